@@ -1,0 +1,60 @@
+using System.Numerics;
+
+namespace Engine.Drawing;
+
+/// <summary>
+/// A picture in memory, rows from the top, premultiplied R, G, B, A bytes. The back end uploads it when it first draws it
+/// and again the rows that changed.
+/// </summary>
+public class Texture(int width, int height)
+{
+    public int Width { get; } = width > 0 ? width : throw new ArgumentOutOfRangeException(nameof(width), width, "A texture has pixels.");
+
+    public int Height { get; } = height > 0 ? height : throw new ArgumentOutOfRangeException(nameof(height), height, "A texture has pixels.");
+
+    public string Name { get; set; } = "";
+
+    public byte[] Pixels { get; } = new byte[width * height * 4];
+
+    /// <summary>Sharp pixels instead of smooth ones when enlarged.</summary>
+    public bool IsSharp { get; set; }
+
+    /// <summary>Whether it repeats beyond its edges.</summary>
+    public bool Repeats { get; set; }
+
+    /// <summary>Grows with each upload that is due.</summary>
+    public int Version { get; private set; }
+
+    /// <summary>The rows that changed since the back end last took them.</summary>
+    public (int From, int To) ChangedRows { get; private set; } = (0, height);
+
+    /// <summary>Call after writing to <see cref="Pixels"/>.</summary>
+    public void MarkChanged(int fromRow, int toRow)
+    {
+        var (from, to) = ChangedRows;
+        ChangedRows = from == to ? (fromRow, toRow) : (Math.Min(from, fromRow), Math.Max(to, toRow));
+        Version++;
+    }
+
+    public void MarkChanged() => MarkChanged(0, Height);
+
+    /// <summary>For the back end: the rows to upload, which then count as taken.</summary>
+    public (int From, int To) TakeChangedRows()
+    {
+        var rows = ChangedRows;
+        ChangedRows = (0, 0);
+        return rows;
+    }
+}
+
+/// <summary>A part of a texture to draw as one image.</summary>
+/// <param name="Area">Pixels from the upper left of the texture.</param>
+/// <param name="Border">Left, bottom, right and top parts that keep their size when the image is drawn in nine parts.</param>
+/// <param name="PixelsPerUnit">Pixels of the texture in one canvas unit.</param>
+public sealed record Sprite(string Name, Texture Texture, Rect Area, Vector4 Border = default, float PixelsPerUnit = 1)
+{
+    public Vector2 Pivot { get; init; } = new(.5f, .5f);
+
+    /// <summary>Size in canvas units.</summary>
+    public Vector2 Size => Area.Size / PixelsPerUnit;
+}

@@ -1,0 +1,262 @@
+using System.Runtime.CompilerServices;
+using Engine.Logging;
+using Engine.Objects;
+
+namespace Engine.Frames;
+
+/// <summary>
+/// One running game without a window: scenes, time and waiting tasks, moved on by <see cref="Step"/>. There is one at a
+/// time; ending it resets everything static, so that the next one starts clean.
+/// </summary>
+public sealed class GameLoop : IDisposable
+{
+    /// <summary>After a longer stop the game goes on from where it was instead of catching up.</summary>
+    public const double MAX_FRAME_SECONDS = .1;
+
+    private static readonly int PointCount = Enum.GetValues<FramePoint>().Length;
+    private static GameLoop? _current;
+
+    private readonly List<Action>[] _handlers = new List<Action>[PointCount];
+    private readonly HookList[] _hooks;
+    private readonly Queue<Component> _starting = new();
+    private readonly List<IDestroyable> _dying = [];
+    private readonly MainThread _mainThread = new();
+    private double _physicsRest;
+
+    public GameLoop()
+    {
+        if (_current is not null)
+            throw new InvalidOperationException("A game is running already; end it before the next one starts.");
+
+        _current = this;
+        for (int i = 0; i < PointCount; i++)
+            _handlers[i] = [];
+
+        _hooks =
+        [
+            new HookList(0, Component.CallPhysicsStep),
+            new HookList(1, Component.CallFrame),
+            new HookList(2, Component.CallLateFrame),
+        ];
+        Scenes = new Scenes();
+        Started?.Invoke(this);
+    }
+
+    /// <summary>Raised for each new game; the parts of the engine join the frame here.</summary>
+    public static event Action<GameLoop>? Started;
+
+    /// <summary>Raised when a game has ended; static state is put back here.</summary>
+    public static event Action? Ended;
+
+    public static GameLoop Current => _current ?? throw new InvalidOperationException("No game is running.");
+
+    public static bool IsRunning => _current is not null;
+
+    public Scenes Scenes { get; }
+
+    public bool IsPaused { get; private set; }
+
+    /// <summary>True once <see cref="Quit"/> was asked for; the window closes after this frame.</summary>
+    public bool IsQuitting { get; private set; }
+
+    public bool IsMainThread => _mainThread.IsCurrent;
+
+    internal WaitList Waits { get; } = new();
+
+    internal RoutineList Routines { get; } = new();
+
+    /// <summary>Has a handler called each time the frame passes the point, in order of adding.</summary>
+    public void At(FramePoint point, Action handler) => _handlers[(int)point].Add(handler);
+
+    public void StopAt(FramePoint point, Action handler) => _handlers[(int)point].Remove(handler);
+
+    /// <summary>Calls back on the loop's thread; may be used from any thread.</summary>
+    public void Post(Action call) => _mainThread.Post(static state => ((Action)state!)(), call);
+
+    /// <summary>Has tasks that start on this thread go on in the loop. Each step does it as well.</summary>
+    public void Enter() => SynchronizationContext.SetSynchronizationContext(_mainThread);
+
+    /// <summary>Advances by one frame. Returns false when the game wants to end.</summary>
+    public bool Step(double seconds)
+    {
+        Enter();
+        Advance(seconds);
+        Pass(FramePoint.Input);
+        RunPhysics();
+        StartNew();
+        _hooks[1].Run(this);
+        Pass(FramePoint.Frame);
+        _mainThread.RunCalls();
+        Waits.Resume(FramePoint.Resume);
+        Routines.Resume(atEndOfFrame: false);
+        Pass(FramePoint.Resume);
+        Pass(FramePoint.Tweens);
+        Pass(FramePoint.BeforeLate);
+        _hooks[2].Run(this);
+        Pass(FramePoint.Late);
+        Pass(FramePoint.Layout);
+        Pass(FramePoint.AfterLayout);
+        Pass(FramePoint.Draw);
+        Pass(FramePoint.End);
+        Routines.Resume(atEndOfFrame: true);
+        DestroyDying();
+        return !IsQuitting;
+    }
+
+    /// <summary>Tells all components, then the handlers that joined by <see cref="PauseChanged"/>.</summary>
+    public void SetPaused(bool isPaused)
+    {
+        if (IsPaused == isPaused)
+            return;
+
+        IsPaused = isPaused;
+        foreach (var component in Scenes.FindAll<Component>())
+            Guard((component, isPaused), static entry => entry.component.TellPause(entry.isPaused));
+
+        PauseChanged?.Invoke(isPaused);
+    }
+
+    public void SetFocus(bool hasFocus)
+    {
+        foreach (var component in Scenes.FindAll<Component>())
+            Guard((component, hasFocus), static entry => entry.component.TellFocus(entry.hasFocus));
+    }
+
+    public event Action<bool>? PauseChanged;
+
+    public event Action? Quitting;
+
+    public void Quit()
+    {
+        if (IsQuitting)
+            return;
+
+        IsQuitting = true;
+        foreach (var component in Scenes.FindAll<Component>())
+            Guard(component, static component => component.TellQuit());
+
+        Quitting?.Invoke();
+    }
+
+    /// <summary>Ends the game: quit hooks, all scenes, then everything static.</summary>
+    public void Dispose()
+    {
+        if (_current != this)
+            return;
+
+        Quit();
+        Scenes.UnloadAll();
+        Waits.Clear();
+        Routines.Clear();
+        _current = null;
+        if (SynchronizationContext.Current == _mainThread)
+            SynchronizationContext.SetSynchronizationContext(null);
+
+        Time.Reset();
+        Ended?.Invoke();
+    }
+
+    /// <summary>Calls a hook so that its failure is logged and stops nothing else.</summary>
+    internal void Guard<T>(T target, Action<T> call)
+    {
+        try
+        {
+            call(target);
+        }
+        catch (Exception failure)
+        {
+            object? source = target is ITuple { Length: > 0 } tuple ? tuple[0] : target;
+            Log.Exception($"[{source?.GetType().Name}] A hook failed.", failure, source);
+        }
+    }
+
+    internal void StartLater(Component component) => _starting.Enqueue(component);
+
+    internal void DestroyLater(IDestroyable thing)
+    {
+        if (!_dying.Contains(thing))
+            _dying.Add(thing);
+    }
+
+    internal void AddHooks(Component component)
+    {
+        var overridden = Hooks.Of(component.GetType());
+        component.HookPlaces ??= [-1, -1, -1];
+        for (int i = 0; i < _hooks.Length; i++)
+        {
+            if (overridden[i] && component.HookPlaces[i] < 0)
+                _hooks[i].Add(component);
+        }
+    }
+
+    internal void RemoveHooks(Component component)
+    {
+        if (component.HookPlaces is null)
+            return;
+
+        foreach (var hooks in _hooks)
+            hooks.Remove(component);
+    }
+
+    private static void SetDelta(double seconds)
+    {
+        Time.Delta = (float)seconds;
+    }
+
+    private void Advance(double seconds)
+    {
+        double unscaled = Math.Clamp(seconds, 0, MAX_FRAME_SECONDS);
+        double scaled = unscaled * Time.Scale;
+        Time.FrameCount++;
+        Time.UnscaledDelta = (float)unscaled;
+        Time.UnscaledNow += unscaled;
+        SetDelta(scaled);
+        Time.Now += scaled;
+        _physicsRest += scaled;
+    }
+
+    private void RunPhysics()
+    {
+        float frameDelta = Time.Delta;
+        SetDelta(Time.PHYSICS_STEP);
+        while (_physicsRest >= Time.PHYSICS_STEP)
+        {
+            _physicsRest -= Time.PHYSICS_STEP;
+            _hooks[0].Run(this);
+            Pass(FramePoint.Physics);
+            Pass(FramePoint.AfterPhysics);
+        }
+
+        SetDelta(frameDelta);
+    }
+
+    private void StartNew()
+    {
+        // What a start hook creates starts in the same pass.
+        while (_starting.TryDequeue(out var component))
+            component.Start();
+    }
+
+    private void Pass(FramePoint point)
+    {
+        var handlers = _handlers[(int)point];
+        for (int i = 0; i < handlers.Count; i++)
+            Guard(handlers[i], static handler => handler());
+
+        if (point != FramePoint.Resume)
+            Waits.Resume(point);
+    }
+
+    private void DestroyDying()
+    {
+        for (int i = 0; i < _dying.Count; i++)
+        {
+            if (_dying[i] is SceneObject dying)
+                dying.DestroyNow();
+            else
+                ((Component)_dying[i]).DestroyNow();
+        }
+
+        _dying.Clear();
+    }
+}

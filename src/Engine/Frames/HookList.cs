@@ -1,0 +1,83 @@
+using Engine.Objects;
+
+namespace Engine.Frames;
+
+/// <summary>
+/// The components that take part in one pass of the frame, in the order in which they started. Members may come and go
+/// during the pass: a new one is called in it, a removed one is not.
+/// </summary>
+internal sealed class HookList(int place, Action<Component> call)
+{
+    private readonly List<Component?> _members = [];
+    private int _holes;
+
+    public void Add(Component component)
+    {
+        component.HookPlaces![place] = _members.Count;
+        _members.Add(component);
+    }
+
+    public void Remove(Component component)
+    {
+        int index = component.HookPlaces![place];
+        if (index < 0)
+            return;
+
+        _members[index] = null;
+        component.HookPlaces[place] = -1;
+        _holes++;
+    }
+
+    public void Run(GameLoop loop)
+    {
+        for (int i = 0; i < _members.Count; i++)
+        {
+            if (_members[i] is { } component)
+                loop.Guard(component, call);
+        }
+
+        if (_holes > 0)
+            CloseHoles();
+    }
+
+    public void Clear()
+    {
+        _members.Clear();
+        _holes = 0;
+    }
+
+    private void CloseHoles()
+    {
+        int kept = 0;
+        foreach (var component in _members)
+        {
+            if (component is null)
+                continue;
+
+            component.HookPlaces![place] = kept;
+            _members[kept++] = component;
+        }
+
+        _members.RemoveRange(kept, _members.Count - kept);
+        _holes = 0;
+    }
+}
+
+/// <summary>Which of the per-frame hooks a component class overrides: only those are called.</summary>
+internal static class Hooks
+{
+    private static readonly string[] Names = ["OnPhysicsStep", "OnFrame", "OnLateFrame"];
+
+    private static readonly Dictionary<Type, bool[]> Known = [];
+
+    public static bool[] Of(Type type)
+    {
+        if (Known.TryGetValue(type, out var overridden))
+            return overridden;
+
+        const System.Reflection.BindingFlags INSTANCE =
+            System.Reflection.BindingFlags.Instance | System.Reflection.BindingFlags.Public | System.Reflection.BindingFlags.NonPublic;
+        overridden = Array.ConvertAll(Names, name => type.GetMethod(name, INSTANCE, [])!.DeclaringType != typeof(Component));
+        return Known[type] = overridden;
+    }
+}

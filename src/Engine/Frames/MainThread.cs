@@ -1,0 +1,56 @@
+using System.Collections.Concurrent;
+using Engine.Logging;
+
+namespace Engine.Frames;
+
+/// <summary>Brings the continuations of plain tasks back to the loop's thread.</summary>
+internal sealed class MainThread : SynchronizationContext
+{
+    private readonly ConcurrentQueue<(SendOrPostCallback Call, object? State)> _calls = new();
+    private readonly int _threadId = Environment.CurrentManagedThreadId;
+
+    public bool IsCurrent => Environment.CurrentManagedThreadId == _threadId;
+
+    public override void Post(SendOrPostCallback d, object? state) => _calls.Enqueue((d, state));
+
+    public override void Send(SendOrPostCallback d, object? state)
+    {
+        if (IsCurrent)
+        {
+            d(state);
+            return;
+        }
+
+        using var done = new ManualResetEventSlim();
+        Post(_ =>
+        {
+            try
+            {
+                d(state);
+            }
+            finally
+            {
+                done.Set();
+            }
+        }, null);
+        done.Wait();
+    }
+
+    public override SynchronizationContext CreateCopy() => this;
+
+    /// <summary>Runs what was there when the call began; what comes of it waits for the next time.</summary>
+    public void RunCalls()
+    {
+        for (int left = _calls.Count; left > 0 && _calls.TryDequeue(out var entry); left--)
+        {
+            try
+            {
+                entry.Call(entry.State);
+            }
+            catch (Exception failure)
+            {
+                Log.Exception($"[{nameof(MainThread)}] A call from another thread failed.", failure);
+            }
+        }
+    }
+}

@@ -1,0 +1,154 @@
+using System.Collections;
+using Engine.Logging;
+using Engine.Objects;
+
+namespace Engine.Frames;
+
+/// <summary>A wait of a routine, asked once a frame.</summary>
+public interface IRoutineWait
+{
+    bool KeepWaiting { get; }
+}
+
+/// <summary>Seconds of game time, or real ones.</summary>
+public sealed class WaitForSeconds(double seconds, bool unscaled = false) : IRoutineWait
+{
+    private readonly double _end = (unscaled ? Time.UnscaledNow : Time.Now) + seconds;
+
+    public bool KeepWaiting => (unscaled ? Time.UnscaledNow : Time.Now) < _end;
+}
+
+public sealed class WaitUntil(Func<bool> test) : IRoutineWait
+{
+    public bool KeepWaiting => !test();
+}
+
+/// <summary>Yield this to go on at the end of the frame, after drawing.</summary>
+public sealed class WaitForEndOfFrame
+{
+    public static readonly WaitForEndOfFrame Instance = new();
+}
+
+/// <summary>
+/// Steps spread over frames and bound to a component's activity. A step may yield null (next frame), an
+/// <see cref="IRoutineWait"/>, <see cref="WaitForEndOfFrame"/>, a task, another routine or an enumerator to run first.
+/// </summary>
+public sealed class Routine : IRoutineWait
+{
+    private readonly Stack<IEnumerator> _steps = new();
+    private readonly Component _owner;
+    private object? _wait;
+    private int _nextFrame;
+
+    internal Routine(Component owner, IEnumerator steps)
+    {
+        _owner = owner;
+        _steps.Push(steps);
+    }
+
+    public bool IsDone { get; private set; }
+
+    bool IRoutineWait.KeepWaiting => !IsDone;
+
+    internal bool WaitsForEndOfFrame => _wait is WaitForEndOfFrame;
+
+    public void Stop()
+    {
+        if (IsDone)
+            return;
+
+        IsDone = true;
+        _owner.Routines?.Remove(this);
+        while (_steps.TryPop(out var steps))
+            (steps as IDisposable)?.Dispose();
+    }
+
+    /// <summary>Runs up to the next wait that is not over yet. Each wait is asked once a frame.</summary>
+    internal void Advance()
+    {
+        if (Time.FrameCount < _nextFrame)
+            return;
+
+        while (!IsDone)
+        {
+            if (_wait is IRoutineWait { KeepWaiting: true } or Task { IsCompleted: false } || !TryStep())
+            {
+                _nextFrame = WaitsForEndOfFrame ? 0 : Time.FrameCount + 1;
+                return;
+            }
+        }
+    }
+
+    /// <returns>False when the routine waits or has ended.</returns>
+    private bool TryStep()
+    {
+        try
+        {
+            var steps = _steps.Peek();
+            if (!steps.MoveNext())
+            {
+                if (IsDone)
+                    return false;
+
+                _steps.Pop();
+                if (_steps.Count == 0)
+                    Stop();
+
+                _wait = null;
+                return !IsDone;
+            }
+
+            _wait = steps.Current;
+            if (_wait is not IEnumerator inner)
+                return _wait is IRoutineWait or Task;
+
+            _steps.Push(inner);
+            _wait = null;
+            return true;
+        }
+        catch (Exception failure)
+        {
+            Log.Exception($"[{_owner.GetType().Name}] A routine failed.", failure, _owner);
+            Stop();
+            return false;
+        }
+    }
+}
+
+internal sealed class RoutineList
+{
+    private readonly List<Routine> _running = [];
+
+    public Routine Start(Component owner, IEnumerator steps)
+    {
+        if (!owner.IsActiveAndEnabled)
+            throw new InvalidOperationException($"{owner.GetType().Name} is inactive and starts no routine.");
+
+        var routine = new Routine(owner, steps);
+        (owner.Routines ??= []).Add(routine);
+        routine.Advance();
+        if (!routine.IsDone)
+            _running.Add(routine);
+
+        return routine;
+    }
+
+    public void Resume(bool atEndOfFrame)
+    {
+        int count = _running.Count;
+        int kept = 0;
+        for (int i = 0; i < count; i++)
+        {
+            var routine = _running[i];
+            if (routine.WaitsForEndOfFrame == atEndOfFrame)
+                routine.Advance();
+
+            if (!routine.IsDone)
+                _running[kept++] = routine;
+        }
+
+        _running.RemoveRange(kept, count - kept);
+    }
+
+    public void Clear() => _running.Clear();
+}

@@ -1,0 +1,35 @@
+using Engine.Logging;
+
+namespace Engine.Frames;
+
+public static class TaskExtensions
+{
+    /// <summary>For tasks that nobody awaits: a failure is logged under the owner's name, a cancellation is a quiet end.</summary>
+    public static void Forget(this Task task, string owner)
+    {
+        if (!task.IsCompletedSuccessfully)
+            Watch(task, owner);
+    }
+
+    public static void Forget(this ValueTask task, string owner)
+    {
+        if (!task.IsCompletedSuccessfully)
+            Watch(task.AsTask(), owner);
+    }
+
+    private static async void Watch(Task task, string owner)
+    {
+        try
+        {
+            await task;
+        }
+        catch (OperationCanceledException)
+        {
+            // Work that ends with its owner is no failure.
+        }
+        catch (Exception failure)
+        {
+            Log.Exception($"[{owner}] A task failed.", failure);
+        }
+    }
+}

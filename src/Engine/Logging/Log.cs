@@ -1,0 +1,54 @@
+namespace Engine.Logging;
+
+/// <summary>The numbers are those that log listeners store.</summary>
+public enum LogKind
+{
+    Error = 0,
+    Assert = 1,
+    Warning = 2,
+    Message = 3,
+    Exception = 4,
+}
+
+public readonly record struct LogEntry(LogKind Kind, string Text, Exception? Failure = null, object? Context = null)
+{
+    public override string ToString() => Failure is null ? Text : Text + Environment.NewLine + Failure;
+}
+
+/// <summary>
+/// The one place where all log lines arrive, from any thread. Framework and game write through their Debug facade.
+/// </summary>
+public static class Log
+{
+    private static readonly Lock Gate = new();
+
+    /// <summary>Called on the thread that logged. A listener must not log.</summary>
+    public static event Action<LogEntry>? Written;
+
+    /// <summary>Whether lines also go to the standard streams. Tests that expect errors switch it off.</summary>
+    public static bool WritesToConsole { get; set; } = true;
+
+    public static void Write(LogEntry entry)
+    {
+        if (WritesToConsole)
+            Print(entry);
+
+        Written?.Invoke(entry);
+    }
+
+    public static void Message(string text, object? context = null) => Write(new LogEntry(LogKind.Message, text, null, context));
+
+    public static void Warning(string text, object? context = null) => Write(new LogEntry(LogKind.Warning, text, null, context));
+
+    public static void Error(string text, object? context = null) => Write(new LogEntry(LogKind.Error, text, null, context));
+
+    public static void Exception(string text, Exception failure, object? context = null) =>
+        Write(new LogEntry(LogKind.Exception, text, failure, context));
+
+    private static void Print(LogEntry entry)
+    {
+        var stream = entry.Kind is LogKind.Message or LogKind.Warning ? Console.Out : Console.Error;
+        lock (Gate)
+            stream.WriteLine(entry.ToString());
+    }
+}

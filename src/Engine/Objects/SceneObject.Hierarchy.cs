@@ -1,0 +1,89 @@
+namespace Engine.Objects;
+
+public sealed partial class SceneObject
+{
+    private readonly List<SceneObject> _children = [];
+    private Scene? _scene;
+
+    public SceneObject? Parent { get; private set; }
+
+    public IReadOnlyList<SceneObject> Children => _children;
+
+    /// <summary>The scene that the root of this tree stands in; null for an inert tree.</summary>
+    public Scene? Scene => Parent is null ? _scene : Parent.Scene;
+
+    public SceneObject Root => Parent is null ? this : Parent.Root;
+
+    public int SiblingIndex
+    {
+        get => Siblings?.IndexOf(this) ?? 0;
+        set
+        {
+            if (Siblings is not { } siblings)
+                return;
+
+            siblings.Remove(this);
+            siblings.Insert(Math.Clamp(value, 0, siblings.Count), this);
+            Transform.SiblingsChanged();
+        }
+    }
+
+    private List<SceneObject>? Siblings => Parent?._children ?? _scene?.RootList;
+
+    /// <summary>Puts the object under another one, or to the roots of its scene when the parent is null.</summary>
+    /// <param name="keepWorldPlace">False keeps the place relative to the parent.</param>
+    public void SetParent(SceneObject? parent, bool keepWorldPlace = true)
+    {
+        if (parent == Parent && (parent is not null || _scene is not null))
+            return;
+
+        for (var above = parent; above is not null; above = above.Parent)
+        {
+            if (above == this)
+                throw new InvalidOperationException($"'{Name}' cannot stand below itself.");
+        }
+
+        ChangePlace(parent, parent is null ? Scene : null, keepWorldPlace);
+    }
+
+    /// <summary>Puts the object among the roots of a scene.</summary>
+    public void MoveTo(Scene scene, bool keepWorldPlace = true)
+    {
+        if (Parent is null && _scene == scene)
+            return;
+
+        ChangePlace(null, scene, keepWorldPlace);
+    }
+
+    public void MoveToFront() => SiblingIndex = int.MaxValue;
+
+    public void MoveToBack() => SiblingIndex = 0;
+
+    public bool IsBelow(SceneObject other) => Parent is not null && (Parent == other || Parent.IsBelow(other));
+
+    private void ChangePlace(SceneObject? parent, Scene? scene, bool keepWorldPlace)
+    {
+        for (int i = 0; i < _components.Count; i++)
+            _components[i].TellBeforeParentChange();
+
+        var place = keepWorldPlace ? Transform.WorldPlace : default;
+        Leave();
+        Parent = parent;
+        _scene = scene;
+        Siblings?.Add(this);
+        if (keepWorldPlace)
+            Transform.WorldPlace = place;
+
+        Transform.MarkMoved();
+        RefreshActivity();
+        for (int i = 0; i < _components.Count; i++)
+            _components[i].TellParentChanged();
+    }
+
+    private void Leave()
+    {
+        Siblings?.Remove(this);
+        Parent = null;
+        _scene = null;
+    }
+}

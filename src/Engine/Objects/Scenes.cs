@@ -1,0 +1,154 @@
+using Engine.Frames;
+
+namespace Engine.Objects;
+
+/// <summary>A scene that is being opened. It takes at least one frame, as a caller of a large scene must expect.</summary>
+public sealed class SceneLoading
+{
+    private readonly TaskCompletionSource<Scene> _done = new();
+
+    internal SceneLoading(string path)
+    {
+        Path = path;
+    }
+
+    public string Path { get; }
+
+    /// <summary>0 to 1.</summary>
+    public float Progress { get; private set; }
+
+    public bool IsDone => _done.Task.IsCompleted;
+
+    public Task<Scene> Task => _done.Task;
+
+    internal async Task Run(Action<Scene> build, Scenes scenes)
+    {
+        try
+        {
+            await Wait.NextFrame();
+            Progress = .5f;
+            var scene = scenes.Create(Path[(Path.LastIndexOf('/') + 1)..], build);
+            Progress = 1;
+            _done.SetResult(scene);
+        }
+        catch (Exception failure)
+        {
+            _done.SetException(failure);
+        }
+    }
+}
+
+/// <summary>The open scenes of the running game, and the builders of those that can be opened.</summary>
+public sealed class Scenes
+{
+    private static readonly Dictionary<string, Action<Scene>> Builders = [];
+
+    private readonly List<Scene> _open = [];
+
+    internal Scenes()
+    {
+        Kept = new Scene("Kept");
+        Kept.Start();
+        Active = Kept;
+    }
+
+    public static Scenes Current => GameLoop.Current.Scenes;
+
+    /// <summary>The open scenes in the order of their opening, without <see cref="Kept"/>.</summary>
+    public IReadOnlyList<Scene> Open => _open;
+
+    /// <summary>Takes the objects that are created without a parent or a scene.</summary>
+    public Scene Active { get; private set; }
+
+    /// <summary>For objects that outlive every scene.</summary>
+    public Scene Kept { get; }
+
+    /// <summary>Makes a scene known under a path such as "Screens/Campaign". The builder only builds; hooks run later.</summary>
+    public static void Register(string path, Action<Scene> build) => Builders[path] = build;
+
+    public static bool IsRegistered(string path) => Builders.ContainsKey(path);
+
+    /// <summary>Opens a registered scene beside the others.</summary>
+    public SceneLoading Load(string path)
+    {
+        if (!Builders.TryGetValue(path, out var build))
+            throw new ArgumentException($"No scene is registered as '{path}'.", nameof(path));
+
+        var loading = new SceneLoading(path);
+        loading.Run(build, this).Forget(nameof(Scenes));
+        return loading;
+    }
+
+    /// <summary>Builds a scene and wakes it within the call.</summary>
+    public Scene Create(string name, Action<Scene>? build = null)
+    {
+        var scene = new Scene(name);
+        build?.Invoke(scene);
+        _open.Add(scene);
+        if (Active == Kept)
+            Active = scene;
+
+        scene.Start();
+        return scene;
+    }
+
+    public void Activate(Scene scene)
+    {
+        if (!_open.Contains(scene))
+            throw new ArgumentException($"The scene '{scene.Name}' is not open.", nameof(scene));
+
+        Active = scene;
+    }
+
+    public Scene? Find(string name) => _open.Find(scene => scene.Name == name);
+
+    /// <summary>Destroys the scene's objects at once. The task ends a frame later; at once when the scene is not open.</summary>
+    public async Task Unload(Scene scene)
+    {
+        if (!_open.Remove(scene))
+            return;
+
+        if (Active == scene)
+            Active = _open.Count > 0 ? _open[^1] : Kept;
+
+        scene.Unload();
+        await Wait.NextFrame();
+    }
+
+    /// <summary>Every live object of a class or interface, in scene order, the kept ones last.</summary>
+    public List<T> FindAll<T>(bool includeInactive = false) where T : class
+    {
+        var found = new List<T>();
+        foreach (var scene in _open.Append(Kept))
+        {
+            foreach (var root in scene.Roots)
+                root.FindAllBelow(found, includeInactive);
+        }
+
+        return found;
+    }
+
+    public T? FindFirst<T>(bool includeInactive = false) where T : class
+    {
+        foreach (var scene in _open.Append(Kept))
+        {
+            foreach (var root in scene.Roots)
+            {
+                if (root.FindBelow<T>(includeInactive) is { } found)
+                    return found;
+            }
+        }
+
+        return null;
+    }
+
+    internal void UnloadAll()
+    {
+        foreach (var scene in _open.ToArray())
+            scene.Unload();
+
+        _open.Clear();
+        Active = Kept;
+        Kept.Unload();
+    }
+}

@@ -1,0 +1,163 @@
+using System.Collections;
+using Engine.Frames;
+using Engine.Objects;
+using Testing;
+
+namespace Engine.Tests.Frames;
+
+public sealed class FrameOrderTests : IDisposable
+{
+    private readonly HeadlessGame _game = new();
+    private readonly List<string> _steps = [];
+
+    public void Dispose() => _game.Dispose();
+
+    [Fact]
+    public void A_frame_passes_its_points_in_order()
+    {
+        _game.Add(new Everything(_steps));
+        _game.StepFrames();
+        foreach (var point in Enum.GetValues<FramePoint>())
+            _game.Loop.At(point, () => _steps.Add(point.ToString()));
+
+        _steps.Clear();
+        _game.Loop.Step(Time.PHYSICS_STEP);
+        Assert.Equal(
+            [
+                "Input", "OnPhysicsStep", "Physics", "AfterPhysics", "OnFrame", "Frame", "task", "routine", "Resume", "Tweens",
+                "BeforeLate", "OnLateFrame", "Late", "Layout", "AfterLayout", "Draw", "End",
+            ],
+            _steps);
+    }
+
+    [Theory]
+    [InlineData(0, 0)]
+    [InlineData(1, 3)]
+    [InlineData(3, 9)]
+    public void Game_time_runs_more_physics_steps_at_a_higher_speed(float scale, int steps)
+    {
+        Time.Scale = scale;
+        int counted = 0;
+        _game.Loop.At(FramePoint.Physics, () => counted++);
+        for (int i = 0; i < 6; i++)
+            _game.Loop.Step(.0101);
+
+        Assert.Equal(steps, counted);
+    }
+
+    [Fact]
+    public void Waits_that_are_over_do_not_wait()
+    {
+        Assert.True(Wait.Seconds(0).IsCompleted);
+        Assert.True(Wait.Frames(0).IsCompleted);
+        Assert.True(Wait.Until(() => true).IsCompleted);
+    }
+
+    [Fact]
+    public void A_cancelled_wait_ends_at_its_next_test()
+    {
+        using var life = new CancellationTokenSource();
+        var waiting = Wait.Seconds(10, token: life.Token).AsTask();
+        life.Cancel();
+        Assert.False(waiting.IsCompleted);
+        _game.StepFrames();
+        Assert.True(waiting.IsCanceled);
+    }
+
+    [Fact]
+    public void Work_of_other_threads_comes_back_to_the_loop()
+    {
+        int loopThread = Environment.CurrentManagedThreadId;
+        int resumedOn = 0;
+        _game.Run(async () =>
+        {
+            await Task.Run(() => { });
+            resumedOn = Environment.CurrentManagedThreadId;
+        }, atMostSeconds: 1e6);
+        Assert.Equal(loopThread, resumedOn);
+    }
+
+    [Fact]
+    public void Routines_end_with_the_activity_of_their_owner()
+    {
+        var owner = _game.Add(new Everything([]));
+        int steps = 0;
+        IEnumerator Count()
+        {
+            while (true)
+            {
+                steps++;
+                yield return null;
+            }
+        }
+
+        owner.StartRoutine(Count());
+        Assert.Equal(1, steps);
+        _game.StepFrames(2);
+        Assert.Equal(3, steps);
+        owner.Object.SetActive(false);
+        _game.StepFrames(2);
+        Assert.Equal(3, steps);
+    }
+
+    [Fact]
+    public void A_steady_frame_allocates_nothing()
+    {
+        for (int i = 0; i < 50; i++)
+        {
+            _game.Add(new Everything(null));
+            Tower().Forget("test");
+        }
+
+        async Task Tower()
+        {
+            while (true)
+                await Wait.NextFrame();
+        }
+
+        for (int i = 0; i < 100; i++)
+            _game.Loop.Step(.0167);
+
+        long before = GC.GetAllocatedBytesForCurrentThread();
+        for (int i = 0; i < 100; i++)
+            _game.Loop.Step(.0167);
+
+        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+    }
+
+    private sealed class Everything(List<string>? steps) : Component
+    {
+        protected override void OnStart()
+        {
+            if (steps is null)
+                return;
+
+            Loop().Forget(nameof(Everything));
+            StartRoutine(Steps());
+        }
+
+        protected override void OnPhysicsStep() => steps?.Add(nameof(OnPhysicsStep));
+
+        protected override void OnFrame() => steps?.Add(nameof(OnFrame));
+
+        protected override void OnLateFrame() => steps?.Add(nameof(OnLateFrame));
+
+        private async Task Loop()
+        {
+            while (true)
+            {
+                await Wait.NextFrame(LifeToken);
+                steps!.Add("task");
+            }
+        }
+
+        private IEnumerator Steps()
+        {
+            while (true)
+            {
+                yield return null;
+                steps!.Add("routine");
+            }
+        }
+    }
+}

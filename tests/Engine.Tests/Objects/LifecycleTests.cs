@@ -1,0 +1,104 @@
+using Engine.Frames;
+using Engine.Objects;
+using Testing;
+
+namespace Engine.Tests.Objects;
+
+public sealed class LifecycleTests : IDisposable
+{
+    private readonly HeadlessGame _game = new();
+    private readonly List<string> _steps = [];
+
+    public void Dispose() => _game.Dispose();
+
+    [Fact]
+    public void A_scene_is_built_whole_then_created_then_started()
+    {
+        _game.Loop.Scenes.Create("Level", scene =>
+        {
+            foreach (string name in new[] { "a", "b" })
+            {
+                var root = scene.Add(name);
+                root.Add(new Recorder(_steps));
+                new SceneObject(name + "1", root).Add(new Recorder(_steps));
+            }
+
+            Assert.Empty(_steps);
+        });
+        _game.StepFrames();
+        Assert.Equal(
+            [
+                "a create", "a activate", "a1 create", "a1 activate", "b create", "b activate", "b1 create", "b1 activate",
+                "a start", "a1 start", "b start", "b1 start", "a frame", "a1 frame", "b frame", "b1 frame",
+                "a late", "a1 late", "b late", "b1 late",
+            ],
+            _steps);
+    }
+
+    [Fact]
+    public void An_inert_tree_wakes_when_it_is_put_under_an_active_parent()
+    {
+        var parent = _game.Add(new Recorder([])).Object;
+        var tree = new SceneObject("tree");
+        tree.Add(new Recorder(_steps));
+        Assert.Empty(_steps);
+
+        tree.SetParent(parent);
+        parent.SetActive(false);
+        parent.SetActive(true);
+        Assert.Equal(["tree create", "tree activate", "tree deactivate", "tree activate"], _steps);
+    }
+
+    [Fact]
+    public void A_destroyed_object_exists_until_the_end_of_the_frame()
+    {
+        var recorder = _game.Add(new Recorder(_steps));
+        var life = recorder.LifeToken;
+        recorder.Object.Destroy();
+        Assert.True(recorder.Exists());
+        Assert.False(life.IsCancellationRequested);
+
+        _game.StepFrames();
+        Assert.False(recorder.Exists());
+        Assert.False(recorder.Object.Exists());
+        Assert.True(life.IsCancellationRequested);
+        Assert.Equal(["Test deactivate", "Test dispose"], _steps.TakeLast(2));
+    }
+
+    [Fact]
+    public void A_failing_hook_is_logged_and_stops_nothing_else()
+    {
+        _game.Add(new Recorder(_steps) { Fails = true });
+        _game.Add(new Recorder(_steps), "other");
+        _game.StepFrames();
+        Assert.Contains("other frame", _steps);
+        Assert.Contains(_game.Errors, error => error.Contains("[Recorder]"));
+    }
+
+    private sealed class Recorder(List<string> steps) : Component
+    {
+        public bool Fails { get; init; }
+
+        protected override void OnCreate() => Note("create");
+
+        protected override void OnActivate() => Note("activate");
+
+        protected override void OnStart() => Note("start");
+
+        protected override void OnFrame()
+        {
+            if (Fails)
+                throw new InvalidOperationException("as ordered");
+
+            Note("frame");
+        }
+
+        protected override void OnLateFrame() => Note("late");
+
+        protected override void OnDeactivate() => Note(Object.IsActive ? "deactivate while active" : "deactivate");
+
+        protected override void OnDispose() => Note("dispose");
+
+        private void Note(string what) => steps.Add($"{Object.Name} {what}");
+    }
+}

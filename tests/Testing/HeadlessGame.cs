@@ -1,0 +1,123 @@
+using Engine.Frames;
+using Engine.Logging;
+using Engine.Objects;
+using Microsoft.Extensions.Time.Testing;
+
+namespace Testing;
+
+/// <summary>
+/// A game without window or sound, stepped by hand. It has its own clock, seed and empty save folder, and notes what was
+/// logged. Tests are synchronous: nobody would step the game while one awaits; see <see cref="Run"/>.
+/// </summary>
+public class HeadlessGame : IDisposable
+{
+    public const double FRAME_SECONDS = 1 / 60d;
+
+    private readonly List<LogEntry> _log = [];
+    private GameLoop _loop;
+
+    public HeadlessGame(int seed = 1)
+    {
+        Clock.Source = WallClock;
+        Chance.Seed(seed);
+        Log.WritesToConsole = false;
+        Log.Written += Note;
+        SaveFolder = Directory.CreateTempSubdirectory("zorvane-test-").FullName;
+        _loop = new GameLoop();
+    }
+
+    public GameLoop Loop
+    {
+        get
+        {
+            // The test runner puts its own context on the thread before each test.
+            if (GameLoop.IsRunning)
+                _loop.Enter();
+
+            return _loop;
+        }
+    }
+
+    public FakeTimeProvider WallClock { get; } = new(new DateTimeOffset(2030, 1, 15, 12, 0, 0, TimeSpan.Zero));
+
+    public string SaveFolder { get; }
+
+    public IReadOnlyList<LogEntry> Logged => _log;
+
+    /// <summary>Errors and exceptions so far.</summary>
+    public IEnumerable<string> Errors =>
+        _log.Where(entry => entry.Kind is LogKind.Error or LogKind.Exception).Select(entry => entry.ToString());
+
+    public T Add<T>(T component, string name = "Test") where T : Component
+    {
+        var root = new SceneObject(name);
+        root.Add(component);
+        Loop.Scenes.Active.Add(root);
+        return component;
+    }
+
+    public T Find<T>() where T : class =>
+        Loop.Scenes.FindFirst<T>() ?? throw new InvalidOperationException($"No active {typeof(T).Name} is in the game.");
+
+    public void StepFrames(int count = 1)
+    {
+        for (int i = 0; i < count; i++)
+        {
+            WallClock.Advance(TimeSpan.FromSeconds(FRAME_SECONDS));
+            Loop.Step(FRAME_SECONDS);
+        }
+    }
+
+    public void StepSeconds(double seconds) => StepFrames((int)Math.Round(seconds / FRAME_SECONDS));
+
+    /// <summary>Steps until the condition holds and fails when that takes more than the given game seconds.</summary>
+    public void StepUntil(Func<bool> condition, double atMostSeconds = 30)
+    {
+        for (int left = (int)(atMostSeconds / FRAME_SECONDS); !condition(); left--)
+        {
+            if (left == 0)
+                throw new TimeoutException($"The condition did not hold within {atMostSeconds} seconds.");
+
+            StepFrames();
+        }
+    }
+
+    /// <summary>Steps until the task has ended and passes its failure on.</summary>
+    public void Run(Func<Task> start, double atMostSeconds = 30)
+    {
+        Loop.Enter();
+        var task = start();
+        StepUntil(() => task.IsCompleted, atMostSeconds);
+        task.GetAwaiter().GetResult();
+    }
+
+    public T Run<T>(Func<Task<T>> start, double atMostSeconds = 30)
+    {
+        Task<T>? task = null;
+        Run(() => (Task)(task = start()), atMostSeconds);
+        return task!.Result;
+    }
+
+    /// <summary>Ends the game and starts the next one on the same save folder, as a new process would.</summary>
+    public void Restart()
+    {
+        Loop.Dispose();
+        _loop = new GameLoop();
+    }
+
+    public virtual void Dispose()
+    {
+        Loop.Dispose();
+        Log.Written -= Note;
+        Log.WritesToConsole = true;
+        Clock.Source = TimeProvider.System;
+        Directory.Delete(SaveFolder, recursive: true);
+        GC.SuppressFinalize(this);
+    }
+
+    private void Note(LogEntry entry)
+    {
+        lock (_log)
+            _log.Add(entry);
+    }
+}
