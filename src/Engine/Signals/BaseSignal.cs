@@ -1,0 +1,26 @@
+namespace Engine.Signals;
+
+/// <summary>The untyped side of all signals.</summary>
+public class BaseSignal : IBaseSignal
+{
+    private ListenerList<Action<IBaseSignal, object?[]>> _untyped;
+
+    protected bool HasUntypedListeners => !_untyped.IsEmpty;
+
+    /// <summary>Reaches the untyped listeners only.</summary>
+    public virtual void Dispatch(object?[] arguments)
+    {
+        _untyped.Regular?.Invoke(this, arguments);
+        _untyped.TakeOnce()?.Invoke(this, arguments);
+    }
+
+    public virtual void AddListener(Action<IBaseSignal, object?[]> callback) => _untyped.Add(callback);
+
+    public virtual void AddOnce(Action<IBaseSignal, object?[]> callback) => _untyped.AddOnce(callback);
+
+    public virtual void RemoveListener(Action<IBaseSignal, object?[]> callback) => _untyped.Remove(callback);
+
+    public virtual void RemoveAllListeners() => _untyped = default;
+
+    public virtual List<Type> GetTypes() => [];
+}

@@ -1,0 +1,44 @@
+namespace Engine.Signals;
+
+/// <summary>
+/// Regular and one-shot listeners. The delegates never change once made, so a running dispatch calls exactly those that
+/// were there when it began.
+/// </summary>
+internal struct ListenerList<T> where T : Delegate
+{
+    public T? Regular { get; set; }
+
+    public T? Once { get; private set; }
+
+    public readonly bool IsEmpty => Regular is null && Once is null;
+
+    public void Add(T callback) => Regular = AddUnique(Regular, callback);
+
+    public void AddOnce(T callback) => Once = AddUnique(Once, callback);
+
+    public void Remove(T callback)
+    {
+        Regular = (T?)Delegate.Remove(Regular, callback);
+        Once = (T?)Delegate.Remove(Once, callback);
+    }
+
+    /// <summary>Empties the one-shot listeners before they are called, so that one may add itself again.</summary>
+    public T? TakeOnce()
+    {
+        var once = Once;
+        Once = null;
+        return once;
+    }
+
+    /// <summary>Two callbacks are equal when they call the same method on the same object.</summary>
+    public static T? AddUnique(T? listeners, T? callback)
+    {
+        foreach (var known in Delegate.EnumerateInvocationList(listeners))
+        {
+            if (known.Equals(callback))
+                return listeners;
+        }
+
+        return (T?)Delegate.Combine(listeners, callback);
+    }
+}

@@ -1,0 +1,98 @@
+namespace Engine.Signals;
+
+/// <summary>
+/// Tells its listeners that something has happened: the regular ones in the order of adding, then the one-shot ones,
+/// then the untyped ones. The first listener that fails ends the dispatch, and the failure reaches the caller.
+/// </summary>
+public abstract class ASignal<TListener> : BaseSignal, ISignal where TListener : Delegate
+{
+    private ListenerList<TListener> _listeners;
+
+    public Delegate? listener
+    {
+        get => _listeners.Regular;
+        set => _listeners.Regular = (TListener?)value;
+    }
+
+    protected TListener? Regular => _listeners.Regular;
+
+    /// <summary>Adds a listener unless an equal one is there. One added during a dispatch waits for the next.</summary>
+    public void AddListener(TListener callback) => _listeners.Add(callback);
+
+    /// <summary>The listener is called at the next dispatch only.</summary>
+    public void AddOnce(TListener callback) => _listeners.AddOnce(callback);
+
+    /// <summary>Removes a regular or waiting one-shot listener. One removed during a dispatch is still called in it.</summary>
+    public void RemoveListener(TListener callback) => _listeners.Remove(callback);
+
+    public override void RemoveAllListeners()
+    {
+        _listeners = default;
+        base.RemoveAllListeners();
+    }
+
+    protected TListener? TakeOnce() => _listeners.TakeOnce();
+}
+
+public class Signal : ASignal<Action>
+{
+    public void Dispatch()
+    {
+        Regular?.Invoke();
+        TakeOnce()?.Invoke();
+        if (HasUntypedListeners)
+            Dispatch([]);
+    }
+}
+
+public class Signal<T> : ASignal<Action<T>>
+{
+    public void Dispatch(T type1)
+    {
+        Regular?.Invoke(type1);
+        TakeOnce()?.Invoke(type1);
+        if (HasUntypedListeners)
+            base.Dispatch([type1]);
+    }
+
+    public override List<Type> GetTypes() => [typeof(T)];
+}
+
+public class Signal<T, U> : ASignal<Action<T, U>>
+{
+    public void Dispatch(T type1, U type2)
+    {
+        Regular?.Invoke(type1, type2);
+        TakeOnce()?.Invoke(type1, type2);
+        if (HasUntypedListeners)
+            base.Dispatch([type1, type2]);
+    }
+
+    public override List<Type> GetTypes() => [typeof(T), typeof(U)];
+}
+
+public class Signal<T, U, V> : ASignal<Action<T, U, V>>
+{
+    public void Dispatch(T type1, U type2, V type3)
+    {
+        Regular?.Invoke(type1, type2, type3);
+        TakeOnce()?.Invoke(type1, type2, type3);
+        if (HasUntypedListeners)
+            base.Dispatch([type1, type2, type3]);
+    }
+
+    public override List<Type> GetTypes() => [typeof(T), typeof(U), typeof(V)];
+}
+
+public class Signal<T, U, V, W> : ASignal<Action<T, U, V, W>>
+{
+    public void Dispatch(T type1, U type2, V type3, W type4)
+    {
+        Regular?.Invoke(type1, type2, type3, type4);
+        TakeOnce()?.Invoke(type1, type2, type3, type4);
+        if (HasUntypedListeners)
+            base.Dispatch([type1, type2, type3, type4]);
+    }
+
+    public override List<Type> GetTypes() => [typeof(T), typeof(U), typeof(V), typeof(W)];
+}

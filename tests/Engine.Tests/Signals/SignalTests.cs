@@ -1,0 +1,73 @@
+using Engine.Signals;
+
+namespace Engine.Tests.Signals;
+
+public sealed class SignalTests
+{
+    private readonly Signal<int> _signal = new();
+    private readonly List<string> _calls = [];
+
+    [Fact]
+    public void Regular_listeners_come_before_one_shot_and_untyped_ones()
+    {
+        _signal.AddListener((_, arguments) => _calls.Add($"untyped {arguments[0]}"));
+        _signal.AddOnce(value => _calls.Add($"once {value}"));
+        _signal.AddListener(value => _calls.Add($"always {value}"));
+        _signal.Dispatch(1);
+        _signal.Dispatch(2);
+        Assert.Equal(["always 1", "once 1", "untyped 1", "always 2", "untyped 2"], _calls);
+    }
+
+    [Fact]
+    public void A_dispatch_calls_those_that_were_there_when_it_began()
+    {
+        void Late(int value) => _calls.Add($"late {value}");
+        void Leaving(int value) => _calls.Add($"leaving {value}");
+        _signal.AddListener(_ =>
+        {
+            _signal.AddListener(Late);
+            _signal.RemoveListener(Leaving);
+        });
+        _signal.AddListener(Leaving);
+        _signal.Dispatch(1);
+        _signal.Dispatch(2);
+        Assert.Equal(["leaving 1", "late 2"], _calls);
+    }
+
+    [Fact]
+    public void An_equal_listener_is_added_once()
+    {
+        _signal.AddListener(Note);
+        _signal.AddListener(Note);
+        _signal.Dispatch(1);
+        Assert.Equal(["1"], _calls);
+    }
+
+    [Fact]
+    public void A_one_shot_listener_may_add_itself_again_and_be_removed_while_it_waits()
+    {
+        void Again(int value)
+        {
+            Note(value);
+            _signal.AddOnce(Again);
+        }
+
+        _signal.AddOnce(Again);
+        _signal.Dispatch(1);
+        _signal.Dispatch(2);
+        _signal.RemoveListener(Again);
+        _signal.Dispatch(3);
+        Assert.Equal(["1", "2"], _calls);
+    }
+
+    [Fact]
+    public void A_failing_listener_ends_the_dispatch()
+    {
+        _signal.AddListener(_ => throw new InvalidOperationException("as ordered"));
+        _signal.AddListener(Note);
+        Assert.Throws<InvalidOperationException>(() => _signal.Dispatch(1));
+        Assert.Empty(_calls);
+    }
+
+    private void Note(int value) => _calls.Add(value.ToString());
+}
