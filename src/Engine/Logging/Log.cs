@@ -10,7 +10,9 @@ public enum LogKind
     Exception = 4,
 }
 
-public readonly record struct LogEntry(LogKind Kind, string Text, Exception? Failure = null, object? Context = null)
+/// <param name="Trace">The calls that led to the line, where the writer asked for them.</param>
+public readonly record struct LogEntry(
+    LogKind Kind, string Text, Exception? Failure = null, object? Context = null, string? Trace = null)
 {
     public override string ToString() => Failure is null ? Text : Text + Environment.NewLine + Failure;
 }

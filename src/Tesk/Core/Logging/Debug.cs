@@ -1,0 +1,89 @@
+using System.Diagnostics;
+using System.Runtime.CompilerServices;
+using Engine.Frames;
+using Engine.Logging;
+using Engine.Objects;
+using Tesk.Core.Logging;
+
+/// <summary>
+/// The log of framework and game. A call whose switch is not defined vanishes from the caller with its arguments, so a
+/// line that nobody reads costs nothing. Begin each text with the writing class in brackets.
+/// </summary>
+public static class Debug
+{
+    public static bool isDebugBuild =>
+#if DEBUG
+        true;
+#else
+        false;
+#endif
+
+    [Conditional(LogSwitches.ERRORS)]
+    public static void LogError(object? message, object? context = null) => Write(LogKind.Error, message, context);
+
+    [Conditional(LogSwitches.ERRORS)]
+    public static void LogErrorFormat(string format, params object?[] args) => Write(LogKind.Error, string.Format(format, args), null);
+
+    [Conditional(LogSwitches.ERRORS)]
+    public static void LogErrorFormat(IDestroyable? context, string format, params object?[] args) =>
+        Write(LogKind.Error, string.Format(format, args), context);
+
+    [Conditional(LogSwitches.WARNINGS)]
+    public static void LogWarning(object? message, object? context = null) => Write(LogKind.Warning, message, context);
+
+    [Conditional(LogSwitches.WARNINGS)]
+    public static void LogWarningFormat(string format, params object?[] args) =>
+        Write(LogKind.Warning, string.Format(format, args), null);
+
+    [Conditional(LogSwitches.WARNINGS)]
+    public static void LogWarningFormat(IDestroyable? context, string format, params object?[] args) =>
+        Write(LogKind.Warning, string.Format(format, args), context);
+
+    [Conditional(LogSwitches.VERBOSE)]
+    public static void Log(object? message, object? context = null) => Write(LogKind.Message, message, context);
+
+    /// <summary>For lines that only help while one thing is being examined.</summary>
+    [Conditional(LogSwitches.VERBOSE_EXTRA)]
+    public static void LogInfo(object? message, object? context = null) => Write(LogKind.Message, message, context);
+
+    [Conditional(LogSwitches.VERBOSE)]
+    public static void LogFormat(string format, params object?[] args) =>
+        Write(LogKind.Message, string.Format(format, args), null);
+
+    [Conditional(LogSwitches.VERBOSE)]
+    public static void LogFormat(IDestroyable? context, string format, params object?[] args) =>
+        Write(LogKind.Message, string.Format(format, args), context);
+
+    [Conditional(LogSwitches.VERBOSE)]
+    public static void LogFormat(LogKind kind, LogOption option, IDestroyable? context, string format, params object?[] args) =>
+        Write(kind, string.Format(format, args), context, option);
+
+    public static void LogException(Exception exception, object? context = null) =>
+        Engine.Logging.Log.Exception(exception.Message, exception, context);
+
+    [Conditional(LogSwitches.ASSERTIONS)]
+    public static void Assert(bool condition, object? message = null)
+    {
+        if (!condition)
+            Write(LogKind.Assert, message ?? "Assertion failed", null);
+    }
+
+    [Conditional(LogSwitches.ASSERTIONS)]
+    public static void Assert(bool condition, string format, params object?[] args)
+    {
+        if (!condition)
+            Write(LogKind.Assert, string.Format(format, args), null);
+    }
+
+    /// <summary>Pauses the game.</summary>
+    public static void Break() => GameLoop.Current.SetPaused(true);
+
+    public static void DebugBreak() => Debugger.Break();
+
+    [MethodImpl(MethodImplOptions.NoInlining)]
+    private static void Write(LogKind kind, object? message, object? context, LogOption option = LogOption.None)
+    {
+        string? trace = option == LogOption.None ? new StackTrace(skipFrames: 1, fNeedFileInfo: false).ToString() : null;
+        Engine.Logging.Log.Write(new LogEntry(kind, message?.ToString() ?? "Null", null, context, trace));
+    }
+}

@@ -1,0 +1,50 @@
+using System.Globalization;
+using Engine.Logging;
+using Testing;
+
+namespace Tesk.Tests.Core.Logging;
+
+public sealed class DebugTests : IDisposable
+{
+    private readonly HeadlessGame _game = new();
+    private readonly CultureInfo _culture = CultureInfo.CurrentCulture;
+
+    public void Dispose()
+    {
+        CultureInfo.CurrentCulture = _culture;
+        _game.Dispose();
+    }
+
+    [Fact]
+    public void A_switched_off_call_does_not_even_build_its_text()
+    {
+        int built = 0;
+        Debug.Log($"{++built}");
+        Debug.LogInfo($"{++built}");
+        Debug.Assert(++built < 0);
+        Assert.Equal(0, built);
+        Assert.Empty(_game.Logged);
+    }
+
+    [Fact]
+    public void Errors_and_warnings_carry_the_calls_that_led_to_them_and_light_ones_do_not()
+    {
+        Debug.LogError("[Test] broken", this);
+        DebugLite.LogWarning("[Test] {odd}");
+        Assert.Equal(
+            [(LogKind.Error, "[Test] broken"), (LogKind.Warning, "[Test] {odd}")],
+            _game.Logged.Select(entry => (entry.Kind, entry.Text)));
+        Assert.Contains("at " + typeof(DebugTests).FullName, _game.Logged[0].Trace);
+        Assert.Same(this, _game.Logged[0].Context);
+        Assert.Null(_game.Logged[1].Trace);
+    }
+
+    [Fact]
+    public void Light_lines_read_the_same_on_every_device()
+    {
+        CultureInfo.CurrentCulture = new CultureInfo("de-DE");
+        DebugLite.LogError(2.5);
+        DebugLite.LogError(null);
+        Assert.Equal(["2.5", "Null"], _game.Errors);
+    }
+}
