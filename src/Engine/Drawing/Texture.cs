@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Engine.Drawing;
 
 /// <summary>
@@ -45,16 +43,4 @@ public class Texture(int width, int height)
         ChangedRows = (0, 0);
         return rows;
     }
-}
-
-/// <summary>A part of a texture to draw as one image.</summary>
-/// <param name="Area">Pixels from the upper left of the texture.</param>
-/// <param name="Border">Left, bottom, right and top parts that keep their size when the image is drawn in nine parts.</param>
-/// <param name="PixelsPerUnit">Pixels of the texture in one canvas unit.</param>
-public sealed record Sprite(string Name, Texture Texture, Rect Area, Vector4 Border = default, float PixelsPerUnit = 1)
-{
-    public Vector2 Pivot { get; init; } = new(.5f, .5f);
-
-    /// <summary>Size in canvas units.</summary>
-    public Vector2 Size => Area.Size / PixelsPerUnit;
 }

@@ -1,0 +1,65 @@
+using System.Numerics;
+using SkiaSharp;
+
+namespace Engine.Drawing;
+
+/// <summary>A picture that the atlas can draw again at any size.</summary>
+/// <param name="draw">Draws the picture in canvas units, from its upper left.</param>
+internal sealed class AtlasSprite(Atlas atlas, string name, Vector2 size, Vector4 border, Action<SKCanvas> draw)
+    : Sprite(name, atlas.Texture, new Rect(0, 0, size.X, size.Y), border)
+{
+    // A picture whose size is animated would fill the atlas; further sizes take the nearest larger one.
+    private const int MAX_SIZES = 12;
+    private const int MAX_WIDTH = 1024;
+
+    private readonly List<AtlasSprite> _sizes = [];
+
+    /// <summary>Pixels at each edge that are drawn but not shown.</summary>
+    public int Margin { get; init; }
+
+    /// <summary>Draws the picture into the atlas as it now is. No means that there is no room.</summary>
+    public bool TryPlace(float pixelsPerUnit)
+    {
+        _sizes.Clear();
+        int width = Math.Max(1, (int)MathF.Round(Size.X * pixelsPerUnit)) + 2 * Margin;
+        int height = Math.Max(1, (int)MathF.Round(Size.Y * pixelsPerUnit)) + 2 * Margin;
+        if (!atlas.TryDraw(width, height, canvas => DrawInto(canvas, width, height), out var area))
+            return false;
+
+        MoveTo(atlas.Texture, new Rect(area.X + Margin, area.Y + Margin, width - 2 * Margin, height - 2 * Margin));
+        return true;
+    }
+
+    public override Sprite ForWidth(float pixels)
+    {
+        int wanted = Math.Clamp((int)MathF.Round(pixels), 1, MAX_WIDTH);
+        if (wanted == (int)Area.Width || Border != default)
+            return this;
+
+        AtlasSprite? larger = null;
+        foreach (var sprite in _sizes)
+        {
+            if ((int)sprite.Area.Width == wanted)
+                return sprite;
+
+            if (sprite.Area.Width > wanted && (larger is null || sprite.Area.Width < larger.Area.Width))
+                larger = sprite;
+        }
+
+        return _sizes.Count < MAX_SIZES ? AddSize(wanted) : larger ?? (Sprite)this;
+    }
+
+    private AtlasSprite AddSize(int width)
+    {
+        var sprite = new AtlasSprite(atlas, Name, Size, Border, draw) { Pivot = Pivot };
+        atlas.Place(sprite, width / Size.X);
+        _sizes.Add(sprite);
+        return sprite;
+    }
+
+    private void DrawInto(SKCanvas canvas, int width, int height)
+    {
+        canvas.Scale(width / Size.X, height / Size.Y);
+        draw(canvas);
+    }
+}

@@ -1,0 +1,50 @@
+using Engine.Logging;
+
+namespace Engine.Drawing;
+
+/// <summary>The colours of content/palette.txt: one for a role, such as "gain", several for a style, such as "button.green".</summary>
+public static class Palette
+{
+    private static readonly Dictionary<string, string> NoStyle = [];
+
+    private static readonly Lazy<Dictionary<string, Dictionary<string, string>>> Lines = new(Read);
+
+    /// <summary>The colour of a role, or one part of a style: Color("button.green", "top").</summary>
+    public static Color Color(string name, string part = "")
+    {
+        if (Style(name).TryGetValue(part, out string? text) && Drawing.Color.TryParse(text, out var color))
+            return color;
+
+        Log.Error($"[{nameof(Palette)}] content/palette.txt has no colour '{name} {part}'.");
+        return new Color(1, 0, 1);
+    }
+
+    public static bool HasStyle(string name) => Lines.Value.ContainsKey(name);
+
+    /// <summary>The values of a style by their names in the SVG files.</summary>
+    internal static IReadOnlyDictionary<string, string> Style(string name) => Lines.Value.GetValueOrDefault(name, NoStyle);
+
+    private static Dictionary<string, Dictionary<string, string>> Read()
+    {
+        try
+        {
+            return File.ReadLines(Content.PathOf("palette.txt"))
+                .Select(line => line.Split(' ', StringSplitOptions.RemoveEmptyEntries))
+                .Where(words => words.Length > 1 && words[0] != "#")
+                .ToDictionary(words => words[0], words => words.Skip(1).Select(Pair).ToDictionary());
+        }
+        catch (Exception failure) when (failure is IOException or UnauthorizedAccessException or ArgumentException)
+        {
+            Log.Error($"[{nameof(Palette)}] content/palette.txt can't be used: {failure.Message}");
+            return [];
+        }
+    }
+
+    /// <summary>"top=2C4786" or, for a role, the colour alone.</summary>
+    private static KeyValuePair<string, string> Pair(string word)
+    {
+        int equals = word.IndexOf('=');
+        string value = word[(equals + 1)..];
+        return new KeyValuePair<string, string>(word[..Math.Max(equals, 0)], value.Length is 6 or 8 ? "#" + value : value);
+    }
+}

@@ -1,0 +1,39 @@
+using System.Numerics;
+
+namespace Engine.Drawing;
+
+/// <summary>A part of a texture to draw as one image.</summary>
+/// <param name="area">Pixels from the upper left of the texture.</param>
+/// <param name="border">Left, bottom, right and top parts, in canvas units, that keep their size when the image is drawn in nine parts.</param>
+/// <param name="pixelsPerUnit">Pixels of the texture in one canvas unit.</param>
+public class Sprite(string name, Texture texture, Rect area, Vector4 border = default, float pixelsPerUnit = 1)
+{
+    public string Name => name;
+
+    public Texture Texture { get; private set; } = texture;
+
+    /// <summary>Pixels from the upper left of the texture. The place changes when the atlas is made again; see <see cref="Atlas.Version"/>.</summary>
+    public Rect Area { get; private set; } = area;
+
+    /// <summary>Left, bottom, right and top parts, in canvas units, that keep their size when the image is drawn in nine parts.</summary>
+    public Vector4 Border => border;
+
+    /// <summary>Size in canvas units; stays the same at every scale of the window.</summary>
+    public Vector2 Size { get; } = area.Size / pixelsPerUnit;
+
+    public float PixelsPerUnit => Area.Width / Size.X;
+
+    public Vector2 Pivot { get; init; } = new(.5f, .5f);
+
+    /// <summary>Texture places, 0 to 1 from the upper left: the area's left, top, right and bottom edge.</summary>
+    public Vector4 Uv => new(Area.X / Texture.Width, Area.Y / Texture.Height, Area.Right / Texture.Width, Area.Top / Texture.Height);
+
+    /// <summary>The same picture for a width in pixels on the screen. Pictures from vector files are drawn anew for it, others are this one.</summary>
+    public virtual Sprite ForWidth(float pixels) => this;
+
+    private protected void MoveTo(Texture texture, Rect area)
+    {
+        Texture = texture;
+        Area = area;
+    }
+}
