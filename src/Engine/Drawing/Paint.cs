@@ -1,0 +1,26 @@
+namespace Engine.Drawing;
+
+/// <summary>The flat colour of a surface, 0xRRGGBB, and how much it shines by itself, 0 to 1.</summary>
+public readonly record struct Paint(int Rgb, float Glow = 0)
+{
+    private const int WHITE = 0xFFFFFF;
+    private const int NIGHT = 0x101838;
+
+    public static implicit operator Paint(int rgb) => new(rgb);
+
+    public Paint Lighter(float share = .45f) => Mixed(WHITE, share);
+
+    public Paint Darker(float share = .45f) => Mixed(NIGHT, share);
+
+    public Paint Mixed(int rgb, float share) =>
+        this with { Rgb = Channel(rgb, 16, share) | Channel(rgb, 8, share) | Channel(rgb, 0, share) };
+
+    public Paint Glowing(float glow) => this with { Glow = glow };
+
+    /// <summary>Bytes R, G, B and the glow, as a <see cref="MeshVertex"/> has them.</summary>
+    public uint ToVertexColor() =>
+        (uint)(Rgb >> 16 & 255 | Rgb & 255 << 8 | (Rgb & 255) << 16) | (uint)(Math.Clamp(Glow, 0, 1) * 255 + .5f) << 24;
+
+    private int Channel(int other, int shift, float share) =>
+        (int)float.Lerp(Rgb >> shift & 255, other >> shift & 255, share) << shift;
+}

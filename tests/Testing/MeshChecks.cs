@@ -1,0 +1,72 @@
+using System.Numerics;
+using Engine.Drawing;
+
+namespace Testing;
+
+/// <summary>Questions to a mesh that a look at the screen answers too late.</summary>
+public static class MeshChecks
+{
+    public static IEnumerable<(MeshVertex A, MeshVertex B, MeshVertex C)> Triangles(this Mesh mesh)
+    {
+        for (int i = 0; i < mesh.Indices.Length; i += 3)
+            yield return (mesh.Vertices[mesh.Indices[i]], mesh.Vertices[mesh.Indices[i + 1]], mesh.Vertices[mesh.Indices[i + 2]]);
+    }
+
+    /// <summary>Whether each edge has one face on either side, so that nobody can look into the body.</summary>
+    public static bool IsClosed(this Mesh mesh)
+    {
+        var open = new HashSet<(Vector3, Vector3)>();
+        foreach (var (a, b, c) in mesh.Triangles())
+        {
+            foreach (var (from, to) in new[] { (a, b), (b, c), (c, a) })
+            {
+                var edge = (Rounded(from.Position), Rounded(to.Position));
+                if (!open.Remove((edge.Item2, edge.Item1)) && !open.Add(edge))
+                    return false;
+            }
+        }
+
+        return open.Count == 0;
+    }
+
+    /// <summary>Triangles whose shading looks the other way than their front.</summary>
+    public static int CountMisshaded(this Mesh mesh) => mesh.Triangles().Count(triangle =>
+    {
+        var (a, b, c) = triangle;
+        var front = Vector3.Cross(b.Position - a.Position, c.Position - a.Position);
+        return new[] { a, b, c }.Any(corner => !(Vector3.Dot(front, corner.Normal) > 0));
+    });
+
+    /// <summary>The bodies that a mesh consists of, each with its volume: negative when it is inside out.</summary>
+    public static List<float> BodyVolumes(this Mesh mesh)
+    {
+        var triangles = mesh.Triangles().ToList();
+        var bodyOf = new Dictionary<Vector3, Vector3>();
+        foreach (var (a, b, c) in triangles)
+        {
+            bodyOf[Root(b.Position)] = Root(a.Position);
+            bodyOf[Root(c.Position)] = Root(a.Position);
+        }
+
+        return [.. triangles.GroupBy(triangle => Root(triangle.A.Position)).Select(Volume)];
+
+        Vector3 Root(Vector3 place)
+        {
+            var root = Rounded(place);
+            while (bodyOf.TryGetValue(root, out var next) && next != root)
+                root = next;
+
+            return bodyOf[root] = root;
+        }
+    }
+
+    // Seen from the middle of its own corners, a body without a bottom still counts as full.
+    private static float Volume(IEnumerable<(MeshVertex A, MeshVertex B, MeshVertex C)> body)
+    {
+        var triangles = body.ToList();
+        var middle = triangles.Aggregate(Vector3.Zero, (sum, t) => sum + t.A.Position + t.B.Position + t.C.Position) / (3 * triangles.Count);
+        return triangles.Sum(t => Vector3.Dot(t.A.Position - middle, Vector3.Cross(t.B.Position - middle, t.C.Position - middle))) / 6;
+    }
+
+    private static Vector3 Rounded(Vector3 place) => Vector3.Round(place * 10_000) + Vector3.Zero;
+}
