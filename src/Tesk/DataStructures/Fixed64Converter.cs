@@ -1,0 +1,17 @@
+using System.Globalization;
+using Newtonsoft.Json;
+
+namespace Tesk.DataStructures;
+
+/// <summary>Writes the raw value as text, since other readers would round so large a number.</summary>
+public sealed class Fixed64Converter : JsonConverter<Fixed64>
+{
+    public override void WriteJson(JsonWriter writer, Fixed64 value, JsonSerializer serializer) =>
+        writer.WriteValue(value.RawValue.ToString(CultureInfo.InvariantCulture));
+
+    public override Fixed64 ReadJson(
+        JsonReader reader, Type objectType, Fixed64 existingValue, bool hasExistingValue, JsonSerializer serializer) =>
+        new(reader.Value is string text
+            ? long.Parse(text, CultureInfo.InvariantCulture)
+            : throw new JsonSerializationException($"A {nameof(Fixed64)} is written as text, not as {reader.TokenType}."));
+}

@@ -1,0 +1,41 @@
+using Engine.Drawing;
+
+namespace Tesk.DataStructures.Gradients;
+
+public interface IGradient1D
+{
+    Color Evaluate(float position);
+}
+
+/// <summary>One stop of a colour ramp.</summary>
+public readonly record struct GradientKey(Color Color, float Position);
+
+/// <summary>A colour ramp over stops in ascending order, as of a progress bar that turns from green to red.</summary>
+public sealed class GradientMultiKey1D : IGradient1D
+{
+    private GradientKey[] _Keys = [new(new Color(0, 1, 0), 0), new(new Color(1, 0, 0), 1)];
+
+    /// <summary>All stops are clear and stand at 0 until they are set.</summary>
+    public static GradientMultiKey1D Create(int keyCount) => new() { _Keys = new GradientKey[keyCount] };
+
+    public void SetColor(int index, float position, Color color) => _Keys[index] = new GradientKey(color, position);
+
+    public void SetColor(int index, Color color) => _Keys[index] = _Keys[index] with { Color = color };
+
+    public void SetPosition(int index, float position) => _Keys[index] = _Keys[index] with { Position = position };
+
+    public Color Evaluate(float position)
+    {
+        position = Math.Clamp(position, 0, 1);
+        if (_Keys[0].Position >= position)
+            return _Keys[0].Color;
+
+        if (_Keys[^1].Position <= position)
+            return _Keys[^1].Color;
+
+        int next = Math.Max(1, Array.FindIndex(_Keys, 1, key => key.Position >= position));
+        var (from, to) = (_Keys[next - 1], _Keys[next]);
+        float share = Math.Clamp((position - from.Position) / (to.Position - from.Position), 0, 1);
+        return Color.Lerp(from.Color, to.Color, share);
+    }
+}

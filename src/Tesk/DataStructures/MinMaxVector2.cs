@@ -1,0 +1,37 @@
+using System.Numerics;
+
+namespace Tesk.DataStructures;
+
+/// <summary>A point that stays within limits for each axis, such as an anchor in the view.</summary>
+public sealed class MinMaxVector2
+{
+    private Vector2 _Vector;
+
+    /// <summary>Smallest and largest x, smallest and largest y.</summary>
+    private Vector4 _MinMax = new(0, 1, 0, 1);
+
+    public MinMaxVector2()
+    {
+    }
+
+    /// <summary>The value is held to the limits when it is next set.</summary>
+    public MinMaxVector2(Vector4 minMax) => _MinMax = minMax;
+
+    public Vector2 Value
+    {
+        get => _Vector;
+        set => _Vector = new Vector2(Hold(value.X, _MinMax.X, _MinMax.Y), Hold(value.Y, _MinMax.Z, _MinMax.W));
+    }
+
+    public float x => _Vector.X;
+
+    public float y => _Vector.Y;
+
+    public static implicit operator Vector2(MinMaxVector2 value) => value._Vector;
+
+    public static implicit operator Vector3(MinMaxVector2 value) => new(value._Vector, 0);
+
+    public void EnforceLimits() => Value = _Vector;
+
+    private static float Hold(float value, float min, float max) => value < min ? min : value > max ? max : value;
+}

@@ -1,0 +1,23 @@
+namespace Tesk.DataStructures.PriorityCollections;
+
+/// <summary>Base of items that come the earlier, the higher their priority is.</summary>
+public abstract class AIntPriorityItem<T> : IIntPriorityItem<T> where T : IIntPriorityItem
+{
+    public abstract int ItemPriority { get; }
+
+    public int CompareTo(T? other) => CompareTo((object?)other);
+
+    public int CompareTo(object? other) =>
+        other is IIntPriorityItem item ? item.ItemPriority.CompareTo(ItemPriority) : 0;
+}
+
+/// <summary>Base of items that come the earlier, the lower their priority is.</summary>
+public abstract class AFloatPriorityItem<T> : IFloatPriorityItem<T> where T : IFloatPriorityItem
+{
+    public abstract float ItemPriority { get; }
+
+    public int CompareTo(T? other) => CompareTo((object?)other);
+
+    public int CompareTo(object? other) =>
+        other is IFloatPriorityItem item ? ItemPriority.CompareTo(item.ItemPriority) : 0;
+}

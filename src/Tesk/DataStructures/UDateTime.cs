@@ -1,0 +1,65 @@
+using System.Globalization;
+using System.Runtime.Serialization;
+using Newtonsoft.Json;
+using Tesk.Serialization;
+
+namespace Tesk.DataStructures;
+
+/// <summary>A date-time in definitions, saves and remote data: an exact text there, the live value here.</summary>
+[JsonObject(MemberSerialization.OptIn)]
+[JsonTypeName("UDateTime")]
+public sealed class UDateTime : IComparable<UDateTime>, IComparable<DateTime>, IEquatable<UDateTime>
+{
+    private const string JSON_FORMAT = "yyyy-MM-ddTHH:mm:ss.FFFFFFFK";
+
+    private DateTime _value;
+
+    public UDateTime() => _value = DateTime.UnixEpoch;
+
+    public UDateTime(DateTime value) => _value = value;
+
+    public DateTime Value => _value;
+
+    /// <summary>In universal time; a value of unspecified kind counts as local.</summary>
+    public DateTime UTC => _value.ToUniversalTime();
+
+    /// <summary>In local time; a value of unspecified kind counts as universal.</summary>
+    public DateTime Local => _value.ToLocalTime();
+
+    /// <summary>A reader that parses dates by itself hands over a date, any other one the text.</summary>
+    [JsonProperty("_dateTime")]
+    private object? JsonValue
+    {
+        get => _value.ToString(JSON_FORMAT, CultureInfo.InvariantCulture);
+        set => _value = value as DateTime? ?? ConvertToDateTime(value as string);
+    }
+
+    public static implicit operator DateTime(UDateTime? value) => value?._value ?? default;
+
+    public static implicit operator UDateTime(DateTime value) => new(value);
+
+    /// <summary>Lets data assets write a date as plain text.</summary>
+    public static explicit operator UDateTime(string text) => new(ConvertToDateTime(text));
+
+    public static string ConvertToString(DateTime value) => value.ToString("o", CultureInfo.InvariantCulture);
+
+    /// <summary>The kind comes from the zone at the end of the text. A text that is no date gives the year 1.</summary>
+    public static DateTime ConvertToDateTime(string? text) =>
+        DateTime.TryParse(text, CultureInfo.InvariantCulture, DateTimeStyles.RoundtripKind, out var value) ? value : default;
+
+    /// <summary>Compares the clock's hands only, not the kind.</summary>
+    public int CompareTo(DateTime other) => _value.CompareTo(other);
+
+    public int CompareTo(UDateTime? other) => other is null ? 1 : _value.CompareTo(other._value);
+
+    public bool Equals(UDateTime? other) => other is not null && _value == other._value && _value.Kind == other._value.Kind;
+
+    public override bool Equals(object? other) => Equals(other as UDateTime);
+
+    public override int GetHashCode() => _value.Ticks.GetHashCode();
+
+    public override string ToString() => _value.ToString(CultureInfo.CurrentCulture);
+
+    [OnDeserializing]
+    private void BeforeReading(StreamingContext context) => _value = default;
+}

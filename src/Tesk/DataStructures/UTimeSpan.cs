@@ -1,0 +1,61 @@
+using System.Globalization;
+using Newtonsoft.Json;
+
+namespace Tesk.DataStructures;
+
+/// <summary>A time span in definitions, saves and remote data.</summary>
+[JsonObject(MemberSerialization.OptIn)]
+public sealed class UTimeSpan : IComparable<UTimeSpan>, IEquatable<UTimeSpan>
+{
+    private TimeSpan _value;
+
+    [JsonConstructor]
+    public UTimeSpan()
+    {
+    }
+
+    public UTimeSpan(TimeSpan value) => _value = value;
+
+    public UTimeSpan(long ticks) => _value = new TimeSpan(ticks);
+
+    public UTimeSpan(int hours, int minutes, int seconds) => _value = new TimeSpan(hours, minutes, seconds);
+
+    public UTimeSpan(int days, int hours, int minutes, int seconds, int milliseconds = 0) =>
+        _value = new TimeSpan(days, hours, minutes, seconds, milliseconds);
+
+    public TimeSpan Value => _value;
+
+    [JsonProperty("TimeSpan")]
+    private string? Text
+    {
+        get => _value.ToString("c", CultureInfo.InvariantCulture);
+        set => _value = Parse(value);
+    }
+
+    /// <summary>The name that older texts use.</summary>
+    [JsonProperty("_timeSpan")]
+    private string? TimeSpanBackwardCompatibility
+    {
+        set => _value = value is null ? _value : Parse(value);
+    }
+
+    public static implicit operator TimeSpan(UTimeSpan? value) => value?._value ?? TimeSpan.Zero;
+
+    public static implicit operator UTimeSpan(TimeSpan value) => new(value);
+
+    /// <summary>Lets data assets write a span as plain text: "1.12:00:00" is a day and a half.</summary>
+    public static explicit operator UTimeSpan(string text) => new(Parse(text));
+
+    public int CompareTo(UTimeSpan? other) => other is null ? 1 : _value.CompareTo(other._value);
+
+    public bool Equals(UTimeSpan? other) => other is not null && _value == other._value;
+
+    public override bool Equals(object? other) => Equals(other as UTimeSpan);
+
+    public override int GetHashCode() => _value.GetHashCode();
+
+    public override string ToString() => _value.ToString("c", CultureInfo.InvariantCulture);
+
+    private static TimeSpan Parse(string? text) =>
+        TimeSpan.TryParse(text, CultureInfo.InvariantCulture, out var value) ? value : TimeSpan.Zero;
+}

@@ -1,0 +1,57 @@
+namespace Tesk.DataStructures;
+
+/// <summary>A class named in data, as "Namespace.Name, Module". It is only looked up, never created from here.</summary>
+public sealed class UType : IEquatable<UType>
+{
+    private Type? _type;
+
+    public UType()
+    {
+    }
+
+    public UType(Type? type) => Type = type;
+
+    /// <summary>Null when the text is empty or names no class of the running program.</summary>
+    public Type? Type
+    {
+        get => _type;
+        set => (_type, ClassRef) = (value, GetClassRef(value));
+    }
+
+    public string ClassRef { get; private set; } = "";
+
+    public static implicit operator Type?(UType? value) => value?._type;
+
+    public static implicit operator UType(Type? type) => new(type);
+
+    /// <summary>Lets data assets write the class as plain text.</summary>
+    public static explicit operator UType(string classRef) => new() { _type = Find(classRef), ClassRef = classRef };
+
+    public static string GetClassRef(Type? type) => type is null ? "" : $"{type.FullName}, {type.Assembly.GetName().Name}";
+
+    public bool Equals(UType? other) => other is not null && _type == other._type;
+
+    public override bool Equals(object? other) => Equals(other as UType);
+
+    public override int GetHashCode() => _type?.GetHashCode() ?? 0;
+
+    public override string ToString() => _type?.FullName ?? "(None)";
+
+    private static Type? Find(string classRef)
+    {
+        if (string.IsNullOrEmpty(classRef))
+            return null;
+
+        string[] parts = classRef.Split(", ", 2);
+        var type = parts.Length == 1
+            ? typeof(UType).Assembly.GetType(classRef) ?? typeof(object).Assembly.GetType(classRef)
+            : FindModule(parts[1])?.GetType(parts[0]);
+        if (type is null)
+            Debug.LogWarning($"'{classRef}' was referenced but class type was not found.");
+
+        return type;
+    }
+
+    private static System.Reflection.Assembly? FindModule(string name) =>
+        Array.Find(AppDomain.CurrentDomain.GetAssemblies(), assembly => assembly.GetName().Name == name);
+}
