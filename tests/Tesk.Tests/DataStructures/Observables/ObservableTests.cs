@@ -1,0 +1,89 @@
+using Newtonsoft.Json;
+using Tesk.DataStructures.Observables;
+using Tesk.DataStructures.Observables.BaseTypes;
+
+namespace Tesk.Tests.DataStructures.Observables;
+
+public sealed class ObservableTests
+{
+    private readonly List<(int New, int Old)> _told = [];
+
+    [Fact]
+    public void Only_real_changes_are_told()
+    {
+        var number = new OInt(7, Note);
+        number += 0;
+        number *= 1;
+        number++;
+        number.ForceNotify();
+        Assert.Equal([(8, 7), (8, 8)], _told);
+
+        number.Value = int.MaxValue;
+        number++;
+        Assert.Equal(int.MinValue, number.Value);
+        Assert.Equal(0, (number / 0).Value);
+        Assert.Equal("{\"V\":0}", JsonConvert.SerializeObject(number));
+        Assert.Equal(float.PositiveInfinity, (new OFloat(1) / 0).Value);
+    }
+
+    [Fact]
+    public void A_front_tells_every_write_and_leaves_the_value_when_it_goes()
+    {
+        int stored = 7;
+        var front = new OPInt(() => stored, value => stored = value);
+        front.OnChange += Note;
+        front += 0;
+        Assert.Equal([(7, 7)], _told);
+
+        front.Dispose();
+        Assert.Equal(7, stored);
+        Assert.False(front.TrySetValue(1));
+    }
+
+    [Fact]
+    public void Handlers_that_come_or_go_during_a_change_count_from_the_next_one()
+    {
+        var number = new Observable<int>(0);
+        number.OnChange += Leave;
+        number.Value = 1;
+        number.Value = 2;
+        Assert.Equal([(1, 0), (2, 1)], _told);
+
+        void Leave(int value, int previous)
+        {
+            number.OnChange -= Leave;
+            number.OnChange += Note;
+            _told.Add((value, previous));
+        }
+    }
+
+    [Fact]
+    public void An_observer_follows_one_observable_until_that_is_disposed()
+    {
+        var observer = new NotingObserver();
+        var (first, second) = (new Observable<int>(1), new Observable<int>(2));
+        observer.Observe(first);
+        observer.Observe(second);
+        observer.Observe(second);
+        first.Value = 10;
+        second.Value = 20;
+        Assert.Equal([20], observer.Seen);
+        Assert.True(observer.TrySetObservedValue(30));
+        Assert.Equal(30, second.Value);
+
+        second.Dispose();
+        Assert.Equal(0, second.Value);
+        Assert.False(observer.TryGetObservedValue(out _));
+        second.Value = 40;
+        Assert.Equal([20, 30], observer.Seen);
+    }
+
+    private void Note(int value, int previous) => _told.Add((value, previous));
+
+    private sealed class NotingObserver : Observer<int>
+    {
+        public List<int> Seen { get; } = [];
+
+        protected override void OnValueChanged(int newValue, int oldValue) => Seen.Add(newValue);
+    }
+}

@@ -1,0 +1,57 @@
+using Tesk.DataStructures.PriorityCollections;
+
+namespace Tesk.Tests.DataStructures.PriorityCollections;
+
+public sealed class PriorityListTests
+{
+    [Fact]
+    public void High_whole_numbers_come_first_in_classes_and_last_in_pairs()
+    {
+        var classes = new PriorityList<Effect>([new(1), new(3), new(2)]);
+        var pairs = new IntPriorityListT<string> { new("a", 1), new("c", 3), new("b", 2) };
+        Assert.Equal([3, 2, 1], classes.Select(effect => effect.ItemPriority));
+        Assert.Equal(["a", "b", "c"], pairs.Select(pair => pair.Item));
+    }
+
+    [Theory]
+    [InlineData("ab", "ba")]
+    [InlineData("abc", "cba")]
+    [InlineData("abcd", "cdba")]
+    public void Equal_items_land_before_the_one_that_the_search_meets(string added, string order)
+    {
+        var list = new IntPriorityListT<char>();
+        foreach (char letter in added)
+            list.Add(new IntPriorityItemT<char>(letter, 5));
+
+        Assert.Equal(order, string.Concat(list.Select(pair => pair.Item)));
+    }
+
+    [Fact]
+    public void Nothing_gets_around_the_order()
+    {
+        IList<Effect> list = new PriorityList<Effect>([new(2)]);
+        Assert.Throws<NotSupportedException>(() => list.Insert(0, new Effect(1)));
+        list.Add(new Effect(9));
+        Assert.Equal(9, list[0].ItemPriority);
+    }
+
+    [Fact]
+    public void Short_temporary_lists_are_used_again_and_grown_ones_are_not()
+    {
+        var used = TempPriorityList<Effect>.GetList([new(1)]);
+        used.Dispose();
+        var again = TempPriorityList<Effect>.GetList(100);
+        Assert.Same(used, again);
+        Assert.Empty(again);
+        Assert.True(again.Capacity >= 100);
+
+        again.EnsureCapacity(600);
+        again.Dispose();
+        Assert.NotSame(again, TempPriorityList<Effect>.GetList());
+    }
+
+    private sealed class Effect(int priority) : AIntPriorityItem<Effect>
+    {
+        public override int ItemPriority => priority;
+    }
+}
