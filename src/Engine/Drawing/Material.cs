@@ -15,6 +15,8 @@ public class ShaderValues
 
     public IReadOnlyDictionary<string, Texture> Textures => _textures;
 
+    public bool IsEmpty => _vectors.Count == 0 && _textures.Count == 0;
+
     public bool Has(string name) => _vectors.ContainsKey(name) || _textures.ContainsKey(name);
 
     public void Set(string name, Vector4 value)

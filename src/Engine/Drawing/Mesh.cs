@@ -25,4 +25,18 @@ public sealed class Mesh(string name, MeshVertex[] vertices, ushort[] indices)
     public ReadOnlySpan<ushort> Indices => indices;
 
     public int TriangleCount => indices.Length / 3;
+
+    public Bounds Bounds { get; } = BoundsOf(vertices);
+
+    private static Bounds BoundsOf(MeshVertex[] vertices)
+    {
+        if (vertices.Length == 0)
+            return default;
+
+        var (min, max) = (vertices[0].Position, vertices[0].Position);
+        foreach (ref readonly var vertex in vertices.AsSpan())
+            (min, max) = (Vector3.Min(min, vertex.Position), Vector3.Max(max, vertex.Position));
+
+        return Bounds.Between(min, max);
+    }
 }

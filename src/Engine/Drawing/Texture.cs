@@ -12,7 +12,8 @@ public class Texture(int width, int height)
 
     public string Name { get; set; } = "";
 
-    public byte[] Pixels { get; } = new byte[width * height * 4];
+    /// <summary>Takes its memory at first use: pictures that only the graphics card draws need none.</summary>
+    public byte[] Pixels => field ??= new byte[Width * Height * 4];
 
     /// <summary>Sharp pixels instead of smooth ones when enlarged.</summary>
     public bool IsSharp { get; set; }

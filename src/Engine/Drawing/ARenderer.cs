@@ -1,0 +1,75 @@
+using Engine.Objects;
+
+namespace Engine.Drawing;
+
+/// <summary>Something that cameras see. It is drawn while its component is on.</summary>
+public abstract class ARenderer : Component
+{
+    private static readonly List<ARenderer> Active = [];
+
+    private ShaderValues? _values;
+    private bool _ownsMaterial;
+    private int _place = -1;
+
+    /// <summary>Materials that others may use as well. It is drawn once with each; without any, as a plain thing of its kind.</summary>
+    public List<Material> SharedMaterials { get; } = [];
+
+    public Material? SharedMaterial
+    {
+        get => SharedMaterials.Count > 0 ? SharedMaterials[0] : null;
+        set
+        {
+            SharedMaterials.Clear();
+            _ownsMaterial = false;
+            if (value is not null)
+                SharedMaterials.Add(value);
+        }
+    }
+
+    /// <summary>The first material, to be changed for this one alone: a copy is made at first use.</summary>
+    public Material Material
+    {
+        get
+        {
+            if (SharedMaterials.Count == 0)
+                throw new InvalidOperationException($"'{Object.Name}' has no material.");
+
+            if (!_ownsMaterial)
+                SharedMaterials[0] = SharedMaterials[0].Copy();
+
+            _ownsMaterial = true;
+            return SharedMaterials[0];
+        }
+    }
+
+    /// <summary>Values for this one alone, before those of the material.</summary>
+    public ShaderValues Values => _values ??= new ShaderValues();
+
+    public bool HasValues => _values is { IsEmpty: false };
+
+    /// <summary>Among things that cover each other without depth, lower ones are drawn first.</summary>
+    public int SortingOrder { get; set; }
+
+    /// <summary>The box around it in the world.</summary>
+    public abstract Bounds Bounds { get; }
+
+    internal static IReadOnlyList<ARenderer> All => Active;
+
+    protected override void OnActivate()
+    {
+        _place = Active.Count;
+        Active.Add(this);
+    }
+
+    protected override void OnDeactivate()
+    {
+        if (_place < 0)
+            return;
+
+        var last = Active[^1];
+        Active[_place] = last;
+        last._place = _place;
+        Active.RemoveAt(Active.Count - 1);
+        _place = -1;
+    }
+}

@@ -1,0 +1,155 @@
+using System.Numerics;
+using Engine.Objects;
+using Engine.Input;
+
+namespace Engine.Drawing;
+
+/// <summary>
+/// Looks along the forward direction of its object. The active cameras draw one after another by <see cref="Order"/>,
+/// each followed by its overlays; canvases come last.
+/// </summary>
+public sealed partial class Camera : Component
+{
+    private static readonly List<Camera> Active = [];
+
+    private int _order;
+    private float? _aspect;
+    private Matrix4x4? _view;
+
+    /// <summary>The active cameras in the order in which they draw.</summary>
+    public static IReadOnlyList<Camera> All => Active;
+
+    /// <summary>The first active camera that draws to the window by itself.</summary>
+    public static Camera? Main => Active.Find(static camera => camera is { Target: null, IsOverlay: false });
+
+    public bool IsOrthographic { get; set; }
+
+    /// <summary>Half the height of what an orthographic camera shows.</summary>
+    public float OrthographicSize { get; set; } = 5;
+
+    /// <summary>The vertical angle of view in degrees.</summary>
+    public float FieldOfView { get; set; } = 60;
+
+    /// <summary>Moves the picture up, in half heights of it, without turning the camera.</summary>
+    public float VerticalShift { get; set; }
+
+    public float Near { get; set; } = .3f;
+
+    public float Far { get; set; } = 1000;
+
+    /// <summary>A bit for each layer that is drawn.</summary>
+    public int Layers { get; set; } = -1;
+
+    /// <summary>Lower ones draw first.</summary>
+    public int Order
+    {
+        get => _order;
+        set
+        {
+            _order = value;
+            if (Active.Remove(this))
+                Join();
+        }
+    }
+
+    /// <summary>Draws only within the cameras that have it among their <see cref="Overlays"/>.</summary>
+    public bool IsOverlay { get; set; }
+
+    /// <summary>Drawn after this camera, in this order, over its picture.</summary>
+    public List<Camera> Overlays { get; } = [];
+
+    /// <summary>The part of the target that is drawn on, 0 to 1 from the lower left.</summary>
+    public Rect Viewport { get; set; } = new(0, 0, 1, 1);
+
+    /// <summary>Null draws to the window.</summary>
+    public RenderTexture? Target { get; set; }
+
+    /// <summary>Fills the picture where there is no <see cref="Sky"/>. A clear one leaves a picture without ground.</summary>
+    public Color Background { get; set; } = Color.Black;
+
+    public Sky? Sky { get; set; }
+
+    public Sunlight Sunlight { get; set; } = new(Sunlight.Day, Vector3.Zero, 16);
+
+    /// <summary>Between these heights of z the fog grows; null for a clear view.</summary>
+    public (float From, float To)? Fog { get; set; }
+
+    /// <summary>Width of the picture divided by its height. It follows the target until it is set.</summary>
+    public float Aspect
+    {
+        get => _aspect ?? PixelArea.Width / PixelArea.Height;
+        set => _aspect = value;
+    }
+
+    /// <summary>The drawn part of the target in pixels from the lower left.</summary>
+    public Rect PixelArea
+    {
+        get
+        {
+            var size = Target is { } target ? new Vector2(target.Width, target.Height) : Screen.Size;
+            return new Rect(Viewport.X * size.X, Viewport.Y * size.Y, Viewport.Width * size.X, Viewport.Height * size.Y);
+        }
+    }
+
+    /// <summary>From the world to the camera, with z ahead of it. It follows the object until it is set.</summary>
+    public Matrix4x4 View
+    {
+        get => _view ?? ViewOfObject;
+        set => _view = value;
+    }
+
+    /// <summary>From the camera to -1 to 1 on all three axes.</summary>
+    public Matrix4x4 Projection => IsOrthographic ? Parallel() : Perspective();
+
+    private Matrix4x4 ViewOfObject
+    {
+        get
+        {
+            // Scaled parents must not stretch the picture.
+            var turn = Matrix4x4.CreateFromQuaternion(Quaternion.Conjugate(Transform.Rotation));
+            return Matrix4x4.CreateTranslation(-Transform.Position) * turn;
+        }
+    }
+
+    public void ResetAspect() => _aspect = null;
+
+    /// <summary>Has the view follow the object again.</summary>
+    public void ResetView() => _view = null;
+
+    /// <summary>Draws into the target once, now, also while the camera is switched off.</summary>
+    public void Render()
+    {
+        if (Target is null)
+            throw new InvalidOperationException($"The camera '{Object.Name}' has no target to draw into.");
+
+        Graphics.Device.Render(this, Target);
+    }
+
+    public bool Sees(SceneObject thing) => (Layers & 1 << thing.Layer) != 0;
+
+    protected override void OnActivate() => Join();
+
+    protected override void OnDeactivate() => Active.Remove(this);
+
+    private void Join()
+    {
+        int place = Active.FindIndex(other => other._order > _order);
+        Active.Insert(place < 0 ? Active.Count : place, this);
+    }
+
+    private Matrix4x4 Perspective()
+    {
+        float scale = 1 / MathF.Tan(float.DegreesToRadians(FieldOfView) / 2);
+        return new Matrix4x4(
+            scale / Aspect, 0, 0, 0,
+            0, scale, 0, 0,
+            0, VerticalShift, (Far + Near) / (Far - Near), 1,
+            0, 0, -2 * Far * Near / (Far - Near), 0);
+    }
+
+    private Matrix4x4 Parallel() => new(
+        1 / (OrthographicSize * Aspect), 0, 0, 0,
+        0, 1 / OrthographicSize, 0, 0,
+        0, 0, 2 / (Far - Near), 0,
+        0, VerticalShift, -(Far + Near) / (Far - Near), 1);
+}

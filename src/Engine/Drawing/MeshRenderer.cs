@@ -1,0 +1,14 @@
+namespace Engine.Drawing;
+
+/// <summary>Shows a mesh at the place of its object.</summary>
+public sealed class MeshRenderer(Mesh? mesh = null) : ARenderer
+{
+    public Mesh? Mesh { get; set; } = mesh;
+
+    /// <summary>Mixed into the whole mesh by its alpha: white at .45 for a hit.</summary>
+    public Color Flash { get; set; } = Color.Clear;
+
+    public bool CastsShadow { get; set; } = true;
+
+    public override Bounds Bounds => Mesh?.Bounds.Transform(Transform.LocalToWorld) ?? new Bounds(Transform.Position, default);
+}

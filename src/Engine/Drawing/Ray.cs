@@ -1,0 +1,19 @@
+using System.Numerics;
+
+namespace Engine.Drawing;
+
+/// <summary>A half-line in the world.</summary>
+/// <param name="Direction">Of length 1.</param>
+public readonly record struct Ray(Vector3 Origin, Vector3 Direction)
+{
+    public Vector3 At(float distance) => Origin + Direction * distance;
+
+    /// <summary>Where the ray meets the plane through a point. No when it runs along the plane or away from it.</summary>
+    public bool TryMeetPlane(Vector3 planePoint, Vector3 planeNormal, out Vector3 place)
+    {
+        float slope = Vector3.Dot(Direction, planeNormal);
+        float distance = slope == 0 ? -1 : Vector3.Dot(planePoint - Origin, planeNormal) / slope;
+        place = distance < 0 ? default : At(distance);
+        return distance >= 0;
+    }
+}

@@ -1,0 +1,11 @@
+namespace Engine.Drawing;
+
+/// <summary>A value that is chosen anew between two ends each time.</summary>
+public readonly record struct Spread(float From, float To)
+{
+    public float At(float share) => From + (To - From) * share;
+
+    public static implicit operator Spread(float value) => new(value, value);
+
+    public static implicit operator Spread((float From, float To) ends) => new(ends.From, ends.To);
+}

@@ -1,0 +1,49 @@
+using System.Numerics;
+using Engine.Drawing;
+using Engine.Frames;
+
+namespace Engine.Input;
+
+/// <summary>The picture that the player sees, in real pixels from the lower left. The window sets it; tests may.</summary>
+public static class Screen
+{
+    private const float USUAL_DPI = 96;
+
+    private static readonly Vector2 StartSize = new(540, 1170);
+
+    static Screen() => GameLoop.Ended += () =>
+    {
+        Changed = null;
+        Set(StartSize.X, StartSize.Y);
+    };
+
+    /// <summary>Raised after a change of size or density.</summary>
+    public static event Action? Changed;
+
+    public static Vector2 Size { get; private set; } = StartSize;
+
+    public static float Width => Size.X;
+
+    public static float Height => Size.Y;
+
+    /// <summary>Dots in an inch, never 0.</summary>
+    public static float Dpi { get; private set; } = USUAL_DPI;
+
+    public static bool IsUpright => Height >= Width;
+
+    /// <summary>The part that nothing covers: all of it on a desktop.</summary>
+    public static Rect SafeArea { get; private set; } = new(0, 0, StartSize.X, StartSize.Y);
+
+    public static void Set(float width, float height, float dpi = USUAL_DPI, Rect? safeArea = null)
+    {
+        // A minimised window reports no size at all.
+        var size = Vector2.Max(new Vector2(width, height), Vector2.One);
+        var free = safeArea ?? new Rect(0, 0, size.X, size.Y);
+        float density = dpi > 0 ? dpi : USUAL_DPI;
+        if (size == Size && free == SafeArea && density == Dpi)
+            return;
+
+        (Size, SafeArea, Dpi) = (size, free, density);
+        Changed?.Invoke();
+    }
+}
