@@ -1,0 +1,148 @@
+using System.Reflection;
+
+namespace Tesk.Core.Utils;
+
+/// <summary>
+/// Finds types of the program itself. Every scan reads all of them again: for start-up and tests, not for each frame.
+/// </summary>
+public static class ReflectionHelper
+{
+    // The engine layer, the runtime and packages, as their names begin.
+    private static readonly string[] NonUserAssemblies =
+        ["engine", "system", "microsoft", "mscorlib", "netstandard", "newtonsoft", "raylib", "skiasharp", "xunit", "testhost"];
+
+    public static bool IsNonUserAssembly(Assembly assembly) => IsNonUserName(assembly.FullName!);
+
+    /// <summary>Every public type.</summary>
+    public static IEnumerable<Type> CustomTypes() => UserAssemblies().SelectMany(assembly => TypesOf(assembly, onlyExported: true));
+
+    /// <summary>Every public type of the assemblies that know the target, whether related to it or not.</summary>
+    public static IEnumerable<Type> CustomTypes(Type targetType) =>
+        UserAssemblies().Where(assembly => Sees(assembly, targetType)).SelectMany(assembly => TypesOf(assembly, onlyExported: true));
+
+    /// <inheritdoc cref="CustomTypes(Type)"/>
+    public static IEnumerable<Type> CustomTypes<T>() => CustomTypes(typeof(T));
+
+    /// <inheritdoc cref="CustomTypes(Type)"/>
+    public static List<Type> GetAssignableTypes(Type type) => [.. CustomTypes(type)];
+
+    /// <inheritdoc cref="CustomTypes(Type)"/>
+    public static List<Type> GetAssignableTypes<T>() => GetAssignableTypes(typeof(T));
+
+    /// <summary>The types that can be created and used as the target, the target itself included.</summary>
+    /// <param name="excludedAssemblies">How the names of assemblies to leave out begin.</param>
+    public static List<Type> GetAssignableSubtypes(Type targetType, bool onlyExportedTypes = false, params string[]? excludedAssemblies) =>
+    [
+        .. LoadedAssemblies()
+            .Where(assembly => Sees(assembly, targetType))
+            .Where(assembly => excludedAssemblies?.Any(start => assembly.FullName!.StartsWith(start, StringComparison.Ordinal)) != true)
+            .SelectMany(assembly => TypesOf(assembly, onlyExportedTypes))
+            .Where(type => !type.IsAbstract && !type.IsGenericType && type.IsAssignableTo(targetType)),
+    ];
+
+    /// <summary>The classes of T's own assembly that derive from it and can be created.</summary>
+    public static List<Type> GetDerivedTypes<T>() =>
+        [.. typeof(T).Assembly.GetTypes().Where(type => type is { IsClass: true, IsAbstract: false } && type.IsSubclassOf(typeof(T)))];
+
+    /// <summary>One new object of each of <see cref="GetDerivedTypes{T}"/>.</summary>
+    public static List<T> GetDerivedClassesOfType<T>(params object?[] constructorArgs) =>
+        [.. GetDerivedTypes<T>().Select(type => (T)Activator.CreateInstance(type, constructorArgs)!)];
+
+    /// <summary>The attribute of each type that carries it itself.</summary>
+    public static IEnumerable<T> AttributesOfType<T>(bool includeNonPublic = false) where T : Attribute =>
+        MarkableTypes<T>(inherit: false, includeNonPublic).Select(type => type.GetCustomAttribute<T>(inherit: false)).OfType<T>();
+
+    public static IEnumerable<Type> TypesWithAttribute<T>(bool inherit = false, bool includeNonPublic = false) where T : Attribute =>
+        MarkableTypes<T>(inherit, includeNonPublic).Where(type => type.GetCustomAttribute<T>(inherit) is not null);
+
+    public static IEnumerable<MethodInfo> MethodsWithAttribute<T>(
+        BindingFlags bindingFlags, bool inherit = false, bool includeNonPublic = false) where T : Attribute =>
+        MarkableTypes<T>(inherit, includeNonPublic)
+            .SelectMany(type => type.GetMethods(bindingFlags))
+            .Where(method => method.GetCustomAttribute<T>(inherit) is not null);
+
+    /// <summary>The nearest type that all of them can be used as, going up from the first; null when there is none.</summary>
+    public static Type? GetCommonBaseType(IEnumerable<Type?>? types)
+    {
+        Type? common = null;
+        foreach (var type in types ?? [])
+        {
+            common ??= type;
+            while (common?.IsAssignableFrom(type) == false)
+                common = common.BaseType;
+
+            if (type is null || common is null)
+                return null;
+        }
+
+        return common;
+    }
+
+    /// <summary>The most derived type; null when they do not lie on one line of inheritance.</summary>
+    public static Type? GetMostSpecificType(IEnumerable<Type?>? types)
+    {
+        Type? specific = null;
+        foreach (var type in types ?? [])
+        {
+            if (type is null || (specific is not null && !specific.IsAssignableFrom(type) && !type.IsAssignableFrom(specific)))
+                return null;
+
+            if (specific is null || specific.IsAssignableFrom(type))
+                specific = type;
+        }
+
+        return specific;
+    }
+
+    // An inherited mark may reach a type whose assembly does not know the attribute.
+    private static IEnumerable<Type> MarkableTypes<T>(bool inherit, bool includeNonPublic) =>
+        UserAssemblies().Where(assembly => inherit || Sees(assembly, typeof(T))).SelectMany(assembly => TypesOf(assembly, !includeNonPublic));
+
+    private static IEnumerable<Assembly> UserAssemblies() => LoadedAssemblies().Where(assembly => !IsNonUserAssembly(assembly));
+
+    /// <summary>
+    /// All assemblies that were not generated while running. The runtime loads each on first use, so the program's own
+    /// ones are fetched here by the references between them.
+    /// </summary>
+    private static IEnumerable<Assembly> LoadedAssemblies()
+    {
+        List<Assembly> loaded = [.. AppDomain.CurrentDomain.GetAssemblies().Where(assembly => !assembly.IsDynamic)];
+        var names = loaded.Select(assembly => assembly.FullName).ToHashSet();
+        for (int i = 0; i < loaded.Count; i++)
+        {
+            if (IsNonUserAssembly(loaded[i]))
+                continue;
+
+            foreach (var reference in loaded[i].GetReferencedAssemblies())
+            {
+                if (!IsNonUserName(reference.FullName) && names.Add(reference.FullName))
+                    loaded.Add(Assembly.Load(reference));
+            }
+        }
+
+        return loaded;
+    }
+
+    private static bool IsNonUserName(string fullName) =>
+        Array.Exists(NonUserAssemblies, start => fullName.StartsWith(start, StringComparison.OrdinalIgnoreCase));
+
+    private static bool Sees(Assembly assembly, Type type) =>
+        assembly == type.Assembly
+        || Array.Exists(assembly.GetReferencedAssemblies(), reference => reference.FullName == type.Assembly.FullName);
+
+    private static Type[] TypesOf(Assembly assembly, bool onlyExported)
+    {
+        try
+        {
+            return onlyExported ? assembly.GetExportedTypes() : assembly.GetTypes();
+        }
+        catch (Exception failure) when (failure is TypeLoadException or ReflectionTypeLoadException or IOException or NotSupportedException)
+        {
+            Debug.LogException(failure);
+            foreach (var cause in (failure as ReflectionTypeLoadException)?.LoaderExceptions ?? [])
+                Debug.LogException(cause!);
+
+            return [];
+        }
+    }
+}

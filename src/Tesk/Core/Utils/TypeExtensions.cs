@@ -1,0 +1,42 @@
+using System.Reflection;
+
+namespace Tesk.Core.Utils;
+
+public static class TypeExtensions
+{
+    /// <summary>The name as written in code: "List&lt;Int32[]&gt;".</summary>
+    public static string GetFriendlyName(this Type type)
+    {
+        if (type.IsArray)
+            return $"{GetFriendlyName(type.GetElementType()!)}[]";
+
+        if (!type.IsGenericType)
+            return type.Name;
+
+        string name = type.Name.Split('`')[0];
+        return $"{name}<{string.Join(',', type.GetGenericArguments().Select(GetFriendlyName))}>";
+    }
+
+    public static string GetTypeName(this object? value) => value is null ? "null" : GetFriendlyName(value.GetType());
+
+    /// <summary>Whether the type itself carries exactly this attribute; inherited and derived ones do not count.</summary>
+    public static bool ExplicitlyDefinesAttribute(this Type? type, Type? attributeType) =>
+        type is not null && type.GetCustomAttributesData().Any(mark => mark.AttributeType == attributeType);
+
+    /// <summary>Private fields of base classes too, which the type itself does not list.</summary>
+    public static FieldInfo[] GetFieldInfosIncludingBaseClasses(this Type type, BindingFlags bindingFlags) =>
+        CollectMembers(type, level => level.GetFields(bindingFlags));
+
+    /// <inheritdoc cref="GetFieldInfosIncludingBaseClasses"/>
+    public static PropertyInfo[] GetPropertyInfosIncludingBaseClasses(this Type type, BindingFlags bindingFlags) =>
+        CollectMembers(type, level => level.GetProperties(bindingFlags));
+
+    private static T[] CollectMembers<T>(Type type, Func<Type, T[]> membersOf) where T : MemberInfo
+    {
+        IEnumerable<T> members = membersOf(type);
+        for (var level = type.BaseType; level is not null && level != typeof(object); level = level.BaseType)
+            members = members.Concat(membersOf(level));
+
+        return [.. members.DistinctBy(member => (member.DeclaringType, member.Name))];
+    }
+}

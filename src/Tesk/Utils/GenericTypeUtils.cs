@@ -1,0 +1,22 @@
+using System.Diagnostics.CodeAnalysis;
+using Tesk.Core.Utils;
+
+namespace Tesk.Utils;
+
+public static class GenericTypeUtils
+{
+    /// <summary>Creates the one class that implements an interface. None or several are reported and give false.</summary>
+    public static bool TryGetGenericMethodBundle<TBundle>([NotNullWhen(true)] out TBundle? resultBundle) where TBundle : class
+    {
+        resultBundle = null;
+        var found = ReflectionHelper.GetAssignableSubtypes(typeof(TBundle), onlyExportedTypes: false, "Engine", "System");
+        if (found.Count == 1)
+            resultBundle = (TBundle)Activator.CreateInstance(found[0])!;
+        else if (found.Count == 0)
+            Debug.LogError($"No implementation of {typeof(TBundle).Name} found!");
+        else
+            Debug.LogError($"There are multiple implementations of {typeof(TBundle).Name}, this is not allowed!");
+
+        return resultBundle is not null;
+    }
+}

@@ -1,0 +1,135 @@
+using System.Text;
+
+namespace Tesk.Utils.Helpers;
+
+/// <summary>How a time span is written.</summary>
+public enum TimeDisplayFormat
+{
+    /// <summary>01d02h03m04s.</summary>
+    Full = 0,
+
+    /// <summary>Only the parts that are not 0.</summary>
+    RelevantValues = 1,
+    HighestTwo = 2,
+    HighestOne = 3,
+
+    /// <summary>01:02:03.</summary>
+    Digital = 4,
+}
+
+/// <summary>Time spans as short texts, and times as counts since 1970.</summary>
+public static class DateTimeHelper
+{
+    public static readonly DateTime EpochDateTime = new(1970, 1, 1);
+
+    public static string ToFormattedString(this TimeSpan span, TimeDisplayFormat format, string? divider = null) => format switch
+    {
+        TimeDisplayFormat.Full => TimeSpanToString(span, divider),
+        TimeDisplayFormat.RelevantValues => TimeSpanToStringRelevantValues(span, divider),
+        TimeDisplayFormat.HighestTwo => TimeSpanToStringHighest2(span, divider),
+        TimeDisplayFormat.HighestOne => TimeSpanToStringHighestOne(span, divider),
+        TimeDisplayFormat.Digital => TimeSpanToIntervalDigital(span, ":"),
+        _ => throw new ArgumentOutOfRangeException(nameof(format), format, null),
+    };
+
+    public static string TimeSpanToString(TimeSpan span, string? divider = null) =>
+        $"{span.Days:D2}d{divider}{span.Hours:D2}h{divider}{span.Minutes:D2}m{divider}{span.Seconds:D2}s";
+
+    public static string TimeToString(float seconds, string? divider = null) => TimeSpanToString(ToSpan(seconds), divider);
+
+    public static string TicksToString(long ticks, string? divider = null) => TimeSpanToString(new TimeSpan(ticks), divider);
+
+    /// <summary>Empty for no time at all.</summary>
+    public static string TimeSpanToStringRelevantValues(TimeSpan span, string? divider = null)
+    {
+        var text = new StringBuilder();
+        Append(span.Days, 'd');
+        Append(span.Hours, 'h');
+        Append(span.Minutes, 'm');
+        Append(span.Seconds, 's');
+        return text.ToString();
+
+        void Append(int value, char unit)
+        {
+            if (value > 0)
+                text.Append(text.Length > 0 ? divider : null).Append(value).Append(unit);
+        }
+    }
+
+    public static string TimeToStringRelevantValues(double seconds, string? divider = null) =>
+        TimeSpanToStringRelevantValues(ToSpan(seconds), divider);
+
+    public static string TicksToStringRelevantValues(long ticks, string? divider = null) =>
+        TimeSpanToStringRelevantValues(new TimeSpan(ticks), divider);
+
+    public static string TimeSpanToStringHighest2(TimeSpan span, string? divider = null)
+    {
+        if (span.Days >= 1)
+            return $"{span.Days}d{divider}{span.Hours:D2}h";
+
+        if (span.Hours >= 1)
+            return $"{span.Hours}h{divider}{span.Minutes:D2}m";
+
+        return span.Minutes >= 1 ? $"{span.Minutes}m{divider}{span.Seconds:D2}s" : $"{span.Seconds}s";
+    }
+
+    public static string TimeToStringHighest2(double seconds, string? divider = null) =>
+        TimeSpanToStringHighest2(ToSpan(seconds), divider);
+
+    public static string TicksToStringHighest2(long ticks, string? divider = null) =>
+        TimeSpanToStringHighest2(new TimeSpan(ticks), divider);
+
+    public static string TimeSpanToStringHighestOne(TimeSpan span, string? divider = null) =>
+        span.Days >= 1 ? $"{span.Days}d"
+        : span.Hours >= 1 ? $"{span.Hours}h"
+        : span.Minutes >= 1 ? $"{span.Minutes}m"
+        : $"{span.Seconds}s";
+
+    public static string TimeToStringHighestOne(double seconds, string? divider = null) =>
+        TimeSpanToStringHighestOne(ToSpan(seconds), divider);
+
+    public static string TicksToStringHighestOne(long ticks, string? divider = null) =>
+        TimeSpanToStringHighestOne(new TimeSpan(ticks), divider);
+
+    /// <summary>Days and hours are left out while they are 0, but hours are never left out after days.</summary>
+    public static string TimeSpanToIntervalDigital(TimeSpan span, string? divider = ":")
+    {
+        if (span.TotalSeconds <= 0)
+            return "00:00";
+
+        string shortForm = $"{span.Minutes:D2}{divider}{span.Seconds:D2}";
+        if (span.Days > 0)
+            return $"{span.Days:D2}{divider}{span.Hours:D2}{divider}{shortForm}";
+
+        return span.Hours > 0 ? $"{span.Hours:D2}{divider}{shortForm}" : shortForm;
+    }
+
+    public static string TimeToIntervalDigital(double seconds, string? divider = ":") =>
+        TimeSpanToIntervalDigital(ToSpan(seconds), divider);
+
+    public static string TicksToIntervalDigital(long ticks, string? divider = ":") =>
+        TimeSpanToIntervalDigital(new TimeSpan(ticks), divider);
+
+    /// <summary>Hours, as many as there are, minutes and seconds.</summary>
+    public static string FormatTimeIntervalDigital(float secs)
+    {
+        int seconds = Math.Max(0, (int)secs);
+        string shortForm = $"{seconds / 60 % 60:D2}:{seconds % 60:D2}";
+        return seconds < 3600 ? shortForm : $"{seconds / 3600:D2}:{shortForm}";
+    }
+
+    /// <summary>The time since 1970. Whether the date is local or universal plays no part.</summary>
+    public static TimeSpan ToEpochTime(this DateTime date) => date - EpochDateTime;
+
+    public static TimeSpan TimeSpanSinceEpoch(this DateTime date) => ToEpochTime(date);
+
+    public static long ToEpochTimeMilliseconds(this DateTime date) => (long)ToEpochTime(date).TotalMilliseconds;
+
+    public static long ToEpochTimeInSeconds(this DateTime date) => (long)ToEpochTime(date).TotalSeconds;
+
+    /// <param name="epochTime">Milliseconds since 1970.</param>
+    public static DateTime FromEpochTime(long epochTime) => EpochDateTime.AddMilliseconds(epochTime);
+
+    private static TimeSpan ToSpan(double seconds) =>
+        TimeSpan.FromMilliseconds(Math.Round(seconds * 1000, MidpointRounding.AwayFromZero));
+}

@@ -1,0 +1,31 @@
+namespace Tesk.Utils.Helpers;
+
+public static class EnumHelper
+{
+    public static bool IsOneOf<T>(this T value, params ReadOnlySpan<T> comparisons) where T : struct, Enum
+    {
+        foreach (var comparison in comparisons)
+        {
+            if (EqualityComparer<T>.Default.Equals(value, comparison))
+                return true;
+        }
+
+        return false;
+    }
+
+    /// <summary>The next declared value; after the last comes the first.</summary>
+    public static T Next<T>(this T src) where T : struct, Enum => Step(src, 1);
+
+    /// <summary>The declared value before; before the first comes the last.</summary>
+    public static T Prev<T>(this T src) where T : struct, Enum => Step(src, -1);
+
+    /// <summary>How many declared members the value contains, combined ones included.</summary>
+    public static int GetBitFlagCount<T>(this T src) where T : struct, Enum =>
+        Enum.GetValues<T>().Count(flag => !flag.Equals(default(T)) && src.HasFlag(flag));
+
+    private static T Step<T>(T from, int step) where T : struct, Enum
+    {
+        var values = Enum.GetValues<T>();
+        return values[MathHelper.PositiveModulo(Array.IndexOf(values, from) + step, values.Length)];
+    }
+}

@@ -1,0 +1,73 @@
+using System.Globalization;
+using System.Text;
+
+namespace Tesk.Utils.Helpers;
+
+/// <summary>Numbers as text, with separators between thousands and a least count of decimals.</summary>
+public static class FormatHelper
+{
+    // Ordinary number texts turn to "5E+09" just where amounts get interesting.
+    private const string PLAIN = "0.##############################";
+
+    public static string FormatLargeNumber(long value) => FormatNumber(ToPlainText(value), 0, ",");
+
+    public static string FormatLargeNumber(float value) => FormatNumber(value, 0, ",");
+
+    public static string FormatLargeNumber(int value, int forcedMinDecimalDigits, bool useThousandsSeparatorComma) =>
+        FormatLargeNumber(ToPlainText(value), forcedMinDecimalDigits, useThousandsSeparatorComma);
+
+    public static string FormatLargeNumber(float value, int forcedMinDecimalDigits, bool useThousandsSeparatorComma) =>
+        FormatLargeNumber(ToPlainText(value), forcedMinDecimalDigits, useThousandsSeparatorComma);
+
+    public static string FormatLargeNumber(double value, int forcedMinDecimalDigits, bool useThousandsSeparatorComma) =>
+        FormatLargeNumber(ToPlainText(value), forcedMinDecimalDigits, useThousandsSeparatorComma);
+
+    public static string FormatLargeNumber(string asString, int forcedMinDecimalDigits, bool useThousandsSeparatorComma) =>
+        FormatNumber(asString, forcedMinDecimalDigits, useThousandsSeparatorComma ? "," : null);
+
+    public static string FormatNumber(int value, int forcedMinDecimalDigits, string? thousandsSeparator) =>
+        FormatNumber(ToPlainText(value), forcedMinDecimalDigits, thousandsSeparator);
+
+    public static string FormatNumber(float value, int forcedMinDecimalDigits, string? thousandsSeparator) =>
+        FormatNumber(ToPlainText(value), forcedMinDecimalDigits, thousandsSeparator);
+
+    public static string FormatNumber(double value, int forcedMinDecimalDigits, string? thousandsSeparator) =>
+        FormatNumber(ToPlainText(value), forcedMinDecimalDigits, thousandsSeparator);
+
+    public static string FormatNumber(string asString, int forcedMinDecimalDigits, string? thousandsSeparator)
+    {
+        StringHelper.ResetStringBuilder();
+        return FormatNumber(StringHelper.StringBuilder.Append(asString), forcedMinDecimalDigits, thousandsSeparator).ToString();
+    }
+
+    /// <summary>Changes the number that the builder holds. Decimals are added, never cut.</summary>
+    public static StringBuilder FormatNumber(StringBuilder stringBuilder, int forcedMinDecimalDigits, string? thousandsSeparator)
+    {
+        int point = stringBuilder.ToString().IndexOf('.');
+        int wholeEnd = point < 0 ? stringBuilder.Length : point;
+        if (forcedMinDecimalDigits >= 1)
+        {
+            if (point < 0)
+                stringBuilder.Append('.');
+
+            stringBuilder.Append('0', Math.Max(0, forcedMinDecimalDigits - (stringBuilder.Length - wholeEnd - 1)));
+        }
+
+        if (string.IsNullOrEmpty(thousandsSeparator))
+            return stringBuilder;
+
+        for (int at = wholeEnd - 3; at > 0 && char.IsDigit(stringBuilder[at - 1]); at -= 3)
+            stringBuilder.Insert(at, thousandsSeparator);
+
+        return stringBuilder;
+    }
+
+    public static string ToPlainText(long value) => value.ToString(CultureInfo.InvariantCulture);
+
+    // Adding 0 turns -0 into 0.
+    public static string ToPlainText(double value) => (value + 0).ToString(PLAIN, CultureInfo.InvariantCulture);
+
+    /// <summary>Floats carry seven digits; those of ten million and more are whole and exact as doubles.</summary>
+    public static string ToPlainText(float value) =>
+        MathF.Abs(value) >= 10_000_000 ? ToPlainText((double)value) : (value + 0).ToString(PLAIN, CultureInfo.InvariantCulture);
+}

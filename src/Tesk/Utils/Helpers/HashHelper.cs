@@ -1,0 +1,17 @@
+namespace Tesk.Utils.Helpers;
+
+public static class HashHelper
+{
+    /// <summary>A number for a text, the same on every machine and in every run; 0 for no text.</summary>
+    public static int GetDeterministicHashCode(string? text)
+    {
+        if (string.IsNullOrEmpty(text))
+            return 0;
+
+        int hash = 17;
+        foreach (char letter in text)
+            hash = unchecked(hash * 31 + letter);
+
+        return hash;
+    }
+}

@@ -1,0 +1,72 @@
+using System.Numerics;
+using Engine.Frames;
+
+namespace Tesk.Utils.Helpers;
+
+public static partial class MathHelper
+{
+    /// <summary>Goes on beyond both ends.</summary>
+    public static Vector3 Lerp(Vector3 from, Vector3 to, float delta) => from + (to - from) * delta;
+
+    /// <summary>Zero stays zero.</summary>
+    public static Vector3 SetVectorLength(Vector3 vector, float size) =>
+        vector.Length() > .00001f ? Vector3.Normalize(vector) * size : Vector3.Zero;
+
+    /// <summary>Where a line of any direction length meets a plane; false when they are parallel.</summary>
+    public static bool LinePlaneIntersection(
+        out Vector3 intersection, Vector3 linePoint, Vector3 lineVec, Vector3 planeNormal, Vector3 planePoint)
+    {
+        intersection = Vector3.Zero;
+        float approach = Vector3.Dot(lineVec, planeNormal);
+        if (approach == 0)
+            return false;
+
+        intersection = linePoint + lineVec * (Vector3.Dot(planePoint - linePoint, planeNormal) / approach);
+        return true;
+    }
+
+    /// <summary>Follows a target like a spring that never swings past it.</summary>
+    /// <param name="currentVelocity">Kept by the caller from call to call.</param>
+    /// <param name="smoothTime">About the seconds that the way takes.</param>
+    public static float SmoothDamp(
+        float current,
+        float target,
+        ref float currentVelocity,
+        float smoothTime,
+        float maxSpeed = float.PositiveInfinity,
+        float? deltaTime = null)
+    {
+        float seconds = deltaTime ?? Time.Delta;
+        smoothTime = MathF.Max(smoothTime, .0001f);
+        float stiffness = 2 / smoothTime;
+        float reach = maxSpeed * smoothTime;
+        float distance = Limit(current - target, -reach, reach);
+        float pull = currentVelocity + stiffness * distance;
+        float decay = MathF.Exp(-stiffness * seconds);
+        float end = current - distance;
+        currentVelocity = (currentVelocity - stiffness * pull * seconds) * decay;
+        return end + (distance + pull * seconds) * decay;
+    }
+
+    /// <summary><see cref="SmoothDamp"/> for rotations.</summary>
+    public static Quaternion SmoothDampQuaternion(
+        Quaternion current,
+        Quaternion target,
+        ref float currentVelocity,
+        float smoothTime,
+        float maxSpeed = float.PositiveInfinity,
+        float? deltaTime = null)
+    {
+        float seconds = deltaTime ?? Time.Delta;
+        if (seconds == 0)
+            return current;
+
+        if (smoothTime == 0)
+            return target;
+
+        float likeness = MathF.Min(MathF.Abs(Quaternion.Dot(current, target)), 1);
+        float angle = likeness > .999999f ? 0 : float.RadiansToDegrees(2 * MathF.Acos(likeness));
+        float step = SmoothDamp(0, angle, ref currentVelocity, smoothTime, maxSpeed, seconds);
+        return angle == 0 ? target : Quaternion.Slerp(current, target, MathF.Min(step / angle, 1));
+    }
+}

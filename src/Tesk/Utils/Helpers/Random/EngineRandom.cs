@@ -1,0 +1,26 @@
+using Engine.Frames;
+
+namespace Tesk.Utils.Helpers.Random;
+
+/// <summary>Draws from the game's one random source. Float ranges include both ends.</summary>
+public sealed class EngineRandom : IRandom
+{
+    /// <summary>Seeds the source for everybody.</summary>
+    public void InitState(int seed) => Chance.Seed(seed);
+
+    public float Next() => NextFloat();
+
+    public bool NextBool() => NextInt(2) == 1;
+
+    public int NextInt() => NextInt(int.MaxValue);
+
+    public int NextInt(int max) => NextInt(0, max);
+
+    public int NextInt(int min, int max) => Chance.Range(min, max);
+
+    public float NextFloat() => NextFloat(0, 1);
+
+    public float NextFloat(float max) => NextFloat(0, max);
+
+    public float NextFloat(float min, float max) => Chance.Range(min, max);
+}

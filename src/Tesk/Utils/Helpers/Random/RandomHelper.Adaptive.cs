@@ -1,0 +1,89 @@
+namespace Tesk.Utils.Helpers.Random;
+
+/// <summary>
+/// Draws that keep their counts near the weights: what fell behind its share becomes more likely, the more so the larger
+/// the skew. A skew of 0 is a plain weighted draw.
+/// </summary>
+public static partial class RandomHelper
+{
+    /// <summary>One draw; -1 when all weights are 0. The counts are only read.</summary>
+    public static void RandomAdaptiveWeighted(
+        IRandom random, float[] weights, int[] currentCounts, out int selectedIndex, float skewCoefficient)
+    {
+        selectedIndex = -1;
+        if (SumWeightArray(weights) == 0)
+            return;
+
+        int drawn = RandomWeighted(Balance(Normalize(weights), currentCounts, skewCoefficient), random);
+        if (drawn < currentCounts.Length)
+            selectedIndex = drawn;
+    }
+
+    /// <summary>How often each of several equal slots was drawn.</summary>
+    public static int[] RandomAdaptiveUniformSampling(int slotCount, int trialCount, float skewCoefficient)
+    {
+        var shares = new float[slotCount];
+        Array.Fill(shares, 1);
+        return Sample(slotCount, trialCount, counts => Balance(shares, counts, skewCoefficient));
+    }
+
+    /// <summary>How often each weight was drawn.</summary>
+    public static int[] RandomAdaptiveWeightedSampling(float[] weights, int trialCount, float skewCoefficient)
+    {
+        float[] shares = Normalize(weights);
+        return Sample(weights.Length, trialCount, counts => Balance(shares, counts, skewCoefficient));
+    }
+
+    /// <summary>How often each slot was drawn, with weights that follow from the counts so far.</summary>
+    /// <param name="breakIfZero">Ends as soon as no weight is left.</param>
+    public static int[] RandomAdaptiveDynamicWeightedSampling(
+        int slotCount, Func<int[], float[]> weightsGetter, int trialCount, float skewCoefficient, bool breakIfZero)
+    {
+        return Sample(slotCount, trialCount, counts =>
+        {
+            float[] weights = weightsGetter(counts);
+            if (!breakIfZero || weights.Any(weight => weight >= .00001f))
+                return Balance(Normalize(weights), counts, skewCoefficient);
+
+            Debug.LogError("All weights are close to zero, breaking the loop");
+            return null;
+        });
+    }
+
+    private static int[] Sample(int slotCount, int trialCount, Func<int[], float[]?> chances)
+    {
+        var counts = new int[slotCount];
+        for (int trial = 0; trial < trialCount; trial++)
+        {
+            if (chances(counts) is not { } weights)
+                break;
+
+            int drawn = RandomWeighted(weights);
+            if (drawn >= 0 && drawn < slotCount)
+                counts[drawn]++;
+            else
+                Debug.LogErrorFormat("Invalid index {0} generated for weighted random distribution", drawn);
+        }
+
+        return counts;
+    }
+
+    private static float[] Normalize(float[] weights)
+    {
+        float sum = SumWeightArray(weights);
+        return Array.ConvertAll(weights, weight => weight / sum);
+    }
+
+    private static float[] Balance(float[] shares, int[] counts, float skew)
+    {
+        var ratios = new float[shares.Length];
+        for (int i = 0; i < counts.Length; i++)
+            ratios[i] = shares[i] == 0 ? 0 : counts[i] / shares[i];
+
+        float highest = ratios.Append(0).Max();
+        for (int i = 0; i < shares.Length; i++)
+            ratios[i] = MathF.Pow(highest - ratios[i] + 1, skew) * shares[i];
+
+        return ratios;
+    }
+}

@@ -1,0 +1,137 @@
+using System.Diagnostics.CodeAnalysis;
+
+namespace Tesk.Utils.Helpers.Random;
+
+public static partial class RandomHelper
+{
+    /// <summary>Any item; the default value, without a draw, when there is none.</summary>
+    public static T? RandomItem<T>(this IEnumerable<T>? items) => RandomItem(items, GlobalRng);
+
+    /// <inheritdoc cref="RandomItem{T}(IEnumerable{T})"/>
+    public static T? RandomItem<T>(this IEnumerable<T>? items, IRandom customRng)
+    {
+        int count = items?.Count() ?? 0;
+        return count == 0 ? default : items!.ElementAt(customRng.NextInt(0, count));
+    }
+
+    /// <summary>Takes a random item out of the list.</summary>
+    public static bool TryPopRandomItem<T>(this List<T>? items, [MaybeNullWhen(false)] out T result) =>
+        TryPopRandomItem(items, out result, GlobalRng);
+
+    /// <inheritdoc cref="TryPopRandomItem{T}(List{T}, out T)"/>
+    public static bool TryPopRandomItem<T>(this List<T>? items, [MaybeNullWhen(false)] out T result, IRandom customRng)
+    {
+        result = default;
+        if (items is not { Count: > 0 })
+            return false;
+
+        int index = customRng.NextInt(0, items.Count);
+        result = items[index];
+        items.RemoveAt(index);
+        return true;
+    }
+
+    /// <summary>Different items out of a part of the list, in random order.</summary>
+    /// <param name="endIndex">The first position left out; -1 is the end of the list.</param>
+    public static T[] RandomItems<T>(
+        this IReadOnlyList<T> items, int count, int startIndex = 0, int endIndex = -1, IRandom? customRng = null)
+    {
+        int end = endIndex == -1 ? items.Count : endIndex;
+        if (count < 0 || end - startIndex < count)
+            throw new ArgumentException($"{count} items cannot be drawn from positions {startIndex} to {end}.", nameof(count));
+
+        var drawn = new T[count];
+        int filled = 0;
+        foreach (int index in RandomIndexEnumerate(end - startIndex, customRng).Take(count))
+            drawn[filled++] = items[startIndex + index];
+
+        return drawn;
+    }
+
+    /// <inheritdoc cref="RandomItems{T}(IReadOnlyList{T}, int, int, int, IRandom)"/>
+    public static void RandomItems<T>(
+        this IReadOnlyList<T> items,
+        int count,
+        T[] destArray,
+        int destStartIndex = 0,
+        int sourceStartIndex = 0,
+        int sourceEndIndex = -1,
+        IRandom? customRng = null)
+    {
+        if (destArray.Length - destStartIndex < count)
+            throw new ArgumentException($"The array has no room for {count} items.", nameof(destArray));
+
+        RandomItems(items, count, sourceStartIndex, sourceEndIndex, customRng).CopyTo(destArray, destStartIndex);
+    }
+
+    /// <summary>All items in random order, drawn one by one as they are asked for.</summary>
+    public static IEnumerable<T> RandomItemEnumerate<T>(this IReadOnlyList<T>? items, IRandom? customRng = null)
+    {
+        foreach (int index in RandomIndexEnumerate(items?.Count ?? 0, customRng))
+            yield return items![index];
+    }
+
+    /// <summary>The numbers from 0 up to the length in random order, drawn one by one as they are asked for.</summary>
+    public static IEnumerable<int> RandomIndexEnumerate(int length, IRandom? customRng = null)
+    {
+        if (length <= 0)
+            yield break;
+
+        var random = customRng.GlobalRNGIfNull();
+        int[] left = [.. Enumerable.Range(0, length)];
+        for (int remaining = length; remaining > 0; remaining--)
+        {
+            int drawn = random.NextInt(0, remaining);
+            yield return left[drawn];
+            left[drawn] = left[remaining - 1];
+        }
+    }
+
+    public static void Shuffle<T>(this IList<T> list) => Shuffle(list, GlobalRng);
+
+    public static void Shuffle<T>(this IList<T> list, IRandom customRng)
+    {
+        for (int last = list.Count - 1; last > 0; last--)
+        {
+            int drawn = customRng.NextInt(last + 1);
+            (list[drawn], list[last]) = (list[last], list[drawn]);
+        }
+    }
+
+    public static void ShuffleList<T>(IList<T> list, IRandom? customRng = null) => Shuffle(list, customRng.GlobalRNGIfNull());
+
+    /// <summary>Different whole numbers from the range in rising order; all of them when more are asked for.</summary>
+    /// <param name="maxValue">The first number left out.</param>
+    public static int[] RandomSortedUniqueRangedArray(int arrayLength, int minValue, int maxValue, IRandom? customRng = null)
+    {
+        int range = maxValue - minValue;
+        if (arrayLength >= range)
+            return [.. Enumerable.Range(minValue, range)];
+
+        var random = customRng.GlobalRNGIfNull();
+        var drawn = new SortedSet<int>();
+        if (range < arrayLength * 2L)
+            drawn.UnionWith(OptimizedUniqueRangedArray(arrayLength, minValue, maxValue, random));
+
+        while (drawn.Count < arrayLength)
+            drawn.Add(random.NextInt(minValue, maxValue));
+
+        return [.. drawn];
+    }
+
+    /// <summary>Different whole numbers from the range in the order of their draw.</summary>
+    public static int[] OptimizedUniqueRangedArray(int arrayLength, int minValue, int maxValue, IRandom? customRng = null)
+    {
+        var random = customRng.GlobalRNGIfNull();
+        List<int> pool = [.. Enumerable.Range(minValue, maxValue - minValue)];
+        var drawn = new int[arrayLength];
+        for (int i = 0; i < arrayLength; i++)
+        {
+            int index = random.NextInt(0, pool.Count);
+            drawn[i] = pool[index];
+            pool.RemoveAt(index);
+        }
+
+        return drawn;
+    }
+}

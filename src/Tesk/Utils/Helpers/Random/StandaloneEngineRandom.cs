@@ -1,0 +1,70 @@
+using Engine.Frames;
+
+namespace Tesk.Utils.Helpers.Random;
+
+/// <summary>
+/// The game's generator with a sequence of its own: what it draws changes nothing for the others, and the other way round.
+/// </summary>
+public sealed class StandaloneEngineRandom : IRandom
+{
+    private (ulong, ulong)? _localState;
+
+    /// <param name="seed">Null takes the clock at the first draw.</param>
+    public StandaloneEngineRandom(int? seed = null)
+    {
+        if (seed is { } value)
+            InitState(value);
+    }
+
+    public void InitState(int seed)
+    {
+        var global = Chance.State;
+        Chance.Seed(seed);
+        _localState = Chance.State;
+        Chance.State = global;
+    }
+
+    public float Next() => NextFloat();
+
+    public bool NextBool() => NextInt(2) == 1;
+
+    public int NextInt() => NextInt(int.MaxValue);
+
+    public int NextInt(int max) => NextInt(0, max);
+
+    public int NextInt(int min, int max)
+    {
+        var global = EnterLocalState();
+        int drawn = Chance.Range(min, max);
+        LeaveLocalState(global);
+        return drawn;
+    }
+
+    public float NextFloat() => NextFloat(0, 1);
+
+    public float NextFloat(float max) => NextFloat(0, max);
+
+    public float NextFloat(float min, float max)
+    {
+        var global = EnterLocalState();
+        float drawn = Chance.Range(min, max);
+        LeaveLocalState(global);
+        return drawn;
+    }
+
+    private (ulong, ulong) EnterLocalState()
+    {
+        if (_localState is null)
+            InitState((int)Clock.LocalNow.Ticks);
+
+        var global = Chance.State;
+        Chance.State = _localState!.Value;
+        return global;
+    }
+
+    private void LeaveLocalState((ulong, ulong) global)
+    {
+        _localState = Chance.State;
+        Chance.State = global;
+    }
+}

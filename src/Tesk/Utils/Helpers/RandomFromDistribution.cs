@@ -1,0 +1,122 @@
+using Engine.Frames;
+
+namespace Tesk.Utils.Helpers;
+
+/// <summary>Random values that are not evenly spread.</summary>
+public static class RandomFromDistribution
+{
+    // How far from the middle, in standard deviations, each level reaches.
+    private static readonly float[] confidence_to_z_score =
+        [.8416212f, 1.2815516f, 1.6448536f, 1.959964f, 2.3263478f, 2.5758293f, 3.0902324f, 3.2905266f];
+
+    /// <summary>Which share of a bell curve lies between the limits, in percent or, from three digits on, in tenths.</summary>
+    public enum ConfidenceLevel_e
+    {
+        _60 = 0,
+        _80 = 1,
+        _90 = 2,
+        _95 = 3,
+        _98 = 4,
+        _99 = 5,
+        _998 = 6,
+        _999 = 7,
+    }
+
+    /// <summary>The end that values gather at.</summary>
+    public enum Direction_e
+    {
+        Right = 0,
+        Left = 1,
+    }
+
+    /// <summary>A bell curve around the middle, cut off at the limits.</summary>
+    public static float RandomRangeNormalDistribution(float min, float max, ConfidenceLevel_e level)
+    {
+        var (low, high) = min < max ? (min, max) : (max, min);
+        float deviation = (high - low) / 2 / confidence_to_z_score[(int)level];
+        float drawn;
+        do
+        {
+            drawn = RandomNormalDistribution((low + high) / 2, deviation);
+        }
+        while (drawn < low || drawn > high);
+
+        return drawn;
+    }
+
+    public static float RandomNormalDistribution(float mean, float std_dev) =>
+        mean + std_dev * RandomFromStandardNormalDistribution();
+
+    public static float RandomFromStandardNormalDistribution()
+    {
+        while (true)
+        {
+            float x = Chance.Range(-1f, 1f);
+            float y = Chance.Range(-1f, 1f);
+            float square = x * x + y * y;
+            if (square is > 0 and < 1)
+                return (Chance.Range(0, 2) == 0 ? x : y) * MathF.Sqrt(-2 * MathF.Log(square) / square);
+        }
+    }
+
+    /// <param name="skew">Above 1; the higher, the steeper.</param>
+    public static float RandomRangeSlope(float min, float max, float skew, Direction_e direction) =>
+        min + (max - min) * RandomFromSlopedDistribution(skew, direction);
+
+    /// <inheritdoc cref="RandomRangeSlope"/>
+    public static float RandomFromSlopedDistribution(float skew, Direction_e direction)
+    {
+        float widest = MathF.Acos(1 / MathF.Sqrt(skew));
+        return Toward(direction, MathF.Atan(Chance.Range(0, MathF.Tan(widest))) / widest);
+    }
+
+    /// <param name="slope">-1 to 1: how much more often one end comes than the other.</param>
+    public static float RandomRangeLinear(float min, float max, float slope) => min + (max - min) * RandomLinear(slope);
+
+    /// <inheritdoc cref="RandomRangeLinear"/>
+    public static float RandomLinear(float slope)
+    {
+        float drawn = RandomFromLinearWithPositiveSlope(MathF.Abs(slope));
+        return slope < 0 ? 1 - drawn : drawn;
+    }
+
+    public static float RandomFromLinearWithPositiveSlope(float slope)
+    {
+        if (slope == 0)
+            return Chance.Value;
+
+        float lowest = MathF.Max(0, (1 - slope) / 2);
+        while (true)
+        {
+            float drawn = Chance.Value;
+            if (Chance.Value - lowest <= slope * drawn)
+                return drawn;
+        }
+    }
+
+    /// <param name="exponent">The higher, the closer to one end.</param>
+    public static float RandomRangeExponential(float min, float max, float exponent, Direction_e direction) =>
+        min + (max - min) * RandomFromExponentialDistribution(exponent, direction);
+
+    /// <inheritdoc cref="RandomRangeExponential"/>
+    public static float RandomFromExponentialDistribution(float exponent, Direction_e direction) =>
+        Toward(direction, MathF.Pow(Chance.Value, 1 / (exponent + 1)));
+
+    /// <summary>A position, as likely as its probability.</summary>
+    public static int RandomChoiceFollowingDistribution(IReadOnlyList<float> probabilities)
+    {
+        float drawn = Chance.Range(0, probabilities.Sum());
+        int last = probabilities.Count - 1;
+        float sum = 0;
+        for (int i = 0; i < last; i++)
+        {
+            sum += probabilities[i];
+            if (drawn <= sum)
+                return i;
+        }
+
+        return last;
+    }
+
+    private static float Toward(Direction_e direction, float share) => direction == Direction_e.Left ? 1 - share : share;
+}

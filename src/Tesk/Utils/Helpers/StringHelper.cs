@@ -1,0 +1,60 @@
+using System.Collections;
+using System.Globalization;
+using System.Text;
+
+namespace Tesk.Utils.Helpers;
+
+public static class StringHelper
+{
+    /// <summary>Shared by the utilities of the main thread: take the result as text before anything else uses it.</summary>
+    public static readonly StringBuilder StringBuilder = new(50);
+
+    private static readonly StringComparer NaturalOrder =
+        StringComparer.Create(CultureInfo.CurrentCulture, CompareOptions.NumericOrdering);
+
+    public static void ResetStringBuilder() => StringBuilder.Clear();
+
+    /// <summary>Random letters and digits, new on every call.</summary>
+    /// <param name="length">At most 22.</param>
+    public static string GetGloballyUniqueID(int length)
+    {
+        if (length > 22)
+            throw new ArgumentOutOfRangeException($"Max Guid length is 22! Entered: {length}");
+
+        string id = "";
+        while (id.Length < length)
+            id = string.Concat(Convert.ToBase64String(Guid.NewGuid().ToByteArray()).Split('=', '+', '/'));
+
+        return id[..length];
+    }
+
+    /// <summary>Fills the text up from the left.</summary>
+    public static string AddLeadingChars(string str, char c, int length) => str.PadLeft(length, c);
+
+    public static void AddLeadingChars(string str, char c, int length, StringBuilder builder) => builder.Append(str.PadLeft(length, c));
+
+    /// <summary>"st", "nd", "rd" or "th"; empty below 1.</summary>
+    public static string GetOrdinalSuffix(int num) => (num % 100, num % 10) switch
+    {
+        _ when num < 1 => "",
+        ( >= 11 and <= 13, _) => "th",
+        (_, 1) => "st",
+        (_, 2) => "nd",
+        (_, 3) => "rd",
+        _ => "th",
+    };
+
+    /// <summary>Natural order: "item2" stands before "item10".</summary>
+    public class AlphanumComparatorFast : IComparer
+    {
+        public int Compare(object? x, object? y) => x is string first && y is string second ? NaturalOrder.Compare(first, second) : 0;
+    }
+
+    /// <inheritdoc/>
+    public abstract class AlphanumComparatorFast<T> : AlphanumComparatorFast, IComparer<T>
+    {
+        public abstract string GetSortedString(T item);
+
+        public int Compare(T? x, T? y) => Compare(GetSortedString(x!), GetSortedString(y!));
+    }
+}

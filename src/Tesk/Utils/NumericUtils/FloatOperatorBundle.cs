@@ -1,0 +1,30 @@
+using static Tesk.Utils.Helpers.MathHelper;
+
+namespace Tesk.Utils.NumericUtils;
+
+public sealed class FloatOperatorBundle : AOperatorBundle<float>, IOperatorBundle<float>
+{
+    public float Multiply(float a, double b, RoundingMode roundingMode) => (float)DoubleOperatorBundle.ToWhole(a * b, roundingMode);
+
+    public float Multiply(float a, float b, RoundingMode roundingMode) => ToWhole(a * b, roundingMode);
+
+    public float Multiply(float a, int b, RoundingMode roundingMode) => ToWhole(a * b, roundingMode);
+
+    public float Multiply(float a, double b) => (float)(a * b);
+
+    public float Multiply(float a, int b) => a * b;
+
+    public float Floor(float a) => MathF.Floor(a);
+
+    public float Round(float a) => MathF.Round(a);
+
+    public float Ceil(float a) => MathF.Ceiling(a);
+
+    public float FromInt(int val) => val;
+
+    public float FromDouble(double val) => (float)val;
+
+    // Adding 0 turns -0 into 0.
+    private static float ToWhole(float product, RoundingMode mode) =>
+        (mode == RoundingMode.None ? MathF.Truncate(product) : Helpers.MathHelper.Round(product, mode)) + 0;
+}

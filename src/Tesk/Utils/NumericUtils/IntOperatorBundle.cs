@@ -1,0 +1,42 @@
+using Tesk.Utils.Helpers;
+using static Tesk.Utils.Helpers.MathHelper;
+
+namespace Tesk.Utils.NumericUtils;
+
+/// <summary>Overflow wraps around; products with decimals go to the nearest whole number and must stay in range.</summary>
+public sealed class IntOperatorBundle : AOperatorBundle<int>, IOperatorBundle<int>
+{
+    public int Multiply(int a, double b, RoundingMode roundingMode) => RoundToInt(a * b, roundingMode);
+
+    public int Multiply(int a, float b, RoundingMode roundingMode) => RoundToInt(a * b, roundingMode);
+
+    public int Multiply(int a, int b, RoundingMode roundingMode) => Multiply(a, b);
+
+    public int Multiply(int a, double b) => Convert.ToInt32(a * b);
+
+    public int Multiply(int a, float b) => Convert.ToInt32(a * b);
+
+    public override int Divide(int a, int b) => b switch
+    {
+        0 => 0,
+        -1 => unchecked(-a),
+        _ => a / b,
+    };
+
+    public override int Mod(int a, int b) => b switch
+    {
+        0 => a,
+        -1 => 0,
+        _ => a % b,
+    };
+
+    public int Floor(int a) => a;
+
+    public int Round(int a) => a;
+
+    public int Ceil(int a) => a;
+
+    public int FromInt(int val) => val;
+
+    public int FromDouble(double val) => Convert.ToInt32(val);
+}

@@ -1,0 +1,113 @@
+using System.Collections;
+using System.Diagnostics.CodeAnalysis;
+using Engine.Objects;
+using Newtonsoft.Json;
+
+namespace Tesk.Utils;
+
+/// <summary>For code that does not know the types of key and value.</summary>
+[JsonConverter(typeof(SerializableDictionaryConverter))]
+public abstract class SerializableDictionary
+{
+    public abstract IDictionary GetBackingDictionary();
+}
+
+/// <summary>
+/// A dictionary that data assets and saves store as a plain JSON object. It keeps the order in which its keys came and
+/// ignores null keys: they are never there, and writing to them does nothing.
+/// </summary>
+public sealed class SerializableDictionary<TKey, TValue> : SerializableDictionary, IDictionary<TKey, TValue> where TKey : notnull
+{
+    private readonly OrderedDictionary<TKey, TValue> _values = [];
+
+    public SerializableDictionary()
+    {
+    }
+
+    /// <summary>A copy.</summary>
+    public SerializableDictionary(IDictionary<TKey, TValue>? dictionary) => CopyValuesFrom(dictionary);
+
+    public int Count => _values.Count;
+
+    public ICollection<TKey> Keys => _values.Keys;
+
+    public ICollection<TValue> Values => _values.Values;
+
+    bool ICollection<KeyValuePair<TKey, TValue>>.IsReadOnly => false;
+
+    public TValue this[TKey key]
+    {
+        get => key is null ? default! : _values[key];
+        set
+        {
+            if (key is not null)
+                _values[key] = value;
+        }
+    }
+
+    [return: NotNullIfNotNull(nameof(dictionary))]
+    public static implicit operator SerializableDictionary<TKey, TValue>?(Dictionary<TKey, TValue>? dictionary) =>
+        dictionary?.ToSerializable();
+
+    [return: NotNullIfNotNull(nameof(dictionary))]
+    public static implicit operator Dictionary<TKey, TValue>?(SerializableDictionary<TKey, TValue>? dictionary) =>
+        dictionary is null ? null : new Dictionary<TKey, TValue>(dictionary);
+
+    public SerializableDictionary<TKey, TValue> GetCopy() => new(this);
+
+    public override IDictionary GetBackingDictionary() => _values;
+
+    /// <summary>Adds what is new; keys that are there keep their values.</summary>
+    public SerializableDictionary CopyValuesFrom(IDictionary<TKey, TValue>? dictionary)
+    {
+        foreach (var (key, value) in dictionary ?? new Dictionary<TKey, TValue>())
+            _values.TryAdd(key, value);
+
+        return this;
+    }
+
+    public bool ContainsKey(TKey key) => key is not null && _values.ContainsKey(key);
+
+    public bool TryGetValue(TKey key, [MaybeNullWhen(false)] out TValue value)
+    {
+        value = default;
+        return key is not null && _values.TryGetValue(key, out value);
+    }
+
+    public void Add(TKey key, TValue value)
+    {
+        if (key is not null)
+            _values.Add(key, value);
+    }
+
+    public void Add(KeyValuePair<TKey, TValue> item) => Add(item.Key, item.Value);
+
+    public bool Remove(TKey key) => key is not null && _values.Remove(key);
+
+    public bool Remove(KeyValuePair<TKey, TValue> item) => Contains(item) && Remove(item.Key);
+
+    public bool Contains(KeyValuePair<TKey, TValue> item) => _values.Contains(item);
+
+    public void Clear() => _values.Clear();
+
+    /// <summary>Removes scene objects that were destroyed.</summary>
+    public void ClearNullKeys()
+    {
+        foreach (var key in _values.Keys.Where(key => !key.Exists()).ToArray())
+            _values.Remove(key);
+    }
+
+    public void CopyTo(KeyValuePair<TKey, TValue>[] array, int arrayIndex) =>
+        ((ICollection<KeyValuePair<TKey, TValue>>)_values).CopyTo(array, arrayIndex);
+
+    public IEnumerator<KeyValuePair<TKey, TValue>> GetEnumerator() => _values.GetEnumerator();
+
+    IEnumerator IEnumerable.GetEnumerator() => GetEnumerator();
+}
+
+public static class SerializableDictionaryExtensions
+{
+    /// <summary>A copy; empty for null.</summary>
+    public static SerializableDictionary<TKey, TValue> ToSerializable<TKey, TValue>(this IDictionary<TKey, TValue>? dictionary)
+        where TKey : notnull => new(dictionary);
+}

@@ -1,0 +1,61 @@
+using System.Collections;
+using System.Globalization;
+using Newtonsoft.Json;
+using Newtonsoft.Json.Linq;
+
+namespace Tesk.Utils;
+
+/// <summary>
+/// Writes a <see cref="SerializableDictionary"/> as an object whose member names are the keys. Keys that are assets are
+/// named as the serializer names them anywhere else.
+/// </summary>
+public sealed class SerializableDictionaryConverter : JsonConverter
+{
+    public override bool CanConvert(Type objectType) => objectType.IsGenericType && objectType.IsSubclassOf(typeof(SerializableDictionary));
+
+    public override void WriteJson(JsonWriter writer, object? value, JsonSerializer serializer)
+    {
+        if (value is not SerializableDictionary dictionary)
+        {
+            writer.WriteNull();
+            return;
+        }
+
+        Type valueType = value.GetType().GetGenericArguments()[1];
+        writer.WriteStartObject();
+        foreach (DictionaryEntry entry in dictionary.GetBackingDictionary())
+        {
+            writer.WritePropertyName(ToText(entry.Key, serializer));
+            serializer.Serialize(writer, entry.Value, valueType);
+        }
+
+        writer.WriteEndObject();
+    }
+
+    /// <summary>Null gives an empty dictionary. Of equal keys the first one counts.</summary>
+    public override object ReadJson(JsonReader reader, Type objectType, object? existingValue, JsonSerializer serializer)
+    {
+        var dictionary = (SerializableDictionary)Activator.CreateInstance(objectType)!;
+        if (reader.TokenType == JsonToken.Null)
+            return dictionary;
+
+        if (reader.TokenType != JsonToken.StartObject)
+            throw new JsonSerializationException($"A dictionary is an object, not {reader.TokenType} at '{reader.Path}'.");
+
+        var types = objectType.GetGenericArguments();
+        var values = dictionary.GetBackingDictionary();
+        while (reader.Read() && reader.TokenType == JsonToken.PropertyName)
+        {
+            object? key = new JValue((string)reader.Value!).ToObject(types[0], serializer);
+            reader.Read();
+            object? value = serializer.Deserialize(reader, types[1]);
+            if (key is not null && !values.Contains(key))
+                values.Add(key, value);
+        }
+
+        return dictionary;
+    }
+
+    private static string ToText(object key, JsonSerializer serializer) =>
+        key is IConvertible plain ? plain.ToString(CultureInfo.InvariantCulture) : JToken.FromObject(key, serializer).ToString();
+}
