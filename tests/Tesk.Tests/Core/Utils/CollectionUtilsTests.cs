@@ -1,0 +1,78 @@
+using Tesk.Core.Utils;
+
+namespace Tesk.Tests.Core.Utils;
+
+public sealed class CollectionUtilsTests
+{
+    private static readonly string[] Letters = ["a", "b", "c"];
+
+    [Fact]
+    public void Filters_read_when_walked_and_anew_each_time()
+    {
+        List<object?> things = ["a", 1, null, "bb"];
+        var texts = things.Filter<string>(text => text.Length < 3);
+        Assert.Equal(["a", "bb"], texts);
+        things.Add("cc");
+        Assert.Equal(["a", "bb", "cc"], texts);
+
+        Assert.Equal(things, things.Filter(null));
+        Assert.Equal(["b"], Letters.FilterT((IComparable<string> letter) => letter.CompareTo("b") == 0));
+        Assert.Throws<InvalidCastException>(() => Letters.FilterT((IDisposable _) => true).ToList());
+        var missing = ((IEnumerable<string>)null!).Filter(_ => true);
+        Assert.Throws<NullReferenceException>(() => missing.ToList());
+    }
+
+    [Fact]
+    public void Searches_report_a_miss()
+    {
+        Assert.True(Letters.TryGetFirst(letter => letter != "a", out string? found));
+        Assert.Equal("b", found);
+        Assert.True(Letters.TryGetLast(letter => letter != "c", letter => letter + "!", out found));
+        Assert.Equal("b!", found);
+        Assert.False(Letters.TryGetFirst(letter => letter == "z", out found));
+        Assert.False(Letters.TryGetFirst(null, out found));
+        Assert.True(new object[] { 1, "x", 2.5 }.TryGetFirstT((double number) => number > 2, out double number));
+        Assert.Equal(2.5, number);
+        Assert.True(Array.Empty<int>().TryGetFirst(out _));
+        Assert.False(QuerySequenceUtils.TryGetFirst(Array.Empty<int>(), out _));
+        Assert.Equal((1, false), (CollectionUtils.IndexOf(["a", "b", "b"], "b"), Letters.TryGetIndexOf("z", out _)));
+    }
+
+    [Fact]
+    public void Positions_beyond_the_ends_are_safe()
+    {
+        Assert.Equal("ac", Letters.GetClamp(-5) + Letters.GetClamp(7));
+        Assert.Null(Array.Empty<string>().GetClamp(0));
+        Assert.False(Array.Empty<string>().TryGetClamp(0, out _));
+        Assert.False(Letters.TryGetAtIndex(3, out _));
+        Assert.False(Letters.TrySetValue(3, "d"));
+    }
+
+    [Theory]
+    [InlineData("aab", true)]
+    [InlineData("ba", false)]
+    [InlineData("", true)]
+    public void Order_allows_equal_neighbours(string letters, bool expected)
+    {
+        Assert.Equal(expected, letters.IsOrdered());
+        Assert.Equal(expected, letters.IsOrdered(letter => letter));
+    }
+
+    [Theory]
+    [InlineData("aab", "abb", false)]
+    [InlineData("aba", "aab", true)]
+    public void Contents_are_compared_without_order(string first, string second, bool expected) =>
+        Assert.Equal(expected, first.ToArray().HasSameContentsAs(second.ToArray()));
+
+    [Fact]
+    public void Lists_are_filled_up_and_paired()
+    {
+        List<int> list = [1];
+        Assert.Equal([1, 0, 0], list.Pad(3, 0));
+        Assert.Same(list, list.Pad(1, 0));
+        var pairs = new[] { 1, 2 }.Pack(Letters);
+        Assert.Equal([(1, "a"), (2, "b")], pairs);
+        Assert.Equal(["a", "b"], pairs.Unpack().Second);
+        Assert.Throws<ArgumentOutOfRangeException>(() => Letters.Pack(new[] { 1 }));
+    }
+}

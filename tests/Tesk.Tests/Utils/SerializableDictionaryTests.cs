@@ -1,0 +1,71 @@
+using Newtonsoft.Json;
+using Tesk.Utils;
+
+namespace Tesk.Tests.Utils;
+
+public sealed class SerializableDictionaryTests
+{
+    [Fact]
+    public void It_is_stored_as_a_plain_object()
+    {
+        var days = new SerializableDictionary<DayOfWeek, int[]> { { DayOfWeek.Sunday, [1, 2] }, { DayOfWeek.Friday, [] } };
+        string json = JsonConvert.SerializeObject(days);
+        Assert.Equal("""{"Sunday":[1,2],"Friday":[]}""", json);
+        Assert.Equal(days, JsonConvert.DeserializeObject<SerializableDictionary<DayOfWeek, int[]>>(json));
+    }
+
+    [Fact]
+    public void The_first_of_equal_keys_counts()
+    {
+        var read = JsonConvert.DeserializeObject<SerializableDictionary<string, int>>("""{"a":1,"b":2,"a":3}""")!;
+        Assert.Equal([("a", 1), ("b", 2)], read.Select(pair => (pair.Key, pair.Value)));
+    }
+
+    [Fact]
+    public void Keys_keep_their_order()
+    {
+        var numbers = new SerializableDictionary<string, int> { { "a", 1 }, { "b", 2 }, { "c", 3 } };
+        numbers.Remove("a");
+        numbers["d"] = 4;
+        numbers["b"] = 5;
+        Assert.Equal(["b", "c", "d"], numbers.Keys);
+        Assert.Equal([5, 3, 4], numbers.Values);
+        Assert.Throws<ArgumentException>(() => numbers.Add("b", 1));
+        Assert.Throws<KeyNotFoundException>(() => numbers["a"]);
+        Assert.False(numbers.Remove(new KeyValuePair<string, int>("b", 1)));
+    }
+
+    [Fact]
+    public void Null_keys_are_never_there()
+    {
+        var numbers = new SerializableDictionary<string, int> { { null!, 1 } };
+        numbers[null!] = 2;
+        Assert.Empty(numbers);
+        Assert.False(numbers.TryGetValue(null!, out int none) || numbers.ContainsKey(null!) || numbers.Remove((string)null!));
+        Assert.Equal(0, none + numbers[null!]);
+    }
+
+    [Fact]
+    public void A_copy_stands_alone()
+    {
+        var numbers = new SerializableDictionary<string, int> { { "a", 1 } };
+        var copies = new[] { numbers.GetCopy(), new SerializableDictionary<string, int>(numbers), numbers.ToSerializable() };
+        numbers["a"] = 2;
+        Assert.All(copies, copy => Assert.Equal(1, copy["a"]));
+        Assert.Empty(((IDictionary<string, int>?)null).ToSerializable());
+    }
+
+    [Fact]
+    public void An_optional_value_has_two_members()
+    {
+        ToggleableField<int> field = 5;
+        Assert.Equal("""{"HasValue":false,"Value":5}""", JsonConvert.SerializeObject(field));
+        field = JsonConvert.DeserializeObject<ToggleableField<int>>("""{"HasValue":true,"Value":7}""")!;
+        Assert.Equal(7, field.ToNullable());
+        Assert.Equal((true, 7), (field.ToNullable().ToToggleableField().IsToggled, (int)field));
+        field.IsToggled = false;
+        Assert.Null(field.ToNullable());
+        Assert.Equal((0, 7), (field.EvaluateField(), (int)field));
+        Assert.Equal([7], new[] { field, null, new(1, true) }.ToValueListFiltered(false));
+    }
+}
