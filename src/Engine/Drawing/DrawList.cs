@@ -40,6 +40,19 @@ public sealed class DrawList
         _commands.Clear();
     }
 
+    /// <summary>Quads that were added before, to fill anew.</summary>
+    public Span<CanvasVertex> GetQuads(int first, int count) => _vertices.AsSpan(first * 4, count * 4);
+
+    /// <summary>Puts everything of another list in front.</summary>
+    public void Add(DrawList other)
+    {
+        foreach (var command in other._commands)
+        {
+            var quads = other.GetQuads(command.FirstQuad, command.QuadCount);
+            quads.CopyTo(AddQuads(command.QuadCount, command.Texture, command.Material, command.Scissor));
+        }
+    }
+
     /// <summary>Room for quads to fill; joined with the last command when texture, material and scissor are the same.</summary>
     public Span<CanvasVertex> AddQuads(int count, Texture texture, Material? material = null, Rect? scissor = null)
     {

@@ -9,6 +9,9 @@ public sealed partial class SceneObject
 
     public IReadOnlyList<SceneObject> Children => _children;
 
+    /// <summary>The same list for the engine's walks, which allocate nothing.</summary>
+    internal List<SceneObject> ChildList => _children;
+
     /// <summary>The scene that the root of this tree stands in; null for an inert tree.</summary>
     public Scene? Scene => Parent is null ? _scene : Parent.Scene;
 
@@ -24,7 +27,7 @@ public sealed partial class SceneObject
 
             siblings.Remove(this);
             siblings.Insert(Math.Clamp(value, 0, siblings.Count), this);
-            Transform.SiblingsChanged();
+            Parent?.Transform.ChildrenChanged();
         }
     }
 
@@ -71,10 +74,11 @@ public sealed partial class SceneObject
         Parent = parent;
         _scene = scene;
         Siblings?.Add(this);
+        Transform.ParentChanged();
         if (keepWorldPlace)
             Transform.WorldPlace = place;
 
-        Transform.MarkMoved();
+        Parent?.Transform.ChildrenChanged();
         RefreshActivity();
         for (int i = 0; i < _components.Count; i++)
             _components[i].TellParentChanged();
@@ -83,6 +87,7 @@ public sealed partial class SceneObject
     private void Leave()
     {
         Siblings?.Remove(this);
+        Parent?.Transform.ChildrenChanged();
         Parent = null;
         _scene = null;
     }

@@ -46,6 +46,8 @@ public sealed partial class SceneObject : IDestroyable
 
     public IReadOnlyList<Component> Components => _components;
 
+    internal List<Component> ComponentList => _components;
+
     /// <summary>The names from the root down: "/Canvas/Panel/Title".</summary>
     public string Path => Parent is null ? "/" + Name : Parent.Path + "/" + Name;
 
@@ -116,12 +118,16 @@ public sealed partial class SceneObject : IDestroyable
             return;
 
         MarkActive(active);
+        Parent?.Transform.ChildrenChanged();
         TellComponents();
     }
 
     private void MarkActive(bool active)
     {
         IsActive = active;
+        if (active)
+            Transform.BecameActive();
+
         foreach (var child in _children)
         {
             bool childActive = active && child._activeSelf;

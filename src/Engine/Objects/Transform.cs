@@ -143,11 +143,24 @@ public class Transform
 
         _isStale = true;
         _moves++;
-        foreach (var child in Object.Children)
+        WentStale();
+        foreach (var child in Object.ChildList)
             child.Transform.MarkMoved();
     }
 
-    internal virtual void SiblingsChanged()
+    /// <summary>The first move since somebody looked.</summary>
+    internal virtual void WentStale()
+    {
+    }
+
+    internal virtual void ParentChanged() => MarkMoved();
+
+    /// <summary>Children came, went, changed places or were switched on or off.</summary>
+    internal virtual void ChildrenChanged()
+    {
+    }
+
+    internal virtual void BecameActive()
     {
     }
 

@@ -1,0 +1,66 @@
+using Engine.Objects;
+
+namespace Engine.Ui;
+
+/// <summary>Fades, locks or lets the pointer through everything on its object and below.</summary>
+public class CanvasGroup : Component
+{
+    private float _alpha = 1;
+    private bool _blocksPointer = true;
+    private bool _ignoresParents;
+
+    public float Alpha
+    {
+        get => _alpha;
+        set => Set(ref _alpha, value);
+    }
+
+    /// <summary>Whether buttons and other controls below react.</summary>
+    public bool Interactable { get; set; } = true;
+
+    /// <summary>False lets the pointer reach what lies behind.</summary>
+    public bool BlocksPointer
+    {
+        get => _blocksPointer;
+        set => Set(ref _blocksPointer, value);
+    }
+
+    /// <summary>Whether groups further up have no say here.</summary>
+    public bool IgnoresParents
+    {
+        get => _ignoresParents;
+        set => Set(ref _ignoresParents, value);
+    }
+
+    /// <summary>Whether all groups on the object and above it let controls react.</summary>
+    public static bool AllowsInteraction(SceneObject at)
+    {
+        for (var above = at; above is not null; above = above.Parent)
+        {
+            if (above.Find<CanvasGroup>() is not { Enabled: true } group)
+                continue;
+
+            if (!group.Interactable)
+                return false;
+
+            if (group.IgnoresParents)
+                return true;
+        }
+
+        return true;
+    }
+
+    protected override void OnActivate() => Canvases.Current.GraphicsChanged(Object);
+
+    protected override void OnDeactivate() => Canvases.Current.GraphicsChanged(Object);
+
+    private void Set<T>(ref T field, T value)
+    {
+        if (EqualityComparer<T>.Default.Equals(field, value))
+            return;
+
+        field = value;
+        if (IsActiveAndEnabled)
+            Canvases.Current.GraphicsChanged(Object);
+    }
+}

@@ -1,0 +1,154 @@
+using Engine.Drawing;
+using Engine.Frames;
+using Engine.Input;
+using Engine.Objects;
+
+namespace Engine.Ui;
+
+/// <summary>All canvases of the running game: settles their rectangles late in the frame, then lists what to draw.</summary>
+public sealed class Canvases
+{
+    private const int MAX_ROUNDS = 16;
+
+    private static Canvases? _current;
+
+    private readonly List<Canvas> _canvases = [];
+    private readonly List<RectTransform> _queue = [];
+    private readonly GameLoop _loop;
+    private bool _isOrderStale;
+
+    static Canvases() => GameLoop.Ended += () =>
+    {
+        _current = null;
+    };
+
+    private Canvases(GameLoop loop)
+    {
+        _loop = loop;
+        loop.At(FramePoint.Layout, Settle);
+        loop.At(FramePoint.Draw, Draw);
+        Screen.Changed += Fit;
+    }
+
+    public static Canvases Current => _current ??= new Canvases(GameLoop.Current);
+
+    /// <summary>The finished picture of this frame, ready after <see cref="FramePoint.Draw"/>.</summary>
+    public DrawList DrawList { get; } = new();
+
+    /// <summary>The active canvases with an order of their own, back to front.</summary>
+    public IReadOnlyList<Canvas> All
+    {
+        get
+        {
+            Sort();
+            return _canvases;
+        }
+    }
+
+    /// <summary>Brings all rectangles up to date now instead of late in the frame.</summary>
+    public void Settle()
+    {
+        for (int round = 0; round < MAX_ROUNDS && _queue.Count > 0; round++)
+            TellRectangles();
+    }
+
+    internal void Add(Canvas canvas)
+    {
+        canvas.Fit();
+        if (canvas.DrawsItself)
+            _canvases.Add(canvas);
+
+        OrderChanged();
+        GraphicsChanged(canvas.Object);
+    }
+
+    internal void Remove(Canvas canvas)
+    {
+        _canvases.Remove(canvas);
+        canvas.Drawing.Clear();
+        GraphicsChanged(canvas.Object);
+    }
+
+    internal void OrderChanged() => _isOrderStale = true;
+
+    internal void ChildrenChanged(RectTransform parent) => GraphicsChanged(parent.Object);
+
+    internal void MeasureChanged(RectTransform element)
+    {
+    }
+
+    /// <summary>Graphics, groups or masks at or below the object came, went or changed.</summary>
+    internal void GraphicsChanged(SceneObject at)
+    {
+        for (var above = at; above is not null; above = above.Parent)
+        {
+            if (above.Find<Canvas>() is { DrawsItself: true } canvas)
+            {
+                canvas.Drawing.MarkOrderStale();
+                return;
+            }
+        }
+    }
+
+    internal void QueueRect(RectTransform rectangle)
+    {
+        if (rectangle.IsQueued)
+            return;
+
+        rectangle.IsQueued = true;
+        _queue.Add(rectangle);
+    }
+
+    private void TellRectangles()
+    {
+        int count = _queue.Count;
+        for (int i = 0; i < count; i++)
+        {
+            var rectangle = _queue[i];
+            rectangle.IsQueued = false;
+            if (!rectangle.Object.IsActive || rectangle.ToldRect == rectangle.Rect)
+                continue;
+
+            rectangle.ToldRect = rectangle.Rect;
+            rectangle.Graphic?.RectangleChanged();
+            var components = rectangle.Object.ComponentList;
+            for (int k = 0; k < components.Count; k++)
+                _loop.Guard(components[k], static component => component.TellRectangleChanged());
+        }
+
+        _queue.RemoveRange(0, count);
+    }
+
+    private void Fit()
+    {
+        foreach (var canvas in _canvases)
+            canvas.Fit();
+    }
+
+    private void Draw()
+    {
+        Settle();
+        Sort();
+        DrawList.Clear();
+        foreach (var canvas in _canvases)
+            canvas.Drawing.AddTo(DrawList);
+    }
+
+    private void Sort()
+    {
+        if (!_isOrderStale)
+            return;
+
+        // An insertion sort keeps equal ones in order and does little when one canvas came or moved.
+        _isOrderStale = false;
+        for (int i = 1; i < _canvases.Count; i++)
+        {
+            var canvas = _canvases[i];
+            int place = i;
+            for (; place > 0 && _canvases[place - 1].SortOrder > canvas.SortOrder; place--)
+                _canvases[place] = _canvases[place - 1];
+
+            _canvases[place] = canvas;
+        }
+    }
+}

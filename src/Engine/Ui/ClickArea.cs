@@ -1,0 +1,13 @@
+using Engine.Drawing;
+
+namespace Engine.Ui;
+
+/// <summary>Shows nothing and catches the pointer inside its rectangle.</summary>
+public class ClickArea : Graphic
+{
+    public override Texture? Texture => null;
+
+    protected override void Fill(QuadList quads)
+    {
+    }
+}

@@ -1,0 +1,119 @@
+using System.Numerics;
+using Engine.Drawing;
+using Engine.Objects;
+
+namespace Engine.Ui;
+
+/// <summary>
+/// Something that a canvas shows: quads in one texture. A class fills them when asked and calls
+/// <see cref="MarkChanged"/> when they would come out differently; moving, fading and clipping cost it nothing.
+/// An object carries one graphic.
+/// </summary>
+public abstract class Graphic : Component
+{
+    private Color _color = Color.White;
+    private Material? _material;
+
+    public Color Color
+    {
+        get => _color;
+        set => Set(ref _color, value);
+    }
+
+    /// <summary>Null for the plain one.</summary>
+    public Material? Material
+    {
+        get => _material;
+        set => Set(ref _material, value);
+    }
+
+    /// <summary>Whether the pointer meets it; what lies behind is then out of reach.</summary>
+    public bool CatchesPointer { get; set; } = true;
+
+    public RectTransform Rectangle => Object.Rectangle;
+
+    /// <summary>The nearest canvas above.</summary>
+    public Canvas? Canvas => Object.FindAbove<Canvas>(includeInactive: true);
+
+    /// <summary>Null shows nothing.</summary>
+    public abstract Texture? Texture { get; }
+
+    /// <summary>Real pixels in one unit, for what is drawn as sharp as the screen allows.</summary>
+    protected float PixelsPerUnit => Drawing?.Canvas.ScaleFactor ?? 1;
+
+    /// <summary>What the canvas remembers about its graphics.</summary>
+    internal CanvasDrawing? Drawing { get; set; }
+
+    internal GraphicState State;
+
+    internal QuadList Quads { get; } = new();
+
+    /// <summary>A finer test than the rectangle, at a point in its own units.</summary>
+    public virtual bool CatchesAt(Vector2 localPoint) => true;
+
+    /// <summary>The list is empty; colours go into it as they shall appear, canvas groups aside.</summary>
+    protected abstract void Fill(QuadList quads);
+
+    /// <summary>Has the quads filled again before the next picture.</summary>
+    protected void MarkChanged()
+    {
+        State.IsFilled = false;
+        Drawing?.Queue(this);
+    }
+
+    /// <summary>Tells the layout that the element wants another size.</summary>
+    protected void MarkMeasureChanged()
+    {
+        if (IsAttached && Object.IsActive)
+            Canvases.Current.MeasureChanged(Rectangle);
+    }
+
+    /// <summary>Stores a value and marks the graphic as changed when it was another.</summary>
+    protected bool Set<T>(ref T field, T value)
+    {
+        if (EqualityComparer<T>.Default.Equals(field, value))
+            return false;
+
+        field = value;
+        MarkChanged();
+        return true;
+    }
+
+    protected override void OnActivate() => Canvases.Current.GraphicsChanged(Object);
+
+    protected override void OnDeactivate() => Canvases.Current.GraphicsChanged(Object);
+
+    internal void MarkMoved() => Drawing?.Queue(this);
+
+    internal void RectangleChanged() => MarkChanged();
+
+    internal void Refill()
+    {
+        if (State.IsFilled)
+            return;
+
+        State.IsFilled = true;
+        Quads.Clear();
+        Fill(Quads);
+    }
+}
+
+/// <summary>How a graphic stands in the list of its canvas.</summary>
+internal struct GraphicState
+{
+    public bool IsFilled;
+    public bool IsQueued;
+
+    /// <summary>The collection that saw it last.</summary>
+    public int Visit;
+
+    /// <summary>Of all canvas groups above.</summary>
+    public float Alpha;
+    public bool BlocksPointer;
+    public Mask? Mask;
+
+    public int FirstQuad;
+    public int QuadCount;
+    public Texture? Texture;
+    public Material? Material;
+}

@@ -1,0 +1,164 @@
+using System.Numerics;
+using Engine.Drawing;
+
+namespace Engine.Ui;
+
+public enum ImageKind
+{
+    /// <summary>The whole picture stretched over the rectangle.</summary>
+    Simple,
+
+    /// <summary>In nine parts: the borders of the sprite keep their size.</summary>
+    Sliced,
+
+    /// <summary>Repeated in its own size.</summary>
+    Tiled,
+
+    /// <summary>Only the share that <see cref="Image.FillAmount"/> says.</summary>
+    Filled,
+}
+
+public enum FillDirection
+{
+    Right,
+    Left,
+    Up,
+    Down,
+
+    /// <summary>Around the centre, from <see cref="Image.FillStart"/> on.</summary>
+    Clockwise,
+    Counterclockwise,
+}
+
+/// <summary>A sprite on a canvas; without one, a plain area in its colour.</summary>
+public class Image : Graphic, ILayoutElement
+{
+    private Sprite? _sprite;
+    private ImageKind _kind;
+    private bool _keepsAspect;
+    private bool _fillsCenter = true;
+    private float _borderScale = 1;
+    private float _fillAmount = 1;
+    private FillDirection _fillDirection;
+    private float _fillStart;
+
+    /// <summary>What is drawn where there is no sprite. The atlas puts a white place of its own here, to save a draw call.</summary>
+    public static Sprite Blank { get; set; } = CreateBlank();
+
+    public Sprite? Sprite
+    {
+        get => _sprite;
+        set
+        {
+            if (Set(ref _sprite, value))
+                MarkMeasureChanged();
+        }
+    }
+
+    public ImageKind Kind
+    {
+        get => _kind;
+        set => Set(ref _kind, value);
+    }
+
+    /// <summary>Fits the picture into the rectangle instead of stretching it.</summary>
+    public bool KeepsAspect
+    {
+        get => _keepsAspect;
+        set => Set(ref _keepsAspect, value);
+    }
+
+    /// <summary>Whether the middle of nine parts is drawn.</summary>
+    public bool FillsCenter
+    {
+        get => _fillsCenter;
+        set => Set(ref _fillsCenter, value);
+    }
+
+    /// <summary>Makes borders and tiles larger or smaller than the sprite says.</summary>
+    public float BorderScale
+    {
+        get => _borderScale;
+        set => Set(ref _borderScale, Math.Max(value, .01f));
+    }
+
+    /// <summary>0 to 1.</summary>
+    public float FillAmount
+    {
+        get => _fillAmount;
+        set => Set(ref _fillAmount, Math.Clamp(value, 0, 1));
+    }
+
+    public FillDirection FillDirection
+    {
+        get => _fillDirection;
+        set => Set(ref _fillDirection, value);
+    }
+
+    /// <summary>Where a round filling begins, in degrees clockwise from the top.</summary>
+    public float FillStart
+    {
+        get => _fillStart;
+        set => Set(ref _fillStart, value);
+    }
+
+    public override Texture Texture => (Sprite ?? Blank).Texture;
+
+    public Extent Measure(Axis axis)
+    {
+        if (Sprite is not { } sprite)
+            return default;
+
+        // A sliced picture can shrink to its borders; the others want their own size.
+        var size = Kind is ImageKind.Sliced or ImageKind.Tiled
+            ? new Vector2(sprite.Border.X + sprite.Border.Z, sprite.Border.Y + sprite.Border.W) / sprite.PixelsPerUnit * BorderScale
+            : sprite.Size;
+        return new Extent(Preferred: axis == Axis.Horizontal ? size.X : size.Y);
+    }
+
+    /// <summary>Takes the sprite's own size.</summary>
+    public void SetNativeSize()
+    {
+        if (Sprite is not null)
+            Rectangle.Size = Sprite.Size;
+    }
+
+    protected override void Fill(QuadList quads)
+    {
+        var pen = new SpritePen(quads, Sprite ?? Blank, Color.ToPremultiplied());
+        var rect = KeepsAspect && Sprite is not null ? Fit(Rectangle.Rect, Sprite.Size) : Rectangle.Rect;
+        if (rect.Width <= 0 || rect.Height <= 0)
+            return;
+
+        switch (Kind)
+        {
+            case ImageKind.Simple:
+                pen.Draw(rect);
+                break;
+            case ImageKind.Sliced:
+                pen.DrawSliced(rect, BorderScale, FillsCenter);
+                break;
+            case ImageKind.Tiled:
+                pen.DrawTiled(rect, BorderScale);
+                break;
+            case ImageKind.Filled:
+                pen.DrawFilled(rect, FillAmount, FillDirection, FillStart);
+                break;
+        }
+    }
+
+    private static Rect Fit(Rect room, Vector2 size)
+    {
+        var fitted = size * Math.Min(room.Width / size.X, room.Height / size.Y);
+        var min = room.Center - fitted / 2;
+        return new Rect(min.X, min.Y, fitted.X, fitted.Y);
+    }
+
+    private static Sprite CreateBlank()
+    {
+        var texture = new Texture(4, 4) { Name = "Blank" };
+        texture.Pixels.AsSpan().Fill(255);
+        texture.MarkChanged();
+        return new Sprite("Blank", texture, new Rect(1, 1, 2, 2));
+    }
+}

@@ -1,0 +1,156 @@
+using System.Numerics;
+using Engine.Drawing;
+using Engine.Input;
+using Engine.Objects;
+using Engine.Ui;
+using Testing;
+
+namespace Engine.Tests.Ui;
+
+public sealed class CanvasTests : IDisposable
+{
+    private readonly HeadlessGame _game = new();
+    private readonly Canvas _canvas;
+
+    public CanvasTests()
+    {
+        _canvas = AddCanvas();
+    }
+
+    public void Dispose() => _game.Dispose();
+
+    [Theory]
+    [InlineData(540, 1170, 1, 540, 1170)]
+    [InlineData(1080, 2340, 2, 540, 1170)]
+    [InlineData(2000, 1170, 1, 2000, 1170)]
+    [InlineData(270, 1170, .5, 540, 2340)]
+    public void A_canvas_fits_every_window(float width, float height, float scale, float canvasWidth, float canvasHeight)
+    {
+        Screen.Set(width, height);
+        Assert.Equal(scale, _canvas.ScaleFactor);
+        Assert.Equal(new Vector2(canvasWidth, canvasHeight), _canvas.Size);
+
+        var upperRight = _canvas.ToWorld(Screen.Size);
+        Assert.Equal(canvasHeight / 200, upperRight.Y, 4);
+        Assert.True(Vector2.Distance(Screen.Size, _canvas.ToScreen(upperRight)) < .01f);
+        Assert.True(Vector2.Distance(_canvas.Size / 2, _canvas.ToCanvas(Screen.Size)) < .01f);
+    }
+
+    [Fact]
+    public void Graphics_are_listed_back_to_front_in_screen_pixels()
+    {
+        Screen.Set(1080, 2340);
+        var back = AddImage(Vector2.Zero, new Vector2(100, 50), Color.Of(0xFF0000));
+        AddImage(new Vector2(10, 0), new Vector2(100, 50), Color.White);
+        _game.StepFrames();
+
+        var list = Canvases.Current.DrawList;
+        Assert.Equal(2, Assert.Single(list.Commands).QuadCount);
+        Assert.Equal(new Vector2(440, 1120), list.Vertices[0].Position);
+        Assert.Equal(0xFF0000FFu, list.Vertices[0].Color);
+        Assert.Equal(new Vector2(660, 1220), list.Vertices[6].Position);
+
+        back.Object.MoveToFront();
+        _game.StepFrames();
+        Assert.Equal(0xFF0000FFu, list.Vertices[4].Color);
+    }
+
+    [Fact]
+    public void Changes_show_in_the_next_picture()
+    {
+        var image = AddImage(Vector2.Zero, new Vector2(100, 50), Color.White);
+        var second = AddImage(Vector2.Zero, new Vector2(10, 10), Color.White);
+        _game.StepFrames();
+        var list = Canvases.Current.DrawList;
+
+        image.Rectangle.AnchoredPosition = new Vector2(7, 0);
+        image.Color = Color.Black;
+        _game.StepFrames();
+        Assert.Equal(new Vector2(227, 560), list.Vertices[0].Position);
+        Assert.Equal(0xFF000000u, list.Vertices[0].Color);
+
+        image.Rectangle.Size = new Vector2(200, 50);
+        _game.StepFrames();
+        Assert.Equal(new Vector2(177, 560), list.Vertices[0].Position);
+
+        image.Enabled = false;
+        _game.StepFrames();
+        Assert.Equal(4, list.VertexCount);
+
+        second.Object.DestroyNow();
+        _game.StepFrames();
+        Assert.Equal(0, list.VertexCount);
+    }
+
+    [Fact]
+    public void Groups_fade_what_is_below_them()
+    {
+        var panel = new SceneObject("panel", _canvas.Object);
+        var outer = panel.Add(new CanvasGroup { Alpha = .5f });
+        var inner = new SceneObject("inner", panel);
+        var group = inner.Add(new CanvasGroup { Alpha = .5f });
+        inner.Add(new Image());
+        _game.StepFrames();
+        Assert.Equal(63, Alpha());
+
+        group.IgnoresParents = true;
+        _game.StepFrames();
+        Assert.Equal(127, Alpha());
+
+        (group.IgnoresParents, outer.Alpha) = (false, 0);
+        _game.StepFrames();
+        Assert.Equal(0, Canvases.Current.DrawList.VertexCount);
+
+        static int Alpha() => (int)(Canvases.Current.DrawList.Vertices[0].Color >> 24);
+    }
+
+    [Fact]
+    public void A_mask_cuts_and_leaves_away_what_is_outside()
+    {
+        var view = new SceneObject("view", _canvas.Object);
+        view.Rectangle.Place(Vector2.Zero, new Vector2(10, 20), new Vector2(100, 100));
+        view.Add(new Mask());
+        var image = new SceneObject("image", view).Add(new Image());
+        var list = Canvases.Current.DrawList;
+        _game.StepFrames();
+        Assert.Equal(new Rect(10, 20, 100, 100), Assert.Single(list.Commands).Scissor);
+
+        image.Rectangle.AnchoredPosition = new Vector2(0, 500);
+        _game.StepFrames();
+        Assert.Empty(list.Commands);
+
+        image.Rectangle.AnchoredPosition = new Vector2(0, 50);
+        view.Rectangle.AnchoredPosition = Vector2.Zero;
+        _game.StepFrames();
+        Assert.Equal(new Rect(0, 0, 100, 100), Assert.Single(list.Commands).Scissor);
+    }
+
+    [Fact]
+    public void Canvases_are_drawn_in_their_order()
+    {
+        var front = AddCanvas();
+        new SceneObject("image", front.Object).Add(new Image { Color = Color.Black });
+        AddImage(Vector2.Zero, Vector2.One, Color.White);
+        _game.StepFrames();
+        Assert.Equal(uint.MaxValue, Canvases.Current.DrawList.Vertices[0].Color);
+
+        front.SortOrder = -1;
+        _game.StepFrames();
+        Assert.Equal(0xFF000000u, Canvases.Current.DrawList.Vertices[0].Color);
+    }
+
+    private Canvas AddCanvas()
+    {
+        var root = new SceneObject("Canvas", isRectangle: true);
+        var canvas = root.Add(new Canvas());
+        _game.Loop.Scenes.Active.Add(root);
+        return canvas;
+    }
+
+    private Image AddImage(Vector2 position, Vector2 size, Color color)
+    {
+        var image = new SceneObject("image", _canvas.Object).Add(new Image { Color = color });
+        (image.Rectangle.AnchoredPosition, image.Rectangle.SizeDelta) = (position, size);
+        return image;
+    }
+}
