@@ -1,0 +1,64 @@
+namespace Engine.Animation;
+
+/// <summary>One point of a curve. The tangents are the slopes with which the curve arrives and leaves.</summary>
+public readonly record struct CurveKey(float Time, float Value, float InTangent = 0, float OutTangent = 0);
+
+/// <summary>A value over time, drawn through keys. Before the first and after the last key it stays level.</summary>
+public sealed class AnimationCurve
+{
+    private CurveKey[] _Keys;
+
+    public AnimationCurve(params CurveKey[] keys)
+    {
+        _Keys = keys;
+        Keys = keys;
+    }
+
+    /// <summary>The keys in the order of their times; setting them copies and sorts the list.</summary>
+    public IReadOnlyList<CurveKey> Keys
+    {
+        get => _Keys;
+        set => _Keys = [.. value.OrderBy(key => key.Time)];
+    }
+
+    /// <summary>A straight line between two points.</summary>
+    public static AnimationCurve Linear(float startTime, float startValue, float endTime, float endValue)
+    {
+        float slope = endTime == startTime ? 0 : (endValue - startValue) / (endTime - startTime);
+        return new AnimationCurve(new CurveKey(startTime, startValue, slope, slope), new CurveKey(endTime, endValue, slope, slope));
+    }
+
+    /// <summary>Leaves and arrives level.</summary>
+    public static AnimationCurve Smooth(float startTime, float startValue, float endTime, float endValue) =>
+        new(new CurveKey(startTime, startValue), new CurveKey(endTime, endValue));
+
+    public float Evaluate(float time)
+    {
+        if (_Keys.Length == 0)
+            return 0;
+
+        if (time <= _Keys[0].Time)
+            return _Keys[0].Value;
+
+        for (int i = 1; i < _Keys.Length; i++)
+        {
+            if (time < _Keys[i].Time)
+                return Between(_Keys[i - 1], _Keys[i], time);
+        }
+
+        return _Keys[^1].Value;
+    }
+
+    private static float Between(CurveKey from, CurveKey to, float time)
+    {
+        // An endless slope makes a step: the old value holds until the next key.
+        if (float.IsInfinity(from.OutTangent) || float.IsInfinity(to.InTangent))
+            return from.Value;
+
+        float length = to.Time - from.Time;
+        float t = (time - from.Time) / length;
+        float rest = 1 - t;
+        return rest * rest * ((1 + 2 * t) * from.Value + t * length * from.OutTangent)
+            + t * t * ((1 + 2 * rest) * to.Value - rest * length * to.InTangent);
+    }
+}

@@ -1,0 +1,129 @@
+using System.Numerics;
+using Engine.Drawing;
+
+namespace Engine.Tweening;
+
+/// <summary>What a tween must be able to do with its values.</summary>
+internal abstract class Arithmetic<T>
+{
+    public static readonly Arithmetic<T> Instance = (Arithmetic<T>)Arithmetic.Of(typeof(T));
+
+    /// <summary>The change that leads from one value to the other.</summary>
+    public abstract T Change(T from, T to);
+
+    public abstract T Scale(T change, float share);
+
+    public abstract T Add(T value, T change);
+
+    /// <summary>To whole numbers.</summary>
+    public abstract T Round(T value);
+}
+
+internal static class Arithmetic
+{
+    private static readonly Dictionary<Type, object> Known = new()
+    {
+        [typeof(float)] = new OfFloat(),
+        [typeof(double)] = new OfDouble(),
+        [typeof(int)] = new OfInt(),
+        [typeof(Vector2)] = new OfVector2(),
+        [typeof(Vector3)] = new OfVector3(),
+        [typeof(Vector4)] = new OfVector4(),
+        [typeof(Color)] = new OfColor(),
+        [typeof(Quaternion)] = new OfQuaternion(),
+    };
+
+    public static object Of(Type type) =>
+        Known.TryGetValue(type, out object? known) ? known : throw new NotSupportedException($"Values of type {type.Name} cannot be tweened.");
+
+    private sealed class OfFloat : Arithmetic<float>
+    {
+        public override float Change(float from, float to) => to - from;
+
+        public override float Scale(float change, float share) => change * share;
+
+        public override float Add(float value, float change) => value + change;
+
+        public override float Round(float value) => MathF.Round(value);
+    }
+
+    private sealed class OfDouble : Arithmetic<double>
+    {
+        public override double Change(double from, double to) => to - from;
+
+        public override double Scale(double change, float share) => change * share;
+
+        public override double Add(double value, double change) => value + change;
+
+        public override double Round(double value) => Math.Round(value);
+    }
+
+    private sealed class OfInt : Arithmetic<int>
+    {
+        public override int Change(int from, int to) => to - from;
+
+        public override int Scale(int change, float share) => (int)Math.Round((double)change * share);
+
+        public override int Add(int value, int change) => value + change;
+
+        public override int Round(int value) => value;
+    }
+
+    private sealed class OfVector2 : Arithmetic<Vector2>
+    {
+        public override Vector2 Change(Vector2 from, Vector2 to) => to - from;
+
+        public override Vector2 Scale(Vector2 change, float share) => change * share;
+
+        public override Vector2 Add(Vector2 value, Vector2 change) => value + change;
+
+        public override Vector2 Round(Vector2 value) => Vector2.Round(value);
+    }
+
+    private sealed class OfVector3 : Arithmetic<Vector3>
+    {
+        public override Vector3 Change(Vector3 from, Vector3 to) => to - from;
+
+        public override Vector3 Scale(Vector3 change, float share) => change * share;
+
+        public override Vector3 Add(Vector3 value, Vector3 change) => value + change;
+
+        public override Vector3 Round(Vector3 value) => Vector3.Round(value);
+    }
+
+    private sealed class OfVector4 : Arithmetic<Vector4>
+    {
+        public override Vector4 Change(Vector4 from, Vector4 to) => to - from;
+
+        public override Vector4 Scale(Vector4 change, float share) => change * share;
+
+        public override Vector4 Add(Vector4 value, Vector4 change) => value + change;
+
+        public override Vector4 Round(Vector4 value) => Vector4.Round(value);
+    }
+
+    private sealed class OfColor : Arithmetic<Color>
+    {
+        public override Color Change(Color from, Color to) => new(to.R - from.R, to.G - from.G, to.B - from.B, to.A - from.A);
+
+        public override Color Scale(Color change, float share) =>
+            new(change.R * share, change.G * share, change.B * share, change.A * share);
+
+        public override Color Add(Color value, Color change) =>
+            new(value.R + change.R, value.G + change.G, value.B + change.B, value.A + change.A);
+
+        public override Color Round(Color value) => value;
+    }
+
+    /// <summary>Turns the shortest way round.</summary>
+    private sealed class OfQuaternion : Arithmetic<Quaternion>
+    {
+        public override Quaternion Change(Quaternion from, Quaternion to) => Quaternion.Normalize(Quaternion.Inverse(from) * to);
+
+        public override Quaternion Scale(Quaternion change, float share) => Quaternion.Slerp(Quaternion.Identity, change, share);
+
+        public override Quaternion Add(Quaternion value, Quaternion change) => Quaternion.Normalize(value * change);
+
+        public override Quaternion Round(Quaternion value) => value;
+    }
+}

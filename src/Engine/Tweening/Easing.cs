@@ -1,0 +1,90 @@
+namespace Engine.Tweening;
+
+/// <summary>The ease functions as plain functions of time.</summary>
+public static class Easing
+{
+    public const float DEFAULT_OVERSHOOT = 1.70158f;
+
+    /// <summary>How far the value has come, 0 at the start and 1 at the end; some kinds go beyond on their way.</summary>
+    /// <param name="overshoot">How far a back ease goes too far; the amplitude of an elastic ease; the number of flashes.</param>
+    /// <param name="period">Seconds of one elastic swing, 0 for the usual one; the power of flashes over time, -1 to 1.</param>
+    public static float Evaluate(
+        Ease kind, double time, double duration = 1, float overshoot = DEFAULT_OVERSHOOT, float period = 0)
+    {
+        double t = duration > 0 ? Math.Clamp(time / duration, 0, 1) : 1;
+        if (kind is Ease.Unset or Ease.Linear)
+            return (float)t;
+
+        if (kind >= Ease.Flash)
+            return (float)Flash(kind, t, Math.Max(1, (int)overshoot), period);
+
+        if (t is 0 or 1)
+            return (float)t;
+
+        // Each family stands in the order in, out, in-out; its other two are mirrors of the first.
+        var (family, form) = Math.DivRem((int)kind - (int)Ease.InSine, 3);
+        double swing = duration > 0 && period > 0 ? period / duration : form == 2 ? .45 : .3;
+        return (float)(form switch
+        {
+            0 => In(family, t, overshoot, swing),
+            1 => 1 - In(family, 1 - t, overshoot, swing),
+            _ when t < .5 => In(family, 2 * t, overshoot * 1.525, swing) / 2,
+            _ => 1 - In(family, 2 - 2 * t, overshoot * 1.525, swing) / 2,
+        });
+    }
+
+    private static double In(int family, double t, double overshoot, double swing) => family switch
+    {
+        0 => 1 - Math.Cos(t * Math.PI / 2),
+        1 => t * t,
+        2 => t * t * t,
+        3 => t * t * t * t,
+        4 => t * t * t * t * t,
+        5 => t == 0 ? 0 : Math.Pow(2, 10 * (t - 1)),
+        6 => 1 - Math.Sqrt(1 - t * t),
+        7 => Elastic(t, overshoot, swing),
+        8 => t * t * ((overshoot + 1) * t - overshoot),
+        _ => 1 - Bounce(1 - t),
+    };
+
+    private static double Elastic(double t, double amplitude, double swing)
+    {
+        if (t is 0 or 1)
+            return t;
+
+        double lead = amplitude <= 1 ? swing / 4 : swing / Math.Tau * Math.Asin(1 / amplitude);
+        return -Math.Max(1, amplitude) * Math.Pow(2, 10 * (t - 1)) * Math.Sin((t - 1 - lead) * Math.Tau / swing);
+    }
+
+    /// <summary>Four hops, each lower than the one before.</summary>
+    private static double Bounce(double t)
+    {
+        const double HEIGHT = 7.5625;
+        const double WIDTH = 2.75;
+        return t switch
+        {
+            < 1 / WIDTH => HEIGHT * t * t,
+            < 2 / WIDTH => Hop(1.5, .75),
+            < 2.5 / WIDTH => Hop(2.25, .9375),
+            _ => Hop(2.625, .984375),
+        };
+
+        double Hop(double middle, double floor) => HEIGHT * (t - middle / WIDTH) * (t - middle / WIDTH) + floor;
+    }
+
+    /// <summary>Goes to the end and back; an odd count stays at the end, an even one at the start.</summary>
+    private static double Flash(Ease kind, double t, int count, double power)
+    {
+        int flash = Math.Min((int)(t * count), count - 1);
+        double within = t * count - flash;
+        double height = flash % 2 == 0 ? within : 1 - within;
+        height = kind switch
+        {
+            Ease.InFlash => height * height,
+            Ease.OutFlash => height * (2 - height),
+            Ease.InOutFlash => height * height * (3 - 2 * height),
+            _ => height,
+        };
+        return height * (power >= 0 ? 1 - power * t : 1 + power * (1 - t));
+    }
+}

@@ -1,0 +1,167 @@
+namespace Engine.Tweening;
+
+/// <summary>Tweens, pauses and calls on one time line. Set a tween up before it is put in; the sequence then plays it.</summary>
+public sealed class Sequence : Tween
+{
+    /// <summary>Steps in the order of their start, equal ones in the order of adding.</summary>
+    private readonly List<Step> _steps = [];
+    private double _lastStart;
+
+    /// <summary>-1 before anything at time 0 was reached.</summary>
+    private double _time = -1;
+
+    internal Sequence()
+    {
+    }
+
+    public Sequence Append(Tween tween) => Insert(Duration, tween);
+
+    public Sequence Append(Action call) => Insert(Duration, call);
+
+    public Sequence AppendInterval(double seconds)
+    {
+        _lastStart = Duration;
+        Duration += seconds;
+        return this;
+    }
+
+    /// <summary>Starts the tween together with the step that was added last.</summary>
+    public Sequence Join(Tween tween) => Insert(_lastStart, tween);
+
+    /// <summary>Puts the tween at the start; everything else moves later.</summary>
+    public Sequence Prepend(Tween tween)
+    {
+        PrependInterval(LengthOf(tween));
+        return Insert(0, tween);
+    }
+
+    public Sequence Prepend(Action call) => Insert(0, call, before: true);
+
+    public Sequence PrependInterval(double seconds)
+    {
+        for (int i = 0; i < _steps.Count; i++)
+            _steps[i] = _steps[i] with { Start = _steps[i].Start + seconds };
+
+        _lastStart = 0;
+        Duration += seconds;
+        return this;
+    }
+
+    /// <summary>Puts the tween at a time, which may lengthen the sequence.</summary>
+    public Sequence Insert(double atSeconds, Tween tween)
+    {
+        double length = LengthOf(tween);
+        tween.Owner = this;
+        Duration = Math.Max(Duration, atSeconds + length);
+        Add(new Step(atSeconds, length, tween, null));
+        return this;
+    }
+
+    public Sequence Insert(double atSeconds, Action call) => Insert(atSeconds, call, before: false);
+
+    protected override void Begin()
+    {
+    }
+
+    protected override void Show(double time, float share, bool tells)
+    {
+        if (!IsLinear)
+            time = Math.Clamp(share, 0, 1) * Duration;
+
+        double from = _time;
+        _time = time;
+        if (time >= from)
+            ShowForwards(from, time, tells);
+        else
+            ShowBackwards(from, time, tells);
+    }
+
+    protected override void CrossLoop(double end, double start, bool tells)
+    {
+        Show(end, Easing.Evaluate(Ease.Linear, end, Duration), tells);
+        if (start == end)
+            return;
+
+        Show(start, Easing.Evaluate(Ease.Linear, start, Duration), tells: false);
+        if (start == 0)
+            _time = -1;
+    }
+
+    protected override void OnKilled()
+    {
+        foreach (var step in _steps)
+            step.Tween?.Kill();
+    }
+
+    private static double LengthOf(Tween tween)
+    {
+        if (tween.Owner is not null || !tween.IsAlive)
+            throw new ArgumentException("The tween is gone or belongs to a sequence already.", nameof(tween));
+
+        if (double.IsInfinity(tween.FullDuration))
+            throw new ArgumentException("A tween without end cannot be part of a sequence.", nameof(tween));
+
+        return (tween.Delay + tween.FullDuration) / tween.TimeScale;
+    }
+
+    private Sequence Insert(double atSeconds, Action call, bool before)
+    {
+        Duration = Math.Max(Duration, atSeconds);
+        Add(new Step(atSeconds, 0, null, call), before);
+        return this;
+    }
+
+    private void Add(Step step, bool before = false)
+    {
+        _lastStart = step.Start;
+        int place = _steps.FindIndex(other => before ? other.Start >= step.Start : other.Start > step.Start);
+        _steps.Insert(place < 0 ? _steps.Count : place, step);
+    }
+
+    private void ShowForwards(double from, double to, bool tells)
+    {
+        for (int i = 0; i < _steps.Count && IsAlive; i++)
+        {
+            var step = _steps[i];
+            if (step.Start > to)
+                return;
+
+            if (step.Tween is { } tween)
+            {
+                if (!tween.IsComplete || to < step.Start + step.Length)
+                    ShowStep(step, tween, to, tells);
+            }
+            else if (step.Start > from && tells)
+            {
+                step.Call!();
+            }
+        }
+    }
+
+    private void ShowBackwards(double from, double to, bool tells)
+    {
+        for (int i = _steps.Count - 1; i >= 0 && IsAlive; i--)
+        {
+            var step = _steps[i];
+            if (step.Tween is { } tween)
+            {
+                if (tween.IsStarted && step.Start + step.Length > to)
+                    ShowStep(step, tween, to, tells);
+            }
+            else if (step.Start < from && step.Start >= to && tells)
+            {
+                step.Call!();
+            }
+        }
+    }
+
+    private void ShowStep(Step step, Tween tween, double time, bool tells)
+    {
+        tween.RepeatsOfOwner = Repeats;
+        double position = (time - step.Start) * tween.TimeScale - tween.Delay;
+        if (position >= 0 || (tween.IsStarted && tween.Elapsed > 0))
+            tween.MoveTo(position, tells);
+    }
+
+    private readonly record struct Step(double Start, double Length, Tween? Tween, Action? Call);
+}

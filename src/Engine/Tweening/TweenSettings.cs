@@ -1,0 +1,121 @@
+using Engine.Animation;
+
+namespace Engine.Tweening;
+
+/// <summary>Sets up a tween in one chain of calls.</summary>
+public static class TweenSettings
+{
+    /// <inheritdoc cref="Easing.Evaluate"/>
+    public static T SetEase<T>(this T tween, Ease ease, float overshoot = Easing.DEFAULT_OVERSHOOT, float period = 0)
+        where T : Tween
+    {
+        tween.Curve = null;
+        tween.Ease = ease;
+        tween.Overshoot = overshoot;
+        tween.Period = period;
+        return tween;
+    }
+
+    public static T SetEase<T>(this T tween, AnimationCurve curve) where T : Tween => tween.SetEase(curve.Evaluate);
+
+    /// <param name="curve">From the share of the time that has passed to the share of the way.</param>
+    public static T SetEase<T>(this T tween, Func<float, float> curve) where T : Tween
+    {
+        tween.Curve = curve;
+        return tween;
+    }
+
+    public static T SetDelay<T>(this T tween, double seconds) where T : Tween
+    {
+        tween.Delay = seconds;
+        return tween;
+    }
+
+    /// <param name="count">-1 is without end.</param>
+    public static T SetLoops<T>(this T tween, int count, LoopKind kind = LoopKind.Restart) where T : Tween
+    {
+        tween.Loops = count;
+        tween.LoopKind = kind;
+        return tween;
+    }
+
+    public static T SetTimeScale<T>(this T tween, float scale) where T : Tween
+    {
+        tween.TimeScale = scale;
+        return tween;
+    }
+
+    public static T SetTiming<T>(this T tween, TweenTiming timing) where T : Tween
+    {
+        tween.Timing = timing;
+        return tween;
+    }
+
+    /// <summary>Has the tween run on real time, which also passes in a pause.</summary>
+    public static T SetUnscaled<T>(this T tween, bool isUnscaled = true) where T : Tween
+    {
+        tween.IsUnscaled = isUnscaled;
+        return tween;
+    }
+
+    public static T SetTarget<T>(this T tween, object? target) where T : Tween
+    {
+        tween.Target = target;
+        return tween;
+    }
+
+    public static T SetId<T>(this T tween, object? id) where T : Tween
+    {
+        tween.Id = id;
+        return tween;
+    }
+
+    /// <param name="killsItself">False keeps the tween after its end, to be played again.</param>
+    public static T SetAutoKill<T>(this T tween, bool killsItself) where T : Tween
+    {
+        tween.KillsItself = killsItself;
+        return tween;
+    }
+
+    public static T SetPaused<T>(this T tween) where T : Tween
+    {
+        tween.Pause();
+        return tween;
+    }
+
+    public static T OnStart<T>(this T tween, Action call) where T : Tween
+    {
+        tween.Started += call;
+        return tween;
+    }
+
+    public static T OnUpdate<T>(this T tween, Action call) where T : Tween
+    {
+        tween.Updated += call;
+        return tween;
+    }
+
+    public static T OnStep<T>(this T tween, Action call) where T : Tween
+    {
+        tween.Stepped += call;
+        return tween;
+    }
+
+    public static T OnComplete<T>(this T tween, Action call) where T : Tween
+    {
+        tween.Completed += call;
+        return tween;
+    }
+
+    public static T OnKill<T>(this T tween, Action call) where T : Tween
+    {
+        tween.Killed += call;
+        return tween;
+    }
+
+    public static T OnRewind<T>(this T tween, Action call) where T : Tween
+    {
+        tween.Rewound += call;
+        return tween;
+    }
+}

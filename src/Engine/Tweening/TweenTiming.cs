@@ -1,0 +1,16 @@
+namespace Engine.Tweening;
+
+/// <summary>Which tick moves a tween on. The numbers are stored in data.</summary>
+public enum TweenTiming
+{
+    Frame = 0,
+
+    /// <summary>After all <c>OnLateFrame</c> hooks.</summary>
+    Late = 1,
+
+    /// <summary>With each physics step.</summary>
+    Physics = 2,
+
+    /// <summary>Only by <see cref="Tweens.AdvanceManual"/>.</summary>
+    Manual = 3,
+}

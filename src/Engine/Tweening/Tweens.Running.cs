@@ -1,0 +1,109 @@
+using Engine.Frames;
+using Engine.Logging;
+
+namespace Engine.Tweening;
+
+public static partial class Tweens
+{
+    private static readonly List<Tween> Running = [];
+    private static int _passes;
+
+    static Tweens()
+    {
+        GameLoop.Started += Join;
+        GameLoop.Ended += Running.Clear;
+        if (GameLoop.IsRunning)
+            Join(GameLoop.Current);
+    }
+
+    /// <summary>Tweens that are alive, paused ones included, without those inside sequences.</summary>
+    public static int Count => Running.Count(tween => tween is { IsAlive: true, Owner: null });
+
+    /// <summary>Whether a tween with this target or id plays.</summary>
+    public static bool IsPlaying(object targetOrId) => Running.Exists(tween => tween.IsPlaying && Matches(tween, targetOrId));
+
+    /// <summary>Ends all tweens with this target or id; a tween inside a sequence belongs to the sequence.</summary>
+    /// <returns>How many there were.</returns>
+    public static int Kill(object targetOrId, bool complete = false) => ForEach(targetOrId, tween => tween.Kill(complete));
+
+    public static int Complete(object targetOrId, bool withCallbacks = false) =>
+        ForEach(targetOrId, tween => tween.Complete(withCallbacks));
+
+    public static int KillAll(bool complete = false) => ForEach(null, tween => tween.Kill(complete));
+
+    /// <summary>Moves all tweens on that wait for <see cref="TweenTiming.Manual"/>.</summary>
+    public static void AdvanceManual(double seconds) => Advance(TweenTiming.Manual, seconds, seconds);
+
+    private static T Run<T>(T tween) where T : Tween
+    {
+        Running.Add(tween);
+        return tween;
+    }
+
+    private static void Join(GameLoop loop)
+    {
+        loop.At(FramePoint.Physics, () => Advance(TweenTiming.Physics, Time.PHYSICS_STEP, Time.PHYSICS_STEP));
+        loop.At(FramePoint.Tweens, () => Advance(TweenTiming.Frame, Time.Delta, Time.UnscaledDelta));
+        loop.At(FramePoint.Late, () => Advance(TweenTiming.Late, Time.Delta, Time.UnscaledDelta));
+    }
+
+    private static void Advance(TweenTiming timing, double scaled, double unscaled)
+    {
+        _passes++;
+        int count = Running.Count;
+        for (int i = 0; i < count; i++)
+        {
+            var tween = Running[i];
+            if (tween.Timing == timing && tween.IsPlaying && tween.Owner is null)
+                Advance(tween, tween.IsUnscaled ? unscaled : scaled);
+        }
+
+        // Only the outermost pass may move entries: a callback can bring about another one.
+        if (--_passes == 0 && timing == TweenTiming.Frame)
+            Running.RemoveAll(static tween => !tween.IsAlive || tween.Owner is not null);
+    }
+
+    private static void Advance(Tween tween, double seconds)
+    {
+        try
+        {
+            tween.Advance(seconds);
+        }
+        catch (Exception failure)
+        {
+            Log.Exception($"[{nameof(Tweens)}] A tween failed and was stopped.", failure, tween.Target);
+            Stop(tween);
+        }
+    }
+
+    private static void Stop(Tween tween)
+    {
+        try
+        {
+            tween.Kill();
+        }
+        catch (Exception failure)
+        {
+            Log.Exception($"[{nameof(Tweens)}] The end of a tween failed.", failure, tween.Target);
+        }
+    }
+
+    private static bool Matches(Tween tween, object? targetOrId) =>
+        tween.IsAlive && tween.Owner is null
+        && (targetOrId is null || targetOrId.Equals(tween.Target) || targetOrId.Equals(tween.Id));
+
+    private static int ForEach(object? targetOrId, Action<Tween> call)
+    {
+        int found = 0;
+        for (int i = 0, count = Running.Count; i < count && i < Running.Count; i++)
+        {
+            if (!Matches(Running[i], targetOrId))
+                continue;
+
+            found++;
+            call(Running[i]);
+        }
+
+        return found;
+    }
+}

@@ -1,0 +1,83 @@
+namespace Engine.Tweening;
+
+/// <summary>A value on its way, read and written through two functions. The start value is read when the tween begins.</summary>
+public sealed class ValueTween<T> : Tween
+{
+    private readonly Arithmetic<T> _arithmetic = Arithmetic<T>.Instance;
+    private readonly Func<T> _get;
+    private readonly Action<T> _set;
+    private readonly Func<T, float, T>? _path;
+    private T _end;
+    private T _start;
+    private T _change;
+    private T _shown;
+    private bool _isRelative;
+    private bool _isBlended;
+    private bool _isSnapping;
+
+    /// <param name="path">The value at a share of the way, from the start value; null for the straight way.</param>
+    internal ValueTween(Func<T> get, Action<T> set, T end, double seconds, Func<T, float, T>? path = null)
+    {
+        _get = get;
+        _set = set;
+        _path = path;
+        _start = _change = _shown = _end = end;
+        Duration = Math.Max(0, seconds);
+    }
+
+    /// <summary>The end is what the value changes by.</summary>
+    public ValueTween<T> SetRelative()
+    {
+        _isRelative = true;
+        return this;
+    }
+
+    /// <summary>Adds only its own change to whatever the value is, so that several tweens work on it side by side.</summary>
+    public ValueTween<T> SetBlended()
+    {
+        _isBlended = true;
+        return this;
+    }
+
+    /// <summary>Shows whole numbers only.</summary>
+    public ValueTween<T> SetSnapping(bool isSnapping = true)
+    {
+        _isSnapping = isSnapping;
+        return this;
+    }
+
+    protected override void Begin()
+    {
+        _start = _shown = _get();
+        if (_isRelative)
+            _end = _arithmetic.Add(_start, _end);
+
+        _change = _arithmetic.Change(_start, _end);
+    }
+
+    protected override void Show(double time, float share, bool tells)
+    {
+        var value = At(share);
+        if (_isSnapping)
+            value = _arithmetic.Round(value);
+
+        if (!_isBlended)
+        {
+            _set(value);
+            return;
+        }
+
+        var step = _arithmetic.Change(_shown, value);
+        _shown = value;
+        _set(_arithmetic.Add(_get(), step));
+    }
+
+    private T At(float share)
+    {
+        int repeats = Repeats;
+        if (_path is not null)
+            return _path(repeats == 0 ? _start : _arithmetic.Add(_start, _arithmetic.Scale(_change, repeats)), share);
+
+        return share == 1 && repeats == 0 ? _end : _arithmetic.Add(_start, _arithmetic.Scale(_change, share + repeats));
+    }
+}

@@ -1,0 +1,106 @@
+using Engine.Tweening;
+using Testing;
+
+namespace Engine.Tests.Tweening;
+
+public sealed class SequenceTests : IDisposable
+{
+    private readonly HeadlessGame _game = new();
+    private readonly List<string> _heard = [];
+    private readonly float[] _values = new float[3];
+
+    public void Dispose() => _game.Dispose();
+
+    [Fact]
+    public void Steps_take_their_places_on_the_time_line()
+    {
+        var sequence = Tweens.Sequence()
+            .Append(To(0, 1, 1))
+            .Join(To(1, 1, .5))
+            .AppendInterval(.5)
+            .Append(() => _heard.Add("end"))
+            .Insert(2, To(2, 1, 1))
+            .Prepend(To(2, .5f, .25));
+        Assert.Equal(3.25, sequence.Duration, 6);
+        _game.StepSeconds(.75);
+        Assert.Equal([.5f, 1, .5f], Rounded());
+        _game.StepSeconds(.95);
+        Assert.Empty(_heard);
+        _game.StepSeconds(.1);
+        Assert.Equal(["end"], _heard);
+        _game.StepSeconds(2);
+        Assert.Equal([1, 1, 1], Rounded());
+        Assert.Equal(0, Tweens.Count);
+    }
+
+    [Fact]
+    public void Later_steps_start_where_earlier_ones_ended_in_each_loop()
+    {
+        Tweens.Sequence().Append(To(0, 1, .5)).Append(To(0, 3, .5)).Append(() => _heard.Add("end")).SetLoops(2);
+        _game.StepSeconds(1.75);
+        Assert.Equal(2, _values[0], .05f);
+        _game.StepSeconds(.5);
+        Assert.Equal(3, _values[0]);
+        Assert.Equal(["end", "end"], _heard);
+    }
+
+    [Fact]
+    public void Playing_backwards_from_the_end_restores_the_start()
+    {
+        var sequence = Tweens.Sequence().Append(To(0, 1, .5)).Append(To(0, 2, .5)).AppendInterval(.5).SetAutoKill(false);
+        sequence.Complete();
+        Assert.Equal(2, _values[0]);
+        sequence.PlayBackwards();
+        sequence.SetAutoKill(true);
+        var rewind = sequence.WaitForRewind();
+        _game.StepSeconds(.5);
+        Assert.Equal(2, _values[0], .05f);
+        _game.StepSeconds(.75);
+        Assert.Equal(.5f, _values[0], .05f);
+        Assert.False(rewind.IsCompleted);
+        _game.StepSeconds(.5);
+        Assert.Equal(0, _values[0]);
+        Assert.True(rewind.IsCompleted);
+        Assert.False(sequence.IsAlive);
+    }
+
+    [Theory]
+    [InlineData(false, "completed")]
+    [InlineData(true, "inner, completed")]
+    public void Completing_runs_the_calls_inside_only_when_asked(bool withCallbacks, string heard)
+    {
+        var inner = Tweens.Sequence().Append(To(0, 1, 1)).Append(() => _heard.Add("inner"));
+        Tweens.Sequence().Append(inner).Append(To(1, 1, 1)).OnComplete(() => _heard.Add("completed")).Complete(withCallbacks);
+        Assert.Equal([1, 1, 0], _values);
+        Assert.Equal(heard, string.Join(", ", _heard));
+    }
+
+    [Fact]
+    public void Jumping_to_a_time_shows_that_moment_without_calls()
+    {
+        var sequence = Tweens.Sequence().Append(To(0, 1, 1)).Append(() => _heard.Add("middle")).Append(To(1, 1, 1)).SetLoops(-1);
+        sequence.GoTo(7.5, andPlay: true);
+        Assert.Equal([1, .5f, 0], Rounded());
+        _game.StepSeconds(1);
+        Assert.Equal([.5f, 0, 0], Rounded());
+        Assert.Empty(_heard);
+        _game.StepSeconds(.75);
+        Assert.Equal(["middle"], _heard);
+    }
+
+    [Fact]
+    public void Killing_a_sequence_releases_those_who_wait_for_its_parts()
+    {
+        var part = To(0, 1, 1);
+        var sequence = Tweens.Sequence().Append(part);
+        var end = part.WaitForEnd();
+        _game.StepFrames(3);
+        sequence.Kill();
+        Assert.True(end.IsCompleted);
+    }
+
+    private ValueTween<float> To(int place, float end, double seconds) =>
+        Tweens.To(() => _values[place], v => _values[place] = v, end, seconds);
+
+    private float[] Rounded() => Array.ConvertAll(_values, value => MathF.Round(value * 20) / 20);
+}
