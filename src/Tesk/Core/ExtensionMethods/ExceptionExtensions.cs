@@ -1,0 +1,11 @@
+namespace Tesk.Core.ExtensionMethods;
+
+public static class ExceptionExtensions
+{
+    /// <summary>The failure, its cause, the cause of that one and so on.</summary>
+    public static IEnumerable<Exception> InnerExceptionsAndSelf(this Exception? exception)
+    {
+        for (; exception is not null; exception = exception.InnerException)
+            yield return exception;
+    }
+}

@@ -1,0 +1,13 @@
+using System.Diagnostics.CodeAnalysis;
+using Engine.Drawing;
+
+namespace Tesk.Core.ExtensionMethods;
+
+public static class RendererExtensions
+{
+    public static bool TryGetMesh(this ARenderer? renderer, [NotNullWhen(true)] out Mesh? mesh)
+    {
+        mesh = (renderer as MeshRenderer)?.Mesh;
+        return mesh is not null;
+    }
+}

@@ -1,0 +1,43 @@
+using System.Diagnostics.CodeAnalysis;
+using Engine.Objects;
+
+namespace Tesk.Core.ExtensionMethods;
+
+public static partial class SceneObjectExtensions
+{
+    /// <summary>The nearest one on this object or above it.</summary>
+    public static T? GetComponentInParent<T>(this SceneObject target, bool includeInactive) where T : class =>
+        target.FindAbove<T>(includeInactive);
+
+    /// <inheritdoc cref="GetComponentInParent{T}(SceneObject, bool)"/>
+    public static T? GetComponentInParent<T>(this Component target, bool includeInactive) where T : class =>
+        target.Object.FindAbove<T>(includeInactive);
+
+    /// <summary>The nearest one above this object.</summary>
+    public static T? GetComponentInParentExclusive<T>(this Component target, bool includeInactive) where T : class =>
+        target.Object.Parent?.FindAbove<T>(includeInactive);
+
+    /// <summary>The nearest one on this object or above it, active or not.</summary>
+    public static T? GetComponentInParents<T>(this SceneObject target) where T : class => target.FindAbove<T>(includeInactive: true);
+
+    /// <inheritdoc cref="GetComponentInParents{T}(SceneObject)"/>
+    public static T? GetComponentInParents<T>(this Component target) where T : class => target.Object.GetComponentInParents<T>();
+
+    /// <inheritdoc cref="GetComponentInParents{T}(SceneObject)"/>
+    public static T? GetComponentInParents<T>(this Transform target) where T : class => target.Object.GetComponentInParents<T>();
+
+    /// <summary>The nearest one above this object, active or not.</summary>
+    public static T? GetComponentInParentsExclusive<T>(this Component target) where T : class =>
+        target.Object.Parent?.GetComponentInParents<T>();
+
+    public static bool TryGetComponentInParent<T>(
+        this SceneObject target, [NotNullWhen(true)] out T? result, bool includeInactive = false) where T : class
+    {
+        result = target.FindAbove<T>(includeInactive);
+        return result is not null;
+    }
+
+    public static bool TryGetComponentInParent<T>(
+        this Component target, [NotNullWhen(true)] out T? result, bool includeInactive = false) where T : class =>
+        target.Object.TryGetComponentInParent(out result, includeInactive);
+}

@@ -1,0 +1,113 @@
+using System.Diagnostics.CodeAnalysis;
+using Engine.Objects;
+
+namespace Tesk.Core.ExtensionMethods;
+
+/// <summary>Look-ups and changes over a hierarchy of scene objects.</summary>
+public static partial class SceneObjectExtensions
+{
+    public static T GetOrAddComponent<T>(this SceneObject target) where T : Component, new() => target.FindOrAdd<T>();
+
+    public static T GetOrAddComponent<T>(this SceneObject target, out bool newlyAdded) where T : Component, new()
+    {
+        newlyAdded = target.Find<T>() is null;
+        return target.FindOrAdd<T>();
+    }
+
+    /// <summary>Adds a T when nothing on the object serves as its base.</summary>
+    public static TBase GetOrAddComponent<TBase, T>(this SceneObject target) where TBase : class where T : Component, TBase, new() =>
+        target.Find<TBase>() ?? target.Add<T>();
+
+    public static Component GetOrAddComponent(this SceneObject target, Type componentType) =>
+        (Component?)target.Find(componentType) ?? target.Add((Component)Activator.CreateInstance(componentType)!);
+
+    /// <param name="includeChildren">Everything below it too.</param>
+    public static void SetLayer(this SceneObject target, int layer, bool includeChildren = false)
+    {
+        if (includeChildren)
+            target.RunOnChildrenRecursive(child => child.Layer = layer, includeInactive: true);
+        else
+            target.Layer = layer;
+    }
+
+    /// <summary>For the object itself and everything below it, parents first.</summary>
+    public static void RunOnChildrenRecursive(this SceneObject? target, Action<SceneObject> action, bool includeInactive = false)
+    {
+        if (!target.Exists() || (!includeInactive && !target.IsActive))
+            return;
+
+        action(target);
+        foreach (var child in target.Children.ToArray())
+            child.RunOnChildrenRecursive(action, includeInactive);
+    }
+
+    public static void SetActive(this IEnumerable<SceneObject>? targets, bool active)
+    {
+        foreach (var target in targets ?? [])
+            target.SetActive(active);
+    }
+
+    /// <summary>Finds "/Root/Child" or "Root\Child", inactive objects too. A path begins at a root object.</summary>
+    public static Transform? FindIncludingInactiveInScene(string? path, Scene? scene)
+    {
+        if (string.IsNullOrEmpty(path) || scene is not { IsLive: true })
+            return null;
+
+        string[] names = (path[0] is '/' or '\\' ? path[1..] : path).Split('/', '\\');
+        return FindAmong(scene.Roots, names, 0);
+    }
+
+    /// <summary>Searches the open scenes in the order of their opening.</summary>
+    public static Transform? FindIncludingInactiveInAnyOpenedScene(string? path) =>
+        Scenes.Current.Open.Select(scene => FindIncludingInactiveInScene(path, scene)).FirstOrDefault(found => found is not null);
+
+    /// <summary>The object that the rest of a path leads to, when this one bears the name at its current depth.</summary>
+    public static Transform? FindAnywhereWithPath(this Transform at, string[] names, int depth)
+    {
+        if (at.Object.Name != names[depth])
+            return null;
+
+        return depth == names.Length - 1 ? at : FindAmong(at.Object.Children, names, depth + 1);
+    }
+
+    public static bool TryGetComponentInChildren<T>(
+        this SceneObject target, [NotNullWhen(true)] out T? result, bool includeInactive = false) where T : class
+    {
+        result = target.FindBelow<T>(includeInactive);
+        return result is not null;
+    }
+
+    public static bool TryGetComponentInChildren<T>(
+        this Component target, [NotNullWhen(true)] out T? result, bool includeInactive = false) where T : class =>
+        target.Object.TryGetComponentInChildren(out result, includeInactive);
+
+    public static bool TryGetComponentInChildrenWithTag<T>(
+        this Component target, [NotNullWhen(true)] out T? result, string tag, bool includeInactive = false) where T : Component
+    {
+        result = target.Object.FindAllBelow<T>(includeInactive).Find(found => found.Object.Tag == tag);
+        return result is not null;
+    }
+
+    /// <summary>The uppermost ones of every branch, added to the list.</summary>
+    public static List<T> GetTopComponentsInChildren<T>(this SceneObject target, List<T>? destList = null) where T : class
+    {
+        destList ??= [];
+        if (target.Find<T>() is { } found)
+        {
+            destList.Add(found);
+            return destList;
+        }
+
+        foreach (var child in target.Children)
+            child.GetTopComponentsInChildren(destList);
+
+        return destList;
+    }
+
+    /// <summary>All on the object itself, then all on its direct children.</summary>
+    public static List<T> GetComponentsUpToFirstChildren<T>(this SceneObject target) =>
+        [.. target.Children.Prepend(target).SelectMany(child => child.Components).OfType<T>()];
+
+    private static Transform? FindAmong(IEnumerable<SceneObject> objects, string[] names, int depth) =>
+        objects.Select(candidate => candidate.Transform.FindAnywhereWithPath(names, depth)).FirstOrDefault(found => found is not null);
+}

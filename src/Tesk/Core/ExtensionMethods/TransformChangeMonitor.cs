@@ -1,0 +1,24 @@
+using Engine.Objects;
+using Engine.Signals;
+
+namespace Tesk.Core.ExtensionMethods;
+
+/// <summary>Tells when its object has moved. Others add it when they need it.</summary>
+public sealed class TransformChangeMonitor : Component
+{
+    private int _seenMoves;
+
+    public Signal<Transform> TransformChanged { get; } = new();
+
+    protected override void OnActivate() => _seenMoves = Transform.MoveCount;
+
+    protected override void OnLateFrame()
+    {
+        int moves = Transform.MoveCount;
+        if (moves == _seenMoves)
+            return;
+
+        _seenMoves = moves;
+        TransformChanged.Dispatch(Transform);
+    }
+}

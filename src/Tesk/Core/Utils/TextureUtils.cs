@@ -1,0 +1,26 @@
+using System.Diagnostics.CodeAnalysis;
+using Engine.Drawing;
+
+namespace Tesk.Core.Utils;
+
+public static class TextureUtils
+{
+    [return: NotNullIfNotNull(nameof(source))]
+    public static Texture? GetCopy(this Texture? source)
+    {
+        if (source is null)
+            return null;
+
+        var copy = new Texture(source.Width, source.Height);
+        source.Pixels.CopyTo(copy.Pixels, 0);
+        return copy;
+    }
+
+    /// <summary>A plain texture with what was drawn so far.</summary>
+    [return: NotNullIfNotNull(nameof(source))]
+    public static Texture? ToTexture2D(this RenderTexture? source) => source?.Read();
+
+    /// <summary>Whether the sprite shows less than its whole texture.</summary>
+    public static bool IsSubTexture([NotNullWhen(true)] this Sprite? sprite) =>
+        sprite is not null && sprite.Area.Size != new System.Numerics.Vector2(sprite.Texture.Width, sprite.Texture.Height);
+}

@@ -1,0 +1,62 @@
+using Engine.Frames;
+using Engine.Objects;
+using Tesk.Core.ExtensionMethods;
+using Testing;
+
+namespace Tesk.Tests.Core.ExtensionMethods;
+
+public sealed class BehaviourExtensionsTests
+{
+    [Fact]
+    public void Calls_come_in_their_frame()
+    {
+        using var game = new HeadlessGame();
+        var owner = game.Add(new Owner());
+        game.StepFrames();
+        var called = new List<string>();
+        game.Loop.Post(() =>
+        {
+            owner.InvokeNextEndOfFrame(() => called.Add("next end"));
+            owner.InvokeOnEndOfFrame(() => called.Add("end"));
+            owner.InvokeInFrames(() => called.Add("two"), 2);
+            owner.InvokeNextFrame(() => called.Add("next"));
+            owner.InvokeWhen(() => called.Count == 5, () => called.Add("last"));
+            owner.InvokeInFrames(() => called.Add("at once"), 0);
+            Assert.Equal(["at once"], called);
+        });
+        game.StepFrames(4);
+        Assert.Equal(["at once", "end", "next", "next end", "two", "last"], called);
+        Assert.Throws<ArgumentNullException>(() => owner.InvokeNextFrame(null!));
+    }
+
+    [Fact]
+    public void Game_time_stands_still_in_a_pause_and_real_time_does_not()
+    {
+        using var game = new HeadlessGame();
+        var owner = game.Add(new Owner());
+        var called = new List<string>();
+        Time.Scale = 0;
+        owner.InvokeAfterTime(() => called.Add("game"), .5f);
+        owner.InvokeAfterTimeRealtime(() => called.Add("real"), .5f);
+        game.StepSeconds(1);
+        Assert.Equal(["real"], called);
+        Time.Scale = 1;
+        game.StepSeconds(1);
+        Assert.Equal(["real", "game"], called);
+    }
+
+    [Fact]
+    public void No_call_comes_to_an_inactive_owner()
+    {
+        using var game = new HeadlessGame();
+        var owner = game.Add(new Owner());
+        bool called = false;
+        owner.InvokeNextFrame(() => called = true);
+        owner.Object.SetActive(false);
+        owner.Object.SetActive(true);
+        game.StepFrames(3);
+        Assert.False(called);
+    }
+
+    private sealed class Owner : Component;
+}

@@ -1,0 +1,123 @@
+using System.Numerics;
+using Engine.Objects;
+using Tesk.Core.ExtensionMethods;
+using Testing;
+
+namespace Tesk.Tests.Core.ExtensionMethods;
+
+public sealed class SceneObjectExtensionsTests : IDisposable
+{
+    private readonly HeadlessGame _game = new();
+    private readonly SceneObject _root = new("Root");
+    private readonly SceneObject _middle;
+    private readonly SceneObject _leaf;
+
+    public SceneObjectExtensionsTests()
+    {
+        _middle = new SceneObject("Middle", _root);
+        _leaf = new SceneObject("Leaf", _middle);
+        _game.Loop.Scenes.Create("Test", scene => scene.Add(_root));
+    }
+
+    private interface IMark;
+
+    private sealed class Mark : Component, IMark;
+
+    private sealed class Plain : Component;
+
+    public void Dispose() => _game.Dispose();
+
+    [Fact]
+    public void Ancestors_are_searched_with_or_without_inactive_ones()
+    {
+        var above = _root.Add(new Mark());
+        var own = _leaf.Add(new Mark());
+        Assert.Same(own, _leaf.GetComponentInParents<IMark>());
+        Assert.Same(above, own.GetComponentInParentExclusive<IMark>(includeInactive: false));
+
+        _root.SetActive(false);
+        Assert.Same(above, own.GetComponentInParentsExclusive<IMark>());
+        Assert.Null(own.GetComponentInParent<IMark>(includeInactive: false));
+        Assert.False(own.TryGetComponentInParent<IMark>(out _));
+        Assert.Null(above.GetComponentInParentsExclusive<IMark>());
+    }
+
+    [Fact]
+    public void Descendants_are_found_by_place_and_tag()
+    {
+        var deep = _leaf.Add(new Mark());
+        var beside = new SceneObject("Beside", _root) { Tag = "Door" }.Add(new Mark());
+        var first = new Plain();
+        _root.Add(first);
+        Assert.Equal([deep, beside], _root.GetTopComponentsInChildren<Mark>());
+        Assert.Equal([first, beside], _root.GetComponentsUpToFirstChildren<Component>());
+        Assert.True(first.TryGetComponentInChildrenWithTag(out Mark? tagged, "Door"));
+        Assert.Same(beside, tagged);
+        Assert.False(_game.Loop.Scenes.Active.TryGetComponentOnRootObject<Mark>(out _));
+    }
+
+    [Fact]
+    public void A_component_is_added_once()
+    {
+        var added = _leaf.GetOrAddComponent<Mark>(out bool isNew);
+        Assert.True(isNew);
+        Assert.Same(added, added.GetOrAddComponent<Mark>(out isNew));
+        Assert.False(isNew);
+        Assert.Same(added, _leaf.GetOrAddComponent<IMark, Mark>());
+        Assert.Same(added, _leaf.GetOrAddComponent(typeof(Mark)));
+    }
+
+    [Theory]
+    [InlineData("/Root/Middle/Leaf", true)]
+    [InlineData(@"Root\Middle\Leaf", true)]
+    [InlineData("Leaf", false)]
+    [InlineData("Root/Middle/Leaf/None", false)]
+    [InlineData("", false)]
+    public void Paths_lead_to_inactive_objects_too(string path, bool exists)
+    {
+        _middle.SetActive(false);
+        Assert.Equal(exists ? _leaf.Transform : null, SceneObjectExtensions.FindIncludingInactiveInAnyOpenedScene(path));
+        Assert.Equal("/Root/Middle/Leaf", _leaf.GetPath());
+    }
+
+    [Fact]
+    public void Children_are_sorted_moved_and_destroyed()
+    {
+        foreach (string name in new[] { "C", "A", "B" })
+            new SceneObject(name, _leaf);
+
+        _leaf.Transform.SortChildren((a, b) => string.CompareOrdinal(a.Object.Name, b.Object.Name));
+        Assert.Equal("ABC", Names(_leaf));
+        _leaf.Transform.ReParentChildren(_middle.Transform);
+        Assert.Equal("LeafABC", Names(_middle));
+        _middle.Transform.DestroyChildrenImmediate(_leaf.Transform, _middle.Children[1].Transform);
+        Assert.Equal("LeafA", Names(_middle));
+        _middle.Transform.DestroyChildren(_leaf.Transform);
+        Assert.Equal("LeafA", Names(_middle));
+        _game.StepFrames();
+        Assert.Equal("Leaf", Names(_middle));
+
+        _root.SetLayer(5, includeChildren: true);
+        Assert.Equal(5, _leaf.Layer);
+    }
+
+    [Fact]
+    public void Movement_is_told_once_a_frame_also_when_a_parent_moves()
+    {
+        int told = 0;
+        void Count(Transform moved) => told += moved == _leaf.Transform ? 1 : 100;
+        _leaf.Transform.RegisterChangeSignalListener(Count);
+        _game.StepFrames(2);
+        Assert.Equal(0, told);
+        _root.Transform.Position = Vector3.One;
+        _leaf.Transform.Position = Vector3.Zero;
+        _game.StepFrames(2);
+        Assert.Equal(1, told);
+        _leaf.Transform.UnregisterChangeSignalListener(Count);
+        _leaf.Transform.Position = Vector3.One;
+        _game.StepFrames();
+        Assert.Equal(1, told);
+    }
+
+    private static string Names(SceneObject parent) => string.Concat(parent.Children.Select(child => child.Name));
+}
