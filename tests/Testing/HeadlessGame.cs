@@ -1,3 +1,4 @@
+using Engine.Device;
 using Engine.Frames;
 using Engine.Logging;
 using Engine.Objects;
@@ -22,7 +23,8 @@ public class HeadlessGame : IDisposable
         Chance.Seed(seed);
         Log.WritesToConsole = false;
         Log.Written += Note;
-        SaveFolder = Directory.CreateTempSubdirectory("zorvane-test-").FullName;
+        App.SaveFolder = SaveFolder = Directory.CreateTempSubdirectory("zorvane-test-").FullName;
+        App.Device = Device;
         _loop = new GameLoop();
     }
 
@@ -41,6 +43,8 @@ public class HeadlessGame : IDisposable
     public FakeTimeProvider WallClock { get; } = new(new DateTimeOffset(2030, 1, 15, 12, 0, 0, TimeSpan.Zero));
 
     public string SaveFolder { get; }
+
+    public RecordingDevice Device { get; } = new();
 
     public IReadOnlyList<LogEntry> Logged => _log;
 

@@ -1,0 +1,85 @@
+using System.Reflection;
+
+namespace Engine.Device;
+
+/// <summary>Facts about the running program, and the device under it.</summary>
+public static class App
+{
+    private const string DEVICE_ID_KEY = "Engine.DeviceId";
+
+    private static readonly Assembly? Program = Assembly.GetEntryAssembly();
+    private static string? _saveFolder;
+
+    public static string ProductName { get; set; } = Program?.GetName().Name ?? "Game";
+
+    public static string CompanyName { get; set; } =
+        Program?.GetCustomAttribute<AssemblyCompanyAttribute>()?.Company ?? ProductName;
+
+    /// <summary>Three numbers with dots.</summary>
+    public static string Version { get; set; } = Program?.GetName().Version?.ToString(3) ?? "1.0.0";
+
+    /// <summary>The platform that the game's data chooses its records by; the host can be another one.</summary>
+    public static AppPlatform Platform { get; set; } = AppPlatform.Android;
+
+    /// <summary>Frames a second that the window aims at; 0 or less means as the screen has it.</summary>
+    public static int TargetFrameRate { get; set; } = -1;
+
+    public static IDevice Device { get; set; } = new DesktopDevice();
+
+    /// <summary>Schemes of apps that <see cref="OpenLink"/> may open besides web and mail addresses.</summary>
+    public static ISet<string> LinkSchemes { get; } = new HashSet<string>(StringComparer.OrdinalIgnoreCase);
+
+    /// <summary>Where everything lies that outlives the program. The folder exists.</summary>
+    public static string SaveFolder
+    {
+        get => _saveFolder ??= Directory.CreateDirectory(Path.Combine(HomeOfSaves, CompanyName, ProductName)).FullName;
+        set
+        {
+            Preferences.Close();
+            _saveFolder = Directory.CreateDirectory(value).FullName;
+        }
+    }
+
+    /// <summary>The folder with the shipped content.</summary>
+    public static string ContentFolder { get; } = Path.Combine(AppContext.BaseDirectory, "content");
+
+    /// <summary>Made up on the first start and kept with the saves.</summary>
+    public static string DeviceId
+    {
+        get
+        {
+            string known = Preferences.GetText(DEVICE_ID_KEY);
+            if (known.Length > 0)
+                return known;
+
+            string made = Guid.NewGuid().ToString("N");
+            Preferences.SetText(DEVICE_ID_KEY, made);
+            Preferences.Save();
+            return made;
+        }
+    }
+
+    private static string HomeOfSaves =>
+        Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.Create);
+
+    /// <summary>
+    /// Shows an address outside the game. Only whole web and mail addresses and those of <see cref="LinkSchemes"/> are
+    /// opened, whoever wrote them; "www." alone is taken as a web address.
+    /// </summary>
+    public static bool OpenLink(string? address)
+    {
+        address = address?.Trim() ?? "";
+        if (address.StartsWith("www.", StringComparison.OrdinalIgnoreCase))
+            address = "https://" + address;
+
+        return Uri.TryCreate(address, UriKind.Absolute, out var link) && MayOpen(link) && Device.OpenLink(link);
+    }
+
+    private static bool MayOpen(Uri link)
+    {
+        if (link.Scheme == Uri.UriSchemeHttp || link.Scheme == Uri.UriSchemeHttps)
+            return link.Host.Length > 0;
+
+        return link.Scheme == Uri.UriSchemeMailto || LinkSchemes.Contains(link.Scheme);
+    }
+}

@@ -1,0 +1,125 @@
+using System.Text;
+using Engine.Frames;
+using Engine.Logging;
+using Newtonsoft.Json;
+
+namespace Engine.Device;
+
+/// <summary>
+/// Small values by key that outlive the program: numbers and texts. A key that is missing or holds another kind gives the
+/// fallback. Changes are written at the end of the frame, or at once by <see cref="Save"/>.
+/// </summary>
+public static class Preferences
+{
+    private const string FILE_NAME = "preferences.json";
+
+    private static Dictionary<string, object>? _values;
+    private static bool _hasChanges;
+
+    static Preferences()
+    {
+        GameLoop.Started += Join;
+        GameLoop.Ended += Close;
+        if (GameLoop.IsRunning)
+            Join(GameLoop.Current);
+    }
+
+    private static Dictionary<string, object> Values => _values ??= Load();
+
+    private static string FilePath => Path.Combine(App.SaveFolder, FILE_NAME);
+
+    public static bool Has(string key) => Values.ContainsKey(key);
+
+    public static int GetInt(string key, int fallback = 0) => Values.GetValueOrDefault(key) is int value ? value : fallback;
+
+    public static float GetFloat(string key, float fallback = 0) =>
+        Values.GetValueOrDefault(key) is float value ? value : fallback;
+
+    public static string GetText(string key, string fallback = "") => Values.GetValueOrDefault(key) as string ?? fallback;
+
+    public static void SetInt(string key, int value) => Set(key, value);
+
+    public static void SetFloat(string key, float value) => Set(key, value);
+
+    public static void SetText(string key, string value) => Set(key, value);
+
+    public static void Delete(string key) => _hasChanges |= Values.Remove(key);
+
+    public static void DeleteAll()
+    {
+        _hasChanges |= Values.Count > 0;
+        Values.Clear();
+    }
+
+    public static void Save()
+    {
+        if (!_hasChanges)
+            return;
+
+        try
+        {
+            string text = JsonConvert.SerializeObject(_values, Formatting.Indented);
+            SafeFile.WriteWhole(FilePath, Encoding.UTF8.GetBytes(text));
+        }
+        catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
+        {
+            Log.Exception($"[{nameof(Preferences)}] Could not write {FILE_NAME}; the previous file is kept.", failure);
+        }
+
+        // Another try each frame would help nobody; the next change brings one.
+        _hasChanges = false;
+    }
+
+    /// <summary>Writes what is open and reads the file anew at the next use.</summary>
+    internal static void Close()
+    {
+        Save();
+        _values = null;
+    }
+
+    private static void Join(GameLoop loop) => loop.At(FramePoint.End, Save);
+
+    private static void Set(string key, object value)
+    {
+        if (value.Equals(Values.GetValueOrDefault(key)))
+            return;
+
+        Values[key] = value;
+        _hasChanges = true;
+    }
+
+    private static Dictionary<string, object> Load()
+    {
+        string path = FilePath;
+        if (!File.Exists(path))
+            return [];
+
+        if (TryRead(path) is { } values)
+            return values;
+
+        string aside = Path.GetFileName(SafeFile.SetAside(path));
+        Log.Error($"[{nameof(Preferences)}] {FILE_NAME} is damaged and now called {aside}; the previous one is used.");
+        return File.Exists(path + ".bak") ? TryRead(path + ".bak") ?? [] : [];
+    }
+
+    private static Dictionary<string, object>? TryRead(string path)
+    {
+        try
+        {
+            var read = JsonConvert.DeserializeObject<Dictionary<string, object?>>(File.ReadAllText(path));
+            return read?.Where(entry => entry.Value is not null).ToDictionary(entry => entry.Key, entry => ToKind(entry.Value!));
+        }
+        catch (JsonException)
+        {
+            return null;
+        }
+    }
+
+    /// <summary>The reader gives the widest kinds; dates are kept as the texts they were.</summary>
+    private static object ToKind(object value) => value switch
+    {
+        long number => (int)number,
+        double number => (float)number,
+        _ => value,
+    };
+}

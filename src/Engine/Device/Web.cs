@@ -1,0 +1,74 @@
+using System.Net;
+using System.Text;
+
+namespace Engine.Device;
+
+/// <summary>The names go into messages.</summary>
+public enum WebResult
+{
+    Success,
+    ConnectionError,
+
+    /// <summary>The server answered with a status of failure.</summary>
+    ProtocolError,
+    DataProcessingError,
+}
+
+/// <param name="Status">The HTTP status, 0 when no answer came.</param>
+/// <param name="Error">Empty after a success.</param>
+public sealed record WebAnswer(WebResult Result, int Status, byte[] Body, string Error)
+{
+    public bool IsSuccess => Result == WebResult.Success;
+
+    public string Text => Encoding.UTF8.GetString(Body).TrimStart('\uFEFF');
+}
+
+/// <summary>Requests over HTTP. Every failure comes as an answer; only a cancelled request throws.</summary>
+public static class Web
+{
+    private static HttpClient _client = new();
+
+    /// <summary>Tests put a handler here that answers in place of the network.</summary>
+    public static void Use(HttpMessageHandler handler) => _client = new HttpClient(handler);
+
+    public static void UseNetwork() => _client = new HttpClient();
+
+    public static Task<WebAnswer> Get(string address, CancellationToken token = default) =>
+        Send(HttpMethod.Get, address, token: token);
+
+    public static Task<WebAnswer> Post(string address, HttpContent content, CancellationToken token = default) =>
+        Send(HttpMethod.Post, address, content, token: token);
+
+    /// <param name="prepare">Adds headers to the request.</param>
+    public static async Task<WebAnswer> Send(
+        HttpMethod method, string address, HttpContent? content = null, Action<HttpRequestMessage>? prepare = null,
+        double timeoutSeconds = 30, CancellationToken token = default)
+    {
+        if (!Uri.TryCreate(address, UriKind.Absolute, out var uri) || !uri.Scheme.StartsWith("http", StringComparison.Ordinal))
+            return new WebAnswer(WebResult.ConnectionError, 0, [], "The address is no web address.");
+
+        using var request = new HttpRequestMessage(method, uri) { Content = content };
+        prepare?.Invoke(request);
+        using var limit = CancellationTokenSource.CreateLinkedTokenSource(token);
+        limit.CancelAfter(TimeSpan.FromSeconds(timeoutSeconds));
+        HttpStatusCode status = 0;
+        try
+        {
+            using var answer = await _client.SendAsync(request, HttpCompletionOption.ResponseHeadersRead, limit.Token);
+            status = answer.StatusCode;
+            byte[] body = await answer.Content.ReadAsByteArrayAsync(limit.Token);
+            return answer.IsSuccessStatusCode
+                ? new WebAnswer(WebResult.Success, (int)status, body, "")
+                : new WebAnswer(WebResult.ProtocolError, (int)status, body, $"HTTP {(int)status} {answer.ReasonPhrase}");
+        }
+        catch (OperationCanceledException) when (!token.IsCancellationRequested)
+        {
+            return new WebAnswer(WebResult.ConnectionError, (int)status, [], "The request took too long.");
+        }
+        catch (Exception failure) when (failure is HttpRequestException or IOException)
+        {
+            var result = status == 0 ? WebResult.ConnectionError : WebResult.DataProcessingError;
+            return new WebAnswer(result, (int)status, [], failure.Message);
+        }
+    }
+}

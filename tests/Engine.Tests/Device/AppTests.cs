@@ -1,0 +1,67 @@
+using Engine.Device;
+using Testing;
+
+namespace Engine.Tests.Device;
+
+public sealed class AppTests : IDisposable
+{
+    private readonly HeadlessGame _game = new();
+
+    public void Dispose() => _game.Dispose();
+
+    [Theory]
+    [InlineData("https://example.com/a?b=c", "https://example.com/a?b=c")]
+    [InlineData(" www.example.com", "https://www.example.com/")]
+    [InlineData("mailto:help@example.com", "mailto:help@example.com")]
+    [InlineData("zorvane-test://friend/7", "zorvane-test://friend/7")]
+    [InlineData("file:///etc/passwd", null)]
+    [InlineData("/usr/bin/env", null)]
+    [InlineData("javascript:alert(1)", null)]
+    [InlineData("example.com", null)]
+    [InlineData("", null)]
+    [InlineData(null, null)]
+    public void Only_listed_kinds_of_addresses_are_opened(string? address, string? opened)
+    {
+        App.LinkSchemes.Add("zorvane-test");
+        Assert.Equal(opened is not null, App.OpenLink(address));
+        Assert.Equal(opened is null ? [] : [opened], _game.Device.Links);
+    }
+
+    [Fact]
+    public void Preferences_outlive_the_game_and_keep_their_kinds()
+    {
+        string id = App.DeviceId;
+        Preferences.SetInt("count", 7);
+        Preferences.SetFloat("volume", 1);
+        Preferences.SetText("date", "2030-01-15T12:00:00Z");
+        Preferences.SetInt("gone", 1);
+        Preferences.Delete("gone");
+        _game.StepFrames();
+        _game.Restart();
+        Assert.Equal(7, Preferences.GetInt("count"));
+        Assert.Equal(1, Preferences.GetFloat("volume"));
+        Assert.Equal("2030-01-15T12:00:00Z", Preferences.GetText("date"));
+        Assert.Equal("", Preferences.GetText("count"));
+        Assert.Equal(0, Preferences.GetInt("volume"));
+        Assert.False(Preferences.Has("gone"));
+        Assert.Equal(id, App.DeviceId);
+    }
+
+    [Theory]
+    [InlineData("{ \"count\": 2")]
+    [InlineData("")]
+    [InlineData("\0\0\0\0")]
+    [InlineData("[1, 2]")]
+    public void A_damaged_file_is_set_aside_and_the_one_before_is_used(string damage)
+    {
+        Preferences.SetInt("count", 1);
+        Preferences.Save();
+        Preferences.SetInt("count", 2);
+        Preferences.Save();
+        File.WriteAllText(Path.Combine(_game.SaveFolder, "preferences.json"), damage);
+        App.SaveFolder = _game.SaveFolder;
+        Assert.Equal(1, Preferences.GetInt("count"));
+        Assert.Equal(damage, File.ReadAllText(Path.Combine(_game.SaveFolder, "preferences.json.damaged-1")));
+        Assert.Single(_game.Errors);
+    }
+}

@@ -1,0 +1,40 @@
+using System.Net;
+using Engine.Device;
+using Testing;
+
+namespace Engine.Tests.Device;
+
+public sealed class WebTests : IDisposable
+{
+    private readonly HeadlessGame _game = new();
+
+    public void Dispose()
+    {
+        Web.UseNetwork();
+        _game.Dispose();
+    }
+
+    [Theory]
+    [InlineData("https://game.test/good", WebResult.Success, 200, "\uFEFFtext")]
+    [InlineData("https://game.test/missing", WebResult.ProtocolError, 404, "")]
+    [InlineData("https://game.test/unreachable", WebResult.ConnectionError, 0, "")]
+    [InlineData("file:///etc/hostname", WebResult.ConnectionError, 0, "")]
+    public void Every_failure_comes_as_an_answer(string address, WebResult result, int status, string body)
+    {
+        Web.Use(new Server(body));
+        var answer = _game.Run(() => Web.Get(address));
+        Assert.Equal((result, status, body.TrimStart('\uFEFF')), (answer.Result, answer.Status, answer.Text));
+        Assert.Equal(answer.IsSuccess, answer.Error.Length == 0);
+    }
+
+    private sealed class Server(string body) : HttpMessageHandler
+    {
+        protected override Task<HttpResponseMessage> SendAsync(HttpRequestMessage request, CancellationToken cancellationToken) =>
+            request.RequestUri!.AbsolutePath switch
+            {
+                "/good" => Task.FromResult(new HttpResponseMessage(HttpStatusCode.OK) { Content = new StringContent(body) }),
+                "/missing" => Task.FromResult(new HttpResponseMessage(HttpStatusCode.NotFound)),
+                _ => throw new HttpRequestException("No such host."),
+            };
+    }
+}
