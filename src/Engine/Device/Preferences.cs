@@ -13,6 +13,9 @@ public static class Preferences
 {
     private const string FILE_NAME = "preferences.json";
 
+    // A text that looks like a date stays a text.
+    private static readonly JsonSerializerSettings Settings = new() { DateParseHandling = DateParseHandling.None };
+
     private static Dictionary<string, object>? _values;
     private static bool _hasChanges;
 
@@ -59,7 +62,7 @@ public static class Preferences
         try
         {
             string text = JsonConvert.SerializeObject(_values, Formatting.Indented);
-            SafeFile.WriteWhole(FilePath, Encoding.UTF8.GetBytes(text));
+            WholeFile.Write(FilePath, Encoding.UTF8.GetBytes(text));
         }
         catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
         {
@@ -97,16 +100,17 @@ public static class Preferences
         if (TryRead(path) is { } values)
             return values;
 
-        string aside = Path.GetFileName(SafeFile.SetAside(path));
+        string aside = Path.GetFileName(WholeFile.SetAside(path));
         Log.Error($"[{nameof(Preferences)}] {FILE_NAME} is damaged and now called {aside}; the previous one is used.");
-        return File.Exists(path + ".bak") ? TryRead(path + ".bak") ?? [] : [];
+        path += WholeFile.PREVIOUS;
+        return File.Exists(path) ? TryRead(path) ?? [] : [];
     }
 
     private static Dictionary<string, object>? TryRead(string path)
     {
         try
         {
-            var read = JsonConvert.DeserializeObject<Dictionary<string, object?>>(File.ReadAllText(path));
+            var read = JsonConvert.DeserializeObject<Dictionary<string, object?>>(File.ReadAllText(path), Settings);
             return read?.Where(entry => entry.Value is not null).ToDictionary(entry => entry.Key, entry => ToKind(entry.Value!));
         }
         catch (JsonException)
@@ -115,7 +119,7 @@ public static class Preferences
         }
     }
 
-    /// <summary>The reader gives the widest kinds; dates are kept as the texts they were.</summary>
+    /// <summary>The reader gives the widest kinds.</summary>
     private static object ToKind(object value) => value switch
     {
         long number => (int)number,

@@ -37,6 +37,19 @@ public static class WholeFile
 
     public static void Write(string path, ReadOnlyMemory<byte> content) => Write(path, stream => stream.Write(content.Span));
 
+    /// <summary>Puts a file that cannot be read under a free name, where nothing overwrites it.</summary>
+    /// <returns>The new path.</returns>
+    public static string SetAside(string path)
+    {
+        int number = 1;
+        while (File.Exists($"{path}.damaged-{number}"))
+            number++;
+
+        string aside = $"{path}.damaged-{number}";
+        File.Move(path, aside);
+        return aside;
+    }
+
     private static void DropUnfinished(string path)
     {
         try
