@@ -13,6 +13,9 @@ public interface ITemplate
 
     /// <summary>Makes a copy under a parent, or at the root of the active scene, keeping its own local place.</summary>
     SceneObject Create(SceneObject? parent = null);
+
+    /// <summary>Makes an inert copy, which <see cref="TemplateExtensions.PutUnder"/> wakes when it is ready.</summary>
+    SceneObject Build();
 }
 
 /// <param name="build">Builds the tree without a parent and returns the component at its root.</param>
@@ -43,6 +46,8 @@ public sealed class Template<T>(string name, Func<T> build) : ITemplate where T 
     }
 
     SceneObject ITemplate.Create(SceneObject? parent) => Create(parent).Object;
+
+    SceneObject ITemplate.Build() => build().Object;
 
     public override string ToString() => name;
 }
