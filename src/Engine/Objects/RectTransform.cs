@@ -1,6 +1,7 @@
 using System.Numerics;
 using Engine.Drawing;
 using Engine.Ui;
+using Engine.Ui.Layout;
 
 namespace Engine.Objects;
 
@@ -129,6 +130,13 @@ public sealed class RectTransform : Transform
 
     /// <summary>The canvas element on this object that has to be placed again after a move.</summary>
     internal Graphic? Graphic { get; set; }
+
+    internal ALayoutGroup? Layout { get; set; }
+
+    internal ContentFitter? Fitter { get; set; }
+
+    /// <summary>The size that the parent's layout gave it.</summary>
+    internal Vector2 LaidSize { get; set; }
 
     /// <summary>The rectangle that the components were told of last.</summary>
     internal Rect? ToldRect { get; set; }

@@ -5,10 +5,22 @@ using Engine.Objects;
 
 namespace Engine.Ui;
 
+public enum CanvasMode
+{
+    /// <summary>Over the whole window, with its centre in the origin of the world.</summary>
+    Screen,
+
+    /// <summary>Ahead of its camera, as large as the camera's picture.</summary>
+    Camera,
+
+    /// <summary>Where its object stands, seen through its camera.</summary>
+    World,
+}
+
 /// <summary>
 /// The root of what is drawn over the picture. It has the window's shape and is never smaller than its reference size.
-/// One hundred of its units are one world unit, and its centre is the origin of the world: positions of elements on
-/// different canvases can be compared and tweened as they are.
+/// One hundred units of a screen canvas are one world unit: places on different canvases can be compared and tweened
+/// as they are.
 /// </summary>
 public sealed class Canvas : Component
 {
@@ -22,6 +34,14 @@ public sealed class Canvas : Component
     {
         Drawing = new CanvasDrawing(this);
     }
+
+    public CanvasMode Mode { get; init; }
+
+    /// <summary>Null takes the main camera; a screen canvas needs none.</summary>
+    public Camera? Camera { get; set; }
+
+    /// <summary>How far ahead of its camera the canvas lies.</summary>
+    public float PlaneDistance { get; init; } = 10;
 
     /// <summary>Canvas units that fit into every window.</summary>
     public Vector2 ReferenceSize { get; init; } = new(540, 1170);
@@ -61,6 +81,8 @@ public sealed class Canvas : Component
     /// <summary>Whether it keeps a list of its own; another canvas draws its graphics otherwise.</summary>
     internal bool DrawsItself => OverridesSorting || Outer is null;
 
+    private Camera? Viewer => Root.Mode == CanvasMode.Screen ? null : Root.Camera.OrNull() ?? Camera.Main;
+
     /// <summary>Screen pixels of a point in the world of this canvas.</summary>
     public Vector2 ToScreen(Vector3 worldPoint)
     {
@@ -86,8 +108,13 @@ public sealed class Canvas : Component
     }
 
     /// <summary>The point of the canvas plane under a screen point, in the world.</summary>
-    public Vector3 ToWorld(Vector2 screenPoint) =>
-        new((screenPoint - Screen.Size / 2) / (ScaleFactor * UNITS_IN_WORLD_UNIT), 0);
+    public Vector3 ToWorld(Vector2 screenPoint)
+    {
+        if (Viewer is not { } camera)
+            return new Vector3((screenPoint - Screen.Size / 2) / (ScaleFactor * UNITS_IN_WORLD_UNIT), 0);
+
+        return camera.ScreenToRay(screenPoint).TryMeetPlane(Transform.Position, Transform.Forward, out var point) ? point : Transform.Position;
+    }
 
     /// <summary>A screen point in canvas units from the centre.</summary>
     public Vector2 ToCanvas(Vector2 screenPoint) => ToLocal(screenPoint, Object.Rectangle);
@@ -103,20 +130,56 @@ public sealed class Canvas : Component
 
     protected override void OnDeactivate() => Canvases.Current.Remove(this);
 
-    /// <summary>Takes the window's shape.</summary>
+    /// <summary>Takes the shape of the window or of the camera's picture.</summary>
     internal void Fit()
     {
-        float factor = Math.Min(Screen.Width / ReferenceSize.X, Screen.Height / ReferenceSize.Y);
-        var center = Screen.Size / 2;
-        _worldToScreen = Matrix4x4.CreateScale(factor * UNITS_IN_WORLD_UNIT) * Matrix4x4.CreateTranslation(center.X, center.Y, 0);
-        Drawing.SetScale(isSharper: factor != _scaleFactor);
-        _scaleFactor = factor;
-        if (Outer is not null)
-            return;
+        var camera = Viewer;
+        var area = camera?.PixelArea ?? new Rect(0, 0, Screen.Width, Screen.Height);
+        float factor = Math.Min(area.Width / ReferenceSize.X, area.Height / ReferenceSize.Y);
+        if (Outer is null && Mode != CanvasMode.World)
+            Cover(area.Size / factor, camera);
 
+        SetView(factor, camera is null ? ScreenView(factor) : camera.View * camera.Projection * ToPixels(area));
+    }
+
+    private static Matrix4x4 ScreenView(float factor)
+    {
+        var center = Screen.Size / 2;
+        return Matrix4x4.CreateScale(factor * UNITS_IN_WORLD_UNIT) * Matrix4x4.CreateTranslation(center.X, center.Y, 0);
+    }
+
+    /// <summary>From -1 to 1 on both axes to the pixels of an area.</summary>
+    private static Matrix4x4 ToPixels(Rect area) =>
+        Matrix4x4.CreateScale(area.Width / 2, area.Height / 2, 1) * Matrix4x4.CreateTranslation(area.Center.X, area.Center.Y, 0);
+
+    private void Cover(Vector2 size, Camera? camera)
+    {
         var rectangle = Object.Rectangle;
-        rectangle.Place(new Vector2(.5f), Vector2.Zero, Screen.Size / factor);
-        rectangle.LocalPosition = Vector3.Zero;
-        rectangle.LocalScale = new Vector3(1 / UNITS_IN_WORLD_UNIT);
+        rectangle.Place(new Vector2(.5f), rectangle.AnchoredPosition, size);
+        if (camera is null)
+        {
+            rectangle.Position = Vector3.Zero;
+            rectangle.LocalScale = new Vector3(1 / UNITS_IN_WORLD_UNIT);
+            return;
+        }
+
+        var bottom = camera.ViewportToWorld(new Vector3(.5f, 0, PlaneDistance));
+        var top = camera.ViewportToWorld(new Vector3(.5f, 1, PlaneDistance));
+        rectangle.Position = (bottom + top) / 2;
+        rectangle.Rotation = camera.Transform.Rotation;
+        rectangle.LocalScale = new Vector3(Vector3.Distance(bottom, top) / size.Y);
+    }
+
+    private void SetView(float factor, Matrix4x4 worldToScreen)
+    {
+        if (factor != _scaleFactor)
+            Drawing.MarkAllChanged();
+
+        if (worldToScreen != _worldToScreen)
+            Drawing.MarkMoved();
+
+        (_scaleFactor, _worldToScreen) = (factor, worldToScreen);
+        if (Mode == CanvasMode.Screen && Outer is null)
+            Art.Atlas.Scale = factor;
     }
 }

@@ -35,12 +35,13 @@ internal sealed class CanvasDrawing(Canvas canvas)
 
     public void MarkOrderStale() => _isOrderStale = true;
 
-    public void SetScale(bool isSharper)
+    /// <summary>The canvas lies elsewhere on the screen.</summary>
+    public void MarkMoved() => _isListStale = true;
+
+    /// <summary>Has all quads filled again, for another sharpness or other places in the atlas.</summary>
+    public void MarkAllChanged()
     {
         _isListStale = true;
-        if (!isSharper)
-            return;
-
         foreach (var graphic in _graphics)
             graphic.State.IsFilled = false;
     }
@@ -203,7 +204,8 @@ internal sealed class CanvasDrawing(Canvas canvas)
     /// <summary>All quads or none: what is faded out or outside of its mask is left away.</summary>
     private static int CountShown(Graphic graphic, in Matrix4x4 toScreen)
     {
-        if (graphic.Texture is null || graphic.State.Alpha <= 0)
+        bool isBehindCamera = toScreen.M44 <= 0;
+        if (graphic.Texture is null || graphic.State.Alpha <= 0 || isBehindCamera)
             return 0;
 
         if (graphic.State.Mask is not { } mask || graphic.Quads.Count == 0)

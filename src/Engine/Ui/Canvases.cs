@@ -2,6 +2,7 @@ using Engine.Drawing;
 using Engine.Frames;
 using Engine.Input;
 using Engine.Objects;
+using Engine.Ui.Layout;
 
 namespace Engine.Ui;
 
@@ -16,6 +17,7 @@ public sealed class Canvases
     private readonly List<RectTransform> _queue = [];
     private readonly GameLoop _loop;
     private bool _isOrderStale;
+    private int _atlasVersion;
 
     static Canvases() => GameLoop.Ended += () =>
     {
@@ -48,9 +50,14 @@ public sealed class Canvases
     /// <summary>Brings all rectangles up to date now instead of late in the frame.</summary>
     public void Settle()
     {
-        for (int round = 0; round < MAX_ROUNDS && _queue.Count > 0; round++)
+        for (int round = 0; round < MAX_ROUNDS && (_queue.Count > 0 || !Layouts.IsEmpty); round++)
+        {
+            Layouts.Work();
             TellRectangles();
+        }
     }
+
+    internal LayoutQueue Layouts { get; } = new();
 
     internal void Add(Canvas canvas)
     {
@@ -71,11 +78,15 @@ public sealed class Canvases
 
     internal void OrderChanged() => _isOrderStale = true;
 
-    internal void ChildrenChanged(RectTransform parent) => GraphicsChanged(parent.Object);
-
-    internal void MeasureChanged(RectTransform element)
+    internal void ChildrenChanged(RectTransform parent)
     {
+        GraphicsChanged(parent.Object);
+        if (parent.Layout is not null)
+            Layouts.Mark(parent);
     }
+
+    /// <summary>The element wants another size than before.</summary>
+    internal void MeasureChanged(RectTransform element) => Layouts.Mark(element);
 
     /// <summary>Graphics, groups or masks at or below the object came, went or changed.</summary>
     internal void GraphicsChanged(SceneObject at)
@@ -111,6 +122,9 @@ public sealed class Canvases
 
             rectangle.ToldRect = rectangle.Rect;
             rectangle.Graphic?.RectangleChanged();
+            if (rectangle.Size != rectangle.LaidSize && rectangle.Parent is RectTransform { Layout: not null } parent)
+                Layouts.Mark(parent);
+
             var components = rectangle.Object.ComponentList;
             for (int k = 0; k < components.Count; k++)
                 _loop.Guard(components[k], static component => component.TellRectangleChanged());
@@ -128,10 +142,36 @@ public sealed class Canvases
     private void Draw()
     {
         Settle();
+        FollowCameras();
         Sort();
-        DrawList.Clear();
+
+        // Filling can enlarge the atlas, which moves all that was filled before.
+        do
+        {
+            if (_atlasVersion != Art.Atlas.Version)
+                MarkAllChanged();
+
+            _atlasVersion = Art.Atlas.Version;
+            DrawList.Clear();
+            foreach (var canvas in _canvases)
+                canvas.Drawing.AddTo(DrawList);
+        }
+        while (_atlasVersion != Art.Atlas.Version);
+    }
+
+    private void MarkAllChanged()
+    {
         foreach (var canvas in _canvases)
-            canvas.Drawing.AddTo(DrawList);
+            canvas.Drawing.MarkAllChanged();
+    }
+
+    private void FollowCameras()
+    {
+        foreach (var canvas in _canvases)
+        {
+            if (canvas.Mode != CanvasMode.Screen)
+                canvas.Fit();
+        }
     }
 
     private void Sort()

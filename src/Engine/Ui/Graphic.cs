@@ -61,7 +61,7 @@ public abstract class Graphic : Component
         Drawing?.Queue(this);
     }
 
-    /// <summary>Tells the layout that the element wants another size.</summary>
+    /// <summary>For graphics that are an <see cref="ILayoutElement"/>: tells the layout that they want another size.</summary>
     protected void MarkMeasureChanged()
     {
         if (IsAttached && Object.IsActive)

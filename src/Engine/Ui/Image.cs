@@ -31,7 +31,7 @@ public enum FillDirection
 }
 
 /// <summary>A sprite on a canvas; without one, a plain area in its colour.</summary>
-public class Image : Graphic, ILayoutElement
+public class Image : Graphic
 {
     private Sprite? _sprite;
     private ImageKind _kind;
@@ -42,17 +42,10 @@ public class Image : Graphic, ILayoutElement
     private FillDirection _fillDirection;
     private float _fillStart;
 
-    /// <summary>What is drawn where there is no sprite. The atlas puts a white place of its own here, to save a draw call.</summary>
-    public static Sprite Blank { get; set; } = CreateBlank();
-
     public Sprite? Sprite
     {
         get => _sprite;
-        set
-        {
-            if (Set(ref _sprite, value))
-                MarkMeasureChanged();
-        }
+        set => Set(ref _sprite, value);
     }
 
     public ImageKind Kind
@@ -102,19 +95,7 @@ public class Image : Graphic, ILayoutElement
         set => Set(ref _fillStart, value);
     }
 
-    public override Texture Texture => (Sprite ?? Blank).Texture;
-
-    public Extent Measure(Axis axis)
-    {
-        if (Sprite is not { } sprite)
-            return default;
-
-        // A sliced picture can shrink to its borders; the others want their own size.
-        var size = Kind is ImageKind.Sliced or ImageKind.Tiled
-            ? new Vector2(sprite.Border.X + sprite.Border.Z, sprite.Border.Y + sprite.Border.W) / sprite.PixelsPerUnit * BorderScale
-            : sprite.Size;
-        return new Extent(Preferred: axis == Axis.Horizontal ? size.X : size.Y);
-    }
+    public override Texture Texture => (Sprite ?? Art.White).Texture;
 
     /// <summary>Takes the sprite's own size.</summary>
     public void SetNativeSize()
@@ -125,11 +106,12 @@ public class Image : Graphic, ILayoutElement
 
     protected override void Fill(QuadList quads)
     {
-        var pen = new SpritePen(quads, Sprite ?? Blank, Color.ToPremultiplied());
         var rect = KeepsAspect && Sprite is not null ? Fit(Rectangle.Rect, Sprite.Size) : Rectangle.Rect;
         if (rect.Width <= 0 || rect.Height <= 0)
             return;
 
+        var picture = (Sprite ?? Art.White).ForWidth(rect.Width * PixelsPerUnit);
+        var pen = new SpritePen(quads, picture, Color.ToPremultiplied());
         switch (Kind)
         {
             case ImageKind.Simple:
@@ -152,13 +134,5 @@ public class Image : Graphic, ILayoutElement
         var fitted = size * Math.Min(room.Width / size.X, room.Height / size.Y);
         var min = room.Center - fitted / 2;
         return new Rect(min.X, min.Y, fitted.X, fitted.Y);
-    }
-
-    private static Sprite CreateBlank()
-    {
-        var texture = new Texture(4, 4) { Name = "Blank" };
-        texture.Pixels.AsSpan().Fill(255);
-        texture.MarkChanged();
-        return new Sprite("Blank", texture, new Rect(1, 1, 2, 2));
     }
 }

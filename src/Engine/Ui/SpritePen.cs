@@ -18,9 +18,8 @@ public readonly struct SpritePen
     public SpritePen(QuadList quads, Sprite sprite, uint color)
     {
         (_quads, _sprite, _color) = (quads, sprite, color);
-        var texture = new Vector2(sprite.Texture.Width, sprite.Texture.Height);
-        _uvMin = new Vector2(sprite.Area.X, sprite.Area.Top) / texture;
-        _uvMax = new Vector2(sprite.Area.Right, sprite.Area.Y) / texture;
+        var uv = sprite.Uv;
+        (_uvMin, _uvMax) = (new Vector2(uv.X, uv.W), new Vector2(uv.Z, uv.Y));
     }
 
     public void Draw(Rect rect) => _quads.Add(rect.Min, rect.Max, _uvMin, _uvMax, _color);
@@ -32,7 +31,7 @@ public readonly struct SpritePen
     public void DrawSliced(Rect rect, float borderScale, bool fillsCenter)
     {
         var (low, high) = Borders(rect, borderScale);
-        var size = _sprite.Area.Size;
+        var size = _sprite.Size;
         Span<Vector2> places = [rect.Min, rect.Min + low, rect.Max - high, rect.Max];
         Span<Vector2> shares =
         [
@@ -139,9 +138,8 @@ public readonly struct SpritePen
     /// <summary>The borders in canvas units, made smaller together where the rectangle has no room for both.</summary>
     private (Vector2 Low, Vector2 High) Borders(Rect rect, float scale)
     {
-        float unit = scale / _sprite.PixelsPerUnit;
-        var low = new Vector2(_sprite.Border.X, _sprite.Border.Y) * unit;
-        var high = new Vector2(_sprite.Border.Z, _sprite.Border.W) * unit;
+        var low = new Vector2(_sprite.Border.X, _sprite.Border.Y) * scale;
+        var high = new Vector2(_sprite.Border.Z, _sprite.Border.W) * scale;
         var both = Vector2.Max(low + high, new Vector2(float.Epsilon));
         var fit = Vector2.Min(Vector2.One, rect.Size / both);
         return (low * fit, high * fit);

@@ -1,0 +1,197 @@
+using System.Numerics;
+using Engine.Objects;
+
+namespace Engine.Ui.Layout;
+
+/// <summary>Free room inside the edges of a group.</summary>
+public readonly record struct Padding(float Left, float Top, float Right, float Bottom)
+{
+    public Padding(float all) : this(all, all, all, all)
+    {
+    }
+
+    public float Before(Axis axis) => axis == Axis.Horizontal ? Left : Top;
+
+    public float Both(Axis axis) => axis == Axis.Horizontal ? Left + Right : Top + Bottom;
+}
+
+/// <summary>Where children stand when there is room left.</summary>
+public enum ChildAlignment
+{
+    UpperLeft,
+    UpperCenter,
+    UpperRight,
+    MiddleLeft,
+    MiddleCenter,
+    MiddleRight,
+    LowerLeft,
+    LowerCenter,
+    LowerRight,
+}
+
+/// <summary>
+/// Places the children of its element. Only groups in which something changed are worked on, late in the frame: widths
+/// are asked from the bottom up and set from the top down, then heights in the same way.
+/// </summary>
+public abstract class ALayoutGroup : Component, ILayoutElement
+{
+    private readonly List<RectTransform> _children = [];
+    private Padding _padding;
+    private ChildAlignment _alignment;
+    private bool _isReversed;
+    private AxisState _horizontal;
+    private AxisState _vertical;
+
+    public Padding Padding { get => _padding; set => Set(ref _padding, value); }
+
+    public ChildAlignment Alignment { get => _alignment; set => Set(ref _alignment, value); }
+
+    /// <summary>Places the last child first.</summary>
+    public bool IsReversed { get => _isReversed; set => Set(ref _isReversed, value); }
+
+    public RectTransform Rectangle => Object.Rectangle;
+
+    /// <summary>The active children that take part, in the order of their places.</summary>
+    public IReadOnlyList<RectTransform> Children => _children;
+
+    /// <summary>Without the padding.</summary>
+    protected Vector2 InnerSize => Rectangle.Size - new Vector2(Padding.Both(Axis.Horizontal), Padding.Both(Axis.Vertical));
+
+    public Extent Measure(Axis axis)
+    {
+        ref var state = ref State(axis);
+        if (state.IsMeasured)
+            return state.Extent;
+
+        // The width comes first; both axes see the same children.
+        if (axis == Axis.Horizontal || !_horizontal.IsMeasured)
+            Collect();
+
+        var content = MeasureContent(axis);
+        float padding = Padding.Both(axis);
+        state.Extent = content with { Min = content.Min + padding, Preferred = content.Preferred + padding };
+        state.IsMeasured = true;
+        return state.Extent;
+    }
+
+    /// <summary>Has the group placed anew late in this frame.</summary>
+    public void MarkChanged()
+    {
+        if (IsActiveAndEnabled)
+            Canvases.Current.Layouts.Mark(Rectangle);
+    }
+
+    /// <summary>Places everything at once, for code that needs the sizes now.</summary>
+    public void RebuildNow()
+    {
+        MarkChanged();
+        Canvases.Current.Settle();
+    }
+
+    /// <summary>What the children need together, padding aside.</summary>
+    protected abstract Extent MeasureContent(Axis axis);
+
+    /// <summary>Calls <see cref="Place"/> for each child.</summary>
+    protected abstract void PlaceChildren(Axis axis);
+
+    /// <param name="start">From the left or upper edge of the group, padding included.</param>
+    protected static void Place(RectTransform child, Axis axis, float start, float length)
+    {
+        var (min, max, size, position) = (child.AnchorMin, child.AnchorMax, child.SizeDelta, child.AnchoredPosition);
+        if (axis == Axis.Horizontal)
+        {
+            (min.X, max.X, size.X) = (0, 0, length);
+            position.X = start + length * child.Pivot.X;
+        }
+        else
+        {
+            (min.Y, max.Y, size.Y) = (1, 1, length);
+            position.Y = -start - length * (1 - child.Pivot.Y);
+        }
+
+        (child.AnchorMin, child.AnchorMax, child.SizeDelta, child.AnchoredPosition) = (min, max, size, position);
+    }
+
+    /// <summary>0, a half or 1 from the left or upper edge.</summary>
+    protected float AlignmentAlong(Axis axis) => (axis == Axis.Horizontal ? (int)Alignment % 3 : (int)Alignment / 3) / 2f;
+
+    protected void Set<T>(ref T field, T value)
+    {
+        if (EqualityComparer<T>.Default.Equals(field, value))
+            return;
+
+        field = value;
+        MarkChanged();
+    }
+
+    protected override void OnActivate()
+    {
+        Rectangle.Layout = this;
+        MarkChanged();
+        Canvases.Current.MeasureChanged(Rectangle);
+    }
+
+    protected override void OnDeactivate()
+    {
+        if (Rectangle.Layout == this)
+            Rectangle.Layout = null;
+
+        Canvases.Current.MeasureChanged(Rectangle);
+    }
+
+    protected override void OnRectangleChanged()
+    {
+        if (Rectangle.Size != new Vector2(_horizontal.PlacedSize, _vertical.PlacedSize))
+            MarkChanged();
+    }
+
+    internal void Forget() => _horizontal.IsMeasured = _horizontal.IsPlaced = _vertical.IsMeasured = _vertical.IsPlaced = false;
+
+    /// <summary>Answers whether there was anything to place.</summary>
+    internal bool Arrange(Axis axis)
+    {
+        ref var state = ref State(axis);
+        float size = Rectangle.Size.Along(axis);
+        if (state.IsPlaced && state.PlacedSize == size)
+            return false;
+
+        Measure(axis);
+        PlaceChildren(axis);
+        (state.IsPlaced, state.PlacedSize) = (true, size);
+        if (axis == Axis.Horizontal)
+            _vertical.IsMeasured = _vertical.IsPlaced = false;
+        else
+            NoteSizes();
+
+        return true;
+    }
+
+    private ref AxisState State(Axis axis) => ref axis == Axis.Horizontal ? ref _horizontal : ref _vertical;
+
+    private void Collect()
+    {
+        _children.Clear();
+        var children = Object.ChildList;
+        for (int i = 0; i < children.Count; i++)
+        {
+            var child = children[IsReversed ? children.Count - 1 - i : i];
+            if (child.IsActive && child.Transform is RectTransform rectangle && child.Find<LayoutElement>() is not { Enabled: true, IgnoresLayout: true })
+                _children.Add(rectangle);
+        }
+    }
+
+    /// <summary>A later change of a child's size is then somebody else's and calls for another pass.</summary>
+    private void NoteSizes()
+    {
+        foreach (var child in _children)
+            child.LaidSize = child.Size;
+    }
+
+    private struct AxisState
+    {
+        public Extent Extent;
+        public float PlacedSize;
+        public bool IsMeasured;
+        public bool IsPlaced;
+    }
+}

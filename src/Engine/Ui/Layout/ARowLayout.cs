@@ -1,0 +1,91 @@
+using Engine.Objects;
+
+namespace Engine.Ui.Layout;
+
+/// <summary>Places its children one after another along one axis.</summary>
+public abstract class ARowLayout(Axis along) : ALayoutGroup
+{
+    private float _spacing;
+    private bool _fillsWidth;
+    private bool _fillsHeight;
+
+    public float Spacing { get => _spacing; set => Set(ref _spacing, value); }
+
+    /// <summary>Has the children share the whole width, or each take all of it in a column.</summary>
+    public bool FillsWidth { get => _fillsWidth; set => Set(ref _fillsWidth, value); }
+
+    public bool FillsHeight { get => _fillsHeight; set => Set(ref _fillsHeight, value); }
+
+    protected override Extent MeasureContent(Axis axis)
+    {
+        float min = 0, preferred = 0, flexible = 0;
+        foreach (var child in Children)
+        {
+            var extent = child.Measure(axis);
+            if (axis == along)
+                (min, preferred, flexible) = (min + extent.Min, preferred + extent.Preferred, flexible + extent.Flexible);
+            else
+                (min, preferred, flexible) = (Math.Max(min, extent.Min), Math.Max(preferred, extent.Preferred), Math.Max(flexible, extent.Flexible));
+        }
+
+        float gaps = axis == along ? Spacing * Math.Max(Children.Count - 1, 0) : 0;
+        return new Extent(min + gaps, preferred + gaps, flexible);
+    }
+
+    protected override void PlaceChildren(Axis axis)
+    {
+        if (axis == along)
+            PlaceAlong(axis);
+        else
+            PlaceAcross(axis);
+    }
+
+    private bool Fills(Axis axis) => axis == Axis.Horizontal ? FillsWidth : FillsHeight;
+
+    private void PlaceAlong(Axis axis)
+    {
+        var whole = Measure(axis);
+        float room = Rectangle.Size.Along(axis);
+        float spare = Math.Max(room - whole.Preferred, 0);
+        float flexible = 0;
+        foreach (var child in Children)
+            flexible += ShareOf(child, axis);
+
+        // Too little room takes the same part of what each child has above its least size.
+        float fullness = whole.Preferred > whole.Min ? Math.Clamp((room - whole.Min) / (whole.Preferred - whole.Min), 0, 1) : 1;
+        float at = Padding.Before(axis) + (flexible > 0 ? 0 : spare * AlignmentAlong(axis));
+        foreach (var child in Children)
+        {
+            var extent = child.Measure(axis);
+            float length = extent.Min + (extent.Preferred - extent.Min) * fullness;
+            if (flexible > 0)
+                length += spare * ShareOf(child, axis) / flexible;
+
+            Place(child, axis, at, length);
+            at += length + Spacing;
+        }
+    }
+
+    private void PlaceAcross(Axis axis)
+    {
+        float room = InnerSize.Along(axis);
+        foreach (var child in Children)
+        {
+            var extent = child.Measure(axis);
+            float length = ShareOf(child, axis) > 0 ? Math.Max(room, extent.Min) : Math.Clamp(room, extent.Min, extent.Preferred);
+            Place(child, axis, Padding.Before(axis) + (room - length) * AlignmentAlong(axis), length);
+        }
+    }
+
+    private float ShareOf(RectTransform child, Axis axis)
+    {
+        float flexible = child.Measure(axis).Flexible;
+        return Fills(axis) ? Math.Max(flexible, 1) : flexible;
+    }
+}
+
+/// <summary>A row from left to right.</summary>
+public sealed class HorizontalLayout() : ARowLayout(Axis.Horizontal);
+
+/// <summary>A column from top to bottom.</summary>
+public sealed class VerticalLayout() : ARowLayout(Axis.Vertical);

@@ -1,0 +1,99 @@
+using System.Numerics;
+
+namespace Engine.Ui.Layout;
+
+/// <summary>Rows of children of any size; what does not fit begins a new row.</summary>
+public sealed class FlowLayout : ALayoutGroup
+{
+    private Vector2 _spacing;
+
+    public Vector2 Spacing { get => _spacing; set => Set(ref _spacing, value); }
+
+    protected override Extent MeasureContent(Axis axis)
+    {
+        if (axis == Axis.Horizontal)
+            return MeasureOneRow();
+
+        float height = -Spacing.Y;
+        for (int first = 0; first < Children.Count;)
+        {
+            var row = RowFrom(first);
+            height += row.Height + Spacing.Y;
+            first = row.End;
+        }
+
+        height = Math.Max(height, 0);
+        return new Extent(height, height);
+    }
+
+    protected override void PlaceChildren(Axis axis)
+    {
+        float free = InnerSize.Y - (Measure(Axis.Vertical).Preferred - Padding.Both(Axis.Vertical));
+        float top = Padding.Top + free * AlignmentAlong(Axis.Vertical);
+        for (int first = 0; first < Children.Count;)
+        {
+            var row = RowFrom(first);
+            if (axis == Axis.Horizontal)
+                PlaceAcrossRow(first, row);
+            else
+                PlaceDown(first, row, top);
+
+            top += row.Height + Spacing.Y;
+            first = row.End;
+        }
+    }
+
+    private Extent MeasureOneRow()
+    {
+        float widest = 0;
+        float together = -Spacing.X;
+        foreach (var child in Children)
+        {
+            float width = child.Measure(Axis.Horizontal).Preferred;
+            widest = Math.Max(widest, width);
+            together += width + Spacing.X;
+        }
+
+        return new Extent(widest, Math.Max(together, widest));
+    }
+
+    private void PlaceAcrossRow(int first, Row row)
+    {
+        float x = Padding.Left + (InnerSize.X - row.Width) * AlignmentAlong(Axis.Horizontal);
+        for (int i = first; i < row.End; i++)
+        {
+            float width = Math.Min(Children[i].Measure(Axis.Horizontal).Preferred, InnerSize.X);
+            Place(Children[i], Axis.Horizontal, x, width);
+            x += width + Spacing.X;
+        }
+    }
+
+    private void PlaceDown(int first, Row row, float top)
+    {
+        for (int i = first; i < row.End; i++)
+        {
+            float height = Children[i].Measure(Axis.Vertical).Preferred;
+            Place(Children[i], Axis.Vertical, top + (row.Height - height) * AlignmentAlong(Axis.Vertical), height);
+        }
+    }
+
+    private Row RowFrom(int first)
+    {
+        float room = InnerSize.X + .01f;
+        var row = new Row(first, -Spacing.X, 0);
+        while (row.End < Children.Count)
+        {
+            var child = Children[row.End];
+            float width = row.Width + Spacing.X + Math.Min(child.Measure(Axis.Horizontal).Preferred, InnerSize.X);
+            if (row.End > first && width > room)
+                break;
+
+            row = new Row(row.End + 1, width, Math.Max(row.Height, child.Measure(Axis.Vertical).Preferred));
+        }
+
+        return row;
+    }
+
+    /// <param name="End">The index behind its last child.</param>
+    private readonly record struct Row(int End, float Width, float Height);
+}

@@ -1,0 +1,62 @@
+using System.Numerics;
+
+namespace Engine.Ui.Layout;
+
+/// <summary>Rows of equal cells, filled from the upper left.</summary>
+public sealed class GridLayout : ALayoutGroup
+{
+    private Vector2 _cellSize = new(100);
+    private Vector2 _spacing;
+    private int _columns;
+
+    public Vector2 CellSize { get => _cellSize; set => Set(ref _cellSize, value); }
+
+    public Vector2 Spacing { get => _spacing; set => Set(ref _spacing, value); }
+
+    /// <summary>0 takes as many as fit into the width.</summary>
+    public int Columns { get => _columns; set => Set(ref _columns, value); }
+
+    protected override Extent MeasureContent(Axis axis)
+    {
+        if (axis == Axis.Vertical)
+            return Exactly(LengthOf(RowCount, axis));
+
+        if (Columns > 0)
+            return Exactly(LengthOf(Columns, axis));
+
+        return new Extent(LengthOf(1, axis), LengthOf((int)MathF.Ceiling(MathF.Sqrt(Children.Count)), axis));
+    }
+
+    protected override void PlaceChildren(Axis axis)
+    {
+        int columns = ColumnCount;
+        int lines = axis == Axis.Horizontal ? Math.Min(columns, Children.Count) : RowCount;
+        float cell = CellSize.Along(axis);
+        float start = Padding.Before(axis) + (InnerSize.Along(axis) - LengthOf(lines, axis)) * AlignmentAlong(axis);
+        for (int i = 0; i < Children.Count; i++)
+        {
+            int line = axis == Axis.Horizontal ? i % columns : i / columns;
+            Place(Children[i], axis, start + line * (cell + Spacing.Along(axis)), cell);
+        }
+    }
+
+    private int ColumnCount
+    {
+        get
+        {
+            if (Columns > 0)
+                return Columns;
+
+            // A hair of rounding must not cost a column that just fits.
+            float fitting = (InnerSize.X + Spacing.X + .01f) / Math.Max(CellSize.X + Spacing.X, .01f);
+            return Math.Max(1, (int)fitting);
+        }
+    }
+
+    private int RowCount => (Children.Count + ColumnCount - 1) / ColumnCount;
+
+    private static Extent Exactly(float length) => new(length, length);
+
+    private float LengthOf(int cells, Axis axis) =>
+        cells == 0 ? 0 : cells * CellSize.Along(axis) + (cells - 1) * Spacing.Along(axis);
+}

@@ -1,0 +1,52 @@
+using Engine.Objects;
+
+namespace Engine.Ui.Layout;
+
+/// <summary>The topmost elements whose layout has to be worked on.</summary>
+internal sealed class LayoutQueue
+{
+    private readonly List<RectTransform> _roots = [];
+
+    public bool IsEmpty => _roots.Count == 0;
+
+    /// <summary>Groups above the element may have to change as well: all of them are placed from the topmost one down.</summary>
+    public void Mark(RectTransform element)
+    {
+        var root = element;
+        root.Layout?.Forget();
+        while (root.Parent is RectTransform { Layout: { } group } parent)
+        {
+            group.Forget();
+            root = parent;
+        }
+
+        if ((root.Layout is not null || root.Fitter is not null) && !_roots.Contains(root))
+            _roots.Add(root);
+    }
+
+    public void Work()
+    {
+        int count = _roots.Count;
+        for (int i = 0; i < count; i++)
+        {
+            if (!_roots[i].Object.IsActive)
+                continue;
+
+            Arrange(_roots[i], Axis.Horizontal);
+            Arrange(_roots[i], Axis.Vertical);
+        }
+
+        _roots.RemoveRange(0, count);
+    }
+
+    private static void Arrange(RectTransform element, Axis axis)
+    {
+        element.Fitter?.Fit(axis);
+        if (element.Layout is not { } group || !group.Arrange(axis))
+            return;
+
+        // A group in the middle may place the same objects that it held before; the list is its own.
+        for (int i = 0; i < group.Children.Count; i++)
+            Arrange(group.Children[i], axis);
+    }
+}

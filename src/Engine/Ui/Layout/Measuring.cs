@@ -1,0 +1,44 @@
+using Engine.Objects;
+
+namespace Engine.Ui.Layout;
+
+/// <summary>Puts together what the components of an element say about its size.</summary>
+public static class Measuring
+{
+    public static float Along(this System.Numerics.Vector2 size, Axis axis) => axis == Axis.Horizontal ? size.X : size.Y;
+
+    /// <summary>The whole answer: an element that says nothing wants the size it has.</summary>
+    public static Extent Measure(this RectTransform element, Axis axis)
+    {
+        var extent = Extent.Unknown;
+        var priorities = (Min: int.MinValue, Preferred: int.MinValue, Flexible: int.MinValue);
+        var components = element.Object.ComponentList;
+        for (int i = 0; i < components.Count; i++)
+        {
+            if (components[i] is not ILayoutElement { } source || !components[i].Enabled)
+                continue;
+
+            var said = source.Measure(axis);
+            int priority = source.LayoutPriority;
+            extent = new Extent(
+                Pick(extent.Min, said.Min, ref priorities.Min, priority),
+                Pick(extent.Preferred, said.Preferred, ref priorities.Preferred, priority),
+                Pick(extent.Flexible, said.Flexible, ref priorities.Flexible, priority));
+        }
+
+        float own = element.Size.Along(axis);
+        float min = extent.Min >= 0 ? extent.Min : extent.Preferred >= 0 ? 0 : own;
+        float preferred = Math.Max(min, extent.Preferred >= 0 ? extent.Preferred : extent.Min >= 0 ? min : own);
+        return new Extent(min, preferred, Math.Max(extent.Flexible, 0));
+    }
+
+    private static float Pick(float known, float said, ref int knownPriority, int priority)
+    {
+        if (said < 0 || priority < knownPriority)
+            return known;
+
+        bool isHigher = priority > knownPriority;
+        knownPriority = priority;
+        return isHigher ? said : Math.Max(known, said);
+    }
+}
