@@ -8,6 +8,9 @@ public readonly record struct Paint(int Rgb, float Glow = 0)
 
     public static implicit operator Paint(int rgb) => new(rgb);
 
+    public static implicit operator Paint(Color color) =>
+        new((int)(color.R * 255 + .5f) << 16 | (int)(color.G * 255 + .5f) << 8 | (int)(color.B * 255 + .5f));
+
     public Paint Lighter(float share = .45f) => Mixed(WHITE, share);
 
     public Paint Darker(float share = .45f) => Mixed(NIGHT, share);
