@@ -28,6 +28,12 @@ public sealed class Mesh(string name, MeshVertex[] vertices, ushort[] indices)
 
     public Bounds Bounds { get; } = BoundsOf(vertices);
 
+    /// <summary>From the middle of the bounds to their corners.</summary>
+    public float Radius => Bounds.Size.Length() / 2;
+
+    /// <summary>What the back end keeps for this mesh.</summary>
+    internal object? OnCard { get; set; }
+
     private static Bounds BoundsOf(MeshVertex[] vertices)
     {
         if (vertices.Length == 0)

@@ -27,6 +27,9 @@ public class Texture(int width, int height)
     /// <summary>The rows that changed since the back end last took them.</summary>
     public (int From, int To) ChangedRows { get; private set; } = (0, height);
 
+    /// <summary>What the back end keeps for this texture.</summary>
+    internal object? OnCard { get; set; }
+
     /// <summary>Call after writing to <see cref="Pixels"/>.</summary>
     public void MarkChanged(int fromRow, int toRow)
     {

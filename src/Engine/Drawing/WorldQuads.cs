@@ -63,7 +63,7 @@ public sealed class WorldQuads
             return;
 
         uint paint = effect.PaintOf(color);
-        var uv = UvOf(image);
+        var uv = image.Uv;
         var corners = Add(effect, image.Texture);
         corners[0] = new WorldVertex(center - right + up, new Vector2(uv.X, uv.Y), paint);
         corners[1] = new WorldVertex(center - right - up, new Vector2(uv.X, uv.W), paint);
@@ -88,7 +88,7 @@ public sealed class WorldQuads
         if (effect.Image is not { } image)
             return;
 
-        var uv = UvOf(image);
+        var uv = image.Uv;
         float start = uv.X + (uv.Z - uv.X) * imageStart;
         float end = (uv.X + uv.Z) / 2;
         var corners = Add(effect, image.Texture);
@@ -104,14 +104,6 @@ public sealed class WorldQuads
         var side = Vector3.Cross(way, Eye - place);
         float length = side.Length();
         return length < 1e-6f ? Right : side / length;
-    }
-
-    private static Vector4 UvOf(Sprite image)
-    {
-        var area = image.Area;
-        float width = image.Texture.Width;
-        float height = image.Texture.Height;
-        return new Vector4(area.X / width, area.Y / height, area.Right / width, area.Top / height);
     }
 
     private Span<WorldVertex> Add(AEffect effect, Texture texture) =>

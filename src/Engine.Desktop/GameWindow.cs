@@ -1,0 +1,129 @@
+using Engine.Desktop.Gpu;
+using Engine.Drawing;
+using Engine.Frames;
+using Engine.Input;
+using Raylib_cs;
+
+namespace Engine.Desktop;
+
+/// <summary>The window in which games run: it moves the loop on, and tells it what the player and the system do.</summary>
+public sealed class GameWindow : IDisposable
+{
+    private const int FRAMES_PER_SECOND = 60;
+
+    private readonly WindowSettings _settings;
+    private readonly RaylibDevice _device;
+    private readonly QualityKeeper _quality;
+    private double _drawingSeconds;
+    private bool _hasFocus = true;
+
+    /// <exception cref="StartFailure">This machine lacks something; the message says what.</exception>
+    public GameWindow(WindowSettings settings)
+    {
+        _settings = settings;
+        WindowOpening.Open(settings);
+        _quality = new QualityKeeper(settings, WindowOpening.HasGraphicsCard);
+        Graphics.Device = _device = new RaylibDevice();
+    }
+
+    public void Dispose()
+    {
+        Graphics.Device = new HeadlessDevice();
+        ACardObject.ForgetAll();
+        FullScreen.WindowClosed();
+        Raylib.CloseWindow();
+    }
+
+    /// <summary>Runs a game from its first scene to its end. Whatever ends it, all is saved.</summary>
+    /// <param name="start">Builds the first scene.</param>
+    public void Play(Action start)
+    {
+        using var loop = new GameLoop();
+        loop.Enter();
+        TakeSize();
+
+        // The canvases list what they show at the same point, and before this.
+        _ = Ui.Canvases.Current;
+        loop.At(FramePoint.Draw, Draw);
+        start();
+        for (int frame = 1; ShowFrame(loop, frame); frame++)
+        {
+            if (Raylib.WindowShouldClose())
+                loop.Quit();
+
+            if (Raylib.IsWindowMinimized())
+                WaitWhileMinimized(loop);
+
+            TakeSize();
+            TakeFocus(loop);
+        }
+    }
+
+    private static void TakeSize()
+    {
+        const float USUAL_DPI = 96;
+        Screen.Set(Raylib.GetRenderWidth(), Raylib.GetRenderHeight(), USUAL_DPI * Raylib.GetWindowScaleDPI().X);
+    }
+
+    /// <summary>Nobody sees the game: it pauses, saves, and rests until the window is back.</summary>
+    private static void WaitWhileMinimized(GameLoop loop)
+    {
+        const double SECONDS = .05;
+        loop.SetPaused(true);
+        loop.Step(0);
+        while (Raylib.IsWindowMinimized() && !Raylib.WindowShouldClose())
+        {
+            Raylib.WaitTime(SECONDS);
+            Raylib.PollInputEvents();
+        }
+
+        loop.SetPaused(false);
+    }
+
+    /// <returns>False after the last frame.</returns>
+    private bool ShowFrame(GameLoop loop, int frame)
+    {
+        double start = Raylib.GetTime();
+        bool goesOn = loop.Step(_settings.HasEvenFrames ? 1d / FRAMES_PER_SECOND : Raylib.GetFrameTime());
+        double workSeconds = Raylib.GetTime() - start - _drawingSeconds;
+        bool isLast = !goesOn || frame == _settings.Frames;
+        if (isLast && _settings.Screenshot is { } file)
+            SaveScreenshot(file);
+
+        Raylib.EndDrawing();
+        double seconds = Raylib.GetTime() - start;
+        _quality.Note(seconds, seconds - workSeconds, FRAMES_PER_SECOND);
+        return !isLast;
+    }
+
+    private void Draw()
+    {
+        double start = Raylib.GetTime();
+        Raylib.BeginDrawing();
+        _device.Quality = _quality.Quality;
+        _device.DrawFrame();
+        _drawingSeconds = Raylib.GetTime() - start;
+    }
+
+    private void TakeFocus(GameLoop loop)
+    {
+        bool hasFocus = Raylib.IsWindowFocused();
+        if (hasFocus == _hasFocus)
+            return;
+
+        _hasFocus = hasFocus;
+        loop.SetFocus(hasFocus);
+    }
+
+    private static void SaveScreenshot(string file)
+    {
+        try
+        {
+            PictureFile.SaveScreen(file);
+        }
+        catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
+        {
+            throw new StartFailure($"The picture could not be saved as {file}: {failure.Message}");
+        }
+    }
+}

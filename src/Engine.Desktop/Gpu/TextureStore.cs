@@ -1,0 +1,46 @@
+using Engine.Drawing;
+using Raylib_cs;
+
+namespace Engine.Desktop.Gpu;
+
+/// <summary>Brings textures to the graphics card when they are first drawn, and later the rows that changed.</summary>
+internal static unsafe class TextureStore
+{
+    /// <summary>Ready to be used by a shader. What a camera drew counts from the lower left, all others from the upper left.</summary>
+    public static uint IdOf(Texture texture)
+    {
+        if (texture is RenderTexture picture)
+            return TargetOf(picture).Texture;
+
+        if (texture.OnCard is not CardTexture { IsThere: true } card)
+        {
+            texture.OnCard = card = new CardTexture(texture.Width, texture.Height, texture.IsSharp, texture.Repeats);
+            texture.TakeChangedRows();
+            Upload(card, texture, 0, texture.Height);
+            return card.Id;
+        }
+
+        var (from, to) = texture.ChangedRows;
+        if (from < to)
+        {
+            texture.TakeChangedRows();
+            Upload(card, texture, from, to);
+        }
+
+        return card.Id;
+    }
+
+    public static RenderTarget TargetOf(RenderTexture picture)
+    {
+        if (picture.OnCard is not RenderTarget { IsThere: true } target)
+            picture.OnCard = target = new RenderTarget(picture.Width, picture.Height);
+
+        return target;
+    }
+
+    private static void Upload(CardTexture card, Texture texture, int from, int to)
+    {
+        fixed (byte* first = &texture.Pixels[from * texture.Width * 4])
+            Rlgl.UpdateTexture(card.Id, 0, from, texture.Width, to - from, PixelFormat.UncompressedR8G8B8A8, first);
+    }
+}

@@ -1,0 +1,63 @@
+using System.Numerics;
+using Engine.Desktop.Gpu;
+using Engine.Drawing;
+using Raylib_cs;
+
+namespace Engine.Desktop.Passes;
+
+/// <summary>Draws what the canvases listed over the target in use: one call for each texture, material and scissor.</summary>
+internal sealed class CanvasPass(Shaders shaders)
+{
+    private const string PLAIN_SHADER = "ui";
+
+    private readonly ShaderProgram _plain = Shaders.Load(PLAIN_SHADER, PLAIN_SHADER);
+    private readonly QuadBuffer<CanvasVertex> _buffer = new(2, 2);
+
+    /// <param name="size">Of the screen whose pixels the list counts.</param>
+    /// <param name="targetSize">In pixels.</param>
+    public void Draw(DrawList list, Vector2 size, Vector2 targetSize, bool isUpsideDown)
+    {
+        var commands = list.Commands;
+        if (commands.Count == 0)
+            return;
+
+        _buffer.Fill(list.Vertices);
+        Gl.PrepareForImages();
+        Gl.Cover();
+        for (int i = 0; i < commands.Count; i++)
+            Draw(commands[i], size, targetSize / size, isUpsideDown);
+
+        Rlgl.DisableScissorTest();
+    }
+
+    private static void SetScissor(Rect? scissor, Vector2 size, Vector2 scale, bool isUpsideDown)
+    {
+        if (scissor is not { } area)
+        {
+            Rlgl.DisableScissorTest();
+            return;
+        }
+
+        var min = (isUpsideDown ? new Vector2(area.X, size.Y - area.Top) : area.Min) * scale;
+        var max = min + area.Size * scale;
+        int left = (int)MathF.Round(min.X);
+        int bottom = (int)MathF.Round(min.Y);
+        Rlgl.EnableScissorTest();
+        Rlgl.Scissor(left, bottom, (int)MathF.Round(max.X) - left, (int)MathF.Round(max.Y) - bottom);
+    }
+
+    private void Draw(in DrawCommand command, Vector2 size, Vector2 scale, bool isUpsideDown)
+    {
+        SetScissor(command.Scissor, size, scale, isUpsideDown);
+        var shader = (command.Material is { } material ? shaders.Of(material, PLAIN_SHADER) : null) ?? _plain;
+        shader.Use();
+        shader.Set("screenSize", size);
+        shader.Set("upsideDown", isUpsideDown ? 1 : 0);
+        shader.SetTexture("image", TextureStore.IdOf(command.Texture));
+        int slot = 1;
+        if (command.Material is not null)
+            shader.Set(command.Material, ref slot);
+
+        _buffer.Draw(command.FirstQuad, command.QuadCount);
+    }
+}

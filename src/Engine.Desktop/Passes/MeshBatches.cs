@@ -1,0 +1,167 @@
+using System.Numerics;
+using Engine.Desktop.Gpu;
+using Engine.Drawing;
+
+namespace Engine.Desktop.Passes;
+
+/// <summary>The meshes that a camera sees: all copies of one mesh are drawn in one call.</summary>
+internal sealed class MeshBatches
+{
+    /// <summary>The shader of meshes without a material, and the values that it takes from materials.</summary>
+    public const string PLAIN_SHADER = "mesh";
+
+    // What stands just outside of the picture throws its shadow into it.
+    private const float MARGIN = 1.5f;
+
+    private readonly Dictionary<MeshBuffer, Batch> _batchOf = [];
+    private readonly List<Batch> _free = [];
+    private readonly List<Batch> _batches = [];
+    private readonly List<MeshInstance> _instances = [];
+    private readonly InstanceBuffer _buffer = new();
+
+    /// <summary>Meshes with a shader of their own, drawn one by one after the others.</summary>
+    public List<(MeshRenderer Renderer, Material Material, int Instance)> Special { get; } = [];
+
+    public void Collect(Camera camera, in Viewpoint viewpoint)
+    {
+        Clear();
+        var all = ARenderer.All;
+        for (int i = 0; i < all.Count; i++)
+        {
+            if (all[i] is MeshRenderer { Mesh: { } mesh } renderer && camera.Sees(renderer.Object) && IsSeen(renderer, mesh, viewpoint))
+                Add(renderer, mesh);
+        }
+
+        Upload();
+    }
+
+    public void Draw()
+    {
+        foreach (var batch in _batches)
+            batch.Mesh.Draw(_buffer, batch.First, batch.Count);
+    }
+
+    public void DrawCasters()
+    {
+        foreach (var batch in _batches)
+        {
+            if (batch.Casting.Count > 0)
+                batch.Mesh.Draw(_buffer, batch.First, batch.Casting.Count);
+        }
+    }
+
+    public void DrawSpecial(MeshRenderer renderer, int instance) => MeshBuffer.Of(renderer.Mesh!).Draw(_buffer, instance, 1);
+
+    private static bool IsSeen(MeshRenderer renderer, Mesh mesh, in Viewpoint viewpoint)
+    {
+        var toWorld = renderer.Transform.LocalToWorld;
+        float scale = MathF.Sqrt(Math.Max(
+            new Vector3(toWorld.M11, toWorld.M12, toWorld.M13).LengthSquared(),
+            Math.Max(new Vector3(toWorld.M21, toWorld.M22, toWorld.M23).LengthSquared(), new Vector3(toWorld.M31, toWorld.M32, toWorld.M33).LengthSquared())));
+        return viewpoint.Sees(Vector3.Transform(mesh.Bounds.Center, toWorld), mesh.Radius * scale, MARGIN);
+    }
+
+    private static MeshInstance InstanceOf(MeshRenderer renderer, Material? material)
+    {
+        var flash = renderer.Flash.ToVector();
+        var state = new Vector4(1, 0, 0, 0);
+        if (material is not null)
+            Read(material, ref flash, ref state);
+
+        if (renderer.HasValues)
+            Read(renderer.Values, ref flash, ref state);
+
+        return new MeshInstance(renderer.Transform.LocalToWorld, flash, state);
+    }
+
+    private static void Read(ShaderValues values, ref Vector4 flash, ref Vector4 state)
+    {
+        if (values.Vectors.TryGetValue("_Alpha", out var alpha))
+            state.X = alpha.X;
+
+        if (values.Vectors.TryGetValue("_Cooldown", out var cooldown))
+            state.Y = cooldown.X;
+
+        if (values.Vectors.TryGetValue("_Damage", out var damage) && damage.X > 0)
+            flash = new Vector4(1, 1, 1, Math.Max(flash.W, damage.X * .45f));
+    }
+
+    private void Clear()
+    {
+        foreach (var batch in _batches)
+        {
+            batch.Casting.Clear();
+            batch.Others.Clear();
+            _free.Add(batch);
+        }
+
+        _batchOf.Clear();
+        _batches.Clear();
+        _instances.Clear();
+        Special.Clear();
+    }
+
+    private void Add(MeshRenderer renderer, Mesh mesh)
+    {
+        var materials = renderer.SharedMaterials;
+        if (materials.Count == 0)
+            AddPlain(renderer, mesh, null);
+
+        for (int i = 0; i < materials.Count; i++)
+        {
+            if (materials[i].Shader == PLAIN_SHADER)
+                AddPlain(renderer, mesh, materials[i]);
+            else
+                Special.Add((renderer, materials[i], -1));
+        }
+    }
+
+    private void AddPlain(MeshRenderer renderer, Mesh mesh, Material? material)
+    {
+        var buffer = MeshBuffer.Of(mesh);
+        if (!_batchOf.TryGetValue(buffer, out var batch))
+        {
+            batch = _free.Count > 0 ? _free[^1] : new Batch();
+            if (_free.Count > 0)
+                _free.RemoveAt(_free.Count - 1);
+
+            batch.Mesh = buffer;
+            _batchOf[buffer] = batch;
+            _batches.Add(batch);
+        }
+
+        (renderer.CastsShadow ? batch.Casting : batch.Others).Add(InstanceOf(renderer, material));
+    }
+
+    private void Upload()
+    {
+        foreach (var batch in _batches)
+        {
+            batch.First = _instances.Count;
+            _instances.AddRange(batch.Casting);
+            _instances.AddRange(batch.Others);
+        }
+
+        for (int i = 0; i < Special.Count; i++)
+        {
+            var (renderer, material, _) = Special[i];
+            Special[i] = (renderer, material, _instances.Count);
+            _instances.Add(InstanceOf(renderer, material));
+        }
+
+        _buffer.Fill(System.Runtime.InteropServices.CollectionsMarshal.AsSpan(_instances));
+    }
+
+    private sealed class Batch
+    {
+        public MeshBuffer Mesh { get; set; } = null!;
+
+        public int First { get; set; }
+
+        public int Count => Casting.Count + Others.Count;
+
+        public List<MeshInstance> Casting { get; } = [];
+
+        public List<MeshInstance> Others { get; } = [];
+    }
+}

@@ -1,0 +1,69 @@
+using System.Numerics;
+using Engine.Desktop.Gpu;
+using Engine.Drawing;
+using Raylib_cs;
+
+namespace Engine.Desktop.Passes;
+
+/// <summary>Lit meshes with shadows and fog into the target in use.</summary>
+internal sealed class MeshPass(Shaders shaders)
+{
+    private const float NO_FOG = 1e6f;
+
+    private readonly Dictionary<int, ShaderProgram> _byTaps = [];
+
+    /// <param name="isCutOut">For a picture without ground: alpha says what is covered, not what glows.</param>
+    public void Draw(MeshBatches meshes, Camera camera, in Viewpoint viewpoint, ShadowPass? shadows, int shadowTaps, bool isCutOut)
+    {
+        int taps = shadows is null ? 0 : shadowTaps;
+        if (!_byTaps.TryGetValue(taps, out var plain))
+            _byTaps[taps] = plain = Shaders.Load(MeshBatches.PLAIN_SHADER, MeshBatches.PLAIN_SHADER, $"#define SHADOW_TAPS {taps}");
+
+        Gl.PrepareForMeshes();
+        Prepare(plain, camera, viewpoint, shadows, isCutOut);
+        meshes.Draw();
+        DrawSpecial(meshes, plain, camera, viewpoint, shadows, isCutOut, areTransparent: false);
+        DrawSpecial(meshes, plain, camera, viewpoint, shadows, isCutOut, areTransparent: true);
+    }
+
+    private static void Prepare(ShaderProgram shader, Camera camera, in Viewpoint viewpoint, ShadowPass? shadows, bool isCutOut)
+    {
+        shader.Use();
+        shader.Set("view", viewpoint.View);
+        shader.Set("eye", viewpoint.Eye);
+        shader.Set("lightDirection", Vector3.Normalize(camera.Sunlight.Direction));
+        shader.Set("fogRange", camera.Fog is { } fog ? new Vector2(fog.From, fog.To) : new Vector2(NO_FOG, NO_FOG * 2));
+        shader.Set("portrait", isCutOut ? 1 : 0);
+        shader.Set("time", (float)(Frames.Time.Now % 1000));
+        if (shadows is null)
+            return;
+
+        shader.Set("lightView", shadows.LightView);
+        shader.SetTexture("shadowMap", shadows.Map);
+    }
+
+    private void DrawSpecial(
+        MeshBatches meshes, ShaderProgram plain, Camera camera, in Viewpoint viewpoint, ShadowPass? shadows, bool isCutOut, bool areTransparent)
+    {
+        if (areTransparent)
+        {
+            Gl.CoverGlow();
+            Rlgl.DisableDepthMask();
+        }
+
+        foreach (var (renderer, material, instance) in meshes.Special)
+        {
+            if (material.IsTransparent != areTransparent)
+                continue;
+
+            var shader = shaders.Of(material, MeshBatches.PLAIN_SHADER) ?? plain;
+            Prepare(shader, camera, viewpoint, shadows, isCutOut);
+            int slot = 1;
+            shader.Set(material, ref slot);
+            if (renderer.HasValues)
+                shader.Set(renderer.Values, ref slot);
+
+            meshes.DrawSpecial(renderer, instance);
+        }
+    }
+}

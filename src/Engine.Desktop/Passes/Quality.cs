@@ -1,0 +1,20 @@
+namespace Engine.Desktop.Passes;
+
+/// <summary>How much work goes into a picture.</summary>
+/// <param name="Scale">Width of the scene against that of the window. Above 1, edges are smooth.</param>
+/// <param name="ShadowTaps">1, 4 or 9 looks at the shadow map; 0 for no shadows.</param>
+internal sealed record Quality(string Name, float Scale, int ShadowMapSize, int ShadowTaps, bool HasOutlines, bool HasBloom)
+{
+    /// <summary>For pictures that are kept.</summary>
+    public static readonly Quality Picture = new("picture", 2, 2048, 9, true, true);
+
+    /// <summary>The best first.</summary>
+    public static readonly Quality[] Steps =
+    [
+        new("high", 1.5f, 2048, 9, true, true),
+        new("good", 1, 2048, 9, true, true),
+        new("medium", 1, 1024, 4, true, true),
+        new("low", 1, 1024, 1, false, true),
+        new("lowest", .75f, 1024, 0, false, false),
+    ];
+}

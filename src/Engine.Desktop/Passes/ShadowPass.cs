@@ -1,0 +1,49 @@
+using System.Numerics;
+using Engine.Desktop.Gpu;
+using Engine.Drawing;
+using Raylib_cs;
+
+namespace Engine.Desktop.Passes;
+
+/// <summary>What the sun sees: parallel rays onto a square.</summary>
+internal sealed class ShadowPass
+{
+    private readonly ShaderProgram _shader = Shaders.Load("shadow", "shadow");
+    private RenderTarget? _map;
+
+    public Matrix4x4 LightView { get; private set; }
+
+    public uint Map => _map!.Depth;
+
+    public void Draw(MeshBatches meshes, Sunlight sunlight, int size)
+    {
+        LightView = ViewOf(sunlight);
+        if (_map?.Width != size)
+        {
+            _map?.Free();
+            _map = new RenderTarget(size, size, hasDepth: true);
+        }
+
+        _map.DrawHere();
+        Gl.PrepareForMeshes();
+        Rlgl.ClearScreenBuffers();
+        _shader.Use();
+        _shader.Set("lightView", LightView);
+        meshes.DrawCasters();
+    }
+
+    private static Matrix4x4 ViewOf(Sunlight sunlight)
+    {
+        const float DISTANCE = 25;
+        const float NEAR = 2;
+        const float FAR = 50;
+        var direction = Vector3.Normalize(sunlight.Direction);
+        var look = Matrix4x4.CreateLookAtLeftHanded(sunlight.Target + direction * DISTANCE, sunlight.Target, Vector3.UnitZ);
+        var flat = new Matrix4x4(
+            2 / sunlight.Width, 0, 0, 0,
+            0, 2 / sunlight.Width, 0, 0,
+            0, 0, 2 / (FAR - NEAR), 0,
+            0, 0, -(FAR + NEAR) / (FAR - NEAR), 1);
+        return look * flat;
+    }
+}

@@ -1,0 +1,152 @@
+using System.Numerics;
+using Engine.Desktop.Gpu;
+using Engine.Desktop.Passes;
+using Engine.Drawing;
+using Engine.Input;
+using Engine.Ui;
+using Raylib_cs;
+
+namespace Engine.Desktop;
+
+/// <summary>Draws the window's pictures and those that the game asks for in between.</summary>
+internal sealed class RaylibDevice : IGraphicsDevice
+{
+    private readonly Shaders _shaders = new();
+    private readonly PictureDrawer _drawer;
+    private readonly CanvasPass _canvases;
+    private readonly ShaderProgram _copy = Shaders.Load("full-screen", "copy");
+    private SceneImage? _window;
+    private SceneImage? _picture;
+
+    public RaylibDevice()
+    {
+        _drawer = new PictureDrawer(_shaders);
+        _canvases = new CanvasPass(_shaders);
+    }
+
+    public Quality Quality { get; set; } = Quality.Steps[0];
+
+    /// <summary>Draws all cameras, then the canvases, onto the window.</summary>
+    public void DrawFrame()
+    {
+        ACardObject.FreeLost();
+        Rlgl.DrawRenderBatchActive();
+        DrawTargets();
+        DrawCameras();
+        Rlgl.DisableFramebuffer();
+        Rlgl.Viewport(0, 0, (int)Screen.Width, (int)Screen.Height);
+        Compose(Screen.Size, isUpsideDown: false);
+    }
+
+    public void Render(Camera camera, RenderTexture target)
+    {
+        bool isCutOut = camera is { Sky: null, Background.A: < 1 };
+        var image = Fit(ref _picture, target.Width, target.Height, Quality.Picture.Scale);
+        _drawer.Draw(camera, image, Quality.Picture, isCutOut);
+        if (!isCutOut)
+            _drawer.Finish.PrepareBloom(image);
+
+        TextureStore.TargetOf(target).DrawHere();
+        if (isCutOut)
+            _drawer.Finish.FinishCutOut(image);
+        else
+            _drawer.Finish.Finish(image, hasBloom: true, isUpsideDown: true);
+
+        Rlgl.DisableFramebuffer();
+    }
+
+    public void Copy(Texture source, RenderTexture target, Material? material = null)
+    {
+        uint image = TextureStore.IdOf(source);
+        TextureStore.TargetOf(target).DrawHere();
+        Rlgl.DisableColorBlend();
+        var shader = (material is null ? null : _shaders.Of(material, "full-screen")) ?? _copy;
+        shader.Use();
+        shader.SetTexture("image", image);
+        shader.Set("pixel", new Vector2(1f / source.Width, 1f / source.Height));
+        int slot = 1;
+        if (material is not null)
+            shader.Set(material, ref slot);
+
+        FullScreen.Draw();
+        Rlgl.DisableFramebuffer();
+    }
+
+    public void CopyScreen(RenderTexture target)
+    {
+        TextureStore.TargetOf(target).DrawHere();
+        Compose(new Vector2(target.Width, target.Height), isUpsideDown: true);
+        Rlgl.DisableFramebuffer();
+    }
+
+    public void Read(RenderTexture source, Span<byte> pixels) => TextureStore.TargetOf(source).Read(pixels);
+
+    public void Forget(Texture texture)
+    {
+        (texture.OnCard as ACardObject)?.Free();
+        texture.OnCard = null;
+    }
+
+    private static SceneImage Fit(ref SceneImage? image, int width, int height, float scale)
+    {
+        if (image?.Fits(width, height, scale) == true)
+            return image;
+
+        image?.Free();
+        return image = new SceneImage(width, height, scale);
+    }
+
+    private void DrawTargets()
+    {
+        var cameras = Camera.All;
+        for (int i = 0; i < cameras.Count; i++)
+        {
+            if (cameras[i] is { IsOverlay: false, Target: { } target } camera)
+                Render(camera, target);
+        }
+    }
+
+    private void DrawCameras()
+    {
+        bool isFirst = true;
+        var cameras = Camera.All;
+        for (int i = 0; i < cameras.Count; i++)
+        {
+            if (cameras[i] is not { IsOverlay: false, Target: null } camera)
+                continue;
+
+            var image = Fit(ref _window, (int)Screen.Width, (int)Screen.Height, Quality.Scale);
+            if (isFirst)
+                image.Scene.Clear();
+
+            isFirst = false;
+            _drawer.Draw(camera, image, Quality, isCutOut: false);
+        }
+
+        if (isFirst)
+        {
+            _window?.Free();
+            _window = null;
+        }
+        else if (Quality.HasBloom)
+        {
+            _drawer.Finish.PrepareBloom(_window!);
+        }
+    }
+
+    /// <summary>Brings the last scene and the canvases into the target in use.</summary>
+    private void Compose(Vector2 targetSize, bool isUpsideDown)
+    {
+        if (_window is null)
+        {
+            Rlgl.ClearColor(0, 0, 0, 255);
+            Rlgl.ClearScreenBuffers();
+        }
+        else
+        {
+            _drawer.Finish.Finish(_window, Quality.HasBloom, isUpsideDown);
+        }
+
+        _canvases.Draw(Canvases.Current.DrawList, Screen.Size, targetSize, isUpsideDown);
+    }
+}

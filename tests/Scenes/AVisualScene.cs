@@ -1,0 +1,56 @@
+using Engine.Drawing;
+using Engine.Frames;
+
+namespace Scenes;
+
+/// <summary>
+/// A scene for people to look at, with steps that a player would take. The same steps run without a window in every test run.
+/// </summary>
+public abstract class AVisualScene
+{
+    private const double MAX_WAIT_SECONDS = 30;
+
+    private readonly List<(string What, Func<IStage, Task> Run)> _steps = [];
+
+    /// <summary>"battle-field" for <c>BattleFieldScene</c>.</summary>
+    public string Name => VisualScenes.NameOf(GetType());
+
+    /// <summary>Builds the scene and lists its steps.</summary>
+    protected abstract void Build();
+
+    /// <summary>Builds the scene in the running game and takes its steps.</summary>
+    public async Task Play(IStage stage)
+    {
+        Build();
+        await Wait.NextFrame();
+        foreach (var (what, run) in _steps)
+        {
+            await stage.Announce(what);
+            await run(stage);
+        }
+    }
+
+    protected void Step(string what, Action action) => _steps.Add((what, async _ =>
+    {
+        action();
+        await Wait.NextFrame();
+    }));
+
+    /// <summary>Waits for a condition and fails when it does not come true in half a minute of the game.</summary>
+    protected void Until(string what, Func<bool> condition) => _steps.Add(("until " + what, async _ =>
+    {
+        double end = Time.UnscaledNow + MAX_WAIT_SECONDS;
+        await Wait.Until(() => condition() || Time.UnscaledNow > end);
+        if (!condition())
+            throw new TimeoutException($"'{what}' did not come true within {MAX_WAIT_SECONDS} seconds.");
+    }));
+
+    protected void For(double seconds) => _steps.Add(($"for {seconds:0.##} seconds", async _ => await Wait.Seconds(seconds)));
+
+    /// <summary>Keeps a picture of what the window shows.</summary>
+    protected void Screenshot(string name) => _steps.Add(("picture " + name, async stage =>
+    {
+        await Wait.For(FramePoint.End);
+        stage.Keep($"{Name}-{name}");
+    }));
+}
