@@ -1,0 +1,19 @@
+using Engine.Drawing;
+using Engine.Ui;
+
+namespace Tesk.Core.ExtensionMethods;
+
+public static class GraphicExtensionMethods
+{
+    public static void SetAlpha(this Graphic graphic, float alpha) => graphic.Color = graphic.Color.WithAlpha(alpha);
+}
+
+public static class ImageExtensionMethods
+{
+    /// <summary>Shows the sprite, or nothing at all without one.</summary>
+    public static void SetSprite(this Image image, Sprite? sprite)
+    {
+        image.Enabled = sprite is not null;
+        image.Sprite = sprite;
+    }
+}

@@ -1,0 +1,127 @@
+using System.Globalization;
+using System.Text;
+using Newtonsoft.Json;
+
+namespace Tesk.Core.Utils;
+
+/// <summary>A version as a plain value.</summary>
+[JsonObject(MemberSerialization.OptIn)]
+public struct Version : IVersion, IComparable<Version>, IEquatable<Version>
+{
+    /// <summary>The places of the parts in the number that <see cref="FromCode"/> reads.</summary>
+    public const long MAJOR_MULT = 10_000_000_000;
+    public const long MINOR_MULT = 10_000_000;
+    public const long PATCH_MULT = 10_000;
+
+    public static readonly Version ZERO_VERSION;
+
+    private static readonly int[] Tens = [1, 10, 100, 1000];
+
+    public Version(int major, int minor = 0, int patch = 0, int build = 0) =>
+        (Major, Minor, Patch, Build) = (major, minor, patch, build);
+
+    public Version(IVersion version) : this(version.Major, version.Minor, version.Patch, version.Build)
+    {
+    }
+
+    /// <summary>Up to which part two versions are compared.</summary>
+    public enum Category
+    {
+        Major = 0,
+        Minor = 1,
+        Patch = 2,
+        Build = 3,
+    }
+
+    [JsonProperty("Maj")]
+    public int Major { get; set; }
+
+    [JsonProperty("Min")]
+    public int Minor { get; set; }
+
+    [JsonProperty("P")]
+    public int Patch { get; set; }
+
+    [JsonProperty("B")]
+    public int Build { get; set; }
+
+    public static bool operator <(Version a, Version b) => a.CompareTo(b) < 0;
+
+    public static bool operator >(Version a, Version b) => a.CompareTo(b) > 0;
+
+    public static bool operator <=(Version a, Version b) => a.CompareTo(b) <= 0;
+
+    public static bool operator >=(Version a, Version b) => a.CompareTo(b) >= 0;
+
+    /// <summary>Reads "1.2.3.45"; missing parts are 0.</summary>
+    public static Version FromBaseString(string text)
+    {
+        int[] parts = [.. text.Split('.').Take(4).Select(part => int.Parse(part, CultureInfo.InvariantCulture)), 0, 0, 0];
+        return new Version(parts[0], parts[1], parts[2], parts[3]);
+    }
+
+    public static Version FromCode(long code) => new(
+        (int)(code / MAJOR_MULT),
+        (int)(code % MAJOR_MULT / MINOR_MULT),
+        (int)(code % MINOR_MULT / PATCH_MULT),
+        (int)(code % PATCH_MULT));
+
+    public readonly Version GetCopy() => this;
+
+    public readonly Version WithMajor(int major) => this with { Major = major };
+
+    public readonly Version WithMinor(int minor) => this with { Minor = minor };
+
+    public readonly Version WithPatch(int patch) => this with { Patch = patch };
+
+    public readonly Version WithBuild(int build) => this with { Build = build };
+
+    public readonly int CompareTo(Version other) => CompareTo(other, Category.Build);
+
+    public readonly int CompareTo(IVersion? other) => other is null ? 1 : CompareTo(other, Category.Build);
+
+    public readonly int CompareTo(IVersion other, Category mostSpecificCategory)
+    {
+        ReadOnlySpan<int> own = [Major, Minor, Patch, Build];
+        ReadOnlySpan<int> others = [other.Major, other.Minor, other.Patch, other.Build];
+        int count = (int)mostSpecificCategory + 1;
+        return own[..count].SequenceCompareTo(others[..count]);
+    }
+
+    public readonly bool Equals(Version other) => CompareTo(other) == 0;
+
+    public readonly bool Equals(IVersion? other) => other is not null && CompareTo(other) == 0;
+
+    public override readonly bool Equals(object? other) => Equals(other as IVersion);
+
+    public override readonly int GetHashCode() => HashCode.Combine(Major, Minor, Patch, Build);
+
+    public readonly string GetString(int depth, string? prefix = null, string? zeros = null)
+    {
+        var text = new StringBuilder(prefix);
+        ReadOnlySpan<int> parts = [Major, Minor, Patch, Build];
+        for (int i = 0; i < Math.Min(depth, parts.Length); i++)
+        {
+            int digits = i < zeros?.Length ? Math.Max(zeros[i] - '0', 0) : 0;
+            text.Append(i > 0 ? "." : "").Append(parts[i].ToString(CultureInfo.InvariantCulture).PadLeft(digits, '0'));
+        }
+
+        return text.ToString();
+    }
+
+    public readonly string GetString(VersionFormat format) => GetString(format.Depth, format.Prefix, format.LeadingZeros);
+
+    public readonly int GetCode(int patchDigits, int minorDigits)
+    {
+        int patchPlaces = Tens[Math.Clamp(patchDigits, 0, 3)];
+        int minorPlaces = Tens[Math.Clamp(minorDigits, 0, 3)];
+        return unchecked(Major * minorPlaces * patchPlaces + Minor * patchPlaces + Patch);
+    }
+
+    public readonly int GetCode(BundleCodeFormat bundleFormat) => GetCode(bundleFormat.PatchDigits, bundleFormat.MinorDigits);
+
+    /// <summary>"1.2.3.45".</summary>
+    public readonly string ToBaseString() => GetString(4);
+
+    public override readonly string ToString() => ToBaseString();
+}

@@ -1,0 +1,141 @@
+using System.Numerics;
+using Engine.Objects;
+
+namespace Tesk.Utils.Pools;
+
+/// <summary>
+/// Keeps copies of one template that are out of use and hands them out again. Give each copy back once.
+/// </summary>
+public class PooledObjects
+{
+    private Stack<SceneObject>? _objectPool;
+    private ITemplate? _template;
+    private bool _initialized;
+
+    public string ObjectID { get; private set; } = "";
+
+    /// <summary>Where new copies are made; null is the root of the active scene.</summary>
+    public Transform? ParentTransform { get; set; }
+
+    /// <summary>Whether copies that come back are put under <see cref="ParentTransform"/>.</summary>
+    public bool RecycleToParentTransform { get; set; }
+
+    /// <summary>Only the first call counts.</summary>
+    /// <param name="instantiate">Makes the copies now instead of when they are first needed.</param>
+    public void Initialize(string objectID, ITemplate template, int count = 0, bool instantiate = false, Transform? parentTransform = null)
+    {
+        if (_initialized)
+            return;
+
+        _initialized = true;
+        _template = template;
+        _objectPool = new Stack<SceneObject>(count);
+        ObjectID = objectID;
+        ParentTransform = parentTransform;
+        for (int i = 0; instantiate && i < count; i++)
+            _objectPool.Push(GetNew(parentTransform));
+    }
+
+    /// <summary>The copy that came back last, where it was left, or a new one.</summary>
+    public SceneObject TakeOut() => TakeOut(null, false, null, null);
+
+    public SceneObject TakeOut(Transform? parent, bool worldPositionStays = false) => TakeOut(parent, worldPositionStays, null, null);
+
+    /// <param name="position">In the world, as the rotation.</param>
+    public SceneObject TakeOut(Transform? parent, Vector3 position, Quaternion rotation) => TakeOut(parent, true, position, rotation);
+
+    /// <param name="rotation">In the world.</param>
+    public SceneObject TakeOut(Transform? parent, Quaternion rotation) => TakeOut(parent, false, null, rotation);
+
+    /// <inheritdoc cref="TakeOut(Transform, Vector3, Quaternion)"/>
+    public SceneObject TakeOut(Vector3 position, Quaternion rotation) => TakeOut(null, true, position, rotation);
+
+    /// <inheritdoc cref="TakeOut(Transform, Vector3, Quaternion)"/>
+    public SceneObject TakeOut(Vector3 position) => TakeOut(position, Quaternion.Identity);
+
+    /// <summary>Takes a copy back. Does nothing once the pool was destroyed.</summary>
+    public void Recycle(SceneObject obj)
+    {
+        CheckInitialized();
+        if (_objectPool is null)
+            return;
+
+        if (RecycleToParentTransform)
+            obj.SetParent(ParentTransform?.Object, keepWorldPlace: false);
+
+        _objectPool.Push(obj);
+        OnRecycled(obj);
+    }
+
+    /// <summary>A copy that does not come out of the pool, and is inactive still.</summary>
+    public SceneObject GetNew(Transform? parent = null, bool worldPositionStays = false)
+    {
+        CheckInitialized();
+        var created = (_template ?? throw new InvalidOperationException($"The pool '{ObjectID}' was destroyed.")).Build();
+        OnCreated(created);
+        created.PutUnder(parent?.Object, worldPositionStays);
+        return created;
+    }
+
+    public SceneObject GetNew(Transform? parent, Vector3 position, Quaternion rotation)
+    {
+        var created = GetNew(parent);
+        created.Transform.Position = position;
+        created.Transform.Rotation = rotation;
+        return created;
+    }
+
+    /// <summary>Destroys the copies that are out of use and leaves the others alone.</summary>
+    public void Destroy()
+    {
+        foreach (var waiting in _objectPool ?? [])
+            waiting.Destroy();
+
+        _objectPool = null;
+        _template = null;
+    }
+
+    /// <summary>The copy is inert still.</summary>
+    protected virtual void OnCreated(SceneObject obj) => obj.SetActive(false);
+
+    protected virtual void OnTakenOut(SceneObject obj) => obj.SetActive(true);
+
+    protected virtual void OnRecycled(SceneObject obj) => obj.SetActive(false);
+
+    private SceneObject TakeOut(Transform? parent, bool worldPositionStays, Vector3? position, Quaternion? rotation)
+    {
+        CheckInitialized();
+        var taken = FindWaiting();
+        if (taken is null)
+            taken = GetNew(parent ?? ParentTransform, worldPositionStays && position is null);
+        else if (parent is not null)
+            taken.SetParent(parent.Object, worldPositionStays);
+
+        if (position is { } place)
+            taken.Transform.Position = place;
+
+        if (rotation is { } turn)
+            taken.Transform.Rotation = turn;
+
+        OnTakenOut(taken);
+        return taken;
+    }
+
+    /// <summary>Copies that were destroyed meanwhile, as with their scene, are dropped.</summary>
+    private SceneObject? FindWaiting()
+    {
+        while (_objectPool is not null && _objectPool.TryPop(out var waiting))
+        {
+            if (waiting.Exists())
+                return waiting;
+        }
+
+        return null;
+    }
+
+    private void CheckInitialized()
+    {
+        if (!_initialized)
+            throw new InvalidOperationException("Pool not initialized!");
+    }
+}
