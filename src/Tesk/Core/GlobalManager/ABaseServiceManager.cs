@@ -1,0 +1,55 @@
+using Engine.Objects;
+
+namespace Tesk.Core.GlobalManager;
+
+/// <summary>How a service object outlives the scene that made it.</summary>
+public enum DestroyProtectionType
+{
+    None = 0,
+
+    /// <summary>Lives as long as the root object.</summary>
+    MoveUnderGlobalManager = 1,
+
+    /// <summary>Lives until it is destroyed explicitly, or until a reboot.</summary>
+    KeepAcrossScenes = 2,
+}
+
+/// <summary>A service that registers when it has loaded.</summary>
+public abstract class ABaseServiceManager<T> : ABaseService<T> where T : class
+{
+    public bool _RegInGlobalManager = true;
+    public DestroyProtectionType _DestroyProtectionType;
+
+    protected abstract bool ApplyDestroyProtectionInAwake { get; }
+
+    protected override void OnCreate()
+    {
+        if (ApplyDestroyProtectionInAwake)
+            ApplyDestroyProtectionType();
+    }
+
+    protected override void OnDispose() => UnregisterService();
+
+    public virtual void OnLoaded()
+    {
+        if (_RegInGlobalManager)
+            RegisterService();
+    }
+
+    protected void ApplyDestroyProtectionType()
+    {
+        switch (_DestroyProtectionType)
+        {
+            case DestroyProtectionType.None:
+                break;
+            case DestroyProtectionType.MoveUnderGlobalManager:
+                Object.SetParent(AGame.Instance?.Object);
+                break;
+            case DestroyProtectionType.KeepAcrossScenes:
+                Object.MoveTo(Scenes.Current.Kept);
+                break;
+            default:
+                throw new ArgumentOutOfRangeException(nameof(_DestroyProtectionType), _DestroyProtectionType, null);
+        }
+    }
+}

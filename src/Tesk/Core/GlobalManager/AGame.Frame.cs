@@ -1,0 +1,134 @@
+namespace Tesk.Core.GlobalManager;
+
+public abstract partial class AGame
+{
+    private readonly HandlerList<IApplicationPauseHandler> _onPauseHandlers = new();
+    private readonly HandlerList<IApplicationQuitHandler> _onQuitHandlers = new();
+    private readonly HandlerList<IUpdateHandler> _onUpdateHandlers = new();
+    private readonly HandlerList<IServiceRegistrationHandler> _serviceRegistrationHandlers = new();
+    private readonly HandlerList<IOnEndOfFrameHandler> _onEndOfFrameActiveHandlers = new();
+
+    public static void AddUpdateHandler(IUpdateHandler handler) => Live?._onUpdateHandlers.Add(handler);
+
+    public static void RemoveUpdateHandler(IUpdateHandler handler) => Live?._onUpdateHandlers.Remove(handler);
+
+    public static void AddApplicationPauseHandler(IApplicationPauseHandler handler) => Live?._onPauseHandlers.Add(handler);
+
+    public static void RemoveApplicationPauseHandler(IApplicationPauseHandler handler) => Live?._onPauseHandlers.Remove(handler);
+
+    public static void AddApplicationQuitHandler(IApplicationQuitHandler handler) => Live?._onQuitHandlers.Add(handler);
+
+    public static void RemoveApplicationQuitHandler(IApplicationQuitHandler handler) => Live?._onQuitHandlers.Remove(handler);
+
+    public static void AddServiceRegistrationHandler(IServiceRegistrationHandler handler) =>
+        Live?._serviceRegistrationHandlers.Add(handler);
+
+    public static void RemoveServiceRegistrationHandler(IServiceRegistrationHandler handler) =>
+        Live?._serviceRegistrationHandlers.Remove(handler);
+
+    /// <summary>
+    /// The way in for other threads: the callback runs in the next frame. On the main thread it runs at once. Without a
+    /// root object it waits for the next one.
+    /// </summary>
+    public static void CallOnMainThread(Action? callback)
+    {
+        if (callback is null || _applicationIsQuitting)
+            return;
+
+        if (IsMainThread())
+            callback();
+        else
+            Waits.AddCall(callback);
+    }
+
+    /// <summary>Has the callback run once when this frame has been drawn, however often it is added until then.</summary>
+    /// <param name="linkedObject">Without effect.</param>
+    public static void AddEOFCallback(Action callback, object? linkedObject = null)
+    {
+        if (!_applicationIsQuitting)
+            Waits.EndOfFrame.AddOnce(callback);
+    }
+
+    public static bool RemoveEOFCallback(Action callback) => !_applicationIsQuitting && Waits.EndOfFrame.Remove(callback);
+
+    public static bool ContainsEOFCallback(Action callback, object? linkedObject = null) =>
+        !_applicationIsQuitting && Waits.EndOfFrame.Contains(callback);
+
+    public void RegisterEndOfFrameHandler(IOnEndOfFrameHandler handler)
+    {
+        handler.OnEndOfFrameCallbackChange += OnEndOfFrameHandleChange;
+        OnEndOfFrameHandleChange(handler, handler.EndOfFrameCallbackEnabled);
+    }
+
+    public void UnregisterEndOfFrameHandler(IOnEndOfFrameHandler handler)
+    {
+        handler.OnEndOfFrameCallbackChange -= OnEndOfFrameHandleChange;
+        _onEndOfFrameActiveHandlers.Remove(handler);
+    }
+
+    /// <summary>Has a service called by every handler interface that it implements.</summary>
+    public void RegisterHandlers(object service)
+    {
+        if (service is IApplicationPauseHandler onPause)
+            _onPauseHandlers.Add(onPause);
+
+        if (service is IUpdateHandler onUpdate)
+            _onUpdateHandlers.Add(onUpdate);
+
+        if (service is IOnEndOfFrameHandler onEndOfFrame)
+            RegisterEndOfFrameHandler(onEndOfFrame);
+
+        if (service is IApplicationQuitHandler onQuit)
+            _onQuitHandlers.Add(onQuit);
+
+        if (service is IServiceRegistrationHandler onRegistration)
+            _serviceRegistrationHandlers.Add(onRegistration);
+    }
+
+    public void UnregisterHandlers(object service)
+    {
+        if (service is IApplicationPauseHandler onPause)
+            _onPauseHandlers.Remove(onPause);
+
+        if (service is IUpdateHandler onUpdate)
+            _onUpdateHandlers.Remove(onUpdate);
+
+        if (service is IOnEndOfFrameHandler onEndOfFrame)
+            UnregisterEndOfFrameHandler(onEndOfFrame);
+
+        if (service is IApplicationQuitHandler onQuit)
+            _onQuitHandlers.Remove(onQuit);
+
+        if (service is IServiceRegistrationHandler onRegistration)
+            _serviceRegistrationHandlers.Remove(onRegistration);
+    }
+
+    protected override void OnApplicationPause(bool isPaused) =>
+        _onPauseHandlers.Call(isPaused, static (handler, isPaused) => handler.OnApplicationPause(isPaused));
+
+    protected override void OnApplicationQuit()
+    {
+        if (_instance != this)
+            return;
+
+        _applicationIsQuitting = true;
+        _onQuitHandlers.Call(static handler => handler.OnApplicationQuit());
+    }
+
+    private void OnEndOfFrameHandleChange(object sender, bool callbackEnabled)
+    {
+        var handler = (IOnEndOfFrameHandler)sender;
+        if (!callbackEnabled)
+            _onEndOfFrameActiveHandlers.Remove(handler);
+        else if (!_onEndOfFrameActiveHandlers.Contains(handler))
+            _onEndOfFrameActiveHandlers.Add(handler);
+    }
+
+    private void RunFrame()
+    {
+        _onUpdateHandlers.Call(static handler => handler.OnUpdate());
+        _waits.RunCalls();
+    }
+
+    private void RunEndOfFrame() => _onEndOfFrameActiveHandlers.Call(static handler => handler.OnEndOfFrame());
+}

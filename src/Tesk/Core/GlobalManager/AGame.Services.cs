@@ -1,0 +1,148 @@
+using System.Diagnostics.CodeAnalysis;
+using Engine.Objects;
+
+namespace Tesk.Core.GlobalManager;
+
+public abstract partial class AGame
+{
+    private readonly Dictionary<Type, object> _services = [];
+
+    /// <summary>Null while the program quits.</summary>
+    public static IReadOnlyDictionary<Type, object>? Services => Live?.GameServices;
+
+    public IReadOnlyDictionary<Type, object> GameServices => _services;
+
+    /// <summary>Registers a service under exactly the type named; look-ups under its class or other interfaces miss it.</summary>
+    public static void RegisterService<T>(T service) where T : class
+    {
+        if (_applicationIsQuitting)
+            return;
+
+        if (service is null)
+            throw new ArgumentNullException(nameof(service), $"[AGame] RegisterService<<b>{typeof(T).Name}</b>> - Service is null");
+
+        if (Live is { } game)
+            game.RegisterGameService<T>(service);
+        else
+            Debug.LogWarning($"[AGame] No root object takes the service {typeof(T).Name}.", service);
+    }
+
+    /// <summary>Removes the service if it is the one that is registered.</summary>
+    public static bool UnregisterService<T>(T service) where T : class => Live?.UnregisterGameService<T>(service) ?? false;
+
+    public static T? UnregisterService<T>() where T : class => Live?.UnregisterGameService<T>();
+
+    /// <summary>The service registered under exactly this type, or null.</summary>
+    public static T? Service<T>() where T : class => Live?.GetService<T>();
+
+    public static bool TryGetService<T>([NotNullWhen(true)] out T? service) where T : class
+    {
+        service = null;
+        return Live is { } game && game.TryGetGameService(out service);
+    }
+
+    public static bool TryGetServiceAndCast<T, TCast>([MaybeNullWhen(false)] out TCast service) where T : class
+    {
+        service = default;
+        return Live is { } game && game.TryGetGameServiceAndCast<T, TCast>(out service);
+    }
+
+    public static bool IsServiceRegistered<T>() => Live is { } game && game._services.ContainsKey(typeof(T));
+
+    public static bool IsServiceRegisteredWith<T>(T service) where T : class =>
+        Live is { } game && game._services.GetValueOrDefault(typeof(T)) == service;
+
+    /// <summary>All services that are a T, whatever type they stand under.</summary>
+    public static IEnumerable<(Type Key, T Service)> ServicesOfType<T>() => Live?.GameServicesOfType<T>() ?? [];
+
+    /// <summary>Destroys all services that are scene components, and forgets every one.</summary>
+    public static void ClearAllServices()
+    {
+        if (Live is not { } game)
+            return;
+
+        foreach (var service in game._services.Values.OfType<Component>())
+            service.OrNull()?.Object.Destroy();
+
+        game._services.Clear();
+    }
+
+    public virtual T? GetService<T>() where T : class => _services.GetValueOrDefault(typeof(T)) as T;
+
+    public virtual bool TryGetGameService<T>([NotNullWhen(true)] out T? service) where T : class
+    {
+        service = _services.GetValueOrDefault(typeof(T)) as T;
+        return service is not null;
+    }
+
+    public bool TryGetGameServiceAndCast<T, TCast>([MaybeNullWhen(false)] out TCast service) where T : class
+    {
+        bool found = _services.GetValueOrDefault(typeof(T)) is TCast;
+        service = found ? (TCast)_services[typeof(T)] : default;
+        return found;
+    }
+
+    public IEnumerable<(Type Key, T Service)> GameServicesOfType<T>()
+    {
+        foreach (var (key, service) in _services)
+        {
+            if (service is T match)
+                yield return (key, match);
+        }
+    }
+
+    public void RegisterGameService<T>(object service) where T : class
+    {
+        if (_services.TryGetValue(typeof(T), out object? known))
+        {
+            Debug.LogError(
+                $"{LogHeader}Service of type {typeof(T).Name} already registered. (See next log to ping existing service.)", service);
+            Debug.LogError($"{LogHeader}Tap to ping existing service of type {typeof(T).Name}", known);
+        }
+
+        _services[typeof(T)] = service;
+        RegisterHandlers(service);
+        _waits.Tell(typeof(T), service);
+        OnServiceRegistered<T>(service);
+    }
+
+    public bool UnregisterGameService<T>(object service) where T : class
+    {
+        if (service != GetService<T>())
+        {
+            Debug.LogWarning(
+                $"{LogHeader}in UnregisterGameService() - Trying to unregister a service of type '<b>{typeof(T).Name}</b>' which is not registered.");
+            return false;
+        }
+
+        Forget<T>(service);
+        return true;
+    }
+
+    public T? UnregisterGameService<T>() where T : class
+    {
+        var service = GetService<T>();
+        if (service is null)
+        {
+            Debug.LogWarning(
+                $"{LogHeader}Trying to unregister a service (<b>{typeof(T).Name}</b>) which has not been registered");
+            return null;
+        }
+
+        Forget<T>(service);
+        return service;
+    }
+
+    protected virtual void OnServiceRegistered<T>(object service) =>
+        _serviceRegistrationHandlers.Call(service, static (handler, service) => handler.OnServiceRegistered(service, typeof(T)));
+
+    protected virtual void OnServiceUnregistered<T>(object service) =>
+        _serviceRegistrationHandlers.Call(service, static (handler, service) => handler.OnServiceUnregistered(service, typeof(T)));
+
+    private void Forget<T>(object service)
+    {
+        UnregisterHandlers(service);
+        _services.Remove(typeof(T));
+        OnServiceUnregistered<T>(service);
+    }
+}

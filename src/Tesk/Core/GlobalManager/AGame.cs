@@ -1,0 +1,152 @@
+using Engine.Frames;
+using Engine.Objects;
+using Engine.Signals;
+using Tesk.Core.Events;
+using Tesk.Core.GlobalManager.Reboot;
+
+namespace Tesk.Core.GlobalManager;
+
+/// <summary>
+/// The root object of the game, carried by its first scene: the registry where services find each other, and the calls
+/// that each frame brings. The static operations reach the one live root object. Without one, and while the program
+/// quits, they give their empty result.
+/// </summary>
+public abstract partial class AGame : Component
+{
+    [ClearOnReboot]
+    private static Promise? _whenLoadedPromise;
+
+    private static AGame? _instance;
+    private static volatile bool _applicationIsQuitting;
+    private static volatile int _mainThread;
+
+    private bool _isLoaded;
+    private string? _logHeader;
+
+    static AGame() => GameLoop.Ended += Reset;
+
+    protected AGame() => RegisterInstance(this);
+
+    public static AGame? Instance
+    {
+        get
+        {
+            if (_instance.Exists())
+                return _instance;
+
+            if (_applicationIsQuitting)
+                Debug.LogWarning("[AGame] Instance already destroyed on application quit. Won't create again - returning null.");
+            else
+                Debug.LogError("[AGame] Instance called when uninitialized - Make sure AGame type component is in first loaded scene");
+
+            return null;
+        }
+    }
+
+    public static bool HasInstance => Live is not null;
+
+    /// <summary>Whether the start-up has loaded everything.</summary>
+    public static bool IsLoaded
+    {
+        get => Live is { _isLoaded: true };
+        set
+        {
+            if (Live is not { } game)
+                return;
+
+            game._isLoaded = value;
+            if (value)
+                WhenLoadedPromise.Dispatch();
+        }
+    }
+
+    public static Promise WhenLoadedPromise => _whenLoadedPromise ??= new Promise();
+
+    /// <summary>Raised at each boot, the first and those after a reboot, before any service is there.</summary>
+    public static Signal GameBootingStarted { get; } = new();
+
+    public static IGlobalEventAggregator? GlobalEventAggregator { get; set; }
+
+    public string LogHeader => _logHeader ??= $"[{GetType().Name}] ";
+
+    /// <summary>Whether the root object outlives the scene that carries it.</summary>
+    public abstract bool UseKeepAcrossScenes { get; }
+
+    private static AGame? Live => _applicationIsQuitting ? null : _instance.OrNull();
+
+    public abstract bool IsFirstOpenInCurrentVersion();
+
+    public abstract bool IsFirstOpen();
+
+    public static bool IsMainThread() => Environment.CurrentManagedThreadId == _mainThread;
+
+    /// <summary>The first living root object stays; a later one removes itself when it wakes.</summary>
+    public static void RegisterInstance(AGame game)
+    {
+        if (_instance.Exists())
+            return;
+
+        _instance = game;
+        game._waits = Interlocked.Exchange(ref _unclaimedWaits, new ServiceWaits());
+        game.RegisterEndOfFrameHandler(game._waits.EndOfFrame);
+    }
+
+    [ExecuteOnReboot(RebootPhase.GameInstanceDestroy)]
+    public static void DestroyInstance() => _instance.OrNull()?.Object.DestroyNow();
+
+    protected override void OnCreate()
+    {
+        if (_instance != this)
+        {
+            Debug.LogError(LogHeader + "Instance was already created", this);
+            Enabled = false;
+            Object.Destroy();
+            return;
+        }
+
+        _mainThread = Environment.CurrentManagedThreadId;
+        GameBootingStarted.Dispatch();
+        _applicationIsQuitting = false;
+        if (UseKeepAcrossScenes)
+            Object.Root.MoveTo(Scenes.Current.Kept);
+
+        Initialize();
+    }
+
+    protected override void OnStart()
+    {
+        GameLoop.Current.At(FramePoint.Frame, RunFrame);
+        GameLoop.Current.At(FramePoint.End, RunEndOfFrame);
+    }
+
+    protected override void OnDispose()
+    {
+        if (_instance != this)
+            return;
+
+        Debug.LogWarning(LogHeader + " Application is quitting!");
+        GameLoop.Current.StopAt(FramePoint.Frame, RunFrame);
+        GameLoop.Current.StopAt(FramePoint.End, RunEndOfFrame);
+        _instance = null;
+        _services.Clear();
+    }
+
+    /// <summary>The last step of waking: makes the event bus, the first service of every boot.</summary>
+    protected virtual void Initialize()
+    {
+        var events = new GlobalEventAggregator();
+        GlobalEventAggregator = events;
+        RegisterService<IGlobalEventAggregator>(events);
+    }
+
+    private static void Reset()
+    {
+        _instance = null;
+        _applicationIsQuitting = false;
+        _mainThread = 0;
+        _whenLoadedPromise = null;
+        _unclaimedWaits = new ServiceWaits();
+        GlobalEventAggregator = null;
+        GameBootingStarted.RemoveAllListeners();
+    }
+}

@@ -1,0 +1,13 @@
+namespace Tesk.Core.GlobalManager;
+
+/// <summary>A service that can be kept across scenes and has nothing to load.</summary>
+public abstract class AServiceManager<T> : ABaseServiceManager<T> where T : class
+{
+    protected override bool ApplyDestroyProtectionInAwake => true;
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        OnLoaded();
+    }
+}

@@ -1,0 +1,80 @@
+using Engine.Objects;
+
+namespace Tesk.Core.GlobalManager;
+
+/// <summary>
+/// Handlers that may come and go while they are being called: a new one is called in the same pass, a removed one is
+/// not, and one that leaves and rejoins takes its old place. A failure is logged and stops no other.
+/// </summary>
+internal sealed class HandlerList<T> where T : class
+{
+    private readonly List<(T Handler, bool HasLeft)> _entries = [];
+    private int _passes;
+
+    public bool Contains(T handler) => Find(handler, hasLeft: false) >= 0;
+
+    public void Add(T handler)
+    {
+        int oldPlace = Find(handler, hasLeft: true);
+        if (oldPlace >= 0)
+            _entries[oldPlace] = (handler, false);
+        else
+            _entries.Add((handler, false));
+    }
+
+    public void Remove(T handler)
+    {
+        int place = Find(handler, hasLeft: false);
+        if (place < 0)
+            return;
+
+        if (_passes == 0)
+            _entries.RemoveAt(place);
+        else
+            _entries[place] = (handler, true);
+    }
+
+    public void Call(Action<T> call) => Call(call, static (handler, call) => call(handler));
+
+    public void Call<TArgument>(TArgument argument, Action<T, TArgument> call)
+    {
+        _passes++;
+        for (int i = 0; i < _entries.Count; i++)
+        {
+            var (handler, hasLeft) = _entries[i];
+            if (hasLeft)
+                continue;
+
+            if (handler.Exists())
+                CallGuarded(handler, argument, call);
+            else
+                _entries[i] = (handler, true);
+        }
+
+        if (--_passes == 0)
+            _entries.RemoveAll(static entry => entry.HasLeft);
+    }
+
+    private static void CallGuarded<TArgument>(T handler, TArgument argument, Action<T, TArgument> call)
+    {
+        try
+        {
+            call(handler, argument);
+        }
+        catch (Exception failure)
+        {
+            Debug.LogException(failure, handler);
+        }
+    }
+
+    private int Find(T handler, bool hasLeft)
+    {
+        for (int i = 0; i < _entries.Count; i++)
+        {
+            if (_entries[i].Handler == handler && _entries[i].HasLeft == hasLeft)
+                return i;
+        }
+
+        return -1;
+    }
+}

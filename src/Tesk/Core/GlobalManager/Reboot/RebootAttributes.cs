@@ -1,0 +1,34 @@
+namespace Tesk.Core.GlobalManager.Reboot;
+
+/// <summary>Named moments of a reboot, in their order.</summary>
+public enum RebootPhase
+{
+    ScreensUnload = -1000,
+    GameInstanceDestroy = -200,
+    ManagersUnload = -100,
+    SaveDataClear = -50,
+}
+
+/// <summary>Marks static members that a reboot has to see to, in ascending order.</summary>
+public abstract class ARebootAttribute(int order) : Attribute
+{
+    public int Order => order;
+}
+
+/// <summary>The reboot sets this static field or property to null, zero or false.</summary>
+[AttributeUsage(AttributeTargets.Field | AttributeTargets.Property)]
+public sealed class ClearOnRebootAttribute(int order = 0) : ARebootAttribute(order)
+{
+    public ClearOnRebootAttribute(RebootPhase phase) : this((int)phase)
+    {
+    }
+}
+
+/// <summary>The reboot calls this static method without parameters and awaits the task that it may return.</summary>
+[AttributeUsage(AttributeTargets.Method)]
+public sealed class ExecuteOnRebootAttribute(int order = 0) : ARebootAttribute(order)
+{
+    public ExecuteOnRebootAttribute(RebootPhase phase) : this((int)phase)
+    {
+    }
+}

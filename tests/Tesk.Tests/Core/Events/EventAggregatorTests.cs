@@ -1,0 +1,108 @@
+using Tesk.Core.Events;
+using Testing;
+
+namespace Tesk.Tests.Core.Events;
+
+public sealed class EventAggregatorTests
+{
+    private readonly EventAggregator _events = new();
+    private readonly List<string> _calls = [];
+
+    [Fact]
+    public void High_handlers_come_first_and_among_equals_the_newest()
+    {
+        _events.Register<WaveCleared>(_ => _calls.Add("a"));
+        _events.Register<WaveCleared>(_ => _calls.Add("b"));
+        _events.Register<WaveCleared>(_ => _calls.Add("c"), HandlerPriority.High);
+        _events.Trigger(new WaveCleared(1));
+        _events.Trigger(new BossCleared());
+        Assert.Equal(["c", "b", "a"], _calls);
+    }
+
+    [Fact]
+    public void A_trigger_calls_those_who_were_registered_when_it_reached_their_priority()
+    {
+        void Old(WaveCleared evt) => _calls.Add("old");
+        void Late(WaveCleared evt) => _calls.Add("late");
+        _events.Register<WaveCleared>(Old);
+        _events.RegisterOnce<WaveCleared>(_ =>
+        {
+            _events.Unregister<WaveCleared>(Old);
+            _events.Register<WaveCleared>(Late);
+        });
+        _events.Trigger(new WaveCleared(1));
+        _events.Trigger(new WaveCleared(2));
+        Assert.Equal(["old", "late"], _calls);
+        Assert.Equal(1, _events.GetNumberOfHandlers());
+    }
+
+    [Fact]
+    public void One_unregister_takes_the_oldest_equal_registration_of_each_priority()
+    {
+        _events.Register<WaveCleared>(Note);
+        _events.Register<WaveCleared>(Note);
+        _events.Register<WaveCleared>(Note, HandlerPriority.High);
+        _events.Unregister<WaveCleared>(Note);
+        _events.Trigger(new WaveCleared(1));
+        Assert.Equal(["1"], _calls);
+        Assert.Equal(1, _events.GetNumberOfHandlers());
+    }
+
+    [Theory]
+    [InlineData(false, "first high, second high")]
+    [InlineData(true, "first high")]
+    public void A_handler_can_stop_the_others_for_one_trigger(bool immediately, string expected)
+    {
+        _events.Register<WaveCleared>(_ => _calls.Add("normal"));
+        _events.Register<WaveCleared>(_ => _calls.Add("second high"), HandlerPriority.High);
+        _events.RegisterOnce<WaveCleared>(evt =>
+        {
+            _calls.Add("first high");
+            if (immediately)
+                _events.StopPropagationImmediately(evt);
+            else
+                _events.StopPropagation(evt);
+        }, HandlerPriority.High);
+        _events.Trigger(new WaveCleared(1));
+        Assert.Equal(expected, string.Join(", ", _calls));
+
+        _calls.Clear();
+        _events.Trigger(new WaveCleared(2));
+        Assert.Equal(["second high", "normal"], _calls);
+    }
+
+    [Theory]
+    [InlineData(false, 0)]
+    [InlineData(true, 1)]
+    public void A_failure_reaches_the_caller_at_once_or_after_the_other_priorities(bool delayed, int normalCalls)
+    {
+        using var game = new HeadlessGame();
+        _events.DelayExceptionsOnTrigger = delayed;
+        _events.Register<WaveCleared>(Note);
+        _events.Register<WaveCleared>(_ => throw new InvalidOperationException("as ordered"), HandlerPriority.High);
+        Assert.Throws<InvalidOperationException>(() => _events.Trigger(new WaveCleared(1)));
+        Assert.Equal(normalCalls, _calls.Count);
+        Assert.Equal(normalCalls, game.Errors.Count(error => error.StartsWith("[EventAggregator] Exception caught: ")));
+    }
+
+    [Fact]
+    public void An_event_can_be_triggered_by_its_type_or_as_its_base()
+    {
+        var seen = new List<object>();
+        _events.Register<EnemyCleared>(seen.Add);
+        _events.TriggerAs<EnemyCleared>(new BossCleared());
+        _events.Trigger(typeof(EnemyCleared));
+        _events.Trigger(typeof(EnemyCleared));
+        Assert.Equal(3, seen.Count);
+        Assert.Same(seen[1], seen[2]);
+        Assert.Throws<ArgumentException>(() => _events.Trigger(typeof(string)));
+    }
+
+    private void Note(WaveCleared evt) => _calls.Add(evt.Number.ToString());
+
+    private readonly record struct WaveCleared(int Number) : IEvent;
+
+    private class EnemyCleared : IEvent;
+
+    private sealed class BossCleared : EnemyCleared;
+}

@@ -1,0 +1,162 @@
+using Engine.Objects;
+using Engine.Signals;
+using Tesk.Core.Events;
+using Tesk.Core.GlobalManager;
+using Testing;
+
+namespace Tesk.Tests.Core.GlobalManager;
+
+public sealed class ServiceRegistryTests : IDisposable
+{
+    private readonly HeadlessGame _game = new();
+    private readonly TestGame _root;
+
+    public ServiceRegistryTests() => _root = _game.Add(new TestGame());
+
+    private interface IShop;
+
+    private interface IBank;
+
+    public void Dispose() => _game.Dispose();
+
+    [Fact]
+    public void Services_find_each_other_by_exactly_the_type_they_stand_under()
+    {
+        var shop = _game.Add(new Shop());
+        Assert.Same(shop, AGame.Service<IShop>());
+        Assert.Null(AGame.Service<Shop>());
+        Assert.Same(shop, Assert.Single(AGame.ServicesOfType<Shop>()).Service);
+        Assert.True(AGame.TryGetService<IGlobalEventAggregator>(out _));
+
+        Assert.False(AGame.TryGetServices<IBank, IShop>(out var noBank, out var found));
+        Assert.Null(noBank);
+        Assert.Same(shop, found);
+
+        shop.Object.DestroyNow();
+        Assert.Null(AGame.Service<IShop>());
+        Assert.Empty(_game.Errors);
+    }
+
+    [Fact]
+    public void A_second_service_of_a_type_replaces_the_first_which_then_leaves_it_alone()
+    {
+        var first = _game.Add(new Shop());
+        var second = _game.Add(new Shop());
+        Assert.Equal(2, _game.Errors.Count());
+        first.Object.DestroyNow();
+        Assert.Same(second, AGame.Service<IShop>());
+
+        _game.StepFrames(3);
+        Assert.Equal(0, first.Updates);
+        Assert.Equal(3, second.Updates);
+    }
+
+    [Fact]
+    public void Whoever_waits_for_a_service_is_told_once_and_one_failure_stops_no_other()
+    {
+        var told = new List<object>();
+        AGame.WhenService<IShop>().Then(_ => throw new InvalidOperationException("as ordered"));
+        AGame.AddOnServiceCallback<IShop>(told.Add);
+        var task = AGame.WaitForService<IShop>();
+        Assert.Same(AGame.WhenService<IShop>(), AGame.WhenService<IShop>());
+
+        var shop = _game.Add(new Shop());
+        AGame.AddOnServiceCallback<IShop>(told.Add);
+        AGame.RegisterService<IShop>(shop);
+        Assert.Equal([shop, shop], told);
+        Assert.Same(shop, _game.Run(() => task));
+        Assert.Equal(PromiseState.Fulfilled, AGame.WhenService<IShop>().State);
+    }
+
+    [Fact]
+    public void Without_a_root_object_nothing_fails_and_waits_are_handed_to_the_next_one()
+    {
+        AGame.DestroyInstance();
+        Assert.False(AGame.HasInstance);
+        Assert.Null(AGame.Service<IShop>());
+        AGame.AddUpdateHandler(new Shop());
+        Assert.False(AGame.UnregisterService<IShop>(new Shop()));
+
+        var calls = new List<string>();
+        AGame.AddOnServiceCallback<IShop>(_ => calls.Add("service"));
+        OnOtherThread(() => AGame.CallOnMainThread(() => calls.Add("call")));
+        AGame.AddEOFCallback(() => calls.Add("end of frame"));
+
+        _game.Add(new TestGame());
+        _game.Add(new Shop());
+        _game.StepFrames();
+        Assert.Equal(["service", "call", "end of frame"], calls);
+    }
+
+    [Fact]
+    public void Only_the_first_living_root_object_stays()
+    {
+        var second = _game.Add(new TestGame());
+        _game.StepFrames();
+        Assert.False(second.Exists());
+        Assert.Same(_root, AGame.Instance);
+        Assert.Equal(["[TestGame] Instance was already created"], _game.Errors);
+    }
+
+    [Fact]
+    public void Quit_handlers_find_no_service_any_more()
+    {
+        var shop = _game.Add(new Shop());
+        _game.Loop.Quit();
+        Assert.True(shop.HasQuit);
+        Assert.False(shop.FoundItselfAtQuit);
+        Assert.Equal(PromiseState.Pending, AGame.WhenService<IShop>().State);
+    }
+
+    [Fact]
+    public void Loading_resolves_the_promise_once_it_has_ended()
+    {
+        AGame.IsLoaded = false;
+        Assert.Equal(PromiseState.Pending, AGame.WhenLoadedPromise.State);
+        AGame.IsLoaded = true;
+        Assert.True(AGame.IsLoaded);
+        Assert.Equal(PromiseState.Fulfilled, AGame.WhenLoadedPromise.State);
+    }
+
+    [Theory]
+    [InlineData(DestroyProtectionType.None, false, false)]
+    [InlineData(DestroyProtectionType.MoveUnderGlobalManager, true, false)]
+    [InlineData(DestroyProtectionType.KeepAcrossScenes, true, true)]
+    public void A_protected_service_outlives_its_scene(DestroyProtectionType protection, bool outlivesScene, bool outlivesRoot)
+    {
+        Bank bank = null!;
+        var scene = _game.Loop.Scenes.Create("Bank", scene => bank = scene.Add("bank").Add(new Bank { _DestroyProtectionType = protection }));
+        _game.Run(() => _game.Loop.Scenes.Unload(scene));
+        Assert.Equal(outlivesScene, bank.Exists());
+        Assert.Equal(outlivesScene, AGame.IsServiceRegistered<IBank>());
+
+        AGame.DestroyInstance();
+        Assert.Equal(outlivesRoot, bank.Exists());
+    }
+
+    internal static void OnOtherThread(Action action)
+    {
+        var thread = new Thread(() => action());
+        thread.Start();
+        thread.Join();
+    }
+
+    private sealed class Shop : AService<IShop>, IShop, IUpdateHandler, IApplicationQuitHandler
+    {
+        public int Updates { get; private set; }
+
+        public bool HasQuit { get; private set; }
+
+        public bool FoundItselfAtQuit { get; private set; }
+
+        public void OnUpdate() => Updates++;
+
+        void IApplicationQuitHandler.OnApplicationQuit()
+        {
+            HasQuit = true;
+            FoundItselfAtQuit = AGame.Service<IShop>() is not null;
+        }
+    }
+
+    private sealed class Bank : AServiceManager<IBank>, IBank;
+}
