@@ -40,9 +40,6 @@ public static class App
         }
     }
 
-    /// <summary>The folder with the shipped content.</summary>
-    public static string ContentFolder { get; } = Path.Combine(AppContext.BaseDirectory, "content");
-
     /// <summary>Made up on the first start and kept with the saves.</summary>
     public static string DeviceId
     {

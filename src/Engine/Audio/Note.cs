@@ -1,0 +1,51 @@
+using System.Globalization;
+
+namespace Engine.Audio;
+
+/// <summary>One step of a layer: the tones that sound together, none for a rest.</summary>
+internal readonly record struct Note(float[] Hertz, double Beats, float Volume)
+{
+    private const string SEMITONES = "C D EF G A B";
+
+    /// <summary>Reads "C4:0.5 E4+G4@0.3 -". Beats and volume hold until they are changed.</summary>
+    public static Note[] ParseAll(string text)
+    {
+        double beats = 1;
+        double volume = 1;
+        var notes = new List<Note>();
+        foreach (string word in text.Split([' ', '|'], StringSplitOptions.RemoveEmptyEntries))
+        {
+            string rest = TakeNumber(TakeNumber(word, '@', ref volume), ':', ref beats);
+            notes.Add(new Note(rest == "-" ? [] : Array.ConvertAll(rest.Split('+'), ToHertz), beats, (float)volume));
+        }
+
+        return [.. notes];
+    }
+
+    private static string TakeNumber(string word, char mark, ref double number)
+    {
+        int place = word.IndexOf(mark);
+        if (place < 0)
+            return word;
+
+        number = ToNumber(word[(place + 1)..]) ?? throw new FormatException($"'{word}' has no number after '{mark}'.");
+        return word[..place];
+    }
+
+    private static double? ToNumber(string text) =>
+        double.TryParse(text, NumberStyles.AllowDecimalPoint, CultureInfo.InvariantCulture, out double number) ? number : null;
+
+    /// <summary>From a name such as "F#3" or "Bb3", or from a frequency.</summary>
+    private static float ToHertz(string tone)
+    {
+        if (ToNumber(tone) is { } hertz)
+            return (float)hertz;
+
+        int semitone = tone.Length > 1 ? SEMITONES.IndexOf(tone[0]) : -1;
+        int shift = semitone < 0 ? 0 : tone[1] switch { '#' => 1, 'b' => -1, _ => 0 };
+        if (semitone < 0 || tone[0] == ' ' || !int.TryParse(tone.AsSpan(shift == 0 ? 1 : 2), CultureInfo.InvariantCulture, out int octave))
+            throw new FormatException($"'{tone}' is no note.");
+
+        return 440 * MathF.Pow(2, (semitone + shift - 9) / 12f + octave - 4);
+    }
+}

@@ -1,0 +1,51 @@
+namespace Engine.Audio;
+
+/// <summary>Draws one wave. The jumps of square and saw are rounded off, which keeps high notes clean.</summary>
+internal struct Oscillator(Wave wave, uint seed)
+{
+    private float _phase;
+    private uint _noise = seed * 2654435761 + 1;
+
+    /// <param name="step">The part of a wave that one sample covers.</param>
+    /// <param name="shift">Bends the phase for this sample alone.</param>
+    public float Next(float step, float shift = 0)
+    {
+        float phase = _phase + shift;
+        phase -= MathF.Floor(phase);
+        _phase += step;
+        _phase -= MathF.Floor(_phase);
+        return wave switch
+        {
+            Wave.Sine => MathF.Sin(phase * MathF.Tau),
+            Wave.Triangle => 1 - 4 * MathF.Abs(phase - .5f),
+            Wave.Square => (phase < .5f ? 1 : -1) + Rounding(phase, step) - Rounding((phase + .5f) % 1, step),
+            Wave.Saw => 2 * phase - 1 - Rounding(phase, step),
+            _ => Noise(),
+        };
+    }
+
+    private static float Rounding(float phase, float step)
+    {
+        if (phase < step)
+        {
+            float after = phase / step;
+            return after + after - after * after - 1;
+        }
+
+        if (phase > 1 - step)
+        {
+            float before = (phase - 1) / step;
+            return before * before + before + before + 1;
+        }
+
+        return 0;
+    }
+
+    private float Noise()
+    {
+        _noise ^= _noise << 13;
+        _noise ^= _noise >> 17;
+        _noise ^= _noise << 5;
+        return (int)_noise / (float)int.MaxValue;
+    }
+}

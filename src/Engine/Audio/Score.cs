@@ -1,0 +1,110 @@
+using Newtonsoft.Json;
+
+namespace Engine.Audio;
+
+public enum Wave
+{
+    Sine,
+    Triangle,
+    Square,
+    Saw,
+    Noise,
+}
+
+/// <summary>A sound written down as notes; <c>content/sounds/README.md</c> explains the file.</summary>
+public sealed record Score
+{
+    private static readonly JsonSerializerSettings Strict = new() { MissingMemberHandling = MissingMemberHandling.Error };
+
+    public double Tempo { get; init; } = 60;
+
+    public float Volume { get; init; } = .8f;
+
+    public float Room { get; init; }
+
+    public bool Loop { get; init; }
+
+    public IReadOnlyList<Layer> Layers { get; init; } = [];
+
+    public double SecondsOfBeat => 60 / Tempo;
+
+    /// <summary>Seconds until the last note has died away, or of the notes alone in a loop.</summary>
+    public double Length => Layers.Max(layer => layer.Beats * SecondsOfBeat + (Loop ? 0 : layer.Release)) + (Loop ? 0 : Room);
+
+    /// <exception cref="FormatException">The text is no score; the message says why.</exception>
+    public static Score Parse(string json)
+    {
+        try
+        {
+            var score = JsonConvert.DeserializeObject<Score>(json, Strict);
+            if (score is not { Layers.Count: > 0, Tempo: > 0 } || score.Length <= 0)
+                throw new FormatException("A score needs a tempo above 0 and a layer with notes.");
+
+            return score;
+        }
+        catch (JsonException failure)
+        {
+            throw new FormatException(failure.Message, failure);
+        }
+    }
+}
+
+/// <summary>Notes played one after another with the same voice.</summary>
+public sealed record Layer
+{
+    private readonly IReadOnlyList<Note> _notes = [];
+
+    public Wave Wave { get; init; }
+
+    public string Notes { init => _notes = Note.ParseAll(value); }
+
+    public double Start { get; init; }
+
+    public int Repeat { get; init; } = 1;
+
+    public float Volume { get; init; } = 1;
+
+    public float Pan { get; init; }
+
+    public float Attack { get; init; } = .005f;
+
+    public float Decay { get; init; }
+
+    public float Sustain { get; init; } = 1;
+
+    public float Release { get; init; } = .05f;
+
+    public float Slide { get; init; }
+
+    [JsonConverter(typeof(PairConverter))]
+    public Pair Vibrato { get; init; }
+
+    public float Detune { get; init; }
+
+    [JsonConverter(typeof(PairConverter))]
+    public Pair Ring { get; init; }
+
+    [JsonConverter(typeof(PairConverter))]
+    public Pair Low { get; init; }
+
+    [JsonConverter(typeof(PairConverter))]
+    public Pair High { get; init; }
+
+    public float Edge { get; init; }
+
+    internal double Beats => Start + Repeat * _notes.Sum(note => note.Beats);
+
+    /// <summary>Each note with the beat at which it begins.</summary>
+    internal IEnumerable<(double Beat, Note Note)> Played()
+    {
+        double beat = Start;
+        for (int i = 0; i < Repeat; i++)
+        {
+            foreach (var note in _notes)
+            {
+                yield return (beat, note);
+                beat += note.Beats;
+            }
+        }
+    }
+}

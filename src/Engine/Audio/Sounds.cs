@@ -1,0 +1,124 @@
+using Engine.Frames;
+using Engine.Logging;
+
+namespace Engine.Audio;
+
+/// <summary>All clips, groups and playing voices. It keeps its own time, so that a machine without sound plays alike.</summary>
+public static class Sounds
+{
+    private static readonly Dictionary<string, SoundClip?> Clips = [];
+    private static readonly List<Voice> Playing = [];
+    private static readonly IReadOnlyList<Voice> Nothing = [];
+
+    static Sounds()
+    {
+        GameLoop.Started += Join;
+        GameLoop.Ended += Reset;
+        if (GameLoop.IsRunning)
+            Join(GameLoop.Current);
+    }
+
+    public static SoundGroup Music { get; } = new("Music", "_MusicVolume");
+
+    public static SoundGroup Effects { get; } = new("Effects", "_SFXVolume");
+
+    public static IReadOnlyList<SoundGroup> Groups { get; } = [Music, Effects];
+
+    /// <summary>Null where there is no sound.</summary>
+    public static ISoundDevice? Device { get; set; }
+
+    /// <summary>Stops and resumes everything at once, whatever the sources do.</summary>
+    public static bool IsPaused { get; set; }
+
+    public static IReadOnlyList<Voice> Voices => Playing;
+
+    /// <summary>The clip of a score in the content folder, by its file name without the ending. It is made once.</summary>
+    public static SoundClip? FindClip(string name)
+    {
+        if (!Clips.TryGetValue(name, out var clip))
+            Clips[name] = clip = Load(name);
+
+        return clip;
+    }
+
+    /// <summary>Sets the decibels of a group by the name of its volume.</summary>
+    public static bool SetVolume(string volumeName, float decibels)
+    {
+        if (FindGroup(volumeName) is not { } group)
+            return false;
+
+        group.Decibels = decibels;
+        return true;
+    }
+
+    public static bool TryGetVolume(string volumeName, out float decibels)
+    {
+        var group = FindGroup(volumeName);
+        decibels = group?.Decibels ?? 0;
+        return group is not null;
+    }
+
+    internal static Voice Start(Voice voice)
+    {
+        Playing.Add(voice);
+        return voice;
+    }
+
+    private static SoundGroup? FindGroup(string volumeName)
+    {
+        foreach (var group in Groups)
+        {
+            if (group.VolumeName == volumeName)
+                return group;
+        }
+
+        return null;
+    }
+
+    private static SoundClip? Load(string name)
+    {
+        try
+        {
+            return new SoundClip(name, Score.Parse(File.ReadAllText(Content.PathOf($"sounds/{name}.json"))));
+        }
+        catch (Exception failure) when (failure is IOException or FormatException)
+        {
+            Log.Error($"[{nameof(Sounds)}] The sound '{name}' cannot be used: {failure.Message}");
+            return null;
+        }
+    }
+
+    private static void Join(GameLoop loop)
+    {
+        // A voice that starts in this frame is at its start until the next one.
+        loop.At(FramePoint.Input, Advance);
+        loop.At(FramePoint.Draw, () => Device?.Follow(IsPaused ? Nothing : Playing));
+        loop.PauseChanged += isPaused => Device?.Follow(isPaused || IsPaused ? Nothing : Playing);
+    }
+
+    private static void Advance()
+    {
+        if (IsPaused)
+            return;
+
+        int kept = 0;
+        for (int i = 0; i < Playing.Count; i++)
+        {
+            var voice = Playing[i];
+            voice.Advance(Time.UnscaledDelta);
+            if (!voice.IsOver)
+                Playing[kept++] = voice;
+        }
+
+        Playing.RemoveRange(kept, Playing.Count - kept);
+    }
+
+    private static void Reset()
+    {
+        Playing.Clear();
+        Device?.Follow(Nothing);
+        IsPaused = false;
+        foreach (var group in Groups)
+            group.Decibels = 0;
+    }
+}

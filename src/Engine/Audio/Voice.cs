@@ -1,0 +1,53 @@
+namespace Engine.Audio;
+
+/// <summary>One playing of a clip. Its place in the clip is counted here; the sound card follows.</summary>
+public sealed class Voice
+{
+    internal Voice(SoundSource source, SoundClip clip)
+    {
+        Source = source;
+        Clip = clip;
+    }
+
+    public SoundClip Clip { get; }
+
+    /// <summary>Seconds into the clip.</summary>
+    public double Time { get; private set; }
+
+    /// <summary>Grows when the place jumps, so that the device moves there as well.</summary>
+    public int Jumps { get; private set; }
+
+    public bool IsLooping => Source.Loop;
+
+    public float Pitch => Source.Pitch;
+
+    /// <summary>What is really heard: the source's volume in its group, and nothing while it stands still.</summary>
+    public float Volume => Source.Volume * (Source.Group?.Gain ?? 1);
+
+    public bool IsPaused { get; internal set; }
+
+    public bool IsOver { get; internal set; }
+
+    internal SoundSource Source { get; }
+
+    internal void GoTo(double seconds)
+    {
+        Time = Math.Clamp(seconds, 0, Clip.Length);
+        Jumps++;
+    }
+
+    internal void Advance(double seconds)
+    {
+        if (IsPaused || IsOver)
+            return;
+
+        Time += seconds * Pitch;
+        if (Time < Clip.Length)
+            return;
+
+        if (IsLooping && Clip.Length > 0)
+            Time %= Clip.Length;
+        else
+            IsOver = true;
+    }
+}

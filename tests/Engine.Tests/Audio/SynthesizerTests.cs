@@ -1,0 +1,67 @@
+using Engine.Audio;
+
+namespace Engine.Tests.Audio;
+
+public sealed class SynthesizerTests
+{
+    [Fact]
+    public void Every_score_of_the_game_can_be_heard()
+    {
+        var wrong = new List<string>();
+        foreach (string file in Directory.GetFiles(Content.PathOf("sounds"), "*.json"))
+        {
+            try
+            {
+                var score = Score.Parse(File.ReadAllText(file));
+                var data = Synthesizer.Render(score);
+                int peak = data.Samples.Max(sample => Math.Abs((int)sample));
+                if (Math.Abs(peak - score.Volume * short.MaxValue) > 2 || data.Length is < .01 or > 300)
+                    wrong.Add($"{Path.GetFileName(file)}: {data.Length} s, peak {peak}");
+            }
+            catch (FormatException failure)
+            {
+                wrong.Add($"{Path.GetFileName(file)}: {failure.Message}");
+            }
+        }
+
+        Assert.Empty(wrong);
+    }
+
+    [Theory]
+    [InlineData("A4", 440)]
+    [InlineData("C4", 261.63)]
+    [InlineData("Bb3", 233.08)]
+    [InlineData("F#5", 739.99)]
+    [InlineData("1000.5", 1000.5)]
+    public void Notes_have_their_pitch(string note, double hertz)
+    {
+        var data = Synthesizer.Render(Score.Parse($$"""{ "layers": [ { "notes": "{{note}}", "release": 0 } ] }"""));
+        int waves = 0;
+        for (int i = 1; i < data.Samples.Length; i++)
+        {
+            if (data.Samples[i - 1] < 0 && data.Samples[i] >= 0)
+                waves++;
+        }
+
+        Assert.Equal(hertz, waves, 1.5);
+    }
+
+    [Theory]
+    [InlineData("{ \"layers\": [] }")]
+    [InlineData("{ \"layers\": [ { \"notes\": \"H4\" } ] }")]
+    [InlineData("{ \"layers\": [ { \"notes\": \"A4:x\" } ] }")]
+    [InlineData("{ \"layers\": [ { \"nodes\": \"A4\" } ] }")]
+    [InlineData("{ \"layers\": [ { \"notes\": \"A4\", \"low\": [1, 2, 3] } ] }")]
+    [InlineData("{ \"layers\"")]
+    [InlineData("")]
+    public void A_wrong_score_is_refused(string text) => Assert.Throws<FormatException>(() => Score.Parse(text));
+
+    [Fact]
+    public void A_loop_is_as_long_as_its_notes()
+    {
+        var score = Score.Parse("""{ "tempo": 120, "loop": true, "room": 0.5, "layers": [ { "notes": "A4:2 C5:2", "release": 1 } ] }""");
+        var data = Synthesizer.Render(score);
+        Assert.Equal(2, data.Length, 3);
+        Assert.NotEqual(0, data.Samples[200]);
+    }
+}
