@@ -74,14 +74,15 @@ public sealed class Canvas : Component
 
     public Canvas Root => Outer?.Root ?? this;
 
+    /// <summary>The camera that sees the canvas; null for a screen canvas.</summary>
+    public Camera? Viewer => Root.Mode == CanvasMode.Screen ? null : Root.Camera.OrNull() ?? Camera.Main;
+
     internal Matrix4x4 WorldToScreen => DrawsItself ? _worldToScreen : Outer!.WorldToScreen;
 
     internal CanvasDrawing Drawing { get; }
 
     /// <summary>Whether it keeps a list of its own; another canvas draws its graphics otherwise.</summary>
     internal bool DrawsItself => OverridesSorting || Outer is null;
-
-    private Camera? Viewer => Root.Mode == CanvasMode.Screen ? null : Root.Camera.OrNull() ?? Camera.Main;
 
     /// <summary>Screen pixels of a point in the world of this canvas.</summary>
     public Vector2 ToScreen(Vector3 worldPoint)
