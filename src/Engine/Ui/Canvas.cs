@@ -27,6 +27,7 @@ public sealed class Canvas : Component
     public const float UNITS_IN_WORLD_UNIT = 100;
 
     private int _sortOrder;
+    private bool _catchesPointer = true;
     private float _scaleFactor = 1;
     private Matrix4x4 _worldToScreen = Matrix4x4.Identity;
 
@@ -62,10 +63,19 @@ public sealed class Canvas : Component
     public bool OverridesSorting { get; init; }
 
     /// <summary>Whether the pointer meets its graphics.</summary>
-    public bool CatchesPointer { get; set; } = true;
+    public bool CatchesPointer
+    {
+        get => _catchesPointer;
+        set
+        {
+            _catchesPointer = value;
+            if (IsActiveAndEnabled)
+                Canvases.Current.GraphicsChanged(Object);
+        }
+    }
 
     /// <summary>Real pixels in one canvas unit.</summary>
-    public float ScaleFactor => DrawsItself ? _scaleFactor : Outer!.ScaleFactor;
+    public float ScaleFactor => Drawer._scaleFactor;
 
     /// <summary>The size in canvas units.</summary>
     public Vector2 Size => Object.Rectangle.Size;
@@ -77,12 +87,14 @@ public sealed class Canvas : Component
     /// <summary>The camera that sees the canvas; null for a screen canvas.</summary>
     public Camera? Viewer => Root.Mode == CanvasMode.Screen ? null : Root.Camera.OrNull() ?? Camera.Main;
 
-    internal Matrix4x4 WorldToScreen => DrawsItself ? _worldToScreen : Outer!.WorldToScreen;
+    internal Matrix4x4 WorldToScreen => Drawer._worldToScreen;
 
     internal CanvasDrawing Drawing { get; }
 
     /// <summary>Whether it keeps a list of its own; another canvas draws its graphics otherwise.</summary>
     internal bool DrawsItself => OverridesSorting || Outer is null;
+
+    internal Canvas Drawer => DrawsItself ? this : Outer!.Drawer;
 
     /// <summary>Screen pixels of a point in the world of this canvas.</summary>
     public Vector2 ToScreen(Vector3 worldPoint)

@@ -21,7 +21,7 @@ internal sealed class CanvasDrawing(Canvas canvas)
 
     public Canvas Canvas => canvas;
 
-    /// <summary>Back to front.</summary>
+    /// <summary>Back to front, with their masks up to date.</summary>
     public List<Graphic> Graphics
     {
         get
@@ -29,6 +29,7 @@ internal sealed class CanvasDrawing(Canvas canvas)
             if (_isOrderStale)
                 Collect();
 
+            RefreshMasks();
             return _graphics;
         }
     }
@@ -57,10 +58,7 @@ internal sealed class CanvasDrawing(Canvas canvas)
 
     public void AddTo(DrawList target)
     {
-        if (_isOrderStale)
-            Collect();
-
-        RefreshMasks();
+        _ = Graphics;
         WriteChanged();
         if (_isListStale)
             WriteAll();
@@ -110,8 +108,13 @@ internal sealed class CanvasDrawing(Canvas canvas)
                 mask = ownMask;
             else if (component is CanvasGroup { Enabled: true } group)
                 around = around.Inside(group);
-            else if (component is Canvas inner && inner != canvas && (!inner.Enabled || inner.DrawsItself))
-                return;
+            else if (component is Canvas inner && inner != canvas)
+            {
+                if (!inner.Enabled || inner.DrawsItself)
+                    return;
+
+                around = around with { BlocksPointer = around.BlocksPointer && inner.CatchesPointer };
+            }
         }
 
         if (graphic is not null && at.Transform is RectTransform rectangle)

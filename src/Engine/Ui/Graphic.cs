@@ -83,6 +83,17 @@ public abstract class Graphic : Component
 
     protected override void OnDeactivate() => Canvases.Current.GraphicsChanged(Object);
 
+    /// <param name="point">The same place in the world of the canvas.</param>
+    internal bool IsUnder(Vector2 screenPoint, Vector3 point)
+    {
+        if (!CatchesPointer || !State.BlocksPointer || State.Mask?.Area.Contains(screenPoint) == false)
+            return false;
+
+        var local = Rectangle.ToLocal(point);
+        var place = new Vector2(local.X, local.Y);
+        return Rectangle.Rect.Contains(place) && CatchesAt(place);
+    }
+
     internal void MarkMoved() => Drawing?.Queue(this);
 
     internal void RectangleChanged() => MarkChanged();

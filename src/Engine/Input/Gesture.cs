@@ -1,0 +1,159 @@
+using System.Numerics;
+using Engine.Objects;
+
+namespace Engine.Input;
+
+/// <summary>Turns the places and presses of one pointer into events.</summary>
+internal sealed class Gesture(int pointerId)
+{
+    private readonly List<SceneObject> _entered = [];
+    private readonly List<SceneObject> _left = [];
+    private readonly List<PointerHit> _behind = [];
+    private PointerEvent _event = new() { PointerId = pointerId };
+
+    public PointerHit Hit => _event.Hit;
+
+    public void Move(Vector2 position)
+    {
+        _event.Delta = position - _event.Position;
+        _event.Position = position;
+        _event.Hit = HitTest.Find(position);
+        Hover(_event.Hit.Object);
+    }
+
+    public void Press()
+    {
+        var last = _event;
+        _event = new PointerEvent
+        {
+            PointerId = pointerId, Position = last.Position, PressPosition = last.Position,
+            Hit = last.Hit, PressHit = last.Hit, Hovered = last.Hovered,
+        };
+        var target = _event.Hit.Object;
+        if (Pointers.Selected is { } selected && target != selected && target?.IsBelow(selected) != true)
+            Pointers.Select(null, _event);
+
+        _event.ClickTarget = target.FindHandler(PointerAction.Click);
+        _event.DragTarget = target.FindHandler(PointerAction.Drag);
+        _event.PressTarget = target.SendUp(PointerAction.Down, _event) ?? _event.ClickTarget;
+        _event.DragTarget.Send(PointerAction.BeforeDrag, _event);
+    }
+
+    public void Drag()
+    {
+        if (_event.DragTarget is null)
+            return;
+
+        if (!_event.IsDragging)
+        {
+            if (_event.Movement.Length() < Pointers.DragThreshold)
+                return;
+
+            BeginDrag();
+        }
+
+        _event.DragTarget.Send(PointerAction.Drag, _event);
+    }
+
+    public void Release()
+    {
+        _event.PressTarget.Send(PointerAction.Up, _event);
+        var target = _event.Hit.Object;
+        if (_event.IsDragging)
+            target.SendUp(PointerAction.Drop, _event);
+        else if (_event.ClickTarget is { } pressed && target.FindHandler(PointerAction.Click) == pressed)
+            Click(pressed);
+
+        End();
+    }
+
+    public void Cancel()
+    {
+        _event.IsCancelled = true;
+        _event.PressTarget.Send(PointerAction.Up, _event);
+        End();
+    }
+
+    public void Scroll(Vector2 notches)
+    {
+        _event.Scroll = notches;
+        _event.Hit.Object.SendUp(PointerAction.Scroll, _event);
+    }
+
+    /// <summary>A finger that was lifted is nowhere.</summary>
+    public void Leave()
+    {
+        _event.Hit = default;
+        Hover(null);
+    }
+
+    private void BeginDrag()
+    {
+        // What moves with the pointer is not being clicked: a row of a list lets go of its button.
+        if (_event.PressTarget != _event.DragTarget)
+        {
+            _event.PressTarget.Send(PointerAction.Up, _event);
+            _event.PressTarget = null;
+        }
+
+        _event.IsDragging = true;
+        _event.DragTarget.Send(PointerAction.BeginDrag, _event);
+    }
+
+    private void Click(SceneObject pressed)
+    {
+        _event.IsUsed = true;
+        pressed.Send(PointerAction.Click, _event);
+        if (_event.IsUsed)
+            return;
+
+        _behind.Clear();
+        HitTest.FindAll(_event.Position, _behind);
+        foreach (var hit in _behind)
+        {
+            var next = hit.Object.FindHandler(PointerAction.Click);
+            if (next is null || next == pressed)
+                continue;
+
+            _event.IsUsed = true;
+            next.Send(PointerAction.Click, _event);
+            if (_event.IsUsed)
+                return;
+        }
+    }
+
+    private void End()
+    {
+        if (_event.IsDragging)
+            _event.DragTarget.Send(PointerAction.EndDrag, _event);
+
+        _event.IsDragging = false;
+        _event.PressTarget = _event.DragTarget = _event.ClickTarget = null;
+    }
+
+    private void Hover(SceneObject? target)
+    {
+        if (_entered.Count == 0 ? target is null : _entered[0] == target && !_entered[0].IsDestroyed)
+            return;
+
+        _left.Clear();
+        _left.AddRange(_entered);
+        _entered.Clear();
+        for (var above = target; above is not null; above = above.Parent)
+            _entered.Add(above);
+
+        _event.Hovered.Clear();
+        _event.Hovered.AddRange(_entered);
+        foreach (var left in _left)
+        {
+            if (!_entered.Contains(left))
+                left.Send(PointerAction.Exit, _event);
+        }
+
+        for (int i = 0; i < _entered.Count; i++)
+        {
+            if (!_left.Contains(_entered[i]))
+                _entered[i].Send(PointerAction.Enter, _event);
+        }
+    }
+}

@@ -1,0 +1,95 @@
+using Engine.Frames;
+
+namespace Engine.Input;
+
+public enum Key
+{
+    Escape, Enter, Tab, Space, Backspace, Delete, Left, Right, Up, Down, Home, End, PageUp, PageDown, Shift, Control, Alt,
+    A, B, C, D, E, F, G, H, I, J, K, L, M, N, O, P, Q, R, S, T, U, V, W, X, Y, Z,
+    Digit0, Digit1, Digit2, Digit3, Digit4, Digit5, Digit6, Digit7, Digit8, Digit9,
+    F1, F2, F3, F4, F5, F6, F7, F8, F9, F10, F11, F12,
+}
+
+/// <summary>The keyboard. The window reports it between two frames; all values stand still within a frame.</summary>
+public static class Keys
+{
+    /// <summary>What the back key of a phone is on a desktop.</summary>
+    public const Key BACK = Key.Escape;
+
+    private static readonly HashSet<Key> Held = [];
+    private static readonly List<(Key Key, bool IsDown)> Reports = [];
+    private static readonly List<Key> StruckNow = [];
+    private static readonly List<Key> PressedNow = [];
+    private static readonly List<Key> ReleasedNow = [];
+    private static string _typing = "";
+    private static GameLoop? _joined;
+
+    static Keys() => GameLoop.Ended += Reset;
+
+    /// <summary>Text that was typed since the last frame.</summary>
+    public static string Typed { get; private set; } = "";
+
+    /// <summary>Keys pressed since the last frame, with the repeats of those that are held.</summary>
+    public static IReadOnlyList<Key> Struck => StruckNow;
+
+    public static bool IsDown(Key key) => Held.Contains(key);
+
+    public static bool WentDown(Key key) => PressedNow.Contains(key);
+
+    public static bool WentUp(Key key) => ReleasedNow.Contains(key);
+
+    /// <summary>For the window, and again for each repeat.</summary>
+    public static void Press(Key key) => Report(key, isDown: true);
+
+    public static void Release(Key key) => Report(key, isDown: false);
+
+    /// <summary>For the window: letters as the player's keyboard gives them.</summary>
+    public static void Type(string text)
+    {
+        Join();
+        _typing += text;
+    }
+
+    private static void Report(Key key, bool isDown)
+    {
+        Join();
+        Reports.Add((key, isDown));
+    }
+
+    private static void Join()
+    {
+        if (_joined is not null)
+            return;
+
+        _joined = GameLoop.Current;
+        _joined.At(FramePoint.Input, Take);
+    }
+
+    private static void Take()
+    {
+        StruckNow.Clear();
+        PressedNow.Clear();
+        ReleasedNow.Clear();
+        (Typed, _typing) = (_typing, "");
+        foreach (var (key, isDown) in Reports)
+        {
+            if (isDown)
+                StruckNow.Add(key);
+
+            if (isDown && Held.Add(key))
+                PressedNow.Add(key);
+            else if (!isDown && Held.Remove(key))
+                ReleasedNow.Add(key);
+        }
+
+        Reports.Clear();
+    }
+
+    private static void Reset()
+    {
+        Held.Clear();
+        Reports.Clear();
+        _joined = null;
+        Take();
+    }
+}

@@ -1,0 +1,83 @@
+using System.Numerics;
+
+namespace Engine.Input;
+
+/// <summary>The mouse or one finger. All values stand still within a frame.</summary>
+public sealed class Pointer
+{
+    private readonly Gesture _gesture;
+
+    internal Pointer(int id)
+    {
+        Id = id;
+        _gesture = new Gesture(id);
+    }
+
+    public int Id { get; }
+
+    /// <summary>Screen pixels from the lower left.</summary>
+    public Vector2 Position { get; private set; }
+
+    public bool IsDown { get; private set; }
+
+    /// <summary>Pressed in this frame; it may be up again already.</summary>
+    public bool WentDown { get; private set; }
+
+    public bool WentUp { get; private set; }
+
+    /// <summary>Whether a canvas lies between the pointer and the world.</summary>
+    public bool IsOverCanvas => _gesture.Hit.IsCanvas;
+
+    public PointerHit Hit => _gesture.Hit;
+
+    private bool IsFinger => Id > Pointers.LEFT;
+
+    internal void BeginFrame() => WentDown = WentUp = false;
+
+    internal void Take(PointerSample sample)
+    {
+        bool hasMoved = sample.Position != Position;
+        Position = sample.Position;
+        _gesture.Move(Position);
+        if (sample.IsDown && !IsDown)
+        {
+            (IsDown, WentDown) = (true, true);
+            _gesture.Press();
+        }
+        else if (!sample.IsDown && IsDown)
+        {
+            if (hasMoved)
+                _gesture.Drag();
+
+            (IsDown, WentUp) = (false, true);
+            _gesture.Release();
+            if (IsFinger)
+                _gesture.Leave();
+        }
+        else if (IsDown && hasMoved)
+        {
+            _gesture.Drag();
+        }
+    }
+
+    internal void Scroll(Vector2 notches) => _gesture.Scroll(notches);
+
+    internal void Cancel()
+    {
+        if (!IsDown)
+            return;
+
+        (IsDown, WentUp) = (false, true);
+        _gesture.Cancel();
+    }
+
+    /// <summary>Things move under a pointer that rests.</summary>
+    internal void Rest()
+    {
+        if (!IsFinger || IsDown)
+            _gesture.Move(Position);
+    }
+}
+
+/// <summary>One report of the window about a pointer.</summary>
+internal readonly record struct PointerSample(int Id, Vector2 Position, bool IsDown, Vector2 Scroll = default);

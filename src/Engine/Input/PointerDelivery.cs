@@ -1,0 +1,122 @@
+using Engine.Frames;
+using Engine.Objects;
+
+namespace Engine.Input;
+
+public enum PointerAction
+{
+    Enter,
+    Exit,
+    Down,
+    Up,
+    Click,
+    BeforeDrag,
+    BeginDrag,
+    Drag,
+    EndDrag,
+    Drop,
+    Scroll,
+}
+
+/// <summary>Hands pointer events to objects, by the pointer itself or by code that forwards them.</summary>
+public static class PointerDelivery
+{
+    /// <summary>Calls all active handlers of the object. Answers whether there was one.</summary>
+    public static bool Send(this SceneObject? target, PointerAction action, PointerEvent gesture)
+    {
+        if (!target.Exists() || !target.IsActive)
+            return false;
+
+        bool isHandled = false;
+        var components = target.ComponentList;
+        for (int i = 0; i < components.Count; i++)
+        {
+            if (!Handles(components[i], action))
+                continue;
+
+            isHandled = true;
+            GameLoop.Current.Guard((components[i], action, gesture), static call => Call(call.Item1, call.action, call.gesture));
+        }
+
+        return isHandled;
+    }
+
+    /// <summary>The object itself or the nearest one above it that handles the action.</summary>
+    public static SceneObject? FindHandler(this SceneObject? target, PointerAction action)
+    {
+        for (var above = target.OrNull(); above is not null; above = above.Parent)
+        {
+            var components = above.ComponentList;
+            for (int i = 0; i < components.Count; i++)
+            {
+                if (Handles(components[i], action))
+                    return above;
+            }
+        }
+
+        return null;
+    }
+
+    /// <summary>Sends to the nearest handler, starting at the object, and answers which object took the event.</summary>
+    public static SceneObject? SendUp(this SceneObject? target, PointerAction action, PointerEvent gesture)
+    {
+        var handler = target.FindHandler(action);
+        return handler.Send(action, gesture) ? handler : null;
+    }
+
+    private static bool Handles(Component component, PointerAction action) => component.IsActiveAndEnabled && action switch
+    {
+        PointerAction.Enter => component is IPointerEnter,
+        PointerAction.Exit => component is IPointerExit,
+        PointerAction.Down => component is IPointerDown,
+        PointerAction.Up => component is IPointerUp,
+        PointerAction.Click => component is IPointerClick,
+        PointerAction.BeforeDrag => component is IBeforeDrag,
+        PointerAction.BeginDrag => component is IBeginDrag,
+        PointerAction.Drag => component is IDrag,
+        PointerAction.EndDrag => component is IEndDrag,
+        PointerAction.Drop => component is IDrop,
+        PointerAction.Scroll => component is IScroll,
+        _ => throw new ArgumentOutOfRangeException(nameof(action), action, null),
+    };
+
+    private static void Call(Component component, PointerAction action, PointerEvent gesture)
+    {
+        switch (action)
+        {
+            case PointerAction.Enter:
+                ((IPointerEnter)component).OnPointerEnter(gesture);
+                break;
+            case PointerAction.Exit:
+                ((IPointerExit)component).OnPointerExit(gesture);
+                break;
+            case PointerAction.Down:
+                ((IPointerDown)component).OnPointerDown(gesture);
+                break;
+            case PointerAction.Up:
+                ((IPointerUp)component).OnPointerUp(gesture);
+                break;
+            case PointerAction.Click:
+                ((IPointerClick)component).OnPointerClick(gesture);
+                break;
+            case PointerAction.BeforeDrag:
+                ((IBeforeDrag)component).OnBeforeDrag(gesture);
+                break;
+            case PointerAction.BeginDrag:
+                ((IBeginDrag)component).OnBeginDrag(gesture);
+                break;
+            case PointerAction.Drag:
+                ((IDrag)component).OnDrag(gesture);
+                break;
+            case PointerAction.EndDrag:
+                ((IEndDrag)component).OnEndDrag(gesture);
+                break;
+            case PointerAction.Drop:
+                ((IDrop)component).OnDrop(gesture);
+                break;
+            case PointerAction.Scroll:
+                ((IScroll)component).OnScroll(gesture);
+                break;
+        }
+    }
+}

@@ -1,0 +1,166 @@
+using System.Numerics;
+using Engine.Frames;
+using Engine.Objects;
+
+namespace Engine.Input;
+
+/// <summary>
+/// All pointers of the game. The window reports what they do between two frames; the next frame begins with the events
+/// that follow from it, in their order, so that a quick tap is never lost.
+/// </summary>
+public static class Pointers
+{
+    /// <summary>The mouse with its main button.</summary>
+    public const int LEFT = 0;
+    public const int RIGHT = -1;
+    public const int MIDDLE = -2;
+
+    private static readonly List<Pointer> Known = [new Pointer(LEFT)];
+    private static readonly List<PointerSample> Samples = [];
+    private static GameLoop? _joined;
+    private static SceneObject? _selected;
+
+    static Pointers() => GameLoop.Ended += Reset;
+
+    /// <summary>The mouse, or else the finger that touched first.</summary>
+    public static Pointer Primary => Known.Find(static pointer => pointer.IsDown && pointer.Id >= LEFT) ?? Known[0];
+
+    /// <summary>Whether further fingers count while one is down.</summary>
+    public static bool AllowsManyFingers { get; set; } = true;
+
+    /// <summary>Pixels that a pressed pointer moves before a drag begins.</summary>
+    public static float DragThreshold => Screen.Dpi * .08f;
+
+    /// <summary>The object that typed text or a press elsewhere concerns.</summary>
+    public static SceneObject? Selected => _selected.OrNull();
+
+    /// <summary>The pointer of that id while it is down.</summary>
+    public static Pointer? FindPressed(int id) => Find(id) is { IsDown: true } pointer ? pointer : null;
+
+    /// <summary>Adds all that are down.</summary>
+    public static void AddPressed(List<Pointer> pressed)
+    {
+        foreach (var pointer in Known)
+        {
+            if (pointer.IsDown)
+                pressed.Add(pointer);
+        }
+    }
+
+    /// <param name="cause">The press that took the selection away from the last one, if it was one.</param>
+    public static void Select(SceneObject? target, PointerEvent? cause = null)
+    {
+        var last = Selected;
+        if (last == target)
+            return;
+
+        _selected = target;
+        if (last is null || !last.IsActive)
+            return;
+
+        foreach (var component in last.Components.ToArray())
+        {
+            if (component is IDeselect && component.IsActiveAndEnabled)
+                GameLoop.Current.Guard((component, cause), static call => ((IDeselect)call.component).OnDeselect(call.cause));
+        }
+    }
+
+    /// <summary>For the window: where a pointer is and whether it is pressed.</summary>
+    public static void Report(int id, Vector2 position, bool isDown) => Add(new PointerSample(id, position, isDown));
+
+    /// <summary>For the window: turns of the wheel, in notches, up and to the right.</summary>
+    public static void ReportScroll(Vector2 notches)
+    {
+        int last = Samples.FindLastIndex(static sample => sample.Id == LEFT);
+        var mouse = last < 0 ? new PointerSample(LEFT, Known[0].Position, Known[0].IsDown) : Samples[last];
+        Add(mouse with { Scroll = notches });
+    }
+
+    /// <summary>For the window, when it loses its pointers: ends all gestures without a click or a drop.</summary>
+    public static void CancelAll()
+    {
+        Samples.Clear();
+        foreach (var pointer in Known)
+            pointer.Cancel();
+    }
+
+    private static void Add(PointerSample sample)
+    {
+        if (!GameLoop.IsRunning)
+            return;
+
+        if (_joined is null)
+        {
+            _joined = GameLoop.Current;
+            _joined.At(FramePoint.Input, Process);
+            _joined.PauseChanged += _ => CancelAll();
+        }
+
+        Samples.Add(sample);
+    }
+
+    private static void Process()
+    {
+        foreach (var pointer in Known)
+            pointer.BeginFrame();
+
+        int count = Samples.Count;
+        for (int i = 0; i < count; i++)
+            Take(Samples[i]);
+
+        // A handler may have cancelled all.
+        Samples.RemoveRange(0, Math.Min(count, Samples.Count));
+        if (count == 0)
+        {
+            foreach (var pointer in Known)
+                pointer.Rest();
+        }
+    }
+
+    private static void Take(PointerSample sample)
+    {
+        var pointer = Find(sample.Id);
+        if (pointer is null)
+        {
+            pointer = new Pointer(sample.Id);
+            Known.Add(pointer);
+        }
+
+        if (sample.IsDown && !AllowsManyFingers && IsAnotherDown(pointer))
+            return;
+
+        pointer.Take(sample);
+        if (sample.Scroll != default)
+            pointer.Scroll(sample.Scroll);
+    }
+
+    private static Pointer? Find(int id)
+    {
+        foreach (var pointer in Known)
+        {
+            if (pointer.Id == id)
+                return pointer;
+        }
+
+        return null;
+    }
+
+    private static bool IsAnotherDown(Pointer pointer)
+    {
+        foreach (var other in Known)
+        {
+            if (other != pointer && other.IsDown)
+                return true;
+        }
+
+        return false;
+    }
+
+    private static void Reset()
+    {
+        Known.Clear();
+        Known.Add(new Pointer(LEFT));
+        Samples.Clear();
+        (_joined, _selected, AllowsManyFingers) = (null, null, true);
+    }
+}

@@ -1,0 +1,118 @@
+using System.Numerics;
+using Engine.Drawing;
+using Engine.Objects;
+using Engine.Ui;
+
+namespace Engine.Input;
+
+/// <summary>
+/// A pointer that is moved by code as a player would move it. What it does happens at the start of the next frame. It
+/// refuses to press what lies behind something else.
+/// </summary>
+public sealed class ScriptedPointer(int id = Pointers.LEFT)
+{
+    private const int DRAG_STEPS = 8;
+
+    private bool _isDown;
+
+    public Vector2 Position { get; private set; }
+
+    public void MoveTo(Vector2 position) => Report(position, _isDown);
+
+    public void Press(Vector2 position) => Report(position, isDown: true);
+
+    public void Release() => Report(Position, isDown: false);
+
+    public void Click(Vector2 position)
+    {
+        MoveTo(position);
+        Press(position);
+        Release();
+    }
+
+    /// <summary>Clicks the first active object of that name, or of a path from the root: "/Canvas/Shop/Buy".</summary>
+    public void Click(string name) => Click(Find(name));
+
+    public void Click(Component target) => Click(target.Object);
+
+    public void Click(SceneObject target) => Click(Reach(target));
+
+    public void Press(SceneObject target) => Press(Reach(target));
+
+    public void MoveTo(SceneObject target) => MoveTo(PlaceOf(target));
+
+    /// <summary>Presses, moves in small steps and releases, all before the next frame.</summary>
+    public void Drag(Vector2 from, Vector2 to)
+    {
+        MoveTo(from);
+        Press(from);
+        for (int step = 1; step <= DRAG_STEPS; step++)
+            MoveTo(Vector2.Lerp(from, to, step / (float)DRAG_STEPS));
+
+        Release();
+    }
+
+    public void Drag(SceneObject from, SceneObject to) => Drag(Reach(from), PlaceOf(to));
+
+    /// <summary>The middle of an object on the screen.</summary>
+    public static Vector2 PlaceOf(SceneObject target)
+    {
+        Canvases.Current.Settle();
+        if (target.Transform is RectTransform element && target.FindAbove<Canvas>(includeInactive: true) is { } canvas)
+            return canvas.ToScreen(element).Center;
+
+        var camera = Camera.Main ?? throw new InvalidOperationException($"'{target.Path}' can't be pointed at: there is no camera.");
+        var place = camera.WorldToScreen(target.Transform.Position);
+        return new Vector2(place.X, place.Y);
+    }
+
+    private static SceneObject Find(string name)
+    {
+        foreach (var scene in Scenes.Current.Open.Append(Scenes.Current.Kept))
+        {
+            foreach (var root in scene.Roots)
+            {
+                if (Find(root, name) is { } found)
+                    return found;
+            }
+        }
+
+        throw new InvalidOperationException($"No active object is named '{name}'.");
+    }
+
+    private static SceneObject? Find(SceneObject at, string name)
+    {
+        if (!at.IsActive)
+            return null;
+
+        if (at.Name == name || name.StartsWith('/') && at.Path == name)
+            return at;
+
+        foreach (var child in at.Children)
+        {
+            if (Find(child, name) is { } found)
+                return found;
+        }
+
+        return null;
+    }
+
+    private static Vector2 Reach(SceneObject target)
+    {
+        var place = PlaceOf(target);
+        var hit = HitTest.Find(place).Object;
+        if (hit is null)
+            throw new InvalidOperationException($"Nothing at '{target.Path}' catches the pointer at {place}.");
+
+        if (hit != target && !hit.IsBelow(target) && !target.IsBelow(hit))
+            throw new InvalidOperationException($"'{target.Path}' lies behind '{hit.Path}'.");
+
+        return place;
+    }
+
+    private void Report(Vector2 position, bool isDown)
+    {
+        (Position, _isDown) = (position, isDown);
+        Pointers.Report(id, position, isDown);
+    }
+}

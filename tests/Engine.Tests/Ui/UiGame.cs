@@ -1,0 +1,30 @@
+using System.Numerics;
+using Engine.Input;
+using Engine.Objects;
+using Engine.Ui;
+using Testing;
+
+namespace Engine.Tests.Ui;
+
+/// <summary>A headless game with one canvas of 540 x 1170 units, a unit to a pixel, and a pointer.</summary>
+public sealed class UiGame : HeadlessGame
+{
+    public UiGame()
+    {
+        var root = new SceneObject("Canvas", isRectangle: true);
+        Canvas = root.Add(new Canvas());
+        Loop.Scenes.Active.Add(root);
+    }
+
+    public Canvas Canvas { get; }
+
+    public ScriptedPointer Pointer { get; } = new();
+
+    /// <summary>Adds an element whose lower left corner lies at the given place of the screen.</summary>
+    public SceneObject AddBox(string name, float x, float y, float width, float height, SceneObject? parent = null)
+    {
+        var box = new SceneObject(name, parent ?? Canvas.Object);
+        box.Rectangle.Place(Vector2.Zero, new Vector2(x, y), new Vector2(width, height));
+        return box;
+    }
+}
