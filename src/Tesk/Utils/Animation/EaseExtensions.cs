@@ -1,0 +1,27 @@
+using Engine.Tweening;
+
+namespace Tesk.Utils.Animation;
+
+public static class EaseExtensions
+{
+    /// <param name="time">0 to 1.</param>
+    public static float Evaluate(this Ease ease, float time) => Easing.Evaluate(ease, time);
+
+    /// <inheritdoc cref="Evaluate(Ease, float)"/>
+    public static float Evaluate(this Ease ease, float from, float to, float time) => from + (to - from) * ease.Evaluate(time);
+
+    /// <summary>The ease of the way back: in and out change places.</summary>
+    public static Ease GetInverse(this Ease ease)
+    {
+        if (ease is < Ease.InSine or > Ease.InOutBounce)
+            return Ease.Linear;
+
+        // The kinds stand in threes: in, out, in-out.
+        return ((ease - Ease.InSine) % 3) switch
+        {
+            0 => ease + 1,
+            1 => ease - 1,
+            _ => ease,
+        };
+    }
+}

@@ -1,0 +1,34 @@
+using Engine.Device;
+using Engine.Objects;
+
+namespace Tesk.Utils.Defines;
+
+/// <summary>Switches its object off where the game shall not have it.</summary>
+public sealed class PlatformObjectDisabler : Component
+{
+    public bool _DisableInIos;
+    public bool _DisableInAndroid;
+    public bool _DisableInWebGL;
+    public bool _DisableInRelease;
+
+    public bool IsDisabledOnCurrentPlatform() =>
+        (_DisableInRelease && !Debug.isDebugBuild) || PlatformUtils.GetCurrentBuildTarget() switch
+        {
+            AppPlatform.Android => _DisableInAndroid,
+            AppPlatform.Ios => _DisableInIos,
+            AppPlatform.Web => _DisableInWebGL,
+            _ => false,
+        };
+
+    protected override void OnActivate()
+    {
+        if (IsDisabledOnCurrentPlatform())
+            Object.SetActive(false);
+    }
+}
+
+public static class PlatformUtils
+{
+    /// <summary>The platform that the game's data is chosen for.</summary>
+    public static AppPlatform GetCurrentBuildTarget() => App.Platform;
+}

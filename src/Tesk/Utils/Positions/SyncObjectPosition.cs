@@ -1,0 +1,28 @@
+using Engine.Objects;
+
+namespace Tesk.Utils.Positions;
+
+/// <summary>Keeps its object where another one is.</summary>
+public sealed class SyncObjectPosition : Component
+{
+    private Transform? _seen;
+    private int _seenMoves;
+
+    public Transform? TargetTransform { get; set; }
+
+    public void SyncNow()
+    {
+        if (TargetTransform is { } target && target.Object.Exists())
+            Transform.Position = target.Position;
+    }
+
+    protected override void OnLateFrame()
+    {
+        int moves = TargetTransform?.MoveCount ?? 0;
+        if (_seen == TargetTransform && moves == _seenMoves)
+            return;
+
+        (_seen, _seenMoves) = (TargetTransform, moves);
+        SyncNow();
+    }
+}

@@ -1,0 +1,100 @@
+using System.Collections;
+using Engine.Animation;
+using Engine.Objects;
+using Engine.Tweening;
+using Tesk.Utils;
+using Tesk.Utils.Animation;
+using Tesk.Utils.Defines;
+using Tesk.Utils.Routines;
+using Testing;
+
+namespace Tesk.Tests.Utils;
+
+public sealed class SmallUtilityTests
+{
+    [Theory]
+    [InlineData(1994, "MCMXCIV")]
+    [InlineData(0, "")]
+    [InlineData(8, "VIII")]
+    public void Numbers_become_Roman(int number, string numeral)
+    {
+        Assert.Equal(numeral, RomanNumberConverter.ToRoman(number));
+        Assert.Equal(number, RomanNumberConverter.FromRoman(numeral));
+    }
+
+    [Fact]
+    public void Unknown_Roman_letters_are_refused() => Assert.Throws<KeyNotFoundException>(() => RomanNumberConverter.FromRoman("IQ"));
+
+    [Theory]
+    [InlineData("A", false, false)]
+    [InlineData("A", true, true)]
+    [InlineData("B", false, true)]
+    [InlineData("B", true, false)]
+    [InlineData(" ", false, false)]
+    public void An_unmet_condition_decides(string define, bool invert, bool expected) =>
+        Assert.Equal(expected, RuntimeDefineUtils.ResolveState([new ScriptingDefineCondition(define, invert)], ["A"]));
+
+    [Fact]
+    public void Curves_are_mirrored_within_their_bounds()
+    {
+        CurveKey[] keys = [new(0, 0, 0, 2), new(1, 1)];
+        Assert.Equal([new CurveKey(0, 1, 0, -2), new CurveKey(1, 0)], Flip(AnimationCurveExtensions.FlipY));
+        Assert.Equal([new CurveKey(0, 1), new CurveKey(1, 0, -2, 0)], Flip(AnimationCurveExtensions.FlipX));
+        Assert.Equal([new CurveKey(0, 0), new CurveKey(1, 1, 2, 0)], Flip(AnimationCurveExtensions.FlipXY));
+
+        IEnumerable<CurveKey> Flip(Action<AnimationCurve> flip)
+        {
+            var curve = new AnimationCurve(keys);
+            flip(curve);
+            return curve.Keys;
+        }
+    }
+
+    [Theory]
+    [InlineData(Ease.InSine, Ease.OutSine)]
+    [InlineData(Ease.OutBounce, Ease.InBounce)]
+    [InlineData(Ease.InOutSine, Ease.InOutSine)]
+    [InlineData(Ease.Flash, Ease.Linear)]
+    public void An_ease_has_a_way_back(Ease ease, Ease expected) => Assert.Equal(expected, ease.GetInverse());
+
+    [Fact]
+    public void A_routine_waits_for_frames()
+    {
+        using var game = new HeadlessGame();
+        int goneOn = 0;
+        var owner = game.Add(new Owner());
+        owner.StartRoutine(Steps());
+        game.StepFrames(2);
+        Assert.Equal(0, goneOn);
+        game.StepFrames();
+        Assert.Equal(1, goneOn);
+        Assert.Throws<ArgumentOutOfRangeException>(() => new WaitForFrames(0));
+
+        IEnumerator Steps()
+        {
+            yield return new WaitForFrames(3);
+            goneOn++;
+        }
+    }
+
+    [Fact]
+    public void One_singleton_lives_at_a_time()
+    {
+        using var game = new HeadlessGame();
+        var first = Only.GetInstance();
+        Assert.Same(first, Only.GetInstance());
+        Assert.Equal("(singleton) Only", first!.Object.Name);
+
+        var second = game.Add(new Only());
+        Assert.Same(second, Only.GetInstance());
+        Assert.False(first.Exists());
+        second.DestroyTemporarily();
+        game.StepFrames();
+        Only.GetInstance()!.DestroyNow();
+        Assert.Null(Only.GetInstance());
+    }
+
+    private sealed class Owner : Component;
+
+    private sealed class Only : Singleton<Only>;
+}
