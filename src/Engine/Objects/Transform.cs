@@ -6,7 +6,7 @@ namespace Engine.Objects;
 public readonly record struct Place(Vector3 Position, Quaternion Rotation, Vector3 Scale);
 
 /// <summary>Where a scene object stands. The world is left-handed: x right, y up, z away from the player.</summary>
-public class Transform
+public class Transform : IDestroyable
 {
     private Vector3 _localPosition;
     private Quaternion _localRotation = Quaternion.Identity;
@@ -21,6 +21,8 @@ public class Transform
     }
 
     public SceneObject Object { get; }
+
+    public bool IsDestroyed => Object.IsDestroyed;
 
     public Transform? Parent => Object.Parent?.Transform;
 
