@@ -25,6 +25,21 @@ public static partial class MathHelper
         return true;
     }
 
+    /// <summary>The rotation that turns a thing's front into a direction and keeps it upright.</summary>
+    /// <param name="direction">Of any length but 0.</param>
+    public static Quaternion LookRotation(Vector3 direction)
+    {
+        var front = Vector3.Normalize(direction);
+        var right = Vector3.Cross(Vector3.UnitY, front);
+        right = right.LengthSquared() > 1e-8f ? Vector3.Normalize(right) : Vector3.UnitX;
+        var up = Vector3.Cross(front, right);
+        return Quaternion.CreateFromRotationMatrix(new Matrix4x4(
+            right.X, right.Y, right.Z, 0,
+            up.X, up.Y, up.Z, 0,
+            front.X, front.Y, front.Z, 0,
+            0, 0, 0, 1));
+    }
+
     /// <summary>Follows a target like a spring that never swings past it.</summary>
     /// <param name="currentVelocity">Kept by the caller from call to call.</param>
     /// <param name="smoothTime">About the seconds that the way takes.</param>

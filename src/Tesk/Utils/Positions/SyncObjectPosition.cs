@@ -12,8 +12,8 @@ public sealed class SyncObjectPosition : Component
 
     public void SyncNow()
     {
-        if (TargetTransform is { } target && target.Object.Exists())
-            Transform.Position = target.Position;
+        if (TargetTransform.Exists())
+            Transform.Position = TargetTransform.Position;
     }
 
     protected override void OnLateFrame()

@@ -89,6 +89,19 @@ public sealed class MathHelperTests
         Assert.False(LinePlaneIntersection(out _, Vector3.Zero, Vector3.UnitX, Vector3.UnitY, Vector3.One));
     }
 
+    [Theory]
+    [InlineData(0, 0, 2)]
+    [InlineData(3, -1, 2)]
+    [InlineData(0, 5, 0)]
+    [InlineData(0, 0, -1)]
+    public void A_front_turns_into_any_direction(float x, float y, float z)
+    {
+        var direction = new Vector3(x, y, z);
+        var rotation = LookRotation(direction);
+        Assert.True((Vector3.Transform(Vector3.UnitZ, rotation) - Vector3.Normalize(direction)).Length() < 1e-5f);
+        Assert.True(Vector3.Transform(Vector3.UnitY, rotation).Y >= -1e-5f);
+    }
+
     [Fact]
     public void Following_a_target_arrives_without_swinging_past_it()
     {

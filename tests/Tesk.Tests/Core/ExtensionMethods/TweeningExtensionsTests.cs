@@ -1,0 +1,88 @@
+using System.Numerics;
+using Engine.Objects;
+using Engine.Tweening;
+using Engine.Ui;
+using Tesk.Core.ExtensionMethods;
+using Testing;
+
+namespace Tesk.Tests.Core.ExtensionMethods;
+
+public sealed class TweeningExtensionsTests : IDisposable
+{
+    private readonly HeadlessGame _game = new();
+    private readonly Transform _moved;
+    private readonly Transform _target;
+
+    public TweeningExtensionsTests()
+    {
+        _moved = _game.Add(new Part()).Transform;
+        _target = _game.Add(new Part()).Transform;
+        _target.Position = new Vector3(10, 0, 0);
+    }
+
+    public void Dispose() => _game.Dispose();
+
+    [Fact]
+    public void A_moving_target_is_met()
+    {
+        // This ease reaches the end early and swings about it.
+        _moved.TweenMove(_target, .5f).SetEase(Ease.OutElastic);
+        for (int i = 0; i < 40; i++)
+        {
+            _target.Position += Vector3.UnitY;
+            _game.StepFrames();
+            if (!Tweens.IsPlaying(_moved))
+                break;
+        }
+
+        Assert.Equal(_target.Position, _moved.Position);
+    }
+
+    [Fact]
+    public void An_arc_rises_to_its_amplitude_and_ends_at_the_target()
+    {
+        float highest = 0;
+        _moved.TweenMoveParabola(_target, Vector3.UnitZ, 2, .5f, rotate: true).OnUpdate(() => highest = MathF.Max(highest, -_moved.Position.Y));
+        _game.StepSeconds(.1);
+        Assert.True(_moved.Forward.X > .5f);
+        _game.StepSeconds(.5);
+        Assert.Equal(2, highest, .02);
+        Assert.Equal(10, _moved.Position.X, 4);
+
+        _moved.Position = Vector3.Zero;
+        _moved.TweenMoveParabola(_target, Vector3.UnitX, 2, .5f);
+        _game.StepSeconds(.25);
+        Assert.Equal(0, _moved.Position.Y);
+    }
+
+    [Fact]
+    public void A_target_that_is_gone_is_remembered()
+    {
+        _target.Object.SetParent(_game.Add(new Part()).Object);
+        _moved.TweenMove(_target, .5f);
+        _game.StepSeconds(.2);
+        _target.Object.DestroyNow();
+        _game.StepSeconds(.5);
+        Assert.Equal(new Vector3(10, 0, 0), _moved.Position);
+    }
+
+    [Fact]
+    public void The_last_fade_wins()
+    {
+        var group = _game.Add(new CanvasGroup());
+        group.SetVisible(false, .5f, Ease.Linear);
+        Assert.False(group.Interactable || group.BlocksPointer);
+        _game.StepSeconds(.25);
+        Assert.Equal(.5, group.Alpha, .05);
+        group.SetVisible(true, .1f, Ease.Linear);
+        _game.StepSeconds(.5);
+        Assert.Equal(1, group.Alpha);
+
+        group.TweenVisible(false, .1f, Ease.Linear).SetDelay(.2);
+        Assert.True(group.Interactable);
+        _game.StepSeconds(.5);
+        Assert.Equal((0, false), (group.Alpha, group.Interactable));
+    }
+
+    private sealed class Part : Component;
+}
