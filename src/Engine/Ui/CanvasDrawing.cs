@@ -228,16 +228,14 @@ internal sealed class CanvasDrawing(Canvas canvas)
 
     private static void Write(Graphic graphic, in Matrix4x4 toScreen, Span<CanvasVertex> target)
     {
-        uint alpha = (uint)(Math.Clamp(graphic.State.Alpha, 0, 1) * 256);
+        var tint = new Tint(graphic.Tint, graphic.State.Alpha);
         var source = graphic.Quads.Vertices;
         for (int i = 0; i < target.Length; i++)
         {
             ref var vertex = ref source[i];
             target[i] = new CanvasVertex
             {
-                Position = Project(vertex.Position, toScreen),
-                Uv = vertex.Uv,
-                Color = alpha == 256 ? vertex.Color : Fade(vertex.Color, alpha),
+                Position = Project(vertex.Position, toScreen), Uv = vertex.Uv, Color = tint.Apply(vertex.Color),
             };
         }
     }
@@ -250,15 +248,31 @@ internal sealed class CanvasDrawing(Canvas canvas)
         return new Vector2(x, y) / w;
     }
 
-    /// <summary>Scales the four bytes, two at a time.</summary>
-    private static uint Fade(uint color, uint alpha) =>
-        ((color & 0x00FF00FF) * alpha >> 8 & 0x00FF00FF) | ((color >> 8 & 0x00FF00FF) * alpha & 0xFF00FF00);
-
     /// <summary>What the objects above decide about a graphic.</summary>
     private readonly record struct Surroundings(float Alpha, bool BlocksPointer, Mask? Mask)
     {
         public Surroundings Inside(CanvasGroup group) => group.IgnoresParents
             ? this with { Alpha = group.Alpha, BlocksPointer = group.BlocksPointer }
             : this with { Alpha = Alpha * group.Alpha, BlocksPointer = BlocksPointer && group.BlocksPointer };
+    }
+
+    /// <summary>Multiplies premultiplied colours; 256 leaves a part as it is.</summary>
+    private readonly struct Tint(Color color, float alpha)
+    {
+        private readonly uint _red = Part(color.R * color.A * alpha);
+        private readonly uint _green = Part(color.G * color.A * alpha);
+        private readonly uint _blue = Part(color.B * color.A * alpha);
+        private readonly uint _alpha = Part(color.A * alpha);
+
+        public uint Apply(uint color)
+        {
+            if ((_red & _green & _blue & _alpha) == 256)
+                return color;
+
+            return (color & 255) * _red >> 8 | (color >> 8 & 255) * _green >> 8 << 8
+                | (color >> 16 & 255) * _blue >> 8 << 16 | (color >> 24) * _alpha >> 8 << 24;
+        }
+
+        private static uint Part(float share) => (uint)(Math.Clamp(share, 0, 1) * 256 + .5f);
     }
 }

@@ -1,4 +1,5 @@
 using Engine.Objects;
+using Engine.Ui.Controls;
 
 namespace Engine.Ui;
 
@@ -6,6 +7,7 @@ namespace Engine.Ui;
 public class CanvasGroup : Component
 {
     private float _alpha = 1;
+    private bool _interactable = true;
     private bool _blocksPointer = true;
     private bool _ignoresParents;
 
@@ -16,7 +18,22 @@ public class CanvasGroup : Component
     }
 
     /// <summary>Whether buttons and other controls below react.</summary>
-    public bool Interactable { get; set; } = true;
+    public bool Interactable
+    {
+        get => _interactable;
+        set
+        {
+            if (_interactable == value)
+                return;
+
+            _interactable = value;
+            if (!IsActiveAndEnabled)
+                return;
+
+            foreach (var control in Object.FindAllBelow<ASelectable>())
+                control.RefreshState();
+        }
+    }
 
     /// <summary>False lets the pointer reach what lies behind.</summary>
     public bool BlocksPointer

@@ -13,11 +13,26 @@ public abstract class Graphic : Component
 {
     private Color _color = Color.White;
     private Material? _material;
+    private Color _tint = Color.White;
 
     public Color Color
     {
         get => _color;
         set => Set(ref _color, value);
+    }
+
+    /// <summary>Multiplied over everything shown, as controls do for their states. Unlike the colour it needs no new quads.</summary>
+    public Color Tint
+    {
+        get => _tint;
+        set
+        {
+            if (_tint == value)
+                return;
+
+            _tint = value;
+            MarkMoved();
+        }
     }
 
     /// <summary>Null for the plain one.</summary>

@@ -12,7 +12,9 @@ public readonly record struct Padding(float Left, float Top, float Right, float 
 
     public float Before(Axis axis) => axis == Axis.Horizontal ? Left : Top;
 
-    public float Both(Axis axis) => axis == Axis.Horizontal ? Left + Right : Top + Bottom;
+    public float After(Axis axis) => axis == Axis.Horizontal ? Right : Bottom;
+
+    public float Both(Axis axis) => Before(axis) + After(axis);
 }
 
 /// <summary>Where children stand when there is room left.</summary>

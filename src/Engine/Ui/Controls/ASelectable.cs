@@ -1,0 +1,131 @@
+using Engine.Drawing;
+using Engine.Input;
+using Engine.Objects;
+
+namespace Engine.Ui.Controls;
+
+public enum ControlState
+{
+    Normal,
+    Highlighted,
+    Pressed,
+    Selected,
+    Disabled,
+}
+
+/// <summary>What a control's graphic is multiplied with in each state.</summary>
+public sealed record ControlTints(Color Normal, Color Highlighted, Color Pressed, Color Selected, Color Disabled)
+{
+    public static readonly ControlTints Usual =
+        new(Color.White, Color.White, new Color(.8f, .8f, .8f), Color.White, new Color(.6f, .6f, .6f, .7f));
+
+    public Color Of(ControlState state) => state switch
+    {
+        ControlState.Normal => Normal,
+        ControlState.Highlighted => Highlighted,
+        ControlState.Pressed => Pressed,
+        ControlState.Selected => Selected,
+        ControlState.Disabled => Disabled,
+        _ => throw new ArgumentOutOfRangeException(nameof(state), state, null),
+    };
+}
+
+/// <summary>A control that the player can press, and that shows whether he can.</summary>
+public abstract class ASelectable : Component, IPointerDown, IPointerUp, IPointerEnter, IPointerExit, IDeselect
+{
+    private bool _interactable = true;
+    private bool _isPressed;
+    private bool _isHovered;
+
+    /// <summary>Shows the state; null takes the graphic on the same object.</summary>
+    public Graphic? Target { get; set; }
+
+    public ControlTints Tints { get; set; } = ControlTints.Usual;
+
+    public bool Interactable
+    {
+        get => _interactable;
+        set
+        {
+            _interactable = value;
+            RefreshState();
+        }
+    }
+
+    /// <summary>Also with a view to the canvas groups above.</summary>
+    public bool CanInteract => IsActiveAndEnabled && _interactable && CanvasGroup.AllowsInteraction(Object);
+
+    public ControlState State { get; private set; }
+
+    public virtual void OnPointerDown(PointerEvent gesture)
+    {
+        _isPressed = gesture.IsPrimary;
+        RefreshState();
+    }
+
+    public virtual void OnPointerUp(PointerEvent gesture)
+    {
+        _isPressed = false;
+        RefreshState();
+    }
+
+    public virtual void OnPointerEnter(PointerEvent gesture)
+    {
+        _isHovered = true;
+        RefreshState();
+    }
+
+    public virtual void OnPointerExit(PointerEvent gesture)
+    {
+        _isHovered = false;
+        RefreshState();
+    }
+
+    public virtual void OnDeselect(PointerEvent? cause) => RefreshState();
+
+    /// <summary>Makes this the selected object.</summary>
+    public void Select()
+    {
+        Pointers.Select(Object);
+        RefreshState();
+    }
+
+    /// <summary>Shows a state that was just entered.</summary>
+    /// <param name="isInstant">True when the control appears in this state.</param>
+    protected virtual void ShowState(ControlState state, bool isInstant)
+    {
+        if ((Target.OrNull() ?? Object.Find<Graphic>()) is { } graphic)
+            graphic.Tint = Tints.Of(state);
+    }
+
+    protected override void OnActivate()
+    {
+        State = FindState();
+        ShowState(State, isInstant: true);
+    }
+
+    protected override void OnDeactivate() => _isPressed = _isHovered = false;
+
+    internal void RefreshState()
+    {
+        if (!IsActiveAndEnabled || FindState() is var state && state == State)
+            return;
+
+        State = state;
+        ShowState(state, isInstant: false);
+    }
+
+    private ControlState FindState()
+    {
+        if (!CanInteract)
+            return ControlState.Disabled;
+
+        if (_isPressed)
+            return ControlState.Pressed;
+
+        if (Pointers.Selected == Object)
+            return ControlState.Selected;
+
+        return _isHovered ? ControlState.Highlighted : ControlState.Normal;
+    }
+}

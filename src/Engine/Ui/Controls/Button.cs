@@ -1,0 +1,24 @@
+using Engine.Input;
+using Engine.Signals;
+
+namespace Engine.Ui.Controls;
+
+/// <summary>Something to tap.</summary>
+public class Button : ASelectable, IPointerClick
+{
+    /// <summary>Raised for each click that the button may take.</summary>
+    public Signal Clicked { get; } = new();
+
+    /// <summary>Does what a tap would do: nothing while the button is locked.</summary>
+    public void Click()
+    {
+        if (CanInteract)
+            Clicked.Dispatch();
+    }
+
+    public virtual void OnPointerClick(PointerEvent gesture)
+    {
+        if (gesture.IsPrimary)
+            Click();
+    }
+}

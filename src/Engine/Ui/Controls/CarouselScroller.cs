@@ -1,0 +1,115 @@
+using System.Numerics;
+using Engine.Input;
+using Engine.Objects;
+using Engine.Signals;
+using Engine.Tweening;
+using Engine.Ui.Layout;
+
+namespace Engine.Ui.Controls;
+
+/// <summary>The place of a carousel, counted in cells. It follows the pointer and comes to rest on a cell.</summary>
+public sealed class CarouselScroller : Component, IBeforeDrag, IBeginDrag, IDrag, IEndDrag
+{
+    private const double SNAP_SECONDS = .3;
+    private const float RUBBER = .35f;
+
+    private float _position;
+    private float _dragStart;
+    private float _lastPlace;
+    private float _flick;
+    private bool _isDragging;
+    private Tween? _moving;
+
+    public Axis Along { get; init; }
+
+    /// <summary>Canvas units of a drag that move on by one cell.</summary>
+    public float DragPerCell { get; init; } = 300;
+
+    /// <summary>How many cells there are.</summary>
+    public int Count { get; set; }
+
+    public Signal<float> PositionChanged { get; } = new();
+
+    /// <summary>0 for the first cell; between two whole numbers lies the way from one to the next.</summary>
+    public float Position
+    {
+        get => _position;
+        set
+        {
+            if (_position == value)
+                return;
+
+            _position = value;
+            PositionChanged.Dispatch(value);
+        }
+    }
+
+    /// <summary>Moves to a cell in real time, whatever the game clock does.</summary>
+    public Tween ScrollTo(int index, double seconds, Ease ease = Ease.OutQuad)
+    {
+        Stop();
+        return _moving = Tweens.To(() => Position, value => Position = value, (float)index, seconds)
+            .SetEase(ease).SetUnscaled().SetTarget(this);
+    }
+
+    public void Stop()
+    {
+        _moving?.Kill();
+        _moving = null;
+    }
+
+    public void OnBeforeDrag(PointerEvent gesture) => Stop();
+
+    public void OnBeginDrag(PointerEvent gesture)
+    {
+        _isDragging = gesture.IsPrimary;
+        _dragStart = Position;
+        _flick = 0;
+        _lastPlace = 0;
+    }
+
+    public void OnDrag(PointerEvent gesture)
+    {
+        if (!_isDragging)
+            return;
+
+        float scale = Object.FindAbove<Canvas>()?.ScaleFactor ?? 1;
+        float way = -gesture.Movement.Along(Along) / (scale * DragPerCell) * (Along == Axis.Horizontal ? 1 : -1);
+        _flick = float.Lerp(_flick, way - _lastPlace, .5f);
+        _lastPlace = way;
+
+        // Beyond the ends it follows with less and less will.
+        float wanted = _dragStart + way;
+        float inside = Math.Clamp(wanted, 0, Math.Max(Count - 1, 0));
+        Position = inside + (wanted - inside) * RUBBER;
+    }
+
+    public void OnEndDrag(PointerEvent gesture)
+    {
+        if (!_isDragging)
+            return;
+
+        const float FLICK = .03f;
+        _isDragging = false;
+        int nearest = (int)MathF.Round(Position);
+        if (nearest == (int)MathF.Round(_dragStart) && Math.Abs(_flick) > FLICK)
+            nearest += Math.Sign(_flick);
+
+        ScrollTo(Math.Clamp(nearest, 0, Math.Max(Count - 1, 0)), SNAP_SECONDS, Ease.OutCubic);
+    }
+
+    protected override void OnCreate()
+    {
+        if (Object.Find<Graphic>() is null)
+            Object.Add(new ClickArea());
+    }
+
+    protected override void OnDeactivate()
+    {
+        Stop();
+        if (_isDragging)
+            Position = Math.Clamp(MathF.Round(Position), 0, Math.Max(Count - 1, 0));
+
+        _isDragging = false;
+    }
+}

@@ -1,0 +1,295 @@
+using System.Numerics;
+using Engine.Input;
+using Engine.Objects;
+using Engine.Signals;
+using Engine.Tweening;
+using Engine.Ui.Layout;
+
+namespace Engine.Ui.Controls;
+
+/// <summary>
+/// A long list in a scroll view on the same object. Only the cells in view exist; they are used again while the player
+/// scrolls, so that ten thousand entries cost what ten do.
+/// </summary>
+public sealed class RecyclingList : Component, IBeforeDrag, IScroll
+{
+    private readonly List<ListCell> _shown = [];
+    private readonly Dictionary<ITemplate, Stack<ListCell>> _waiting = [];
+
+    /// <summary>Where each entry ends, from the start of the list.</summary>
+    private readonly List<float> _ends = [];
+    private ScrollView? _scrollView;
+    private IListSource? _source;
+    private Tween? _jump;
+
+    public Axis Along { get; init; } = Axis.Vertical;
+
+    public float Spacing { get; init; }
+
+    public Padding Padding { get; init; }
+
+    /// <summary>Setting it loads the list.</summary>
+    public IListSource? Source
+    {
+        get => _source;
+        set
+        {
+            _source = value;
+            Reload();
+        }
+    }
+
+    /// <summary>A cell goes out of view and is about to be used for another entry.</summary>
+    public Signal<ListCell> CellWillRecycle { get; } = new();
+
+    /// <summary>Raised with <see cref="ScrollPosition"/>.</summary>
+    public Signal<float> Scrolled { get; } = new();
+
+    /// <summary>The cells in view, in their order.</summary>
+    public IReadOnlyList<ListCell> ShownCells => _shown;
+
+    public int Count => _ends.Count;
+
+    public ScrollView ScrollView =>
+        _scrollView ??= Find<ScrollView>() ?? throw new InvalidOperationException($"'{Object.Path}' needs a {nameof(ScrollView)} for its list.");
+
+    /// <summary>Canvas units from the start of the list to the start of the view.</summary>
+    public float ScrollPosition
+    {
+        get => Along == Axis.Vertical ? Content.AnchoredPosition.Y : -Content.AnchoredPosition.X;
+        set
+        {
+            Content.AnchoredPosition = Along == Axis.Vertical ? new Vector2(0, value) : new Vector2(-value, 0);
+            ShowCells();
+        }
+    }
+
+    /// <summary>The largest scroll position.</summary>
+    public float ScrollSize => Math.Max(0, Length - ViewLength);
+
+    /// <summary>0 at the start of the list to 1 at its end.</summary>
+    public float NormalizedPosition
+    {
+        get => ScrollSize > 0 ? ScrollPosition / ScrollSize : 0;
+        set => ScrollPosition = ScrollSize * value;
+    }
+
+    private RectTransform Content => ScrollView.Content ??= CreateContent();
+
+    private float ViewLength => (ScrollView.Viewport ?? Object.Rectangle).Size.Along(Along);
+
+    private float Length => Count > 0 ? _ends[^1] + Padding.After(Along) : Padding.Both(Along);
+
+    /// <summary>Asks the source for everything again.</summary>
+    /// <param name="keepsPosition">Whether the view stays at the same share of the list.</param>
+    public void Reload(bool keepsPosition = false)
+    {
+        Canvases.Current.Settle();
+        float position = keepsPosition ? NormalizedPosition : 0;
+        StopJump();
+        RecycleAll();
+        Measure();
+        Content.Size = Along == Axis.Vertical ? new Vector2(Content.Size.X, Length) : new Vector2(Length, Content.Size.Y);
+        NormalizedPosition = position;
+    }
+
+    /// <summary>Empties the list until the next <see cref="Reload"/>.</summary>
+    public void Clear()
+    {
+        StopJump();
+        RecycleAll();
+        _ends.Clear();
+    }
+
+    /// <summary>Has the cells in view show their entries again.</summary>
+    public void RefreshShown()
+    {
+        foreach (var cell in _shown)
+            cell.Refresh();
+    }
+
+    /// <summary>For the source: a waiting or new cell, still with what it showed last.</summary>
+    public T TakeCell<T>(Template<T> template) where T : ListCell
+    {
+        if (_waiting.TryGetValue(template, out var waiting) && waiting.TryPop(out var used))
+            return (T)used;
+
+        var cell = template.Create(Content.Object);
+        cell.Template = template;
+        return cell;
+    }
+
+    public ListCell? FindShown(int index) => _shown.Find(cell => cell.Index == index);
+
+    /// <summary>The entry at a place of the list; the nearest one between two cells and beyond the ends.</summary>
+    public int IndexAt(float position)
+    {
+        int found = _ends.BinarySearch(position);
+        return Math.Clamp(found < 0 ? ~found : found, 0, Math.Max(0, _ends.Count - 1));
+    }
+
+    /// <summary>Brings an entry into view.</summary>
+    /// <param name="viewOffset">The place of the view where it comes to stand, 0 to 1 from its start.</param>
+    /// <param name="cellOffset">The place of the cell that comes to stand there.</param>
+    /// <param name="countsSpacing">Whether the gap behind the cell belongs to it.</param>
+    public void JumpTo(
+        int index, float viewOffset = 0, float cellOffset = 0, bool countsSpacing = true, double seconds = 0, Action? completed = null, Action? interrupted = null)
+    {
+        StopJump();
+        ScrollView.StopScrolling();
+        if (Count == 0)
+            return;
+
+        index = Math.Clamp(index, 0, Count - 1);
+        float start = StartOf(index);
+        float size = _ends[index] - start + (countsSpacing ? Spacing : 0);
+        float position = Math.Clamp(start + size * cellOffset - ViewLength * viewOffset, 0, ScrollSize);
+        if (seconds > 0)
+        {
+            Glide(position, seconds, completed, interrupted);
+            return;
+        }
+
+        ScrollPosition = position;
+        completed?.Invoke();
+    }
+
+    public void OnBeforeDrag(PointerEvent gesture) => StopJump();
+
+    public void OnScroll(PointerEvent gesture) => StopJump();
+
+    protected override void OnCreate() => ScrollView.Scrolled.AddListener(OnScrolled);
+
+    protected override void OnDeactivate() => StopJump();
+
+    protected override void OnRectangleChanged() => ShowCells();
+
+    private RectTransform CreateContent()
+    {
+        var content = new SceneObject("Content", (ScrollView.Viewport ?? Object.Rectangle).Object).Rectangle;
+        content.Pivot = new Vector2(0, 1);
+        (content.AnchorMin, content.AnchorMax) = Along == Axis.Vertical ? (new Vector2(0, 1), Vector2.One) : (Vector2.Zero, new Vector2(0, 1));
+        (content.AnchoredPosition, content.SizeDelta) = (Vector2.Zero, Vector2.Zero);
+        (ScrollView.ScrollsVertically, ScrollView.ScrollsHorizontally) = (Along == Axis.Vertical, Along == Axis.Horizontal);
+        return content;
+    }
+
+    private void Measure()
+    {
+        _ends.Clear();
+        float at = Padding.Before(Along);
+        for (int i = 0; i < (_source?.CellCount ?? 0); i++)
+        {
+            at += _source!.GetCellSize(i);
+            _ends.Add(at);
+            at += Spacing;
+        }
+    }
+
+    private float StartOf(int index) => index == 0 ? Padding.Before(Along) : _ends[index - 1] + Spacing;
+
+    private void OnScrolled(Vector2 position)
+    {
+        ShowCells();
+        Scrolled.Dispatch(ScrollPosition);
+    }
+
+    private void ShowCells()
+    {
+        if (Count == 0 || _source is null)
+            return;
+
+        float position = ScrollPosition;
+        int first = IndexAt(position);
+        int last = first;
+        while (last + 1 < Count && StartOf(last + 1) < position + ViewLength)
+            last++;
+
+        for (int i = _shown.Count - 1; i >= 0; i--)
+        {
+            if (_shown[i].Index < first || _shown[i].Index > last)
+                Recycle(i);
+        }
+
+        for (int index = first; index <= last; index++)
+        {
+            int place = index - first;
+            if (place >= _shown.Count || _shown[place].Index != index)
+                _shown.Insert(place, Show(index));
+        }
+    }
+
+    private ListCell Show(int index)
+    {
+        var cell = _source!.GetCell(this, index);
+        cell.Index = index;
+        cell.Object.SetActive(true);
+        var place = cell.Object.Rectangle;
+        float start = StartOf(index);
+        float length = _ends[index] - start;
+        float before = Along == Axis.Vertical ? Padding.Left : Padding.Top;
+        float both = Padding.Both(Along == Axis.Vertical ? Axis.Horizontal : Axis.Vertical);
+        place.Pivot = new Vector2(0, 1);
+        if (Along == Axis.Vertical)
+        {
+            (place.AnchorMin, place.AnchorMax) = (new Vector2(0, 1), Vector2.One);
+            (place.AnchoredPosition, place.SizeDelta) = (new Vector2(before, -start), new Vector2(-both, length));
+        }
+        else
+        {
+            (place.AnchorMin, place.AnchorMax) = (Vector2.Zero, new Vector2(0, 1));
+            (place.AnchoredPosition, place.SizeDelta) = (new Vector2(start, -before), new Vector2(length, -both));
+        }
+
+        return cell;
+    }
+
+    private void RecycleAll()
+    {
+        for (int i = _shown.Count - 1; i >= 0; i--)
+            Recycle(i);
+    }
+
+    private void Recycle(int place)
+    {
+        var cell = _shown[place];
+        _shown.RemoveAt(place);
+        if (!cell.Exists())
+            return;
+
+        CellWillRecycle.Dispatch(cell);
+        cell.Index = -1;
+        cell.Object.SetActive(false);
+        if (cell.Template is not { } template)
+            return;
+
+        if (!_waiting.TryGetValue(template, out var waiting))
+            _waiting[template] = waiting = new Stack<ListCell>();
+
+        waiting.Push(cell);
+    }
+
+    private void Glide(float position, double seconds, Action? completed, Action? interrupted)
+    {
+        bool isComplete = false;
+        _jump = Tweens.To(() => ScrollPosition, value => ScrollPosition = value, position, seconds)
+            .SetEase(Ease.InOutQuad).SetUnscaled().SetTarget(this)
+            .OnComplete(() =>
+            {
+                isComplete = true;
+                completed?.Invoke();
+            })
+            .OnKill(() =>
+            {
+                if (!isComplete)
+                    interrupted?.Invoke();
+            });
+    }
+
+    private void StopJump()
+    {
+        var jump = _jump;
+        _jump = null;
+        jump?.Kill();
+    }
+}

@@ -1,0 +1,277 @@
+using System.Numerics;
+using Engine.Drawing;
+using Engine.Frames;
+using Engine.Input;
+using Engine.Objects;
+using Engine.Signals;
+using Engine.Tweening;
+using Engine.Ui.Layout;
+
+namespace Engine.Ui.Controls;
+
+public enum ScrollLimit
+{
+    /// <summary>Gives way at the ends and springs back.</summary>
+    Elastic,
+
+    /// <summary>Stops at the ends.</summary>
+    Clamped,
+
+    /// <summary>Knows no ends.</summary>
+    Unrestricted,
+}
+
+/// <summary>A window onto a larger element, moved by dragging and by the wheel. Its content is a child of the viewport, which cuts it.</summary>
+public class ScrollView : Component, IBeforeDrag, IBeginDrag, IDrag, IEndDrag, IScroll
+{
+    private const float RUBBER = .55f;
+    private const float WHEEL_STEP = 60;
+
+    private Vector2 _dragStart;
+    private Vector2 _contentStart;
+    private Vector2 _lastPlace;
+    private Vector2 _toldPosition = new(float.NaN);
+    private Vector2 _toldSize;
+    private Tween? _scrolling;
+
+    /// <summary>Null takes the first child.</summary>
+    public RectTransform? Content { get; set; }
+
+    /// <summary>Null takes the element itself.</summary>
+    public RectTransform? Viewport { get; set; }
+
+    public bool ScrollsHorizontally { get; set; }
+
+    public bool ScrollsVertically { get; set; } = true;
+
+    public ScrollLimit Limit { get; set; }
+
+    /// <summary>The part of the speed that is left a second after letting go; 0 stops at once.</summary>
+    public float Inertia { get; set; } = .135f;
+
+    public bool IsDragging { get; private set; }
+
+    /// <summary>Canvas units in a second.</summary>
+    public Vector2 Velocity { get; set; }
+
+    /// <summary>Raised when the content has moved, with <see cref="NormalizedPosition"/>.</summary>
+    public Signal<Vector2> Scrolled { get; } = new();
+
+    /// <summary>0 to 1: from the left, and from the bottom to the top. 0 where everything fits.</summary>
+    public Vector2 NormalizedPosition
+    {
+        get
+        {
+            var (view, content) = (View.Rect, ContentArea);
+            return new Vector2(
+                content.Width > view.Width ? (view.X - content.X) / (content.Width - view.Width) : 0,
+                content.Height > view.Height ? (view.Y - content.Y) / (content.Height - view.Height) : 0);
+        }
+        set
+        {
+            var (view, content) = (View.Rect, ContentArea);
+            var hidden = Vector2.Max(content.Size - view.Size, Vector2.Zero);
+            var way = view.Min - hidden * value - content.Min;
+            if (hidden.Y == 0)
+                way.Y = view.Top - content.Top;
+
+            MoveContent(way);
+        }
+    }
+
+    private RectTransform View => Viewport ?? Object.Rectangle;
+
+    /// <summary>The content in the units of the viewport.</summary>
+    private Rect ContentArea
+    {
+        get
+        {
+            if (Content is not { } content)
+                return default;
+
+            var scale = new Vector2(content.LocalScale.X, content.LocalScale.Y);
+            var min = new Vector2(content.LocalPosition.X, content.LocalPosition.Y) + content.Rect.Min * scale;
+            return Rect.Between(min, min + content.Rect.Size * scale);
+        }
+    }
+
+    /// <summary>Scrolls so that an element of the content stands in the middle, as far as the ends allow.</summary>
+    /// <returns>Null when it took no time.</returns>
+    public Tween? ScrollTo(RectTransform target, double seconds = 0)
+    {
+        Canvases.Current.Settle();
+        var center = View.ToLocal(target.ToWorld(new Vector3(target.Rect.Center, 0)));
+        var way = View.Rect.Center - new Vector2(center.X, center.Y);
+        var (view, content) = (View.Rect, ContentArea);
+        var hidden = Vector2.Max(content.Size - view.Size, new Vector2(float.Epsilon));
+        var wanted = (view.Min - content.Min - way) / hidden;
+        return ScrollTo(Limit == ScrollLimit.Unrestricted ? wanted : Vector2.Clamp(wanted, Vector2.Zero, Vector2.One), seconds);
+    }
+
+    /// <param name="position">See <see cref="NormalizedPosition"/>.</param>
+    public Tween? ScrollTo(Vector2 position, double seconds = 0)
+    {
+        StopScrolling();
+        if (seconds > 0)
+        {
+            return _scrolling = Tweens.To(() => NormalizedPosition, value => NormalizedPosition = value, position, seconds)
+                .SetEase(Ease.OutCubic).SetUnscaled().SetTarget(this);
+        }
+
+        NormalizedPosition = position;
+        return null;
+    }
+
+    /// <summary>Ends an animated scroll where it is, and what is left of a swing.</summary>
+    public void StopScrolling()
+    {
+        _scrolling?.Kill();
+        _scrolling = null;
+        Velocity = Vector2.Zero;
+    }
+
+    public void OnBeforeDrag(PointerEvent gesture) => StopScrolling();
+
+    public void OnBeginDrag(PointerEvent gesture)
+    {
+        if (!gesture.IsPrimary || Content is null || !IsActiveAndEnabled)
+            return;
+
+        StopScrolling();
+        IsDragging = true;
+        _dragStart = ToView(gesture.PressPosition);
+        _contentStart = _lastPlace = Content.AnchoredPosition;
+    }
+
+    public void OnDrag(PointerEvent gesture)
+    {
+        if (!IsDragging || Content is null)
+            return;
+
+        MoveContent(_contentStart + ToView(gesture.Position) - _dragStart - Content.AnchoredPosition);
+        var beyond = WayBack();
+        if (Limit == ScrollLimit.Clamped)
+            MoveContent(beyond);
+        else if (Limit == ScrollLimit.Elastic)
+            MoveContent(beyond + new Vector2(Stretch(-beyond.X, View.Rect.Width), Stretch(-beyond.Y, View.Rect.Height)));
+    }
+
+    public void OnEndDrag(PointerEvent gesture) => IsDragging = false;
+
+    public void OnScroll(PointerEvent gesture)
+    {
+        StopScrolling();
+        var notches = ScrollsVertically ? gesture.Scroll : new Vector2(gesture.Scroll.X - gesture.Scroll.Y, 0);
+        MoveContent(new Vector2(notches.X, -notches.Y) * WHEEL_STEP);
+        MoveContent(WayBack());
+    }
+
+    protected override void OnCreate()
+    {
+        var view = View.Object;
+        Content ??= view.ChildList.Find(static child => child.Transform is RectTransform)?.Rectangle;
+        view.FindOrAdd<Mask>();
+        if (Object.Find<Graphic>() is null)
+            Object.Add(new ClickArea());
+    }
+
+    protected override void OnDeactivate()
+    {
+        IsDragging = false;
+        StopScrolling();
+    }
+
+    protected override void OnLateFrame()
+    {
+        if (Content is null)
+            return;
+
+        float seconds = Time.UnscaledDelta;
+        if (IsDragging)
+            MeasureSpeed(seconds);
+        else if (_scrolling is not { IsAlive: true })
+            Swing(seconds);
+
+        TellWhenMoved();
+    }
+
+    /// <summary>A pull that gets harder the further it goes.</summary>
+    private static float Stretch(float beyond, float view) =>
+        view <= 0 ? 0 : (1 - 1 / (Math.Abs(beyond) * RUBBER / view + 1)) * view * Math.Sign(beyond);
+
+    private Vector2 ToView(Vector2 screenPoint) =>
+        Object.FindAbove<Canvas>() is { } canvas ? canvas.ToLocal(screenPoint, View) : screenPoint;
+
+    private void MoveContent(Vector2 way)
+    {
+        if (Content is null)
+            return;
+
+        Content.AnchoredPosition += new Vector2(ScrollsHorizontally ? way.X : 0, ScrollsVertically ? way.Y : 0);
+    }
+
+    /// <summary>What the content would have to move to fill the view again.</summary>
+    private Vector2 WayBack()
+    {
+        if (Limit == ScrollLimit.Unrestricted)
+            return Vector2.Zero;
+
+        var (view, content) = (View.Rect, ContentArea);
+        float x = Back(view.X - content.X, content.Right - view.Right);
+
+        // Content that does not fill its view hangs from the upper edge.
+        float y = -Back(content.Top - view.Top, view.Y - content.Y);
+        return new Vector2(ScrollsHorizontally ? x : 0, ScrollsVertically ? y : 0);
+
+        // The parts hidden before and behind the view: a gap at the near end closes first.
+        static float Back(float before, float behind) => before < 0 ? before : behind < 0 ? Math.Min(-behind, before) : 0;
+    }
+
+    private void MeasureSpeed(float seconds)
+    {
+        if (seconds <= 0)
+            return;
+
+        var speed = (Content!.AnchoredPosition - _lastPlace) / seconds;
+        Velocity = Vector2.Lerp(Velocity, speed, Math.Min(seconds * 10, 1));
+        _lastPlace = Content.AnchoredPosition;
+    }
+
+    private void Swing(float seconds)
+    {
+        var back = WayBack();
+        if (Velocity == Vector2.Zero && back.LengthSquared() < .0001f)
+            return;
+
+        var step = new Vector2(SwingAlong(Axis.Horizontal, back.X, seconds), SwingAlong(Axis.Vertical, back.Y, seconds));
+        MoveContent(step);
+        if (Limit == ScrollLimit.Clamped)
+            MoveContent(WayBack());
+    }
+
+    private float SwingAlong(Axis axis, float back, float seconds)
+    {
+        const float BRAKE = 18;
+        const float SPRING = 12;
+        const float AT_REST = 2;
+
+        float speed = Velocity.Along(axis);
+        speed *= back == 0 ? MathF.Pow(Inertia, seconds) : MathF.Exp(-BRAKE * seconds);
+        if (Math.Abs(speed) < AT_REST)
+            speed = 0;
+
+        Velocity = axis == Axis.Horizontal ? new Vector2(speed, Velocity.Y) : new Vector2(Velocity.X, speed);
+        bool isHome = speed == 0 && Math.Abs(back) < .1f;
+        return speed * seconds + (isHome ? back : back * (1 - MathF.Exp(-SPRING * seconds)));
+    }
+
+    private void TellWhenMoved()
+    {
+        var (position, size) = (Content!.AnchoredPosition, Content.Size);
+        if (position == _toldPosition && size == _toldSize)
+            return;
+
+        (_toldPosition, _toldSize) = (position, size);
+        Scrolled.Dispatch(NormalizedPosition);
+    }
+}

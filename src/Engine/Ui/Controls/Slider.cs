@@ -1,0 +1,111 @@
+using System.Numerics;
+using Engine.Input;
+using Engine.Objects;
+using Engine.Signals;
+using Engine.Ui.Layout;
+
+namespace Engine.Ui.Controls;
+
+/// <summary>A value between two ends that is set by dragging. It also serves as a bar that only shows.</summary>
+public class Slider : ASelectable, IDrag
+{
+    private float _min;
+    private float _max = 1;
+    private float _value;
+
+    public Signal<float> Changed { get; } = new();
+
+    public Axis Along { get; init; }
+
+    public bool HasWholeSteps { get; init; }
+
+    /// <summary>Reaches from the lower or left end to the value.</summary>
+    public RectTransform? Fill { get; set; }
+
+    /// <summary>Stands at the value.</summary>
+    public RectTransform? Handle { get; set; }
+
+    public float Min
+    {
+        get => _min;
+        set
+        {
+            _min = value;
+            Value = _value;
+        }
+    }
+
+    public float Max
+    {
+        get => _max;
+        set
+        {
+            _max = value;
+            Value = _value;
+        }
+    }
+
+    public float Value
+    {
+        get => _value;
+        set
+        {
+            float before = _value;
+            SetSilently(value);
+            if (_value != before)
+                Changed.Dispatch(_value);
+        }
+    }
+
+    /// <summary>0 to 1.</summary>
+    public float Share
+    {
+        get => Max == Min ? 0 : (Value - Min) / (Max - Min);
+        set => Value = Min + (Max - Min) * value;
+    }
+
+    /// <summary>Sets the value without telling the listeners.</summary>
+    public void SetSilently(float value)
+    {
+        float allowed = Math.Clamp(value, Min, Math.Max(Min, Max));
+        _value = HasWholeSteps ? MathF.Round(allowed) : allowed;
+        ShowValue();
+    }
+
+    public override void OnPointerDown(PointerEvent gesture)
+    {
+        base.OnPointerDown(gesture);
+        Follow(gesture);
+    }
+
+    public void OnDrag(PointerEvent gesture) => Follow(gesture);
+
+    protected override void OnActivate()
+    {
+        base.OnActivate();
+        ShowValue();
+    }
+
+    private void Follow(PointerEvent gesture)
+    {
+        if (!gesture.IsPrimary || !CanInteract || Object.FindAbove<Canvas>() is not { } canvas)
+            return;
+
+        var track = Object.Rectangle;
+        var place = (canvas.ToLocal(gesture.Position, track) - track.Rect.Min) / track.Rect.Size;
+        Share = Math.Clamp(place.Along(Along), 0, 1);
+    }
+
+    private void ShowValue()
+    {
+        float share = Share;
+        if (Fill is not null)
+            Fill.AnchorMax = Along == Axis.Horizontal ? new Vector2(share, Fill.AnchorMax.Y) : new Vector2(Fill.AnchorMax.X, share);
+
+        if (Handle is null)
+            return;
+
+        Handle.AnchorMin = Along == Axis.Horizontal ? new Vector2(share, Handle.AnchorMin.Y) : new Vector2(Handle.AnchorMin.X, share);
+        Handle.AnchorMax = Along == Axis.Horizontal ? new Vector2(share, Handle.AnchorMax.Y) : new Vector2(Handle.AnchorMax.X, share);
+    }
+}

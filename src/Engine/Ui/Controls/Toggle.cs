@@ -1,0 +1,54 @@
+using Engine.Input;
+using Engine.Objects;
+using Engine.Signals;
+
+namespace Engine.Ui.Controls;
+
+/// <summary>A switch that each tap turns over.</summary>
+public class Toggle : ASelectable, IPointerClick
+{
+    private bool _isOn;
+
+    public Signal<bool> Changed { get; } = new();
+
+    /// <summary>Shows only while the switch is on.</summary>
+    public Graphic? Mark { get; set; }
+
+    public bool IsOn
+    {
+        get => _isOn;
+        set
+        {
+            if (_isOn == value)
+                return;
+
+            SetSilently(value);
+            Changed.Dispatch(value);
+        }
+    }
+
+    /// <summary>Sets the switch without telling the listeners.</summary>
+    public void SetSilently(bool isOn)
+    {
+        _isOn = isOn;
+        ShowMark();
+    }
+
+    public virtual void OnPointerClick(PointerEvent gesture)
+    {
+        if (gesture.IsPrimary && CanInteract)
+            IsOn = !IsOn;
+    }
+
+    protected override void OnActivate()
+    {
+        base.OnActivate();
+        ShowMark();
+    }
+
+    private void ShowMark()
+    {
+        if (Mark.Exists())
+            Mark.Enabled = _isOn;
+    }
+}

@@ -1,0 +1,125 @@
+using System.Numerics;
+using Engine.Objects;
+using Engine.Ui.Controls;
+
+namespace Engine.Tests.Ui.Controls;
+
+/// <summary>A view of 100 units height onto rows of 20 with a header of 40 at each hundredth entry.</summary>
+public sealed class RecyclingListTests : IDisposable
+{
+    private readonly UiGame _game = new();
+    private readonly RecyclingList _list;
+    private readonly Rows _rows = new(10_000);
+
+    public RecyclingListTests()
+    {
+        var box = _game.AddBox("list", 0, 0, 200, 100);
+        box.Add(new ScrollView());
+        _list = box.Add(new RecyclingList { Spacing = 10 });
+        _list.Source = _rows;
+    }
+
+    public void Dispose() => _game.Dispose();
+
+    [Fact]
+    public void Only_the_rows_in_view_exist()
+    {
+        Assert.Equal([0, 1, 2], Shown());
+        for (float position = 0; position < _list.ScrollSize; position += 997)
+        {
+            _list.ScrollPosition = position;
+            Assert.InRange(_list.ShownCells.Count, 3, 5);
+            Assert.All(_list.ShownCells, cell => Assert.Equal(cell.Index, ((Row)cell).Shows));
+        }
+
+        Assert.True(_rows.Made <= 7, $"{_rows.Made} rows were made.");
+        _list.NormalizedPosition = 1;
+        Assert.Equal(9999, Shown()[^1]);
+    }
+
+    [Theory]
+    [InlineData(50, 0, 0, 1520)]
+    [InlineData(50, .5, .5, 1480)]
+    [InlineData(0, .5, .5, 0)]
+    [InlineData(9999, 0, 0, 301890)]
+    public void A_jump_brings_a_row_to_its_place(int index, float viewOffset, float cellOffset, float expected)
+    {
+        bool isComplete = false;
+        _list.JumpTo(index, viewOffset, cellOffset, countsSpacing: false, completed: () => isComplete = true);
+        Assert.Equal(expected, _list.ScrollPosition, 1);
+        Assert.Contains(index, Shown());
+        Assert.True(isComplete);
+    }
+
+    [Fact]
+    public void A_finger_interrupts_a_jump()
+    {
+        var ends = new List<string>();
+        _list.JumpTo(5, seconds: .2, completed: () => ends.Add("completed"), interrupted: () => ends.Add("interrupted"));
+        _game.StepSeconds(.3);
+        _list.JumpTo(900, seconds: 1, completed: () => ends.Add("completed"), interrupted: () => ends.Add("interrupted"));
+        _game.StepSeconds(.3);
+        _game.Pointer.Drag(new Vector2(50, 20), new Vector2(50, 60));
+        _game.StepSeconds(2);
+        Assert.Equal(["completed", "interrupted"], ends);
+        Assert.InRange(_list.ScrollPosition, 200, 20_000);
+    }
+
+    [Fact]
+    public void Loading_again_can_keep_the_place_and_tells_of_each_row_that_goes()
+    {
+        _list.NormalizedPosition = .5f;
+        int recycled = 0;
+        _list.CellWillRecycle.AddListener(_ => recycled++);
+        int shown = _list.ShownCells.Count;
+        _rows.CellCount = 200;
+        _list.Reload(keepsPosition: true);
+        Assert.Equal(shown, recycled);
+        Assert.Equal(.5f, _list.NormalizedPosition, 3);
+        Assert.Equal(_list.IndexAt(_list.ScrollPosition), Shown()[0]);
+
+        _list.Clear();
+        Assert.Empty(_list.ShownCells);
+    }
+
+    private int[] Shown() => _list.ShownCells.Select(cell => cell.Index).ToArray();
+
+    private sealed class Row : ListCell
+    {
+        public int Shows { get; set; }
+    }
+
+    private sealed class Rows : IListSource
+    {
+        private readonly Template<Row> _row;
+        private readonly Template<Row> _header;
+
+        public Rows(int count)
+        {
+            CellCount = count;
+            _row = new Template<Row>("Row", Make);
+            _header = new Template<Row>("Header", Make);
+        }
+
+        public int Made { get; private set; }
+
+        public int CellCount { get; set; }
+
+        public float GetCellSize(int index) => IsHeader(index) ? 40 : 20;
+
+        public ListCell GetCell(RecyclingList list, int index)
+        {
+            var row = list.TakeCell(IsHeader(index) ? _header : _row);
+            row.Shows = index;
+            return row;
+        }
+
+        private Row Make()
+        {
+            Made++;
+            return new SceneObject("Row", isRectangle: true).Add(new Row());
+        }
+
+        private static bool IsHeader(int index) => index % 100 == 0;
+    }
+}

@@ -1,0 +1,96 @@
+using System.Numerics;
+using Engine.Input;
+using Engine.Objects;
+using Engine.Ui.Controls;
+
+namespace Engine.Tests.Ui.Controls;
+
+/// <summary>A view of 200 x 200 onto a content of 200 x 1000 that starts at the top.</summary>
+public sealed class ScrollViewTests : IDisposable
+{
+    private readonly UiGame _game = new();
+    private readonly ScrollView _view;
+    private readonly RectTransform _content;
+
+    public ScrollViewTests()
+    {
+        var box = _game.AddBox("view", 0, 0, 200, 200);
+        _content = new SceneObject("content", box).Rectangle.Place(new Vector2(0, 1), Vector2.Zero, new Vector2(200, 1000));
+        _view = box.Add(new ScrollView());
+        _game.StepFrames();
+    }
+
+    public void Dispose() => _game.Dispose();
+
+    [Fact]
+    public void The_content_follows_the_finger_and_swings_on()
+    {
+        _game.Pointer.Press(new Vector2(100, 10));
+        for (int y = 10; y <= 110; y += 10)
+        {
+            _game.Pointer.MoveTo(new Vector2(100, y));
+            _game.StepFrames();
+        }
+
+        Assert.Equal(new Vector2(0, 100), _content.AnchoredPosition);
+        Assert.Equal(1 - 100 / 800f, _view.NormalizedPosition.Y, 4);
+
+        _game.Pointer.Release();
+        _game.StepFrames(10);
+        float afterAWhile = _content.AnchoredPosition.Y;
+        Assert.InRange(afterAWhile, 130, 250);
+
+        _game.Pointer.Press(new Vector2(100, 10));
+        _game.StepFrames(5);
+        Assert.Equal(_content.AnchoredPosition.Y, afterAWhile, 15f);
+        Assert.Equal(Vector2.Zero, _view.Velocity);
+    }
+
+    [Theory]
+    [InlineData(ScrollLimit.Elastic, -60, -1)]
+    [InlineData(ScrollLimit.Clamped, 0, 0)]
+    [InlineData(ScrollLimit.Unrestricted, -100, -100)]
+    public void The_ends_hold_in_their_way(ScrollLimit limit, float least, float most)
+    {
+        _view.Limit = limit;
+        _view.Inertia = 0;
+        _game.Pointer.Press(new Vector2(100, 150));
+        _game.Pointer.MoveTo(new Vector2(100, 50));
+        _game.StepFrames();
+        Assert.InRange(_content.AnchoredPosition.Y, least, most);
+
+        _game.Pointer.Release();
+        _game.StepSeconds(2);
+        float rest = _content.AnchoredPosition.Y;
+        Assert.Equal(limit == ScrollLimit.Unrestricted ? rest : 0, rest, 2);
+    }
+
+    [Fact]
+    public void A_jump_shows_an_element_as_well_as_the_ends_allow()
+    {
+        var last = new SceneObject("last", _content.Object).Rectangle.Place(Vector2.Zero, Vector2.Zero, new Vector2(200, 50));
+        var middle = new SceneObject("middle", _content.Object).Rectangle;
+        var heard = new List<Vector2>();
+        _view.Scrolled.AddListener(heard.Add);
+        _view.ScrollTo(last);
+        Assert.Equal(800, _content.AnchoredPosition.Y, 2);
+
+        _game.Run(async () => await _view.ScrollTo(middle, .3)!);
+        Assert.Equal(400, _content.AnchoredPosition.Y, 2);
+        Assert.True(heard.Count > 5);
+        Assert.Equal(.5f, heard[^1].Y, 3);
+    }
+
+    [Fact]
+    public void The_wheel_scrolls_what_is_under_the_pointer()
+    {
+        _game.Pointer.MoveTo(new Vector2(100, 100));
+        Pointers.ReportScroll(new Vector2(0, -2));
+        _game.StepFrames();
+        Assert.Equal(120, _content.AnchoredPosition.Y, 2);
+
+        Pointers.ReportScroll(new Vector2(0, 50));
+        _game.StepFrames();
+        Assert.Equal(0, _content.AnchoredPosition.Y, 2);
+    }
+}
