@@ -168,6 +168,7 @@ internal sealed class CanvasDrawing(Canvas canvas)
 
     private void WriteChanged()
     {
+        var worldToScreen = canvas.WorldToScreen;
         foreach (var graphic in _changed)
         {
             graphic.State.IsQueued = false;
@@ -175,7 +176,7 @@ internal sealed class CanvasDrawing(Canvas canvas)
                 continue;
 
             graphic.Refill();
-            var toScreen = graphic.Transform.LocalToWorld * canvas.WorldToScreen;
+            var toScreen = graphic.Transform.LocalToWorld * worldToScreen;
             ref var state = ref graphic.State;
             if (state.Texture != graphic.Texture || state.Material != graphic.Material || state.QuadCount != CountShown(graphic, toScreen))
                 _isListStale = true;
@@ -190,10 +191,11 @@ internal sealed class CanvasDrawing(Canvas canvas)
     {
         _isListStale = false;
         _list.Clear();
+        var worldToScreen = canvas.WorldToScreen;
         foreach (var graphic in _graphics)
         {
             graphic.Refill();
-            var toScreen = graphic.Transform.LocalToWorld * canvas.WorldToScreen;
+            var toScreen = graphic.Transform.LocalToWorld * worldToScreen;
             ref var state = ref graphic.State;
             state.Texture = graphic.Texture;
             state.Material = graphic.Material;

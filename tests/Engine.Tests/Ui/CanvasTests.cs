@@ -139,6 +139,31 @@ public sealed class CanvasTests : IDisposable
         Assert.Equal(0xFF000000u, Canvases.Current.DrawList.Vertices[0].Color);
     }
 
+    [Fact]
+    public void A_steady_frame_of_five_thousand_images_allocates_nothing()
+    {
+        var images = Enumerable.Range(0, 5000).Select(i => AddImage(new Vector2(i % 50, i / 50f), Vector2.One, Color.White)).ToArray();
+        Play(frames: 30);
+        long before = GC.GetAllocatedBytesForCurrentThread();
+        Play(frames: 30);
+        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+
+        void Play(int frames)
+        {
+            var loop = _game.Loop;
+            for (int frame = 0; frame < frames; frame++)
+            {
+                for (int i = 0; i < 100; i++)
+                {
+                    images[i * 50].Rectangle.AnchoredPosition = new Vector2(frame, i);
+                    images[i * 50 + 1].Color = Color.White.WithAlpha(frame / 30f);
+                }
+
+                loop.Step(.016);
+            }
+        }
+    }
+
     private Canvas AddCanvas()
     {
         var root = new SceneObject("Canvas", isRectangle: true);
