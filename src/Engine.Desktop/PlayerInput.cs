@@ -1,0 +1,75 @@
+using System.Numerics;
+using Engine.Input;
+using Raylib_cs;
+
+namespace Engine.Desktop;
+
+/// <summary>Reports mouse and keyboard to the game, once before each frame.</summary>
+internal static class PlayerInput
+{
+    private static readonly (MouseButton Button, int Pointer)[] Buttons =
+        [(MouseButton.Left, Pointers.LEFT), (MouseButton.Right, Pointers.RIGHT), (MouseButton.Middle, Pointers.MIDDLE)];
+
+    private static readonly (KeyboardKey Raylib, Key Key)[] KeyNames = FindKeys();
+
+    private static readonly (Vector2 Place, bool IsDown)[] Reported = new (Vector2, bool)[Buttons.Length];
+
+    public static void Report()
+    {
+        ReportMouse();
+        foreach (var (raylib, key) in KeyNames)
+        {
+            if (Raylib.IsKeyPressed(raylib) || Raylib.IsKeyPressedRepeat(raylib))
+                Keys.Press(key);
+
+            if (Raylib.IsKeyReleased(raylib))
+                Keys.Release(key);
+        }
+
+        for (int letter = Raylib.GetCharPressed(); letter > 0; letter = Raylib.GetCharPressed())
+            Keys.Type(char.ConvertFromUtf32(letter));
+    }
+
+    private static void ReportMouse()
+    {
+        // Windows measure in their own units, which are several pixels on dense screens, and from the top.
+        var pixels = new Vector2(Screen.Width / Raylib.GetScreenWidth(), Screen.Height / Raylib.GetScreenHeight());
+        var place = Raylib.GetMousePosition() * pixels;
+        place.Y = Screen.Height - place.Y;
+        for (int i = 0; i < Buttons.Length; i++)
+        {
+            // A mouse that rests says nothing, so that scripted scenes have the pointer to themselves.
+            var state = (Place: place, IsDown: (bool)Raylib.IsMouseButtonDown(Buttons[i].Button));
+            if (Reported[i] == state)
+                continue;
+
+            Reported[i] = state;
+            Pointers.Report(Buttons[i].Pointer, place, state.IsDown);
+        }
+
+        var wheel = Raylib.GetMouseWheelMoveV();
+        if (wheel != Vector2.Zero)
+            Pointers.ReportScroll(wheel);
+    }
+
+    /// <summary>Most keys have the same name in both lists.</summary>
+    private static (KeyboardKey, Key)[] FindKeys()
+    {
+        var keys = new List<(KeyboardKey, Key)>
+        {
+            (KeyboardKey.LeftShift, Key.Shift), (KeyboardKey.RightShift, Key.Shift),
+            (KeyboardKey.LeftControl, Key.Control), (KeyboardKey.RightControl, Key.Control),
+            (KeyboardKey.LeftAlt, Key.Alt), (KeyboardKey.RightAlt, Key.Alt), (KeyboardKey.KpEnter, Key.Enter),
+        };
+        for (var digit = Key.Digit0; digit <= Key.Digit9; digit++)
+            keys.Add((KeyboardKey.Zero + (digit - Key.Digit0), digit));
+
+        foreach (var key in Enum.GetValues<Key>())
+        {
+            if (Enum.TryParse(key.ToString(), out KeyboardKey same))
+                keys.Add((same, key));
+        }
+
+        return [.. keys];
+    }
+}
