@@ -41,7 +41,7 @@ internal sealed class RaylibDevice : IGraphicsDevice
     public void Render(Camera camera, RenderTexture target)
     {
         bool isCutOut = camera is { Sky: null, Background.A: < 1 };
-        var image = Fit(ref _picture, target.Width, target.Height, Quality.Picture.Scale);
+        var image = Fit(ref _picture, target.Width, target.Height, Quality.Picture);
         _drawer.Draw(camera, image, Quality.Picture, isCutOut);
         if (!isCutOut)
             _drawer.Finish.PrepareBloom(image);
@@ -50,7 +50,7 @@ internal sealed class RaylibDevice : IGraphicsDevice
         if (isCutOut)
             _drawer.Finish.FinishCutOut(image);
         else
-            _drawer.Finish.Finish(image, hasBloom: true, isUpsideDown: true);
+            _drawer.Finish.Finish(image, Bloom.Full, isUpsideDown: true);
 
         Rlgl.DisableFramebuffer();
     }
@@ -87,13 +87,13 @@ internal sealed class RaylibDevice : IGraphicsDevice
         texture.OnCard = null;
     }
 
-    private static SceneImage Fit(ref SceneImage? image, int width, int height, float scale)
+    private static SceneImage Fit(ref SceneImage? image, int width, int height, Quality quality)
     {
-        if (image?.Fits(width, height, scale) == true)
+        if (image?.Fits(width, height, quality) == true)
             return image;
 
         image?.Free();
-        return image = new SceneImage(width, height, scale);
+        return image = new SceneImage(width, height, quality);
     }
 
     private void DrawTargets()
@@ -115,7 +115,7 @@ internal sealed class RaylibDevice : IGraphicsDevice
             if (cameras[i] is not { IsOverlay: false, Target: null } camera)
                 continue;
 
-            var image = Fit(ref _window, (int)Screen.Width, (int)Screen.Height, Quality.Scale);
+            var image = Fit(ref _window, (int)Screen.Width, (int)Screen.Height, Quality);
             if (isFirst)
                 image.Scene.Clear();
 
@@ -128,7 +128,7 @@ internal sealed class RaylibDevice : IGraphicsDevice
             _window?.Free();
             _window = null;
         }
-        else if (Quality.HasBloom)
+        else if (Quality.Bloom != Bloom.None)
         {
             _drawer.Finish.PrepareBloom(_window!);
         }
@@ -144,7 +144,7 @@ internal sealed class RaylibDevice : IGraphicsDevice
         }
         else
         {
-            _drawer.Finish.Finish(_window, Quality.HasBloom, isUpsideDown);
+            _drawer.Finish.Finish(_window, Quality.Bloom, isUpsideDown);
         }
 
         _canvases.Draw(Canvases.Current.DrawList, Screen.Size, targetSize, isUpsideDown);

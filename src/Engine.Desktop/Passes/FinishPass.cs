@@ -45,13 +45,13 @@ internal sealed class FinishPass
 
     /// <summary>Draws the finished picture into the target in use.</summary>
     /// <param name="isUpsideDown">For textures, whose first row is the uppermost.</param>
-    public void Finish(SceneImage image, bool hasBloom, bool isUpsideDown)
+    public void Finish(SceneImage image, Bloom bloom, bool isUpsideDown)
     {
         Rlgl.DisableColorBlend();
         _finish.Use();
         _finish.SetTexture("bloom", image.Halves[0].Texture, slot: 1);
         _finish.SetTexture("image", image.Scene.Texture);
-        _finish.Set("bloomStrength", hasBloom ? .5f : 0);
+        _finish.Set("bloomStrength", bloom == Bloom.None ? 0 : .5f);
         _finish.Set("pixel", PixelOf(image) * .5f);
         _finish.Set("upsideDown", isUpsideDown ? 1 : 0);
         FullScreen.Draw();

@@ -5,14 +5,18 @@ namespace Engine.Desktop.Passes;
 /// <summary>The images that one picture passes through, for one size.</summary>
 internal sealed class SceneImage
 {
-    private const int HALVES = 5;
+    private const int SMALLEST = 4;
 
-    public SceneImage(int width, int height, float scale)
+    private readonly Bloom _bloom;
+
+    public SceneImage(int width, int height, Quality quality)
     {
-        (Width, Height, Scale) = (width, height, scale);
-        Scene = new RenderTarget(Math.Max(1, (int)(width * scale)), Math.Max(1, (int)(height * scale)), hasDepth: true);
-        for (int i = 0; i < HALVES; i++)
-            Halves[i] = new RenderTarget((width >> i) + 1, (height >> i) + 1);
+        (Width, Height, Scale, _bloom) = (width, height, quality.Scale, quality.Bloom);
+        Scene = new RenderTarget(Math.Max(1, (int)(width * Scale)), Math.Max(1, (int)(height * Scale)), hasDepth: true);
+        int first = _bloom switch { Bloom.Full => 0, Bloom.Half => 1, _ => SMALLEST };
+        Halves = new RenderTarget[SMALLEST + 1 - first];
+        for (int i = 0; i < Halves.Length; i++)
+            Halves[i] = new RenderTarget((width >> (first + i)) + 1, (height >> (first + i)) + 1);
     }
 
     public int Width { get; }
@@ -25,9 +29,10 @@ internal sealed class SceneImage
     public RenderTarget Scene { get; }
 
     /// <summary>For the bloom, each half as large as the one before.</summary>
-    public RenderTarget[] Halves { get; } = new RenderTarget[HALVES];
+    public RenderTarget[] Halves { get; }
 
-    public bool Fits(int width, int height, float scale) => (width, height, scale) == (Width, Height, Scale);
+    public bool Fits(int width, int height, Quality quality) =>
+        (width, height, quality.Scale, quality.Bloom) == (Width, Height, Scale, _bloom);
 
     public void Free()
     {

@@ -11,6 +11,7 @@ public sealed partial class ParticleSystem
     private Particle[] _particles = [];
     private int _count;
     private float _age;
+    private float _burstsUntil;
     private float _due;
 
     static ParticleSystem() => GameLoop.Ended += static () => _random = new Random(1);
@@ -37,33 +38,30 @@ public sealed partial class ParticleSystem
     {
         IsPlaying = true;
         _age = -StartDelay;
+        _burstsUntil = _age - 1;
         _due = 0;
-        if (StartDelay <= 0)
-            LetOut(0);
+        LetOut(0);
     }
 
     private void LetOut(float seconds)
     {
-        float before = _age;
         _age += seconds;
         foreach (var (time, count) in Bursts)
         {
-            if (time <= _age && (time > before || before <= 0 && time == 0 && seconds == 0 || before < 0 && time == 0))
+            if (time > _burstsUntil && time <= _age)
                 Emit(count);
         }
 
-        if (_age > 0)
-            _due += Rate * Math.Min(seconds, _age);
-
+        _burstsUntil = _age;
+        _due += Rate * Math.Clamp(_age, 0, seconds);
         Emit((int)_due);
         _due -= (int)_due;
         if (_age < Duration)
             return;
 
-        if (Loops)
-            _age -= Duration;
-        else
-            IsPlaying = false;
+        IsPlaying = Loops;
+        _age -= Duration;
+        _burstsUntil = -1;
     }
 
     private void Add(Color? color)

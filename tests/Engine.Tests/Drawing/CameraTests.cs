@@ -1,0 +1,89 @@
+using System.Numerics;
+using Engine.Drawing;
+using Engine.Input;
+using Testing;
+
+namespace Engine.Tests.Drawing;
+
+public sealed class CameraTests : IDisposable
+{
+    private readonly HeadlessGame _game = new();
+
+    public void Dispose() => _game.Dispose();
+
+    [Theory]
+    [InlineData(false, 0, 0)]
+    [InlineData(false, 0, .385f)]
+    [InlineData(false, 57, .022f)]
+    [InlineData(true, 0, 0)]
+    [InlineData(true, 35, -.2f)]
+    public void Places_survive_the_way_to_the_screen_and_back(bool isOrthographic, float pitch, float shift)
+    {
+        var camera = Add(new Camera { IsOrthographic = isOrthographic, VerticalShift = shift, Viewport = new Rect(.25f, 0, .5f, .8f) });
+        camera.Transform.Rotation = Quaternion.CreateFromYawPitchRoll(.3f, float.DegreesToRadians(pitch), 0);
+        camera.Transform.Position = new Vector3(1, 2, -3);
+        var point = camera.Transform.Position + Vector3.Transform(new Vector3(.7f, -1.2f, 9), camera.Transform.Rotation);
+
+        var seen = camera.WorldToScreen(point);
+        Assert.Equal(9, seen.Z, .001f);
+        Assert.True(Vector3.Distance(point, camera.ScreenToWorld(seen)) < .001f);
+
+        var ray = camera.ScreenToRay(new Vector2(seen.X, seen.Y));
+        Assert.True(Vector3.Cross(point - ray.Origin, ray.Direction).Length() < .001f);
+    }
+
+    [Fact]
+    public void Right_and_up_in_the_world_are_right_and_up_on_the_screen()
+    {
+        var camera = Add(new Camera());
+        var middle = camera.WorldToScreen(new Vector3(0, 0, 10));
+        Assert.Equal(new Vector3(270, 585, 10), middle);
+        Assert.True(camera.WorldToScreen(new Vector3(1, 0, 10)).X > middle.X);
+        Assert.True(camera.WorldToScreen(new Vector3(0, 1, 10)).Y > middle.Y);
+
+        // A yaw of 90 degrees turns +z to +x.
+        camera.Transform.Rotation = Quaternion.CreateFromAxisAngle(Vector3.UnitY, MathF.PI / 2);
+        Assert.Equal(10, camera.WorldToViewport(new Vector3(10, 0, 0)).Z, .001f);
+    }
+
+    [Fact]
+    public void The_picture_follows_the_window_until_its_shape_is_set()
+    {
+        var camera = Add(new Camera());
+        Screen.Set(1000, 500);
+        Assert.Equal(2, camera.Aspect);
+        camera.Aspect = 1;
+        Assert.Equal(1, camera.Aspect);
+        camera.ResetAspect();
+        camera.Target = RenderTexture.Take(30, 10);
+        Assert.Equal(3, camera.Aspect);
+    }
+
+    [Fact]
+    public void Cameras_draw_by_order_and_only_while_they_are_on()
+    {
+        var late = Add(new Camera { Order = 5 });
+        var overlay = Add(new Camera { Order = -5, IsOverlay = true });
+        var early = Add(new Camera());
+        Assert.Equal([overlay, early, late], Camera.All);
+        Assert.Equal(early, Camera.Main);
+
+        early.Order = 9;
+        Assert.Equal(late, Camera.Main);
+        late.Enabled = false;
+        Assert.Equal([overlay, early], Camera.All);
+    }
+
+    [Fact]
+    public void A_shaken_view_goes_back_to_the_object()
+    {
+        var camera = Add(new Camera());
+        var place = camera.WorldToViewport(new Vector3(0, 0, 5));
+        camera.View = Matrix4x4.CreateTranslation(1, 0, 0) * camera.View;
+        Assert.NotEqual(place, camera.WorldToViewport(new Vector3(0, 0, 5)));
+        camera.ResetView();
+        Assert.Equal(place, camera.WorldToViewport(new Vector3(0, 0, 5)));
+    }
+
+    private Camera Add(Camera camera) => _game.Add(camera);
+}

@@ -1,0 +1,69 @@
+using Engine.Drawing;
+using Engine.Objects;
+using Testing;
+
+namespace Engine.Tests.Drawing;
+
+public sealed class ParticleSystemTests : IDisposable
+{
+    private readonly HeadlessGame _game = new();
+
+    public void Dispose() => _game.Dispose();
+
+    [Theory]
+    [InlineData(0, 3)]
+    [InlineData(.4, 3)]
+    [InlineData(.6, 5)]
+    [InlineData(1.2, 2)]
+    [InlineData(1.6, 0)]
+    public void Bursts_come_out_at_their_time_and_live_for_theirs(double seconds, int count)
+    {
+        var system = _game.Add(new ParticleSystem { Bursts = { (0, 3), (.5f, 2) }, Lifetime = 1 });
+        _game.StepSeconds(seconds);
+        Assert.Equal(count, system.ParticleCount);
+        Assert.Equal(count > 0, system.IsAlive);
+    }
+
+    [Fact]
+    public void A_looping_stream_keeps_its_rate()
+    {
+        var system = _game.Add(new ParticleSystem { Rate = 20, Duration = .25f, Loops = true, Lifetime = .5f });
+        _game.StepSeconds(2);
+        Assert.InRange(system.ParticleCount, 9, 11);
+        system.Stop();
+        _game.StepSeconds(.6);
+        Assert.False(system.IsAlive);
+    }
+
+    [Fact]
+    public void Systems_below_play_stop_and_clear_with_it()
+    {
+        var whole = new SceneObject("Whole");
+        var parent = whole.Add(new ParticleSystem { PlaysByItself = false, StartDelay = .1f, Bursts = { (0, 1) }, Lifetime = .1f });
+        var child = new SceneObject("Part", whole).Add(new ParticleSystem { PlaysByItself = false, Bursts = { (0, 4) }, Duration = .1f, Lifetime = 5 });
+        Scenes.Current.Active.Add(whole);
+        Assert.False(parent.IsAlive);
+
+        parent.Play();
+        Assert.Equal((0, 4), (parent.ParticleCount, child.ParticleCount));
+        _game.StepSeconds(2);
+        Assert.Equal((0, 4), (parent.ParticleCount, child.ParticleCount));
+        Assert.True(parent.IsAlive);
+        parent.Clear();
+        Assert.False(parent.IsAlive);
+    }
+
+    [Fact]
+    public void What_covers_is_listed_apart_from_what_adds_light()
+    {
+        var image = new Sprite("disc", new Texture(4, 4), new Rect(0, 0, 4, 4));
+        var smoke = _game.Add(new ParticleSystem { Image = image, Bursts = { (0, 2) } });
+        var glow = _game.Add(new ParticleSystem { Image = image, Bursts = { (0, 3) }, AddsLight = true, Glow = .5f });
+        var quads = new WorldQuads();
+        quads.Start(_game.Add(new Camera()));
+        smoke.Write(quads);
+        glow.Write(quads);
+        Assert.Equal((8, 12), (quads.Covering.Vertices.Length, quads.Adding.Vertices.Length));
+        Assert.Equal((255u, 127u), (quads.Covering.Vertices[0].Color >> 24, quads.Adding.Vertices[0].Color >> 24));
+    }
+}

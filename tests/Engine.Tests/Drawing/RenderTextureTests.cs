@@ -1,0 +1,34 @@
+using Engine.Drawing;
+using Testing;
+
+namespace Engine.Tests.Drawing;
+
+public sealed class RenderTextureTests
+{
+    [Fact]
+    public void Released_pictures_are_used_again_and_counted_once()
+    {
+        using var game = new HeadlessGame();
+        var first = RenderTexture.Take(8, 4);
+        var other = RenderTexture.Take(4, 4);
+        Assert.Equal(2, RenderTexture.TakenCount);
+
+        first.Release();
+        first.Release();
+        Assert.Equal(1, RenderTexture.TakenCount);
+        Assert.Same(first, RenderTexture.Take(8, 4));
+        Assert.NotSame(other, RenderTexture.Take(4, 4));
+    }
+
+    [Fact]
+    public void A_camera_draws_into_its_target_on_request_also_while_it_is_off()
+    {
+        using var game = new HeadlessGame();
+        var camera = game.Add(new Camera { Background = Color.Of(0x336699), Enabled = false });
+        Assert.Throws<InvalidOperationException>(camera.Render);
+
+        camera.Target = RenderTexture.Take(2, 2);
+        camera.Render();
+        Assert.Equal([0x33, 0x66, 0x99, 0xFF], camera.Target.Read().Pixels[..4]);
+    }
+}
