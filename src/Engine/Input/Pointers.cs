@@ -37,6 +37,9 @@ public static class Pointers
     /// <summary>The pointer of that id while it is down.</summary>
     public static Pointer? FindPressed(int id) => Find(id) is { IsDown: true } pointer ? pointer : null;
 
+    /// <summary>Whether any finger or mouse button is down.</summary>
+    public static bool IsAnyDown => Known.Exists(static pointer => pointer.IsDown);
+
     /// <summary>Adds all that are down.</summary>
     public static void AddPressed(List<Pointer> pressed)
     {

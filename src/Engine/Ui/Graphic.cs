@@ -1,5 +1,6 @@
 using System.Numerics;
 using Engine.Drawing;
+using Engine.Logging;
 using Engine.Objects;
 
 namespace Engine.Ui;
@@ -94,7 +95,16 @@ public abstract class Graphic : Component
         return true;
     }
 
-    protected override void OnActivate() => Canvases.Current.GraphicsChanged(Object);
+    protected override void OnActivate()
+    {
+        foreach (var other in Object.ComponentList)
+        {
+            if (other is Graphic { Enabled: true } && other != this)
+                Log.Error($"[{GetType().Name}] '{Object.Path}' has a second graphic; only one is shown. Give it an object of its own.");
+        }
+
+        Canvases.Current.GraphicsChanged(Object);
+    }
 
     protected override void OnDeactivate() => Canvases.Current.GraphicsChanged(Object);
 

@@ -139,6 +139,45 @@ public sealed class CanvasTests : IDisposable
         Assert.Equal(0xFF000000u, Canvases.Current.DrawList.Vertices[0].Color);
     }
 
+    [Theory]
+    [InlineData(true, 0)]
+    [InlineData(false, 0)]
+    [InlineData(false, .3f)]
+    public void A_camera_canvas_covers_the_picture_of_its_camera(bool isOrthographic, float turn)
+    {
+        Screen.Set(1080, 1170);
+        var camera = _game.Add(new Camera { IsOrthographic = isOrthographic, OrthographicSize = 7 });
+        var canvas = AddCanvas(new Canvas { Mode = CanvasMode.Camera, Camera = camera });
+        camera.Transform.Position = new Vector3(3, 1, -8);
+        camera.Transform.Rotation = Quaternion.CreateFromYawPitchRoll(turn, turn / 2, 0);
+        _game.StepFrames();
+
+        Assert.Equal(new Vector2(1080, 1170), canvas.Size);
+        var area = canvas.ToScreen(canvas.Object.Rectangle);
+        Assert.True(Vector2.Distance(area.Min, Vector2.Zero) + Vector2.Distance(area.Max, Screen.Size) < .1f, $"{area}");
+        Assert.True(Vector2.Distance(canvas.ToCanvas(new Vector2(540, 1170)), new Vector2(0, 585)) < .1f);
+    }
+
+    [Fact]
+    public void A_world_canvas_stands_where_its_object_does()
+    {
+        var camera = _game.Add(new Camera { IsOrthographic = true, OrthographicSize = 5 });
+        camera.Transform.Position = new Vector3(0, 0, -10);
+        var canvas = AddCanvas(new Canvas { Mode = CanvasMode.World });
+        canvas.Object.Rectangle.SizeDelta = new Vector2(2, 1);
+        canvas.Transform.Position = new Vector3(1, 0, 0);
+        new SceneObject("image", canvas.Object).Add(new Image()).Rectangle.Fill();
+        _game.StepFrames();
+        var corner = Canvases.Current.DrawList.Vertices[0].Position;
+        Assert.True(Vector2.Distance(corner, new Vector2(270, 585 - 58.5f)) < .1f, $"{corner}");
+        Assert.Equal("image", HitTest.Find(new Vector2(300, 585)).Object?.Name);
+
+        camera.IsOrthographic = false;
+        canvas.Transform.Position = new Vector3(0, 0, -20);
+        _game.StepFrames();
+        Assert.Equal(0, Canvases.Current.DrawList.VertexCount);
+    }
+
     [Fact]
     public void A_steady_frame_of_five_thousand_images_allocates_nothing()
     {
@@ -164,10 +203,10 @@ public sealed class CanvasTests : IDisposable
         }
     }
 
-    private Canvas AddCanvas()
+    private Canvas AddCanvas(Canvas? canvas = null)
     {
         var root = new SceneObject("Canvas", isRectangle: true);
-        var canvas = root.Add(new Canvas());
+        canvas = root.Add(canvas ?? new Canvas());
         _game.Loop.Scenes.Active.Add(root);
         return canvas;
     }
