@@ -1,0 +1,22 @@
+using System.Numerics;
+
+namespace Engine.Physics;
+
+public sealed class BoxCollider : Collider
+{
+    public Vector3 Size
+    {
+        get;
+        set
+        {
+            field = value;
+            ShapeChanged();
+        }
+    } = Vector3.One;
+
+    internal override Shape MakeShape()
+    {
+        var size = Vector3.Max(Vector3.Abs(Size * Transform.WorldScale), new Vector3(MIN_THICKNESS));
+        return new Shape(Transform.ToWorld(Center), Transform.Rotation, size / 2, 0);
+    }
+}

@@ -1,0 +1,121 @@
+using System.Numerics;
+
+namespace Engine.Physics;
+
+/// <summary>
+/// Whether two boxes come within a distance of each other. The differences of their points form a body of its own; the
+/// search walks over it, by up to four of its corners at a time, to the point nearest to the origin.
+/// </summary>
+internal static class Gap
+{
+    private const int MOST_STEPS = 32;
+    private const float NEGLIGIBLE = 1e-5f;
+
+    public static bool IsWithin(in Shape a, in Shape b, float reach)
+    {
+        Span<Vector3> corners = stackalloc Vector3[4];
+        int count = 0;
+        var nearest = a.Center - b.Center;
+        for (int i = 0; i < MOST_STEPS; i++)
+        {
+            float square = nearest.LengthSquared();
+            if (square <= reach * reach || square < NEGLIGIBLE * NEGLIGIBLE)
+                return true;
+
+            var corner = a.Farthest(-nearest) - b.Farthest(nearest);
+            float depth = Vector3.Dot(nearest, corner);
+
+            // Everything lies beyond a plane that is too far away, or no corner is nearer than what was found.
+            if ((depth > 0 && depth * depth > reach * reach * square) || square - depth <= NEGLIGIBLE * square)
+                return false;
+
+            corners[count++] = corner;
+            nearest = Nearest(corners, ref count);
+            if (count == 4)
+                return true;
+        }
+
+        return false;
+    }
+
+    /// <summary>The point nearest to the origin, keeping only the corners that it lies between; four surround it.</summary>
+    private static Vector3 Nearest(Span<Vector3> corners, ref int count) => count switch
+    {
+        1 => corners[0],
+        2 => OfLine(corners, ref count),
+        3 => OfTriangle(corners, ref count),
+        _ => OfBody(corners, ref count),
+    };
+
+    private static Vector3 OfLine(Span<Vector3> corners, ref int count)
+    {
+        var (a, b) = (corners[0], corners[1]);
+        var side = b - a;
+        float share = -Vector3.Dot(a, side) / MathF.Max(side.LengthSquared(), float.Epsilon);
+        if (share > 0 && share < 1)
+            return a + side * share;
+
+        count = 1;
+        return corners[0] = share <= 0 ? a : b;
+    }
+
+    private static Vector3 OfTriangle(Span<Vector3> corners, ref int count)
+    {
+        var (a, b, c) = (corners[0], corners[1], corners[2]);
+        var normal = Vector3.Cross(b - a, c - a);
+        bool isInside = Vector3.Dot(Vector3.Cross(b - a, normal), a) >= 0
+            && Vector3.Dot(Vector3.Cross(c - b, normal), b) >= 0
+            && Vector3.Dot(Vector3.Cross(a - c, normal), c) >= 0;
+        float square = normal.LengthSquared();
+        if (isInside && square > 0)
+            return normal * (Vector3.Dot(a, normal) / square);
+
+        return OfSides(corners, ref count, 3);
+    }
+
+    private static Vector3 OfBody(Span<Vector3> corners, ref int count)
+    {
+        if (IsInside(corners[0], corners[1], corners[2], corners[3]) && IsInside(corners[0], corners[1], corners[3], corners[2])
+            && IsInside(corners[0], corners[2], corners[3], corners[1]) && IsInside(corners[1], corners[2], corners[3], corners[0]))
+            return Vector3.Zero;
+
+        return OfSides(corners, ref count, 4);
+    }
+
+    /// <summary>Whether the origin lies on the same side of a face as the fourth corner; no side counts when all lie flat.</summary>
+    private static bool IsInside(Vector3 a, Vector3 b, Vector3 c, Vector3 opposite)
+    {
+        var normal = Vector3.Cross(b - a, c - a);
+        return Vector3.Dot(-a, normal) * Vector3.Dot(opposite - a, normal) > 0;
+    }
+
+    /// <summary>The best of all parts with one corner less.</summary>
+    private static Vector3 OfSides(Span<Vector3> corners, ref int count, int corner)
+    {
+        Span<Vector3> part = stackalloc Vector3[3];
+        Span<Vector3> best = stackalloc Vector3[3];
+        var nearest = Vector3.Zero;
+        float least = float.MaxValue;
+        for (int left = 0; left < corner; left++)
+        {
+            int size = 0;
+            for (int i = 0; i < corner; i++)
+            {
+                if (i != left)
+                    part[size++] = corners[i];
+            }
+
+            var point = Nearest(part, ref size);
+            if (point.LengthSquared() >= least)
+                continue;
+
+            least = point.LengthSquared();
+            nearest = point;
+            count = size;
+            part.CopyTo(best);
+        }
+
+        best[..count].CopyTo(corners);
+        return nearest;
+    }
+}

@@ -1,0 +1,96 @@
+using System.Numerics;
+
+namespace Engine.Physics;
+
+public static partial class PhysicsWorld
+{
+    /// <summary>Fills a list with all colliders within a radius, in the order of their creation.</summary>
+    /// <param name="layers">A bit for each layer that counts.</param>
+    /// <param name="withTriggers">False finds solid colliders only.</param>
+    public static void OverlapSphere(
+        Vector3 center, float radius, int layers, List<Collider> found, bool withTriggers = true) =>
+        Overlap(Shape.Sphere(center, radius), layers, found, withTriggers);
+
+    /// <summary>As <see cref="OverlapSphere"/>, for all places of a sphere on its way between two points.</summary>
+    public static void OverlapCapsule(
+        Vector3 start, Vector3 end, float radius, int layers, List<Collider> found, bool withTriggers = true) =>
+        Overlap(Shape.Capsule(start, end, radius), layers, found, withTriggers);
+
+    /// <summary>The first collider that a moving sphere meets; one that it touches from the start is met at once.</summary>
+    public static bool SphereCast(
+        Vector3 origin, Vector3 direction, float radius, float distance, int layers, out Hit hit, bool withTriggers = true) =>
+        Cast(new Ray(origin, direction), radius, distance, layers, withTriggers, countsStart: true, out hit);
+
+    /// <summary>The first collider that a ray meets; one that it begins in does not count.</summary>
+    public static bool RayCast(
+        Vector3 origin, Vector3 direction, float distance, int layers, out Hit hit, bool withTriggers = true) =>
+        Cast(new Ray(origin, direction), 0, distance, layers, withTriggers, countsStart: false, out hit);
+
+    private static void Overlap(in Shape shape, int layers, List<Collider> found, bool withTriggers)
+    {
+        found.Clear();
+        foreach (var collider in Colliders)
+        {
+            if (Counts(collider, layers, withTriggers) && collider.Shape.Overlaps(shape))
+                found.Add(collider);
+        }
+    }
+
+    private static bool Cast(
+        in Ray ray, float radius, float distance, int layers, bool withTriggers, bool countsStart, out Hit hit)
+    {
+        hit = default;
+        if (ray.Direction == Vector3.Zero)
+            return false;
+
+        float nearest = distance;
+        foreach (var collider in Colliders)
+        {
+            if (!Counts(collider, layers, withTriggers))
+                continue;
+
+            ref readonly var shape = ref collider.Shape;
+            if (!ray.Meets(shape, radius, nearest) || !shape.TryCast(ray.Origin, ray.Direction, radius, nearest, out float way))
+                continue;
+
+            if ((way == 0 && !countsStart) || (hit.Collider is not null && way >= nearest))
+                continue;
+
+            nearest = way;
+            hit = new Hit(collider, shape.ClosestPoint(ray.Origin + ray.Direction * way), way);
+        }
+
+        return hit.Collider is not null;
+    }
+
+    private static bool Counts(Collider collider, int layers, bool withTriggers) =>
+        (layers & 1 << collider.Object.Layer) != 0 && (withTriggers || !collider.IsTrigger);
+
+    private readonly struct Ray(Vector3 origin, Vector3 direction)
+    {
+        // A ray along an axis never leaves the box sideways; a tiny slant says the same without dividing by zero.
+        private readonly Vector3 _inverse = Vector3.One / (Unit(direction) + new Vector3(1e-20f));
+
+        public Vector3 Origin => origin;
+
+        public Vector3 Direction { get; } = Unit(direction);
+
+        /// <summary>A quick test against the box around a shape.</summary>
+        public bool Meets(in Shape shape, float radius, float distance)
+        {
+            var margin = new Vector3(radius + Shape.TOUCH);
+            var first = (shape.Min - margin - Origin) * _inverse;
+            var second = (shape.Max + margin - Origin) * _inverse;
+            var near = Vector3.Min(first, second);
+            var far = Vector3.Max(first, second);
+            return MathF.Max(0, MathF.Max(near.X, MathF.Max(near.Y, near.Z)))
+                <= MathF.Min(distance, MathF.Min(far.X, MathF.Min(far.Y, far.Z)));
+        }
+
+        private static Vector3 Unit(Vector3 direction)
+        {
+            float length = direction.Length();
+            return length < 1e-5f ? Vector3.Zero : direction / length;
+        }
+    }
+}

@@ -1,0 +1,149 @@
+using System.Runtime.CompilerServices;
+using Engine.Frames;
+using Engine.Objects;
+using Engine.Tweening;
+
+namespace Engine.Physics;
+
+/// <summary>
+/// All colliders of the running game. Once in a physics step it finds what overlaps, compares that with the step before
+/// and then tells who has met and who has parted.
+/// </summary>
+public static partial class PhysicsWorld
+{
+    private const int LAYERS = 32;
+
+    private static readonly List<Collider> Colliders = [];
+    private static readonly Grid Grid = new();
+    private static readonly int[] Touchable = new int[LAYERS];
+    private static List<Contact> _contacts = [];
+    private static List<Contact> _before = [];
+    private static int _lastOrder;
+    private static int _lastActivity;
+
+    static PhysicsWorld()
+    {
+        // Tweens join the frame first, so that contacts are found where a tween has just moved things.
+        RuntimeHelpers.RunClassConstructor(typeof(Tweens).TypeHandle);
+        Reset();
+        GameLoop.Started += Join;
+        GameLoop.Ended += Reset;
+        if (GameLoop.IsRunning)
+            Join(GameLoop.Current);
+    }
+
+    /// <summary>Says whether colliders of two layers notice each other; all do at first. Queries ask for layers themselves.</summary>
+    public static void SetTouching(int layer, int otherLayer, bool isTouching)
+    {
+        Set(layer, otherLayer);
+        Set(otherLayer, layer);
+
+        void Set(int a, int b) => Touchable[a] = isTouching ? Touchable[a] | 1 << b : Touchable[a] & ~(1 << b);
+    }
+
+    internal static bool MayTouch(Collider a, Collider b) =>
+        (a.IsTrigger || b.IsTrigger) && (Touchable[a.Object.Layer] & 1 << b.Object.Layer) != 0;
+
+    internal static int NextOrder() => ++_lastOrder;
+
+    /// <returns>The id of this activity.</returns>
+    internal static int Add(Collider collider)
+    {
+        // Most come last; only those that were switched off for a while go back to their place.
+        int place = Colliders.Count;
+        while (place > 0 && Colliders[place - 1].Order > collider.Order)
+            place--;
+
+        Colliders.Insert(place, collider);
+        return ++_lastActivity;
+    }
+
+    internal static void Remove(Collider collider) => Colliders.Remove(collider);
+
+    private static void Join(GameLoop loop) => loop.At(FramePoint.Physics, FindContacts);
+
+    private static void Reset()
+    {
+        Colliders.Clear();
+        _contacts.Clear();
+        _before.Clear();
+        _lastOrder = _lastActivity = 0;
+        Array.Fill(Touchable, -1);
+    }
+
+    private static void FindContacts()
+    {
+        (_before, _contacts) = (_contacts, _before);
+        _contacts.Clear();
+        Grid.FindContacts(Colliders, _contacts);
+
+        // Parts of one body are no strangers to each other, and two without a body never move.
+        _contacts.RemoveAll(static contact => contact.First.Body == contact.Second.Body);
+        _contacts.Sort(static (a, b) => a.Key.CompareTo(b.Key));
+        TellParted();
+        TellMet();
+    }
+
+    private static void TellParted()
+    {
+        int now = 0;
+        for (int i = 0; i < _before.Count; i++)
+        {
+            var contact = _before[i];
+            while (now < _contacts.Count && _contacts[now].Key < contact.Key)
+                now++;
+
+            if (now == _contacts.Count || _contacts[now].Key != contact.Key)
+                Tell(contact, static (listener, other) => listener.OnTriggerExit(other));
+        }
+    }
+
+    private static void TellMet()
+    {
+        int before = 0;
+        int kept = 0;
+        for (int i = 0; i < _contacts.Count; i++)
+        {
+            var contact = _contacts[i];
+            while (before < _before.Count && _before[before].Key < contact.Key)
+                before++;
+
+            bool isNew = before == _before.Count || _before[before].Key != contact.Key;
+
+            // A listener may have switched one of them off; who never met need not part.
+            if (isNew && !(contact.First.IsActiveAndEnabled && contact.Second.IsActiveAndEnabled))
+                continue;
+
+            _contacts[kept++] = contact;
+            if (isNew)
+                Tell(contact, static (listener, other) => listener.OnTriggerEnter(other));
+        }
+
+        _contacts.RemoveRange(kept, _contacts.Count - kept);
+    }
+
+    private static void Tell(in Contact contact, Action<ITriggerListener, Collider> call)
+    {
+        var body = contact.First.Body;
+        var otherBody = contact.Second.Body;
+        Tell(contact.First, body, contact.Second, call);
+        Tell(contact.Second, otherBody, contact.First, call);
+    }
+
+    private static void Tell(Collider collider, Body? body, Collider other, Action<ITriggerListener, Collider> call)
+    {
+        Tell(collider.Object, other, call);
+        if (body is not null && body.Object != collider.Object)
+            Tell(body.Object, other, call);
+    }
+
+    private static void Tell(SceneObject side, Collider other, Action<ITriggerListener, Collider> call)
+    {
+        var components = side.ComponentList;
+        for (int i = 0; i < components.Count && !side.IsDestroyed; i++)
+        {
+            if (components[i] is ITriggerListener listener)
+                GameLoop.Current.Guard((listener, other, call), static entry => entry.call(entry.listener, entry.other));
+        }
+    }
+}

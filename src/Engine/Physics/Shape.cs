@@ -1,0 +1,124 @@
+using System.Numerics;
+
+namespace Engine.Physics;
+
+/// <summary>
+/// A box with a radius around it, in world space. A sphere is a point with a radius, a capsule a line with one.
+/// </summary>
+internal readonly struct Shape
+{
+    /// <summary>As near as this is touching.</summary>
+    public const float TOUCH = 1e-4f;
+
+    private const int MOST_STEPS = 64;
+
+    // From the middle of the box to its faces.
+    private readonly Vector3 _x;
+    private readonly Vector3 _y;
+    private readonly Vector3 _z;
+
+    public Shape(Vector3 center, Quaternion rotation, Vector3 halfSize, float radius)
+    {
+        Center = center;
+        Radius = radius;
+        IsSphere = halfSize == Vector3.Zero;
+        if (!IsSphere)
+        {
+            _x = Vector3.Transform(new Vector3(halfSize.X, 0, 0), rotation);
+            _y = Vector3.Transform(new Vector3(0, halfSize.Y, 0), rotation);
+            _z = Vector3.Transform(new Vector3(0, 0, halfSize.Z), rotation);
+        }
+
+        var reach = Vector3.Abs(_x) + Vector3.Abs(_y) + Vector3.Abs(_z) + new Vector3(radius);
+        Min = center - reach;
+        Max = center + reach;
+    }
+
+    public Vector3 Center { get; }
+
+    public float Radius { get; }
+
+    public Vector3 Min { get; }
+
+    public Vector3 Max { get; }
+
+    private bool IsSphere { get; }
+
+    public static Shape Sphere(Vector3 center, float radius) => new(center, Quaternion.Identity, Vector3.Zero, radius);
+
+    public static Shape Capsule(Vector3 start, Vector3 end, float radius)
+    {
+        var half = (end - start) / 2;
+        return new Shape(start + half, half, radius);
+    }
+
+    private Shape(Vector3 center, Vector3 half, float radius) : this(center, Quaternion.Identity, Vector3.Zero, radius)
+    {
+        _x = half;
+        IsSphere = half == Vector3.Zero;
+        Min -= Vector3.Abs(half);
+        Max += Vector3.Abs(half);
+    }
+
+    public Vector3 ClosestPoint(Vector3 point)
+    {
+        var core = ClosestOfCore(point);
+        var way = point - core;
+        float distance = way.Length();
+        return distance <= Radius ? point : core + way * (Radius / distance);
+    }
+
+    public bool Overlaps(in Shape other)
+    {
+        if (Min.X > other.Max.X || Max.X < other.Min.X || Min.Z > other.Max.Z || Max.Z < other.Min.Z
+            || Min.Y > other.Max.Y || Max.Y < other.Min.Y)
+            return false;
+
+        float reach = Radius + other.Radius;
+        if (other.IsSphere)
+            return Vector3.DistanceSquared(ClosestOfCore(other.Center), other.Center) <= reach * reach;
+
+        if (IsSphere)
+            return Vector3.DistanceSquared(other.ClosestOfCore(Center), Center) <= reach * reach;
+
+        return Gap.IsWithin(this, other, reach);
+    }
+
+    /// <summary>Moves a sphere towards the shape, each time by the room that is left between them.</summary>
+    public bool TryCast(Vector3 origin, Vector3 direction, float radius, float farthest, out float distance)
+    {
+        distance = 0;
+        for (int i = 0; i < MOST_STEPS && distance <= farthest; i++)
+        {
+            var at = origin + direction * distance;
+            float room = Vector3.Distance(at, ClosestOfCore(at)) - Radius - radius;
+            if (room <= TOUCH)
+                return true;
+
+            distance += room;
+        }
+
+        return false;
+    }
+
+    /// <summary>The point of the box that lies farthest in a direction.</summary>
+    public Vector3 Farthest(Vector3 direction) =>
+        Center + Towards(_x, direction) + Towards(_y, direction) + Towards(_z, direction);
+
+    private static Vector3 Towards(Vector3 axis, Vector3 direction) => Vector3.Dot(axis, direction) < 0 ? -axis : axis;
+
+    private Vector3 ClosestOfCore(Vector3 point)
+    {
+        if (IsSphere)
+            return Center;
+
+        var way = point - Center;
+        return Center + Share(_x, way) + Share(_y, way) + Share(_z, way);
+    }
+
+    private static Vector3 Share(Vector3 axis, Vector3 way)
+    {
+        float square = axis.LengthSquared();
+        return square == 0 ? Vector3.Zero : axis * Math.Clamp(Vector3.Dot(axis, way) / square, -1, 1);
+    }
+}

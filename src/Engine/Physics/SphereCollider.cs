@@ -1,0 +1,23 @@
+using System.Numerics;
+
+namespace Engine.Physics;
+
+public sealed class SphereCollider : Collider
+{
+    public float Radius
+    {
+        get;
+        set
+        {
+            field = value;
+            ShapeChanged();
+        }
+    } = .5f;
+
+    internal override Shape MakeShape()
+    {
+        var scale = Vector3.Abs(Transform.WorldScale);
+        float radius = Radius * MathF.Max(scale.X, MathF.Max(scale.Y, scale.Z));
+        return new Shape(Transform.ToWorld(Center), Quaternion.Identity, Vector3.Zero, radius);
+    }
+}

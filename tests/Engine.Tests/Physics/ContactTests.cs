@@ -1,0 +1,187 @@
+using System.Numerics;
+using Engine.Frames;
+using Engine.Objects;
+using Engine.Physics;
+using Testing;
+
+namespace Engine.Tests.Physics;
+
+public sealed class ContactTests : IDisposable
+{
+    private readonly HeadlessGame _game = new();
+    private readonly List<string> _heard = [];
+
+    public void Dispose() => _game.Dispose();
+
+    [Fact]
+    public void Both_sides_hear_of_a_meeting_and_a_parting_once()
+    {
+        var enemy = Add("enemy", new SphereCollider(), new Vector3(2, 0, 0));
+        Add("shot", new SphereCollider(), Vector3.Zero);
+        Step();
+        Assert.Empty(_heard);
+        enemy.Object.Find<Body>()!.Position -= new Vector3(.6f, 0, 0);
+        enemy.Object.Find<Body>()!.Position -= new Vector3(.6f, 0, 0);
+        Step(3);
+        Assert.Equal(["enemy meets shot", "shot meets enemy"], _heard);
+        _heard.Clear();
+        enemy.Transform.Position = new Vector3(9, 0, 0);
+        Step(3);
+        Assert.Equal(["enemy leaves shot", "shot leaves enemy"], _heard);
+    }
+
+    [Theory]
+    [InlineData("collider")]
+    [InlineData("object")]
+    [InlineData("destroyed")]
+    [InlineData("again")]
+    public void Switching_off_or_destroying_ends_a_contact(string way)
+    {
+        var enemy = Add("enemy", new SphereCollider(), Vector3.Zero);
+        Add("shot", new SphereCollider(), Vector3.Zero);
+        Step();
+        _heard.Clear();
+        switch (way)
+        {
+            case "collider": enemy.Enabled = false; break;
+            case "object": enemy.Object.SetActive(false); break;
+            case "destroyed": enemy.Object.DestroyNow(); break;
+            default:
+                enemy.Enabled = false;
+                enemy.Enabled = true;
+                break;
+        }
+
+        Step(2);
+        Assert.Contains("shot leaves enemy", _heard);
+        Assert.Equal(way == "again", _heard.Contains("shot meets enemy"));
+    }
+
+    [Fact]
+    public void Only_what_can_touch_is_told()
+    {
+        Add("solid", new SphereCollider { IsTrigger = false }, Vector3.Zero, layer: 1);
+        Add("other solid", new SphereCollider { IsTrigger = false }, Vector3.Zero, layer: 2);
+        var parts = Add("ship", new SphereCollider(), new Vector3(50, 0, 0), layer: 3);
+        parts.Object.Add(new SphereCollider());
+        PhysicsWorld.SetTouching(4, 5, false);
+        Add("shot", new SphereCollider(), new Vector3(90, 0, 0), layer: 4);
+        Add("other shot", new SphereCollider(), new Vector3(90, 0, 0), layer: 5);
+        Step(2);
+        Assert.Empty(_heard);
+    }
+
+    [Fact]
+    public void A_listener_may_destroy_what_it_meets()
+    {
+        var shot = Add("shot", new SphereCollider(), Vector3.Zero);
+        shot.Object.Find<Ear>()!.Met = other => other.Object.DestroyNow();
+        Add("first", new SphereCollider(), Vector3.Zero);
+        Add("second", new SphereCollider(), Vector3.Zero);
+        Step(3);
+        Assert.Empty(_game.Errors);
+        Assert.Equal(["shot meets first", "shot meets second", "shot leaves first", "shot leaves second"], _heard);
+    }
+
+    /// <summary>The reference looks at every pair and finds the gap by going back and forth between the two shapes.</summary>
+    [Fact]
+    public void Random_movers_meet_exactly_when_they_overlap()
+    {
+        var met = new HashSet<(string, string)>();
+        var colliders = new List<Collider>();
+        for (int i = 0; i < 48; i++)
+        {
+            Collider shape = (i % 4) switch
+            {
+                0 => new SphereCollider { Radius = Chance.Range(.1f, 1f) },
+                1 => new CapsuleCollider { Radius = Chance.Range(.1f, .6f), Height = Chance.Range(.5f, 3f), Axis = (Axis)(i % 3) },
+                2 => new BoxCollider { Size = Chance.InsideSphere * 2 + new Vector3(.1f) },
+                _ => new BoxCollider { Size = new Vector3(i == 3 ? 40 : 2, .5f, i == 3 ? 40 : 1) },
+            };
+            shape.Center = Chance.InsideSphere * .3f;
+            var collider = Add(i.ToString(), shape, Vector3.Zero);
+            collider.Transform.LocalScale = new Vector3(Chance.Range(.5f, 1.5f), 1, Chance.Range(.5f, 1.5f));
+            var ear = collider.Object.Find<Ear>()!;
+            ear.Met = other => met.Add((ear.Object.Name, other.Object.Name));
+            ear.Left = other => met.Remove((ear.Object.Name, other.Object.Name));
+            colliders.Add(collider);
+        }
+
+        int overlaps = 0;
+        for (int step = 0; step < 40; step++)
+        {
+            foreach (var collider in colliders)
+            {
+                collider.Transform.Position = Chance.InsideSphere * new Vector3(8, 2, 8);
+                collider.Transform.Rotation = Quaternion.CreateFromYawPitchRoll(Chance.Range(0f, 6f), Chance.Range(0f, 6f), 0);
+            }
+
+            Step();
+            foreach (var a in colliders)
+            {
+                foreach (var b in colliders)
+                {
+                    float gap = a == b ? 1 : GapBetween(a, b);
+                    overlaps += gap == 0 ? 1 : 0;
+                    if (gap is 0 or > .01f)
+                        Assert.Equal(gap == 0, met.Contains((a.Object.Name, b.Object.Name)));
+                }
+            }
+        }
+
+        Assert.InRange(overlaps, 1000, 80_000);
+    }
+
+    /// <summary>0 when they overlap.</summary>
+    private static float GapBetween(Collider a, Collider b)
+    {
+        var point = a.Transform.Position;
+        float gap = float.MaxValue;
+        while (true)
+        {
+            var onB = b.ClosestPoint(point);
+            point = a.ClosestPoint(onB);
+            float now = Vector3.Distance(point, onB);
+            if (now < 1e-4f || gap - now < 1e-7f)
+                return now < 1e-4f ? 0 : now;
+
+            gap = now;
+        }
+    }
+
+    private T Add<T>(string name, T collider, Vector3 position, int layer = 0) where T : Collider
+    {
+        var thing = new SceneObject(name) { Layer = layer };
+        thing.Transform.LocalPosition = position;
+        thing.Add(new Body());
+        thing.Add(new Ear(_heard));
+        thing.Add(collider);
+        _game.Loop.Scenes.Active.Add(thing);
+        return collider;
+    }
+
+    private void Step(int count = 1)
+    {
+        for (int i = 0; i < count; i++)
+            _game.Loop.Step(Time.PHYSICS_STEP);
+    }
+
+    private sealed class Ear(List<string> heard) : Component, ITriggerListener
+    {
+        public Action<Collider>? Met { get; set; }
+
+        public Action<Collider>? Left { get; set; }
+
+        public void OnTriggerEnter(Collider other)
+        {
+            heard.Add($"{Object.Name} meets {other.Object.Name}");
+            Met?.Invoke(other);
+        }
+
+        public void OnTriggerExit(Collider other)
+        {
+            heard.Add($"{Object.Name} leaves {other.Object.Name}");
+            Left?.Invoke(other);
+        }
+    }
+}
