@@ -67,7 +67,12 @@ public static class FormatHelper
     // Adding 0 turns -0 into 0.
     public static string ToPlainText(double value) => (value + 0).ToString(PLAIN, CultureInfo.InvariantCulture);
 
-    /// <summary>Floats carry seven digits; those of ten million and more are whole and exact as doubles.</summary>
-    public static string ToPlainText(float value) =>
-        MathF.Abs(value) >= 10_000_000 ? ToPlainText((double)value) : (value + 0).ToString(PLAIN, CultureInfo.InvariantCulture);
+    public static string ToPlainText(float value) => ToPlainText(ToDouble(value));
+
+    /// <summary>The double that reads like the float: 0.1 and not 0.100000001.</summary>
+    public static double ToDouble(float value)
+    {
+        // Floats carry seven digits; those of ten million and more are whole and exact as doubles.
+        return MathF.Abs(value) < 10_000_000 ? (double)(decimal)value : value;
+    }
 }

@@ -1,4 +1,4 @@
-using Tesk.Utils.Helpers;
+using Tesk.DataStructures;
 using static Tesk.Utils.Helpers.MathHelper;
 
 namespace Tesk.Utils.NumericUtils;
@@ -16,19 +16,9 @@ public sealed class IntOperatorBundle : AOperatorBundle<int>, IOperatorBundle<in
 
     public int Multiply(int a, float b) => Convert.ToInt32(a * b);
 
-    public override int Divide(int a, int b) => b switch
-    {
-        0 => 0,
-        -1 => unchecked(-a),
-        _ => a / b,
-    };
+    public override int Divide(int a, int b) => Arithmetic.Divide(a, b);
 
-    public override int Mod(int a, int b) => b switch
-    {
-        0 => a,
-        -1 => 0,
-        _ => a % b,
-    };
+    public override int Mod(int a, int b) => Arithmetic.Remainder(a, b);
 
     public int Floor(int a) => a;
 

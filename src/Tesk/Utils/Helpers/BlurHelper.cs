@@ -1,0 +1,56 @@
+using Engine.Drawing;
+
+namespace Tesk.Utils.Helpers;
+
+/// <summary>Blurs pictures in memory. The result is opaque.</summary>
+public static class BlurHelper
+{
+    /// <summary>Blurs the picture itself and returns it.</summary>
+    /// <param name="radius">How many pixels on each side are mixed in.</param>
+    public static Texture Blur(Texture srcTex, int radius, int iterations)
+    {
+        var between = new Texture(srcTex.Width, srcTex.Height);
+        for (int i = 0; i < iterations; i++)
+        {
+            OneDimensialBlur(srcTex, between, radius, horizontal: true);
+            OneDimensialBlur(between, srcTex, radius, horizontal: false);
+        }
+
+        return srcTex;
+    }
+
+    /// <summary>One pass into a picture of the same size.</summary>
+    public static void OneDimensialBlur(Texture srcTex, Texture destTex, int radius, bool horizontal)
+    {
+        int lines = horizontal ? srcTex.Height : srcTex.Width;
+        int length = horizontal ? srcTex.Width : srcTex.Height;
+        int lineStep = 4 * (horizontal ? srcTex.Width : 1);
+        int pixelStep = 4 * (horizontal ? 1 : srcTex.Width);
+        for (int line = 0; line < lines; line++)
+        {
+            for (int channel = 0; channel < 3; channel++)
+                BlurLine(srcTex.Pixels, destTex.Pixels, line * lineStep + channel, pixelStep, length, radius);
+
+            for (int i = 0; i < length; i++)
+                destTex.Pixels[line * lineStep + i * pixelStep + 3] = 255;
+        }
+
+        destTex.MarkChanged();
+    }
+
+    /// <summary>Slides a window along the line. Beyond its ends the last pixel goes on.</summary>
+    private static void BlurLine(byte[] source, byte[] target, int start, int step, int length, int radius)
+    {
+        int sum = 0;
+        for (int i = -radius; i <= radius; i++)
+            sum += At(i);
+
+        for (int i = 0; i < length; i++)
+        {
+            target[start + i * step] = (byte)(sum / (2 * radius + 1));
+            sum += At(i + radius + 1) - At(i - radius);
+        }
+
+        int At(int i) => source[start + Math.Clamp(i, 0, length - 1) * step];
+    }
+}
