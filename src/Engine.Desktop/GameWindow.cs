@@ -1,4 +1,5 @@
 using Engine.Desktop.Gpu;
+using Engine.Device;
 using Engine.Drawing;
 using Engine.Frames;
 using Engine.Input;
@@ -9,12 +10,13 @@ namespace Engine.Desktop;
 /// <summary>The window in which games run: it moves the loop on, and tells it what the player and the system do.</summary>
 public sealed class GameWindow : IDisposable
 {
-    private const int FRAMES_PER_SECOND = 60;
+    private const int USUAL_FRAME_RATE = 60;
 
     private readonly WindowSettings _settings;
     private readonly RaylibDevice _device;
     private readonly QualityKeeper _quality;
     private double _drawingSeconds;
+    private int _frameRate;
     private bool _hasFocus = true;
 
     /// <exception cref="StartFailure">This machine lacks something; the message says what.</exception>
@@ -24,10 +26,14 @@ public sealed class GameWindow : IDisposable
         WindowOpening.Open(settings);
         _quality = new QualityKeeper(settings, WindowOpening.HasGraphicsCard);
         Graphics.Device = _device = new RaylibDevice();
+        App.Device = new WindowDevice();
+        SoundCard.Open();
     }
 
     public void Dispose()
     {
+        SoundCard.Close();
+        App.Device = new DesktopDevice();
         Graphics.Device = new HeadlessDevice();
         ACardObject.ForgetAll();
         FullScreen.WindowClosed();
@@ -41,6 +47,7 @@ public sealed class GameWindow : IDisposable
         using var loop = new GameLoop();
         loop.Enter();
         TakeSize();
+        TakeFrameRate();
 
         // The canvases list what they show at the same point, and before this.
         _ = Ui.Canvases.Current;
@@ -55,6 +62,7 @@ public sealed class GameWindow : IDisposable
                 WaitWhileMinimized(loop);
 
             TakeSize();
+            TakeFrameRate();
             TakeFocus(loop);
             PlayerInput.Report();
         }
@@ -85,7 +93,7 @@ public sealed class GameWindow : IDisposable
     private bool ShowFrame(GameLoop loop, int frame)
     {
         double start = Raylib.GetTime();
-        bool goesOn = loop.Step(_settings.HasEvenFrames ? 1d / FRAMES_PER_SECOND : Raylib.GetFrameTime());
+        bool goesOn = loop.Step(_settings.HasEvenFrames ? 1d / USUAL_FRAME_RATE : Raylib.GetFrameTime());
         double workSeconds = Raylib.GetTime() - start - _drawingSeconds;
         bool isLast = !goesOn || frame == _settings.Frames;
         if (isLast && _settings.Screenshot is { } file)
@@ -93,7 +101,7 @@ public sealed class GameWindow : IDisposable
 
         Raylib.EndDrawing();
         double seconds = Raylib.GetTime() - start;
-        _quality.Note(seconds, seconds - workSeconds, FRAMES_PER_SECOND);
+        _quality.Note(seconds, seconds - workSeconds, _frameRate);
         return !isLast;
     }
 
@@ -104,6 +112,16 @@ public sealed class GameWindow : IDisposable
         _device.Quality = _quality.Quality;
         _device.DrawFrame();
         _drawingSeconds = Raylib.GetTime() - start;
+    }
+
+    private void TakeFrameRate()
+    {
+        int wanted = App.TargetFrameRate > 0 ? App.TargetFrameRate : USUAL_FRAME_RATE;
+        if (wanted == _frameRate)
+            return;
+
+        _frameRate = wanted;
+        Raylib.SetTargetFPS(wanted);
     }
 
     private void TakeFocus(GameLoop loop)

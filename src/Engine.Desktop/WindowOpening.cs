@@ -42,7 +42,6 @@ internal static unsafe class WindowOpening
             throw new StartFailure($"The system gave no window with OpenGL 3.3 ({_lastWarning}). Update the driver of your graphics card.");
 
         Raylib.SetExitKey(KeyboardKey.Null);
-        Raylib.SetTargetFPS(60);
         FitToMonitor(settings);
     }
 

@@ -27,5 +27,8 @@ public sealed class SoundClip
     /// <summary>Rendered at the first call, which takes a while for music: ask on a worker thread.</summary>
     public SoundData Data => _data.Value;
 
+    /// <summary>Whether <see cref="Data"/> answers at once.</summary>
+    public bool IsReady => _data.IsValueCreated;
+
     public override string ToString() => Name;
 }
