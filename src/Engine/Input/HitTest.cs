@@ -1,26 +1,20 @@
 using System.Numerics;
 using Engine.Drawing;
 using Engine.Frames;
-using Engine.Objects;
+using Engine.Physics;
 using Engine.Ui;
 
 namespace Engine.Input;
-
-/// <summary>Finds the collider that a ray meets first; the physics world answers.</summary>
-public interface IColliderPicker
-{
-    /// <param name="layers">A bit for each layer that counts.</param>
-    bool TryPick(Ray ray, int layers, out SceneObject target, out Vector3 point);
-}
 
 /// <summary>What lies under a point of the screen, in the order in which it is drawn: canvases before the world.</summary>
 public static class HitTest
 {
     private static readonly List<PointerHit> Found = [];
 
-    static HitTest() => GameLoop.Ended += () => Colliders = null;
+    static HitTest() => GameLoop.Ended += () => WorldLayers = -1;
 
-    public static IColliderPicker? Colliders { get; set; }
+    /// <summary>A bit for each layer whose colliders the pointer meets, if the camera draws it as well.</summary>
+    public static int WorldLayers { get; set; } = -1;
 
     public static PointerHit Find(Vector2 screenPoint)
     {
@@ -65,9 +59,6 @@ public static class HitTest
 
     private static void FindColliders(Vector2 screenPoint, List<PointerHit> hits, bool onlyFirst)
     {
-        if (Colliders is null)
-            return;
-
         var cameras = Camera.All;
         for (int i = cameras.Count - 1; i >= 0; i--)
         {
@@ -75,10 +66,11 @@ public static class HitTest
             if (camera.Target is not null || !camera.PixelArea.Contains(screenPoint))
                 continue;
 
-            if (!Colliders.TryPick(camera.ScreenToRay(screenPoint), camera.Layers, out var target, out var point))
+            var ray = camera.ScreenToRay(screenPoint);
+            if (!PhysicsWorld.RayCast(ray.Origin, ray.Direction, camera.Far, camera.Layers & WorldLayers, out var hit))
                 continue;
 
-            hits.Add(new PointerHit(target, point, camera, IsCanvas: false));
+            hits.Add(new PointerHit(hit.Collider.Object, hit.Point, camera, IsCanvas: false));
             if (onlyFirst)
                 return;
         }

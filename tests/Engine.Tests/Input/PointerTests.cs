@@ -2,6 +2,7 @@ using System.Numerics;
 using Engine.Drawing;
 using Engine.Input;
 using Engine.Objects;
+using Engine.Physics;
 using Engine.Tests.Ui;
 using Engine.Ui;
 
@@ -131,14 +132,16 @@ public sealed class PointerTests : IDisposable
     {
         _game.Add(new Camera());
         var tower = _game.Add(new Recorder(_events), "tower").Object;
-        HitTest.Colliders = new OneCollider(tower);
+        tower.Transform.Position = new Vector3(0, 0, 10);
+        new SceneObject("model", tower).Add(new SphereCollider { Radius = 3 });
         AddRecorder("panel", 0, 0);
         _game.Pointer.Click(new Vector2(50, 50));
-        _game.Pointer.Click(new Vector2(300, 300));
+        _game.Pointer.Click(tower);
         _game.StepFrames();
         Assert.Contains("panel click", _events);
         Assert.Equal("tower click", _events[^1]);
         Assert.False(Pointers.Primary.IsOverCanvas);
+        Assert.Equal(7, Pointers.Primary.Hit.Point.Z, 2);
     }
 
     [Fact]
@@ -290,14 +293,5 @@ public sealed class PointerTests : IDisposable
         public bool CatchesUpperHalf { get; init; }
 
         public override bool CatchesAt(Vector2 localPoint) => CatchesUpperHalf || localPoint.Y < 50;
-    }
-
-    private sealed class OneCollider(SceneObject target) : IColliderPicker
-    {
-        public bool TryPick(Ray ray, int layers, out SceneObject hit, out Vector3 point)
-        {
-            (hit, point) = (target, ray.At(1));
-            return true;
-        }
     }
 }

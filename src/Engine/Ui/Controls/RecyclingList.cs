@@ -35,7 +35,8 @@ public sealed class RecyclingList : Component, IBeforeDrag, IScroll
         set
         {
             _source = value;
-            Reload();
+            if (IsAttached)
+                Reload();
         }
     }
 
@@ -158,7 +159,12 @@ public sealed class RecyclingList : Component, IBeforeDrag, IScroll
 
     public void OnScroll(PointerEvent gesture) => StopJump();
 
-    protected override void OnCreate() => ScrollView.Scrolled.AddListener(OnScrolled);
+    protected override void OnCreate()
+    {
+        ScrollView.Scrolled.AddListener(OnScrolled);
+        if (Count == 0)
+            Reload();
+    }
 
     protected override void OnDeactivate() => StopJump();
 
