@@ -49,7 +49,9 @@ public sealed class ValueTween<T> : Tween
     protected override void Begin()
     {
         _start = _shown = _get();
-        if (_isRelative)
+        if (_path is not null)
+            _end = _path(_start, 1);
+        else if (_isRelative)
             _end = _arithmetic.Add(_start, _end);
 
         _change = _arithmetic.Change(_start, _end);

@@ -1,0 +1,123 @@
+using Engine.Objects;
+
+namespace Engine.Animation;
+
+/// <summary>
+/// Plays one of its named states at a time. States are played by name, or follow from parameters: a trigger, a flag or a
+/// number that takes a value.
+/// </summary>
+public sealed class Animator : Component
+{
+    private readonly Dictionary<string, AnimatorState> _states = [];
+    private readonly Dictionary<string, int> _parameters = [];
+    private readonly List<(string Parameter, int Value, string State)> _rules = [];
+    private double _fadeSeconds;
+    private double _playedSeconds;
+
+    public event Action<AnimatorState>? StateStarted;
+
+    /// <summary>Raised once for each start: when the clip has run out, was stopped, or another state took its place.</summary>
+    public event Action<AnimatorState>? StateEnded;
+
+    /// <summary>Null while nothing plays.</summary>
+    public AnimatorState? Current { get; private set; }
+
+    public AnimatorState AddState(string name, AnimationClip clip, bool loops = false) =>
+        _states[name] = new AnimatorState(name, clip) { Loops = loops };
+
+    /// <summary>Has a state played when a trigger of that name is set.</summary>
+    public void On(string trigger, string state) => On(trigger, 1, state);
+
+    public void On(string flag, bool value, string state) => On(flag, value ? 1 : 0, state);
+
+    public void On(string number, int value, string state) => _rules.Add((number, value, state));
+
+    public AnimatorState? FindState(string name) => _states.GetValueOrDefault(name);
+
+    /// <summary>Plays a state from its start.</summary>
+    /// <param name="fadeSeconds">How long the object takes from where it is to where the clip has it.</param>
+    public void Play(string name, double fadeSeconds = 0)
+    {
+        var state = FindState(name) ?? throw new ArgumentException($"'{Object.Path}' has no state '{name}'.", nameof(name));
+        Stop();
+        Current = state;
+        state.Time = 0;
+        _fadeSeconds = fadeSeconds;
+        _playedSeconds = 0;
+        StateStarted?.Invoke(state);
+        if (Current == state)
+            Show(state, before: -1);
+    }
+
+    /// <summary>Leaves the object as it is.</summary>
+    public void Stop()
+    {
+        if (Current is not { } state)
+            return;
+
+        Current = null;
+        StateEnded?.Invoke(state);
+    }
+
+    public void SetTrigger(string name) => React(name, 1);
+
+    public bool GetFlag(string name) => GetNumber(name) != 0;
+
+    public void SetFlag(string name, bool value) => SetNumber(name, value ? 1 : 0);
+
+    public int GetNumber(string name) => _parameters.GetValueOrDefault(name);
+
+    public void SetNumber(string name, int value)
+    {
+        if (GetNumber(name) == value)
+            return;
+
+        _parameters[name] = value;
+        React(name, value);
+    }
+
+    protected override void OnFrame()
+    {
+        if (Current is not { } state)
+            return;
+
+        double before = state.Time;
+        double length = state.Clip.Length;
+        _playedSeconds += Frames.Time.Delta;
+        state.Time += Frames.Time.Delta * state.Speed;
+        if (!state.Loops && state.Time >= length)
+            state.Time = length;
+
+        Show(state, before);
+        if (Current == state && !state.Loops && state.Time >= length)
+            Stop();
+    }
+
+    private void React(string parameter, int value)
+    {
+        foreach (var rule in _rules)
+        {
+            if (rule.Parameter != parameter || rule.Value != value)
+                continue;
+
+            Play(rule.State);
+            return;
+        }
+    }
+
+    /// <param name="before">The time that was shown last, -1 at the start.</param>
+    private void Show(AnimatorState state, double before)
+    {
+        var clip = state.Clip;
+        double start = state.Loops && clip.Length > 0 ? Math.Floor(state.Time / clip.Length) * clip.Length : 0;
+        float weight = _playedSeconds < _fadeSeconds ? (float)(_playedSeconds / _fadeSeconds) : 1;
+        clip.Sample(Object, state.Time - start, weight);
+        if (before >= 0 && before < start)
+        {
+            clip.RunCalls(Object, before - start + clip.Length, clip.Length);
+            before = -1;
+        }
+
+        clip.RunCalls(Object, before < 0 ? -1 : before - start, state.Time - start);
+    }
+}

@@ -1,0 +1,43 @@
+using Engine.Drawing;
+
+namespace Engine.Animation;
+
+public readonly record struct GradientKey(float Time, Color Color);
+
+/// <summary>Colours over a stretch from 0 to 1, mixed between their keys.</summary>
+public sealed class Gradient
+{
+    private readonly GradientKey[] _Keys;
+
+    public Gradient(params GradientKey[] keys)
+    {
+        _Keys = [.. keys.OrderBy(key => key.Time)];
+    }
+
+    /// <summary>From one colour to another.</summary>
+    public Gradient(Color start, Color end) : this(new GradientKey(0, start), new GradientKey(1, end))
+    {
+    }
+
+    public IReadOnlyList<GradientKey> Keys => _Keys;
+
+    public Color Evaluate(float time)
+    {
+        if (_Keys.Length == 0)
+            return Color.White;
+
+        for (int i = 0; i < _Keys.Length; i++)
+        {
+            if (time > _Keys[i].Time)
+                continue;
+
+            if (i == 0)
+                return _Keys[0].Color;
+
+            var before = _Keys[i - 1];
+            return Color.Lerp(before.Color, _Keys[i].Color, (time - before.Time) / (_Keys[i].Time - before.Time));
+        }
+
+        return _Keys[^1].Color;
+    }
+}

@@ -1,0 +1,29 @@
+namespace Engine.Tweening;
+
+/// <summary>What is shown in place of the letters that a typed text has not reached. The numbers are stored in data.</summary>
+public enum Scramble
+{
+    None = 0,
+    All = 1,
+    Uppercase = 2,
+    Lowercase = 3,
+    Numerals = 4,
+    Custom = 5,
+}
+
+internal static class ScrambleLetters
+{
+    private const string UPPER = "ABCDEFGHIJKLMNOPQRSTUVWXYZ";
+    private const string LOWER = "abcdefghijklmnopqrstuvwxyz";
+    private const string DIGITS = "0123456789";
+
+    public static string Letters(this Scramble scramble, string? custom) => scramble switch
+    {
+        Scramble.None => "",
+        Scramble.Uppercase => UPPER,
+        Scramble.Lowercase => LOWER,
+        Scramble.Numerals => DIGITS,
+        Scramble.Custom when !string.IsNullOrEmpty(custom) => custom,
+        _ => UPPER + LOWER + DIGITS,
+    };
+}

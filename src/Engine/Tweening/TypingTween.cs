@@ -1,0 +1,103 @@
+using System.Text;
+using Engine.Frames;
+
+namespace Engine.Tweening;
+
+/// <summary>A text that is typed over another one.</summary>
+internal sealed class TypingTween : Tween
+{
+    private readonly Func<string> _get;
+    private readonly Action<string> _set;
+    private readonly string _end;
+    private readonly bool _hasTags;
+    private readonly string _scramble;
+    private readonly StringBuilder _text = new();
+    private string _start = "";
+    private int _letters;
+    private int _typed = -1;
+
+    public TypingTween(Func<string> get, Action<string> set, string end, double seconds, bool hasTags, string scramble)
+    {
+        _get = get;
+        _set = set;
+        _end = end;
+        _hasTags = hasTags;
+        _scramble = scramble;
+        Duration = Math.Max(0, seconds);
+    }
+
+    protected override void Begin()
+    {
+        _start = _get();
+        _letters = Math.Max(Count(_end), _scramble.Length > 0 ? 0 : Count(_start));
+    }
+
+    protected override void Show(double time, float share, bool tells)
+    {
+        int typed = (int)MathF.Round(Math.Clamp(share, 0, 1) * _letters);
+        if (typed == _typed && (_scramble.Length == 0 || typed == _letters))
+            return;
+
+        _typed = typed;
+        _text.Clear();
+        if (_scramble.Length > 0)
+        {
+            Write(_end, letter => letter < typed ? Letter.Shown : Letter.Scrambled);
+        }
+        else
+        {
+            Write(_end, letter => letter < typed ? Letter.Shown : Letter.Hidden);
+            if (typed < _letters)
+                Write(_start, letter => letter >= typed ? Letter.Shown : Letter.Hidden);
+        }
+
+        _set(_text.ToString());
+    }
+
+    private int Count(string text)
+    {
+        int count = 0;
+        for (int i = 0; i < text.Length; i++)
+        {
+            int end = TagEnd(text, i);
+            if (end > i)
+                i = end;
+            else
+                count++;
+        }
+
+        return count;
+    }
+
+    /// <summary>Writes a text with all of its tags and some of its letters.</summary>
+    private void Write(string text, Func<int, Letter> choose)
+    {
+        int letter = 0;
+        for (int i = 0; i < text.Length; i++)
+        {
+            int end = TagEnd(text, i);
+            if (end > i)
+            {
+                _text.Append(text, i, end - i + 1);
+                i = end;
+                continue;
+            }
+
+            var choice = choose(letter++);
+            if (choice == Letter.Shown || (choice == Letter.Scrambled && char.IsWhiteSpace(text[i])))
+                _text.Append(text[i]);
+            else if (choice == Letter.Scrambled)
+                _text.Append(_scramble[Chance.Range(0, _scramble.Length)]);
+        }
+    }
+
+    /// <summary>The place of the closing bracket, or the place itself where no tag begins.</summary>
+    private int TagEnd(string text, int place) => _hasTags && text[place] == '<' ? Math.Max(place, text.IndexOf('>', place)) : place;
+
+    private enum Letter
+    {
+        Hidden,
+        Shown,
+        Scrambled,
+    }
+}
