@@ -46,7 +46,7 @@ public sealed class AnimatorTests : IDisposable
         _animator.SetFlag("Busy", true);
         _animator.SetFlag("Busy", true);
         _game.StepSeconds(.8);
-        Assert.Equal(["start", "middle", "start"], _heard);
+        Assert.Equal(["start", "middle", "start", "middle"], _heard);
         _heard.Clear();
         _animator.Play("Open", fadeSeconds: .5);
         Assert.True(Scale > 2);
