@@ -100,8 +100,7 @@ public sealed class GameWindow : IDisposable
             SaveScreenshot(file);
 
         Raylib.EndDrawing();
-        double seconds = Raylib.GetTime() - start;
-        _quality.Note(seconds, seconds - workSeconds, _frameRate);
+        _quality.Note(Raylib.GetTime() - start, workSeconds, _drawingSeconds, _frameRate);
         return !isLast;
     }
 

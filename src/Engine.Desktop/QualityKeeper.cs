@@ -3,15 +3,18 @@ using Engine.Logging;
 
 namespace Engine.Desktop;
 
-/// <summary>Takes a cheaper step of quality when frames stay slow because of drawing.</summary>
+/// <summary>Finds the best pictures that this machine draws in time.</summary>
 internal sealed class QualityKeeper
 {
     /// <summary>Frames may take this much longer than asked for.</summary>
-    private const double PATIENCE = 1.35;
+    private const double PATIENCE = 1.6;
 
-    private const int FRAMES = 30;
+    /// <summary>With less than this share of a frame spent on drawing, a better step is tried.</summary>
+    private const double IDLE = .45;
 
-    /// <summary>Where the processor draws: a good picture that it can nearly keep up with.</summary>
+    private const int FRAMES = 40;
+
+    /// <summary>Where the processor draws, the best steps are out of reach for most.</summary>
     private const int FIRST_STEP_WITHOUT_CARD = 2;
 
     private readonly bool _isFixed;
@@ -19,8 +22,10 @@ internal sealed class QualityKeeper
     // Shaders and images arrive in the first frames.
     private int _ignored = 10;
     private int _step;
+    private int _best;
     private int _frames;
     private double _seconds;
+    private double _workSeconds;
     private double _drawingSeconds;
 
     public QualityKeeper(WindowSettings settings, bool hasGraphicsCard)
@@ -36,27 +41,48 @@ internal sealed class QualityKeeper
 
     public Quality Quality { get; private set; }
 
-    /// <param name="seconds">What the frame took.</param>
-    /// <param name="drawingSeconds">The part that was not spent on the game's own work.</param>
-    public void Note(double seconds, double drawingSeconds, int framesPerSecond)
+    /// <param name="seconds">What the frame took, with all waiting.</param>
+    /// <param name="workSeconds">The game's own part of it.</param>
+    /// <param name="drawingSeconds">The part in which pictures were drawn.</param>
+    public void Note(double seconds, double workSeconds, double drawingSeconds, int frameRate)
     {
-        if (_isFixed || _ignored-- > 0)
+        if (_isFixed || _ignored > 0)
+        {
+            _ignored--;
             return;
+        }
 
-        _ignored = 0;
         _seconds += seconds;
+        _workSeconds += workSeconds;
         _drawingSeconds += drawingSeconds;
         if (++_frames < FRAMES)
             return;
 
-        double average = _seconds / FRAMES;
-        if (average > PATIENCE / framesPerSecond && _drawingSeconds > _seconds / 2 && _step < Quality.Steps.Length - 1)
-        {
-            Quality = Quality.Steps[++_step];
-            _ignored = 3;
-            Log.Message($"[{nameof(QualityKeeper)}] Frames took {average * 1000:0} ms: the quality is now '{Quality.Name}'.");
-        }
+        Judge(1d / frameRate);
+        (_frames, _seconds, _workSeconds, _drawingSeconds) = (0, 0, 0, 0);
+    }
 
-        (_frames, _seconds, _drawingSeconds) = (0, 0, 0);
+    private void Judge(double wantedSeconds)
+    {
+        double average = _seconds / FRAMES;
+        bool isSlow = average > wantedSeconds * PATIENCE && _workSeconds < _seconds / 2;
+        if (isSlow && _step < Quality.Steps.Length - 1)
+        {
+            _best = _step + 1;
+            Take(_best, average);
+        }
+        else if (!isSlow && _step > _best && _drawingSeconds / FRAMES < wantedSeconds * IDLE)
+        {
+            Take(_step - 1, average);
+        }
+    }
+
+    private void Take(int step, double frameSeconds)
+    {
+        const int FRAMES_TO_SETTLE = 3;
+        _step = step;
+        _ignored = FRAMES_TO_SETTLE;
+        Quality = Quality.Steps[step];
+        Log.Message($"[{nameof(QualityKeeper)}] Frames take {frameSeconds * 1000:0} ms: the quality is now '{Quality.Name}'.");
     }
 }
