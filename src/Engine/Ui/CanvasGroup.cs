@@ -67,9 +67,9 @@ public class CanvasGroup : Component
         return true;
     }
 
-    protected override void OnActivate() => Canvases.Current.GraphicsChanged(Object);
+    protected override void OnActivate() => Canvases.Current.GroupChanged(Object);
 
-    protected override void OnDeactivate() => Canvases.Current.GraphicsChanged(Object);
+    protected override void OnDeactivate() => Canvases.Current.GroupChanged(Object);
 
     private void Set<T>(ref T field, T value)
     {
@@ -78,6 +78,6 @@ public class CanvasGroup : Component
 
         field = value;
         if (IsActiveAndEnabled)
-            Canvases.Current.GraphicsChanged(Object);
+            Canvases.Current.GroupChanged(Object);
     }
 }

@@ -19,10 +19,7 @@ public sealed class Canvases
     private bool _isOrderStale;
     private int _atlasVersion;
 
-    static Canvases() => GameLoop.Ended += () =>
-    {
-        _current = null;
-    };
+    static Canvases() => GameLoop.Ended += static () => _current = null;
 
     private Canvases(GameLoop loop)
     {
@@ -47,6 +44,8 @@ public sealed class Canvases
         }
     }
 
+    internal LayoutQueue Layouts { get; } = new();
+
     /// <summary>Brings all rectangles up to date now instead of late in the frame.</summary>
     public void Settle()
     {
@@ -57,8 +56,6 @@ public sealed class Canvases
         }
     }
 
-    internal LayoutQueue Layouts { get; } = new();
-
     internal void Add(Canvas canvas)
     {
         canvas.Fit();
@@ -67,13 +64,14 @@ public sealed class Canvases
 
         OrderChanged();
         GraphicsChanged(canvas.Object);
+        GraphicsChanged(canvas.Object.Parent);
     }
 
     internal void Remove(Canvas canvas)
     {
         _canvases.Remove(canvas);
         canvas.Drawing.Clear();
-        GraphicsChanged(canvas.Object);
+        GraphicsChanged(canvas.Object.Parent);
     }
 
     internal void OrderChanged() => _isOrderStale = true;
@@ -88,8 +86,19 @@ public sealed class Canvases
     /// <summary>The element wants another size than before.</summary>
     internal void MeasureChanged(RectTransform element) => Layouts.Mark(element);
 
-    /// <summary>Graphics, groups or masks at or below the object came, went or changed.</summary>
-    internal void GraphicsChanged(SceneObject at)
+    /// <summary>A group fades or locks all canvases below it as well.</summary>
+    internal void GroupChanged(SceneObject at)
+    {
+        GraphicsChanged(at);
+        foreach (var canvas in _canvases)
+        {
+            if (canvas.Object.IsBelow(at))
+                canvas.Drawing.MarkOrderStale();
+        }
+    }
+
+    /// <summary>Graphics or masks at or below the object came, went or changed.</summary>
+    internal void GraphicsChanged(SceneObject? at)
     {
         for (var above = at; above is not null; above = above.Parent)
         {
@@ -146,7 +155,8 @@ public sealed class Canvases
         Sort();
 
         // Filling can enlarge the atlas, which moves all that was filled before.
-        do
+        const int MAX_ATTEMPTS = 4;
+        for (int attempt = 0; attempt < MAX_ATTEMPTS; attempt++)
         {
             if (_atlasVersion != Art.Atlas.Version)
                 MarkAllChanged();
@@ -155,8 +165,10 @@ public sealed class Canvases
             DrawList.Clear();
             foreach (var canvas in _canvases)
                 canvas.Drawing.AddTo(DrawList);
+
+            if (_atlasVersion == Art.Atlas.Version)
+                return;
         }
-        while (_atlasVersion != Art.Atlas.Version);
     }
 
     private void MarkAllChanged()

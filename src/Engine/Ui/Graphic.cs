@@ -1,5 +1,6 @@
 using System.Numerics;
 using Engine.Drawing;
+using Engine.Frames;
 using Engine.Logging;
 using Engine.Objects;
 
@@ -130,7 +131,7 @@ public abstract class Graphic : Component
 
         State.IsFilled = true;
         Quads.Clear();
-        Fill(Quads);
+        GameLoop.Current.Guard(this, static graphic => graphic.Fill(graphic.Quads));
     }
 }
 

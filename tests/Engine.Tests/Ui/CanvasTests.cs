@@ -97,7 +97,13 @@ public sealed class CanvasTests : IDisposable
         _game.StepFrames();
         Assert.Equal(127, Alpha());
 
-        (group.IgnoresParents, outer.Alpha) = (false, 0);
+        group.IgnoresParents = false;
+        inner.Add(new Canvas { OverridesSorting = true });
+        outer.Alpha = .25f;
+        _game.StepFrames();
+        Assert.Equal(31, Alpha());
+
+        outer.Alpha = 0;
         _game.StepFrames();
         Assert.Equal(0, Canvases.Current.DrawList.VertexCount);
 

@@ -14,10 +14,8 @@ namespace Engine.Ui.Controls;
 public sealed class RecyclingList : Component, IBeforeDrag, IScroll
 {
     private readonly List<ListCell> _shown = [];
-    private readonly Dictionary<ITemplate, Stack<ListCell>> _waiting = [];
-
-    /// <summary>Where each entry ends, from the start of the list.</summary>
-    private readonly List<float> _ends = [];
+    private readonly CellPool _pool = new();
+    private readonly CellPlaces _places = new();
     private ScrollView? _scrollView;
     private IListSource? _source;
     private Tween? _jump;
@@ -49,7 +47,7 @@ public sealed class RecyclingList : Component, IBeforeDrag, IScroll
     /// <summary>The cells in view, in their order.</summary>
     public IReadOnlyList<ListCell> ShownCells => _shown;
 
-    public int Count => _ends.Count;
+    public int Count => _places.Count;
 
     public ScrollView ScrollView =>
         _scrollView ??= Find<ScrollView>() ?? throw new InvalidOperationException($"'{Object.Path}' needs a {nameof(ScrollView)} for its list.");
@@ -79,7 +77,7 @@ public sealed class RecyclingList : Component, IBeforeDrag, IScroll
 
     private float ViewLength => (ScrollView.Viewport ?? Object.Rectangle).Size.Along(Along);
 
-    private float Length => Count > 0 ? _ends[^1] + Padding.After(Along) : Padding.Both(Along);
+    private float Length => _places.End + Padding.After(Along);
 
     /// <summary>Asks the source for everything again.</summary>
     /// <param name="keepsPosition">Whether the view stays at the same share of the list.</param>
@@ -89,7 +87,7 @@ public sealed class RecyclingList : Component, IBeforeDrag, IScroll
         float position = keepsPosition ? NormalizedPosition : 0;
         StopJump();
         RecycleAll();
-        Measure();
+        _places.Load(_source, Padding.Before(Along), Spacing);
         Content.Size = Along == Axis.Vertical ? new Vector2(Content.Size.X, Length) : new Vector2(Length, Content.Size.Y);
         NormalizedPosition = position;
     }
@@ -99,7 +97,7 @@ public sealed class RecyclingList : Component, IBeforeDrag, IScroll
     {
         StopJump();
         RecycleAll();
-        _ends.Clear();
+        _places.Load(null, Padding.Before(Along), Spacing);
     }
 
     /// <summary>Has the cells in view show their entries again.</summary>
@@ -110,24 +108,12 @@ public sealed class RecyclingList : Component, IBeforeDrag, IScroll
     }
 
     /// <summary>For the source: a waiting or new cell, still with what it showed last.</summary>
-    public T TakeCell<T>(Template<T> template) where T : ListCell
-    {
-        if (_waiting.TryGetValue(template, out var waiting) && waiting.TryPop(out var used))
-            return (T)used;
-
-        var cell = template.Create(Content.Object);
-        cell.Template = template;
-        return cell;
-    }
+    public T TakeCell<T>(Template<T> template) where T : ListCell => _pool.Take(template, Content.Object);
 
     public ListCell? FindShown(int index) => _shown.Find(cell => cell.Index == index);
 
     /// <summary>The entry at a place of the list; the nearest one between two cells and beyond the ends.</summary>
-    public int IndexAt(float position)
-    {
-        int found = _ends.BinarySearch(position);
-        return Math.Clamp(found < 0 ? ~found : found, 0, Math.Max(0, _ends.Count - 1));
-    }
+    public int IndexAt(float position) => _places.IndexAt(position);
 
     /// <summary>Brings an entry into view.</summary>
     /// <param name="viewOffset">The place of the view where it comes to stand, 0 to 1 from its start.</param>
@@ -142,8 +128,8 @@ public sealed class RecyclingList : Component, IBeforeDrag, IScroll
             return;
 
         index = Math.Clamp(index, 0, Count - 1);
-        float start = StartOf(index);
-        float size = _ends[index] - start + (countsSpacing ? Spacing : 0);
+        float start = _places.StartOf(index);
+        float size = _places.EndOf(index) - start + (countsSpacing ? Spacing : 0);
         float position = Math.Clamp(start + size * cellOffset - ViewLength * viewOffset, 0, ScrollSize);
         if (seconds > 0)
         {
@@ -180,20 +166,6 @@ public sealed class RecyclingList : Component, IBeforeDrag, IScroll
         return content;
     }
 
-    private void Measure()
-    {
-        _ends.Clear();
-        float at = Padding.Before(Along);
-        for (int i = 0; i < (_source?.CellCount ?? 0); i++)
-        {
-            at += _source!.GetCellSize(i);
-            _ends.Add(at);
-            at += Spacing;
-        }
-    }
-
-    private float StartOf(int index) => index == 0 ? Padding.Before(Along) : _ends[index - 1] + Spacing;
-
     private void OnScrolled(Vector2 position)
     {
         ShowCells();
@@ -208,7 +180,7 @@ public sealed class RecyclingList : Component, IBeforeDrag, IScroll
         float position = ScrollPosition;
         int first = IndexAt(position);
         int last = first;
-        while (last + 1 < Count && StartOf(last + 1) < position + ViewLength)
+        while (last + 1 < Count && _places.StartOf(last + 1) < position + ViewLength)
             last++;
 
         for (int i = _shown.Count - 1; i >= 0; i--)
@@ -231,8 +203,8 @@ public sealed class RecyclingList : Component, IBeforeDrag, IScroll
         cell.Index = index;
         cell.Object.SetActive(true);
         var place = cell.Object.Rectangle;
-        float start = StartOf(index);
-        float length = _ends[index] - start;
+        float start = _places.StartOf(index);
+        float length = _places.EndOf(index) - start;
         float before = Along == Axis.Vertical ? Padding.Left : Padding.Top;
         float both = Padding.Both(Along == Axis.Vertical ? Axis.Horizontal : Axis.Vertical);
         place.Pivot = new Vector2(0, 1);
@@ -264,15 +236,7 @@ public sealed class RecyclingList : Component, IBeforeDrag, IScroll
             return;
 
         CellWillRecycle.Dispatch(cell);
-        cell.Index = -1;
-        cell.Object.SetActive(false);
-        if (cell.Template is not { } template)
-            return;
-
-        if (!_waiting.TryGetValue(template, out var waiting))
-            _waiting[template] = waiting = new Stack<ListCell>();
-
-        waiting.Push(cell);
+        _pool.Return(cell);
     }
 
     private void Glide(float position, double seconds, Action? completed, Action? interrupted)

@@ -1,0 +1,107 @@
+using Engine.Objects;
+
+namespace Engine.Ui;
+
+internal sealed partial class CanvasDrawing
+{
+    private void Collect()
+    {
+        _isOrderStale = false;
+        _isListStale = true;
+        _visit++;
+        (_before, _graphics) = (_graphics, _before);
+        _masks.Clear();
+        Visit(canvas.Object, Surroundings.Of(canvas.Object.Parent));
+        foreach (var graphic in _before)
+        {
+            if (graphic.Drawing == this && graphic.State.Visit != _visit)
+                Release(graphic);
+        }
+
+        _before.Clear();
+    }
+
+    private void Visit(SceneObject at, Surroundings around)
+    {
+        Graphic? graphic = null;
+        Mask? mask = null;
+        var components = at.ComponentList;
+        for (int i = 0; i < components.Count; i++)
+        {
+            var component = components[i];
+            if (component is Graphic { Enabled: true } found)
+                graphic = found;
+            else if (component is Mask { Enabled: true } ownMask)
+                mask = ownMask;
+            else if (component is CanvasGroup { Enabled: true } group)
+                around = around.Inside(group);
+            else if (component is Canvas inner && inner != canvas)
+            {
+                if (!inner.Enabled || inner.DrawsItself)
+                    return;
+
+                around = around with { BlocksPointer = around.BlocksPointer && inner.CatchesPointer };
+            }
+        }
+
+        if (graphic is not null && at.Transform is RectTransform rectangle)
+            Take(graphic, rectangle, around);
+
+        if (mask is not null)
+        {
+            mask.Outer = around.Mask;
+            _masks.Add(mask);
+            around = around with { Mask = mask };
+        }
+
+        var children = at.ChildList;
+        for (int i = 0; i < children.Count; i++)
+        {
+            if (children[i].IsActive)
+                Visit(children[i], around);
+        }
+    }
+
+    private void Take(Graphic graphic, RectTransform rectangle, Surroundings around)
+    {
+        if (graphic.Drawing != this)
+        {
+            graphic.Drawing = this;
+            graphic.State.IsQueued = false;
+            graphic.State.IsFilled = false;
+        }
+
+        rectangle.Graphic = graphic;
+        ref var state = ref graphic.State;
+        (state.Visit, state.Alpha, state.BlocksPointer, state.Mask) = (_visit, around.Alpha, around.BlocksPointer, around.Mask);
+        _graphics.Add(graphic);
+    }
+
+    private void Release(Graphic graphic)
+    {
+        if (graphic.Drawing != this)
+            return;
+
+        graphic.Drawing = null;
+        if (graphic.Object.Transform is RectTransform rectangle && rectangle.Graphic == graphic)
+            rectangle.Graphic = null;
+    }
+
+    /// <summary>What the objects above decide about a graphic.</summary>
+    private readonly record struct Surroundings(float Alpha, bool BlocksPointer, Mask? Mask)
+    {
+        /// <summary>Groups also reach canvases that are sorted by themselves; masks do not.</summary>
+        public static Surroundings Of(SceneObject? at)
+        {
+            if (at is null)
+                return new Surroundings(1, BlocksPointer: true, null);
+
+            var around = Of(at.Parent);
+            return at.Find<CanvasGroup>() is { Enabled: true } group ? around.Inside(group) : around;
+        }
+
+        public Surroundings Inside(CanvasGroup group) => group.IgnoresParents
+            ? this with { Alpha = group.Alpha, BlocksPointer = group.BlocksPointer }
+            : this with { Alpha = Alpha * group.Alpha, BlocksPointer = BlocksPointer && group.BlocksPointer };
+    }
+}

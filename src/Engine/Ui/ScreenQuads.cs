@@ -1,0 +1,72 @@
+using System.Numerics;
+using Engine.Drawing;
+
+namespace Engine.Ui;
+
+/// <summary>Brings the quads of a graphic to the screen: places, fading and tint.</summary>
+internal static class ScreenQuads
+{
+    /// <summary>All quads or none: what is faded out or outside of its mask is left away.</summary>
+    public static int Count(Graphic graphic, in Matrix4x4 toScreen)
+    {
+        bool isBehindCamera = toScreen.M44 <= 0;
+        if (graphic.Texture is null || graphic.State.Alpha <= 0 || isBehindCamera)
+            return 0;
+
+        if (graphic.State.Mask is not { } mask || graphic.Quads.Count == 0)
+            return graphic.Quads.Count;
+
+        var min = new Vector2(float.MaxValue);
+        var max = new Vector2(float.MinValue);
+        foreach (ref var vertex in graphic.Quads.Vertices)
+        {
+            var seen = Project(vertex.Position, toScreen);
+            min = Vector2.Min(min, seen);
+            max = Vector2.Max(max, seen);
+        }
+
+        return mask.Area.Overlaps(Rect.Between(min, max)) ? graphic.Quads.Count : 0;
+    }
+
+    public static void Write(Graphic graphic, in Matrix4x4 toScreen, Span<CanvasVertex> target)
+    {
+        var tint = new Tint(graphic.Tint, graphic.State.Alpha);
+        var source = graphic.Quads.Vertices;
+        for (int i = 0; i < target.Length; i++)
+        {
+            ref var vertex = ref source[i];
+            target[i] = new CanvasVertex
+            {
+                Position = Project(vertex.Position, toScreen), Uv = vertex.Uv, Color = tint.Apply(vertex.Color),
+            };
+        }
+    }
+
+    private static Vector2 Project(Vector2 point, in Matrix4x4 toScreen)
+    {
+        float x = point.X * toScreen.M11 + point.Y * toScreen.M21 + toScreen.M41;
+        float y = point.X * toScreen.M12 + point.Y * toScreen.M22 + toScreen.M42;
+        float w = point.X * toScreen.M14 + point.Y * toScreen.M24 + toScreen.M44;
+        return new Vector2(x, y) / w;
+    }
+
+    /// <summary>Multiplies premultiplied colours; 256 leaves a part as it is.</summary>
+    private readonly struct Tint(Color color, float alpha)
+    {
+        private readonly uint _red = Part(color.R * color.A * alpha);
+        private readonly uint _green = Part(color.G * color.A * alpha);
+        private readonly uint _blue = Part(color.B * color.A * alpha);
+        private readonly uint _alpha = Part(color.A * alpha);
+
+        public uint Apply(uint color)
+        {
+            if ((_red & _green & _blue & _alpha) == 256)
+                return color;
+
+            return (color & 255) * _red >> 8 | (color >> 8 & 255) * _green >> 8 << 8
+                | (color >> 16 & 255) * _blue >> 8 << 16 | (color >> 24) * _alpha >> 8 << 24;
+        }
+
+        private static uint Part(float share) => (uint)(Math.Clamp(share, 0, 1) * 256 + .5f);
+    }
+}
