@@ -1,8 +1,70 @@
+using System.Diagnostics;
+using BenchmarkDotNet.Running;
+using Benchmarks.Scenarios;
+using Engine.Frames;
+
 namespace Benchmarks;
 
+/// <summary>
+/// Measures the frame budgets in a few seconds: <c>dotnet run -c Release --project tests/Benchmarks</c>. A word as argument
+/// picks scenarios by name; "--careful" takes minutes and gives figures to compare two versions by.
+/// </summary>
 internal static class Program
 {
-    private static void Main()
+    private const int WARM_UP_FRAMES = 300;
+    private const int ROUNDS = 15;
+    private const int FRAMES_IN_ROUND = 40;
+
+    public static readonly AScenario[] Scenarios =
+        [new FrameHooks(), new RunningTweens(), new MovingColliders(), new WaitingTowers(), new Battle(), new ChangingCanvas()];
+
+    private static int Main(string[] arguments)
     {
+        if (arguments is ["--careful", ..])
+        {
+            BenchmarkRunner.Run<FrameBenchmark>();
+            return 0;
+        }
+
+        Console.WriteLine($"{"one frame",-38}{"ms",8}{"budget",8}{"bytes",8}");
+        bool isWithin = true;
+        foreach (var scenario in Scenarios)
+        {
+            if (arguments.Length == 0 || scenario.Name.Contains(arguments[0], StringComparison.OrdinalIgnoreCase))
+                isWithin &= Measure(scenario);
+        }
+
+        return isWithin ? 0 : 1;
+    }
+
+    private static bool Measure(AScenario scenario)
+    {
+        Chance.Seed(1);
+        using var loop = new GameLoop();
+        loop.Scenes.Create("Benchmark", scenario.Build);
+        Step(scenario, loop, WARM_UP_FRAMES);
+
+        // The median leaves out rounds in which the machine did something else.
+        double[] rounds = new double[ROUNDS];
+        long bytes = GC.GetAllocatedBytesForCurrentThread();
+        for (int i = 0; i < ROUNDS; i++)
+        {
+            long start = Stopwatch.GetTimestamp();
+            Step(scenario, loop, FRAMES_IN_ROUND);
+            rounds[i] = Stopwatch.GetElapsedTime(start).TotalMilliseconds / FRAMES_IN_ROUND;
+        }
+
+        bytes = (GC.GetAllocatedBytesForCurrentThread() - bytes) / (ROUNDS * FRAMES_IN_ROUND);
+        Array.Sort(rounds);
+        double median = rounds[ROUNDS / 2];
+        bool isWithin = median <= scenario.BudgetMilliseconds && bytes == 0;
+        Console.WriteLine($"{scenario.Name,-38}{median,8:0.000}{scenario.BudgetMilliseconds,8:0.00}{bytes,8}{(isWithin ? "" : "  over")}");
+        return isWithin;
+    }
+
+    private static void Step(AScenario scenario, GameLoop loop, int frames)
+    {
+        for (int i = 0; i < frames; i++)
+            scenario.Step(loop);
     }
 }

@@ -1,0 +1,30 @@
+using BenchmarkDotNet.Attributes;
+using Engine.Frames;
+
+namespace Benchmarks;
+
+/// <summary>The same scenarios measured with care, for comparing two versions of the code.</summary>
+[MemoryDiagnoser]
+public class FrameBenchmark
+{
+    private GameLoop _loop = null!;
+
+    [ParamsSource(nameof(Scenarios))]
+    public AScenario Scenario { get; set; } = null!;
+
+    public static IEnumerable<AScenario> Scenarios => Program.Scenarios;
+
+    [GlobalSetup]
+    public void Begin()
+    {
+        Chance.Seed(1);
+        _loop = new GameLoop();
+        _loop.Scenes.Create("Benchmark", Scenario.Build);
+    }
+
+    [GlobalCleanup]
+    public void End() => _loop.Dispose();
+
+    [Benchmark]
+    public void Frame() => Scenario.Step(_loop);
+}

@@ -1,0 +1,66 @@
+using System.Numerics;
+using Engine.Frames;
+using Engine.Objects;
+using Engine.Physics;
+
+namespace Benchmarks.Scenarios;
+
+/// <summary>Enemies, shots and towers of a full field, each of which moves in each step.</summary>
+public sealed class MovingColliders : AScenario
+{
+    private const int ENEMIES = 8;
+    private const int SHOTS = 9;
+    private const int TOWERS = 10;
+
+    public override string Name => "860 moving colliders";
+
+    public override double BudgetMilliseconds => .8;
+
+    public override void Build(Scene scene)
+    {
+        for (int layer = ENEMIES; layer <= TOWERS; layer++)
+            PhysicsWorld.SetTouching(layer, layer, false);
+
+        for (int i = 0; i < 300; i++)
+            Add(scene, ENEMIES, new CapsuleCollider { Radius = .4f, Height = 1.6f, Axis = Axis.Z }, 1);
+
+        for (int i = 0; i < 500; i++)
+            Add(scene, SHOTS, new SphereCollider { Radius = .15f }, 12);
+
+        for (int i = 0; i < 60; i++)
+            Add(scene, TOWERS, new BoxCollider(), .5f);
+    }
+
+    private static void Add(Scene scene, int layer, Collider collider, float speed)
+    {
+        var thing = new SceneObject("Mover") { Layer = layer };
+        thing.Transform.LocalPosition = new Vector3(Chance.Range(-10f, 10f), 0, Chance.Range(-5f, 25f));
+        thing.Add(new Body());
+        thing.Add(collider);
+        thing.Add(new Mover(Vector3.Normalize(new Vector3(Chance.Range(-1f, 1f), 0, Chance.Range(-1f, 1f))) * speed));
+        scene.Add(thing);
+    }
+
+    private sealed class Mover(Vector3 speed) : Component, ITriggerListener
+    {
+        private Vector3 _speed = speed;
+
+        public int Contacts { get; private set; }
+
+        public void OnTriggerEnter(Collider other) => Contacts++;
+
+        public void OnTriggerExit(Collider other) => Contacts--;
+
+        protected override void OnPhysicsStep()
+        {
+            var at = Transform.LocalPosition;
+            if (MathF.Abs(at.X + _speed.X * .1f) > 10)
+                _speed.X = -_speed.X;
+
+            if (MathF.Abs(at.Z + _speed.Z * .1f - 10) > 15)
+                _speed.Z = -_speed.Z;
+
+            Transform.LocalPosition = at + _speed * Time.PHYSICS_STEP;
+        }
+    }
+}
