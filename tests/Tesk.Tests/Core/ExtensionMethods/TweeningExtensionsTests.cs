@@ -67,6 +67,29 @@ public sealed class TweeningExtensionsTests : IDisposable
     }
 
     [Fact]
+    public void Punches_and_shakes_add_up_and_leave_nothing()
+    {
+        _moved.TweenBlendablePunchPosition(Vector3.UnitY, .3f);
+        _moved.TweenBlendablePunchLocalPosition(Vector3.UnitY, .4f);
+        _moved.TweenBlendableShakeLocalPosition(.5f, new Vector3(0, 0, 2));
+        _moved.TweenBlendablePunchScale(Vector3.One, .3f);
+        Tweens.To(() => _moved.Position, place => _moved.Position = place, Vector3.UnitX, .5).SetRelative().SetBlended();
+        float highest = 0;
+        float farthest = 0;
+        for (int i = 0; i < 40; i++)
+        {
+            _game.StepFrames();
+            highest = MathF.Max(highest, _moved.Position.Y);
+            farthest = MathF.Max(farthest, MathF.Abs(_moved.Position.Z));
+        }
+
+        Assert.InRange(highest, 1, 2);
+        Assert.InRange(farthest, .2f, 2);
+        Assert.True((_moved.Position - Vector3.UnitX).Length() < 1e-4f);
+        Assert.True((_moved.LocalScale - Vector3.One).Length() < 1e-4f);
+    }
+
+    [Fact]
     public void The_last_fade_wins()
     {
         var group = _game.Add(new CanvasGroup());

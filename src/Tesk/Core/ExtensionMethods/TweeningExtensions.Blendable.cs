@@ -1,0 +1,45 @@
+using System.Numerics;
+using Engine.Objects;
+using Engine.Tweening;
+
+namespace Tesk.Core.ExtensionMethods;
+
+/// <summary>
+/// Punches and shakes add only their own change, so several of them and other moves act on one thing side by side. At the
+/// end nothing of them is left.
+/// </summary>
+public static partial class TweeningExtensions
+{
+    public static Tween TweenBlendablePunchPosition(
+        this Transform transform, Vector3 punch, float duration, int vibrato = 10, float elasticity = 1) =>
+        Tweens.Punch(() => transform.Position, place => transform.Position = place, punch, duration, vibrato, elasticity)
+            .SetBlended()
+            .SetTarget(transform);
+
+    public static Tween TweenBlendablePunchLocalPosition(
+        this Transform transform, Vector3 punch, float duration, int vibrato = 10, float elasticity = 1) =>
+        Tweens.Punch(() => transform.LocalPosition, place => transform.LocalPosition = place, punch, duration, vibrato, elasticity)
+            .SetBlended()
+            .SetTarget(transform);
+
+    public static Tween TweenBlendablePunchScale(
+        this Transform transform, Vector3 punch, float duration, int vibrato = 10, float elasticity = 1) =>
+        Tweens.Punch(() => transform.LocalScale, scale => transform.LocalScale = scale, punch, duration, vibrato, elasticity)
+            .SetBlended()
+            .SetTarget(transform);
+
+    /// <summary>Shakes along one line.</summary>
+    /// <param name="strength">The line, and how far it goes at most.</param>
+    public static Tween TweenBlendableShakeLocalPosition(
+        this Transform transform, float duration, Vector3 strength, int vibrato = 10, float randomness = 90, bool fadeOut = true)
+    {
+        var thrown = Vector3.Zero;
+        return Tweens.Shake(() => thrown, Throw, Vector3.UnitX, duration, vibrato, randomness, fadeOut).SetTarget(transform);
+
+        void Throw(Vector3 next)
+        {
+            transform.LocalPosition += strength * (next.X - thrown.X);
+            thrown = next;
+        }
+    }
+}
