@@ -1,3 +1,4 @@
+using System.Runtime.ExceptionServices;
 using Engine.Desktop.Gpu;
 using Engine.Device;
 using Engine.Drawing;
@@ -17,6 +18,7 @@ public sealed class GameWindow : IDisposable
     private readonly QualityKeeper _quality;
     private double _drawingSeconds;
     private int _frameRate;
+    private ExceptionDispatchInfo? _failure;
     private bool _hasFocus = true;
 
     /// <exception cref="StartFailure">This machine lacks something; the message says what.</exception>
@@ -94,6 +96,7 @@ public sealed class GameWindow : IDisposable
     {
         double start = Raylib.GetTime();
         bool goesOn = loop.Step(_settings.HasEvenFrames ? 1d / USUAL_FRAME_RATE : Raylib.GetFrameTime());
+        _failure?.Throw();
         double workSeconds = Raylib.GetTime() - start - _drawingSeconds;
         bool isLast = !goesOn || frame == _settings.Frames;
         if (isLast && _settings.Screenshot is { } file)
@@ -109,7 +112,16 @@ public sealed class GameWindow : IDisposable
         double start = Raylib.GetTime();
         Raylib.BeginDrawing();
         _device.Quality = _quality.Quality;
-        _device.DrawFrame();
+        try
+        {
+            _device.DrawFrame();
+        }
+        catch (Exception failure)
+        {
+            // The loop would log it with every frame, while the player looks at a black window.
+            _failure = ExceptionDispatchInfo.Capture(failure);
+        }
+
         _drawingSeconds = Raylib.GetTime() - start;
     }
 

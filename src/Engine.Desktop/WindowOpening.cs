@@ -10,6 +10,9 @@ internal static unsafe class WindowOpening
 {
     private static readonly string[] SoftwareDrivers = ["llvmpipe", "softpipe", "SwiftShader", "Software Rasterizer", "GDI Generic"];
 
+    // No such platform, no OpenGL, not in this version, not in this form.
+    private static readonly string[] FinalErrors = ["Error: 65550", "Error: 65542", "Error: 65543", "Error: 65545"];
+
     private static string _lastWarning = "";
 
     /// <summary>False when the processor does all the drawing.</summary>
@@ -39,11 +42,15 @@ internal static unsafe class WindowOpening
         }
 
         if (!Raylib.IsWindowReady())
-            throw new StartFailure($"The system gave no window with OpenGL 3.3 ({_lastWarning}). Update the driver of your graphics card.");
+            throw new StartFailure(WhyNoWindow());
 
         Raylib.SetExitKey(KeyboardKey.Null);
         FitToMonitor(settings);
     }
+
+    private static string WhyNoWindow() => _lastWarning.Contains("display", StringComparison.OrdinalIgnoreCase)
+        ? $"The display does not answer ({_lastWarning}). Start the game on a desktop where you are logged in."
+        : $"The graphics driver gives no window with OpenGL 3.3 ({_lastWarning}). Update the driver of your graphics card.";
 
     private static bool HasDisplay() =>
         !string.IsNullOrEmpty(Environment.GetEnvironmentVariable("DISPLAY"))
@@ -73,7 +80,12 @@ internal static unsafe class WindowOpening
         if (level < (int)TraceLogLevel.Warning)
             return;
 
-        _lastWarning = text;
+        _lastWarning = text.Split("Description:")[^1].Trim();
+
+        // After these the library goes on without a window and takes the process down: this is the last chance to speak.
+        if (Array.Exists(FinalErrors, text.Contains))
+            Environment.Exit(Launcher.Tell(WhyNoWindow()));
+
         Log.Warning($"[{nameof(GameWindow)}] {text}");
     }
 }

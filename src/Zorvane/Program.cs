@@ -4,18 +4,10 @@ namespace Zorvane;
 
 internal static class Program
 {
-    private static int Main(string[] options)
+    private static int Main(string[] options) => Launcher.Run(() =>
     {
-        try
-        {
-            using var window = new GameWindow(new WindowSettings("Zorvane").With(options));
-            window.Play(() => { });
-            return 0;
-        }
-        catch (StartFailure failure)
-        {
-            Console.Error.WriteLine(failure.Message);
-            return 1;
-        }
-    }
+        using var window = new GameWindow(new WindowSettings("Zorvane").With(options));
+        window.Play(() => { });
+        return 0;
+    });
 }

@@ -21,17 +21,9 @@ internal static class Program
             return arguments.Length == 0 ? 0 : 2;
         }
 
-        try
-        {
-            return arguments is [_, "--pictures", var folder, .. var options]
-                ? TakePictures(arguments[0], folder, options)
-                : Open(arguments[0], arguments[1..]);
-        }
-        catch (StartFailure failure)
-        {
-            Console.Error.WriteLine(failure.Message);
-            return 1;
-        }
+        return Launcher.Run(() => arguments is [var name, "--pictures", var folder, .. var options]
+            ? TakePictures(name, folder, options)
+            : Open(arguments[0], arguments[1..]));
     }
 
     private static int Open(string name, string[] options)

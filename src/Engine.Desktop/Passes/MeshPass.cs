@@ -6,25 +6,33 @@ using Raylib_cs;
 namespace Engine.Desktop.Passes;
 
 /// <summary>Lit meshes with shadows and fog into the target in use.</summary>
-internal sealed class MeshPass(Shaders shaders)
+internal sealed class MeshPass
 {
     private const float NO_FOG = 1e6f;
 
+    private readonly Shaders _shaders;
     private readonly Dictionary<int, ShaderProgram> _byTaps = [];
+
+    public MeshPass(Shaders shaders)
+    {
+        _shaders = shaders;
+        foreach (var quality in Quality.Steps)
+            _byTaps[quality.ShadowTaps] = Load(quality.ShadowTaps);
+    }
 
     /// <param name="isCutOut">For a picture without ground: alpha says what is covered, not what glows.</param>
     public void Draw(MeshBatches meshes, Camera camera, in Viewpoint viewpoint, ShadowPass? shadows, int shadowTaps, bool isCutOut)
     {
-        int taps = shadows is null ? 0 : shadowTaps;
-        if (!_byTaps.TryGetValue(taps, out var plain))
-            _byTaps[taps] = plain = Shaders.Load(MeshBatches.PLAIN_SHADER, MeshBatches.PLAIN_SHADER, $"#define SHADOW_TAPS {taps}");
-
+        var plain = _byTaps[shadows is null ? 0 : shadowTaps];
         Gl.PrepareForMeshes();
         Prepare(plain, camera, viewpoint, shadows, isCutOut);
         meshes.Draw();
         DrawSpecial(meshes, plain, camera, viewpoint, shadows, isCutOut, areTransparent: false);
         DrawSpecial(meshes, plain, camera, viewpoint, shadows, isCutOut, areTransparent: true);
     }
+
+    private static ShaderProgram Load(int taps) =>
+        Shaders.Load(MeshBatches.PLAIN_SHADER, MeshBatches.PLAIN_SHADER, $"#define SHADOW_TAPS {taps}");
 
     private static void Prepare(ShaderProgram shader, Camera camera, in Viewpoint viewpoint, ShadowPass? shadows, bool isCutOut)
     {
@@ -56,7 +64,7 @@ internal sealed class MeshPass(Shaders shaders)
             if (material.IsTransparent != areTransparent)
                 continue;
 
-            var shader = shaders.Of(material, MeshBatches.PLAIN_SHADER) ?? plain;
+            var shader = _shaders.Of(material, MeshBatches.PLAIN_SHADER) ?? plain;
             Prepare(shader, camera, viewpoint, shadows, isCutOut);
             int slot = 1;
             shader.Set(material, ref slot);

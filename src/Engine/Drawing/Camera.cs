@@ -30,6 +30,9 @@ public sealed partial class Camera : Component
     /// <summary>The vertical angle of view in degrees.</summary>
     public float FieldOfView { get; set; } = 60;
 
+    /// <summary>In a narrower picture than this it sees more above and below instead of less at the sides.</summary>
+    public float NarrowestAspect { get; set; }
+
     /// <summary>Moves the picture up, in half heights of it, without turning the camera.</summary>
     public float VerticalShift { get; set; }
 
@@ -140,6 +143,9 @@ public sealed partial class Camera : Component
     private Matrix4x4 Perspective()
     {
         float scale = 1 / MathF.Tan(float.DegreesToRadians(FieldOfView) / 2);
+        if (Aspect < NarrowestAspect)
+            scale *= Aspect / NarrowestAspect;
+
         return new Matrix4x4(
             scale / Aspect, 0, 0, 0,
             0, scale, 0, 0,

@@ -59,6 +59,17 @@ public sealed class CameraTests : IDisposable
         Assert.Equal(3, camera.Aspect);
     }
 
+    [Theory]
+    [InlineData(540, 1170, 1)]
+    [InlineData(1200, 1170, .45f)]
+    [InlineData(270, 1170, 1)]
+    public void A_narrow_window_keeps_the_sides_in_view(int width, int height, float place)
+    {
+        var camera = Add(new Camera { FieldOfView = 90, NarrowestAspect = 540f / 1170 });
+        Screen.Set(width, height);
+        Assert.Equal(place, camera.WorldToViewport(new Vector3(540f / 1170, 0, 1)).X * 2 - 1, .001f);
+    }
+
     [Fact]
     public void Cameras_draw_by_order_and_only_while_they_are_on()
     {

@@ -34,6 +34,7 @@ public sealed class LightScene : AVisualScene
             Near = 3,
             Far = 90,
             VerticalShift = .022f,
+            NarrowestAspect = 540f / 1170,
             Sky = new Sky([new Planet(new Vector2(.84f, .825f), .1f, Color.Of(0xDB6642), Color.Of(0xFFBD75), Color.Of(0x6B2957), .62f, .9f)]),
             Sunlight = new Sunlight(Sunlight.Day, new Vector3(0, 0, 3.4f), 15.5f),
             Fog = (12, 24),
