@@ -7,7 +7,7 @@ public sealed class Sequence : Tween
     private readonly List<Step> _steps = [];
     private double _lastStart;
 
-    /// <summary>-1 before anything at time 0 was reached.</summary>
+    /// <summary>-1 while what stands at time 0 is still to come.</summary>
     private double _time = -1;
 
     internal Sequence()
@@ -63,28 +63,14 @@ public sealed class Sequence : Tween
     {
     }
 
-    protected override void Show(double time, float share, bool tells)
-    {
-        if (!IsLinear)
-            time = Math.Clamp(share, 0, 1) * Duration;
-
-        double from = _time;
-        _time = time;
-        if (time >= from)
-            ShowForwards(from, time, tells);
-        else
-            ShowBackwards(from, time, tells);
-    }
+    protected override void Show(double time, float share, bool tells) =>
+        ShowAt(IsLinear ? time : Math.Clamp(share, 0, 1) * Duration, tells);
 
     protected override void CrossLoop(double end, double start, bool tells)
     {
-        Show(end, Easing.Evaluate(Ease.Linear, end, Duration), tells);
-        if (start == end)
-            return;
-
-        Show(start, Easing.Evaluate(Ease.Linear, start, Duration), tells: false);
-        if (start == 0)
-            _time = -1;
+        ShowAt(end, tells);
+        if (start != end)
+            ShowAt(start, tells: false);
     }
 
     protected override void OnKilled()
@@ -116,6 +102,16 @@ public sealed class Sequence : Tween
         _lastStart = step.Start;
         int place = _steps.FindIndex(other => before ? other.Start >= step.Start : other.Start > step.Start);
         _steps.Insert(place < 0 ? _steps.Count : place, step);
+    }
+
+    private void ShowAt(double time, bool tells)
+    {
+        double from = _time;
+        _time = time == 0 && !tells ? -1 : time;
+        if (time >= from)
+            ShowForwards(from, time, tells);
+        else
+            ShowBackwards(from, time, tells);
     }
 
     private void ShowForwards(double from, double to, bool tells)

@@ -89,6 +89,17 @@ public sealed class SequenceTests : IDisposable
     }
 
     [Fact]
+    public void A_restart_runs_all_calls_again()
+    {
+        var sequence = Tweens.Sequence().Append(() => _heard.Add("start")).Append(To(0, 1, .5)).Append(() => _heard.Add("end")).SetAutoKill(false);
+        _game.StepSeconds(1);
+        sequence.Restart();
+        Assert.Equal(0, _values[0]);
+        _game.StepSeconds(1);
+        Assert.Equal(["start", "end", "start", "end"], _heard);
+    }
+
+    [Fact]
     public void Killing_a_sequence_releases_those_who_wait_for_its_parts()
     {
         var part = To(0, 1, 1);
