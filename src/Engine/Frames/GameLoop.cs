@@ -61,6 +61,9 @@ public sealed class GameLoop : IDisposable
 
     public bool IsMainThread => _mainThread.IsCurrent;
 
+    /// <summary>How much of the next physics step has passed, 0 to 1.</summary>
+    internal float PhysicsShare => (float)(_physicsRest / Time.PHYSICS_STEP);
+
     internal WaitList Waits { get; } = new();
 
     internal RoutineList Routines { get; } = new();

@@ -41,6 +41,9 @@ public static partial class PhysicsWorld
         void Set(int a, int b) => Touchable[a] = isTouching ? Touchable[a] | 1 << b : Touchable[a] & ~(1 << b);
     }
 
+    /// <summary>The active ones, in no order.</summary>
+    internal static List<Body> Bodies { get; } = [];
+
     internal static bool MayTouch(Collider a, Collider b) =>
         (a.IsTrigger || b.IsTrigger) && (Touchable[a.Object.Layer] & 1 << b.Object.Layer) != 0;
 
@@ -60,15 +63,41 @@ public static partial class PhysicsWorld
 
     internal static void Remove(Collider collider) => Colliders.Remove(collider);
 
-    private static void Join(GameLoop loop) => loop.At(FramePoint.Physics, FindContacts);
+    private static void Join(GameLoop loop)
+    {
+        loop.At(FramePoint.Physics, Step);
+        loop.At(FramePoint.BeforeLate, () => ShowBodies(loop.PhysicsShare));
+        loop.At(FramePoint.End, BringBodiesBack);
+    }
 
     private static void Reset()
     {
         Colliders.Clear();
+        Bodies.Clear();
         _contacts.Clear();
         _before.Clear();
         _lastOrder = _lastActivity = 0;
         Array.Fill(Touchable, -1);
+    }
+
+    private static void Step()
+    {
+        foreach (var body in Bodies)
+            body.EndStep();
+
+        FindContacts();
+    }
+
+    private static void ShowBodies(float share)
+    {
+        foreach (var body in Bodies)
+            body.Show(share);
+    }
+
+    private static void BringBodiesBack()
+    {
+        foreach (var body in Bodies)
+            body.GoBack();
     }
 
     private static void FindContacts()

@@ -83,6 +83,23 @@ public sealed class ContactTests : IDisposable
         Assert.Equal(["shot meets first", "shot meets second", "shot leaves first", "shot leaves second"], _heard);
     }
 
+    [Fact]
+    public void A_body_that_moves_in_steps_is_drawn_evenly()
+    {
+        var shot = Add("shot", new SphereCollider(), new Vector3(3, 0, 0));
+        shot.Object.Add(new Flight());
+        var drawn = new List<float>();
+        _game.Loop.At(FramePoint.Draw, () => drawn.Add(shot.Transform.Position.Z));
+        _game.StepFrames(30);
+        for (int i = 5; i < drawn.Count; i++)
+            Assert.Equal(10 / 60f, drawn[i] - drawn[i - 1], 1e-3f);
+
+        Assert.Equal(5, shot.Transform.Position.Z, .21f);
+        shot.Transform.Position = new Vector3(0, 0, 90);
+        _game.StepFrames();
+        Assert.InRange(drawn[^1], 90, 90.2f);
+    }
+
     /// <summary>The reference looks at every pair and finds the gap by going back and forth between the two shapes.</summary>
     [Fact]
     public void Random_movers_meet_exactly_when_they_overlap()
@@ -164,6 +181,11 @@ public sealed class ContactTests : IDisposable
     {
         for (int i = 0; i < count; i++)
             _game.Loop.Step(Time.PHYSICS_STEP);
+    }
+
+    private sealed class Flight : Component
+    {
+        protected override void OnPhysicsStep() => Transform.Position += new Vector3(0, 0, 10 * Time.PHYSICS_STEP);
     }
 
     private sealed class Ear(List<string> heard) : Component, ITriggerListener
