@@ -1,41 +1,44 @@
 namespace Engine.Physics;
 
-/// <summary>Finds the colliders that may overlap: those that share a cell of the ground.</summary>
+/// <summary>Finds the colliders that overlap: only those that share a cell of the ground are compared.</summary>
 internal sealed class Grid
 {
     private const float CELL = 2;
-    private const int BUCKETS = 4096;
+    private const int BUCKETS = 1024;
 
     /// <summary>A collider over more cells is compared with all others instead.</summary>
     private const int MOST_CELLS = 64;
 
     private readonly int[] _heads = new int[BUCKETS];
-    private readonly List<Entry> _entries = [];
     private readonly List<Collider> _wide = [];
+    private Entry[] _entries = new Entry[BUCKETS];
+    private int _count;
 
-    public void FindContacts(List<Collider> colliders, List<Contact> found)
+    /// <param name="touchable">For each layer the bits of those that it notices.</param>
+    public void FindContacts(List<Collider> colliders, int[] touchable, List<Contact> found)
     {
         Array.Fill(_heads, -1);
-        _entries.Clear();
+        _count = 0;
         _wide.Clear();
         for (int i = 0; i < colliders.Count; i++)
         {
             var collider = colliders[i];
+            int noticed = touchable[collider.Object.Layer];
             foreach (var wide in _wide)
-                Compare(wide, collider, found);
+                Compare(wide, collider, noticed, found);
 
             ref readonly var shape = ref collider.Shape;
             var area = new Area(Cell(shape.Min.X), Cell(shape.Min.Z), Cell(shape.Max.X), Cell(shape.Max.Z));
             if (area.Cells <= MOST_CELLS)
             {
-                Enter(collider, area, found);
+                Enter(collider, area, noticed, found);
                 continue;
             }
 
             for (int other = 0; other < i; other++)
             {
                 if (!_wide.Contains(colliders[other]))
-                    Compare(colliders[other], collider, found);
+                    Compare(colliders[other], collider, noticed, found);
             }
 
             _wide.Add(collider);
@@ -44,29 +47,36 @@ internal sealed class Grid
 
     private static int Cell(float place) => (int)MathF.Floor(Math.Clamp(place, -1e6f, 1e6f) / CELL);
 
-    private static void Compare(Collider a, Collider b, List<Contact> found)
+    private static void Compare(Collider other, Collider collider, int noticed, List<Contact> found)
     {
-        if (PhysicsWorld.MayTouch(a, b) && a.Shape.Overlaps(b.Shape))
-            found.Add(new Contact(a, b));
+        if ((noticed & 1 << other.Object.Layer) != 0 && (other.IsTrigger || collider.IsTrigger) && other.Shape.Overlaps(collider.Shape))
+            found.Add(new Contact(other, collider));
     }
 
-    private void Enter(Collider collider, Area area, List<Contact> found)
+    private void Enter(Collider collider, Area area, int noticed, List<Contact> found)
     {
+        int layer = 1 << collider.Object.Layer;
         for (int z = area.MinZ; z <= area.MaxZ; z++)
         {
             for (int x = area.MinX; x <= area.MaxX; x++)
             {
-                ref int head = ref _heads[(x * 73856093 ^ z * 19349663) & (BUCKETS - 1)];
-                for (int at = head; at >= 0; at = _entries[at].Next)
+                ref int head = ref _heads[(x + z * 37) & (BUCKETS - 1)];
+                int next = head;
+                while (next >= 0)
                 {
                     // Two colliders can share several cells; the first one of them counts.
-                    var other = _entries[at];
-                    if (other.X == x && other.Z == z && x == Math.Max(area.MinX, other.MinX) && z == Math.Max(area.MinZ, other.MinZ))
-                        Compare(other.Collider, collider, found);
+                    ref readonly var other = ref _entries[next];
+                    next = other.Next;
+                    if ((noticed & other.Layer) != 0 && other.X == x && other.Z == z
+                        && x == Math.Max(area.MinX, other.MinX) && z == Math.Max(area.MinZ, other.MinZ))
+                        Compare(other.Collider, collider, noticed, found);
                 }
 
-                _entries.Add(new Entry(collider, x, z, area.MinX, area.MinZ, head));
-                head = _entries.Count - 1;
+                if (_count == _entries.Length)
+                    Array.Resize(ref _entries, 2 * _count);
+
+                _entries[_count] = new Entry(collider, layer, x, z, area.MinX, area.MinZ, head);
+                head = _count++;
             }
         }
     }
@@ -76,5 +86,5 @@ internal sealed class Grid
         public long Cells => (MaxX - MinX + 1L) * (MaxZ - MinZ + 1L);
     }
 
-    private readonly record struct Entry(Collider Collider, int X, int Z, int MinX, int MinZ, int Next);
+    private readonly record struct Entry(Collider Collider, int Layer, int X, int Z, int MinX, int MinZ, int Next);
 }

@@ -44,9 +44,6 @@ public static partial class PhysicsWorld
     /// <summary>The active ones, in no order.</summary>
     internal static List<Body> Bodies { get; } = [];
 
-    internal static bool MayTouch(Collider a, Collider b) =>
-        (a.IsTrigger || b.IsTrigger) && (Touchable[a.Object.Layer] & 1 << b.Object.Layer) != 0;
-
     internal static int NextOrder() => ++_lastOrder;
 
     /// <returns>The id of this activity.</returns>
@@ -104,10 +101,8 @@ public static partial class PhysicsWorld
     {
         (_before, _contacts) = (_contacts, _before);
         _contacts.Clear();
-        Grid.FindContacts(Colliders, _contacts);
+        Grid.FindContacts(Colliders, Touchable, _contacts);
 
-        // Parts of one body are no strangers to each other, and two without a body never move.
-        _contacts.RemoveAll(static contact => contact.First.Body == contact.Second.Body);
         _contacts.Sort(static (a, b) => a.Key.CompareTo(b.Key));
         TellParted();
         TellMet();
@@ -139,8 +134,7 @@ public static partial class PhysicsWorld
 
             bool isNew = before == _before.Count || _before[before].Key != contact.Key;
 
-            // A listener may have switched one of them off; who never met need not part.
-            if (isNew && !(contact.First.IsActiveAndEnabled && contact.Second.IsActiveAndEnabled))
+            if (isNew && !Meets(contact))
                 continue;
 
             _contacts[kept++] = contact;
@@ -150,6 +144,13 @@ public static partial class PhysicsWorld
 
         _contacts.RemoveRange(kept, _contacts.Count - kept);
     }
+
+    /// <summary>
+    /// Parts of one body are no strangers, and two without a body never move. A listener may also have switched one off
+    /// meanwhile; who never met need not part.
+    /// </summary>
+    private static bool Meets(in Contact contact) =>
+        contact.First.IsActiveAndEnabled && contact.Second.IsActiveAndEnabled && contact.First.Body != contact.Second.Body;
 
     private static void Tell(in Contact contact, Action<ITriggerListener, Collider> call)
     {
