@@ -26,6 +26,7 @@ internal static unsafe class SoundCard
             return;
         }
 
+        Sounds.Prepare();
         _mixer = new Mixer();
         Sounds.Device = _mixer;
         _stream = Raylib.LoadAudioStream(Mixer.RATE, BITS, CHANNELS);

@@ -1,24 +1,35 @@
 namespace Engine.Audio;
 
-/// <summary>The echo of a small room: several delays that feed themselves, a little different on each side.</summary>
+/// <summary>The echo of a small room: delays that feed themselves, blurred by two more, a little different on each side.</summary>
 internal static class Room
 {
+    /// <summary>Seconds until the echo is no longer heard.</summary>
+    public const double TAIL = .7;
+
     private const float FEEDBACK = .72f;
+    private const float BLUR = .5f;
     private const int SIDE_OFFSET = 23;
 
-    private static readonly int[] Delays = [1557, 1617, 1491, 1422, 1277, 1356];
+    private static readonly int[] Echoes = [1557, 1617, 1491, 1422, 1277, 1356];
+    private static readonly int[] Blurs = [556, 225];
 
     public static void Fill(float[][] mix, float amount, bool wraps)
     {
         for (int side = 0; side < mix.Length; side++)
         {
-            float[] dry = (float[])mix[side].Clone();
-            foreach (int delay in Delays)
-                Echo(dry, mix[side], delay + side * SIDE_OFFSET, amount / Delays.Length, wraps);
+            float[] wet = new float[mix[side].Length];
+            foreach (int delay in Echoes)
+                Echo(mix[side], wet, delay + side * SIDE_OFFSET, wraps);
+
+            foreach (int delay in Blurs)
+                Blur(wet, delay + side * SIDE_OFFSET);
+
+            for (int i = 0; i < wet.Length; i++)
+                mix[side][i] += wet[i] * amount / Echoes.Length;
         }
     }
 
-    private static void Echo(float[] dry, float[] mix, int delay, float volume, bool wraps)
+    private static void Echo(float[] dry, float[] wet, int delay, bool wraps)
     {
         float[] line = new float[delay];
         float soft = 0;
@@ -33,8 +44,20 @@ internal static class Room
                 soft += (heard - soft) * .6f;
                 line[at] = dry[i] + soft * FEEDBACK;
                 if (round == 1)
-                    mix[i] += heard * volume;
+                    wet[i] += heard;
             }
+        }
+    }
+
+    private static void Blur(float[] wet, int delay)
+    {
+        float[] line = new float[delay];
+        for (int i = 0; i < wet.Length; i++)
+        {
+            int at = i % delay;
+            float old = line[at];
+            line[at] = wet[i] + old * BLUR;
+            wet[i] = old - line[at] * BLUR;
         }
     }
 }

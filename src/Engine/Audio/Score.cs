@@ -29,7 +29,9 @@ public sealed record Score
     public double SecondsOfBeat => 60 / Tempo;
 
     /// <summary>Seconds until the last note has died away, or of the notes alone in a loop.</summary>
-    public double Length => Layers.Max(layer => layer.Beats * SecondsOfBeat + (Loop ? 0 : layer.Release)) + (Loop ? 0 : Room);
+    public double Length => Loop
+        ? Layers.Max(layer => layer.Beats) * SecondsOfBeat
+        : Layers.Max(layer => layer.Beats * SecondsOfBeat + layer.Release) + (Room > 0 ? Audio.Room.TAIL : 0);
 
     /// <exception cref="FormatException">The text is no score; the message says why.</exception>
     public static Score Parse(string json)

@@ -1,3 +1,4 @@
+using System.Collections.Concurrent;
 using Engine.Frames;
 using Engine.Logging;
 
@@ -6,7 +7,10 @@ namespace Engine.Audio;
 /// <summary>All clips, groups and playing voices. It keeps its own time, so that a machine without sound plays alike.</summary>
 public static class Sounds
 {
-    private static readonly Dictionary<string, SoundClip?> Clips = [];
+    /// <summary>Longer clips are music, of which only a part is ever played.</summary>
+    private const double LONGEST_EFFECT_SECONDS = 6;
+
+    private static readonly ConcurrentDictionary<string, SoundClip?> Clips = [];
     private static readonly List<Voice> Playing = [];
     private static readonly IReadOnlyList<Voice> Nothing = [];
 
@@ -33,13 +37,17 @@ public static class Sounds
     public static IReadOnlyList<Voice> Voices => Playing;
 
     /// <summary>The clip of a score in the content folder, by its file name without the ending. It is made once.</summary>
-    public static SoundClip? FindClip(string name)
-    {
-        if (!Clips.TryGetValue(name, out var clip))
-            Clips[name] = clip = Load(name);
+    public static SoundClip? FindClip(string name) => Clips.GetOrAdd(name, Load);
 
-        return clip;
-    }
+    /// <summary>Makes all effects while the game starts, so that none is late when it is first played.</summary>
+    public static void Prepare() => Task.Run(() =>
+    {
+        foreach (string file in Directory.EnumerateFiles(Content.PathOf("sounds"), "*.json"))
+        {
+            if (FindClip(Path.GetFileNameWithoutExtension(file)) is { Length: <= LONGEST_EFFECT_SECONDS } clip)
+                _ = clip.Data;
+        }
+    }).Forget(nameof(Sounds));
 
     /// <summary>Sets the decibels of a group by the name of its volume.</summary>
     public static bool SetVolume(string volumeName, float decibels)

@@ -1,4 +1,5 @@
 using System.Reflection;
+using Engine.Frames;
 
 namespace Engine.Device;
 
@@ -9,6 +10,13 @@ public static class App
 
     private static readonly Assembly? Program = Assembly.GetEntryAssembly();
     private static string? _saveFolder;
+
+    static App() => GameLoop.Ended += () =>
+    {
+        Platform = AppPlatform.Android;
+        TargetFrameRate = -1;
+        LinkSchemes.Clear();
+    };
 
     public static string ProductName { get; set; } = Program?.GetName().Name ?? "Game";
 

@@ -1,0 +1,64 @@
+using System.Buffers.Binary;
+
+namespace Engine.Audio;
+
+/// <summary>Reads sounds that were not written as scores: WAV files with plain samples of 8, 16, 24 or 32 bits.</summary>
+public static class WaveFile
+{
+    private const int HEADER = 12;
+    private const int PLAIN = 1;
+    private const int FRACTIONS = 3;
+
+    /// <exception cref="FormatException">The file is damaged or holds another kind of samples.</exception>
+    public static SoundData Read(ReadOnlySpan<byte> file)
+    {
+        if (!file.StartsWith("RIFF"u8) || file.Length < HEADER || !file[8..HEADER].SequenceEqual("WAVE"u8))
+            throw new FormatException("This is no WAV file.");
+
+        ReadOnlySpan<byte> format = default;
+        for (var rest = file[HEADER..]; rest.Length >= 8;)
+        {
+            var name = rest[..4];
+            int length = (int)Math.Min(BinaryPrimitives.ReadUInt32LittleEndian(rest[4..]), (uint)rest.Length - 8);
+            var part = rest.Slice(8, length);
+            if (name.SequenceEqual("fmt "u8))
+                format = part;
+            else if (name.SequenceEqual("data"u8))
+                return Read(format, part);
+
+            rest = rest[Math.Min(rest.Length, 8 + length + length % 2)..];
+        }
+
+        throw new FormatException("The WAV file has no samples.");
+    }
+
+    private static SoundData Read(ReadOnlySpan<byte> format, ReadOnlySpan<byte> data)
+    {
+        if (format.Length < 16)
+            throw new FormatException("The WAV file does not say what its samples are.");
+
+        int kind = BinaryPrimitives.ReadUInt16LittleEndian(format);
+        int channels = BinaryPrimitives.ReadUInt16LittleEndian(format[2..]);
+        int rate = BinaryPrimitives.ReadInt32LittleEndian(format[4..]);
+        int bits = BinaryPrimitives.ReadUInt16LittleEndian(format[14..]);
+        bool isKnown = kind == PLAIN ? bits is 8 or 16 or 24 or 32 : kind == FRACTIONS && bits == 32;
+        if (!isKnown || channels is not (1 or 2) || rate is < 4000 or > 192_000)
+            throw new FormatException($"WAV files of kind {kind} with {channels} channels of {bits} bits at {rate} Hz cannot be read.");
+
+        int size = bits / 8;
+        var samples = new short[data.Length / size / channels * channels];
+        for (int i = 0; i < samples.Length; i++)
+            samples[i] = ReadSample(data.Slice(i * size, size), kind);
+
+        return new SoundData(samples, channels, rate);
+    }
+
+    private static short ReadSample(ReadOnlySpan<byte> sample, int kind)
+    {
+        if (kind == FRACTIONS)
+            return (short)(Math.Clamp(BinaryPrimitives.ReadSingleLittleEndian(sample), -1, 1) * short.MaxValue);
+
+        // The upper two bytes carry what is heard; single bytes count from 0.
+        return sample.Length == 1 ? (short)((sample[0] - 128) << 8) : BinaryPrimitives.ReadInt16LittleEndian(sample[^2..]);
+    }
+}
