@@ -3,6 +3,7 @@ using Engine.Objects;
 using Engine.Signals;
 using Tesk.Core.Events;
 using Tesk.Core.GlobalManager.Reboot;
+using Tesk.Utils;
 
 namespace Tesk.Core.GlobalManager;
 
@@ -115,6 +116,7 @@ public abstract partial class AGame : Component
 
     protected override void OnStart()
     {
+        FrameRateSetter.ApplySavedFps();
         GameLoop.Current.At(FramePoint.Frame, RunFrame);
         GameLoop.Current.At(FramePoint.End, RunEndOfFrame);
     }

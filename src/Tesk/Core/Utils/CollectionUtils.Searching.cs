@@ -39,6 +39,16 @@ public static partial class CollectionUtils
         if (source is null || predicate is null)
             return false;
 
+        // The enumerator of a list would be a new object for every search.
+        if (source is IReadOnlyList<T> list)
+        {
+            int index = 0;
+            while (index < list.Count && !predicate(list[index]))
+                index++;
+
+            return TryGetAtIndex(list, index, out resultValue);
+        }
+
         foreach (var item in source)
         {
             if (!predicate(item))
