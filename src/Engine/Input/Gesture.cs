@@ -18,6 +18,11 @@ internal sealed class Gesture(int pointerId)
         _event.Delta = position - _event.Position;
         _event.Position = position;
         _event.Hit = HitTest.Find(position);
+
+        // What the pointer enters next shall know that something is being dragged.
+        if (_event is { DragTarget: not null, IsDragging: false } && _event.Movement.Length() >= Pointers.DragThreshold)
+            BeginDrag();
+
         Hover(_event.Hit.Object);
     }
 
@@ -41,18 +46,8 @@ internal sealed class Gesture(int pointerId)
 
     public void Drag()
     {
-        if (_event.DragTarget is null)
-            return;
-
-        if (!_event.IsDragging)
-        {
-            if (_event.Movement.Length() < Pointers.DragThreshold)
-                return;
-
-            BeginDrag();
-        }
-
-        _event.DragTarget.Send(PointerAction.Drag, _event);
+        if (_event.IsDragging)
+            _event.DragTarget.Send(PointerAction.Drag, _event);
     }
 
     public void Release()

@@ -16,7 +16,7 @@ public readonly record struct PointerHit(SceneObject? Object, Vector3 Point, Cam
 /// </summary>
 public sealed class PointerEvent
 {
-    /// <summary>See <see cref="Pointers.LEFT"/>; fingers count from 1.</summary>
+    /// <summary>A button of the mouse, such as <see cref="Pointers.LEFT"/>, or a finger.</summary>
     public int PointerId { get; init; }
 
     public bool IsPrimary => PointerId >= Pointers.LEFT;

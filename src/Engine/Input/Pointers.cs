@@ -14,6 +14,7 @@ public static class Pointers
     public const int LEFT = 0;
     public const int RIGHT = -1;
     public const int MIDDLE = -2;
+    public const int FIRST_FINGER = 1;
 
     private static readonly List<Pointer> Known = [new Pointer(LEFT)];
     private static readonly List<PointerSample> Samples = [];

@@ -7,9 +7,9 @@ namespace Engine.Input;
 
 /// <summary>
 /// A pointer that is moved by code as a player would move it. What it does happens at the start of the next frame. It
-/// refuses to press what lies behind something else.
+/// refuses to press what lies behind something else. As a finger it gets on with a mouse that moves meanwhile.
 /// </summary>
-public sealed class ScriptedPointer(int id = Pointers.LEFT)
+public sealed class ScriptedPointer(int id = Pointers.FIRST_FINGER)
 {
     private const int DRAG_STEPS = 8;
 

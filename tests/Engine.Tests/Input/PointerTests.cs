@@ -69,7 +69,7 @@ public sealed class PointerTests : IDisposable
         _game.Pointer.Press(button);
         _game.Pointer.MoveTo(new Vector2(75, 20));
         _game.StepFrames();
-        Assert.Equal(["button enter", "button down", "button exit", "button up", "begin 55", "drag 55"], Take());
+        Assert.Equal(["button enter", "button down", "button up", "begin 55", "button exit", "drag 55"], Take());
     }
 
     [Fact]

@@ -6,7 +6,7 @@ using Testing;
 
 namespace Engine.Tests.Ui;
 
-/// <summary>A headless game with one canvas of 540 x 1170 units, a unit to a pixel, and a pointer.</summary>
+/// <summary>A headless game with one canvas of 540 x 1170 units, a unit to a pixel, and a mouse.</summary>
 public sealed class UiGame : HeadlessGame
 {
     public UiGame()
@@ -18,7 +18,7 @@ public sealed class UiGame : HeadlessGame
 
     public Canvas Canvas { get; }
 
-    public ScriptedPointer Pointer { get; } = new();
+    public ScriptedPointer Pointer { get; } = new(Pointers.LEFT);
 
     /// <summary>Adds an element whose lower left corner lies at the given place of the screen.</summary>
     public SceneObject AddBox(string name, float x, float y, float width, float height, SceneObject? parent = null)
