@@ -59,6 +59,13 @@ public sealed class Sequence : Tween
 
     public Sequence Insert(double atSeconds, Action call) => Insert(atSeconds, call, before: false);
 
+    /// <summary>An endless sequence would go on for ever after the last thing that it moved is gone.</summary>
+    internal void PartKilled()
+    {
+        if (Loops < 0 && _steps.TrueForAll(static step => step.Tween is { IsAlive: false }))
+            Kill();
+    }
+
     protected override void Begin()
     {
     }
@@ -84,10 +91,10 @@ public sealed class Sequence : Tween
         if (tween.Owner is not null || !tween.IsAlive)
             throw new ArgumentException("The tween is gone or belongs to a sequence already.", nameof(tween));
 
-        if (double.IsInfinity(tween.FullDuration))
-            throw new ArgumentException("A tween without end cannot be part of a sequence.", nameof(tween));
-
-        return (tween.Delay + tween.FullDuration) / tween.TimeScale;
+        double length = (tween.Delay + tween.FullDuration) / tween.TimeScale;
+        return double.IsFinite(length)
+            ? length
+            : throw new ArgumentException("A tween without end cannot be part of a sequence.", nameof(tween));
     }
 
     private Sequence Insert(double atSeconds, Action call, bool before)

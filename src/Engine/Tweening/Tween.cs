@@ -1,6 +1,5 @@
 using System.Runtime.CompilerServices;
 using Engine.Frames;
-using Engine.Objects;
 
 namespace Engine.Tweening;
 
@@ -22,7 +21,7 @@ public abstract partial class Tween
     public double Duration { get; protected set; }
 
     /// <summary>Seconds of all loops, without the delay; endless when <see cref="Loops"/> is -1.</summary>
-    public double FullDuration => Duration == 0 ? 0 : Loops < 0 ? double.PositiveInfinity : Duration * Loops;
+    public double FullDuration => Duration == 0 ? 0 : Loops < 0 ? double.PositiveInfinity : Duration * Math.Max(1, Loops);
 
     /// <summary>Seconds played so far over all loops, without the delay.</summary>
     public double Elapsed => _position;
@@ -82,8 +81,6 @@ public abstract partial class Tween
     /// <summary>Called when the tween is back at its start.</summary>
     public Action? Rewound { get; set; }
 
-    private bool IsAtRest => IsBackwards ? _position == 0 : _position >= FullDuration;
-
     internal Func<float, float>? Curve { get; set; }
 
     internal Ease Ease { get; set; }
@@ -125,148 +122,5 @@ public abstract partial class Tween
     /// <summary>After the last callback of a killed tween.</summary>
     protected virtual void OnKilled()
     {
-    }
-
-    /// <summary>One tick of the clock.</summary>
-    internal void Advance(double seconds)
-    {
-        if (!IsPlaying || EndsWithTarget())
-            return;
-
-        // What passed of this frame before the tween began to play is not its own.
-        seconds = _playsSince == Time.FrameCount ? 0 : seconds * TimeScale;
-        if (seconds == 0 && IsStarted && !IsAtRest)
-            return;
-
-        if (IsBackwards)
-        {
-            MoveTo(_position - seconds, tells: true);
-            return;
-        }
-
-        _delayLeft -= seconds;
-        if (_delayLeft > 0)
-            return;
-
-        seconds = Math.Min(seconds, -_delayLeft);
-        _delayLeft = 0;
-        MoveTo(_position + seconds, tells: true);
-    }
-
-    /// <summary>Moves to a time over all loops.</summary>
-    /// <param name="tells">Whether the callbacks inside a sequence are run.</param>
-    internal void MoveTo(double position, bool tells)
-    {
-        if (!IsAlive || EndsWithTarget())
-            return;
-
-        bool isHeard = tells || Owner is null;
-        if (!IsStarted)
-        {
-            IsStarted = true;
-            Begin();
-            if (isHeard)
-                Started?.Invoke();
-        }
-
-        double from = _position;
-        double full = FullDuration;
-        position = Math.Clamp(position, 0, full);
-        CrossLoops(LoopAt(position), tells);
-        _position = position;
-        double time = TimeAt(_loop, position - _loop * Duration);
-        Show(time, Share(time), tells);
-        if (isHeard && IsAlive)
-            Updated?.Invoke();
-
-        // A callback may have moved or ended the tween meanwhile.
-        if (!IsAlive || _position != position)
-            return;
-
-        bool wasComplete = IsComplete;
-        IsComplete = position >= full;
-        if (IsComplete && !wasComplete)
-            ReachEnd(isHeard);
-        else if (position == 0 && (from > 0 || IsBackwards))
-            ReachStart(isHeard);
-    }
-
-    private bool EndsWithTarget()
-    {
-        if (Target is not IDestroyable { IsDestroyed: true })
-            return false;
-
-        Kill();
-        return true;
-    }
-
-    private int LoopAt(double position)
-    {
-        int last = Loops < 0 ? int.MaxValue : Math.Max(0, Loops - 1);
-        return Duration == 0 ? 0 : (int)Math.Min(position / Duration, last);
-    }
-
-    private double TimeAt(int loop, double time) => LoopKind == LoopKind.Yoyo && loop % 2 == 1 ? Duration - time : time;
-
-    private float Share(double time)
-    {
-        if (Curve is null)
-            return Easing.Evaluate(Ease, time, Duration, Overshoot, Period);
-
-        return Curve(Duration > 0 ? (float)(time / Duration) : 1);
-    }
-
-    private void CrossLoops(int loop, bool tells)
-    {
-        while (_loop != loop && IsAlive)
-        {
-            // A silent jump crosses one end, so that every start value is read, and then lands at its goal.
-            int next = !tells ? loop : _loop < loop ? _loop + 1 : _loop - 1;
-            bool forwards = _loop < next;
-            CrossLoop(TimeAt(_loop, forwards ? Duration : 0), TimeAt(next, forwards ? 0 : Duration), tells);
-            _loop = next;
-            if (tells)
-                Stepped?.Invoke();
-        }
-    }
-
-    private void ReachEnd(bool isHeard)
-    {
-        if (Owner is null)
-            IsPlaying = false;
-
-        if (isHeard)
-        {
-            Stepped?.Invoke();
-            Completed?.Invoke();
-        }
-
-        // A callback may have started it anew.
-        if (Owner is null && KillsItself && IsComplete)
-            Kill();
-
-        Release(ref _end);
-    }
-
-    private void ReachStart(bool isHeard)
-    {
-        bool arrives = Owner is null && IsBackwards && IsPlaying;
-        if (arrives)
-            IsPlaying = false;
-
-        if (isHeard)
-            Rewound?.Invoke();
-
-        if (arrives && KillsItself && !IsPlaying)
-            Kill();
-
-        Release(ref _rewind);
-    }
-
-    private static void Release(ref TaskCompletionSource? waiting)
-    {
-        var ended = waiting;
-        waiting = null;
-        ended?.TrySetResult();
     }
 }

@@ -54,7 +54,7 @@ public static partial class Tweens
         for (int i = 0; i < count; i++)
         {
             var tween = Running[i];
-            if (tween.Timing == timing && tween.IsPlaying && tween.Owner is null)
+            if (tween.Timing == timing && tween.IsAlive && tween.Owner is null)
                 Advance(tween, tween.IsUnscaled ? unscaled : scaled);
         }
 

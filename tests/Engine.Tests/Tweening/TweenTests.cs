@@ -112,6 +112,8 @@ public sealed class TweenTests : IDisposable
         var target = new SceneObject("Target");
         _game.Loop.Scenes.Active.Add(target);
         To(1, 1).SetTarget(target);
+        To(1, 1).SetTarget(target).SetPaused();
+        Tweens.Sequence().Append(Tweens.To(() => 0f, _ => { }, 1, .2).SetTarget(target)).SetLoops(-1);
         _game.StepSeconds(.5);
         target.DestroyNow();
         _game.StepSeconds(1);
