@@ -1,0 +1,61 @@
+using Engine.Frames;
+using Engine.Objects;
+
+namespace Engine.Assets;
+
+/// <summary>
+/// Authored data: loaded once, shared by all and compared by identity. Its fields named <c>_Upper</c> are filled from its
+/// file; nothing changes them in play.
+/// </summary>
+public abstract class DataAsset : IDestroyable
+{
+    private static readonly List<DataAsset> _living = [];
+    private static int _lastInstanceID;
+
+    static DataAsset() => GameLoop.Ended += _living.Clear;
+
+    protected DataAsset()
+    {
+        InstanceID = ++_lastInstanceID;
+        _living.Add(this);
+    }
+
+    /// <summary>Where it lies below the content folder, without the ending: "towers/gatling". Empty when made in code.</summary>
+    public string Id { get; internal set; } = "";
+
+    public string name { get; set; } = "";
+
+    /// <summary>The same while the program runs.</summary>
+    public int InstanceID { get; }
+
+    public bool IsDestroyed { get; private set; }
+
+    /// <summary>Every asset of a class, made or loaded, in the order in which they came.</summary>
+    public static List<T> FindAll<T>() where T : class => _living.OfType<T>().ToList();
+
+    public void Destroy()
+    {
+        if (IsDestroyed)
+            return;
+
+        OnDisabled();
+        IsDestroyed = true;
+        _living.Remove(this);
+    }
+
+    public override string ToString() => $"{name} ({GetType().Name})";
+
+    /// <summary>Reports what a rule of the class finds wrong with the authored values.</summary>
+    public virtual void Check(DataReport report)
+    {
+    }
+
+    /// <summary>After all fields were filled.</summary>
+    protected internal virtual void OnEnabled()
+    {
+    }
+
+    protected internal virtual void OnDisabled()
+    {
+    }
+}
