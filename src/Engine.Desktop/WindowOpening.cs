@@ -60,6 +60,9 @@ internal static unsafe class WindowOpening
     private static void FitToMonitor(WindowSettings settings)
     {
         const float USABLE = .88f;
+        if (settings.HasEvenFrames)
+            return;
+
         int monitor = Raylib.GetCurrentMonitor();
         float room = Raylib.GetMonitorHeight(monitor) * USABLE;
         if (settings.Height <= room || room <= 0)
