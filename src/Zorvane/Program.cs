@@ -1,4 +1,6 @@
 using Engine.Desktop;
+using Engine.Device;
+using Engine.Frames;
 
 namespace Zorvane;
 
@@ -6,8 +8,20 @@ internal static class Program
 {
     private static int Main(string[] options) => Launcher.Run(() =>
     {
-        using var window = new GameWindow(new WindowSettings("Zorvane").With(options));
-        window.Play(() => { });
+        // The system starts the game with the link that the player has opened.
+        string? link = Array.Find(options, AppLinks.IsLink);
+        if (link is not null && RunningGame.TryHandOver(link))
+            return 0;
+
+        using var window = new GameWindow(new WindowSettings("Zorvane").With(Array.FindAll(options, option => option != link)));
+        using var life = new CancellationTokenSource();
+        window.Play(() =>
+        {
+            RunningGame.TakeLinks(life.Token).Forget(nameof(RunningGame));
+            if (link is not null)
+                AppLinks.Receive(link);
+        });
+        life.Cancel();
         return 0;
     });
 }

@@ -25,6 +25,7 @@ public class HeadlessGame : IDisposable
         Log.Written += Note;
         App.SaveFolder = SaveFolder = Directory.CreateTempSubdirectory("zorvane-test-").FullName;
         App.Device = Device;
+        App.ProductName = "Zorvane";
         _loop = new GameLoop();
     }
 

@@ -1,0 +1,67 @@
+using Engine.Frames;
+
+namespace Engine.Device;
+
+/// <summary>
+/// Links that bring the player to a place in the game: "zorvane://open?act=shop". Each comes as its parameters. One that
+/// arrives before anybody listens is kept for the first who does.
+/// </summary>
+public static class AppLinks
+{
+    private static readonly List<Action<IReadOnlyDictionary<string, string>>> Listeners = [];
+    private static IReadOnlyDictionary<string, string>? _kept;
+
+    static AppLinks() => GameLoop.Ended += () =>
+    {
+        Listeners.Clear();
+        _kept = null;
+    };
+
+    /// <summary>The scheme that the game's own links begin with.</summary>
+    private static string Scheme => App.ProductName.ToLowerInvariant();
+
+    public static bool IsLink(string address) => Uri.TryCreate(address, UriKind.Absolute, out var link) && link.Scheme == Scheme;
+
+    public static void Listen(Action<IReadOnlyDictionary<string, string>> listener)
+    {
+        if (Listeners.Contains(listener))
+            return;
+
+        Listeners.Add(listener);
+        if (_kept is not { } kept)
+            return;
+
+        _kept = null;
+        listener(kept);
+    }
+
+    public static void StopListening(Action<IReadOnlyDictionary<string, string>> listener) => Listeners.Remove(listener);
+
+    /// <returns>False when the address is no link of this game.</returns>
+    public static bool Receive(string address)
+    {
+        if (!IsLink(address))
+            return false;
+
+        var parameters = ReadParameters(new Uri(address).Query);
+        if (Listeners.Count == 0)
+            _kept = parameters;
+
+        foreach (var listener in Listeners.ToArray())
+            listener(parameters);
+
+        return true;
+    }
+
+    private static Dictionary<string, string> ReadParameters(string query)
+    {
+        var parameters = new Dictionary<string, string>();
+        foreach (string part in query.TrimStart('?').Split('&', StringSplitOptions.RemoveEmptyEntries))
+        {
+            string[] pair = part.Replace('+', ' ').Split('=', 2);
+            parameters[Uri.UnescapeDataString(pair[0])] = pair.Length > 1 ? Uri.UnescapeDataString(pair[1]) : "";
+        }
+
+        return parameters;
+    }
+}

@@ -1,0 +1,56 @@
+using System.IO.Pipes;
+using System.Text;
+using Engine.Frames;
+using Engine.Logging;
+
+namespace Engine.Device;
+
+/// <summary>
+/// The system opens a link by starting the game with it. When the game runs already, the second start hands the link over
+/// and ends. Only programs of the same user can talk to it.
+/// </summary>
+public static class RunningGame
+{
+    private const int LONGEST_LINK = 4096;
+    private const int PATIENCE_MILLISECONDS = 300;
+
+    private static string PipeName => $"{App.CompanyName}.{App.ProductName}.links";
+
+    /// <returns>Whether a running game took the link.</returns>
+    public static bool TryHandOver(string link)
+    {
+        using var pipe = new NamedPipeClientStream(".", PipeName, PipeDirection.Out, PipeOptions.CurrentUserOnly);
+        try
+        {
+            pipe.Connect(PATIENCE_MILLISECONDS);
+            pipe.Write(Encoding.UTF8.GetBytes(link));
+            return true;
+        }
+        catch (Exception failure) when (failure is TimeoutException or IOException or UnauthorizedAccessException)
+        {
+            return false;
+        }
+    }
+
+    /// <summary>Takes links from later starts until the token is cancelled.</summary>
+    public static async Task TakeLinks(CancellationToken life)
+    {
+        byte[] buffer = new byte[LONGEST_LINK];
+        while (!life.IsCancellationRequested)
+        {
+            try
+            {
+                await using var pipe = new NamedPipeServerStream(
+                    PipeName, PipeDirection.In, 1, PipeTransmissionMode.Byte, PipeOptions.CurrentUserOnly | PipeOptions.Asynchronous);
+                await pipe.WaitForConnectionAsync(life);
+                int length = await pipe.ReadAtLeastAsync(buffer, buffer.Length, throwOnEndOfStream: false, life);
+                AppLinks.Receive(Encoding.UTF8.GetString(buffer, 0, length));
+            }
+            catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
+            {
+                Log.Message($"[{nameof(RunningGame)}] Links of later starts are not taken: {failure.Message}");
+                return;
+            }
+        }
+    }
+}

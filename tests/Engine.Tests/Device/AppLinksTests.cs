@@ -1,0 +1,45 @@
+using Engine.Device;
+using Engine.Frames;
+using Testing;
+
+namespace Engine.Tests.Device;
+
+public sealed class AppLinksTests : IDisposable
+{
+    private readonly HeadlessGame _game = new();
+    private readonly List<string> _heard = [];
+
+    // Another test run on this machine must not answer.
+    private readonly string _scheme = App.ProductName = $"linked{Environment.ProcessId}";
+
+    public void Dispose() => _game.Dispose();
+
+    [Fact]
+    public void A_link_waits_for_the_first_listener()
+    {
+        Assert.True(AppLinks.Receive(_scheme + "://open?act=shop&text=a%26b+c&flag"));
+        Assert.False(AppLinks.Receive("https://example.com?act=shop"));
+        Assert.False(AppLinks.Receive("--frames"));
+        AppLinks.Listen(Hear);
+        AppLinks.Listen(Hear);
+        AppLinks.Receive(_scheme.ToUpperInvariant() + ":?act=level");
+        Assert.Equal(["act=shop text=a&b c flag=", "act=level"], _heard);
+    }
+
+    [Fact]
+    public void A_second_start_hands_its_link_over()
+    {
+        using var life = new CancellationTokenSource();
+        AppLinks.Listen(Hear);
+        Assert.False(RunningGame.TryHandOver(_scheme + "://open?act=shop"));
+        _game.Loop.Enter();
+        RunningGame.TakeLinks(life.Token).Forget("test");
+        Assert.True(RunningGame.TryHandOver(_scheme + "://open?act=shop"));
+        _game.StepUntil(() => _heard.Count > 0, atMostSeconds: 1e6);
+        Assert.Equal(["act=shop"], _heard);
+        life.Cancel();
+    }
+
+    private void Hear(IReadOnlyDictionary<string, string> link) =>
+        _heard.Add(string.Join(' ', link.Select(entry => $"{entry.Key}={entry.Value}")));
+}
