@@ -50,12 +50,14 @@ public abstract class DataAsset : IDestroyable
     {
     }
 
+    internal void Enable() => OnEnabled();
+
     /// <summary>After all fields were filled.</summary>
-    protected internal virtual void OnEnabled()
+    protected virtual void OnEnabled()
     {
     }
 
-    protected internal virtual void OnDisabled()
+    protected virtual void OnDisabled()
     {
     }
 }

@@ -1,0 +1,42 @@
+using System.Reflection;
+
+namespace Engine.Assets;
+
+/// <summary>A name that a field had before; files that use it are still read.</summary>
+[AttributeUsage(AttributeTargets.Field, AllowMultiple = true)]
+public sealed class FormerNameAttribute(string name) : Attribute
+{
+    public string Name => name;
+}
+
+/// <summary>A field that code fills while the game runs and no file names.</summary>
+[AttributeUsage(AttributeTargets.Field)]
+public sealed class RuntimeAttribute : Attribute;
+
+/// <summary>
+/// The fields of a class that its files fill: those named <c>_Upper</c>, whatever their access, and the public ones.
+/// </summary>
+public static class AuthoredFields
+{
+    private const BindingFlags DECLARED = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
+
+    private static readonly Dictionary<Type, FieldInfo[]> Known = [];
+
+    /// <summary>From the base class down, in the order of their declaration.</summary>
+    public static FieldInfo[] Of(Type type)
+    {
+        lock (Known)
+        {
+            if (Known.TryGetValue(type, out var fields))
+                return fields;
+
+            var above = type.BaseType is { } parent ? Of(parent) : [];
+            return Known[type] = [.. above, .. type.GetFields(DECLARED).Where(IsAuthored)];
+        }
+    }
+
+    private static bool IsAuthored(FieldInfo field) =>
+        (field.IsPublic || field.Name is ['_', >= 'A' and <= 'Z', ..])
+        && !field.IsDefined(typeof(RuntimeAttribute))
+        && !typeof(Delegate).IsAssignableFrom(field.FieldType);
+}

@@ -1,0 +1,53 @@
+using System.Collections;
+using System.Runtime.CompilerServices;
+using Engine.Objects;
+
+namespace Engine.Assets;
+
+/// <summary>
+/// Copies a record with everything that it holds. Assets, templates and scene objects are shared; fields that no file
+/// fills are as the constructor leaves them.
+/// </summary>
+public static class DeepCopy
+{
+    public static T Of<T>(T value) => (T)Copy(value)!;
+
+    private static object? Copy(object? value)
+    {
+        switch (value)
+        {
+            case null or string or DataAsset or ITemplate or SceneObject or Component or Transform or Type or Delegate:
+                return value;
+            case Array array:
+                var items = Array.CreateInstance(array.GetType().GetElementType()!, array.Length);
+                for (int i = 0; i < array.Length; i++)
+                    items.SetValue(Copy(array.GetValue(i)), i);
+
+                return items;
+            case IDictionary dictionary:
+                var entries = (IDictionary)Activator.CreateInstance(value.GetType())!;
+                foreach (DictionaryEntry entry in dictionary)
+                    entries[Copy(entry.Key)!] = Copy(entry.Value);
+
+                return entries;
+            case IList list:
+                var elements = (IList)Activator.CreateInstance(value.GetType())!;
+                foreach (object? element in list)
+                    elements.Add(Copy(element));
+
+                return elements;
+        }
+
+        var type = value.GetType();
+        if (type.IsPrimitive || type.IsEnum || type.Namespace?.StartsWith("System", StringComparison.Ordinal) == true)
+            return value;
+
+        // Boxed, so that the fields of a struct are set on the copy.
+        object copy = type.IsValueType ? RuntimeHelpers.GetUninitializedObject(type) : Activator.CreateInstance(type, nonPublic: true)!;
+        foreach (var field in AuthoredFields.Of(type))
+            field.SetValue(copy, Copy(field.GetValue(value)));
+
+        (copy as IAuthored)?.AfterRead();
+        return copy;
+    }
+}

@@ -1,0 +1,28 @@
+using System.Reflection;
+using Engine.Objects;
+
+namespace Engine.Assets;
+
+/// <summary>The templates of the program by name: all that stand in static read-only fields.</summary>
+public static class Templates
+{
+    private static readonly Lazy<Dictionary<string, ITemplate>> ByName = new(Collect);
+
+    public static ITemplate? Find(string name) => ByName.Value.GetValueOrDefault(name);
+
+    private static Dictionary<string, ITemplate> Collect()
+    {
+        const BindingFlags STATIC = BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
+        var templates = new Dictionary<string, ITemplate>();
+        foreach (var type in TypeTable.OwnTypes.Where(type => !type.ContainsGenericParameters))
+        {
+            foreach (var field in type.GetFields(STATIC).Where(field => typeof(ITemplate).IsAssignableFrom(field.FieldType)))
+            {
+                if (field.GetValue(null) is ITemplate template && !templates.TryAdd(template.Name, template))
+                    throw new InvalidOperationException($"Two templates are named '{template.Name}'.");
+            }
+        }
+
+        return templates;
+    }
+}

@@ -1,0 +1,135 @@
+using System.Reflection;
+
+namespace Engine.Assets;
+
+/// <summary>
+/// The classes that data may name, each by a short name: its own, or the one that a naming rule gives. Nothing outside the
+/// program's own assemblies is in the table, and a name only counts where the class fits.
+/// </summary>
+public static class TypeTable
+{
+    private static readonly Lazy<Dictionary<string, List<Type>>> ByName = new(Collect);
+
+    /// <summary>Further names of a class, such as a stable one that it carries as an attribute.</summary>
+    private static readonly List<Func<Type, IEnumerable<string>>> NamingRules = [type => [type.Name]];
+
+    /// <summary>All classes of the program's own assemblies, those of libraries left out.</summary>
+    public static IEnumerable<Type> OwnTypes => OwnAssemblies().SelectMany(assembly => assembly.GetTypes());
+
+    /// <summary>Must be called before the first look-up.</summary>
+    public static void AddNamingRule(Func<Type, IEnumerable<string>> rule)
+    {
+        if (ByName.IsValueCreated)
+            throw new InvalidOperationException("The table of types was used already.");
+
+        NamingRules.Add(rule);
+    }
+
+    /// <summary>The class of that name that fits the expected one; null when there is none, or more than one.</summary>
+    public static Type? Find(string name, Type expected)
+    {
+        if (!ByName.Value.TryGetValue(name, out var types))
+            return null;
+
+        Type? found = null;
+        foreach (var type in types)
+        {
+            if (Close(type, expected) is not { } fitting)
+                continue;
+
+            if (found is not null)
+                return null;
+
+            found = fitting;
+        }
+
+        return found;
+    }
+
+    public static string NameOf(Type type)
+    {
+        string name = type.Name;
+        int mark = name.IndexOf('`');
+        return mark < 0 ? name : name[..mark];
+    }
+
+    /// <summary>An open generic class takes the arguments that the expected type names.</summary>
+    private static Type? Close(Type type, Type expected)
+    {
+        if (!type.IsGenericTypeDefinition)
+            return expected.IsAssignableFrom(type) ? type : null;
+
+        if (!expected.IsGenericType || expected.GenericTypeArguments.Length != type.GetGenericArguments().Length)
+            return null;
+
+        try
+        {
+            var closed = type.MakeGenericType(expected.GenericTypeArguments);
+            return expected.IsAssignableFrom(closed) ? closed : null;
+        }
+        catch (ArgumentException)
+        {
+            // The arguments break a constraint of the class: it does not fit.
+            return null;
+        }
+    }
+
+    private static Dictionary<string, List<Type>> Collect()
+    {
+        var table = new Dictionary<string, List<Type>>();
+        foreach (var type in OwnTypes)
+        {
+            if (type.IsAbstract || type.IsInterface || type.Name.StartsWith('<'))
+                continue;
+
+            foreach (string name in NamingRules.SelectMany(rule => rule(type)).Append(NameOf(type)).Append(WithoutKind(type)).Distinct())
+            {
+                if (!table.TryGetValue(name, out var types))
+                    table[name] = types = [];
+
+                types.Add(type);
+            }
+        }
+
+        return table;
+    }
+
+    /// <summary>Files say "GunTower" for a GunTowerDefinition.</summary>
+    private static string WithoutKind(Type type)
+    {
+        string name = NameOf(type);
+        return name.EndsWith("Definition", StringComparison.Ordinal) ? name[..^"Definition".Length] : name;
+    }
+
+    private static IEnumerable<Assembly> OwnAssemblies()
+    {
+        var root = typeof(TypeTable).Assembly;
+        string folder = Path.GetDirectoryName(root.Location)!;
+        foreach (string file in Directory.EnumerateFiles(folder, "*.dll"))
+        {
+            // Assemblies load when they are first used; a class that only data names would be missing until then.
+            if (FileIsOwn(file, root))
+                yield return Assembly.Load(AssemblyName.GetAssemblyName(file));
+        }
+    }
+
+    private static bool FileIsOwn(string file, Assembly root)
+    {
+        if (Path.GetFileNameWithoutExtension(file) == root.GetName().Name)
+            return true;
+
+        using var stream = File.OpenRead(file);
+        using var reader = new System.Reflection.PortableExecutable.PEReader(stream);
+        if (!reader.HasMetadata)
+            return false;
+
+        var metadata = System.Reflection.Metadata.PEReaderExtensions.GetMetadataReader(reader);
+        foreach (var handle in metadata.AssemblyReferences)
+        {
+            if (metadata.GetString(metadata.GetAssemblyReference(handle).Name) == root.GetName().Name)
+                return true;
+        }
+
+        return false;
+    }
+}

@@ -1,0 +1,124 @@
+using System.Numerics;
+using Engine.Assets;
+using Engine.Drawing;
+using Testing;
+
+namespace Engine.Tests.Assets;
+
+public sealed class AssetTests : IDisposable
+{
+    private readonly HeadlessGame _game = new();
+    private readonly string _contentFolder = Content.Folder;
+
+    public AssetTests()
+    {
+        Content.Folder = _game.SaveFolder;
+    }
+
+    public void Dispose()
+    {
+        Content.Folder = _contentFolder;
+        _game.Dispose();
+    }
+
+    [Fact]
+    public void A_file_fills_the_authored_fields_and_keeps_the_other_defaults()
+    {
+        Write("pets/cat", """
+            {
+              "$type": "PetDefinition",
+              "_Legs": 3,
+              "_Place": [1, 2.5, 0],
+              "_Fur": "FF8000",
+              "_Friend": "@pets/dog",
+              "OldTricks": [ { "$type": "Jump", "_Height": 2 }, { "$type": "Sleep" } ]
+            }
+            """);
+        Write("pets/dog", """{ "$type": "Pet", "_Friend": "@pets/cat" }""");
+
+        var cat = Engine.Assets.Assets.Load<PetDefinition>("pets/cat");
+        Assert.Equal((3, 2f, new Vector3(1, 2.5f, 0)), (cat.Legs, cat.Weight, cat._Place));
+        Assert.Equal(Color.Of(0xFF8000), cat._Fur);
+        Assert.Same(cat, cat._Friend!._Friend);
+        Assert.Equal([2f, 0f], cat._Tricks.Select(trick => trick.Height));
+        Assert.Equal(["cat", "dog"], Engine.Assets.Assets.All<PetDefinition>().Select(pet => pet.name));
+        Assert.Empty(_game.Errors);
+    }
+
+    [Fact]
+    public void One_report_names_everything_that_is_wrong()
+    {
+        Write("pets/a", """{ "$type": "Pet", "_Legz": 3, "_Friend": "@pets/nobody", "_Weight": 9 }""");
+        Write("pets/b", """{ "$type": "Pet", "_Tricks": [ { "$type": "System.Diagnostics.Process" } ] }""");
+        Write("pets/c", """{ "$type": "Uri" }""");
+        Write("pets/d", """{ "$type": "Pet", "_Legs": 1""");
+        Write("pets/e", """{ "$type": "Pet", "_Legs": 5 }""");
+
+        var faults = Engine.Assets.Assets.CheckAll().Faults;
+        Assert.Equal(6, faults.Count);
+        Assert.All(new[] { "_Legz", "pets/nobody", "Process", "pets/c", "pets/d", "an odd number of legs" }, text =>
+            Assert.Contains(faults, fault => fault.Contains(text)));
+
+        // The fault before it does not keep a field from being read.
+        Assert.Equal(9, Engine.Assets.Assets.Load<PetDefinition>("pets/a").Weight);
+    }
+
+    [Fact]
+    public void A_copy_shares_assets_and_nothing_else()
+    {
+        var friend = new PetDefinition();
+        var trick = new Jump { _Height = 4, _Audience = [friend], Applause = 7 };
+        var copy = DeepCopy.Of<ATrick>(trick);
+        Assert.NotSame(trick, copy);
+        Assert.Equal((4f, 0), (copy.Height, ((Jump)copy).Applause));
+        Assert.NotSame(trick._Audience, ((Jump)copy)._Audience);
+        Assert.Same(friend, ((Jump)copy)._Audience[0]);
+
+        var read = AssetJson.Read<ATrick>(AssetJson.Write(new Jump { _Height = 4 }));
+        Assert.Equal(4, read!.Height);
+    }
+
+    private void Write(string id, string json)
+    {
+        string path = Content.PathOf(id + ".json");
+        Directory.CreateDirectory(Path.GetDirectoryName(path)!);
+        File.WriteAllText(path, json);
+    }
+
+    public sealed class PetDefinition : DataAsset
+    {
+        public Vector3 _Place;
+        public Color _Fur;
+        public PetDefinition? _Friend;
+
+        [FormerName("OldTricks")]
+        public List<ATrick> _Tricks = [];
+
+        private int _Legs = 4;
+        private float _Weight = 2;
+
+        public int Legs => _Legs;
+
+        public float Weight => _Weight;
+
+        public override void Check(DataReport report) => report.Require(_Legs != 5, nameof(_Legs), "an odd number of legs");
+    }
+
+    public abstract class ATrick
+    {
+        public virtual float Height => 0;
+    }
+
+    public sealed class Sleep : ATrick;
+
+    public sealed class Jump : ATrick
+    {
+        public float _Height;
+        public List<PetDefinition> _Audience = [];
+
+        public override float Height => _Height;
+
+        [Runtime]
+        public int Applause;
+    }
+}
