@@ -73,11 +73,13 @@ public sealed class Sequence : Tween
     protected override void Show(double time, float share, bool tells) =>
         ShowAt(IsLinear ? time : Math.Clamp(share, 0, 1) * Duration, tells);
 
-    protected override void CrossLoop(double end, double start, bool tells)
+    protected override void LeaveLoop(double time, bool tells) => ShowAt(time, tells);
+
+    protected override void EnterLoop(double time)
     {
-        ShowAt(end, tells);
-        if (start != end)
-            ShowAt(start, tells: false);
+        // Going back and forth it is there already.
+        if (_time != time)
+            ShowAt(time, tells: false);
     }
 
     protected override void OnKilled()

@@ -103,8 +103,9 @@ public abstract partial class Tween
             // A silent jump crosses one end, so that every start value is read, and then lands at its goal.
             int next = !tells ? loop : _loop < loop ? _loop + 1 : _loop - 1;
             bool forwards = _loop < next;
-            CrossLoop(TimeAt(_loop, forwards ? Duration : 0), TimeAt(next, forwards ? 0 : Duration), tells);
+            LeaveLoop(TimeAt(_loop, forwards ? Duration : 0), tells);
             _loop = next;
+            EnterLoop(TimeAt(_loop, forwards ? 0 : Duration));
             if (tells)
                 Stepped?.Invoke();
         }

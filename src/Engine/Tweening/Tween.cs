@@ -6,9 +6,9 @@ namespace Engine.Tweening;
 /// <summary>
 /// Something that runs along a stretch of time: a value on its way (<see cref="ValueTween{T}"/>) or a
 /// <see cref="Sequence"/>. A new one plays by itself from the next tween pass on, and is gone when it has ended. It can
-/// be awaited: the wait is over when it completes or is killed.
+/// be awaited, and a routine can yield it: the wait is over when it completes or is killed.
 /// </summary>
-public abstract partial class Tween
+public abstract partial class Tween : IRoutineWait
 {
     private int _playsSince = Time.FrameCount;
     private double _delayLeft;
@@ -37,6 +37,8 @@ public abstract partial class Tween
     public bool IsStarted { get; private set; }
 
     public bool IsComplete { get; private set; }
+
+    bool IRoutineWait.KeepWaiting => IsAlive && !IsComplete;
 
     /// <summary>What the tween works on. When that is a scene object or component, the tween ends with it.</summary>
     public object? Target { get; set; }
@@ -114,8 +116,13 @@ public abstract partial class Tween
     /// <param name="tells">Whether callbacks inside are run.</param>
     protected abstract void Show(double time, float share, bool tells);
 
-    /// <summary>Goes to the end of the loop that is being left, and to the start of the next one.</summary>
-    protected virtual void CrossLoop(double end, double start, bool tells)
+    /// <summary>Goes to that end of the loop at which it is left.</summary>
+    protected virtual void LeaveLoop(double time, bool tells)
+    {
+    }
+
+    /// <summary>Goes to that end of the next loop at which it is entered.</summary>
+    protected virtual void EnterLoop(double time)
     {
     }
 

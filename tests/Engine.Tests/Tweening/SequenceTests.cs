@@ -1,3 +1,4 @@
+using Engine.Frames;
 using Engine.Tweening;
 using Testing;
 
@@ -108,6 +109,58 @@ public sealed class SequenceTests : IDisposable
         _game.StepFrames(3);
         sequence.Kill();
         Assert.True(end.IsCompleted);
+    }
+
+    /// <summary>Whatever way leads to a moment, it looks the same.</summary>
+    [Fact]
+    public void Stepping_jumping_and_wandering_reach_the_same_state()
+    {
+        for (int seed = 1; seed <= 200; seed++)
+        {
+            float[][] values = [new float[40], new float[40], new float[40]];
+            var sequences = Array.ConvertAll(values, target =>
+            {
+                Chance.Seed(seed);
+                int used = 0;
+                return Build(target, ref used, depth: 0).SetTiming(TweenTiming.Manual).SetAutoKill(false);
+            });
+            _game.StepFrames();
+            double length = sequences[0].FullDuration;
+            double end = Chance.Range(0f, (float)length);
+            for (int i = 1; i <= 50; i++)
+                sequences[0].Advance(end / 50);
+
+            sequences[1].GoTo(end);
+            foreach (double time in (double[])[length, .3 * length, 0, .8 * length, .1 * length, end])
+                sequences[2].GoTo(time);
+
+            Assert.True(IsNear(values[0], values[1]) && IsNear(values[0], values[2]), $"seed {seed}, {end} of {length} s");
+        }
+
+        static bool IsNear(float[] one, float[] other) => one.Zip(other).All(pair => MathF.Abs(pair.First - pair.Second) < .01f);
+    }
+
+    private static Sequence Build(float[] values, ref int used, int depth)
+    {
+        var sequence = Tweens.Sequence();
+        for (int steps = Chance.Range(1, 5); steps > 0; steps--)
+        {
+            int place = used++;
+            Tween step = depth < 2 && Chance.Range(0, 4) == 0
+                ? Build(values, ref used, depth + 1)
+                : Tweens.To(() => values[place], value => values[place] = value, 1, Chance.Range(.1f, 2f)).SetEase((Ease)Chance.Range(1, 11));
+            step.SetDelay(Chance.Range(0, 2) * .3).SetLoops(Chance.Range(1, 4), (LoopKind)Chance.Range(0, 3));
+            switch (Chance.Range(0, 5))
+            {
+                case 0: sequence.Join(step); break;
+                case 1: sequence.Prepend(step); break;
+                case 2: sequence.Insert(Chance.Range(0f, 3f), step); break;
+                case 3: sequence.AppendInterval(.2).Append(step); break;
+                default: sequence.Append(step); break;
+            }
+        }
+
+        return sequence.SetLoops(Chance.Range(1, 3), (LoopKind)Chance.Range(0, 2));
     }
 
     private ValueTween<float> To(int place, float end, double seconds) =>
