@@ -15,6 +15,7 @@ internal sealed class RaylibDevice : IGraphicsDevice
     private readonly PictureDrawer _drawer;
     private readonly CanvasPass _canvases;
     private readonly ShaderProgram _copy = Shaders.Load("full-screen", "copy");
+    private readonly DrawList _pictureCanvas = new();
     private SceneImage? _window;
     private SceneImage? _picture;
 
@@ -52,6 +53,7 @@ internal sealed class RaylibDevice : IGraphicsDevice
         else
             _drawer.Finish.Finish(image, Bloom.Full, isUpsideDown: true);
 
+        DrawCanvases(camera, new Vector2(target.Width, target.Height));
         Rlgl.DisableFramebuffer();
     }
 
@@ -103,6 +105,21 @@ internal sealed class RaylibDevice : IGraphicsDevice
         {
             if (cameras[i] is { IsOverlay: false, Target: { } target } camera)
                 Render(camera, target);
+        }
+    }
+
+    /// <summary>The canvases that a camera sees are part of its picture.</summary>
+    private void DrawCanvases(Camera camera, Vector2 targetSize)
+    {
+        var all = Canvases.Current.All;
+        for (int i = 0; i < all.Count; i++)
+        {
+            if (all[i].Viewer != camera || !camera.Sees(all[i].Object))
+                continue;
+
+            _pictureCanvas.Clear();
+            all[i].Drawing.AddTo(_pictureCanvas);
+            _canvases.Draw(_pictureCanvas, all[i].PictureSize, targetSize, isUpsideDown: true);
         }
     }
 

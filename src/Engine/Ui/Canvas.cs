@@ -89,6 +89,9 @@ public sealed class Canvas : Component
 
     internal Matrix4x4 WorldToScreen => Drawer._worldToScreen;
 
+    /// <summary>The size of the window or texture whose pixels its quads count.</summary>
+    internal Vector2 PictureSize { get; private set; }
+
     internal CanvasDrawing Drawing { get; }
 
     /// <summary>Whether it keeps a list of its own; another canvas draws its graphics otherwise.</summary>
@@ -148,6 +151,7 @@ public sealed class Canvas : Component
     {
         var camera = Viewer;
         var area = camera?.PixelArea ?? new Rect(0, 0, Screen.Width, Screen.Height);
+        PictureSize = camera?.Target is { } target ? new Vector2(target.Width, target.Height) : Screen.Size;
         float factor = Math.Min(area.Width / ReferenceSize.X, area.Height / ReferenceSize.Y);
         if (Outer is null && Mode != CanvasMode.World)
             Cover(area.Size / factor, camera);

@@ -31,7 +31,7 @@ public sealed class Canvases
 
     public static Canvases Current => _current ??= new Canvases(GameLoop.Current);
 
-    /// <summary>The finished picture of this frame, ready after <see cref="FramePoint.Draw"/>.</summary>
+    /// <summary>What the window shows in this frame, ready after <see cref="FramePoint.Draw"/>.</summary>
     public DrawList DrawList { get; } = new();
 
     /// <summary>The active canvases with an order of their own, back to front.</summary>
@@ -164,7 +164,11 @@ public sealed class Canvases
             _atlasVersion = Art.Atlas.Version;
             DrawList.Clear();
             foreach (var canvas in _canvases)
-                canvas.Drawing.AddTo(DrawList);
+            {
+                // Others are part of their camera's picture.
+                if (canvas.Viewer is not { Target: not null })
+                    canvas.Drawing.AddTo(DrawList);
+            }
 
             if (_atlasVersion == Art.Atlas.Version)
                 return;

@@ -89,5 +89,17 @@ public sealed class PortraitScene : AVisualScene
         camera.Target = RenderTexture.Take(SIZE, SIZE);
         camera.Enabled = true;
         Show(camera.Target, new Vector2(0, -320));
+        AddSign(camera);
+    }
+
+    /// <summary>A canvas that only this camera sees.</summary>
+    private static void AddSign(Camera camera)
+    {
+        var canvas = new SceneObject("Sign", isRectangle: true) { Layer = LAYER };
+        canvas.Add(new Canvas { Mode = CanvasMode.Camera, Camera = camera, ReferenceSize = new Vector2(SIZE) });
+        var star = new SceneObject("Star", canvas);
+        star.Rectangle.Place(new Vector2(1, 1), new Vector2(-24, -24), new Vector2(32));
+        star.Add(new Image { Sprite = Art.Sprite("icons/star") });
+        Engine.Objects.Scenes.Current.Active.Add(canvas);
     }
 }
