@@ -1,12 +1,17 @@
+using Newtonsoft.Json;
+
 namespace Engine.Animation;
 
 /// <summary>One point of a curve. The tangents are the slopes with which the curve arrives and leaves.</summary>
 public readonly record struct CurveKey(float Time, float Value, float InTangent = 0, float OutTangent = 0);
 
 /// <summary>A value over time, drawn through keys. Before the first and after the last key it stays level.</summary>
+[JsonConverter(typeof(CurveConverter))]
 public sealed class AnimationCurve
 {
     private CurveKey[] _Keys;
+
+    private AnimationCurve() => _Keys = [];
 
     public AnimationCurve(params CurveKey[] keys)
     {

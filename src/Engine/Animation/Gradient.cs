@@ -1,13 +1,17 @@
 using Engine.Drawing;
+using Newtonsoft.Json;
 
 namespace Engine.Animation;
 
 public readonly record struct GradientKey(float Time, Color Color);
 
 /// <summary>Colours over a stretch from 0 to 1, mixed between their keys.</summary>
+[JsonConverter(typeof(GradientConverter))]
 public sealed class Gradient
 {
     private readonly GradientKey[] _Keys;
+
+    private Gradient() => _Keys = [];
 
     public Gradient(params GradientKey[] keys)
     {

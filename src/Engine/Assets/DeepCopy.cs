@@ -16,7 +16,7 @@ public static class DeepCopy
     {
         switch (value)
         {
-            case null or string or DataAsset or ITemplate or SceneObject or Component or Transform or Type or Delegate:
+            case null or string or DataAsset or IShared or ITemplate or SceneObject or Component or Transform or Type or Delegate:
                 return value;
             case Array array:
                 var items = Array.CreateInstance(array.GetType().GetElementType()!, array.Length);
@@ -42,8 +42,8 @@ public static class DeepCopy
         if (type.IsPrimitive || type.IsEnum || type.Namespace?.StartsWith("System", StringComparison.Ordinal) == true)
             return value;
 
-        // Boxed, so that the fields of a struct are set on the copy.
-        object copy = type.IsValueType ? RuntimeHelpers.GetUninitializedObject(type) : Activator.CreateInstance(type, nonPublic: true)!;
+        // A struct is copied with its box, on which the fields are then set.
+        object copy = type.IsValueType ? RuntimeHelpers.GetObjectValue(value) : Activator.CreateInstance(type, nonPublic: true)!;
         foreach (var field in AuthoredFields.Of(type))
             field.SetValue(copy, Copy(field.GetValue(value)));
 

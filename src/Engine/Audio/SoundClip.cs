@@ -1,7 +1,11 @@
+using Engine.Assets;
+using Newtonsoft.Json;
+
 namespace Engine.Audio;
 
 /// <summary>A sound that can be played: a name, a length and, once somebody needs to hear it, its samples.</summary>
-public sealed class SoundClip
+[JsonConverter(typeof(Converter))]
+public sealed class SoundClip : IShared
 {
     private readonly Lazy<SoundData> _data;
 
@@ -31,4 +35,9 @@ public sealed class SoundClip
     public bool IsReady => _data.IsValueCreated;
 
     public override string ToString() => Name;
+
+    private sealed class Converter : ASharedConverter<SoundClip>
+    {
+        protected override SoundClip? Find(string name) => Sounds.FindClip(name);
+    }
 }

@@ -1,7 +1,11 @@
+using Engine.Assets;
+using Newtonsoft.Json;
+
 namespace Engine.Audio;
 
 /// <summary>Sounds that share a volume.</summary>
-public sealed class SoundGroup
+[JsonConverter(typeof(Converter))]
+public sealed class SoundGroup : IShared
 {
     /// <summary>Below this nothing is heard.</summary>
     private const float SILENCE = -80;
@@ -22,4 +26,9 @@ public sealed class SoundGroup
 
     /// <summary>What the samples are multiplied by.</summary>
     public float Gain => Decibels <= SILENCE ? 0 : MathF.Pow(10, Decibels / 20);
+
+    private sealed class Converter : ASharedConverter<SoundGroup>
+    {
+        protected override SoundGroup? Find(string name) => Sounds.Groups.FirstOrDefault(group => group.Name == name);
+    }
 }

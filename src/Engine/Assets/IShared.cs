@@ -1,0 +1,27 @@
+using Newtonsoft.Json;
+
+namespace Engine.Assets;
+
+/// <summary>Something that exists once and that data refers to by name, such as a sound. Copies of records keep the reference.</summary>
+public interface IShared
+{
+    string Name { get; }
+}
+
+/// <summary>Writes shared things as their names.</summary>
+internal abstract class ASharedConverter<T> : JsonConverter<T> where T : class, IShared
+{
+    public override T? ReadJson(JsonReader reader, Type objectType, T? existingValue, bool hasExistingValue, JsonSerializer serializer)
+    {
+        if (reader.TokenType == JsonToken.Null)
+            return null;
+
+        return reader.Value is string name && Find(name) is { } found
+            ? found
+            : throw new JsonSerializationException($"'{reader.Value}' names no {typeof(T).Name}.");
+    }
+
+    public override void WriteJson(JsonWriter writer, T? value, JsonSerializer serializer) => writer.WriteValue(value?.Name);
+
+    protected abstract T? Find(string name);
+}

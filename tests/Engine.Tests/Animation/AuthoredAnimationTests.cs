@@ -1,0 +1,75 @@
+using Engine.Animation;
+using Engine.Assets;
+using Engine.Audio;
+using Engine.Drawing;
+using Engine.Tweening;
+
+namespace Engine.Tests.Animation;
+
+public sealed class AuthoredAnimationTests
+{
+    private const string TEXT = """
+        {
+          "_Curve": [[0, 1], [2, 0], [3, 4, 0]],
+          "_Gradient": [[0, "FFFFFF"], [1, "FF000000"]],
+          "_Ease": "OutBack",
+          "_Sound": "button-click",
+          "_Group": "Music",
+          "_Color": "FF0000"
+        }
+        """;
+
+    [Fact]
+    public void Curves_colours_and_sounds_are_written_shortly_and_copied_whole()
+    {
+        var read = AssetJson.Read<Look>(TEXT)!;
+        Check(read);
+        Check(DeepCopy.Of(read));
+        Check(AssetJson.Read<Look>(AssetJson.Write(read))!);
+        Assert.NotSame(read.Curve, DeepCopy.Of(read).Curve);
+    }
+
+    [Theory]
+    [InlineData("{ \"_Curve\": [[1]] }")]
+    [InlineData("{ \"_Gradient\": [[0, \"red\"]] }")]
+    [InlineData("{ \"_Group\": \"Voices\" }")]
+    public void Wrong_ones_are_reported(string text)
+    {
+        var faults = new List<string>();
+        AssetJson.Read<Look>(text, (_, reason) => faults.Add(reason));
+        Assert.Single(faults);
+    }
+
+    private static void Check(Look look)
+    {
+        Assert.Equal(.5f, look.Curve!.Evaluate(1), 1e-5f);
+        Assert.Equal(4, look.Curve.Evaluate(3));
+        Assert.Equal(.5f, look.Gradient!.Evaluate(.5f).A, .01f);
+        Assert.Equal(Ease.OutBack, look.Ease);
+        Assert.Same(Sounds.FindClip("button-click"), look.Sound);
+        Assert.Same(Sounds.Music, look.Group);
+        Assert.Equal(Color.Of(0xFF0000), look.Color);
+    }
+
+    private sealed class Look
+    {
+        private AnimationCurve? _Curve;
+        private Gradient? _Gradient;
+        private Ease _Ease;
+        private SoundClip? _Sound;
+        private SoundGroup? _Group;
+        private Color _Color;
+
+        public AnimationCurve? Curve => _Curve;
+
+        public Gradient? Gradient => _Gradient;
+
+        public Ease Ease => _Ease;
+
+        public SoundClip? Sound => _Sound;
+
+        public SoundGroup? Group => _Group;
+
+        public Color Color => _Color;
+    }
+}
