@@ -1,6 +1,7 @@
 using Engine.Desktop;
 using Engine.Device;
 using Engine.Frames;
+using Tesk.Core.GlobalManager.Reboot;
 
 namespace Zorvane;
 
@@ -17,6 +18,9 @@ internal static class Program
         using var life = new CancellationTokenSource();
         window.Play(() =>
         {
+            if (App.Device is DesktopDevice device)
+                device.Restarting = GameRebootUtility.Reboot;
+
             RunningGame.TakeLinks(life.Token).Forget(nameof(RunningGame));
             if (link is not null)
                 AppLinks.Receive(link);

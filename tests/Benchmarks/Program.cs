@@ -11,7 +11,9 @@ namespace Benchmarks;
 /// </summary>
 internal static class Program
 {
-    private const int WARM_UP_FRAMES = 300;
+    /// <summary>By then the runtime has replaced its first, quickly made code.</summary>
+    private const double WARM_UP_SECONDS = .7;
+
     private const int ROUNDS = 15;
     private const int FRAMES_IN_ROUND = 40;
 
@@ -42,7 +44,9 @@ internal static class Program
         Chance.Seed(1);
         using var loop = new GameLoop();
         loop.Scenes.Create("Benchmark", scenario.Build);
-        Step(scenario, loop, WARM_UP_FRAMES);
+        long begin = Stopwatch.GetTimestamp();
+        while (Stopwatch.GetElapsedTime(begin).TotalSeconds < WARM_UP_SECONDS)
+            scenario.Step(loop);
 
         // The median leaves out rounds in which the machine did something else.
         double[] rounds = new double[ROUNDS];
