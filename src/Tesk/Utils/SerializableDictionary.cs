@@ -18,7 +18,7 @@ public abstract class SerializableDictionary
 /// </summary>
 public sealed class SerializableDictionary<TKey, TValue> : SerializableDictionary, IDictionary<TKey, TValue> where TKey : notnull
 {
-    private readonly OrderedDictionary<TKey, TValue> _values = [];
+    private readonly OrderedDictionary<TKey, TValue> _Values = [];
 
     public SerializableDictionary()
     {
@@ -27,21 +27,21 @@ public sealed class SerializableDictionary<TKey, TValue> : SerializableDictionar
     /// <summary>A copy.</summary>
     public SerializableDictionary(IDictionary<TKey, TValue>? dictionary) => CopyValuesFrom(dictionary);
 
-    public int Count => _values.Count;
+    public int Count => _Values.Count;
 
-    public ICollection<TKey> Keys => _values.Keys;
+    public ICollection<TKey> Keys => _Values.Keys;
 
-    public ICollection<TValue> Values => _values.Values;
+    public ICollection<TValue> Values => _Values.Values;
 
     bool ICollection<KeyValuePair<TKey, TValue>>.IsReadOnly => false;
 
     public TValue this[TKey key]
     {
-        get => key is null ? default! : _values[key];
+        get => key is null ? default! : _Values[key];
         set
         {
             if (key is not null)
-                _values[key] = value;
+                _Values[key] = value;
         }
     }
 
@@ -55,52 +55,52 @@ public sealed class SerializableDictionary<TKey, TValue> : SerializableDictionar
 
     public SerializableDictionary<TKey, TValue> GetCopy() => new(this);
 
-    public override IDictionary GetBackingDictionary() => _values;
+    public override IDictionary GetBackingDictionary() => _Values;
 
     /// <summary>Adds what is new; keys that are there keep their values.</summary>
     public SerializableDictionary CopyValuesFrom(IDictionary<TKey, TValue>? dictionary)
     {
         foreach (var (key, value) in dictionary ?? new Dictionary<TKey, TValue>())
-            _values.TryAdd(key, value);
+            _Values.TryAdd(key, value);
 
         return this;
     }
 
-    public bool ContainsKey(TKey key) => key is not null && _values.ContainsKey(key);
+    public bool ContainsKey(TKey key) => key is not null && _Values.ContainsKey(key);
 
     public bool TryGetValue(TKey key, [MaybeNullWhen(false)] out TValue value)
     {
         value = default;
-        return key is not null && _values.TryGetValue(key, out value);
+        return key is not null && _Values.TryGetValue(key, out value);
     }
 
     public void Add(TKey key, TValue value)
     {
         if (key is not null)
-            _values.Add(key, value);
+            _Values.Add(key, value);
     }
 
     public void Add(KeyValuePair<TKey, TValue> item) => Add(item.Key, item.Value);
 
-    public bool Remove(TKey key) => key is not null && _values.Remove(key);
+    public bool Remove(TKey key) => key is not null && _Values.Remove(key);
 
     public bool Remove(KeyValuePair<TKey, TValue> item) => Contains(item) && Remove(item.Key);
 
-    public bool Contains(KeyValuePair<TKey, TValue> item) => _values.Contains(item);
+    public bool Contains(KeyValuePair<TKey, TValue> item) => _Values.Contains(item);
 
-    public void Clear() => _values.Clear();
+    public void Clear() => _Values.Clear();
 
     /// <summary>Removes scene objects that were destroyed.</summary>
     public void ClearNullKeys()
     {
-        foreach (var key in _values.Keys.Where(key => !key.Exists()).ToArray())
-            _values.Remove(key);
+        foreach (var key in _Values.Keys.Where(key => !key.Exists()).ToArray())
+            _Values.Remove(key);
     }
 
     public void CopyTo(KeyValuePair<TKey, TValue>[] array, int arrayIndex) =>
-        ((ICollection<KeyValuePair<TKey, TValue>>)_values).CopyTo(array, arrayIndex);
+        ((ICollection<KeyValuePair<TKey, TValue>>)_Values).CopyTo(array, arrayIndex);
 
-    public IEnumerator<KeyValuePair<TKey, TValue>> GetEnumerator() => _values.GetEnumerator();
+    public IEnumerator<KeyValuePair<TKey, TValue>> GetEnumerator() => _Values.GetEnumerator();
 
     IEnumerator IEnumerable.GetEnumerator() => GetEnumerator();
 }

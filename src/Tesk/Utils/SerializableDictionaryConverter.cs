@@ -56,6 +56,8 @@ public sealed class SerializableDictionaryConverter : JsonConverter
         return dictionary;
     }
 
-    private static string ToText(object key, JsonSerializer serializer) =>
-        key is IConvertible plain ? plain.ToString(CultureInfo.InvariantCulture) : JToken.FromObject(key, serializer).ToString();
+    // As a member: an asset that stands alone would be written in full instead of by its name.
+    private static string ToText(object key, JsonSerializer serializer) => key is IConvertible plain
+        ? plain.ToString(CultureInfo.InvariantCulture)
+        : JObject.FromObject(new Dictionary<string, object> { ["key"] = key }, serializer)["key"]!.ToString();
 }

@@ -1,5 +1,8 @@
+using Engine.Assets;
 using Newtonsoft.Json;
 using Tesk.Utils;
+using Tesk.Utils.Formatting;
+using Testing;
 
 namespace Tesk.Tests.Utils;
 
@@ -67,5 +70,48 @@ public sealed class SerializableDictionaryTests
         Assert.Null(field.ToNullable());
         Assert.Equal((0, 7), (field.EvaluateField(), (int)field));
         Assert.Equal([7], new[] { field, null, new(1, true) }.ToValueListFiltered(false));
+    }
+
+    [Fact]
+    public void A_thing_is_stored_by_its_kind_and_seen_through_its_interface()
+    {
+        var field = new SerializableInterfaceField<Version, IComparable> { Value = new Version(1, 2) };
+        string json = JsonConvert.SerializeObject(field);
+        Assert.Equal("\"1.2\"", json);
+        Assert.Equal(field.Value, JsonConvert.DeserializeObject<SerializableInterfaceField<Version, IComparable>>(json)!.Value);
+        Assert.Null(JsonConvert.DeserializeObject<SerializableInterfaceField<Version, IDisposable>>(json)!.Value);
+        field.Value = "no version";
+        Assert.Null(field.Value);
+    }
+
+    [Fact]
+    public void Data_assets_hold_all_of_them()
+    {
+        using var game = new HeadlessGame();
+        var red = new ColorStylePreset();
+        Assets.Add("colours/red", red);
+        var holder = new Holder();
+        holder._Names[red] = "Red";
+        holder._Optional = new ToggleableField<int>(5, true);
+        holder._Formatter.Value = new NumberFormatterDefinition { _Suffix = "%" };
+        holder._Version = new Tesk.Core.Utils.Version(1, 2);
+
+        string json = AssetJson.Write(holder);
+        Assert.Contains("\"@colours/red\": \"Red\"", json);
+        foreach (var copy in new[] { AssetJson.Read<Holder>(json)!, DeepCopy.Of(holder) })
+        {
+            Assert.Equal("Red", copy._Names[red]);
+            Assert.Equal(5, copy._Optional.ToNullable());
+            Assert.Equal("7", copy._Formatter.Value!.FormatValue(7));
+            Assert.Equal(holder._Version, copy._Version);
+        }
+    }
+
+    public sealed class Holder
+    {
+        public SerializableDictionary<ColorStylePreset, string> _Names = [];
+        public ToggleableField<int> _Optional = 0;
+        public DataAssetInterfaceField<INumberFormatter> _Formatter = new();
+        public Tesk.Core.Utils.Version _Version;
     }
 }

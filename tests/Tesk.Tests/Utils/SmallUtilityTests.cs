@@ -1,7 +1,9 @@
 using System.Collections;
 using Engine.Animation;
+using Engine.Device;
 using Engine.Objects;
 using Engine.Tweening;
+using Engine.Ui.Layout;
 using Tesk.Utils;
 using Tesk.Utils.Animation;
 using Tesk.Utils.Defines;
@@ -56,6 +58,35 @@ public sealed class SmallUtilityTests
     [InlineData(Ease.InOutSine, Ease.InOutSine)]
     [InlineData(Ease.Flash, Ease.Linear)]
     public void An_ease_has_a_way_back(Ease ease, Ease expected) => Assert.Equal(expected, ease.GetInverse());
+
+    [Fact]
+    public void The_chosen_frame_rate_is_kept()
+    {
+        using var game = new HeadlessGame();
+        Assert.Equal(int.MinValue, FrameRateSetter.GetDefaultSavedFPSValue());
+        FrameRateSetter.SetDefaultFrameRate(45);
+        Assert.Equal(45, FrameRateSetter.GetTargetFps());
+
+        int told = 0;
+        FrameRateSetter.OnTargetFpsChanged.AddListener(rate => told = rate);
+        FrameRateSetter.SetTargetFps(30);
+        Assert.Equal(30, told);
+        App.TargetFrameRate = -1;
+        FrameRateSetter.SetDefaultFrameRate(45);
+        Assert.Equal(-1, App.TargetFrameRate);
+        FrameRateSetter.ApplySavedFps();
+        Assert.Equal(30, App.TargetFrameRate);
+        App.TargetFrameRate = -1;
+    }
+
+    [Fact]
+    public void Layers_are_bits_of_a_mask()
+    {
+        var mask = new GlobalLayerMask { _LayerMask = 0b10 };
+        Assert.True(mask.ContainsLayer(1) && mask.ContainsLayer(33) && !mask.ContainsLayer(0));
+        Assert.True(new SceneObject("Thing") { Layer = 1 }.IsInLayerMask(mask));
+        Assert.Equal((VerticalAlignment.Middle, HorizontalAlignment.Right), (ChildAlignment.MiddleRight.GetVerticalAlignment(), ChildAlignment.MiddleRight.GetHorizontalAlignment()));
+    }
 
     [Fact]
     public void A_routine_waits_for_frames()

@@ -28,18 +28,18 @@ public interface IVersion : IComparable<IVersion>, IEquatable<IVersion>
 public sealed class VersionFormat
 {
     /// <summary>How many parts are written, 1 to 4.</summary>
-    public int Depth { get; set; } = 3;
+    public int Depth = 3;
 
-    public string Prefix { get; set; } = "";
+    public string Prefix = "";
 
     /// <summary>A digit for each part: how many digits it has at least.</summary>
-    public string LeadingZeros { get; set; } = "003";
+    public string LeadingZeros = "003";
 }
 
 /// <summary>How many digits of a version's number belong to its parts, 0 to 3 each.</summary>
 public sealed class BundleCodeFormat
 {
-    public int PatchDigits { get; set; } = 3;
+    public int PatchDigits = 3;
 
-    public int MinorDigits { get; set; } = 3;
+    public int MinorDigits = 3;
 }

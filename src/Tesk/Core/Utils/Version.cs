@@ -15,6 +15,18 @@ public struct Version : IVersion, IComparable<Version>, IEquatable<Version>
 
     public static readonly Version ZERO_VERSION;
 
+    [JsonProperty("Maj")]
+    public int Major;
+
+    [JsonProperty("Min")]
+    public int Minor;
+
+    [JsonProperty("P")]
+    public int Patch;
+
+    [JsonProperty("B")]
+    public int Build;
+
     private static readonly int[] Tens = [1, 10, 100, 1000];
 
     public Version(int major, int minor = 0, int patch = 0, int build = 0) =>
@@ -33,17 +45,29 @@ public struct Version : IVersion, IComparable<Version>, IEquatable<Version>
         Build = 3,
     }
 
-    [JsonProperty("Maj")]
-    public int Major { get; set; }
+    int IVersion.Major
+    {
+        readonly get => Major;
+        set => Major = value;
+    }
 
-    [JsonProperty("Min")]
-    public int Minor { get; set; }
+    int IVersion.Minor
+    {
+        readonly get => Minor;
+        set => Minor = value;
+    }
 
-    [JsonProperty("P")]
-    public int Patch { get; set; }
+    int IVersion.Patch
+    {
+        readonly get => Patch;
+        set => Patch = value;
+    }
 
-    [JsonProperty("B")]
-    public int Build { get; set; }
+    int IVersion.Build
+    {
+        readonly get => Build;
+        set => Build = value;
+    }
 
     public static bool operator <(Version a, Version b) => a.CompareTo(b) < 0;
 

@@ -40,6 +40,17 @@ public sealed class VersionTests
     }
 
     [Fact]
+    public void A_stored_version_equals_a_plain_one()
+    {
+        var stored = new GameVersion();
+        stored.SetVersion(Version);
+        Assert.True(Version.Equals(stored) && ((IVersion)stored).Equals(Version));
+        stored.Minor = 5;
+        Assert.Equal("1.5.003", stored.GetString(new VersionFormat()));
+        Assert.Equal(1, stored.CompareTo(Version));
+    }
+
+    [Fact]
     public void The_first_difference_decides()
     {
         var newer = Version.WithBuild(46);

@@ -1,0 +1,12 @@
+using Engine.Assets;
+using Engine.Drawing;
+
+namespace Tesk.Utils;
+
+/// <summary>A colour that many things share.</summary>
+public sealed class ColorStylePreset : DataAsset
+{
+    public Color _Color = Color.White;
+
+    public Color Color => _Color;
+}

@@ -1,0 +1,40 @@
+using Tesk.Localization;
+
+namespace Tesk.Utils.Formatting;
+
+/// <summary>The highest parts of a time, zero ones between them included: 1d 3h.</summary>
+public sealed class HighestNTimeFormatter : ATimeFormatter
+{
+    /// <summary>1 to 4.</summary>
+    public int _PartsCount = 2;
+    public string _Divider = " ";
+
+    /// <summary>Stands between a number and its unit.</summary>
+    public string _PartSuffix = "";
+    public bool _LeadingZero;
+    public ConditionalLocalizedString _DaysText = new("d");
+    public ConditionalLocalizedString _HoursText = new("h");
+    public ConditionalLocalizedString _MinutesText = new("m");
+    public ConditionalLocalizedString _SecondsText = new("s");
+
+    public override string Format(TimeSpan span)
+    {
+        int highest = (int)(span.Days != 0 ? TimePart.Days
+            : span.Hours != 0 ? TimePart.Hours
+            : span.Minutes != 0 ? TimePart.Minutes
+            : TimePart.Seconds);
+        int count = Math.Min(_PartsCount, (int)TimePart.Seconds - highest + 1);
+        return string.Join(_Divider, Enumerable.Range(highest, count).Select(part => GetPart(span, (TimePart)part)));
+    }
+
+    public string GetPart(TimeSpan span, TimePart part) => part switch
+    {
+        TimePart.Days => Write(span.Days, _DaysText),
+        TimePart.Hours => Write(span.Hours, _HoursText),
+        TimePart.Minutes => Write(span.Minutes, _MinutesText),
+        TimePart.Seconds => Write(span.Seconds, _SecondsText),
+        _ => throw new ArgumentOutOfRangeException(nameof(part), part, null),
+    };
+
+    private string Write(int value, ConditionalLocalizedString unit) => value.ToString(_LeadingZero ? "D2" : "D1") + _PartSuffix + unit;
+}

@@ -1,0 +1,30 @@
+using Newtonsoft.Json;
+using Tesk.Utils.Helpers;
+
+namespace Tesk.Utils.Formatting;
+
+/// <summary>Amounts that grow without end: 950, 1.2M, 5AA.</summary>
+[JsonObject(MemberSerialization.OptIn)]
+public sealed class LargeNumberFormatterDefinition : ABaseNumberFormatterDefinition
+{
+    /// <summary>Smaller numbers are written in full.</summary>
+    [JsonProperty("thresh")]
+    public int _Threshold = 1_000_000;
+
+    [JsonProperty("sig")]
+    public int _MinSignificantDigits = 2;
+
+    [JsonProperty("sep")]
+    public bool _UseThousandSeparatorComma = true;
+
+    /// <summary>How often a number is shortened at most; 0 is without limit. Whole numbers know no limit.</summary>
+    [JsonProperty("snLim")]
+    public int _ShortNotationLimit;
+    public MathHelper.RoundingMode _RoundingMode;
+
+    public override string FormatValue(int value) =>
+        LargeNumberFormatter.Convert(value, _RoundingMode, _Threshold, _MinSignificantDigits, _UseThousandSeparatorComma);
+
+    public override string FormatValue(double value) => LargeNumberFormatter.Convert(
+        value, _RoundingMode, _Threshold, _MinSignificantDigits, _UseThousandSeparatorComma, _ShortNotationLimit);
+}

@@ -1,0 +1,53 @@
+using Tesk.Utils.Helpers;
+
+namespace Tesk.Utils.Formatting;
+
+/// <summary>Numbers with prefix, suffix, sign, separators, decimals, as percentages or in short notation.</summary>
+public sealed class NumberFormatterDefinition : ABaseNumberFormatterDefinition
+{
+    public bool _AddPrefix;
+    public string _Prefix = "";
+    public bool _AddSuffix;
+    public string _Suffix = "";
+    public bool _AddThousandsSeparator;
+    public string _ThousandsSeparator = "";
+    public MathHelper.RoundingMode _RoundingMode = MathHelper.RoundingMode.None;
+    public int _MinDecimalDigits;
+    public int _MaxDecimalDigits;
+
+    /// <summary>Writes "+" before what is not negative.</summary>
+    public bool _ForcedSign;
+    public bool _MultiplyBy100;
+    public bool _LargeNumberNotation;
+
+    /// <summary>Smaller numbers are written in full.</summary>
+    public double _Threshold = 1_000_000;
+
+    /// <summary>Digits of a number in short notation.</summary>
+    public int _MinSignificantDigits = 2;
+    public string _NaNString = "-";
+
+    public override string FormatValue(double value)
+    {
+        if (double.IsNaN(value))
+            return _NaNString;
+
+        if (_MultiplyBy100)
+            value *= 100;
+
+        string sign = _ForcedSign && value >= 0 ? "+" : "";
+        string? notation = null;
+        if (_LargeNumberNotation && LargeNumberFormatter.TryConvertNotation(
+            value, out double shortened, out notation, _RoundingMode, _Threshold, _MinSignificantDigits, _MinDecimalDigits))
+        {
+            value = shortened;
+        }
+        else if (_RoundingMode != MathHelper.RoundingMode.None)
+        {
+            value = MathHelper.Round(value, Math.Max(_MinDecimalDigits, _MaxDecimalDigits), _RoundingMode);
+        }
+
+        string number = FormatHelper.FormatNumber(value, _MinDecimalDigits, _AddThousandsSeparator ? _ThousandsSeparator : null);
+        return $"{(_AddPrefix ? _Prefix : "")}{sign}{number}{notation}{(_AddSuffix ? _Suffix : "")}";
+    }
+}

@@ -1,0 +1,15 @@
+using Engine.Objects;
+
+namespace Tesk.Utils;
+
+/// <summary>Layers are 0 to 31; a mask has a bit for each.</summary>
+public static class LayerExtensions
+{
+    public static bool ContainsLayer(this int mask, int layer) => (mask & 1 << layer) != 0;
+
+    public static bool ContainsLayer(this GlobalLayerMask mask, int layer) => mask.Mask.ContainsLayer(layer);
+
+    public static bool IsInLayerMask(this SceneObject thing, int mask) => mask.ContainsLayer(thing.Layer);
+
+    public static bool IsInLayerMask(this Component component, int mask) => component.Object.IsInLayerMask(mask);
+}

@@ -1,0 +1,70 @@
+using Engine.Assets;
+using Newtonsoft.Json;
+
+namespace Tesk.Utils;
+
+/// <summary>A stored thing that code sees through an interface. In data it stands like the thing itself.</summary>
+[JsonConverter(typeof(SerializableInterfaceFieldConverter))]
+public abstract class SerializableInterfaceField
+{
+    internal abstract Type StoredType { get; }
+
+    /// <summary>What data holds, whether it has the interface or not.</summary>
+    internal abstract object? Stored { get; set; }
+}
+
+/// <typeparam name="TBase">The kind of thing that is stored.</typeparam>
+/// <typeparam name="TInterface">How code sees it.</typeparam>
+public class SerializableInterfaceField<TBase, TInterface> : SerializableInterfaceField
+    where TBase : class
+    where TInterface : class
+{
+    private TBase? _Field;
+
+    public SerializableInterfaceField()
+    {
+    }
+
+    public SerializableInterfaceField(TInterface? value) => Value = value;
+
+    /// <summary>Null when the stored thing does not have the interface; what is no TBase is stored as null.</summary>
+    public TInterface? Value
+    {
+        get => _Field as TInterface;
+        set => _Field = value as TBase;
+    }
+
+    internal override Type StoredType => typeof(TBase);
+
+    internal override object? Stored
+    {
+        get => _Field;
+        set => _Field = (TBase?)value;
+    }
+}
+
+/// <summary>Stores a data asset.</summary>
+public sealed class DataAssetInterfaceField<TInterface> : SerializableInterfaceField<DataAsset, TInterface> where TInterface : class
+{
+    public DataAssetInterfaceField()
+    {
+    }
+
+    public DataAssetInterfaceField(TInterface? value) : base(value)
+    {
+    }
+}
+
+internal sealed class SerializableInterfaceFieldConverter : JsonConverter<SerializableInterfaceField>
+{
+    public override void WriteJson(JsonWriter writer, SerializableInterfaceField? value, JsonSerializer serializer) =>
+        serializer.Serialize(writer, value?.Stored, value?.StoredType);
+
+    public override SerializableInterfaceField ReadJson(
+        JsonReader reader, Type objectType, SerializableInterfaceField? existingValue, bool hasExistingValue, JsonSerializer serializer)
+    {
+        var field = existingValue ?? (SerializableInterfaceField)Activator.CreateInstance(objectType)!;
+        field.Stored = serializer.Deserialize(reader, field.StoredType);
+        return field;
+    }
+}

@@ -1,0 +1,12 @@
+using Engine.Assets;
+using Engine.Drawing;
+
+namespace Tesk.Utils;
+
+/// <summary>A sprite that many things share.</summary>
+public sealed class SpriteStylePreset : DataAsset
+{
+    public Sprite? _Sprite;
+
+    public Sprite? Sprite => _Sprite;
+}
