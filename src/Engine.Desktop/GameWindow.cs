@@ -12,6 +12,7 @@ namespace Engine.Desktop;
 public sealed class GameWindow : IDisposable
 {
     private const int USUAL_FRAME_RATE = 60;
+    private const int AS_FAST_AS_POSSIBLE = 0;
 
     private readonly WindowSettings _settings;
     private readonly RaylibDevice _device;
@@ -67,6 +68,29 @@ public sealed class GameWindow : IDisposable
             TakeFrameRate();
             TakeFocus(loop);
             PlayerInput.Report();
+        }
+    }
+
+    /// <summary>Runs a game until a task in it has ended, and passes its failure on.</summary>
+    public void PlayUntilEnd(Func<Task> start)
+    {
+        var task = Task.CompletedTask;
+        Play(() => task = QuitAfter(start));
+
+        // When the player closed the window, the task is left where it was.
+        if (task.IsCompleted)
+            task.GetAwaiter().GetResult();
+    }
+
+    private static async Task QuitAfter(Func<Task> start)
+    {
+        try
+        {
+            await start();
+        }
+        finally
+        {
+            GameLoop.Current.Quit();
         }
     }
 
@@ -132,7 +156,7 @@ public sealed class GameWindow : IDisposable
             return;
 
         _frameRate = wanted;
-        Raylib.SetTargetFPS(wanted);
+        Raylib.SetTargetFPS(_settings.HasEvenFrames ? AS_FAST_AS_POSSIBLE : wanted);
     }
 
     private void TakeFocus(GameLoop loop)

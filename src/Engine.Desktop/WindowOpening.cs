@@ -30,8 +30,8 @@ internal static unsafe class WindowOpening
         try
         {
             Raylib.SetTraceLogCallback(&Hear);
-            Raylib.SetConfigFlags(
-                ConfigFlags.ResizableWindow | ConfigFlags.HighDpiWindow | ConfigFlags.VSyncHint | ConfigFlags.AlwaysRunWindow);
+            var pace = settings.HasEvenFrames ? 0 : ConfigFlags.VSyncHint;
+            Raylib.SetConfigFlags(ConfigFlags.ResizableWindow | ConfigFlags.HighDpiWindow | ConfigFlags.AlwaysRunWindow | pace);
             Raylib.InitWindow(settings.Width, settings.Height, settings.Title);
         }
         catch (DllNotFoundException)

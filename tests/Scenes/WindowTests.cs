@@ -1,0 +1,48 @@
+using Engine.Desktop;
+using Engine.Drawing;
+using Engine.Input;
+
+namespace Scenes;
+
+/// <summary>Runs only where a window can open; ./check brings a virtual display.</summary>
+public sealed class WindowFactAttribute : FactAttribute
+{
+    public WindowFactAttribute()
+    {
+        if (OperatingSystem.IsMacOS())
+            Skip = "On macOS windows belong to the first thread, which the test runner keeps.";
+        else if (OperatingSystem.IsLinux() && Environment.GetEnvironmentVariable("DISPLAY") is null)
+            Skip = "There is no display.";
+    }
+}
+
+public sealed class WindowTests
+{
+    [WindowFact]
+    public void Every_scene_shows_something_in_a_window()
+    {
+        using var window = new GameWindow(new WindowSettings("Test") { HasEvenFrames = true, Quality = "low" });
+        foreach (string name in VisualScenes.Names)
+        {
+            var stage = new LookingStage();
+            window.PlayUntilEnd(() => VisualScenes.Create(name).Play(stage));
+            Assert.True(stage.FewestColors > 50, $"A picture of '{name}' is blank.");
+        }
+    }
+
+    private sealed class LookingStage : IStage
+    {
+        public int FewestColors { get; private set; } = int.MaxValue;
+
+        public Task Announce(string step) => Task.CompletedTask;
+
+        public void Keep(string pictureName)
+        {
+            var picture = RenderTexture.Take((int)Screen.Width / 8, (int)Screen.Height / 8);
+            Graphics.Device.CopyScreen(picture);
+            int colors = picture.Read().Pixels.Chunk(4).Select(pixel => BitConverter.ToInt32(pixel)).Distinct().Count();
+            FewestColors = Math.Min(FewestColors, colors);
+            picture.Release();
+        }
+    }
+}
