@@ -3,6 +3,7 @@ using Engine.Objects;
 using Engine.Signals;
 using Tesk.Core.Events;
 using Tesk.Core.GlobalManager.Reboot;
+using Tesk.Core.Utils;
 using Tesk.Utils;
 
 namespace Tesk.Core.GlobalManager;
@@ -20,6 +21,8 @@ public abstract partial class AGame : Component
     private static AGame? _instance;
     private static volatile bool _applicationIsQuitting;
     private static volatile int _mainThread;
+
+    public GameVersion? _GameVersion;
 
     private bool _isLoaded;
     private string? _logHeader;
@@ -67,6 +70,13 @@ public abstract partial class AGame : Component
     public static Signal GameBootingStarted { get; } = new();
 
     public static IGlobalEventAggregator? GlobalEventAggregator { get; set; }
+
+    /// <summary>The version that is running.</summary>
+    public GameVersion? GameVersion
+    {
+        get => _GameVersion;
+        set => _GameVersion = value;
+    }
 
     public string LogHeader => _logHeader ??= $"[{GetType().Name}] ";
 
