@@ -1,0 +1,106 @@
+using System.Numerics;
+using Engine.Drawing;
+
+namespace Engine.Text;
+
+public partial class Label
+{
+    /// <summary>What the link tag around a letter says.</summary>
+    /// <param name="localPoint">In the label's own units, seen from its pivot.</param>
+    public string? FindLink(Vector2 localPoint)
+    {
+        var look = CreateLook();
+        foreach (ref readonly var line in _layout.Lines)
+        {
+            var pen = look.StartOf(line);
+            foreach (ref readonly var glyph in _layout.Glyphs.Slice(line.FirstGlyph, line.GlyphCount))
+            {
+                ref readonly var run = ref _layout.Runs[glyph.Run];
+                float size = run.Size * look.FontSize;
+                var area = Rect.Between(
+                    pen - new Vector2(0, _font.Descent * size), pen + new Vector2(glyph.Advance * look.FontSize, _font.Ascent * size));
+                if (run.Link is not null && area.Contains(localPoint))
+                    return run.Link;
+
+                pen.X += glyph.Advance * look.FontSize;
+            }
+        }
+
+        return null;
+    }
+
+    private void Shape()
+    {
+        if (_isShaped)
+            return;
+
+        _isShaped = true;
+        _layout.Shape(_text, _font, _hasTags, _fontSize);
+    }
+
+    /// <summary>Breaks the lines for a box and returns the font size that fits.</summary>
+    private float Arrange(Vector2 box)
+    {
+        Shape();
+        float size = _fontSize;
+        if (_shrinks && !Fits(size, box))
+            size = _wraps ? FindFittingSize(box) : Math.Clamp(_fontSize * ShareThatFits(box), Math.Min(_minFontSize, _fontSize), _fontSize);
+
+        _layout.Break(_wraps ? box.X / size : float.PositiveInfinity);
+        return size;
+    }
+
+    private bool Fits(float size, Vector2 box)
+    {
+        var needed = _layout.Break(_wraps ? box.X / size : float.PositiveInfinity) * size;
+        return needed.X <= box.X + .01f && needed.Y <= box.Y + .01f;
+    }
+
+    private float ShareThatFits(Vector2 box)
+    {
+        var needed = _layout.Size * _fontSize;
+        return Math.Min(box.X / needed.X, box.Y / needed.Y);
+    }
+
+    private float FindFittingSize(Vector2 box)
+    {
+        const float STEP = .5f;
+        float size = _fontSize;
+        while (size > _minFontSize && !Fits(size, box))
+            size = Math.Max(size - STEP, _minFontSize);
+
+        return size;
+    }
+
+    private TextLook CreateLook()
+    {
+        var box = Rectangle.Rect;
+        float size = Arrange(box.Size);
+        float outline = _outlineWidth ?? UsualOutline(size);
+        float spare = box.Height - _layout.Size.Y * size;
+        return new TextLook
+        {
+            UpperLeft = new Vector2(box.X, box.Top - spare * ((int)_alignment / 3) / 2f),
+            Width = box.Width,
+            Alignment = (int)_alignment % 3 / 2f,
+            FontSize = size,
+            PixelsPerUnit = PixelsPerUnit,
+            VisibleLetters = _visibleLetters,
+            Color = Color,
+            Gradient = _gradient,
+            OutlineWidth = outline,
+            OutlineColor = _outlineColor,
+            ShadowOffset = _shadowOffset ?? new Vector2(0, outline == 0 ? 0 : size < 22 ? -1 : -2),
+            ShadowColor = _shadowColor,
+        };
+    }
+
+    private static float UsualOutline(float size) => size switch
+    {
+        < 15 => 1,
+        < 17 => 1.25f,
+        < 22 => 1.5f,
+        < 34 => 2,
+        _ => 3,
+    };
+}

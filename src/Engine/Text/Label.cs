@@ -1,0 +1,170 @@
+using System.Numerics;
+using Engine.Drawing;
+using Engine.Ui;
+using Engine.Ui.Layout;
+
+namespace Engine.Text;
+
+/// <summary>
+/// A text on a canvas. Tags style parts of it: b, i, u, s, color, size, link, and sprite for a picture between the letters.
+/// </summary>
+public partial class Label : Graphic, ILayoutElement
+{
+    private static readonly Color UsualOutlineColor = Palette.Color("text-outline");
+    private static readonly Color UsualShadowColor = Palette.Color("text-shadow").WithAlpha(.75f);
+
+    private readonly TextLayout _layout = new();
+    private bool _isShaped;
+    private string _text = "";
+    private Font _font = Font.Body;
+    private float _fontSize = 16;
+    private float _minFontSize = 12;
+    private bool _hasTags = true;
+    private bool _wraps;
+    private bool _shrinks;
+    private ChildAlignment _alignment = ChildAlignment.MiddleCenter;
+    private int _visibleLetters = int.MaxValue;
+    private CornerColors? _gradient;
+    private float? _outlineWidth;
+    private Color _outlineColor = UsualOutlineColor;
+    private Vector2? _shadowOffset;
+    private Color _shadowColor = UsualShadowColor;
+
+    public Label()
+    {
+        CatchesPointer = false;
+    }
+
+    /// <summary>Setting the same text again costs nothing.</summary>
+    public string Text
+    {
+        get => _text;
+        set => SetContent(ref _text, value ?? "");
+    }
+
+    public Font Font
+    {
+        get => _font;
+        set => SetContent(ref _font, value);
+    }
+
+    /// <summary>In canvas units.</summary>
+    public float FontSize
+    {
+        get => _fontSize;
+        set => SetContent(ref _fontSize, Math.Max(value, 1));
+    }
+
+    /// <summary>Off for texts that players write: their tags show as they are written.</summary>
+    public bool HasTags
+    {
+        get => _hasTags;
+        set => SetContent(ref _hasTags, value);
+    }
+
+    /// <summary>Whether lines break at the edge of the rectangle.</summary>
+    public bool Wraps
+    {
+        get => _wraps;
+        set => SetContent(ref _wraps, value);
+    }
+
+    /// <summary>Takes a smaller font size, down to <see cref="MinFontSize"/>, when the text does not fit into the rectangle.</summary>
+    public bool Shrinks
+    {
+        get => _shrinks;
+        set => Set(ref _shrinks, value);
+    }
+
+    public float MinFontSize
+    {
+        get => _minFontSize;
+        set => Set(ref _minFontSize, value);
+    }
+
+    /// <summary>Where the text stands in the rectangle.</summary>
+    public ChildAlignment Alignment
+    {
+        get => _alignment;
+        set => Set(ref _alignment, value);
+    }
+
+    /// <summary>Letters from the start that show, as for a text that is being typed. The others keep their room.</summary>
+    public int VisibleLetters
+    {
+        get => _visibleLetters;
+        set => Set(ref _visibleLetters, value);
+    }
+
+    /// <summary>Letters without tags; a picture counts as one.</summary>
+    public int LetterCount
+    {
+        get
+        {
+            Shape();
+            return _layout.LetterCount;
+        }
+    }
+
+    /// <summary>Multiplied with the colour.</summary>
+    public CornerColors? Gradient
+    {
+        get => _gradient;
+        set => Set(ref _gradient, value);
+    }
+
+    /// <summary>Null takes what suits the font size, 0 draws none.</summary>
+    public float? OutlineWidth
+    {
+        get => _outlineWidth;
+        set => Set(ref _outlineWidth, value);
+    }
+
+    public Color OutlineColor
+    {
+        get => _outlineColor;
+        set => Set(ref _outlineColor, value);
+    }
+
+    /// <summary>Null takes what suits the outline, zero draws none.</summary>
+    public Vector2? ShadowOffset
+    {
+        get => _shadowOffset;
+        set => Set(ref _shadowOffset, value);
+    }
+
+    public Color ShadowColor
+    {
+        get => _shadowColor;
+        set => Set(ref _shadowColor, value);
+    }
+
+    public override Texture Texture => Art.Atlas.Texture;
+
+    /// <summary>The font size that the text has in its rectangle; smaller than the set one when it shrinks.</summary>
+    public float ShownFontSize => Arrange(Rectangle.Size);
+
+    /// <summary>The size that shows the text at its full font size.</summary>
+    /// <param name="maxWidth">Where lines break, if the label wraps.</param>
+    public Vector2 MeasureText(float maxWidth = float.PositiveInfinity)
+    {
+        Shape();
+        return _layout.Break(_wraps ? maxWidth / _fontSize : float.PositiveInfinity) * _fontSize;
+    }
+
+    Extent ILayoutElement.Measure(Axis axis) => axis == Axis.Horizontal
+        ? new Extent(0, MathF.Ceiling(MeasureText().X))
+        : new Extent(0, MathF.Ceiling(MeasureText(Rectangle.Size.X).Y));
+
+    protected override void Fill(QuadList quads) => new TextPen(quads, _layout, CreateLook()).Write();
+
+    /// <summary>Stores what the shape of the text depends on.</summary>
+    private void SetContent<T>(ref T field, T value)
+    {
+        if (!Set(ref field, value))
+            return;
+
+        _isShaped = false;
+        MarkMeasureChanged();
+    }
+}

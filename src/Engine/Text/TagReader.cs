@@ -1,0 +1,169 @@
+using System.Globalization;
+using Engine.Drawing;
+
+namespace Engine.Text;
+
+/// <summary>
+/// Parts a text into letters and styles. Tags are b, i, u, s, color, size, sprite and link, in capitals too; what is no tag
+/// stays as it is written.
+/// </summary>
+internal sealed class TagReader
+{
+    // Stands for a picture among the letters.
+    public const char ICON = '\uFFFC';
+
+    private readonly List<Color?> _colors = [];
+    private readonly List<float> _sizes = [];
+    private readonly List<string?> _links = [];
+    private char[] _letters = new char[32];
+    private TextRun _style;
+
+    public List<TextRun> Runs { get; } = [];
+
+    public int LetterCount { get; private set; }
+
+    public ReadOnlySpan<char> Letters => _letters.AsSpan(0, LetterCount);
+
+    /// <param name="fontSize">What sizes without a percent sign are compared with.</param>
+    public void Read(string text, bool hasTags, float fontSize)
+    {
+        Clear(text.Length);
+        var rest = text.AsSpan();
+        while (hasTags && rest.IndexOf('<') is >= 0 and var start)
+        {
+            Add(rest[..start]);
+            rest = rest[start..];
+            int end = rest.IndexOf('>');
+            if (end > 0 && TryApply(rest[1..end], fontSize))
+            {
+                rest = rest[(end + 1)..];
+                continue;
+            }
+
+            Add(rest[..1]);
+            rest = rest[1..];
+        }
+
+        Add(rest);
+    }
+
+    private void Clear(int mostLetters)
+    {
+        if (_letters.Length < mostLetters)
+            _letters = new char[Math.Max(mostLetters, _letters.Length * 2)];
+
+        LetterCount = 0;
+        Runs.Clear();
+        _colors.Clear();
+        _sizes.Clear();
+        _links.Clear();
+        _style = new TextRun { Size = 1 };
+    }
+
+    private void Add(ReadOnlySpan<char> letters)
+    {
+        if (letters.IsEmpty)
+            return;
+
+        letters.CopyTo(_letters.AsSpan(LetterCount));
+        if (Runs.Count > 0 && Runs[^1] is var last && last.LooksLike(_style))
+            Runs[^1] = last with { Count = last.Count + letters.Length };
+        else
+            Runs.Add(_style with { First = LetterCount, Count = letters.Length });
+
+        LetterCount += letters.Length;
+    }
+
+    private bool TryApply(ReadOnlySpan<char> tag, float fontSize)
+    {
+        bool opens = tag[0] != '/';
+        if (!opens)
+            tag = tag[1..];
+
+        int nameLength = tag.IndexOfAny('=', ' ');
+        var name = nameLength < 0 ? tag : tag[..nameLength];
+        var value = nameLength < 0 ? default : tag[(nameLength + 1)..];
+        if (Is(name, "b"))
+            _style.Bold = opens;
+        else if (Is(name, "i"))
+            _style.Italic = opens;
+        else if (Is(name, "u"))
+            _style.Underlined = opens;
+        else if (Is(name, "s"))
+            _style.Struck = opens;
+        else if (Is(name, "color"))
+            return opens ? TryColor(value) : Close(_colors, ref _style.Color);
+        else if (Is(name, "size"))
+            return opens ? TrySize(value, fontSize) : Close(_sizes, ref _style.Size);
+        else if (Is(name, "link"))
+            return opens ? Open(_links, ref _style.Link, Unquote(value).ToString()) : Close(_links, ref _style.Link);
+        else
+            return opens && Is(name, "sprite") && TryIcon(value);
+
+        return true;
+    }
+
+    private static bool Is(ReadOnlySpan<char> name, string tag) => name.Equals(tag, StringComparison.OrdinalIgnoreCase);
+
+    private static ReadOnlySpan<char> Unquote(ReadOnlySpan<char> value) => value.Trim().Trim('"');
+
+    private static bool Open<T>(List<T> outer, ref T current, T value)
+    {
+        outer.Add(current);
+        current = value;
+        return true;
+    }
+
+    private static bool Close<T>(List<T> outer, ref T current)
+    {
+        if (outer.Count == 0)
+            return true;
+
+        current = outer[^1];
+        outer.RemoveAt(outer.Count - 1);
+        return true;
+    }
+
+    private bool TryColor(ReadOnlySpan<char> value) =>
+        ColorNames.TryRead(Unquote(value), out var color) && Open(_colors, ref _style.Color, color);
+
+    private bool TrySize(ReadOnlySpan<char> value, float fontSize)
+    {
+        value = Unquote(value);
+        bool isShare = value.EndsWith("%");
+
+        // Percentages are also written by the current culture, with a comma.
+        var number = value.TrimEnd('%');
+        bool isNumber = float.TryParse(number, NumberStyles.Float, CultureInfo.InvariantCulture, out float size)
+            || float.TryParse(number, NumberStyles.Float, CultureInfo.CurrentCulture, out size);
+        return isNumber && size > 0 && Open(_sizes, ref _style.Size, isShare ? size / 100 : size / fontSize);
+    }
+
+    /// <summary>name="gem" color=#FF8A94: the picture content/icons/gem.svg, with an optional tint.</summary>
+    private bool TryIcon(ReadOnlySpan<char> value)
+    {
+        value = value.Trim();
+        if (value.StartsWith("name=", StringComparison.OrdinalIgnoreCase))
+            value = value[5..];
+
+        Color? tint = null;
+        int colorStart = value.IndexOf(" color=", StringComparison.OrdinalIgnoreCase);
+        if (colorStart >= 0)
+        {
+            if (ColorNames.TryRead(Unquote(value[(colorStart + 7)..]), out var color))
+                tint = color;
+
+            value = value[..colorStart];
+        }
+
+        // Texts are turned to capitals with their tags; the names of files have none.
+        string name = Unquote(value).ToString().ToLowerInvariant();
+        if (name.Length == 0)
+            return false;
+
+        var icon = Art.Sprite(name.Contains('/') ? name : "icons/" + name);
+        Runs.Add(_style with { First = LetterCount, Count = 1, Icon = icon, Color = tint });
+        _letters[LetterCount++] = ICON;
+        return true;
+    }
+}

@@ -1,0 +1,28 @@
+using System.Numerics;
+using Engine.Drawing;
+
+namespace Engine.Text;
+
+/// <summary>How a laid out text is drawn. Lengths are in canvas units.</summary>
+internal struct TextLook
+{
+    public Vector2 UpperLeft;
+    public float Width;
+
+    /// <summary>Where lines that are shorter than the width stand: 0 left, 1 right.</summary>
+    public float Alignment;
+
+    public float FontSize;
+    public float PixelsPerUnit;
+    public int VisibleLetters;
+    public Color Color;
+    public CornerColors? Gradient;
+    public float OutlineWidth;
+    public Color OutlineColor;
+    public Vector2 ShadowOffset;
+    public Color ShadowColor;
+
+    /// <summary>Where the pen stands before the first letter, on the baseline.</summary>
+    public readonly Vector2 StartOf(in TextLine line) =>
+        new(UpperLeft.X + (Width - line.Width * FontSize) * Alignment, UpperLeft.Y - line.Baseline * FontSize);
+}
