@@ -26,7 +26,8 @@ public sealed class VersionTests
     [Theory]
     [InlineData("7", "7.0.0.0")]
     [InlineData("1.2.3.4.5", "1.2.3.4")]
-    public void Missing_parts_are_zero(string text, string expected) => Assert.Equal(expected, Version.FromBaseString(text).ToBaseString());
+    public void Missing_parts_are_zero(string text, string expected) =>
+        Assert.Equal(expected, Version.FromBaseString(text).ToBaseString());
 
     [Fact]
     public void Codes_and_texts_come_back()
