@@ -21,8 +21,10 @@ public sealed class LightScene : AVisualScene
         Step("let it explode", _fire.Play);
         For(.15);
         Screenshot("explosion");
+        Step("say so", () => Toast.Show("A drone has exploded. Its core will burn for a while."));
         Until("the smoke has gone", () => !_fire.IsAlive);
-        Screenshot("quiet");
+        Screenshot("message");
+        Until("the message has gone", () => Engine.Objects.Scenes.Current.FindFirst<Toast>() is null);
     }
 
     private static void AddCamera()

@@ -1,0 +1,55 @@
+using System.Numerics;
+using Engine.Drawing;
+using Engine.Frames;
+using Engine.Objects;
+using Engine.Text;
+
+namespace Engine.Ui;
+
+/// <summary>A line of text that lies over everything for a moment. A new one takes the place of the last.</summary>
+public sealed class Toast : Component
+{
+    private const int IN_FRONT = 30_000;
+    private const float FADE_SECONDS = .2f;
+    private const float MAX_WIDTH = 460;
+
+    private readonly CanvasGroup _group = new() { BlocksPointer = false };
+    private double _end;
+
+    private Toast()
+    {
+    }
+
+    public static void Show(string text, bool isLong = false)
+    {
+        const float SHORT_SECONDS = 2;
+        const float LONG_SECONDS = 3.5f;
+        Scenes.Current.FindFirst<Toast>()?.Object.DestroyNow();
+
+        var canvas = new SceneObject(nameof(Toast), isRectangle: true);
+        canvas.Add(new Canvas { SortOrder = IN_FRONT, CatchesPointer = false });
+        var toast = new Toast { _end = Time.UnscaledNow + (isLong ? LONG_SECONDS : SHORT_SECONDS) };
+        canvas.Add(toast._group);
+        canvas.Add(toast);
+        AddText(canvas, text);
+        Scenes.Current.Kept.Add(canvas);
+    }
+
+    protected override void OnFrame()
+    {
+        double left = _end - Time.UnscaledNow;
+        _group.Alpha = (float)Math.Clamp(left / FADE_SECONDS, 0, 1);
+        if (left <= 0)
+            Object.Destroy();
+    }
+
+    private static void AddText(SceneObject canvas, string text)
+    {
+        var margin = new Vector2(40, 22);
+        var panel = new SceneObject("Panel", canvas);
+        panel.Add(new Image { Sprite = Art.Sprite("panels/well"), Kind = ImageKind.Sliced });
+        var label = new SceneObject("Text", panel).Add(new Label { Text = text, HasTags = false, Wraps = true, CatchesPointer = false });
+        label.Object.Rectangle.Fill(margin.X / 2, margin.Y / 2, margin.X / 2, margin.Y / 2);
+        panel.Rectangle.Place(new Vector2(.5f, .2f), Vector2.Zero, label.MeasureText(MAX_WIDTH) + margin);
+    }
+}
