@@ -84,7 +84,7 @@ public static class AssetJson
 
         private static readonly JsonConverter[] Converters =
         [
-            new AssetConverter(), new TemplateConverter(), new ColorConverter(), new NumbersConverter(), new StringEnumConverter(),
+            new AssetConverter(), new ReferenceConverter(), new TemplateConverter(), new ColorConverter(), new NumbersConverter(), new StringEnumConverter(),
             new TypedConverter(),
         ];
 
@@ -153,6 +153,26 @@ public static class AssetJson
             else
                 WriteTyped(writer, value, serializer);
         }
+    }
+
+    /// <summary>An asset that is loaded later is written like any other.</summary>
+    private sealed class ReferenceConverter : JsonConverter
+    {
+        public override bool CanConvert(Type objectType) =>
+            objectType.IsGenericType && objectType.GetGenericTypeDefinition() == typeof(AssetReference<>);
+
+        public override object? ReadJson(JsonReader reader, Type objectType, object? existingValue, JsonSerializer serializer)
+        {
+            if (reader.Value is not string { Length: > 1 } reference || reference[0] != '@')
+                return null;
+
+            if (!Assets.Exists(reference[1..]))
+                throw new JsonSerializationException($"There is no asset '{reference}'.");
+
+            return Activator.CreateInstance(objectType, reference[1..]);
+        }
+
+        public override void WriteJson(JsonWriter writer, object? value, JsonSerializer serializer) => writer.WriteValue(value?.ToString());
     }
 
     private sealed class TemplateConverter : JsonConverter

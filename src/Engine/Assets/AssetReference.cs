@@ -3,13 +3,13 @@ using Engine.Frames;
 namespace Engine.Assets;
 
 /// <summary>A data asset by its id, loaded when somebody needs it.</summary>
-public sealed class AssetReference<T> where T : DataAsset
+public sealed class AssetReference<T>(string id) where T : DataAsset
 {
-    public string _Id = "";
-
     private Task<T>? _loading;
 
-    public bool IsReferenceValid => _Id.Length > 0;
+    public string Id => id;
+
+    public bool IsReferenceValid => id.Length > 0;
 
     /// <summary>The asset when it was loaded.</summary>
     public T? Asset => _loading is { IsCompletedSuccessfully: true } ? _loading.Result : null;
@@ -23,16 +23,18 @@ public sealed class AssetReference<T> where T : DataAsset
     public T Load()
     {
         if (_loading is not { IsCompleted: true })
-            _loading = Task.FromResult(Assets.Load<T>(_Id));
+            _loading = Task.FromResult(Assets.Load<T>(id));
 
         return _loading.Result;
     }
 
     public void Release() => _loading = null;
 
+    public override string ToString() => "@" + id;
+
     private async Task<T> LoadLater()
     {
         await Wait.NextFrame();
-        return Assets.Load<T>(_Id);
+        return Assets.Load<T>(id);
     }
 }

@@ -24,6 +24,14 @@ public static partial class Assets
     public static T Load<T>(string id) where T : class =>
         Find(id) as T ?? throw new ArgumentException($"There is no {typeof(T).Name} '{id}'.", nameof(id));
 
+    public static bool Exists(string id) => _loaded.ContainsKey(id) || TypeNames.ContainsKey(id);
+
+    /// <summary>What an asset is, without loading it.</summary>
+    public static Type? ClassOf(string id) =>
+        _loaded.TryGetValue(id, out var asset) ? asset.GetType()
+        : TypeNames.TryGetValue(id, out string? name) ? TypeTable.Find(name, typeof(DataAsset))
+        : null;
+
     /// <summary>Null when there is no such asset.</summary>
     public static DataAsset? Find(string id)
     {

@@ -12,7 +12,7 @@ public abstract class DataAsset : IDestroyable
     private static readonly List<DataAsset> _living = [];
     private static int _lastInstanceID;
 
-    static DataAsset() => GameLoop.Ended += _living.Clear;
+    static DataAsset() => GameLoop.Ended += Forget;
 
     protected DataAsset()
     {
@@ -51,6 +51,15 @@ public abstract class DataAsset : IDestroyable
     }
 
     internal void Enable() => OnEnabled();
+
+    /// <summary>Whoever keeps an asset in a static field sees that it belongs to the game that ended.</summary>
+    private static void Forget()
+    {
+        foreach (var asset in _living)
+            asset.IsDestroyed = true;
+
+        _living.Clear();
+    }
 
     /// <summary>After all fields were filled.</summary>
     protected virtual void OnEnabled()

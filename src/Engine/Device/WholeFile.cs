@@ -41,13 +41,21 @@ public static class WholeFile
     /// <returns>The new path.</returns>
     public static string SetAside(string path)
     {
+        string aside = FindFreeName(path);
+        File.Move(path, aside);
+        return aside;
+    }
+
+    /// <summary>Copies a file under such a name, when only a part of it could not be read.</summary>
+    public static void CopyAside(string path) => File.Copy(path, FindFreeName(path));
+
+    private static string FindFreeName(string path)
+    {
         int number = 1;
         while (File.Exists($"{path}.damaged-{number}"))
             number++;
 
-        string aside = $"{path}.damaged-{number}";
-        File.Move(path, aside);
-        return aside;
+        return $"{path}.damaged-{number}";
     }
 
     private static void DropUnfinished(string path)

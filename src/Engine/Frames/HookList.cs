@@ -49,9 +49,9 @@ internal sealed class HookList(int place, Action<Component> call)
     private void CloseHoles()
     {
         int kept = 0;
-        for (int i = 0; i < _members.Count; i++)
+        foreach (var component in _members)
         {
-            if (_members[i] is not { } component)
+            if (component is null)
                 continue;
 
             component.HookPlaces![place] = kept;

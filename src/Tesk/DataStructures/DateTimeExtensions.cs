@@ -1,3 +1,5 @@
+using System.Globalization;
+
 namespace Tesk.DataStructures;
 
 public static class DateTimeExtensions
@@ -24,4 +26,12 @@ public static class DateTimeExtensions
     }
 
     public static DateTime OnMidnight(this DateTime value) => value.Date;
+
+    /// <summary>Universal time to the second, as saved variables keep it.</summary>
+    internal static string ToStoredText(this DateTime value) =>
+        value.ConvertToUtc().ToString("MM/dd/yyyy HH:mm:ss", CultureInfo.InvariantCulture);
+
+    /// <exception cref="FormatException">The text is no date.</exception>
+    internal static DateTime FromStoredText(string text) =>
+        DateTime.Parse(text, CultureInfo.InvariantCulture).WithKind(DateTimeKind.Utc);
 }

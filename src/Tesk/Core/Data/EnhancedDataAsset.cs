@@ -21,11 +21,11 @@ public abstract class EnhancedDataAsset : DataAsset
     }
 
     /// <summary>Builds what the asset keeps in memory while the game runs.</summary>
-    public virtual void PlayModeStarted()
+    protected virtual void PlayModeStarted()
     {
     }
 
-    public virtual void PlayModeEnded()
+    protected virtual void PlayModeEnded()
     {
     }
 

@@ -1,0 +1,37 @@
+using System.Diagnostics.CodeAnalysis;
+using Engine.Objects;
+using Tesk.Core.Data;
+
+namespace Tesk.Data;
+
+/// <summary>Settings that exist once, found by their class.</summary>
+public abstract class AGlobalDataObject<T> : EnhancedDataAsset where T : AGlobalDataObject<T>
+{
+    private static T? _instance;
+
+    public static T Instance =>
+        (_instance.Exists() ? _instance : _instance = GlobalData.Get<T>())
+        ?? throw new InvalidOperationException($"There is no {typeof(T).Name} in the list of all settings.");
+
+    public static bool HasInstance => _instance.Exists() || GlobalData.Get<T>().Exists();
+}
+
+public abstract class GlobalDataSettings<T> : AGlobalDataObject<T> where T : GlobalDataSettings<T>;
+
+/// <summary>Asks the registry once.</summary>
+public sealed class GlobalDataCache<T> where T : class
+{
+    private T? _cachedData;
+    private bool _isCached;
+
+    public T? Get() => TryGet(out var value) ? value : null;
+
+    public bool TryGet([MaybeNullWhen(false)] out T value)
+    {
+        if (!_isCached || _cachedData is IDestroyable { IsDestroyed: true })
+            _isCached = GlobalData.TryGet<T>(out _cachedData);
+
+        value = _cachedData;
+        return _isCached;
+    }
+}

@@ -1,0 +1,130 @@
+using System.Diagnostics.CodeAnalysis;
+using Engine.Assets;
+using Engine.Objects;
+using Engine.Signals;
+using Tesk.Core.Data;
+
+namespace Tesk.Data;
+
+/// <summary>
+/// The registry of everything that exists once: settings and lists of definitions, found by their class. All are loaded
+/// at start-up; who asks earlier has his loaded on the spot, with a warning.
+/// </summary>
+public sealed class GlobalData : EnhancedDataAsset
+{
+    public const string FILE_PATH = "GlobalData";
+
+    private const string HEADER = "[GlobalData] ";
+
+    private static GlobalData? _instance;
+
+    public List<AssetReference<DataAsset>?> _RegisteredDataAssets = [];
+
+    private readonly List<GlobalDataRecord> _records = [];
+    private Dictionary<Type, GlobalDataRecord> _dataDictionary = [];
+
+    /// <summary>Ends when the registry stands; its assets load later.</summary>
+    public static Promise<GlobalData> WhenGlobalDataLoadedPromise { get; } = new();
+
+    /// <summary>Whether every registered asset has been loaded.</summary>
+    public static bool IsRuntimeLoaded { get; private set; }
+
+    public static GlobalData Instance => _instance.Exists() ? _instance : Initialize();
+
+    public IReadOnlyList<GlobalDataRecord> RegisteredDataAssets => _records;
+
+    public static GlobalData Initialize()
+    {
+        if (_instance.Exists())
+            return _instance;
+
+        _instance = Assets.Find(FILE_PATH) as GlobalData
+            ?? throw new InvalidOperationException($"{HEADER}The content lacks the file '{FILE_PATH}.json', the list of all settings.");
+        WhenGlobalDataLoadedPromise.Dispatch(_instance);
+        return _instance;
+    }
+
+    /// <summary>Puts a registry in place that was made in code.</summary>
+    public static void Use(GlobalData registry)
+    {
+        _instance = registry;
+        registry.PlayModeStarted();
+    }
+
+    public static T? Get<T>() where T : class => (T?)(object?)Get(typeof(T));
+
+    public static DataAsset? Get(Type type) => Instance._dataDictionary.GetValueOrDefault(type)?.RuntimeInstance;
+
+    /// <returns>Whether the class is registered; the asset itself may still be missing.</returns>
+    public static bool TryGet<T>([MaybeNullWhen(false)] out T value) where T : class
+    {
+        bool isKnown = TryGet(typeof(T), out var asset);
+        value = (T?)(object?)asset;
+        return isKnown;
+    }
+
+    public static bool TryGet(Type type, out DataAsset? asset)
+    {
+        bool isKnown = Instance._dataDictionary.TryGetValue(type, out var record);
+        asset = record?.RuntimeInstance;
+        return isKnown;
+    }
+
+    public static bool Contains<T>() => Contains(typeof(T));
+
+    public static bool Contains(Type type) => Instance._dataDictionary.ContainsKey(type);
+
+    /// <summary>Every registered asset of a kind, once for each class under which it is found.</summary>
+    public static List<T> GetAll<T>(List<T>? found = null) where T : class
+    {
+        found ??= [];
+        foreach (var record in Instance._dataDictionary.Values)
+        {
+            if (record.RuntimeInstance is T asset)
+                found.Add(asset);
+        }
+
+        return found;
+    }
+
+    public static IEnumerable<Type> GetAllRegisteredTypes() => Instance._records.Select(record => record.Type);
+
+    /// <summary>Adds an asset that was made in code. A later one takes the classes of an earlier one over.</summary>
+    public void Register(DataAsset asset) => Add(new GlobalDataRecord(asset));
+
+    public async Task Load(Action<float>? progressCallback = null)
+    {
+        IsRuntimeLoaded = false;
+        await Task.WhenAll(_records.Select(record => record.Load()));
+        IsRuntimeLoaded = true;
+        progressCallback?.Invoke(1);
+    }
+
+    protected override void PlayModeStarted()
+    {
+        base.PlayModeStarted();
+        IsRuntimeLoaded = false;
+        if (_records.Count > 0)
+            return;
+
+        foreach (var reference in _RegisteredDataAssets)
+        {
+            if (reference is not null)
+                Add(new GlobalDataRecord(reference));
+        }
+    }
+
+    protected override void PlayModeEnded()
+    {
+        IsRuntimeLoaded = false;
+        base.PlayModeEnded();
+    }
+
+    private void Add(GlobalDataRecord record)
+    {
+        _records.Add(record);
+        _dataDictionary[record.Type] = record;
+        foreach (var baseType in record.BaseTypes)
+            _dataDictionary[baseType] = record;
+    }
+}

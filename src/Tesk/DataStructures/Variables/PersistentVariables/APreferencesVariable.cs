@@ -1,0 +1,88 @@
+using Engine.Device;
+
+namespace Tesk.DataStructures.Variables.PersistentVariables;
+
+/// <summary>
+/// A variable kept among the preferences of this device: for settings and small records that no save file needs.
+/// </summary>
+public abstract class APreferencesVariable<T> : ASimpleVariable<T>, IPersistentVariable<T>
+{
+    private string _UniqueSaveID = "";
+    private PersistentVariableLoadMode _LoadMode;
+
+    /// <summary>Whether the value was taken from the preferences or the authored one.</summary>
+    public bool IsValueValid { get; private set; }
+
+    public string SaveID => $"{App.ProductName}_{_UniqueSaveID}";
+
+    public override T GetValue()
+    {
+        if (!IsValueValid)
+            ReadValue();
+
+        return _value;
+    }
+
+    /// <summary>Compares with the stored value, also before the first read.</summary>
+    public override void SetValue(T value)
+    {
+        GetValue();
+        base.SetValue(value);
+    }
+
+    public void SaveValue()
+    {
+        Write(SaveID, GetValue());
+        Preferences.Save();
+    }
+
+    public override void Clear()
+    {
+        base.Clear();
+        IsValueValid = false;
+    }
+
+    protected abstract void Write(string key, T value);
+
+    /// <exception cref="FormatException">The stored text is no such value.</exception>
+    protected abstract T Read(string key);
+
+    protected override void PlayModeStarted()
+    {
+        if (_LoadMode == PersistentVariableLoadMode.WhenEnabled)
+            GetValue();
+    }
+
+    private void ReadValue()
+    {
+        IsValueValid = true;
+        ApplyInitialValue();
+        if (!Preferences.Has(SaveID))
+            return;
+
+        try
+        {
+            _value = Read(SaveID);
+        }
+        catch (Exception failure) when (failure is FormatException or OverflowException)
+        {
+            Debug.LogError($"[{GetType().Name}] The preference '{SaveID}' cannot be read, its default is used: {failure.Message}");
+        }
+    }
+}
+
+/// <summary>One that writes itself on each change, before any listener hears of it.</summary>
+public abstract class APreferencesStructVariable<T> : APreferencesVariable<T>
+{
+    private bool _AutoSave = true;
+
+    public bool AutoSave => _AutoSave;
+
+    protected override void DispatchChangeEvent(T oldValue)
+    {
+        if (_AutoSave)
+            SaveValue();
+
+        base.DispatchChangeEvent(oldValue);
+    }
+}

@@ -1,0 +1,40 @@
+using System.Globalization;
+using Engine.Device;
+
+namespace Tesk.DataStructures.Variables.PersistentVariables;
+
+public sealed class PreferencesBoolVariable : APreferencesStructVariable<bool>
+{
+    protected override void Write(string key, bool value) => Preferences.SetInt(key, value ? 1 : 0);
+
+    protected override bool Read(string key) => Preferences.GetInt(key) == 1;
+}
+
+public sealed class PreferencesIntVariable : APreferencesStructVariable<int>
+{
+    protected override void Write(string key, int value) => Preferences.SetInt(key, value);
+
+    protected override int Read(string key) => Preferences.GetInt(key);
+}
+
+public sealed class PreferencesFloatVariable : APreferencesStructVariable<float>
+{
+    protected override void Write(string key, float value) => Preferences.SetFloat(key, value);
+
+    protected override float Read(string key) => Preferences.GetFloat(key);
+}
+
+public sealed class PreferencesStringVariable : APreferencesStructVariable<string>
+{
+    protected override void Write(string key, string value) => Preferences.SetText(key, value ?? "");
+
+    protected override string Read(string key) => Preferences.GetText(key);
+}
+
+/// <summary>To the second and in universal time.</summary>
+public sealed class PreferencesDateTimeVariable : APreferencesStructVariable<DateTime>
+{
+    protected override void Write(string key, DateTime value) => Preferences.SetText(key, value.ToStoredText());
+
+    protected override DateTime Read(string key) => DateTimeExtensions.FromStoredText(Preferences.GetText(key));
+}

@@ -1,0 +1,123 @@
+using System.Diagnostics.CodeAnalysis;
+using Newtonsoft.Json;
+
+namespace Tesk.Saving;
+
+/// <summary>
+/// One encrypted file with the values of many variables. Only the changed ones are turned into text when it is written;
+/// the file itself is put together off the main thread.
+/// </summary>
+public sealed class DataContainerStorage(string uniqueSaveID, bool autoLoad, IPersistenceProvider? provider = null)
+    : JsonDataStorageDirty<DataContainerStorageSO>(
+        uniqueSaveID, SavingSettings.ContainerKey, autoLoad, serverSync: false, provider: provider)
+{
+    private readonly Dictionary<string, IPersistentDataContainer> _variables = [];
+
+    public void AddPersistentDataContainer(IPersistentDataContainer variable)
+    {
+        if (string.IsNullOrEmpty(variable.SaveID))
+            throw new ArgumentException($"Trying to add IPersistentDataContainer with null or empty ID to storage '{UniqueSaveID}'");
+
+        if (_variables.TryAdd(variable.SaveID, variable))
+            variable.OnDirtyChangeEvent += OnVariableDirtyChange;
+        else if (_variables[variable.SaveID] != variable)
+            Debug.LogError($"{LogInfo}Trying to add different container with the same ID '{variable.SaveID}'");
+    }
+
+    /// <summary>Takes a pending value first.</summary>
+    public void RemovePersistentDataContainer(IPersistentDataContainer variable)
+    {
+        if (_variables.GetValueOrDefault(variable.SaveID) != variable)
+            return;
+
+        Collect(variable);
+        variable.OnDirtyChangeEvent -= OnVariableDirtyChange;
+        _variables.Remove(variable.SaveID);
+    }
+
+    /// <summary>The stored text of a variable; reads the file when that has not happened yet.</summary>
+    public bool TryGetData(string saveID, [NotNullWhen(true)] out string? data)
+    {
+        RequestSavedData();
+        return Data.Items.TryGetValue(saveID, out data) && data is not null;
+    }
+
+    public void RequestSavedData()
+    {
+        if (!IsLoaded)
+            Load();
+    }
+
+    protected override Action<TextWriter> TakeContent()
+    {
+        foreach (var variable in _variables.Values)
+            Collect(variable);
+
+        // The texts never change, so the worker needs no more than a list of them.
+        var items = Data.Items.ToArray();
+        return writer => Write(writer, items);
+    }
+
+    protected override void OnContentTaken()
+    {
+        base.OnContentTaken();
+        if (_variables.Values.Any(variable => variable.IsDirty))
+            SetDirty(DirtyFlag.OnAppPause);
+    }
+
+    protected override void OnDisposing()
+    {
+        if (IsDirty)
+            Save();
+
+        foreach (var variable in _variables.Values)
+            variable.OnDirtyChangeEvent -= OnVariableDirtyChange;
+
+        _variables.Clear();
+        base.OnDisposing();
+    }
+
+    private void OnVariableDirtyChange(IPersistentDataContainer variable, DirtyFlag previous) => SetDirty(variable.DirtyFlagValue);
+
+    /// <summary>A variable that fails keeps its flag and its old text; the others are written.</summary>
+    private void Collect(IPersistentDataContainer variable)
+    {
+        if (!variable.IsDirty)
+            return;
+
+        try
+        {
+            if (variable.TrySerializeData(out string? data))
+            {
+                RequestSavedData();
+                Data.Items[variable.SaveID] = data;
+            }
+
+            variable.ClearDirty();
+        }
+        catch (Exception failure)
+        {
+            Debug.LogError($"{LogInfo}Could not turn '{variable.SaveID}' into text.");
+            Debug.LogException(failure);
+        }
+    }
+
+    private void Write(TextWriter writer, KeyValuePair<string, string?>[] items)
+    {
+        SaveStamp.WriteStart(writer, UniqueSaveID);
+        writer.Write(",\"D\":");
+        using (var json = new JsonTextWriter(writer) { CloseOutput = false })
+        {
+            json.WriteStartObject();
+            foreach (var (id, data) in items)
+            {
+                json.WritePropertyName(id);
+                json.WriteValue(data);
+            }
+
+            json.WriteEndObject();
+        }
+
+        writer.Write('}');
+    }
+}

@@ -1,0 +1,149 @@
+using System.ComponentModel;
+using Engine.Assets;
+using Engine.Objects;
+using Newtonsoft.Json;
+using Newtonsoft.Json.Linq;
+using Tesk.Data;
+
+namespace Tesk.Saving.DefinitionTranslation;
+
+/// <summary>
+/// Writes the definitions of one kind into saves as their ids and finds them again. An id that no definition has any more
+/// gives a placeholder that keeps it, so that the next save names it still.
+/// </summary>
+[RequireGlobalData]
+public abstract class ADefinitionsTranslator<TDefinition> : ADefinitionsProvider<TDefinition>, IDefinitionsTranslator<TDefinition>
+    where TDefinition : DataAsset, ISavedDefinition
+{
+    /// <summary>Whether an unknown id ends the reading of a save instead of giving a placeholder.</summary>
+    public bool _ThrowTranslationException;
+
+    public List<DefinitionMigrationPreset<TDefinition>?> _MigrationPresets = [];
+
+    private readonly Lock _gate = new();
+    private DefinitionsConverter<TDefinition>? _converter;
+
+    public bool ThrowTranslationException => _ThrowTranslationException;
+
+    public IReadOnlyList<DefinitionMigrationPreset<TDefinition>?> MigrationPresets => _MigrationPresets;
+
+    /// <summary>The placeholders made so far.</summary>
+    public List<TDefinition> InvalidatedDefinitions { get; } = [];
+
+    /// <summary>From the first use on, dictionaries with such definitions as keys are written by their ids as well.</summary>
+    public DefinitionsConverter<TDefinition> Converter
+    {
+        get
+        {
+            if (_converter is null)
+            {
+                _converter = new DefinitionsConverter<TDefinition>(this);
+                TypeDescriptor.AddAttributes(typeof(TDefinition), new TypeConverterAttribute(typeof(TranslatedTypeConverter<TDefinition>)));
+            }
+
+            return _converter;
+        }
+    }
+
+    public virtual JsonConverter GetConverter() => Converter;
+
+    public override TDefinition? GetDefinition(string? id)
+    {
+        if (string.IsNullOrWhiteSpace(id))
+            return _ThrowTranslationException ? throw Fail($"{LogHeader} Attempt to get definition with empty id!") : null;
+
+        return FindDefinition(id) ?? FindMigrated(id) ?? GetPlaceholder(id);
+    }
+
+    public virtual bool TryAddMigrationPreset(string id, TDefinition definition)
+    {
+        var preset = new DefinitionMigrationPreset<TDefinition> { _OriginalID = id, _Definition = definition };
+        if (_MigrationPresets.Contains(preset))
+            return false;
+
+        _MigrationPresets.Add(preset);
+        return true;
+    }
+
+    public virtual bool TryAddMigrationPreset(string id, DataAsset definition) =>
+        definition is TDefinition fitting && TryAddMigrationPreset(id, fitting);
+
+    protected override void OnMissingDefinitionCreated(string id, JObject json, TDefinition? definition)
+    {
+        if (definition.Exists())
+            definition.SaveID = id;
+
+        base.OnMissingDefinitionCreated(id, json, definition);
+    }
+
+    protected virtual TDefinition CreateInvalidatedDefinition(string saveID) => CreateInvalidated<TDefinition>(saveID);
+
+    protected static TDefinition CreateInvalidated<TInvalidated>(string saveID) where TInvalidated : TDefinition
+    {
+        var placeholder = Activator.CreateInstance<TInvalidated>();
+        placeholder.Invalidate(saveID);
+        return placeholder;
+    }
+
+    private TDefinition? FindDefinition(string id)
+    {
+        foreach (var definition in Definitions)
+        {
+            if (!definition.Exists())
+                Debug.LogError($"Definition is null in ADefinitionsTranslator<{typeof(TDefinition).Name}>");
+            else if (definition.SaveID == id)
+                return definition;
+        }
+
+        return null;
+    }
+
+    private TDefinition? FindMigrated(string id) =>
+        _MigrationPresets.Find(preset => preset?.OriginalID == id && preset.Definition.Exists())?.Definition;
+
+    private TDefinition GetPlaceholder(string id)
+    {
+        if (_ThrowTranslationException)
+            throw Fail($"{LogHeader}GetDefinition - definition with id '{id}' not found!");
+
+        // Saves are also read on other threads.
+        lock (_gate)
+        {
+            if (InvalidatedDefinitions.Find(known => known.SaveID == id) is { } placeholder)
+                return placeholder;
+
+            Debug.LogError($"{LogHeader}GetDefinition - definition with id '{id}' not found. - Creating Invalidated instance");
+            placeholder = CreateInvalidatedDefinition(id);
+            InvalidatedDefinitions.Add(placeholder);
+            return placeholder;
+        }
+    }
+
+    private static DefinitionTranslationException Fail(string message)
+    {
+        Debug.LogError(message);
+        return new DefinitionTranslationException(message);
+    }
+}
+
+public abstract class ADefinitionsTranslator<TDefinition, TTranslator> : ADefinitionsTranslator<TDefinition>
+    where TDefinition : DataAsset, ISavedDefinition
+    where TTranslator : ADefinitionsTranslator<TDefinition, TTranslator>
+{
+    private static TTranslator? _instance;
+
+    public static TTranslator Instance =>
+        (_instance.Exists() ? _instance : _instance = GlobalData.Get<TTranslator>())
+        ?? throw new InvalidOperationException($"There is no {typeof(TTranslator).Name} in the list of all settings.");
+
+    public static bool HasInstance => _instance.Exists() || GlobalData.Get<TTranslator>().Exists();
+}
+
+/// <summary>For an abstract kind: its placeholders are of a class of their own.</summary>
+public abstract class ADefinitionsTranslator<TDefinition, TInvalidated, TTranslator> : ADefinitionsTranslator<TDefinition, TTranslator>
+    where TDefinition : DataAsset, ISavedDefinition
+    where TInvalidated : TDefinition
+    where TTranslator : ADefinitionsTranslator<TDefinition, TInvalidated, TTranslator>
+{
+    protected override TDefinition CreateInvalidatedDefinition(string saveID) => CreateInvalidated<TInvalidated>(saveID);
+}

@@ -1,0 +1,18 @@
+namespace Tesk.Saving.DefinitionTranslation;
+
+/// <summary>An id that a definition had in earlier versions.</summary>
+public sealed record DefinitionMigrationPreset<T>
+{
+    public string _OriginalID = "";
+    public T? _Definition;
+
+    public string OriginalID => _OriginalID;
+
+    public T? Definition => _Definition;
+
+    public bool Equals(DefinitionMigrationPreset<T>? other) => other is not null && _OriginalID == other._OriginalID;
+
+    public override int GetHashCode() => _OriginalID.GetHashCode();
+}
+
+public sealed class DefinitionTranslationException(string message) : Exception(message);

@@ -1,0 +1,55 @@
+using System.ComponentModel;
+using System.Globalization;
+using Engine.Assets;
+using Engine.Objects;
+using Newtonsoft.Json;
+using Tesk.Data;
+using Tesk.Serialization;
+
+namespace Tesk.Saving.DefinitionTranslation;
+
+/// <summary>A definition and all of its subclasses as the id in a text.</summary>
+public sealed class DefinitionsConverter<T>(IDefinitionsTranslator<T> translator) : JsonConverter where T : DataAsset, ISavedDefinition
+{
+    public override bool CanRead => DefinitionsConverterUtility.TakePermission();
+
+    public override bool CanWrite => DefinitionsConverterUtility.TakePermission();
+
+    public override bool CanConvert(Type objectType) => typeof(T).IsAssignableFrom(objectType);
+
+    public override void WriteJson(JsonWriter writer, object? value, JsonSerializer serializer)
+    {
+        var definition = (value as T).OrNull();
+        if (definition is not null && string.IsNullOrEmpty(definition.SaveID))
+            Debug.LogError($"[DefinitionsConverter<{typeof(T).Name}>] Definition '{definition.name}' has null or empty SaveID - will not be saved!");
+
+        writer.WriteValue(definition?.SaveID ?? "");
+    }
+
+    public override object? ReadJson(JsonReader reader, Type objectType, object? existingValue, JsonSerializer serializer) =>
+        reader.TokenType switch
+        {
+            JsonToken.Null => null,
+            JsonToken.String => translator.GetDefinition((string)reader.Value!),
+            _ => throw new JsonSerializationException($"A {typeof(T).Name} is written as its id, not as {reader.TokenType}."),
+        };
+}
+
+/// <summary>The same for definitions that are the keys of a dictionary.</summary>
+public sealed class TranslatedTypeConverter<TDef> : TypeConverter where TDef : DataAsset, ISavedDefinition
+{
+    private static ADefinitionsTranslator<TDef>? _definitionTranslator;
+
+    private static ADefinitionsTranslator<TDef> DefinitionTranslator =>
+        (_definitionTranslator.Exists() ? _definitionTranslator : _definitionTranslator = GlobalData.Get<ADefinitionsTranslator<TDef>>())
+        ?? throw new InvalidOperationException($"Could not find translator for type {typeof(TDef).Name}");
+
+    public override bool CanConvertFrom(ITypeDescriptorContext? context, Type sourceType) =>
+        sourceType == typeof(string) || base.CanConvertFrom(context, sourceType);
+
+    public override object? ConvertFrom(ITypeDescriptorContext? context, CultureInfo? culture, object value) =>
+        value is string id ? DefinitionTranslator.GetDefinition(id) : base.ConvertFrom(context, culture, value);
+
+    public override object? ConvertTo(ITypeDescriptorContext? context, CultureInfo? culture, object? value, Type destinationType) =>
+        destinationType == typeof(string) ? ((TDef)value!).SaveID : base.ConvertTo(context, culture, value, destinationType);
+}

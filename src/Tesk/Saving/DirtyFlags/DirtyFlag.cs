@@ -1,0 +1,39 @@
+namespace Tesk.Saving;
+
+/// <summary>How soon a change has to be on disk. A flag only rises until its object was saved.</summary>
+public enum DirtyFlag
+{
+    NoChange = 0,
+
+    /// <summary>Only when somebody calls for a save.</summary>
+    Manual = 1,
+    OnAppPause = 2,
+    WithinOneSecond = 3,
+
+    /// <summary>At the end of this frame, or a second after the file's last write if that is later.</summary>
+    OnEndOfFrame = 4,
+
+    /// <summary>Inside the call that raises the flag.</summary>
+    Immediate = 5,
+}
+
+/// <summary>When a storage is written by itself.</summary>
+public enum SavingTime
+{
+    None = 0,
+    ApplicationPaused = 1,
+    OneSecond = 2,
+    EndOfFrame = 3,
+}
+
+public interface IDirtyFlag
+{
+    DirtyFlag DirtyFlagValue { get; }
+
+    bool IsDirty => DirtyFlagValue != DirtyFlag.NoChange;
+
+    /// <summary>A flag that is as high already stays.</summary>
+    void SetDirty(DirtyFlag dirtyFlag);
+
+    void ClearDirty();
+}

@@ -1,0 +1,104 @@
+using Engine.Frames;
+using Newtonsoft.Json;
+
+namespace Tesk.Saving;
+
+/// <summary>
+/// A save that is written when its object says so. By itself it writes at most once a second: many small changes cost
+/// one write, off the main thread. A pause, the end of the program and <see cref="DirtyFlag.Immediate"/> do not wait.
+/// </summary>
+public class JsonDataStorageDirty<T> : JsonDataStorage<T>, IDataStorageDirty where T : ASaveObjectDirty, new()
+{
+    private const double SECONDS_BETWEEN_WRITES = 1;
+
+    private readonly bool _isInitialized;
+    private double _lastWrite = double.NegativeInfinity;
+    private double _due;
+
+    public JsonDataStorageDirty(
+        string uniqueSaveID, string? kluc, bool autoLoad, bool serverSync, string extension = "dat",
+        IPersistenceProvider? provider = null, JsonSerializer? serializer = null)
+        : base(uniqueSaveID, kluc, autoLoad, extension, provider, serializer)
+    {
+        ServerSync = serverSync;
+        _isInitialized = true;
+        SavingManager.AddDataStorage(this);
+    }
+
+    public bool ServerSync { get; }
+
+    public SavingTime CurrentSavingTime { get; private set; }
+
+    public DirtyFlag DirtyFlagValue => Data.DirtyFlagValue;
+
+    public bool IsDirty => Data.IsDirty;
+
+    public void SetDirty(DirtyFlag dirtyFlag) => Data.SetDirty(dirtyFlag);
+
+    public void ClearDirty() => Data.ClearDirty();
+
+    public void SaveWhenDue()
+    {
+        if (CurrentSavingTime < SavingTime.OneSecond || IsBusy || Time.UnscaledNow < _due)
+            return;
+
+        // A save that fails is due again later, not in the next frame.
+        _due = _lastWrite = Time.UnscaledNow;
+        _due += SECONDS_BETWEEN_WRITES;
+        SaveAsync();
+    }
+
+    public void SavePending()
+    {
+        FinishWriting();
+        if (CurrentSavingTime != SavingTime.None)
+            Save();
+    }
+
+    protected override void OnContentTaken() => ClearDirty();
+
+    protected override void OnNotWritten() => SetDirty(DirtyFlag.WithinOneSecond);
+
+    protected override void OnSaveObjectCreated(T saveObject) => saveObject.OnDirtyChangeEvent += OnDirtyChange;
+
+    protected override void OnSaveObjectDisposed(T saveObject) => saveObject.OnDirtyChangeEvent -= OnDirtyChange;
+
+    protected override void OnDisposing()
+    {
+        SavingManager.RemoveDataStorage(this);
+        base.OnDisposing();
+    }
+
+    private void OnDirtyChange(ISaveObjectDirty saveObject, DirtyFlag previous)
+    {
+        if (!_isInitialized)
+            throw new InvalidOperationException(
+                "[JsonDataStorageDirty] Setting dirty flag before data storage is fully initialized. "
+                + "Perhaps SetDirty was called in WriteDefaults() of the SaveObject?");
+
+        switch (saveObject.DirtyFlagValue)
+        {
+            case DirtyFlag.NoChange:
+                CurrentSavingTime = SavingTime.None;
+                break;
+            case DirtyFlag.Manual:
+                break;
+            case DirtyFlag.OnAppPause:
+                CurrentSavingTime = SavingTime.ApplicationPaused;
+                break;
+            case DirtyFlag.WithinOneSecond:
+                CurrentSavingTime = SavingTime.OneSecond;
+                _due = Time.UnscaledNow + SECONDS_BETWEEN_WRITES;
+                break;
+            case DirtyFlag.OnEndOfFrame:
+                CurrentSavingTime = SavingTime.EndOfFrame;
+                _due = _lastWrite + SECONDS_BETWEEN_WRITES;
+                break;
+            case DirtyFlag.Immediate:
+                Save();
+                break;
+            default:
+                throw new ArgumentOutOfRangeException(nameof(DirtyFlagValue), saveObject.DirtyFlagValue, null);
+        }
+    }
+}

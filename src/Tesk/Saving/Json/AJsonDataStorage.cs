@@ -1,0 +1,89 @@
+using Engine.Frames;
+using Newtonsoft.Json;
+using Newtonsoft.Json.Serialization;
+using Tesk.Core.GlobalManager.Reboot;
+using Tesk.Data;
+using Tesk.Serialization;
+
+namespace Tesk.Saving;
+
+/// <summary>A save in JSON. All of them share one serializer, which knows how each kind of definition is written.</summary>
+public abstract class AJsonDataStorage(string uniqueSaveID, string? kluc, string extension, IPersistenceProvider? provider)
+    : ADataStorage(uniqueSaveID, kluc, extension, provider)
+{
+    [ClearOnReboot]
+    private static JsonSerializer? _globalJsonSerializer;
+
+    static AJsonDataStorage() => GameLoop.Ended += () => _globalJsonSerializer = null;
+
+    /// <summary>Whether a list goes on without an element whose class the game no longer has.</summary>
+    public static bool IgnoreMissingTypeInBinder { get; set; } = true;
+
+    /// <summary>Only the main thread may use it.</summary>
+    public static JsonSerializer GlobalJsonSerializer => _globalJsonSerializer ??= CreateGlobalSerializer();
+
+    /// <summary>The data assets that saves refer to by an id of their own; empty unless somebody fills it.</summary>
+    public static DataAssetConverter GlobalDataAssetConverter { get; } = new();
+
+    public static JsonTypeNameSerializationBinder SerializationBinder =>
+        (JsonTypeNameSerializationBinder)GlobalJsonSerializer.SerializationBinder;
+
+    public static JsonSerializerSettings BaseDefaultSettings => new()
+    {
+        TypeNameHandling = TypeNameHandling.Auto,
+        MissingMemberHandling = MissingMemberHandling.Ignore,
+        DateParseHandling = DateParseHandling.None,
+        ContractResolver = new SaveContractResolver(),
+    };
+
+    public static JsonSerializerSettings CreateJsonSerializerSettings()
+    {
+        if (!GlobalData.IsRuntimeLoaded)
+            throw new InvalidOperationException(
+                "Global data not loaded!, Could not initialize Translator Converters! Let the caller load after GlobalDataRuntimeLoader.");
+
+        var settings = BaseDefaultSettings;
+        settings.SerializationBinder = new JsonTypeNameSerializationBinder();
+        settings.Error = OnError;
+        foreach (var provider in GlobalData.GetAll<IConverterProvider>())
+            AddIfMissing(settings.Converters, provider.GetConverter(), prepend: true);
+
+        return settings;
+    }
+
+    /// <summary>Adds a converter unless one of its class is there.</summary>
+    public static void AddConverterIfNotAvailable(JsonConverter converter, bool prepend = false) =>
+        AddIfMissing(GlobalJsonSerializer.Converters, converter, prepend);
+
+    private static JsonSerializer CreateGlobalSerializer()
+    {
+        var serializer = JsonSerializer.Create(CreateJsonSerializerSettings());
+        serializer.Converters.Add(GlobalDataAssetConverter);
+        return serializer;
+    }
+
+    private static void AddIfMissing(IList<JsonConverter> converters, JsonConverter converter, bool prepend)
+    {
+        if (converters.Any(other => other.GetType() == converter.GetType()))
+            return;
+
+        converters.Insert(prepend ? 0 : converters.Count, converter);
+    }
+
+    private static void OnError(object? sender, Newtonsoft.Json.Serialization.ErrorEventArgs args)
+    {
+        var context = args.ErrorContext;
+        if (context.OriginalObject != args.CurrentObject || !IsList(args.CurrentObject) || !IsUnknownType(context.Error))
+            return;
+
+        string what = IgnoreMissingTypeInBinder ? "Unable to bind type - IGNORING." : "Unable to bind type.";
+        Debug.LogError($"[{nameof(AJsonDataStorage)}] {what} Path: {context.Path} Msg: {context.Error.Message}");
+        context.Handled = IgnoreMissingTypeInBinder;
+    }
+
+    private static bool IsList(object? target) =>
+        target?.GetType().GetInterfaces().Any(type => type.IsGenericType && type.GetGenericTypeDefinition() == typeof(IList<>)) == true;
+
+    private static bool IsUnknownType(Exception? error) =>
+        error is not null && (error is JsonSerializationBinderException || IsUnknownType(error.InnerException));
+}

@@ -1,0 +1,68 @@
+using System.Diagnostics.CodeAnalysis;
+using System.Globalization;
+using Newtonsoft.Json;
+
+namespace Tesk.Saving;
+
+/// <summary>Single values as JSON text, written and read with the serializer of the saves. Main thread only.</summary>
+public static class JsonDataStorageUtils
+{
+    public static JsonSerializer GetJsonSerializer() => AJsonDataStorage.GlobalJsonSerializer;
+
+    public static JsonSerializerSettings CreateSerializerSettings() => AJsonDataStorage.CreateJsonSerializerSettings();
+
+    /// <param name="type">The declared type; an object of another class is written with its class name.</param>
+    public static string Serialize(object? target, Type? type = null, bool indented = false) =>
+        Serialize(GetJsonSerializer(), target, type, indented);
+
+    public static object? Deserialize(string data, Type type) => GetJsonSerializer().Deserialize(new StringReader(data), type);
+
+    public static T? Deserialize<T>(string data) => (T?)Deserialize(data, typeof(T));
+
+    /// <summary>Members that the text lacks keep their values.</summary>
+    public static T Populate<T>(string data, T target) where T : class
+    {
+        GetJsonSerializer().Populate(new StringReader(data), target);
+        return target;
+    }
+
+    /// <summary>False when the text cannot be read or holds nothing.</summary>
+    public static bool TryDeserialize<T>(string? data, [NotNullWhen(true)] out T? result)
+    {
+        result = default;
+        if (string.IsNullOrEmpty(data))
+            return false;
+
+        try
+        {
+            result = Deserialize<T>(data);
+        }
+        catch (JsonException failure)
+        {
+            Debug.LogWarning($"[{nameof(JsonDataStorageUtils)}] A text is no {typeof(T).Name}: {failure.Message}");
+        }
+
+        return result is not null;
+    }
+
+    /// <summary>The first text under that name, at any depth.</summary>
+    public static string? PreloadStringValue(string data, string propertyName)
+    {
+        using var reader = new JsonTextReader(new StringReader(data)) { DateParseHandling = DateParseHandling.None };
+        while (reader.Read())
+        {
+            if (reader.TokenType == JsonToken.PropertyName && propertyName.Equals(reader.Value) && reader.Read() && reader.Value is string text)
+                return text;
+        }
+
+        return null;
+    }
+
+    internal static string Serialize(JsonSerializer serializer, object? target, Type? type, bool indented)
+    {
+        using var text = new StringWriter(CultureInfo.InvariantCulture);
+        using var writer = new JsonTextWriter(text) { Formatting = indented ? Formatting.Indented : Formatting.None };
+        serializer.Serialize(writer, target, type);
+        return text.ToString();
+    }
+}

@@ -1,0 +1,31 @@
+using System.Collections;
+using System.Reflection;
+using Newtonsoft.Json;
+using Newtonsoft.Json.Serialization;
+
+namespace Tesk.Saving;
+
+/// <summary>
+/// How saves are read into objects that are there already: lists and dictionaries are replaced, where the reader would
+/// add to what the defaults put in, and marked properties without a setter are filled too.
+/// </summary>
+internal sealed class SaveContractResolver : DefaultContractResolver
+{
+    protected override JsonProperty CreateProperty(MemberInfo member, MemberSerialization memberSerialization)
+    {
+        var property = base.CreateProperty(member, memberSerialization);
+        if (!property.Writable && property.HasMemberAttribute && FindField(member) is { } field)
+        {
+            property.ValueProvider = new ReflectionValueProvider(field);
+            property.Writable = true;
+        }
+
+        if (property.Writable && property.PropertyType != typeof(string) && typeof(IEnumerable).IsAssignableFrom(property.PropertyType))
+            property.ObjectCreationHandling ??= ObjectCreationHandling.Replace;
+
+        return property;
+    }
+
+    private static FieldInfo? FindField(MemberInfo property) =>
+        property.DeclaringType!.GetField($"<{property.Name}>k__BackingField", BindingFlags.Instance | BindingFlags.NonPublic);
+}

@@ -1,0 +1,205 @@
+using System.Diagnostics.CodeAnalysis;
+using Newtonsoft.Json;
+using Tesk.DataStructures.Variables;
+using Tesk.DataStructures.Variables.PersistentVariables;
+
+namespace Tesk.Saving;
+
+/// <summary>
+/// A variable that outlives the program in a container file. It is read when somebody first asks for it, and written when
+/// its dirty flag says so.
+/// </summary>
+public abstract class ABasePersistentVariable<T> : AVariable<T>, IPersistentVariable<T>, IPersistentDataContainer
+{
+    private string _SaveID = "";
+    private DataContainerDefinition? _DataContainerDefinition;
+    private PersistentVariableLoadMode _LoadMode;
+    private bool _SerializeIndented;
+    private DataContainerStorage? _storage;
+
+    public event Action<IPersistentDataContainer, DirtyFlag>? OnDirtyChangeEvent;
+
+    public string SaveID => _SaveID;
+
+    public DataContainerDefinition ContainerDefinition =>
+        _DataContainerDefinition ?? throw new InvalidOperationException($"The variable '{name}' names no container file.");
+
+    /// <summary>Whether the value was read or set.</summary>
+    public bool IsValueValid { get; private set; }
+
+    public DirtyFlag DirtyFlagValue { get; private set; }
+
+    public bool IsDirty => DirtyFlagValue != DirtyFlag.NoChange;
+
+    /// <summary>The container's storage, where this variable is registered from the first call on.</summary>
+    private DataContainerStorage Storage
+    {
+        get
+        {
+            if (_storage is null or { IsDisposed: true })
+            {
+                _storage = ContainerDefinition.ContainerStorage;
+                _storage.AddPersistentDataContainer(this);
+            }
+
+            return _storage;
+        }
+    }
+
+    public override T GetValue()
+    {
+        if (!IsValueValid)
+            LoadValue();
+
+        return _value;
+    }
+
+    /// <summary>Tells a change but does not mark it for saving.</summary>
+    public override void SetValue(T value)
+    {
+        if (EqualityComparer<T>.Default.Equals(value, GetValue()))
+            return;
+
+        Accept(value);
+        DispatchChangeEvent();
+    }
+
+    /// <summary>Raises the flag also when the value stays the same.</summary>
+    public void SetValue(T value, DirtyFlag dirtyFlag)
+    {
+        SetValue(value);
+        SetDirty(dirtyFlag);
+    }
+
+    public void SetDirty(DirtyFlag dirtyFlag)
+    {
+        if (dirtyFlag <= DirtyFlagValue)
+            return;
+
+        _ = Storage;
+        Become(dirtyFlag);
+    }
+
+    public void ClearDirty()
+    {
+        if (IsDirty)
+            Become(DirtyFlag.NoChange);
+    }
+
+    public virtual bool TrySerializeData([NotNullWhen(true)] out string? data)
+    {
+        data = IsValueValid ? ToText(_value) : null;
+        return data is not null;
+    }
+
+    public bool TryLoadDataFromExternalString(string data, DirtyFlag dirtyFlag)
+    {
+        if (!TryParse(data, out var value))
+            return false;
+
+        Accept(value);
+        OnValueLoaded(value);
+        SetDirty(dirtyFlag);
+        return true;
+    }
+
+    /// <summary>A pending change is handed to the file first. The next read loads again.</summary>
+    public override void Clear()
+    {
+        base.Clear();
+        if (_storage is { IsDisposed: false })
+            _storage.RemovePersistentDataContainer(this);
+
+        _storage = null;
+        OnDirtyChangeEvent = null;
+        DirtyFlagValue = DirtyFlag.NoChange;
+        if (IsValueValid)
+            OnValueDropped(_value);
+
+        _value = default!;
+        IsValueValid = false;
+    }
+
+    public override string ToString() => IsValueValid ? _value?.ToString() ?? "" : "##_INVALID_VALUE_##";
+
+    /// <summary>What the variable holds as long as nothing was saved.</summary>
+    protected abstract T GetDefaultValue();
+
+    /// <summary>Fills the value that <see cref="GetDefaultValue"/> made.</summary>
+    protected virtual void WriteValueDefaults(T value)
+    {
+    }
+
+    protected virtual string ToText(T value) => JsonDataStorageUtils.Serialize(value, typeof(T), _SerializeIndented);
+
+    /// <exception cref="JsonException">The text is no such value.</exception>
+    /// <exception cref="FormatException">The text is no such value.</exception>
+    protected virtual T? FromText(string text) => JsonDataStorageUtils.Deserialize<T>(text);
+
+    /// <summary>The value is now the variable's own.</summary>
+    protected virtual void OnValueAccepted(T value)
+    {
+    }
+
+    /// <summary>It came from the file, from the cloud or from the defaults, and nobody has seen it yet.</summary>
+    protected virtual void OnValueLoaded(T value)
+    {
+    }
+
+    protected virtual void OnValueDropped(T value)
+    {
+    }
+
+    protected override void PlayModeStarted()
+    {
+        base.PlayModeStarted();
+        if (_LoadMode == PersistentVariableLoadMode.WhenEnabled && Data.GlobalData.IsRuntimeLoaded)
+            GetValue();
+    }
+
+    private void LoadValue()
+    {
+        bool isStored = Storage.TryGetData(_SaveID, out string? data);
+        if (!isStored || !TryParse(data!, out var value))
+        {
+            // The stored text stays in the file until this variable is saved, and then in a copy.
+            if (isStored)
+                Storage.BackupData();
+
+            value = GetDefaultValue();
+            WriteValueDefaults(value);
+        }
+
+        Accept(value);
+        OnValueLoaded(value);
+    }
+
+    private bool TryParse(string data, [NotNullWhen(true)] out T? value)
+    {
+        value = default;
+        try
+        {
+            value = FromText(data);
+        }
+        catch (Exception failure) when (failure is JsonException or FormatException)
+        {
+            Debug.LogError($"[{GetType().Name}]({name}) Unable to deserialize '{_SaveID}': {failure.Message}");
+        }
+
+        return value is not null;
+    }
+
+    private void Accept(T value)
+    {
+        _value = value;
+        IsValueValid = true;
+        OnValueAccepted(value);
+    }
+
+    private void Become(DirtyFlag dirtyFlag)
+    {
+        var previous = DirtyFlagValue;
+        DirtyFlagValue = dirtyFlag;
+        OnDirtyChangeEvent?.Invoke(this, previous);
+    }
+}

@@ -1,0 +1,33 @@
+using Newtonsoft.Json;
+
+namespace Tesk.Saving;
+
+/// <summary>A saved plain value. It can mark itself for saving on each change.</summary>
+public abstract class APersistentStructVariable<T> : ABasePersistentVariable<T>
+{
+    private T _DefaultValue;
+    private bool _AutoSave;
+    private DirtyFlag _AutoSaveFlag = DirtyFlag.OnEndOfFrame;
+
+    protected APersistentStructVariable(T defaultValue = default!) => _DefaultValue = defaultValue;
+
+    public T DefaultValue => _DefaultValue;
+
+    public bool AutoSave => _AutoSave;
+
+    public DirtyFlag AutoSaveFlag => _AutoSaveFlag;
+
+    protected override T GetDefaultValue() => _DefaultValue;
+
+    protected override string ToText(T value) => JsonConvert.SerializeObject(value);
+
+    protected override T? FromText(string text) => JsonConvert.DeserializeObject<T>(text);
+
+    protected override void DispatchChangeEvent()
+    {
+        if (_AutoSave)
+            SetDirty(_AutoSaveFlag);
+
+        base.DispatchChangeEvent();
+    }
+}

@@ -1,0 +1,30 @@
+using Newtonsoft.Json;
+
+namespace Tesk.Saving;
+
+/// <summary>A saved list.</summary>
+public sealed class PersistentListSaveObject<T> : APersistentVariableSaveObjectDirty
+{
+    [JsonProperty("L")]
+    public List<T> List { get; set; } = [];
+}
+
+/// <summary>A saved variable with a list. After changing the list, mark its save object dirty.</summary>
+public abstract class APersistentListVariable<T> : APersistentVariableDirty<PersistentListSaveObject<T>>
+{
+    private List<T> _InitialValue = [];
+
+    public static implicit operator List<T>(APersistentListVariable<T> variable) => variable.GetValue().List;
+
+    protected override PersistentListSaveObject<T> GetDefaultValue() => new() { List = [.. _InitialValue] };
+}
+
+public sealed class PersistentIntListVariable : APersistentListVariable<int>;
+
+public sealed class PersistentLongListVariable : APersistentListVariable<long>;
+
+public sealed class PersistentFloatListVariable : APersistentListVariable<float>;
+
+public sealed class PersistentDoubleListVariable : APersistentListVariable<double>;
+
+public sealed class PersistentStringListVariable : APersistentListVariable<string>;

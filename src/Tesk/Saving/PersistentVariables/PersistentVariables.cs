@@ -1,0 +1,69 @@
+using Newtonsoft.Json;
+using Tesk.DataStructures;
+
+namespace Tesk.Saving;
+
+public sealed class PersistentBoolVariable : APersistentStructVariable<bool>;
+
+public sealed class PersistentIntVariable : APersistentStructVariable<int>
+{
+    public static implicit operator int(PersistentIntVariable variable) => variable.GetValue();
+
+    public static implicit operator float(PersistentIntVariable variable) => variable.GetValue();
+
+    /// <summary>Changes the variable itself.</summary>
+    public static PersistentIntVariable operator ++(PersistentIntVariable variable)
+    {
+        variable.SetValue(unchecked(variable.GetValue() + 1));
+        return variable;
+    }
+
+    public static PersistentIntVariable operator --(PersistentIntVariable variable)
+    {
+        variable.SetValue(unchecked(variable.GetValue() - 1));
+        return variable;
+    }
+}
+
+public sealed class PersistentLongVariable : APersistentStructVariable<long>
+{
+    public static implicit operator long(PersistentLongVariable variable) => variable.GetValue();
+
+    /// <summary>Changes the variable itself.</summary>
+    public static PersistentLongVariable operator ++(PersistentLongVariable variable)
+    {
+        variable.SetValue(unchecked(variable.GetValue() + 1));
+        return variable;
+    }
+
+    public static PersistentLongVariable operator --(PersistentLongVariable variable)
+    {
+        variable.SetValue(unchecked(variable.GetValue() - 1));
+        return variable;
+    }
+}
+
+public sealed class PersistentFloatVariable : APersistentStructVariable<float>
+{
+    public static implicit operator float(PersistentFloatVariable variable) => variable.GetValue();
+}
+
+public sealed class PersistentDoubleVariable : APersistentStructVariable<double>
+{
+    public static implicit operator double(PersistentDoubleVariable variable) => variable.GetValue();
+}
+
+/// <summary>To the second and in universal time. Without a value it is the start of 1970.</summary>
+public sealed class PersistentDateTimeVariable() : APersistentStructVariable<DateTime>(DateTime.UnixEpoch)
+{
+    protected override string ToText(DateTime value) => value.ToStoredText();
+
+    protected override DateTime FromText(string text) => DateTimeExtensions.FromStoredText(text);
+}
+
+public sealed class PersistentStringVariable() : APersistentStructVariable<string>("")
+{
+    public static implicit operator string(PersistentStringVariable variable) => variable.GetValue();
+
+    protected override string FromText(string text) => JsonConvert.DeserializeObject<string>(text) ?? "";
+}

@@ -1,0 +1,53 @@
+using Newtonsoft.Json;
+
+namespace Tesk.Saving;
+
+public interface IPersistentSaveNode
+{
+    void AddDirtyFlagChangeListener(Action<DirtyFlag> listener);
+
+    void RemoveDirtyFlagChangeListener(Action<DirtyFlag> listener);
+
+    /// <summary>Travels up to the root. A node that nobody registered tells nobody.</summary>
+    void SetDirty(DirtyFlag dirtyFlag);
+
+    void OnRegistered();
+
+    void OnUnregistered();
+}
+
+/// <summary>A part of a save tree. It knows no more than who registered it.</summary>
+[JsonObject(MemberSerialization.OptIn)]
+public abstract class APersistentSaveNode : IPersistentSaveNode, IDisposable
+{
+    private Action<DirtyFlag>? _listeners;
+
+    public void AddDirtyFlagChangeListener(Action<DirtyFlag> listener) => _listeners += listener;
+
+    public void RemoveDirtyFlagChangeListener(Action<DirtyFlag> listener) => _listeners -= listener;
+
+    public void SetDirty(DirtyFlag dirtyFlag) => _listeners?.Invoke(dirtyFlag);
+
+    public void RegisterNode(IPersistentSaveNode? node) => SaveTree.Register(node, SetDirty);
+
+    public void RegisterNodes(IEnumerable<IPersistentSaveNode?>? nodes) => SaveTree.Register(nodes, SetDirty);
+
+    public void UnregisterNode(IPersistentSaveNode? node) => SaveTree.Unregister(node, SetDirty);
+
+    public void UnregisterNodes(IEnumerable<IPersistentSaveNode?>? nodes) => SaveTree.Unregister(nodes, SetDirty);
+
+    /// <summary>Register own children here.</summary>
+    public virtual void OnRegistered()
+    {
+    }
+
+    public virtual void OnUnregistered()
+    {
+    }
+
+    public virtual void Dispose()
+    {
+        _listeners = null;
+        GC.SuppressFinalize(this);
+    }
+}

@@ -1,0 +1,30 @@
+using System.Text;
+using Engine;
+using Engine.Frames;
+using Newtonsoft.Json;
+
+namespace Tesk.Saving;
+
+/// <summary>
+/// The keys of the save files, from the content file "saving.json". Whoever changes one there makes the saves of players
+/// unreadable.
+/// </summary>
+public static class SavingSettings
+{
+    private const string FILE = "saving.json";
+
+    private static Dictionary<string, string>? _values;
+
+    static SavingSettings() => GameLoop.Ended += () => _values = null;
+
+    public static byte[] Salt => Encoding.ASCII.GetBytes(KeyOf("Salt"));
+
+    /// <summary>One for all container files.</summary>
+    public static string ContainerKey => KeyOf("Containers");
+
+    public static string KeyOf(string file)
+    {
+        _values ??= JsonConvert.DeserializeObject<Dictionary<string, string>>(File.ReadAllText(Content.PathOf(FILE)));
+        return _values!.GetValueOrDefault(file) ?? throw new InvalidOperationException($"The file '{FILE}' has no key for '{file}'.");
+    }
+}

@@ -1,0 +1,54 @@
+using Engine.Device;
+using Newtonsoft.Json;
+
+namespace Tesk.Saving;
+
+/// <summary>
+/// The first member of each save. It names the version of the game that wrote it and the storage that it belongs to.
+/// </summary>
+public static class SaveStamp
+{
+    private const string MEMBER = "$save";
+
+    /// <summary>A save of a later version than this is set aside.</summary>
+    public static Version GameVersion { get; set; } = Version.FromBaseString(App.Version);
+
+    /// <summary>Opens the object; its own members follow, each after a comma.</summary>
+    internal static void WriteStart(TextWriter writer, string saveID) =>
+        writer.Write($"{{\"{MEMBER}\":{JsonConvert.ToString($"{GameVersion} {saveID}")}");
+
+    /// <summary>Reads the text to its end, so that nothing is used of one that was cut.</summary>
+    /// <returns>Null when the save is whole and ours. One without a stamp is taken as it is.</returns>
+    internal static SaveProblemKind? FindProblem(string json, string saveID)
+    {
+        try
+        {
+            using var reader = new JsonTextReader(new StringReader(json));
+            reader.DateParseHandling = DateParseHandling.None;
+            if (!reader.Read() || reader.TokenType != JsonToken.StartObject)
+                return SaveProblemKind.Damaged;
+
+            reader.Read();
+            if (reader.Value is MEMBER && FindProblem(reader.ReadAsString()!.Split(' ', 2), saveID) is { } problem)
+                return problem;
+
+            while (reader.Read())
+            {
+            }
+
+            return null;
+        }
+        catch (Exception failure) when (failure is JsonException or FormatException or OverflowException)
+        {
+            return SaveProblemKind.Damaged;
+        }
+    }
+
+    private static SaveProblemKind? FindProblem(string[] stamp, string saveID)
+    {
+        if (stamp.Length != 2 || stamp[1] != saveID)
+            return SaveProblemKind.Damaged;
+
+        return Version.FromBaseString(stamp[0]) > GameVersion ? SaveProblemKind.Newer : null;
+    }
+}

@@ -1,0 +1,97 @@
+using System.Reflection;
+using Newtonsoft.Json;
+using Newtonsoft.Json.Serialization;
+using Tesk.Core.Utils;
+
+namespace Tesk.Serialization;
+
+/// <summary>
+/// The closed table of classes that a text may create: those with a short name, the program's other data classes, which
+/// are marked as JSON objects, and plain lists, dictionaries and arrays of them.
+/// </summary>
+public sealed class JsonTypeNameSerializationBinder : DefaultSerializationBinder
+{
+    private static readonly Type[] Collections = [typeof(List<>), typeof(Dictionary<,>), typeof(HashSet<>), typeof(Nullable<>)];
+    private static readonly Type[] Values = [typeof(object), typeof(string), typeof(decimal), typeof(DateTime), typeof(TimeSpan), typeof(Guid)];
+    private static readonly Lazy<Type[]> Marked = new(FindMarked);
+
+    private readonly Dictionary<string, Type?> _types = [];
+    private readonly Dictionary<string, Type> _formerTypes = [];
+    private readonly Dictionary<Type, string> _names = [];
+
+    public JsonTypeNameSerializationBinder()
+    {
+        foreach (var type in Marked.Value)
+        {
+            if (type.GetCustomAttribute<JsonTypeNameAttribute>(inherit: false) is { } name)
+                RegisterType(type, name.TypeName);
+
+            if (type.GetCustomAttribute<FormerJsonTypeNameAttribute>(inherit: false) is { } former)
+                _formerTypes[former.TypeName] = type;
+        }
+    }
+
+    public void RegisterType(Type type, string name)
+    {
+        _names[type] = name;
+        _types[name] = type;
+    }
+
+    /// <summary>A further name to read; the class keeps writing its own.</summary>
+    public void BindNameToTypeOnly(string name, Type? type) => _types[name] = type;
+
+    public override void BindToName(Type serializedType, out string? assemblyName, out string? typeName)
+    {
+        assemblyName = null;
+        if (_names.TryGetValue(serializedType, out typeName))
+            return;
+
+        // Better no save than one that can never be read again.
+        if (!IsData(serializedType))
+            throw Unknown(serializedType.FullName);
+
+        base.BindToName(serializedType, out assemblyName, out typeName);
+    }
+
+    public override Type BindToType(string? assemblyName, string typeName) =>
+        BindToType(typeName) ?? FindUnmarked(assemblyName, typeName) ?? throw Unknown(typeName);
+
+    /// <summary>By short or former name only.</summary>
+    public Type? BindToType(string typeName) => _types.GetValueOrDefault(typeName) ?? _formerTypes.GetValueOrDefault(typeName);
+
+    private static Type? FindUnmarked(string? assemblyName, string typeName)
+    {
+        if (assemblyName is null)
+            return null;
+
+        var type = Type.GetType($"{typeName}, {assemblyName}", FindAssembly, typeResolver: null, throwOnError: false);
+        return type is not null && IsData(type) ? type : null;
+    }
+
+    /// <summary>Only what runs already: a text loads no code.</summary>
+    private static Assembly? FindAssembly(AssemblyName name) =>
+        Array.Find(AppDomain.CurrentDomain.GetAssemblies(), assembly => assembly.GetName().Name == name.Name);
+
+    private static bool IsData(Type type)
+    {
+        if (type.IsArray)
+            return IsData(type.GetElementType()!);
+
+        if (!Array.TrueForAll(type.GetGenericArguments(), IsData))
+            return false;
+
+        if (type.IsPrimitive || Values.Contains(type) || type.IsGenericType && Collections.Contains(type.GetGenericTypeDefinition()))
+            return true;
+
+        return !ReflectionHelper.IsNonUserAssembly(type.Assembly)
+            && (type.IsEnum || type.IsDefined(typeof(JsonObjectAttribute), inherit: true) || type.IsDefined(typeof(JsonTypeNameAttribute), inherit: false));
+    }
+
+    private static Type[] FindMarked() =>
+    [
+        .. ReflectionHelper.TypesWithAttribute<JsonTypeNameAttribute>(includeNonPublic: true)
+            .Union(ReflectionHelper.TypesWithAttribute<FormerJsonTypeNameAttribute>(includeNonPublic: true)),
+    ];
+
+    private static JsonSerializationBinderException Unknown(string? typeName) => new($"No text may create a '{typeName}'.");
+}

@@ -1,0 +1,118 @@
+using System.Diagnostics.CodeAnalysis;
+using Engine.Assets;
+using Engine.Objects;
+using Newtonsoft.Json;
+using Newtonsoft.Json.Linq;
+using Tesk.Serialization;
+
+namespace Tesk.Utils.Json;
+
+public delegate bool TryGetAssetDelegate<TAsset>(string key, [NotNullWhen(true)] out TAsset? asset);
+
+public delegate bool TryGetAssetKeyDelegate<in TAsset>(TAsset asset, out string key);
+
+/// <summary>Data assets from and to JSON objects whose members are named by the assets' ids.</summary>
+public static class JsonAssetUtils
+{
+    /// <summary>An empty asset of the class that "$type" names; null when that is no such asset.</summary>
+    public static TAsset? CreateEmptyAsset<TAsset>(JsonSerializer serializer, JObject json) where TAsset : DataAsset
+    {
+        var type = json.Value<string>("$type") is { } name ? JsonUtils.ResolveJsonTypeName(name, serializer.SerializationBinder) : typeof(TAsset);
+        return type is { IsAbstract: false } && typeof(TAsset).IsAssignableFrom(type) ? (TAsset)Activator.CreateInstance(type, nonPublic: true)! : null;
+    }
+
+    public static void CreateMissingAssets<TAsset>(
+        JsonSerializer serializer, JObject itemsJson, Func<string, bool>? exists, Action<string, JObject, TAsset?>? onCreatedCallback)
+        where TAsset : DataAsset
+    {
+        if (exists is null || onCreatedCallback is null)
+            return;
+
+        foreach (var (key, json) in AssetsIn(itemsJson))
+        {
+            if (!exists(key))
+                onCreatedCallback(key, json, CreateEmptyAsset<TAsset>(serializer, json));
+        }
+    }
+
+    public static void PopulateAsset<TAsset>(JsonSerializer serializer, JObject json, TAsset asset) where TAsset : DataAsset
+    {
+        using var reader = json.CreateReader();
+        serializer.Populate(reader, asset);
+    }
+
+    public static void PopulateAsset<TAsset>(JsonSerializer serializer, string json, TAsset asset) where TAsset : DataAsset =>
+        PopulateAsset(serializer, (JObject)JsonUtils.Parse(json), asset);
+
+    public static void PopulateAssets<TAsset>(JsonSerializer serializer, JObject itemsJson, TryGetAssetDelegate<TAsset> getDefinition)
+        where TAsset : DataAsset
+    {
+        foreach (var (key, json) in AssetsIn(itemsJson))
+        {
+            if (getDefinition(key, out var asset))
+                PopulateAsset(serializer, json, asset);
+        }
+    }
+
+    /// <summary>The asset in full, also where the serializer would write only its id.</summary>
+    public static JObject? SerializeAsset<TAsset>(JsonSerializer serializer, TAsset? asset, Type baseType) where TAsset : DataAsset
+    {
+        if (asset is null)
+            return null;
+
+        var written = Write(serializer, asset, baseType);
+        if (written is JObject json)
+            return json;
+
+        try
+        {
+            DefinitionsConverterUtility.DisableOnce();
+            return (JObject)Write(serializer, asset, baseType);
+        }
+        finally
+        {
+            // Still set when no converter was asked; the next save would then write a definition in full.
+            DefinitionsConverterUtility.IsDisabled = false;
+        }
+    }
+
+    public static JObject? SerializeAssets<TAsset>(
+        JsonSerializer serializer, IEnumerable<TAsset?> assets, TryGetAssetKeyDelegate<TAsset>? assetKeyGetter, Type baseType)
+        where TAsset : DataAsset
+    {
+        if (assetKeyGetter is null)
+        {
+            Debug.LogError("AssetKeyGetter parameter is null!");
+            return null;
+        }
+
+        var result = new JObject();
+        foreach (var asset in assets.Where(asset => asset.Exists()))
+        {
+            try
+            {
+                if (assetKeyGetter(asset!, out string key))
+                    result[key] = SerializeAsset(serializer, asset, baseType);
+            }
+            catch (Exception failure)
+            {
+                Debug.LogException(failure);
+            }
+        }
+
+        return result;
+    }
+
+    public static JArray SerializeAssets<TAsset>(JsonSerializer serializer, IEnumerable<TAsset?> assets, Type baseType) where TAsset : DataAsset =>
+        new(assets.Where(asset => asset.Exists()).Select(asset => SerializeAsset(serializer, asset, baseType)));
+
+    private static IEnumerable<(string Key, JObject Json)> AssetsIn(JObject items) =>
+        items.Properties().Where(property => property.Value is JObject).Select(property => (property.Name, (JObject)property.Value)).ToArray();
+
+    private static JToken Write(JsonSerializer serializer, DataAsset asset, Type baseType)
+    {
+        using var writer = new JTokenWriter();
+        serializer.Serialize(writer, asset, baseType);
+        return writer.Token!;
+    }
+}

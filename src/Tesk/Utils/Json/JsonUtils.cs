@@ -1,0 +1,68 @@
+using System.Diagnostics.CodeAnalysis;
+using Engine.Assets;
+using Newtonsoft.Json;
+using Newtonsoft.Json.Linq;
+using Newtonsoft.Json.Serialization;
+
+namespace Tesk.Utils.Json;
+
+public static class JsonUtils
+{
+    public static string PrettifyJsonString(string json) => Reformat(json, Newtonsoft.Json.Formatting.Indented);
+
+    public static string SimplifyJsonString(string json) => Reformat(json, Newtonsoft.Json.Formatting.None);
+
+    /// <summary>Texts that look like dates stay texts.</summary>
+    public static JToken Parse(string json)
+    {
+        using var reader = new JsonTextReader(new StringReader(json)) { DateParseHandling = DateParseHandling.None };
+        return JToken.ReadFrom(reader);
+    }
+
+    /// <summary>The class behind a "$type" value, or null when the binder does not let it be created.</summary>
+    public static Type? ResolveJsonTypeName(string value, ISerializationBinder binder)
+    {
+        try
+        {
+            SplitFullyQualifiedTypeName(value, out string typeName, out string? assemblyName);
+            return binder.BindToType(assemblyName, typeName);
+        }
+        catch (JsonSerializationException failure)
+        {
+            Debug.LogException(failure);
+            return null;
+        }
+    }
+
+    /// <summary>Splits at the first comma outside square brackets.</summary>
+    public static void SplitFullyQualifiedTypeName(string name, out string typeName, out string? assemblyName)
+    {
+        int depth = 0;
+        int comma = 0;
+        while (comma < name.Length && (name[comma] != ',' || depth > 0))
+        {
+            depth += name[comma] switch { '[' => 1, ']' => -1, _ => 0 };
+            comma++;
+        }
+
+        typeName = name[..comma].Trim();
+        assemblyName = comma < name.Length ? name[(comma + 1)..].Trim() : null;
+    }
+
+    /// <summary>A new object with the same authored contents.</summary>
+    [return: NotNullIfNotNull(nameof(obj))]
+    public static T JsonCopy<T>(T obj) => DeepCopy.Of(obj);
+
+    private static string Reformat(string json, Newtonsoft.Json.Formatting formatting)
+    {
+        try
+        {
+            return Parse(json).ToString(formatting);
+        }
+        catch (JsonException failure)
+        {
+            Debug.LogException(failure);
+            return json;
+        }
+    }
+}
