@@ -61,7 +61,7 @@ public sealed class GameWindow : IDisposable
             if (Raylib.WindowShouldClose())
                 loop.Quit();
 
-            if (Raylib.IsWindowMinimized())
+            if (Raylib.IsWindowMinimized() && !App.RunsInBackground)
                 WaitWhileMinimized(loop);
 
             TakeSize();

@@ -104,7 +104,7 @@ public class HeadlessGame : IDisposable
     }
 
     /// <summary>Ends the game and starts the next one on the same save folder, as a new process would.</summary>
-    public void Restart()
+    public virtual void Restart()
     {
         Loop.Dispose();
         _loop = new GameLoop();

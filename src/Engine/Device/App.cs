@@ -15,6 +15,7 @@ public static class App
     {
         Platform = AppPlatform.Android;
         TargetFrameRate = -1;
+        RunsInBackground = false;
         LinkSchemes.Clear();
     };
 
@@ -31,6 +32,9 @@ public static class App
 
     /// <summary>Frames a second that the window aims at; 0 or less means as the screen has it.</summary>
     public static int TargetFrameRate { get; set; } = -1;
+
+    /// <summary>Whether the game goes on while its window is minimised instead of pausing.</summary>
+    public static bool RunsInBackground { get; set; }
 
     public static IDevice Device { get; set; } = new DesktopDevice();
 

@@ -1,0 +1,23 @@
+using Engine.Frames;
+
+namespace Tesk.Analytics;
+
+/// <summary>What the game was doing, told to whoever writes a crash report.</summary>
+public static class UniversalCrashAnalytics
+{
+    private static readonly Dictionary<string, string> _keys = [];
+
+    static UniversalCrashAnalytics() => GameLoop.Ended += () =>
+    {
+        _keys.Clear();
+        IsReportEnabled = false;
+    };
+
+    public static IReadOnlyDictionary<string, string> Keys => _keys;
+
+    public static bool IsReportEnabled { get; private set; }
+
+    public static void SetCustomKey(string key, string value) => _keys[key] = value;
+
+    public static void SetReportEnabled(bool state) => IsReportEnabled = state;
+}

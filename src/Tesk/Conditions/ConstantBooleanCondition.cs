@@ -1,0 +1,10 @@
+using Tesk.Serialization;
+
+namespace Tesk.Conditions;
+
+/// <summary>Always, or never.</summary>
+[JsonTypeName("ConstantBooleanCondition")]
+public sealed class ConstantBooleanCondition : ABoolCondition
+{
+    protected override bool GetValue() => true;
+}

@@ -1,0 +1,42 @@
+using Newtonsoft.Json;
+
+namespace Tesk.Conditions;
+
+/// <summary>A value that the first condition that holds replaces.</summary>
+[JsonObject(MemberSerialization.OptIn)]
+public struct OverridableField<T>(T defaultValue)
+{
+    [JsonProperty("default")]
+    public T _DefaultValue = defaultValue;
+
+    [JsonProperty("overrides")]
+    public Entry[]? _ConditionalOverrides = [];
+
+    public static implicit operator T(OverridableField<T> field) => field.GetValue();
+
+    public static implicit operator OverridableField<T>(T value) => new(value);
+
+    public readonly T GetValue()
+    {
+        foreach (var entry in _ConditionalOverrides ?? [])
+        {
+            if (entry.Condition?.Evaluate() == true)
+                return entry.Value;
+        }
+
+        return _DefaultValue;
+    }
+
+    /// <summary>Entries without a condition never apply and are not counted.</summary>
+    public readonly int GetOverrideCount() => _ConditionalOverrides?.Count(entry => entry.Condition is not null) ?? 0;
+
+    public struct Entry
+    {
+        public ICondition? _Condition;
+        public T _Value;
+
+        public readonly ICondition? Condition => _Condition;
+
+        public readonly T Value => _Value;
+    }
+}

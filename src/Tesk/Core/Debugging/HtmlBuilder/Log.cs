@@ -1,0 +1,21 @@
+namespace Tesk.Core.Debugging.HtmlBuilder;
+
+/// <summary>The beginning of log lines: "[Class] ".</summary>
+public static class Log
+{
+    public static RichText I(string caller) => new($"[{caller}] ");
+
+    public static RichText I(string caller, string method) => new($"[{caller}] {method} ");
+
+    public static RichText I(object caller) => I(caller.GetType().Name);
+
+    public static RichText I(object caller, string method) => I(caller.GetType().Name, method);
+
+    /// <summary>Cuts or fills the name, so that the brackets stand below each other.</summary>
+    /// <param name="width">With both brackets; at least 3.</param>
+    public static RichText I(string caller, int width)
+    {
+        int room = width - 2;
+        return I(caller.Length > room ? caller[..(room - 1)] + "+" : caller.PadRight(room));
+    }
+}

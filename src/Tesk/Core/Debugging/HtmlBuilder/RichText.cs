@@ -1,0 +1,77 @@
+using System.Text;
+
+namespace Tesk.Core.Debugging.HtmlBuilder;
+
+/// <summary>
+/// Text with tags, put together by operators: "text / BOLD / RED" is red around bold around the text, "a + b" is one after
+/// the other. A value never changes, so the tags below can be shared.
+/// </summary>
+public readonly partial struct RichText
+{
+    private readonly string? _prefix;
+    private readonly string? _suffix;
+    private readonly RichText[]? _items;
+
+    public RichText(string? text)
+    {
+        _suffix = text;
+    }
+
+    public RichText(string prefix, string suffix)
+    {
+        _prefix = prefix;
+        _suffix = suffix;
+    }
+
+    public RichText(params RichText[] items)
+    {
+        _items = items;
+    }
+
+    public string? Prefix => _prefix;
+
+    public string? Suffix => _suffix;
+
+    public static implicit operator RichText(string? text) => new(text);
+
+    public static implicit operator string(RichText text) => text.ToString();
+
+    public static RichText operator /(string text, RichText tag) => new(new RichText(text), tag);
+
+    public static RichText operator /(RichText text, RichText tag) => text.Add(tag);
+
+    public static RichText operator +(RichText first, RichText second) => new(first, second);
+
+    /// <param name="color">"#RRGGBBAA" or a name.</param>
+    public static RichText Color(string color) => new($"<color={color}>", "</color>");
+
+    public static RichText Size(int size) => Size(size.ToString(System.Globalization.CultureInfo.InvariantCulture));
+
+    public static RichText Size(string size) => new($"<size={size}>", "</size>");
+
+    public static RichText TextSprite(string sprite, string color) => new($"<sprite name=\"{sprite}\" color={color}>");
+
+    /// <summary>A tag around all of it, or a text behind it.</summary>
+    public RichText Add(RichText item) => _items is null ? new RichText(this, item) : new RichText([.. _items, item]);
+
+    public override string ToString()
+    {
+        var text = new StringBuilder();
+        text.Append(_prefix);
+        WriteBody(text);
+        return text.ToString();
+    }
+
+    /// <summary>The last child's tag opens first and so stands around the others.</summary>
+    private void WriteBody(StringBuilder text)
+    {
+        var items = _items ?? [];
+        for (int i = items.Length - 1; i >= 0; i--)
+            text.Append(items[i]._prefix);
+
+        foreach (var item in items)
+            item.WriteBody(text);
+
+        text.Append(_suffix);
+    }
+}

@@ -1,0 +1,155 @@
+using System.Diagnostics;
+using System.Globalization;
+using Engine.Signals;
+using Engine.Tweening;
+using Tesk.Core.Debugging.HtmlBuilder;
+using Tesk.Data;
+
+namespace Tesk.Loader;
+
+public enum LoadItemState
+{
+    Undefined = 0,
+    Pending = 1,
+    Loading = 2,
+    Completed = 3,
+}
+
+/// <summary>One weighted step of the start-up, with the steps that have to be over before.</summary>
+public abstract class ALoadItemDefinition : AUniqueDefinition, IComparable<ALoadItemDefinition>
+{
+    private const float MAX_FAKE_PROGRESS = .9f;
+
+    public float _LoadWeight = 1;
+
+    /// <summary>For content that reports nothing: the bar moves by itself up to nine tenths.</summary>
+    public bool _FakeLoadingTime;
+
+    public float _FakeLoadingTimeDuration = 2;
+    public List<ALoadItemDefinition?> _Dependencies = [];
+
+    private Tween? _fakeLoadingTimeTweener;
+    private float _currentLoadProgress;
+
+    public float LoadWeight => _LoadWeight;
+
+    public IReadOnlyList<ALoadItemDefinition?> Dependencies => _Dependencies;
+
+    /// <summary>Ends with the item's load; null outside a start-up.</summary>
+    public TaskCompletionSource? CompletionSource { get; private set; }
+
+    public LoadItemState CurrentState { get; private set; }
+
+    /// <summary>Milliseconds from its start to its completion.</summary>
+    public float LoadTime { get; private set; }
+
+    public Signal<ALoadItemDefinition> LoadStartedSignal { get; } = new();
+
+    public Signal<ALoadItemDefinition> LoadCompletedSignal { get; } = new();
+
+    /// <summary>The group that listed the item when the order was last computed.</summary>
+    public LoadGroupDefinition? SortingPreparedGroup { get; set; }
+
+    public abstract bool IsValid { get; }
+
+    public bool IsLoaded => CompletionSource?.Task.IsCompletedSuccessfully ?? false;
+
+    public void Initialize()
+    {
+        CompletionSource = new TaskCompletionSource();
+        _currentLoadProgress = 0;
+        CurrentState = LoadItemState.Pending;
+    }
+
+    public void Terminate() => CompletionSource = null;
+
+    public async Task Load()
+    {
+        await Task.WhenAll(_Dependencies.Where(item => item is { IsValid: true }).Select(item => item!.CompletionSource!.Task));
+        var watch = Stopwatch.StartNew();
+        LoadStartedSignal.Dispatch(this);
+        CurrentState = LoadItemState.Loading;
+        if (_FakeLoadingTime)
+            StartFakeProgress(_FakeLoadingTimeDuration);
+
+        if (IsValid)
+            await LoadContent(OnProgressUpdated);
+        else
+            Debug.LogError($"Load item '{name}' isn't valid!");
+
+        _fakeLoadingTimeTweener?.Kill();
+        _fakeLoadingTimeTweener = null;
+        LoadCompletedSignal.Dispatch(this);
+        CurrentState = LoadItemState.Completed;
+        CompletionSource?.TrySetResult();
+        LoadTime = (float)watch.Elapsed.TotalMilliseconds;
+    }
+
+    public virtual float GetLoadingProgressRaw() => _currentLoadProgress;
+
+    public float GetLoadingProgress() => IsLoaded ? 1 : Math.Clamp(GetLoadingProgressRaw(), 0, .99f);
+
+    public float GetCurrentLoadingWeight() => GetLoadingProgress() * LoadWeight;
+
+    /// <summary>The item's line in the start-up report.</summary>
+    public string GetLoadingDetail()
+    {
+        string id = HT.Yellow(UniqueID);
+        if (!IsValid)
+            return $"{HT.Red("Invalid")} - {id}";
+
+        string percentage = string.Format(CultureInfo.InvariantCulture, "{0:00}%", GetLoadingProgress() * 100);
+        return $"{CurrentState.GetColoredShortString()} {(IsLoaded ? (string)HT.Lime(percentage) : percentage)} - {id}";
+    }
+
+    public IEnumerable<ALoadItemDefinition?> GetSortingDependencies()
+    {
+        if (SortingPreparedGroup is not null)
+            return _Dependencies.Concat(SortingPreparedGroup.Dependencies.SelectMany(group => group?.LoadItems ?? []));
+
+        Debug.LogError($"Load item '{name} has no prepared sorting group, is it assigned to a group?']");
+        return _Dependencies;
+    }
+
+    /// <summary>Only items that name each other have an order.</summary>
+    public int CompareTo(ALoadItemDefinition? other)
+    {
+        if (other == this)
+            return 0;
+
+        if (other is null || other._Dependencies.Contains(this))
+            return _Dependencies.Contains(other) && other is not null ? -1 : 1;
+
+        return _Dependencies.Contains(other) ? -1 : 0;
+    }
+
+    protected abstract Task LoadContent(Action<float> progressCallback);
+
+    /// <summary>Progress never falls. A running fake starts again from the new value, for the time that it has left.</summary>
+    private void OnProgressUpdated(float progress)
+    {
+        _currentLoadProgress = Math.Max(_currentLoadProgress, progress);
+        if (progress >= MAX_FAKE_PROGRESS || _fakeLoadingTimeTweener is not { IsAlive: true, IsComplete: false } fake)
+            return;
+
+        float left = _FakeLoadingTimeDuration - (float)fake.Elapsed;
+        fake.Kill();
+        StartFakeProgress(left);
+    }
+
+    private void StartFakeProgress(float seconds) =>
+        _fakeLoadingTimeTweener = Tweens.To(
+            () => _currentLoadProgress, value => _currentLoadProgress = Math.Max(_currentLoadProgress, value), MAX_FAKE_PROGRESS, seconds);
+}
+
+public static class LoadItemStateExtensions
+{
+    public static string GetColoredShortString(this LoadItemState state) => state switch
+    {
+        LoadItemState.Undefined => HT.Blue("U"),
+        LoadItemState.Pending => HT.Red("P"),
+        LoadItemState.Loading => HT.Yellow("L"),
+        LoadItemState.Completed => HT.Lime("C"),
+        _ => "X",
+    };
+}

@@ -1,0 +1,181 @@
+using System.Diagnostics;
+using Engine.Device;
+using Engine.Frames;
+using Engine.Objects;
+using Engine.Signals;
+using Tesk.Analytics;
+using Tesk.Core.GlobalManager;
+using Tesk.Core.GlobalManager.Reboot;
+
+namespace Tesk.Loader;
+
+/// <summary>
+/// Starts the game: loads all items of its setup, has the finalizer bring up the first screen, marks the game loaded and
+/// leaves with its own scene.
+/// </summary>
+public class BaseLoaderController : Component, IGameLoader
+{
+    private const string MANAGERS_SCENE = "Managers";
+
+    public LoadSetupDefinition _Setup = null!;
+
+    private readonly List<ALoadItemDefinition> _currentLoadingItems = [];
+    private float _totalLoadWeight;
+    private float _currentLoadCompletedWeight;
+
+    public LoadSetupDefinition Setup => _Setup;
+
+    /// <summary>Milliseconds that all items took together; null until they have loaded.</summary>
+    public float? LoadTime { get; private set; }
+
+    public virtual Signal LoadCompletedSignal { get; } = new();
+
+    public virtual Signal LoadFinalizedSignal { get; } = new();
+
+    /// <summary>Raised when the start-up broke off; the loading screen shows the reason.</summary>
+    public Signal<Exception> LoadFailedSignal { get; } = new();
+
+    [ExecuteOnReboot(RebootPhase.ManagersUnload)]
+    public static async Task OnRebootGame()
+    {
+        if (Scenes.Current.Find(MANAGERS_SCENE) is { } managers)
+            await Scenes.Current.Unload(managers);
+    }
+
+    /// <summary>0 to 1; it is 1 only when the first screen is up.</summary>
+    public float GetLoadingProgress()
+    {
+        if (_totalLoadWeight <= 0)
+            return 0;
+
+        if (AGame.IsLoaded)
+            return 1;
+
+        float loading = 0;
+        foreach (var item in _currentLoadingItems)
+            loading += item.GetCurrentLoadingWeight();
+
+        return Math.Clamp((_currentLoadCompletedWeight + loading) / _totalLoadWeight, 0, .99f);
+    }
+
+    public float CalculateTotalLoadWeight() => Setup.GetValidLoadItems().Sum(item => item.LoadWeight);
+
+    protected override void OnStart() => RunStartUp().Forget(GetType().Name);
+
+    protected virtual void ReportCrashProgress() => ReportProgressWhileLoading().Forget(GetType().Name);
+
+    /// <summary>Before the first item loads.</summary>
+    protected virtual Task OnLoadStarting()
+    {
+        UniversalCrashAnalytics.SetCustomKey("Loading", "true");
+        UniversalCrashAnalytics.SetReportEnabled(true);
+        return Task.CompletedTask;
+    }
+
+    /// <summary>After the last item has loaded.</summary>
+    protected virtual Task OnLoadEnding() => Task.CompletedTask;
+
+    protected virtual void OnLoadCompleted() => UniversalCrashAnalytics.SetCustomKey("Loading", "false");
+
+    protected virtual ILoadFinalizer? ResolveLoadFinalizer() => Setup.Finalizer;
+
+    private async Task RunStartUp()
+    {
+        try
+        {
+            await Load();
+            await FinalizeLoad();
+        }
+        catch (Exception failure)
+        {
+            LoadFailedSignal.Dispatch(failure);
+            throw;
+        }
+    }
+
+    private async Task Load()
+    {
+        AGame.RegisterService<IGameLoader>(this);
+        LoadTime = null;
+        var watch = Stopwatch.StartNew();
+        App.RunsInBackground = true;
+        AGame.IsLoaded = false;
+        ReportCrashProgress();
+        foreach (string fault in Setup.FindFaults())
+            throw new InvalidOperationException($"The load setup '{Setup.UniqueID}' can never end: {fault}.");
+
+        var items = Setup.GetValidLoadItems().ToArray();
+        _totalLoadWeight = CalculateTotalLoadWeight();
+        MoveGameToManagers();
+        await OnLoadStarting();
+        Setup.Initialize();
+        _currentLoadingItems.Clear();
+        _currentLoadCompletedWeight = 0;
+        foreach (var item in items)
+            item.LoadStartedSignal.AddListener(OnLoadStarted);
+
+        await Setup.Load();
+        Setup.Terminate();
+        await OnLoadEnding();
+        LoadTime = watch.ElapsedMilliseconds;
+        OnLoadCompleted();
+        LoadCompletedSignal.Dispatch();
+    }
+
+    private async Task FinalizeLoad()
+    {
+        if (ResolveLoadFinalizer() is { } finalizer)
+            await finalizer.TryFinalizeLoad();
+
+        LoadFinalizedSignal.Dispatch();
+        App.RunsInBackground = Setup.ApplicationRunInBackground;
+        AGame.IsLoaded = true;
+        if (Setup.UnloadSceneOnComplete)
+            await Scenes.Current.Unload(Object.Scene!);
+
+        AGame.UnregisterService<IGameLoader>(this);
+        GC.Collect();
+    }
+
+    /// <summary>The root object outlives the loader's own scene.</summary>
+    private static void MoveGameToManagers()
+    {
+        var scenes = Scenes.Current;
+        var managers = scenes.Create(MANAGERS_SCENE);
+        scenes.Activate(managers);
+        var game = AGame.Instance!.Object;
+        game.MoveTo(managers);
+        game.MoveToBack();
+    }
+
+    private void OnLoadStarted(ALoadItemDefinition item)
+    {
+        _currentLoadingItems.Add(item);
+        item.LoadStartedSignal.RemoveListener(OnLoadStarted);
+        item.LoadCompletedSignal.AddListener(OnLoadCompleted);
+    }
+
+    private void OnLoadCompleted(ALoadItemDefinition item)
+    {
+        _currentLoadingItems.Remove(item);
+        _currentLoadCompletedWeight += item.LoadWeight;
+        item.LoadCompletedSignal.RemoveListener(OnLoadCompleted);
+    }
+
+    private async Task ReportProgressWhileLoading()
+    {
+        float reported = 0;
+        while (!AGame.IsLoaded && this.Exists())
+        {
+            await Wait.NextFrame();
+            float progress = GetLoadingProgress();
+            if (progress <= reported + .1f)
+                continue;
+
+            reported = progress;
+            UniversalCrashAnalytics.SetCustomKey("LoadingProgress", $"{progress:0.##}");
+        }
+
+        UniversalCrashAnalytics.SetCustomKey("LoadingProgress", "100");
+    }
+}

@@ -1,0 +1,68 @@
+using Tesk.Data;
+
+namespace Tesk.Loader;
+
+/// <summary>Load items that belong together and wait for other groups as a whole.</summary>
+public sealed class LoadGroupDefinition : AUniqueDefinition
+{
+    public List<ALoadItemDefinition?> _LoadItems = [];
+    public List<LoadGroupDefinition?> _Dependencies = [];
+    public bool _Disabled;
+
+    /// <summary>Switched off by the build.</summary>
+    public bool _IsCurrentlyDisabledByDefines;
+
+    public IReadOnlyList<ALoadItemDefinition?> LoadItems => _LoadItems;
+
+    public IReadOnlyList<LoadGroupDefinition?> Dependencies => _Dependencies;
+
+    public bool IsAvailable => !_Disabled && !_IsCurrentlyDisabledByDefines;
+
+    public TaskCompletionSource? CompletionSource { get; private set; }
+
+    public void Initialize()
+    {
+        foreach (var item in _LoadItems)
+            item?.Initialize();
+
+        CompletionSource = new TaskCompletionSource();
+    }
+
+    public void Terminate()
+    {
+        foreach (var item in _LoadItems)
+            item?.Terminate();
+
+        CompletionSource = null;
+    }
+
+    public async Task Load()
+    {
+        await Task.WhenAll(_Dependencies.Where(group => group is not null).Select(group => group!.CompletionSource!.Task));
+        await Task.WhenAll(GetLoadItems().Select(item => item.Load()));
+        CompletionSource?.TrySetResult();
+    }
+
+    /// <summary>The valid items; the others are logged.</summary>
+    public IEnumerable<ALoadItemDefinition> GetLoadItems()
+    {
+        for (int i = 0; i < _LoadItems.Count; i++)
+        {
+            if (_LoadItems[i] is not { } item)
+                Debug.LogError($"Load item at index {i} in group '{UniqueID}' is null");
+            else if (item.IsValid)
+                yield return item;
+            else
+                Debug.LogError($"[{nameof(LoadGroupDefinition)}] Load item at index {i} '{item.name}' in group '{UniqueID}' is not valid");
+        }
+    }
+
+    public void PrepareSorting()
+    {
+        foreach (var item in _LoadItems)
+        {
+            if (item is not null)
+                item.SortingPreparedGroup = this;
+        }
+    }
+}

@@ -1,0 +1,95 @@
+using Engine.Assets;
+using Tesk.Data;
+
+namespace Tesk.Loader;
+
+/// <summary>What is loaded at start-up, in which order, and how the start-up ends.</summary>
+public sealed class LoadSetupDefinition : AUniqueDefinition
+{
+    public bool _ApplicationRunInBackground = true;
+    public bool _UnloadSceneOnComplete = true;
+    public ILoadFinalizer? _Finalizer;
+    public List<LoadGroupDefinition?> _Groups = [];
+
+    public bool ApplicationRunInBackground => _ApplicationRunInBackground;
+
+    public bool UnloadSceneOnComplete => _UnloadSceneOnComplete;
+
+    public ILoadFinalizer? Finalizer => _Finalizer;
+
+    public IReadOnlyList<LoadGroupDefinition?> Groups => _Groups;
+
+    public void Initialize()
+    {
+        foreach (var group in _Groups)
+            group?.Initialize();
+    }
+
+    public void Terminate()
+    {
+        foreach (var group in _Groups)
+            group?.Terminate();
+    }
+
+    public async Task Load()
+    {
+        if (!LoaderUtils.DisableParallelLoad)
+        {
+            await Task.WhenAll(GetAvailableLoadGroups().Select(group => group.Load()));
+            return;
+        }
+
+        foreach (var item in GetValidLoadItemsSorted().ToArray())
+            await item.Load();
+    }
+
+    public IEnumerable<LoadGroupDefinition> GetAvailableLoadGroups() => _Groups.Where(group => group is { IsAvailable: true })!;
+
+    public IEnumerable<ALoadItemDefinition> GetValidLoadItems()
+    {
+        for (int i = 0; i < _Groups.Count; i++)
+        {
+            if (_Groups[i] is not { } group)
+            {
+                Debug.LogError($"Group at index {i} is null ");
+                continue;
+            }
+
+            foreach (var item in group.IsAvailable ? group.LoadItems : [])
+            {
+                if (item is { IsValid: true })
+                    yield return item;
+            }
+        }
+    }
+
+    public IEnumerable<ALoadItemDefinition> GetValidLoadItemsSorted() =>
+        LoaderUtils.SortLoadItems(GetAvailableLoadGroups()).Where(item => item.IsValid);
+
+    /// <summary>Whatever would leave a step waiting for ever.</summary>
+    public IEnumerable<string> FindFaults()
+    {
+        var available = GetAvailableLoadGroups().ToHashSet();
+        var items = available.SelectMany(group => group.LoadItems).OfType<ALoadItemDefinition>().ToHashSet();
+        foreach (var group in available)
+        {
+            foreach (var needed in group.Dependencies.OfType<LoadGroupDefinition>().Where(needed => !available.Contains(needed)))
+                yield return $"group '{group.UniqueID}' waits for '{needed.UniqueID}', which is not loaded";
+        }
+
+        foreach (var item in items)
+        {
+            foreach (var needed in item.Dependencies.OfType<ALoadItemDefinition>().Where(needed => needed.IsValid && !items.Contains(needed)))
+                yield return $"item '{item.UniqueID}' waits for '{needed.UniqueID}', which is not loaded";
+        }
+
+        if (LoaderUtils.FindCycle(available) is { } member)
+            yield return $"item '{member.UniqueID}' waits for itself";
+    }
+
+    public override void Check(DataReport report)
+    {
+        foreach (string fault in FindFaults())
+            report.Add(nameof(_Groups), fault);
+    }
+}

@@ -1,0 +1,67 @@
+using Engine.Device;
+using Engine.Objects;
+
+namespace Tesk.Loader;
+
+public static class LoaderUtils
+{
+    public const string DISABLE_PARALLEL_LOAD_PREFS_KEY = "GameLoader.DisableParallelLoad";
+
+    /// <summary>A device setting: one load item after the other, to find out which one fails.</summary>
+    public static bool DisableParallelLoad
+    {
+        get => Preferences.GetInt(DISABLE_PARALLEL_LOAD_PREFS_KEY) != 0;
+        set => Preferences.SetInt(DISABLE_PARALLEL_LOAD_PREFS_KEY, value ? 1 : 0);
+    }
+
+    /// <summary>Every item behind those that it waits for; independent ones keep their order. A cycle is cut where it is entered.</summary>
+    public static List<ALoadItemDefinition> SortLoadItems(IEnumerable<LoadGroupDefinition> groups)
+    {
+        var all = groups.ToArray();
+        foreach (var group in all)
+            group.PrepareSorting();
+
+        var visited = new HashSet<ALoadItemDefinition>();
+        var sorted = new List<ALoadItemDefinition>();
+        foreach (var item in all.SelectMany(group => group.LoadItems))
+            TopologicalSortUtil(item, visited, sorted);
+
+        return sorted;
+    }
+
+    public static void TopologicalSortUtil(
+        ALoadItemDefinition? item, HashSet<ALoadItemDefinition> visited, List<ALoadItemDefinition> sortedList)
+    {
+        if (item is null || !visited.Add(item))
+            return;
+
+        foreach (var dependency in item.GetSortingDependencies())
+            TopologicalSortUtil(dependency, visited, sortedList);
+
+        sortedList.Add(item);
+    }
+
+    /// <summary>An item that waits for itself over others, or null.</summary>
+    public static ALoadItemDefinition? FindCycle(IEnumerable<LoadGroupDefinition> groups)
+    {
+        var place = new Dictionary<ALoadItemDefinition, int>();
+        foreach (var item in SortLoadItems(groups))
+            place[item] = place.Count;
+
+        // In a true order everything that an item waits for stands before it.
+        return place.Keys.FirstOrDefault(item => item.GetSortingDependencies().Any(needed => needed is not null && place[needed] >= place[item]));
+    }
+
+    /// <summary>All components of a class or interface on an object, with those of the children that it names.</summary>
+    public static List<T> GetLoadableComponents<T>(SceneObject? target) where T : class
+    {
+        if (!target.Exists())
+            return [];
+
+        var found = target.Components.OfType<T>().ToList();
+        if (target.Find<TemplateChildLoadableProvider>() is { } provider)
+            found.AddRange(provider.GetLoadableComponents<T>());
+
+        return found;
+    }
+}

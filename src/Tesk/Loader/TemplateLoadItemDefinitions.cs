@@ -1,0 +1,59 @@
+using Engine.Assets;
+using Engine.Objects;
+
+namespace Tesk.Loader;
+
+/// <summary>Makes an object and loads the loadable components on it. The object stays when the start-up is over.</summary>
+public abstract class ATemplateLoadItemDefinition : ALoadItemDefinition
+{
+    protected abstract Task<SceneObject> CreateInstance();
+
+    protected override async Task LoadContent(Action<float> progressCallback)
+    {
+        var instance = await CreateInstance();
+        var reported = new Dictionary<ILoadable, float>();
+        await Task.WhenAll(LoaderUtils.GetLoadableComponents<ILoadable>(instance).Select(loadable => loadable.Load(progress =>
+        {
+            reported[loadable] = progress;
+            progressCallback(reported.Values.Average());
+        })));
+    }
+}
+
+public sealed class TemplateLoadItemDefinition : ATemplateLoadItemDefinition
+{
+    public ITemplate? _Template;
+
+    public ITemplate? Template => _Template;
+
+    public override bool IsValid => _Template is not null;
+
+    protected override Task<SceneObject> CreateInstance() => Task.FromResult(_Template!.Create());
+}
+
+/// <summary>Loads something that is written into the item itself.</summary>
+public sealed class SerializedLoadItemDefinition : ALoadItemDefinition
+{
+    public ILoadable? _Target;
+
+    public override bool IsValid => _Target is not null;
+
+    protected override Task LoadContent(Action<float> progressCallback) => _Target!.Load(progressCallback);
+}
+
+/// <summary>On a template's root: the children whose loadable components are loaded as well.</summary>
+public sealed class TemplateChildLoadableProvider : Component
+{
+    public List<SceneObject?> _LoadableObjects = [];
+
+    public void Add(SceneObject child)
+    {
+        if (!Contains(child))
+            _LoadableObjects.Add(child);
+    }
+
+    public bool Contains(SceneObject child) => _LoadableObjects.Contains(child);
+
+    public IEnumerable<T> GetLoadableComponents<T>() where T : class =>
+        _LoadableObjects.Where(child => child.Exists()).SelectMany(child => child!.Components.OfType<T>());
+}

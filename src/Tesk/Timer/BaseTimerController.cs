@@ -1,0 +1,115 @@
+using Engine.Objects;
+using Engine.Signals;
+using Tesk.Core.GlobalManager;
+
+namespace Tesk.Timer;
+
+/// <summary>A timer's state on a scene object, followed while the object is active.</summary>
+public class BaseTimerController : Component
+{
+    public string? _timerID;
+
+    private readonly Follower _follower;
+    private bool _initialized;
+
+    public BaseTimerController()
+    {
+        _follower = new Follower(this);
+    }
+
+    public string? TimerID
+    {
+        get => _timerID;
+        set => SetTimerID(value);
+    }
+
+    public TimerState State => _follower.State;
+
+    public ITimerInfo? CurrentTimerInfo => _follower.CurrentTimerInfo;
+
+    public ITimerManager? TimerManager => _follower.TimerManager;
+
+    public Signal<TimerState> SignalOnTimerStateChange => _follower.SignalOnTimerStateChange;
+
+    private ITimerManager? NamedTimer => _follower.IsValidID ? TimerManager : null;
+
+    public void SetTimerID(string? timerID)
+    {
+        _timerID = string.IsNullOrEmpty(timerID) ? null : timerID;
+        _follower.SetTimerID(_timerID, enable: true);
+    }
+
+    public void RestartController() => _follower.RestartController();
+
+    public void ClearController() => _follower.ClearController();
+
+    public void StartTimer(float seconds, string? param = null) => NamedTimer?.CreateTimer(_timerID, seconds, param);
+
+    public void StartTimer(double seconds, string? param = null) => StartTimer((float)seconds, param);
+
+    public bool PauseIfRunning() => NamedTimer?.PauseRunningTimer(_timerID!) is not null;
+
+    public bool Unpause() => NamedTimer?.UnpauseTimer(_timerID!) is not null;
+
+    /// <returns>Whether the timer is paused now.</returns>
+    public bool TogglePause()
+    {
+        if (State != TimerState.Paused)
+            return PauseIfRunning();
+
+        Unpause();
+        return false;
+    }
+
+    public bool AddTime(float seconds) => NamedTimer?.IncreaseActiveTimer(_timerID!, seconds) ?? false;
+
+    public bool RemoveTime(float seconds) => NamedTimer?.DecreaseActiveTimer(_timerID!, seconds) ?? false;
+
+    public bool ExpireTimer(bool unpause, bool expireImmediately) =>
+        NamedTimer?.ExpireActiveTimer(_timerID!, unpause, expireImmediately) ?? false;
+
+    public bool RemoveTimer() => NamedTimer?.RemoveTimer(_timerID!) ?? false;
+
+    public bool RemoveActiveTimer() => NamedTimer?.RemoveActiveTimer(_timerID!) ?? false;
+
+    public bool RemoveExpiredTimer() => NamedTimer?.RemoveExpiredTimer(_timerID!) ?? false;
+
+    public TimeSpan GetRemainingTimeSpan() => _follower.GetRemainingTimeSpan();
+
+    public long GetRemainingTicks() => _follower.GetRemainingTicks();
+
+    public double GetRemainingTime() => _follower.GetRemainingTime();
+
+    protected override void OnActivate() => _follower.SetTimerID(_timerID, enable: true);
+
+    protected override void OnStart()
+    {
+        _initialized = true;
+        if (!_follower.IsValidID)
+            _follower.ClearController();
+    }
+
+    protected override void OnDeactivate() => ClearController();
+
+    protected virtual void OnStateChange(TimerState oldState, TimerState newState)
+    {
+    }
+
+    private sealed class Follower(BaseTimerController owner) : TimerListener
+    {
+        protected override void DispatchStateChanged(TimerState oldState, TimerState newState)
+        {
+            // Listeners join in their start hooks; before that nobody would hear it.
+            if (owner._initialized)
+                Tell(oldState, newState);
+            else
+                AGame.AddEOFCallback(() => Tell(oldState, newState), owner);
+        }
+
+        private void Tell(TimerState oldState, TimerState newState)
+        {
+            owner.OnStateChange(oldState, newState);
+            base.DispatchStateChanged(oldState, newState);
+        }
+    }
+}

@@ -1,0 +1,78 @@
+using Engine.Objects;
+using Tesk.Core.GlobalManager;
+
+namespace Tesk.Timer;
+
+/// <summary>Is called for every expired timer that was not consumed yet.</summary>
+public abstract class AConsumeTimersListener : Component
+{
+    private ITimerManager? _timerManager;
+
+    protected override void OnStart()
+    {
+        _timerManager = AGame.Service<ITimerManager>();
+        _timerManager?.OnRefreshSignal.AddListener(OnRefresh);
+        _timerManager?.RefreshAll();
+        _timerManager?.GetUnconsumedExpiredTimers(OnConsume);
+    }
+
+    protected override void OnDispose() => _timerManager?.OnRefreshSignal.RemoveListener(OnRefresh);
+
+    protected abstract void OnConsume(ITimerInfo timer);
+
+    private void OnRefresh(TimerRefreshEvent refresh, ITimerInfo? timer)
+    {
+        if (timer is { IsExpired: true, IsConsumed: false })
+            OnConsume(timer);
+    }
+}
+
+/// <summary>The same for the timer of one name.</summary>
+public abstract class AConsumeSpecificTimerListener : Component
+{
+    public string? _timerID;
+
+    public string? TimerID
+    {
+        get => _timerID;
+        set => SetTimerID(value);
+    }
+
+    protected ITimerManager? TimerManager { get; private set; }
+
+    public void SetTimerID(string? timerID)
+    {
+        _timerID = string.IsNullOrEmpty(timerID) ? null : timerID;
+        if (_timerID is null)
+        {
+            TimerManager?.OnRefreshSignal.RemoveListener(OnRefresh);
+            return;
+        }
+
+        TimerManager?.OnRefreshSignal.AddListener(OnRefresh);
+        if (TimerManager?.GetTimerInfo(_timerID) is { IsExpired: true, IsConsumed: false } timer)
+            OnConsume(timer);
+    }
+
+    protected override void OnActivate()
+    {
+        if (_timerID is not null)
+            TimerManager?.OnRefreshSignal.AddListener(OnRefresh);
+    }
+
+    protected override void OnStart()
+    {
+        TimerManager = AGame.Service<ITimerManager>();
+        SetTimerID(_timerID);
+    }
+
+    protected override void OnDeactivate() => TimerManager?.OnRefreshSignal.RemoveListener(OnRefresh);
+
+    protected abstract void OnConsume(ITimerInfo timer);
+
+    private void OnRefresh(TimerRefreshEvent refresh, ITimerInfo? timer)
+    {
+        if (timer is { IsExpired: true, IsConsumed: false } && timer.ID == _timerID)
+            OnConsume(timer);
+    }
+}

@@ -1,0 +1,51 @@
+using Engine.Signals;
+
+namespace Tesk.Timer;
+
+public enum TimerState
+{
+    /// <summary>Not bound to a timer.</summary>
+    Undefined = 0,
+
+    /// <summary>Bound to a name that no timer has.</summary>
+    NotRunning = 1,
+    Running = 2,
+    Paused = 3,
+    Expired = 4,
+}
+
+/// <summary>Follows the timer of one name.</summary>
+public interface ITimerListener : IDisposable
+{
+    string? TimerID { get; set; }
+
+    TimerState State { get; }
+
+    string? TimerParam { get; }
+
+    ITimerInfo? CurrentTimerInfo { get; }
+
+    bool IsValidID { get; }
+
+    bool IsRunning { get; }
+
+    bool IsPaused { get; }
+
+    bool IsExpired { get; }
+
+    /// <summary>Running or paused.</summary>
+    bool IsActive { get; }
+
+    Signal<TimerState> SignalOnTimerStateChange { get; }
+
+    void Enable();
+
+    void Disable();
+
+    TimeSpan GetRemainingTimeSpan();
+
+    long GetRemainingTicks();
+
+    /// <summary>Seconds.</summary>
+    double GetRemainingTime();
+}

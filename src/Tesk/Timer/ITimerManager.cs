@@ -1,0 +1,107 @@
+using Engine.Signals;
+using Tesk.Core;
+
+namespace Tesk.Timer;
+
+/// <summary>
+/// Named countdown timers on the device's local time. They go on while the game is closed. Each change is written at once.
+/// </summary>
+public interface ITimerManager : IService
+{
+    Signal<TimerRefreshEvent, ITimerInfo?> OnRefreshSignal { get; }
+
+    void AddExpiredTimerListener(string timerID, Action<ITimerInfo> callback);
+
+    void RemoveExpiredTimerListener(string timerID, Action<ITimerInfo> callback);
+
+    void ClearAllExpiredTimers();
+
+    void ClearAllActiveTimers();
+
+    void Clear();
+
+    IEnumerable<string> GetAllActiveTimerIDs();
+
+    IEnumerable<string> GetAllExpiredTimerIDs();
+
+    IEnumerable<string> GetAllTimerIDs();
+
+    /// <summary>Starts a timer, or starts one of that name again.</summary>
+    ITimerInfo? CreateTimer(string? timerID, float seconds, string? param = null);
+
+    ITimerInfo? CreateTimer(string? timerID, TimeSpan duration, string? param = null);
+
+    ITimerInfo? PauseRunningTimer(string timerID);
+
+    ITimerInfo? UnpauseTimer(string timerID);
+
+    bool RemoveTimer(string timerID);
+
+    bool RemoveActiveTimer(string timerID);
+
+    bool RemoveExpiredTimer(string timerID);
+
+    bool IncreaseActiveTimer(string timerID, float seconds);
+
+    bool IncreaseActiveTimer(string timerID, TimeSpan duration);
+
+    bool DecreaseActiveTimer(string timerID, float seconds);
+
+    bool DecreaseActiveTimer(string timerID, TimeSpan duration);
+
+    bool ChangeActiveTimerDuration(string timerID, float seconds);
+
+    bool ChangeActiveTimerParam(string timerID, string? param);
+
+    bool ExpireRunningTimer(string timerID, bool expireImmediately);
+
+    bool ExpirePausedTimer(string timerID, bool unpause, bool expireImmediately);
+
+    bool ExpireActiveTimer(string timerID, bool unpause, bool expireImmediately);
+
+    void SetAllExpired();
+
+    ITimerInfo? GetTimerInfo(string timerID);
+
+    ITimerInfo? GetActiveTimerInfo(string timerID);
+
+    ITimerInfo? GetExpiredTimerInfo(string timerID);
+
+    void GetUnconsumedExpiredTimers(Action<ITimerInfo>? callback);
+
+    List<ITimerInfo> GetRunningTimersWithPrefix(string prefix, List<ITimerInfo>? found = null);
+
+    List<ITimerInfo> GetExpiredTimersWithPrefix(string prefix, List<ITimerInfo>? found = null);
+
+    List<ITimerInfo> GetTimersWithPrefix(string prefix, List<ITimerInfo>? found = null);
+
+    /// <summary>Ticks left, negative when overdue; the largest number for an unknown timer.</summary>
+    bool GetRemainingTicks(string timerID, out long ticks);
+
+    bool GetRemainingTicks(ITimerInfo? info, out long ticks);
+
+    bool GetRemainingTimeSpan(string timerID, out TimeSpan remaining);
+
+    bool GetRemainingTimeSpan(ITimerInfo? info, out TimeSpan remaining);
+
+    bool IsTimerActive(string timerID);
+
+    bool IsTimerRunning(string timerID);
+
+    bool IsTimerPaused(string timerID);
+
+    bool IsTimerExpired(string timerID);
+
+    bool IsTimerDefined(string timerID);
+
+    /// <summary>Expires the timer when its time is over, and tells whether it did.</summary>
+    bool RefreshTimerInfo(ITimerInfo? info);
+
+    void RefreshAll();
+
+    long GetCurrentLocalTicks();
+
+    long GetCurrentUtcTicks();
+
+    void Save();
+}

@@ -1,0 +1,126 @@
+using Engine.Frames;
+using Engine.Signals;
+using Tesk.Core.GlobalManager;
+using Tesk.Saving;
+
+namespace Tesk.Timer;
+
+public sealed partial class LocalTimerManager : AServiceManager<ITimerManager>, ITimerManager
+{
+    /// <summary>The key that shipped files were written with.</summary>
+    public string EncryptionKey = "vexol";
+
+    public string UniqueSaveID = "casy";
+
+    /// <summary>Frames between two looks at the timers; below 0 never.</summary>
+    public int UpdateInterval = 10;
+
+    private readonly Dictionary<string, TimerInfoSO> _activeTimersDict = [];
+    private readonly Dictionary<string, TimerInfoSO> _expiredTimersDict = [];
+    private readonly Dictionary<string, ExpiredCallback> _onExpiredTimerSignalsDict = [];
+    private JsonDataStorageDirty<TimeManagerSO>? _timeManagerDS;
+    private TimeManagerSO _timeManagerSO = new();
+    private int _frameCounter;
+
+    public Signal<TimerRefreshEvent, ITimerInfo?> OnRefreshSignal { get; } = new();
+
+    public void Save() => _timeManagerDS?.Save();
+
+    public long GetCurrentLocalTicks() => TimerUtils.Now.Ticks;
+
+    public long GetCurrentUtcTicks() => TimerUtils.UtcNow.Ticks;
+
+    public void AddExpiredTimerListener(string timerID, Action<ITimerInfo> callback)
+    {
+        if (!_onExpiredTimerSignalsDict.TryGetValue(timerID, out var callbacks))
+            _onExpiredTimerSignalsDict[timerID] = callbacks = new ExpiredCallback();
+
+        callbacks.AddAction(callback);
+    }
+
+    public void RemoveExpiredTimerListener(string timerID, Action<ITimerInfo> callback) =>
+        _onExpiredTimerSignalsDict.GetValueOrDefault(timerID)?.RemoveAction(callback);
+
+    /// <summary>Expires what was due when the call began. A timer that a listener starts waits for the next time.</summary>
+    public void RefreshAll()
+    {
+        bool anyExpired = false;
+        foreach (var timer in FindDue())
+            anyExpired |= RefreshTimerInfo(timer);
+
+        if (!anyExpired)
+            return;
+
+        OnRefreshSignal.Dispatch(TimerRefreshEvent.GlobalRefresh, null);
+        Save();
+    }
+
+    public bool RefreshTimerInfo(ITimerInfo? info)
+    {
+        if (info is not TimerInfoSO { IsExpired: false, IsPaused: false } timer || timer.ExpireTicks > GetCurrentLocalTicks())
+            return false;
+
+        if (_activeTimersDict.GetValueOrDefault(timer.ID) != timer)
+            return false;
+
+        _timeManagerSO.AddExpiredTimer(timer);
+        _expiredTimersDict[timer.ID] = timer;
+        _activeTimersDict.Remove(timer.ID);
+        OnRefreshSignal.Dispatch(TimerRefreshEvent.Expired, timer);
+        _onExpiredTimerSignalsDict.GetValueOrDefault(timer.ID)?.Execute(timer);
+        return true;
+    }
+
+    protected override void OnCreate()
+    {
+        _timeManagerDS = new JsonDataStorageDirty<TimeManagerSO>(UniqueSaveID, SavingSettings.KeyOf("Timers"), autoLoad: true, serverSync: true);
+        _timeManagerSO = _timeManagerDS.Data;
+        foreach (var timer in _timeManagerSO.ExpiredTimers)
+            _expiredTimersDict.TryAdd(timer.ID, timer);
+
+        foreach (var timer in _timeManagerSO.RunningTimers.Concat(_timeManagerSO.PausedTimers))
+            _activeTimersDict.TryAdd(timer.ID, timer);
+
+        base.OnCreate();
+    }
+
+    protected override void OnFrame()
+    {
+        if (UpdateInterval < 0 || ++_frameCounter < UpdateInterval)
+            return;
+
+        _frameCounter = 0;
+        RefreshAll();
+    }
+
+    /// <summary>The running timers are sorted, so a look at the first one is enough when none is due.</summary>
+    private TimerInfoSO[] FindDue()
+    {
+        var running = _timeManagerSO.RunningTimers;
+        long now = GetCurrentLocalTicks();
+        int due = 0;
+        while (due < running.Count && running[due].ExpireTicks <= now)
+            due++;
+
+        return due == 0 ? [] : running.GetRange(0, due).ToArray();
+    }
+
+    private sealed class ExpiredCallback
+    {
+        private readonly List<Action<ITimerInfo>> _uniqueActions = [];
+
+        public void AddAction(Action<ITimerInfo> action)
+        {
+            if (!_uniqueActions.Contains(action))
+                _uniqueActions.Add(action);
+        }
+
+        public void RemoveAction(Action<ITimerInfo> action) => _uniqueActions.Remove(action);
+
+        public void Execute(ITimerInfo timer)
+        {
+            foreach (var action in _uniqueActions.ToArray())
+                action(timer);
+        }
+    }
+}

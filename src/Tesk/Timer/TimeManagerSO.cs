@@ -1,0 +1,124 @@
+using Newtonsoft.Json;
+using Tesk.Saving;
+
+namespace Tesk.Timer;
+
+/// <summary>The stored record of a timer.</summary>
+[JsonObject(MemberSerialization.OptIn)]
+public sealed class TimerInfoSO : ITimerInfo
+{
+    [JsonProperty]
+    public string ID { get; set; } = "";
+
+    [JsonProperty]
+    public string? Param { get; set; }
+
+    [JsonProperty]
+    public float Duration { get; set; }
+
+    [JsonProperty]
+    public long ExpireTicks { get; set; }
+
+    [JsonProperty]
+    public long PauseTicks { get; set; }
+
+    [JsonProperty]
+    public bool IsExpired { get; set; }
+
+    [JsonProperty]
+    public bool IsConsumed { get; set; }
+
+    public bool IsPaused => PauseTicks > 0;
+}
+
+/// <summary>The timer file: each timer stands in one of the lists.</summary>
+[JsonObject(MemberSerialization.OptIn)]
+public sealed class TimeManagerSO : AJsonSaveObjectDirty
+{
+    [JsonProperty]
+    public List<TimerInfoSO> ExpiredTimers { get; private set; } = [];
+
+    /// <summary>The next to expire first; among equals the older one.</summary>
+    [JsonProperty]
+    public List<TimerInfoSO> RunningTimers { get; private set; } = [];
+
+    [JsonProperty]
+    public List<TimerInfoSO> PausedTimers { get; private set; } = [];
+
+    public override void WriteDefaults()
+    {
+        ExpiredTimers = [];
+        RunningTimers = [];
+        PausedTimers = [];
+    }
+
+    /// <summary>Starts a timer anew. An earlier one of that name keeps its record.</summary>
+    public TimerInfoSO StartRunningTimer(string id, string? param, float duration, long expireTicks)
+    {
+        var running = Take(RunningTimers, id);
+        var paused = Take(PausedTimers, id);
+        var timer = Take(ExpiredTimers, id) ?? paused ?? running ?? new TimerInfoSO { ID = id };
+        timer.Param = param;
+        timer.Duration = duration;
+        timer.ExpireTicks = expireTicks;
+        timer.PauseTicks = 0;
+        timer.IsExpired = timer.IsConsumed = false;
+        InsertRunningTimer(timer);
+        return timer;
+    }
+
+    public TimerInfoSO? PauseRunningTimer(string id, long now)
+    {
+        if (Take(RunningTimers, id) is not { } timer)
+            return null;
+
+        timer.PauseTicks = now;
+        PausedTimers.Add(timer);
+        return timer;
+    }
+
+    public TimerInfoSO? UnpauseTimer(string id, long now)
+    {
+        if (Take(PausedTimers, id) is not { } timer)
+            return null;
+
+        timer.ExpireTicks += now - timer.PauseTicks;
+        timer.PauseTicks = 0;
+        InsertRunningTimer(timer);
+        return timer;
+    }
+
+    public void SortTimerOnDurationChange(TimerInfoSO timer)
+    {
+        if (RunningTimers.Remove(timer))
+            InsertRunningTimer(timer);
+    }
+
+    public void AddExpiredTimer(TimerInfoSO timer)
+    {
+        timer.IsExpired = true;
+        RunningTimers.Remove(timer);
+        ExpiredTimers.Add(timer);
+    }
+
+    public TimerInfoSO? RemoveExpiredTimer(string id) => Take(ExpiredTimers, id);
+
+    public TimerInfoSO? RemoveActiveTimer(string id) => Take(RunningTimers, id) ?? Take(PausedTimers, id);
+
+    private static TimerInfoSO? Take(List<TimerInfoSO> timers, string id)
+    {
+        int index = timers.FindIndex(timer => timer.ID == id);
+        if (index < 0)
+            return null;
+
+        var timer = timers[index];
+        timers.RemoveAt(index);
+        return timer;
+    }
+
+    private void InsertRunningTimer(TimerInfoSO timer)
+    {
+        int index = RunningTimers.FindIndex(other => other.ExpireTicks > timer.ExpireTicks);
+        RunningTimers.Insert(index < 0 ? RunningTimers.Count : index, timer);
+    }
+}

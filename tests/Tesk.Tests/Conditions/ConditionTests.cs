@@ -1,0 +1,81 @@
+using Newtonsoft.Json;
+using Tesk.Conditions;
+
+namespace Tesk.Tests.Conditions;
+
+public sealed class ConditionTests
+{
+    private static readonly ICondition Always = new ConstantBooleanCondition();
+    private static readonly ICondition Never = new ConstantBooleanCondition { _ActivationRule = BoolActivationRule.IsFalse };
+
+    public static TheoryData<ListConditionMatchType, ICondition?[], bool> Lists => new()
+    {
+        { ListConditionMatchType.All, [], true },
+        { ListConditionMatchType.Any, [], false },
+        { ListConditionMatchType.All, [null], true },
+        { ListConditionMatchType.Any, [null], false },
+        { ListConditionMatchType.All, [Always, Never], false },
+        { ListConditionMatchType.Any, [Never, Always], true },
+        { (ListConditionMatchType)7, [Never], true },
+    };
+
+    [Theory]
+    [MemberData(nameof(Lists))]
+    public void A_list_holds_by_its_match_type_and_the_rule_turns_it_around(ListConditionMatchType match, ICondition?[] conditions, bool holds)
+    {
+        var compound = new CompoundCondition { _MatchType = match, _Conditions = [.. conditions] };
+        Assert.Equal(holds, compound.Evaluate());
+        compound._ActivationRule = BoolActivationRule.IsFalse;
+        Assert.Equal(!holds, compound.Evaluate());
+    }
+
+    [Theory]
+    [InlineData(ComparisonActivationRule.GreaterOrEqualsTo, false, true, true)]
+    [InlineData(ComparisonActivationRule.GreaterThan, false, false, true)]
+    [InlineData(ComparisonActivationRule.EqualsTo, false, true, false)]
+    [InlineData(ComparisonActivationRule.LessOrEqualsTo, true, true, false)]
+    [InlineData(ComparisonActivationRule.LessThan, true, false, false)]
+    [InlineData(ComparisonActivationRule.NotEqualsTo, true, false, true)]
+    public void A_comparison_needs_a_value(ComparisonActivationRule rule, bool below, bool equal, bool above)
+    {
+        bool Evaluate(int? value) => new Wave { Value = value, _ActivationRule = rule, _ActivationVal = 5 }.Evaluate();
+        Assert.Equal((below, equal, above, false), (Evaluate(4), Evaluate(5), Evaluate(6), Evaluate(null)));
+    }
+
+    [Fact]
+    public void Missing_conditions_count_as_their_holder_says()
+    {
+        Assert.True(((ICondition?)null).TryEvaluate());
+        Assert.True(((ICondition[]?)null).TryEvaluateAny());
+        Assert.False(Array.Empty<ICondition>().TryEvaluateAny());
+        Assert.True(Array.Empty<ICondition>().TryEvaluateAll());
+        Assert.True(new[] { null, Always }.TryEvaluateAll());
+
+        var field = new OverridableField<int>(1)
+        {
+            _ConditionalOverrides = [new() { _Value = 2 }, new() { _Condition = Always, _Value = 3 }, new() { _Condition = Always, _Value = 4 }],
+        };
+        Assert.Equal((3, 2), (field.GetValue(), field.GetOverrideCount()));
+    }
+
+    [Theory]
+    [InlineData("""{ "AtcRl": 1 }""")]
+    [InlineData("""{ "activationRule": 1 }""")]
+    public void Earlier_names_are_read(string json)
+    {
+        var read = JsonConvert.DeserializeObject<ConstantBooleanCondition>(json)!;
+        Assert.False(read.Evaluate());
+        Assert.Equal("""{"AtcRl":1}""", JsonConvert.SerializeObject(read));
+    }
+
+    private sealed class Wave : AIntCondition
+    {
+        public int? Value { get; init; }
+
+        protected override bool TryGetValue(out int value)
+        {
+            value = Value ?? 0;
+            return Value.HasValue;
+        }
+    }
+}

@@ -1,0 +1,125 @@
+using Engine.Frames;
+using Engine.Objects;
+using Tesk.Analytics;
+using Tesk.Core.GlobalManager;
+using Tesk.Loader;
+
+namespace Tesk.Tests.Loader;
+
+public sealed class LoaderTests : IDisposable
+{
+    private static readonly List<string> Steps = [];
+
+    private readonly TeskGame _game = new();
+
+    public LoaderTests() => Steps.Clear();
+
+    public void Dispose() => _game.Dispose();
+
+    [Theory]
+    [InlineData(false, "a b c")]
+    [InlineData(true, "a b c")]
+    public void Items_wait_for_what_they_need(bool oneByOne, string order)
+    {
+        LoaderUtils.DisableParallelLoad = oneByOne;
+        var a = new Work("a", frames: 5);
+        var b = new Work("b") { _Dependencies = [a] };
+        var first = new LoadGroupDefinition { _UniqueID = "first", _LoadItems = [b, a] };
+        var second = new LoadGroupDefinition { _UniqueID = "second", _LoadItems = [new Work("c")], _Dependencies = [first] };
+        Start(new LoadSetupDefinition { _Groups = [second, first] });
+        _game.StepUntil(() => AGame.IsLoaded);
+        _game.StepFrames(2);
+        Assert.Equal(order, string.Join(' ', Steps));
+        Assert.Equal("100", UniversalCrashAnalytics.Keys["LoadingProgress"]);
+        Assert.Equal("Managers", AGame.Instance!.Object.Scene!.Name);
+        Assert.Null(AGame.Service<IGameLoader>());
+    }
+
+    [Fact]
+    public void Progress_is_weighed_and_ends_with_the_first_screen()
+    {
+        var half = new Work("half", frames: 1000) { _LoadWeight = 3, Reports = .5f };
+        var setup = Setup(new Work("done"), half);
+        setup._Finalizer = new SlowScreen();
+        var loader = Start(setup);
+        _game.StepFrames(5);
+        Assert.Equal(.625f, loader.GetLoadingProgress());
+
+        half.Frames = 0;
+        _game.StepUntil(() => loader.LoadTime is not null);
+        Assert.Equal(.99f, loader.GetLoadingProgress());
+        _game.StepUntil(() => AGame.IsLoaded);
+        Assert.Equal(1, loader.GetLoadingProgress());
+    }
+
+    [Fact]
+    public void A_start_that_can_never_end_says_so()
+    {
+        var a = new Work("a");
+        a._Dependencies = [new Work("b") { _Dependencies = [a] }];
+        Exception? told = null;
+        Start(Setup(a, a._Dependencies[0]!)).LoadFailedSignal.AddListener(failure => told = failure);
+        _game.StepFrames(3);
+        Assert.Contains("waits for itself", told!.Message);
+        Assert.Contains(_game.Errors, error => error.Contains("waits for itself"));
+    }
+
+    [Fact]
+    public void A_service_registers_when_it_has_loaded()
+    {
+        var template = new Template<Service>("Tests/Service", () => new SceneObject("Service").Add(new Service()));
+        Start(Setup(new TemplateLoadItemDefinition { _Template = template }));
+        _game.StepFrames(2);
+        Assert.Null(AGame.Service<Service>());
+        _game.StepUntil(() => AGame.IsLoaded);
+        Assert.NotNull(AGame.Service<Service>());
+    }
+
+    private static LoadSetupDefinition Setup(params ALoadItemDefinition[] items) =>
+        new() { _Groups = [new LoadGroupDefinition { _LoadItems = [.. items] }] };
+
+    private BaseLoaderController Start(LoadSetupDefinition setup)
+    {
+        BaseLoaderController? loader = null;
+        _game.Loop.Scenes.Create("Start", scene => loader = scene.Add("Loader").Add(new BaseLoaderController { _Setup = setup }));
+        return loader!;
+    }
+
+    private sealed class Work : ALoadItemDefinition
+    {
+        public Work(string id, int frames = 1)
+        {
+            _UniqueID = id;
+            Frames = frames;
+        }
+
+        public int Frames { get; set; }
+
+        public float Reports { get; init; }
+
+        public override bool IsValid => true;
+
+        protected override async Task LoadContent(Action<float> progressCallback)
+        {
+            progressCallback(Reports);
+            for (int frame = 0; frame < Frames; frame++)
+                await Wait.NextFrame();
+
+            Steps.Add(UniqueID);
+        }
+    }
+
+    private sealed class SlowScreen : ILoadFinalizer
+    {
+        public async Task<bool> TryFinalizeLoad()
+        {
+            await Wait.Frames(3);
+            return true;
+        }
+    }
+
+    private sealed class Service : ALoadableServiceManager<Service>
+    {
+        protected override async Task LoadRoutine(Action<float> progressCallback) => await Wait.Frames(5);
+    }
+}

@@ -1,0 +1,36 @@
+using Engine.Assets;
+using Tesk.Core.GlobalManager;
+using Tesk.Data;
+using Testing;
+
+namespace Tesk.Tests;
+
+/// <summary>A headless game with a root object and a list of settings, as the first scene and the loader leave it.</summary>
+public sealed class TeskGame : HeadlessGame
+{
+    private readonly DataAsset[] _settings;
+
+    public TeskGame(params DataAsset[] settings)
+    {
+        _settings = settings;
+        Start();
+    }
+
+    public override void Restart()
+    {
+        base.Restart();
+        Start();
+    }
+
+    private void Start()
+    {
+        var registry = new GlobalData();
+        foreach (var asset in _settings)
+            registry.Register(asset);
+
+        GlobalData.Use(registry);
+        Run(() => registry.Load());
+        Add(new DefaultGame(), "Game");
+        StepFrames();
+    }
+}

@@ -1,0 +1,104 @@
+using Tesk.Core.GlobalManager;
+using Tesk.Timer;
+
+namespace Tesk.Tests.Timer;
+
+public sealed class TimerManagerTests : IDisposable
+{
+    private readonly TeskGame _game = new();
+    private readonly List<string> _events = [];
+    private ITimerManager _timers;
+
+    public TimerManagerTests()
+    {
+        _timers = Start();
+    }
+
+    public void Dispose() => _game.Dispose();
+
+    [Fact]
+    public void Timers_expire_in_the_order_of_their_ends_also_while_the_game_is_closed()
+    {
+        foreach (var (id, seconds) in new[] { ("c", 30f), ("a", 10f), ("b", 20f), ("a2", 10f) })
+            _timers.CreateTimer(id, seconds);
+
+        Restart(TimeSpan.FromSeconds(25));
+        _timers.RefreshAll();
+        Assert.Equal(["Expired a", "Expired a2", "Expired b", "GlobalRefresh "], _events);
+        Assert.True(_timers.IsTimerRunning("c"));
+
+        Restart(TimeSpan.Zero);
+        Assert.True(_timers.IsTimerExpired("b"));
+        Assert.True(_timers.GetRemainingTimeSpan("c", out var left));
+        Assert.Equal(5, left.TotalSeconds, .1);
+    }
+
+    [Fact]
+    public void A_paused_timer_keeps_its_time_over_a_restart()
+    {
+        _timers.CreateTimer("a", 60);
+        _timers.PauseRunningTimer("a");
+        Restart(TimeSpan.FromDays(3));
+        Assert.True(_timers.IsTimerPaused("a"));
+
+        _timers.ChangeActiveTimerDuration("a", 40);
+        _timers.UnpauseTimer("a");
+        _timers.GetRemainingTimeSpan("a", out var left);
+        Assert.Equal(40, left.TotalSeconds, .1);
+    }
+
+    [Fact]
+    public void A_listener_that_starts_an_empty_timer_does_not_hold_the_game_up()
+    {
+        int expired = 0;
+        _timers.AddExpiredTimerListener("a", timer =>
+        {
+            expired++;
+            _timers.CreateTimer(timer.ID, 0);
+        });
+        _timers.CreateTimer("a", 0);
+        _timers.RefreshAll();
+        Assert.Equal(1, expired);
+        _timers.RefreshAll();
+        Assert.Equal(2, expired);
+    }
+
+    [Fact]
+    public void A_handler_follows_the_timer_of_its_name()
+    {
+        using var handler = new TimerHandler("a");
+        var states = new List<TimerState>();
+        handler.SignalOnTimerStateChange.AddListener(states.Add);
+        handler.Enable();
+        handler.StartTimer(10);
+        handler.AddTime(5);
+        handler.PauseTimer();
+        Assert.False(handler.TogglePauseTimer());
+        handler.ExpireTimer(unpause: false, expireImmediately: true);
+        handler.RemoveTimer();
+        handler.Disable();
+        _timers.CreateTimer("a", 3);
+        Assert.Equal(
+            [
+                TimerState.NotRunning, TimerState.Running, TimerState.Running, TimerState.Paused, TimerState.Running,
+                TimerState.Expired, TimerState.NotRunning, TimerState.Undefined,
+            ],
+            states);
+    }
+
+    private void Restart(TimeSpan closedFor)
+    {
+        _game.WallClock.Advance(closedFor);
+        _game.Restart();
+        _timers = Start();
+    }
+
+    private ITimerManager Start()
+    {
+        _events.Clear();
+        _game.Add(new LocalTimerManager { UpdateInterval = -1 });
+        var timers = AGame.Service<ITimerManager>()!;
+        timers.OnRefreshSignal.AddListener((refresh, timer) => _events.Add($"{refresh} {timer?.ID}"));
+        return timers;
+    }
+}
