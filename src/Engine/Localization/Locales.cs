@@ -1,0 +1,80 @@
+using System.Globalization;
+using Engine.Device;
+using Engine.Frames;
+using Engine.Signals;
+
+namespace Engine.Localization;
+
+/// <summary>The languages of the game and the one that is shown.</summary>
+public static class Locales
+{
+    private const string PROJECT_LOCALE = "en";
+    private const string PREFERENCE = "SelectedLocale";
+
+    private static readonly Signal<Locale> _changed = new();
+    private static List<Locale>? _available;
+    private static Locale? _selected;
+
+    static Locales() => GameLoop.Ended += () =>
+    {
+        _changed.RemoveAllListeners();
+        _available = null;
+        _selected = null;
+        StartUpSelectors.Clear();
+    };
+
+    /// <summary>One for each language that the text tables are written in.</summary>
+    public static IReadOnlyList<Locale> Available => _available ??= TextTables.FindLocales().Select(code => new Locale(code)).ToList();
+
+    /// <summary>The language in which no text is missing.</summary>
+    public static Locale Project => Find(PROJECT_LOCALE) ?? throw new InvalidOperationException($"The game has no texts in '{PROJECT_LOCALE}'.");
+
+    /// <summary>Asked in order for the first language, after the player's own choice and before that of the device.</summary>
+    public static List<Func<IReadOnlyList<Locale>, Locale?>> StartUpSelectors { get; } = [];
+
+    public static Signal<Locale> Changed => _changed;
+
+    public static Locale Selected
+    {
+        get => _selected ??= ChooseFirst();
+        set
+        {
+            if (value == Selected)
+                return;
+
+            _selected = value;
+            Preferences.SetText(PREFERENCE, value.Code);
+            Preferences.Save();
+            _changed.Dispatch(value);
+        }
+    }
+
+    public static Locale? Find(string code) =>
+        Available.FirstOrDefault(locale => string.Equals(locale.Code, code, StringComparison.OrdinalIgnoreCase));
+
+    /// <summary>The language of a culture, or of the wider one that it belongs to.</summary>
+    public static Locale? Match(CultureInfo culture)
+    {
+        for (var wider = culture; wider.Name.Length > 0; wider = wider.Parent)
+        {
+            if (Find(wider.Name) is { } locale)
+                return locale;
+        }
+
+        return null;
+    }
+
+    private static Locale ChooseFirst()
+    {
+        if (Find(Preferences.GetText(PREFERENCE)) is { } chosen)
+            return chosen;
+
+        foreach (var selector in StartUpSelectors)
+        {
+            if (selector(Available) is { } proposed)
+                return proposed;
+        }
+
+        return StartUpSelectors.Count == 0 ? Match(CultureInfo.CurrentUICulture) ?? Project : Project;
+    }
+}

@@ -1,0 +1,47 @@
+using Engine.Objects;
+using Engine.Text;
+
+namespace Engine.Localization;
+
+/// <summary>Keeps the label of its object in the selected language.</summary>
+public sealed class LocalizedLabel : Component
+{
+    private LocalizedString _reference = new();
+
+    public LocalizedString Reference
+    {
+        get => _reference;
+        set
+        {
+            if (IsAttached && IsActiveAndEnabled)
+            {
+                _reference.Changed.RemoveListener(Refresh);
+                value.Changed.AddListener(Refresh);
+            }
+
+            _reference = value;
+            Refresh();
+        }
+    }
+
+    public void Refresh()
+    {
+        if (IsAttached && !_reference.IsEmpty && Find<Label>() is { } label)
+            label.Text = _reference.GetText();
+    }
+
+    protected override void OnActivate()
+    {
+        _reference.Changed.AddListener(Refresh);
+        Locales.Changed.AddListener(OnLocaleChanged);
+        Refresh();
+    }
+
+    protected override void OnDeactivate()
+    {
+        _reference.Changed.RemoveListener(Refresh);
+        Locales.Changed.RemoveListener(OnLocaleChanged);
+    }
+
+    private void OnLocaleChanged(Locale locale) => Refresh();
+}

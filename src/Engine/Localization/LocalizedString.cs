@@ -1,0 +1,116 @@
+using Engine.Logging;
+using Engine.Signals;
+using SmartFormat;
+using SmartFormat.Core.Formatting;
+using SmartFormat.Core.Parsing;
+
+namespace Engine.Localization;
+
+/// <summary>A value that a text shows and that tells when it changes.</summary>
+public interface ITextVariable
+{
+    object? Value { get; }
+
+    Signal Changed { get; }
+}
+
+/// <summary>
+/// A text by table and entry, with named values for its places: "{count:plural:one coin|{} coins}". It follows the selected
+/// language and its values.
+/// </summary>
+public sealed class LocalizedString
+{
+    private static readonly SmartFormatter Formatter = Smart.CreateDefaultSmartFormat();
+
+    private readonly Dictionary<string, object?> _variables = [];
+    private string _table = "";
+    private string _entry = "";
+
+    public LocalizedString()
+    {
+    }
+
+    public LocalizedString(string table, string entry)
+    {
+        (_table, _entry) = (table, entry);
+    }
+
+    /// <summary>A value or the reference itself changed; who shows the text gets it anew.</summary>
+    public Signal Changed { get; } = new();
+
+    public string Table => _table;
+
+    public string Entry => _entry;
+
+    public bool IsEmpty => _entry.Length == 0;
+
+    public IReadOnlyDictionary<string, object?> Variables => _variables;
+
+    public void SetReference(string table, string entry)
+    {
+        if (_table == table && _entry == entry)
+            return;
+
+        (_table, _entry) = (table, entry);
+        Changed.Dispatch();
+    }
+
+    /// <summary>Adds a value or replaces the one of that name.</summary>
+    public void SetVariable(string name, object? value)
+    {
+        if (_variables.TryGetValue(name, out object? old))
+        {
+            if (Equals(old, value))
+                return;
+
+            (old as ITextVariable)?.Changed.RemoveListener(Changed.Dispatch);
+        }
+
+        _variables[name] = value;
+        (value as ITextVariable)?.Changed.AddListener(Changed.Dispatch);
+        Changed.Dispatch();
+    }
+
+    public bool RemoveVariable(string name)
+    {
+        if (!_variables.Remove(name, out object? old))
+            return false;
+
+        (old as ITextVariable)?.Changed.RemoveListener(Changed.Dispatch);
+        Changed.Dispatch();
+        return true;
+    }
+
+    /// <summary>The text in the selected language; its name when there is none, so that the gap is seen.</summary>
+    public string GetText() => GetText(Locales.Selected);
+
+    public string GetText(Locale locale)
+    {
+        if (IsEmpty)
+            return "";
+
+        if (TextTables.Find(_table, _entry, locale) is not { } text)
+            return $"{_table}/{_entry}";
+
+        return text.Contains('{') ? Fill(text, locale) : text;
+    }
+
+    public override string ToString() => GetText();
+
+    private string Fill(string text, Locale locale)
+    {
+        var values = new Dictionary<string, object?>(_variables.Count);
+        foreach (var (name, value) in _variables)
+            values[name] = value is ITextVariable variable ? variable.Value : value;
+
+        try
+        {
+            return Formatter.Format(locale.Culture, text, values);
+        }
+        catch (Exception failure) when (failure is FormattingException or ParsingErrors)
+        {
+            Log.Error($"[{nameof(LocalizedString)}] {_table}/{_entry} in '{locale}': {failure.Message}");
+            return text;
+        }
+    }
+}

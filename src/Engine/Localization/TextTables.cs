@@ -1,0 +1,82 @@
+using Engine.Frames;
+using Engine.Logging;
+using Newtonsoft.Json;
+
+namespace Engine.Localization;
+
+/// <summary>
+/// The game's texts: a file for each table and language, "texts/Common.en.json", with an entry a line. A text that a
+/// language lacks is taken from the project's own.
+/// </summary>
+public static class TextTables
+{
+    private const string FOLDER = "texts";
+
+    private static readonly Dictionary<(string Table, string Locale), Dictionary<string, string>> _tables = [];
+
+    static TextTables() => GameLoop.Ended += _tables.Clear;
+
+    public static string? Find(string table, string entry) => Find(table, entry, Locales.Selected);
+
+    public static string? Find(string table, string entry, Locale locale) =>
+        Read(table, locale.Code).GetValueOrDefault(entry)
+        ?? (locale == Locales.Project ? null : Read(table, Locales.Project.Code).GetValueOrDefault(entry));
+
+    public static IEnumerable<string> FindLocales() =>
+        Files().Select(file => file.Locale).Distinct().Order(StringComparer.Ordinal);
+
+    /// <summary>Reads all texts of a language, so that no look-up waits for the disk.</summary>
+    public static void Preload(Locale locale)
+    {
+        foreach (string table in Files().Where(file => file.Locale == locale.Code).Select(file => file.Table))
+            Read(table, locale.Code);
+    }
+
+    /// <summary>Every text that one language has and another lacks.</summary>
+    public static IEnumerable<string> FindMissing()
+    {
+        foreach (string table in Files().Select(file => file.Table).Distinct())
+        {
+            string[] entries = Locales.Available.SelectMany(locale => Read(table, locale.Code).Keys).Distinct().ToArray();
+            foreach (var locale in Locales.Available)
+            {
+                foreach (string entry in entries.Where(entry => string.IsNullOrWhiteSpace(Read(table, locale.Code).GetValueOrDefault(entry))))
+                    yield return $"{table}/{entry} is missing in '{locale.Code}'";
+            }
+        }
+    }
+
+    private static IEnumerable<(string Table, string Locale)> Files()
+    {
+        string folder = Content.PathOf(FOLDER);
+        if (!Directory.Exists(folder))
+            yield break;
+
+        foreach (string file in Directory.EnumerateFiles(folder, "*.json").Order(StringComparer.Ordinal))
+        {
+            string name = Path.GetFileNameWithoutExtension(file);
+            int dot = name.LastIndexOf('.');
+            if (dot > 0)
+                yield return (name[..dot], name[(dot + 1)..]);
+        }
+    }
+
+    private static Dictionary<string, string> Read(string table, string locale)
+    {
+        if (_tables.TryGetValue((table, locale), out var texts))
+            return texts;
+
+        string file = $"{FOLDER}/{table}.{locale}.json";
+        try
+        {
+            string path = Content.PathOf(file);
+            texts = File.Exists(path) ? JsonConvert.DeserializeObject<Dictionary<string, string>>(File.ReadAllText(path)) : null;
+        }
+        catch (Exception failure) when (failure is JsonException or IOException)
+        {
+            Log.Error($"[{nameof(TextTables)}] The texts in '{file}' cannot be read: {failure.Message}");
+        }
+
+        return _tables[(table, locale)] = texts ?? [];
+    }
+}

@@ -1,0 +1,87 @@
+using Engine.Localization;
+using Engine.Objects;
+using Engine.Signals;
+using Engine.Text;
+using Testing;
+
+namespace Engine.Tests.Localization;
+
+public sealed class LocalizationTests : IDisposable
+{
+    private readonly HeadlessGame _game = new();
+    private readonly string _contentFolder = Content.Folder;
+
+    public LocalizationTests()
+    {
+        // Fonts stay with the program's own content.
+        _ = Font.Body;
+        Content.Folder = _game.SaveFolder;
+        Directory.CreateDirectory(Content.PathOf("texts"));
+        File.WriteAllText(Content.PathOf("texts/Hud.en.json"),
+            """{ "Coins": "{count:plural:{} coin|{} coins}", "Only": "here", "Broken": "{count:plural" }""");
+        File.WriteAllText(Content.PathOf("texts/Hud.ru.json"),
+            """{ "Coins": "{count:plural:{} монета|{} монеты|{} монет}", "Broken": "ой" }""");
+    }
+
+    public void Dispose()
+    {
+        Content.Folder = _contentFolder;
+        _game.Dispose();
+    }
+
+    [Theory]
+    [InlineData("en", 1, "1 coin")]
+    [InlineData("en", 5, "5 coins")]
+    [InlineData("ru", 21, "21 монета")]
+    [InlineData("ru", 3, "3 монеты")]
+    [InlineData("ru", 11, "11 монет")]
+    public void Each_language_counts_in_its_own_way(string locale, int count, string expected)
+    {
+        var text = new LocalizedString("Hud", "Coins");
+        text.SetVariable("count", count);
+        Assert.Equal(expected, text.GetText(Locales.Find(locale)!));
+    }
+
+    [Fact]
+    public void A_gap_shows_the_text_of_the_project_and_is_reported()
+    {
+        var russian = Locales.Find("ru")!;
+        Assert.Equal("here", new LocalizedString("Hud", "Only").GetText(russian));
+        Assert.Equal("Hud/None", new LocalizedString("Hud", "None").GetText(russian));
+        Assert.Equal("{count:plural", new LocalizedString("Hud", "Broken").GetText(Locales.Project));
+        Assert.Contains(_game.Errors, error => error.Contains("Hud/Broken"));
+        Assert.Equal(["Hud/Only is missing in 'ru'"], TextTables.FindMissing());
+    }
+
+    [Fact]
+    public void A_label_follows_the_language_and_the_values()
+    {
+        Locales.Selected = Locales.Project;
+        var coins = new Counter { Count = 1 };
+        var reference = new LocalizedString("Hud", "Coins");
+        reference.SetVariable("count", coins);
+        var root = new SceneObject("Coins", isRectangle: true);
+        var label = root.Add(new Label());
+        root.Add(new LocalizedLabel { Reference = reference });
+        _game.Loop.Scenes.Active.Add(root);
+        Assert.Equal("1 coin", label.Text);
+
+        coins.Count = 2;
+        coins.Changed.Dispatch();
+        Assert.Equal("2 coins", label.Text);
+
+        Locales.Selected = Locales.Find("ru")!;
+        Assert.Equal("2 монеты", label.Text);
+        _game.Restart();
+        Assert.Equal("ru", Locales.Selected.Code);
+    }
+
+    private sealed class Counter : ITextVariable
+    {
+        public int Count { get; set; }
+
+        public object Value => Count;
+
+        public Signal Changed { get; } = new();
+    }
+}
