@@ -55,6 +55,7 @@ public sealed class GameWindow : IDisposable
         // The canvases list what they show at the same point, and before this.
         _ = Ui.Canvases.Current;
         loop.At(FramePoint.Draw, Draw);
+        WindowOpening.SetIcon("icons/game");
         start();
         for (int frame = 1; ShowFrame(loop, frame); frame++)
         {

@@ -14,8 +14,10 @@ internal sealed class QualityKeeper
 
     private const int FRAMES = 40;
 
+    private const int FIRST_STEP = 1;
+
     /// <summary>Where the processor draws, the best steps are out of reach for most.</summary>
-    private const int FIRST_STEP_WITHOUT_CARD = 2;
+    private const int FIRST_STEP_WITHOUT_CARD = 3;
 
     private readonly bool _isFixed;
 
@@ -30,7 +32,7 @@ internal sealed class QualityKeeper
 
     public QualityKeeper(WindowSettings settings, bool hasGraphicsCard)
     {
-        _step = hasGraphicsCard ? 0 : FIRST_STEP_WITHOUT_CARD;
+        _step = hasGraphicsCard ? FIRST_STEP : FIRST_STEP_WITHOUT_CARD;
         Quality = Quality.Steps[_step];
         _isFixed = settings.Quality is not null || settings.HasEvenFrames;
         if (settings.Quality is { } name)

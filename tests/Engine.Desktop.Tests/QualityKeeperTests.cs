@@ -10,7 +10,7 @@ public sealed class QualityKeeperTests
     public void Slow_pictures_get_cheaper_until_they_come_in_time()
     {
         var keeper = new QualityKeeper(new WindowSettings("Test"), hasGraphicsCard: true);
-        Assert.Equal(Quality.Steps[0], keeper.Quality);
+        Assert.Equal("high", keeper.Quality.Name);
 
         Note(keeper, seconds: .04, workSeconds: .002, drawingSeconds: .035);
         Assert.Equal(Quality.Steps[^1], keeper.Quality);

@@ -9,12 +9,16 @@ namespace Engine.Assets;
 public static class TypeTable
 {
     private static readonly Lazy<Dictionary<string, List<Type>>> ByName = new(Collect);
+    private static readonly Lazy<Assembly[]> Own = new(() => [.. FindOwnAssemblies()]);
 
     /// <summary>Further names of a class, such as a stable one that it carries as an attribute.</summary>
     private static readonly List<Func<Type, IEnumerable<string>>> NamingRules = [type => [type.Name]];
 
+    /// <summary>The engine and all assemblies that use it, also those that the program has not touched yet.</summary>
+    public static IReadOnlyList<Assembly> OwnAssemblies => Own.Value;
+
     /// <summary>All classes of the program's own assemblies, those of libraries left out.</summary>
-    public static IEnumerable<Type> OwnTypes => OwnAssemblies().SelectMany(assembly => assembly.GetTypes());
+    public static IEnumerable<Type> OwnTypes => OwnAssemblies.SelectMany(assembly => assembly.GetTypes());
 
     /// <summary>Must be called before the first look-up.</summary>
     public static void AddNamingRule(Func<Type, IEnumerable<string>> rule)
@@ -101,7 +105,7 @@ public static class TypeTable
         return name.EndsWith("Definition", StringComparison.Ordinal) ? name[..^"Definition".Length] : name;
     }
 
-    private static IEnumerable<Assembly> OwnAssemblies()
+    private static IEnumerable<Assembly> FindOwnAssemblies()
     {
         var root = typeof(TypeTable).Assembly;
         string folder = Path.GetDirectoryName(root.Location)!;

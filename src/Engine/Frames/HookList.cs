@@ -49,9 +49,9 @@ internal sealed class HookList(int place, Action<Component> call)
     private void CloseHoles()
     {
         int kept = 0;
-        foreach (var component in _members)
+        for (int i = 0; i < _members.Count; i++)
         {
-            if (component is null)
+            if (_members[i] is not { } component)
                 continue;
 
             component.HookPlaces![place] = kept;

@@ -5,11 +5,12 @@ namespace Tesk.Utils;
 
 public static class GenericTypeUtils
 {
-    /// <summary>Creates the one class that implements an interface. None or several are reported and give false.</summary>
-    public static bool TryGetGenericMethodBundle<TBundle>([NotNullWhen(true)] out TBundle? resultBundle) where TBundle : class
+    /// <summary>Creates the one class that implements an interface. None and several are reported.</summary>
+    public static bool TryGetGenericMethodBundle<TBundle>([NotNullWhen(true)] out TBundle? resultBundle)
+        where TBundle : class
     {
         resultBundle = null;
-        var found = ReflectionHelper.GetAssignableSubtypes(typeof(TBundle), onlyExportedTypes: false, "Engine", "System");
+        var found = ReflectionHelper.GetAssignableSubtypes(typeof(TBundle));
         if (found.Count == 1)
             resultBundle = (TBundle)Activator.CreateInstance(found[0])!;
         else if (found.Count == 0)

@@ -16,7 +16,8 @@ public abstract class SerializableDictionary
 /// A dictionary that data assets and saves store as a plain JSON object. It keeps the order in which its keys came and
 /// ignores null keys: they are never there, and writing to them does nothing.
 /// </summary>
-public sealed class SerializableDictionary<TKey, TValue> : SerializableDictionary, IDictionary<TKey, TValue> where TKey : notnull
+public sealed class SerializableDictionary<TKey, TValue> : SerializableDictionary, IDictionary<TKey, TValue>
+    where TKey : notnull
 {
     private readonly OrderedDictionary<TKey, TValue> _Values = [];
 
@@ -108,6 +109,7 @@ public sealed class SerializableDictionary<TKey, TValue> : SerializableDictionar
 public static class SerializableDictionaryExtensions
 {
     /// <summary>A copy; empty for null.</summary>
-    public static SerializableDictionary<TKey, TValue> ToSerializable<TKey, TValue>(this IDictionary<TKey, TValue>? dictionary)
+    public static SerializableDictionary<TKey, TValue> ToSerializable<TKey, TValue>(
+        this IDictionary<TKey, TValue>? dictionary)
         where TKey : notnull => new(dictionary);
 }

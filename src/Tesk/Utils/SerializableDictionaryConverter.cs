@@ -11,7 +11,8 @@ namespace Tesk.Utils;
 /// </summary>
 public sealed class SerializableDictionaryConverter : JsonConverter
 {
-    public override bool CanConvert(Type objectType) => objectType.IsGenericType && objectType.IsSubclassOf(typeof(SerializableDictionary));
+    public override bool CanConvert(Type objectType) =>
+        objectType.IsGenericType && objectType.IsSubclassOf(typeof(SerializableDictionary));
 
     public override void WriteJson(JsonWriter writer, object? value, JsonSerializer serializer)
     {
@@ -33,7 +34,8 @@ public sealed class SerializableDictionaryConverter : JsonConverter
     }
 
     /// <summary>Null gives an empty dictionary. Of equal keys the first one counts.</summary>
-    public override object ReadJson(JsonReader reader, Type objectType, object? existingValue, JsonSerializer serializer)
+    public override object ReadJson(
+        JsonReader reader, Type objectType, object? existingValue, JsonSerializer serializer)
     {
         var dictionary = (SerializableDictionary)Activator.CreateInstance(objectType)!;
         if (reader.TokenType == JsonToken.Null)

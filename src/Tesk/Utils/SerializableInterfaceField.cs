@@ -44,7 +44,8 @@ public class SerializableInterfaceField<TBase, TInterface> : SerializableInterfa
 }
 
 /// <summary>Stores a data asset.</summary>
-public sealed class DataAssetInterfaceField<TInterface> : SerializableInterfaceField<DataAsset, TInterface> where TInterface : class
+public sealed class DataAssetInterfaceField<TInterface> : SerializableInterfaceField<DataAsset, TInterface>
+    where TInterface : class
 {
     public DataAssetInterfaceField()
     {
@@ -61,7 +62,11 @@ internal sealed class SerializableInterfaceFieldConverter : JsonConverter<Serial
         serializer.Serialize(writer, value?.Stored, value?.StoredType);
 
     public override SerializableInterfaceField ReadJson(
-        JsonReader reader, Type objectType, SerializableInterfaceField? existingValue, bool hasExistingValue, JsonSerializer serializer)
+        JsonReader reader,
+        Type objectType,
+        SerializableInterfaceField? existingValue,
+        bool hasExistingValue,
+        JsonSerializer serializer)
     {
         var field = existingValue ?? (SerializableInterfaceField)Activator.CreateInstance(objectType)!;
         field.Stored = serializer.Deserialize(reader, field.StoredType);

@@ -22,7 +22,9 @@ public abstract class Singleton<T> : Component where T : Singleton<T>, new()
     {
         if (_applicationIsQuitting)
         {
-            Debug.LogWarning($"[Singleton] Instance '{typeof(T).Name}' already destroyed on application quit. Won't create again - returning null.");
+            Debug.LogWarningFormat(
+                "[Singleton] Instance '{0}' already destroyed on application quit. Won't create again - returning null.",
+                typeof(T).Name);
             return null;
         }
 

@@ -18,7 +18,9 @@ public enum HorizontalAlignment
 
 public static class TextAnchorExtensions
 {
-    public static VerticalAlignment GetVerticalAlignment(this ChildAlignment anchor) => (VerticalAlignment)((int)anchor / 3);
+    public static VerticalAlignment GetVerticalAlignment(this ChildAlignment anchor) =>
+        (VerticalAlignment)((int)anchor / 3);
 
-    public static HorizontalAlignment GetHorizontalAlignment(this ChildAlignment anchor) => (HorizontalAlignment)((int)anchor % 3);
+    public static HorizontalAlignment GetHorizontalAlignment(this ChildAlignment anchor) =>
+        (HorizontalAlignment)((int)anchor % 3);
 }

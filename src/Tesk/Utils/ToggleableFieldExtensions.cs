@@ -3,7 +3,8 @@ namespace Tesk.Utils;
 public static class ToggleableFieldExtensions
 {
     /// <summary>The value when switched on, else null.</summary>
-    public static T? ToNullable<T>(this ToggleableField<T> field) where T : struct => field.IsToggled ? field.Field : null;
+    public static T? ToNullable<T>(this ToggleableField<T> field) where T : struct =>
+        field.IsToggled ? field.Field : null;
 
     /// <summary>Switched on when there is a value.</summary>
     public static ToggleableField<T> ToToggleableField<T>(this T? nullable) where T : struct =>
@@ -13,7 +14,8 @@ public static class ToggleableFieldExtensions
     public static T? EvaluateField<T>(this ToggleableField<T> field) => field.IsToggled ? field.Field : default;
 
     /// <summary>All values, whether switched on or not.</summary>
-    public static IEnumerable<T> ToValueList<T>(this IEnumerable<ToggleableField<T>> fields) => fields.Select(field => field.Field);
+    public static IEnumerable<T> ToValueList<T>(this IEnumerable<ToggleableField<T>> fields) =>
+        fields.Select(field => field.Field);
 
     public static IEnumerable<T> ToValueListFiltered<T>(this IEnumerable<ToggleableField<T>?> fields, bool toggled) =>
         from field in fields where field?.IsToggled == toggled select field.Field;

@@ -125,6 +125,24 @@ public sealed class FrameOrderTests : IDisposable
         Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
     }
 
+    [Fact]
+    public void Those_that_stay_are_called_on_after_another_has_gone()
+    {
+        var first = _game.Add(new Everything(null));
+        _game.Add(new Counting(_steps));
+        _game.Add(new Counting(_steps));
+        _game.StepFrames();
+        first.Object.DestroyNow();
+        _steps.Clear();
+        _game.StepFrames(2);
+        Assert.Equal(4, _steps.Count);
+    }
+
+    private sealed class Counting(List<string> steps) : Component
+    {
+        protected override void OnFrame() => steps.Add("frame");
+    }
+
     private sealed class Everything(List<string>? steps) : Component
     {
         protected override void OnStart()

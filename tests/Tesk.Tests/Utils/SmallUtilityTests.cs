@@ -25,7 +25,8 @@ public sealed class SmallUtilityTests
     }
 
     [Fact]
-    public void Unknown_Roman_letters_are_refused() => Assert.Throws<KeyNotFoundException>(() => RomanNumberConverter.FromRoman("IQ"));
+    public void Unknown_Roman_letters_are_refused() =>
+        Assert.Throws<KeyNotFoundException>(() => RomanNumberConverter.FromRoman("IQ"));
 
     [Theory]
     [InlineData("A", false, false)]

@@ -10,13 +10,15 @@ namespace Tesk.Core.ExtensionMethods;
 /// </summary>
 public static class BehaviourExtensions
 {
-    public static T GetOrAddComponent<T>(this Component behaviour) where T : Component, new() => behaviour.Object.FindOrAdd<T>();
+    public static T GetOrAddComponent<T>(this Component behaviour) where T : Component, new() =>
+        behaviour.Object.FindOrAdd<T>();
 
     public static T GetOrAddComponent<T>(this Component behaviour, out bool newlyAdded) where T : Component, new() =>
         behaviour.Object.GetOrAddComponent<T>(out newlyAdded);
 
     /// <inheritdoc cref="SceneObjectExtensions.GetOrAddComponent{TBase, T}(SceneObject)"/>
-    public static TBase GetOrAddComponent<TBase, T>(this Component behaviour) where TBase : class where T : Component, TBase, new() =>
+    public static TBase GetOrAddComponent<TBase, T>(this Component behaviour)
+        where TBase : class where T : Component, TBase, new() =>
         behaviour.Object.GetOrAddComponent<TBase, T>();
 
     public static Component GetOrAddComponent(this Component behaviour, Type componentType) =>
@@ -34,7 +36,8 @@ public static class BehaviourExtensions
     public static Routine InvokeInFrames(this Component behaviour, Action action, int frames) =>
         InvokeAfter(behaviour, action, new object?[Math.Max(0, frames)]);
 
-    public static Routine InvokeNextFrame(this Component behaviour, Action action) => InvokeInFrames(behaviour, action, 1);
+    public static Routine InvokeNextFrame(this Component behaviour, Action action) =>
+        InvokeInFrames(behaviour, action, 1);
 
     /// <summary>After this frame was drawn.</summary>
     public static Routine InvokeOnEndOfFrame(this Component behaviour, Action action) =>

@@ -21,7 +21,8 @@ public static class CompressionExtensions
         deflate.CopyTo(output);
     }
 
-    public static byte[] Compress(this byte[] data) => CompressFromStream(new MemoryStream(data), CompressionLevel.Fastest);
+    public static byte[] Compress(this byte[] data) =>
+        CompressFromStream(new MemoryStream(data), CompressionLevel.Fastest);
 
     public static byte[] Decompress(this byte[] data) => DecompressToStream(data).ToArray();
 
@@ -46,5 +47,6 @@ public static class CompressionExtensions
 
     public static string CompressToBase64(this string text) => Convert.ToBase64String(text.CompressToByteArray());
 
-    public static string DecompressFromBase64(this string text) => Convert.FromBase64String(text).DecompressFromByteArray();
+    public static string DecompressFromBase64(this string text) =>
+        Convert.FromBase64String(text).DecompressFromByteArray();
 }

@@ -63,7 +63,8 @@ public static class RectTransformExtensions
         };
     }
 
-    public static void SetPivot(this RectTransform rectangle, PivotPresets preset) => rectangle.Pivot = NinePoint((int)preset);
+    public static void SetPivot(this RectTransform rectangle, PivotPresets preset) =>
+        rectangle.Pivot = NinePoint((int)preset);
 
     /// <summary>Puts the corners onto the anchors.</summary>
     public static void ResetOffset(this RectTransform rectangle)

@@ -6,9 +6,10 @@ namespace Tesk.Core.ExtensionMethods;
 public static class SceneExtensionMethods
 {
     /// <summary>Looks at the root objects themselves, not below them.</summary>
-    public static bool TryGetComponentOnRootObject<T>(this Scene scene, [NotNullWhen(true)] out T? component) where T : class
+    public static bool TryGetComponentOnRootObject<T>(this Scene scene, [NotNullWhen(true)] out T? component)
+        where T : class
     {
-        component = scene.Roots.Select(root => root.Find<T>()).FirstOrDefault(found => found is not null);
+        component = scene.Roots.Select(root => root.Find<T>()).OfType<T>().FirstOrDefault();
         return component is not null;
     }
 }

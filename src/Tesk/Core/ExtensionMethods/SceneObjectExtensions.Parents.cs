@@ -18,13 +18,16 @@ public static partial class SceneObjectExtensions
         target.Object.Parent?.FindAbove<T>(includeInactive);
 
     /// <summary>The nearest one on this object or above it, active or not.</summary>
-    public static T? GetComponentInParents<T>(this SceneObject target) where T : class => target.FindAbove<T>(includeInactive: true);
+    public static T? GetComponentInParents<T>(this SceneObject target) where T : class =>
+        target.FindAbove<T>(includeInactive: true);
 
     /// <inheritdoc cref="GetComponentInParents{T}(SceneObject)"/>
-    public static T? GetComponentInParents<T>(this Component target) where T : class => target.Object.GetComponentInParents<T>();
+    public static T? GetComponentInParents<T>(this Component target) where T : class =>
+        target.Object.GetComponentInParents<T>();
 
     /// <inheritdoc cref="GetComponentInParents{T}(SceneObject)"/>
-    public static T? GetComponentInParents<T>(this Transform target) where T : class => target.Object.GetComponentInParents<T>();
+    public static T? GetComponentInParents<T>(this Transform target) where T : class =>
+        target.Object.GetComponentInParents<T>();
 
     /// <summary>The nearest one above this object, active or not.</summary>
     public static T? GetComponentInParentsExclusive<T>(this Component target) where T : class =>

@@ -15,7 +15,8 @@ public static partial class SceneObjectExtensions
     }
 
     /// <summary>Adds a T when nothing on the object serves as its base.</summary>
-    public static TBase GetOrAddComponent<TBase, T>(this SceneObject target) where TBase : class where T : Component, TBase, new() =>
+    public static TBase GetOrAddComponent<TBase, T>(this SceneObject target)
+        where TBase : class where T : Component, TBase, new() =>
         target.Find<TBase>() ?? target.Add<T>();
 
     public static Component GetOrAddComponent(this SceneObject target, Type componentType) =>
@@ -31,7 +32,8 @@ public static partial class SceneObjectExtensions
     }
 
     /// <summary>For the object itself and everything below it, parents first.</summary>
-    public static void RunOnChildrenRecursive(this SceneObject? target, Action<SceneObject> action, bool includeInactive = false)
+    public static void RunOnChildrenRecursive(
+        this SceneObject? target, Action<SceneObject> action, bool includeInactive = false)
     {
         if (!target.Exists() || (!includeInactive && !target.IsActive))
             return;
@@ -59,7 +61,7 @@ public static partial class SceneObjectExtensions
 
     /// <summary>Searches the open scenes in the order of their opening.</summary>
     public static Transform? FindIncludingInactiveInAnyOpenedScene(string? path) =>
-        Scenes.Current.Open.Select(scene => FindIncludingInactiveInScene(path, scene)).FirstOrDefault(found => found is not null);
+        Scenes.Current.Open.Select(scene => FindIncludingInactiveInScene(path, scene)).OfType<Transform>().FirstOrDefault();
 
     /// <summary>The object that the rest of a path leads to, when this one bears the name at its current depth.</summary>
     public static Transform? FindAnywhereWithPath(this Transform at, string[] names, int depth)
@@ -89,7 +91,8 @@ public static partial class SceneObjectExtensions
     }
 
     /// <summary>The uppermost ones of every branch, added to the list.</summary>
-    public static List<T> GetTopComponentsInChildren<T>(this SceneObject target, List<T>? destList = null) where T : class
+    public static List<T> GetTopComponentsInChildren<T>(this SceneObject target, List<T>? destList = null)
+        where T : class
     {
         destList ??= [];
         if (target.Find<T>() is { } found)
@@ -109,5 +112,5 @@ public static partial class SceneObjectExtensions
         [.. target.Children.Prepend(target).SelectMany(child => child.Components).OfType<T>()];
 
     private static Transform? FindAmong(IEnumerable<SceneObject> objects, string[] names, int depth) =>
-        objects.Select(candidate => candidate.Transform.FindAnywhereWithPath(names, depth)).FirstOrDefault(found => found is not null);
+        objects.Select(candidate => candidate.Transform.FindAnywhereWithPath(names, depth)).OfType<Transform>().FirstOrDefault();
 }

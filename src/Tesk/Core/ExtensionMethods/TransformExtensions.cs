@@ -31,7 +31,8 @@ public static partial class TransformExtensions
             child.SetParent(newParent.Object, worldPositionStays);
     }
 
-    public static IEnumerable<Transform> GetChildren(this Transform transform) => transform.Object.Children.Select(child => child.Transform);
+    public static IEnumerable<Transform> GetChildren(this Transform transform) =>
+        transform.Object.Children.Select(child => child.Transform);
 
     /// <summary>Equal ones may change their order.</summary>
     public static void SortChildren(this Transform transform, Comparison<Transform> comparison)

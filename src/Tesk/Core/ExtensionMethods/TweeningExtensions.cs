@@ -57,12 +57,14 @@ public static partial class TweeningExtensions
     /// <summary>An ease that is at the end after half the time and back at the start after all of it.</summary>
     public static float ParabolaEase(float share) => 1 - (2 * share - 1) * (2 * share - 1);
 
-    public static Tween TweenSizeDeltaX(this RectTransform rectangle, float endValue, float duration, bool snapping = false) =>
+    public static Tween TweenSizeDeltaX(
+        this RectTransform rectangle, float endValue, float duration, bool snapping = false) =>
         Tweens.To(() => rectangle.SizeDelta.X, width => rectangle.SizeDelta = rectangle.SizeDelta.WithX(width), endValue, duration)
             .SetSnapping(snapping)
             .SetTarget(rectangle);
 
-    public static Tween TweenSizeDeltaY(this RectTransform rectangle, float endValue, float duration, bool snapping = false) =>
+    public static Tween TweenSizeDeltaY(
+        this RectTransform rectangle, float endValue, float duration, bool snapping = false) =>
         Tweens.To(() => rectangle.SizeDelta.Y, height => rectangle.SizeDelta = rectangle.SizeDelta.WithY(height), endValue, duration)
             .SetSnapping(snapping)
             .SetTarget(rectangle);
@@ -86,7 +88,8 @@ public static partial class TweeningExtensions
         }
     }
 
-    private static Vector3 Upright(Vector3 way, Vector3 forward) => MathHelper.SetVectorLength(Vector3.Cross(way, forward), 1);
+    private static Vector3 Upright(Vector3 way, Vector3 forward) =>
+        MathHelper.SetVectorLength(Vector3.Cross(way, forward), 1);
 
     /// <summary>Where a tween goes. It keeps the last place of a target that was destroyed on the way.</summary>
     private sealed class Aim(Transform target, Func<Transform, Vector3>? modifier)

@@ -4,11 +4,14 @@ namespace Tesk.Core.ExtensionMethods;
 
 public static partial class VectorExtensionMethods
 {
-    public static Vector3 ClampX(this Vector3 vector, float min, float max) => vector with { X = Limit(vector.X, min, max) };
+    public static Vector3 ClampX(this Vector3 vector, float min, float max) =>
+        vector with { X = Limit(vector.X, min, max) };
 
-    public static Vector3 ClampY(this Vector3 vector, float min, float max) => vector with { Y = Limit(vector.Y, min, max) };
+    public static Vector3 ClampY(this Vector3 vector, float min, float max) =>
+        vector with { Y = Limit(vector.Y, min, max) };
 
-    public static Vector3 ClampZ(this Vector3 vector, float min, float max) => vector with { Z = Limit(vector.Z, min, max) };
+    public static Vector3 ClampZ(this Vector3 vector, float min, float max) =>
+        vector with { Z = Limit(vector.Z, min, max) };
 
     /// <param name="x">The lower and the upper limit.</param>
     public static Vector3 ClampX(this Vector3 vector, Vector2 x) => vector.ClampX(x.X, x.Y);
@@ -29,7 +32,8 @@ public static partial class VectorExtensionMethods
     public static Vector3 ClampYZ(this Vector3 vector, Vector2 y, Vector2 z) => vector.ClampY(y).ClampZ(z);
 
     /// <inheritdoc cref="ClampX(Vector3, Vector2)"/>
-    public static Vector3 ClampAll(this Vector3 vector, Vector2 x, Vector2 y, Vector2 z) => vector.ClampXY(x, y).ClampZ(z);
+    public static Vector3 ClampAll(this Vector3 vector, Vector2 x, Vector2 y, Vector2 z) =>
+        vector.ClampXY(x, y).ClampZ(z);
 
     /// <param name="all">The lower and the upper limit of each part.</param>
     public static Vector3 ClampAll(this Vector3 vector, Vector2 all) => vector.ClampAll(all, all, all);
@@ -44,7 +48,8 @@ public static partial class VectorExtensionMethods
         NearestPointOnLine(axisDirection, point, Vector3.Zero, isNormalized);
 
     /// <inheritdoc cref="NearestPointOnAxis"/>
-    public static Vector3 NearestPointOnLine(this Vector3 lineDirection, Vector3 point, Vector3 pointOnLine, bool isNormalized = false)
+    public static Vector3 NearestPointOnLine(
+        this Vector3 lineDirection, Vector3 point, Vector3 pointOnLine, bool isNormalized = false)
     {
         var direction = isNormalized ? lineDirection : Tesk.Utils.Helpers.MathHelper.SetVectorLength(lineDirection, 1);
         return pointOnLine + direction * Vector3.Dot(point - pointOnLine, direction);
@@ -71,5 +76,6 @@ public static partial class VectorExtensionMethods
         float Side(Vector2 from, Vector2 to) => (to.X - from.X) * (p.Y - from.Y) - (to.Y - from.Y) * (p.X - from.X);
     }
 
-    private static float Limit(float value, float min, float max) => Tesk.Utils.Helpers.MathHelper.Limit(value, min, max);
+    private static float Limit(float value, float min, float max) =>
+        Tesk.Utils.Helpers.MathHelper.Limit(value, min, max);
 }

@@ -109,7 +109,8 @@ public static partial class VectorExtensionMethods
     public static Vector2 WithMultAll(this Vector2 vector, float x, float y) => vector * new Vector2(x, y);
 
     /// <summary>0 for a dimension that the vector does not have.</summary>
-    public static float Get(this Vector3 vector, Dimension dimension) => dimension is >= Dimension.x and <= Dimension.z ? vector[(int)dimension] : 0;
+    public static float Get(this Vector3 vector, Dimension dimension) =>
+        dimension is >= Dimension.x and <= Dimension.z ? vector[(int)dimension] : 0;
 
     /// <inheritdoc cref="Get(Vector3, Dimension)"/>
     public static float Get(this Vector2 vector, Dimension dimension) => vector.WithZ(0).Get(dimension);
@@ -128,13 +129,17 @@ public static partial class VectorExtensionMethods
             vector[(int)dimension] = value;
     }
 
-    public static void Add(ref this Vector3 vector, Dimension dimension, float value) => vector.Set(dimension, vector.Get(dimension) + value);
+    public static void Add(ref this Vector3 vector, Dimension dimension, float value) =>
+        vector.Set(dimension, vector.Get(dimension) + value);
 
-    public static void Add(ref this Vector2 vector, Dimension dimension, float value) => vector.Set(dimension, vector.Get(dimension) + value);
+    public static void Add(ref this Vector2 vector, Dimension dimension, float value) =>
+        vector.Set(dimension, vector.Get(dimension) + value);
 
-    public static void Multiply(ref this Vector3 vector, Dimension dimension, float factor) => vector.Set(dimension, vector.Get(dimension) * factor);
+    public static void Multiply(ref this Vector3 vector, Dimension dimension, float factor) =>
+        vector.Set(dimension, vector.Get(dimension) * factor);
 
-    public static void Multiply(ref this Vector2 vector, Dimension dimension, float factor) => vector.Set(dimension, vector.Get(dimension) * factor);
+    public static void Multiply(ref this Vector2 vector, Dimension dimension, float factor) =>
+        vector.Set(dimension, vector.Get(dimension) * factor);
 
     public static Vector3 MultiplyElementWise(this Vector3 vector, Vector3 factors) => vector * factors;
 
@@ -153,5 +158,6 @@ public static partial class VectorExtensionMethods
         new(Chance.Range(min, max), Chance.Range(min, max), Chance.Range(min, max));
 
     /// <inheritdoc cref="Random(Vector3, float, float)"/>
-    public static Vector2 Random(this Vector2 _, float min, float max) => new(Chance.Range(min, max), Chance.Range(min, max));
+    public static Vector2 Random(this Vector2 _, float min, float max) =>
+        new(Chance.Range(min, max), Chance.Range(min, max));
 }

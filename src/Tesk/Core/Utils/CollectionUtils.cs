@@ -6,7 +6,8 @@ namespace Tesk.Core.Utils;
 /// <summary>Small decisions about sequences and lists that recur everywhere.</summary>
 public static partial class CollectionUtils
 {
-    public static bool IsNullOrEmpty<T>([NotNullWhen(false)] this IEnumerable<T>? source) => source is null || !source.Any();
+    public static bool IsNullOrEmpty<T>([NotNullWhen(false)] this IEnumerable<T>? source) =>
+        source is null || !source.Any();
 
     public static IEnumerable<T> EmptyIfNull<T>(this IEnumerable<T>? source) => source ?? [];
 
@@ -45,13 +46,15 @@ public static partial class CollectionUtils
     public static T? GetClamp<T>(this IReadOnlyList<T>? readOnlyList, int index) =>
         readOnlyList is { Count: > 0 } ? readOnlyList[Math.Clamp(index, 0, readOnlyList.Count - 1)] : default;
 
-    public static bool TryGetClamp<T>(this IReadOnlyList<T>? readOnlyList, int index, [MaybeNullWhen(false)] out T value)
+    public static bool TryGetClamp<T>(
+        this IReadOnlyList<T>? readOnlyList, int index, [MaybeNullWhen(false)] out T value)
     {
         value = GetClamp(readOnlyList, index);
         return readOnlyList is { Count: > 0 };
     }
 
-    public static bool TryGetAtIndex<T>(this IReadOnlyList<T>? readOnlyList, int index, [MaybeNullWhen(false)] out T value)
+    public static bool TryGetAtIndex<T>(
+        this IReadOnlyList<T>? readOnlyList, int index, [MaybeNullWhen(false)] out T value)
     {
         bool exists = readOnlyList is not null && index >= 0 && index < readOnlyList.Count;
         value = exists ? readOnlyList![index] : default;

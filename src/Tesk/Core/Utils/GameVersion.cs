@@ -41,7 +41,8 @@ public sealed class GameVersion : DataAsset, IVersion
 
     public void SetVersion(IVersion version) => _Version = new Version(version);
 
-    public string GetString(int depth, string? prefix = null, string? zeros = null) => _Version.GetString(depth, prefix, zeros);
+    public string GetString(int depth, string? prefix = null, string? zeros = null) =>
+        _Version.GetString(depth, prefix, zeros);
 
     public string GetString(VersionFormat format) => _Version.GetString(format);
 

@@ -12,7 +12,8 @@ public static class QuerySequenceUtils
     public static bool TryGetFirst<T>(IEnumerable<T> source, [MaybeNullWhen(false)] out T resultValue) =>
         CollectionUtils.TryGetFirst(source, static _ => true, out resultValue);
 
-    public static bool TryGetFirst<T>(IEnumerable<T> source, Func<T, bool>? predicate, [MaybeNullWhen(false)] out T result) =>
+    public static bool TryGetFirst<T>(
+        IEnumerable<T> source, Func<T, bool>? predicate, [MaybeNullWhen(false)] out T result) =>
         CollectionUtils.TryGetFirst(source, predicate, out result);
 
     public static bool TryGetFirst<T, TResult>(

@@ -1,4 +1,5 @@
 using System.Reflection;
+using Engine.Assets;
 
 namespace Tesk.Core.Utils;
 
@@ -7,18 +8,19 @@ namespace Tesk.Core.Utils;
 /// </summary>
 public static class ReflectionHelper
 {
-    // The engine layer, the runtime and packages, as their names begin.
-    private static readonly string[] NonUserAssemblies =
-        ["engine", "system", "microsoft", "mscorlib", "netstandard", "newtonsoft", "raylib", "skiasharp", "xunit", "testhost"];
-
-    public static bool IsNonUserAssembly(Assembly assembly) => IsNonUserName(assembly.FullName!);
+    /// <summary>Whether it belongs to the engine layer, the runtime or a package.</summary>
+    public static bool IsNonUserAssembly(Assembly assembly) =>
+        !TypeTable.OwnAssemblies.Contains(assembly) || IsEngine(assembly);
 
     /// <summary>Every public type.</summary>
-    public static IEnumerable<Type> CustomTypes() => UserAssemblies().SelectMany(assembly => TypesOf(assembly, onlyExported: true));
+    public static IEnumerable<Type> CustomTypes() =>
+        UserAssemblies().SelectMany(assembly => TypesOf(assembly, onlyExported: true));
 
     /// <summary>Every public type of the assemblies that know the target, whether related to it or not.</summary>
     public static IEnumerable<Type> CustomTypes(Type targetType) =>
-        UserAssemblies().Where(assembly => Sees(assembly, targetType)).SelectMany(assembly => TypesOf(assembly, onlyExported: true));
+        UserAssemblies()
+            .Where(assembly => Sees(assembly, targetType))
+            .SelectMany(assembly => TypesOf(assembly, onlyExported: true));
 
     /// <inheritdoc cref="CustomTypes(Type)"/>
     public static IEnumerable<Type> CustomTypes<T>() => CustomTypes(typeof(T));
@@ -31,18 +33,19 @@ public static class ReflectionHelper
 
     /// <summary>The types that can be created and used as the target, the target itself included.</summary>
     /// <param name="excludedAssemblies">How the names of assemblies to leave out begin.</param>
-    public static List<Type> GetAssignableSubtypes(Type targetType, bool onlyExportedTypes = false, params string[]? excludedAssemblies) =>
+    public static List<Type> GetAssignableSubtypes(
+        Type targetType, bool onlyExportedTypes = false, params string[]? excludedAssemblies) =>
     [
-        .. LoadedAssemblies()
+        .. TypeTable.OwnAssemblies
             .Where(assembly => Sees(assembly, targetType))
-            .Where(assembly => excludedAssemblies?.Any(start => assembly.FullName!.StartsWith(start, StringComparison.Ordinal)) != true)
+            .Where(assembly => excludedAssemblies?.Any(start => NameBegins(assembly, start)) != true)
             .SelectMany(assembly => TypesOf(assembly, onlyExportedTypes))
             .Where(type => !type.IsAbstract && !type.IsGenericType && type.IsAssignableTo(targetType)),
     ];
 
     /// <summary>The classes of T's own assembly that derive from it and can be created.</summary>
     public static List<Type> GetDerivedTypes<T>() =>
-        [.. typeof(T).Assembly.GetTypes().Where(type => type is { IsClass: true, IsAbstract: false } && type.IsSubclassOf(typeof(T)))];
+        [.. typeof(T).Assembly.GetTypes().Where(type => !type.IsAbstract && type.IsSubclassOf(typeof(T)))];
 
     /// <summary>One new object of each of <see cref="GetDerivedTypes{T}"/>.</summary>
     public static List<T> GetDerivedClassesOfType<T>(params object?[] constructorArgs) =>
@@ -50,9 +53,12 @@ public static class ReflectionHelper
 
     /// <summary>The attribute of each type that carries it itself.</summary>
     public static IEnumerable<T> AttributesOfType<T>(bool includeNonPublic = false) where T : Attribute =>
-        MarkableTypes<T>(inherit: false, includeNonPublic).Select(type => type.GetCustomAttribute<T>(inherit: false)).OfType<T>();
+        MarkableTypes<T>(inherit: false, includeNonPublic)
+            .Select(type => type.GetCustomAttribute<T>(inherit: false))
+            .OfType<T>();
 
-    public static IEnumerable<Type> TypesWithAttribute<T>(bool inherit = false, bool includeNonPublic = false) where T : Attribute =>
+    public static IEnumerable<Type> TypesWithAttribute<T>(bool inherit = false, bool includeNonPublic = false)
+        where T : Attribute =>
         MarkableTypes<T>(inherit, includeNonPublic).Where(type => type.GetCustomAttribute<T>(inherit) is not null);
 
     public static IEnumerable<MethodInfo> MethodsWithAttribute<T>(
@@ -96,35 +102,16 @@ public static class ReflectionHelper
 
     // An inherited mark may reach a type whose assembly does not know the attribute.
     private static IEnumerable<Type> MarkableTypes<T>(bool inherit, bool includeNonPublic) =>
-        UserAssemblies().Where(assembly => inherit || Sees(assembly, typeof(T))).SelectMany(assembly => TypesOf(assembly, !includeNonPublic));
+        UserAssemblies()
+            .Where(assembly => inherit || Sees(assembly, typeof(T)))
+            .SelectMany(assembly => TypesOf(assembly, !includeNonPublic));
 
-    private static IEnumerable<Assembly> UserAssemblies() => LoadedAssemblies().Where(assembly => !IsNonUserAssembly(assembly));
+    private static IEnumerable<Assembly> UserAssemblies() => TypeTable.OwnAssemblies.Where(assembly => !IsEngine(assembly));
 
-    /// <summary>
-    /// All assemblies that were not generated while running. The runtime loads each on first use, so the program's own
-    /// ones are fetched here by the references between them.
-    /// </summary>
-    private static IEnumerable<Assembly> LoadedAssemblies()
-    {
-        List<Assembly> loaded = [.. AppDomain.CurrentDomain.GetAssemblies().Where(assembly => !assembly.IsDynamic)];
-        var names = loaded.Select(assembly => assembly.FullName).ToHashSet();
-        for (int i = 0; i < loaded.Count; i++)
-        {
-            if (IsNonUserAssembly(loaded[i]))
-                continue;
+    private static bool IsEngine(Assembly assembly) => NameBegins(assembly, nameof(Engine));
 
-            foreach (var reference in loaded[i].GetReferencedAssemblies())
-            {
-                if (!IsNonUserName(reference.FullName) && names.Add(reference.FullName))
-                    loaded.Add(Assembly.Load(reference));
-            }
-        }
-
-        return loaded;
-    }
-
-    private static bool IsNonUserName(string fullName) =>
-        Array.Exists(NonUserAssemblies, start => fullName.StartsWith(start, StringComparison.OrdinalIgnoreCase));
+    private static bool NameBegins(Assembly assembly, string start) =>
+        assembly.FullName!.StartsWith(start, StringComparison.Ordinal);
 
     private static bool Sees(Assembly assembly, Type type) =>
         assembly == type.Assembly
@@ -136,7 +123,7 @@ public static class ReflectionHelper
         {
             return onlyExported ? assembly.GetExportedTypes() : assembly.GetTypes();
         }
-        catch (Exception failure) when (failure is TypeLoadException or ReflectionTypeLoadException or IOException or NotSupportedException)
+        catch (Exception failure) when (failure is TypeLoadException or ReflectionTypeLoadException or IOException)
         {
             Debug.LogException(failure);
             foreach (var cause in (failure as ReflectionTypeLoadException)?.LoaderExceptions ?? [])

@@ -133,7 +133,8 @@ public struct Version : IVersion, IComparable<Version>, IEquatable<Version>
         return text.ToString();
     }
 
-    public readonly string GetString(VersionFormat format) => GetString(format.Depth, format.Prefix, format.LeadingZeros);
+    public readonly string GetString(VersionFormat format) =>
+        GetString(format.Depth, format.Prefix, format.LeadingZeros);
 
     public readonly int GetCode(int patchDigits, int minorDigits)
     {
@@ -142,7 +143,8 @@ public struct Version : IVersion, IComparable<Version>, IEquatable<Version>
         return unchecked(Major * minorPlaces * patchPlaces + Minor * patchPlaces + Patch);
     }
 
-    public readonly int GetCode(BundleCodeFormat bundleFormat) => GetCode(bundleFormat.PatchDigits, bundleFormat.MinorDigits);
+    public readonly int GetCode(BundleCodeFormat bundleFormat) =>
+        GetCode(bundleFormat.PatchDigits, bundleFormat.MinorDigits);
 
     /// <summary>"1.2.3.45".</summary>
     public readonly string ToBaseString() => GetString(4);

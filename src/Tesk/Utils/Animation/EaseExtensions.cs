@@ -8,7 +8,8 @@ public static class EaseExtensions
     public static float Evaluate(this Ease ease, float time) => Easing.Evaluate(ease, time);
 
     /// <inheritdoc cref="Evaluate(Ease, float)"/>
-    public static float Evaluate(this Ease ease, float from, float to, float time) => from + (to - from) * ease.Evaluate(time);
+    public static float Evaluate(this Ease ease, float from, float to, float time) =>
+        from + (to - from) * ease.Evaluate(time);
 
     /// <summary>The ease of the way back: in and out change places.</summary>
     public static Ease GetInverse(this Ease ease)

@@ -3,7 +3,8 @@ namespace Tesk.Utils.Defines;
 public static class RuntimeDefineUtils
 {
     /// <summary>True as soon as one condition is not met. Conditions without a symbol do not count.</summary>
-    public static bool ResolveState(IEnumerable<ScriptingDefineCondition>? conditions, IReadOnlyCollection<string> currentDefines) =>
+    public static bool ResolveState(
+        IEnumerable<ScriptingDefineCondition>? conditions, IReadOnlyCollection<string> currentDefines) =>
         conditions?.Any(condition =>
             !string.IsNullOrWhiteSpace(condition.Define) && currentDefines.Contains(condition.Define) == condition.Invert) == true;
 }

@@ -36,5 +36,6 @@ public sealed class HighestNTimeFormatter : ATimeFormatter
         _ => throw new ArgumentOutOfRangeException(nameof(part), part, null),
     };
 
-    private string Write(int value, ConditionalLocalizedString unit) => value.ToString(_LeadingZero ? "D2" : "D1") + _PartSuffix + unit;
+    private string Write(int value, ConditionalLocalizedString unit) =>
+        value.ToString(_LeadingZero ? "D2" : "D1") + _PartSuffix + unit;
 }

@@ -83,7 +83,8 @@ public static class LargeNumberFormatter
     private static string GetNotation(int thousands) =>
         thousands < SHORT_NOTATION.Length ? SHORT_NOTATION[thousands] : GetGenericNotation(thousands - SHORT_NOTATION.Length);
 
-    private static string Write(double num, double size, int thousands, RoundingMode mode, int minSignificantDigits, bool useComma)
+    private static string Write(
+        double num, double size, int thousands, RoundingMode mode, int minSignificantDigits, bool useComma)
     {
         double rounded = Round(size, mode);
         int decimals = thousands == 0 ? 0 : Math.Max(0, minSignificantDigits - DigitsOf(rounded));

@@ -31,25 +31,45 @@ public sealed class ToggleableTimeFormatter : ATimeFormatter
     public bool _HideIfZeroSeconds;
 
     public TimePart HighestEnabledPart =>
-        _EnableDays ? TimePart.Days : _EnableHours ? TimePart.Hours : _EnableMinutes ? TimePart.Minutes : TimePart.Seconds;
+        _EnableDays ? TimePart.Days
+        : _EnableHours ? TimePart.Hours
+        : _EnableMinutes ? TimePart.Minutes
+        : TimePart.Seconds;
 
-    public override string Format(TimeSpan span) =>
-        string.Join(_Divider, Enum.GetValues<TimePart>().Select(part => GetPart(span, part)).Where(text => text.Length > 0));
+    public override string Format(TimeSpan span)
+    {
+        var parts = Enum.GetValues<TimePart>().Select(part => GetPart(span, part));
+        return string.Join(_Divider, parts.Where(text => text.Length > 0));
+    }
 
     /// <summary>Empty when the part is switched off or hidden.</summary>
     public string GetPart(TimeSpan span, TimePart part)
     {
-        bool isHighest = part == HighestEnabledPart;
-        return part switch
+        var (isEnabled, unit, hasLeadingZero, hidesZero) = part switch
         {
-            TimePart.Days => Write(span.Days, _DaysText, _EnableDays, _LeadingZeroDays, _HideIfZeroDays),
-            TimePart.Hours => Write(isHighest ? (int)span.TotalHours : span.Hours, _HoursText, _EnableHours, _LeadingZeroHours, _HideIfZeroHours),
-            TimePart.Minutes => Write(isHighest ? (int)span.TotalMinutes : span.Minutes, _MinutesText, _EnableMinutes, _LeadingZeroMinutes, _HideIfZeroMinutes),
-            TimePart.Seconds => Write(isHighest ? (int)span.TotalSeconds : span.Seconds, _SecondsText, _EnableSeconds, _LeadingZeroSeconds, _HideIfZeroSeconds),
+            TimePart.Days => (_EnableDays, _DaysText, _LeadingZeroDays, _HideIfZeroDays),
+            TimePart.Hours => (_EnableHours, _HoursText, _LeadingZeroHours, _HideIfZeroHours),
+            TimePart.Minutes => (_EnableMinutes, _MinutesText, _LeadingZeroMinutes, _HideIfZeroMinutes),
+            TimePart.Seconds => (_EnableSeconds, _SecondsText, _LeadingZeroSeconds, _HideIfZeroSeconds),
             _ => throw new ArgumentOutOfRangeException(nameof(part), part, null),
         };
+        int value = part == HighestEnabledPart ? CountAll(span, part) : CountRest(span, part);
+        return isEnabled && !(hidesZero && value == 0) ? value.ToString(hasLeadingZero ? "D2" : "D1") + _PartSuffix + unit : "";
     }
 
-    private string Write(int value, ConditionalLocalizedString unit, bool isEnabled, bool leadingZero, bool hidesZero) =>
-        isEnabled && !(hidesZero && value == 0) ? value.ToString(leadingZero ? "D2" : "D1") + _PartSuffix + unit : "";
+    private static int CountAll(TimeSpan span, TimePart part) => (int)(part switch
+    {
+        TimePart.Days => span.TotalDays,
+        TimePart.Hours => span.TotalHours,
+        TimePart.Minutes => span.TotalMinutes,
+        _ => span.TotalSeconds,
+    });
+
+    private static int CountRest(TimeSpan span, TimePart part) => part switch
+    {
+        TimePart.Days => span.Days,
+        TimePart.Hours => span.Hours,
+        TimePart.Minutes => span.Minutes,
+        _ => span.Seconds,
+    };
 }

@@ -17,5 +17,6 @@ public static class ArrayHelper
     public static T[] GetRow<T>(this T[,] matrix, int rowNumber) =>
         [.. Enumerable.Range(0, matrix.GetLength(0)).Select(column => matrix[column, rowNumber])];
 
-    public static bool IsIndexInRange<T>(this T[]? array, int index) => array is not null && index >= 0 && index < array.Length;
+    public static bool IsIndexInRange<T>(this T[]? array, int index) =>
+        array is not null && index >= 0 && index < array.Length;
 }

@@ -15,7 +15,8 @@ public static class CollectionHelper
         return currentValue ?? new Queue<TVal>();
     }
 
-    public static Dictionary<TKey, TVal> ClearOrCreateNew<TKey, TVal>(Dictionary<TKey, TVal>? currentValue) where TKey : notnull
+    public static Dictionary<TKey, TVal> ClearOrCreateNew<TKey, TVal>(Dictionary<TKey, TVal>? currentValue)
+        where TKey : notnull
     {
         currentValue?.Clear();
         return currentValue ?? [];

@@ -22,7 +22,8 @@ public static class DateTimeHelper
 {
     public static readonly DateTime EpochDateTime = new(1970, 1, 1);
 
-    public static string ToFormattedString(this TimeSpan span, TimeDisplayFormat format, string? divider = null) => format switch
+    public static string ToFormattedString(
+        this TimeSpan span, TimeDisplayFormat format, string? divider = null) => format switch
     {
         TimeDisplayFormat.Full => TimeSpanToString(span, divider),
         TimeDisplayFormat.RelevantValues => TimeSpanToStringRelevantValues(span, divider),
@@ -35,9 +36,11 @@ public static class DateTimeHelper
     public static string TimeSpanToString(TimeSpan span, string? divider = null) =>
         $"{span.Days:D2}d{divider}{span.Hours:D2}h{divider}{span.Minutes:D2}m{divider}{span.Seconds:D2}s";
 
-    public static string TimeToString(float seconds, string? divider = null) => TimeSpanToString(ToSpan(seconds), divider);
+    public static string TimeToString(float seconds, string? divider = null) =>
+        TimeSpanToString(ToSpan(seconds), divider);
 
-    public static string TicksToString(long ticks, string? divider = null) => TimeSpanToString(new TimeSpan(ticks), divider);
+    public static string TicksToString(long ticks, string? divider = null) =>
+        TimeSpanToString(new TimeSpan(ticks), divider);
 
     /// <summary>Empty for no time at all.</summary>
     public static string TimeSpanToStringRelevantValues(TimeSpan span, string? divider = null)

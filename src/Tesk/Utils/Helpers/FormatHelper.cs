@@ -22,7 +22,8 @@ public static class FormatHelper
     public static string FormatLargeNumber(double value, int forcedMinDecimalDigits, bool useThousandsSeparatorComma) =>
         FormatLargeNumber(ToPlainText(value), forcedMinDecimalDigits, useThousandsSeparatorComma);
 
-    public static string FormatLargeNumber(string asString, int forcedMinDecimalDigits, bool useThousandsSeparatorComma) =>
+    public static string FormatLargeNumber(
+        string asString, int forcedMinDecimalDigits, bool useThousandsSeparatorComma) =>
         FormatNumber(asString, forcedMinDecimalDigits, useThousandsSeparatorComma ? "," : null);
 
     public static string FormatNumber(int value, int forcedMinDecimalDigits, string? thousandsSeparator) =>
@@ -41,7 +42,8 @@ public static class FormatHelper
     }
 
     /// <summary>Changes the number that the builder holds. Decimals are added, never cut.</summary>
-    public static StringBuilder FormatNumber(StringBuilder stringBuilder, int forcedMinDecimalDigits, string? thousandsSeparator)
+    public static StringBuilder FormatNumber(
+        StringBuilder stringBuilder, int forcedMinDecimalDigits, string? thousandsSeparator)
     {
         int point = stringBuilder.ToString().IndexOf('.');
         int wholeEnd = point < 0 ? stringBuilder.Length : point;

@@ -2,7 +2,8 @@ namespace Tesk.Utils.Helpers;
 
 public static class ListExtensions
 {
-    public static bool IsIndexInRange<T>(this IReadOnlyList<T>? list, int index) => list is not null && index >= 0 && index < list.Count;
+    public static bool IsIndexInRange<T>(this IReadOnlyList<T>? list, int index) =>
+        list is not null && index >= 0 && index < list.Count;
 
     /// <summary>Cuts the list or fills it up with default values.</summary>
     public static void SetCount<T>(this List<T?> list, int count)

@@ -60,7 +60,8 @@ public static partial class MathHelper
 
     /// <summary>Keeps the first digits of the whole part: 123456 with two becomes 120000.</summary>
     /// <param name="decimalDigitsRoundingMode">For numbers of one digit.</param>
-    public static double RoundToXLeadingDigits(double origValue, int leadingDigits, RoundingMode decimalDigitsRoundingMode)
+    public static double RoundToXLeadingDigits(
+        double origValue, int leadingDigits, RoundingMode decimalDigitsRoundingMode)
     {
         if (Math.Abs(origValue) < 10)
             return Round(origValue, decimalDigitsRoundingMode);
@@ -77,7 +78,8 @@ public static partial class MathHelper
     public static T Max<T>(T a, T b) where T : INumber<T> => a > b ? a : b;
 
     /// <summary>The value, not below the first limit and not above the second.</summary>
-    public static T Limit<T>(T value, T min, T max) where T : INumber<T> => value < min ? min : value > max ? max : value;
+    public static T Limit<T>(T value, T min, T max) where T : INumber<T> =>
+        value < min ? min : value > max ? max : value;
 
     public static float Saturate(float value) => Limit(value, 0, 1);
 

@@ -5,7 +5,8 @@ namespace Tesk.Utils.Helpers;
 
 public static class RandomDistributionExtensions
 {
-    public static float Evaluate(this RandomDistribution randomDistribution, float min, float max) => randomDistribution switch
+    public static float Evaluate(
+        this RandomDistribution randomDistribution, float min, float max) => randomDistribution switch
     {
         RandomDistribution.Uniform => Chance.Range(min, max),
         RandomDistribution.Normal60 => RandomRangeNormalDistribution(min, max, ConfidenceLevel_e._60),

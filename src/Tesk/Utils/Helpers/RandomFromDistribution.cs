@@ -118,5 +118,6 @@ public static class RandomFromDistribution
         return last;
     }
 
-    private static float Toward(Direction_e direction, float share) => direction == Direction_e.Left ? 1 - share : share;
+    private static float Toward(Direction_e direction, float share) =>
+        direction == Direction_e.Left ? 1 - share : share;
 }

@@ -31,7 +31,8 @@ public static class StringHelper
     /// <summary>Fills the text up from the left.</summary>
     public static string AddLeadingChars(string str, char c, int length) => str.PadLeft(length, c);
 
-    public static void AddLeadingChars(string str, char c, int length, StringBuilder builder) => builder.Append(str.PadLeft(length, c));
+    public static void AddLeadingChars(string str, char c, int length, StringBuilder builder) =>
+        builder.Append(str.PadLeft(length, c));
 
     /// <summary>"st", "nd", "rd" or "th"; empty below 1.</summary>
     public static string GetOrdinalSuffix(int num) => (num % 100, num % 10) switch
@@ -47,7 +48,8 @@ public static class StringHelper
     /// <summary>Natural order: "item2" stands before "item10".</summary>
     public class AlphanumComparatorFast : IComparer
     {
-        public int Compare(object? x, object? y) => x is string first && y is string second ? NaturalOrder.Compare(first, second) : 0;
+        public int Compare(object? x, object? y) =>
+            x is string first && y is string second ? NaturalOrder.Compare(first, second) : 0;
     }
 
     /// <inheritdoc/>

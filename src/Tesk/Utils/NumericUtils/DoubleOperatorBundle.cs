@@ -29,5 +29,6 @@ public sealed class DoubleOperatorBundle : AOperatorBundle<double>, IOperatorBun
     public double FromDouble(double val) => val;
 
     /// <summary>Whole in every mode, and beyond the range of int too: balances grow large.</summary>
-    internal static double ToWhole(double product, RoundingMode mode) => Math.Round(Helpers.MathHelper.Round(product, mode)) + 0;
+    internal static double ToWhole(double product, RoundingMode mode) =>
+        Math.Round(Helpers.MathHelper.Round(product, mode)) + 0;
 }

@@ -4,7 +4,8 @@ namespace Tesk.Utils.NumericUtils;
 
 public sealed class FloatOperatorBundle : AOperatorBundle<float>, IOperatorBundle<float>
 {
-    public float Multiply(float a, double b, RoundingMode roundingMode) => (float)DoubleOperatorBundle.ToWhole(a * b, roundingMode);
+    public float Multiply(float a, double b, RoundingMode roundingMode) =>
+        (float)DoubleOperatorBundle.ToWhole(a * b, roundingMode);
 
     public float Multiply(float a, float b, RoundingMode roundingMode) => ToWhole(a * b, roundingMode);
 

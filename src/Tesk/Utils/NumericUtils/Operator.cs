@@ -22,13 +22,16 @@ public static class Operator
     public static T Multiply<T>(T a, double b) => Operator<T>.OperatorBundle.Multiply(a, b);
 
     /// <summary>A whole number, also for kinds that have decimals.</summary>
-    public static T Multiply<T>(T a, int b, RoundingMode roundingMode) => Operator<T>.OperatorBundle.Multiply(a, b, roundingMode);
+    public static T Multiply<T>(T a, int b, RoundingMode roundingMode) =>
+        Operator<T>.OperatorBundle.Multiply(a, b, roundingMode);
 
     /// <inheritdoc cref="Multiply{T}(T, int, RoundingMode)"/>
-    public static T Multiply<T>(T a, float b, RoundingMode roundingMode) => Operator<T>.OperatorBundle.Multiply(a, b, roundingMode);
+    public static T Multiply<T>(T a, float b, RoundingMode roundingMode) =>
+        Operator<T>.OperatorBundle.Multiply(a, b, roundingMode);
 
     /// <inheritdoc cref="Multiply{T}(T, int, RoundingMode)"/>
-    public static T Multiply<T>(T a, double b, RoundingMode roundingMode) => Operator<T>.OperatorBundle.Multiply(a, b, roundingMode);
+    public static T Multiply<T>(T a, double b, RoundingMode roundingMode) =>
+        Operator<T>.OperatorBundle.Multiply(a, b, roundingMode);
 
     public static T Divide<T>(T a, T b) => Operator<T>.OperatorBundle.Divide(a, b);
 
@@ -61,7 +64,8 @@ internal static class Operator<T>
 {
     private static readonly IOperatorBundle<T>? Bundle = (IOperatorBundle<T>?)Choose();
 
-    public static IOperatorBundle<T> OperatorBundle => Bundle ?? throw new NotSupportedException($"There is no arithmetic for {typeof(T)}.");
+    public static IOperatorBundle<T> OperatorBundle =>
+        Bundle ?? throw new NotSupportedException($"There is no arithmetic for {typeof(T)}.");
 
     private static object? Choose()
     {

@@ -22,7 +22,8 @@ public class PooledObjects
 
     /// <summary>Only the first call counts.</summary>
     /// <param name="instantiate">Makes the copies now instead of when they are first needed.</param>
-    public void Initialize(string objectID, ITemplate template, int count = 0, bool instantiate = false, Transform? parentTransform = null)
+    public void Initialize(
+        string objectID, ITemplate template, int count = 0, bool instantiate = false, Transform? parentTransform = null)
     {
         if (_initialized)
             return;
@@ -39,10 +40,12 @@ public class PooledObjects
     /// <summary>The copy that came back last, where it was left, or a new one.</summary>
     public SceneObject TakeOut() => TakeOut(null, false, null, null);
 
-    public SceneObject TakeOut(Transform? parent, bool worldPositionStays = false) => TakeOut(parent, worldPositionStays, null, null);
+    public SceneObject TakeOut(Transform? parent, bool worldPositionStays = false) =>
+        TakeOut(parent, worldPositionStays, null, null);
 
     /// <param name="position">In the world, as the rotation.</param>
-    public SceneObject TakeOut(Transform? parent, Vector3 position, Quaternion rotation) => TakeOut(parent, true, position, rotation);
+    public SceneObject TakeOut(Transform? parent, Vector3 position, Quaternion rotation) =>
+        TakeOut(parent, true, position, rotation);
 
     /// <param name="rotation">In the world.</param>
     public SceneObject TakeOut(Transform? parent, Quaternion rotation) => TakeOut(parent, false, null, rotation);

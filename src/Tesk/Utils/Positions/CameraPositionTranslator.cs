@@ -10,7 +10,8 @@ public class CameraPositionTranslator : APositionTranslator
 
     public bool CameraNotAssigned => _Camera is null;
 
-    private Camera Viewer => _Camera ?? throw new InvalidOperationException($"'{Object.Path}' has no camera to look through.");
+    private Camera Viewer =>
+        _Camera ?? throw new InvalidOperationException($"'{Object.Path}' has no camera to look through.");
 
     public override Vector3 WorldToViewport(Vector3 world) => Viewer.WorldToViewport(world);
 

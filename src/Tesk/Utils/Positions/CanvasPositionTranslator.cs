@@ -9,12 +9,13 @@ public class CanvasPositionTranslator : APositionTranslator
 {
     public Canvas? _Canvas;
 
-    /// <summary>Whether places in the world lie on the canvas itself instead of at the depth that was asked for.</summary>
+    /// <summary>Whether places in the world lie on the canvas itself, at whatever depth they were asked for.</summary>
     public bool _ClampToPlane = true;
 
     public bool CanvasNotAssigned => _Canvas is null;
 
-    private Canvas Viewer => _Canvas ?? throw new InvalidOperationException($"'{Object.Path}' has no canvas to look through.");
+    private Canvas Viewer =>
+        _Canvas ?? throw new InvalidOperationException($"'{Object.Path}' has no canvas to look through.");
 
     public override Vector3 WorldToViewport(Vector3 world) => ToViewport(WorldToScreen(world));
 
@@ -26,7 +27,9 @@ public class CanvasPositionTranslator : APositionTranslator
     public override Vector3 ScreenToWorld(Vector3 screen) => ScreenToWorld(screen, _ClampToPlane);
 
     public Vector3 ScreenToWorld(Vector3 screen, bool clampToPlane) =>
-        !clampToPlane && Viewer.Viewer is { } camera ? camera.ScreenToWorld(screen) : Viewer.ToWorld(new Vector2(screen.X, screen.Y));
+        !clampToPlane && Viewer.Viewer is { } camera
+            ? camera.ScreenToWorld(screen)
+            : Viewer.ToWorld(new Vector2(screen.X, screen.Y));
 
     protected override void OnCreate() => _Canvas ??= Find<Canvas>();
 

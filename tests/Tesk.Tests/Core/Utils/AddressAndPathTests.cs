@@ -27,7 +27,8 @@ public sealed class AddressAndPathTests
     [InlineData(1536, "1.5 KB")]
     [InlineData(1048576, "1 MB")]
     [InlineData(long.MaxValue, "8 EB")]
-    public void Sizes_are_readable(long bytes, string expected) => Assert.Equal(expected, FileUtils.GetReadableBytesSize(bytes));
+    public void Sizes_are_readable(long bytes, string expected) =>
+        Assert.Equal(expected, FileUtils.GetReadableBytesSize(bytes));
 
     [Fact]
     public void Paths_are_seen_from_the_content_folder()

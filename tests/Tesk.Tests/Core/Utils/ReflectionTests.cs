@@ -90,5 +90,6 @@ public sealed class ReflectionTests
     [InlineData(typeof(int), "Int32")]
     [InlineData(typeof(List<int[]>[]), "List<Int32[]>[]")]
     [InlineData(typeof(Dictionary<string, List<int>>), "Dictionary<String,List<Int32>>")]
-    public void Type_names_read_as_in_code(Type type, string expected) => Assert.Equal(expected, type.GetFriendlyName());
+    public void Type_names_read_as_in_code(Type type, string expected) =>
+        Assert.Equal(expected, type.GetFriendlyName());
 }

@@ -1,5 +1,9 @@
+using Engine.Objects;
+using Engine.Text;
 using Newtonsoft.Json;
+using Tesk.Core.GlobalManager;
 using Tesk.Core.Utils;
+using Testing;
 using Version = Tesk.Core.Utils.Version;
 
 namespace Tesk.Tests.Core.Utils;
@@ -26,7 +30,8 @@ public sealed class VersionTests
     [Theory]
     [InlineData("7", "7.0.0.0")]
     [InlineData("1.2.3.4.5", "1.2.3.4")]
-    public void Missing_parts_are_zero(string text, string expected) => Assert.Equal(expected, Version.FromBaseString(text).ToBaseString());
+    public void Missing_parts_are_zero(string text, string expected) =>
+        Assert.Equal(expected, Version.FromBaseString(text).ToBaseString());
 
     [Fact]
     public void Codes_and_texts_come_back()
@@ -48,6 +53,20 @@ public sealed class VersionTests
         stored.Minor = 5;
         Assert.Equal("1.5.003", stored.GetString(new VersionFormat()));
         Assert.Equal(1, stored.CompareTo(Version));
+    }
+
+    [Fact]
+    public void The_running_version_is_shown()
+    {
+        using var game = new HeadlessGame();
+        game.Add(new DefaultGame { _GameVersion = new GameVersion { _Version = Version } });
+        var shown = new SceneObject("Version", isRectangle: true).Add(new Label());
+        var display = shown.Object.Add(new GameVersionDisplay());
+        game.Loop.Scenes.Active.Add(shown.Object);
+        game.StepFrames();
+        Assert.Equal("v.1.02.03.045", shown.Text);
+        display.SetVersion(null);
+        Assert.Equal("v.0.00.00.000", shown.Text);
     }
 
     [Fact]

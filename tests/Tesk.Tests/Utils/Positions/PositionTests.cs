@@ -100,5 +100,6 @@ public sealed class PositionTests : IDisposable
         Near(world, translator.ViewportToWorld(translator.WorldToViewport(world)));
     }
 
-    private static void Near(Vector3 expected, Vector3 actual) => Assert.True((expected - actual).Length() < .01f, $"{actual} is not {expected}.");
+    private static void Near(Vector3 expected, Vector3 actual) =>
+        Assert.True((expected - actual).Length() < .01f, $"{actual} is not {expected}.");
 }

@@ -98,11 +98,13 @@ public static partial class RandomHelper
         }
     }
 
-    public static void ShuffleList<T>(IList<T> list, IRandom? customRng = null) => Shuffle(list, customRng.GlobalRNGIfNull());
+    public static void ShuffleList<T>(IList<T> list, IRandom? customRng = null) =>
+        Shuffle(list, customRng.GlobalRNGIfNull());
 
     /// <summary>Different whole numbers from the range in rising order; all of them when more are asked for.</summary>
     /// <param name="maxValue">The first number left out.</param>
-    public static int[] RandomSortedUniqueRangedArray(int arrayLength, int minValue, int maxValue, IRandom? customRng = null)
+    public static int[] RandomSortedUniqueRangedArray(
+        int arrayLength, int minValue, int maxValue, IRandom? customRng = null)
     {
         int range = maxValue - minValue;
         if (arrayLength >= range)
@@ -120,7 +122,8 @@ public static partial class RandomHelper
     }
 
     /// <summary>Different whole numbers from the range in the order of their draw.</summary>
-    public static int[] OptimizedUniqueRangedArray(int arrayLength, int minValue, int maxValue, IRandom? customRng = null)
+    public static int[] OptimizedUniqueRangedArray(
+        int arrayLength, int minValue, int maxValue, IRandom? customRng = null)
     {
         var random = customRng.GlobalRNGIfNull();
         List<int> pool = [.. Enumerable.Range(minValue, maxValue - minValue)];

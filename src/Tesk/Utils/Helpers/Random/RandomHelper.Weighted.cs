@@ -9,7 +9,8 @@ public static partial class RandomHelper
     }
 
     /// <summary>A position, as likely as the weight of its item; 0 when there is nothing to choose from.</summary>
-    public static int RandomWeightedIndex<T>(IReadOnlyList<T>? items, Func<T, float>? weightGetter, IRandom? customRng = null)
+    public static int RandomWeightedIndex<T>(
+        IReadOnlyList<T>? items, Func<T, float>? weightGetter, IRandom? customRng = null)
     {
         if (items is not { Count: > 0 } || weightGetter is null)
             return 0;
@@ -31,15 +32,18 @@ public static partial class RandomHelper
     }
 
     /// <inheritdoc cref="RandomWeightedIndex{T}(IReadOnlyList{T}, Func{T, float}, IRandom)"/>
-    public static int RandomWeightedIndex<T>(IReadOnlyList<T>? items, IRandom? customRng = null) where T : IWeightedItem =>
+    public static int RandomWeightedIndex<T>(IReadOnlyList<T>? items, IRandom? customRng = null)
+        where T : IWeightedItem =>
         RandomWeightedIndex(items, static item => item.Weight, customRng);
 
     /// <summary>An item, as likely as its weight; the default value when there is none.</summary>
-    public static T? RandomWeightedItem<T>(IReadOnlyList<T>? items, Func<T, float>? weightGetter, IRandom? customRng = null) =>
+    public static T? RandomWeightedItem<T>(
+        IReadOnlyList<T>? items, Func<T, float>? weightGetter, IRandom? customRng = null) =>
         items is { Count: > 0 } ? items[RandomWeightedIndex(items, weightGetter, customRng)] : default;
 
     /// <inheritdoc cref="RandomWeightedItem{T}(IReadOnlyList{T}, Func{T, float}, IRandom)"/>
-    public static T? RandomWeightedItem<T>(IReadOnlyList<T>? items, IRandom? customRng = null) where T : IWeightedItem =>
+    public static T? RandomWeightedItem<T>(IReadOnlyList<T>? items, IRandom? customRng = null)
+        where T : IWeightedItem =>
         RandomWeightedItem(items, static item => item.Weight, customRng);
 
     /// <summary>A position, as likely as its weight; -1 when there are no weights.</summary>

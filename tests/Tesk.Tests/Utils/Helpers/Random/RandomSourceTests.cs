@@ -84,5 +84,6 @@ public sealed class RandomSourceTests
         Assert.Equal(global, new[] { before, Chance.Range(0, 100) });
     }
 
-    private static int[] Draw(IRandom random, int count) => [.. Enumerable.Range(0, count).Select(_ => random.NextInt(1000))];
+    private static int[] Draw(IRandom random, int count) =>
+        [.. Enumerable.Range(0, count).Select(_ => random.NextInt(1000))];
 }

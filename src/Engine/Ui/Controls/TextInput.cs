@@ -1,0 +1,238 @@
+using System.Globalization;
+using System.Numerics;
+using System.Text;
+using Engine.Device;
+using Engine.Drawing;
+using Engine.Frames;
+using Engine.Input;
+using Engine.Objects;
+using Engine.Signals;
+using Engine.Text;
+
+namespace Engine.Ui.Controls;
+
+/// <summary>One line of text that the player writes. It takes the keyboard while it is the selected object.</summary>
+public class TextInput : ASelectable, IPointerClick
+{
+    private const float BLINK_SECONDS = .5f;
+    private const float CARET_WIDTH = 2;
+
+    private readonly Label _ruler = new() { HasTags = false };
+    private string _text = "";
+    private int _caretPosition;
+    private double _blinkStart;
+    private Image? _caret;
+
+    /// <summary>Shows the text.</summary>
+    public required Label Label { get; init; }
+
+    /// <summary>Shows while there is no text.</summary>
+    public Graphic? Placeholder { get; init; }
+
+    /// <summary>0 allows any length.</summary>
+    public int MaxLength { get; init; }
+
+    /// <summary>Decides about each letter that is typed; null takes all.</summary>
+    public Func<Rune, bool>? Accepts { get; init; }
+
+    public Signal<string> Changed { get; } = new();
+
+    /// <summary>The player pressed Enter.</summary>
+    public Signal<string> Submitted { get; } = new();
+
+    public string Text
+    {
+        get => _text;
+        set
+        {
+            if (_text == value)
+                return;
+
+            SetSilently(value);
+            Changed.Dispatch(_text);
+        }
+    }
+
+    public bool IsWriting => IsActiveAndEnabled && Pointers.Selected == Object;
+
+    /// <summary>The place of the next letter in the text.</summary>
+    public int CaretPosition
+    {
+        get => _caretPosition;
+        set
+        {
+            _caretPosition = Math.Clamp(value, 0, _text.Length);
+            _blinkStart = Time.UnscaledNow;
+        }
+    }
+
+    /// <summary>Sets the text without telling the listeners; the caret stands behind it.</summary>
+    public void SetSilently(string text)
+    {
+        _text = Shorten(text);
+        CaretPosition = _text.Length;
+        ShowText();
+    }
+
+    public void OnPointerClick(PointerEvent gesture)
+    {
+        if (!gesture.IsPrimary || !CanInteract)
+            return;
+
+        Select();
+        if (Object.FindAbove<Canvas>() is { } canvas)
+            CaretPosition = FindPlace(canvas.ToLocal(gesture.Position, Label.Rectangle).X);
+    }
+
+    protected override void OnCreate()
+    {
+        Label.HasTags = false;
+        ShowText();
+    }
+
+    protected override void OnFrame()
+    {
+        bool isWriting = IsWriting && CanInteract;
+        if (isWriting)
+            Write();
+
+        ShowCaret(isWriting && (Time.UnscaledNow - _blinkStart) % (2 * BLINK_SECONDS) < BLINK_SECONDS);
+    }
+
+    protected override void OnDeactivate()
+    {
+        base.OnDeactivate();
+        if (Pointers.Selected == Object)
+            Pointers.Select(null);
+    }
+
+    private void Write()
+    {
+        if (Keys.Typed.Length > 0)
+            Insert(Keys.Typed);
+
+        foreach (var key in Keys.Struck)
+            Take(key);
+    }
+
+    private void Take(Key key)
+    {
+        switch (key)
+        {
+            case Key.Backspace:
+                Remove(PlaceBefore(CaretPosition), CaretPosition);
+                break;
+            case Key.Delete:
+                Remove(CaretPosition, PlaceBehind(CaretPosition));
+                break;
+            case Key.Left:
+                CaretPosition = PlaceBefore(CaretPosition);
+                break;
+            case Key.Right:
+                CaretPosition = PlaceBehind(CaretPosition);
+                break;
+            case Key.Home:
+                CaretPosition = 0;
+                break;
+            case Key.End:
+                CaretPosition = _text.Length;
+                break;
+            case Key.V when Keys.IsDown(Key.Control):
+                Insert(App.Device.Clipboard);
+                break;
+            case Key.Enter:
+                Pointers.Select(null);
+                Submitted.Dispatch(_text);
+                break;
+        }
+    }
+
+    private void Insert(string typed)
+    {
+        string accepted = string.Concat(typed.EnumerateRunes().Where(rune => !Rune.IsControl(rune) && Accepts?.Invoke(rune) != false));
+        int room = MaxLength > 0 ? MaxLength - _text.Length : int.MaxValue;
+        if (accepted.Length > room)
+            accepted = accepted[..PlaceWithin(accepted, room)];
+
+        Replace(CaretPosition, CaretPosition, accepted);
+    }
+
+    private void Remove(int from, int to) => Replace(from, to, "");
+
+    private void Replace(int from, int to, string part)
+    {
+        if (from == to && part.Length == 0)
+            return;
+
+        string changed = _text[..from] + part + _text[to..];
+        SetSilently(changed);
+        CaretPosition = from + part.Length;
+        Changed.Dispatch(_text);
+    }
+
+    private void ShowText()
+    {
+        Label.Text = _text;
+        if (Placeholder.Exists())
+            Placeholder.Enabled = _text.Length == 0;
+    }
+
+    private string Shorten(string text) => MaxLength > 0 && text.Length > MaxLength ? text[..PlaceWithin(text, MaxLength)] : text;
+
+    /// <summary>The last whole letter that ends at or before a length.</summary>
+    private static int PlaceWithin(string text, int length)
+    {
+        int place = 0;
+        while (place < text.Length && place + StringInfo.GetNextTextElementLength(text, place) <= length)
+            place += StringInfo.GetNextTextElementLength(text, place);
+
+        return place;
+    }
+
+    private int PlaceBefore(int place) => place == 0 ? 0 : PlaceWithin(_text, place - 1);
+
+    private int PlaceBehind(int place) => place + (place < _text.Length ? StringInfo.GetNextTextElementLength(_text, place) : 0);
+
+    /// <summary>The gap between two letters that is nearest to a place in the label.</summary>
+    private int FindPlace(float x)
+    {
+        int place = 0;
+        while (place < _text.Length && (PlaceOf(place) + PlaceOf(PlaceBehind(place))) / 2 < x)
+            place = PlaceBehind(place);
+
+        return place;
+    }
+
+    private float PlaceOf(int place)
+    {
+        var rect = Label.Rectangle.Rect;
+        float free = rect.Width - WidthOf(_text.Length);
+        return rect.X + free * ((int)Label.Alignment % 3) / 2 + WidthOf(place);
+    }
+
+    private float WidthOf(int length)
+    {
+        (_ruler.Font, _ruler.FontSize, _ruler.Text) = (Label.Font, Label.FontSize, _text[..length]);
+        return length == 0 ? 0 : _ruler.MeasureText().X;
+    }
+
+    private void ShowCaret(bool isShown)
+    {
+        if (_caret is null)
+        {
+            if (!isShown)
+                return;
+
+            _caret = new SceneObject("Caret", Label.Object).Add(new Image { CatchesPointer = false });
+        }
+
+        _caret.Enabled = isShown;
+        if (!isShown)
+            return;
+
+        _caret.Color = Label.Color;
+        var rect = Label.Rectangle.Rect;
+        _caret.Rectangle.SizeDelta = new Vector2(CARET_WIDTH, Label.FontSize * 1.2f);
+        _caret.Rectangle.LocalPosition = new Vector3(PlaceOf(CaretPosition), rect.Center.Y, 0);
+    }
+}
