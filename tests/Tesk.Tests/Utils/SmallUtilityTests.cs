@@ -4,6 +4,8 @@ using Engine.Device;
 using Engine.Objects;
 using Engine.Tweening;
 using Engine.Ui.Layout;
+using Tesk.Conditions;
+using Tesk.Data;
 using Tesk.Utils;
 using Tesk.Utils.Animation;
 using Tesk.Utils.Defines;
@@ -35,7 +37,23 @@ public sealed class SmallUtilityTests
     [InlineData("B", true, false)]
     [InlineData(" ", false, false)]
     public void An_unmet_condition_decides(string define, bool invert, bool expected) =>
-        Assert.Equal(expected, RuntimeDefineUtils.ResolveState([new ScriptingDefineCondition(define, invert)], ["A"]));
+        Assert.Equal(expected, RuntimeDefineUtils.ResolveState([new ScriptingDefineCondition { _Define = define, _Invert = invert }], ["A"]));
+
+    [Theory]
+    [InlineData(ListConditionMatchType.All, "REMOVE_IAPS", true)]
+    [InlineData(ListConditionMatchType.All, "REMOVE_IAPS OTHER", false)]
+    [InlineData(ListConditionMatchType.Any, "REMOVE_IAPS OTHER", true)]
+    [InlineData(ListConditionMatchType.All, "", true)]
+    [InlineData(ListConditionMatchType.Any, "", false)]
+    public void Defines_in_data_switch_features(ListConditionMatchType match, string defines, bool expected)
+    {
+        using var game = new HeadlessGame();
+        var registry = new GlobalData();
+        GlobalData.Use(registry);
+        registry.Register(new GlobalRuntimeDefines { _CurrentDefines = ["REMOVE_IAPS"] });
+        string[] names = defines.Split(' ', StringSplitOptions.RemoveEmptyEntries);
+        Assert.Equal(expected, new RuntimeDefineCondition { _MatchType = match, _Defines = [.. names] }.Evaluate());
+    }
 
     [Fact]
     public void Curves_are_mirrored_within_their_bounds()

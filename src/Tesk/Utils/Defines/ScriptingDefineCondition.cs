@@ -1,4 +1,12 @@
 namespace Tesk.Utils.Defines;
 
 /// <summary>A build symbol that must be there, or must not.</summary>
-public readonly record struct ScriptingDefineCondition(string Define, bool Invert = false);
+public record struct ScriptingDefineCondition
+{
+    public string? _Define;
+    public bool _Invert;
+
+    public readonly string? Define => _Define;
+
+    public readonly bool Invert => _Invert;
+}

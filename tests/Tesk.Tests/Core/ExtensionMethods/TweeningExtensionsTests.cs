@@ -1,7 +1,9 @@
 using System.Numerics;
 using Engine.Objects;
+using Engine.Text;
 using Engine.Tweening;
 using Engine.Ui;
+using Engine.Ui.Controls;
 using Tesk.Core.ExtensionMethods;
 using Testing;
 
@@ -87,6 +89,20 @@ public sealed class TweeningExtensionsTests : IDisposable
         Assert.InRange(farthest, .2f, 2);
         Assert.True((_moved.Position - Vector3.UnitX).Length() < 1e-4f);
         Assert.True((_moved.LocalScale - Vector3.One).Length() < 1e-4f);
+    }
+
+    [Fact]
+    public void A_name_is_typed_into_its_field()
+    {
+        var root = new SceneObject("Field", isRectangle: true);
+        var field = root.Add(new TextInput { Label = new SceneObject("Label", root).Add(new Label()), Text = "Old name" });
+        _game.Loop.Scenes.Active.Add(root);
+        field.TweenText("Zorva", .5f, scramble: Scramble.All);
+        _game.StepSeconds(.25);
+        Assert.NotEqual("Zorva", field.Text);
+        Assert.StartsWith("Z", field.Text);
+        _game.StepSeconds(.5);
+        Assert.Equal("Zorva", field.Text);
     }
 
     [Fact]

@@ -1,0 +1,17 @@
+using Newtonsoft.Json;
+using Tesk.Conditions;
+using Tesk.Serialization;
+
+namespace Tesk.Utils.Defines;
+
+/// <summary>Holds when all, or any, of the names are among <see cref="GlobalRuntimeDefines"/>.</summary>
+[JsonTypeName("RuntimeDefineCondition")]
+public sealed class RuntimeDefineCondition : ACompoundCondition<string>
+{
+    [JsonProperty("Defs")]
+    public List<string> _Defines = [];
+
+    protected override IEnumerable<string> EvaluationCollection => _Defines;
+
+    protected override bool EvaluationMethod(string item) => GlobalRuntimeDefines.CurrentDefines.Contains(item);
+}
