@@ -3,6 +3,7 @@ using Engine.Animation;
 using Engine.Device;
 using Engine.Objects;
 using Engine.Tweening;
+using Engine.Ui.Controls;
 using Engine.Ui.Layout;
 using Tesk.Conditions;
 using Tesk.Data;
@@ -95,6 +96,27 @@ public sealed class SmallUtilityTests
         Assert.Equal(-1, App.TargetFrameRate);
         FrameRateSetter.ApplySavedFps();
         Assert.Equal(30, App.TargetFrameRate);
+        App.TargetFrameRate = -1;
+    }
+
+    [Fact]
+    public void A_switch_changes_the_frame_rate()
+    {
+        using var game = new HeadlessGame();
+        var animator = game.Add(new Animator());
+        foreach (string state in new[] { "To60", "At60", "To30", "At30" })
+            animator.AddState(state, new AnimationClip(state, 1), loops: true);
+
+        var root = new SceneObject("Switch", isRectangle: true);
+        var button = root.Add(new Button());
+        root.Add(new FrameRateAnimatedToggleDisplay { Animator = animator, Button = button });
+        FrameRateSetter.SetTargetFps(45);
+        game.Loop.Scenes.Active.Add(root);
+        Assert.Equal("At30", animator.Current?.Name);
+        button.Clicked.Dispatch();
+        Assert.Equal((60, "To60"), (FrameRateSetter.GetTargetFps(), animator.Current?.Name));
+        button.Clicked.Dispatch();
+        Assert.Equal((30, "To30"), (FrameRateSetter.GetTargetFps(), animator.Current?.Name));
         App.TargetFrameRate = -1;
     }
 
