@@ -31,5 +31,9 @@ public static partial class Tweens
     public static ValueTween<Quaternion> To(Func<Quaternion> get, Action<Quaternion> set, Quaternion end, double seconds) =>
         Run(new ValueTween<Quaternion>(get, set, end, seconds));
 
+    /// <summary>For code that does not name the kind of value.</summary>
+    public static ValueTween<T> ToValue<T>(Func<T> get, Action<T> set, T end, double seconds) where T : struct =>
+        Run(new ValueTween<T>(get, set, end, seconds));
+
     public static Sequence Sequence() => Run(new Sequence());
 }

@@ -1,0 +1,29 @@
+using System.Numerics;
+
+namespace Engine.Objects;
+
+/// <summary>Rotations as angles in degrees: around z first, then x, then y. A yaw of 90 turns +z to +x.</summary>
+public static class Rotations
+{
+    public static Quaternion ToRotation(this Vector3 degrees) => Quaternion.CreateFromYawPitchRoll(
+        float.DegreesToRadians(degrees.Y), float.DegreesToRadians(degrees.X), float.DegreesToRadians(degrees.Z));
+
+    /// <summary>Each angle from 0 up to 360.</summary>
+    public static Vector3 ToDegrees(this Quaternion rotation)
+    {
+        var forward = Vector3.Transform(Vector3.UnitZ, rotation);
+        var right = Vector3.Transform(Vector3.UnitX, rotation);
+        var up = Vector3.Transform(Vector3.UnitY, rotation);
+        float pitch = MathF.Asin(Math.Clamp(-forward.Y, -1, 1));
+        bool looksUpright = MathF.Abs(forward.Y) > .99999f;
+        float yaw = looksUpright ? MathF.Atan2(-right.Z, right.X) : MathF.Atan2(forward.X, forward.Z);
+        float roll = looksUpright ? 0 : MathF.Atan2(right.Y, up.Y);
+        return new Vector3(Turn(pitch), Turn(yaw), Turn(roll));
+
+        static float Turn(float radians)
+        {
+            float degrees = float.RadiansToDegrees(radians);
+            return degrees < 0 ? degrees + 360 : degrees;
+        }
+    }
+}

@@ -1,0 +1,25 @@
+using Engine.Animation;
+using Engine.Objects;
+using Tesk.StateControls.Toggles;
+
+namespace Tesk.StateControls.Presets;
+
+public sealed class ObjectActivePreset : AStateValuePreset<SceneObject, bool>
+{
+    protected override void ApplyTo(SceneObject target) => target.SetActive(PresetState);
+}
+
+public sealed class BehaviourEnabledPreset : AStateValuePreset<Component, bool>
+{
+    protected override void ApplyTo(Component target) => target.Enabled = PresetState;
+}
+
+public sealed class AnimatorPlayPreset : AStateValuePreset<Animator, string>
+{
+    protected override void ApplyTo(Animator target) => target.Play(PresetState);
+}
+
+public sealed class ToggleableStatePreset : AStateValuePreset<AToggleableBehaviour, bool>
+{
+    protected override void ApplyTo(AToggleableBehaviour target) => target.State = PresetState;
+}

@@ -1,0 +1,60 @@
+using System.Numerics;
+using Engine.Drawing;
+using Engine.Objects;
+using Tesk.Core.ExtensionMethods;
+
+namespace Tesk.StateControls.Presets;
+
+public sealed class TransformPositionPreset : AStateValuePreset<Transform, Vector3>
+{
+    public bool SetLocal;
+
+    protected override void ApplyTo(Transform target)
+    {
+        if (SetLocal)
+            target.LocalPosition = PresetState;
+        else
+            target.Position = PresetState;
+    }
+}
+
+/// <summary>Angles around x, y and z in degrees.</summary>
+public sealed class TransformRotationPreset : AStateValuePreset<Transform, Vector3>
+{
+    public bool SetLocal;
+
+    protected override void ApplyTo(Transform target)
+    {
+        var rotation = PresetState.ToRotation();
+        if (SetLocal)
+            target.LocalRotation = rotation;
+        else
+            target.Rotation = rotation;
+    }
+}
+
+public sealed class TransformScalePreset : AStateValuePreset<Transform, Vector3>
+{
+    protected override void ApplyTo(Transform target) => target.LocalScale = PresetState;
+}
+
+public sealed class ParticleSystemPlayingPreset : AStateValuePreset<ParticleSystem, bool>
+{
+    public bool _WithChildren = true;
+
+    protected override void ApplyTo(ParticleSystem target)
+    {
+        foreach (var system in _WithChildren ? target.Object.FindAllBelow<ParticleSystem>(includeInactive: true) : [target])
+        {
+            if (PresetState)
+                system.Play();
+            else
+                system.Stop();
+        }
+    }
+}
+
+public sealed class StatePresetApply : AStateValuePreset<StatePresetBehaviour>
+{
+    protected override void ApplyTo(StatePresetBehaviour target) => target.Apply();
+}

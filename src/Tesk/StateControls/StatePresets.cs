@@ -1,0 +1,110 @@
+using Engine.Objects;
+
+namespace Tesk.StateControls;
+
+public interface IStatePreset
+{
+    void Apply();
+}
+
+/// <summary>What changes on one target.</summary>
+public sealed class ObjectStatePreset : IStatePreset
+{
+    public object? _Target;
+    public List<AStateValuePreset?> _ValuePresets = [];
+
+    public ObjectStatePreset()
+    {
+    }
+
+    public ObjectStatePreset(object? target, params List<AStateValuePreset?> valuePresets)
+    {
+        _Target = target;
+        _ValuePresets = valuePresets;
+    }
+
+    public object? Target
+    {
+        get => _Target;
+        set => _Target = value;
+    }
+
+    public IReadOnlyList<AStateValuePreset?> ValuePresets => _ValuePresets;
+
+    public void Apply()
+    {
+        if (!_Target.Exists())
+            return;
+
+        foreach (var preset in _ValuePresets)
+        {
+            if (preset is null)
+                Debug.LogError($"Name: {NameOf(_Target)}, Value preset is null!");
+            else
+                preset.ApplyTo(_Target);
+        }
+    }
+
+    internal static string NameOf(object target) => target switch
+    {
+        SceneObject thing => thing.Name,
+        Component component => component.Object.Name,
+        Transform place => place.Object.Name,
+        _ => target.GetType().Name,
+    };
+}
+
+/// <summary>Changes of several targets that any component can hold and apply.</summary>
+public sealed class StatePresetField : IStatePreset
+{
+    public List<ObjectStatePreset?> _ObjectPresets = [];
+
+    public StatePresetField()
+    {
+    }
+
+    public StatePresetField(params List<ObjectStatePreset?> objectPresets)
+    {
+        _ObjectPresets = objectPresets;
+    }
+
+    public IReadOnlyList<ObjectStatePreset?> ObjectPresets => _ObjectPresets;
+
+    public void Apply()
+    {
+        foreach (var preset in _ObjectPresets)
+        {
+            if (preset is null)
+                Debug.LogError("Object preset is null!");
+            else
+                preset.Apply();
+        }
+    }
+}
+
+/// <summary>A named state with everything that it changes.</summary>
+public sealed class StatePreset : IStatePreset
+{
+    public string? StateID;
+    public StatePresetField ObjectPresets = new();
+
+    public StatePreset()
+    {
+    }
+
+    public StatePreset(string stateID, params List<ObjectStatePreset?> objectPresets)
+    {
+        StateID = stateID;
+        ObjectPresets = new StatePresetField(objectPresets);
+    }
+
+    public void Apply() => ObjectPresets.Apply();
+}
+
+/// <summary>A state preset on a scene object, for others to apply.</summary>
+public sealed class StatePresetBehaviour : Component, IStatePreset
+{
+    public StatePreset? _statePreset = new();
+
+    public void Apply() => _statePreset?.Apply();
+}

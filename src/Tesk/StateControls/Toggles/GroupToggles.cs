@@ -1,0 +1,110 @@
+using Engine.Objects;
+
+namespace Tesk.StateControls.Toggles;
+
+/// <summary>Passes its state on to other toggles.</summary>
+public class ToggleItems : AToggleableBehaviour
+{
+    public List<AToggleableBehaviour?> Items = [];
+
+    public virtual void SetToggleableAt(int index, bool state)
+    {
+        if (Items[index].Exists())
+            Items[index]!.State = state;
+    }
+
+    protected override void UpdateState(bool immediate)
+    {
+        for (int i = 0; i < Items.Count; i++)
+            SetToggleableAt(i, _state);
+    }
+}
+
+/// <summary>Has a row of its items on and the others off, whatever its own state is.</summary>
+public sealed class ToggleItemsGroup : ToggleItems
+{
+    public int StartIndex;
+
+    /// <summary>Below 0 for all up to the end.</summary>
+    public int Count = -1;
+
+    public void Setup(bool state, int startIndex, int count)
+    {
+        StartIndex = startIndex;
+        Count = count;
+        State = state;
+    }
+
+    protected override void UpdateState(bool immediate)
+    {
+        int end = Count < 0 ? Items.Count : StartIndex + Count;
+        for (int i = 0; i < Items.Count; i++)
+            SetToggleableAt(i, i >= StartIndex && i < end);
+    }
+}
+
+/// <summary>Two lists of values for one target.</summary>
+public sealed class ObjectToggleStatePreset : IToggleable
+{
+    public object? _Target;
+    public List<AStateValuePreset?> _OnStateValuePresets = [];
+    public List<AStateValuePreset?> _OffStateValuePresets = [];
+
+    private bool _state;
+
+    public object? Target
+    {
+        get => _Target;
+        set => _Target = value;
+    }
+
+    public bool State
+    {
+        get => _state;
+        set
+        {
+            _state = value;
+            UpdateState();
+        }
+    }
+
+    public void UpdateState()
+    {
+        if (!_Target.Exists())
+            return;
+
+        var presets = _state ? _OnStateValuePresets : _OffStateValuePresets;
+        for (int i = 0; i < presets.Count; i++)
+        {
+            if (presets[i] is { } preset)
+                preset.ApplyTo(_Target);
+            else
+                Debug.LogError($"[{nameof(ObjectToggleStatePreset)}] Value preset in '{ObjectStatePreset.NameOf(_Target)}' at index {i} is null!", _Target);
+        }
+    }
+}
+
+public sealed class ToggleState : AToggleableBehaviour
+{
+    public List<ObjectToggleStatePreset?> _ObjectToggleStatePreset = [];
+
+    protected override void UpdateState(bool immediate)
+    {
+        foreach (var preset in _ObjectToggleStatePreset)
+        {
+            if (preset is not null)
+                preset.State = _state;
+        }
+    }
+}
+
+public sealed class ToggleObjectState : Component, IToggleable
+{
+    public ObjectToggleStatePreset _objectToggleStatePreset = new();
+
+    public bool State
+    {
+        get => _objectToggleStatePreset.State;
+        set => _objectToggleStatePreset.State = value;
+    }
+}

@@ -1,0 +1,64 @@
+using Engine.Objects;
+using Engine.Ui.Controls;
+using Tesk.DataStructures.Variables;
+
+namespace Tesk.StateControls.Toggles;
+
+/// <summary>Keeps a toggle at the value of a variable.</summary>
+public sealed class ToggleByBoolVariable : Component
+{
+    public AVariable<bool>? _Variable;
+    public AToggleableBehaviour? _ToggleableBehaviour;
+
+    protected override void OnCreate()
+    {
+        if (_Variable is null)
+            return;
+
+        _Variable.OnChangedEvent += OnChanged;
+        OnChanged(_Variable);
+    }
+
+    protected override void OnDispose()
+    {
+        if (_Variable is not null)
+            _Variable.OnChangedEvent -= OnChanged;
+    }
+
+    private void OnChanged(IVariable<bool> variable) => _ToggleableBehaviour.OrNull()?.SetState(variable.GetValue(), immediate: false);
+}
+
+/// <summary>Each click turns the toggle around.</summary>
+public sealed class ToggleByButton : Component
+{
+    public Button? _Button;
+    public AToggleableBehaviour? _ToggleableBehaviour;
+
+    protected override void OnCreate() => _Button?.Clicked.AddListener(OnClick);
+
+    protected override void OnDispose() => _Button?.Clicked.RemoveListener(OnClick);
+
+    private void OnClick()
+    {
+        if (_ToggleableBehaviour.Exists())
+            _ToggleableBehaviour.State = !_ToggleableBehaviour.State;
+    }
+}
+
+public sealed class ToggleByUIToggle : Component
+{
+    public Toggle? _Toggle;
+    public AToggleableBehaviour? _ToggleableBehaviour;
+
+    protected override void OnCreate() => _Toggle?.Changed.AddListener(OnChanged);
+
+    protected override void OnStart()
+    {
+        if (_Toggle is not null)
+            OnChanged(_Toggle.IsOn);
+    }
+
+    protected override void OnDispose() => _Toggle?.Changed.RemoveListener(OnChanged);
+
+    private void OnChanged(bool state) => _ToggleableBehaviour.OrNull()?.SetState(state, immediate: false);
+}

@@ -1,0 +1,64 @@
+using System.Numerics;
+using Engine.Drawing;
+using Engine.Text;
+using Engine.Tweening;
+
+namespace Tesk.TweenAnimations.Actions;
+
+public sealed class TextLabelColorTweenAction : AValueTweenAction<Label, Color>
+{
+    protected override Color Get(Label target) => target.Color;
+
+    protected override void Set(Label target, Color value) => target.Color = value;
+}
+
+public sealed class TextLabelFadeTweenAction : AValueTweenAction<Label, float>
+{
+    protected override float Get(Label target) => target.Color.A;
+
+    protected override void Set(Label target, float value) => target.Color = target.Color.WithAlpha(value);
+}
+
+public sealed class TextLabelOutlineColorTweenAction : AValueTweenAction<Label, Color>
+{
+    protected override Color Get(Label target) => target.OutlineColor;
+
+    protected override void Set(Label target, Color value) => target.OutlineColor = value;
+}
+
+public sealed class TextLabelFontSizeTweenAction : AValueTweenAction<Label, float>
+{
+    protected override float Get(Label target) => target.FontSize;
+
+    protected override void Set(Label target, float value) => target.FontSize = value;
+}
+
+public sealed class TextLabelScaleTweenAction : AValueTweenAction<Label, float>
+{
+    protected override float Get(Label target) => target.Transform.LocalScale.X;
+
+    protected override void Set(Label target, float value) => target.Transform.LocalScale = new Vector3(value);
+}
+
+public sealed class TextLabelMaxVisibleCharactersTweenAction : ATweenObjectAction<Label>
+{
+    public int _EndCharacterCount;
+
+    protected override Tween GetTween(Label target) =>
+        Tweens.To(() => Math.Min(target.VisibleLetters, target.LetterCount), value => target.VisibleLetters = value, _EndCharacterCount, _Duration);
+}
+
+/// <summary>Types a text over the one that stands there.</summary>
+public sealed class TextLabelTextTweenAction : ATweenObjectAction<Label>
+{
+    public string _EndText = "";
+    public bool _RichTextEnabled = true;
+    public Scramble _ScrambleMode;
+
+    /// <summary>Empty for the letters of the mode.</summary>
+    public string _ScrambleChars = "";
+
+    protected override Tween GetTween(Label target) => Tweens.Type(
+        () => target.Text, value => target.Text = value, _EndText, _Duration, _RichTextEnabled, _ScrambleMode,
+        _ScrambleChars.Length > 0 ? _ScrambleChars : null);
+}

@@ -1,0 +1,139 @@
+using System.Numerics;
+using Engine.Objects;
+
+namespace Tesk.TweenAnimations.Actions;
+
+/// <summary>Ends at a place of its own or at that of another rectangle.</summary>
+public abstract class AAnchorMoveTweenAction<TValue> : AValueTweenAction<RectTransform, TValue> where TValue : struct
+{
+    public PositionTargetType _TargetType;
+    public RectTransform? _Target;
+
+    protected override TValue GetEnd(RectTransform target) => _TargetType switch
+    {
+        PositionTargetType.Value => _EndValue,
+        PositionTargetType.Transform => Get(_Target ?? throw new InvalidOperationException($"{this} has no target to move to.")),
+        _ => throw new ArgumentOutOfRangeException(nameof(_TargetType), _TargetType, null),
+    };
+}
+
+public sealed class RectTransformAnchorPosTweenAction : AAnchorMoveTweenAction<Vector2>
+{
+    protected override Vector2 Get(RectTransform target) => target.AnchoredPosition;
+
+    protected override void Set(RectTransform target, Vector2 value) => target.AnchoredPosition = value;
+}
+
+public sealed class RectTransformAnchorPosXTweenAction : AAnchorMoveTweenAction<float>
+{
+    protected override float Get(RectTransform target) => target.AnchoredPosition.X;
+
+    protected override void Set(RectTransform target, float value) => target.AnchoredPosition = target.AnchoredPosition with { X = value };
+}
+
+public sealed class RectTransformAnchorPosYTweenAction : AAnchorMoveTweenAction<float>
+{
+    protected override float Get(RectTransform target) => target.AnchoredPosition.Y;
+
+    protected override void Set(RectTransform target, float value) => target.AnchoredPosition = target.AnchoredPosition with { Y = value };
+}
+
+public sealed class RectTransformRelativeMoveAnchorPosTweenAction : AValueTweenAction<RectTransform, Vector2>
+{
+    protected override Vector2 GetEnd(RectTransform target) => Get(target) + _EndValue;
+
+    protected override Vector2 Get(RectTransform target) => target.AnchoredPosition;
+
+    protected override void Set(RectTransform target, Vector2 value) => target.AnchoredPosition = value;
+}
+
+public sealed class RectTransformRelativeMoveAnchorPosXTweenAction : ARelativeTweenAction<RectTransform>
+{
+    protected override float Get(RectTransform target) => target.AnchoredPosition.X;
+
+    protected override void Set(RectTransform target, float value) => target.AnchoredPosition = target.AnchoredPosition with { X = value };
+}
+
+public sealed class RectTransformRelativeMoveAnchorPosYTweenAction : ARelativeTweenAction<RectTransform>
+{
+    protected override float Get(RectTransform target) => target.AnchoredPosition.Y;
+
+    protected override void Set(RectTransform target, float value) => target.AnchoredPosition = target.AnchoredPosition with { Y = value };
+}
+
+public sealed class RectTransformAnchorMinTweenAction : AValueTweenAction<RectTransform, Vector2>
+{
+    protected override Vector2 Get(RectTransform target) => target.AnchorMin;
+
+    protected override void Set(RectTransform target, Vector2 value) => target.AnchorMin = value;
+}
+
+public sealed class RectTransformAnchorMaxTweenAction : AValueTweenAction<RectTransform, Vector2>
+{
+    protected override Vector2 Get(RectTransform target) => target.AnchorMax;
+
+    protected override void Set(RectTransform target, Vector2 value) => target.AnchorMax = value;
+}
+
+public sealed class RectTransformPivotTweenAction : AValueTweenAction<RectTransform, Vector2>
+{
+    protected override Vector2 Get(RectTransform target) => target.Pivot;
+
+    protected override void Set(RectTransform target, Vector2 value) => target.Pivot = value;
+}
+
+public sealed class RectTransformPivotXTweenAction : AValueTweenAction<RectTransform, float>
+{
+    protected override float Get(RectTransform target) => target.Pivot.X;
+
+    protected override void Set(RectTransform target, float value) => target.Pivot = target.Pivot with { X = value };
+}
+
+public sealed class RectTransformPivotYTweenAction : AValueTweenAction<RectTransform, float>
+{
+    protected override float Get(RectTransform target) => target.Pivot.Y;
+
+    protected override void Set(RectTransform target, float value) => target.Pivot = target.Pivot with { Y = value };
+}
+
+public sealed class RectTransformSizeDeltaTweenAction : AValueTweenAction<RectTransform, Vector2>
+{
+    protected override Vector2 Get(RectTransform target) => target.SizeDelta;
+
+    protected override void Set(RectTransform target, Vector2 value) => target.SizeDelta = value;
+}
+
+public sealed class RectTransformSizeDeltaWidthTweenAction : AValueTweenAction<RectTransform, float>
+{
+    protected override float Get(RectTransform target) => target.SizeDelta.X;
+
+    protected override void Set(RectTransform target, float value) => target.SizeDelta = target.SizeDelta with { X = value };
+}
+
+public sealed class RectTransformSizeDeltaHeightTweenAction : AValueTweenAction<RectTransform, float>
+{
+    protected override float Get(RectTransform target) => target.SizeDelta.Y;
+
+    protected override void Set(RectTransform target, float value) => target.SizeDelta = target.SizeDelta with { Y = value };
+}
+
+public sealed class RectTransformJumpAnchorPosTweenAction : AJumpTweenAction<RectTransform>
+{
+    protected override Vector3 Get(RectTransform target) => new(target.AnchoredPosition, 0);
+
+    protected override void Set(RectTransform target, Vector3 value) => target.AnchoredPosition = new Vector2(value.X, value.Y);
+}
+
+public sealed class RectTransformPunchAnchorPosTweenAction : APunchTweenAction<RectTransform>
+{
+    protected override Vector3 Get(RectTransform target) => new(target.AnchoredPosition, 0);
+
+    protected override void Set(RectTransform target, Vector3 value) => target.AnchoredPosition = new Vector2(value.X, value.Y);
+}
+
+public sealed class RectTransformShakeAnchorPosTweenAction : AShakeTweenAction<RectTransform>
+{
+    protected override Vector3 Get(RectTransform target) => new(target.AnchoredPosition, 0);
+
+    protected override void Set(RectTransform target, Vector3 value) => target.AnchoredPosition = new Vector2(value.X, value.Y);
+}

@@ -1,0 +1,122 @@
+using System.Numerics;
+using Engine.Objects;
+using Engine.Tweening;
+using Tesk.Utils.Helpers;
+
+namespace Tesk.TweenAnimations.Actions;
+
+/// <summary>How a rotation finds its way.</summary>
+public enum RotateMode
+{
+    /// <summary>The shorter way round.</summary>
+    Fast = 0,
+
+    /// <summary>As many turns as the angles say.</summary>
+    FastBeyond360 = 1,
+
+    /// <summary>Adds the angles, around the axes of the world.</summary>
+    WorldAxisAdd = 2,
+
+    /// <summary>Adds the angles, around the target's own axes.</summary>
+    LocalAxisAdd = 3,
+}
+
+/// <summary>Turns to angles in degrees.</summary>
+public abstract class ARotateTweenAction : ATweenObjectAction<Transform>
+{
+    public Vector3 _EndValue;
+    public RotateMode _RotateMode;
+
+    protected abstract Quaternion Get(Transform target);
+
+    protected abstract void Set(Transform target, Quaternion value);
+
+    protected override Tween GetTween(Transform target)
+    {
+        if (_RotateMode == RotateMode.Fast)
+            return Tweens.To(() => Get(target), value => Set(target, value), _EndValue.ToRotation(), _Duration);
+
+        return Tweens.Along(() => Get(target), value => Set(target, value), At, _Duration);
+    }
+
+    private Quaternion At(Quaternion start, float share) => _RotateMode switch
+    {
+        RotateMode.FastBeyond360 => Vector3.Lerp(start.ToDegrees(), _EndValue, share).ToRotation(),
+        RotateMode.WorldAxisAdd => (_EndValue * share).ToRotation() * start,
+        RotateMode.LocalAxisAdd => start * (_EndValue * share).ToRotation(),
+        _ => throw new ArgumentOutOfRangeException(nameof(_RotateMode), _RotateMode, null),
+    };
+}
+
+public sealed class TransformRotateTweenAction : ARotateTweenAction
+{
+    protected override Quaternion Get(Transform target) => target.Rotation;
+
+    protected override void Set(Transform target, Quaternion value) => target.Rotation = value;
+}
+
+public sealed class TransformLocalRotateTweenAction : ARotateTweenAction
+{
+    protected override Quaternion Get(Transform target) => target.LocalRotation;
+
+    protected override void Set(Transform target, Quaternion value) => target.LocalRotation = value;
+}
+
+public sealed class TransformRotateQuaternionTweenAction : AValueTweenAction<Transform, Quaternion>
+{
+    protected override Quaternion Get(Transform target) => target.Rotation;
+
+    protected override void Set(Transform target, Quaternion value) => target.Rotation = value;
+}
+
+public sealed class TransformLocalRotateQuaternionTweenAction : AValueTweenAction<Transform, Quaternion>
+{
+    protected override Quaternion Get(Transform target) => target.LocalRotation;
+
+    protected override void Set(Transform target, Quaternion value) => target.LocalRotation = value;
+}
+
+public sealed class TransformBlendableRotateByTweenAction : ATweenObjectAction<Transform>
+{
+    public Vector3 _ByValue;
+
+    protected override Tween GetTween(Transform target) =>
+        Tweens.To(() => target.Rotation, value => target.Rotation = value, _ByValue.ToRotation(), _Duration).SetRelative().SetBlended();
+}
+
+public sealed class TransformBlendableLocalRotateByTweenAction : ATweenObjectAction<Transform>
+{
+    public Vector3 _ByValue;
+
+    protected override Tween GetTween(Transform target) =>
+        Tweens.To(() => target.LocalRotation, value => target.LocalRotation = value, _ByValue.ToRotation(), _Duration).SetRelative().SetBlended();
+}
+
+public sealed class TransformPunchRotationTweenAction : APunchTweenAction<Transform>
+{
+    protected override Vector3 Get(Transform target) => target.LocalRotation.ToDegrees();
+
+    protected override void Set(Transform target, Vector3 value) => target.LocalRotation = value.ToRotation();
+}
+
+public sealed class TransformShakeRotationTweenAction : AShakeTweenAction<Transform>
+{
+    protected override Vector3 Get(Transform target) => target.LocalRotation.ToDegrees();
+
+    protected override void Set(Transform target, Vector3 value) => target.LocalRotation = value.ToRotation();
+}
+
+/// <summary>Turns towards a point or another object.</summary>
+public sealed class TransformLookAtTweenAction : ATweenObjectAction<Transform>
+{
+    public PositionTargetType _TargetType;
+    public Vector3 _Towards;
+    public Transform? _Target;
+
+    protected override Tween GetTween(Transform target)
+    {
+        var point = _TargetType == PositionTargetType.Transform ? _Target!.Position : _Towards;
+        var rotation = MathHelper.LookRotation(point - target.Position);
+        return Tweens.To(() => target.Rotation, value => target.Rotation = value, rotation, _Duration);
+    }
+}

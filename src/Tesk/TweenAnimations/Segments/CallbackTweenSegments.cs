@@ -1,0 +1,87 @@
+using Engine.Objects;
+using Engine.Signals;
+using Engine.Tweening;
+using Tesk.StateControls;
+
+namespace Tesk.TweenAnimations.Segments;
+
+/// <summary>Something that happens at a moment of the animation.</summary>
+public abstract class ACallbackTweenSegment : ITweenSegment
+{
+    public AdditionOperation _Operation;
+
+    /// <summary>Seconds; only for an insertion.</summary>
+    public float _Position;
+
+    public enum AdditionOperation
+    {
+        Append = 0,
+        Prepend = 1,
+        Insert = 2,
+    }
+
+    public virtual void AddToSequence(Sequence sequence)
+    {
+        if (GetCallbackAction() is not { } callback)
+            return;
+
+        _ = _Operation switch
+        {
+            AdditionOperation.Append => sequence.Append(callback),
+            AdditionOperation.Prepend => sequence.Prepend(callback),
+            AdditionOperation.Insert => sequence.Insert(_Position, callback),
+            _ => throw new ArgumentOutOfRangeException(nameof(_Operation), _Operation, null),
+        };
+    }
+
+    protected abstract Action? GetCallbackAction();
+}
+
+public sealed class ObjectDestroySegment : ACallbackTweenSegment
+{
+    public SceneObject? _SceneObject;
+
+    protected override Action GetCallbackAction() => () => _SceneObject.OrNull()?.Destroy();
+}
+
+public sealed class ObjectStateTweenSegment : ACallbackTweenSegment
+{
+    public StatePresetField? _StatePreset;
+
+    protected override Action GetCallbackAction() => () => _StatePreset?.Apply();
+}
+
+public sealed class SerializedEventTweenSegment : ACallbackTweenSegment
+{
+    public Signal _Event = new();
+
+    protected override Action GetCallbackAction() => _Event.Dispatch;
+}
+
+/// <summary>Applies values to the objects that the player binds, as they are bound now.</summary>
+public sealed class ObjectReferenceStateTweenSegment : ACallbackTweenSegment
+{
+    public List<ObjectReferenceStatePreset?> _ObjectPresets = [];
+
+    protected override Action? GetCallbackAction()
+    {
+        Action? callback = null;
+        foreach (var preset in _ObjectPresets)
+        {
+            if (preset is null)
+                Debug.LogError("Object preset is null!");
+            else if (preset.Target?.TryGetTempValue(out object? target) == true)
+                callback += new ObjectStatePreset(target, preset._ValuePresets).Apply;
+        }
+
+        return callback;
+    }
+}
+
+public sealed class ObjectReferenceStatePreset
+{
+    public TweenObjectReference? _Target;
+    public List<AStateValuePreset?> _ValuePresets = [];
+
+    public TweenObjectReference? Target => _Target;
+}

@@ -1,0 +1,44 @@
+using Engine.Assets;
+using Engine.Tweening;
+
+namespace Tesk.TweenAnimations.Segments;
+
+/// <summary>One step of an animation. It places itself in the sequence that is being built.</summary>
+public interface ITweenSegment
+{
+    void AddToSequence(Sequence sequence);
+}
+
+/// <summary>A step that holds further ones.</summary>
+public interface IParentTweenSegment : ITweenSegment
+{
+    IEnumerable<ITweenSegment?> GetChildSegments();
+}
+
+public static class TweenSegmentExtensions
+{
+    public static Sequence AddSegments(this Sequence sequence, IEnumerable<ITweenSegment?> segments)
+    {
+        foreach (var segment in segments)
+            segment?.AddToSequence(sequence);
+
+        return sequence;
+    }
+
+    public static T GetCopy<T>(this T segment) where T : ITweenSegment => DeepCopy.Of(segment);
+}
+
+/// <summary>A step that is a tween.</summary>
+public abstract class ABaseTweenSegment : ITweenSegment
+{
+    public TweenAdditionType _Operation;
+
+    /// <summary>Seconds; only for an insertion.</summary>
+    public float _InsertionPosition;
+
+    public abstract void AddToSequence(Sequence sequence);
+
+    public string GetSummaryPrefix() => _Operation.GetSummaryPrefix(_InsertionPosition);
+
+    protected void AddToSequence(Sequence sequence, Tween? tween) => sequence.AddToSequence(tween, _Operation, _InsertionPosition);
+}

@@ -1,0 +1,47 @@
+using Engine.Tweening;
+
+namespace Tesk.TweenAnimations.Segments;
+
+public sealed class IntervalTweenSegment : ITweenSegment
+{
+    public AdditionOperation _Operation;
+
+    /// <summary>Seconds.</summary>
+    public float _Interval;
+
+    public enum AdditionOperation
+    {
+        AppendInterval = 0,
+        PrependInterval = 1,
+    }
+
+    public void AddToSequence(Sequence sequence)
+    {
+        _ = _Operation switch
+        {
+            AdditionOperation.AppendInterval => sequence.AppendInterval(_Interval),
+            AdditionOperation.PrependInterval => sequence.PrependInterval(_Interval),
+            _ => throw new ArgumentOutOfRangeException(nameof(_Operation), _Operation, null),
+        };
+    }
+}
+
+/// <summary>A shared animation as one step.</summary>
+public sealed class PresetTweenSegment : ABaseTweenSegment, IParentTweenSegment
+{
+    public TweenAnimationPreset? _Preset;
+
+    public IEnumerable<ITweenSegment?> GetChildSegments() => _Preset?.GetSegments() ?? [];
+
+    public override void AddToSequence(Sequence sequence) => AddToSequence(sequence, _Preset?.CreateSequence());
+}
+
+/// <summary>Several steps as one, with a time line of their own.</summary>
+public sealed class SequenceTweenSegment : ABaseTweenSegment, IParentTweenSegment
+{
+    public List<ITweenSegment?> _Sequence = [];
+
+    public IEnumerable<ITweenSegment?> GetChildSegments() => _Sequence;
+
+    public override void AddToSequence(Sequence sequence) => AddToSequence(sequence, Tweens.Sequence().AddSegments(_Sequence));
+}

@@ -1,0 +1,100 @@
+using System.Diagnostics.CodeAnalysis;
+using Engine.Objects;
+using Engine.Tweening;
+using Tesk.TweenAnimations.Actions;
+
+namespace Tesk.TweenAnimations.Segments;
+
+/// <summary>Animates one property of one target.</summary>
+public abstract class AObjectTweenSegment : ABaseTweenSegment
+{
+    public ATweenObjectAction? _ObjectAction;
+
+    public override void AddToSequence(Sequence sequence)
+    {
+        if (!TryGetTarget(out object? target))
+            OnInvalidTarget(sequence);
+        else if (_ObjectAction?.TryGetTween(target, out var tween) == true)
+            AddToSequence(sequence, tween);
+    }
+
+    protected abstract bool TryGetTarget([NotNullWhen(true)] out object? target);
+
+    protected virtual void OnInvalidTarget(Sequence sequence)
+    {
+    }
+}
+
+public sealed class ObjectTweenSegment : AObjectTweenSegment
+{
+    public object? _Target;
+
+    public ObjectTweenSegment()
+    {
+    }
+
+    public ObjectTweenSegment(object target, ATweenObjectAction objectAction)
+    {
+        _Target = target;
+        _ObjectAction = objectAction;
+    }
+
+    protected override bool TryGetTarget([NotNullWhen(true)] out object? target)
+    {
+        target = _Target;
+        return target.Exists();
+    }
+}
+
+/// <summary>For shared animations: the player says which object it is.</summary>
+public sealed class ObjectReferenceTweenSegment : AObjectTweenSegment
+{
+    public TweenObjectReference? _Target;
+    public InvalidTargetAction _InvalidAction;
+
+    public enum InvalidTargetAction
+    {
+        Ignore = 0,
+
+        /// <summary>Keeps the time that the step would have taken.</summary>
+        ReplaceWithInterval = 1,
+        LogError = 2,
+    }
+
+    protected override bool TryGetTarget([NotNullWhen(true)] out object? target)
+    {
+        target = null;
+        return _Target?.TryGetTempValue(out target) == true;
+    }
+
+    protected override void OnInvalidTarget(Sequence sequence)
+    {
+        switch (_InvalidAction)
+        {
+            case InvalidTargetAction.Ignore:
+                break;
+            case InvalidTargetAction.ReplaceWithInterval:
+                TryReplaceWithInterval(sequence);
+                break;
+            case InvalidTargetAction.LogError:
+                Debug.LogError($"Invalid target '{_Target?.name ?? "Unknown"}' in tween segment!");
+                break;
+            default:
+                throw new ArgumentOutOfRangeException(nameof(_InvalidAction), _InvalidAction, null);
+        }
+    }
+
+    private bool TryReplaceWithInterval(Sequence sequence)
+    {
+        if (_ObjectAction is null || _Operation is not (TweenAdditionType.Append or TweenAdditionType.Prepend))
+            return false;
+
+        double seconds = _ObjectAction.Delay + _ObjectAction.Duration;
+        if (_Operation == TweenAdditionType.Append)
+            sequence.AppendInterval(seconds);
+        else
+            sequence.PrependInterval(seconds);
+
+        return true;
+    }
+}

@@ -1,0 +1,54 @@
+using System.Globalization;
+using Engine.Tweening;
+
+namespace Tesk.TweenAnimations;
+
+public enum TweenAdditionType
+{
+    Append = 0,
+
+    /// <summary>At the start; everything else comes later.</summary>
+    Prepend = 1,
+
+    /// <summary>At a time of its own.</summary>
+    Insert = 2,
+
+    /// <summary>Together with what was added last.</summary>
+    Join = 3,
+}
+
+public static class TweenAdditionTypeExtensions
+{
+    public static Sequence? AddToSequence(this Sequence? sequence, Tween? tween, TweenAdditionType operation, float insertionPosition)
+    {
+        if (sequence is null || tween is null)
+            return sequence;
+
+        return operation switch
+        {
+            TweenAdditionType.Append => sequence.Append(tween),
+            TweenAdditionType.Prepend => sequence.Prepend(tween),
+            TweenAdditionType.Insert => sequence.Insert(insertionPosition, tween),
+            TweenAdditionType.Join => sequence.Join(tween),
+            _ => throw new ArgumentOutOfRangeException(nameof(operation), operation, null),
+        };
+    }
+
+    public static string GetSummaryPrefix(this TweenAdditionType operation, float insertionPosition) =>
+        operation == TweenAdditionType.Insert
+            ? string.Create(CultureInfo.InvariantCulture, $"{operation} ({insertionPosition}s)")
+            : operation.ToString();
+}
+
+/// <summary>Where a tween is added, as data.</summary>
+public struct TweenAdditionOperation
+{
+    public TweenAdditionType _Operation;
+
+    /// <summary>Seconds; only for an insertion.</summary>
+    public float _InsertionPosition;
+
+    public readonly Sequence? Apply(Sequence? sequence, Tween? tween) => sequence.AddToSequence(tween, _Operation, _InsertionPosition);
+
+    public readonly string GetSummaryPrefix() => _Operation.GetSummaryPrefix(_InsertionPosition);
+}

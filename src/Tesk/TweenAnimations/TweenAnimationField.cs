@@ -1,0 +1,69 @@
+using Engine.Assets;
+using Engine.Tweening;
+using Tesk.TweenAnimations.Segments;
+
+namespace Tesk.TweenAnimations;
+
+public interface ITweenReferencesHolder
+{
+    Dictionary<TweenObjectReference, object?>? GetReferencesDictionary();
+}
+
+/// <summary>An animation as a field of another component.</summary>
+public abstract class ATweenAnimationField : ATweenAnimationPlayer, ITweenReferencesHolder
+{
+    public float _TimeScale = 1;
+
+    /// <summary>Whether it also runs in a pause.</summary>
+    public bool _IgnoreEngineTimeScale;
+
+    public TweenTiming _UpdateTime;
+    public TweenObjectReferenceValueSet? _References;
+
+    public Dictionary<TweenObjectReference, object?>? GetReferencesDictionary() => _References?.GetReferencesDictionary();
+
+    protected override Sequence CreateSequence()
+    {
+        var sequence = Tweens.Sequence().SetTiming(_UpdateTime).SetUnscaled(_IgnoreEngineTimeScale).SetTimeScale(_TimeScale);
+        PopulateSequence(sequence);
+        return sequence;
+    }
+
+    protected abstract void PopulateSequence(Sequence sequence);
+}
+
+public sealed class TweenAnimationField : ATweenAnimationField
+{
+    [FormerName("_Sequence")]
+    public List<ITweenSegment?> _Segments = [];
+
+    protected override void PopulateSequence(Sequence sequence)
+    {
+        _References?.AssignTempReferences();
+        sequence.AddSegments(_Segments);
+        _References?.ClearTempReferences();
+    }
+}
+
+/// <summary>An animation that begins with tweens of its owner's own making; the data adds more.</summary>
+public abstract class AParentedTweenAnimationField<TParent> : ATweenAnimationField
+{
+    public List<AdditiveTweenSequence> _AdditiveSequences = [];
+
+    protected TParent Parent { get; private set; } = default!;
+
+    /// <summary>Before the first play.</summary>
+    public void Initialize(TParent controller) => Parent = controller;
+
+    protected override void PopulateSequence(Sequence sequence)
+    {
+        PopulateSequenceDynamic(sequence);
+        _References?.AssignTempReferences();
+        foreach (var additive in _AdditiveSequences)
+            additive.ApplyTo(sequence);
+
+        _References?.ClearTempReferences();
+    }
+
+    protected abstract void PopulateSequenceDynamic(Sequence sequence);
+}

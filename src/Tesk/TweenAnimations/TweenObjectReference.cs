@@ -1,0 +1,80 @@
+using Engine.Assets;
+using Engine.Objects;
+using Engine.Tweening;
+using Tesk.Core.GlobalManager.Reboot;
+using Tesk.DataStructures;
+
+namespace Tesk.TweenAnimations;
+
+/// <summary>Stands in a shared animation for an object that each player of it binds while it builds.</summary>
+public sealed class TweenObjectReference : DataAsset
+{
+    public UType _ValueType = new();
+
+    private object? _tempValue;
+
+    public Type? ValueType
+    {
+        get => _ValueType.Type;
+        set => _ValueType.Type = value;
+    }
+
+    public bool IsValueTypeDefined => ValueType is not null;
+
+    public void SetTempValue(object? value)
+    {
+        _tempValue = null;
+        if (!value.Exists())
+            Debug.LogWarning($"[TweenObjectReference] Value is null for type {ValueType?.Name}");
+        else if (ValueType?.IsInstanceOfType(value) == true)
+            _tempValue = value;
+        else
+            Debug.LogError($"[TweenObjectReference] {value.GetType().Name} is not compatible with the defined value type {ValueType?.Name}");
+    }
+
+    public void ClearTempValue() => _tempValue = null;
+
+    public bool TryGetTempValue(out object? target)
+    {
+        target = _tempValue;
+        return target is not null;
+    }
+}
+
+/// <summary>The objects that one player binds.</summary>
+public sealed class TweenObjectReferenceValueSet
+{
+    public List<ReferencePreset> _Presets = [];
+
+    public void AssignTempReferences()
+    {
+        foreach (var preset in _Presets)
+            preset.Reference?.SetTempValue(preset.Value);
+    }
+
+    public void ClearTempReferences()
+    {
+        foreach (var preset in _Presets)
+            preset.Reference?.ClearTempValue();
+    }
+
+    public Dictionary<TweenObjectReference, object?> GetReferencesDictionary() =>
+        _Presets.ToDictionary(preset => preset.Reference!, preset => preset.Value);
+
+    public sealed class ReferencePreset
+    {
+        public TweenObjectReference? _Reference;
+        public object? _Value;
+
+        public TweenObjectReference? Reference => _Reference;
+
+        public object? Value => _Value;
+    }
+}
+
+public static class TweenUtility
+{
+    /// <summary>Before the screens go: a tween would write to what is gone.</summary>
+    [ExecuteOnReboot(-1200)]
+    private static void OnGameReboot() => Tweens.KillAll();
+}

@@ -1,0 +1,42 @@
+using Engine.Assets;
+using Engine.Tweening;
+using Tesk.TweenAnimations.Segments;
+
+namespace Tesk.TweenAnimations;
+
+/// <summary>A list of steps from which a sequence is built anew for each play.</summary>
+public class TweenSequence
+{
+    [FormerName("_Sequence")]
+    public List<ITweenSegment?> _Segments = [];
+
+    public TweenSequence()
+    {
+    }
+
+    public TweenSequence(List<ITweenSegment?> segments)
+    {
+        _Segments = segments;
+    }
+
+    public IReadOnlyList<ITweenSegment?> Segments => _Segments;
+
+    public virtual Sequence CreateSequence() => Tweens.Sequence().AddSegments(_Segments);
+}
+
+public sealed class AdditiveTweenSequence : TweenSequence
+{
+    public TweenAdditionOperation _Operation;
+
+    public void ApplyTo(Sequence sequence) => _Operation.Apply(sequence, CreateSequence());
+}
+
+/// <summary>Steps that many players share. They name their targets by references only.</summary>
+public sealed class TweenAnimationPreset : DataAsset
+{
+    public TweenSequence? _Sequence;
+
+    public Sequence? CreateSequence() => _Sequence?.CreateSequence();
+
+    public IReadOnlyList<ITweenSegment?> GetSegments() => _Sequence?.Segments ?? [];
+}

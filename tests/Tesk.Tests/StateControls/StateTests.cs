@@ -1,0 +1,76 @@
+using System.Numerics;
+using Engine.Drawing;
+using Engine.Objects;
+using Engine.Ui;
+using Tesk.StateControls;
+using Tesk.StateControls.Presets;
+using Tesk.StateControls.Toggles;
+
+namespace Tesk.Tests.StateControls;
+
+public sealed class StateTests : IDisposable
+{
+    private readonly TeskGame _game = new();
+    private readonly SceneObject _root;
+    private readonly Image _image;
+
+    public StateTests()
+    {
+        _root = _game.Loop.Scenes.Active.Add("Panel", isRectangle: true);
+        _image = _root.Add(new Image { Color = new Color(1, 0, 0) });
+    }
+
+    public void Dispose() => _game.Dispose();
+
+    [Fact]
+    public void A_state_writes_its_values_and_an_unknown_one_changes_nothing()
+    {
+        var states = new MultiStatePresetBehaviour
+        {
+            _StatePresets =
+            [
+                new StatePreset("Open", new ObjectStatePreset(_image, new GraphicAlphaPreset { _presetState = .5f }, null, new ImageFillAmountPreset { _presetState = .25f }), null),
+                new StatePreset("Hidden", new ObjectStatePreset(_root, new ObjectActivePreset())),
+            ],
+            _CurrentState = "Open",
+        };
+        _game.Loop.Scenes.Active.Add("States").Add(states);
+        Assert.Equal((new Color(1, 0, 0, .5f), .25f), (_image.Color, _image.FillAmount));
+        Assert.Equal(2, _game.Errors.Count());
+
+        Assert.False(states.ApplyState("Lost"));
+        Assert.Equal("Lost", states.CurrentState);
+        Assert.Contains(_game.Errors, error => error.Contains("No state with ID 'Lost' at object '/States'"));
+
+        Assert.True(states.ApplyState(Shown.Hidden));
+        Assert.False(_root.IsActive);
+    }
+
+    [Fact]
+    public void Rectangle_presets_count_edges_inwards()
+    {
+        var offsets = new RectTransformOffsetsPreset { _presetState = new() { _Left = 10, _Right = 20, _Top = 30, _Bottom = 40 } };
+        offsets.ApplyTo(_root);
+        Assert.Equal((new Vector2(10, 40), new Vector2(-20, -30)), (_root.Rectangle.OffsetMin, _root.Rectangle.OffsetMax));
+
+        new TransformRotationPreset { _presetState = new Vector3(0, 90, 0) }.ApplyTo(_root);
+        Assert.Equal(90, _root.Transform.Rotation.ToDegrees().Y, .01f);
+        Assert.False(offsets.IsValidFor(_image));
+    }
+
+    [Fact]
+    public void A_group_of_toggles_has_a_window_of_items_on()
+    {
+        var items = Enumerable.Range(0, 5).Select(_ => (AToggleableBehaviour?)_game.Add(new ToggleOnOffObject())).ToList();
+        var group = _game.Add(new ToggleItemsGroup { Items = items });
+        group.Setup(state: false, startIndex: 1, count: 2);
+        Assert.Equal([false, true, true, false, false], items.Select(item => item!.State));
+        group.Setup(state: true, startIndex: 3, count: -1);
+        Assert.Equal([false, false, false, true, true], items.Select(item => item!.State));
+    }
+
+    private enum Shown
+    {
+        Hidden,
+    }
+}

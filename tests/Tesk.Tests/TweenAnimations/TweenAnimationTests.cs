@@ -1,0 +1,113 @@
+using System.Numerics;
+using Engine.Assets;
+using Engine.Objects;
+using Engine.Tweening;
+using Tesk.TweenAnimations;
+using Tesk.TweenAnimations.Actions;
+using Tesk.TweenAnimations.Segments;
+
+namespace Tesk.Tests.TweenAnimations;
+
+public sealed class TweenAnimationTests : IDisposable
+{
+    private readonly TeskGame _game = new();
+    private readonly SceneObject _ship;
+    private readonly List<string> _steps = [];
+
+    public TweenAnimationTests() => _ship = _game.Loop.Scenes.Active.Add("Ship");
+
+    public void Dispose() => _game.Dispose();
+
+    [Fact]
+    public void Steps_follow_join_and_insert_each_other()
+    {
+        var callback = new SerializedEventTweenSegment();
+        callback._Event.AddListener(() => _steps.Add("done"));
+        var field = new TweenAnimationField
+        {
+            _Segments =
+            [
+                Move(new TransformLocalMoveXTweenAction { _EndValue = 4, _Duration = 1 }),
+                Move(new TransformScaleTweenAction { _EndValue = new Vector3(2), _Duration = .5f }, TweenAdditionType.Join),
+                new IntervalTweenSegment { _Interval = .5f },
+                callback,
+                null,
+            ],
+        };
+        field.Play();
+        _game.StepSeconds(.5);
+        Assert.Equal((2, 2), (_ship.Transform.LocalPosition.X, _ship.Transform.LocalScale.X), new Close());
+        _game.StepSeconds(.95);
+        Assert.Empty(_steps);
+        _game.StepSeconds(.1);
+        Assert.Equal(["done"], _steps);
+
+        field.SetToEnd();
+        Assert.Equal((4f, false, 2), (_ship.Transform.LocalPosition.X, field.IsActive, _steps.Count));
+    }
+
+    [Fact]
+    public void A_shared_animation_moves_what_each_player_binds()
+    {
+        var reference = new TweenObjectReference { ValueType = typeof(SceneObject) };
+        var step = new ObjectReferenceTweenSegment
+        {
+            _Target = reference,
+            _ObjectAction = new TransformRelativeMoveXTweenAction { _EndValue = 2, _Duration = 1 },
+            _InvalidAction = ObjectReferenceTweenSegment.InvalidTargetAction.ReplaceWithInterval,
+        };
+        var preset = new TweenAnimationPreset { _Sequence = new TweenSequence([step]) };
+        var field = new TweenAnimationField { _Segments = [new PresetTweenSegment { _Preset = preset }] };
+        Assert.Equal(1, field.Play().Duration);
+
+        _ship.Transform.Position = new Vector3(5, 0, 0);
+        field._References = new TweenObjectReferenceValueSet { _Presets = [new() { _Reference = reference, _Value = _ship }] };
+        field.SetToEnd();
+        Assert.Equal(7, _ship.Transform.Position.X);
+        Assert.False(reference.TryGetTempValue(out _));
+    }
+
+    [Fact]
+    public void Waiting_for_one_play_does_not_end_the_next()
+    {
+        var controller = _ship.Add(new TweenAnimationController
+        {
+            _Loops = 1,
+            _WhenEnabled = TweenAnimationController.PlayAction.None,
+            _Sequence = [Move(new TransformLocalMoveXTweenAction { _EndValue = 10 })],
+        });
+        var first = controller.PlayAsync();
+        _game.StepSeconds(.2);
+        controller.Play();
+        _game.StepFrames(2);
+        Assert.True(first.IsCompleted);
+        Assert.True(controller.IsPlaying);
+        _ship.SetActive(false);
+        Assert.False(controller.IsPlaying);
+    }
+
+    [Fact]
+    public void Every_action_animates_its_own_kind_of_target_and_survives_its_file()
+    {
+        var actions = TypeTable.OwnTypes
+            .Where(type => !type.IsAbstract && typeof(ATweenObjectAction).IsAssignableFrom(type))
+            .Select(type => (ATweenObjectAction)Activator.CreateInstance(type)!)
+            .ToArray();
+        Assert.All(actions, action => Assert.IsType(action.GetType(), AssetJson.Read<ATweenObjectAction>(AssetJson.Write(action))));
+        Assert.All(actions, action => Assert.False(action.TryGetTween("text", out _)));
+        Assert.Equal("Camera Shake Position", new CameraShakePositionTweenAction().ToString());
+    }
+
+    private ObjectTweenSegment Move(ATweenObjectAction action, TweenAdditionType operation = TweenAdditionType.Append)
+    {
+        action._Ease = new EaseBundle(Ease.Linear);
+        return new ObjectTweenSegment(_ship, action) { _Operation = operation };
+    }
+
+    private sealed class Close : IEqualityComparer<(float, float)>
+    {
+        public bool Equals((float, float) a, (float, float) b) => MathF.Abs(a.Item1 - b.Item1) + MathF.Abs(a.Item2 - b.Item2) < .1f;
+
+        public int GetHashCode((float, float) value) => 0;
+    }
+}
