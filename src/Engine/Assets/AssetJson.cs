@@ -85,7 +85,7 @@ public static class AssetJson
         private static readonly JsonConverter[] Converters =
         [
             new AssetConverter(), new ReferenceConverter(), new TemplateConverter(), new ColorConverter(), new NumbersConverter(), new StringEnumConverter(),
-            new TypedConverter(),
+            new TextConverter(), new TypedConverter(),
         ];
 
         protected override JsonContract CreateContract(Type objectType)
@@ -234,6 +234,24 @@ public static class AssetJson
             };
             serializer.Serialize(writer, parts);
         }
+    }
+
+    private sealed class TextConverter : JsonConverter
+    {
+        public override bool CanConvert(Type objectType) => typeof(IAuthoredText).IsAssignableFrom(objectType);
+
+        public override object? ReadJson(JsonReader reader, Type objectType, object? existingValue, JsonSerializer serializer)
+        {
+            if (reader.TokenType == JsonToken.Null)
+                return null;
+
+            var value = (IAuthoredText)Activator.CreateInstance(objectType)!;
+            value.Text = reader.Value as string ?? throw new JsonSerializationException($"A {objectType.Name} is written as a text.");
+            return value;
+        }
+
+        public override void WriteJson(JsonWriter writer, object? value, JsonSerializer serializer) =>
+            writer.WriteValue((value as IAuthoredText)?.Text);
     }
 
     /// <summary>Own records and what stands behind an interface: the class is named where the field does not give it.</summary>

@@ -16,7 +16,7 @@ public static class DeepCopy
     {
         switch (value)
         {
-            case null or string or DataAsset or IShared or ITemplate or SceneObject or Component or Transform or Type or Delegate:
+            case null or string or IAuthoredText or DataAsset or IShared or ITemplate or SceneObject or Component or Transform or Type or Delegate:
                 return value;
             case Array array:
                 var items = Array.CreateInstance(array.GetType().GetElementType()!, array.Length);

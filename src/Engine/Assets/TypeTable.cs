@@ -3,7 +3,7 @@ using System.Reflection;
 namespace Engine.Assets;
 
 /// <summary>
-/// The classes that data may name, each by a short name: its own, or the one that a naming rule gives. Nothing outside the
+/// The classes that data may name, each by a short name: its own, or the one that it carries as a mark. Nothing outside the
 /// program's own assemblies is in the table, and a name only counts where the class fits.
 /// </summary>
 public static class TypeTable
@@ -11,23 +11,11 @@ public static class TypeTable
     private static readonly Lazy<Dictionary<string, List<Type>>> ByName = new(Collect);
     private static readonly Lazy<Assembly[]> Own = new(() => [.. FindOwnAssemblies()]);
 
-    /// <summary>Further names of a class, such as a stable one that it carries as an attribute.</summary>
-    private static readonly List<Func<Type, IEnumerable<string>>> NamingRules = [type => [type.Name]];
-
     /// <summary>The engine and all assemblies that use it, also those that the program has not touched yet.</summary>
     public static IReadOnlyList<Assembly> OwnAssemblies => Own.Value;
 
     /// <summary>All classes of the program's own assemblies, those of libraries left out.</summary>
     public static IEnumerable<Type> OwnTypes => OwnAssemblies.SelectMany(assembly => assembly.GetTypes());
-
-    /// <summary>Must be called before the first look-up.</summary>
-    public static void AddNamingRule(Func<Type, IEnumerable<string>> rule)
-    {
-        if (ByName.IsValueCreated)
-            throw new InvalidOperationException("The table of types was used already.");
-
-        NamingRules.Add(rule);
-    }
 
     /// <summary>The class of that name that fits the expected one; null when there is none, or more than one.</summary>
     public static Type? Find(string name, Type expected)
@@ -86,7 +74,7 @@ public static class TypeTable
             if (type.IsAbstract || type.IsInterface || type.Name.StartsWith('<'))
                 continue;
 
-            foreach (string name in NamingRules.SelectMany(rule => rule(type)).Append(NameOf(type)).Append(WithoutKind(type)).Distinct())
+            foreach (string name in NamesOf(type).Distinct())
             {
                 if (!table.TryGetValue(name, out var types))
                     table[name] = types = [];
@@ -97,6 +85,11 @@ public static class TypeTable
 
         return table;
     }
+
+    private static IEnumerable<string> NamesOf(Type type) =>
+        type.GetCustomAttributes<TypeNameAttribute>(inherit: false).Select(mark => mark.TypeName)
+            .Append(NameOf(type))
+            .Append(WithoutKind(type));
 
     /// <summary>Files say "GunTower" for a GunTowerDefinition.</summary>
     private static string WithoutKind(Type type)

@@ -4,12 +4,19 @@ namespace Tesk.DataStructures;
 
 /// <summary>A whole-number width and height, as of a board or a picture.</summary>
 [JsonObject(MemberSerialization.OptIn)]
-[method: JsonConstructor]
-public readonly record struct Size([property: JsonProperty("W")] int Width, [property: JsonProperty("H")] int Height)
+public record struct Size
 {
-    public int Length => Width * Height;
+    [JsonProperty("W")]
+    public int Width;
 
-    public bool Contains(int x, int y) => x >= 0 && x < Width && y >= 0 && y < Height;
+    [JsonProperty("H")]
+    public int Height;
 
-    public override string ToString() => $"({Width}, {Height})";
+    public Size(int width, int height) => (Width, Height) = (width, height);
+
+    public readonly int Length => Width * Height;
+
+    public readonly bool Contains(int x, int y) => x >= 0 && x < Width && y >= 0 && y < Height;
+
+    public override readonly string ToString() => $"({Width}, {Height})";
 }

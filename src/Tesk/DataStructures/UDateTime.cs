@@ -1,5 +1,6 @@
 using System.Globalization;
 using System.Runtime.Serialization;
+using Engine.Assets;
 using Newtonsoft.Json;
 using Tesk.Serialization;
 
@@ -8,7 +9,7 @@ namespace Tesk.DataStructures;
 /// <summary>A date-time in definitions, saves and remote data: an exact text there, the live value here.</summary>
 [JsonObject(MemberSerialization.OptIn)]
 [JsonTypeName("UDateTime")]
-public sealed class UDateTime : IComparable<UDateTime>, IComparable<DateTime>, IEquatable<UDateTime>
+public sealed class UDateTime : IComparable<UDateTime>, IComparable<DateTime>, IEquatable<UDateTime>, IAuthoredText
 {
     private const string JSON_FORMAT = "yyyy-MM-ddTHH:mm:ss.FFFFFFFK";
 
@@ -26,6 +27,12 @@ public sealed class UDateTime : IComparable<UDateTime>, IComparable<DateTime>, I
     /// <summary>In local time; a value of unspecified kind counts as universal.</summary>
     public DateTime Local => _value.ToLocalTime();
 
+    string IAuthoredText.Text
+    {
+        get => ConvertToString(_value);
+        set => _value = ConvertToDateTime(value);
+    }
+
     /// <summary>A reader that parses dates by itself hands over a date, any other one the text.</summary>
     [JsonProperty("_dateTime")]
     private object? JsonValue
@@ -37,9 +44,6 @@ public sealed class UDateTime : IComparable<UDateTime>, IComparable<DateTime>, I
     public static implicit operator DateTime(UDateTime? value) => value?._value ?? default;
 
     public static implicit operator UDateTime(DateTime value) => new(value);
-
-    /// <summary>Lets data assets write a date as plain text.</summary>
-    public static explicit operator UDateTime(string text) => new(ConvertToDateTime(text));
 
     public static string ConvertToString(DateTime value) => value.ToString("o", CultureInfo.InvariantCulture);
 

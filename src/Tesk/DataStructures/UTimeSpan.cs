@@ -1,11 +1,12 @@
 using System.Globalization;
+using Engine.Assets;
 using Newtonsoft.Json;
 
 namespace Tesk.DataStructures;
 
 /// <summary>A time span in definitions, saves and remote data.</summary>
 [JsonObject(MemberSerialization.OptIn)]
-public sealed class UTimeSpan : IComparable<UTimeSpan>, IEquatable<UTimeSpan>
+public sealed class UTimeSpan : IComparable<UTimeSpan>, IEquatable<UTimeSpan>, IAuthoredText
 {
     private TimeSpan _value;
 
@@ -25,10 +26,17 @@ public sealed class UTimeSpan : IComparable<UTimeSpan>, IEquatable<UTimeSpan>
 
     public TimeSpan Value => _value;
 
-    [JsonProperty("TimeSpan")]
-    private string? Text
+    /// <summary>"1.12:00:00" is a day and a half.</summary>
+    string IAuthoredText.Text
     {
-        get => _value.ToString("c", CultureInfo.InvariantCulture);
+        get => ToString();
+        set => _value = Parse(value);
+    }
+
+    [JsonProperty("TimeSpan")]
+    private string? JsonText
+    {
+        get => ToString();
         set => _value = Parse(value);
     }
 
@@ -42,9 +50,6 @@ public sealed class UTimeSpan : IComparable<UTimeSpan>, IEquatable<UTimeSpan>
     public static implicit operator TimeSpan(UTimeSpan? value) => value?._value ?? TimeSpan.Zero;
 
     public static implicit operator UTimeSpan(TimeSpan value) => new(value);
-
-    /// <summary>Lets data assets write a span as plain text: "1.12:00:00" is a day and a half.</summary>
-    public static explicit operator UTimeSpan(string text) => new(Parse(text));
 
     public int CompareTo(UTimeSpan? other) => other is null ? 1 : _value.CompareTo(other._value);
 

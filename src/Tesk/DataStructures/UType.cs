@@ -1,7 +1,10 @@
+using Engine.Assets;
+using Tesk.Core.ExtensionMethods;
+
 namespace Tesk.DataStructures;
 
 /// <summary>A class named in data, as "Namespace.Name, Module". It is only looked up, never created from here.</summary>
-public sealed class UType : IEquatable<UType>
+public sealed class UType : IEquatable<UType>, IAuthoredText
 {
     private Type? _type;
 
@@ -20,12 +23,15 @@ public sealed class UType : IEquatable<UType>
 
     public string ClassRef { get; private set; } = "";
 
+    string IAuthoredText.Text
+    {
+        get => ClassRef;
+        set => (_type, ClassRef) = (Find(value), value);
+    }
+
     public static implicit operator Type?(UType? value) => value?._type;
 
     public static implicit operator UType(Type? type) => new(type);
-
-    /// <summary>Lets data assets write the class as plain text.</summary>
-    public static explicit operator UType(string classRef) => new() { _type = Find(classRef), ClassRef = classRef };
 
     public static string GetClassRef(Type? type) => type is null ? "" : $"{type.FullName}, {type.Assembly.GetName().Name}";
 
@@ -47,7 +53,7 @@ public sealed class UType : IEquatable<UType>
             ? typeof(UType).Assembly.GetType(classRef) ?? typeof(object).Assembly.GetType(classRef)
             : FindModule(parts[1])?.GetType(parts[0]);
         if (type is null)
-            Debug.LogWarning($"'{classRef}' was referenced but class type was not found.");
+            Debug.LogWarning($"'{classRef.Nicify()}' was referenced but class type was not found.");
 
         return type;
     }

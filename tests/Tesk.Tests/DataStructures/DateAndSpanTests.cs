@@ -1,3 +1,4 @@
+using Engine.Assets;
 using Newtonsoft.Json;
 using Tesk.DataStructures;
 
@@ -31,11 +32,12 @@ public sealed class DateAndSpanTests
         Assert.Equal(default, (DateTime)JsonConvert.DeserializeObject<UDateTime>(json)!);
 
     [Fact]
-    public void Data_may_write_dates_spans_and_classes_as_plain_text()
+    public void Data_files_write_dates_spans_and_classes_as_plain_text()
     {
-        Assert.Equal(new UDateTime(Moment), JsonConvert.DeserializeObject<UDateTime>("\"2024-03-05T14:07:09.123Z\"", WithPlainDates));
-        Assert.Equal(new UTimeSpan(1, 12, 0, 0), JsonConvert.DeserializeObject<UTimeSpan>("\"1.12:00:00\""));
-        Assert.Equal(typeof(Size), JsonConvert.DeserializeObject<UType>("\"Tesk.DataStructures.Size, Tesk\"")!.Type);
+        Assert.Equal(new UDateTime(Moment), AssetJson.Read<UDateTime>("\"2024-03-05T14:07:09.123Z\""));
+        Assert.Equal(new UTimeSpan(1, 12, 0, 0), AssetJson.Read<UTimeSpan>("\"1.12:00:00\""));
+        Assert.Equal("\"1.12:00:00\"", AssetJson.Write(new UTimeSpan(1, 12, 0, 0)));
+        Assert.Equal(typeof(Size), AssetJson.Read<UType>("\"Tesk.DataStructures.Size, Tesk\"")!.Type);
     }
 
     [Theory]

@@ -8,7 +8,25 @@ public interface IGradient1D
 }
 
 /// <summary>One stop of a colour ramp.</summary>
-public readonly record struct GradientKey(Color Color, float Position);
+public record struct GradientKey
+{
+    private Color _Color;
+    private float _Position;
+
+    public GradientKey(Color color, float position) => (_Color, _Position) = (color, position);
+
+    public Color Color
+    {
+        readonly get => _Color;
+        set => _Color = value;
+    }
+
+    public float Position
+    {
+        readonly get => _Position;
+        set => _Position = value;
+    }
+}
 
 /// <summary>A colour ramp over stops in ascending order, as of a progress bar that turns from green to red.</summary>
 public sealed class GradientMultiKey1D : IGradient1D
@@ -20,9 +38,9 @@ public sealed class GradientMultiKey1D : IGradient1D
 
     public void SetColor(int index, float position, Color color) => _Keys[index] = new GradientKey(color, position);
 
-    public void SetColor(int index, Color color) => _Keys[index] = _Keys[index] with { Color = color };
+    public void SetColor(int index, Color color) => _Keys[index].Color = color;
 
-    public void SetPosition(int index, float position) => _Keys[index] = _Keys[index] with { Position = position };
+    public void SetPosition(int index, float position) => _Keys[index].Position = position;
 
     public Color Evaluate(float position)
     {

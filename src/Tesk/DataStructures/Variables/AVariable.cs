@@ -1,5 +1,4 @@
 using System.Globalization;
-using Engine.Assets;
 using Tesk.Core.Data;
 using Tesk.Core.GlobalManager.Reboot;
 
@@ -28,9 +27,9 @@ public abstract class AVariable : EnhancedDataAsset, IVariable
         GetObjectValue() is IFormattable number and not DateTime ? number.ToString(format, CultureInfo.CurrentCulture) : ToString();
 
     [ExecuteOnReboot(RebootPhase.SaveDataClear)]
-    private static new void OnReboot()
+    private static void ClearAll()
     {
-        foreach (var variable in Assets.All<AVariable>())
+        foreach (var variable in FindAll<AVariable>())
             variable.Clear();
     }
 }

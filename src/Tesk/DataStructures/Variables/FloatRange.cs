@@ -3,8 +3,13 @@ using Engine.Frames;
 namespace Tesk.DataStructures.Variables;
 
 /// <summary>A span between two numbers.</summary>
-public record struct FloatRange(float LowerLimit, float UpperLimit)
+public record struct FloatRange
 {
+    public float LowerLimit;
+    public float UpperLimit;
+
+    public FloatRange(float lowerLimit, float upperLimit) => (LowerLimit, UpperLimit) = (lowerLimit, upperLimit);
+
     /// <param name="t">0 gives the lower limit, 1 the upper one.</param>
     public readonly float LinearEvaluateFor(float t) => LowerLimit + Math.Clamp(t, 0, 1) * (UpperLimit - LowerLimit);
 

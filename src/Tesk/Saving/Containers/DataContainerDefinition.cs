@@ -21,7 +21,6 @@ public enum DataContainerDefinitionUnloadMode
 public sealed class DataContainerDefinition : EnhancedDataAsset
 {
     private static readonly Dictionary<string, DataContainerStorage> _cachedContainerStorages = [];
-    private static readonly HashSet<DataContainerDefinition> _enabled = [];
 
     private string _UniqueFilePath = "";
     private DataContainerDefinitionLoadMode _LoadMode;
@@ -46,7 +45,6 @@ public sealed class DataContainerDefinition : EnhancedDataAsset
     protected override void OnEnabled()
     {
         base.OnEnabled();
-        _enabled.Add(this);
 
         // During start-up no save can be read yet; the first variable will ask for it.
         if (_LoadMode == DataContainerDefinitionLoadMode.WhenEnabled && GlobalData.IsRuntimeLoaded)
@@ -55,8 +53,7 @@ public sealed class DataContainerDefinition : EnhancedDataAsset
 
     protected override void OnDisabled()
     {
-        _enabled.Remove(this);
-        bool isShared = _enabled.Any(other => other._UniqueFilePath == _UniqueFilePath);
+        bool isShared = FindAll<DataContainerDefinition>().Any(other => other != this && other._UniqueFilePath == _UniqueFilePath);
         if (_UnloadMode == DataContainerDefinitionUnloadMode.WhenNotReferenced && !isShared)
             _cachedContainerStorages.GetValueOrDefault(_UniqueFilePath)?.Dispose();
 

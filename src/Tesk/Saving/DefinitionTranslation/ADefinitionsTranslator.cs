@@ -20,7 +20,6 @@ public abstract class ADefinitionsTranslator<TDefinition> : ADefinitionsProvider
 
     public List<DefinitionMigrationPreset<TDefinition>?> _MigrationPresets = [];
 
-    private readonly Lock _gate = new();
     private DefinitionsConverter<TDefinition>? _converter;
 
     public bool ThrowTranslationException => _ThrowTranslationException;
@@ -106,17 +105,13 @@ public abstract class ADefinitionsTranslator<TDefinition> : ADefinitionsProvider
         if (_ThrowTranslationException)
             throw Fail($"{LogHeader}GetDefinition - definition with id '{id}' not found!");
 
-        // Saves are also read on other threads.
-        lock (_gate)
-        {
-            if (InvalidatedDefinitions.Find(known => known.SaveID == id) is { } placeholder)
-                return placeholder;
-
-            Debug.LogError($"{LogHeader}GetDefinition - definition with id '{id}' not found. - Creating Invalidated instance");
-            placeholder = CreateInvalidatedDefinition(id);
-            InvalidatedDefinitions.Add(placeholder);
+        if (InvalidatedDefinitions.Find(known => known.SaveID == id) is { } placeholder)
             return placeholder;
-        }
+
+        Debug.LogError($"{LogHeader}GetDefinition - definition with id '{id}' not found. - Creating Invalidated instance");
+        placeholder = CreateInvalidatedDefinition(id);
+        InvalidatedDefinitions.Add(placeholder);
+        return placeholder;
     }
 
     private static DefinitionTranslationException Fail(string message)

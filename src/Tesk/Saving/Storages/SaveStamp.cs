@@ -6,20 +6,20 @@ namespace Tesk.Saving;
 /// <summary>
 /// The first member of each save. It names the version of the game that wrote it and the storage that it belongs to.
 /// </summary>
-public static class SaveStamp
+internal static class SaveStamp
 {
     private const string MEMBER = "$save";
 
     /// <summary>A save of a later version than this is set aside.</summary>
-    public static Version GameVersion { get; set; } = Version.FromBaseString(App.Version);
+    private static Version GameVersion => Version.FromBaseString(App.Version);
 
     /// <summary>Opens the object; its own members follow, each after a comma.</summary>
-    internal static void WriteStart(TextWriter writer, string saveID) =>
+    public static void WriteStart(TextWriter writer, string saveID) =>
         writer.Write($"{{\"{MEMBER}\":{JsonConvert.ToString($"{GameVersion} {saveID}")}");
 
     /// <summary>Reads the text to its end, so that nothing is used of one that was cut.</summary>
     /// <returns>Null when the save is whole and ours. One without a stamp is taken as it is.</returns>
-    internal static SaveProblemKind? FindProblem(string json, string saveID)
+    public static SaveProblemKind? FindProblem(string json, string saveID)
     {
         try
         {
