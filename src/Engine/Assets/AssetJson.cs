@@ -84,8 +84,8 @@ public static class AssetJson
 
         private static readonly JsonConverter[] Converters =
         [
-            new AssetConverter(), new ReferenceConverter(), new TemplateConverter(), new ColorConverter(), new NumbersConverter(), new StringEnumConverter(),
-            new TextConverter(), new TypedConverter(),
+            new AssetConverter(), new ReferenceConverter(), new TemplateConverter(), new SpriteConverter(), new ColorConverter(),
+            new NumbersConverter(), new StringEnumConverter(), new TextConverter(), new TypedConverter(),
         ];
 
         protected override JsonContract CreateContract(Type objectType)
@@ -192,6 +192,21 @@ public static class AssetJson
 
         public override void WriteJson(JsonWriter writer, object? value, JsonSerializer serializer) =>
             writer.WriteValue((value as ITemplate)?.Name);
+    }
+
+    /// <summary>"icons/gem".</summary>
+    private sealed class SpriteConverter : JsonConverter<Sprite>
+    {
+        public override Sprite? ReadJson(
+            JsonReader reader, Type objectType, Sprite? existingValue, bool hasExistingValue, JsonSerializer serializer)
+        {
+            if (reader.Value is not string name)
+                return null;
+
+            return Art.Has(name) ? Art.Sprite(name) : throw new JsonSerializationException($"There is no picture '{name}'.");
+        }
+
+        public override void WriteJson(JsonWriter writer, Sprite? value, JsonSerializer serializer) => writer.WriteValue(value?.Name);
     }
 
     private sealed class ColorConverter : JsonConverter<Color>

@@ -1,0 +1,87 @@
+using System.Diagnostics.CodeAnalysis;
+using Engine.Objects;
+
+namespace Tesk.Utils.VisualPresets;
+
+public struct VisualPresetElement<TVisualID, TPreset>(TVisualID? visualId, TPreset? presetValue = default) where TVisualID : ABaseVisualID
+{
+    public TVisualID? _VisualId = visualId;
+    public TPreset? _PresetValue = presetValue;
+
+    public readonly TVisualID? VisualId => _VisualId;
+
+    public readonly TPreset? PresetValue => _PresetValue;
+}
+
+/// <summary>Of several entries for one id, the first counts.</summary>
+public abstract class AVisualPreset<TVisualID, TPreset> : IVisualPreset<TVisualID> where TVisualID : ABaseVisualID
+{
+    public List<VisualPresetElement<TVisualID, TPreset>> _Elements = [];
+
+    public IReadOnlyList<VisualPresetElement<TVisualID, TPreset>> Elements => _Elements;
+
+    public abstract string TypeLabel { get; }
+
+    public abstract int SortOrder { get; }
+
+    public int ElementsCount => _Elements.Count;
+
+    public void ClearElements() => _Elements.Clear();
+
+    public IVisualPreset GetCopy()
+    {
+        var copy = (AVisualPreset<TVisualID, TPreset>)MemberwiseClone();
+        copy._Elements = [.. _Elements];
+        return copy;
+    }
+
+    public bool TryGet(TVisualID? visualID, out object? value) => TryGetAt(IndexOf(visualID), out value);
+
+    public bool TryGetValueByUniqueID(string uniqueID, out object? value) =>
+        TryGetAt(_Elements.FindIndex(element => element.VisualId.Exists() && element.VisualId.UniqueID == uniqueID), out value);
+
+    public bool TryGetValueByUniqueID<T>(string uniqueID, [MaybeNullWhen(false)] out T value)
+    {
+        TryGetValueByUniqueID(uniqueID, out object? found);
+        value = found is T fitting ? fitting : default;
+        return found is T;
+    }
+
+    /// <summary>The first value that is set.</summary>
+    public bool TryGetFirstPresetValue([MaybeNullWhen(false)] out TPreset value)
+    {
+        int index = _Elements.FindIndex(element => element.PresetValue is not null);
+        value = index < 0 ? default : _Elements[index].PresetValue;
+        return index >= 0;
+    }
+
+    public void Set(TVisualID visualID, TPreset value)
+    {
+        int index = IndexOf(visualID);
+        var element = new VisualPresetElement<TVisualID, TPreset>(visualID, value);
+        if (index < 0)
+            _Elements.Add(element);
+        else
+            _Elements[index] = element;
+    }
+
+    public bool TrySet(ABaseVisualID visualID, object? value)
+    {
+        if (visualID is not TVisualID id || value is not TPreset fitting)
+            return false;
+
+        Set(id, fitting);
+        return true;
+    }
+
+    public int CompareTo(IVisualPreset? other) => other == this ? 0 : other is null ? 1 : SortOrder.CompareTo(other.SortOrder);
+
+    private int IndexOf(TVisualID? visualID) =>
+        _Elements.FindIndex(element => element.VisualId.OrNull() == visualID.OrNull());
+
+    private bool TryGetAt(int index, out object? value)
+    {
+        value = index < 0 ? null : _Elements[index].PresetValue;
+        return index >= 0;
+    }
+}

@@ -1,0 +1,26 @@
+namespace Tesk.Utils.VisualPresets;
+
+/// <summary>A small table from visual ids to values of one kind.</summary>
+public interface IVisualPreset : IComparable<IVisualPreset>
+{
+    string TypeLabel { get; }
+
+    /// <summary>The place in a bundle.</summary>
+    int SortOrder { get; }
+
+    int ElementsCount { get; }
+
+    void ClearElements();
+
+    IVisualPreset GetCopy();
+
+    /// <summary>False for an id or a value of another kind.</summary>
+    bool TrySet(ABaseVisualID visualID, object? value);
+
+    bool TryGetValueByUniqueID(string uniqueID, out object? value);
+}
+
+public interface IVisualPreset<in TVisualID> : IVisualPreset where TVisualID : ABaseVisualID
+{
+    bool TryGet(TVisualID? visualID, out object? value);
+}

@@ -1,0 +1,76 @@
+using System.Diagnostics.CodeAnalysis;
+using Tesk.Saving.DefinitionTranslation;
+
+namespace Tesk.Utils.VisualPresets;
+
+/// <summary>How a thing looks: presets of any kinds. Views show it through a <see cref="VisualSwitcherBundle"/>.</summary>
+public class VisualPresetBundle
+{
+    public List<IVisualPreset?> _Presets = [];
+
+    public VisualPresetBundle()
+    {
+    }
+
+    public VisualPresetBundle(params IVisualPreset?[] presets)
+    {
+        AddPresets(presets);
+    }
+
+    public VisualPresetBundle(VisualPresetBundle first, VisualPresetBundle second)
+    {
+        AddPresets([.. first._Presets]);
+        AddPresets([.. second._Presets]);
+    }
+
+    public void AddPresets(IVisualPreset?[]? presets)
+    {
+        if (presets is null or [])
+            return;
+
+        _Presets.AddRange(presets.Where(preset => preset is not null));
+        _Presets = [.. _Presets.OrderBy(preset => preset?.SortOrder)];
+    }
+
+    public virtual IEnumerable<IVisualPreset> EnumeratePresets() => _Presets.OfType<IVisualPreset>();
+
+    /// <summary>Of the bundle's own presets only.</summary>
+    public bool TryGetPreset<T>([NotNullWhen(true)] out T? preset) where T : class, IVisualPreset
+    {
+        preset = _Presets.OfType<T>().FirstOrDefault();
+        return preset is not null;
+    }
+
+    /// <typeparam name="T">The kind of presets to look in.</typeparam>
+    public bool TryGetValueByUniqueID<T>(string uniqueID, out object? value) where T : IVisualPreset
+    {
+        foreach (var preset in _Presets.OfType<T>())
+        {
+            if (preset.TryGetValueByUniqueID(uniqueID, out value))
+                return true;
+        }
+
+        value = null;
+        return false;
+    }
+
+    public bool TrySet(ABaseVisualID visualID, object? value) => _Presets.Exists(preset => preset?.TrySet(visualID, value) == true);
+}
+
+/// <summary>Shared looks first, then the bundle's own presets, which may change them.</summary>
+public sealed class VisualPresetDefinedBundle : VisualPresetBundle
+{
+    public List<VisualPresetDefinition?> _Definitions = [];
+
+    public override IEnumerable<IVisualPreset> EnumeratePresets() =>
+        _Definitions.SelectMany(definition => definition?.Bundle?.EnumeratePresets() ?? []).Concat(base.EnumeratePresets());
+}
+
+public sealed class VisualPresetDefinition : SavedDefinition
+{
+    public VisualPresetBundle? _Bundle;
+
+    public VisualPresetBundle? Bundle => _Bundle;
+}
+
+public sealed class VisualPresetDefinitionTranslator : ADefinitionsTranslator<VisualPresetDefinition, VisualPresetDefinitionTranslator>;

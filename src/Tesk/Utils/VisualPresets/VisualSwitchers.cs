@@ -1,0 +1,106 @@
+using Engine.Drawing;
+using Engine.Objects;
+using Engine.Text;
+using Engine.Ui;
+using Tesk.DataStructures.Gradients;
+
+namespace Tesk.Utils.VisualPresets;
+
+/// <summary>Graphics, sprite renderers and particles.</summary>
+public sealed class ColorVisualSwitcher : AVisualSwitcher<Component, ColorVisualID>
+{
+    public override int SortOrder => 20;
+
+    protected override void ApplyValue(Component target, object? value)
+    {
+        if (value is not Color color)
+            return;
+
+        switch (target)
+        {
+            case Graphic graphic:
+                graphic.Color = color;
+                break;
+            case SpriteRenderer renderer:
+                renderer.Color = color;
+                break;
+            case ParticleSystem particles:
+                particles.Color = color;
+                break;
+        }
+    }
+}
+
+public sealed class GradientVisualSwitcher : AVisualSwitcher<Component, GradientVisualID>
+{
+    public override int SortOrder => 20;
+
+    protected override void ApplyValue(Component target, object? value)
+    {
+        if (target is Label label && value is ColorGradient gradient)
+            label.Gradient = new CornerColors(gradient.TopLeft, gradient.TopRight, gradient.BottomLeft, gradient.BottomRight);
+    }
+}
+
+public sealed class SpriteVisualSwitcher : AVisualSwitcher<Component, SpriteVisualID>
+{
+    public override int SortOrder => 30;
+
+    protected override void ApplyValue(Component target, object? value)
+    {
+        if (value is not Sprite sprite)
+            return;
+
+        if (target is Image image)
+            image.Sprite = sprite;
+        else if (target is SpriteRenderer renderer)
+            renderer.Image = sprite;
+    }
+}
+
+/// <summary>One slot of a renderer's materials.</summary>
+public sealed class RendererMaterialVisualSwitcher : AVisualSwitcher<RendererMaterialVisualSwitcher.Target, MaterialVisualID>
+{
+    public override int SortOrder => 40;
+
+    protected override void ApplyValue(Target target, object? value)
+    {
+        if (value is Material material && target.Renderer.Exists() && target.MaterialIndex >= 0 && target.MaterialIndex < target.Renderer.SharedMaterials.Count)
+            target.Renderer.SharedMaterials[target.MaterialIndex] = material;
+    }
+
+    public sealed class Target
+    {
+        public ARenderer? _Renderer;
+        public int _MaterialIndex;
+
+        public ARenderer? Renderer => _Renderer;
+
+        public int MaterialIndex => _MaterialIndex;
+    }
+}
+
+/// <summary>Puts a copy of a template in the place of all children of the target.</summary>
+public sealed class TemplateVisualSwitcher : AVisualSwitcher<Transform, TemplateVisualID>
+{
+    /// <summary>Leaves the children alone when the template is the one that made them.</summary>
+    public bool _CheckIfSameTemplate;
+
+    private ITemplate? _currentTemplate;
+
+    public override int SortOrder => 50;
+
+    protected override void ApplyValue(Transform target, object? value)
+    {
+        if (value is not ITemplate template || _CheckIfSameTemplate && template == _currentTemplate)
+            return;
+
+        foreach (var child in target.Object.Children)
+            child.Destroy();
+
+        _currentTemplate = template;
+        var instance = template.Create(target.Object);
+        instance.Name = template.Name;
+        instance.Transform.LocalPosition = default;
+    }
+}

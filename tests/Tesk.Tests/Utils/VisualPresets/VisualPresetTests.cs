@@ -1,0 +1,78 @@
+using Engine.Assets;
+using Engine.Drawing;
+using Engine.Objects;
+using Engine.Ui;
+using Tesk.Utils.VisualPresets;
+
+namespace Tesk.Tests.Utils.VisualPresets;
+
+public sealed class VisualPresetTests : IDisposable
+{
+    private readonly TeskGame _game = new();
+    private readonly ColorVisualID _frame = new() { _UniqueID = "frame" };
+    private readonly SpriteVisualID _icon = new() { _UniqueID = "icon" };
+    private readonly Image _image;
+
+    public VisualPresetTests() => _image = _game.Loop.Scenes.Active.Add("Card", isRectangle: true).Add(new Image());
+
+    public void Dispose() => _game.Dispose();
+
+    [Fact]
+    public void A_view_takes_from_a_look_what_both_know()
+    {
+        var view = new VisualSwitcherBundle(
+            new ColorVisualSwitcher { _Elements = [new(_image, _frame), new(_image, _frame, enabled: false)] },
+            new SpriteVisualSwitcher { _Elements = [new(_image, _icon)] });
+        var rare = new VisualPresetDefinition { _Bundle = new VisualPresetBundle(Colors(Color.Black)) };
+        var own = new VisualPresetDefinedBundle { _Definitions = [null, rare] };
+        view.ApplyPresets(own);
+        Assert.Equal((Color.Black, null), (_image.Color, _image.Sprite));
+
+        own.AddPresets([Colors(Color.Of(0xFF0000))]);
+        view.ApplyPresets([own, null, rare.Bundle]);
+        Assert.Equal(Color.Of(0xFF0000), _image.Color);
+    }
+
+    [Fact]
+    public void Values_are_found_by_id_and_by_its_text()
+    {
+        var bundle = new VisualPresetBundle(new SpriteVisualPreset(), Colors(Color.Black), new StringVisualPreset());
+        Assert.Equal([9, 20, 30], bundle.EnumeratePresets().Select(preset => preset.SortOrder));
+        Assert.True(bundle.TrySet(_frame, Color.White));
+        Assert.False(bundle.TrySet(_icon, Color.White));
+        Assert.True(bundle.TryGetValueByUniqueID<ColorVisualPreset>("frame", out object? color));
+        Assert.Equal(Color.White, color);
+        Assert.False(bundle.TryGetValueByUniqueID<SpriteVisualPreset>("frame", out _));
+    }
+
+    [Fact]
+    public void A_template_takes_the_place_of_all_children()
+    {
+        var badge = new Template<Image>("Tests/Badge", () => new SceneObject("Badge", isRectangle: true).Add(new Image()));
+        var id = new TemplateVisualID();
+        var preset = new TemplateVisualPreset();
+        preset.Set(id, badge);
+        var switcher = new TemplateVisualSwitcher { _CheckIfSameTemplate = true, _Elements = [new(_image.Transform, id)] };
+        switcher.TryApplyPreset(preset);
+        switcher.TryApplyPreset(preset);
+        _game.StepFrames();
+        Assert.Equal("Tests/Badge", Assert.Single(_image.Object.Children).Name);
+    }
+
+    [Fact]
+    public void Looks_are_read_from_files()
+    {
+        var bundle = AssetJson.Read<VisualPresetBundle>(
+            """{ "_Presets": [ { "$type": "SpriteVisualPreset", "_Elements": [ { "_PresetValue": "icons/gem" } ] } ] }""")!;
+        Assert.True(bundle.TryGetPreset<SpriteVisualPreset>(out var sprites));
+        Assert.True(sprites.TryGetFirstPresetValue(out var gem));
+        Assert.Equal("icons/gem", gem.Name);
+    }
+
+    private ColorVisualPreset Colors(Color frame)
+    {
+        var colors = new ColorVisualPreset();
+        colors.Set(_frame, frame);
+        return colors;
+    }
+}
