@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using System.Runtime.CompilerServices;
 using Engine.Logging;
 using Engine.Objects;
@@ -211,6 +212,7 @@ public sealed class GameLoop : IDisposable
         double unscaled = Math.Clamp(seconds, 0, MAX_FRAME_SECONDS);
         double scaled = unscaled * Time.Scale;
         Time.FrameCount++;
+        Time.FrameStamp = Stopwatch.GetTimestamp();
         Time.UnscaledDelta = (float)unscaled;
         Time.UnscaledNow += unscaled;
         SetDelta(scaled);

@@ -1,3 +1,5 @@
+using System.Diagnostics;
+
 namespace Engine.Frames;
 
 /// <summary>The frame clock of the running game. All values stand still within a frame.</summary>
@@ -19,6 +21,11 @@ public static class Time
     public static float UnscaledDelta { get; internal set; }
 
     public static int FrameCount { get; internal set; }
+
+    /// <summary>Real seconds since the frame began, for work that stops when its share is used up.</summary>
+    public static double SpentInFrame => Stopwatch.GetElapsedTime(FrameStamp).TotalSeconds;
+
+    internal static long FrameStamp { get; set; }
 
     /// <summary>0 stops game time, 1 is ordinary speed.</summary>
     public static float Scale

@@ -115,6 +115,7 @@ public abstract class Component : IDestroyable
     {
     }
 
+    /// <summary>This object or one above it was put under another parent.</summary>
     protected virtual void OnParentChanged()
     {
     }

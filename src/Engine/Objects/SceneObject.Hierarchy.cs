@@ -80,8 +80,16 @@ public sealed partial class SceneObject
 
         Parent?.Transform.ChildrenChanged();
         RefreshActivity();
+        TellParentChanged();
+    }
+
+    private void TellParentChanged()
+    {
         for (int i = 0; i < _components.Count; i++)
             _components[i].TellParentChanged();
+
+        for (int i = 0; i < _children.Count; i++)
+            _children[i].TellParentChanged();
     }
 
     private void Leave()

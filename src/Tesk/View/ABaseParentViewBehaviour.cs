@@ -1,0 +1,222 @@
+using Engine.Objects;
+
+namespace Tesk.View;
+
+/// <summary>
+/// Keeps a list of linked views and shows and hides them before itself. Screens, windows and
+/// <see cref="ParentViewBehaviour"/> derive from it.
+/// </summary>
+public abstract class ABaseParentViewBehaviour : ABaseViewBehaviour, IParentViewBehaviour
+{
+    public List<ABaseViewBehaviour?>? _ManualChildViewBehaviours = [];
+
+    private readonly List<ABaseViewBehaviour> _linkedViewBehaviors = new(8);
+    private DelayToken? _currentToken;
+    private int _currentIndex;
+    private bool _initialized;
+    private bool _stateChangeInProgress;
+
+    private protected ABaseParentViewBehaviour()
+    {
+    }
+
+    public List<ABaseViewBehaviour?>? ManualChildViewBehaviours
+    {
+        get => _ManualChildViewBehaviours;
+        set => _ManualChildViewBehaviours = value;
+    }
+
+    public override bool IsExecutionDelayed => true;
+
+    /// <summary>Links the manual children; once, at the latest when the first child links itself.</summary>
+    public void TryInit()
+    {
+        if (_initialized)
+            return;
+
+        _initialized = true;
+        foreach (var child in _ManualChildViewBehaviours ?? [])
+        {
+            if (child.Exists())
+                LinkViewBehavior(child);
+        }
+
+        _ManualChildViewBehaviours = null;
+    }
+
+    /// <summary>The view takes the parent's state at once.</summary>
+    /// <returns>False when it was linked already.</returns>
+    public virtual bool LinkViewBehavior(ABaseViewBehaviour view)
+    {
+        TryInit();
+        if (IsViewBehaviorLinked(view))
+        {
+            Debug.LogWarning($"[{GetType().Name}].LinkViewBehavior - ViewBehavior already linked ({Place})", this);
+            return false;
+        }
+
+        AddChildBehaviour(view);
+        _linkedViewBehaviors.Add(view);
+        view.OnDestroyed += OnLinkedBehaviorDestroyed;
+        view.OnLinked(this);
+        if (_stateChangeInProgress)
+            Debug.LogWarning($"[{GetType().Name}].LinkViewBehavior - state change in progress ({Place})", this);
+        else if (CurrentShowState == ShowState.Shown)
+            view.OnShowView(this);
+        else if (CurrentShowState == ShowState.Hidden)
+            view.OnHideView(this);
+
+        return true;
+    }
+
+    public bool UnlinkViewBehavior(ABaseViewBehaviour view)
+    {
+        int place = _linkedViewBehaviors.IndexOf(view);
+        if (place < 0)
+            return false;
+
+        // A walk that is under way must not pass over the next one.
+        if (place < _currentIndex)
+            _currentIndex--;
+
+        view.OnDestroyed -= OnLinkedBehaviorDestroyed;
+        _linkedViewBehaviors.RemoveAt(place);
+        RemoveChildBehaviour(view);
+        view.OnUnlinked();
+        return true;
+    }
+
+    public bool IsViewBehaviorLinked(ABaseViewBehaviour view) => _linkedViewBehaviors.Contains(view);
+
+    public override void OnShowView(ABaseParentViewBehaviour? parentView, DelayToken token, out bool completed) =>
+        completed = TryShowChildren(parentView, token, isShown: true);
+
+    public override void OnHideView(ABaseParentViewBehaviour? parentView, DelayToken token, out bool completed) =>
+        completed = TryShowChildren(parentView, token, isShown: false);
+
+    public override void OnLinked(IParentViewBehaviour parent)
+    {
+        base.OnLinked(parent);
+        TryInit();
+    }
+
+    public override void SendGameEvent_Internal(string eventID, object? param)
+    {
+        if (eventID == UNLINK_VIEW_REQUEST_EVENT)
+            UnlinkViewBehavior((ABaseViewBehaviour)param!);
+        else
+            base.SendGameEvent_Internal(eventID, param);
+    }
+
+    protected override void OnCreate() => TryInit();
+
+    protected override void OnShowInternal()
+    {
+        TellChildren(isShown: true);
+        if (IsVisible)
+            OnShow();
+    }
+
+    protected override void OnHideInternal()
+    {
+        TellChildren(isShown: false);
+        OnHide();
+    }
+
+    protected override void OnDispose()
+    {
+        base.OnDispose();
+        foreach (var child in _linkedViewBehaviors.ToArray())
+        {
+            child.OnHideView(this);
+            child.OnDestroyed -= OnLinkedBehaviorDestroyed;
+            child.OnUnlinked();
+        }
+
+        _linkedViewBehaviors.Clear();
+    }
+
+    private string Place => $"{Object.Scene?.Name} - {Object.Path}";
+
+    /// <summary>One child that fails does not keep the others from following. Children linked meanwhile are reached too.</summary>
+    private void TellChildren(bool isShown)
+    {
+        _stateChangeInProgress = true;
+        for (_currentIndex = 0; _currentIndex < _linkedViewBehaviors.Count;)
+        {
+            var child = _linkedViewBehaviors[_currentIndex++];
+            try
+            {
+                Tell(child, this, isShown);
+            }
+            catch (Exception failure)
+            {
+                string step = isShown ? nameof(OnShowInternal) : nameof(OnHideInternal);
+                Debug.LogException(failure, child);
+                Debug.LogError($"[{GetType().Name}].{step} Error caught in child ViewBehaviour, read exception above!", child);
+            }
+        }
+
+        _stateChangeInProgress = false;
+    }
+
+    /// <summary>Goes on where the last call with the same token stopped.</summary>
+    private bool TryShowChildren(ABaseParentViewBehaviour? parentView, DelayToken token, bool isShown)
+    {
+        if (_linkedViewBehaviors.Count == 0)
+            return true;
+
+        _stateChangeInProgress = true;
+        if (token != _currentToken)
+            (_currentToken, _currentIndex) = (token, 0);
+
+        while (_currentIndex < _linkedViewBehaviors.Count)
+        {
+            if (!token.ShouldExecute)
+                return false;
+
+            var child = _linkedViewBehaviors[_currentIndex];
+            if (!child.IsExecutionDelayed)
+            {
+                Tell(child, parentView, isShown);
+                token.DecrementForcedExecutions();
+                _currentIndex++;
+            }
+            else if (TryTell(child, parentView, token, isShown))
+            {
+                _currentIndex++;
+            }
+        }
+
+        _currentToken = null;
+        _stateChangeInProgress = false;
+        return true;
+    }
+
+    private static void Tell(ABaseViewBehaviour child, ABaseParentViewBehaviour? parentView, bool isShown)
+    {
+        if (isShown)
+            child.OnShowView(parentView);
+        else
+            child.OnHideView(parentView);
+    }
+
+    private static bool TryTell(ABaseViewBehaviour child, ABaseParentViewBehaviour? parentView, DelayToken token, bool isShown)
+    {
+        bool completed;
+        if (isShown)
+            child.OnShowView(parentView, token, out completed);
+        else
+            child.OnHideView(parentView, token, out completed);
+
+        return completed;
+    }
+
+    private void OnLinkedBehaviorDestroyed(ABaseViewBehaviour view)
+    {
+        if (view.IsViewVisible)
+            view.OnHideView(this);
+
+        UnlinkViewBehavior(view);
+    }
+}

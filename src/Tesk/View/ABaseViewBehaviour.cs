@@ -1,0 +1,174 @@
+using System.Diagnostics.CodeAnalysis;
+using Engine.Objects;
+using Tesk.Core.ExtensionMethods;
+
+namespace Tesk.View;
+
+/// <summary>
+/// The base of all views. A view is shown while its parent wants it, its object is active and nobody forces it to hide.
+/// Game code derives from <see cref="AViewBehaviour"/> or <see cref="ParentViewBehaviour"/>.
+/// </summary>
+public abstract class ABaseViewBehaviour : EventBehaviour, IViewBehaviour
+{
+    /// <summary>With it a view asks its parents to unlink it.</summary>
+    public const string UNLINK_VIEW_REQUEST_EVENT = "__VIEW_UNLINK__";
+
+    private ShowState _showState;
+    private bool _isForceHidden;
+
+    private protected ABaseViewBehaviour()
+    {
+    }
+
+    public event Action<ABaseViewBehaviour>? OnDestroyed;
+
+    /// <summary>Whether the view is in a parent's list.</summary>
+    public bool IsLinked { get; set; }
+
+    /// <summary>Whether the parent wants it shown.</summary>
+    public bool IsViewVisible { get; set; }
+
+    /// <summary>Whether it is shown.</summary>
+    public bool IsVisible => _showState == ShowState.Shown;
+
+    /// <summary>Hides the view whatever its parent wants.</summary>
+    public bool ForceHide
+    {
+        get => _isForceHidden;
+        set
+        {
+            _isForceHidden = value;
+            UpdateVisibility(value ? ShowState.Hidden : ShowState.Shown);
+        }
+    }
+
+    /// <summary>Whether showing it can take several steps.</summary>
+    public virtual bool IsExecutionDelayed => false;
+
+    protected ShowState CurrentShowState => _showState;
+
+    public void SetForceHidden(bool hidden) => ForceHide = hidden;
+
+    public virtual void OnShowView(ABaseParentViewBehaviour? parentView)
+    {
+        IsViewVisible = true;
+        UpdateVisibility(ShowState.Shown);
+    }
+
+    public virtual void OnHideView(ABaseParentViewBehaviour? parentView)
+    {
+        IsViewVisible = false;
+        UpdateVisibility(ShowState.Hidden);
+    }
+
+    /// <summary>Shows the children of a parent, as many as the token allows in this frame.</summary>
+    public virtual void OnShowView(ABaseParentViewBehaviour? parentView, DelayToken token, out bool completed)
+    {
+        completed = true;
+        OnShowView(parentView);
+    }
+
+    public virtual void OnHideView(ABaseParentViewBehaviour? parentView, DelayToken token, out bool completed)
+    {
+        completed = true;
+        OnHideView(parentView);
+    }
+
+    public virtual void OnLinked(IParentViewBehaviour parent) => IsLinked = true;
+
+    public virtual void OnUnlinked() => IsLinked = false;
+
+    /// <summary>The nearest parent view: a leaf's may stand on its own object.</summary>
+    public IParentViewBehaviour? GetParentViewBehaviour() =>
+        (this is IParentViewBehaviour ? Object.Parent : Object)?.FindAbove<IParentViewBehaviour>(includeInactive: true);
+
+    public bool TryGetParentViewBehaviour([NotNullWhen(true)] out IParentViewBehaviour? parent)
+    {
+        parent = GetParentViewBehaviour();
+        return parent is not null;
+    }
+
+    /// <summary>The screen's or window's controller among the roots of this scene.</summary>
+    public IMasterViewBehaviour? GetMasterView() => TryGetMasterView(out var masterView) ? masterView : null;
+
+    public bool TryGetMasterView([NotNullWhen(true)] out IMasterViewBehaviour? masterView)
+    {
+        masterView = null;
+        return Object.Scene is { } scene && scene.TryGetComponentOnRootObject(out masterView);
+    }
+
+    public bool FindAndLinkToParentBehaviour()
+    {
+        if (!TryGetParentViewBehaviour(out var parent))
+            return false;
+
+        parent.LinkViewBehavior(this);
+        return true;
+    }
+
+    public void UnlinkFromParentBehaviour() => SendGameEventSkipSelf_Internal(UNLINK_VIEW_REQUEST_EVENT, this);
+
+    /// <summary>The view has become visible, and all its children with it.</summary>
+    protected virtual void OnShow()
+    {
+    }
+
+    protected virtual void OnHide()
+    {
+    }
+
+    protected virtual void OnShowInternal() => OnShow();
+
+    protected virtual void OnHideInternal() => OnHide();
+
+    protected override void OnActivate() => UpdateVisibility(ShowState.Shown);
+
+    protected override void OnDeactivate() => UpdateVisibility(ShowState.Hidden);
+
+    protected override void OnDispose()
+    {
+        OnDestroyed?.Invoke(this);
+        if (IsViewVisible)
+            OnHideView(null);
+
+        base.OnDispose();
+    }
+
+    /// <summary>Follows a view that was moved to another parent.</summary>
+    private protected void Relink()
+    {
+        if (!TryGetParentViewBehaviour(out var parent))
+        {
+            UnlinkFromParentBehaviour();
+        }
+        else if (!parent.IsViewBehaviorLinked(this))
+        {
+            UnlinkFromParentBehaviour();
+            parent.LinkViewBehavior(this);
+        }
+    }
+
+    /// <summary>Keeps the parent's list of manual children in line while the tree is built.</summary>
+    private protected void ListInParent(ViewBehaviourLinkType linkType)
+    {
+        if (!IsAttached || GetParentViewBehaviour()?.ManualChildViewBehaviours is not { } children)
+            return;
+
+        children.Remove(this);
+        if (linkType == ViewBehaviourLinkType.Manual)
+            children.Add(this);
+    }
+
+    private void UpdateVisibility(ShowState target)
+    {
+        bool canShow = IsViewVisible && !IsDestroyed && Object.IsActive && !_isForceHidden;
+        if (target == _showState || target != (canShow ? ShowState.Shown : ShowState.Hidden))
+            return;
+
+        _showState = target;
+        if (target == ShowState.Shown)
+            OnShowInternal();
+        else
+            OnHideInternal();
+    }
+}

@@ -1,0 +1,35 @@
+namespace Tesk.View;
+
+/// <summary>A view that shows and hides others with itself.</summary>
+public class ParentViewBehaviour : ABaseParentViewBehaviour, IChildParentViewBehaviour
+{
+    public ViewBehaviourLinkType _LinkType;
+    public bool _RelinkOnParentChange = true;
+
+    private bool _isViewBehaviourInitialized;
+
+    public virtual ViewBehaviourLinkType LinkType
+    {
+        get => _LinkType;
+        set
+        {
+            _LinkType = value;
+            ListInParent(value);
+        }
+    }
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        if (LinkType == ViewBehaviourLinkType.Dynamic)
+            FindAndLinkToParentBehaviour();
+
+        _isViewBehaviourInitialized = true;
+    }
+
+    protected override void OnParentChanged()
+    {
+        if (_isViewBehaviourInitialized && _RelinkOnParentChange && LinkType == ViewBehaviourLinkType.Dynamic)
+            Relink();
+    }
+}

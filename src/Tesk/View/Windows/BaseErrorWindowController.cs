@@ -1,0 +1,40 @@
+using Engine.Text;
+
+namespace Tesk.View.Windows;
+
+/// <summary>What an error window tells the player. Empty texts leave what the template says.</summary>
+public sealed class BaseErrorWindowContext(string windowTitle, string errorMessage, string errorDetails)
+{
+    public BaseErrorWindowContext(string errorMessage, string errorDetails = "") : this("", errorMessage, errorDetails)
+    {
+    }
+
+    public string WindowTitle { get; set; } = windowTitle;
+
+    public string ErrorMessage { get; set; } = errorMessage;
+
+    public string ErrorDetails { get; set; } = errorDetails;
+}
+
+/// <summary>Tells the player that something went wrong.</summary>
+public class BaseErrorWindowController : BaseWindowController
+{
+    public Label? _WindowTitleText;
+    public Label? _ErrorMessageText;
+    public Label? _ErrorDetailsText;
+
+    public override void PrepareToOpenWindow(object? context)
+    {
+        base.PrepareToOpenWindow(context);
+        var error = context as BaseErrorWindowContext ?? new BaseErrorWindowContext(context as string ?? "Unknown error");
+        Show(_WindowTitleText, error.WindowTitle);
+        Show(_ErrorMessageText, error.ErrorMessage);
+        Show(_ErrorDetailsText, error.ErrorDetails);
+    }
+
+    private static void Show(Label? label, string text)
+    {
+        if (label is not null && text.Length > 0)
+            label.Text = text;
+    }
+}

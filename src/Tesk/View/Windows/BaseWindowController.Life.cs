@@ -1,0 +1,167 @@
+using Engine.Objects;
+
+namespace Tesk.View.Windows;
+
+// The steps that the window service takes, in the order of a window's life.
+public partial class BaseWindowController
+{
+    /// <summary>
+    /// Changes whenever an opening or closing begins or ends. Who finds another number after a wait was overtaken and does
+    /// nothing more.
+    /// </summary>
+    internal int Turn { get; private set; }
+
+    /// <summary>Whether a newer window keeps this one out of sight.</summary>
+    internal bool IsPutAway => IsOccluded && ActionOnBeingOccluded != WindowOccludedAction.None;
+
+    internal int BeginTurn() => ++Turn;
+
+    internal void WindowWillOpen(bool hasBlurredBackground)
+    {
+        BeginTurn();
+        _isReady = _hasFocus = _acceptsInput = false;
+        _blocksPointer = true;
+        if (hasBlurredBackground && BlurredBackground.Exists())
+            BlurredBackground.CreateBackground();
+    }
+
+    /// <summary>Plays the opening animation and lets the player in.</summary>
+    /// <returns>Whether there was an animation.</returns>
+    internal async Task<bool> WindowOpeningHandler()
+    {
+        int turn = Turn;
+        bool isAnimated = AnimationController.Exists();
+        if (isAnimated)
+            await Animate(AnimationController!.AnimateOpen, nameof(AnimationController.AnimateOpen));
+
+        if (turn == Turn)
+            OnWindowOpenAnimationFinished();
+
+        return isAnimated;
+    }
+
+    internal void CheckReadyState()
+    {
+        if (_isReady || State != WindowState.Opened || !HasFocus)
+            return;
+
+        _isReady = true;
+        Guard(OnWindowReady, " in method 'BaseWindowController.OnWindowReady'. See previous exception.");
+    }
+
+    internal async Task WindowClosingHandler()
+    {
+        StopInput();
+        if (AnimationController.Exists())
+            await Animate(AnimationController.AnimateClose, nameof(AnimationController.AnimateClose));
+    }
+
+    /// <summary>Has a running animation jump to its end.</summary>
+    internal void FinishAnimation()
+    {
+        StopInput();
+        if (AnimationController.Exists())
+            Guard(AnimationController.FinishAnimation, " in method 'FinishAnimation' - Read previous exception!");
+    }
+
+    internal void OnWindowCloseAnimationFinished()
+    {
+        _blocksPointer = false;
+        UpdateInteractiveState();
+        BlurredBackground.OrNull()?.ReleaseBackground();
+    }
+
+    /// <summary>Forgets that the window was covered, so that it can be seen when it is opened again.</summary>
+    internal void EndOcclusion()
+    {
+        if (!_isOccluded)
+            return;
+
+        _isOccluded = false;
+        if (ActionOnBeingOccluded == WindowOccludedAction.Deactivate && WindowDetail?.WindowDefinition?.PoolingBehaviour == WindowHidingBehaviour.Hide)
+            ActivateWindow();
+    }
+
+    internal void ShowWindowInternal()
+    {
+        if (_canvasGroup is not null)
+            _canvasGroup.Alpha = 1;
+
+        ShowWindow();
+        OnShowView(this);
+        UpdateInteractiveState();
+        if (BlurredBackground.Exists())
+            BlurredBackground.Enabled = true;
+    }
+
+    internal void HideWindowInternal()
+    {
+        HideWindow();
+        if (BlurredBackground.Exists())
+            BlurredBackground.Enabled = false;
+
+        if (_canvasGroup is not null)
+            _canvasGroup.Alpha = 0;
+
+        OnHideView(this);
+        UpdateInteractiveState();
+    }
+
+    private void ChangeOcclusionState(bool isOccluded)
+    {
+        _isOccluded = isOccluded;
+        OnWindowOccludedChange(isOccluded);
+        switch (ActionOnBeingOccluded, isOccluded)
+        {
+            case (WindowOccludedAction.Hide, true):
+                HideWindowInternal();
+                break;
+            case (WindowOccludedAction.Hide, false):
+                ShowWindowInternal();
+                break;
+            case (WindowOccludedAction.Deactivate, true):
+                DeactivateWindow();
+                break;
+            case (WindowOccludedAction.Deactivate, false):
+                ActivateWindow();
+                break;
+        }
+    }
+
+    private void OnWindowOpenAnimationFinished()
+    {
+        _acceptsInput = true;
+        UpdateInteractiveState();
+        Guard(OnWindowOpened, " in method 'BaseWindowController.OnWindowOpened', Read Exception above");
+    }
+
+    private void StopInput()
+    {
+        _acceptsInput = false;
+        UpdateInteractiveState();
+    }
+
+    private void UpdateInteractiveState()
+    {
+        if (_canvasGroup is null)
+            return;
+
+        _canvasGroup.Interactable = IsViewVisible && Interactive && _acceptsInput;
+        _canvasGroup.BlocksPointer = IsViewVisible && _blocksPointer;
+    }
+
+    /// <summary>An animation that fails is over: the window opens or closes without it.</summary>
+    private async Task Animate(Func<Task<bool>> animation, string name)
+    {
+        try
+        {
+            await animation();
+        }
+        catch (Exception failure)
+        {
+            WindowErrors.Report(WindowDetail?.WindowDefinition, $" in method '{name}' - Read previous exception!", failure);
+        }
+    }
+
+    private void Guard(Action step, string place) => WindowErrors.TryRun(WindowDetail?.WindowDefinition, place, step);
+}

@@ -1,0 +1,198 @@
+using Engine.Objects;
+using Engine.Signals;
+using Engine.Ui;
+using Tesk.View.Windows.Animation;
+
+namespace Tesk.View.Windows;
+
+/// <summary>
+/// Drives one window: the top of its views, on the root of its template. Windows of the game derive from
+/// <see cref="WindowController"/> or <see cref="WindowController{TContext}"/>, override the hooks and call
+/// <see cref="CloseWindow(object?)"/> with their result.
+/// </summary>
+public partial class BaseWindowController : ABaseParentViewBehaviour, IMasterViewBehaviour, IBackKeyHandler
+{
+    public float WindowTimeScale = 1;
+    public bool CloseWindowOnBackPress;
+
+    /// <summary>The result when the back key closes the window.</summary>
+    public ACustomReturnValue? ReturnValue;
+
+    /// <summary>Null takes the one on the same object, if there is one.</summary>
+    public AWindowAnimationController? AnimationController;
+
+    public AWindowBlurredBackground? BlurredBackground;
+    public WindowOccludingView WindowOccludesView = WindowOccludingView.SinceOpened;
+    public WindowOccludedAction ActionOnBeingOccluded = WindowOccludedAction.Hide;
+
+    private CanvasGroup? _canvasGroup;
+    private WindowState _state;
+    private bool _interactive = true;
+    private bool _isOccluded;
+    private bool _hasFocus;
+    private bool _isReady;
+    private bool _acceptsInput;
+    private bool _blocksPointer;
+
+    public event Action<WindowState>? WindowStateChanged;
+
+    /// <summary>Carries the window's wish to close to its record: immediately, result, closed callback.</summary>
+    public Signal<bool, object?, Action<WindowReturnData>?> OnCloseRequestSignal { get; } = new();
+
+    /// <summary>Null when the window was not opened by the window service.</summary>
+    public WindowDetail? WindowDetail { get; internal set; }
+
+    /// <summary>Whether the window wants to take input; it never does while it opens, closes or is hidden.</summary>
+    public bool Interactive
+    {
+        get => _interactive;
+        set
+        {
+            _interactive = value;
+            UpdateInteractiveState();
+        }
+    }
+
+    /// <summary>Whether a newer window covers this one.</summary>
+    public bool IsOccluded
+    {
+        get => _isOccluded;
+        internal set
+        {
+            if (_isOccluded == value)
+                return;
+
+            ChangeOcclusionState(value);
+            OnWindowStateChange();
+        }
+    }
+
+    public bool HasFocus
+    {
+        get => _hasFocus;
+        internal set
+        {
+            _hasFocus = value;
+            OnWindowFocusChange(value);
+            OnWindowStateChange();
+            CheckReadyState();
+        }
+    }
+
+    /// <summary>A copy of the record's state.</summary>
+    public WindowState State
+    {
+        get => _state;
+        internal set
+        {
+            _state = value;
+            OnWindowStateChange();
+        }
+    }
+
+    public void CloseWindow() => CloseWindow(null);
+
+    public void CloseWindow(object? result) => CloseWindow(result, null);
+
+    public void CloseWindow(object? result, Action<WindowReturnData>? onCloseCallback) =>
+        OnCloseRequestSignal.Dispatch(false, result, onCloseCallback);
+
+    public void CloseWindowImmediately() => CloseWindowImmediately(null);
+
+    public void CloseWindowImmediately(object? result) => CloseWindowImmediately(result, null);
+
+    public void CloseWindowImmediately(object? result, Action<WindowReturnData>? onCloseCallback) =>
+        OnCloseRequestSignal.Dispatch(true, result, onCloseCallback);
+
+    public virtual void HandleBackKeyPress()
+    {
+        if (CloseWindowOnBackPress)
+            CloseWindow(ReturnValue.Exists() ? ReturnValue.GetValue() : null);
+    }
+
+    /// <summary>Before the window is shown. A failure here keeps it closed.</summary>
+    public virtual void PrepareToOpenWindow(object? context)
+    {
+    }
+
+    protected override void HandleGameEvent(string eventID, out bool stopPropagation, object? param)
+    {
+        stopPropagation = eventID == CloseWindowEvent.EventName;
+        if (!stopPropagation || (CloseWindowEvent?)param is not { } wish)
+            return;
+
+        if (wish.Immediately)
+            CloseWindowImmediately(wish.Result);
+        else
+            CloseWindow(wish.Result);
+    }
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        _canvasGroup = Object.FindOrAdd<CanvasGroup>();
+        _canvasGroup.Alpha = 1;
+        AnimationController ??= Find<AWindowAnimationController>();
+    }
+
+    protected override void OnDispose()
+    {
+        base.OnDispose();
+        BlurredBackground.OrNull()?.ReleaseBackground();
+        OnCloseRequestSignal.RemoveAllListeners();
+        WindowDetail = null;
+    }
+
+    protected virtual void OnWindowFocusChange(bool hasFocus)
+    {
+    }
+
+    protected virtual void OnWindowOccludedChange(bool isOccluded)
+    {
+    }
+
+    /// <summary>After each change of state, focus or occlusion.</summary>
+    protected virtual void OnWindowStateChange() => WindowStateChanged?.Invoke(State);
+
+    /// <summary>The window is about to appear.</summary>
+    protected internal virtual void OnWindowOpening()
+    {
+    }
+
+    /// <summary>The opening animation is over.</summary>
+    protected virtual void OnWindowOpened()
+    {
+    }
+
+    /// <summary>Once for each opening, when the open window first has the focus.</summary>
+    protected virtual void OnWindowReady()
+    {
+    }
+
+    protected internal virtual void OnWindowClosing()
+    {
+    }
+
+    /// <param name="onPreload">True when the window was only loaded to be kept.</param>
+    protected internal virtual void OnWindowClosed(bool onPreload)
+    {
+    }
+
+    protected internal virtual void OnWindowWillBeDestroyed()
+    {
+    }
+
+    /// <summary>Before its views are hidden.</summary>
+    protected virtual void HideWindow()
+    {
+    }
+
+    /// <summary>Before its views are shown.</summary>
+    protected virtual void ShowWindow()
+    {
+    }
+
+    protected internal virtual void DeactivateWindow() => Object.SetActive(false);
+
+    protected internal virtual void ActivateWindow() => Object.SetActive(true);
+}

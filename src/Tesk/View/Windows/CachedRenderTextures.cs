@@ -1,0 +1,46 @@
+using Engine.Drawing;
+using Engine.Input;
+
+namespace Tesk.View.Windows;
+
+/// <summary>Pictures of the last frame, for what covers the game for a while. Each has to be released.</summary>
+public static class CachedRenderTextures
+{
+    public enum BlurKernelSize
+    {
+        Small = 0,
+        Medium = 1,
+        Big = 2,
+    }
+
+    /// <param name="downsample">How often the picture is halved.</param>
+    public static RenderTexture CreateScreenshot(int downsample)
+    {
+        var picture = Take(downsample);
+        Graphics.Device.CopyScreen(picture);
+        return picture;
+    }
+
+    /// <param name="material">Its shader softens the picture within "_Radius" pixels.</param>
+    /// <param name="iterations">Each reaches farther than the last, by the interpolation.</param>
+    public static RenderTexture CreateBackground(
+        Material material, int downsample, int iterations, BlurKernelSize kernelSize, float interpolation)
+    {
+        var picture = CreateScreenshot(downsample);
+        var work = Take(downsample);
+        for (int i = 1; i <= iterations; i++)
+        {
+            material.Set("_Radius", i * interpolation * ((int)kernelSize + 1));
+            Graphics.Device.Copy(picture, work, material);
+            Graphics.Device.Copy(work, picture, material);
+        }
+
+        work.Release();
+        return picture;
+    }
+
+    public static void Release(RenderTexture picture) => picture.Release();
+
+    private static RenderTexture Take(int downsample) => RenderTexture.Take(
+        Math.Max((int)Screen.Width >> downsample, 1), Math.Max((int)Screen.Height >> downsample, 1));
+}

@@ -1,0 +1,57 @@
+using Engine.Drawing;
+using Engine.Ui;
+
+namespace Tesk.View.Windows;
+
+/// <summary>Shows the last frame, softened, in the raw image of its object. It is taken before the window appears.</summary>
+public sealed class WindowBlurredBackground : AWindowBlurredBackground
+{
+    public Material? _BlurMaterial = new("WindowBackground", "blur");
+
+    /// <summary>How often the picture is halved.</summary>
+    public int _Downsample = 2;
+
+    public int _Iterations = 2;
+    public CachedRenderTextures.BlurKernelSize _KernelSize = CachedRenderTextures.BlurKernelSize.Medium;
+    public float _Interpolation = 1;
+
+    private RenderTexture? _picture;
+
+    public Material? BlurMaterial
+    {
+        get => _BlurMaterial;
+        set => _BlurMaterial = value;
+    }
+
+    public override void CreateBackground()
+    {
+        ReleaseBackground();
+        if (BlurMaterial is null)
+        {
+            string? window = WindowManager.GetParentWindowDetail(Object)?.WindowDefinition?.ID;
+            Debug.LogError($"[{nameof(WindowBlurredBackground)}] BlurMaterial is null in window '{window}'", this);
+            return;
+        }
+
+        _picture = CachedRenderTextures.CreateBackground(BlurMaterial, _Downsample, _Iterations, _KernelSize, _Interpolation);
+        Show(_picture);
+    }
+
+    public override void ReleaseBackground()
+    {
+        if (_picture is null)
+            return;
+
+        Show(null);
+        CachedRenderTextures.Release(_picture);
+        _picture = null;
+    }
+
+    protected override void OnDispose() => ReleaseBackground();
+
+    private void Show(Texture? picture)
+    {
+        if (Find<RawImage>() is { } image)
+            image.Source = picture;
+    }
+}

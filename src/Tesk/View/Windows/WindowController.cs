@@ -1,0 +1,63 @@
+namespace Tesk.View.Windows;
+
+/// <summary>What a window wants to be opened with.</summary>
+public interface IContextualWindowController
+{
+    /// <summary>Null for a window without a context.</summary>
+    Type? ContextType { get; }
+
+    /// <summary>Used when the opener gives none.</summary>
+    object? DefaultContext { get; }
+}
+
+public abstract class AWindowController : BaseWindowController, IContextualWindowController
+{
+    public abstract Type? ContextType { get; }
+
+    public virtual object? DefaultContext => null;
+}
+
+/// <summary>A window that is opened without a context.</summary>
+public class WindowController : AWindowController
+{
+    public override Type? ContextType => null;
+
+    public sealed override void PrepareToOpenWindow(object? context)
+    {
+        base.PrepareToOpenWindow(context);
+        if (context is not null)
+            Debug.LogError($"Context was expected empty, given {context.GetType().Name}!");
+
+        PrepareToOpenWindow();
+    }
+
+    protected virtual void PrepareToOpenWindow()
+    {
+    }
+}
+
+/// <summary>A window that fills itself from what it is opened with.</summary>
+public class WindowController<TContext> : AWindowController
+{
+    public TContext CurrentContext { get; private set; } = default!;
+
+    public override Type? ContextType => typeof(TContext);
+
+    public sealed override void PrepareToOpenWindow(object? context)
+    {
+        base.PrepareToOpenWindow(context);
+        context ??= DefaultContext;
+        if (context is not TContext fitting)
+        {
+            string given = context?.GetType().Name ?? "NULL";
+            throw new ArgumentException($"Context of type {given} cannot be used for this window. Required {typeof(TContext).Name}!", nameof(context));
+        }
+
+        CurrentContext = fitting;
+        PrepareToOpenWindow(fitting);
+    }
+
+    protected virtual void PrepareToOpenWindow(TContext context)
+    {
+    }
+}

@@ -1,0 +1,45 @@
+using Engine.Assets;
+using Engine.Objects;
+using Tesk.Core.Data;
+using Tesk.Data;
+
+namespace Tesk.View.Windows;
+
+/// <summary>One window of the game: its name, its template and whether it is kept when it closes.</summary>
+public sealed class WindowDefinition : EnhancedDataAsset, IUniqueDefinition
+{
+    public string _ID = "";
+
+    /// <summary>Carries the window's controller on its root.</summary>
+    public ITemplate? _TemplateReference;
+
+    public WindowPreloadSetting _PreloadSetting = WindowPreloadSetting.LoadAndDestroy;
+    public WindowHidingBehaviour _PoolingBehaviour = WindowHidingBehaviour.Hide;
+
+    public string ID
+    {
+        get => _ID;
+        set => _ID = value;
+    }
+
+    public string UniqueID => _ID;
+
+    public ITemplate? TemplateReference
+    {
+        get => _TemplateReference;
+        set => _TemplateReference = value;
+    }
+
+    public WindowPreloadSetting PreloadSetting => _PreloadSetting;
+
+    public WindowHidingBehaviour PoolingBehaviour => _PoolingBehaviour;
+
+    public override void Check(DataReport report)
+    {
+        report.Require(_ID.Length > 0, nameof(_ID), "names no window");
+        report.Require(_TemplateReference?.Prototype.Find<BaseWindowController>() is not null, nameof(_TemplateReference), "needs a window controller on its root");
+    }
+}
+
+/// <summary>The list of all windows.</summary>
+public sealed class WindowDefinitionsProvider : ADefinitionsProvider<WindowDefinition, WindowDefinitionsProvider>;

@@ -1,0 +1,62 @@
+namespace Tesk.View.Windows;
+
+public enum WindowEventType
+{
+    Opening = 0,
+    Open = 1,
+    Closing = 2,
+    Closed = 3,
+
+    /// <summary>The last window has closed; comes without a record.</summary>
+    AllClosed = 4,
+}
+
+/// <summary>From when on a window covers everything beneath it.</summary>
+public enum WindowOccludingView
+{
+    Never = 0,
+    SinceOpening = 1,
+    SinceOpened = 2,
+}
+
+/// <summary>What a window does while a newer one covers it.</summary>
+public enum WindowOccludedAction
+{
+    None = 0,
+    Hide = 1,
+    Deactivate = 2,
+}
+
+/// <summary>The life of one opened window.</summary>
+public enum WindowState
+{
+    /// <summary>Loading, or gone.</summary>
+    Undefined = 0,
+    Closed = 1,
+    Opening = 2,
+    Opened = 3,
+    Closing = 4,
+
+    /// <summary>Closed and kept for the next time.</summary>
+    Pooled = 5,
+}
+
+public enum WindowPreloadSetting
+{
+    /// <summary>Loaded during start-up and kept.</summary>
+    Preload = 0,
+
+    /// <summary>Loaded when it is first opened and kept.</summary>
+    LoadAndStore = 1,
+    LoadAndDestroy = 2,
+}
+
+/// <summary>How a kept window is put away.</summary>
+public enum WindowHidingBehaviour
+{
+    /// <summary>Transparent and out of the pointer's reach.</summary>
+    Hide = 0,
+
+    /// <summary>Its object is inactive.</summary>
+    Deactivate = 1,
+}

@@ -1,0 +1,25 @@
+namespace Tesk.View.Windows;
+
+/// <summary>Tasks that end with the moments of one opening.</summary>
+internal sealed class WindowWaiters
+{
+    public TaskCompletionSource Opened { get; } = new();
+
+    public TaskCompletionSource<WindowReturnData?> Closing { get; } = new();
+
+    public TaskCompletionSource<WindowReturnData> Closed { get; } = new();
+}
+
+/// <summary>Everybody who waits for the end of one opening, and what they are told.</summary>
+internal sealed record WindowFarewell(Action<WindowReturnData>? OnClosed, WindowWaiters Waiters, WindowReturnData ReturnData)
+{
+    public void Dispatch()
+    {
+        foreach (var callback in Delegate.EnumerateInvocationList(OnClosed))
+            WindowErrors.TryRun(ReturnData.WindowDefinition, " in a closed callback - Read previous exception!", () => callback(ReturnData));
+
+        Waiters.Opened.TrySetCanceled();
+        Waiters.Closing.TrySetResult(ReturnData);
+        Waiters.Closed.TrySetResult(ReturnData);
+    }
+}

@@ -1,0 +1,72 @@
+using Engine.Objects;
+using Tesk.Analytics;
+
+namespace Tesk.View.Windows;
+
+public sealed partial class WindowManager
+{
+    private const string CRASH_KEY = "Window";
+
+    /// <summary>The topmost window that is opening or open.</summary>
+    public WindowDetail? GetTopWindow(string[]? windowsToIgnore = null)
+    {
+        var windows = _MainUI.Object.Children;
+        for (int i = windows.Count - 1; i >= 0; i--)
+        {
+            if (FindShowing(windows[i]) is { } detail && windowsToIgnore?.Contains(detail.WindowDefinition!.ID) != true)
+                return detail;
+        }
+
+        return null;
+    }
+
+    private static WindowDetail? FindShowing(SceneObject window) =>
+        window.ActiveSelf && window.Find<BaseWindowController>()?.WindowDetail is { State: WindowState.Opening or WindowState.Opened } detail
+            ? detail
+            : null;
+
+    private void UpdateFocus()
+    {
+        var next = GetTopWindow();
+        if (next == WindowDetailInFocus)
+            return;
+
+        var last = WindowDetailInFocus;
+        WindowDetailInFocus = next;
+        UniversalCrashAnalytics.SetCustomKey(CRASH_KEY, next?.WindowDefinition?.ID ?? "None");
+        SetFocus(last, hasFocus: false);
+        SetFocus(next, hasFocus: true);
+    }
+
+    private static void SetFocus(WindowDetail? detail, bool hasFocus)
+    {
+        if (detail is not null)
+            WindowErrors.TryRun(detail.WindowDefinition, " in method 'OnWindowFocusChange' - Read previous exception!", () => detail.HasFocus = hasFocus);
+    }
+
+    /// <summary>From the newest window down: what lies beneath one that covers the view is covered.</summary>
+    private void UpdateOcclusionStates()
+    {
+        bool isCovered = false;
+        foreach (var detail in Enumerable.Reverse(_openedWindows).ToArray())
+        {
+            if (detail.WindowController is not { } controller)
+                continue;
+
+            bool isOccluded = isCovered;
+            WindowErrors.TryRun(detail.WindowDefinition, " in method 'ChangeOcclusionState' - Read previous exception!", () => controller.IsOccluded = isOccluded);
+            isCovered |= Covers(controller.WindowOccludesView, detail.State);
+        }
+
+        ViewOccluded = isCovered;
+        if (_HideBottomUIWhenOccluded)
+            _bottomCanvas.Enabled = !isCovered;
+    }
+
+    private static bool Covers(WindowOccludingView occludesView, WindowState state) => occludesView switch
+    {
+        WindowOccludingView.SinceOpened => state == WindowState.Opened,
+        WindowOccludingView.SinceOpening => state is WindowState.Opening or WindowState.Opened,
+        _ => false,
+    };
+}

@@ -1,0 +1,155 @@
+using System.Diagnostics.CodeAnalysis;
+using Engine.Frames;
+
+namespace Tesk.View.Windows;
+
+public sealed partial class WindowManager
+{
+    [return: NotNullIfNotNull(nameof(windowDefinition))]
+    public WindowDetail? OpenWindowOnRoot(
+        WindowDefinition? windowDefinition,
+        object? context = null,
+        Action<WindowReturnData>? onClosedCallback = null,
+        Action<WindowDetail>? onOpenedCallback = null) =>
+        OpenWindow(windowDefinition, (WindowDetail?)null, context, onClosedCallback, onOpenedCallback);
+
+    [return: NotNullIfNotNull(nameof(windowDefinition))]
+    public WindowDetail? OpenWindow(
+        WindowDefinition? windowDefinition,
+        BaseWindowController parent,
+        object? context = null,
+        Action<WindowReturnData>? onClosedCallback = null,
+        Action<WindowDetail>? onOpenedCallback = null) =>
+        OpenWindow(windowDefinition, parent.WindowDetail, context, onClosedCallback, onOpenedCallback);
+
+    [return: NotNullIfNotNull(nameof(windowDefinition))]
+    public WindowDetail? OpenWindow(
+        WindowDefinition? windowDefinition,
+        WindowDetail? parent,
+        object? context = null,
+        Action<WindowReturnData>? onClosedCallback = null,
+        Action<WindowDetail>? onOpenedCallback = null)
+    {
+        if (windowDefinition is null)
+        {
+            Debug.LogError(LOG_HEADER + "OpenWindow - parameter windowDefinition is null!");
+            return null;
+        }
+
+        Task<bool>? loading = null;
+        if (!TryGetPreloadedWindow(windowDefinition, out var detail))
+        {
+            detail = new WindowDetail();
+            loading = LoadWindowAsync(windowDefinition, detail);
+        }
+
+        detail.OnOpened += onOpenedCallback;
+        detail.OnClosed += onClosedCallback;
+        Open(detail, loading, parent, context).Forget(nameof(WindowManager));
+        return detail;
+    }
+
+    public WindowDetail? OpenErrorWindow(string errorMessage) => OpenErrorWindowWith(errorMessage);
+
+    public WindowDetail? OpenErrorWindow(BaseErrorWindowContext context) => OpenErrorWindowWith(context);
+
+    private WindowDetail? OpenErrorWindowWith(object context)
+    {
+        if (_ErrorMessageWindowDefinition is not null)
+            return OpenWindowOnRoot(_ErrorMessageWindowDefinition, context);
+
+        Debug.LogError(LOG_HEADER + "Can't open error window, no error window definition found!");
+        return null;
+    }
+
+    private async Task<bool> LoadWindowAsync(WindowDefinition definition, WindowDetail detail)
+    {
+        if (!await detail.LoadWindowAsync(definition, _MainUI.Object))
+            return false;
+
+        _windowsStorage.AddWindowDetail(detail);
+        return true;
+    }
+
+    /// <summary>A kept window gets as far as its animation within the call.</summary>
+    private async Task Open(WindowDetail detail, Task<bool>? loading, WindowDetail? parent, object? context)
+    {
+        if (loading is not null && !await HasLoaded(loading, detail))
+            return;
+
+        var definition = detail.WindowDefinition!;
+        var controller = detail.WindowController!;
+        _openedWindows.Add(detail);
+        controller.WindowWillOpen(!DisableBlurredBackgrounds);
+        int turn = controller.Turn;
+        AddWindowToParentView(detail, parent);
+        if (!WindowErrors.TryRun(definition, " in method 'PrepareToOpenWindow' - Read previous exception!", () => controller.PrepareToOpenWindow(context)))
+        {
+            Discard(detail);
+            return;
+        }
+
+        // Whoever hears of the window may close it before it has opened.
+        if (turn == controller.Turn)
+            Appear(detail, controller);
+
+        if (turn == controller.Turn)
+            await controller.WindowOpeningHandler();
+
+        if (turn != controller.Turn)
+            return;
+
+        detail.State = WindowState.Opened;
+        Tell(WindowEventType.Open, detail);
+        if (controller.WindowOccludesView == WindowOccludingView.SinceOpened)
+            UpdateOcclusionStates();
+
+        controller.CheckReadyState();
+    }
+
+    private void Appear(WindowDetail detail, BaseWindowController controller)
+    {
+        var definition = detail.WindowDefinition;
+        detail.State = WindowState.Opening;
+        WindowErrors.TryRun(definition, " in method 'OnWindowOpening' - Read previous exception!", controller.OnWindowOpening);
+        Tell(WindowEventType.Opening, detail);
+        UpdateFocus();
+        if (controller.WindowOccludesView == WindowOccludingView.SinceOpening)
+            UpdateOcclusionStates();
+
+        if (detail.State == WindowState.Opening)
+            WindowErrors.TryRun(definition, ",  in method 'WindowDetail.OpenBehavior': Read exception above!", detail.OpenBehavior);
+    }
+
+    /// <summary>A window that can't be loaded counts as closed without a result, so that nobody waits for it for ever.</summary>
+    private async Task<bool> HasLoaded(Task<bool> loading, WindowDetail detail)
+    {
+        try
+        {
+            if (await loading)
+                return true;
+        }
+        catch (Exception failure)
+        {
+            WindowErrors.Report(detail.WindowDefinition, " while it was loaded - Read previous exception!", failure);
+        }
+
+        detail.TakeFarewell(isKept: false).Dispatch();
+        return false;
+    }
+
+    private void AddWindowToParentView(WindowDetail detail, WindowDetail? parent)
+    {
+        var window = detail.RootSceneObject!;
+        if (parent?.WindowController is { } parentController)
+        {
+            parentController.AddChildBehaviour(detail.WindowController!);
+            window.SiblingIndex = parent.RootSceneObject!.SiblingIndex + 1;
+        }
+        else
+        {
+            _mainViewEvents.AddChildBehaviour(detail.WindowController!);
+            window.MoveToFront();
+        }
+    }
+}

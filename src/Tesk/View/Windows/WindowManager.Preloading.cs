@@ -1,0 +1,37 @@
+using Engine.Frames;
+using Engine.Objects;
+
+namespace Tesk.View.Windows;
+
+public sealed partial class WindowManager
+{
+    /// <summary>Loads all windows that are kept from the start on, all at the same time; once.</summary>
+    public async Task PreloadWindows(Action<float>? onProgressCallback = null)
+    {
+        if (!KeepsWindows || WindowsPreloadDone)
+            return;
+
+        await Wait.NextFrame();
+        var definitions = WindowDefinitionsProvider.HasInstance
+            ? WindowDefinitions.Where(definition => definition is { PreloadSetting: WindowPreloadSetting.Preload }).ToArray()
+            : [];
+        using var progress = new WindowsPreloadProgressHandler(definitions.Length, onProgressCallback);
+        await Task.WhenAll(definitions.Select(definition => PreloadWindowAsync(definition!, progress)));
+        onProgressCallback?.Invoke(1);
+        WindowsPreloadDone = true;
+        WindowsPreloadedSignal.Dispatch();
+    }
+
+    private async Task PreloadWindowAsync(WindowDefinition definition, WindowsPreloadProgressHandler progress)
+    {
+        var detail = new WindowDetail();
+        if (await LoadWindowAsync(definition, detail))
+        {
+            detail.ClosedBehavior();
+            detail.State = WindowState.Pooled;
+            detail.WindowController!.OnWindowClosed(onPreload: true);
+        }
+
+        progress.Report(definition);
+    }
+}

@@ -1,0 +1,151 @@
+using System.Diagnostics.CodeAnalysis;
+using Engine.Device;
+using Engine.Drawing;
+using Engine.Objects;
+using Engine.Signals;
+using Tesk.Core.GlobalManager;
+using Tesk.Loader;
+
+namespace Tesk.View.Windows;
+
+/// <summary>
+/// The window service: opens windows with a context, knows which has the focus and which are covered, keeps those that are
+/// used again and hands out their results. It also owns the layers above and below the windows.
+/// </summary>
+public sealed partial class WindowManager : ALoadableServiceManager<WindowManager>, IWindowManager
+{
+    internal const string LOG_HEADER = "[WindowManager] ";
+
+    private const string PRELOAD_KEY = "Tesk_Window_PreloadTurnedOn";
+
+    /// <summary>Whether windows may be preloaded and kept.</summary>
+    public bool _PreloadEnabled = true;
+
+    public bool _PreloadWindowsOnLoad = true;
+    public WindowDefinition? _ErrorMessageWindowDefinition;
+
+    /// <summary>For developers: a failing window step ends its sequence.</summary>
+    public bool _RethrowErrorInWindows;
+
+    public bool _DisableBlurredBackgrounds;
+
+    private readonly List<WindowDetail> _openedWindows = new(4);
+    private readonly WindowsStorage _windowsStorage = new();
+    private bool _viewOccluded;
+
+    /// <summary>The player's choice, or that of a device short of memory: whether windows are preloaded and kept.</summary>
+    public static bool PreloadUserTurnedOn
+    {
+        get => Preferences.GetInt(PRELOAD_KEY, 1) == 1;
+        set
+        {
+            Preferences.SetInt(PRELOAD_KEY, value ? 1 : 0);
+            Preferences.Save();
+        }
+    }
+
+    public Signal<WindowEventType, WindowDetail?> WindowEventSignal { get; } = new();
+
+    public Signal<bool> ViewOcclusionChangeSignal { get; } = new();
+
+    /// <summary>Every error that was caught in a window, and every window that could not be loaded.</summary>
+    public Signal<Exception> WindowErrorSignal { get; } = new();
+
+    public Signal WindowsPreloadedSignal { get; } = new();
+
+    /// <summary>From the beginning of their opening to the end of their closing, the oldest first.</summary>
+    public IReadOnlyList<WindowDetail> OpenedWindows => _openedWindows;
+
+    public WindowDetail? WindowDetailInFocus { get; private set; }
+
+    public bool WindowsPreloadDone { get; private set; }
+
+    /// <summary>Whether a window covers what lies beneath all windows.</summary>
+    public bool ViewOccluded
+    {
+        get => _viewOccluded;
+        private set
+        {
+            if (_viewOccluded == value)
+                return;
+
+            _viewOccluded = value;
+            ViewOcclusionChangeSignal.Dispatch(value);
+        }
+    }
+
+    public bool DisableBlurredBackgrounds => _DisableBlurredBackgrounds;
+
+    public IReadOnlyList<WindowDefinition?> WindowDefinitions => WindowDefinitionsProvider.Instance.Definitions;
+
+    private bool KeepsWindows => _PreloadEnabled && PreloadUserTurnedOn;
+
+    /// <summary>The window around an object; null outside of all windows.</summary>
+    public static WindowDetail? GetParentWindowDetail(SceneObject sceneObject) =>
+        sceneObject.FindAbove<BaseWindowController>(includeInactive: true)?.WindowDetail;
+
+    public bool TryGetWindowDefinitionFromID(string id, [NotNullWhen(true)] out WindowDefinition? result)
+    {
+        result = GetWindowDefinitionFromID(id);
+        return result is not null;
+    }
+
+    public WindowDefinition? GetWindowDefinitionFromID(string id) =>
+        WindowDefinitions.FirstOrDefault(definition => definition.Exists() && definition.ID == id);
+
+    public WindowDetail? GetOpenedWindow(string windowID) => _openedWindows.Find(detail => detail.WindowDefinition?.ID == windowID);
+
+    public WindowDetail? GetOpenedWindow(WindowDefinition windowDefinition) =>
+        _openedWindows.Find(detail => detail.WindowDefinition == windowDefinition);
+
+    public bool TryGetOpenedWindow(WindowDefinition windowDefinition, [NotNullWhen(true)] out WindowDetail? result)
+    {
+        result = GetOpenedWindow(windowDefinition);
+        return result is not null;
+    }
+
+    public bool IsWindowOpened(WindowDetail windowDetail) => _openedWindows.Contains(windowDetail);
+
+    public bool IsWindowOpened(WindowDefinition windowDefinition) => GetOpenedWindow(windowDefinition) is not null;
+
+    /// <summary>A kept window that nobody has open.</summary>
+    public bool TryGetPreloadedWindow(WindowDefinition windowDefinition, [NotNullWhen(true)] out WindowDetail? result) =>
+        _windowsStorage.TryGetWindowDetail(windowDefinition, WindowState.Pooled, out result) && !IsWindowOpened(result);
+
+    public bool IsWindowPreloaded(WindowDefinition windowDefinition) => TryGetPreloadedWindow(windowDefinition, out _);
+
+    public void DispatchException(Exception exception)
+    {
+        WindowErrorSignal.Dispatch(exception);
+        if (_RethrowErrorInWindows)
+            throw exception;
+    }
+
+    protected override async Task LoadRoutine(Action<float> progressCallback)
+    {
+        SetUpLayers();
+        WindowDetail.WindowCloseRequest.AddListener(OnWindowCloseRequest);
+        if (_PreloadWindowsOnLoad)
+            await PreloadWindows(progressCallback);
+
+        ShowLayersWhenLoaded();
+    }
+
+    protected override void OnDispose()
+    {
+        base.OnDispose();
+        WindowDetail.WindowCloseRequest.RemoveListener(OnWindowCloseRequest);
+    }
+
+    private void OnWindowCloseRequest(WindowDetail detail, bool immediately)
+    {
+        if (immediately)
+            CloseWindowImmediately(detail);
+        else
+            CloseWindow(detail);
+    }
+
+    /// <summary>A listener that fails does not keep a window from opening or closing.</summary>
+    private void Tell(WindowEventType type, WindowDetail? detail) => WindowErrors.TryRun(
+        detail?.WindowDefinition, $" in a listener of '{type}' - Read previous exception!", () => WindowEventSignal.Dispatch(type, detail));
+}

@@ -1,0 +1,31 @@
+using Tesk.Core.GlobalManager;
+using Tesk.Loader;
+
+namespace Tesk.View.Windows;
+
+/// <summary>A load item that preloads the windows, for a window service that does not do it itself.</summary>
+public sealed class WindowPreloader : ILoadable, IDependencyOwner
+{
+    public IEnumerable<Type> GetDependencies() => [typeof(WindowManager)];
+
+    public async Task Load(Action<float> progressCallback)
+    {
+        var manager = await AGame.WaitForService<WindowManager>();
+        await manager.PreloadWindows(progressCallback);
+    }
+}
+
+/// <summary>Turns loaded windows into a progress from 0 to 1; each counts once.</summary>
+public sealed class WindowsPreloadProgressHandler(int totalWindowCount, Action<float>? reportProgressCallback)
+    : IProgress<WindowDefinition>, IDisposable
+{
+    private readonly HashSet<WindowDefinition> _loadedWindows = [];
+
+    public void Report(WindowDefinition loadedWindow)
+    {
+        _loadedWindows.Add(loadedWindow);
+        reportProgressCallback?.Invoke(_loadedWindows.Count / (float)totalWindowCount);
+    }
+
+    public void Dispose() => _loadedWindows.Clear();
+}

@@ -1,0 +1,21 @@
+using System.Diagnostics.CodeAnalysis;
+
+namespace Tesk.View.Windows;
+
+/// <summary>What a closed window hands to whoever opened it.</summary>
+public sealed class WindowReturnData(WindowDefinition? windowDefinition, int uniqueID, object? result)
+{
+    public WindowDefinition? WindowDefinition => windowDefinition;
+
+    /// <summary>The number of the window that closed.</summary>
+    public int UniqueID => uniqueID;
+
+    public object? Result => result;
+
+    public bool TryCastResult<T>([MaybeNullWhen(false)] out T typedResult)
+    {
+        bool fits = result is T;
+        typedResult = fits ? (T)result! : default;
+        return fits;
+    }
+}

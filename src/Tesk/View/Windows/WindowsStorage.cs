@@ -1,0 +1,41 @@
+using System.Diagnostics.CodeAnalysis;
+
+namespace Tesk.View.Windows;
+
+/// <summary>The records of all loaded windows by their definition.</summary>
+public sealed class WindowsStorage
+{
+    public Dictionary<WindowDefinition, List<WindowDetail>> WindowsDictionary { get; } = new(10);
+
+    public void AddWindowDetail(WindowDetail detail)
+    {
+        if (!WindowsDictionary.TryGetValue(detail.WindowDefinition!, out var details))
+            WindowsDictionary[detail.WindowDefinition!] = details = [];
+
+        if (!details.Exists(known => known.UniqueID == detail.UniqueID))
+            details.Add(detail);
+    }
+
+    public void RemoveWindowDetail(WindowDetail detail)
+    {
+        if (WindowsDictionary.TryGetValue(detail.WindowDefinition!, out var details) && details.Remove(detail) && details.Count == 0)
+            WindowsDictionary.Remove(detail.WindowDefinition!);
+    }
+
+    public bool TryGetWindowDetail(WindowDefinition definition, WindowState state, [NotNullWhen(true)] out WindowDetail? detail)
+    {
+        detail = WindowsDictionary.GetValueOrDefault(definition)?.Find(known => known.State == state);
+        return detail is not null;
+    }
+
+    public void RunOnAllWindowDetails(Action<WindowDetail>? callback)
+    {
+        if (callback is null)
+            return;
+
+        foreach (var detail in WindowsDictionary.Values.SelectMany(static details => details).ToArray())
+            callback(detail);
+    }
+
+    public void Clear() => WindowsDictionary.Clear();
+}
