@@ -1,4 +1,5 @@
 using Engine.Assets;
+using Engine.Objects;
 
 namespace Tesk.DataStructures.Variables;
 
@@ -7,9 +8,11 @@ public abstract class AConstant : DataAsset;
 
 public abstract class AConstant<T> : AConstant
 {
-    private T _value = default!;
+    public T _Value = default!;
 
-    public T Value => _value;
+    public T Value => _Value;
 
     public static implicit operator T(AConstant<T> constant) => constant.Value;
 }
+
+public sealed class TemplateObjectReference : AConstant<ITemplate>;

@@ -3,7 +3,7 @@ namespace Tesk.DataStructures.Variables;
 /// <summary>A variable that starts each run with its authored value.</summary>
 public abstract class ASimpleVariable<T> : AVariable<T>
 {
-    private T _InitialValue = default!;
+    public T _InitialValue = default!;
 
     public delegate void OnValueChangedDelegate(AVariable<T> variable, T oldValue);
 

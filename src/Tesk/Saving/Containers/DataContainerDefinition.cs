@@ -22,9 +22,9 @@ public sealed class DataContainerDefinition : EnhancedDataAsset
 {
     private static readonly Dictionary<string, DataContainerStorage> _cachedContainerStorages = [];
 
-    private string _UniqueFilePath = "";
-    private DataContainerDefinitionLoadMode _LoadMode;
-    private DataContainerDefinitionUnloadMode _UnloadMode;
+    public string _UniqueFilePath = "";
+    public DataContainerDefinitionLoadMode _LoadMode;
+    public DataContainerDefinitionUnloadMode _UnloadMode;
 
     public string UniqueFilePath => _UniqueFilePath;
 

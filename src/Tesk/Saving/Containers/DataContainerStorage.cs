@@ -50,6 +50,7 @@ public sealed class DataContainerStorage(string uniqueSaveID, bool autoLoad, IPe
 
     protected override Action<TextWriter> TakeContent()
     {
+        RequestSavedData();
         foreach (var variable in _variables.Values)
             Collect(variable);
 

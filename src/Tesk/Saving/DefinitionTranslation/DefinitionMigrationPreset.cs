@@ -1,3 +1,5 @@
+using Newtonsoft.Json;
+
 namespace Tesk.Saving.DefinitionTranslation;
 
 /// <summary>An id that a definition had in earlier versions.</summary>
@@ -15,4 +17,4 @@ public sealed record DefinitionMigrationPreset<T>
     public override int GetHashCode() => _OriginalID.GetHashCode();
 }
 
-public sealed class DefinitionTranslationException(string message) : Exception(message);
+public sealed class DefinitionTranslationException(string message) : JsonSerializationException(message);

@@ -55,6 +55,10 @@ public abstract class AJsonDataStorage(string uniqueSaveID, string? kluc, string
     public static void AddConverterIfNotAvailable(JsonConverter converter, bool prepend = false) =>
         AddIfMissing(GlobalJsonSerializer.Converters, converter, prepend);
 
+    /// <summary>What the reader and the converters throw when a text does not hold what the game expects.</summary>
+    internal static bool IsFaultOfText(Exception failure) =>
+        failure is JsonException or FormatException or OverflowException or InvalidCastException or ArgumentException;
+
     private static JsonSerializer CreateGlobalSerializer()
     {
         var serializer = JsonSerializer.Create(CreateJsonSerializerSettings());

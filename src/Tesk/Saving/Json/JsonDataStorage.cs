@@ -83,7 +83,7 @@ public class JsonDataStorage<T> : AJsonDataStorage where T : ASaveObject, new()
             Serializer.Populate(new StringReader(data), Data);
             return true;
         }
-        catch (JsonException failure)
+        catch (Exception failure) when (IsFaultOfText(failure))
         {
             // The text itself may hold secrets of a locked save; the message names the place in it.
             Debug.LogError($"{LogInfo}Failed to use all of the JSON text, length {data.Length}: {failure.Message}");

@@ -37,7 +37,7 @@ public static class JsonDataStorageUtils
         {
             result = Deserialize<T>(data);
         }
-        catch (JsonException failure)
+        catch (Exception failure) when (AJsonDataStorage.IsFaultOfText(failure))
         {
             Debug.LogWarning($"[{nameof(JsonDataStorageUtils)}] A text is no {typeof(T).Name}: {failure.Message}");
         }

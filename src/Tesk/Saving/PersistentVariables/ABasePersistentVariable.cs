@@ -11,10 +11,10 @@ namespace Tesk.Saving;
 /// </summary>
 public abstract class ABasePersistentVariable<T> : AVariable<T>, IPersistentVariable<T>, IPersistentDataContainer
 {
-    private string _SaveID = "";
-    private DataContainerDefinition? _DataContainerDefinition;
-    private PersistentVariableLoadMode _LoadMode;
-    private bool _SerializeIndented;
+    public string _SaveID = "";
+    public DataContainerDefinition? _DataContainerDefinition;
+    public PersistentVariableLoadMode _LoadMode;
+    public bool _SerializeIndented;
     private DataContainerStorage? _storage;
 
     public event Action<IPersistentDataContainer, DirtyFlag>? OnDirtyChangeEvent;
@@ -180,13 +180,13 @@ public abstract class ABasePersistentVariable<T> : AVariable<T>, IPersistentVari
         try
         {
             value = FromText(data);
+            return value is not null;
         }
-        catch (Exception failure) when (failure is JsonException or FormatException)
+        catch (Exception failure) when (AJsonDataStorage.IsFaultOfText(failure))
         {
             Debug.LogError($"[{GetType().Name}]({name}) Unable to deserialize '{_SaveID}': {failure.Message}");
+            return false;
         }
-
-        return value is not null;
     }
 
     private void Accept(T value)

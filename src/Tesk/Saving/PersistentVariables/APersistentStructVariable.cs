@@ -5,9 +5,9 @@ namespace Tesk.Saving;
 /// <summary>A saved plain value. It can mark itself for saving on each change.</summary>
 public abstract class APersistentStructVariable<T> : ABasePersistentVariable<T>
 {
-    private T _DefaultValue;
-    private bool _AutoSave;
-    private DirtyFlag _AutoSaveFlag = DirtyFlag.OnEndOfFrame;
+    public T _DefaultValue;
+    public bool _AutoSave;
+    public DirtyFlag _AutoSaveFlag = DirtyFlag.OnEndOfFrame;
 
     protected APersistentStructVariable(T defaultValue = default!) => _DefaultValue = defaultValue;
 

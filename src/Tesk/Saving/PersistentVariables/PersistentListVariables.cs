@@ -12,7 +12,7 @@ public sealed class PersistentListSaveObject<T> : APersistentVariableSaveObjectD
 /// <summary>A saved variable with a list. After changing the list, mark its save object dirty.</summary>
 public abstract class APersistentListVariable<T> : APersistentVariableDirty<PersistentListSaveObject<T>>
 {
-    private List<T> _InitialValue = [];
+    public List<T> _InitialValue = [];
 
     public static implicit operator List<T>(APersistentListVariable<T> variable) => variable.GetValue().List;
 

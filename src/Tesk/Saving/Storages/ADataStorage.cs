@@ -27,6 +27,9 @@ public abstract class ADataStorage : ISavableObject, IDisposable
         _provider = provider ?? PersistenceProviderFactory.Create(GetFilePath(uniqueSaveID, extension));
         _crypt = string.IsNullOrEmpty(kluc) ? null : new Crypt(kluc, SavingSettings.Salt);
         LogInfo = $"[{GetType().GetFriendlyName()}] ({uniqueSaveID}) ";
+
+        // Nothing is written over that was never read, at least not without a copy.
+        _beforeWriting = _provider.BackupData;
     }
 
     /// <summary>After each successful write, but not while the program ends.</summary>
@@ -125,6 +128,7 @@ public abstract class ADataStorage : ISavableObject, IDisposable
     {
         FinishWriting();
         _provider.DeleteData();
+        _beforeWriting = null;
         SaveFileExists = false;
         WriteDefaults();
     }
@@ -190,6 +194,7 @@ public abstract class ADataStorage : ISavableObject, IDisposable
     private Found Read()
     {
         SaveProblemKind? problem = null;
+        _beforeWriting = null;
         try
         {
             // Each round either ends or takes one file out of the way.
@@ -242,7 +247,7 @@ public abstract class ADataStorage : ISavableObject, IDisposable
     }
 
     /// <summary>Waits for the write that runs off the main thread and sees to its outcome.</summary>
-    protected void FinishWriting()
+    public void FinishWriting()
     {
         if (_writing is not { } writing)
             return;

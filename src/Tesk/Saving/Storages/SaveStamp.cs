@@ -28,15 +28,15 @@ internal static class SaveStamp
             if (!reader.Read() || reader.TokenType != JsonToken.StartObject)
                 return SaveProblemKind.Damaged;
 
-            reader.Read();
-            if (reader.Value is MEMBER && FindProblem(reader.ReadAsString()!.Split(' ', 2), saveID) is { } problem)
+            if (reader.Read() && reader.Value is MEMBER && FindProblem((reader.ReadAsString() ?? "").Split(' ', 2), saveID) is { } problem)
                 return problem;
 
+            // The reader takes the end of a cut text for the end of the object.
+            bool isWhole = false;
             while (reader.Read())
-            {
-            }
+                isWhole = reader is { TokenType: JsonToken.EndObject, Depth: 0 };
 
-            return null;
+            return isWhole ? null : SaveProblemKind.Damaged;
         }
         catch (Exception failure) when (failure is JsonException or FormatException or OverflowException)
         {

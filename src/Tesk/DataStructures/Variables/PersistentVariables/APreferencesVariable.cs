@@ -7,8 +7,8 @@ namespace Tesk.DataStructures.Variables.PersistentVariables;
 /// </summary>
 public abstract class APreferencesVariable<T> : ASimpleVariable<T>, IPersistentVariable<T>
 {
-    private string _UniqueSaveID = "";
-    private PersistentVariableLoadMode _LoadMode;
+    public string _UniqueSaveID = "";
+    public PersistentVariableLoadMode _LoadMode;
 
     /// <summary>Whether the value was taken from the preferences or the authored one.</summary>
     public bool IsValueValid { get; private set; }
@@ -74,7 +74,7 @@ public abstract class APreferencesVariable<T> : ASimpleVariable<T>, IPersistentV
 /// <summary>One that writes itself on each change, before any listener hears of it.</summary>
 public abstract class APreferencesStructVariable<T> : APreferencesVariable<T>
 {
-    private bool _AutoSave = true;
+    public bool _AutoSave = true;
 
     public bool AutoSave => _AutoSave;
 

@@ -1,0 +1,40 @@
+using Engine.Device;
+using Tesk.Saving;
+
+namespace Tesk.Tests.Saving;
+
+/// <summary>
+/// A game that changes its saved values in every frame until somebody kills it. It says each number that is on disk.
+/// </summary>
+internal static class EndlessSaver
+{
+    public static void Run(string folder)
+    {
+        using var game = new TeskGame();
+        App.SaveFolder = folder;
+        var run = SavedVariables.Make<PersistentIntVariable>("run");
+        var cards = SavedVariables.Make<PersistentIntListVariable>("cards");
+        while (true)
+        {
+            int next = run.GetValue() + 1;
+            cards.GetValue().List = Enumerable.Repeat(next, 5000).ToList();
+            cards.SetDirty(DirtyFlag.OnEndOfFrame);
+            run.SetValue(next, next % 3 == 0 ? DirtyFlag.OnEndOfFrame : DirtyFlag.Immediate);
+            game.StepSeconds(1);
+            if (next % 3 != 0)
+                Console.WriteLine(next);
+        }
+    }
+
+    /// <summary>The number in a folder whose game was killed. Fails when its values do not belong together.</summary>
+    public static int Read(string folder)
+    {
+        using var game = new TeskGame();
+        App.SaveFolder = folder;
+        int run = SavedVariables.Make<PersistentIntVariable>("run").GetValue();
+        List<int> cards = SavedVariables.Make<PersistentIntListVariable>("cards").GetValue().List;
+        Assert.Equal(Enumerable.Repeat(run, run == 0 ? 0 : 5000), cards);
+        Assert.Empty(SaveProblems.SoFar);
+        return run;
+    }
+}

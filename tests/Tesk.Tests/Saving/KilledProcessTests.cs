@@ -1,0 +1,42 @@
+using System.Diagnostics;
+
+namespace Tesk.Tests.Saving;
+
+public sealed class KilledProcessTests : IDisposable
+{
+    private const int KILLS = 100;
+
+    private readonly string _folder = Directory.CreateTempSubdirectory("zorvane-kills-").FullName;
+
+    public void Dispose() => Directory.Delete(_folder, recursive: true);
+
+    [Fact]
+    public void A_save_is_whole_whenever_the_process_is_killed()
+    {
+        var said = new int[KILLS];
+        Parallel.For(0, KILLS, new ParallelOptions { MaxDegreeOfParallelism = Environment.ProcessorCount }, number =>
+            said[number] = SaveUntilKilled(FolderOf(number), delayMilliseconds: number));
+
+        for (int number = 0; number < KILLS; number++)
+            Assert.InRange(EndlessSaver.Read(FolderOf(number)), said[number], int.MaxValue);
+
+        Assert.Contains(said, last => last > 5);
+    }
+
+    private string FolderOf(int number) => Directory.CreateDirectory(Path.Combine(_folder, number.ToString())).FullName;
+
+    /// <returns>The last number that the process said to be on disk.</returns>
+    private static int SaveUntilKilled(string folder, int delayMilliseconds)
+    {
+        var start = new ProcessStartInfo("dotnet", [typeof(KilledProcessTests).Assembly.Location, folder]) { RedirectStandardOutput = true };
+        start.Environment["TMPDIR"] = folder;
+        using var process = Process.Start(start)!;
+        string? last = process.StandardOutput.ReadLine();
+        process.WaitForExit(delayMilliseconds);
+        process.Kill();
+        while (process.StandardOutput.ReadLine() is { } line)
+            last = line;
+
+        return int.Parse(last!);
+    }
+}

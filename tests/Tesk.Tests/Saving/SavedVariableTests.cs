@@ -1,0 +1,142 @@
+using Engine.Assets;
+using Newtonsoft.Json;
+using Tesk.Saving;
+
+namespace Tesk.Tests.Saving;
+
+public sealed class SavedVariableTests : IDisposable
+{
+    private readonly TeskGame _game = new();
+
+    public void Dispose() => _game.Dispose();
+
+    [Fact]
+    public void Values_of_every_kind_outlive_the_program()
+    {
+        var moment = new DateTime(2030, 1, 31, 14, 5, 9, DateTimeKind.Utc);
+        Make<PersistentIntVariable>("runs").SetValue(7, DirtyFlag.OnAppPause);
+        Make<PersistentBoolVariable>("sound").SetValue(true, DirtyFlag.OnAppPause);
+        Make<PersistentStringVariable>("name").SetValue("Ann \"A\"", DirtyFlag.OnAppPause);
+        Make<PersistentDateTimeVariable>("last").SetValue(moment, DirtyFlag.OnAppPause);
+        var stages = Make<PersistentIntListVariable>("stages");
+        stages.GetValue().List.AddRange([3, 5]);
+        stages.SetDirty(DirtyFlag.OnAppPause);
+
+        _game.Restart();
+        Assert.Equal(7, Make<PersistentIntVariable>("runs").GetValue());
+        Assert.True(Make<PersistentBoolVariable>("sound").GetValue());
+        Assert.Equal("Ann \"A\"", Make<PersistentStringVariable>("name").GetValue());
+        Assert.Equal(moment, Make<PersistentDateTimeVariable>("last").GetValue());
+        Assert.Equal([3, 5], Make<PersistentIntListVariable>("stages").GetValue().List);
+        Assert.Empty(SaveProblems.SoFar);
+    }
+
+    [Fact]
+    public void A_value_set_before_the_first_read_is_compared_with_the_stored_one()
+    {
+        Make<PersistentBoolVariable>("sound").SetValue(true, DirtyFlag.Immediate);
+        _game.Restart();
+        var sound = Make<PersistentBoolVariable>("sound");
+        sound._AutoSave = true;
+        sound.SetValue(false);
+        _game.Restart();
+        Assert.False(Make<PersistentBoolVariable>("sound").GetValue());
+    }
+
+    [Fact]
+    public void Marking_a_variable_that_nobody_read_keeps_its_stored_value()
+    {
+        Make<PersistentIntVariable>("runs").SetValue(7, DirtyFlag.Immediate);
+        _game.Restart();
+        Make<PersistentIntVariable>("runs").SetDirty(DirtyFlag.Immediate);
+        _game.Restart();
+        Assert.Equal(7, Make<PersistentIntVariable>("runs").GetValue());
+    }
+
+    [Fact]
+    public void A_value_from_outside_that_cannot_be_read_changes_nothing()
+    {
+        var runs = Make<PersistentIntVariable>("runs");
+        runs.SetValue(7, DirtyFlag.Immediate);
+        Assert.False(runs.TryLoadDataFromExternalString("{not a number", DirtyFlag.OnEndOfFrame));
+        Assert.Equal((7, false), (runs.GetValue(), runs.IsDirty));
+        Assert.True(runs.TryLoadDataFromExternalString("8", DirtyFlag.OnEndOfFrame));
+        Assert.Equal((8, true), (runs.GetValue(), runs.IsDirty));
+    }
+
+    [Fact]
+    public void One_damaged_value_gives_its_default_and_stays_in_a_copy_of_the_file()
+    {
+        Make<PersistentStringVariable>("runs").SetValue("text where a number is expected", DirtyFlag.OnAppPause);
+        Make<PersistentIntVariable>("gems").SetValue(5, DirtyFlag.OnAppPause);
+        _game.Restart();
+        var runs = Make<PersistentIntVariable>("runs");
+        Assert.Equal((0, 5), (runs.GetValue(), Make<PersistentIntVariable>("gems").GetValue()));
+
+        runs.SetValue(1, DirtyFlag.Immediate);
+        Assert.Single(Directory.GetFiles(_game.SaveFolder, "*.damaged*"));
+    }
+
+    [Fact]
+    public void A_variable_that_cannot_be_written_keeps_no_other_from_it()
+    {
+        var broken = Make<BrokenVariable>("broken");
+        broken.GetValue();
+        broken.SetDirty(DirtyFlag.OnAppPause);
+        Make<PersistentIntVariable>("gems").SetValue(5, DirtyFlag.Immediate);
+        Assert.True(broken.IsDirty);
+        _game.Restart();
+        Assert.Equal(5, Make<PersistentIntVariable>("gems").GetValue());
+    }
+
+    [Fact]
+    public void A_change_deep_in_a_tree_reaches_the_file_and_comes_back()
+    {
+        var progress = Make<ProgressVariable>("progress");
+        var stage = progress.GetValue().Stages[0];
+        stage.Stars = 3;
+        stage.SetDirty(DirtyFlag.Immediate);
+        Assert.False(progress.IsDirty);
+
+        _game.Restart();
+        progress = Make<ProgressVariable>("progress");
+        Assert.Equal(3, Assert.Single(progress.GetValue().Stages).Stars);
+        progress.GetValue().Stages[0].SetDirty(DirtyFlag.OnAppPause);
+        Assert.Equal(DirtyFlag.OnAppPause, progress.DirtyFlagValue);
+    }
+
+    [Fact]
+    public void Two_variables_never_share_a_place_in_the_file()
+    {
+        Make<PersistentIntVariable>("runs").SetValue(7, DirtyFlag.Immediate);
+        Make<PersistentIntVariable>("runs").SetValue(8, DirtyFlag.Immediate);
+        Assert.Contains("Trying to add different container with the same ID 'runs'", Assert.Single(_game.Errors));
+        _game.Restart();
+        Assert.Equal(7, Make<PersistentIntVariable>("runs").GetValue());
+    }
+
+    private static T Make<T>(string saveID) where T : DataAsset => SavedVariables.Make<T>(saveID);
+
+    private sealed class BrokenVariable : APersistentStructVariable<int>
+    {
+        protected override string ToText(int value) => throw new InvalidOperationException("No text for this one.");
+    }
+
+    private sealed class ProgressVariable : APersistentTreeVariable<Progress>;
+
+    private sealed class Progress : APersistentSaveRoot
+    {
+        [JsonProperty("st")]
+        public List<Stage> Stages { get; } = [];
+
+        public override void WriteDefaults() => Stages.Add(new Stage());
+
+        public override void Initialize() => RegisterNodes(Stages);
+    }
+
+    private sealed class Stage : APersistentSaveNode
+    {
+        [JsonProperty("s")]
+        public int Stars { get; set; }
+    }
+}

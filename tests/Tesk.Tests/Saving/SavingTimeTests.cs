@@ -1,0 +1,114 @@
+using Tesk.Saving;
+
+namespace Tesk.Tests.Saving;
+
+public sealed class SavingTimeTests : IDisposable
+{
+    private readonly TeskGame _game = new();
+    private readonly FailingProvider _disk = new();
+    private readonly JsonDataStorageDirty<PurseSave> _purse;
+
+    public SavingTimeTests() => _purse = new JsonDataStorageDirty<PurseSave>("purse", null, autoLoad: true, serverSync: false, provider: _disk);
+
+    public void Dispose() => _game.Dispose();
+
+    [Theory]
+    [InlineData(DirtyFlag.Immediate, 1, 1, 1, 1)]
+    [InlineData(DirtyFlag.OnEndOfFrame, 0, 1, 1, 1)]
+    [InlineData(DirtyFlag.WithinOneSecond, 0, 0, 1, 1)]
+    [InlineData(DirtyFlag.OnAppPause, 0, 0, 0, 1)]
+    [InlineData(DirtyFlag.Manual, 0, 0, 0, 0)]
+    public void Each_flag_is_written_at_its_time(DirtyFlag flag, int atOnce, int afterFrame, int afterSecond, int afterPause)
+    {
+        _purse.SetDirty(flag);
+        Assert.Equal(atOnce, _disk.Writes);
+        StepAndFinish(1);
+        Assert.Equal(afterFrame, _disk.Writes);
+        StepAndFinish(61);
+        Assert.Equal(afterSecond, _disk.Writes);
+        _game.Loop.SetPaused(true);
+        Assert.Equal(afterPause, _disk.Writes);
+        Assert.Equal(flag == DirtyFlag.Manual, _purse.IsDirty);
+    }
+
+    [Fact]
+    public void Changes_in_every_frame_cost_one_write_a_second()
+    {
+        for (int frame = 0; frame < 300; frame++)
+        {
+            _purse.Data.Coins++;
+            _purse.SetDirty(DirtyFlag.OnEndOfFrame);
+            StepAndFinish(1);
+        }
+
+        Assert.InRange(_disk.Writes, 5, 6);
+        _purse.SavePending();
+        Assert.Contains("\"Coins\":400", _disk.Text);
+    }
+
+    [Fact]
+    public void A_full_disk_is_told_once_and_nothing_is_lost()
+    {
+        int told = 0;
+        SaveProblems.Reported.AddListener(problem => told += problem.Kind == SaveProblemKind.NotWritten ? 1 : 0);
+        _disk.IsFull = true;
+        _purse.Data.Coins = 7;
+        _purse.SetDirty(DirtyFlag.Immediate);
+        StepAndFinish(300);
+        Assert.Equal((1, null), (told, _disk.Text));
+
+        _disk.IsFull = false;
+        StepAndFinish(61);
+        Assert.Contains("\"Coins\":7", _disk.Text);
+        Assert.False(_purse.IsDirty);
+    }
+
+    [Fact]
+    public void A_change_that_a_listener_makes_is_written_too()
+    {
+        _purse.OnSaved += SpendOnce;
+        _purse.SetDirty(DirtyFlag.OnEndOfFrame);
+        StepAndFinish(65);
+        Assert.Contains("\"Coins\":99", _disk.Text);
+
+        void SpendOnce()
+        {
+            _purse.OnSaved -= SpendOnce;
+            _purse.Data.Coins--;
+            _purse.SetDirty(DirtyFlag.OnEndOfFrame);
+        }
+    }
+
+    [Fact]
+    public void One_storage_that_cannot_be_written_keeps_no_other_from_it()
+    {
+        using var broken = new JsonDataStorageDirty<BrokenSave>("broken", null, autoLoad: false, serverSync: false, provider: new FailingProvider());
+        var last = new FailingProvider();
+        using var other = new JsonDataStorageDirty<PurseSave>("other", null, autoLoad: false, serverSync: false, provider: last);
+        foreach (var storage in SavingManager.Instance.DataStorages)
+            storage.SetDirty(DirtyFlag.OnAppPause);
+
+        _game.Loop.Quit();
+        Assert.Equal((1, 1), (_disk.Writes, last.Writes));
+        Assert.Empty(SavingManager.Instance.DataStorages);
+    }
+
+    /// <summary>The frames take no real time, so the worker may still write when they are over.</summary>
+    private void StepAndFinish(int frames)
+    {
+        for (int i = 0; i < frames; i++)
+        {
+            _game.StepFrames();
+            _purse.FinishWriting();
+        }
+    }
+
+    public sealed class BrokenSave : ASaveObjectDirty
+    {
+        public int Fails => throw new InvalidOperationException("This object cannot be written.");
+
+        public override void WriteDefaults()
+        {
+        }
+    }
+}
