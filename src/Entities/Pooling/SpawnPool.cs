@@ -1,0 +1,152 @@
+using System.Numerics;
+using Engine.Drawing;
+using Engine.Frames;
+using Engine.Objects;
+using Tesk.Core.GlobalManager;
+
+namespace Entities.Pooling;
+
+/// <summary>Gives out copies of templates and takes them back, so that nothing is made or destroyed in the middle of a battle.</summary>
+public sealed class SpawnPool : Component
+{
+    public string _PoolName = "";
+
+    /// <summary>Leaves copies that were asked for without a parent where they are.</summary>
+    public bool _DontReparent;
+
+    public List<TemplatePool> _PerTemplatePoolOptions = [];
+
+    private readonly Dictionary<ITemplate, TemplatePool> _templatePools = [];
+    private readonly Dictionary<SceneObject, Life> _spawned = [];
+    private SpawnPoolRegistry? _manager;
+
+    public string PoolName => _PoolName;
+
+    public int SpawnedCount => _spawned.Count;
+
+    public void CreateTemplatePool(TemplatePool templatePool)
+    {
+        _templatePools.Add(templatePool.Template, templatePool);
+        templatePool.SpawnPool = this;
+        templatePool.PreloadInstances();
+    }
+
+    public TemplatePool GetTemplatePool(ITemplate template)
+    {
+        if (!_templatePools.TryGetValue(template, out var pool))
+            CreateTemplatePool(pool = new TemplatePool(template));
+
+        return pool;
+    }
+
+    /// <summary>Null only when the template's own limit refuses it.</summary>
+    public T? Spawn<T>(Template<T> template, Vector3 position = default, Quaternion? rotation = null, SceneObject? parent = null)
+        where T : Component => Spawn((ITemplate)template, position, rotation, parent)?.Find<T>();
+
+    public SceneObject? Spawn(ITemplate template, Vector3 position = default, Quaternion? rotation = null, SceneObject? parent = null)
+    {
+        var pool = GetTemplatePool(template);
+        if (pool.SpawnInstance(position, rotation ?? Quaternion.Identity) is not { } instance)
+            return null;
+
+        bool keepsPlace = instance.Transform is not RectTransform;
+        if (parent is not null)
+            instance.SetParent(parent, keepsPlace);
+        else if (!_DontReparent)
+            instance.SetParent(Object, keepsPlace);
+
+        _spawned[instance] = new Life(pool);
+        instance.Find<IPooledObject>()?.OnSpawned();
+        return instance;
+    }
+
+    /// <summary>Plays an effect once and takes it back when its last particle is gone.</summary>
+    public ParticleSystem? SpawnEffect(ITemplate template, Vector3 position, Quaternion? rotation = null, SceneObject? parent = null)
+    {
+        if (Spawn(template, position, rotation, parent)?.Find<ParticleSystem>() is not { } particles)
+            return null;
+
+        ReturnWhenOver(particles).Forget(nameof(SpawnPool));
+        return particles;
+    }
+
+    public bool IsSpawned(SceneObject instance) => _spawned.ContainsKey(instance);
+
+    public void Despawn(Component? instance) => Despawn(instance.OrNull()?.Object);
+
+    public void Despawn(SceneObject? instance)
+    {
+        if (!instance.Exists())
+            return;
+
+        if (!_spawned.Remove(instance, out var life))
+        {
+            Debug.LogError($"SpawnPool {_PoolName}: {instance.Name} not found in SpawnPool");
+            return;
+        }
+
+        if (instance.Parent != Object)
+            instance.SetParent(Object, keepWorldPlace: instance.Transform is not RectTransform);
+
+        life.Pool.DespawnInstance(instance);
+    }
+
+    /// <summary>Takes the copy back later, unless somebody else did before: then it may be in use again.</summary>
+    public async Task Despawn(SceneObject instance, float seconds)
+    {
+        var life = _spawned.GetValueOrDefault(instance);
+        await Wait.Seconds(seconds);
+        if (life is not null && _spawned.GetValueOrDefault(instance) == life)
+            Despawn(instance);
+    }
+
+    public void DespawnAll()
+    {
+        foreach (var instance in _spawned.Keys.ToArray())
+            Despawn(instance);
+    }
+
+    protected override void OnCreate()
+    {
+        if (string.IsNullOrWhiteSpace(_PoolName))
+            _PoolName = Object.Name;
+
+        foreach (var options in _PerTemplatePoolOptions)
+            CreateTemplatePool(options);
+
+        _manager = AGame.Service<SpawnPoolRegistry>();
+        _manager?.AddPool(this);
+    }
+
+    protected override void OnDispose()
+    {
+        if (_manager?.ContainsPool(this) == true)
+            _manager.RemovePool(this);
+
+        _spawned.Clear();
+        foreach (var pool in _templatePools.Values)
+            pool.SelfDestruct();
+
+        _templatePools.Clear();
+    }
+
+    private async Task ReturnWhenOver(ParticleSystem particles)
+    {
+        var instance = particles.Object;
+        var life = _spawned[instance];
+        await Wait.Until(() => !instance.IsActive || !particles.IsAlive);
+        if (_spawned.GetValueOrDefault(instance) != life)
+            return;
+
+        Despawn(instance);
+        particles.Clear();
+    }
+
+    /// <summary>One use of a copy. Whoever returns it later compares this and does not end the next use.</summary>
+    private sealed record Life(TemplatePool Pool)
+    {
+        public bool Equals(Life? other) => ReferenceEquals(this, other);
+
+        public override int GetHashCode() => System.Runtime.CompilerServices.RuntimeHelpers.GetHashCode(this);
+    }
+}

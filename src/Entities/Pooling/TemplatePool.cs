@@ -1,0 +1,169 @@
+using System.Collections;
+using System.Numerics;
+using Engine.Frames;
+using Engine.Objects;
+
+namespace Entities.Pooling;
+
+/// <summary>The copies of one template: made when none is free, kept for the next use, thinned out when there are too many.</summary>
+public sealed class TemplatePool
+{
+    public ITemplate? _Template;
+
+    /// <summary>Makes the first copies over several frames instead of at once.</summary>
+    public bool _PreloadTime;
+
+    public int _PreloadAmount = 1;
+    public float _PreloadDelay;
+    public bool _LimitInstances;
+    public int _LimitAmount = 100;
+
+    /// <summary>At the limit, takes the oldest copy in use instead of giving none.</summary>
+    public bool _LimitFifo;
+
+    public bool _DespawnedCulling;
+    public int _CullAbove = 50;
+
+    /// <summary>Seconds before each thinning out.</summary>
+    public int _CullDelay = 60;
+
+    public int _CullMaxPerPass = 5;
+
+    private readonly List<SceneObject> _spawned = [];
+    private readonly Queue<SceneObject> _despawned = new();
+    private bool _cullingActive;
+
+    public TemplatePool()
+    {
+    }
+
+    public TemplatePool(ITemplate template)
+    {
+        _Template = template;
+    }
+
+    public ITemplate Template => _Template ?? throw new InvalidOperationException("A pool needs a template.");
+
+    public bool Preloaded { get; private set; }
+
+    public SpawnPool? SpawnPool { get; internal set; }
+
+    public IReadOnlyList<SceneObject> Spawned => _spawned;
+
+    public int TotalCount => _spawned.Count + _despawned.Count;
+
+    /// <summary>Null when the limit refuses it.</summary>
+    public SceneObject? SpawnInstance(Vector3 position, Quaternion rotation)
+    {
+        if (_LimitInstances && _LimitFifo && _despawned.Count == 0 && _spawned.Count >= _LimitAmount)
+            SpawnPool!.Despawn(_spawned[0]);
+
+        var instance = TakeFree();
+        if (instance is null)
+            return SpawnNew(position, rotation);
+
+        _spawned.Add(instance);
+        instance.Transform.Position = position;
+        instance.Transform.Rotation = rotation;
+        instance.SetActive(true);
+        return instance;
+    }
+
+    public SceneObject? SpawnNew(Vector3 position, Quaternion rotation)
+    {
+        if (_LimitInstances && TotalCount >= _LimitAmount)
+            return null;
+
+        var instance = Template.Build();
+        instance.Name = $"{Template.Name}{TotalCount + 1:000}";
+        instance.Transform.Position = position;
+        instance.Transform.Rotation = rotation;
+        instance.SetParent(SpawnPool!.Object, keepWorldPlace: instance.Transform is not RectTransform);
+        _spawned.Add(instance);
+        return instance;
+    }
+
+    public bool DespawnInstance(SceneObject instance, bool sendEvent = true)
+    {
+        if (!_spawned.Remove(instance))
+            return false;
+
+        _despawned.Enqueue(instance);
+        if (sendEvent)
+            instance.Find<IPooledObject>()?.OnDespawned();
+
+        instance.SetActive(false);
+        StartCulling();
+        return true;
+    }
+
+    public void PreloadInstances()
+    {
+        if (Preloaded)
+            return;
+
+        Preloaded = true;
+        if (_LimitInstances)
+            _PreloadAmount = Math.Min(_PreloadAmount, _LimitAmount);
+
+        if (_PreloadTime)
+            SpawnPool!.StartRoutine(PreloadOverTime());
+        else
+            while (TotalCount < _PreloadAmount)
+                PreloadOne();
+    }
+
+    public void SelfDestruct()
+    {
+        foreach (var instance in _despawned.Concat(_spawned).Where(instance => instance.Exists()))
+            instance.Destroy();
+
+        _despawned.Clear();
+        _spawned.Clear();
+    }
+
+    /// <summary>Copies that somebody destroyed meanwhile are passed over.</summary>
+    private SceneObject? TakeFree()
+    {
+        while (_despawned.TryDequeue(out var instance))
+        {
+            if (instance.Exists())
+                return instance;
+        }
+
+        return null;
+    }
+
+    private void PreloadOne() => DespawnInstance(SpawnNew(default, Quaternion.Identity)!, sendEvent: false);
+
+    private IEnumerator PreloadOverTime()
+    {
+        yield return new WaitForSeconds(_PreloadDelay);
+        while (TotalCount < _PreloadAmount)
+        {
+            PreloadOne();
+            yield return null;
+        }
+    }
+
+    private void StartCulling()
+    {
+        if (_cullingActive || !_DespawnedCulling || TotalCount <= _CullAbove || !SpawnPool!.IsActiveAndEnabled)
+            return;
+
+        _cullingActive = true;
+        SpawnPool.StartRoutine(Cull());
+    }
+
+    private IEnumerator Cull()
+    {
+        while (TotalCount > _CullAbove)
+        {
+            yield return new WaitForSeconds(_CullDelay);
+            for (int left = _CullMaxPerPass; left > 0 && TotalCount > _CullAbove && TakeFree() is { } surplus; left--)
+                surplus.Destroy();
+        }
+
+        _cullingActive = false;
+    }
+}

@@ -1,0 +1,63 @@
+namespace Entities.Utils.Functions;
+
+/// <summary>A number that follows from another one, as data.</summary>
+public abstract class AFunction
+{
+    public abstract float Evaluate(float x);
+}
+
+public sealed class LinearFunction : AFunction
+{
+    public float _Increment;
+    public float _YShift;
+
+    public override float Evaluate(float x) => _Increment * x + _YShift;
+}
+
+public sealed class PowerFunction : AFunction
+{
+    public float _Power;
+    public float _Multiplier;
+    public float _Shift;
+
+    public override float Evaluate(float x) => _Multiplier * MathF.Pow(x, _Power) + _Shift;
+}
+
+/// <summary>A line that changes its slope at some values; flat before the first.</summary>
+public sealed class PiecewiseContinuousLinearFunction : AFunction
+{
+    public float _YShift;
+    public List<SegmentEntry> _Segments = [];
+
+    public override float Evaluate(float x)
+    {
+        float result = _YShift;
+        for (int i = 0; i < _Segments.Count && x > _Segments[i]._FromValue; i++)
+        {
+            float end = i + 1 < _Segments.Count ? Math.Min(x, _Segments[i + 1]._FromValue) : x;
+            result += (end - _Segments[i]._FromValue) * _Segments[i]._Increment;
+        }
+
+        return result;
+    }
+
+    public sealed class SegmentEntry
+    {
+        public float _FromValue = 1;
+        public float _Increment;
+    }
+}
+
+/// <summary>A function for each range of values, the upper bound included; beyond all of them the last one counts.</summary>
+public sealed class PiecewiseFunction : AFunction
+{
+    public FunctionEntry[] _Functions = [];
+
+    public override float Evaluate(float x) =>
+        (Array.Find(_Functions, entry => x <= entry.RangeTo) ?? _Functions.LastOrDefault())?._Function?.Evaluate(x) ?? 0;
+
+    public sealed class FunctionEntry : ARangeListElement
+    {
+        public AFunction? _Function;
+    }
+}

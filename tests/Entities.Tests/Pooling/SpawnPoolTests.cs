@@ -1,0 +1,86 @@
+using System.Numerics;
+using Engine.Objects;
+using Entities.Pooling;
+using Tesk.Core.GlobalManager;
+using Testing;
+
+namespace Entities.Tests.Pooling;
+
+public sealed class SpawnPoolTests : IDisposable
+{
+    private static readonly Template<Shot> ShotTemplate = new("Tests/Shot", () => new SceneObject("Shot").Add(new Shot()));
+
+    private readonly HeadlessGame _game = new();
+    private readonly SpawnPool _pool;
+
+    public SpawnPoolTests()
+    {
+        _game.Add(new DefaultGame());
+        _pool = _game.Add(new SpawnPoolRegistry()).GetOrCreatePool("Shots")!;
+    }
+
+    public void Dispose() => _game.Dispose();
+
+    [Fact]
+    public void A_returned_copy_is_used_again()
+    {
+        var first = _pool.Spawn(ShotTemplate, new Vector3(1, 2, 3))!;
+        _pool.Despawn(first);
+        Assert.False(first.Object.IsActive);
+        var second = _pool.Spawn(ShotTemplate, Vector3.Zero)!;
+        Assert.Same(first, second);
+        Assert.Equal((Vector3.Zero, 2, 1), (second.Transform.Position, second.Spawned, second.Despawned));
+        _pool.Despawn(second);
+        _pool.Despawn(second);
+        Assert.Contains(_game.Errors, error => error.Contains("not found in SpawnPool"));
+    }
+
+    [Fact]
+    public void A_late_return_does_not_end_the_next_use()
+    {
+        var shot = _pool.Spawn(ShotTemplate)!;
+        var later = _pool.Despawn(shot.Object, 1);
+        _pool.Despawn(shot);
+        _pool.Spawn(ShotTemplate);
+        _game.StepSeconds(2);
+        Assert.True(later.IsCompletedSuccessfully);
+        Assert.True(_pool.IsSpawned(shot.Object));
+    }
+
+    [Theory]
+    [InlineData(false, 2)]
+    [InlineData(true, 3)]
+    public void At_its_limit_a_pool_refuses_or_takes_the_oldest(bool recycles, int given)
+    {
+        _pool.CreateTemplatePool(new TemplatePool(ShotTemplate) { _LimitInstances = true, _LimitAmount = 2, _LimitFifo = recycles });
+        var shots = Enumerable.Range(0, 3).Select(_ => _pool.Spawn(ShotTemplate)).ToArray();
+        Assert.Equal(given, shots.Count(shot => shot is not null));
+        Assert.Equal(2, _pool.SpawnedCount);
+    }
+
+    [Fact]
+    public void Surplus_copies_go_slowly()
+    {
+        _pool.CreateTemplatePool(new TemplatePool(ShotTemplate) { _DespawnedCulling = true, _CullAbove = 2, _CullDelay = 5, _CullMaxPerPass = 3 });
+        for (int i = 0; i < 8; i++)
+            _pool.Spawn(ShotTemplate);
+
+        _pool.DespawnAll();
+        var pool = _pool.GetTemplatePool(ShotTemplate);
+        _game.StepSeconds(5.1);
+        Assert.Equal(5, pool.TotalCount);
+        _game.StepSeconds(10);
+        Assert.Equal(2, pool.TotalCount);
+    }
+
+    private sealed class Shot : Component, IPooledObject
+    {
+        public int Spawned { get; private set; }
+
+        public int Despawned { get; private set; }
+
+        public void OnSpawned() => Spawned++;
+
+        public void OnDespawned() => Despawned++;
+    }
+}
