@@ -1,0 +1,114 @@
+using Newtonsoft.Json;
+using Tesk.Saving;
+using Tesk.Saving.DefinitionTranslation;
+using Tesk.Serialization;
+
+namespace Tesk.Tests.Saving;
+
+public sealed class JsonSaveTests : IDisposable
+{
+    private readonly TowerTranslator _towers = new() { name = "towers" };
+    private readonly Tower _gatling = new() { _UniqueID = "gatling" };
+    private readonly TeskGame _game;
+
+    public JsonSaveTests()
+    {
+        _game = new TeskGame(_towers);
+        _towers.AddDefinition(_gatling);
+    }
+
+    public void Dispose() => _game.Dispose();
+
+    [Theory]
+    [InlineData("System.IO.FileInfo, System.Private.CoreLib", "\"fileName\":\"/etc/passwd\"")]
+    [InlineData("System.Diagnostics.Process, System.Diagnostics.Process", "")]
+    [InlineData("System.Collections.Generic.List`1[[System.IO.FileInfo, System.Private.CoreLib]], System.Private.CoreLib", "")]
+    [InlineData("Tesk.Saving.FileSystemPersistenceProvider, Tesk", "\"filePath\":\"x\"")]
+    [InlineData("Engine.Objects.SceneObject, Engine", "\"name\":\"x\"")]
+    [InlineData("FileInfo", "")]
+    public void No_text_creates_a_class_outside_the_table(string type, string members)
+    {
+        string json = $$"""{"Any": {"$type":"{{type}}", {{members}} } }""";
+        var failure = Assert.ThrowsAny<JsonException>(() => JsonDataStorageUtils.Deserialize<Holder>(json));
+        Assert.IsType<JsonSerializationBinderException>(failure.InnerException);
+    }
+
+    [Fact]
+    public void Classes_are_saved_by_short_former_or_full_names_and_unknown_ones_leave_lists()
+    {
+        string json = JsonDataStorageUtils.Serialize(new Holder { Any = new Coins(), Gifts = [new Coins { Amount = 3 }, new Card()] });
+        Assert.Contains("""{"$type":"TestCoins","Amount":3}""", json);
+        json = json.Replace("\"TestCoins\",\"Amount\":3", "\"OldCoins\",\"Amount\":4").Replace("JsonSaveTests+Card", "JsonSaveTests+Gone");
+        var read = JsonDataStorageUtils.Deserialize<Holder>(json)!;
+        Assert.Equal(4, Assert.IsType<Coins>(Assert.Single(read.Gifts)).Amount);
+        Assert.Contains("IGNORING", Assert.Single(_game.Errors));
+    }
+
+    [Fact]
+    public void Definitions_are_saved_as_ids_and_unknown_ids_are_kept()
+    {
+        string json = """{"Built":["gatling","removed","old"],"Levels":{"gatling":3,"removed":1}}""";
+        _towers.TryAddMigrationPreset("old", _gatling);
+        var loadout = JsonDataStorageUtils.Deserialize<Loadout>(json)!;
+        Assert.Same(_gatling, loadout.Built[0]);
+        Assert.Same(_gatling, loadout.Built[2]);
+        Assert.False(loadout.Built[1].IsValid);
+        Assert.Equal(1, loadout.Levels[loadout.Built[1]]);
+        Assert.Equal(json.Replace("old", "gatling"), JsonDataStorageUtils.Serialize(loadout));
+    }
+
+    [Fact]
+    public void One_definition_can_be_exported_in_full()
+    {
+        _gatling.Damage = 12;
+        var exported = _towers.ExportDefinitions(JsonDataStorageUtils.GetJsonSerializer());
+        Assert.Equal("""{"gatling":{"Damage":12}}""", exported.ToString(Formatting.None));
+        Assert.Equal("\"gatling\"", JsonDataStorageUtils.Serialize(_gatling, typeof(Tower)));
+
+        exported["gatling"]!["Damage"] = 20;
+        exported["cannon"] = new Newtonsoft.Json.Linq.JObject { ["Damage"] = 30 };
+        _towers.CreateMissingDefinitions(exported, JsonDataStorageUtils.GetJsonSerializer());
+        _towers.PopulateDefinitions(exported, JsonDataStorageUtils.GetJsonSerializer());
+        Assert.Equal([20, 30], _towers.GetDefinitions().Select(tower => tower.Damage));
+    }
+
+    private sealed class TowerTranslator : ADefinitionsTranslator<Tower, TowerTranslator>;
+
+    private sealed class Tower : SavedDefinition
+    {
+        [JsonProperty]
+        public int Damage { get; set; }
+    }
+
+    [JsonObject(MemberSerialization.OptIn)]
+    private sealed class Loadout
+    {
+        [JsonProperty]
+        public List<Tower> Built { get; } = [];
+
+        [JsonProperty]
+        public Dictionary<Tower, int> Levels { get; } = [];
+    }
+
+    [JsonObject(MemberSerialization.OptIn)]
+    private sealed class Holder
+    {
+        [JsonProperty]
+        public object? Any { get; set; }
+
+        [JsonProperty]
+        public List<IGift> Gifts { get; set; } = [];
+    }
+
+    private interface IGift;
+
+    [JsonTypeName("TestCoins")]
+    [FormerJsonTypeName("OldCoins")]
+    private sealed class Coins : IGift
+    {
+        public int Amount { get; set; }
+    }
+
+    [JsonObject]
+    private sealed class Card : IGift;
+}

@@ -1,0 +1,50 @@
+using Engine.Device;
+using Tesk.Saving;
+
+namespace Tesk.Tests.Saving;
+
+/// <summary>The same promises on real files that the system refuses to write.</summary>
+public sealed class RefusingDiskTests : IDisposable
+{
+    private readonly TeskGame _game = new();
+
+    public void Dispose() => _game.Dispose();
+
+    [Fact]
+    public void A_full_disk_leaves_the_old_save_and_the_game_goes_on()
+    {
+        if (!File.Exists("/dev/full"))
+            return;
+
+        // What is written beside the save ends on a device without room.
+        ExpectRefusal(
+            path => File.CreateSymbolicLink(path + ".new", "/dev/full"),
+            path => File.Delete(path + ".new"));
+    }
+
+    [Fact]
+    public void A_folder_that_cannot_be_written_leaves_the_old_save_and_the_game_goes_on()
+    {
+        ExpectRefusal(
+            path => Directory.CreateDirectory(path + ".new"),
+            path => Directory.Delete(path + ".new"));
+    }
+
+    private void ExpectRefusal(Action<string> close, Action<string> open)
+    {
+        string path = Path.Combine(App.SaveFolder, SavedVariables.FILE + ".dat");
+        var gems = SavedVariables.Make<PersistentIntVariable>("gems");
+        gems.SetValue(1, DirtyFlag.Immediate);
+        byte[] old = File.ReadAllBytes(path);
+
+        close(path);
+        gems.SetValue(2, DirtyFlag.Immediate);
+        Assert.Equal((SaveProblemKind.NotWritten, SavedVariables.FILE), (SaveProblems.SoFar[0].Kind, SaveProblems.SoFar[0].SaveID));
+        Assert.Equal(old, File.ReadAllBytes(path));
+        Assert.Equal(2, gems.GetValue());
+
+        open(path);
+        _game.Restart();
+        Assert.Equal(2, SavedVariables.Make<PersistentIntVariable>("gems").GetValue());
+    }
+}
