@@ -1,5 +1,6 @@
 using System.Diagnostics.CodeAnalysis;
 using Engine.Frames;
+using Engine.Localization;
 
 namespace Tesk.View.Windows;
 
@@ -60,6 +61,17 @@ public sealed partial class WindowManager
 
         Debug.LogError(LOG_HEADER + "Can't open error window, no error window definition found!");
         return null;
+    }
+
+    /// <summary>Says in plain words that a screen or window did not come up.</summary>
+    internal void TellPlayerOfFailure(string name)
+    {
+        if (_ErrorMessageWindowDefinition is null || _ErrorMessageWindowDefinition.ID == name)
+            return;
+
+        var text = new LocalizedString("Common", "CouldNotOpen");
+        text.SetVariable("name", name);
+        OpenErrorWindow(text.GetText());
     }
 
     private async Task<bool> LoadWindowAsync(WindowDefinition definition, WindowDetail detail)
@@ -135,6 +147,7 @@ public sealed partial class WindowManager
         }
 
         detail.TakeFarewell(isKept: false).Dispatch();
+        TellPlayerOfFailure(detail.ID);
         return false;
     }
 

@@ -1,0 +1,160 @@
+using Engine.Frames;
+
+namespace Tesk.View.Screens;
+
+/// <summary>The steps of one change of screens. A class derived from it puts them in order.</summary>
+public abstract class AScreenChangeController(ScreenManager screenManager) : IScreenChangeController
+{
+    /// <summary>Null once it is gone, and during a reload.</summary>
+    public IScreenDetail? OldScreen { get; private set; }
+
+    public IScreenDetail? NewScreenDetail { get; private set; }
+
+    /// <summary>Whether the old screen is gone before the new one is loaded.</summary>
+    public bool WaitForUnloadBeforeLoad { get; set; }
+
+    /// <summary>False when the new screen could not be loaded; the old one then stays.</summary>
+    public bool LoadedOk { get; set; }
+
+    protected ScreenManager ScreenManager => screenManager;
+
+    protected IScreenDefinition ScreenDefinition { get; private set; } = null!;
+
+    public abstract Task Run(IScreenDefinition screenDefinition, IReadOnlyList<object?> parameters);
+
+    /// <summary>Ends a change, whatever came of it.</summary>
+    public virtual void Clear() => (OldScreen, NewScreenDetail) = (null, null);
+
+    protected void InitializeController(IScreenDefinition screenDefinition)
+    {
+        LoadedOk = true;
+        NewScreenDetail = null;
+        ScreenDefinition = screenDefinition;
+        OldScreen = screenManager.ActiveScreen;
+    }
+
+    protected void NotifyActiveScreenOfClosing()
+    {
+        if (screenManager.ActiveScreen is not { ScreenController: { } controller } active)
+            return;
+
+        controller.OnScreenClosing();
+        if (active.IsGoingToBeUnloaded(screenManager))
+            controller.OnScreenWillDestroy();
+    }
+
+    /// <summary>Has the new screen loaded: a fresh copy when it is the active one already.</summary>
+    /// <returns>False for such a copy.</returns>
+    protected async Task<bool> Load()
+    {
+        if (screenManager.ActiveScreen is { } active && IsSameScreen(active.ScreenDefinition))
+        {
+            await ReloadScreen(WaitForUnloadBeforeLoad
+                ? SceneReloadMode.UnloadFullyBeforeLoad
+                : SceneReloadMode.UnloadAsyncAndLoadWaitForBoth);
+            return false;
+        }
+
+        if (WaitForUnloadBeforeLoad)
+            await UnloadOldScreenWait();
+
+        await LoadNewScreen();
+        return true;
+    }
+
+    protected Task ReloadScreen(SceneReloadMode mode)
+    {
+        NewScreenDetail = screenManager.GetOrCreateScreenDetail(ScreenDefinition);
+        OldScreen = null;
+        return NewScreenDetail.ReloadScene(screenManager, mode);
+    }
+
+    protected async Task UnloadOldScreenWait()
+    {
+        if (OldScreen is not { } old)
+            return;
+
+        HideOldScreen();
+        await old.DisposeScreen(screenManager, forceUnload: false);
+        OldScreen = null;
+    }
+
+    protected void UnloadOldScreen()
+    {
+        if (OldScreen is not { } old)
+            return;
+
+        HideOldScreen();
+        old.DisposeScreen(screenManager, forceUnload: false).Forget(nameof(AScreenChangeController));
+        OldScreen = null;
+    }
+
+    protected async Task LoadNewScreen()
+    {
+        NewScreenDetail = screenManager.GetOrCreateScreenDetail(ScreenDefinition);
+        NewScreenDetail.TryStartLoading(screenManager, hideAfterLoad: false);
+        await NewScreenDetail.WaitForLoadingFinished();
+    }
+
+    protected bool CheckNewScreenValid()
+    {
+        if (NewScreenDetail is { IsLoaded: true })
+            return true;
+
+        Debug.LogError($"[{nameof(Screens.ScreenManager)}] Couldn't load screen [{ScreenDefinition.ID}] - screen changing aborted!");
+        return LoadedOk = false;
+    }
+
+    protected void InitializeNewScreen(IReadOnlyList<object?> parameters)
+    {
+        var controller = NewScreenDetail!.ScreenController!;
+        controller.SetOccluded(screenManager.IsOccluded);
+        controller.SetActive(true);
+        OldScreen?.ScreenController?.SetFocus(false);
+        screenManager.ActiveScreen = NewScreenDetail;
+
+        var listeners = controller.Object.Scene!.Roots
+            .Select(static root => root.Find<IOnScreenPrepareListener>())
+            .OfType<IOnScreenPrepareListener>()
+            .OrderBy(static listener => listener.GetScreenPreparePriority())
+            .ToArray();
+        foreach (var listener in listeners)
+            listener.OnScreenInit(controller);
+
+        foreach (var listener in listeners)
+            listener.OnScreenStart(controller);
+
+        controller.PrepareScreen(parameters);
+        screenManager.DispatchNewScreenShownSignal(NewScreenDetail);
+    }
+
+    protected void DispatchScreenChangingSignal() =>
+        screenManager.DispatchScreenStartChangingSignal(new ScreenChangingData(ScreenDefinition, OldScreen?.ScreenDefinition));
+
+    /// <summary>New objects go to the new screen's scene, and the events of all windows to its controller.</summary>
+    protected void ActivateNewScreen()
+    {
+        if (screenManager.ActiveScreen is not { } active)
+            return;
+
+        active.TrySetAsActiveScreen();
+        if (screenManager.WindowManager is { } windows)
+            active.ScreenController?.AddChildBehaviour(windows.RootViewEventBehaviour);
+    }
+
+    private void HideOldScreen()
+    {
+        if (OldScreen?.ScreenController is { } controller)
+        {
+            controller.SetFocus(false);
+            controller.RemoveChildBehaviour(screenManager.WindowManager?.RootViewEventBehaviour);
+        }
+
+        screenManager.DispatchOldScreenHiddenSignal(OldScreen!);
+        if (screenManager.ActiveScreen == OldScreen)
+            screenManager.ActiveScreen = null;
+    }
+
+    private bool IsSameScreen(IScreenDefinition active) =>
+        active.ID == ScreenDefinition.ID && active.GetSceneAssetName() == ScreenDefinition.GetSceneAssetName();
+}

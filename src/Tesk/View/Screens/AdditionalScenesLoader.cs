@@ -1,0 +1,50 @@
+using Engine.Objects;
+
+namespace Tesk.View.Screens;
+
+/// <summary>Puts a screen together from several scenes and removes itself.</summary>
+public class AdditionalScenesLoader : Component, IAdditionalSceneLoader
+{
+    /// <summary>Whether the whole object goes at the end, not just this component.</summary>
+    public bool _DestroySceneObjectWhenDone;
+
+    public List<ScreenDefinition> _AdditionalSceneDefinitions = [];
+    public List<string> _AdditionalScenes = [];
+
+    /// <summary>All named scenes load at the same time and join in the order of the list, each with what it loads itself.</summary>
+    public virtual async Task LoadAdditionalScenes(Scene destinationScene, IReadOnlyList<object?> parameters)
+    {
+        foreach (var loading in _AdditionalScenes.Select(Scenes.Current.Load).ToArray())
+        {
+            var scene = await loading.Task;
+            foreach (var root in scene.Roots.ToArray())
+            {
+                if (root.Find<IAdditionalSceneLoader>() is { } inner)
+                    await inner.LoadAdditionalScenes(destinationScene, []);
+            }
+
+            await Merge(scene, destinationScene);
+        }
+
+        foreach (var definition in _AdditionalSceneDefinitions)
+            await Merge(await definition.LoadScene(), destinationScene);
+
+        OnSceneLoadingComplete(parameters);
+        if (_DestroySceneObjectWhenDone)
+            Object.Destroy();
+        else
+            Destroy();
+    }
+
+    protected virtual void OnSceneLoadingComplete(IReadOnlyList<object?> parameters)
+    {
+    }
+
+    private static Task Merge(Scene scene, Scene destination)
+    {
+        foreach (var root in scene.Roots.ToArray())
+            root.MoveTo(destination);
+
+        return Scenes.Current.Unload(scene);
+    }
+}

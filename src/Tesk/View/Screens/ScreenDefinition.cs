@@ -1,0 +1,80 @@
+using Engine.Assets;
+using Engine.Objects;
+using Tesk.Core.Data;
+using Tesk.Data;
+
+namespace Tesk.View.Screens;
+
+/// <summary>One screen of the game.</summary>
+public interface IScreenDefinition
+{
+    string ID { get; }
+
+    ScreenPreloadType PreloadType { get; }
+
+    /// <summary>The scene's name in messages.</summary>
+    string GetSceneAssetName();
+
+    IScreenDetail GetNewScreenDetail();
+}
+
+/// <summary>A screen whose scene has its builder under a path, such as "Screens/Home".</summary>
+public interface IAssetScreenDefinition : IScreenDefinition
+{
+    string SceneAsset { get; }
+}
+
+public abstract class ScreenDefinition : EnhancedDataAsset, IScreenDefinition, IUniqueDefinition
+{
+    public string _ID = "";
+    public ScreenPreloadType _PreloadType;
+
+    public virtual string ID => _ID;
+
+    public virtual ScreenPreloadType PreloadType => _PreloadType;
+
+    public virtual string UniqueID => _ID;
+
+    public abstract string GetSceneAssetName();
+
+    public abstract IScreenDetail GetNewScreenDetail();
+
+    /// <summary>Opens the scene alone, without making it a screen.</summary>
+    public abstract Task<Scene> LoadScene();
+}
+
+/// <summary>A screen in a data file.</summary>
+public sealed class AssetScreenDefinition : ScreenDefinition, IAssetScreenDefinition
+{
+    public string _SceneAsset = "";
+
+    public string SceneAsset => _SceneAsset;
+
+    public override string GetSceneAssetName() => _SceneAsset;
+
+    public override IScreenDetail GetNewScreenDetail() => new AssetScreenDetail(this);
+
+    public override Task<Scene> LoadScene() => Scenes.Current.Load(_SceneAsset).Task;
+
+    public override void Check(DataReport report)
+    {
+        report.Require(_ID.Length > 0, nameof(_ID), "names no screen");
+        report.Require(Scenes.IsRegistered(_SceneAsset), nameof(_SceneAsset), $"no scene is registered as '{_SceneAsset}'");
+    }
+}
+
+/// <summary>A screen that code makes up while the game runs. It equals every other one of its name.</summary>
+public sealed record AssetRuntimeScreenDefinition(string ID, string SceneAsset, ScreenPreloadType PreloadType = default)
+    : IAssetScreenDefinition
+{
+    public string GetSceneAssetName() => SceneAsset;
+
+    public IScreenDetail GetNewScreenDetail() => new AssetScreenDetail(this);
+
+    public bool Equals(AssetRuntimeScreenDefinition? other) => other?.ID == ID;
+
+    public override int GetHashCode() => ID.GetHashCode();
+}
+
+/// <summary>The list of all screens.</summary>
+public sealed class ScreenDefinitionsProvider : ADefinitionsProvider<ScreenDefinition, ScreenDefinitionsProvider>;

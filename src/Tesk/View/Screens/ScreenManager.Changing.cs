@@ -1,0 +1,123 @@
+using Engine.Frames;
+using Tesk.Analytics;
+using Tesk.Core.GlobalManager;
+
+namespace Tesk.View.Screens;
+
+public sealed partial class ScreenManager
+{
+    /// <summary>Changes the screen in the background.</summary>
+    /// <param name="parameters">Handed to the new screen's <c>PrepareScreen</c>.</param>
+    /// <returns>False while another change runs, and for a screen without a scene.</returns>
+    public bool ChangeScreen(IScreenDefinition screenDefinition, params IReadOnlyList<object?> parameters)
+    {
+        if (!MayChangeTo(screenDefinition))
+            return false;
+
+        Change(screenDefinition, parameters).Forget(nameof(ScreenManager));
+        return true;
+    }
+
+    /// <returns>Whether the new screen is up.</returns>
+    public async Task<bool> ChangeScreenAsync(IScreenDefinition screenDefinition, params IReadOnlyList<object?> parameters) =>
+        MayChangeTo(screenDefinition) && await Change(screenDefinition, parameters);
+
+    public DefaultScreenChangeController GetDefaultScreenChangeController(bool waitForUnloadBeforeLoad, int waitFramesAfterLoad)
+    {
+        _defaultScreenChangeController ??= new DefaultScreenChangeController(this);
+        _defaultScreenChangeController.WaitForUnloadBeforeLoad = waitForUnloadBeforeLoad;
+        _defaultScreenChangeController.LoadDelay = waitFramesAfterLoad;
+        return _defaultScreenChangeController;
+    }
+
+    private bool MayChangeTo(IScreenDefinition screenDefinition)
+    {
+        if (_changingState)
+        {
+            Debug.LogWarning($"{LOG_HEADER}Trying to change screen to [{screenDefinition.ID}] while the screen is already being changed to [{NextScreenDefinition?.ID}]");
+            return false;
+        }
+
+        if (screenDefinition is not IAssetScreenDefinition { SceneAsset: "" })
+            return true;
+
+        Debug.LogError("ScreenManager.ChangeScreen: screenDefinition.SceneAsset is null or empty!");
+        return false;
+    }
+
+    /// <summary>Whatever happens, the next change can start afterwards.</summary>
+    private async Task<bool> Change(IScreenDefinition screenDefinition, IReadOnlyList<object?> parameters)
+    {
+        _changingState = true;
+        NextScreenDefinition = screenDefinition;
+        AScreenChangeController? controller = null;
+        try
+        {
+            OnScreenWillChangeSignal.Dispatch();
+            if (!Preloaded && _PreloadTime == ScreensPreloadTime.OnFirstScreenChange)
+                await PreloadScreensInternal();
+
+            controller = ChooseController(screenDefinition);
+            await controller.Run(screenDefinition, parameters);
+            if (controller.LoadedOk)
+                OpenActiveScreen();
+        }
+        catch (Exception failure)
+        {
+            Debug.LogException(failure);
+            Debug.LogError($"{LOG_HEADER}Changing to screen [{screenDefinition.ID}] failed, read previous exception!");
+            if (controller is not null)
+                controller.LoadedOk = false;
+        }
+
+        bool isChanged = controller is { LoadedOk: true };
+        controller?.Clear();
+        NextScreenDefinition = null;
+        _changingState = false;
+        if (isChanged)
+            TellOfChange(screenDefinition);
+        else
+            ReturnToActiveScreen(screenDefinition);
+
+        return isChanged;
+    }
+
+    private AScreenChangeController ChooseController(IScreenDefinition screenDefinition)
+    {
+        var transitions = _UseTransitionManager ? AGame.Service<IScreenTransitionManager>() : null;
+        if (transitions is null || ActiveScreen is null)
+            return GetDefaultScreenChangeController(false, _DefaultWaitFramesAfterLoad);
+
+        var preset = transitions.PrepareTransition(ActiveScreen.ScreenDefinition.ID, screenDefinition.ID);
+        return transitions.GetCustomController(this)
+            ?? GetDefaultScreenChangeController(preset.WaitForUnloadBeforeLoad, preset.WaitFramesAfterLoad);
+    }
+
+    private void OpenActiveScreen()
+    {
+        if (ActiveSceneController is not { } screen)
+            return;
+
+        screen.OnScreenOpened();
+        screen.SetFocus(WindowManager is not { OpenedWindows.Count: > 0 });
+        screen.SetOccluded(IsOccluded);
+    }
+
+    private void TellOfChange(IScreenDefinition screenDefinition)
+    {
+        OnScreenChangedSignal.Dispatch(screenDefinition);
+        UniversalCrashAnalytics.SetCustomKey("Screen", screenDefinition.ID);
+    }
+
+    /// <summary>The player stays where he was and is told why.</summary>
+    private void ReturnToActiveScreen(IScreenDefinition screenDefinition)
+    {
+        if (ActiveSceneController is { } screen)
+        {
+            screen.SetFocus(WindowManager is not { OpenedWindows.Count: > 0 });
+            screen.SetOccluded(IsOccluded);
+        }
+
+        WindowManager?.TellPlayerOfFailure(screenDefinition.ID);
+    }
+}

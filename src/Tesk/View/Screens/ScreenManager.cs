@@ -1,0 +1,183 @@
+using System.Diagnostics.CodeAnalysis;
+using Engine.Device;
+using Engine.Frames;
+using Engine.Input;
+using Engine.Objects;
+using Engine.Signals;
+using Tesk.Analytics;
+using Tesk.Core.GlobalManager;
+using Tesk.Core.GlobalManager.Reboot;
+using Tesk.Loader;
+using Tesk.View.Windows;
+
+namespace Tesk.View.Screens;
+
+/// <summary>
+/// The screen service: one screen is active at a time. It changes screens on request, keeps those that are used again and
+/// passes focus, occlusion and the back key on.
+/// </summary>
+public sealed partial class ScreenManager : ALoadableServiceManager<ScreenManager>
+{
+    private const string LOG_HEADER = "[ScreenManager] ";
+    private const string PRELOAD_KEY = "Tesk_Screen_PreloadTurnedOn";
+
+    public bool _UseTransitionManager = true;
+    public ScreensPreloadTime _PreloadTime = ScreensPreloadTime.OnFirstScreenChange;
+
+    /// <summary>Frames between load and first sight where no transition says otherwise.</summary>
+    public int _DefaultWaitFramesAfterLoad = 2;
+
+    /// <summary>Screens that are made up in code, by name.</summary>
+    public List<ScreenPreloadSettings> _ScreenPreloadSetting = [];
+
+    private readonly List<IScreenDetail> _screenDetails = [];
+    private DefaultScreenChangeController? _defaultScreenChangeController;
+    private bool _changingState;
+
+    /// <summary>The player's choice, or that of a device short of memory: whether screens are preloaded and kept.</summary>
+    public static bool PreloadUserTurnedOn
+    {
+        get => Preferences.GetInt(PRELOAD_KEY, 1) == 1;
+        set
+        {
+            Preferences.SetInt(PRELOAD_KEY, value ? 1 : 0);
+            Preferences.Save();
+        }
+    }
+
+    /// <summary>A change begins; nothing has been loaded yet.</summary>
+    public Signal OnScreenWillChangeSignal { get; } = new();
+
+    public Signal<IScreenDetail> OnOldScreenHiddenSignal { get; } = new();
+
+    public Signal<IScreenDetail> OnNewScreenShownSignal { get; } = new();
+
+    /// <summary>The new screen is up and the old one about to go.</summary>
+    public Signal<ScreenChangingData> OnScreenStartChangingSignal { get; } = new();
+
+    /// <summary>A change has succeeded.</summary>
+    public Signal<IScreenDefinition> OnScreenChangedSignal { get; } = new();
+
+    public Signal OnPreloadCompleteSignal { get; } = new();
+
+    public IScreenDetail? ActiveScreen { get; internal set; }
+
+    /// <summary>Where the change under way leads; null when there is none.</summary>
+    public IScreenDefinition? NextScreenDefinition { get; private set; }
+
+    public WindowManager? WindowManager { get; private set; }
+
+    /// <summary>Every screen that was loaded or wanted so far.</summary>
+    public IReadOnlyList<IScreenDetail> LoadedScreens => _screenDetails;
+
+    public string? CurrentScreenID => ActiveScreen?.ScreenDefinition.ID;
+
+    public BaseScreenController? ActiveSceneController => ActiveScreen?.ScreenController;
+
+    /// <summary>Whether windows cover the screen.</summary>
+    public bool IsOccluded { get; private set; }
+
+    public ScreensPreloadTime PreloadTime => _PreloadTime;
+
+    protected override bool OnLoadedCalledManually => true;
+
+    [ExecuteOnReboot(RebootPhase.ScreensUnload)]
+    public static Task OnReboot() => AGame.Service<ScreenManager>()?.DestroyManager() ?? Task.CompletedTask;
+
+    /// <summary>The record of a screen, made when it is first wanted.</summary>
+    public IScreenDetail GetOrCreateScreenDetail(IScreenDefinition screenDefinition)
+    {
+        var detail = _screenDetails.Find(known => known.ScreenDefinition.ID == screenDefinition.ID);
+        if (detail is not null)
+            return detail;
+
+        detail = screenDefinition.GetNewScreenDetail();
+        _screenDetails.Add(detail);
+        return detail;
+    }
+
+    /// <param name="screenID">The name of the screen or of its scene.</param>
+    public bool TryGetScreenDefinition(string screenID, [NotNullWhen(true)] out IScreenDefinition? definition)
+    {
+        IReadOnlyList<ScreenDefinition?> known = ScreenDefinitionsProvider.HasInstance ? ScreenDefinitionsProvider.Instance.Definitions : [];
+        definition = known.FirstOrDefault(candidate => candidate?.ID == screenID)
+            ?? _ScreenPreloadSetting.Find(setting => setting._ScreenID == screenID)?.RuntimeScreen
+            ?? known.FirstOrDefault(candidate => candidate?.GetSceneAssetName() == screenID);
+        return definition is not null;
+    }
+
+    public void DispatchScreenStartChangingSignal(ScreenChangingData data) => OnScreenStartChangingSignal.Dispatch(data);
+
+    public void DispatchNewScreenShownSignal(IScreenDetail screen) => OnNewScreenShownSignal.Dispatch(screen);
+
+    public void DispatchOldScreenHiddenSignal(IScreenDetail screen) => OnOldScreenHiddenSignal.Dispatch(screen);
+
+    public async Task UnloadAllScreens()
+    {
+        var screens = _screenDetails.ToArray();
+        _screenDetails.Clear();
+        await Task.WhenAll(screens.Where(static screen => screen.IsLoaded || screen.IsLoading).Select(screen =>
+        {
+            screen.ScreenController?.OnScreenWillDestroy();
+            return screen.DisposeScreen(this, forceUnload: true);
+        }));
+    }
+
+    /// <summary>Lets go of the window service and unloads all screens.</summary>
+    public Task DestroyManager()
+    {
+        if (WindowManager is { } windows)
+        {
+            windows.WindowEventSignal.RemoveListener(OnWindowEvent);
+            windows.ViewOcclusionChangeSignal.RemoveListener(OnViewOcclusionChange);
+        }
+
+        (WindowManager, ActiveScreen, NextScreenDefinition, Preloaded) = (null, null, null, false);
+        return UnloadAllScreens();
+    }
+
+    protected override void PopulateDependencies(HashSet<Type> dependencies) => dependencies.Add(typeof(WindowManager));
+
+    protected override async Task LoadRoutine(Action<float> progressCallback)
+    {
+        OnLoaded();
+        WindowManager = await AGame.WaitForService<WindowManager>();
+        WindowManager.WindowEventSignal.AddListener(OnWindowEvent);
+        WindowManager.ViewOcclusionChangeSignal.AddListener(OnViewOcclusionChange);
+        if (_PreloadTime == ScreensPreloadTime.InLoadingCoroutine)
+            await PreloadScreensInternal();
+    }
+
+    protected override void OnFrame()
+    {
+        if (!Keys.WentUp(Keys.BACK) || ActiveSceneController is not { } screen)
+            return;
+
+        if (screen.HasFocus)
+            screen.HandleBackKeyPress();
+        else
+            WindowManager?.WindowDetailInFocus?.WindowController?.HandleBackKeyPress();
+    }
+
+    private void OnWindowEvent(WindowEventType eventType, WindowDetail? window)
+    {
+        (ActiveSceneController as IWindowManagerUpdateCallback)?.OnWindowManagerUpdate(eventType, window);
+        if (!_changingState && eventType is WindowEventType.Opening or WindowEventType.AllClosed)
+            ActiveSceneController?.SetFocus(eventType == WindowEventType.AllClosed);
+    }
+
+    private void OnViewOcclusionChange(bool isOccluded)
+    {
+        IsOccluded = isOccluded;
+        if (!_changingState)
+            ActiveSceneController?.SetOccluded(isOccluded);
+    }
+}
+
+/// <summary>A screen that code provides under a name.</summary>
+public sealed class ScreenPreloadSettings
+{
+    public string _ScreenID = "";
+
+    public IScreenDefinition? RuntimeScreen { get; set; }
+}
