@@ -1,0 +1,60 @@
+using Engine.Objects;
+using Tesk.Core.GlobalManager;
+using Tesk.Core.GlobalManager.Reboot;
+using Tesk.Data;
+using Tesk.Saving;
+using Tesk.Tests.Saving;
+
+namespace Tesk.Tests.Core.GlobalManager;
+
+public sealed class RebootTests
+{
+    [Fact]
+    public void After_each_of_two_reboots_the_game_is_new_and_its_values_are_there()
+    {
+        using var game = new TeskGame(new Rules { Lives = 3 });
+        Scenes.Register(GameRebootUtility.FIRST_SCENE, scene =>
+        {
+            scene.Add("Game").Add(new DefaultGame());
+            scene.Add("Counter").Add(new Counter());
+        });
+        var runs = SavedVariables.Make<PersistentIntVariable>("runs");
+        int heard = 0;
+        for (int run = 1; run <= 2; run++)
+        {
+            var old = AGame.Instance;
+            runs.OnChangedEvent += _ => heard++;
+            runs.SetValue(run, DirtyFlag.OnAppPause);
+            game.Run(GameRebootUtility.RebootAsync);
+            Assert.False(GlobalData.IsRuntimeLoaded);
+            game.Run(() => GlobalData.Instance.Load());
+
+            Assert.NotSame(old, AGame.Instance);
+            Assert.Equal(3, Rules.Instance.Lives);
+            Assert.Same(AGame.Service<Counter>(), Assert.Single(Scenes.Current.FindAll<Counter>()));
+            Assert.False(runs.IsValueValid);
+            Assert.Equal(run, runs.GetValue());
+            int updates = AGame.Service<Counter>()!.Updates;
+            game.StepFrames();
+            Assert.Equal(updates + 1, AGame.Service<Counter>()!.Updates);
+        }
+
+        runs.SetValue(9, DirtyFlag.OnEndOfFrame);
+        Assert.Equal(2, heard);
+        game.Restart();
+        Assert.Equal(9, SavedVariables.Make<PersistentIntVariable>("runs").GetValue());
+        Assert.Empty(game.Errors);
+    }
+
+    private sealed class Rules : AGlobalDataObject<Rules>
+    {
+        public int Lives { get; init; }
+    }
+
+    private sealed class Counter : AService<Counter>, IUpdateHandler
+    {
+        public int Updates { get; private set; }
+
+        public void OnUpdate() => Updates++;
+    }
+}
