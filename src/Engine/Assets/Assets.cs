@@ -45,16 +45,20 @@ public static partial class Assets
     public static List<T> All<T>() where T : class
     {
         var found = new List<T>();
-        foreach (var (id, typeName) in TypeNames)
+        foreach (string id in IdsOf<T>().ToArray())
         {
-            if (TypeTable.Find(typeName, typeof(T)) is not null && Find(id) is T asset)
+            if (Find(id) is T asset)
                 found.Add(asset);
         }
 
         return found;
     }
 
-    /// <summary>Makes an asset known under an id without a file.</summary>
+    /// <summary>The ids of all files whose class is of that kind, in order, without loading them.</summary>
+    public static IEnumerable<string> IdsOf<T>() where T : class =>
+        TypeNames.Where(entry => TypeTable.Find(entry.Value, typeof(T)) is not null).Select(entry => entry.Key);
+
+    /// <summary>Makes an asset known under an id without a file. Set its fields before.</summary>
     public static void Add(string id, DataAsset asset)
     {
         asset.Id = id;
@@ -62,6 +66,7 @@ public static partial class Assets
             asset.name = NameOf(id);
 
         _loaded.Add(id, asset);
+        asset.Enable();
     }
 
     /// <summary>Loads everything and reports all that is wrong.</summary>

@@ -9,7 +9,7 @@ using Tesk.Utils.Json;
 namespace Tesk.Data;
 
 /// <summary>A list of all definitions of one kind, for code that does not know the kind.</summary>
-public abstract class ADefinitionsProvider : EnhancedDataAsset
+public abstract class ADefinitionsProvider : EnhancedDataAsset, IGlobalData
 {
     public abstract Type GetDefinitionType();
 

@@ -5,7 +5,7 @@ using Tesk.Core.Data;
 namespace Tesk.Data;
 
 /// <summary>Settings that exist once, found by their class.</summary>
-public abstract class AGlobalDataObject<T> : EnhancedDataAsset where T : AGlobalDataObject<T>
+public abstract class AGlobalDataObject<T> : EnhancedDataAsset, IGlobalData where T : AGlobalDataObject<T>
 {
     private static T? _instance;
 

@@ -6,6 +6,9 @@ using Tesk.Core.Data;
 
 namespace Tesk.Data;
 
+/// <summary>For assets that exist once: the registry finds them in the content by itself.</summary>
+public interface IGlobalData;
+
 /// <summary>
 /// The registry of everything that exists once: settings and lists of definitions, found by their class. All are loaded
 /// at start-up; who asks earlier has his loaded on the spot, with a warning.
@@ -38,8 +41,8 @@ public sealed class GlobalData : EnhancedDataAsset
         if (_instance.Exists())
             return _instance;
 
-        _instance = Assets.Find(FILE_PATH) as GlobalData
-            ?? throw new InvalidOperationException($"{HEADER}The content lacks the file '{FILE_PATH}.json', the list of all settings.");
+        _instance = Assets.Find(FILE_PATH) as GlobalData ?? new GlobalData();
+        _instance.AddContent();
         WhenGlobalDataLoadedPromise.Dispatch(_instance);
         return _instance;
     }
@@ -118,6 +121,29 @@ public sealed class GlobalData : EnhancedDataAsset
     {
         IsRuntimeLoaded = false;
         base.PlayModeEnded();
+    }
+
+    /// <summary>Settings come from their files. A list of definitions needs none: it is made when nobody wrote one.</summary>
+    private void AddContent()
+    {
+        foreach (string id in Assets.IdsOf<IGlobalData>())
+        {
+            if (!_dataDictionary.ContainsKey(Assets.ClassOf(id)!))
+                Add(new GlobalDataRecord(new AssetReference<DataAsset>(id)));
+        }
+
+        foreach (var type in TypeTable.OwnTypes)
+        {
+            if (type is { IsAbstract: false, IsGenericType: false } && type.IsSubclassOf(typeof(ADefinitionsProvider)) && !_dataDictionary.ContainsKey(type))
+                Add(new GlobalDataRecord(Make(type)));
+        }
+    }
+
+    private static DataAsset Make(Type type)
+    {
+        var asset = (DataAsset)Activator.CreateInstance(type)!;
+        Assets.Add(type.Name, asset);
+        return asset;
     }
 
     private void Add(GlobalDataRecord record)

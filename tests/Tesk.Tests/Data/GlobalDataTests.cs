@@ -1,0 +1,55 @@
+using Engine;
+using Tesk.Data;
+using Testing;
+
+namespace Tesk.Tests.Data;
+
+public sealed class GlobalDataTests : IDisposable
+{
+    private readonly string _shippedContent = Content.Folder;
+    private readonly HeadlessGame _game = new();
+
+    public GlobalDataTests()
+    {
+        Content.Folder = Path.Combine(_game.SaveFolder, "content");
+        Write("settings/rules", """{"$type":"TestRules","_Lives":5}""");
+        Write("towers/cannon", """{"$type":"TestTower"}""");
+        Write("towers/gatling", """{"$type":"TestTower"}""");
+    }
+
+    public void Dispose()
+    {
+        Content.Folder = _shippedContent;
+        _game.Dispose();
+    }
+
+    [Fact]
+    public void Settings_and_lists_are_found_without_being_listed()
+    {
+        Assert.Equal(5, TestRules.Instance._Lives);
+        Assert.Contains("accessed before its loading started", Assert.Single(_game.Logged).Text);
+        Assert.Equal(["cannon", "gatling"], TestTowers.Instance.Definitions.Select(tower => tower!.UniqueID));
+        Assert.False(UnwrittenRules.HasInstance);
+
+        _game.Run(() => GlobalData.Instance.Load());
+        Assert.True(GlobalData.IsRuntimeLoaded);
+    }
+
+    private static void Write(string id, string json)
+    {
+        string path = Content.PathOf(id + ".json");
+        Directory.CreateDirectory(Path.GetDirectoryName(path)!);
+        File.WriteAllText(path, json);
+    }
+
+    private sealed class TestRules : AGlobalDataObject<TestRules>
+    {
+        public int _Lives;
+    }
+
+    private sealed class UnwrittenRules : AGlobalDataObject<UnwrittenRules>;
+
+    private sealed class TestTower : AUniqueDefinition;
+
+    private sealed class TestTowers : ADefinitionsProvider<TestTower, TestTowers>;
+}
