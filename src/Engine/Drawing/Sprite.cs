@@ -1,4 +1,6 @@
 using System.Numerics;
+using Engine.Assets;
+using Newtonsoft.Json;
 
 namespace Engine.Drawing;
 
@@ -6,7 +8,8 @@ namespace Engine.Drawing;
 /// <param name="area">Pixels from the upper left of the texture.</param>
 /// <param name="border">Left, bottom, right and top parts, in canvas units, that keep their size when the image is drawn in nine parts.</param>
 /// <param name="pixelsPerUnit">Pixels of the texture in one canvas unit.</param>
-public class Sprite(string name, Texture texture, Rect area, Vector4 border = default, float pixelsPerUnit = 1)
+[JsonConverter(typeof(Converter))]
+public class Sprite(string name, Texture texture, Rect area, Vector4 border = default, float pixelsPerUnit = 1) : IShared
 {
     public string Name => name;
 
@@ -35,5 +38,11 @@ public class Sprite(string name, Texture texture, Rect area, Vector4 border = de
     {
         Texture = texture;
         Area = area;
+    }
+
+    /// <summary>Data files name pictures as <see cref="Art.Sprite"/> does.</summary>
+    private sealed class Converter : ASharedConverter<Sprite>
+    {
+        protected override Sprite? Find(string name) => Art.Has(name) ? Art.Sprite(name) : null;
     }
 }

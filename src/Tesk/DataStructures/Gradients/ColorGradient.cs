@@ -1,4 +1,5 @@
 using Engine.Drawing;
+using Engine.Text;
 using Newtonsoft.Json;
 
 namespace Tesk.DataStructures.Gradients;
@@ -103,4 +104,11 @@ public struct ColorGradient
         readonly get => _TopLeft;
         set => Top = Bottom = value;
     }
+
+    /// <summary>As labels take it.</summary>
+    public static implicit operator CornerColors(ColorGradient gradient) =>
+        new(gradient._TopLeft, gradient._TopRight, gradient._BottomLeft, gradient._BottomRight);
+
+    public static implicit operator ColorGradient(CornerColors colors) =>
+        new(colors.TopLeft, colors.TopRight, colors.BottomLeft, colors.BottomRight) { _Kind = ColorGradientKind.Single };
 }

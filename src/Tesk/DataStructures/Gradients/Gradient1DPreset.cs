@@ -1,0 +1,11 @@
+using Engine.Assets;
+
+namespace Tesk.DataStructures.Gradients;
+
+/// <summary>A colour ramp that several places share.</summary>
+public sealed class Gradient1DPreset : DataAsset
+{
+    public GradientMultiKey1D _Gradient = new();
+
+    public GradientMultiKey1D Gradient => _Gradient;
+}

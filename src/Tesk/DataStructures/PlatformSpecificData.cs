@@ -1,0 +1,43 @@
+using System.Diagnostics.CodeAnalysis;
+using Engine.Device;
+using Newtonsoft.Json;
+using Tesk.Utils.Defines;
+
+namespace Tesk.DataStructures;
+
+/// <summary>A value that some platforms have of their own.</summary>
+[JsonObject(MemberSerialization.OptIn)]
+public sealed class PlatformSpecificData<TData>
+{
+    [JsonProperty("Default")]
+    public TData _DefaultData = default!;
+
+    [JsonProperty("Records")]
+    public List<PlatformSpecificDataRecord<TData>> _Records = [];
+
+    public TData GetCurrentPlatformData() => GetPlatformData(PlatformUtils.GetCurrentBuildTarget());
+
+    public TData GetPlatformData(AppPlatform platform) =>
+        TryGetSpecificPlatformData(platform, out var data) ? data : _DefaultData;
+
+    /// <summary>The first record that lists the platform counts.</summary>
+    public bool TryGetSpecificPlatformData(AppPlatform platform, [MaybeNullWhen(false)] out TData data)
+    {
+        var record = _Records.Find(record => record._Platforms.Contains(platform));
+        if (record is null)
+            DebugLite.LogError($"No data found for platform: {platform}");
+
+        data = record is null ? default : record._Data;
+        return record is not null;
+    }
+}
+
+[JsonObject(MemberSerialization.OptIn)]
+public sealed class PlatformSpecificDataRecord<TData>
+{
+    [JsonProperty("Data")]
+    public TData _Data = default!;
+
+    [JsonProperty("Platforms")]
+    public List<AppPlatform> _Platforms = [];
+}

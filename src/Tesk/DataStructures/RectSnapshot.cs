@@ -1,0 +1,67 @@
+using System.Numerics;
+using Engine.Assets;
+using Engine.Objects;
+using Engine.Tweening;
+
+namespace Tesk.DataStructures;
+
+/// <summary>Where a canvas element stood, to be put back or moved to later.</summary>
+public sealed record RectSnapshot
+{
+    [FormerName("_Position")]
+    public Vector3 _AnchoredPosition;
+
+    public Vector2 _SizeDelta;
+    public Vector2 _AnchorMin;
+    public Vector2 _AnchorMax;
+    public Vector2 _Pivot;
+
+    /// <summary>In the world, not under the parent.</summary>
+    public Quaternion _Rotation = Quaternion.Identity;
+
+    [FormerName("_Scale")]
+    public Vector3 _LocalScale = Vector3.One;
+
+    public RectSnapshot()
+    {
+    }
+
+    public RectSnapshot(RectTransform rectangle) => FromRect(rectangle);
+
+    internal Vector2 Position => new(_AnchoredPosition.X, _AnchoredPosition.Y);
+
+    public void FromRect(RectTransform rectangle)
+    {
+        _AnchoredPosition = new Vector3(rectangle.AnchoredPosition, 0);
+        _Rotation = rectangle.Rotation;
+        _LocalScale = rectangle.LocalScale;
+        _SizeDelta = rectangle.SizeDelta;
+        _AnchorMin = rectangle.AnchorMin;
+        _AnchorMax = rectangle.AnchorMax;
+        _Pivot = rectangle.Pivot;
+    }
+
+    public void ApplyTo(RectTransform rectangle)
+    {
+        rectangle.AnchoredPosition = Position;
+        rectangle.Rotation = _Rotation;
+        rectangle.LocalScale = _LocalScale;
+        rectangle.SizeDelta = _SizeDelta;
+        rectangle.AnchorMin = _AnchorMin;
+        rectangle.AnchorMax = _AnchorMax;
+        rectangle.Pivot = _Pivot;
+    }
+}
+
+public static class RectSnapshotExtensions
+{
+    /// <summary>Moves all of a rectangle at the same time to where the snapshot has it.</summary>
+    public static Sequence TweenMorph(this RectTransform rectangle, RectSnapshot snapshot, double seconds) => Tweens.Sequence()
+        .Append(Tweens.To(() => rectangle.AnchoredPosition, value => rectangle.AnchoredPosition = value, snapshot.Position, seconds))
+        .Join(Tweens.To(() => rectangle.Pivot, value => rectangle.Pivot = value, snapshot._Pivot, seconds))
+        .Join(Tweens.To(() => rectangle.AnchorMax, value => rectangle.AnchorMax = value, snapshot._AnchorMax, seconds))
+        .Join(Tweens.To(() => rectangle.AnchorMin, value => rectangle.AnchorMin = value, snapshot._AnchorMin, seconds))
+        .Join(Tweens.To(() => rectangle.SizeDelta, value => rectangle.SizeDelta = value, snapshot._SizeDelta, seconds))
+        .Join(Tweens.To(() => rectangle.Rotation, value => rectangle.Rotation = value, snapshot._Rotation, seconds))
+        .Join(Tweens.To(() => rectangle.LocalScale, value => rectangle.LocalScale = value, snapshot._LocalScale, seconds));
+}
