@@ -1,0 +1,37 @@
+using System.Numerics;
+using Engine.Drawing;
+using Engine.Objects;
+
+namespace Entities.Artwork;
+
+/// <summary>How a battle is seen: from above, with the sun at the upper left and a planet ahead.</summary>
+public static class BattleView
+{
+    /// <summary>The vertical shifts of the camera that leave room for the panels of a wave and of the build phase.</summary>
+    public const float WAVE_SHIFT = .022f;
+    public const float BUILD_SHIFT = .385f;
+
+    private static readonly Sky Sky = new(
+        [new Planet(new Vector2(.843f, .825f), .101f, Color.Of(0xDB6642), Color.Of(0xFFBD75), Color.Of(0x6B2957), Brightness: .62f, Ring: .9f)]);
+
+    public static Camera CreateCamera()
+    {
+        const float PITCH = 57;
+        const float DISTANCE = 31;
+        var target = new Vector3(0, 0, 3.6f);
+        var place = new SceneObject("BattleCamera");
+        place.Transform.LocalRotation = new Vector3(PITCH, 0, 0).ToRotation();
+        place.Transform.LocalPosition = target - place.Transform.Forward * DISTANCE;
+        return place.Add(new Camera
+        {
+            FieldOfView = 29.4f,
+            NarrowestAspect = 540f / 1170,
+            VerticalShift = WAVE_SHIFT,
+            Near = 3,
+            Far = 90,
+            Sky = Sky,
+            Sunlight = new Sunlight(Sunlight.Day, new Vector3(0, 0, 3.4f), 15.5f),
+            Fog = (12, 24),
+        });
+    }
+}

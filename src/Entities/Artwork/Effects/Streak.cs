@@ -1,0 +1,34 @@
+using System.Numerics;
+using Engine.Drawing;
+
+namespace Entities.Artwork.Effects;
+
+/// <summary>Light that something drags behind it along its z, with a bright head: a shot, the fire of an engine.</summary>
+public sealed class Streak : AEffect
+{
+    public Streak()
+    {
+        Image = Art.Sprite("effects/soft-disc");
+        AddsLight = true;
+        Glow = .5f;
+    }
+
+    public float Length { get; set; } = .42f;
+
+    /// <summary>Half of it.</summary>
+    public float Width { get; set; } = .055f;
+
+    public Color Color { get; set; } = Color.White;
+
+    public float HeadSize { get; set; } = .085f;
+
+    public Color HeadColor { get; set; } = Color.White;
+
+    protected override void Write(WorldQuads quads)
+    {
+        var head = Transform.Position;
+        float scale = Transform.WorldScale.Z;
+        quads.Line(this, head - Transform.Forward * (Length * scale), head, Width * scale, Color, grows: true);
+        quads.Facing(this, head, HeadSize * scale, HeadColor);
+    }
+}

@@ -1,0 +1,61 @@
+using System.Numerics;
+using Engine.Drawing;
+using Engine.Objects;
+using Entities.Artwork.Effects;
+
+namespace Entities.Artwork;
+
+/// <summary>The models as scene objects, with the light and shade that belong to them. Each is inert until it is put in a scene.</summary>
+public static class Figures
+{
+    /// <summary>The child that turns to a target.</summary>
+    public const string HEAD = "Head";
+
+    public static SceneObject Tower(TowerLook look, int tier)
+    {
+        var tower = new SceneObject(look.Name);
+        tower.Add(new MeshRenderer(Models.TowerBase(look, tier)));
+        var head = new SceneObject(HEAD, tower);
+        head.Transform.LocalPosition = look.HeadPlace;
+        head.Add(new MeshRenderer(Models.TowerHead(look, tier)));
+        foreach (var (columns, rows) in look.Cells)
+            AddShade(tower, Hexes.Offset(columns, rows));
+
+        return tower;
+    }
+
+    /// <summary>The ship at the near end of the board, its engines burning.</summary>
+    public static SceneObject Ship()
+    {
+        var ship = new SceneObject("Ship");
+        ship.Add(new MeshRenderer(Models.DockedShip));
+        AddEngine(ship, -.86f);
+        AddEngine(ship, .86f);
+        return ship;
+    }
+
+    public static SceneObject Enemy(EnemyLook look)
+    {
+        var enemy = new SceneObject(look.ToString());
+        enemy.Add(new MeshRenderer(Models.Enemy(look)));
+        return enemy;
+    }
+
+    /// <summary>A soft dark spot on the ground, a little to the side that the light leaves.</summary>
+    private static void AddShade(SceneObject tower, Vector3 cell)
+    {
+        const float RADIUS = .72f;
+        var shade = new SceneObject("Shade", tower);
+        shade.Transform.LocalPosition = cell + new Vector3(.07f, .012f, -.04f);
+        shade.Transform.LocalRotation = Quaternion.CreateFromAxisAngle(Vector3.UnitX, MathF.PI / 2);
+        shade.Add(new SpriteRenderer { Image = Art.Sprite("effects/soft-disc"), Size = new Vector2(RADIUS * 2), Color = Color.Of(0x0A1030, .55f) });
+    }
+
+    private static void AddEngine(SceneObject ship, float x)
+    {
+        var engine = new SceneObject("Engine", ship);
+        engine.Transform.LocalPosition = new Vector3(x, .04f, -1.85f);
+        engine.Add(new Streak { Length = 2.1f, Width = .24f, Color = Color.Of(0x1F78FF, .8f), HeadSize = .48f, HeadColor = Color.Of(0x2A8CFF, .7f) });
+        engine.Add(new Streak { Length = 1.3f, Width = .1f, Color = Color.Of(0xA8F0FF, .9f), HeadSize = .22f, HeadColor = Color.Of(0xC0F6FF, .9f) });
+    }
+}
