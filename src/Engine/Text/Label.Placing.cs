@@ -1,5 +1,6 @@
 using System.Numerics;
 using Engine.Drawing;
+using Engine.Localization;
 
 namespace Engine.Text;
 
@@ -35,7 +36,7 @@ public partial class Label
             return;
 
         _isShaped = true;
-        _layout.Shape(_text, _font, _hasTags, _fontSize);
+        _layout.Shape(_showsCapitals ? _text.ToUpper(Locales.Selected.Culture) : _text, _font, _hasTags, _fontSize);
     }
 
     /// <summary>Breaks the lines for a box and returns the font size that fits.</summary>

@@ -20,6 +20,7 @@ public partial class Label : Graphic, ILayoutElement
     private float _fontSize = 16;
     private float _minFontSize = 12;
     private bool _hasTags = true;
+    private bool _showsCapitals;
     private bool _wraps;
     private bool _shrinks;
     private ChildAlignment _alignment = ChildAlignment.MiddleCenter;
@@ -60,6 +61,13 @@ public partial class Label : Graphic, ILayoutElement
     {
         get => _hasTags;
         set => SetContent(ref _hasTags, value);
+    }
+
+    /// <summary>For titles and buttons, whatever case their text has.</summary>
+    public bool ShowsCapitals
+    {
+        get => _showsCapitals;
+        set => SetContent(ref _showsCapitals, value);
     }
 
     /// <summary>Whether lines break at the edge of the rectangle.</summary>

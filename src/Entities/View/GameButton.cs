@@ -1,0 +1,73 @@
+using System.Numerics;
+using Engine.Drawing;
+using Engine.Text;
+using Engine.Tweening;
+using Engine.Ui;
+using Engine.Ui.Controls;
+
+namespace Entities.View;
+
+/// <summary>A button that goes down under the finger and turns grey while it is locked.</summary>
+public sealed class GameButton : Button
+{
+    private const float DOWN_SECONDS = .06f;
+    private const float UP_SECONDS = .12f;
+    private const float LOCKED_ALPHA = .55f;
+
+    public required Tile _Face;
+
+    /// <summary>Texts and pictures on the face, which move with it.</summary>
+    public required CanvasGroup _Content;
+
+    /// <summary>Null on a button that shows only a picture.</summary>
+    public Label? _Label;
+
+    private ButtonColor _color;
+    private bool _isSmall;
+
+    public ButtonColor Color
+    {
+        get => _color;
+        set
+        {
+            _color = value;
+            ShowFace(State);
+        }
+    }
+
+    /// <summary>Whether the face has the thin lip of buttons under 40 high.</summary>
+    public bool IsSmall
+    {
+        get => _isSmall;
+        init => _isSmall = value;
+    }
+
+    public Label Label => _Label ?? throw new InvalidOperationException($"The button '{Object.Name}' has no text.");
+
+    protected override void ShowState(ControlState state, bool isInstant)
+    {
+        ShowFace(state);
+        _Content.Alpha = state == ControlState.Disabled ? LOCKED_ALPHA : 1;
+        float depth = state != ControlState.Pressed ? 0 : _isSmall ? 2 : 3;
+        var content = _Content.Object.Rectangle;
+        Tweens.Kill(_Content);
+        if (isInstant)
+            content.AnchoredPosition = new Vector2(0, -depth);
+        else
+            Tweens.To(() => content.AnchoredPosition, place => content.AnchoredPosition = place, new Vector2(0, -depth), depth > 0 ? DOWN_SECONDS : UP_SECONDS)
+                .SetEase(depth > 0 ? Ease.OutQuad : Ease.OutBack).SetUnscaled(true).SetTarget(_Content);
+    }
+
+    protected override void OnDeactivate()
+    {
+        base.OnDeactivate();
+        Tweens.Kill(_Content);
+    }
+
+    private void ShowFace(ControlState state)
+    {
+        string tile = (_isSmall ? "panels/button-small" : "panels/button") + (state == ControlState.Pressed ? "-down" : "");
+        var color = state == ControlState.Disabled ? ButtonColor.Grey : _color;
+        _Face.Sprite = Art.Sprite($"{tile}:button.{color.ToString().ToLowerInvariant()}");
+    }
+}

@@ -1,0 +1,72 @@
+using System.Numerics;
+using Engine.Objects;
+using Engine.Ui;
+using Engine.Ui.Layout;
+
+namespace Entities.View;
+
+public static partial class Kit
+{
+    /// <summary>Fingers need so much, also where the button looks smaller.</summary>
+    private const float MIN_TOUCH = 44;
+
+    /// <summary>Below this a button has the tile with the thin lip.</summary>
+    private const float SMALL_HEIGHT = 40;
+
+    public static GameButton Button(
+        SceneObject parent, string text, ButtonColor color = ButtonColor.Blue, ButtonSize size = ButtonSize.Medium)
+    {
+        var (width, height, fontSize) = size switch
+        {
+            ButtonSize.Small => (108, 30, 16),
+            ButtonSize.Medium => (150, 56, 20),
+            ButtonSize.Large => (176, 82, 27),
+            ButtonSize.Huge => (320, 96, 46),
+            _ => throw new ArgumentOutOfRangeException(nameof(size), size, null),
+        };
+        var button = AddButton(parent, text, color, width, height);
+        button._Label = Title(button._Content.Object, text, fontSize, ChildAlignment.MiddleCenter);
+        button._Label.Rectangle.Fill(10, 0, 10, 0);
+        return button;
+    }
+
+    /// <summary>A button with a picture alone.</summary>
+    public static GameButton IconButton(SceneObject parent, string icon, ButtonColor color = ButtonColor.Grey, float size = 44)
+    {
+        var button = AddButton(parent, icon, color, size, size);
+        float share = size < SMALL_HEIGHT ? .56f : .58f;
+        Icon(button._Content.Object, icon, MathF.Round(size * share));
+        return button;
+    }
+
+    /// <summary>Puts a price below the text of a button.</summary>
+    public static PriceTag AddPrice(this GameButton button, string icon, string amount)
+    {
+        button.Label.Rectangle.AnchorMin = new Vector2(0, .42f);
+        var price = Price(button._Content.Object, icon, amount, hasWell: false);
+        var place = price.Object.Rectangle;
+        (place.AnchorMin, place.AnchorMax) = (Vector2.Zero, new Vector2(1, .48f));
+        (place.OffsetMin, place.OffsetMax) = (new Vector2(8, 2), new Vector2(-8, 0));
+        return price;
+    }
+
+    private static GameButton AddButton(SceneObject parent, string name, ButtonColor color, float width, float height)
+    {
+        bool isSmall = height < SMALL_HEIGHT;
+        var root = Box(parent, name);
+        root.Rectangle.Place(new Vector2(.5f), Vector2.Zero, new Vector2(width, height));
+        var face = root.Add(new Tile { Shadow = .45f, ShadowMargin = 7 });
+        if (height < MIN_TOUCH)
+        {
+            var touch = Box(root, "Touch");
+            touch.Add(new ClickArea());
+            touch.Rectangle.Fill((height - MIN_TOUCH) / 2);
+        }
+
+        // The lip takes the lower part of the button; the content stands in the middle of the face.
+        var room = Box(root, "Room");
+        room.Rectangle.Fill(0, isSmall ? 3 : 5, 0, 0);
+        var content = Box(room, "Content").Add(new CanvasGroup { BlocksPointer = false });
+        return root.Add(new GameButton { _Face = face, _Content = content, IsSmall = isSmall, Color = color });
+    }
+}

@@ -1,0 +1,99 @@
+using System.Numerics;
+using Engine.Drawing;
+using Engine.Objects;
+using Engine.Ui;
+using Engine.Ui.Layout;
+
+namespace Entities.View;
+
+public static partial class Kit
+{
+    private const float BAR_RIM = 2.5f;
+
+    /// <param name="style">The part of a style's name after "bar.": shield, hull, wave, enemy, boss, parts, full.</param>
+    public static Bar Bar(SceneObject parent, string style, float height = 18)
+    {
+        var trough = AddTile(parent, "Bar", "panels/bar-trough").Sized(200, height);
+        var room = Box(trough.Object, "Room");
+        room.Rectangle.Fill(BAR_RIM);
+        var fill = Box(room, "Fill").Add(new Image
+        {
+            Sprite = Art.Sprite("panels/bar-fill:bar." + style), Kind = ImageKind.Sliced, CatchesPointer = false,
+        });
+        var label = Value(trough.Object, "", Math.Clamp(MathF.Round(height * .7f), 12, 18));
+        return trough.Object.Add(new Bar { _Fill = fill, _Label = label });
+    }
+
+    /// <summary>A picture and an amount in the middle.</summary>
+    public static PriceTag Price(SceneObject parent, string icon, string amount, bool hasWell = true)
+    {
+        var tag = hasWell ? Well(parent).Sized(84, 32).Object : Box(parent, "Price");
+        tag.Add(new HorizontalLayout { Spacing = 4, Alignment = ChildAlignment.MiddleCenter, Padding = new Padding(6, 0, 6, 0) });
+        tag.Add(new LayoutElement { MinHeight = 32, PreferredHeight = 32 });
+        var picture = Icon(tag, icon, 26);
+        var label = Value(tag, amount, 20);
+        label.Color = Palette.Color("number");
+        return tag.Add(new PriceTag { _Icon = picture, _Amount = label });
+    }
+
+    /// <summary>An icon that stands out on the left, and an amount that does not jump while it counts.</summary>
+    public static CurrencyCounter Currency(SceneObject parent, string icon, string amount, bool canBuy = false)
+    {
+        var well = Well(parent).Sized(canBuy ? 130 : 108, 32).Object;
+        var picture = Icon(well, icon, 30);
+        picture.Rectangle.Place(new Vector2(0, .5f), new Vector2(-1, 0), new Vector2(30));
+        var label = Value(well, amount, 18, ChildAlignment.MiddleRight);
+        label.Rectangle.Fill(30, 0, canBuy ? 29 : 11, 0);
+        GameButton? plus = null;
+        if (canBuy)
+        {
+            plus = IconButton(well, "plus", ButtonColor.Green, 24);
+            plus.Object.Rectangle.Place(new Vector2(1, .5f), new Vector2(-3, 0), new Vector2(22, 25));
+        }
+
+        return well.Add(new CurrencyCounter { _Icon = picture, _Amount = label, _PlusButton = plus });
+    }
+
+    /// <summary>A fact, as the windows of towers and ships list them.</summary>
+    /// <param name="icon">Null for none.</param>
+    public static InfoRow Info(SceneObject parent, string? icon, string name, string value)
+    {
+        var well = Well(parent).Sized(268, 39).Object;
+        if (icon is not null)
+            Icon(well, icon).Rectangle.Place(new Vector2(0, .5f), new Vector2(8, 0), new Vector2(24));
+
+        var label = Text(well, name, alignment: ChildAlignment.MiddleLeft);
+        label.Shrinks = true;
+        label.Rectangle.Fill(icon is null ? 12 : 40, 0, 0, 0);
+        label.Rectangle.AnchorMax = new Vector2(.6f, 1);
+        var number = Value(well, value, 18, ChildAlignment.MiddleRight);
+        number.Rectangle.Fill(6, 0, 10, 0);
+        number.Rectangle.AnchorMin = new Vector2(.6f, 0);
+        return well.Add(new InfoRow { _Name = label, _Value = number });
+    }
+
+    /// <summary>One of the tabs at the foot of the menus, 108 wide.</summary>
+    public static TabButton Tab(SceneObject parent, string icon, string name)
+    {
+        var root = Box(parent, name).Add(new ClickArea()).Sized(108, 96).Object;
+        var face = AddTile(root, "Face", "panels/panel:panel.head");
+        face.Rectangle.Fill(-2, -24, -2, 0);
+        var picture = Icon(root, icon, 44);
+        var label = Text(root, name, 14);
+        label.OutlineWidth = null;
+        (label.Wraps, label.Shrinks) = (false, true);
+        label.Rectangle.Place(new Vector2(.5f, 1), new Vector2(0, -63), new Vector2(104, 20));
+        var dot = Dot(root);
+        dot.Rectangle.Place(new Vector2(.5f, 1), new Vector2(22, -10), new Vector2(16));
+        dot.Enabled = false;
+        return root.Add(new TabButton { _Face = face, _Icon = picture, _Name = label, _Dot = dot });
+    }
+
+    /// <summary>The red dot at the upper right corner of what has news.</summary>
+    public static Image Dot(SceneObject parent)
+    {
+        var dot = Icon(parent, "red-dot", 18);
+        dot.Rectangle.Place(new Vector2(1), new Vector2(5, 5), new Vector2(18));
+        return dot;
+    }
+}

@@ -1,0 +1,83 @@
+using System.Numerics;
+using Engine.Assets;
+using Engine.Drawing;
+using Engine.Objects;
+using Engine.Ui;
+using Engine.Ui.Layout;
+using Tesk.TweenAnimations;
+using Tesk.View.Windows;
+using Tesk.View.Windows.Animation;
+using Tesk.View.Windows.Util;
+
+namespace Entities.View;
+
+public static partial class Kit
+{
+    private const float WINDOW_WIDTH = 508;
+    private const float HEAD_HEIGHT = 58;
+    private const float PADDING = 16;
+
+    /// <summary>
+    /// The whole of a window: the softened game behind it, a head with title and close button, and a body as high as what
+    /// it holds. It comes and goes with the game's window animation, and the back key closes it like the button.
+    /// </summary>
+    /// <param name="hasCloseButton">False for a window that wants an answer.</param>
+    public static WindowFrame<T> Window<T>(T controller, string title, bool hasCloseButton = true) where T : BaseWindowController
+    {
+        var root = new SceneObject(typeof(T).Name, isRectangle: true);
+        root.Rectangle.Fill();
+        var backdrop = AddBackdrop(root, controller);
+
+        var frame = Box(root, "Frame");
+        frame.Rectangle.Place(new Vector2(.5f), Vector2.Zero, new Vector2(WINDOW_WIDTH, HEAD_HEIGHT));
+        frame.Add(new Tile { Sprite = Art.Sprite("panels/panel:panel.plain"), Shadow = .7f, ShadowMargin = 14, ShadowDrop = 10 });
+        frame.Add(new VerticalLayout { FillsWidth = true });
+        frame.Add(new ContentFitter { FitsWidth = false });
+        var group = frame.Add(new CanvasGroup());
+
+        var head = Panel(frame, PanelStyle.Head, "Head").Sized(WINDOW_WIDTH, HEAD_HEIGHT);
+        head.Shadow = 0;
+        var label = Title(head.Object, title);
+        label.Rectangle.Fill(20, 0, hasCloseButton ? 62 : 20, 0);
+        var body = Column(frame, padding: PADDING);
+        body.Name = "Body";
+
+        controller.CloseWindowOnBackPress = hasCloseButton;
+        root.Add(controller);
+        root.Add(CreateAnimation(frame, group, backdrop));
+        return new WindowFrame<T>(controller, label, body, hasCloseButton ? AddCloseButton(head.Object) : null);
+    }
+
+    private static GameButton AddCloseButton(SceneObject head)
+    {
+        var button = IconButton(head, "close", ButtonColor.Red, 42);
+        button.Object.Rectangle.Place(new Vector2(1, .5f), new Vector2(-10, 0), new Vector2(42));
+        button.Object.Add(new CloseWindowButton());
+        return button;
+    }
+
+    /// <summary>The last picture of the game, soft and half as bright; nothing behind it can be touched.</summary>
+    private static CanvasGroup AddBackdrop(SceneObject root, BaseWindowController controller)
+    {
+        var backdrop = Box(root, "Backdrop");
+        var picture = Box(backdrop, "Picture");
+        picture.Add(new RawImage());
+        controller.BlurredBackground = picture.Add(new WindowBlurredBackground { _Downsample = 1, _Iterations = 1 });
+        Box(backdrop, "Dimming").Add(new Image { Color = Color.Of(0x080B24, .5f) });
+        return backdrop.Add(new CanvasGroup());
+    }
+
+    private static WindowTweenAnimationController CreateAnimation(SceneObject frame, CanvasGroup content, CanvasGroup backdrop) => new()
+    {
+        _OpenAnimation = { _Preset = Assets.Load<TweenAnimationPreset>("tweens/window-open") },
+        _CloseAnimation = { _Preset = Assets.Load<TweenAnimationPreset>("tweens/window-close") },
+        _OpenFramesDelay = 1,
+        _References = new TweenObjectReferenceValueSet
+        {
+            _Presets = [Bind("window-frame", frame.Transform), Bind("window-content", content), Bind("window-backdrop", backdrop)],
+        },
+    };
+
+    private static TweenObjectReferenceValueSet.ReferencePreset Bind(string reference, object part) =>
+        new() { _Reference = Assets.Load<TweenObjectReference>("tweens/" + reference), _Value = part };
+}

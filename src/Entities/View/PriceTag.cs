@@ -1,0 +1,52 @@
+using Engine.Drawing;
+using Engine.Objects;
+using Engine.Text;
+using Engine.Ui;
+
+namespace Entities.View;
+
+/// <summary>A currency and an amount of it.</summary>
+public sealed class PriceTag : Component
+{
+    public required Image _Icon;
+    public required Label _Amount;
+
+    public Image Icon => _Icon;
+
+    public Label Amount => _Amount;
+
+    /// <param name="canAfford">Whether the amount is shown as one that the player has.</param>
+    public void Show(string icon, string amount, bool canAfford = true)
+    {
+        _Icon.Sprite = Art.Sprite("icons/" + icon);
+        _Amount.Text = amount;
+        _Amount.Color = Palette.Color(canAfford ? "number" : "loss");
+    }
+}
+
+/// <summary>What the player has of a currency, with a way to get more.</summary>
+public sealed class CurrencyCounter : Component
+{
+    public required Image _Icon;
+    public required Label _Amount;
+
+    /// <summary>Null where nothing can be bought.</summary>
+    public GameButton? _PlusButton;
+
+    public Image Icon => _Icon;
+
+    public Label Amount => _Amount;
+
+    public GameButton? PlusButton => _PlusButton;
+}
+
+/// <summary>A fact in a row: what it is on the left, how much on the right.</summary>
+public sealed class InfoRow : Component
+{
+    public required Label _Name;
+    public required Label _Value;
+
+    public Label Name => _Name;
+
+    public Label Value => _Value;
+}

@@ -1,0 +1,59 @@
+using System.Numerics;
+using Engine.Drawing;
+using Engine.Text;
+using Engine.Ui;
+using Engine.Ui.Controls;
+
+namespace Entities.View;
+
+/// <summary>A way to another part of the menus. The open one is raised and larger.</summary>
+public sealed class TabButton : Button
+{
+    private const float RAISE = 14;
+
+    private static readonly Color RestColor = Engine.Drawing.Color.Of(0xA9BCE8);
+
+    public required Tile _Face;
+    public required Image _Icon;
+    public required Label _Name;
+
+    /// <summary>Says that something new waits there.</summary>
+    public required Image _Dot;
+
+    private bool _isOpen;
+
+    public bool IsOpen
+    {
+        get => _isOpen;
+        set
+        {
+            _isOpen = value;
+            Refresh();
+        }
+    }
+
+    public bool HasNews
+    {
+        get => _Dot.Enabled;
+        set => _Dot.Enabled = value;
+    }
+
+    protected override void OnActivate()
+    {
+        base.OnActivate();
+        Refresh();
+    }
+
+    /// <summary>The tab shows where the player is, not that it is pressed.</summary>
+    protected override void ShowState(ControlState state, bool isInstant) => _Icon.Tint = Tints.Of(state);
+
+    private void Refresh()
+    {
+        _Face.Enabled = _isOpen;
+        _Face.Rectangle.OffsetMax = new Vector2(2, RAISE);
+        _Icon.Rectangle.Place(new Vector2(.5f, 1), new Vector2(0, _isOpen ? 7 : -14), new Vector2(_isOpen ? 58 : 44));
+        _Name.Font = _isOpen ? Font.Title : Font.Body;
+        _Name.FontSize = _isOpen ? 16 : 14;
+        _Name.Color = _isOpen ? Engine.Drawing.Color.White : RestColor;
+    }
+}

@@ -1,0 +1,54 @@
+using Engine.Drawing;
+using Engine.Ui;
+
+namespace Entities.View;
+
+/// <summary>A panel, card or button face in nine parts, over its own soft shadow.</summary>
+public sealed class Tile : Image
+{
+    private static readonly Color ShadowColor = Color.Of(0x02040F);
+
+    private float _shadow;
+    private float _shadowMargin = 8;
+    private float _shadowDrop = 4;
+
+    public Tile()
+    {
+        Kind = ImageKind.Sliced;
+    }
+
+    /// <summary>How dark the shadow is, 0 to 1.</summary>
+    public float Shadow
+    {
+        get => _shadow;
+        set => Set(ref _shadow, value);
+    }
+
+    /// <summary>How far it reaches beyond the tile.</summary>
+    public float ShadowMargin
+    {
+        get => _shadowMargin;
+        set => Set(ref _shadowMargin, value);
+    }
+
+    /// <summary>How much lower it lies.</summary>
+    public float ShadowDrop
+    {
+        get => _shadowDrop;
+        set => Set(ref _shadowDrop, value);
+    }
+
+    protected override void Fill(QuadList quads)
+    {
+        if (Shadow > 0)
+        {
+            var rect = Rectangle.Rect;
+            var area = new Rect(
+                rect.X - ShadowMargin, rect.Y - ShadowMargin - ShadowDrop, rect.Width + 2 * ShadowMargin, rect.Height + 2 * ShadowMargin);
+            var picture = Art.Sprite("panels/shadow").ForWidth(area.Width * PixelsPerUnit);
+            new SpritePen(quads, picture, ShadowColor.WithAlpha(Shadow).ToPremultiplied()).DrawSliced(area, 1, fillsCenter: true);
+        }
+
+        base.Fill(quads);
+    }
+}

@@ -1,0 +1,172 @@
+using Engine.Animation;
+using Engine.Frames;
+using Engine.Objects;
+
+namespace Tesk.View.Windows.Animation;
+
+public interface IWindowAnimationSegment
+{
+    bool IsAnimating { get; }
+
+    WindowAnimationState AnimationState { get; }
+
+    void SetToOpenedState();
+
+    void SetToClosedState();
+
+    Task<bool> AnimateOpen();
+
+    Task<bool> AnimateClose();
+
+    void FinishAnimation();
+}
+
+/// <summary>Animates one part of a window.</summary>
+public abstract class AWindowAnimationSegment : Component, IWindowAnimationSegment
+{
+    public virtual bool IsAnimating => AnimationState is WindowAnimationState.Opening or WindowAnimationState.Closing;
+
+    public virtual WindowAnimationState AnimationState { get; protected set; } = WindowAnimationState.Opened;
+
+    public abstract void SetToOpenedState();
+
+    public abstract void SetToClosedState();
+
+    public abstract Task<bool> AnimateOpen();
+
+    public abstract Task<bool> AnimateClose();
+
+    public abstract void FinishAnimation();
+
+    public virtual void OnOpenAnimationFinished() => AnimationState = WindowAnimationState.Opened;
+
+    public virtual void OnCloseAnimationFinished() => AnimationState = WindowAnimationState.Closed;
+}
+
+/// <summary>Animates a window by several segments at the same time.</summary>
+public sealed class WindowAnimationController : AWindowAnimationController
+{
+    /// <summary>Frames in which the closed look stands before the window moves.</summary>
+    public int _OpenAnimationFramesDelay = 2;
+
+    public AWindowAnimationSegment[] _AnimationSegments = [];
+
+    public WindowAnimationState WindowAnimationState { get; private set; } = WindowAnimationState.Opened;
+
+    public bool IsOpened => WindowAnimationState == WindowAnimationState.Opened;
+
+    public override bool IsAnimating => WindowAnimationState is WindowAnimationState.Opening or WindowAnimationState.Closing;
+
+    public override void SetToOpenedState()
+    {
+        foreach (var segment in _AnimationSegments)
+            segment.SetToOpenedState();
+
+        WindowAnimationState = WindowAnimationState.Opened;
+    }
+
+    public override void SetToClosedState()
+    {
+        foreach (var segment in _AnimationSegments)
+            segment.SetToClosedState();
+
+        WindowAnimationState = WindowAnimationState.Closed;
+    }
+
+    public override async Task<bool> AnimateOpen()
+    {
+        SetToClosedState();
+        WindowAnimationState = WindowAnimationState.Opening;
+        if (_AnimationSegments.Length > 0)
+            await Wait.Frames(_OpenAnimationFramesDelay, LifeToken);
+
+        await Task.WhenAll(_AnimationSegments.Select(static segment => segment.AnimateOpen()));
+        WindowAnimationState = WindowAnimationState.Opened;
+        return true;
+    }
+
+    public override async Task<bool> AnimateClose()
+    {
+        WindowAnimationState = WindowAnimationState.Closing;
+        await Task.WhenAll(_AnimationSegments.Select(static segment => segment.AnimateClose()));
+        WindowAnimationState = WindowAnimationState.Closed;
+        return true;
+    }
+
+    public override void FinishAnimation()
+    {
+        if (!IsAnimating)
+            return;
+
+        foreach (var segment in _AnimationSegments)
+            segment.FinishAnimation();
+    }
+}
+
+/// <summary>Has an animator play the way in and out: it plays a state for each value of one flag.</summary>
+public sealed class WindowAnimationBridge : AWindowAnimationSegment
+{
+    private const string OPEN_IDLE = "OpenIdle";
+    private const string CLOSED_IDLE = "ClosedIdle";
+
+    public Animator? StateMachine;
+
+    /// <summary>Written to the skip flag at each start.</summary>
+    public bool SkipAnimation;
+
+    public string OpenParam = "isOpen";
+    public string SkipParameter = "skipAnim";
+
+    public override void SetToOpenedState() => Jump(OPEN_IDLE, WindowAnimationState.Opened);
+
+    public override void SetToClosedState() => Jump(CLOSED_IDLE, WindowAnimationState.Closed);
+
+    public override Task<bool> AnimateOpen() => Animate(WindowAnimationState.Opening, WindowAnimationState.Opened, OnOpenAnimationFinished);
+
+    public override Task<bool> AnimateClose() => Animate(WindowAnimationState.Closing, WindowAnimationState.Closed, OnCloseAnimationFinished);
+
+    public override void FinishAnimation()
+    {
+        if (AnimationState == WindowAnimationState.Closing)
+            SetToClosedState();
+        else if (AnimationState == WindowAnimationState.Opening)
+            SetToOpenedState();
+    }
+
+    private void Jump(string idleState, WindowAnimationState state)
+    {
+        AnimationState = state;
+        if (!StateMachine.Exists())
+            return;
+
+        StateMachine.SetFlag(OpenParam, state == WindowAnimationState.Opened);
+        if (StateMachine.FindState(idleState) is not null)
+            StateMachine.Play(idleState);
+    }
+
+    private async Task<bool> Animate(WindowAnimationState way, WindowAnimationState end, Action finish)
+    {
+        if (IsAnimating || AnimationState == end)
+        {
+            string what = IsAnimating ? "being animated" : end == WindowAnimationState.Opened ? "open" : "closed";
+            string step = way == WindowAnimationState.Opening ? "BeginOpenAnimation" : "BeginCloseAnimation";
+            Debug.LogWarning($"In {step}(): Window is already {what}!", this);
+            return false;
+        }
+
+        AnimationState = way;
+        if (StateMachine.Exists() && StateMachine.IsActiveAndEnabled)
+        {
+            StateMachine.SetFlag(SkipParameter, SkipAnimation);
+            StateMachine.SetFlag(OpenParam, way == WindowAnimationState.Opening);
+
+            // The way is over when its state has ended or leads into one that goes on for ever.
+            await Wait.Until(() => AnimationState != way || StateMachine.Current is null or { Loops: true }, LifeToken);
+        }
+
+        if (AnimationState == way)
+            finish();
+
+        return true;
+    }
+}

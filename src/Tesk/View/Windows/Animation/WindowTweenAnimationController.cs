@@ -1,0 +1,92 @@
+using Engine.Frames;
+using Engine.Tweening;
+using Tesk.TweenAnimations;
+
+namespace Tesk.View.Windows.Animation;
+
+/// <summary>One way of a window: steps of its own beside a shared animation. It also runs in a pause.</summary>
+public sealed class WindowTweenAnimationField : ATweenAnimationPlayer
+{
+    public TweenAnimationPreset? _Preset;
+    public TweenSequence _Sequence = new();
+    public float _TimeScale = 1;
+
+    protected override Sequence CreateSequence()
+    {
+        var sequence = _Sequence.CreateSequence();
+        if (_Preset?.CreateSequence() is { } preset)
+            sequence.Insert(0, preset);
+
+        return sequence.SetUnscaled(true).SetTimeScale(_TimeScale);
+    }
+}
+
+/// <summary>Moves a window by animations from data. Shared ones find this window's parts by references.</summary>
+public sealed class WindowTweenAnimationController : AWindowAnimationController, ITweenReferencesHolder
+{
+    public TweenObjectReferenceValueSet? _References;
+    public WindowTweenAnimationField _OpenAnimation = new();
+    public WindowTweenAnimationField _CloseAnimation = new();
+
+    /// <summary>Frames in which the closed look stands before the window moves.</summary>
+    public int _OpenFramesDelay;
+
+    public override bool IsAnimating => _OpenAnimation.IsPlaying || _CloseAnimation.IsPlaying;
+
+    public Dictionary<TweenObjectReference, object?>? GetReferencesDictionary() => _References?.GetReferencesDictionary();
+
+    public override void SetToOpenedState() => JumpToEnd(_OpenAnimation, _CloseAnimation);
+
+    public override void SetToClosedState() => JumpToEnd(_CloseAnimation, _OpenAnimation);
+
+    public override async Task<bool> AnimateOpen()
+    {
+        SetToClosedState();
+        await Wait.Frames(_OpenFramesDelay, LifeToken);
+        await Play(_OpenAnimation, _CloseAnimation);
+        return true;
+    }
+
+    public override async Task<bool> AnimateClose()
+    {
+        await Play(_CloseAnimation, _OpenAnimation);
+        return true;
+    }
+
+    public override void FinishAnimation()
+    {
+        if (_CloseAnimation.IsPlaying)
+            _CloseAnimation.Complete();
+
+        if (_OpenAnimation.IsPlaying)
+            _OpenAnimation.Complete();
+    }
+
+    protected override void OnDispose()
+    {
+        _OpenAnimation.Kill();
+        _CloseAnimation.Kill();
+    }
+
+    private void JumpToEnd(WindowTweenAnimationField animation, WindowTweenAnimationField other)
+    {
+        other.Kill();
+        Start(animation);
+        animation.Kill(complete: true);
+    }
+
+    private Task Play(WindowTweenAnimationField animation, WindowTweenAnimationField other)
+    {
+        other.Kill();
+        return Start(animation).WaitForEnd();
+    }
+
+    /// <summary>The steps read their targets while they are built.</summary>
+    private Sequence Start(WindowTweenAnimationField animation)
+    {
+        _References?.AssignTempReferences();
+        var sequence = animation.Play();
+        _References?.ClearTempReferences();
+        return sequence;
+    }
+}

@@ -1,0 +1,47 @@
+using Engine.Objects;
+using Engine.Ui.Controls;
+
+namespace Tesk.View.Windows.Util;
+
+public enum ReturnType
+{
+    Nothing = 0,
+    String = 1,
+    Integer = 2,
+    Bool = 3,
+}
+
+/// <summary>Closes the window around it with a ready result.</summary>
+public class CloseWindowButton : AWindowBehaviour
+{
+    public bool _CloseImmediately;
+    public ReturnType _ReturnValue;
+    public string _ReturnString = "";
+    public int _ReturnInt;
+    public bool _ReturnBool;
+
+    /// <summary>Null takes the one on the same object.</summary>
+    public Button? _button;
+
+    public override void OnShowView(ABaseParentViewBehaviour? parentView)
+    {
+        base.OnShowView(parentView);
+        _button ??= Find<Button>();
+        _button?.Clicked.AddListener(OnClicked);
+    }
+
+    public override void OnHideView(ABaseParentViewBehaviour? parentView)
+    {
+        base.OnHideView(parentView);
+        _button.OrNull()?.Clicked.RemoveListener(OnClicked);
+    }
+
+    protected virtual void OnClicked() => CloseWindow(_CloseImmediately, _ReturnValue switch
+    {
+        ReturnType.Nothing => null,
+        ReturnType.String => _ReturnString,
+        ReturnType.Integer => _ReturnInt,
+        ReturnType.Bool => _ReturnBool,
+        _ => throw new ArgumentOutOfRangeException(nameof(_ReturnValue), _ReturnValue, null),
+    });
+}
