@@ -57,6 +57,7 @@ public sealed class DamagedSaveTests : IDisposable
         Assert.Equal(SaveProblemKind.Restored, Assert.Single(SaveProblems.SoFar).Kind);
         using var again = Open(KEY);
         Assert.Equal(1, again.Data.Coins);
+        Assert.Equal([1, 2], again.Data.Cards);
         Assert.Single(SaveProblems.SoFar);
     }
 

@@ -64,7 +64,7 @@ public abstract class APreferencesVariable<T> : ASimpleVariable<T>, IPersistentV
         {
             _value = Read(SaveID);
         }
-        catch (Exception failure) when (failure is FormatException or OverflowException)
+        catch (Exception failure) when (failure is FormatException or OverflowException or ArgumentException)
         {
             Debug.LogError($"[{GetType().Name}] The preference '{SaveID}' cannot be read, its default is used: {failure.Message}");
         }

@@ -1,0 +1,58 @@
+using Engine.Assets;
+using Newtonsoft.Json;
+using Tesk.Data;
+
+namespace Tesk.Saving.DefinitionTranslation;
+
+/// <summary>For members declared as an interface: definitions are saved as their ids, everything else in full.</summary>
+public abstract class AInterfaceTranslator<TInterface, TDefinition> : ADefinitionsProvider<TDefinition>, IConverterProvider
+    where TInterface : class
+    where TDefinition : DataAsset, TInterface, ISavedDefinition
+{
+    public JsonConverter GetConverter() => new InterfaceConverter<TInterface, TDefinition>(this);
+}
+
+public sealed class InterfaceConverter<TInterface, TDefinition>(AInterfaceTranslator<TInterface, TDefinition> translator) : JsonConverter
+    where TInterface : class
+    where TDefinition : DataAsset, TInterface, ISavedDefinition
+{
+    /// <summary>Off while the serializer sees to a value in full, which would otherwise come back here.</summary>
+    private bool _isOn = true;
+
+    public override bool CanRead => _isOn;
+
+    public override bool CanWrite => _isOn;
+
+    public override bool CanConvert(Type objectType) => typeof(TInterface).IsAssignableFrom(objectType);
+
+    public override void WriteJson(JsonWriter writer, object? value, JsonSerializer serializer)
+    {
+        if (value is TDefinition definition)
+            writer.WriteValue(definition.SaveID);
+        else
+            InFull(() => serializer.Serialize(writer, value, typeof(TInterface)));
+    }
+
+    public override object? ReadJson(JsonReader reader, Type objectType, object? existingValue, JsonSerializer serializer)
+    {
+        if (reader.Value is string id)
+            return translator.GetDefinition(id);
+
+        object? value = null;
+        InFull(() => value = serializer.Deserialize(reader, typeof(TInterface)));
+        return value;
+    }
+
+    private void InFull(Action act)
+    {
+        _isOn = false;
+        try
+        {
+            act();
+        }
+        finally
+        {
+            _isOn = true;
+        }
+    }
+}

@@ -1,0 +1,46 @@
+using System.Text;
+using Engine.Device;
+
+namespace Tesk.Saving;
+
+/// <summary>Brings saves that are locked to one device to a key that works on every device.</summary>
+public static class DataStorageUtils
+{
+    private const string OLD_FILES = "_BKP_OLD_";
+
+    public static string GetSaveKeyWithDeviceID(string key) => AddStrings(App.DeviceId, key);
+
+    /// <summary>Letter by letter from both texts by turns; the rest of the longer one follows.</summary>
+    public static string AddStrings(string first, string second)
+    {
+        var text = new StringBuilder(first.Length + second.Length);
+        for (int i = 0; i < Math.Max(first.Length, second.Length); i++)
+        {
+            if (i < first.Length)
+                text.Append(first[i]);
+
+            if (i < second.Length)
+                text.Append(second[i]);
+        }
+
+        return text.ToString();
+    }
+
+    /// <summary>The old file stays in a folder beside the saves, and an old one there is only replaced on request.</summary>
+    public static bool TryToMigrateAndSave(
+        string uniqueSaveID, string oldKey, string newKey, bool forceOverride = false, string extension = "dat")
+    {
+        string path = ADataStorage.GetFilePath(uniqueSaveID, extension);
+        string old = Path.Combine(StandardPaths.SaveDataDirectory, OLD_FILES, Path.GetFileName(path));
+        if (!File.Exists(path) || (File.Exists(old) && !forceOverride))
+            return false;
+
+        if (!new Crypt(GetSaveKeyWithDeviceID(oldKey), SavingSettings.Salt).Decrypt(File.ReadAllText(path), out string? text))
+            return false;
+
+        Directory.CreateDirectory(Path.GetDirectoryName(old)!);
+        File.Copy(path, old, overwrite: true);
+        WholeFile.Write(path, Encoding.UTF8.GetBytes(new Crypt(newKey, SavingSettings.Salt).Encrypt(text)));
+        return true;
+    }
+}

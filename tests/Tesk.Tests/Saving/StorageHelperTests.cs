@@ -1,0 +1,77 @@
+using Engine.Device;
+using Newtonsoft.Json;
+using Tesk.Saving;
+using Tesk.Saving.DefinitionTranslation;
+
+namespace Tesk.Tests.Saving;
+
+public sealed class StorageHelperTests : IDisposable
+{
+    private readonly EffectTranslator _effects = new();
+    private readonly TeskGame _game;
+
+    public StorageHelperTests() => _game = new TeskGame(_effects);
+
+    public void Dispose() => _game.Dispose();
+
+    [Theory]
+    [InlineData("abc", "12345", "a1b2c345")]
+    [InlineData("", "xy", "xy")]
+    public void Device_keys_are_woven_letter_by_letter(string device, string key, string woven) =>
+        Assert.Equal(woven, DataStorageUtils.AddStrings(device, key));
+
+    [Fact]
+    public void A_save_moves_from_a_device_key_to_a_common_one()
+    {
+        Assert.False(DataStorageUtils.TryToMigrateAndSave("purse", "old", "new"));
+        using (var old = new JsonDataStorage<PurseSave>("purse", DataStorageUtils.GetSaveKeyWithDeviceID("old"), autoLoad: true))
+        {
+            old.Data.Coins = 41;
+            old.Save();
+        }
+
+        Assert.True(DataStorageUtils.TryToMigrateAndSave("purse", "old", "new"));
+        using var purse = new JsonDataStorage<PurseSave>("purse", "new", autoLoad: true);
+        Assert.Equal(41, purse.Data.Coins);
+        Assert.True(File.Exists(Path.Combine(App.SaveFolder, "_BKP_OLD_", "purse.dat")));
+    }
+
+    [Fact]
+    public void Storages_load_one_after_the_other_and_new_ones_are_written()
+    {
+        var loaded = new List<string>();
+        foreach (string id in new[] { "first", "second" })
+        {
+            var storage = new JSDataStorage<PurseSave>(id, null, suppressLoading: true, new PreferencesPersistenceProvider(id));
+            LoadingUtility.Load(storage, _ => loaded.Add(id));
+        }
+
+        _game.StepUntil(() => loaded.Count == 2, atMostSeconds: 100_000);
+        Assert.Equal(["first", "second"], loaded);
+        Assert.Contains("\"Coins\":100", Preferences.GetText(App.ProductName + "_second"));
+    }
+
+    [Fact]
+    public void A_member_of_an_interface_holds_a_definition_or_a_value_of_its_own()
+    {
+        var fire = new Fire { _UniqueID = "fire" };
+        _effects.AddDefinition(fire);
+        string json = JsonDataStorageUtils.Serialize(new List<IEffect> { fire, new Slow { Seconds = 2 } });
+        Assert.Equal("""["fire",{"$type":"TestSlow","Seconds":2}]""", json);
+        var read = JsonDataStorageUtils.Deserialize<List<IEffect>>(json)!;
+        Assert.Same(fire, read[0]);
+        Assert.Equal(2, Assert.IsType<Slow>(read[1]).Seconds);
+    }
+
+    private interface IEffect;
+
+    private sealed class EffectTranslator : AInterfaceTranslator<IEffect, Fire>;
+
+    private sealed class Fire : SavedDefinition, IEffect;
+
+    [Tesk.Serialization.JsonTypeName("TestSlow")]
+    private sealed class Slow : IEffect
+    {
+        public int Seconds { get; set; }
+    }
+}
