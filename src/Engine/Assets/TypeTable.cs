@@ -18,8 +18,13 @@ public static class TypeTable
     public static IEnumerable<Type> OwnTypes => OwnAssemblies.SelectMany(assembly => assembly.GetTypes());
 
     /// <summary>The class of that name that fits the expected one; null when there is none, or more than one.</summary>
+    /// <remarks>The arguments of a generic class can be named: "FloatTemplate&lt;DamageModifier&gt;".</remarks>
     public static Type? Find(string name, Type expected)
     {
+        int bracket = name.IndexOf('<');
+        if (bracket > 0 && name.EndsWith('>'))
+            return FindClosed(name[..bracket], name[(bracket + 1)..^1].Split(',', StringSplitOptions.TrimEntries), expected);
+
         if (!ByName.Value.TryGetValue(name, out var types))
             return null;
 
@@ -45,6 +50,17 @@ public static class TypeTable
         return mark < 0 ? name : name[..mark];
     }
 
+    private static Type? FindClosed(string name, string[] argumentNames, Type expected)
+    {
+        var arguments = Array.ConvertAll(argumentNames, argument => Find(argument, typeof(object)));
+        if (Array.Exists(arguments, argument => argument is null) || !ByName.Value.TryGetValue(name, out var types))
+            return null;
+
+        return types.Where(type => type.IsGenericTypeDefinition && type.GetGenericArguments().Length == arguments.Length)
+            .Select(type => Close(type, arguments!, expected))
+            .SingleOrDefault(type => type is not null);
+    }
+
     /// <summary>An open generic class takes the arguments that the expected type names.</summary>
     private static Type? Close(Type type, Type expected)
     {
@@ -54,9 +70,14 @@ public static class TypeTable
         if (!expected.IsGenericType || expected.GenericTypeArguments.Length != type.GetGenericArguments().Length)
             return null;
 
+        return Close(type, expected.GenericTypeArguments, expected);
+    }
+
+    private static Type? Close(Type type, Type[] arguments, Type expected)
+    {
         try
         {
-            var closed = type.MakeGenericType(expected.GenericTypeArguments);
+            var closed = type.MakeGenericType(arguments);
             return expected.IsAssignableFrom(closed) ? closed : null;
         }
         catch (ArgumentException)

@@ -1,0 +1,76 @@
+using Tesk.Modifiers.Variables;
+using Tesk.Utils.Formatting;
+
+namespace Tesk.Modifiers;
+
+/// <summary>One change to one stat, ready to be applied to whatever owns that stat.</summary>
+public interface IModifier
+{
+    static readonly IEqualityComparer<IModifier> TypeComparer = new TypeEqualityComparer();
+
+    /// <summary>Names the source, so that applying a changed modifier replaces the old one.</summary>
+    string? ID { get; }
+
+    AModifierApplyConstraint? Constraint { get; }
+
+    Type VariableOwnerType { get; }
+
+    IModifierProvider? Provider { get; }
+
+    /// <summary>Whether the modifier would land on the receiver.</summary>
+    bool CanConstraintOwner(IModifierReceiver? receiver);
+
+    bool HasApplicableConstraint();
+
+    IModifier GetCopy();
+
+    IModifier GetCopy(IModifierProvider? provider) => GetCopy(ID, Constraint, provider);
+
+    IModifier GetCopy(string? id, AModifierApplyConstraint? defaultConstraint, IModifierProvider? provider);
+
+    void Initialize(string? id, AModifierApplyConstraint? defaultConstraint, IModifierProvider? provider);
+
+    void TryApplyTo(IModifierReceiver? receiver);
+
+    void TryRemoveFrom(IModifierReceiver? receiver);
+
+    string GetStringValue();
+
+    /// <summary>Modifiers of one class are equal when their constraints or their ids are.</summary>
+    sealed class TypeEqualityComparer : IEqualityComparer<IModifier>
+    {
+        public bool Equals(IModifier? x, IModifier? y) =>
+            ReferenceEquals(x, y)
+            || (x is not null && y is not null && x.GetType() == y.GetType()
+                && (Equals(x.Constraint, y.Constraint) || x.ID == y.ID));
+
+        // Equal modifiers may differ in id or constraint, so the class is all that they surely share.
+        public int GetHashCode(IModifier modifier) => modifier.GetType().GetHashCode();
+    }
+}
+
+public interface IModifier<T> : IModifier
+{
+    T Value { get; }
+
+    IModifier<T> GetCopy(string? id, T value, AModifierApplyConstraint? defaultConstraint, IModifierProvider? provider);
+
+    void Initialize(string? id, T value, AModifierApplyConstraint? constraint, IModifierProvider? provider);
+}
+
+public interface INumericModifier : IModifier
+{
+    string GetStringValue(ABaseNumberFormatterDefinition formatter);
+}
+
+public interface IFloatModifier : IModifier<float>, INumericModifier
+{
+    FloatModifierType Type { get; set; }
+}
+
+public interface IIntModifier : IModifier<int>, INumericModifier;
+
+public interface IIdentifiableModifier
+{
+    string UniqueID { get; }
+}

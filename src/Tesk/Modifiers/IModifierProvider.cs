@@ -1,0 +1,53 @@
+using Engine.Signals;
+using Tesk.Modifiers.Variables;
+
+namespace Tesk.Modifiers;
+
+/// <summary>A source of modifiers: talents, a skill, a rule of the level.</summary>
+public interface IModifierProvider
+{
+    /// <summary>Stands for a source that nobody named.</summary>
+    static readonly IModifierProvider UNDEFINED = new SimpleModifierProvider();
+
+    /// <summary>The whole set as it is now.</summary>
+    IEnumerable<IModifier> GetCurrentModifiers();
+
+    /// <summary>Dispatched with the provider itself whenever its set changes.</summary>
+    Signal<IModifierProvider> ModifiersUpdatedSignal { get; }
+}
+
+/// <summary>Something with stats. It implements the owner interface of each of them.</summary>
+public interface IModifierReceiver
+{
+    IEnumerable<AModifiableVariable> GetAllModifiableVariables();
+}
+
+public interface IModifierReceiverFilter : IModifierReceiver
+{
+    List<string>? ModifierFiltersList { get; set; }
+
+    void AddModifierFilter(string filter)
+    {
+        if (!HasModifierFilter(filter))
+            (ModifierFiltersList ??= []).Add(filter);
+    }
+
+    void RemoveModifierFilter(string filter) => ModifierFiltersList?.Remove(filter);
+
+    void ClearModifierFilters() => ModifierFiltersList?.Clear();
+
+    bool HasModifierFilter(string filter) => ModifierFiltersList?.Contains(filter) == true;
+}
+
+public sealed class SimpleModifierProvider(List<AModifier> modifiers) : IModifierProvider
+{
+    private readonly List<AModifier> _modifiers = modifiers;
+
+    public SimpleModifierProvider() : this([])
+    {
+    }
+
+    public Signal<IModifierProvider> ModifiersUpdatedSignal { get; } = new();
+
+    public IEnumerable<IModifier> GetCurrentModifiers() => _modifiers;
+}

@@ -1,0 +1,64 @@
+using Engine.Localization;
+using Tesk.Modifiers.Templates;
+using Tesk.Utils.Formatting;
+
+namespace Tesk.Modifiers.Localization;
+
+/// <summary>Turns a template's value into a word of its description.</summary>
+public interface ISimpleModifierLocalizer
+{
+    string GetLocalizedValue(ISimpleModifierTemplate template);
+}
+
+public interface ILevelableModifierLocalizer
+{
+    string GetLocalizedValue(ILevelableModifierTemplate template, int level);
+}
+
+public sealed class SimpleModifierLocalizer : ISimpleModifierLocalizer
+{
+    public ABaseNumberFormatterDefinition? _Formatter;
+
+    public string GetLocalizedValue(ISimpleModifierTemplate template) => template.GetFormatedValue(_Formatter);
+}
+
+public sealed class TotalLevelableModifierLocalizer : ILevelableModifierLocalizer
+{
+    public ABaseNumberFormatterDefinition? _Formatter;
+
+    public string GetLocalizedValue(ILevelableModifierTemplate template, int level) => template.GetFormatedValue(level, _Formatter);
+}
+
+public sealed class IncrementLevelableModifierLocalizer : ILevelableModifierLocalizer
+{
+    public ABaseNumberFormatterDefinition? _Formatter;
+
+    public string GetLocalizedValue(ILevelableModifierTemplate template, int level) => template.GetFormatedIncrementValue(level, _Formatter);
+}
+
+/// <summary>Shows one level whatever is asked.</summary>
+public sealed class ExplicitLevelLevelableModifierLocalizer : ILevelableModifierLocalizer
+{
+    public int _Level;
+    public ABaseNumberFormatterDefinition? _Formatter;
+
+    public string GetLocalizedValue(ILevelableModifierTemplate template, int level) => template.GetFormatedValue(_Level, _Formatter);
+}
+
+public sealed class SimpleModifierLocalizerRecord
+{
+    public string _ParamName = "";
+    public ISimpleModifierLocalizer _Localizer = new SimpleModifierLocalizer();
+
+    public void PopulateParams(LocalizedString text, ISimpleModifierTemplate template) =>
+        text.SetVariable(_ParamName, _Localizer.GetLocalizedValue(template));
+}
+
+public sealed class LevelableModifierLocalizerRecord
+{
+    public string _ParamName = "";
+    public ILevelableModifierLocalizer _Localizer = new TotalLevelableModifierLocalizer();
+
+    public void PopulateParams(LocalizedString text, ILevelableModifierTemplate template, int level) =>
+        text.SetVariable(_ParamName, _Localizer.GetLocalizedValue(template, level));
+}

@@ -1,0 +1,37 @@
+using Engine.Signals;
+using Tesk.Core.GlobalManager;
+
+namespace Tesk.Modifiers;
+
+/// <summary>The hub of the running game: whoever has stats and whoever changes them meet here.</summary>
+public sealed class ModifierManager : AServiceManager<ModifierManager>, IModifierResolver
+{
+    private readonly Hub _hub = new();
+
+    public Signal ModifiersUpdated => _hub.ModifiersUpdated;
+
+    /// <summary>To be called when the receiver's variables exist.</summary>
+    public void AddReceiver(IModifierReceiver receiver) => _hub.AddReceiver(receiver);
+
+    /// <summary>To be called before the receiver goes away or back to its pool.</summary>
+    public void RemoveReceiver(IModifierReceiver receiver) => _hub.RemoveReceiver(receiver);
+
+    public void ClearReceivers() => _hub.ClearReceivers();
+
+    public void AddProvider(IModifierProvider? provider) => _hub.AddProvider(provider);
+
+    public void RemoveProvider(IModifierProvider provider) => _hub.RemoveProvider(provider);
+
+    public void ClearProviders() => _hub.ClearProviders();
+
+    public void RefreshCurrentModifiers() => _hub.RefreshCurrentModifiers();
+
+    private sealed class Hub : ModifierResolver
+    {
+        public override void AddProvider(IModifierProvider? provider)
+        {
+            if (Enter(provider))
+                RefreshCurrentModifiers();
+        }
+    }
+}

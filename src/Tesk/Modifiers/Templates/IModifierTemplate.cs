@@ -1,0 +1,38 @@
+using Engine.Localization;
+using Tesk.Utils.Formatting;
+using Tesk.Utils.Json;
+using Tesk.Utils.VisualPresets;
+
+namespace Tesk.Modifiers.Templates;
+
+/// <summary>A modifier as data: each user gets one of its own.</summary>
+public interface IModifierTemplate : IListAsDictionaryJsonItem;
+
+/// <summary>With one fixed value.</summary>
+public interface ISimpleModifierTemplate : IModifierTemplate
+{
+    /// <summary>Without a constraint the template's own holds.</summary>
+    IModifier GetModifier(string? id, AModifierApplyConstraint? constraint = null, IModifierProvider? provider = null);
+
+    string GetFormatedValue(ABaseNumberFormatterDefinition? formatter = null);
+
+    void PopulateParams(LocalizedString text);
+}
+
+/// <summary>With a value that grows by level.</summary>
+public interface ILevelableModifierTemplate : IModifierTemplate
+{
+    IModifier GetModifier(string? id, int level, AModifierApplyConstraint? constraint = null, IModifierProvider? provider = null);
+
+    TValue GetLevelValue<TValue>(int level);
+
+    TValue GetLevelIncrementValue<TValue>(int level);
+
+    string GetFormatedValue(int level, ABaseNumberFormatterDefinition? formatter = null);
+
+    string GetFormatedIncrementValue(int level, ABaseNumberFormatterDefinition? formatter = null);
+
+    IEnumerable<VisualPresetBundle?> GetVisuals();
+
+    void PopulateParams(LocalizedString text, int level);
+}

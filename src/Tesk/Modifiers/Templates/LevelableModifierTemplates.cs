@@ -1,0 +1,168 @@
+using System.Globalization;
+using System.Numerics;
+using Engine.Localization;
+using Newtonsoft.Json;
+using Tesk.Modifiers.Localization;
+using Tesk.Modifiers.Variables;
+using Tesk.Serialization;
+using Tesk.Utils.Formatting;
+using Tesk.Utils.VisualPresets;
+
+namespace Tesk.Modifiers.Templates;
+
+/// <summary>
+/// The value is the sum of the increments of all levels up to the asked one. An entry's increment holds from its level on;
+/// levels below the first entry use the first.
+/// </summary>
+public abstract class ALevelableModifierTemplate<T, TMod> : AModifierTemplate<T, TMod>, ILevelableModifierTemplate
+    where T : struct, INumber<T>
+    where TMod : IModifier<T>, new()
+{
+    public VisualPresetDefinedBundle? _Visual;
+    public ABaseNumberFormatterDefinition? _DefaultFormatter;
+
+    [JsonProperty("LevelData")]
+    public List<LevelData> _LevelData = [];
+
+    public List<LevelableModifierLocalizerRecord> _Localizers = [];
+
+    [JsonProperty("levelData")]
+    private List<LevelData> LevelDataMigration
+    {
+        set => _LevelData = value;
+    }
+
+    public virtual IModifier GetModifier(string? id, int level, AModifierApplyConstraint? constraint = null, IModifierProvider? provider = null)
+    {
+        var modifier = Create(id, GetLevelValue(level), constraint, provider);
+        InitializeModifier(modifier, level);
+        return modifier;
+    }
+
+    public T GetLevelValue(int level)
+    {
+        if (_LevelData.Count == 0)
+            throw new InvalidOperationException($"{this} has no levels.");
+
+        Sort();
+        int covered = Math.Min(_LevelData[0].Level - 1, 0);
+        var value = T.Zero;
+        for (int i = 0; i < _LevelData.Count; i++)
+        {
+            int end = i + 1 < _LevelData.Count ? Math.Min(_LevelData[i + 1].Level - 1, level) : level;
+            if (end <= covered)
+                break;
+
+            value += _LevelData[i].Increment * T.CreateChecked(end - covered);
+            covered = end;
+        }
+
+        return value;
+    }
+
+    /// <summary>What the level itself adds.</summary>
+    public T GetLevelIncrementValue(int level)
+    {
+        var increment = T.Zero;
+        foreach (var entry in _LevelData)
+        {
+            if (entry.Level > level)
+                break;
+
+            increment = entry.Increment;
+        }
+
+        return increment;
+    }
+
+    public virtual TValue GetLevelValue<TValue>(int level) => Convert<TValue>(GetLevelValue(level));
+
+    public virtual TValue GetLevelIncrementValue<TValue>(int level) => Convert<TValue>(GetLevelIncrementValue(level));
+
+    public virtual string GetFormatedValue(int level, ABaseNumberFormatterDefinition? formatter = null) =>
+        Format(GetLevelValue(level), formatter ?? _DefaultFormatter);
+
+    public virtual string GetFormatedIncrementValue(int level, ABaseNumberFormatterDefinition? formatter = null) =>
+        Format(GetLevelIncrementValue(level), formatter ?? _DefaultFormatter);
+
+    public virtual IEnumerable<VisualPresetBundle?> GetVisuals() => [_Visual];
+
+    public virtual void PopulateParams(LocalizedString text, int level)
+    {
+        foreach (var record in _Localizers)
+            record.PopulateParams(text, this, level);
+    }
+
+    protected virtual void InitializeModifier(TMod modifier, int level)
+    {
+    }
+
+    private static TValue Convert<TValue>(T value) => (TValue)System.Convert.ChangeType(value, typeof(TValue), CultureInfo.InvariantCulture);
+
+    private void Sort()
+    {
+        for (int i = 1; i < _LevelData.Count; i++)
+        {
+            if (_LevelData[i].Level < _LevelData[i - 1].Level)
+            {
+                _LevelData.Sort();
+                return;
+            }
+        }
+    }
+
+    [JsonObject(MemberSerialization.OptIn)]
+    public sealed class LevelData : IComparable<LevelData>
+    {
+        [JsonProperty("Level")]
+        public int _Level = 1;
+
+        [JsonProperty("Increment")]
+        public T _Increment;
+
+        public LevelData()
+        {
+        }
+
+        public LevelData(int level, T increment = default)
+        {
+            (_Level, _Increment) = (level, increment);
+        }
+
+        public int Level => _Level;
+
+        public T Increment => _Increment;
+
+        [JsonProperty("level")]
+        private int LevelMigration
+        {
+            set => _Level = value;
+        }
+
+        [JsonProperty("increment")]
+        private T IncrementMigration
+        {
+            set => _Increment = value;
+        }
+
+        public int CompareTo(LevelData? other) => other is null ? 1 : _Level.CompareTo(other._Level);
+    }
+}
+
+[JsonTypeName("FloatLvlModTmpl")]
+public sealed class FloatLevelableModifierTemplate<TMod> : ALevelableModifierTemplate<float, TMod> where TMod : IFloatModifier, new()
+{
+    [JsonProperty("Type")]
+    public FloatModifierType _Type;
+
+    [JsonProperty("modType")]
+    private FloatModifierType TypeMigration
+    {
+        set => _Type = value;
+    }
+
+    protected override void InitializeModifier(TMod modifier, int level) => modifier.Type = _Type;
+}
+
+[JsonTypeName("IntLvlModTmpl")]
+public sealed class IntLevelableModifierTemplate<TMod> : ALevelableModifierTemplate<int, TMod> where TMod : IIntModifier, new();

@@ -1,0 +1,45 @@
+namespace Tesk.Modifiers.Variables;
+
+public enum FloatModifierType
+{
+    /// <summary>Added to the base.</summary>
+    Flat = 0,
+
+    /// <summary>Raises base and flat sum; 10 is a tenth more.</summary>
+    AdditivePercentage = 1,
+
+    /// <summary>Multiplies the result.</summary>
+    Multiplier = 2,
+
+    /// <summary>Raises base and flat sum; 0.1 is a tenth more.</summary>
+    AdditiveFraction = 3,
+}
+
+public enum BoolEvaluationType
+{
+    All = 0,
+    Any = 1,
+}
+
+public interface IModifierRecord
+{
+    string? ID { get; }
+
+    IModifierProvider? Provider { get; }
+}
+
+/// <summary>What one modifier does to one variable.</summary>
+public class ModifierRecord<T>(string? id, T value, IModifierProvider? provider) : IModifierRecord
+{
+    public string? ID { get; } = id;
+
+    public T Value { get; } = value;
+
+    public IModifierProvider? Provider { get; } = provider;
+}
+
+public sealed class FloatModifierRecord(string? id, float value, FloatModifierType type, IModifierProvider? provider)
+    : ModifierRecord<float>(id, value, provider)
+{
+    public FloatModifierType ModifierType { get; } = type;
+}

@@ -1,0 +1,40 @@
+using Newtonsoft.Json;
+using Newtonsoft.Json.Linq;
+
+namespace Tesk.Utils.Json;
+
+public interface IListAsDictionaryJsonItem
+{
+    string ID { get; }
+}
+
+/// <summary>
+/// Writes a list as an object with one member for each item, named by its id. Reading changes the items that are there in
+/// place and appends the others; items that the text does not name stay.
+/// </summary>
+public sealed class ListAsDictionaryConverter<T> : JsonConverter where T : class, IListAsDictionaryJsonItem
+{
+    public override bool CanConvert(Type objectType) => typeof(IList<T>).IsAssignableFrom(objectType);
+
+    public override void WriteJson(JsonWriter writer, object? value, JsonSerializer serializer) =>
+        serializer.Serialize(writer, ((IList<T>?)value)?.ToDictionary(item => item.ID));
+
+    public override object ReadJson(JsonReader reader, Type objectType, object? existingValue, JsonSerializer serializer)
+    {
+        var items = existingValue as IList<T> ?? [];
+        if (reader.TokenType == JsonToken.Null)
+            return items;
+
+        var known = items.ToDictionary(item => item.ID);
+        foreach (var member in JObject.Load(reader).Properties())
+        {
+            using var text = member.Value.CreateReader();
+            if (known.TryGetValue(member.Name, out var item))
+                serializer.Populate(text, item);
+            else if (serializer.Deserialize<T>(text) is { } added)
+                items.Add(added);
+        }
+
+        return items;
+    }
+}

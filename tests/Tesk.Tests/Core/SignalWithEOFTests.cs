@@ -1,0 +1,42 @@
+using Tesk.Core.Utils;
+
+namespace Tesk.Tests.Core;
+
+public sealed class SignalWithEOFTests
+{
+    [Fact]
+    public void Listeners_of_the_end_hear_once_a_frame_with_the_last_value()
+    {
+        using var game = new TeskGame();
+        var heard = new List<string>();
+        var signal = new SignalWithEOF<int>();
+        signal.AddListener(value => heard.Add($"now {value}"));
+        signal.AddEOFListener(AtEnd);
+        signal.AddEOFListener(AtEnd);
+        signal.Dispatch(1);
+        signal.Dispatch(2);
+        game.StepFrames();
+        Assert.Equal(["now 1", "now 2", "end 2", "now 9"], heard);
+
+        // A dispatch from a listener of the end waits for the next end, and keeps its value until then.
+        game.StepFrames();
+        Assert.Equal("end 9", heard[^1]);
+
+        void AtEnd(int value)
+        {
+            heard.Add($"end {value}");
+            if (value == 2)
+                signal.Dispatch(9);
+        }
+    }
+
+    [Fact]
+    public void Without_a_root_object_nothing_waits()
+    {
+        int heard = 0;
+        var signal = new SignalWithEOF();
+        signal.AddEOFListener(() => heard++);
+        signal.Dispatch();
+        Assert.Equal(1, heard);
+    }
+}

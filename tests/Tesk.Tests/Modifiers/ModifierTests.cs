@@ -1,0 +1,168 @@
+using Engine.Assets;
+using Engine.Signals;
+using Tesk.Modifiers;
+using Tesk.Modifiers.Templates;
+using Tesk.Modifiers.Variables;
+
+namespace Tesk.Tests.Modifiers;
+
+public sealed class ModifierTests
+{
+    [Fact]
+    public void A_number_takes_flat_parts_then_percentages_then_multipliers()
+    {
+        var damage = new FloatModifiableVariable(10);
+        damage.SetModifier("ring", 5, FloatModifierType.Flat);
+        damage.SetModifier("talent", 20, FloatModifierType.AdditivePercentage);
+        damage.SetModifier("skill", .1f, FloatModifierType.AdditiveFraction);
+        damage.SetModifier("boost", 2, FloatModifierType.Multiplier);
+        Assert.Equal(39, damage.CurrentValue, .001);
+        Assert.Equal(30, damage.GetAddedPercentage(), .001);
+        Assert.Equal("39.0", damage.ValueToString().Replace(',', '.'));
+
+        damage.SetModifier("boost", 1, FloatModifierType.Multiplier);
+        Assert.Equal(19.5f, damage, .001);
+        damage.RemoveModifier("ring");
+        Assert.Equal(13, damage, .001);
+    }
+
+    [Fact]
+    public void Each_change_is_told_once_and_no_change_not_at_all()
+    {
+        int told = 0;
+        IntModifiableVariable slots = 3;
+        slots.ValueChanged.AddListener(() => told++);
+        slots.RemoveModifier("nothing");
+        Assert.Equal(0, told);
+
+        slots.SetModifier("a", 2);
+        slots.SetModifier("b", -5);
+        Assert.Equal((0, 2), (slots.CurrentValue - 0, told - 1));
+        slots.RemoveModifiers(_ => true);
+        Assert.Equal((3, 4), (slots.CurrentValue, told));
+    }
+
+    [Theory]
+    [InlineData(BoolEvaluationType.All, true, false)]
+    [InlineData(BoolEvaluationType.Any, false, true)]
+    public void Yes_and_no_are_combined_as_the_variable_says(BoolEvaluationType evaluation, bool start, bool expected)
+    {
+        var flag = new BoolModifiableVariable(start) { _Evaluation = evaluation };
+        Assert.Equal(start, flag.CurrentValue);
+        flag.SetModifier("a", true);
+        flag.SetModifier("b", false);
+        Assert.Equal(expected, flag.CurrentValue);
+    }
+
+    [Fact]
+    public void Every_receiver_gets_what_every_provider_gives_and_loses_it_again()
+    {
+        using var hub = new ModifierResolver();
+        var early = new Gun();
+        var talents = new Provider { Modifiers = { Damage("talents", 5) } };
+        var skill = new Provider { Modifiers = { Damage("skill", 2) } };
+        hub.AddReceiver(early);
+        hub.AddProvider(talents);
+        hub.AddProvider(skill);
+        var late = new Gun();
+        hub.AddReceiver(late);
+        Assert.Equal((17, 17), (early.Damage.CurrentValue, late.Damage.CurrentValue));
+
+        talents.Modifiers[0] = Damage("talents", 7);
+        talents.ModifiersUpdatedSignal.Dispatch(talents);
+        Assert.Equal((19, 19), (early.Damage.CurrentValue, late.Damage.CurrentValue));
+
+        // The modifiers name no provider themselves and still leave with theirs.
+        hub.RemoveProvider(talents);
+        Assert.Equal((12, 12), (early.Damage.CurrentValue, late.Damage.CurrentValue));
+        hub.RemoveReceiver(late);
+        Assert.Equal(10, late.Damage.CurrentValue);
+    }
+
+    [Fact]
+    public void A_constraint_and_the_kind_of_receiver_decide_where_a_modifier_lands()
+    {
+        var gun = new Gun();
+        var modifier = Damage("a", 5);
+        Assert.False(modifier.CanConstraintOwner(null));
+        Assert.True(modifier.CanConstraintOwner(gun));
+        modifier.Initialize("a", new Nobody(), null);
+        modifier.TryApplyTo(gun);
+        Assert.Equal(10, gun.Damage.CurrentValue);
+
+        var copy = modifier.GetCopy("b", 3, new NoneModifierApplyConstraint(), null);
+        copy.TryApplyTo(gun);
+        Assert.Equal((13, 5), (gun.Damage.CurrentValue, modifier.Value));
+    }
+
+    [Theory]
+    [InlineData("4,10;1,5", new[] { 0, 0, 3, 15, 4, 25, 6, 45 }, new[] { 0, 0, 3, 5, 4, 10 })]
+    [InlineData("3,2", new[] { 1, 2, 3, 6 }, new[] { 2, 0, 3, 2 })]
+    [InlineData("0,5", new[] { 0, 5, 2, 15 }, new[] { 0, 5 })]
+    [InlineData("1,5", new[] { -3, 0 }, new[] { -3, 0 })]
+    public void A_value_grows_by_the_increment_of_each_level(string levels, int[] values, int[] increments)
+    {
+        var template = new FloatLevelableModifierTemplate<DamageMod> { _Type = FloatModifierType.Multiplier };
+        foreach (string level in levels.Split(';'))
+            template._LevelData.Add(new(int.Parse(level.Split(',')[0]), float.Parse(level.Split(',')[1])));
+
+        foreach (int[] pair in values.Chunk(2))
+            Assert.Equal(pair[1], template.GetLevelValue(pair[0]));
+
+        foreach (int[] pair in increments.Chunk(2))
+            Assert.Equal(pair[1], template.GetLevelIncrementValue<int>(pair[0]));
+
+        var modifier = (IFloatModifier)template.GetModifier("a", 2);
+        Assert.Equal((template.GetLevelValue(2), FloatModifierType.Multiplier), (modifier.Value, modifier.Type));
+    }
+
+    [Fact]
+    public void Data_names_a_template_with_its_modifier()
+    {
+        var type = TypeTable.Find("FloatSimpleModifierTemplate<DamageMod>", typeof(ISimpleModifierTemplate));
+        Assert.Equal(typeof(FloatSimpleModifierTemplate<DamageMod>), type);
+        Assert.Null(TypeTable.Find("FloatSimpleModifierTemplate<Gun>", typeof(ISimpleModifierTemplate)));
+    }
+
+    private static DamageMod Damage(string id, float value)
+    {
+        var modifier = new DamageMod();
+        modifier.Initialize(id, value, null, null);
+        return modifier;
+    }
+
+    private sealed class Gun : IDamageOwner
+    {
+        public FloatModifiableVariable Damage { get; } = 10;
+
+        public IEnumerable<AModifiableVariable> GetAllModifiableVariables() => [Damage];
+    }
+
+    private interface IDamageOwner : IModifierReceiver
+    {
+        FloatModifiableVariable Damage { get; }
+    }
+
+    private sealed class DamageMod : AFloatModifier<IDamageOwner, DamageMod>
+    {
+        protected override FloatModifiableVariable GetVariable(IDamageOwner owner) => owner.Damage;
+    }
+
+    private sealed class Nobody : AModifierApplyConstraint
+    {
+        public override string UniqueID => "Nobody";
+
+        public override bool CanApplyTo(IModifierReceiver receiver) => false;
+
+        public override bool CanConstraint(IModifier modifier) => true;
+    }
+
+    private sealed class Provider : IModifierProvider
+    {
+        public List<IModifier> Modifiers { get; } = [];
+
+        public Signal<IModifierProvider> ModifiersUpdatedSignal { get; } = new();
+
+        public IEnumerable<IModifier> GetCurrentModifiers() => Modifiers;
+    }
+}
