@@ -36,7 +36,8 @@ public abstract class ADefinitionsProvider : EnhancedDataAsset, IGlobalData
 /// A list of all definitions of one kind. When its file names none, it holds every asset of the kind, in the order of
 /// their files.
 /// </summary>
-public abstract class ADefinitionsProvider<TDefinition> : ADefinitionsProvider where TDefinition : DataAsset, IUniqueDefinition
+public abstract class ADefinitionsProvider<TDefinition> : ADefinitionsProvider
+    where TDefinition : DataAsset, IUniqueDefinition
 {
     public List<TDefinition?> _Definitions = [];
 
@@ -72,9 +73,11 @@ public abstract class ADefinitionsProvider<TDefinition> : ADefinitionsProvider w
 
     public override IEnumerable<DataAsset> GetAllDefinitions() => List.OfType<TDefinition>();
 
-    public List<TDefinition> GetDefinitions(Func<TDefinition, bool>? filter = null) => GetDefinitions<TDefinition>(filter);
+    public List<TDefinition> GetDefinitions(Func<TDefinition, bool>? filter = null) =>
+        GetDefinitions<TDefinition>(filter);
 
-    public List<TSpecific> GetDefinitions<TSpecific>(Func<TSpecific, bool>? filter = null) where TSpecific : TDefinition =>
+    public List<TSpecific> GetDefinitions<TSpecific>(Func<TSpecific, bool>? filter = null)
+        where TSpecific : TDefinition =>
         List.OfType<TSpecific>().Where(definition => filter?.Invoke(definition) ?? true).ToList();
 
     public bool TryGetDefinition(string? id, [NotNullWhen(true)] out TDefinition? definition) =>
@@ -86,13 +89,15 @@ public abstract class ADefinitionsProvider<TDefinition> : ADefinitionsProvider w
         return definition is not null;
     }
 
-    public virtual TDefinition? GetDefinition(string? id) => TryGetDefinition(id, out var definition) ? definition : null;
+    public virtual TDefinition? GetDefinition(string? id) =>
+        TryGetDefinition(id, out var definition) ? definition : null;
 
     public override bool ContainsDefinition(string? id) => TryGetDefinition(id, out _);
 
     public override bool ContainsDefinition(DataAsset definition) => List.Contains(definition as TDefinition);
 
-    public override bool AddDefinition(DataAsset definition) => definition is TDefinition fitting && AddDefinition(fitting);
+    public override bool AddDefinition(DataAsset definition) =>
+        definition is TDefinition fitting && AddDefinition(fitting);
 
     public virtual bool AddDefinition(TDefinition definition)
     {
@@ -103,13 +108,15 @@ public abstract class ADefinitionsProvider<TDefinition> : ADefinitionsProvider w
         return true;
     }
 
-    public override bool RemoveDefinition(DataAsset definition) => definition is TDefinition fitting && List.Remove(fitting);
+    public override bool RemoveDefinition(DataAsset definition) =>
+        definition is TDefinition fitting && List.Remove(fitting);
 
     public override JObject ExportDefinitions(JsonSerializer serializer) =>
         JsonAssetUtils.SerializeAssets(serializer, GetDefinitions(), TryGetDefinitionID, typeof(TDefinition))!;
 
     public override void CreateMissingDefinitions(JObject definitions, JsonSerializer serializer) =>
-        JsonAssetUtils.CreateMissingAssets<TDefinition>(serializer, definitions, ContainsDefinition, OnMissingDefinitionCreated);
+        JsonAssetUtils.CreateMissingAssets<TDefinition>(
+            serializer, definitions, ContainsDefinition, OnMissingDefinitionCreated);
 
     public override void PopulateDefinitions(JObject definitions, JsonSerializer serializer) =>
         JsonAssetUtils.PopulateAssets<TDefinition>(serializer, definitions, TryGetDefinition);

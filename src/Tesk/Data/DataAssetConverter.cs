@@ -44,9 +44,11 @@ public sealed class DataAssetDictionary
             Debug.LogError("[DataAssetDictionary] Trying to add migration for DataAsset that is not in dictionary");
     }
 
-    public bool RemoveEntry(string guid) => _guidToDataAsset.Remove(guid, out var dataAsset) && (_dataAssetToGuid.Remove(dataAsset) || true);
+    public bool RemoveEntry(string guid) =>
+        _guidToDataAsset.Remove(guid, out var dataAsset) && (_dataAssetToGuid.Remove(dataAsset) || true);
 
-    public bool RemoveEntry(DataAsset dataAsset) => _dataAssetToGuid.Remove(dataAsset, out string? guid) && (_guidToDataAsset.Remove(guid) || true);
+    public bool RemoveEntry(DataAsset dataAsset) =>
+        _dataAssetToGuid.Remove(dataAsset, out string? guid) && (_guidToDataAsset.Remove(guid) || true);
 
     private static bool IsComplete(string? guid, DataAsset? dataAsset)
     {
@@ -66,7 +68,8 @@ public sealed class DataAssetConverter : JsonConverter
 {
     public DataAssetDictionary? Dictionary { get; set; }
 
-    public override bool CanConvert(Type objectType) => Dictionary is not null && typeof(DataAsset).IsAssignableFrom(objectType);
+    public override bool CanConvert(Type objectType) =>
+        Dictionary is not null && typeof(DataAsset).IsAssignableFrom(objectType);
 
     public string? ToGUID(DataAsset dataAsset)
     {
@@ -89,6 +92,7 @@ public sealed class DataAssetConverter : JsonConverter
     public override void WriteJson(JsonWriter writer, object? value, JsonSerializer serializer) =>
         writer.WriteValue(value is DataAsset dataAsset ? ToGUID(dataAsset) : null);
 
-    public override object? ReadJson(JsonReader reader, Type objectType, object? existingValue, JsonSerializer serializer) =>
+    public override object? ReadJson(
+        JsonReader reader, Type objectType, object? existingValue, JsonSerializer serializer) =>
         FromGUID(reader.Value as string);
 }

@@ -123,7 +123,9 @@ public sealed class GlobalData : EnhancedDataAsset
         base.PlayModeEnded();
     }
 
-    /// <summary>Settings come from their files. A list of definitions needs none: it is made when nobody wrote one.</summary>
+    /// <summary>
+    /// Settings come from their files. A list of definitions needs none: it is made when nobody wrote one.
+    /// </summary>
     private void AddContent()
     {
         foreach (string id in Assets.IdsOf<IGlobalData>())
@@ -134,7 +136,8 @@ public sealed class GlobalData : EnhancedDataAsset
 
         foreach (var type in TypeTable.OwnTypes)
         {
-            if (type is { IsAbstract: false, IsGenericType: false } && type.IsSubclassOf(typeof(ADefinitionsProvider)) && !_dataDictionary.ContainsKey(type))
+            bool isList = !type.IsAbstract && !type.IsGenericType && type.IsSubclassOf(typeof(ADefinitionsProvider));
+            if (isList && !_dataDictionary.ContainsKey(type))
                 Add(new GlobalDataRecord(Make(type)));
         }
     }

@@ -2,7 +2,9 @@ using Tesk.Loader;
 
 namespace Tesk.Data;
 
-/// <summary>The load item that brings all settings into memory. Whatever reads or writes saves loads after it.</summary>
+/// <summary>
+/// The load item that brings all settings into memory. Whatever reads or writes saves loads after it.
+/// </summary>
 public sealed class GlobalDataRuntimeLoader : ILoadable
 {
     public Task Load(Action<float> progressCallback) => GlobalData.Instance.Load(progressCallback);

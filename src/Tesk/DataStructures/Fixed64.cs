@@ -112,7 +112,8 @@ public readonly partial struct Fixed64(long rawValue) : IEquatable<Fixed64>, ICo
 
     public static Fixed64 FastMod(Fixed64 a, Fixed64 b) => new(a._rawValue % b._rawValue);
 
-    public static Fixed64 FastAbs(Fixed64 value) => new(unchecked(value._rawValue < 0 ? -value._rawValue : value._rawValue));
+    public static Fixed64 FastAbs(Fixed64 value) =>
+        new(unchecked(value._rawValue < 0 ? -value._rawValue : value._rawValue));
 
     public static int Sign(Fixed64 value) => Math.Sign(value._rawValue);
 

@@ -13,5 +13,5 @@ public sealed class Fixed64Converter : JsonConverter<Fixed64>
         JsonReader reader, Type objectType, Fixed64 existingValue, bool hasExistingValue, JsonSerializer serializer) =>
         new(reader.Value is string text
             ? long.Parse(text, CultureInfo.InvariantCulture)
-            : throw new JsonSerializationException($"A {nameof(Fixed64)} is written as text, not as {reader.TokenType}."));
+            : throw new JsonSerializationException($"A {nameof(Fixed64)} is a text, not {reader.TokenType}."));
 }

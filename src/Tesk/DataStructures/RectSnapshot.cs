@@ -56,12 +56,12 @@ public sealed record RectSnapshot
 public static class RectSnapshotExtensions
 {
     /// <summary>Moves all of a rectangle at the same time to where the snapshot has it.</summary>
-    public static Sequence TweenMorph(this RectTransform rectangle, RectSnapshot snapshot, double seconds) => Tweens.Sequence()
-        .Append(Tweens.To(() => rectangle.AnchoredPosition, value => rectangle.AnchoredPosition = value, snapshot.Position, seconds))
-        .Join(Tweens.To(() => rectangle.Pivot, value => rectangle.Pivot = value, snapshot._Pivot, seconds))
-        .Join(Tweens.To(() => rectangle.AnchorMax, value => rectangle.AnchorMax = value, snapshot._AnchorMax, seconds))
-        .Join(Tweens.To(() => rectangle.AnchorMin, value => rectangle.AnchorMin = value, snapshot._AnchorMin, seconds))
-        .Join(Tweens.To(() => rectangle.SizeDelta, value => rectangle.SizeDelta = value, snapshot._SizeDelta, seconds))
-        .Join(Tweens.To(() => rectangle.Rotation, value => rectangle.Rotation = value, snapshot._Rotation, seconds))
-        .Join(Tweens.To(() => rectangle.LocalScale, value => rectangle.LocalScale = value, snapshot._LocalScale, seconds));
+    public static Sequence TweenMorph(this RectTransform element, RectSnapshot snapshot, double seconds) => Tweens.Sequence()
+        .Append(Tweens.To(() => element.AnchoredPosition, value => element.AnchoredPosition = value, snapshot.Position, seconds))
+        .Join(Tweens.To(() => element.Pivot, value => element.Pivot = value, snapshot._Pivot, seconds))
+        .Join(Tweens.To(() => element.AnchorMax, value => element.AnchorMax = value, snapshot._AnchorMax, seconds))
+        .Join(Tweens.To(() => element.AnchorMin, value => element.AnchorMin = value, snapshot._AnchorMin, seconds))
+        .Join(Tweens.To(() => element.SizeDelta, value => element.SizeDelta = value, snapshot._SizeDelta, seconds))
+        .Join(Tweens.To(() => element.Rotation, value => element.Rotation = value, snapshot._Rotation, seconds))
+        .Join(Tweens.To(() => element.LocalScale, value => element.LocalScale = value, snapshot._LocalScale, seconds));
 }

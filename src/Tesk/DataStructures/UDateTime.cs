@@ -49,14 +49,17 @@ public sealed class UDateTime : IComparable<UDateTime>, IComparable<DateTime>, I
 
     /// <summary>The kind comes from the zone at the end of the text. A text that is no date gives the year 1.</summary>
     public static DateTime ConvertToDateTime(string? text) =>
-        DateTime.TryParse(text, CultureInfo.InvariantCulture, DateTimeStyles.RoundtripKind, out var value) ? value : default;
+        DateTime.TryParse(text, CultureInfo.InvariantCulture, DateTimeStyles.RoundtripKind, out var value)
+            ? value
+            : default;
 
     /// <summary>Compares the clock's hands only, not the kind.</summary>
     public int CompareTo(DateTime other) => _value.CompareTo(other);
 
     public int CompareTo(UDateTime? other) => other is null ? 1 : _value.CompareTo(other._value);
 
-    public bool Equals(UDateTime? other) => other is not null && _value == other._value && _value.Kind == other._value.Kind;
+    public bool Equals(UDateTime? other) =>
+        other is not null && _value == other._value && _value.Kind == other._value.Kind;
 
     public override bool Equals(object? other) => Equals(other as UDateTime);
 

@@ -43,5 +43,6 @@ public sealed class URectOffset
 
     public float Vertical => _Top + _Bottom;
 
-    public override string ToString() => FormattableString.Invariant($"RectOffset (l:{_Left} r:{_Right} t:{_Top} b:{_Bottom})");
+    public override string ToString() =>
+        FormattableString.Invariant($"RectOffset (l:{_Left} r:{_Right} t:{_Top} b:{_Bottom})");
 }

@@ -3,7 +3,9 @@ using Tesk.Core.ExtensionMethods;
 
 namespace Tesk.DataStructures;
 
-/// <summary>A class named in data, as "Namespace.Name, Module". It is only looked up, never created from here.</summary>
+/// <summary>
+/// A class named in data, as "Namespace.Name, Module". It is only looked up, never created from here.
+/// </summary>
 public sealed class UType : IEquatable<UType>, IAuthoredText
 {
     private Type? _type;
@@ -33,7 +35,8 @@ public sealed class UType : IEquatable<UType>, IAuthoredText
 
     public static implicit operator UType(Type? type) => new(type);
 
-    public static string GetClassRef(Type? type) => type is null ? "" : $"{type.FullName}, {type.Assembly.GetName().Name}";
+    public static string GetClassRef(Type? type) =>
+        type is null ? "" : $"{type.FullName}, {type.Assembly.GetName().Name}";
 
     public bool Equals(UType? other) => other is not null && _type == other._type;
 

@@ -6,8 +6,8 @@ using Newtonsoft.Json;
 namespace Tesk.Saving;
 
 /// <summary>
-/// The keys of the save files, from the content file "saving.json". Whoever changes one there makes the saves of players
-/// unreadable.
+/// The keys of the save files, from the content file "saving.json". Whoever changes one there makes the saves of
+/// players unreadable.
 /// </summary>
 public static class SavingSettings
 {
@@ -25,6 +25,7 @@ public static class SavingSettings
     public static string KeyOf(string file)
     {
         _values ??= JsonConvert.DeserializeObject<Dictionary<string, string>>(File.ReadAllText(Content.PathOf(FILE)));
-        return _values!.GetValueOrDefault(file) ?? throw new InvalidOperationException($"The file '{FILE}' has no key for '{file}'.");
+        return _values!.GetValueOrDefault(file)
+            ?? throw new InvalidOperationException($"The file '{FILE}' has no key for '{file}'.");
     }
 }

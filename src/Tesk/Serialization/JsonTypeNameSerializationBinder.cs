@@ -11,8 +11,12 @@ namespace Tesk.Serialization;
 /// </summary>
 public sealed class JsonTypeNameSerializationBinder : DefaultSerializationBinder
 {
-    private static readonly Type[] Collections = [typeof(List<>), typeof(Dictionary<,>), typeof(HashSet<>), typeof(Nullable<>)];
-    private static readonly Type[] Values = [typeof(object), typeof(string), typeof(decimal), typeof(DateTime), typeof(TimeSpan), typeof(Guid)];
+    private static readonly Type[] Collections =
+        [typeof(List<>), typeof(Dictionary<,>), typeof(HashSet<>), typeof(Nullable<>)];
+
+    private static readonly Type[] Values =
+        [typeof(object), typeof(string), typeof(decimal), typeof(DateTime), typeof(TimeSpan), typeof(Guid)];
+
     private static readonly Lazy<Type[]> Marked = new(FindMarked);
 
     private readonly Dictionary<string, Type?> _types = [];
@@ -57,7 +61,8 @@ public sealed class JsonTypeNameSerializationBinder : DefaultSerializationBinder
         BindToType(typeName) ?? FindUnmarked(assemblyName, typeName) ?? throw Unknown(typeName);
 
     /// <summary>By short or former name only.</summary>
-    public Type? BindToType(string typeName) => _types.GetValueOrDefault(typeName) ?? _formerTypes.GetValueOrDefault(typeName);
+    public Type? BindToType(string typeName) =>
+        _types.GetValueOrDefault(typeName) ?? _formerTypes.GetValueOrDefault(typeName);
 
     private static Type? FindUnmarked(string? assemblyName, string typeName)
     {
@@ -80,11 +85,20 @@ public sealed class JsonTypeNameSerializationBinder : DefaultSerializationBinder
         if (!Array.TrueForAll(type.GetGenericArguments(), IsData))
             return false;
 
-        if (type.IsPrimitive || Values.Contains(type) || type.IsGenericType && Collections.Contains(type.GetGenericTypeDefinition()))
+        if (type.IsGenericType && Collections.Contains(type.GetGenericTypeDefinition()))
             return true;
 
-        return !ReflectionHelper.IsNonUserAssembly(type.Assembly)
-            && (type.IsEnum || type.IsDefined(typeof(JsonObjectAttribute), inherit: true) || type.IsDefined(typeof(JsonTypeNameAttribute), inherit: false));
+        return type.IsPrimitive || Values.Contains(type) || IsOwnData(type);
+    }
+
+    private static bool IsOwnData(Type type)
+    {
+        if (ReflectionHelper.IsNonUserAssembly(type.Assembly))
+            return false;
+
+        return type.IsEnum
+            || type.IsDefined(typeof(JsonObjectAttribute), inherit: true)
+            || type.IsDefined(typeof(JsonTypeNameAttribute), inherit: false);
     }
 
     private static Type[] FindMarked() =>
@@ -93,5 +107,6 @@ public sealed class JsonTypeNameSerializationBinder : DefaultSerializationBinder
             .Union(ReflectionHelper.TypesWithAttribute<FormerJsonTypeNameAttribute>(includeNonPublic: true)),
     ];
 
-    private static JsonSerializationBinderException Unknown(string? typeName) => new($"No text may create a '{typeName}'.");
+    private static JsonSerializationBinderException Unknown(string? typeName) =>
+        new($"No text may create a '{typeName}'.");
 }

@@ -8,7 +8,8 @@ public sealed class SavingTimeTests : IDisposable
     private readonly FailingProvider _disk = new();
     private readonly JsonDataStorageDirty<PurseSave> _purse;
 
-    public SavingTimeTests() => _purse = new JsonDataStorageDirty<PurseSave>("purse", null, autoLoad: true, serverSync: false, provider: _disk);
+    public SavingTimeTests() =>
+        _purse = new JsonDataStorageDirty<PurseSave>("purse", null, autoLoad: true, serverSync: false, provider: _disk);
 
     public void Dispose() => _game.Dispose();
 

@@ -110,5 +110,5 @@ public struct ColorGradient
         new(gradient._TopLeft, gradient._TopRight, gradient._BottomLeft, gradient._BottomRight);
 
     public static implicit operator ColorGradient(CornerColors colors) =>
-        new(colors.TopLeft, colors.TopRight, colors.BottomLeft, colors.BottomRight) { _Kind = ColorGradientKind.Single };
+        new(colors.TopLeft, colors.TopRight, colors.BottomLeft, colors.BottomRight) { Kind = ColorGradientKind.Single };
 }

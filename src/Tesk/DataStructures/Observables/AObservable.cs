@@ -1,8 +1,8 @@
 namespace Tesk.DataStructures.Observables;
 
 /// <summary>
-/// Base of observable values. A handler that comes or goes during a change counts from the next one; one that throws ends
-/// the round and reaches whoever set the value.
+/// Base of observable values. A handler that comes or goes during a change counts from the next one; one that throws
+/// ends the round and reaches whoever set the value.
 /// </summary>
 public abstract class AObservable<T>(ValueChanged<T>? onValueChange = null) : IObservable<T>
 {

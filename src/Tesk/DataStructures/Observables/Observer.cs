@@ -32,7 +32,8 @@ public abstract class ObserverBehaviour<T> : Component, IObserver<T>
 {
     private readonly Observation<T> _observation;
 
-    protected ObserverBehaviour() => _observation = new Observation<T>((value, previous) => OnValueChanged(value, previous));
+    protected ObserverBehaviour() =>
+        _observation = new Observation<T>((value, previous) => OnValueChanged(value, previous));
 
     public bool TryGetObservedValue([MaybeNullWhen(false)] out T value) => _observation.TryGet(out value);
 

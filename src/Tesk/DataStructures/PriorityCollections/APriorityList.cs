@@ -1,8 +1,8 @@
 namespace Tesk.DataStructures.PriorityCollections;
 
 /// <summary>
-/// A list that puts each new item at its sorted place. A new item among equal ones lands before the first that the search
-/// meets, so give items distinct priorities where their order matters.
+/// A list that puts each new item at its sorted place. A new item among equal ones lands before the first that the
+/// search meets, so give items distinct priorities where their order matters.
 /// </summary>
 public abstract class APriorityList<T> : List<T>, IList<T>
 {

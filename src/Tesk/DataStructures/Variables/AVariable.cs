@@ -5,8 +5,8 @@ using Tesk.Core.GlobalManager.Reboot;
 namespace Tesk.DataStructures.Variables;
 
 /// <summary>
-/// A data asset that holds one value of the running game. Everybody who refers to the asset reads the same value and hears
-/// of its changes.
+/// A data asset that holds one value of the running game. Everybody who refers to the asset reads the same value and
+/// hears of its changes.
 /// </summary>
 public abstract class AVariable : EnhancedDataAsset, IVariable
 {
@@ -24,7 +24,9 @@ public abstract class AVariable : EnhancedDataAsset, IVariable
 
     /// <summary>The value as text. Numbers follow the format.</summary>
     public virtual string ToString(string? format) =>
-        GetObjectValue() is IFormattable number and not DateTime ? number.ToString(format, CultureInfo.CurrentCulture) : ToString();
+        GetObjectValue() is IFormattable number and not DateTime
+            ? number.ToString(format, CultureInfo.CurrentCulture)
+            : ToString();
 
     [ExecuteOnReboot(RebootPhase.SaveDataClear)]
     private static void ClearAll()

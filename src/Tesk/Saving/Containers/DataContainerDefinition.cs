@@ -36,7 +36,8 @@ public sealed class DataContainerDefinition : EnhancedDataAsset
             if (_cachedContainerStorages.TryGetValue(_UniqueFilePath, out var storage))
                 return storage;
 
-            storage = new DataContainerStorage(_UniqueFilePath, autoLoad: _LoadMode == DataContainerDefinitionLoadMode.WhenEnabled);
+            bool loadsNow = _LoadMode == DataContainerDefinitionLoadMode.WhenEnabled;
+            storage = new DataContainerStorage(_UniqueFilePath, loadsNow);
             storage.OnDisposed += disposed => _cachedContainerStorages.Remove(disposed.UniqueSaveID);
             return _cachedContainerStorages[_UniqueFilePath] = storage;
         }
@@ -53,7 +54,8 @@ public sealed class DataContainerDefinition : EnhancedDataAsset
 
     protected override void OnDisabled()
     {
-        bool isShared = FindAll<DataContainerDefinition>().Any(other => other != this && other._UniqueFilePath == _UniqueFilePath);
+        bool isShared = FindAll<DataContainerDefinition>()
+            .Any(other => other != this && other._UniqueFilePath == _UniqueFilePath);
         if (_UnloadMode == DataContainerDefinitionUnloadMode.WhenNotReferenced && !isShared)
             _cachedContainerStorages.GetValueOrDefault(_UniqueFilePath)?.Dispose();
 

@@ -16,7 +16,7 @@ public sealed class DataContainerStorage(string uniqueSaveID, bool autoLoad, IPe
     public void AddPersistentDataContainer(IPersistentDataContainer variable)
     {
         if (string.IsNullOrEmpty(variable.SaveID))
-            throw new ArgumentException($"Trying to add IPersistentDataContainer with null or empty ID to storage '{UniqueSaveID}'");
+            throw new ArgumentException($"{LogInfo}Trying to add a variable without a save id.");
 
         if (_variables.TryAdd(variable.SaveID, variable))
             variable.OnDirtyChangeEvent += OnVariableDirtyChange;
@@ -78,7 +78,8 @@ public sealed class DataContainerStorage(string uniqueSaveID, bool autoLoad, IPe
         base.OnDisposing();
     }
 
-    private void OnVariableDirtyChange(IPersistentDataContainer variable, DirtyFlag previous) => SetDirty(variable.DirtyFlagValue);
+    private void OnVariableDirtyChange(IPersistentDataContainer variable, DirtyFlag previous) =>
+        SetDirty(variable.DirtyFlagValue);
 
     /// <summary>A variable that fails keeps its flag and its old text; the others are written.</summary>
     private void Collect(IPersistentDataContainer variable)

@@ -8,11 +8,12 @@ using Tesk.Data;
 namespace Tesk.Saving.DefinitionTranslation;
 
 /// <summary>
-/// Writes the definitions of one kind into saves as their ids and finds them again. An id that no definition has any more
-/// gives a placeholder that keeps it, so that the next save names it still.
+/// Writes the definitions of one kind into saves as their ids and finds them again. An id that no definition has any
+/// more gives a placeholder that keeps it, so that the next save names it still.
 /// </summary>
 [RequireGlobalData]
-public abstract class ADefinitionsTranslator<TDefinition> : ADefinitionsProvider<TDefinition>, IDefinitionsTranslator<TDefinition>
+public abstract class ADefinitionsTranslator<TDefinition>
+    : ADefinitionsProvider<TDefinition>, IDefinitionsTranslator<TDefinition>
     where TDefinition : DataAsset, ISavedDefinition
 {
     /// <summary>Whether an unknown id ends the reading of a save instead of giving a placeholder.</summary>
@@ -29,7 +30,9 @@ public abstract class ADefinitionsTranslator<TDefinition> : ADefinitionsProvider
     /// <summary>The placeholders made so far.</summary>
     public List<TDefinition> InvalidatedDefinitions { get; } = [];
 
-    /// <summary>From the first use on, dictionaries with such definitions as keys are written by their ids as well.</summary>
+    /// <summary>
+    /// From the first use on, dictionaries with such definitions as keys are written by their ids as well.
+    /// </summary>
     public DefinitionsConverter<TDefinition> Converter
     {
         get
@@ -37,7 +40,8 @@ public abstract class ADefinitionsTranslator<TDefinition> : ADefinitionsProvider
             if (_converter is null)
             {
                 _converter = new DefinitionsConverter<TDefinition>(this);
-                TypeDescriptor.AddAttributes(typeof(TDefinition), new TypeConverterAttribute(typeof(TranslatedTypeConverter<TDefinition>)));
+                var forKeys = new TypeConverterAttribute(typeof(TranslatedTypeConverter<TDefinition>));
+                TypeDescriptor.AddAttributes(typeof(TDefinition), forKeys);
             }
 
             return _converter;
@@ -48,10 +52,13 @@ public abstract class ADefinitionsTranslator<TDefinition> : ADefinitionsProvider
 
     public override TDefinition? GetDefinition(string? id)
     {
-        if (string.IsNullOrWhiteSpace(id))
-            return _ThrowTranslationException ? throw Fail($"{LogHeader} Attempt to get definition with empty id!") : null;
+        if (!string.IsNullOrWhiteSpace(id))
+            return FindDefinition(id) ?? FindMigrated(id) ?? GetPlaceholder(id);
 
-        return FindDefinition(id) ?? FindMigrated(id) ?? GetPlaceholder(id);
+        if (_ThrowTranslationException)
+            throw Fail($"{LogHeader} Attempt to get definition with empty id!");
+
+        return null;
     }
 
     public virtual bool TryAddMigrationPreset(string id, TDefinition definition)
@@ -108,7 +115,8 @@ public abstract class ADefinitionsTranslator<TDefinition> : ADefinitionsProvider
         if (InvalidatedDefinitions.Find(known => known.SaveID == id) is { } placeholder)
             return placeholder;
 
-        Debug.LogError($"{LogHeader}GetDefinition - definition with id '{id}' not found. - Creating Invalidated instance");
+        Debug.LogError(
+            $"{LogHeader}GetDefinition - definition with id '{id}' not found. - Creating Invalidated instance");
         placeholder = CreateInvalidatedDefinition(id);
         InvalidatedDefinitions.Add(placeholder);
         return placeholder;
@@ -135,10 +143,12 @@ public abstract class ADefinitionsTranslator<TDefinition, TTranslator> : ADefini
 }
 
 /// <summary>For an abstract kind: its placeholders are of a class of their own.</summary>
-public abstract class ADefinitionsTranslator<TDefinition, TInvalidated, TTranslator> : ADefinitionsTranslator<TDefinition, TTranslator>
+public abstract class ADefinitionsTranslator<TDefinition, TInvalidated, TTranslator>
+    : ADefinitionsTranslator<TDefinition, TTranslator>
     where TDefinition : DataAsset, ISavedDefinition
     where TInvalidated : TDefinition
     where TTranslator : ADefinitionsTranslator<TDefinition, TInvalidated, TTranslator>
 {
-    protected override TDefinition CreateInvalidatedDefinition(string saveID) => CreateInvalidated<TInvalidated>(saveID);
+    protected override TDefinition CreateInvalidatedDefinition(string saveID) =>
+        CreateInvalidated<TInvalidated>(saveID);
 }

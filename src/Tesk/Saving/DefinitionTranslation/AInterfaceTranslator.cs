@@ -4,15 +4,19 @@ using Tesk.Data;
 
 namespace Tesk.Saving.DefinitionTranslation;
 
-/// <summary>For members declared as an interface: definitions are saved as their ids, everything else in full.</summary>
-public abstract class AInterfaceTranslator<TInterface, TDefinition> : ADefinitionsProvider<TDefinition>, IConverterProvider
+/// <summary>
+/// For members declared as an interface: definitions are saved as their ids, everything else in full.
+/// </summary>
+public abstract class AInterfaceTranslator<TInterface, TDefinition>
+    : ADefinitionsProvider<TDefinition>, IConverterProvider
     where TInterface : class
     where TDefinition : DataAsset, TInterface, ISavedDefinition
 {
     public JsonConverter GetConverter() => new InterfaceConverter<TInterface, TDefinition>(this);
 }
 
-public sealed class InterfaceConverter<TInterface, TDefinition>(AInterfaceTranslator<TInterface, TDefinition> translator) : JsonConverter
+public sealed class InterfaceConverter<TInterface, TDefinition>(
+    AInterfaceTranslator<TInterface, TDefinition> translator) : JsonConverter
     where TInterface : class
     where TDefinition : DataAsset, TInterface, ISavedDefinition
 {
@@ -33,7 +37,8 @@ public sealed class InterfaceConverter<TInterface, TDefinition>(AInterfaceTransl
             InFull(() => serializer.Serialize(writer, value, typeof(TInterface)));
     }
 
-    public override object? ReadJson(JsonReader reader, Type objectType, object? existingValue, JsonSerializer serializer)
+    public override object? ReadJson(
+        JsonReader reader, Type objectType, object? existingValue, JsonSerializer serializer)
     {
         if (reader.Value is string id)
             return translator.GetDefinition(id);

@@ -9,7 +9,8 @@ using Tesk.Serialization;
 namespace Tesk.Saving.DefinitionTranslation;
 
 /// <summary>A definition and all of its subclasses as the id in a text.</summary>
-public sealed class DefinitionsConverter<T>(IDefinitionsTranslator<T> translator) : JsonConverter where T : DataAsset, ISavedDefinition
+public sealed class DefinitionsConverter<T>(IDefinitionsTranslator<T> translator) : JsonConverter
+    where T : DataAsset, ISavedDefinition
 {
     public override bool CanRead => DefinitionsConverterUtility.TakePermission();
 
@@ -21,17 +22,21 @@ public sealed class DefinitionsConverter<T>(IDefinitionsTranslator<T> translator
     {
         var definition = (value as T).OrNull();
         if (definition is not null && string.IsNullOrEmpty(definition.SaveID))
-            Debug.LogError($"[DefinitionsConverter<{typeof(T).Name}>] Definition '{definition.name}' has null or empty SaveID - will not be saved!");
+        {
+            Debug.LogError($"[DefinitionsConverter<{typeof(T).Name}>] Definition '{definition.name}' "
+                + "has null or empty SaveID - will not be saved!");
+        }
 
         writer.WriteValue(definition?.SaveID ?? "");
     }
 
-    public override object? ReadJson(JsonReader reader, Type objectType, object? existingValue, JsonSerializer serializer) =>
+    public override object? ReadJson(
+        JsonReader reader, Type objectType, object? existingValue, JsonSerializer serializer) =>
         reader.TokenType switch
         {
             JsonToken.Null => null,
             JsonToken.String => translator.GetDefinition((string)reader.Value!),
-            _ => throw new JsonSerializationException($"A {typeof(T).Name} is written as its id, not as {reader.TokenType}."),
+            _ => throw new JsonSerializationException($"A {typeof(T).Name} is an id, not {reader.TokenType}."),
         };
 }
 
@@ -41,7 +46,8 @@ public sealed class TranslatedTypeConverter<TDef> : TypeConverter where TDef : D
     private static ADefinitionsTranslator<TDef>? _definitionTranslator;
 
     private static ADefinitionsTranslator<TDef> DefinitionTranslator =>
-        (_definitionTranslator.Exists() ? _definitionTranslator : _definitionTranslator = GlobalData.Get<ADefinitionsTranslator<TDef>>())
+        _definitionTranslator.OrNull()
+        ?? (_definitionTranslator = GlobalData.Get<ADefinitionsTranslator<TDef>>())
         ?? throw new InvalidOperationException($"Could not find translator for type {typeof(TDef).Name}");
 
     public override bool CanConvertFrom(ITypeDescriptorContext? context, Type sourceType) =>
@@ -50,6 +56,9 @@ public sealed class TranslatedTypeConverter<TDef> : TypeConverter where TDef : D
     public override object? ConvertFrom(ITypeDescriptorContext? context, CultureInfo? culture, object value) =>
         value is string id ? DefinitionTranslator.GetDefinition(id) : base.ConvertFrom(context, culture, value);
 
-    public override object? ConvertTo(ITypeDescriptorContext? context, CultureInfo? culture, object? value, Type destinationType) =>
-        destinationType == typeof(string) ? ((TDef)value!).SaveID : base.ConvertTo(context, culture, value, destinationType);
+    public override object? ConvertTo(
+        ITypeDescriptorContext? context, CultureInfo? culture, object? value, Type destinationType) =>
+        destinationType == typeof(string)
+            ? ((TDef)value!).SaveID
+            : base.ConvertTo(context, culture, value, destinationType);
 }

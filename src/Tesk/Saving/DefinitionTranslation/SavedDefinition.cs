@@ -2,7 +2,9 @@ using Newtonsoft.Json;
 
 namespace Tesk.Saving.DefinitionTranslation;
 
-/// <summary>The usual definition: one id serves saves and everybody else. Without an authored one it is the asset's name.</summary>
+/// <summary>
+/// The usual definition: one id serves saves and everybody else. Without an authored one it is the asset's name.
+/// </summary>
 [JsonObject(MemberSerialization.OptIn)]
 public abstract class SavedDefinition : ASavedDefinition
 {

@@ -7,8 +7,11 @@ using Tesk.Serialization;
 
 namespace Tesk.Saving;
 
-/// <summary>A save in JSON. All of them share one serializer, which knows how each kind of definition is written.</summary>
-public abstract class AJsonDataStorage(string uniqueSaveID, string? kluc, string extension, IPersistenceProvider? provider)
+/// <summary>
+/// A save in JSON. All of them share one serializer, which knows how each kind of definition is written.
+/// </summary>
+public abstract class AJsonDataStorage(
+    string uniqueSaveID, string? kluc, string extension, IPersistenceProvider? provider)
     : ADataStorage(uniqueSaveID, kluc, extension, provider)
 {
     [ClearOnReboot]
@@ -40,7 +43,8 @@ public abstract class AJsonDataStorage(string uniqueSaveID, string? kluc, string
     {
         if (!GlobalData.IsRuntimeLoaded)
             throw new InvalidOperationException(
-                "Global data not loaded!, Could not initialize Translator Converters! Let the caller load after GlobalDataRuntimeLoader.");
+                "Global data not loaded!, Could not initialize Translator Converters! "
+                + $"Let the caller load after {nameof(GlobalDataRuntimeLoader)}.");
 
         var settings = BaseDefaultSettings;
         settings.SerializationBinder = new JsonTypeNameSerializationBinder();
@@ -77,7 +81,8 @@ public abstract class AJsonDataStorage(string uniqueSaveID, string? kluc, string
     private static void OnError(object? sender, Newtonsoft.Json.Serialization.ErrorEventArgs args)
     {
         var context = args.ErrorContext;
-        if (context.OriginalObject != args.CurrentObject || !IsList(args.CurrentObject) || !IsUnknownType(context.Error))
+        bool isItsOwn = context.OriginalObject == args.CurrentObject;
+        if (!isItsOwn || !IsList(args.CurrentObject) || !IsUnknownType(context.Error))
             return;
 
         string what = IgnoreMissingTypeInBinder ? "Unable to bind type - IGNORING." : "Unable to bind type.";
@@ -86,7 +91,9 @@ public abstract class AJsonDataStorage(string uniqueSaveID, string? kluc, string
     }
 
     private static bool IsList(object? target) =>
-        target?.GetType().GetInterfaces().Any(type => type.IsGenericType && type.GetGenericTypeDefinition() == typeof(IList<>)) == true;
+        target is not null && Array.Exists(
+            target.GetType().GetInterfaces(),
+            type => type.IsGenericType && type.GetGenericTypeDefinition() == typeof(IList<>));
 
     private static bool IsUnknownType(Exception? error) =>
         error is not null && (error is JsonSerializationBinderException || IsUnknownType(error.InnerException));

@@ -8,11 +8,11 @@ public class JsonDataStorage<T> : AJsonDataStorage where T : ASaveObject, new()
     private readonly JsonSerializer? _serializer;
     private T? _saveObject;
 
-    /// <param name="autoLoad">Reads the file at once; otherwise the object holds defaults until <see cref="ADataStorage.Load"/>.</param>
+    /// <param name="autoLoad">Reads the file at once; otherwise the object holds defaults until it is loaded.</param>
     /// <param name="serializer">For a save with rules of its own.</param>
     public JsonDataStorage(
-        string uniqueSaveID, string? kluc, bool autoLoad, string extension = "dat", IPersistenceProvider? provider = null,
-        JsonSerializer? serializer = null)
+        string uniqueSaveID, string? kluc, bool autoLoad, string extension = "dat",
+        IPersistenceProvider? provider = null, JsonSerializer? serializer = null)
         : base(uniqueSaveID, kluc, extension, provider)
     {
         _serializer = serializer;
@@ -113,5 +113,6 @@ public class JsonDataStorage<T> : AJsonDataStorage where T : ASaveObject, new()
         _saveObject = null;
     }
 
-    private string Serialize(bool indented = false) => JsonDataStorageUtils.Serialize(Serializer, Data, typeof(T), indented);
+    private string Serialize(bool indented = false) =>
+        JsonDataStorageUtils.Serialize(Serializer, Data, typeof(T), indented);
 }

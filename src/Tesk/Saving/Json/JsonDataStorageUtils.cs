@@ -15,7 +15,8 @@ public static class JsonDataStorageUtils
     public static string Serialize(object? target, Type? type = null, bool indented = false) =>
         Serialize(GetJsonSerializer(), target, type, indented);
 
-    public static object? Deserialize(string data, Type type) => GetJsonSerializer().Deserialize(new StringReader(data), type);
+    public static object? Deserialize(string data, Type type) =>
+        GetJsonSerializer().Deserialize(new StringReader(data), type);
 
     public static T? Deserialize<T>(string data) => (T?)Deserialize(data, typeof(T));
 
@@ -51,7 +52,8 @@ public static class JsonDataStorageUtils
         using var reader = new JsonTextReader(new StringReader(data)) { DateParseHandling = DateParseHandling.None };
         while (reader.Read())
         {
-            if (reader.TokenType == JsonToken.PropertyName && propertyName.Equals(reader.Value) && reader.Read() && reader.Value is string text)
+            bool isFound = reader.TokenType == JsonToken.PropertyName && propertyName.Equals(reader.Value);
+            if (isFound && reader.Read() && reader.Value is string text)
                 return text;
         }
 

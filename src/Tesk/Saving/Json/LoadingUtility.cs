@@ -2,7 +2,9 @@ using Engine.Frames;
 
 namespace Tesk.Saving;
 
-/// <summary>Loads storages one after the other. One without a file is written with its defaults before the next begins.</summary>
+/// <summary>
+/// Loads storages one after the other. One without a file is written with its defaults before the next begins.
+/// </summary>
 public static class LoadingUtility
 {
     private static readonly Queue<Action> _waiting = [];

@@ -20,12 +20,13 @@ internal sealed class SaveContractResolver : DefaultContractResolver
             property.Writable = true;
         }
 
-        if (property.Writable && property.PropertyType != typeof(string) && typeof(IEnumerable).IsAssignableFrom(property.PropertyType))
+        var type = property.PropertyType;
+        if (property.Writable && type != typeof(string) && typeof(IEnumerable).IsAssignableFrom(type))
             property.ObjectCreationHandling ??= ObjectCreationHandling.Replace;
 
         return property;
     }
 
-    private static FieldInfo? FindField(MemberInfo property) =>
-        property.DeclaringType!.GetField($"<{property.Name}>k__BackingField", BindingFlags.Instance | BindingFlags.NonPublic);
+    private static FieldInfo? FindField(MemberInfo property) => property.DeclaringType!.GetField(
+        $"<{property.Name}>k__BackingField", BindingFlags.Instance | BindingFlags.NonPublic);
 }

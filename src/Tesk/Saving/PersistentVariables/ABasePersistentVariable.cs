@@ -6,8 +6,8 @@ using Tesk.DataStructures.Variables.PersistentVariables;
 namespace Tesk.Saving;
 
 /// <summary>
-/// A variable that outlives the program in a container file. It is read when somebody first asks for it, and written when
-/// its dirty flag says so.
+/// A variable that outlives the program in a container file. It is read when somebody first asks for it, and written
+/// when its dirty flag says so.
 /// </summary>
 public abstract class ABasePersistentVariable<T> : AVariable<T>, IPersistentVariable<T>, IPersistentDataContainer
 {
@@ -22,7 +22,7 @@ public abstract class ABasePersistentVariable<T> : AVariable<T>, IPersistentVari
     public string SaveID => _SaveID;
 
     public DataContainerDefinition ContainerDefinition =>
-        _DataContainerDefinition ?? throw new InvalidOperationException($"The variable '{name}' names no container file.");
+        _DataContainerDefinition ?? throw new InvalidOperationException($"'{name}' names no container file.");
 
     /// <summary>Whether the value was read or set.</summary>
     public bool IsValueValid { get; private set; }

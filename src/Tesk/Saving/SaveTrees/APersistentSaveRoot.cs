@@ -17,8 +17,11 @@ public abstract class APersistentSaveRoot : APersistentVariableSaveObjectDirty
     public void UnregisterNodes(IEnumerable<IPersistentSaveNode?>? nodes) => SaveTree.Unregister(nodes, SetDirty);
 }
 
-/// <summary>A saved variable with a save tree. Of the variables that hold a root, only this kind initializes it.</summary>
-public abstract class APersistentTreeVariable<TRoot> : APersistentVariableDirty<TRoot> where TRoot : APersistentSaveRoot, new()
+/// <summary>
+/// A saved variable with a save tree. Of the variables that hold a root, only this kind initializes it.
+/// </summary>
+public abstract class APersistentTreeVariable<TRoot> : APersistentVariableDirty<TRoot>
+    where TRoot : APersistentSaveRoot, new()
 {
     protected override void OnValueLoaded(TRoot value) => value.Initialize();
 }

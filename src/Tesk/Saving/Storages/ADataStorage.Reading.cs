@@ -81,7 +81,7 @@ public abstract partial class ADataStorage
         {
             // Nothing is written until it could be moved away after all.
             _beforeWriting = _provider.SetAside;
-            Debug.LogError($"{LogInfo}The save can neither be read nor set aside: {failure.GetType().Name}. It stays as it is.");
+            Debug.LogError($"{LogInfo}The save can neither be read nor set aside: {failure.GetType().Name}.");
             return new Found(null, problem ?? SaveProblemKind.Damaged);
         }
     }

@@ -14,7 +14,9 @@ public abstract partial class ADataStorage
     /// <summary>After each successful write, but not while the program ends.</summary>
     public event Action? OnSaved;
 
-    /// <summary>Writes at once. False when the storage was disposed or the disk refuses; then it is tried again later.</summary>
+    /// <summary>
+    /// Writes at once. False when the storage was disposed or the disk refuses; then it is tried again later.
+    /// </summary>
     public bool Save()
     {
         if (IsDisposed)
@@ -57,7 +59,9 @@ public abstract partial class ADataStorage
         Finish(writing.GetAwaiter().GetResult());
     }
 
-    /// <summary>Keeps a copy of the file as it is now before the next write: something in it could not be read.</summary>
+    /// <summary>
+    /// Keeps a copy of the file as it is now before the next write: something in it could not be read.
+    /// </summary>
     public void BackupData() => _beforeWriting ??= _provider.BackupData;
 
     /// <summary>Takes what is to be saved as it is now. The returned call writes that, on any thread.</summary>
@@ -126,7 +130,7 @@ public abstract partial class ADataStorage
     private void TellNotWritten(Exception failure)
     {
         if (failure is IOException or UnauthorizedAccessException)
-            Debug.LogError($"{LogInfo}Could not write: {failure.GetType().Name}, {failure.HResult & 0xFFFF}. The previous save is kept.");
+            Debug.LogError($"{LogInfo}Could not write ({failure.GetType().Name}). The previous save is kept.");
         else
             Debug.LogException(failure);
 

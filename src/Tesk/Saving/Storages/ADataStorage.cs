@@ -52,7 +52,8 @@ public abstract partial class ADataStorage : ISavableObject, IDisposable
     public static string GetFilePath(string uniqueSaveID, string extension) =>
         $"{StandardPaths.SaveDataDirectory}/{uniqueSaveID}.{extension}";
 
-    public static bool Exists(string uniqueSaveID, string extension) => File.Exists(GetFilePath(uniqueSaveID, extension));
+    public static bool Exists(string uniqueSaveID, string extension) =>
+        File.Exists(GetFilePath(uniqueSaveID, extension));
 
     public abstract void WriteDefaults();
 

@@ -5,8 +5,8 @@ using System.Text;
 namespace Tesk.Saving;
 
 /// <summary>
-/// Turns texts into Base64 of their AES encryption and back. It keeps saves from curious eyes, no more: the key ships with
-/// the game.
+/// Turns texts into Base64 of their AES encryption and back. It keeps saves from curious eyes, no more: the key ships
+/// with the game.
 /// </summary>
 public sealed class Crypt
 {
@@ -46,7 +46,9 @@ public sealed class Crypt
         }
     }
 
-    /// <summary>The same while writing, so that a large text never lies in memory as a whole. The target stays open.</summary>
+    /// <summary>
+    /// The same while writing, so that a large text never lies in memory as a whole. The target stays open.
+    /// </summary>
     public void Encrypt(Stream target, Action<Stream> write)
     {
         using var aes = CreateCipher();

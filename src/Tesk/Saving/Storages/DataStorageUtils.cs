@@ -26,7 +26,9 @@ public static class DataStorageUtils
         return text.ToString();
     }
 
-    /// <summary>The old file stays in a folder beside the saves, and an old one there is only replaced on request.</summary>
+    /// <summary>
+    /// The old file stays in a folder beside the saves, and an old one there is only replaced on request.
+    /// </summary>
     public static bool TryToMigrateAndSave(
         string uniqueSaveID, string oldKey, string newKey, bool forceOverride = false, string extension = "dat")
     {
@@ -35,7 +37,8 @@ public static class DataStorageUtils
         if (!File.Exists(path) || (File.Exists(old) && !forceOverride))
             return false;
 
-        if (!new Crypt(GetSaveKeyWithDeviceID(oldKey), SavingSettings.Salt).Decrypt(File.ReadAllText(path), out string? text))
+        var oldCrypt = new Crypt(GetSaveKeyWithDeviceID(oldKey), SavingSettings.Salt);
+        if (!oldCrypt.Decrypt(File.ReadAllText(path), out string? text))
             return false;
 
         Directory.CreateDirectory(Path.GetDirectoryName(old)!);

@@ -11,7 +11,9 @@ public enum SaveProblemKind
     /// <summary>The save was damaged; the version before it is in use.</summary>
     Restored,
 
-    /// <summary>The save could not be read. It was set aside, and the game began anew or with what it could read.</summary>
+    /// <summary>
+    /// The save could not be read. It was set aside, and the game began anew or with what it could read.
+    /// </summary>
     Damaged,
 
     /// <summary>A newer version of the game wrote the save. It was set aside, and the game began anew.</summary>

@@ -28,7 +28,8 @@ internal static class SaveStamp
             if (!reader.Read() || reader.TokenType != JsonToken.StartObject)
                 return SaveProblemKind.Damaged;
 
-            if (reader.Read() && reader.Value is MEMBER && FindProblem((reader.ReadAsString() ?? "").Split(' ', 2), saveID) is { } problem)
+            reader.Read();
+            if (reader.Value is MEMBER && FindProblemOfStamp(reader.ReadAsString() ?? "", saveID) is { } problem)
                 return problem;
 
             // The reader takes the end of a cut text for the end of the object.
@@ -44,11 +45,12 @@ internal static class SaveStamp
         }
     }
 
-    private static SaveProblemKind? FindProblem(string[] stamp, string saveID)
+    private static SaveProblemKind? FindProblemOfStamp(string stamp, string saveID)
     {
-        if (stamp.Length != 2 || stamp[1] != saveID)
+        string[] parts = stamp.Split(' ', 2);
+        if (parts.Length != 2 || parts[1] != saveID)
             return SaveProblemKind.Damaged;
 
-        return Version.FromBaseString(stamp[0]) > GameVersion ? SaveProblemKind.Newer : null;
+        return Version.FromBaseString(parts[0]) > GameVersion ? SaveProblemKind.Newer : null;
     }
 }

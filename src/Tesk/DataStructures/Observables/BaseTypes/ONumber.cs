@@ -17,11 +17,14 @@ public abstract class ONumber<TSelf, T> : Observable<T> where TSelf : ONumber<TS
     {
     }
 
-    public static TSelf operator +(ONumber<TSelf, T> observable, T amount) => observable.Become(observable.Value + amount);
+    public static TSelf operator +(ONumber<TSelf, T> observable, T amount) =>
+        observable.Become(observable.Value + amount);
 
-    public static TSelf operator -(ONumber<TSelf, T> observable, T amount) => observable.Become(observable.Value - amount);
+    public static TSelf operator -(ONumber<TSelf, T> observable, T amount) =>
+        observable.Become(observable.Value - amount);
 
-    public static TSelf operator *(ONumber<TSelf, T> observable, T factor) => observable.Become(observable.Value * factor);
+    public static TSelf operator *(ONumber<TSelf, T> observable, T factor) =>
+        observable.Become(observable.Value * factor);
 
     public static TSelf operator /(ONumber<TSelf, T> observable, T divisor) =>
         observable.Become(Arithmetic.Divide(observable.Value, divisor));
@@ -37,11 +40,14 @@ public abstract class ONumber<TSelf, T> : Observable<T> where TSelf : ONumber<TS
 public abstract class OPNumber<TSelf, T>(Getter<T> getter, Setter<T> setter) : ObservableProperty<T>(getter, setter)
     where TSelf : OPNumber<TSelf, T> where T : INumber<T>
 {
-    public static TSelf operator +(OPNumber<TSelf, T> observable, T amount) => observable.Become(observable.Value + amount);
+    public static TSelf operator +(OPNumber<TSelf, T> observable, T amount) =>
+        observable.Become(observable.Value + amount);
 
-    public static TSelf operator -(OPNumber<TSelf, T> observable, T amount) => observable.Become(observable.Value - amount);
+    public static TSelf operator -(OPNumber<TSelf, T> observable, T amount) =>
+        observable.Become(observable.Value - amount);
 
-    public static TSelf operator *(OPNumber<TSelf, T> observable, T factor) => observable.Become(observable.Value * factor);
+    public static TSelf operator *(OPNumber<TSelf, T> observable, T factor) =>
+        observable.Become(observable.Value * factor);
 
     public static TSelf operator /(OPNumber<TSelf, T> observable, T divisor) =>
         observable.Become(Arithmetic.Divide(observable.Value, divisor));

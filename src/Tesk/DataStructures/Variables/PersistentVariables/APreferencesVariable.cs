@@ -66,7 +66,7 @@ public abstract class APreferencesVariable<T> : ASimpleVariable<T>, IPersistentV
         }
         catch (Exception failure) when (failure is FormatException or OverflowException or ArgumentException)
         {
-            Debug.LogError($"[{GetType().Name}] The preference '{SaveID}' cannot be read, its default is used: {failure.Message}");
+            Debug.LogError($"[{GetType().Name}] The preference '{SaveID}' gives its default: {failure.Message}");
         }
     }
 }

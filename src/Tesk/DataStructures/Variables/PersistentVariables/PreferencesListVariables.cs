@@ -4,7 +4,8 @@ using Engine.Device;
 namespace Tesk.DataStructures.Variables.PersistentVariables;
 
 /// <summary>
-/// A list among the preferences. Changing the list inside saves nothing: call <see cref="APreferencesVariable{T}.SaveValue"/>.
+/// A list among the preferences. Changing the list inside saves nothing: call <see
+/// cref="APreferencesVariable{T}.SaveValue"/>.
 /// </summary>
 public abstract class APreferencesListVariable<T> : APreferencesVariable<List<T>>
 {
@@ -74,7 +75,7 @@ public sealed class PreferencesDictionaryIntByStringVariable : APreferencesVaria
         if (parts.Length < 2)
             throw new FormatException($"A name without a number.");
 
-        return new KeyValuePair<string, int>(Uri.UnescapeDataString(parts[0]), int.Parse(parts[1], CultureInfo.InvariantCulture));
+        return new(Uri.UnescapeDataString(parts[0]), int.Parse(parts[1], CultureInfo.InvariantCulture));
     }
 }
 
