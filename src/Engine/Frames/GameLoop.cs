@@ -130,6 +130,9 @@ public sealed class GameLoop : IDisposable
 
     public event Action? Quitting;
 
+    /// <summary>Raised when the last object has gone at the end of the game.</summary>
+    public event Action? Emptied;
+
     public void Quit()
     {
         if (IsQuitting)
@@ -150,6 +153,7 @@ public sealed class GameLoop : IDisposable
 
         Quit();
         Scenes.UnloadAll();
+        Emptied?.Invoke();
         Waits.Clear();
         Routines.Clear();
         _current = null;

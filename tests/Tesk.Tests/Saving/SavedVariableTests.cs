@@ -1,4 +1,5 @@
 using Engine.Assets;
+using Engine.Objects;
 using Newtonsoft.Json;
 using Tesk.Saving;
 
@@ -115,7 +116,22 @@ public sealed class SavedVariableTests : IDisposable
         Assert.Equal(7, Make<PersistentIntVariable>("runs").GetValue());
     }
 
+    [Fact]
+    public void What_an_object_changes_while_it_goes_is_saved()
+    {
+        var runs = Make<PersistentIntVariable>("runs");
+        runs.SetValue(1, DirtyFlag.Immediate);
+        _game.Add(new LastWord(runs));
+        _game.Restart();
+        Assert.Equal(2, Make<PersistentIntVariable>("runs").GetValue());
+    }
+
     private static T Make<T>(string saveID) where T : DataAsset => SavedVariables.Make<T>(saveID);
+
+    private sealed class LastWord(PersistentIntVariable runs) : Component
+    {
+        protected override void OnDispose() => runs.SetValue(runs + 1, DirtyFlag.OnEndOfFrame);
+    }
 
     private sealed class BrokenVariable : APersistentStructVariable<int>
     {

@@ -91,7 +91,6 @@ public sealed class SavingTimeTests : IDisposable
 
         _game.Loop.Quit();
         Assert.Equal((1, 1), (_disk.Writes, last.Writes));
-        Assert.Empty(SavingManager.Instance.DataStorages);
     }
 
     /// <summary>The frames take no real time, so the worker may still write when they are over.</summary>

@@ -22,7 +22,10 @@ public sealed class SavingManager
     {
         loop.At(FramePoint.End, SaveWhatIsDue);
         loop.PauseChanged += OnPauseChanged;
-        loop.Quitting += EndAll;
+        loop.Quitting += SavePending;
+
+        // Objects may still change something while they go.
+        loop.Emptied += EndAll;
     }
 
     public event Action<IDataStorageDirty>? OnDataStorageAdded;
