@@ -82,7 +82,7 @@ public sealed partial class WindowManager
     private bool CloseNow(WindowDetail detail)
     {
         var controller = detail.WindowController!;
-        foreach (var child in controller.ChildEventBehaviors.OfType<BaseWindowController>().ToArray())
+        foreach (var child in FindChildWindows(controller))
             child.CloseWindowImmediately();
 
         if (detail.State != WindowState.Closing)
@@ -139,6 +139,7 @@ public sealed partial class WindowManager
         WindowErrors.TryRun(definition, " in method 'OnWindowClosed' - Read previous exception!", () => controller.OnWindowClosed(onPreload: false));
         controller.EndOcclusion();
         controller.RemoveFromParent();
+        ReleaseChildWindows(controller);
         _openedWindows.Remove(detail);
         UpdateFocus();
 
@@ -154,6 +155,19 @@ public sealed partial class WindowManager
             Tell(WindowEventType.AllClosed, null);
 
         farewell.Dispatch();
+    }
+
+    private static BaseWindowController[] FindChildWindows(BaseWindowController controller) =>
+        [.. controller.ChildEventBehaviors.OfType<BaseWindowController>()];
+
+    /// <summary>Windows that outlive their parent stand on their own: a kept parent may be opened again below them.</summary>
+    private void ReleaseChildWindows(BaseWindowController controller)
+    {
+        foreach (var child in FindChildWindows(controller))
+        {
+            controller.RemoveChildBehaviour(child);
+            _mainViewEvents.AddChildBehaviour(child);
+        }
     }
 
     private void Release(WindowDetail detail, BaseWindowController controller)

@@ -20,8 +20,10 @@ public sealed partial class WindowManager
         return null;
     }
 
+    /// <summary>A window that is just opening may not be active yet; one that is covered can be inactive for good.</summary>
     private static WindowDetail? FindShowing(SceneObject window) =>
-        window.ActiveSelf && window.Find<BaseWindowController>()?.WindowDetail is { State: WindowState.Opening or WindowState.Opened } detail
+        window.Find<BaseWindowController>() is { WindowDetail: { State: WindowState.Opening or WindowState.Opened } detail } controller
+        && !(controller.IsOccluded && controller.ActionOnBeingOccluded == WindowOccludedAction.Deactivate)
             ? detail
             : null;
 

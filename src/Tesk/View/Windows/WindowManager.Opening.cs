@@ -87,7 +87,10 @@ public sealed partial class WindowManager
     private async Task Open(WindowDetail detail, Task<bool>? loading, WindowDetail? parent, object? context)
     {
         if (loading is not null && !await HasLoaded(loading, detail))
+        {
+            TellPlayerOfFailure(detail.ID);
             return;
+        }
 
         var definition = detail.WindowDefinition!;
         var controller = detail.WindowController!;
@@ -147,16 +150,17 @@ public sealed partial class WindowManager
         }
 
         detail.TakeFarewell(isKept: false).Dispatch();
-        TellPlayerOfFailure(detail.ID);
         return false;
     }
 
     private void AddWindowToParentView(WindowDetail detail, WindowDetail? parent)
     {
         var window = detail.RootSceneObject!;
-        if (parent?.WindowController is { } parentController)
+
+        // The parent may have closed while the window was loaded; a kept one can even be this very window.
+        if (parent is not null && parent != detail && IsWindowOpened(parent))
         {
-            parentController.AddChildBehaviour(detail.WindowController!);
+            parent.WindowController!.AddChildBehaviour(detail.WindowController!);
             window.SiblingIndex = parent.RootSceneObject!.SiblingIndex + 1;
         }
         else

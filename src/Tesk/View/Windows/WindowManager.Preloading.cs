@@ -22,10 +22,11 @@ public sealed partial class WindowManager
         WindowsPreloadedSignal.Dispatch();
     }
 
+    /// <summary>A window that fails does not keep the game from starting; it is loaded again when it is opened.</summary>
     private async Task PreloadWindowAsync(WindowDefinition definition, WindowsPreloadProgressHandler progress)
     {
         var detail = new WindowDetail();
-        if (await LoadWindowAsync(definition, detail))
+        if (await HasLoaded(LoadWindowAsync(definition, detail), detail))
         {
             detail.ClosedBehavior();
             detail.State = WindowState.Pooled;

@@ -1,23 +1,26 @@
+using Engine.Input;
 using Engine.Objects;
+using Engine.Ui;
 using Tesk.Tests.View.Windows;
 using Tesk.View.Screens;
+using Tesk.View.Screens.Transitions;
 
 namespace Tesk.Tests.View.Screens;
 
 public sealed class ScreenManagerTests : IDisposable
 {
     private static readonly AssetRuntimeScreenDefinition Home = new("Home", "Test/Home");
-    private static readonly AssetRuntimeScreenDefinition Battle = new("Battle", "Test/Battle");
+    private static readonly AssetRuntimeScreenDefinition Battle = new("Battle", "Test/Battle", ScreenPreloadType.StoreOnFirstLoad);
     private static readonly AssetRuntimeScreenDefinition Broken = new("Broken", "Test/Broken");
 
-    private readonly WindowGame _game = new();
+    private readonly WindowGame _game = new(WindowGame.Define("Shop", arrange: window => window.CloseWindowOnBackPress = true));
     private readonly ScreenManager _screens;
 
     public ScreenManagerTests()
     {
-        Scenes.Register("Test/Home", scene => scene.Add("Home").Add(new NotingScreen()));
-        Scenes.Register("Test/Battle", scene => scene.Add("Battle").Add(new NotingScreen()));
-        Scenes.Register("Test/Broken", _ => throw new InvalidOperationException("A wall is missing."));
+        Scenes.Register("Test/Home", static scene => scene.Add("Home").Add(new NotingScreen()));
+        Scenes.Register("Test/Battle", static scene => scene.Add("Battle").Add(new NotingScreen()));
+        Scenes.Register("Test/Broken", static _ => throw new InvalidOperationException("A wall is missing."));
         _screens = _game.Game.Add(new ScreenManager());
         _game.Game.Run(() => _screens.Load(_ => { }));
     }
@@ -27,28 +30,99 @@ public sealed class ScreenManagerTests : IDisposable
     [Fact]
     public void A_change_shows_the_new_screen_and_unloads_the_old_one()
     {
-        Assert.True(_game.Game.Run(() => _screens.ChangeScreenAsync(Home, 7)));
-        var home = (NotingScreen)_screens.ActiveSceneController!;
+        var home = ChangeTo(Home, 7);
         Assert.Equal(["prepare 7", "opened", "focus True", "ready"], home.Notes);
 
-        Assert.True(_game.Game.Run(() => _screens.ChangeScreenAsync(Battle)));
+        Assert.True(_screens.ChangeScreen(Battle));
+        Assert.False(_screens.ChangeScreen(Home), "A second change must wait for the first.");
+        _game.Game.StepUntil(() => _screens.CurrentScreenID == "Battle", 1);
         Assert.Equal(["closing", "will destroy", "focus False"], home.Notes[4..]);
-        Assert.Equal("Battle", _screens.CurrentScreenID);
         _game.Game.StepFrames(2);
         Assert.Null(Scenes.Current.Find("Home"));
+
+        // The battle is kept, the home screen is loaded anew.
+        var battle = _screens.ActiveSceneController;
+        Assert.NotSame(home, ChangeTo(Home));
+        Assert.Same(battle, ChangeTo(Battle));
         Assert.Empty(_game.Game.Errors);
+    }
+
+    [Fact]
+    public void Changing_to_the_open_screen_loads_it_afresh()
+    {
+        var first = ChangeTo(Home);
+        var second = ChangeTo(Home);
+        Assert.NotSame(first, second);
+        Assert.True(first.IsDestroyed);
+        Assert.Single(Scenes.Current.Open, static scene => scene.Name == "Home");
     }
 
     [Fact]
     public void A_screen_that_fails_leaves_the_old_one_and_the_next_change_works()
     {
-        _game.Game.Run(() => _screens.ChangeScreenAsync(Home));
+        ChangeTo(Home);
         Assert.False(_game.Game.Run(() => _screens.ChangeScreenAsync(Broken)));
         Assert.Equal("Home", _screens.CurrentScreenID);
         Assert.True(_screens.ActiveSceneController!.HasFocus);
-        Assert.Contains(_game.Game.Errors, line => line.Contains("Couldn't load screen [Broken]"));
+        Assert.Contains(_game.Game.Errors, static line => line.Contains("Couldn't load screen [Broken]"));
+        ChangeTo(Battle);
+    }
 
-        Assert.True(_game.Game.Run(() => _screens.ChangeScreenAsync(Battle)));
+    [Fact]
+    public void Windows_take_the_focus_and_the_back_key_from_the_screen()
+    {
+        var home = ChangeTo(Home);
+        PressBack();
+        Assert.Equal("back", home.Notes[^1]);
+
+        var shop = _game.Open(_game.Manager.WindowDefinitions[0]!);
+        Assert.Equal((false, true), (home.HasFocus, home.IsOccluded));
+        PressBack();
+        Assert.Equal("focus False", home.Notes[^1]);
+        _game.Game.StepFrames(6);
+        Assert.False(_game.Manager.IsWindowOpened(shop));
+        Assert.Equal((true, false), (home.HasFocus, home.IsOccluded));
+    }
+
+    [Fact]
+    public void A_fade_covers_every_change_and_uncovers_what_comes_of_it()
+    {
+        _game.Game.Add(new TransitionManager
+        {
+            _UseDefaultTransition = true,
+            _DefaultTransition = new TransitionPreset { _Transition = new FadeOutTransition { UseUnscaledDeltaTime = true } },
+        });
+        ChangeTo(Home);
+        foreach (var target in new[] { Battle, Broken })
+        {
+            float alphaAtLoad = -1;
+            var change = _game.Game.Run(() => Task.FromResult(_screens.ChangeScreenAsync(target)));
+            var cover = ScreenTransitionUtils.GetOrCreateImage();
+            _game.Game.StepUntil(() =>
+            {
+                if (alphaAtLoad < 0 && _screens.LoadedScreens.Any(screen => screen.ScreenDefinition.ID == target.ID && screen.IsLoading))
+                    alphaAtLoad = cover.Color.A;
+
+                return change.IsCompleted;
+            }, 3);
+            Assert.Equal((1f, false), (alphaAtLoad, cover.Enabled));
+        }
+
+        Assert.Equal("Battle", _screens.CurrentScreenID);
+    }
+
+    private NotingScreen ChangeTo(IScreenDefinition screen, params object?[] parameters)
+    {
+        Assert.True(_game.Game.Run(() => _screens.ChangeScreenAsync(screen, parameters)));
+        return (NotingScreen)_screens.ActiveSceneController!;
+    }
+
+    private void PressBack()
+    {
+        Keys.Press(Keys.BACK);
+        _game.Game.StepFrames();
+        Keys.Release(Keys.BACK);
+        _game.Game.StepFrames();
     }
 
     private sealed class NotingScreen : BaseScreenController
@@ -62,6 +136,8 @@ public sealed class ScreenManagerTests : IDisposable
         public override void OnScreenReady() => Notes.Add("ready");
 
         public override void OnScreenWillDestroy() => Notes.Add("will destroy");
+
+        public override void HandleBackKeyPress() => Notes.Add("back");
 
         public override void OnScreenClosing()
         {

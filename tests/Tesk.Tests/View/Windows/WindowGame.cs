@@ -1,5 +1,4 @@
 using Engine.Objects;
-using Tesk.Core.GlobalManager;
 using Tesk.View.Windows;
 
 namespace Tesk.Tests.View.Windows;
@@ -30,18 +29,32 @@ internal sealed class WindowGame : IDisposable
 
     public List<string> Events { get; } = [];
 
-    public static WindowDefinition Define<T>(string id, WindowPreloadSetting preload = WindowPreloadSetting.LoadAndDestroy, Func<T>? build = null)
-        where T : BaseWindowController, new() => new()
-    {
-        _ID = id,
-        _PreloadSetting = preload,
-        _TemplateReference = new Template<T>(id, () => new SceneObject(id, isRectangle: true).Add(build?.Invoke() ?? new T())),
-    };
+    /// <summary>How many windows exist, open or kept.</summary>
+    public int InstanceCount => Manager.MainUI.Object.Children.Count;
 
-    public WindowDetail Open(WindowDefinition definition, object? context = null)
+    /// <param name="arrange">Changes each new window before it wakes.</param>
+    public static WindowDefinition Define(
+        string id,
+        WindowPreloadSetting preload = WindowPreloadSetting.LoadAndDestroy,
+        WindowHidingBehaviour hiding = WindowHidingBehaviour.Hide,
+        Action<TestWindow>? arrange = null) => new()
+        {
+            _ID = id,
+            _PreloadSetting = preload,
+            _PoolingBehaviour = hiding,
+            _TemplateReference = new Template<TestWindow>(id, () =>
+            {
+                var window = new SceneObject(id, isRectangle: true).Add(new TestWindow());
+                window.Object.Add(new SlowAnimation());
+                arrange?.Invoke(window);
+                return window;
+            }),
+        };
+
+    public WindowDetail Open(WindowDefinition definition, WindowState until = WindowState.Opened)
     {
-        var detail = Manager.OpenWindowOnRoot(definition, context);
-        Game.StepUntil(() => detail.State == WindowState.Opened, 5);
+        var detail = Manager.OpenWindowOnRoot(definition);
+        Game.StepUntil(() => detail.State == until, 1);
         return detail;
     }
 

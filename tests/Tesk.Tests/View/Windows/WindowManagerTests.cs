@@ -1,3 +1,6 @@
+using Engine.Objects;
+using Engine.Ui;
+using Tesk.Analytics;
 using Tesk.View.Windows;
 
 namespace Tesk.Tests.View.Windows;
@@ -7,19 +10,214 @@ public sealed class WindowManagerTests
     [Fact]
     public void A_window_opens_takes_the_focus_and_hands_back_its_result()
     {
-        var definition = WindowGame.Define<BaseWindowController>("Shop");
-        using var game = new WindowGame(definition);
+        var shop = WindowGame.Define("Shop");
+        using var game = new WindowGame(shop);
         WindowReturnData? returned = null;
-        var detail = game.Manager.OpenWindowOnRoot(definition, onClosedCallback: data => returned = data);
+        var detail = game.Manager.OpenWindowOnRoot(shop, onClosedCallback: data => returned = data);
         game.Game.StepUntil(() => detail.State == WindowState.Opened, 1);
         Assert.Equal(detail, game.Manager.WindowDetailInFocus);
+        Assert.Equal("Shop", UniversalCrashAnalytics.Keys["Window"]);
 
-        detail.WindowController!.CloseWindow(3);
-        game.Game.StepFrames(2);
+        var window = (TestWindow)detail.WindowController!;
+        window.CloseWindow(3);
+        game.Game.StepFrames(6);
         Assert.True(returned!.TryCastResult<int>(out int result));
         Assert.Equal((3, 1), (result, returned.UniqueID));
+        Assert.Equal(["opening", "opened", "ready", "closing", "closed", "will be destroyed"], window.Notes);
         Assert.Equal(["Opening Shop", "Open Shop", "Closing Shop", "Closed Shop", "AllClosed"], game.Events);
-        Assert.Empty(game.Manager.MainUI.Object.Children);
+        Assert.Equal("None", UniversalCrashAnalytics.Keys["Window"]);
+        Assert.Equal(0, game.InstanceCount);
         Assert.Empty(game.Game.Errors);
+    }
+
+    /// <summary>Whatever state a close meets, it is refused as a whole or ends the opening once, and the window opens again.</summary>
+    [Theory]
+    [InlineData(WindowState.Undefined, false, false)]
+    [InlineData(WindowState.Undefined, true, false)]
+    [InlineData(WindowState.Opening, false, false)]
+    [InlineData(WindowState.Opening, true, true)]
+    [InlineData(WindowState.Opened, false, true)]
+    [InlineData(WindowState.Opened, true, true)]
+    [InlineData(WindowState.Closing, false, false)]
+    [InlineData(WindowState.Closing, true, true)]
+    public void A_close_is_refused_or_ends_the_opening_once(WindowState state, bool immediately, bool isAccepted)
+    {
+        foreach (var preload in new[] { WindowPreloadSetting.LoadAndStore, WindowPreloadSetting.LoadAndDestroy })
+        {
+            foreach (var hiding in Enum.GetValues<WindowHidingBehaviour>())
+            {
+                var shop = WindowGame.Define("Shop", preload, hiding);
+                using var game = new WindowGame(shop);
+                var results = new List<object?>();
+                var detail = game.Manager.OpenWindowOnRoot(shop, onClosedCallback: data => results.Add(data.Result));
+                game.Game.StepUntil(() => state == WindowState.Closing ? detail.State == WindowState.Opened : detail.State == state, 1);
+                var (opened, closed) = (detail.WaitForOpened(), detail.WaitForClosed());
+                if (state == WindowState.Closing)
+                    Assert.True(game.Manager.CloseWindow(detail, "first"));
+
+                Assert.Equal(isAccepted, immediately ? game.Manager.CloseWindowImmediately(detail) : game.Manager.CloseWindow(detail, "second"));
+                Assert.Equal(isAccepted && immediately, closed.IsCompleted);
+                game.Game.StepFrames(12);
+                if (!isAccepted && state != WindowState.Closing)
+                {
+                    Assert.Equal(WindowState.Opened, detail.State);
+                    game.Manager.CloseWindow(detail);
+                    game.Game.StepFrames(6);
+                }
+
+                Assert.Equal([state == WindowState.Closing ? "first" : isAccepted && !immediately ? "second" : null], results);
+                Assert.Equal(results[0], game.Game.Run(() => closed).Result);
+                Assert.Equal(state == WindowState.Opening && immediately, opened.IsCanceled);
+                Assert.Single(game.Events, "Closed Shop");
+                Assert.Equal(preload == WindowPreloadSetting.LoadAndStore ? 1 : 0, game.InstanceCount);
+
+                var again = game.Open(shop);
+                Assert.Equal(preload == WindowPreloadSetting.LoadAndStore, again == detail);
+                Assert.Equal(["opening", "opened", "ready"], ((TestWindow)again.WindowController!).Notes);
+                Assert.Equal((1, true, true), StateOf(again));
+            }
+        }
+    }
+
+    [Theory]
+    [InlineData("a template that fails")]
+    [InlineData("no template")]
+    [InlineData("no controller")]
+    [InlineData("a context that does not suit")]
+    public void A_window_that_fails_answers_everybody_and_the_next_attempt_works(string fault)
+    {
+        bool fails = true;
+        var shop = WindowGame.Define("Shop", WindowPreloadSetting.LoadAndStore, arrange: _ =>
+        {
+            if (fails && fault == "a template that fails")
+                throw new InvalidOperationException("A wall is missing.");
+        });
+        using var game = new WindowGame(shop);
+        var template = shop.TemplateReference;
+        if (fault == "no template")
+            shop.TemplateReference = null;
+        else if (fault == "no controller")
+            shop.TemplateReference = new Template<Canvas>("Empty", () => new SceneObject("Empty", isRectangle: true).Add(new Canvas()));
+
+        int closedCount = 0;
+        var detail = game.Manager.OpenWindowOnRoot(shop, fault == "a context that does not suit" ? "fails" : null, _ => closedCount++);
+        var (opened, closing, closed) = (detail.WaitForOpened(), detail.WaitForClosing(), detail.WaitForClosed());
+        game.Game.StepFrames(3);
+        Assert.Equal((1, true, true), (closedCount, opened.IsCanceled, closing.IsCompletedSuccessfully));
+        Assert.Null(game.Game.Run(() => closed).Result);
+        Assert.True(detail.WaitForClosed().IsCompleted, "A late question waits for ever.");
+        Assert.Contains(game.Game.Errors, line => line.Contains("Shop"));
+        Assert.Equal((0, 0), (game.InstanceCount, game.Manager.OpenedWindows.Count));
+        Assert.Null(game.Manager.WindowDetailInFocus);
+
+        (fails, shop.TemplateReference) = (false, template);
+        Assert.Equal((1, true, true), StateOf(game.Open(shop)));
+    }
+
+    [Fact]
+    public void A_broken_animation_neither_keeps_a_window_open_nor_locked()
+    {
+        var shop = WindowGame.Define("Shop", arrange: window => window.AnimationController = window.Object.Add(new SlowAnimation(fails: true)));
+        using var game = new WindowGame(shop);
+        var detail = game.Open(shop);
+        Assert.Equal((1, true, true), StateOf(detail));
+
+        game.Manager.CloseWindow(detail);
+        game.Game.StepFrames(6);
+        Assert.Equal(0, game.InstanceCount);
+    }
+
+    [Theory]
+    [InlineData(WindowOccludedAction.Hide, WindowHidingBehaviour.Hide)]
+    [InlineData(WindowOccludedAction.Deactivate, WindowHidingBehaviour.Hide)]
+    [InlineData(WindowOccludedAction.Deactivate, WindowHidingBehaviour.Deactivate)]
+    public void A_window_is_put_away_while_covered_and_comes_back(WindowOccludedAction action, WindowHidingBehaviour hiding)
+    {
+        var below = WindowGame.Define("Below", WindowPreloadSetting.LoadAndStore, hiding, window => window.ActionOnBeingOccluded = action);
+        var above = WindowGame.Define("Above");
+        using var game = new WindowGame(below, above);
+        var covered = game.Open(below);
+        var top = game.Open(above, WindowState.Opening);
+        Assert.False(covered.WindowController!.IsOccluded);
+
+        game.Game.StepUntil(() => top.State == WindowState.Opened, 1);
+        Assert.True(covered.WindowController.IsOccluded);
+        Assert.False(covered.WindowController.IsVisible);
+        game.Manager.CloseWindow(top);
+        Assert.Equal((1, true, true), StateOf(covered));
+
+        // Closed under a newer window, it is gone at once and is seen again the next time.
+        top = game.Open(above);
+        game.Manager.CloseWindow(covered);
+        Assert.Equal(WindowState.Pooled, covered.State);
+        game.Manager.CloseWindowImmediately(top);
+        Assert.Equal(covered, game.Open(below));
+        Assert.Equal((1, true, true), StateOf(covered));
+        Assert.Equal(covered, game.Manager.WindowDetailInFocus);
+    }
+
+    [Fact]
+    public void Whoever_hears_of_the_end_may_open_the_window_again()
+    {
+        var shop = WindowGame.Define("Shop", WindowPreloadSetting.LoadAndStore);
+        using var game = new WindowGame(shop);
+        var detail = game.Open(shop);
+        int openings = 0;
+        Task? secondOpened = null;
+        game.Manager.WindowEventSignal.AddListener((type, _) =>
+        {
+            if (type == WindowEventType.Closed && ++openings == 1)
+                secondOpened = game.Manager.OpenWindowOnRoot(shop, onClosedCallback: _ => openings += 10).WaitForOpened();
+        });
+        game.Manager.CloseWindowImmediately(detail);
+        game.Game.StepFrames(6);
+        Assert.True(secondOpened!.IsCompletedSuccessfully);
+        Assert.Equal(1, openings);
+
+        game.Manager.CloseWindowImmediately(detail);
+        Assert.Equal(12, openings);
+    }
+
+    [Fact]
+    public void Windows_closed_at_once_take_their_children_with_them()
+    {
+        var parent = WindowGame.Define("Parent");
+        var child = WindowGame.Define("Child");
+        using var game = new WindowGame(parent, child);
+        var outer = game.Open(parent);
+        object? result = null;
+        var inner = game.Manager.OpenWindow(child, outer, onClosedCallback: data => result = data.Result);
+        game.Game.StepUntil(() => inner.State == WindowState.Opened, 1);
+
+        // The child is on its way out with an answer, which must not be lost.
+        inner.WindowController!.CloseWindow("yes");
+        game.Manager.CloseWindowImmediately(outer);
+        Assert.Equal("yes", result);
+        Assert.Equal(["Closed Child", "Closing Parent", "Closed Parent", "AllClosed"], game.Events[^4..]);
+    }
+
+    [Fact]
+    public void Windows_that_are_kept_from_the_start_open_within_the_call()
+    {
+        var shop = WindowGame.Define("Shop", WindowPreloadSetting.Preload);
+        using var game = new WindowGame(shop);
+        Assert.True(game.Manager.IsWindowPreloaded(shop));
+        Assert.Equal(WindowState.Opening, game.Manager.OpenWindowOnRoot(shop).State);
+
+        // A second one of the kind stands beside the first.
+        var second = game.Manager.OpenWindowOnRoot(shop);
+        game.Game.StepFrames(12);
+        Assert.Equal((2, 2), (game.InstanceCount, second.UniqueID));
+        WindowManager.PreloadUserTurnedOn = false;
+        game.Manager.CloseAllWindowsImmediately();
+        game.Game.StepFrames();
+        Assert.Equal(0, game.InstanceCount);
+    }
+
+    /// <summary>Opacity, and whether the window takes and keeps the pointer.</summary>
+    private static (float Alpha, bool Interactable, bool BlocksPointer) StateOf(WindowDetail detail)
+    {
+        var group = detail.RootSceneObject!.Find<CanvasGroup>()!;
+        return detail.RootSceneObject.IsActive ? (group.Alpha, group.Interactable, group.BlocksPointer) : default;
     }
 }

@@ -11,7 +11,7 @@ public enum ReturnType
     Bool = 3,
 }
 
-/// <summary>Closes the window around it with a ready result.</summary>
+/// <summary>Beside a button: closes the window around it with a ready result.</summary>
 public class CloseWindowButton : AWindowBehaviour
 {
     public bool _CloseImmediately;
@@ -20,8 +20,7 @@ public class CloseWindowButton : AWindowBehaviour
     public int _ReturnInt;
     public bool _ReturnBool;
 
-    /// <summary>Null takes the one on the same object.</summary>
-    public Button? _button;
+    private Button? _button;
 
     public override void OnShowView(ABaseParentViewBehaviour? parentView)
     {

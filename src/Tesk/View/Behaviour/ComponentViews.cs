@@ -1,0 +1,47 @@
+using Engine.Animation;
+using Engine.Drawing;
+using Engine.Text;
+using Engine.Ui;
+
+namespace Tesk.View.Behaviour;
+
+public sealed class ViewCameraBehaviour : AComponentEnablingViewBehaviour<Camera>;
+
+public sealed class ViewMeshRendererBehaviour : AComponentEnablingViewBehaviour<MeshRenderer>;
+
+public sealed class ViewTrailRendererBehaviour : AComponentEnablingViewBehaviour<Trail>;
+
+public sealed class ViewRectMask2DBehaviour : AComponentEnablingViewBehaviour<Mask>;
+
+public sealed class ViewTextLabelBehaviour : AComponentEnablingViewBehaviour<Label>;
+
+/// <summary>Hands out the particle system of its object; the particles go on as they are.</summary>
+public sealed class ViewParticleSystemBehaviour : AComponentViewBehaviour<ParticleSystem>;
+
+public sealed class ViewAnimatorBehaviour : AComponentEnablingViewBehaviour<Animator>
+{
+    public bool _IgnoreViewVisibility;
+
+    protected override void OnViewVisibilityChanged(bool state)
+    {
+        if (!_IgnoreViewVisibility)
+            base.OnViewVisibilityChanged(state);
+    }
+}
+
+public sealed class ViewCanvasGroupBehaviour : AComponentViewBehaviour<CanvasGroup>
+{
+    // What the group does while it is shown.
+    public bool _Interactable = true;
+    public bool _BlocksRaycasts = true;
+
+    protected override void OnViewVisibilityChanged(bool state)
+    {
+        if (!TryGetAttachedComponent(out var group))
+            return;
+
+        group.Alpha = state ? 1 : 0;
+        group.Interactable = state && _Interactable;
+        group.BlocksPointer = state && _BlocksRaycasts;
+    }
+}

@@ -1,0 +1,32 @@
+namespace Tesk.View.Behaviour;
+
+/// <summary>On a root object of a screen's scene: shows and hides its views with the screen.</summary>
+public sealed class ScreenRootParentViewBehaviour : ABaseParentViewBehaviour, IChildScreenRootViewBehaviour
+{
+    public ViewBehaviourLinkType _LinkType;
+
+    public ViewBehaviourLinkType LinkType
+    {
+        get => _LinkType;
+        set
+        {
+            _LinkType = value;
+            ListInParent(value);
+        }
+    }
+
+    public void FindAndLinkToScreenController()
+    {
+        if (TryGetMasterView(out var masterView))
+            masterView.LinkViewBehavior(this);
+        else
+            Debug.LogError("[ScreenRootParentViewBehaviour] Could not find MasterView.", this);
+    }
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        if (LinkType == ViewBehaviourLinkType.Dynamic)
+            FindAndLinkToScreenController();
+    }
+}

@@ -1,0 +1,29 @@
+using Engine.Objects;
+using Engine.Ui;
+using Tesk.Core.ExtensionMethods;
+
+namespace Tesk.View.Behaviour;
+
+/// <summary>Shows and hides all that a canvas holds, with its view. A hidden canvas lets the pointer through.</summary>
+public sealed class ViewCanvasBehaviour : AViewBehaviour
+{
+    private CanvasGroup? _canvasGroup;
+
+    public override void OnShowView(ABaseParentViewBehaviour? parentView)
+    {
+        base.OnShowView(parentView);
+        _canvasGroup?.SetVisible(true);
+    }
+
+    public override void OnHideView(ABaseParentViewBehaviour? parentView)
+    {
+        base.OnHideView(parentView);
+        _canvasGroup.OrNull()?.SetVisible(false);
+    }
+
+    protected override void OnCreate()
+    {
+        _canvasGroup = Object.FindOrAdd<CanvasGroup>();
+        base.OnCreate();
+    }
+}

@@ -1,0 +1,95 @@
+using Engine.Objects;
+using Engine.Tweening;
+using Engine.Ui;
+using Tesk.Core.ExtensionMethods;
+
+namespace Tesk.View;
+
+/// <summary>
+/// Covers the game while something slow runs: visibly, or only for the pointer. Each overlay stays until everybody who
+/// asked for it has let go.
+/// </summary>
+public class LoadingOverlayController : AViewBehaviour
+{
+    public SceneObject? _LoadingOverlay;
+
+    /// <summary>Only keeps the pointer away.</summary>
+    public SceneObject? _LoadingOverlayInvisible;
+
+    /// <summary>On the visible overlay; with it the overlay fades.</summary>
+    public CanvasGroup? _VisibleLoadingOverlayCanvasGroup;
+
+    public float _FadeInOutDuration;
+
+    private int _loadingOverlayCounter;
+    private int _invisibleLoadingOverlayCounter;
+    private Tween? _fade;
+
+    public void ShowLoadingOverlay()
+    {
+        if (_loadingOverlayCounter++ == 0)
+            SetOverlayState(true);
+    }
+
+    public void HideLoadingOverlay()
+    {
+        if (_loadingOverlayCounter <= 0)
+            Debug.LogWarning("Loading overlay count is negative!");
+
+        if (--_loadingOverlayCounter == 0)
+            SetOverlayState(false);
+    }
+
+    public void ShowInvisibleLoadingOverlay()
+    {
+        _invisibleLoadingOverlayCounter++;
+        _LoadingOverlayInvisible?.SetActive(true);
+    }
+
+    public void HideInvisibleLoadingOverlay()
+    {
+        if (_invisibleLoadingOverlayCounter <= 0)
+            Debug.LogWarning("Invisible loading overlay count is negative!");
+
+        if (--_invisibleLoadingOverlayCounter == 0)
+            _LoadingOverlayInvisible?.SetActive(false);
+    }
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        _LoadingOverlay?.SetActive(false);
+        _LoadingOverlayInvisible?.SetActive(false);
+    }
+
+    protected override void OnDispose()
+    {
+        _fade?.Kill();
+        base.OnDispose();
+    }
+
+    private void SetOverlayState(bool isShown)
+    {
+        if (_LoadingOverlay is null)
+        {
+            Debug.LogError($"[{nameof(LoadingOverlayController)}] Loading overlay is null");
+            return;
+        }
+
+        // The end of an older fade must not switch the overlay off under a newer one.
+        _fade?.Kill();
+        if (_VisibleLoadingOverlayCanvasGroup is not { } group)
+        {
+            _LoadingOverlay.SetActive(isShown);
+            return;
+        }
+
+        if (isShown && !_LoadingOverlay.ActiveSelf)
+            group.Alpha = 0;
+
+        _LoadingOverlay.SetActive(true);
+        group.BlocksPointer = isShown;
+        _fade = group.TweenVisible(isShown, _FadeInOutDuration, Ease.InOutCubic).SetUnscaled(true);
+        _fade.Completed += () => _LoadingOverlay.SetActive(isShown);
+    }
+}

@@ -1,0 +1,14 @@
+using Tesk.DataStructures;
+
+namespace Tesk.View;
+
+/// <summary>Gives its rectangle one place in upright and another in wide windows.</summary>
+public sealed class ResponsiveRect : AWidescreenResponsiveBehaviour
+{
+    public RectSnapshot _PortraitPreset = new();
+    public RectSnapshot _WidescreenPreset = new();
+
+    public void SetWidescreenState(bool state) => (state ? _WidescreenPreset : _PortraitPreset).ApplyTo(Object.Rectangle);
+
+    protected override void OnWidescreenStateChange(bool isWide) => SetWidescreenState(isWide);
+}

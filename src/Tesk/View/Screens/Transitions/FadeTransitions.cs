@@ -1,0 +1,96 @@
+using Engine.Drawing;
+using Engine.Tweening;
+using Engine.Ui;
+using Tesk.View.Windows;
+
+namespace Tesk.View.Screens.Transitions;
+
+/// <summary>Fades to a colour and from it to the new screen.</summary>
+public sealed class FadeOutTransition : AScreenTransition
+{
+    public Sprite? OptionalSprite;
+    public Color Color = Color.Black;
+    public float HideDuration = .5f;
+    public Ease HidingEase = Ease.OutQuad;
+    public float ShowDuration = .3f;
+    public Ease ShowingEase = Ease.InQuad;
+
+    private Image? _cover;
+
+    public override bool DisposeOldScreenBeforeAnimation => true;
+
+    public override Task OnOldScreenClosing(IScreenDetail? oldScreen)
+    {
+        _cover = ScreenTransitionUtils.GetOrCreateImage();
+        _cover.Sprite = OptionalSprite;
+        _cover.Color = Color.WithAlpha(0);
+        _cover.Enabled = true;
+        return Run(HideDuration, HidingEase, share => _cover.Color = Color.WithAlpha(share * Color.A));
+    }
+
+    public override Task OnNewScreenLoaded(IScreenDetail newScreen) => Task.CompletedTask;
+
+    public override Task Animate(bool deactivateOnComplete) =>
+        Run(ShowDuration, ShowingEase, share => _cover!.Color = Color.WithAlpha((1 - share) * Color.A));
+
+    public override void Cleanup()
+    {
+        if (_cover is not null)
+            _cover.Enabled = false;
+    }
+}
+
+/// <summary>Keeps a picture of the old screen and fades it away over the new one.</summary>
+public sealed class ScreenshotFadeOut : AScreenTransition
+{
+    public Color Color = Color.White;
+
+    /// <summary>How often the picture is halved.</summary>
+    public int DownSample;
+
+    public float ShowDuration = .3f;
+    public Ease ShowingEase = Ease.InQuad;
+
+    private readonly ScreenshotCover _cover = new();
+
+    public override bool DisposeOldScreenBeforeAnimation => true;
+
+    public override Task OnOldScreenClosing(IScreenDetail? oldScreen)
+    {
+        _cover.Show(Color, DownSample);
+        return Task.CompletedTask;
+    }
+
+    public override Task OnNewScreenLoaded(IScreenDetail newScreen) => Task.CompletedTask;
+
+    public override Task Animate(bool deactivateOnComplete) =>
+        Run(ShowDuration, ShowingEase, share => _cover.Image!.Color = Color.WithAlpha((1 - share) * Color.A));
+
+    public override void Cleanup() => _cover.Hide();
+}
+
+/// <summary>The last picture of the old screen, over everything but the windows.</summary>
+internal sealed class ScreenshotCover
+{
+    private RenderTexture? _picture;
+
+    public RawImage? Image { get; private set; }
+
+    public void Show(Color color, int downSample)
+    {
+        _picture = CachedRenderTextures.CreateScreenshot(downSample);
+        Image = ScreenTransitionUtils.GetOrCreateRawImage();
+        (Image.Source, Image.Color, Image.Enabled) = (_picture, color, true);
+    }
+
+    public void Hide()
+    {
+        if (_picture is null || Image is null)
+            return;
+
+        (Image.Source, Image.Enabled) = (null, false);
+        Image.Rectangle.Fill();
+        CachedRenderTextures.Release(_picture);
+        _picture = null;
+    }
+}

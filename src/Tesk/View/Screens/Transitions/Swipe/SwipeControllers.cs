@@ -1,0 +1,91 @@
+using System.Numerics;
+using Engine.Drawing;
+using Engine.Objects;
+
+namespace Tesk.View.Screens.Transitions.Swipe;
+
+public enum SwipeDirection
+{
+    Left = 0,
+    Right = 1,
+    Down = 2,
+    Up = 3,
+}
+
+public enum SwipeMode
+{
+    Arriving = 0,
+    Leaving = 1,
+}
+
+/// <summary>Moves one of the two screens of a swipe.</summary>
+public interface ISwipeTransitionController
+{
+    SwipeDirection Direction { get; set; }
+
+    SwipeMode Mode { get; set; }
+
+    void PrepareAnimation();
+
+    /// <param name="progress">0 to 1.</param>
+    void Animate(float progress);
+
+    void CleanUpAfterAnimation();
+}
+
+/// <summary>Beside a screen's controller: moves the rectangle that holds all of the screen.</summary>
+public sealed class ScreenSwipeTransitionController : Component, ISwipeTransitionController
+{
+    public required RectTransform _Content;
+
+    public SwipeDirection Direction { get; set; }
+
+    public SwipeMode Mode { get; set; }
+
+    public void PrepareAnimation()
+    {
+    }
+
+    public void Animate(float progress) => _Content.Swipe(Direction, Mode, progress);
+
+    public void CleanUpAfterAnimation() => _Content.Fill();
+}
+
+/// <summary>Moves a picture of the old screen.</summary>
+public sealed class ImageSwipeTransitionController : ISwipeTransitionController
+{
+    public Color Color = Color.White;
+
+    /// <summary>How often the picture is halved.</summary>
+    public int DownSample;
+
+    private readonly ScreenshotCover _cover = new();
+
+    public SwipeDirection Direction { get; set; }
+
+    public SwipeMode Mode { get; set; }
+
+    public void PrepareAnimation() => _cover.Show(Color, DownSample);
+
+    public void Animate(float progress) => _cover.Image?.Rectangle.Swipe(Direction, Mode, progress);
+
+    public void CleanUpAfterAnimation() => _cover.Hide();
+}
+
+internal static class Swiping
+{
+    /// <summary>Moves a rectangle, always as large as its parent, out of it or into it.</summary>
+    public static void Swipe(this RectTransform rectangle, SwipeDirection direction, SwipeMode mode, float progress)
+    {
+        var way = direction switch
+        {
+            SwipeDirection.Left => -Vector2.UnitX,
+            SwipeDirection.Right => Vector2.UnitX,
+            SwipeDirection.Down => -Vector2.UnitY,
+            SwipeDirection.Up => Vector2.UnitY,
+            _ => throw new ArgumentOutOfRangeException(nameof(direction), direction, null),
+        };
+        var shift = way * (mode == SwipeMode.Leaving ? progress : progress - 1);
+        (rectangle.AnchorMin, rectangle.AnchorMax) = (shift, Vector2.One + shift);
+    }
+}

@@ -1,0 +1,82 @@
+using Engine.Tweening;
+
+namespace Tesk.View.Screens.Transitions.Swipe;
+
+/// <summary>Slides the old screen out and the new one in.</summary>
+public abstract class ASwipeTransition : AScreenTransition
+{
+    public SwipeDirection Direction;
+    public Ease Ease = Ease.InOutQuad;
+    public float Duration = .5f;
+
+    private ISwipeTransitionController? _arriving;
+
+    public override bool DisposeOldScreenBeforeAnimation => false;
+
+    /// <summary>Moves the old screen; null when it has nothing to be moved by.</summary>
+    protected abstract ISwipeTransitionController? Leaving { get; }
+
+    public override Task OnNewScreenLoaded(IScreenDetail newScreen)
+    {
+        _arriving = FindController(newScreen, "new");
+        return Task.CompletedTask;
+    }
+
+    public override Task Animate(bool deactivateOnComplete)
+    {
+        if (Leaving is not { } leaving || _arriving is not { } arriving)
+            return Task.CompletedTask;
+
+        (leaving.Mode, arriving.Mode) = (SwipeMode.Leaving, SwipeMode.Arriving);
+        leaving.Direction = arriving.Direction = Direction;
+        arriving.PrepareAnimation();
+        return Run(Duration, Ease, progress =>
+        {
+            leaving.Animate(progress);
+            arriving.Animate(progress);
+        });
+    }
+
+    public override void Cleanup()
+    {
+        Leaving?.CleanUpAfterAnimation();
+        _arriving?.CleanUpAfterAnimation();
+    }
+
+    protected ISwipeTransitionController? FindController(IScreenDetail? screen, string which)
+    {
+        var controller = screen?.ScreenController?.Find<ISwipeTransitionController>();
+        if (controller is null)
+            Debug.LogError($"{GetType().Name} Animate() - ISwipeTransitionController not found on {which} screen!");
+
+        return controller;
+    }
+}
+
+public sealed class SwipeTransition : ASwipeTransition
+{
+    private ISwipeTransitionController? _leaving;
+
+    protected override ISwipeTransitionController? Leaving => _leaving;
+
+    public override Task OnOldScreenClosing(IScreenDetail? oldScreen)
+    {
+        _leaving = FindController(oldScreen, "old");
+        _leaving?.PrepareAnimation();
+        return Task.CompletedTask;
+    }
+}
+
+/// <summary>Slides a picture of the old screen out, which can be gone by then.</summary>
+public sealed class ScreenshotSwipeTransition : ASwipeTransition
+{
+    public ImageSwipeTransitionController ScreenshotController = new();
+
+    protected override ISwipeTransitionController Leaving => ScreenshotController;
+
+    public override Task OnOldScreenClosing(IScreenDetail? oldScreen)
+    {
+        ScreenshotController.PrepareAnimation();
+        return Task.CompletedTask;
+    }
+}

@@ -1,0 +1,33 @@
+using Engine.Objects;
+using Engine.Ui.Controls;
+
+namespace Tesk.View;
+
+/// <summary>A view with one button, which is heard while the view is shown.</summary>
+public class SingleButtonViewBehaviour : AViewBehaviour
+{
+    /// <summary>Null takes the one on the same object.</summary>
+    public Button? Button;
+
+    public event Action? ClickEvent;
+
+    public void DispatchClickEvent()
+    {
+        OnButtonClicked();
+        ClickEvent?.Invoke();
+    }
+
+    protected override void OnCreate()
+    {
+        Button ??= Find<Button>();
+        base.OnCreate();
+    }
+
+    protected override void OnShow() => Button?.Clicked.AddListener(DispatchClickEvent);
+
+    protected override void OnHide() => Button.OrNull()?.Clicked.RemoveListener(DispatchClickEvent);
+
+    protected virtual void OnButtonClicked()
+    {
+    }
+}

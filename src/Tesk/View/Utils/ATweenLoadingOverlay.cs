@@ -1,0 +1,77 @@
+using Engine.Frames;
+using Tesk.Core.GlobalManager;
+using Tesk.TweenAnimations;
+
+namespace Tesk.View.Utils;
+
+/// <summary>Covers the game while something slow runs.</summary>
+public interface ILoadingOverlay
+{
+    /// <summary>Whether it is wanted; it may still be on its way in or out.</summary>
+    bool CurrentState { get; }
+
+    bool IsVisible { get; }
+
+    bool IsFading { get; }
+
+    Task WaitForEndOfFade();
+
+    /// <param name="force">Plays the way again when the state is the same.</param>
+    Task SetStateAsync(bool newState, bool immediate = false, bool force = false);
+
+    void SetState(bool newState, bool immediate = false, bool force = false);
+}
+
+/// <summary>An overlay service that comes and goes by animations from data.</summary>
+public abstract class ATweenLoadingOverlay<TSelf> : AServiceManager<TSelf>, ILoadingOverlay where TSelf : ATweenLoadingOverlay<TSelf>
+{
+    public TweenAnimationField _ShowAnimation = new();
+    public TweenAnimationField _HideAnimation = new();
+
+    private TweenAnimationField? _currentAnimation;
+    private bool _currentState;
+
+    public virtual bool CurrentState
+    {
+        get => _currentState;
+        set => SetState(value);
+    }
+
+    public bool CurrentStateImmediate
+    {
+        get => _currentState;
+        set => SetState(value, immediate: true);
+    }
+
+    public virtual bool IsVisible => _currentState || IsFading;
+
+    public virtual bool IsFading => _ShowAnimation.IsPlaying || _HideAnimation.IsPlaying;
+
+    public virtual Task WaitForEndOfFade() => IsFading ? _currentAnimation!.Tween!.WaitForEnd() : Task.CompletedTask;
+
+    public virtual Task SetStateAsync(bool newState, bool immediate = false, bool force = false)
+    {
+        if (newState != _currentState || force)
+        {
+            _currentState = newState;
+            _currentAnimation?.Kill();
+            _currentAnimation = newState ? _ShowAnimation : _HideAnimation;
+            _currentAnimation.Play();
+        }
+
+        if (!immediate)
+            return WaitForEndOfFade();
+
+        _currentAnimation?.Kill(complete: true);
+        return Task.CompletedTask;
+    }
+
+    public virtual void SetState(bool newState, bool immediate = false, bool force = false) =>
+        SetStateAsync(newState, immediate, force).Forget(GetType().Name);
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        SetState(false, immediate: true, force: true);
+    }
+}

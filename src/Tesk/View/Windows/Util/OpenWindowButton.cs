@@ -1,0 +1,119 @@
+using Engine.Objects;
+using Engine.Ui;
+using Engine.Ui.Controls;
+using Tesk.Conditions;
+using Tesk.Core.GlobalManager;
+using Tesk.StateControls.Toggles;
+
+namespace Tesk.View.Windows.Util;
+
+public enum OpenedWindowLocation
+{
+    Anywhere = 0,
+    OnlyOnTop = 1,
+}
+
+/// <summary>Beside a button: opens a window, and can lock the button while that window is open.</summary>
+public sealed class OpenWindowButton : Component
+{
+    public WindowDefinition? _WindowDefinition;
+    public object? _Context;
+
+    /// <summary>Whether the button is locked while the window is open.</summary>
+    public bool _DisableButtonInOpenedWindow;
+
+    /// <summary>Which open windows count.</summary>
+    public OpenedWindowLocation _Location;
+
+    /// <summary>Shows the state of the button.</summary>
+    public AToggleableBehaviour? _DisabledButtonToggle;
+
+    private Button? _button;
+    private WindowManager? _windowManager;
+
+    /// <summary>The window has opened.</summary>
+    public event Action<WindowDetail>? OpenCallbackEvents;
+
+    public event Action<WindowReturnData>? CloseCallbackEvents;
+
+    /// <summary>What the window is opened with.</summary>
+    public object? Context
+    {
+        get => _Context;
+        set => _Context = value;
+    }
+
+    protected override void OnCreate()
+    {
+        _button = Find<Button>();
+        _button?.Clicked.AddListener(OnClick);
+        AGame.AddOnServiceCallback<WindowManager>(OnWindowManagerReady);
+    }
+
+    protected override void OnDispose()
+    {
+        _button?.Clicked.RemoveListener(OnClick);
+        AGame.RemoveOnServiceCallback<WindowManager>(OnWindowManagerReady);
+        _windowManager?.WindowEventSignal.RemoveListener(OnWindowEvent);
+    }
+
+    private void OnWindowManagerReady(WindowManager manager)
+    {
+        _windowManager = manager;
+        manager.WindowEventSignal.AddListener(OnWindowEvent);
+        UpdateButtonState();
+    }
+
+    private void OnWindowEvent(WindowEventType type, WindowDetail? window) => UpdateButtonState();
+
+    private void UpdateButtonState()
+    {
+        if (!_DisableButtonInOpenedWindow || _WindowDefinition is null)
+            return;
+
+        bool isOpen = _Location == OpenedWindowLocation.Anywhere
+            ? _windowManager!.IsWindowOpened(_WindowDefinition)
+            : _windowManager!.GetTopWindow()?.WindowDefinition == _WindowDefinition;
+        if (_button is not null)
+            _button.Interactable = !isOpen;
+
+        if (_DisabledButtonToggle is not null)
+            _DisabledButtonToggle.State = !isOpen;
+    }
+
+    private void OnClick()
+    {
+        if (_WindowDefinition is null)
+            Debug.LogError($"[{nameof(OpenWindowButton)}] WindowDefinition is null", this);
+        else
+            _windowManager?.OpenWindowOnRoot(_WindowDefinition, _Context, data => CloseCallbackEvents?.Invoke(data), detail => OpenCallbackEvents?.Invoke(detail));
+    }
+}
+
+/// <summary>Opens a window each time its view is shown while a condition holds.</summary>
+public sealed class ConditionalWindowShow : AViewBehaviour
+{
+    public ICondition? _Condition;
+    public WindowDefinition? _WindowDefinition;
+
+    protected override void OnShow()
+    {
+        if (_Condition?.Evaluate() != true)
+            return;
+
+        if (_WindowDefinition is null)
+            Debug.LogError("WindowDefinition is null!", Object);
+        else
+            AGame.Service<WindowManager>()?.OpenWindowOnRoot(_WindowDefinition);
+    }
+}
+
+/// <summary>Has a canvas seen by the camera of the window layers.</summary>
+public sealed class MoveCanvasToWindowCamera : Component
+{
+    protected override void OnStart()
+    {
+        if (Find<Canvas>() is { } canvas)
+            canvas.Camera = AGame.Service<WindowManager>()?.MainCamera;
+    }
+}

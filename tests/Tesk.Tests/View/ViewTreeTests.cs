@@ -1,0 +1,144 @@
+using Engine.Objects;
+using Tesk.View;
+
+namespace Tesk.Tests.View;
+
+public sealed class ViewTreeTests : IDisposable
+{
+    private readonly TeskGame _game = new();
+    private readonly List<string> _notes = [];
+
+    public void Dispose() => _game.Dispose();
+
+    /// <summary>A view is shown while its parent wants it, its object is active and nobody forces it to hide.</summary>
+    [Theory]
+    [InlineData(true, true, false, true)]
+    [InlineData(false, true, false, false)]
+    [InlineData(true, false, false, false)]
+    [InlineData(true, true, true, false)]
+    public void A_view_is_shown_when_nothing_speaks_against_it(bool isWanted, bool isActive, bool isForcedHidden, bool isShown)
+    {
+        var parent = _game.Add(new Panel(_notes), "Parent");
+        var child = AddChild(parent, "child");
+        child.Object.SetActive(isActive);
+        child.SetForceHidden(isForcedHidden);
+        if (isWanted)
+            parent.OnShowView(null);
+
+        Assert.Equal(isShown, child.IsVisible);
+
+        // When the last obstacle goes the view catches up, once.
+        parent.OnShowView(null);
+        child.SetForceHidden(false);
+        child.Object.SetActive(true);
+        Assert.Single(_notes, "child shown");
+    }
+
+    [Fact]
+    public void Children_follow_in_their_order_before_the_parent_and_one_that_fails_holds_nobody_up()
+    {
+        var parent = _game.Add(new Panel(_notes), "Parent");
+        AddChild(parent, "first");
+        AddChild(parent, "broken").Fails = true;
+        AddChild(parent, "last");
+        parent.OnShowView(null);
+        Assert.Equal(["first shown", "last shown", "parent shown"], _notes);
+        Assert.Contains(_game.Errors, static line => line.Contains("[Panel].OnShowInternal Error caught in child ViewBehaviour"));
+
+        _notes.Clear();
+        parent.OnHideView(null);
+        parent.OnHideView(null);
+        Assert.Equal(["first hidden", "broken hidden", "last hidden", "parent hidden"], _notes);
+    }
+
+    [Fact]
+    public void A_view_that_is_moved_follows_its_new_parent()
+    {
+        var shown = _game.Add(new Panel(_notes), "Shown");
+        var hidden = _game.Add(new Panel(_notes), "Hidden");
+        shown.OnShowView(null);
+        hidden.OnHideView(null);
+        var box = new SceneObject("Box", shown.Object);
+        var child = box.Add(new Leaf("child", _notes));
+        Assert.True(child.IsVisible);
+
+        // The view itself did not move, only the box around it.
+        box.SetParent(hidden.Object);
+        Assert.False(child.IsVisible);
+        Assert.False(shown.IsViewBehaviorLinked(child));
+        Assert.True(hidden.IsViewBehaviorLinked(child));
+
+        box.DestroyNow();
+        Assert.False(hidden.IsViewBehaviorLinked(child));
+        Assert.Empty(hidden.ChildEventBehaviors);
+    }
+
+    [Fact]
+    public void A_pass_with_a_budget_goes_on_where_it_stopped()
+    {
+        var parent = _game.Add(new Panel(_notes), "Parent");
+        for (int i = 0; i < 5; i++)
+            AddChild(parent, $"{i}");
+
+        var token = new DelayToken(forcedExecutions: 2, maxFrameTime: 0);
+        parent.OnShowView(null, token, out bool completed);
+        Assert.False(completed);
+        Assert.Equal(["0 shown", "1 shown"], _notes);
+
+        token.RemainingForcedExecutions = 3;
+        parent.OnShowView(null, token, out completed);
+        Assert.True(completed);
+        Assert.Equal(5, _notes.Count);
+    }
+
+    [Fact]
+    public void Events_climb_until_somebody_stops_them()
+    {
+        var top = _game.Add(new Panel(_notes), "Top");
+        var middle = new SceneObject("Middle", top.Object).Add(new Panel(_notes));
+        var leaf = AddChild(middle, "leaf");
+        leaf.SendGameEvent("hello");
+        Assert.Equal(["leaf hears hello", "parent hears hello", "parent hears hello"], _notes);
+
+        _notes.Clear();
+        leaf.SendGameEvent("stop", skipSelfHandle: true);
+        Assert.Equal(["parent hears stop"], _notes);
+        Assert.False(middle.AddChildBehaviour(leaf));
+    }
+
+    private Leaf AddChild(Panel parent, string name) => new SceneObject(name, parent.Object).Add(new Leaf(name, _notes));
+
+    private sealed class Panel(List<string> notes) : ParentViewBehaviour
+    {
+        protected override void OnShow() => notes.Add("parent shown");
+
+        protected override void OnHide() => notes.Add("parent hidden");
+
+        protected override void HandleGameEvent(string eventID, out bool stopPropagation, object? param)
+        {
+            notes.Add($"parent hears {eventID}");
+            stopPropagation = eventID == "stop";
+        }
+    }
+
+    private sealed class Leaf(string name, List<string> notes) : AViewBehaviour
+    {
+        public bool Fails { get; set; }
+
+        protected override void OnShow()
+        {
+            if (Fails)
+                throw new InvalidOperationException("A view failed.");
+
+            notes.Add($"{name} shown");
+        }
+
+        protected override void OnHide() => notes.Add($"{name} hidden");
+
+        protected override void HandleGameEvent(string eventID, out bool stopPropagation, object? param)
+        {
+            notes.Add($"{name} hears {eventID}");
+            stopPropagation = false;
+        }
+    }
+}

@@ -1,0 +1,63 @@
+using Engine.Frames;
+using Tesk.View.Windows;
+using Tesk.View.Windows.Animation;
+
+namespace Tesk.Tests.View.Windows;
+
+/// <summary>Notes its hooks and fails where it is told to.</summary>
+internal sealed class TestWindow : WindowController<string>
+{
+    public List<string> Notes { get; } = [];
+
+    public override object DefaultContext => "plain";
+
+    protected override void PrepareToOpenWindow(string context)
+    {
+        Notes.Clear();
+        if (context == "fails")
+            throw new InvalidOperationException("The context does not suit.");
+    }
+
+    protected override void OnWindowOpening() => Notes.Add("opening");
+
+    protected override void OnWindowOpened() => Notes.Add("opened");
+
+    protected override void OnWindowReady() => Notes.Add("ready");
+
+    protected override void OnWindowClosing() => Notes.Add("closing");
+
+    protected override void OnWindowClosed(bool onPreload) => Notes.Add(onPreload ? "preloaded" : "closed");
+
+    protected override void OnWindowWillBeDestroyed() => Notes.Add("will be destroyed");
+}
+
+/// <summary>Takes a few frames for each way, or fails.</summary>
+internal sealed class SlowAnimation(int frames = 4, bool fails = false) : AWindowAnimationController
+{
+    private bool _isAnimating;
+
+    public override bool IsAnimating => _isAnimating;
+
+    public override void SetToOpenedState()
+    {
+    }
+
+    public override void SetToClosedState()
+    {
+    }
+
+    public override Task<bool> AnimateOpen() => Animate();
+
+    public override Task<bool> AnimateClose() => Animate();
+
+    public override void FinishAnimation() => _isAnimating = false;
+
+    private async Task<bool> Animate()
+    {
+        _isAnimating = true;
+        int end = Time.FrameCount + frames;
+        await Wait.Until(() => !_isAnimating || Time.FrameCount >= end);
+        _isAnimating = false;
+        return fails ? throw new InvalidOperationException("The animation is broken.") : true;
+    }
+}
