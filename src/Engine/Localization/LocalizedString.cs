@@ -18,7 +18,7 @@ public interface ITextVariable
 /// A text by table and entry, with named values for its places: "{count:plural:one coin|{} coins}". It follows the selected
 /// language and its values.
 /// </summary>
-public sealed class LocalizedString
+public class LocalizedString
 {
     private static readonly SmartFormatter Formatter = Smart.CreateDefaultSmartFormat();
 

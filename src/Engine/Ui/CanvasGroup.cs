@@ -35,6 +35,9 @@ public class CanvasGroup : Component
         }
     }
 
+    /// <summary>Stops buttons and other controls below without changing their looks, as while a window moves.</summary>
+    public bool IsFrozen { get; set; }
+
     /// <summary>False lets the pointer reach what lies behind.</summary>
     public bool BlocksPointer
     {
@@ -50,14 +53,15 @@ public class CanvasGroup : Component
     }
 
     /// <summary>Whether all groups on the object and above it let controls react.</summary>
-    public static bool AllowsInteraction(SceneObject at)
+    /// <param name="evenIfFrozen">True asks for what the player sees.</param>
+    public static bool AllowsInteraction(SceneObject at, bool evenIfFrozen = false)
     {
         for (var above = at; above is not null; above = above.Parent)
         {
             if (above.Find<CanvasGroup>() is not { Enabled: true } group)
                 continue;
 
-            if (!group.Interactable)
+            if (!group.Interactable || group.IsFrozen && !evenIfFrozen)
                 return false;
 
             if (group.IgnoresParents)

@@ -19,33 +19,36 @@ public static partial class Kit
 
     /// <summary>
     /// The whole of a window: the softened game behind it, a head with title and close button, and a body as high as what
-    /// it holds. It comes and goes with the game's window animation, and the back key closes it like the button.
+    /// it holds. It comes and goes with the game's window animation.
     /// </summary>
-    /// <param name="hasCloseButton">False for a window that wants an answer.</param>
-    public static WindowFrame<T> Window<T>(T controller, string title, bool hasCloseButton = true) where T : BaseWindowController
+    /// <param name="fill">Puts the window's own pieces into the body and returns its controller.</param>
+    /// <param name="hasCloseButton">False for a window that wants an answer; the back key then closes it no more either.</param>
+    public static T Window<T>(string title, Func<WindowFrame, T> fill, bool hasCloseButton = true) where T : BaseWindowController
     {
         var root = new SceneObject(typeof(T).Name, isRectangle: true);
         root.Rectangle.Fill();
-        var backdrop = AddBackdrop(root, controller);
+        var (backdrop, background) = AddBackdrop(root);
 
         var frame = Box(root, "Frame");
         frame.Rectangle.Place(new Vector2(.5f), Vector2.Zero, new Vector2(WINDOW_WIDTH, HEAD_HEIGHT));
         frame.Add(new Tile { Sprite = Art.Sprite("panels/panel:panel.plain"), Shadow = .7f, ShadowMargin = 14, ShadowDrop = 10 });
         frame.Add(new VerticalLayout { FillsWidth = true });
         frame.Add(new ContentFitter { FitsWidth = false });
-        var group = frame.Add(new CanvasGroup());
+        var content = frame.Add(new CanvasGroup());
 
         var head = Panel(frame, PanelStyle.Head, "Head").Sized(WINDOW_WIDTH, HEAD_HEIGHT);
         head.Shadow = 0;
         var label = Title(head.Object, title);
         label.Rectangle.Fill(20, 0, hasCloseButton ? 62 : 20, 0);
-        var body = Column(frame, padding: PADDING);
+        var closeButton = hasCloseButton ? AddCloseButton(head.Object) : null;
+        var body = Column(frame, spacing: 14, padding: PADDING);
         body.Name = "Body";
 
+        var controller = fill(new WindowFrame(label, body, closeButton));
         controller.CloseWindowOnBackPress = hasCloseButton;
-        root.Add(controller);
-        root.Add(CreateAnimation(frame, group, backdrop));
-        return new WindowFrame<T>(controller, label, body, hasCloseButton ? AddCloseButton(head.Object) : null);
+        controller.BlurredBackground = background;
+        root.Add(CreateAnimation(frame, content, backdrop));
+        return root.Add(controller);
     }
 
     private static GameButton AddCloseButton(SceneObject head)
@@ -57,14 +60,14 @@ public static partial class Kit
     }
 
     /// <summary>The last picture of the game, soft and half as bright; nothing behind it can be touched.</summary>
-    private static CanvasGroup AddBackdrop(SceneObject root, BaseWindowController controller)
+    private static (CanvasGroup Group, WindowBlurredBackground Background) AddBackdrop(SceneObject root)
     {
         var backdrop = Box(root, "Backdrop");
         var picture = Box(backdrop, "Picture");
         picture.Add(new RawImage());
-        controller.BlurredBackground = picture.Add(new WindowBlurredBackground { _Downsample = 1, _Iterations = 1 });
+        var background = picture.Add(new WindowBlurredBackground { _Downsample = 1, _Iterations = 1 });
         Box(backdrop, "Dimming").Add(new Image { Color = Color.Of(0x080B24, .5f) });
-        return backdrop.Add(new CanvasGroup());
+        return (backdrop.Add(new CanvasGroup()), background);
     }
 
     private static WindowTweenAnimationController CreateAnimation(SceneObject frame, CanvasGroup content, CanvasGroup backdrop) => new()

@@ -117,10 +117,10 @@ public abstract class ASelectable : Component, IPointerDown, IPointerUp, IPointe
 
     private ControlState FindState()
     {
-        if (!CanInteract)
+        if (!_interactable || !CanvasGroup.AllowsInteraction(Object, evenIfFrozen: true))
             return ControlState.Disabled;
 
-        if (_isPressed)
+        if (_isPressed && CanInteract)
             return ControlState.Pressed;
 
         if (Pointers.Selected == Object)

@@ -146,7 +146,8 @@ public partial class BaseWindowController
         if (_canvasGroup is null)
             return;
 
-        _canvasGroup.Interactable = IsViewVisible && Interactive && _acceptsInput;
+        _canvasGroup.Interactable = IsViewVisible && Interactive;
+        _canvasGroup.IsFrozen = !_acceptsInput;
         _canvasGroup.BlocksPointer = IsViewVisible && _blocksPointer;
     }
 

@@ -218,6 +218,6 @@ public sealed class WindowManagerTests
     private static (float Alpha, bool Interactable, bool BlocksPointer) StateOf(WindowDetail detail)
     {
         var group = detail.RootSceneObject!.Find<CanvasGroup>()!;
-        return detail.RootSceneObject.IsActive ? (group.Alpha, group.Interactable, group.BlocksPointer) : default;
+        return detail.RootSceneObject.IsActive ? (group.Alpha, group is { Interactable: true, IsFrozen: false }, group.BlocksPointer) : default;
     }
 }

@@ -1,0 +1,38 @@
+using Engine.Localization;
+using Engine.Objects;
+using Tesk.View.Windows.Confirmation;
+
+namespace Entities.View;
+
+/// <summary>The game's yes or no question: yes is green and no is red, wherever they stand.</summary>
+public sealed class ConfirmationWindow : ConfirmationWindowController
+{
+    public static readonly Template<ConfirmationWindow> Template = new("Windows/Confirmation", () => Kit.Window("Common/Question", static frame =>
+    {
+        var icon = Kit.Icon(frame.Body, "info", 64);
+        icon.Object.SetActive(false);
+        var question = Kit.Text(frame.Body, "Common/AreYouSure", 18);
+        var answers = Kit.Row(frame.Body, 60);
+        return new ConfirmationWindow
+        {
+            _TitleLocalize = frame.Title.Object.FindOrAdd<LocalizedLabel>(),
+            _DescriptionText = question,
+            _DescriptionLocalize = question.Object.FindOrAdd<LocalizedLabel>(),
+            _IconImage = icon,
+            _Left = AddSide(answers, "Common/No", ButtonColor.Red),
+            _Right = AddSide(answers, "Common/Yes", ButtonColor.Green),
+        };
+    }, hasCloseButton: false));
+
+    protected override void ApplySide(ConfirmationSide side, bool isYes)
+    {
+        base.ApplySide(side, isYes);
+        ((GameButton)side._Button).Color = isYes ? ButtonColor.Green : ButtonColor.Red;
+    }
+
+    private static ConfirmationSide AddSide(SceneObject row, string text, ButtonColor color)
+    {
+        var button = Kit.Button(row, text, color);
+        return new ConfirmationSide { _Button = button, _Localize = button.Label.Object.FindOrAdd<LocalizedLabel>() };
+    }
+}

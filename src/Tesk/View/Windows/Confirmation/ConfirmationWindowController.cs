@@ -1,0 +1,126 @@
+using Engine.Drawing;
+using Engine.Localization;
+using Engine.Text;
+using Engine.Ui;
+using Engine.Ui.Controls;
+using Tesk.Localization;
+
+namespace Tesk.View.Windows.Confirmation;
+
+/// <summary>One answer of the window. What is null takes nothing from the setup.</summary>
+public sealed class ConfirmationSide
+{
+    public required Button _Button;
+    public LocalizedLabel? _Localize;
+    public Label? _Text;
+    public Image? _IconImage;
+    public Image? _BkgImage;
+}
+
+/// <summary>
+/// Asks a yes or no question and returns the answer as a bool. It is opened with a <see cref="ConfirmationWindowSetup"/>,
+/// or with a plain text as its question.
+/// </summary>
+public class ConfirmationWindowController : BaseWindowController
+{
+    private static readonly ConfirmationWindowSetup Usual = new();
+
+    public required ConfirmationSide _Left;
+    public required ConfirmationSide _Right;
+    public LocalizedLabel? _TitleLocalize;
+    public Label? _TitleText;
+    public LocalizedLabel? _DescriptionLocalize;
+    public Label? _DescriptionText;
+    public Image? _IconImage;
+
+    private ConfirmationWindowSetup _currentSetup = Usual;
+
+    private bool IsYesOnTheRight => _currentSetup._YesButtonPosition == ConfirmationWindowSetup.Position.Right;
+
+    public override void HandleBackKeyPress()
+    {
+        if (_currentSetup._BackPressCall == ConfirmationWindowSetup.Position.Left)
+            OnLeftClicked();
+        else
+            OnRightClicked();
+    }
+
+    public override void PrepareToOpenWindow(object? context)
+    {
+        base.PrepareToOpenWindow(context);
+        if (context is null)
+            return;
+
+        _currentSetup = context as ConfirmationWindowSetup ?? Usual;
+        if (_currentSetup != Usual)
+            Apply(_currentSetup);
+        else if (context is string question)
+            Ask(question);
+    }
+
+    protected virtual void OnLeftClicked() => CloseWindow(!IsYesOnTheRight);
+
+    protected virtual void OnRightClicked() => CloseWindow(IsYesOnTheRight);
+
+    protected override void ShowWindow()
+    {
+        base.ShowWindow();
+        _Left._Button.Clicked.AddListener(OnLeftClicked);
+        _Right._Button.Clicked.AddListener(OnRightClicked);
+    }
+
+    protected override void HideWindow()
+    {
+        base.HideWindow();
+        _Left._Button.Clicked.RemoveListener(OnLeftClicked);
+        _Right._Button.Clicked.RemoveListener(OnRightClicked);
+    }
+
+    /// <summary>Gives one side the looks of its answer.</summary>
+    protected virtual void ApplySide(ConfirmationSide side, bool isYes)
+    {
+        var setup = _currentSetup;
+        side._Button.Object.SetActive(isYes ? setup._YesEnabled : setup._NoEnabled);
+        if (side._BkgImage is not null)
+            side._BkgImage.Color = isYes ? setup._YesButtonColor : setup._NoButtonColor;
+
+        if (side._IconImage is not null && (isYes ? setup._YesButtonBkgSprite : setup._NoButtonBkgSprite) is { } sprite)
+            side._IconImage.Sprite = sprite;
+
+        Apply(isYes ? setup._YesTerm : setup._NoTerm, side._Localize, side._Text);
+    }
+
+    private void Ask(string question)
+    {
+        // The text of the last setup must not come back with the next change of language.
+        if (_DescriptionLocalize is not null)
+            _DescriptionLocalize.Reference = new LocalizedString();
+
+        if (_DescriptionText is not null)
+            _DescriptionText.Text = question;
+    }
+
+    private static void Apply(ColoredLocalizedTextField term, LocalizedLabel? localize, Label? text)
+    {
+        if (localize is not null)
+            localize.Reference = term;
+
+        if (text is not null && term.UseColor)
+            text.Color = term.Color;
+
+        if (text is not null && term.UseSecondaryColor)
+            text.OutlineColor = term.SecondaryColor;
+    }
+
+    private void Apply(ConfirmationWindowSetup setup)
+    {
+        _IconImage?.Object.SetActive(setup._IconSprite is not null);
+        if (_IconImage is not null)
+            _IconImage.Sprite = setup._IconSprite;
+
+        Apply(setup._TitleTerm, _TitleLocalize, _TitleText);
+        Apply(setup._MainTextTerm, _DescriptionLocalize, _DescriptionText);
+        ApplySide(_Left, isYes: !IsYesOnTheRight);
+        ApplySide(_Right, isYes: IsYesOnTheRight);
+    }
+}

@@ -1,0 +1,36 @@
+using Engine.Assets;
+using Engine.Drawing;
+using Tesk.Localization;
+
+namespace Tesk.View.Windows.Confirmation;
+
+/// <summary>A question to the player, with up to two answers.</summary>
+public sealed class ConfirmationWindowSetup : DataAsset
+{
+    public ColoredLocalizedTextField _TitleTerm = new();
+    public Sprite? _IconSprite;
+    public ColoredLocalizedTextField _MainTextTerm = new() { _Color = Color.Black, _SecondaryColor = Color.Of(0xCACACA) };
+    public Position _YesButtonPosition = Position.Right;
+    public bool _YesEnabled = true;
+    public ColoredLocalizedTextField _YesTerm = Colored(0x325800, 0xD7FF7C);
+    public Color _YesButtonColor = Color.Of(0x98E800);
+    public Sprite? _YesButtonBkgSprite;
+    public bool _NoEnabled = true;
+    public ColoredLocalizedTextField _NoTerm = Colored(0x4F1500, 0xFFAA7C);
+    public Color _NoButtonColor = Color.Of(0xFF6400);
+    public Sprite? _NoButtonBkgSprite;
+
+    /// <summary>The side that the back key presses.</summary>
+    public Position _BackPressCall = Position.Left;
+
+    public enum Position
+    {
+        Left = 0,
+        Right = 1,
+    }
+
+    private static ColoredLocalizedTextField Colored(int color, int secondaryColor) => new()
+    {
+        _UseColor = true, _Color = Color.Of(color), _UseSecondaryColor = true, _SecondaryColor = Color.Of(secondaryColor, 0xDA / 255f),
+    };
+}

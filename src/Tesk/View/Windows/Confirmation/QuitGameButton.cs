@@ -1,0 +1,46 @@
+using Engine.Frames;
+using Engine.Objects;
+using Engine.Ui.Controls;
+using Tesk.Core.GlobalManager;
+
+namespace Tesk.View.Windows.Confirmation;
+
+/// <summary>Beside a button: leaves the game, after a question if there is one.</summary>
+public sealed class QuitGameButton : AWindowBehaviour
+{
+    public bool ShowConfirmationWindow;
+    public WindowDefinition? ConfirmationWindowDefinition;
+    public ConfirmationWindowSetup? ConfirmationWindowSetup;
+
+    private Button? _button;
+
+    public static void QuitGame() => GameLoop.Current.Quit();
+
+    public static void QuitGameWithConfirmation(WindowDefinition? windowDefinition, ConfirmationWindowSetup? setup) =>
+        AGame.Service<WindowManager>()?.OpenWindowOnRoot(windowDefinition, setup, static answer =>
+        {
+            if (answer.Result is true)
+                QuitGame();
+        });
+
+    public override void OnShowView(ABaseParentViewBehaviour? parentView)
+    {
+        base.OnShowView(parentView);
+        _button ??= Find<Button>();
+        _button?.Clicked.AddListener(OnClicked);
+    }
+
+    public override void OnHideView(ABaseParentViewBehaviour? parentView)
+    {
+        base.OnHideView(parentView);
+        _button.OrNull()?.Clicked.RemoveListener(OnClicked);
+    }
+
+    private void OnClicked()
+    {
+        if (ShowConfirmationWindow)
+            QuitGameWithConfirmation(ConfirmationWindowDefinition, ConfirmationWindowSetup);
+        else
+            QuitGame();
+    }
+}

@@ -1,0 +1,79 @@
+using Engine.Frames;
+using Engine.Objects;
+using Engine.Signals;
+using Engine.Ui.Controls;
+using Tesk.Utils.VisualPresets;
+
+namespace Tesk.View.Windows.Dialog;
+
+/// <summary>One place for a button in a dialog.</summary>
+public sealed class DialogButtonController : Component
+{
+    public required Button _Button;
+    public VisualSwitcherBundle? _Visual;
+
+    public DialogButtonPreset? Preset { get; private set; }
+
+    public Signal<object?> ButtonPressedSignal { get; } = new();
+
+    public void Initialize(DialogButtonPreset preset)
+    {
+        Preset = preset;
+        _Visual?.ApplyPresets(preset.Visual);
+    }
+
+    protected override void OnCreate() => _Button.Clicked.AddListener(OnClick);
+
+    protected override void OnDispose() => _Button.Clicked.RemoveListener(OnClick);
+
+    private void OnClick() => ButtonPressedSignal.Dispatch(Preset?.Result);
+}
+
+/// <summary>Offers several answers and returns that of the button that was pressed.</summary>
+public class DialogWindowController : WindowController<IDialogSetup>
+{
+    public VisualSwitcherBundle? _Visual;
+    public List<DialogButtonController> _Buttons = [];
+
+    private bool _isAnswered;
+
+    protected override void PrepareToOpenWindow(IDialogSetup context)
+    {
+        _isAnswered = false;
+        _Visual?.ApplyPresets(context.Visual);
+        for (int i = 0; i < _Buttons.Count; i++)
+        {
+            bool isUsed = i < context.ButtonPresets.Count;
+            _Buttons[i].Object.SetActive(isUsed);
+            if (!isUsed)
+                continue;
+
+            _Buttons[i].Initialize(context.ButtonPresets[i]);
+            _Buttons[i].ButtonPressedSignal.AddListener(OnButtonPressed);
+        }
+    }
+
+    private void OnButtonPressed(object? result)
+    {
+        if (!_isAnswered)
+            Answer(result).Forget(nameof(DialogWindowController));
+    }
+
+    /// <summary>One press counts, unless its action fails: then the player can choose again.</summary>
+    private async Task Answer(object? result)
+    {
+        _isAnswered = true;
+        try
+        {
+            if (CurrentContext is ComplexDialogSetup { DelayedCloseAction: { } action })
+                await action(result);
+        }
+        catch
+        {
+            _isAnswered = false;
+            throw;
+        }
+
+        CloseWindow(result);
+    }
+}

@@ -1,0 +1,118 @@
+using Engine.Frames;
+using Engine.Objects;
+using Engine.Ui.Controls;
+using Tesk.View.Windows;
+using Tesk.View.Windows.Confirmation;
+using Tesk.View.Windows.Dialog;
+using Tesk.View.Windows.Util;
+
+namespace Tesk.Tests.View.Windows;
+
+/// <summary>Windows that ask the player, pressed as he would.</summary>
+public sealed class QuestionTests
+{
+    private static readonly WindowDefinition Confirmation = Define("Confirmation", static root => new ConfirmationWindowController
+    {
+        _Left = new ConfirmationSide { _Button = AddButton(root, "left") },
+        _Right = new ConfirmationSide { _Button = AddButton(root, "right") },
+    });
+
+    [Theory]
+    [InlineData("right", ConfirmationWindowSetup.Position.Right, true)]
+    [InlineData("left", ConfirmationWindowSetup.Position.Right, false)]
+    [InlineData("back", ConfirmationWindowSetup.Position.Right, false)]
+    [InlineData("left", ConfirmationWindowSetup.Position.Left, true)]
+    [InlineData("back", ConfirmationWindowSetup.Position.Left, true)]
+    public void Yes_is_yes_on_either_side(string press, ConfirmationWindowSetup.Position yesPosition, bool answer)
+    {
+        var setup = new ConfirmationWindowSetup { _YesButtonPosition = yesPosition, _BackPressCall = ConfirmationWindowSetup.Position.Left };
+        Assert.Equal(answer, Ask(Confirmation, setup, press));
+    }
+
+    [Fact]
+    public void A_plain_question_is_answered_as_usual()
+    {
+        Assert.Equal(false, Ask(Confirmation, "Really?", "back"));
+        Assert.Equal(true, Ask(Confirmation, "Really?", "right"));
+    }
+
+    [Fact]
+    public void A_dialog_offers_what_its_setup_has_and_waits_for_its_action_once()
+    {
+        var definition = Define("Dialog", static root => new DialogWindowController
+        {
+            _Buttons = [.. new[] { "first", "second", "third" }.Select(name =>
+            {
+                var button = AddButton(root, name);
+                return button.Object.Add(new DialogButtonController { _Button = button });
+            })],
+        });
+        var setup = new DialogSetup
+        {
+            _ButtonPresets = [new DialogButtonPreset { _Result = new BoolDialogResult() }, new DialogButtonPreset { _Result = new IntDialogResult { _Value = 2 } }],
+        };
+        using var game = new WindowGame(definition);
+        int calls = 0;
+        object? result = null;
+        var detail = game.Manager.OpenWindowOnRoot(
+            definition,
+            new ComplexDialogSetup(setup, async _ =>
+            {
+                await Wait.Seconds(1);
+                if (++calls == 1)
+                    throw new InvalidOperationException("The save could not be written.");
+            }),
+            data => result = data.Result);
+        game.Game.StepUntil(() => detail.State == WindowState.Opened, 1);
+        Assert.False(detail.RootSceneObject!.FindByPath("third")!.ActiveSelf);
+
+        var second = detail.RootSceneObject.FindByPath("second")!.Find<Button>()!;
+        second.Click();
+        second.Click();
+        game.Game.StepSeconds(1.1);
+        Assert.Equal((1, WindowState.Opened), (calls, detail.State));
+
+        // The action has failed; the player may choose again.
+        second.Click();
+        game.Game.StepSeconds(1.1);
+        Assert.Equal((2, 2), (calls, result));
+    }
+
+    [Fact]
+    public void A_close_button_closes_the_window_around_it_with_its_result()
+    {
+        var definition = Define("Shop", static root =>
+        {
+            AddButton(new SceneObject("Row", root), "buy").Object.Add(new CloseWindowButton { _ReturnValue = ReturnType.Integer, _ReturnInt = 3 });
+            return new BaseWindowController();
+        });
+        Assert.Equal(3, Ask(definition, null, "Row/buy"));
+    }
+
+    private static object? Ask(WindowDefinition definition, object? context, string press)
+    {
+        using var game = new WindowGame(definition);
+        object? answer = null;
+        var detail = game.Manager.OpenWindowOnRoot(definition, context, data => answer = data.Result);
+        game.Game.StepUntil(() => detail.State == WindowState.Opened, 1);
+        if (press == "back")
+            detail.WindowController!.HandleBackKeyPress();
+        else
+            detail.RootSceneObject!.FindByPath(press)!.Find<Button>()!.Click();
+
+        game.Game.StepFrames(2);
+        return answer;
+    }
+
+    private static WindowDefinition Define(string id, Func<SceneObject, BaseWindowController> build) => new()
+    {
+        _ID = id,
+        _TemplateReference = new Template<BaseWindowController>(id, () =>
+        {
+            var root = new SceneObject(id, isRectangle: true);
+            return root.Add(build(root));
+        }),
+    };
+
+    private static Button AddButton(SceneObject parent, string name) => new SceneObject(name, parent).Add(new Button());
+}
