@@ -7,7 +7,16 @@ namespace Entities.View;
 /// <summary>The game's yes or no question: yes is green and no is red, wherever they stand.</summary>
 public sealed class ConfirmationWindow : ConfirmationWindowController
 {
-    public static readonly Template<ConfirmationWindow> Template = new("Windows/Confirmation", () => Kit.Window("Common/Question", static frame =>
+    public static readonly Template<ConfirmationWindow> Template =
+        new("Windows/Confirmation", static () => Kit.Window("Common/Question", Fill, hasCloseButton: false));
+
+    protected override void ApplySide(ConfirmationSide side, bool isYes)
+    {
+        base.ApplySide(side, isYes);
+        ((GameButton)side._Button).Color = isYes ? ButtonColor.Green : ButtonColor.Red;
+    }
+
+    private static ConfirmationWindow Fill(WindowFrame frame)
     {
         var icon = Kit.Icon(frame.Body, "info", 64);
         icon.Object.SetActive(false);
@@ -22,12 +31,6 @@ public sealed class ConfirmationWindow : ConfirmationWindowController
             _Left = AddSide(answers, "Common/No", ButtonColor.Red),
             _Right = AddSide(answers, "Common/Yes", ButtonColor.Green),
         };
-    }, hasCloseButton: false));
-
-    protected override void ApplySide(ConfirmationSide side, bool isYes)
-    {
-        base.ApplySide(side, isYes);
-        ((GameButton)side._Button).Color = isYes ? ButtonColor.Green : ButtonColor.Red;
     }
 
     private static ConfirmationSide AddSide(SceneObject row, string text, ButtonColor color)

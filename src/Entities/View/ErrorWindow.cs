@@ -6,10 +6,13 @@ namespace Entities.View;
 /// <summary>Tells the player in plain words what went wrong.</summary>
 public static class ErrorWindow
 {
-    public static readonly Template<BaseErrorWindowController> Template = new("Windows/Error", () => Kit.Window("Common/Error", static frame =>
+    public static readonly Template<BaseErrorWindowController> Template =
+        new("Windows/Error", static () => Kit.Window("Common/Error", Fill));
+
+    private static BaseErrorWindowController Fill(WindowFrame frame) => new()
     {
-        var message = Kit.Text(frame.Body, "Unknown error", 18);
-        var details = Kit.Text(frame.Body, "", 14);
-        return new BaseErrorWindowController { _WindowTitleText = frame.Title, _ErrorMessageText = message, _ErrorDetailsText = details };
-    }));
+        _WindowTitleText = frame.Title,
+        _ErrorMessageText = Kit.Text(frame.Body, "Unknown error", 18),
+        _ErrorDetailsText = Kit.Text(frame.Body, "", 14),
+    };
 }

@@ -54,7 +54,11 @@ public sealed class GameButton : Button
         if (isInstant)
             content.AnchoredPosition = new Vector2(0, -depth);
         else
-            Tweens.To(() => content.AnchoredPosition, place => content.AnchoredPosition = place, new Vector2(0, -depth), depth > 0 ? DOWN_SECONDS : UP_SECONDS)
+            Tweens.To(
+                () => content.AnchoredPosition,
+                place => content.AnchoredPosition = place,
+                new Vector2(0, -depth),
+                depth > 0 ? DOWN_SECONDS : UP_SECONDS)
                 .SetEase(depth > 0 ? Ease.OutQuad : Ease.OutBack).SetUnscaled(true).SetTarget(_Content);
     }
 
@@ -66,7 +70,10 @@ public sealed class GameButton : Button
 
     private void ShowFace(ControlState state)
     {
-        string tile = (_isSmall ? "panels/button-small" : "panels/button") + (state == ControlState.Pressed ? "-down" : "");
+        string tile = _isSmall ? "panels/button-small" : "panels/button";
+        if (state == ControlState.Pressed)
+            tile += "-down";
+
         var color = state == ControlState.Disabled ? ButtonColor.Grey : _color;
         _Face.Sprite = Art.Sprite($"{tile}:button.{color.ToString().ToLowerInvariant()}");
     }

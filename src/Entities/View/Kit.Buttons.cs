@@ -31,7 +31,8 @@ public static partial class Kit
     }
 
     /// <summary>A button with a picture alone.</summary>
-    public static GameButton IconButton(SceneObject parent, string icon, ButtonColor color = ButtonColor.Grey, float size = 44)
+    public static GameButton IconButton(
+        SceneObject parent, string icon, ButtonColor color = ButtonColor.Grey, float size = 44)
     {
         var button = AddButton(parent, icon, color, size, size);
         float share = size < SMALL_HEIGHT ? .56f : .58f;

@@ -10,7 +10,7 @@ public static partial class Kit
 {
     private const float BAR_RIM = 2.5f;
 
-    /// <param name="style">The part of a style's name after "bar.": shield, hull, wave, enemy, boss, parts, full.</param>
+    /// <param name="style">What follows "bar." in the palette: shield, hull, wave, enemy, boss, parts, full.</param>
     public static Bar Bar(SceneObject parent, string style, float height = 18)
     {
         var trough = AddTile(parent, "Bar", "panels/bar-trough").Sized(200, height);
@@ -28,7 +28,10 @@ public static partial class Kit
     public static PriceTag Price(SceneObject parent, string icon, string amount, bool hasWell = true)
     {
         var tag = hasWell ? Well(parent).Sized(84, 32).Object : Box(parent, "Price");
-        tag.Add(new HorizontalLayout { Spacing = 4, Alignment = ChildAlignment.MiddleCenter, Padding = new Padding(6, 0, 6, 0) });
+        tag.Add(new HorizontalLayout
+        {
+            Spacing = 4, Alignment = ChildAlignment.MiddleCenter, Padding = new Padding(6, 0, 6, 0),
+        });
         tag.Add(new LayoutElement { MinHeight = 32, PreferredHeight = 32 });
         var picture = Icon(tag, icon, 26);
         var label = Value(tag, amount, 20);

@@ -18,12 +18,13 @@ public static partial class Kit
     private const float PADDING = 16;
 
     /// <summary>
-    /// The whole of a window: the softened game behind it, a head with title and close button, and a body as high as what
-    /// it holds. It comes and goes with the game's window animation.
+    /// The whole of a window: the softened game behind it, a head with title and close button, and a body as high as
+    /// what it holds. It comes and goes with the game's window animation.
     /// </summary>
     /// <param name="fill">Puts the window's own pieces into the body and returns its controller.</param>
-    /// <param name="hasCloseButton">False for a window that wants an answer; the back key then closes it no more either.</param>
-    public static T Window<T>(string title, Func<WindowFrame, T> fill, bool hasCloseButton = true) where T : BaseWindowController
+    /// <param name="hasCloseButton">False for a window that wants an answer; the back key then closes it neither.</param>
+    public static T Window<T>(string title, Func<WindowFrame, T> fill, bool hasCloseButton = true)
+        where T : BaseWindowController
     {
         var root = new SceneObject(typeof(T).Name, isRectangle: true);
         root.Rectangle.Fill();
@@ -31,7 +32,10 @@ public static partial class Kit
 
         var frame = Box(root, "Frame");
         frame.Rectangle.Place(new Vector2(.5f), Vector2.Zero, new Vector2(WINDOW_WIDTH, HEAD_HEIGHT));
-        frame.Add(new Tile { Sprite = Art.Sprite("panels/panel:panel.plain"), Shadow = .7f, ShadowMargin = 14, ShadowDrop = 10 });
+        frame.Add(new Tile
+        {
+            Sprite = Art.Sprite("panels/panel:panel.plain"), Shadow = .7f, ShadowMargin = 14, ShadowDrop = 10,
+        });
         frame.Add(new VerticalLayout { FillsWidth = true });
         frame.Add(new ContentFitter { FitsWidth = false });
         var content = frame.Add(new CanvasGroup());
@@ -70,14 +74,20 @@ public static partial class Kit
         return (backdrop.Add(new CanvasGroup()), background);
     }
 
-    private static WindowTweenAnimationController CreateAnimation(SceneObject frame, CanvasGroup content, CanvasGroup backdrop) => new()
+    private static WindowTweenAnimationController CreateAnimation(
+        SceneObject frame, CanvasGroup content, CanvasGroup backdrop) => new()
     {
         _OpenAnimation = { _Preset = Assets.Load<TweenAnimationPreset>("tweens/window-open") },
         _CloseAnimation = { _Preset = Assets.Load<TweenAnimationPreset>("tweens/window-close") },
         _OpenFramesDelay = 1,
         _References = new TweenObjectReferenceValueSet
         {
-            _Presets = [Bind("window-frame", frame.Transform), Bind("window-content", content), Bind("window-backdrop", backdrop)],
+            _Presets =
+            [
+                Bind("window-frame", frame.Transform),
+                Bind("window-content", content),
+                Bind("window-backdrop", backdrop),
+            ],
         },
     };
 

@@ -10,8 +10,8 @@ using Engine.Ui.Layout;
 namespace Entities.View;
 
 /// <summary>
-/// The pieces that every window and screen is made of. A piece covers its parent until <see cref="At{T}"/> or a layout says
-/// where it belongs. A text is the name of an entry, "Common/Yes", or stands for itself.
+/// The pieces that every window and screen is made of. A piece covers its parent until <see cref="At{T}"/> or a layout
+/// says where it belongs. A text is the name of an entry, "Common/Yes", or stands for itself.
 /// </summary>
 public static partial class Kit
 {
@@ -67,7 +67,10 @@ public static partial class Kit
         row.Rectangle.Place(new Vector2(.5f), Vector2.Zero, new Vector2(0, height));
         row.Add(new HorizontalLayout
         {
-            Spacing = spacing, FillsWidth = sharesWidth, FillsHeight = sharesWidth, Alignment = ChildAlignment.MiddleCenter,
+            Spacing = spacing,
+            FillsWidth = sharesWidth,
+            FillsHeight = sharesWidth,
+            Alignment = ChildAlignment.MiddleCenter,
         });
         row.Add(new LayoutElement { MinHeight = height, PreferredHeight = height });
         return row;
@@ -94,21 +97,35 @@ public static partial class Kit
     /// <summary>A picture of content/icons, as large as fits.</summary>
     public static Image Icon(SceneObject parent, string icon, float size = 24)
     {
-        var image = Box(parent, icon).Add(new Image { Sprite = Art.Sprite("icons/" + icon), KeepsAspect = true, CatchesPointer = false });
+        var image = Box(parent, icon).Add(
+            new Image { Sprite = Art.Sprite("icons/" + icon), KeepsAspect = true, CatchesPointer = false });
         return image.Sized(size, size);
     }
 
     /// <summary>A sentence, label or hint.</summary>
-    public static Label Text(SceneObject parent, string text, float size = 16, ChildAlignment alignment = ChildAlignment.MiddleCenter) =>
-        AddLabel(parent, text, new Label { FontSize = size, Alignment = alignment, OutlineWidth = 0, Color = Palette.Color("text-secondary"), Wraps = true });
+    public static Label Text(
+        SceneObject parent, string text, float size = 16, ChildAlignment alignment = ChildAlignment.MiddleCenter) =>
+        AddLabel(parent, text, new Label
+        {
+            FontSize = size,
+            Alignment = alignment,
+            OutlineWidth = 0,
+            Color = Palette.Color("text-secondary"),
+            Wraps = true,
+        });
 
     /// <summary>A number, a name or whatever else stands out.</summary>
-    public static Label Value(SceneObject parent, string text, float size = 18, ChildAlignment alignment = ChildAlignment.MiddleCenter) =>
+    public static Label Value(
+        SceneObject parent, string text, float size = 18, ChildAlignment alignment = ChildAlignment.MiddleCenter) =>
         AddLabel(parent, text, new Label { Font = Font.Title, FontSize = size, Alignment = alignment, Shrinks = true });
 
     /// <summary>A title in capitals.</summary>
-    public static Label Title(SceneObject parent, string text, float size = 27, ChildAlignment alignment = ChildAlignment.MiddleLeft) =>
-        AddLabel(parent, text, new Label { Font = Font.Title, FontSize = size, Alignment = alignment, ShowsCapitals = true, Shrinks = true });
+    public static Label Title(
+        SceneObject parent, string text, float size = 27, ChildAlignment alignment = ChildAlignment.MiddleLeft) =>
+        AddLabel(parent, text, new Label
+        {
+            Font = Font.Title, FontSize = size, Alignment = alignment, ShowsCapitals = true, Shrinks = true,
+        });
 
     /// <summary>The head of a part of a window.</summary>
     public static Label Section(SceneObject parent, string text)
@@ -124,7 +141,8 @@ public static partial class Kit
         var localized = label.Object.Find<LocalizedLabel>();
         if (EntryName().Match(text) is { Success: true } name)
         {
-            (localized ?? label.Object.Add(new LocalizedLabel())).Reference = new LocalizedString(name.Groups[1].Value, name.Groups[2].Value);
+            localized ??= label.Object.Add(new LocalizedLabel());
+            localized.Reference = new LocalizedString(name.Groups[1].Value, name.Groups[2].Value);
             return;
         }
 

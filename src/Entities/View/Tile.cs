@@ -1,3 +1,4 @@
+using System.Numerics;
 using Engine.Drawing;
 using Engine.Ui;
 
@@ -43,10 +44,11 @@ public sealed class Tile : Image
         if (Shadow > 0)
         {
             var rect = Rectangle.Rect;
-            var area = new Rect(
-                rect.X - ShadowMargin, rect.Y - ShadowMargin - ShadowDrop, rect.Width + 2 * ShadowMargin, rect.Height + 2 * ShadowMargin);
+            var (margin, drop) = (new Vector2(ShadowMargin), new Vector2(0, ShadowDrop));
+            var area = Rect.Between(rect.Min - margin - drop, rect.Max + margin - drop);
             var picture = Art.Sprite("panels/shadow").ForWidth(area.Width * PixelsPerUnit);
-            new SpritePen(quads, picture, ShadowColor.WithAlpha(Shadow).ToPremultiplied()).DrawSliced(area, 1, fillsCenter: true);
+            var pen = new SpritePen(quads, picture, ShadowColor.WithAlpha(Shadow).ToPremultiplied());
+            pen.DrawSliced(area, 1, fillsCenter: true);
         }
 
         base.Fill(quads);

@@ -138,7 +138,9 @@ public abstract class ABaseParentViewBehaviour : ABaseViewBehaviour, IParentView
 
     private string Place => $"{Object.Scene?.Name} - {Object.Path}";
 
-    /// <summary>One child that fails does not keep the others from following. Children linked meanwhile are reached too.</summary>
+    /// <summary>
+    /// One child that fails does not keep the others from following. Children linked meanwhile are reached too.
+    /// </summary>
     private void TellChildren(bool isShown)
     {
         _stateChangeInProgress = true;
@@ -153,7 +155,8 @@ public abstract class ABaseParentViewBehaviour : ABaseViewBehaviour, IParentView
             {
                 string step = isShown ? nameof(OnShowInternal) : nameof(OnHideInternal);
                 Debug.LogException(failure, child);
-                Debug.LogError($"[{GetType().Name}].{step} Error caught in child ViewBehaviour, read exception above!", child);
+                Debug.LogError(
+                    $"[{GetType().Name}].{step} Error caught in child ViewBehaviour, read exception above!", child);
             }
         }
 
@@ -201,7 +204,8 @@ public abstract class ABaseParentViewBehaviour : ABaseViewBehaviour, IParentView
             child.OnHideView(parentView);
     }
 
-    private static bool TryTell(ABaseViewBehaviour child, ABaseParentViewBehaviour? parentView, DelayToken token, bool isShown)
+    private static bool TryTell(
+        ABaseViewBehaviour child, ABaseParentViewBehaviour? parentView, DelayToken token, bool isShown)
     {
         bool completed;
         if (isShown)

@@ -71,7 +71,8 @@ public class EventBehaviour : Component
         parent._childEventBehaviors?.FindLast(static child => child is T && child.Exists()) as T;
 
     /// <summary>Reacts to an event of this behaviour or of one below it.</summary>
-    protected virtual void HandleGameEvent(string eventID, out bool stopPropagation, object? param) => stopPropagation = false;
+    protected virtual void HandleGameEvent(string eventID, out bool stopPropagation, object? param) =>
+        stopPropagation = false;
 
     protected override void OnDispose()
     {

@@ -4,7 +4,9 @@ using Tesk.View.Windows;
 
 namespace Tesk.View;
 
-/// <summary>Gives up preloading on a device that has run out of memory once, unless the player wants it all the same.</summary>
+/// <summary>
+/// Gives up preloading on a device that has run out of memory once, unless the player wants it all the same.
+/// </summary>
 public static class LowMemoryDetectionForPreload
 {
     private const string OVERRIDE_KEY = "Preload_UserOverride";

@@ -8,7 +8,8 @@ public sealed class ResponsiveRect : AWidescreenResponsiveBehaviour
     public RectSnapshot _PortraitPreset = new();
     public RectSnapshot _WidescreenPreset = new();
 
-    public void SetWidescreenState(bool state) => (state ? _WidescreenPreset : _PortraitPreset).ApplyTo(Object.Rectangle);
+    public void SetWidescreenState(bool state) =>
+        (state ? _WidescreenPreset : _PortraitPreset).ApplyTo(Object.Rectangle);
 
     protected override void OnWidescreenStateChange(bool isWide) => SetWidescreenState(isWide);
 }

@@ -5,7 +5,9 @@ using Engine.Objects;
 
 namespace Tesk.View;
 
-/// <summary>Keeps its rectangle, a child of a screen canvas, within the part of the screen that nothing covers.</summary>
+/// <summary>
+/// Keeps its rectangle, a child of a screen canvas, within the part of the screen that nothing covers.
+/// </summary>
 public class SafeAreaController : Component
 {
     // Edges that follow the free part; the others stay at the edge of the screen.
@@ -35,7 +37,8 @@ public class SafeAreaController : Component
             Refresh();
     }
 
-    protected virtual bool CheckSafeAreaChange() => _currentSafeArea != GetSafeArea() || _currentScreenSize != Screen.Size;
+    protected virtual bool CheckSafeAreaChange() =>
+        _currentSafeArea != GetSafeArea() || _currentScreenSize != Screen.Size;
 
     /// <summary>In pixels from the lower left.</summary>
     protected virtual Rect GetSafeArea() => Screen.SafeArea;

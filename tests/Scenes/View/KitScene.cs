@@ -52,7 +52,8 @@ public sealed class KitScene : AVisualScene
         Kit.IconButton(panel, "arrow-left", ButtonColor.Blue).At(412, 148, 40, 44);
         Kit.IconButton(panel, "arrow-right", ButtonColor.Blue).At(456, 148, 40, 44);
         Kit.Button(panel, "Equip", ButtonColor.Blue, ButtonSize.Large).At(16, 206, 176, 82);
-        Kit.Button(panel, "Upgrade", ButtonColor.Green, ButtonSize.Large).At(204, 206, 288, 82).AddPrice("coin", "1,200");
+        Kit.Button(panel, "Upgrade", ButtonColor.Green, ButtonSize.Large).At(204, 206, 288, 82)
+            .AddPrice("coin", "1,200");
         Kit.Bar(panel, "hull").At(16, 302, 230, 18).Share = .7f;
         var parts = Kit.Bar(panel, "full", 26).At(262, 298, 230, 26);
         parts.Label.Text = "24 / 20";
@@ -87,16 +88,19 @@ public sealed class KitScene : AVisualScene
         Kit.Price(prices, "coin", "450");
         Kit.Price(prices, "tower-part", "12");
         Kit.Price(prices, "gem", "5").Show("gem", "500", canAfford: false);
-        Kit.Text(column, "Sentences wrap where the column ends, and the column grows with them, so that nothing is cut off.", alignment: ChildAlignment.UpperLeft);
+        Kit.Text(
+            column,
+            "Sentences wrap where the column ends, and the column grows with them, so that nothing is cut off.",
+            alignment: ChildAlignment.UpperLeft);
     }
 
     private static void AddTabs(SceneObject screen)
     {
         Kit.Panel(screen).At(-16, 1074, 572, 130);
-        string[] tabs = ["shop", "loadout", "campaign", "talents", "challenges"];
+        string[] tabs = ["Shop", "Loadout", "Campaign", "Talents", "Challenges"];
         for (int i = 0; i < tabs.Length; i++)
         {
-            var tab = Kit.Tab(screen, "tab-" + tabs[i], char.ToUpperInvariant(tabs[i][0]) + tabs[i][1..]).At(i * 108, 1074, 108, 96);
+            var tab = Kit.Tab(screen, "tab-" + tabs[i].ToLowerInvariant(), tabs[i]).At(i * 108, 1074, 108, 96);
             (tab.IsOpen, tab.HasNews) = (i == 2, i < 2);
         }
     }

@@ -16,7 +16,8 @@ public sealed class ViewTreeTests : IDisposable
     [InlineData(false, true, false, false)]
     [InlineData(true, false, false, false)]
     [InlineData(true, true, true, false)]
-    public void A_view_is_shown_when_nothing_speaks_against_it(bool isWanted, bool isActive, bool isForcedHidden, bool isShown)
+    public void A_view_is_shown_when_nothing_speaks_against_it(
+        bool isWanted, bool isActive, bool isForcedHidden, bool isShown)
     {
         var parent = _game.Add(new Panel(_notes), "Parent");
         var child = AddChild(parent, "child");
@@ -43,7 +44,8 @@ public sealed class ViewTreeTests : IDisposable
         AddChild(parent, "last");
         parent.OnShowView(null);
         Assert.Equal(["first shown", "last shown", "parent shown"], _notes);
-        Assert.Contains(_game.Errors, static line => line.Contains("[Panel].OnShowInternal Error caught in child ViewBehaviour"));
+        Assert.Contains(
+            _game.Errors, static line => line.Contains("[Panel].OnShowInternal Error caught in child ViewBehaviour"));
 
         _notes.Clear();
         parent.OnHideView(null);
@@ -106,7 +108,8 @@ public sealed class ViewTreeTests : IDisposable
         Assert.False(middle.AddChildBehaviour(leaf));
     }
 
-    private Leaf AddChild(Panel parent, string name) => new SceneObject(name, parent.Object).Add(new Leaf(name, _notes));
+    private Leaf AddChild(Panel parent, string name) =>
+        new SceneObject(name, parent.Object).Add(new Leaf(name, _notes));
 
     private sealed class Panel(List<string> notes) : ParentViewBehaviour
     {

@@ -49,7 +49,8 @@ public abstract class AComponentViewBehaviour<TComponent> : AViewBehaviour where
 }
 
 /// <summary>Switches a component on while the view is wanted.</summary>
-public abstract class AComponentEnablingViewBehaviour<TComponent> : AComponentViewBehaviour<TComponent> where TComponent : Component
+public abstract class AComponentEnablingViewBehaviour<TComponent> : AComponentViewBehaviour<TComponent>
+    where TComponent : Component
 {
     protected override void OnViewVisibilityChanged(bool state)
     {

@@ -101,7 +101,8 @@ public abstract class AScreenChangeController(ScreenManager screenManager) : ISc
         if (NewScreenDetail is { IsLoaded: true })
             return true;
 
-        Debug.LogError($"[{nameof(Screens.ScreenManager)}] Couldn't load screen [{ScreenDefinition.ID}] - screen changing aborted!");
+        Debug.LogError(
+            $"[ScreenManager] Couldn't load screen [{ScreenDefinition.ID}] - screen changing aborted!");
         return LoadedOk = false;
     }
 
@@ -129,7 +130,8 @@ public abstract class AScreenChangeController(ScreenManager screenManager) : ISc
     }
 
     protected void DispatchScreenChangingSignal() =>
-        screenManager.DispatchScreenStartChangingSignal(new ScreenChangingData(ScreenDefinition, OldScreen?.ScreenDefinition));
+        screenManager.DispatchScreenStartChangingSignal(
+            new ScreenChangingData(ScreenDefinition, OldScreen?.ScreenDefinition));
 
     /// <summary>New objects go to the new screen's scene, and the events of all windows to its controller.</summary>
     protected void ActivateNewScreen()

@@ -9,7 +9,8 @@ public abstract class ComponentTypeGetter
     public abstract void Invoke(Scene scene);
 }
 
-public sealed class ComponentTypeGetter<T>(Action<T> onFound, Action? onNotFound = null) : ComponentTypeGetter where T : class
+public sealed class ComponentTypeGetter<T>(Action<T> onFound, Action? onNotFound = null) : ComponentTypeGetter
+    where T : class
 {
     public override void Invoke(Scene scene)
     {
@@ -20,7 +21,9 @@ public sealed class ComponentTypeGetter<T>(Action<T> onFound, Action? onNotFound
     }
 }
 
-/// <summary>Waits until a scene comes up as a screen, hands out one of its root components and removes itself.</summary>
+/// <summary>
+/// Waits until a scene comes up as a screen, hands out one of its root components and removes itself.
+/// </summary>
 public sealed class AdditionalSceneRootComponentGetter : Component, IOnScreenPrepareListener
 {
     public int _Priority = -10;
@@ -31,7 +34,8 @@ public sealed class AdditionalSceneRootComponentGetter : Component, IOnScreenPre
     public ComponentTypeGetter? ComponentTypeGetter { get; set; }
 
     public static AdditionalSceneRootComponentGetter Create<T>(
-        Scene parentScene, Action<T> onFound, Action? onNotFound = null, bool invokeOnStart = false, int priority = -10) where T : class =>
+        Scene parentScene, Action<T> onFound, Action? onNotFound = null, bool invokeOnStart = false, int priority = -10)
+        where T : class =>
         parentScene.Add(nameof(AdditionalSceneRootComponentGetter)).Add(new AdditionalSceneRootComponentGetter
         {
             _Priority = priority,

@@ -11,7 +11,9 @@ public class AdditionalScenesLoader : Component, IAdditionalSceneLoader
     public List<ScreenDefinition> _AdditionalSceneDefinitions = [];
     public List<string> _AdditionalScenes = [];
 
-    /// <summary>All named scenes load at the same time and join in the order of the list, each with what it loads itself.</summary>
+    /// <summary>
+    /// All named scenes load at the same time and join in the order of the list, each with what it loads itself.
+    /// </summary>
     public virtual async Task LoadAdditionalScenes(Scene destinationScene, IReadOnlyList<object?> parameters)
     {
         foreach (var loading in _AdditionalScenes.Select(Scenes.Current.Load).ToArray())

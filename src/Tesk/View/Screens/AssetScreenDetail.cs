@@ -76,7 +76,9 @@ public sealed class AssetScreenDetail(IAssetScreenDefinition definition) : IScre
 
         if (!IsLoaded)
         {
-            Debug.LogWarning($"[{nameof(AssetScreenDetail)}].DisposeScreen() Scene {Name} is not loaded. Probably currently being unloaded or already unloaded");
+            Debug.LogWarning(
+                $"[{nameof(AssetScreenDetail)}].DisposeScreen() Scene {Name} is not loaded. "
+                + "Probably currently being unloaded or already unloaded");
             return;
         }
 
@@ -171,7 +173,9 @@ public sealed class AssetScreenDetail(IAssetScreenDefinition definition) : IScre
         if (scene.TryGetComponentOnRootObject<BaseScreenController>(out var controller))
             return controller;
 
-        Debug.LogWarning($"[{nameof(AssetScreenDetail)}] ScreenController not found in scene {Name}! DefaultScreenController was added.");
+        Debug.LogWarning(
+            $"[{nameof(AssetScreenDetail)}] ScreenController not found in scene {Name}! "
+            + "DefaultScreenController was added.");
         return scene.Add(SCREEN_CONTROLLER_GAME_OBJ_NAME).Add<BaseScreenController>();
     }
 

@@ -3,7 +3,8 @@ namespace Tesk.View.Screens;
 /// <summary>
 /// Drives one screen: the top of its views, on a root object of its scene. Screens of the game override the hooks.
 /// </summary>
-public class BaseScreenController : ABaseParentViewBehaviour, IMasterViewBehaviour, IScreenRootViewBehaviour, IBackKeyHandler
+public class BaseScreenController
+    : ABaseParentViewBehaviour, IMasterViewBehaviour, IScreenRootViewBehaviour, IBackKeyHandler
 {
     /// <summary>Keeps the screen out of sight until it is the active one.</summary>
     public bool _HideScreenOnLoad = true;

@@ -25,7 +25,8 @@ public sealed class PauseManager : Component
 
     protected override void OnStart()
     {
-        _canvas = Find<Canvas>() ?? throw new InvalidOperationException($"'{Object.Path}' needs a canvas to pause with.");
+        _canvas = Find<Canvas>()
+            ?? throw new InvalidOperationException($"'{Object.Path}' needs a canvas to pause with.");
         _canvas.Enabled = false;
     }
 

@@ -59,7 +59,8 @@ public sealed class AssetScreenDefinition : ScreenDefinition, IAssetScreenDefini
     public override void Check(DataReport report)
     {
         report.Require(_ID.Length > 0, nameof(_ID), "names no screen");
-        report.Require(Scenes.IsRegistered(_SceneAsset), nameof(_SceneAsset), $"no scene is registered as '{_SceneAsset}'");
+        report.Require(
+            Scenes.IsRegistered(_SceneAsset), nameof(_SceneAsset), $"no scene is registered as '{_SceneAsset}'");
     }
 }
 

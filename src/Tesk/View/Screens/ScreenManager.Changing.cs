@@ -19,10 +19,12 @@ public sealed partial class ScreenManager
     }
 
     /// <returns>Whether the new screen is up.</returns>
-    public async Task<bool> ChangeScreenAsync(IScreenDefinition screenDefinition, params IReadOnlyList<object?> parameters) =>
+    public async Task<bool> ChangeScreenAsync(
+        IScreenDefinition screenDefinition, params IReadOnlyList<object?> parameters) =>
         MayChangeTo(screenDefinition) && await Change(screenDefinition, parameters);
 
-    public DefaultScreenChangeController GetDefaultScreenChangeController(bool waitForUnloadBeforeLoad, int waitFramesAfterLoad)
+    public DefaultScreenChangeController GetDefaultScreenChangeController(
+        bool waitForUnloadBeforeLoad, int waitFramesAfterLoad)
     {
         _defaultScreenChangeController ??= new DefaultScreenChangeController(this);
         _defaultScreenChangeController.WaitForUnloadBeforeLoad = waitForUnloadBeforeLoad;
@@ -34,7 +36,9 @@ public sealed partial class ScreenManager
     {
         if (_changingState)
         {
-            Debug.LogWarning($"{LOG_HEADER}Trying to change screen to [{screenDefinition.ID}] while the screen is already being changed to [{NextScreenDefinition?.ID}]");
+            Debug.LogWarning(
+                $"{LOG_HEADER}Trying to change screen to [{screenDefinition.ID}] "
+                + $"while the screen is already being changed to [{NextScreenDefinition?.ID}]");
             return false;
         }
 

@@ -60,7 +60,9 @@ public sealed partial class ScreenManager
             return;
         }
 
-        var definitions = ScreenDefinitionsProvider.HasInstance ? ScreenDefinitionsProvider.Instance.GetDefinitions() : [];
+        var definitions = ScreenDefinitionsProvider.HasInstance
+            ? ScreenDefinitionsProvider.Instance.GetDefinitions()
+            : [];
         var screens = definitions.Where(static definition => definition.PreloadType == ScreenPreloadType.Preload)
             .Select(GetOrCreateScreenDetail).ToArray();
         foreach (var screen in screens)

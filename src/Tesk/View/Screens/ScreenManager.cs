@@ -13,8 +13,8 @@ using Tesk.View.Windows;
 namespace Tesk.View.Screens;
 
 /// <summary>
-/// The screen service: one screen is active at a time. It changes screens on request, keeps those that are used again and
-/// passes focus, occlusion and the back key on.
+/// The screen service: one screen is active at a time. It changes screens on request, keeps those that are used again
+/// and passes focus, occlusion and the back key on.
 /// </summary>
 public sealed partial class ScreenManager : ALoadableServiceManager<ScreenManager>
 {
@@ -34,7 +34,9 @@ public sealed partial class ScreenManager : ALoadableServiceManager<ScreenManage
     private DefaultScreenChangeController? _defaultScreenChangeController;
     private bool _changingState;
 
-    /// <summary>The player's choice, or that of a device short of memory: whether screens are preloaded and kept.</summary>
+    /// <summary>
+    /// The player's choice, or that of a device short of memory: whether screens are preloaded and kept.
+    /// </summary>
     public static bool PreloadUserTurnedOn
     {
         get => Preferences.GetInt(PRELOAD_KEY, 1) == 1;
@@ -99,14 +101,17 @@ public sealed partial class ScreenManager : ALoadableServiceManager<ScreenManage
     /// <param name="screenID">The name of the screen or of its scene.</param>
     public bool TryGetScreenDefinition(string screenID, [NotNullWhen(true)] out IScreenDefinition? definition)
     {
-        IReadOnlyList<ScreenDefinition?> known = ScreenDefinitionsProvider.HasInstance ? ScreenDefinitionsProvider.Instance.Definitions : [];
+        IReadOnlyList<ScreenDefinition?> known = ScreenDefinitionsProvider.HasInstance
+            ? ScreenDefinitionsProvider.Instance.Definitions
+            : [];
         definition = known.FirstOrDefault(candidate => candidate?.ID == screenID)
             ?? _ScreenPreloadSetting.Find(setting => setting._ScreenID == screenID)?.RuntimeScreen
             ?? known.FirstOrDefault(candidate => candidate?.GetSceneAssetName() == screenID);
         return definition is not null;
     }
 
-    public void DispatchScreenStartChangingSignal(ScreenChangingData data) => OnScreenStartChangingSignal.Dispatch(data);
+    public void DispatchScreenStartChangingSignal(ScreenChangingData data) =>
+        OnScreenStartChangingSignal.Dispatch(data);
 
     public void DispatchNewScreenShownSignal(IScreenDetail screen) => OnNewScreenShownSignal.Dispatch(screen);
 

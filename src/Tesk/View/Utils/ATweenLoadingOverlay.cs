@@ -23,7 +23,8 @@ public interface ILoadingOverlay
 }
 
 /// <summary>An overlay service that comes and goes by animations from data.</summary>
-public abstract class ATweenLoadingOverlay<TSelf> : AServiceManager<TSelf>, ILoadingOverlay where TSelf : ATweenLoadingOverlay<TSelf>
+public abstract class ATweenLoadingOverlay<TSelf> : AServiceManager<TSelf>, ILoadingOverlay
+    where TSelf : ATweenLoadingOverlay<TSelf>
 {
     public TweenAnimationField _ShowAnimation = new();
     public TweenAnimationField _HideAnimation = new();

@@ -26,7 +26,8 @@ public class BaseErrorWindowController : BaseWindowController
     public override void PrepareToOpenWindow(object? context)
     {
         base.PrepareToOpenWindow(context);
-        var error = context as BaseErrorWindowContext ?? new BaseErrorWindowContext(context as string ?? "Unknown error");
+        var error = context as BaseErrorWindowContext
+            ?? new BaseErrorWindowContext(context as string ?? "Unknown error");
         Show(_WindowTitleText, error.WindowTitle);
         Show(_ErrorMessageText, error.ErrorMessage);
         Show(_ErrorDetailsText, error.ErrorDetails);

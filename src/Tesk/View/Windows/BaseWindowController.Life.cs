@@ -6,8 +6,8 @@ namespace Tesk.View.Windows;
 public partial class BaseWindowController
 {
     /// <summary>
-    /// Changes whenever an opening or closing begins or ends. Who finds another number after a wait was overtaken and does
-    /// nothing more.
+    /// Changes whenever an opening or closing begins or ends. Who finds another number after a wait was overtaken and
+    /// does nothing more.
     /// </summary>
     internal int Turn { get; private set; }
 
@@ -78,7 +78,7 @@ public partial class BaseWindowController
             return;
 
         _isOccluded = false;
-        if (ActionOnBeingOccluded == WindowOccludedAction.Deactivate && WindowDetail?.WindowDefinition?.PoolingBehaviour == WindowHidingBehaviour.Hide)
+        if (WindowDetail?.WindowDefinition?.PoolingBehaviour == WindowHidingBehaviour.Hide)
             ActivateWindow();
     }
 
@@ -160,7 +160,8 @@ public partial class BaseWindowController
         }
         catch (Exception failure)
         {
-            WindowErrors.Report(WindowDetail?.WindowDefinition, $" in method '{name}' - Read previous exception!", failure);
+            WindowErrors.Report(
+                WindowDetail?.WindowDefinition, $" in method '{name}' - Read previous exception!", failure);
         }
     }
 

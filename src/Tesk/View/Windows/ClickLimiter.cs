@@ -47,7 +47,7 @@ public sealed class ClickLimiter : EventBehaviour, IPointerClick
 
         Hits.Clear();
         HitTest.FindAll(gesture.Position, Hits);
-        if (Hits.Select(static hit => hit.Object).Select(FindAllowed).FirstOrDefault(static found => found is not null) is not { } allowed)
+        if (Hits.Select(hit => FindAllowed(hit.Object)).OfType<SceneObject>().FirstOrDefault() is not { } allowed)
         {
             OnClickLimitedEvent?.Invoke();
             return;

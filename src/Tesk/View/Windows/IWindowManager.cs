@@ -29,7 +29,9 @@ public interface IWindowManager : IService
         Action<WindowReturnData>? onClosedCallback = null,
         Action<WindowDetail>? onOpenedCallback = null);
 
-    /// <summary>Opens a window that belongs to another one: right above it, and gone when that one closes at once.</summary>
+    /// <summary>
+    /// Opens a window that belongs to another one: right above it, and gone when that one closes at once.
+    /// </summary>
     WindowDetail? OpenWindow(
         WindowDefinition? windowDefinition,
         BaseWindowController parent,

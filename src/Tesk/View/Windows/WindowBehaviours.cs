@@ -9,7 +9,9 @@ public abstract class AWindowBehaviour : AViewBehaviour
         SendGameEvent(CloseWindowEvent.EventName, new CloseWindowEvent(immediately, result));
 }
 
-/// <summary>A view beside the window's controller that also hears each of its states, some of them several times.</summary>
+/// <summary>
+/// A view beside the window's controller that also hears each of its states, some of them several times.
+/// </summary>
 public abstract class AWindowAttachedBehaviour : AWindowBehaviour
 {
     /// <summary>Null when the behaviour does not stand on the window's root.</summary>

@@ -3,7 +3,9 @@ using Engine.Ui;
 
 namespace Tesk.View.Windows;
 
-/// <summary>Shows the last frame, softened, in the raw image of its object. It is taken before the window appears.</summary>
+/// <summary>
+/// Shows the last frame, softened, in the raw image of its object. It is taken before the window appears.
+/// </summary>
 public sealed class WindowBlurredBackground : AWindowBlurredBackground
 {
     public Material? _BlurMaterial = new("WindowBackground", "blur");
@@ -33,7 +35,8 @@ public sealed class WindowBlurredBackground : AWindowBlurredBackground
             return;
         }
 
-        _picture = CachedRenderTextures.CreateBackground(BlurMaterial, _Downsample, _Iterations, _KernelSize, _Interpolation);
+        _picture = CachedRenderTextures.CreateBackground(
+            BlurMaterial, _Downsample, _Iterations, _KernelSize, _Interpolation);
         Show(_picture);
     }
 

@@ -50,7 +50,9 @@ public class WindowController<TContext> : AWindowController
         if (context is not TContext fitting)
         {
             string given = context?.GetType().Name ?? "NULL";
-            throw new ArgumentException($"Context of type {given} cannot be used for this window. Required {typeof(TContext).Name}!", nameof(context));
+            throw new ArgumentException(
+                $"Context of type {given} cannot be used for this window. Required {typeof(TContext).Name}!",
+                nameof(context));
         }
 
         CurrentContext = fitting;

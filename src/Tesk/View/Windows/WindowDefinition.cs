@@ -37,7 +37,10 @@ public sealed class WindowDefinition : EnhancedDataAsset, IUniqueDefinition
     public override void Check(DataReport report)
     {
         report.Require(_ID.Length > 0, nameof(_ID), "names no window");
-        report.Require(_TemplateReference?.Prototype.Find<BaseWindowController>() is not null, nameof(_TemplateReference), "needs a window controller on its root");
+        report.Require(
+            _TemplateReference?.Prototype.Find<BaseWindowController>() is not null,
+            nameof(_TemplateReference),
+            "needs a window controller on its root");
     }
 }
 

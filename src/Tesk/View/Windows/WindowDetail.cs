@@ -5,8 +5,8 @@ using Engine.Signals;
 namespace Tesk.View.Windows;
 
 /// <summary>
-/// One opened window, as its opener sees it: follow it, await it, and take its result. It stays valid when the window is
-/// gone; a kept window is opened again under the same record.
+/// One opened window, as its opener sees it: follow it, await it, and take its result. It stays valid when the window
+/// is gone; a kept window is opened again under the same record.
 /// </summary>
 public sealed class WindowDetail
 {
@@ -86,7 +86,8 @@ public sealed class WindowDetail
     /// <summary>Ends when the window is gone, also when it could not be loaded.</summary>
     public Task<WindowReturnData> WaitForClosed() => _waiters.Closed.Task;
 
-    public void SetWindowResult(object? result) => WindowReturnData = new WindowReturnData(WindowDefinition, UniqueID, result);
+    public void SetWindowResult(object? result) =>
+        WindowReturnData = new WindowReturnData(WindowDefinition, UniqueID, result);
 
     /// <summary>Makes the window under an inert root and puts it below the parent, still closed.</summary>
     /// <returns>False when its template has no controller.</returns>
@@ -94,7 +95,8 @@ public sealed class WindowDetail
     {
         WindowDefinition = definition;
         await Wait.NextFrame();
-        var template = definition.TemplateReference ?? throw new ViewSystemException($"The window '{definition.ID}' has no template.");
+        var template = definition.TemplateReference
+            ?? throw new ViewSystemException($"The window '{definition.ID}' has no template.");
         var instance = template.Build();
         instance.SetActive(false);
         if (!InitializeInstance(definition, instance))
@@ -108,7 +110,9 @@ public sealed class WindowDetail
     {
         if (instance.Find<BaseWindowController>() is not { } controller)
         {
-            Debug.LogError($"[{nameof(WindowDetail)}] \"{definition.ID}\" \"{definition.TemplateReference?.Name}\" does not contain WindowController - window will not load!");
+            Debug.LogError(
+                $"[{nameof(WindowDetail)}] \"{definition.ID}\" \"{definition.TemplateReference?.Name}\" "
+                + "does not contain WindowController - window will not load!");
             return false;
         }
 
@@ -142,7 +146,7 @@ public sealed class WindowDetail
     /// Takes everybody who waits for the end out of the record, which is then ready for the next opening: those who are
     /// told may open the window again at once.
     /// </summary>
-    /// <param name="isKept">Whether the record will be used again. Otherwise late questions get the same answers.</param>
+    /// <param name="isKept">Whether the record is used again. Otherwise late questions get the same answers.</param>
     internal WindowFarewell TakeFarewell(bool isKept)
     {
         if (WindowReturnData is null)

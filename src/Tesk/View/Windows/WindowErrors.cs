@@ -5,7 +5,14 @@ namespace Tesk.View.Windows;
 /// <summary>Keeps a failing step of one window from harming the others.</summary>
 internal static class WindowErrors
 {
-    /// <summary>A failure is logged with the window's name and told to the window service; the window's life goes on.</summary>
+    /// <summary>
+    /// A failure is logged with the window's name and told to the window service; the window's life goes on.
+    /// </summary>
+    /// <param name="method">Where it happens, for the log.</param>
+    public static bool Guard(WindowDefinition? window, string method, Action step) =>
+        TryRun(window, $" in method '{method}' - Read previous exception!", step);
+
+    /// <param name="place">The rest of the log line behind the window's name.</param>
     public static bool TryRun(WindowDefinition? window, string place, Action step)
     {
         try

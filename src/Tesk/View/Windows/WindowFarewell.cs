@@ -11,12 +11,16 @@ internal sealed class WindowWaiters
 }
 
 /// <summary>Everybody who waits for the end of one opening, and what they are told.</summary>
-internal sealed record WindowFarewell(Action<WindowReturnData>? OnClosed, WindowWaiters Waiters, WindowReturnData ReturnData)
+internal sealed record WindowFarewell(
+    Action<WindowReturnData>? OnClosed, WindowWaiters Waiters, WindowReturnData ReturnData)
 {
     public void Dispatch()
     {
         foreach (var callback in Delegate.EnumerateInvocationList(OnClosed))
-            WindowErrors.TryRun(ReturnData.WindowDefinition, " in a closed callback - Read previous exception!", () => callback(ReturnData));
+            WindowErrors.TryRun(
+                ReturnData.WindowDefinition,
+                " in a closed callback - Read previous exception!",
+                () => callback(ReturnData));
 
         Waiters.Opened.TrySetCanceled();
         Waiters.Closing.TrySetResult(ReturnData);

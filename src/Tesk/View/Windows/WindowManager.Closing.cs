@@ -54,7 +54,8 @@ public sealed partial class WindowManager
 
     private static bool ReportMissing(WindowDetail detail)
     {
-        Debug.LogError($"{LOG_HEADER}Can't close window '{detail.WindowDefinition?.ID}' (UID:{detail.UniqueID}), not found in open windows.");
+        Debug.LogError(
+            $"{LOG_HEADER}Can't close window '{detail.ID}' (UID:{detail.UniqueID}), not found in open windows.");
         return false;
     }
 
@@ -63,7 +64,8 @@ public sealed partial class WindowManager
         if (detail.State is WindowState.Opening or WindowState.Closing)
         {
             string what = detail.State == WindowState.Opening ? "opened" : "closed";
-            Debug.LogWarning($"{LOG_HEADER}Window '{detail.WindowDefinition?.ID}' (UID:{detail.UniqueID}) is already being {what}!");
+            Debug.LogWarning(
+                $"{LOG_HEADER}Window '{detail.ID}' (UID:{detail.UniqueID}) is already being {what}!");
             return false;
         }
 
@@ -98,8 +100,11 @@ public sealed partial class WindowManager
     {
         var controller = detail.WindowController!;
         controller.BeginTurn();
-        WindowErrors.TryRun(detail.WindowDefinition, " in a closing callback - Read previous exception!", () => detail.State = WindowState.Closing);
-        WindowErrors.TryRun(detail.WindowDefinition, " in method 'OnWindowClosing' - Read previous exception!", controller.OnWindowClosing);
+        WindowErrors.TryRun(
+            detail.WindowDefinition,
+            " in a closing callback - Read previous exception!",
+            () => detail.State = WindowState.Closing);
+        WindowErrors.Guard(detail.WindowDefinition, "OnWindowClosing", controller.OnWindowClosing);
         Tell(WindowEventType.Closing, detail);
         UpdateOcclusionStates();
     }
@@ -112,14 +117,19 @@ public sealed partial class WindowManager
         FinishClosing(detail, controller, turn);
     }
 
-    /// <summary>Once for each close, whoever comes first: the animation or somebody who could not wait for it.</summary>
+    /// <summary>
+    /// Once for each close, whoever comes first: the animation or somebody who could not wait for it.
+    /// </summary>
     private void FinishClosing(WindowDetail detail, BaseWindowController controller, int turn)
     {
         if (controller.Turn != turn)
             return;
 
         controller.BeginTurn();
-        CleanupClosedWindow(detail, controller, KeepsWindows && detail.WindowDefinition!.PreloadSetting != WindowPreloadSetting.LoadAndDestroy);
+        CleanupClosedWindow(
+            detail,
+            controller,
+            KeepsWindows && detail.WindowDefinition!.PreloadSetting != WindowPreloadSetting.LoadAndDestroy);
     }
 
     /// <summary>The context did not suit the window. Its instance may be half prepared and is not used again.</summary>
@@ -135,8 +145,8 @@ public sealed partial class WindowManager
     {
         var definition = detail.WindowDefinition;
         controller.OnWindowCloseAnimationFinished();
-        WindowErrors.TryRun(definition, " in method 'ClosedBehavior' - Read previous exception!", detail.ClosedBehavior);
-        WindowErrors.TryRun(definition, " in method 'OnWindowClosed' - Read previous exception!", () => controller.OnWindowClosed(onPreload: false));
+        WindowErrors.Guard(definition, "ClosedBehavior", detail.ClosedBehavior);
+        WindowErrors.Guard(definition, "OnWindowClosed", () => controller.OnWindowClosed(onPreload: false));
         controller.EndOcclusion();
         controller.RemoveFromParent();
         ReleaseChildWindows(controller);
@@ -145,7 +155,10 @@ public sealed partial class WindowManager
 
         // From here on a kept window can be opened again by anybody who is told.
         var farewell = detail.TakeFarewell(isKept);
-        WindowErrors.TryRun(definition, " in a state callback - Read previous exception!", () => detail.State = isKept ? WindowState.Pooled : WindowState.Closed);
+        WindowErrors.TryRun(
+            definition,
+            " in a state callback - Read previous exception!",
+            () => detail.State = isKept ? WindowState.Pooled : WindowState.Closed);
         UpdateOcclusionStates();
         if (!isKept)
             Release(detail, controller);
@@ -160,7 +173,9 @@ public sealed partial class WindowManager
     private static BaseWindowController[] FindChildWindows(BaseWindowController controller) =>
         [.. controller.ChildEventBehaviors.OfType<BaseWindowController>()];
 
-    /// <summary>Windows that outlive their parent stand on their own: a kept parent may be opened again below them.</summary>
+    /// <summary>
+    /// Windows that outlive their parent stand on their own: a kept parent may be opened again below them.
+    /// </summary>
     private void ReleaseChildWindows(BaseWindowController controller)
     {
         foreach (var child in FindChildWindows(controller))
@@ -172,7 +187,7 @@ public sealed partial class WindowManager
 
     private void Release(WindowDetail detail, BaseWindowController controller)
     {
-        WindowErrors.TryRun(detail.WindowDefinition, " in method 'OnWindowWillBeDestroyed' - Read previous exception!", controller.OnWindowWillBeDestroyed);
+        WindowErrors.Guard(detail.WindowDefinition, "OnWindowWillBeDestroyed", controller.OnWindowWillBeDestroyed);
         _windowsStorage.RemoveWindowDetail(detail);
         detail.Clear();
         controller.Object.Destroy();

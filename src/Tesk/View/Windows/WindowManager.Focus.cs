@@ -20,12 +20,17 @@ public sealed partial class WindowManager
         return null;
     }
 
-    /// <summary>A window that is just opening may not be active yet; one that is covered can be inactive for good.</summary>
-    private static WindowDetail? FindShowing(SceneObject window) =>
-        window.Find<BaseWindowController>() is { WindowDetail: { State: WindowState.Opening or WindowState.Opened } detail } controller
-        && !(controller.IsOccluded && controller.ActionOnBeingOccluded == WindowOccludedAction.Deactivate)
-            ? detail
-            : null;
+    /// <summary>
+    /// A window that is just opening may not be active yet; one that is covered can be inactive for good.
+    /// </summary>
+    private static WindowDetail? FindShowing(SceneObject window)
+    {
+        var controller = window.Find<BaseWindowController>();
+        if (controller is null or { IsOccluded: true, ActionOnBeingOccluded: WindowOccludedAction.Deactivate })
+            return null;
+
+        return controller.WindowDetail is { State: WindowState.Opening or WindowState.Opened } detail ? detail : null;
+    }
 
     private void UpdateFocus()
     {
@@ -43,7 +48,7 @@ public sealed partial class WindowManager
     private static void SetFocus(WindowDetail? detail, bool hasFocus)
     {
         if (detail is not null)
-            WindowErrors.TryRun(detail.WindowDefinition, " in method 'OnWindowFocusChange' - Read previous exception!", () => detail.HasFocus = hasFocus);
+            WindowErrors.Guard(detail.WindowDefinition, "OnWindowFocusChange", () => detail.HasFocus = hasFocus);
     }
 
     /// <summary>From the newest window down: what lies beneath one that covers the view is covered.</summary>
@@ -56,7 +61,8 @@ public sealed partial class WindowManager
                 continue;
 
             bool isOccluded = isCovered;
-            WindowErrors.TryRun(detail.WindowDefinition, " in method 'ChangeOcclusionState' - Read previous exception!", () => controller.IsOccluded = isOccluded);
+            WindowErrors.Guard(
+                detail.WindowDefinition, "ChangeOcclusionState", () => controller.IsOccluded = isOccluded);
             isCovered |= Covers(controller.WindowOccludesView, detail.State);
         }
 

@@ -47,7 +47,7 @@ public sealed partial class WindowManager
 
     public WindowPositionTranslator WindowPositionTranslator =>
         _WindowPositionTranslator ?? AGame.Service<WindowPositionTranslator>()
-        ?? throw new InvalidOperationException($"{LOG_HEADER}No {nameof(WindowPositionTranslator)} stands on the window layers.");
+        ?? throw new InvalidOperationException(LOG_HEADER + "No position translator stands on the window layers.");
 
     public void AddViewToTopUI(Transform? rootTransform, EventBehaviour rootBehaviour, bool asFirstChild = false) =>
         AddView(_TopUI, _topViewEvents, rootTransform, rootBehaviour, asFirstChild);
@@ -76,7 +76,11 @@ public sealed partial class WindowManager
         TransformScreenPositionToWindowSpace(worldCamera.WorldToScreen(worldPosition));
 
     private static void AddView(
-        RectTransform layer, ParentViewBehaviour layerEvents, Transform? root, EventBehaviour behaviour, bool asFirstChild)
+        RectTransform layer,
+        ParentViewBehaviour layerEvents,
+        Transform? root,
+        EventBehaviour behaviour,
+        bool asFirstChild)
     {
         if (!(root?.Object).Exists())
             return;

@@ -98,7 +98,7 @@ public sealed partial class WindowManager
         controller.WindowWillOpen(!DisableBlurredBackgrounds);
         int turn = controller.Turn;
         AddWindowToParentView(detail, parent);
-        if (!WindowErrors.TryRun(definition, " in method 'PrepareToOpenWindow' - Read previous exception!", () => controller.PrepareToOpenWindow(context)))
+        if (!WindowErrors.Guard(definition, "PrepareToOpenWindow", () => controller.PrepareToOpenWindow(context)))
         {
             Discard(detail);
             return;
@@ -126,17 +126,20 @@ public sealed partial class WindowManager
     {
         var definition = detail.WindowDefinition;
         detail.State = WindowState.Opening;
-        WindowErrors.TryRun(definition, " in method 'OnWindowOpening' - Read previous exception!", controller.OnWindowOpening);
+        WindowErrors.Guard(definition, "OnWindowOpening", controller.OnWindowOpening);
         Tell(WindowEventType.Opening, detail);
         UpdateFocus();
         if (controller.WindowOccludesView == WindowOccludingView.SinceOpening)
             UpdateOcclusionStates();
 
         if (detail.State == WindowState.Opening)
-            WindowErrors.TryRun(definition, ",  in method 'WindowDetail.OpenBehavior': Read exception above!", detail.OpenBehavior);
+            WindowErrors.TryRun(
+                definition, ",  in method 'WindowDetail.OpenBehavior': Read exception above!", detail.OpenBehavior);
     }
 
-    /// <summary>A window that can't be loaded counts as closed without a result, so that nobody waits for it for ever.</summary>
+    /// <summary>
+    /// A window that can't be loaded counts as closed without a result, so that nobody waits for it for ever.
+    /// </summary>
     private async Task<bool> HasLoaded(Task<bool> loading, WindowDetail detail)
     {
         try

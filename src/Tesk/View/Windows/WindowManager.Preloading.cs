@@ -13,7 +13,7 @@ public sealed partial class WindowManager
 
         await Wait.NextFrame();
         var definitions = WindowDefinitionsProvider.HasInstance
-            ? WindowDefinitions.Where(definition => definition is { PreloadSetting: WindowPreloadSetting.Preload }).ToArray()
+            ? WindowDefinitions.Where(static window => window?.PreloadSetting == WindowPreloadSetting.Preload).ToArray()
             : [];
         using var progress = new WindowsPreloadProgressHandler(definitions.Length, onProgressCallback);
         await Task.WhenAll(definitions.Select(definition => PreloadWindowAsync(definition!, progress)));
@@ -22,7 +22,9 @@ public sealed partial class WindowManager
         WindowsPreloadedSignal.Dispatch();
     }
 
-    /// <summary>A window that fails does not keep the game from starting; it is loaded again when it is opened.</summary>
+    /// <summary>
+    /// A window that fails does not keep the game from starting; it is loaded again when it is opened.
+    /// </summary>
     private async Task PreloadWindowAsync(WindowDefinition definition, WindowsPreloadProgressHandler progress)
     {
         var detail = new WindowDetail();

@@ -9,8 +9,8 @@ using Tesk.Loader;
 namespace Tesk.View.Windows;
 
 /// <summary>
-/// The window service: opens windows with a context, knows which has the focus and which are covered, keeps those that are
-/// used again and hands out their results. It also owns the layers above and below the windows.
+/// The window service: opens windows with a context, knows which has the focus and which are covered, keeps those that
+/// are used again and hands out their results. It also owns the layers above and below the windows.
 /// </summary>
 public sealed partial class WindowManager : ALoadableServiceManager<WindowManager>, IWindowManager
 {
@@ -33,7 +33,9 @@ public sealed partial class WindowManager : ALoadableServiceManager<WindowManage
     private readonly WindowsStorage _windowsStorage = new();
     private bool _viewOccluded;
 
-    /// <summary>The player's choice, or that of a device short of memory: whether windows are preloaded and kept.</summary>
+    /// <summary>
+    /// The player's choice, or that of a device short of memory: whether windows are preloaded and kept.
+    /// </summary>
     public static bool PreloadUserTurnedOn
     {
         get => Preferences.GetInt(PRELOAD_KEY, 1) == 1;
@@ -93,7 +95,8 @@ public sealed partial class WindowManager : ALoadableServiceManager<WindowManage
     public WindowDefinition? GetWindowDefinitionFromID(string id) =>
         WindowDefinitions.FirstOrDefault(definition => definition.Exists() && definition.ID == id);
 
-    public WindowDetail? GetOpenedWindow(string windowID) => _openedWindows.Find(detail => detail.WindowDefinition?.ID == windowID);
+    public WindowDetail? GetOpenedWindow(string windowID) =>
+        _openedWindows.Find(detail => detail.WindowDefinition?.ID == windowID);
 
     public WindowDetail? GetOpenedWindow(WindowDefinition windowDefinition) =>
         _openedWindows.Find(detail => detail.WindowDefinition == windowDefinition);
@@ -109,7 +112,8 @@ public sealed partial class WindowManager : ALoadableServiceManager<WindowManage
     public bool IsWindowOpened(WindowDefinition windowDefinition) => GetOpenedWindow(windowDefinition) is not null;
 
     /// <summary>A kept window that nobody has open.</summary>
-    public bool TryGetPreloadedWindow(WindowDefinition windowDefinition, [NotNullWhen(true)] out WindowDetail? result) =>
+    public bool TryGetPreloadedWindow(
+        WindowDefinition windowDefinition, [NotNullWhen(true)] out WindowDetail? result) =>
         _windowsStorage.TryGetWindowDetail(windowDefinition, WindowState.Pooled, out result) && !IsWindowOpened(result);
 
     public bool IsWindowPreloaded(WindowDefinition windowDefinition) => TryGetPreloadedWindow(windowDefinition, out _);
@@ -147,5 +151,7 @@ public sealed partial class WindowManager : ALoadableServiceManager<WindowManage
 
     /// <summary>A listener that fails does not keep a window from opening or closing.</summary>
     private void Tell(WindowEventType type, WindowDetail? detail) => WindowErrors.TryRun(
-        detail?.WindowDefinition, $" in a listener of '{type}' - Read previous exception!", () => WindowEventSignal.Dispatch(type, detail));
+        detail?.WindowDefinition,
+        $" in a listener of '{type}' - Read previous exception!",
+        () => WindowEventSignal.Dispatch(type, detail));
 }

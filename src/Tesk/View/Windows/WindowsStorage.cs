@@ -18,11 +18,13 @@ public sealed class WindowsStorage
 
     public void RemoveWindowDetail(WindowDetail detail)
     {
-        if (WindowsDictionary.TryGetValue(detail.WindowDefinition!, out var details) && details.Remove(detail) && details.Count == 0)
-            WindowsDictionary.Remove(detail.WindowDefinition!);
+        var definition = detail.WindowDefinition!;
+        if (WindowsDictionary.TryGetValue(definition, out var details) && details.Remove(detail) && details.Count == 0)
+            WindowsDictionary.Remove(definition);
     }
 
-    public bool TryGetWindowDetail(WindowDefinition definition, WindowState state, [NotNullWhen(true)] out WindowDetail? detail)
+    public bool TryGetWindowDetail(
+        WindowDefinition definition, WindowState state, [NotNullWhen(true)] out WindowDetail? detail)
     {
         detail = WindowsDictionary.GetValueOrDefault(definition)?.Find(known => known.State == state);
         return detail is not null;

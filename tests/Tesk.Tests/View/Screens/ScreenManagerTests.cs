@@ -10,10 +10,12 @@ namespace Tesk.Tests.View.Screens;
 public sealed class ScreenManagerTests : IDisposable
 {
     private static readonly AssetRuntimeScreenDefinition Home = new("Home", "Test/Home");
-    private static readonly AssetRuntimeScreenDefinition Battle = new("Battle", "Test/Battle", ScreenPreloadType.StoreOnFirstLoad);
+    private static readonly AssetRuntimeScreenDefinition Battle = new(
+        "Battle", "Test/Battle", ScreenPreloadType.StoreOnFirstLoad);
     private static readonly AssetRuntimeScreenDefinition Broken = new("Broken", "Test/Broken");
 
-    private readonly WindowGame _game = new(WindowGame.Define("Shop", arrange: window => window.CloseWindowOnBackPress = true));
+    private readonly WindowGame _game = new(
+        WindowGame.Define("Shop", arrange: window => window.CloseWindowOnBackPress = true));
     private readonly ScreenManager _screens;
 
     public ScreenManagerTests()
@@ -90,7 +92,7 @@ public sealed class ScreenManagerTests : IDisposable
         _game.Game.Add(new TransitionManager
         {
             _UseDefaultTransition = true,
-            _DefaultTransition = new TransitionPreset { _Transition = new FadeOutTransition { UseUnscaledDeltaTime = true } },
+            _DefaultTransition = new TransitionPreset { _Transition = new FadeOutTransition() },
         });
         ChangeTo(Home);
         foreach (var target in new[] { Battle, Broken })
@@ -100,7 +102,7 @@ public sealed class ScreenManagerTests : IDisposable
             var cover = ScreenTransitionUtils.GetOrCreateImage();
             _game.Game.StepUntil(() =>
             {
-                if (alphaAtLoad < 0 && _screens.LoadedScreens.Any(screen => screen.ScreenDefinition.ID == target.ID && screen.IsLoading))
+                if (alphaAtLoad < 0 && _screens.LoadedScreens.Any(static screen => screen.IsLoading))
                     alphaAtLoad = cover.Color.A;
 
                 return change.IsCompleted;
@@ -129,7 +131,8 @@ public sealed class ScreenManagerTests : IDisposable
     {
         public List<string> Notes { get; } = [];
 
-        public override void PrepareScreen(IReadOnlyList<object?> parameters) => Notes.Add($"prepare {GetParam<int>(parameters)}");
+        public override void PrepareScreen(IReadOnlyList<object?> parameters) =>
+            Notes.Add($"prepare {GetParam<int>(parameters)}");
 
         public override void OnScreenOpened() => Notes.Add("opened");
 

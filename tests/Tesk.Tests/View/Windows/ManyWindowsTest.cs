@@ -10,14 +10,16 @@ public sealed class ManyWindowsTest
     private bool _hasFailures = true;
 
     /// <summary>
-    /// Opens and closes windows at random: kept and released ones, some of which fail to load or to prepare, each closed
-    /// in whatever state it is.
+    /// Opens and closes windows at random: kept and released ones, some of which fail to load or to prepare, each
+    /// closed in whatever state it is.
     /// </summary>
     [Fact]
     public void Two_hundred_windows_at_random_leave_nothing_behind()
     {
         var definitions = Enum.GetValues<WindowPreloadSetting>()
-            .SelectMany(preload => Enum.GetValues<WindowHidingBehaviour>(), (preload, hiding) => WindowGame.Define($"{preload}, {hiding}", preload, hiding, Vary))
+            .SelectMany(
+                preload => Enum.GetValues<WindowHidingBehaviour>(),
+                (preload, hiding) => WindowGame.Define($"{preload}, {hiding}", preload, hiding, Vary))
             .ToArray();
         using var game = new WindowGame(definitions);
         PlayRound(game, definitions);
@@ -35,7 +37,8 @@ public sealed class ManyWindowsTest
 
     /// <summary>Without the log, which the test keeps with all traces.</summary>
     private static long MeasureMemory(WindowGame game) =>
-        GC.GetTotalMemory(forceFullCollection: true) - game.Game.Logged.Sum(static entry => 2L * (entry.Text.Length + (entry.Trace?.Length ?? 0)));
+        GC.GetTotalMemory(forceFullCollection: true) - game.Game.Logged.Sum(
+            static entry => 2L * (entry.Text.Length + (entry.Trace?.Length ?? 0)));
 
     private void PlayRound(WindowGame game, WindowDefinition[] definitions)
     {

@@ -11,11 +11,12 @@ namespace Tesk.Tests.View.Windows;
 /// <summary>Windows that ask the player, pressed as he would.</summary>
 public sealed class QuestionTests
 {
-    private static readonly WindowDefinition Confirmation = Define("Confirmation", static root => new ConfirmationWindowController
-    {
-        _Left = new ConfirmationSide { _Button = AddButton(root, "left") },
-        _Right = new ConfirmationSide { _Button = AddButton(root, "right") },
-    });
+    private static readonly WindowDefinition Confirmation =
+        Define("Confirmation", static root => new ConfirmationWindowController
+        {
+            _Left = new ConfirmationSide { _Button = AddButton(root, "left") },
+            _Right = new ConfirmationSide { _Button = AddButton(root, "right") },
+        });
 
     [Theory]
     [InlineData("right", ConfirmationWindowSetup.Position.Right, true)]
@@ -25,7 +26,7 @@ public sealed class QuestionTests
     [InlineData("back", ConfirmationWindowSetup.Position.Left, true)]
     public void Yes_is_yes_on_either_side(string press, ConfirmationWindowSetup.Position yesPosition, bool answer)
     {
-        var setup = new ConfirmationWindowSetup { _YesButtonPosition = yesPosition, _BackPressCall = ConfirmationWindowSetup.Position.Left };
+        var setup = new ConfirmationWindowSetup { _YesButtonPosition = yesPosition };
         Assert.Equal(answer, Ask(Confirmation, setup, press));
     }
 
@@ -49,7 +50,11 @@ public sealed class QuestionTests
         });
         var setup = new DialogSetup
         {
-            _ButtonPresets = [new DialogButtonPreset { _Result = new BoolDialogResult() }, new DialogButtonPreset { _Result = new IntDialogResult { _Value = 2 } }],
+            _ButtonPresets =
+            [
+                new DialogButtonPreset { _Result = new BoolDialogResult() },
+                new DialogButtonPreset { _Result = new IntDialogResult { _Value = 2 } },
+            ],
         };
         using var game = new WindowGame(definition);
         int calls = 0;
@@ -83,7 +88,8 @@ public sealed class QuestionTests
     {
         var definition = Define("Shop", static root =>
         {
-            AddButton(new SceneObject("Row", root), "buy").Object.Add(new CloseWindowButton { _ReturnValue = ReturnType.Integer, _ReturnInt = 3 });
+            AddButton(new SceneObject("Row", root), "buy").Object.Add(
+                new CloseWindowButton { _ReturnValue = ReturnType.Integer, _ReturnInt = 3 });
             return new BaseWindowController();
         });
         Assert.Equal(3, Ask(definition, null, "Row/buy"));

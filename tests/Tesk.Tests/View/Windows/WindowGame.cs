@@ -19,7 +19,8 @@ internal sealed class WindowGame : IDisposable
             _BottomUI = new SceneObject("Bottom", root, isRectangle: true).Rectangle,
         });
         Game.Loop.Scenes.Active.Add(root);
-        Manager.WindowEventSignal.AddListener((type, detail) => Events.Add(detail is null ? $"{type}" : $"{type} {detail.WindowDefinition!.ID}"));
+        Manager.WindowEventSignal.AddListener(
+            (type, detail) => Events.Add(detail is null ? $"{type}" : $"{type} {detail.WindowDefinition!.ID}"));
         Game.Run(() => Manager.Load(_ => { }));
     }
 

@@ -30,7 +30,9 @@ public sealed class WindowManagerTests
         Assert.Empty(game.Game.Errors);
     }
 
-    /// <summary>Whatever state a close meets, it is refused as a whole or ends the opening once, and the window opens again.</summary>
+    /// <summary>
+    /// Whatever state a close meets, it is refused as a whole or ends the opening once, and the window opens again.
+    /// </summary>
     [Theory]
     [InlineData(WindowState.Undefined, false, false)]
     [InlineData(WindowState.Undefined, true, false)]
@@ -50,12 +52,15 @@ public sealed class WindowManagerTests
                 using var game = new WindowGame(shop);
                 var results = new List<object?>();
                 var detail = game.Manager.OpenWindowOnRoot(shop, onClosedCallback: data => results.Add(data.Result));
-                game.Game.StepUntil(() => state == WindowState.Closing ? detail.State == WindowState.Opened : detail.State == state, 1);
+                game.Game.StepUntil(
+                    () => state == WindowState.Closing ? detail.State == WindowState.Opened : detail.State == state, 1);
                 var (opened, closed) = (detail.WaitForOpened(), detail.WaitForClosed());
                 if (state == WindowState.Closing)
                     Assert.True(game.Manager.CloseWindow(detail, "first"));
 
-                Assert.Equal(isAccepted, immediately ? game.Manager.CloseWindowImmediately(detail) : game.Manager.CloseWindow(detail, "second"));
+                Assert.Equal(isAccepted, immediately
+                    ? game.Manager.CloseWindowImmediately(detail)
+                    : game.Manager.CloseWindow(detail, "second"));
                 Assert.Equal(isAccepted && immediately, closed.IsCompleted);
                 game.Game.StepFrames(12);
                 if (!isAccepted && state != WindowState.Closing)
@@ -65,7 +70,8 @@ public sealed class WindowManagerTests
                     game.Game.StepFrames(6);
                 }
 
-                Assert.Equal([state == WindowState.Closing ? "first" : isAccepted && !immediately ? "second" : null], results);
+                Assert.Equal(
+                    [state == WindowState.Closing ? "first" : isAccepted && !immediately ? "second" : null], results);
                 Assert.Equal(results[0], game.Game.Run(() => closed).Result);
                 Assert.Equal(state == WindowState.Opening && immediately, opened.IsCanceled);
                 Assert.Single(game.Events, "Closed Shop");
@@ -97,10 +103,12 @@ public sealed class WindowManagerTests
         if (fault == "no template")
             shop.TemplateReference = null;
         else if (fault == "no controller")
-            shop.TemplateReference = new Template<Canvas>("Empty", () => new SceneObject("Empty", isRectangle: true).Add(new Canvas()));
+            shop.TemplateReference = new Template<Canvas>(
+                "Empty", () => new SceneObject("Empty", isRectangle: true).Add(new Canvas()));
 
         int closedCount = 0;
-        var detail = game.Manager.OpenWindowOnRoot(shop, fault == "a context that does not suit" ? "fails" : null, _ => closedCount++);
+        var detail = game.Manager.OpenWindowOnRoot(
+            shop, fault == "a context that does not suit" ? "fails" : null, _ => closedCount++);
         var (opened, closing, closed) = (detail.WaitForOpened(), detail.WaitForClosing(), detail.WaitForClosed());
         game.Game.StepFrames(3);
         Assert.Equal((1, true, true), (closedCount, opened.IsCanceled, closing.IsCompletedSuccessfully));
@@ -117,7 +125,8 @@ public sealed class WindowManagerTests
     [Fact]
     public void A_broken_animation_neither_keeps_a_window_open_nor_locked()
     {
-        var shop = WindowGame.Define("Shop", arrange: window => window.AnimationController = window.Object.Add(new SlowAnimation(fails: true)));
+        var shop = WindowGame.Define(
+            "Shop", arrange: window => window.AnimationController = window.Object.Add(new SlowAnimation(fails: true)));
         using var game = new WindowGame(shop);
         var detail = game.Open(shop);
         Assert.Equal((1, true, true), StateOf(detail));
@@ -131,9 +140,11 @@ public sealed class WindowManagerTests
     [InlineData(WindowOccludedAction.Hide, WindowHidingBehaviour.Hide)]
     [InlineData(WindowOccludedAction.Deactivate, WindowHidingBehaviour.Hide)]
     [InlineData(WindowOccludedAction.Deactivate, WindowHidingBehaviour.Deactivate)]
-    public void A_window_is_put_away_while_covered_and_comes_back(WindowOccludedAction action, WindowHidingBehaviour hiding)
+    public void A_window_is_put_away_while_covered_and_comes_back(
+        WindowOccludedAction action, WindowHidingBehaviour hiding)
     {
-        var below = WindowGame.Define("Below", WindowPreloadSetting.LoadAndStore, hiding, window => window.ActionOnBeingOccluded = action);
+        var below = WindowGame.Define(
+            "Below", WindowPreloadSetting.LoadAndStore, hiding, window => window.ActionOnBeingOccluded = action);
         var above = WindowGame.Define("Above");
         using var game = new WindowGame(below, above);
         var covered = game.Open(below);
@@ -167,7 +178,8 @@ public sealed class WindowManagerTests
         game.Manager.WindowEventSignal.AddListener((type, _) =>
         {
             if (type == WindowEventType.Closed && ++openings == 1)
-                secondOpened = game.Manager.OpenWindowOnRoot(shop, onClosedCallback: _ => openings += 10).WaitForOpened();
+                secondOpened = game.Manager.OpenWindowOnRoot(
+                    shop, onClosedCallback: _ => openings += 10).WaitForOpened();
         });
         game.Manager.CloseWindowImmediately(detail);
         game.Game.StepFrames(6);
@@ -218,6 +230,8 @@ public sealed class WindowManagerTests
     private static (float Alpha, bool Interactable, bool BlocksPointer) StateOf(WindowDetail detail)
     {
         var group = detail.RootSceneObject!.Find<CanvasGroup>()!;
-        return detail.RootSceneObject.IsActive ? (group.Alpha, group is { Interactable: true, IsFrozen: false }, group.BlocksPointer) : default;
+        return detail.RootSceneObject.IsActive
+            ? (group.Alpha, group is { Interactable: true, IsFrozen: false }, group.BlocksPointer)
+            : default;
     }
 }

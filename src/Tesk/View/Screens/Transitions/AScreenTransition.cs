@@ -52,6 +52,7 @@ public abstract class AScreenTransition : DataAsset, IScreenTransition
     protected Task Run(float seconds, Ease ease, Action<float> show)
     {
         float progress = 0;
-        return Tweens.To(() => progress, value => show(progress = value), 1f, seconds).SetEase(ease).SetUnscaled(UseUnscaledDeltaTime).WaitForEnd();
+        return Tweens.To(() => progress, value => show(progress = value), 1f, seconds)
+            .SetEase(ease).SetUnscaled(UseUnscaledDeltaTime).WaitForEnd();
     }
 }

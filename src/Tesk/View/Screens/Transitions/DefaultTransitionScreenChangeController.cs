@@ -3,7 +3,8 @@ using Engine.Frames;
 namespace Tesk.View.Screens.Transitions;
 
 /// <summary>Changes screens behind a transition.</summary>
-public sealed class DefaultTransitionScreenChangeController(ScreenManager screenManager) : AScreenChangeController(screenManager)
+public sealed class DefaultTransitionScreenChangeController(ScreenManager screenManager)
+    : AScreenChangeController(screenManager)
 {
     /// <summary>Frames that the new screen has behind the cover.</summary>
     public int LoadDelay { get; set; } = 2;

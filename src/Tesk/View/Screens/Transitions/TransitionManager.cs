@@ -37,7 +37,8 @@ public sealed class TransitionManager : AServiceManager<IScreenTransitionManager
 
     public ITransitionPreset PrepareTransition(string oldScreenID, string newScreenID)
     {
-        _currentTransitionPreset = Array.Find(_TransitionPresets, preset => preset.FromScreen == oldScreenID && preset.ToScreen == newScreenID)
+        _currentTransitionPreset = Array.Find(
+            _TransitionPresets, preset => preset.FromScreen == oldScreenID && preset.ToScreen == newScreenID)
             ?? (_UseDefaultTransition ? _DefaultTransition : None);
         _currentTransition = _currentTransitionPreset.Transition is { } transition ? DeepCopy.Of(transition) : null;
         return _currentTransitionPreset;

@@ -10,7 +10,9 @@ public enum WindowAnimationState
     Closing = 3,
 }
 
-/// <summary>Moves a window in and out. The closed look must stand before <see cref="AnimateOpen"/> first waits.</summary>
+/// <summary>
+/// Moves a window in and out. The closed look must stand before <see cref="AnimateOpen"/> first waits.
+/// </summary>
 public abstract class AWindowAnimationController : Component
 {
     public abstract bool IsAnimating { get; }

@@ -55,7 +55,8 @@ public sealed class WindowAnimationController : AWindowAnimationController
 
     public bool IsOpened => WindowAnimationState == WindowAnimationState.Opened;
 
-    public override bool IsAnimating => WindowAnimationState is WindowAnimationState.Opening or WindowAnimationState.Closing;
+    public override bool IsAnimating =>
+        WindowAnimationState is WindowAnimationState.Opening or WindowAnimationState.Closing;
 
     public override void SetToOpenedState()
     {
@@ -121,9 +122,11 @@ public sealed class WindowAnimationBridge : AWindowAnimationSegment
 
     public override void SetToClosedState() => Jump(CLOSED_IDLE, WindowAnimationState.Closed);
 
-    public override Task<bool> AnimateOpen() => Animate(WindowAnimationState.Opening, WindowAnimationState.Opened, OnOpenAnimationFinished);
+    public override Task<bool> AnimateOpen() =>
+        Animate(WindowAnimationState.Opening, WindowAnimationState.Opened, OnOpenAnimationFinished);
 
-    public override Task<bool> AnimateClose() => Animate(WindowAnimationState.Closing, WindowAnimationState.Closed, OnCloseAnimationFinished);
+    public override Task<bool> AnimateClose() =>
+        Animate(WindowAnimationState.Closing, WindowAnimationState.Closed, OnCloseAnimationFinished);
 
     public override void FinishAnimation()
     {

@@ -33,7 +33,8 @@ public sealed class WindowTweenAnimationController : AWindowAnimationController,
 
     public override bool IsAnimating => _OpenAnimation.IsPlaying || _CloseAnimation.IsPlaying;
 
-    public Dictionary<TweenObjectReference, object?>? GetReferencesDictionary() => _References?.GetReferencesDictionary();
+    public Dictionary<TweenObjectReference, object?>? GetReferencesDictionary() =>
+        _References?.GetReferencesDictionary();
 
     public override void SetToOpenedState() => JumpToEnd(_OpenAnimation, _CloseAnimation);
 

@@ -18,8 +18,8 @@ public sealed class ConfirmationSide
 }
 
 /// <summary>
-/// Asks a yes or no question and returns the answer as a bool. It is opened with a <see cref="ConfirmationWindowSetup"/>,
-/// or with a plain text as its question.
+/// Asks a yes or no question and returns the answer as a bool. It is opened with a
+/// <see cref="ConfirmationWindowSetup"/>, or with a plain text as its question.
 /// </summary>
 public class ConfirmationWindowController : BaseWindowController
 {

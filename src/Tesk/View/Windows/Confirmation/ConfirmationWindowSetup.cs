@@ -9,7 +9,8 @@ public sealed class ConfirmationWindowSetup : DataAsset
 {
     public ColoredLocalizedTextField _TitleTerm = new();
     public Sprite? _IconSprite;
-    public ColoredLocalizedTextField _MainTextTerm = new() { _Color = Color.Black, _SecondaryColor = Color.Of(0xCACACA) };
+    public ColoredLocalizedTextField _MainTextTerm =
+        new() { _Color = Color.Black, _SecondaryColor = Color.Of(0xCACACA) };
     public Position _YesButtonPosition = Position.Right;
     public bool _YesEnabled = true;
     public ColoredLocalizedTextField _YesTerm = Colored(0x325800, 0xD7FF7C);
@@ -31,6 +32,9 @@ public sealed class ConfirmationWindowSetup : DataAsset
 
     private static ColoredLocalizedTextField Colored(int color, int secondaryColor) => new()
     {
-        _UseColor = true, _Color = Color.Of(color), _UseSecondaryColor = true, _SecondaryColor = Color.Of(secondaryColor, 0xDA / 255f),
+        _UseColor = true,
+        _Color = Color.Of(color),
+        _UseSecondaryColor = true,
+        _SecondaryColor = Color.Of(secondaryColor, 0xDA / 255f),
     };
 }

@@ -86,7 +86,11 @@ public sealed class OpenWindowButton : Component
         if (_WindowDefinition is null)
             Debug.LogError($"[{nameof(OpenWindowButton)}] WindowDefinition is null", this);
         else
-            _windowManager?.OpenWindowOnRoot(_WindowDefinition, _Context, data => CloseCallbackEvents?.Invoke(data), detail => OpenCallbackEvents?.Invoke(detail));
+            _windowManager?.OpenWindowOnRoot(
+                _WindowDefinition,
+                _Context,
+                data => CloseCallbackEvents?.Invoke(data),
+                detail => OpenCallbackEvents?.Invoke(detail));
     }
 }
 
