@@ -8,9 +8,14 @@ namespace Tesk.Tests;
 /// <summary>A headless game with a root object and a list of settings, as the first scene and the loader leave it.</summary>
 public sealed class TeskGame : HeadlessGame
 {
-    private readonly DataAsset[] _settings;
+    private readonly Func<DataAsset[]> _settings;
 
-    public TeskGame(params DataAsset[] settings)
+    public TeskGame(params DataAsset[] settings) : this(() => settings)
+    {
+    }
+
+    /// <param name="settings">Makes them anew for each start: assets end with their game.</param>
+    public TeskGame(Func<DataAsset[]> settings)
     {
         _settings = settings;
         Start();
@@ -25,7 +30,7 @@ public sealed class TeskGame : HeadlessGame
     private void Start()
     {
         var registry = new GlobalData();
-        foreach (var asset in _settings)
+        foreach (var asset in _settings())
             registry.Register(asset);
 
         GlobalData.Use(registry);

@@ -1,0 +1,23 @@
+using Tesk.CurrencySystem.Definitions;
+using Tesk.Data;
+
+namespace Entities.Economy;
+
+/// <summary>The game's four currencies.</summary>
+public sealed class CurrencyGlobalData : AGlobalDataObject<CurrencyGlobalData>
+{
+    public ABaseCurrencyDefinition _RunCoins = null!;
+    public ABaseCurrencyDefinition _SoftCurrency = null!;
+    public ABaseCurrencyDefinition _Gems = null!;
+    public ABaseCurrencyDefinition _Energy = null!;
+
+    /// <summary>Earned and spent inside a run.</summary>
+    public static ABaseCurrencyDefinition RunCoins => Instance._RunCoins;
+
+    public static ABaseCurrencyDefinition SoftCurrency => Instance._SoftCurrency;
+
+    public static ABaseCurrencyDefinition Gems => Instance._Gems;
+
+    /// <summary>Pays for runs.</summary>
+    public static ABaseCurrencyDefinition Energy => Instance._Energy;
+}

@@ -1,0 +1,14 @@
+using Tesk.CurrencySystem.Definitions;
+using Tesk.CurrencySystem.Global;
+
+namespace Entities.Economy;
+
+/// <summary>The player's wallet with all currencies of the game.</summary>
+public sealed class CurrencyManager : BaseCurrencyManager
+{
+    protected override void Initialize()
+    {
+        _CurrencyDefinitions = CurrencyDefinitionsTranslator.Instance.GetDefinitions();
+        base.Initialize();
+    }
+}

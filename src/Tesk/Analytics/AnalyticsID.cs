@@ -1,0 +1,25 @@
+using Engine.Assets;
+
+namespace Tesk.Analytics;
+
+/// <summary>Names a definition in analytics, whatever its file and its id in saves are called.</summary>
+public record struct AnalyticsID(string? ID) : IAuthoredText
+{
+    string IAuthoredText.Text
+    {
+        readonly get => ToString();
+        set => ID = value;
+    }
+
+    public static implicit operator string(AnalyticsID id) => id.ToString();
+
+    public override readonly string ToString() => ID ?? "";
+}
+
+/// <summary>A definition that appears in analytics.</summary>
+public interface IAnalyticsIdentifiable
+{
+    AnalyticsID AnalyticsID { get; set; }
+
+    string name { get; }
+}

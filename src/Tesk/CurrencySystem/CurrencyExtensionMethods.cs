@@ -1,0 +1,37 @@
+using System.Numerics;
+using static Tesk.Utils.Helpers.MathHelper;
+
+namespace Tesk.CurrencySystem;
+
+/// <summary>Operations on lists of amounts.</summary>
+public static class CurrencyExtensionMethods
+{
+    /// <summary>One total for each currency, in the order in which they first come. The given amounts stay as they are.</summary>
+    /// <param name="destList">Its entries take part and are replaced by the totals.</param>
+    public static List<ICurrencyAmount> SumUpCurrencyAmounts(
+        this IEnumerable<ICurrencyAmount> currencyAmounts, List<ICurrencyAmount>? destList = null)
+    {
+        ICurrencyAmount[] all = [.. destList ?? [], .. currencyAmounts];
+        destList ??= [];
+        destList.Clear();
+        foreach (var amount in all)
+        {
+            int known = destList.FindIndex(total => total.CurrencyDefinition == amount.CurrencyDefinition);
+            if (known < 0)
+                destList.Add(amount.Copy());
+            else
+                destList[known] = destList[known].Add(amount);
+        }
+
+        return destList;
+    }
+
+    /// <inheritdoc cref="SumUpCurrencyAmounts(IEnumerable{ICurrencyAmount}, List{ICurrencyAmount}?)"/>
+    public static CurrencyAmount<T>[] SumUpCurrencyAmounts<T>(
+        this CurrencyAmount<T>[] currencyAmounts, params CurrencyAmount<T>[] others) where T : struct, INumber<T> =>
+        [.. currencyAmounts.Concat(others).SumUpCurrencyAmounts().Cast<CurrencyAmount<T>>()];
+
+    public static CurrencyAmount<T>[] MultiplyBy<T>(
+        this CurrencyAmount<T>[] currencyAmounts, double factor, RoundingMode? roundingMode = null)
+        where T : struct, INumber<T> => Array.ConvertAll(currencyAmounts, amount => amount.Multiply(factor, roundingMode));
+}

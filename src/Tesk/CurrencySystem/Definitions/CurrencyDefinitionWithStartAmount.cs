@@ -1,0 +1,26 @@
+using System.Numerics;
+using Tesk.CurrencySystem.Pockets;
+
+namespace Tesk.CurrencySystem.Definitions;
+
+/// <summary>A currency that starts with another amount in one wallet than in others.</summary>
+public abstract class ACurrencyDefinitionWithStartAmount
+{
+    public abstract ABaseCurrencyDefinition? BaseCurrencyDefinition { get; }
+
+    public abstract void OnPocketCreated(ACurrencyPocket? pocket);
+}
+
+public class CurrencyDefinitionWithStartAmount<T> : ACurrencyDefinitionWithStartAmount where T : struct, INumber<T>
+{
+    public ACurrencyDefinition<T>? CurrencyDefinition;
+    public T InitialAmount;
+
+    public override ABaseCurrencyDefinition? BaseCurrencyDefinition => CurrencyDefinition;
+
+    public override void OnPocketCreated(ACurrencyPocket? pocket) => (pocket as ACurrencyPocket<T>)?.Set(InitialAmount);
+}
+
+public sealed class CurrencyDefinitionWithStartAmountInt : CurrencyDefinitionWithStartAmount<int>;
+
+public sealed class CurrencyDefinitionWithStartAmountDouble : CurrencyDefinitionWithStartAmount<double>;

@@ -1,0 +1,44 @@
+using System.Numerics;
+using Tesk.CurrencySystem.Pockets;
+using Tesk.CurrencySystem.Utils;
+using Tesk.Saving;
+using Tesk.Saving.DefinitionTranslation;
+
+namespace Tesk.CurrencySystem.Definitions;
+
+public abstract class ACurrencyDefinition<T> : ABaseCurrencyDefinition where T : struct, INumber<T>
+{
+    /// <summary>What a player starts with.</summary>
+    public T _InitialAmount;
+
+    public override ICurrencyAmount GetCurrencyAmount(double value) =>
+        new CurrencyAmount<T>(this, Money.FromDouble<T>(value));
+}
+
+/// <summary>A currency in whole numbers.</summary>
+public class CurrencyDefinitionInt : ACurrencyDefinition<int>
+{
+    public override bool CanInitializeFrom(ACurrencyPocketSO? pocketSO) => pocketSO is CurrencyPocketIntSO;
+
+    public override ACurrencyPocket? InitCurrencyPocket(ACurrencyPocketSO? pocketSO, ISaveObjectDirty saveObject) =>
+        pocketSO is CurrencyPocketIntSO own ? new CurrencyPocketInt(this, own, saveObject) : null;
+
+    public override ACurrencyPocket CreateNewCurrencyPocket(ISaveObjectDirty saveObject) =>
+        new CurrencyPocketInt(this, new CurrencyPocketIntSO(UniqueID, _InitialAmount), saveObject);
+}
+
+/// <summary>A currency with decimals.</summary>
+public sealed class CurrencyDefinitionDouble : ACurrencyDefinition<double>
+{
+    public override bool CanInitializeFrom(ACurrencyPocketSO? pocketSO) => pocketSO is CurrencyPocketDoubleSO;
+
+    public override ACurrencyPocket? InitCurrencyPocket(ACurrencyPocketSO? pocketSO, ISaveObjectDirty saveObject) =>
+        pocketSO is CurrencyPocketDoubleSO own ? new CurrencyPocketDouble(this, own, saveObject) : null;
+
+    public override ACurrencyPocket CreateNewCurrencyPocket(ISaveObjectDirty saveObject) =>
+        new CurrencyPocketDouble(this, new CurrencyPocketDoubleSO(UniqueID, _InitialAmount), saveObject);
+}
+
+/// <summary>All currencies.</summary>
+public sealed class CurrencyDefinitionsTranslator
+    : ADefinitionsTranslator<ABaseCurrencyDefinition, CurrencyDefinitionInt, CurrencyDefinitionsTranslator>;

@@ -1,0 +1,79 @@
+using Engine.Assets;
+using Engine.Audio;
+using Engine.Drawing;
+using Engine.Localization;
+using Tesk.DataStructures.SpriteSheets;
+using Tesk.Localization;
+using Tesk.Utils;
+using Tesk.Utils.VisualPresets;
+
+namespace Tesk.CurrencySystem.Definitions;
+
+public sealed class CurrencySkin : DataAsset, ICurrencySkin
+{
+    public LocalizedTextField _CurrencyTitle = new();
+    public LocalizedTextField _CurrencyDescription = new();
+    public string? _IncreasedSound;
+    public string? _DecreasedSound;
+
+    /// <summary>Magenta, so that a gap is seen.</summary>
+    public Color _DefaultColor = new(1, 0, 1);
+    public Sprite? _DefaultSprite;
+    public string _DefaultSpriteName = "missing";
+    public SpriteSheetDefinition? _DefaultSpriteSheet;
+    public SerializableDictionary<ColorVisualID, Color> _Colors = [];
+    public SerializableDictionary<SpriteVisualID, Sprite?> _Sprites = [];
+    public SerializableDictionary<SpriteNameVisualID, string?> _SpriteNames = [];
+    public SerializableDictionary<SpriteSheetVisualID, SpriteSheetDefinition?> _SpriteSheets = [];
+
+    public string CurrencyTitle => _CurrencyTitle.ToString();
+
+    public string CurrencyDescription => _CurrencyDescription.ToString();
+
+    public LocalizedTextField CurrencyTitleLocalizedString => _CurrencyTitle;
+
+    public LocalizedTextField CurrencyDescriptionLocalizedString => _CurrencyDescription;
+
+    public string? IncreasedSound => _IncreasedSound;
+
+    public string? DecreasedSound => _DecreasedSound;
+
+    public bool TryGetSprite(SpriteVisualID? id, out Sprite? sprite) => _Sprites.TryGetValue(id!, out sprite);
+
+    public bool TryGetColor(ColorVisualID? id, out Color color) => _Colors.TryGetValue(id!, out color);
+
+    public bool TryGetSpriteName(SpriteNameVisualID? id, out string? spriteName) =>
+        _SpriteNames.TryGetValue(id!, out spriteName);
+
+    public bool TryGetSpriteSheet(SpriteSheetVisualID? id, out SpriteSheetDefinition? spriteSheet) =>
+        _SpriteSheets.TryGetValue(id!, out spriteSheet);
+
+    public Sprite? GetSprite(SpriteVisualID? id) => Get(_Sprites, id, _DefaultSprite, "Sprite");
+
+    public Color GetColor(ColorVisualID? id) => Get(_Colors, id, _DefaultColor, "Color");
+
+    public string GetSpriteName(SpriteNameVisualID? id) => Get(_SpriteNames, id, _DefaultSpriteName, "SpriteName")!;
+
+    public SpriteSheetDefinition? GetSpriteSheet(SpriteSheetVisualID? id) =>
+        Get(_SpriteSheets, id, _DefaultSpriteSheet, "SpriteSheet");
+
+    public override void Check(DataReport report)
+    {
+        foreach (var text in new[] { _CurrencyTitle, _CurrencyDescription })
+            report.Require(TextTables.Find(text.Table, text.Entry) is not null, text.Term, "is no text");
+
+        foreach (string? sound in new[] { _IncreasedSound, _DecreasedSound })
+            report.Require(sound is null || Sounds.FindClip(sound) is not null, sound!, "is no sound");
+    }
+
+    private TValue Get<TID, TValue>(SerializableDictionary<TID, TValue> values, TID? id, TValue byDefault, string kind)
+        where TID : ABaseVisualID
+    {
+        if (values.TryGetValue(id!, out var value))
+            return value;
+
+        string problem = id is null ? $"{kind} id is null" : $"{kind} is not defined for {id.name}";
+        Debug.LogWarning($"[{nameof(CurrencySkin)}]({name}) {problem} - returning default value");
+        return byDefault;
+    }
+}

@@ -1,0 +1,162 @@
+using System.Diagnostics.CodeAnalysis;
+using Tesk.CurrencySystem.Definitions;
+using Tesk.CurrencySystem.Pockets;
+using Tesk.Data;
+using Tesk.Loader;
+using Tesk.Saving;
+using Tesk.Saving.DefinitionTranslation;
+using Tesk.Timer;
+
+namespace Tesk.CurrencySystem.Global;
+
+/// <summary>Keeps all wallets in one encrypted save, and registers when they stand.</summary>
+public class BaseCurrencyManager : ALoadableServiceManager<ICurrencyManager>, ICurrencyManager
+{
+    public string _DataStorageSaveName = "_CRC";
+    public string _GlobalWalletID = "Global";
+
+    /// <summary>The currencies of the global wallet. Others get a pocket when they are first asked for.</summary>
+    public IReadOnlyList<ABaseCurrencyDefinition> _CurrencyDefinitions = [];
+
+    /// <summary>Reads the file off the main thread; the service then registers later than its load item ends.</summary>
+    public bool _UseAsyncLoad;
+    public bool _SetNegativeValuesToZero;
+
+    private JsonDataStorageDirty<CurrencySO>? _storage;
+    private Wallet? _globalWallet;
+
+    public IReadOnlyList<ABaseCurrencyDefinition> CurrencyDefinitions => _CurrencyDefinitions;
+
+    [MemberNotNullWhen(true, nameof(_storage), nameof(_globalWallet))]
+    public bool Initialized => _globalWallet is not null;
+
+    public Wallet GlobalWallet => Initialized ? _globalWallet : throw NotLoaded();
+
+    protected override bool OnLoadedCalledManually => true;
+
+    private CurrencySO Save => Initialized ? _storage.Data : throw NotLoaded();
+
+    private List<CurrencySO.CustomWallet> CustomWallets => Save.CustomWallets;
+
+    public ADataStorage GetCurrencyDataStorage() => _storage ?? throw NotLoaded();
+
+    public bool ContainsCustomWallet(string walletID) => FindEntry(walletID) is not null;
+
+    public Wallet GetOrCreateCustomWallet(string walletID)
+    {
+        if (TryGetCustomWallet(walletID, out var wallet))
+            return wallet;
+
+        CustomWallets.Add(new CurrencySO.CustomWallet { WalletID = walletID });
+        return GetOrCreateCustomWallet(walletID);
+    }
+
+    public bool TryGetCustomWallet(string walletID, [NotNullWhen(true)] out Wallet? wallet)
+    {
+        wallet = null;
+        if (FindEntry(walletID) is not { } entry)
+            return false;
+
+        wallet = entry.Wallet ??= new Wallet(walletID, entry.WalletData, Save);
+        return true;
+    }
+
+    public bool DeleteWalletEntry(string walletID, bool disposeWallet)
+    {
+        if (FindEntry(walletID) is not { } entry)
+            return false;
+
+        if (disposeWallet)
+            entry.Wallet?.Dispose();
+
+        CustomWallets.Remove(entry);
+        Save.SetDirty(DirtyFlag.OnEndOfFrame);
+        return true;
+    }
+
+    protected override Task LoadRoutine(Action<float> progressCallback)
+    {
+        Initialize();
+        return Task.CompletedTask;
+    }
+
+    /// <summary>Regenerating currencies catch up when their pockets are made, and ask the timers for that.</summary>
+    protected override void PopulateDependencies(HashSet<Type> dependencies)
+    {
+        base.PopulateDependencies(dependencies);
+        dependencies.Add(typeof(ITimerManager));
+    }
+
+    protected virtual void Initialize()
+    {
+        _storage = new JsonDataStorageDirty<CurrencySO>(
+            _DataStorageSaveName, SavingSettings.KeyOf("Currencies"), autoLoad: false, serverSync: true);
+        if (_UseAsyncLoad)
+        {
+            _storage.LoadAsync(_ => OpenWallets(_storage.Data));
+            return;
+        }
+
+        _storage.Load();
+        OpenWallets(_storage.Data);
+    }
+
+    protected override void OnDispose()
+    {
+        _globalWallet?.Dispose();
+        base.OnDispose();
+    }
+
+    private static InvalidOperationException NotLoaded() => new("Called when CurrencyManager is not yet initialized");
+
+    private void OpenWallets(CurrencySO save)
+    {
+        MigrateCurrencies(save);
+        _globalWallet = new Wallet(_GlobalWalletID, save.GlobalWalletData, save, _CurrencyDefinitions)
+        {
+            ResetNegativeValuesToZero = _SetNegativeValuesToZero,
+        };
+        OnLoaded();
+    }
+
+    private void MigrateCurrencies(CurrencySO save)
+    {
+        if (!GlobalData.TryGet<CurrencyDefinitionsTranslator>(out var translator))
+            return;
+
+        var pockets = save.GlobalWalletData.CurrencyPocketSOs;
+        foreach (var preset in translator.MigrationPresets)
+        {
+            int source = pockets.FindIndex(pocket => pocket.CurrencyID == preset?.OriginalID);
+            if (source < 0 || preset?.Definition is not { } successor)
+                continue;
+
+            if (TryMigrate(pockets, source, successor))
+                save.SetDirty(DirtyFlag.OnEndOfFrame);
+            else
+                Debug.LogError($"[{GetType().Name}] '{preset.OriginalID}' cannot become '{successor.UniqueID}'; it is kept as it is.");
+        }
+    }
+
+    /// <summary>Adds the old balance to the successor's, or hands it over as it is.</summary>
+    private static bool TryMigrate(List<ACurrencyPocketSO> pockets, int source, ABaseCurrencyDefinition successor)
+    {
+        if (pockets.Find(pocket => pocket.CurrencyID == successor.UniqueID) is { } target)
+        {
+            if (!target.TryAdd(pockets[source]))
+                return false;
+
+            pockets.RemoveAt(source);
+            return true;
+        }
+
+        if (successor.Adopt(pockets[source]) is not { } adopted)
+            return false;
+
+        adopted.CurrencyID = successor.UniqueID;
+        pockets[source] = adopted;
+        return true;
+    }
+
+    private CurrencySO.CustomWallet? FindEntry(string walletID) => CustomWallets.Find(entry => entry.WalletID == walletID);
+}

@@ -1,0 +1,34 @@
+using Newtonsoft.Json;
+using Tesk.Saving;
+
+namespace Tesk.CurrencySystem.Global;
+
+/// <summary>The saved balances of all wallets.</summary>
+[JsonObject(MemberSerialization.OptIn)]
+public sealed class CurrencySO : AJsonSaveObjectDirty
+{
+    [JsonProperty("GlobalW")]
+    public BaseWalletData GlobalWalletData { get; private set; } = new();
+
+    [JsonProperty("CustomWs")]
+    public List<CustomWallet> CustomWallets { get; private set; } = [];
+
+    public override void WriteDefaults()
+    {
+        GlobalWalletData = new BaseWalletData();
+        CustomWallets = [];
+    }
+
+    [JsonObject(MemberSerialization.OptIn)]
+    public sealed class CustomWallet
+    {
+        [JsonProperty("WID")]
+        public string WalletID { get; init; } = "";
+
+        [JsonProperty("WData")]
+        public BaseWalletData WalletData { get; private set; } = new();
+
+        /// <summary>Made when it is first asked for.</summary>
+        public Wallet? Wallet { get; set; }
+    }
+}

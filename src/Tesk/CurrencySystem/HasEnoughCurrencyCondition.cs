@@ -1,0 +1,16 @@
+using Newtonsoft.Json;
+using Tesk.Conditions;
+using Tesk.Core.GlobalManager;
+using Tesk.CurrencySystem.Global;
+using Tesk.Serialization;
+
+namespace Tesk.CurrencySystem;
+
+[JsonTypeName("HasEnoughCurrencyCondition")]
+public sealed class HasEnoughCurrencyCondition : ABoolCondition
+{
+    [JsonProperty("CurrencyAmount", TypeNameHandling = TypeNameHandling.All)]
+    public ICurrencyAmount? _CurrencyAmount;
+
+    protected override bool GetValue() => AGame.Service<ICurrencyManager>()!.HasEnoughCurrency(_CurrencyAmount);
+}

@@ -1,0 +1,29 @@
+using Newtonsoft.Json;
+using Tesk.CurrencySystem.Pockets;
+
+namespace Tesk.CurrencySystem;
+
+/// <summary>Where a wallet finds and leaves its saved balances.</summary>
+public interface IWalletData
+{
+    List<ACurrencyPocketSO> CurrencyPocketSOs { get; }
+
+    void AddCurrencyPocketSO(ACurrencyPocketSO pocketSO);
+}
+
+[JsonObject(MemberSerialization.OptIn)]
+public sealed class BaseWalletData : IWalletData
+{
+    [JsonProperty("CItms", ItemTypeNameHandling = TypeNameHandling.All)]
+    public List<ACurrencyPocketSO> CurrencyPocketSOs { get; private set; } = [];
+
+    public void AddCurrencyPocketSO(ACurrencyPocketSO pocketSO)
+    {
+        if (CurrencyPocketSOs.Exists(known => known.CurrencyID == pocketSO.CurrencyID))
+            throw new ArgumentException($"[WalletSO] already contains definition for currency '{pocketSO.CurrencyID}'");
+
+        CurrencyPocketSOs.Add(pocketSO);
+    }
+
+    public void WriteDefaults() => CurrencyPocketSOs = [];
+}

@@ -1,0 +1,70 @@
+using Tesk.CurrencySystem.Definitions;
+using Tesk.CurrencySystem.Pockets;
+using Tesk.Saving;
+
+namespace Tesk.CurrencySystem.Regen;
+
+/// <summary>A currency that refills over time up to a limit, also while the game is closed.</summary>
+public sealed class CurrencyDefinitionRegenInt : CurrencyDefinitionInt
+{
+    public int _RegenMax;
+
+    /// <summary>Below 1 nothing refills.</summary>
+    public int _RegenPerDay;
+
+    /// <summary>How much comes at once.</summary>
+    public int _RegenIncrement = 1;
+
+    private int? _currentRegenMax;
+    private int? _currentRegenPerDay;
+    private int? _currentRegenIncrement;
+
+    /// <summary>As authored, unless the running game set another.</summary>
+    public int RegenMax
+    {
+        get => _currentRegenMax ?? _RegenMax;
+        set => _currentRegenMax = value;
+    }
+
+    /// <inheritdoc cref="RegenMax"/>
+    public int RegenPerDay
+    {
+        get => _currentRegenPerDay ?? _RegenPerDay;
+        set => _currentRegenPerDay = value;
+    }
+
+    /// <inheritdoc cref="RegenMax"/>
+    public int RegenIncrement
+    {
+        get => _currentRegenIncrement ?? _RegenIncrement;
+        set => _currentRegenIncrement = value;
+    }
+
+    /// <summary>Zero when nothing refills.</summary>
+    public TimeSpan RegenInterval =>
+        RegenPerDay < 1 ? TimeSpan.Zero : TimeSpan.FromDays(RegenIncrement / (double)RegenPerDay);
+
+    public string RegenTimerID => "CurrencyRegen_" + UniqueID;
+
+    public void ResetBaseValues() => _currentRegenMax = _currentRegenPerDay = _currentRegenIncrement = null;
+
+    public override bool CanInitializeFrom(ACurrencyPocketSO? pocketSO) => pocketSO is CurrencyPocketRegenIntSO;
+
+    /// <summary>A currency that starts to refill keeps its balance.</summary>
+    public override ACurrencyPocketSO? Adopt(ACurrencyPocketSO pocketSO) =>
+        base.Adopt(pocketSO)
+        ?? (pocketSO is CurrencyPocketIntSO plain ? new CurrencyPocketRegenIntSO(UniqueID, plain.Value, _InitialAmount) : null);
+
+    public override ACurrencyPocket? InitCurrencyPocket(ACurrencyPocketSO? pocketSO, ISaveObjectDirty saveObject) =>
+        pocketSO is CurrencyPocketRegenIntSO own ? new CurrencyPocketRegenInt(this, own, saveObject) : null;
+
+    public override ACurrencyPocket CreateNewCurrencyPocket(ISaveObjectDirty saveObject) =>
+        new CurrencyPocketRegenInt(
+            this, new CurrencyPocketRegenIntSO(UniqueID, _InitialAmount, _InitialAmount), saveObject);
+
+    protected override void PlayModeStarted()
+    {
+        base.PlayModeStarted();
+        ResetBaseValues();
+    }
+}

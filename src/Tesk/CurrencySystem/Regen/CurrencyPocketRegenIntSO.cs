@@ -1,0 +1,31 @@
+using Newtonsoft.Json;
+using Tesk.CurrencySystem.Pockets;
+using Tesk.DataStructures.Protected;
+using Tesk.Serialization;
+
+namespace Tesk.CurrencySystem.Regen;
+
+[JsonTypeName("_CRInt")]
+public sealed class CurrencyPocketRegenIntSO : CurrencyPocketIntSO
+{
+    public CurrencyPocketRegenIntSO(string currencyID, int value, int initialDeposit) : base(currencyID, value) =>
+        InitialDeposit = initialDeposit;
+
+    [JsonConstructor]
+    private CurrencyPocketRegenIntSO() : this("", 0, 0)
+    {
+    }
+
+    [JsonProperty("i")]
+    public int ProtectedInitialDeposit { get; private set; }
+
+    /// <summary>Local time; null while nothing refills.</summary>
+    [JsonProperty("rgn")]
+    public DateTime? RegenStartTime { get; set; }
+
+    public int InitialDeposit
+    {
+        get => SInt.Unshuffle(ProtectedInitialDeposit);
+        set => ProtectedInitialDeposit = SInt.Shuffle(value);
+    }
+}

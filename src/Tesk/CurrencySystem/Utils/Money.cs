@@ -1,0 +1,34 @@
+using System.Numerics;
+using Tesk.Utils.Helpers;
+using static Tesk.Utils.Helpers.MathHelper;
+
+namespace Tesk.CurrencySystem.Utils;
+
+/// <summary>Arithmetic of balances: what goes beyond the range of its number stays at the end and never wraps around.</summary>
+internal static class Money
+{
+    public static T Add<T>(T a, T b) where T : struct, INumber<T> => FromDouble<T>(ToDouble(a) + ToDouble(b));
+
+    public static T Subtract<T>(T a, T b) where T : struct, INumber<T> => FromDouble<T>(ToDouble(a) - ToDouble(b));
+
+    public static T Multiply<T>(T value, double factor, RoundingMode? roundingMode) where T : struct, INumber<T> =>
+        Round<T>(ToDouble(value) * factor, roundingMode);
+
+    /// <summary>Whole numbers are multiplied in single precision: 10 times .1 is 1 and not a little more.</summary>
+    public static T Multiply<T>(T value, float factor, RoundingMode? roundingMode) where T : struct, INumber<T> =>
+        Round<T>(IsWhole<T>() ? float.CreateChecked(value) * factor : ToDouble(value) * factor, roundingMode);
+
+    /// <summary>Whole numbers take the nearest, of two the even one.</summary>
+    public static T FromDouble<T>(double value) where T : struct, INumber<T> =>
+        T.CreateSaturating(IsWhole<T>() ? Math.Round(value) : Math.Clamp(value, double.MinValue, double.MaxValue));
+
+    public static string Format<T>(T value, bool useThousandsSeparator) where T : struct, INumber<T> =>
+        FormatHelper.FormatLargeNumber(ToDouble(value), 0, useThousandsSeparator);
+
+    public static double ToDouble<T>(T value) where T : struct, INumber<T> => double.CreateChecked(value);
+
+    private static T Round<T>(double value, RoundingMode? mode) where T : struct, INumber<T> =>
+        FromDouble<T>(mode is { } chosen ? Math.Round(MathHelper.Round(value, chosen)) : value);
+
+    private static bool IsWhole<T>() where T : struct, INumber<T> => T.CreateTruncating(.5) == T.Zero;
+}

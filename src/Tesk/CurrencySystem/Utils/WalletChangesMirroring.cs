@@ -1,0 +1,37 @@
+using Tesk.CurrencySystem.Pockets;
+using Tesk.Saving;
+
+namespace Tesk.CurrencySystem.Utils;
+
+/// <summary>Repeats in one wallet every gain and loss of another.</summary>
+public sealed class WalletChangesMirroring : IDisposable
+{
+    private readonly Wallet _sourceWallet;
+    private readonly Wallet _targetWallet;
+    private bool _enabled;
+
+    public WalletChangesMirroring(Wallet sourceWallet, Wallet targetWallet)
+    {
+        _sourceWallet = sourceWallet ?? throw new ArgumentNullException(nameof(sourceWallet));
+        _targetWallet = targetWallet ?? throw new ArgumentNullException(nameof(targetWallet));
+        Enabled = true;
+    }
+
+    public bool Enabled
+    {
+        get => _enabled;
+        set
+        {
+            _enabled = value;
+            if (value)
+                _sourceWallet.SignalOnCurrencyChange.AddListener(Mirror);
+            else
+                _sourceWallet.SignalOnCurrencyChange.RemoveListener(Mirror);
+        }
+    }
+
+    public void Dispose() => Enabled = false;
+
+    private void Mirror(ACurrencyPocket pocket, ICurrencyChange change) =>
+        _targetWallet.AddCurrency(change.GetAsCurrencyAmount(pocket.Definition), DirtyFlag.Manual);
+}

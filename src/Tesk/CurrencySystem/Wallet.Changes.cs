@@ -1,0 +1,189 @@
+using System.Numerics;
+using Tesk.CurrencySystem.Definitions;
+using Tesk.CurrencySystem.Pockets;
+using Tesk.Saving;
+
+namespace Tesk.CurrencySystem;
+
+public sealed partial class Wallet
+{
+    private enum Change
+    {
+        Add,
+        Spend,
+        Set,
+    }
+
+    public CurrencyPocketChangeEntry<T> AddCurrencySilent<T>(ABaseCurrencyDefinition? definition, T amount, DirtyFlag dirtyFlag)
+        where T : struct, INumber<T> => Perform(Change.Add, definition, amount, dirtyFlag);
+
+    /// <summary>Null without an amount.</summary>
+    public IUpdateCurrencyDisplayValue? AddCurrencySilent(ICurrencyAmount? currencyAmount, DirtyFlag dirtyFlag) =>
+        Perform(Change.Add, currencyAmount, dirtyFlag);
+
+    /// <returns>One update for each amount.</returns>
+    public List<IUpdateCurrencyDisplayValue> AddCurrencySilent(
+        IEnumerable<ICurrencyAmount> currencyAmounts, DirtyFlag dirtyFlag) =>
+        [.. currencyAmounts.Select(amount => AddCurrencySilent(amount, dirtyFlag)!)];
+
+    /// <returns>False when the wallet cannot hold the currency.</returns>
+    public bool AddCurrency<T>(ABaseCurrencyDefinition? definition, T amount, DirtyFlag dirtyFlag)
+        where T : struct, INumber<T> => Show(AddCurrencySilent(definition, amount, dirtyFlag));
+
+    public bool AddCurrency(ICurrencyAmount? currencyAmount, DirtyFlag dirtyFlag) =>
+        Show(AddCurrencySilent(currencyAmount, dirtyFlag));
+
+    public void AddCurrency(IEnumerable<ICurrencyAmount> currencyAmounts, DirtyFlag dirtyFlag)
+    {
+        foreach (var amount in currencyAmounts)
+            AddCurrency(amount, dirtyFlag);
+    }
+
+    /// <summary>Does not ask whether there is enough; see <see cref="TrySpendCurrency(ICurrencyAmount?, DirtyFlag)"/>.</summary>
+    public CurrencyPocketChangeEntry<T> SpendCurrencySilent<T>(
+        ABaseCurrencyDefinition? definition, T amount, DirtyFlag dirtyFlag)
+        where T : struct, INumber<T> => Perform(Change.Spend, definition, amount, dirtyFlag);
+
+    public IUpdateCurrencyDisplayValue SpendCurrencySilent(ICurrencyAmount currencyAmount, DirtyFlag dirtyFlag) =>
+        Perform(Change.Spend, currencyAmount, dirtyFlag) ?? throw Unknown(currencyAmount);
+
+    public bool SpendCurrency<T>(ABaseCurrencyDefinition? definition, T amount, DirtyFlag dirtyFlag)
+        where T : struct, INumber<T> => Show(SpendCurrencySilent(definition, amount, dirtyFlag));
+
+    /// <summary>What is free is not spent: nobody is told and nothing saved.</summary>
+    public bool SpendCurrency(ICurrencyAmount currencyAmount, DirtyFlag dirtyFlag) =>
+        currencyAmount is { IsFree: true } || Show(SpendCurrencySilent(currencyAmount, dirtyFlag));
+
+    public void SpendCurrency(IEnumerable<ICurrencyAmount> currencyAmounts, DirtyFlag dirtyFlag)
+    {
+        foreach (var amount in currencyAmounts)
+            SpendCurrency(amount, dirtyFlag);
+    }
+
+    /// <summary>Spends all or nothing.</summary>
+    public bool TrySpendCurrency(ICurrencyAmount? currencyAmount, DirtyFlag dirtyFlag)
+    {
+        if (!HasEnoughCurrency(currencyAmount))
+            return false;
+
+        if (currencyAmount is not null)
+            SpendCurrency(currencyAmount, dirtyFlag);
+
+        return true;
+    }
+
+    /// <inheritdoc cref="TrySpendCurrency(ICurrencyAmount?, DirtyFlag)"/>
+    public bool TrySpendCurrency(IEnumerable<ICurrencyAmount> currencyAmounts, DirtyFlag dirtyFlag)
+    {
+        // Two prices in one currency may each be affordable and together not.
+        var totals = currencyAmounts.SumUpCurrencyAmounts();
+        if (!HasEnoughCurrency(totals))
+            return false;
+
+        SpendCurrency(totals, dirtyFlag);
+        return true;
+    }
+
+    public CurrencyPocketChangeEntry<T> SetCurrencySilent<T>(ABaseCurrencyDefinition? definition, T amount, DirtyFlag dirtyFlag)
+        where T : struct, INumber<T> => Perform(Change.Set, definition, amount, dirtyFlag);
+
+    public IUpdateCurrencyDisplayValue SetCurrencySilent(ICurrencyAmount currencyAmount, DirtyFlag dirtyFlag) =>
+        Perform(Change.Set, currencyAmount, dirtyFlag) ?? throw Unknown(currencyAmount);
+
+    public bool SetCurrency<T>(ABaseCurrencyDefinition? definition, T amount, DirtyFlag dirtyFlag)
+        where T : struct, INumber<T> => Show(SetCurrencySilent(definition, amount, dirtyFlag));
+
+    public bool SetCurrency(ICurrencyAmount currencyAmount, DirtyFlag dirtyFlag) =>
+        Show(SetCurrencySilent(currencyAmount, dirtyFlag));
+
+    /// <summary>A gain that is only shown.</summary>
+    public CurrencyPocketChangeEntry<T> FakeAddCurrency<T>(ABaseCurrencyDefinition? definition, T amount)
+        where T : struct, INumber<T> =>
+        Find<T>(definition) is { } pocket ? pocket.GetFakeChangeEntry(amount, pocket.Value + amount) : default;
+
+    public IUpdateCurrencyDisplayValue? FakeAddCurrency(ICurrencyAmount? currencyAmount) => currencyAmount switch
+    {
+        ICurrencyAmount<int> amount => FakeAddCurrency(amount.CurrencyDefinition, amount.Value),
+        ICurrencyAmount<double> amount => FakeAddCurrency(amount.CurrencyDefinition, amount.Value),
+        _ => null,
+    };
+
+    public void AddToCurrencyDisplayValue<T>(ABaseCurrencyDefinition definition, T amount) where T : struct, INumber<T> =>
+        Find<T>(definition)?.AddDisplayValue(amount);
+
+    public void SubtractFromCurrencyDisplayValue<T>(ABaseCurrencyDefinition definition, T amount)
+        where T : struct, INumber<T> => Find<T>(definition)?.AddDisplayValue(-amount);
+
+    public void SubtractFromCurrencyDisplayValueWithoutAnimation<T>(ABaseCurrencyDefinition definition, T amount)
+        where T : struct, INumber<T> => Find<T>(definition)?.SubtractDisplayValueWithoutAnimation(amount);
+
+    public void SetCurrencyDisplayValue<T>(ABaseCurrencyDefinition definition, T amount) where T : struct, INumber<T> =>
+        Find<T>(definition)?.SetDisplayValue(amount);
+
+    /// <summary>Real balances only, and nothing is marked for saving.</summary>
+    public void SetInitializedCurrenciesToZero()
+    {
+        foreach (var pocket in _pockets.Values)
+            pocket.SetToZero();
+    }
+
+    public void CopyCurrenciesToWallet(Wallet targetWallet, bool overrideValues)
+    {
+        ArgumentNullException.ThrowIfNull(targetWallet);
+        foreach (var pocket in _pockets.Values)
+        {
+            if (overrideValues || !targetWallet.ContainsPocketForCurrency(pocket.Definition))
+                targetWallet.SetCurrency(pocket.CurrencyAmount, DirtyFlag.Manual);
+        }
+    }
+
+    /// <summary>Takes a share of every balance.</summary>
+    /// <param name="percentage">From 0 to 1.</param>
+    public void ReduceCurrencyByPercentage(float percentage)
+    {
+        foreach (var pocket in _pockets.Values)
+            SpendCurrency(pocket.CurrencyAmount.Multiply(Math.Clamp(percentage, 0, 1)), DirtyFlag.Manual);
+    }
+
+    private static bool Show<TEntry>(TEntry? entry) where TEntry : IUpdateCurrencyDisplayValue
+    {
+        entry?.ApplyToDisplayValue();
+        return entry is { IsValid: true };
+    }
+
+    private static ArgumentOutOfRangeException Unknown(ICurrencyAmount? currencyAmount) =>
+        new(nameof(currencyAmount), currencyAmount, "Only whole numbers and doubles are money.");
+
+    private CurrencyPocketChangeEntry<T> Perform<T>(
+        Change change, ABaseCurrencyDefinition? definition, T amount, DirtyFlag dirtyFlag) where T : struct, INumber<T>
+    {
+        if (Find<T>(definition) is not { } pocket)
+            return default;
+
+        var entry = change switch
+        {
+            Change.Add => pocket.Add(amount),
+            Change.Spend => pocket.Subtract(amount),
+            _ => pocket.Set(amount),
+        };
+        SaveObject.SetDirty(dirtyFlag);
+        return entry;
+    }
+
+    private IUpdateCurrencyDisplayValue? Perform(Change change, ICurrencyAmount? currencyAmount, DirtyFlag dirtyFlag) =>
+        currencyAmount switch
+        {
+            ICurrencyAmount<int> amount => Perform(change, amount.CurrencyDefinition, amount.Value, dirtyFlag),
+            ICurrencyAmount<double> amount => Perform(change, amount.CurrencyDefinition, amount.Value, dirtyFlag),
+            _ => null,
+        };
+
+    private ACurrencyPocket<T>? Find<T>(ABaseCurrencyDefinition? definition) where T : struct, INumber<T>
+    {
+        var pocket = GetCurrencyPocket<T>(definition);
+        if (pocket is null && definition is not null)
+            Debug.LogError($"[Wallet] Currency with ID '{definition.UniqueID}' not available");
+
+        return pocket;
+    }
+}

@@ -1,0 +1,213 @@
+using System.Diagnostics.CodeAnalysis;
+using System.Numerics;
+using Engine.Signals;
+using Tesk.CurrencySystem.Definitions;
+using Tesk.CurrencySystem.Pockets;
+using Tesk.Saving;
+
+namespace Tesk.CurrencySystem;
+
+/// <summary>
+/// One pocket for each currency. A change comes in three forms: normal, where the shown balance follows at once; silent,
+/// where the caller gets the shown balance's part and applies it when the coins land; and fake, which is only shown.
+/// </summary>
+public sealed partial class Wallet
+    : IDisposable, ICurrencyAnimatedChangeHandler<int>, ICurrencyAnimatedChangeHandler<double>
+{
+    private readonly IWalletData _walletData;
+    private readonly OrderedDictionary<string, ACurrencyPocket> _pockets = [];
+    private readonly AnimatedChangeHandlers _animatedChangeHandlers = new();
+    private bool _resetNegativeValuesToZero;
+
+    public Wallet(string walletID, IWalletData walletData, ISaveObjectDirty saveObject, bool autoCreatePockets = true)
+    {
+        WalletID = walletID;
+        _walletData = walletData;
+        SaveObject = saveObject;
+        AutoCreatePockets = autoCreatePockets;
+    }
+
+    public Wallet(
+        string walletID, IWalletData walletData, ISaveObjectDirty saveObject, IEnumerable<ABaseCurrencyDefinition> currencies)
+        : this(walletID, walletData, saveObject)
+    {
+        foreach (var currency in currencies)
+            InitCurrencyPocket(currency);
+    }
+
+    public Wallet(
+        string walletID,
+        IWalletData walletData,
+        ISaveObjectDirty saveObject,
+        IEnumerable<ACurrencyDefinitionWithStartAmount> currencies)
+        : this(walletID, walletData, saveObject)
+    {
+        foreach (var currency in currencies)
+            LoadOrCreateCurrencyPocket(currency);
+    }
+
+    /// <summary>Any real balance changed.</summary>
+    public Signal<ACurrencyPocket, ICurrencyChange> SignalOnCurrencyChange { get; } = new();
+
+    /// <summary>Any shown balance changed.</summary>
+    public Signal<ACurrencyPocket, ICurrencyChange> SignalOnCurrencyDisplayValueChange { get; } = new();
+
+    /// <summary>Also for one that was loaded.</summary>
+    public Signal<Wallet, ACurrencyPocket> SignalOnPocketCreated { get; } = new();
+
+    public string WalletID { get; set; }
+
+    /// <summary>Whether a currency gets its pocket when it is first asked for.</summary>
+    public bool AutoCreatePockets { get; }
+
+    public ISaveObjectDirty SaveObject { get; }
+
+    /// <summary>In the order in which they came.</summary>
+    public IReadOnlyCollection<ACurrencyPocket> CurrencyPockets => _pockets.Values;
+
+    /// <summary>Sets debts to zero, those of pockets that are loaded later too.</summary>
+    public bool ResetNegativeValuesToZero
+    {
+        get => _resetNegativeValuesToZero;
+        set
+        {
+            if (value && !_resetNegativeValuesToZero)
+            {
+                foreach (var pocket in _pockets.Values)
+                    SetNegativeValueToZero(pocket);
+            }
+
+            _resetNegativeValuesToZero = value;
+        }
+    }
+
+    /// <summary>Null when the wallet holds none and makes none.</summary>
+    public ACurrencyPocket? GetCurrencyPocket(ABaseCurrencyDefinition? definition)
+    {
+        if (!HasID(definition))
+            return null;
+
+        return AutoCreatePockets ? LoadOrCreateCurrencyPocket(definition) : _pockets.GetValueOrDefault(definition.UniqueID);
+    }
+
+    /// <summary>Null also when the currency counts in other numbers.</summary>
+    public ACurrencyPocket<T>? GetCurrencyPocket<T>(ABaseCurrencyDefinition? definition) where T : struct, INumber<T> =>
+        GetCurrencyPocket(definition) as ACurrencyPocket<T>;
+
+    public bool TryGetCurrencyPocket(
+        ABaseCurrencyDefinition? definition, [NotNullWhen(true)] out ACurrencyPocket? currencyPocket) =>
+        (currencyPocket = GetCurrencyPocket(definition)) is not null;
+
+    public bool TryGetCurrencyPocket<T>(
+        ABaseCurrencyDefinition? definition, [NotNullWhen(true)] out ACurrencyPocket<T>? currencyPocket)
+        where T : struct, INumber<T> =>
+        (currencyPocket = GetCurrencyPocket<T>(definition)) is not null;
+
+    public bool CanHoldCurrency(ABaseCurrencyDefinition? definition) => GetCurrencyPocket(definition) is not null;
+
+    /// <summary>Never makes a pocket.</summary>
+    public bool ContainsPocketForCurrency(ABaseCurrencyDefinition? definition) =>
+        HasID(definition) && _pockets.ContainsKey(definition.UniqueID);
+
+    public ACurrencyPocket? LoadOrCreateCurrencyPocket(ABaseCurrencyDefinition definition) =>
+        _pockets.GetValueOrDefault(definition.UniqueID) ?? InitCurrencyPocket(definition);
+
+    /// <returns>False when the pocket was there.</returns>
+    public bool LoadOrCreateCurrencyPocket(ACurrencyDefinitionWithStartAmount start)
+    {
+        if (start.BaseCurrencyDefinition is not { } definition || ContainsPocketForCurrency(definition))
+            return false;
+
+        InitCurrencyPocket(definition, start.OnPocketCreated);
+        return true;
+    }
+
+    public void RegisterCurrencyAnimatedChangeHandler(ICurrencyAnimatedChangeHandler handler) =>
+        _animatedChangeHandlers.Add(handler);
+
+    public void UnregisterCurrencyAnimatedChangeHandler(ICurrencyAnimatedChangeHandler handler) =>
+        _animatedChangeHandlers.Remove(handler);
+
+    public bool TryHandleCurrencyAnimatedChange(ACurrencyPocket<int> currencyPocket, CurrencyAnimatedChange<int> change) =>
+        _animatedChangeHandlers.TryHandle(currencyPocket, change);
+
+    public bool TryHandleCurrencyAnimatedChange(
+        ACurrencyPocket<double> currencyPocket, CurrencyAnimatedChange<double> change) =>
+        _animatedChangeHandlers.TryHandle(currencyPocket, change);
+
+    /// <summary>For logs: "coins:5, gems:2".</summary>
+    public string PrintCurrencies() => _pockets.Count == 0 ? "Empty" : string.Join(", ", _pockets.Values);
+
+    public void Dispose()
+    {
+        SignalOnCurrencyChange.RemoveAllListeners();
+        SignalOnCurrencyDisplayValueChange.RemoveAllListeners();
+        SignalOnPocketCreated.RemoveAllListeners();
+        _animatedChangeHandlers.Clear();
+        foreach (var pocket in _pockets.Values)
+            pocket.Dispose();
+
+        _pockets.Clear();
+    }
+
+    private static bool HasID([NotNullWhen(true)] ABaseCurrencyDefinition? definition)
+    {
+        if (definition is null)
+            Debug.LogError("[Wallet] Trying to get currency pocket with 'null' currencyDefinition");
+        else if (string.IsNullOrEmpty(definition.UniqueID))
+            Debug.LogError("[Wallet] Trying to get currency pocket with 'null' or empty ID");
+        else
+            return true;
+
+        return false;
+    }
+
+    private ACurrencyPocket? InitCurrencyPocket(
+        ABaseCurrencyDefinition definition, Action<ACurrencyPocket>? onNewlyCreated = null)
+    {
+        if (!HasID(definition))
+            return null;
+
+        var pocket = LoadPocket(definition);
+        bool isLoaded = pocket is not null;
+        pocket ??= CreatePocket(definition);
+        _pockets.Add(definition.UniqueID, pocket);
+        if (!isLoaded)
+            onNewlyCreated?.Invoke(pocket);
+
+        pocket.SyncDisplayValue(dispatchChangeEvent: false);
+        pocket.Relay(SignalOnCurrencyChange.Dispatch, SignalOnCurrencyDisplayValueChange.Dispatch);
+        pocket.RegisterCurrencyAnimatedChangeHandler(this);
+        if (isLoaded && _resetNegativeValuesToZero)
+            SetNegativeValueToZero(pocket);
+
+        SignalOnPocketCreated.Dispatch(this, pocket);
+        return pocket;
+    }
+
+    private ACurrencyPocket? LoadPocket(ABaseCurrencyDefinition definition)
+    {
+        var saved = _walletData.CurrencyPocketSOs;
+        int index = saved.FindIndex(pocketSO => pocketSO.CurrencyID == definition.UniqueID);
+        if (index < 0)
+            return null;
+
+        saved[index] = definition.Adopt(saved[index]) ?? throw new InvalidOperationException(
+            $"Currency type mismatch for '{definition.UniqueID}'. "
+            + $"Definition is {definition.GetType().Name}, SO is {saved[index].GetType().Name}");
+        return definition.InitCurrencyPocket(saved[index], SaveObject);
+    }
+
+    private ACurrencyPocket CreatePocket(ABaseCurrencyDefinition definition)
+    {
+        var pocket = definition.CreateNewCurrencyPocket(SaveObject);
+        _walletData.AddCurrencyPocketSO(pocket.PocketSO);
+        return pocket;
+    }
+
+    private void SetNegativeValueToZero(ACurrencyPocket pocket)
+    {
+        if (pocket.CurrencyAmount.IsNegative)
+            SetCurrency(pocket.Definition.GetEmptyCurrencyAmount(), DirtyFlag.Manual);
+    }
+}

@@ -1,0 +1,27 @@
+using Entities.Economy;
+using Tesk.Core.GlobalManager;
+using Tesk.CurrencySystem.Global;
+using Tesk.Data;
+using Tesk.Timer;
+using Testing;
+
+namespace Entities.Tests.Economy;
+
+public sealed class CurrencyTests
+{
+    [Fact]
+    public void A_new_player_has_full_energy_and_some_gems()
+    {
+        using var game = new HeadlessGame();
+        game.Run(() => GlobalData.Instance.Load());
+        game.Add(new DefaultGame());
+        game.Add(new LocalTimerManager());
+        var manager = game.Add(new CurrencyManager());
+        game.Run(() => manager.Load(_ => { }));
+
+        var money = AGame.Service<ICurrencyManager>()!;
+        Assert.Equal("coins:0, energy:30, gems:50, run_coins:0", money.GlobalWallet.PrintCurrencies());
+        Assert.Equal("Gems", CurrencyGlobalData.Gems.CurrencyTitle);
+        Assert.Empty(game.Errors);
+    }
+}

@@ -1,0 +1,97 @@
+using Tesk.CurrencySystem;
+using Tesk.CurrencySystem.Pockets;
+using Tesk.Saving;
+
+namespace Tesk.Tests.CurrencySystem;
+
+public sealed class WalletTests : IDisposable
+{
+    private readonly MoneyGame _money = new();
+
+    public void Dispose() => _money.Dispose();
+
+    [Fact]
+    public void The_shown_balance_follows_when_the_coins_have_landed()
+    {
+        var pocket = _money.Wallet.GetCurrencyPocket<int>(_money.Coins)!;
+        var gain = _money.Wallet.AddCurrencySilent(_money.Coins, 50, DirtyFlag.OnEndOfFrame);
+        _money.Wallet.SpendCurrency(_money.Coins, 20, DirtyFlag.OnEndOfFrame);
+        Assert.Equal((130, 80), (pocket.Value, pocket.DisplayValue));
+
+        gain.ApplyToDisplayValue();
+        Assert.Equal((130, 130), (pocket.Value, pocket.DisplayValue));
+
+        _money.Wallet.FakeAddCurrency(_money.Coins, 5).Animate();
+        Assert.Equal((130, 135), (pocket.Value, pocket.DisplayValue));
+    }
+
+    [Fact]
+    public void Only_the_first_that_accepts_a_change_shows_it()
+    {
+        var (first, second) = (new Taker(), new Taker());
+        _money.Wallet.RegisterCurrencyAnimatedChangeHandler(first);
+        _money.Wallet.RegisterCurrencyAnimatedChangeHandler(second);
+        _money.Wallet.AddCurrencySilent(_money.Coins, 50, DirtyFlag.Manual).Animate(delay: 1);
+        Assert.Equal((1, 0), (first.Taken, second.Taken));
+        Assert.Equal(100, _money.Wallet.GetCurrencyPocket<int>(_money.Coins)!.DisplayValue);
+    }
+
+    [Fact]
+    public void Prices_in_one_currency_are_paid_together_or_not_at_all()
+    {
+        ICurrencyAmount[] price = [new CurrencyAmountInt(_money.Coins, 60), new CurrencyAmountInt(_money.Coins, 60)];
+        Assert.True(_money.Manager.HasEnoughCurrency(price));
+        Assert.False(_money.Manager.HasEnoughCurrencyTotal(price));
+        Assert.False(_money.Manager.TrySpendCurrency(price, DirtyFlag.Manual));
+        Assert.True(_money.Manager.HasEnoughCurrency(_money.Coins, 100));
+        Assert.True(_money.Manager.TrySpendCurrency(price[..1], DirtyFlag.Manual));
+        Assert.Equal("coins:40, dust:0, energy:10", _money.Wallet.PrintCurrencies());
+    }
+
+    [Fact]
+    public void Money_stays_at_the_end_of_its_range_and_what_is_no_number_changes_nothing()
+    {
+        _money.Wallet.AddCurrency(_money.Coins, int.MaxValue, DirtyFlag.Manual);
+        Assert.True(_money.Wallet.HasEnoughCurrency(_money.Coins, int.MaxValue));
+
+        _money.Wallet.AddCurrency(_money.Dust, double.MaxValue, DirtyFlag.Manual);
+        _money.Wallet.AddCurrency(_money.Dust, double.MaxValue, DirtyFlag.Manual);
+        _money.Wallet.AddCurrency(_money.Dust, double.NaN, DirtyFlag.Manual);
+        Assert.Equal(double.MaxValue, _money.Wallet.GetCurrencyPocket<double>(_money.Dust)!.Value);
+    }
+
+    [Fact]
+    public void Debts_are_forgiven_when_the_wallet_says_so()
+    {
+        _money.Wallet.SpendCurrency(_money.Coins, 130, DirtyFlag.Manual);
+        Assert.True(_money.Wallet.HasEnoughCurrency(new CurrencyAmountInt(_money.Coins, 0)));
+        _money.Wallet.ResetNegativeValuesToZero = true;
+        Assert.Equal("coins:0, dust:0, energy:10", _money.Wallet.PrintCurrencies());
+    }
+
+    [Fact]
+    public void Balances_and_wallets_of_other_names_are_saved()
+    {
+        _money.Wallet.AddCurrency(_money.Dust, 2.5, DirtyFlag.OnEndOfFrame);
+        _money.Manager.GetOrCreateCustomWallet("wall").AddCurrency(_money.Coins, 7, DirtyFlag.OnEndOfFrame);
+        _money.Manager.GetOrCreateCustomWallet("gone");
+        _money.Restart();
+        Assert.Equal("coins:100, dust:2.5, energy:10", _money.Wallet.PrintCurrencies());
+        Assert.True(_money.Manager.TryGetCustomWallet("wall", out var wallet));
+        Assert.Equal(107, wallet.GetCurrencyPocket<int>(_money.Coins)!.Value);
+
+        Assert.True(_money.Manager.DeleteWalletEntry("gone", disposeWallet: true));
+        Assert.False(_money.Manager.DeleteWalletEntry("gone", disposeWallet: true));
+        _money.Restart();
+        Assert.False(_money.Manager.ContainsCustomWallet("gone"));
+        Assert.True(_money.Manager.ContainsCustomWallet("wall"));
+    }
+
+    private sealed class Taker : ICurrencyAnimatedChangeHandler<int>
+    {
+        public int Taken { get; private set; }
+
+        public bool TryHandleCurrencyAnimatedChange(ACurrencyPocket<int> currencyPocket, CurrencyAnimatedChange<int> change) =>
+            ++Taken > 0;
+    }
+}
