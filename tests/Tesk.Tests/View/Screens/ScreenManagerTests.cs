@@ -1,6 +1,7 @@
 using Engine.Input;
 using Engine.Objects;
 using Engine.Ui;
+using Tesk.Data;
 using Tesk.Tests.View.Windows;
 using Tesk.View.Screens;
 using Tesk.View.Screens.Transitions;
@@ -71,6 +72,22 @@ public sealed class ScreenManagerTests : IDisposable
     }
 
     [Fact]
+    public void Screens_are_loaded_ahead_out_of_sight_and_a_broken_one_holds_nobody_up()
+    {
+        var (broken, battle) = (Preloaded("Broken"), Preloaded("Battle"));
+        var provider = new ScreenDefinitionsProvider();
+        provider._Definitions.AddRange([broken, battle]);
+        GlobalData.Instance.Register(provider);
+
+        ChangeTo(Home);
+        Assert.True(_screens.Preloaded);
+        var waiting = _screens.GetOrCreateScreenDetail(battle).ScreenController!;
+        Assert.False(waiting.IsVisible);
+        Assert.Same(waiting, ChangeTo(battle));
+        Assert.True(waiting.IsVisible);
+    }
+
+    [Fact]
     public void Windows_take_the_focus_and_the_back_key_from_the_screen()
     {
         var home = ChangeTo(Home);
@@ -112,6 +129,9 @@ public sealed class ScreenManagerTests : IDisposable
 
         Assert.Equal("Battle", _screens.CurrentScreenID);
     }
+
+    private static AssetScreenDefinition Preloaded(string id) =>
+        new() { _ID = id, _SceneAsset = "Test/" + id, _PreloadType = ScreenPreloadType.Preload };
 
     private NotingScreen ChangeTo(IScreenDefinition screen, params object?[] parameters)
     {

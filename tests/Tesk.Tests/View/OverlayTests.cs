@@ -1,0 +1,99 @@
+using Engine.Input;
+using Engine.Objects;
+using Engine.Ui;
+using Engine.Ui.Controls;
+using Tesk.Tests.View.Windows;
+using Tesk.TweenAnimations;
+using Tesk.TweenAnimations.Actions;
+using Tesk.TweenAnimations.Segments;
+using Tesk.View;
+using Tesk.View.Utils;
+using Tesk.View.Windows;
+
+namespace Tesk.Tests.View;
+
+/// <summary>What lies over the game and keeps the pointer away, or lets it through.</summary>
+public sealed class OverlayTests : IDisposable
+{
+    private readonly WindowGame _game = new();
+
+    public void Dispose() => _game.Dispose();
+
+    [Fact]
+    public void An_overlay_stays_until_everybody_has_let_go_of_it()
+    {
+        var visible = new SceneObject("Visible", _game.Manager.TopUI.Object);
+        var overlay = _game.Game.Add(new LoadingOverlayController
+        {
+            _LoadingOverlay = visible, _VisibleLoadingOverlayCanvasGroup = visible.Add(new CanvasGroup()), _FadeInOutDuration = .2f,
+        });
+        overlay.ShowLoadingOverlay();
+        overlay.ShowLoadingOverlay();
+        overlay.HideLoadingOverlay();
+        _game.Game.StepSeconds(.3);
+        Assert.True(visible.IsActive);
+
+        // Wanted again in the middle of its way out, it keeps the pointer away all the time.
+        overlay.HideLoadingOverlay();
+        _game.Game.StepSeconds(.1);
+        overlay.ShowLoadingOverlay();
+        for (int i = 0; i < 30; i++)
+        {
+            Assert.True(visible.IsActive && visible.Find<CanvasGroup>()!.BlocksPointer);
+            _game.Game.StepFrames();
+        }
+    }
+
+    [Fact]
+    public void A_tweened_overlay_turns_around_on_its_way()
+    {
+        var group = new SceneObject("Overlay", _game.Manager.TopUI.Object).Add(new CanvasGroup());
+        var overlay = _game.Game.Add(new TestOverlay { _ShowAnimation = Fade(group, 1), _HideAnimation = Fade(group, 0) });
+        Assert.Equal((0, false), (group.Alpha, overlay.IsVisible));
+
+        var shown = _game.Game.Run(() => Task.FromResult(overlay.SetStateAsync(true)));
+        _game.Game.StepSeconds(.1);
+        Assert.False(shown.IsCompleted);
+        overlay.SetState(false);
+        Assert.True(shown.IsCompleted && overlay.IsVisible);
+        _game.Game.StepSeconds(.3);
+        Assert.Equal((0, false), (group.Alpha, overlay.IsVisible));
+    }
+
+    [Fact]
+    public void A_limiter_lets_clicks_through_on_chosen_objects_only()
+    {
+        var (allowed, other) = (AddButton("Allowed", -100), AddButton("Other", 100));
+        var limiter = ClickLimiter.CreateNew([allowed.Object])!;
+        int clicks = 0, refused = 0;
+        allowed.Clicked.AddListener(() => clicks++);
+        other.Clicked.AddListener(() => clicks += 100);
+        limiter.OnClickLimitedEvent += () => refused++;
+        _game.Game.StepFrames();
+
+        var pointer = new ScriptedPointer();
+        pointer.Click(ScriptedPointer.PlaceOf(other.Object));
+        _game.Game.StepFrames(2);
+        Assert.Equal((0, 1), (clicks, refused));
+
+        pointer.Click(ScriptedPointer.PlaceOf(allowed.Object));
+        _game.Game.StepFrames(2);
+        Assert.Equal((1, 1), (clicks, refused));
+        Assert.True(limiter.IsDestroyed);
+    }
+
+    private static TweenAnimationField Fade(CanvasGroup group, float alpha) => new()
+    {
+        _Segments = [new ObjectTweenSegment(group, new CanvasGroupFadeTweenAction { _EndValue = alpha, _Duration = .2f })],
+    };
+
+    private Button AddButton(string name, float x)
+    {
+        var root = new SceneObject(name, _game.Manager.MainUI.Object);
+        root.Rectangle.AnchoredPosition = new System.Numerics.Vector2(x, 0);
+        root.Add(new ClickArea());
+        return root.Add(new Button());
+    }
+
+    private sealed class TestOverlay : ATweenLoadingOverlay<TestOverlay>;
+}
