@@ -137,9 +137,12 @@ public sealed class GameWindow : IDisposable
         double start = Raylib.GetTime();
         Raylib.BeginDrawing();
         _device.Quality = _quality.Quality;
+        _device.IsUpToDate = false;
         try
         {
-            _device.DrawFrame();
+            // Nobody watches while pictures are taken: only the frames that are kept are drawn.
+            if (!_settings.HasEvenFrames)
+                _device.DrawFrame();
         }
         catch (Exception failure)
         {

@@ -27,9 +27,13 @@ internal sealed class RaylibDevice : IGraphicsDevice
 
     public Quality Quality { get; set; } = Quality.Steps[0];
 
+    /// <summary>Whether the window's picture is that of this frame.</summary>
+    public bool IsUpToDate { get; set; }
+
     /// <summary>Draws all cameras, then the canvases, onto the window.</summary>
     public void DrawFrame()
     {
+        IsUpToDate = true;
         ACardObject.FreeLost();
         Rlgl.DrawRenderBatchActive();
         DrawTargets();
@@ -76,6 +80,9 @@ internal sealed class RaylibDevice : IGraphicsDevice
 
     public void CopyScreen(RenderTexture target)
     {
+        if (!IsUpToDate)
+            DrawFrame();
+
         TextureStore.TargetOf(target).DrawHere();
         Compose(new Vector2(target.Width, target.Height), isUpsideDown: true);
         Rlgl.DisableFramebuffer();

@@ -1,6 +1,8 @@
 using Engine.Desktop;
 using Engine.Device;
 using Engine.Frames;
+using Engine.Objects;
+using Entities.Showcase;
 using Tesk.Core.GlobalManager.Reboot;
 
 namespace Zorvane;
@@ -24,6 +26,8 @@ internal static class Program
             RunningGame.TakeLinks(life.Token).Forget(nameof(RunningGame));
             if (link is not null)
                 AppLinks.Receive(link);
+
+            Scenes.Current.Create(nameof(Skirmish), Skirmish.Build);
         });
         life.Cancel();
         return 0;
