@@ -45,6 +45,7 @@ internal sealed class RaylibDevice : IGraphicsDevice
 
     public void Render(Camera camera, RenderTexture target)
     {
+        var size = new Vector2(target.Width, target.Height);
         bool isCutOut = camera is { Sky: null, Background.A: < 1 };
         var image = Fit(ref _picture, target.Width, target.Height, Quality.Picture);
         _drawer.Draw(camera, image, Quality.Picture, isCutOut);
@@ -55,9 +56,9 @@ internal sealed class RaylibDevice : IGraphicsDevice
         if (isCutOut)
             _drawer.Finish.FinishCutOut(image);
         else
-            _drawer.Finish.Finish(image, Bloom.Full, isUpsideDown: true);
+            _drawer.Finish.Finish(image, Bloom.Full, size, isUpsideDown: true);
 
-        DrawCanvases(camera, new Vector2(target.Width, target.Height));
+        DrawCanvases(camera, size);
         Rlgl.DisableFramebuffer();
     }
 
@@ -168,7 +169,7 @@ internal sealed class RaylibDevice : IGraphicsDevice
         }
         else
         {
-            _drawer.Finish.Finish(_window, Quality.Bloom, isUpsideDown);
+            _drawer.Finish.Finish(_window, Quality.Bloom, targetSize, isUpsideDown);
         }
 
         _canvases.Draw(Canvases.Current.DrawList, Screen.Size, targetSize, isUpsideDown);

@@ -43,6 +43,9 @@ public sealed partial class Camera : Component
     /// <summary>A bit for each layer that is drawn.</summary>
     public int Layers { get; set; } = -1;
 
+    /// <summary>Draws the objects of this scene alone; null draws those of all.</summary>
+    public Scene? OnlyScene { get; set; }
+
     /// <summary>Lower ones draw first.</summary>
     public int Order
     {
@@ -128,7 +131,7 @@ public sealed partial class Camera : Component
         Graphics.Device.Render(this, Target);
     }
 
-    public bool Sees(SceneObject thing) => (Layers & 1 << thing.Layer) != 0;
+    public bool Sees(SceneObject thing) => (Layers & 1 << thing.Layer) != 0 && (OnlyScene is null || thing.Scene == OnlyScene);
 
     protected override void OnActivate() => Join();
 

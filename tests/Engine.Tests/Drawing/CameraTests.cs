@@ -1,6 +1,7 @@
 using System.Numerics;
 using Engine.Drawing;
 using Engine.Input;
+using Engine.Objects;
 using Testing;
 
 namespace Engine.Tests.Drawing;
@@ -83,6 +84,20 @@ public sealed class CameraTests : IDisposable
         Assert.Equal(late, Camera.Main);
         late.Enabled = false;
         Assert.Equal([overlay, early], Camera.All);
+    }
+
+    [Fact]
+    public void Layers_and_scene_say_what_a_camera_sees()
+    {
+        var camera = Add(new Camera { Layers = 1 << 3 });
+        var thing = new SceneObject("Thing");
+        Scenes.Current.Create("Other").Add(thing);
+        Assert.False(camera.Sees(thing));
+
+        thing.Layer = 3;
+        Assert.True(camera.Sees(thing));
+        camera.OnlyScene = camera.Object.Scene;
+        Assert.False(camera.Sees(thing));
     }
 
     [Fact]
