@@ -1,5 +1,6 @@
 using System.Numerics;
 using Engine.Objects;
+using Tesk.CurrencySystem.Utils;
 
 namespace Tesk.CurrencySystem.Pockets;
 
@@ -12,6 +13,9 @@ public interface IUpdateCurrencyDisplayValue
     bool IsValid { get; }
 
     void ApplyToDisplayValue();
+
+    /// <summary>Both changes as one; the other is ignored when it belongs to another balance.</summary>
+    IUpdateCurrencyDisplayValue Plus(IUpdateCurrencyDisplayValue? other);
 
     /// <summary>Offers the change to the coins that fly; without any it is applied at once.</summary>
     void Animate(Vector3? fromPosition = null, float delay = 0);
@@ -27,6 +31,19 @@ public readonly record struct CurrencyPocketChangeEntry<T>(CurrencyChange<T> Cur
     public ACurrencyPocket? CurrencyPocket => Pocket;
 
     public void ApplyToDisplayValue() => Pocket?.ApplyChangeToDisplayValue(CurrencyChange);
+
+    public IUpdateCurrencyDisplayValue Plus(IUpdateCurrencyDisplayValue? other)
+    {
+        if (other is not CurrencyPocketChangeEntry<T> entry || entry.Pocket != Pocket)
+            return this;
+
+        T added = entry.CurrencyChange.ChangeDelta;
+        return this with
+        {
+            CurrencyChange = new CurrencyChange<T>(
+                Money.Add(CurrencyChange.ChangeDelta, added), Money.Add(CurrencyChange.CurrentValue, added)),
+        };
+    }
 
     public void Animate(Vector3? fromPosition = null, float delay = 0)
     {

@@ -1,0 +1,102 @@
+using System.Diagnostics.CodeAnalysis;
+using Engine.Frames;
+using Newtonsoft.Json;
+using static Tesk.Utils.Helpers.RandomFromDistribution;
+
+namespace Tesk.Rewards;
+
+[JsonObject(MemberSerialization.OptIn)]
+public abstract class ARewardDefinition : IRewardDefinition
+{
+    public IRewardInstance CreateReward(bool noConditionalCheck = false) =>
+        Draw(noConditionalCheck) ?? new EmptyRewardInstance();
+
+    public bool TryCreateReward([NotNullWhen(true)] out IRewardInstance? rewardInstance) =>
+        (rewardInstance = Draw(noConditionalCheck: false)) is not null;
+
+    protected virtual bool ShouldPass() => true;
+
+    /// <summary>Null when there is nothing to grant.</summary>
+    protected abstract IRewardInstance? GetRewardInstance();
+
+    private IRewardInstance? Draw(bool noConditionalCheck) =>
+        noConditionalCheck || ShouldPass() ? RewardDraw.Run(this, GetRewardInstance) : null;
+}
+
+public abstract class ARandomRewardDefinition : ARewardDefinition, IRandomRewardDefinition
+{
+    [JsonProperty("RM")]
+    public RandomMode _RandomMode;
+
+    [JsonProperty("Prob")]
+    public float _Probability = 1;
+
+    public RandomMode RandomMode
+    {
+        get => _RandomMode;
+        set => _RandomMode = value;
+    }
+
+    public float Probability
+    {
+        get => _Probability;
+        set => _Probability = value;
+    }
+
+    protected override bool ShouldPass() => _RandomMode switch
+    {
+        RandomMode.WithoutRandom => true,
+        RandomMode.PercentChance => IsDrawn(100),
+        RandomMode.ZeroToOneChance => IsDrawn(1),
+        RandomMode.WeightedChance => false,
+        _ => throw new ArgumentOutOfRangeException(nameof(RandomMode), _RandomMode, null),
+    };
+
+    private bool IsDrawn(float certain) => _Probability >= certain || Chance.Range(0, certain) < _Probability;
+}
+
+public abstract class ABaseRandomAmountRewardDefinition : ARandomRewardDefinition
+{
+    [JsonProperty("RndAmMode")]
+    public RandomAmountMode RandomAmountMode;
+
+    [JsonProperty]
+    public int Min = 1;
+
+    [JsonProperty]
+    public int Max = 1;
+
+    protected virtual int GetAmount() => RandomAmountMode switch
+    {
+        RandomAmountMode.One => 1,
+        _ when Min == Max => Min,
+
+        // The upper end of a draw is excluded.
+        RandomAmountMode.Linear => Max == int.MaxValue ? Chance.Range(Min, Max) : Chance.Range(Min, Max + 1),
+        >= RandomAmountMode.Normal_60 and <= RandomAmountMode.Normal_999 =>
+            (int)MathF.Round(RandomRangeNormalDistribution(Min, Max, RandomAmountMode - RandomAmountMode.Normal_60 + ConfidenceLevel_e._60)),
+        _ => throw new ArgumentOutOfRangeException(nameof(RandomAmountMode), RandomAmountMode, null),
+    };
+}
+
+/// <summary>Grants one thing several times.</summary>
+public abstract class ARandomAmountRewardDefinition : ABaseRandomAmountRewardDefinition
+{
+    protected override IRewardInstance? GetRewardInstance()
+    {
+        int amount = GetAmount();
+        if (amount > RewardDraw.MAX_REWARDS)
+            return RewardDraw.Refuse(this, $"would give {amount} rewards");
+
+        var units = new List<IRewardInstance>();
+        for (int i = 0; i < amount && !RewardDraw.IsRefused; i++)
+        {
+            if (GetSingleRewardInstance() is { } unit)
+                units.Add(unit);
+        }
+
+        return units.Count > 1 ? new MultiRewardInstance(units) : units.FirstOrDefault();
+    }
+
+    protected abstract IRewardInstance? GetSingleRewardInstance();
+}

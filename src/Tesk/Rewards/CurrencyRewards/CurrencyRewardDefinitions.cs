@@ -1,0 +1,131 @@
+using System.Numerics;
+using Engine.Frames;
+using Newtonsoft.Json;
+using Tesk.CurrencySystem;
+using Tesk.CurrencySystem.Definitions;
+using Tesk.CurrencySystem.Utils;
+using Tesk.Serialization;
+using Tesk.Utils.Helpers.Random;
+
+namespace Tesk.Rewards.CurrencyRewards;
+
+public interface ICurrencyRewardDefinition : IRandomRewardDefinition
+{
+    ABaseCurrencyDefinition? CurrencyDefinition { get; }
+}
+
+public abstract class ACurrencyRewardDefinition : ARandomRewardDefinition, ICurrencyRewardDefinition
+{
+    [JsonProperty("UID")]
+    public ABaseCurrencyDefinition? _CurrencyDefinition;
+
+    public ABaseCurrencyDefinition? CurrencyDefinition => _CurrencyDefinition;
+
+    /// <summary>The amount by which offers compare and show the reward.</summary>
+    public abstract ICurrencyAmount CompareCurrencyAmount { get; }
+
+    protected override IRewardInstance? GetRewardInstance() =>
+        CurrencyRewardFactory.CreateFromData(this, _CurrencyDefinition, DrawAmount());
+
+    protected abstract double DrawAmount();
+}
+
+/// <summary>A fixed amount.</summary>
+public abstract class CurrencyRewardDefinition<T> : ACurrencyRewardDefinition where T : struct, INumber<T>
+{
+    [JsonProperty("V")]
+    public T _Value;
+
+    public T Value => _Value;
+
+    public CurrencyAmount<T> CurrencyAmount => new(_CurrencyDefinition, _Value);
+
+    public override ICurrencyAmount CompareCurrencyAmount => CurrencyAmount;
+
+    protected override double DrawAmount() => Money.ToDouble(_Value);
+}
+
+[JsonTypeName("crcIRewDef")]
+public sealed class CurrencyIntRewardDefinition : CurrencyRewardDefinition<int>
+{
+    public CurrencyIntRewardDefinition()
+    {
+    }
+
+    public CurrencyIntRewardDefinition(ABaseCurrencyDefinition currency, int value) =>
+        (_CurrencyDefinition, _Value) = (currency, value);
+}
+
+[JsonTypeName("crcDRewDef")]
+public sealed class CurrencyDoubleRewardDefinition : CurrencyRewardDefinition<double>
+{
+    public CurrencyDoubleRewardDefinition()
+    {
+    }
+
+    public CurrencyDoubleRewardDefinition(ABaseCurrencyDefinition currency, double value) =>
+        (_CurrencyDefinition, _Value) = (currency, value);
+}
+
+/// <summary>An amount between two ends, both included, times a factor.</summary>
+public abstract class ARandomCurrencyRewardDefinition<T> : ACurrencyRewardDefinition where T : struct, INumber<T>
+{
+    [JsonProperty]
+    public T Min = T.One;
+
+    [JsonProperty]
+    public T Max = T.One;
+
+    [JsonProperty("F")]
+    public T Factor = T.One;
+
+    public T GetMin() => Money.Multiply(Min, Money.ToDouble(Factor), null);
+
+    public T GetMax() => Money.Multiply(Max, Money.ToDouble(Factor), null);
+
+    public override ICurrencyAmount CompareCurrencyAmount => new CurrencyAmount<T>(_CurrencyDefinition, Min);
+
+    protected override double DrawAmount() => Money.ToDouble(Factor) * DrawBetween();
+
+    protected abstract double DrawBetween();
+}
+
+[JsonTypeName("crcIRndRewDef")]
+public sealed class RandomCurrencyIntRewardDefinition : ARandomCurrencyRewardDefinition<int>
+{
+    protected override double DrawBetween() => Max == int.MaxValue ? Max : Chance.Range(Min, Max + 1);
+}
+
+[JsonTypeName("crcDRndRewDef")]
+public sealed class RandomCurrencyDoubleRewardDefinition : ARandomCurrencyRewardDefinition<double>
+{
+    protected override double DrawBetween() => Min + (Max - Min) * Chance.Value;
+}
+
+/// <summary>An amount of one of several currencies.</summary>
+[JsonTypeName("RndMultiCrcRewDef")]
+public sealed class RandomMultiCurrencyRewardDefinition : ABaseRandomAmountRewardDefinition
+{
+    [JsonProperty("CrcDef")]
+    public List<WeightedDefinitions> CurrencyDefinitions = [];
+
+    protected override IRewardInstance? GetRewardInstance()
+    {
+        var currencies = new WeightedRandomBag<ABaseCurrencyDefinition?>(
+            CurrencyDefinitions.Where(entry => entry.Weight > 0).Select(entry => entry._CurrencyDefinition),
+            currency => CurrencyDefinitions.Find(entry => entry._CurrencyDefinition == currency)!.Weight);
+        return CurrencyRewardFactory.CreateFromData(this, currencies.GetRandom(), GetAmount());
+    }
+
+    [JsonObject(MemberSerialization.OptIn)]
+    public sealed class WeightedDefinitions : RandomHelper.IWeightedItem
+    {
+        [JsonProperty("C")]
+        public ABaseCurrencyDefinition? _CurrencyDefinition;
+
+        [JsonProperty("W")]
+        public float _Weight = 1;
+
+        public float Weight => _Weight;
+    }
+}

@@ -1,0 +1,168 @@
+using System.Diagnostics.CodeAnalysis;
+using System.Numerics;
+using Tesk.CurrencySystem;
+using Tesk.CurrencySystem.Definitions;
+
+namespace Tesk.Rewards.CurrencyRewards;
+
+/// <summary>Operations on the money in trees of rewards.</summary>
+public static class CurrencyRewardsExtensionMethods
+{
+    public static bool ContainsCurrency(this IRewardInstance? reward, ABaseCurrencyDefinition definition) =>
+        TryExtractCurrencyRewardInstance(reward, definition, out _);
+
+    public static bool TryExtractCurrencyRewardInstance(
+        this IRewardInstance? reward, ABaseCurrencyDefinition definition, [NotNullWhen(true)] out ICurrencyRewardInstance? found) =>
+        (found = MoneyIn(reward).FirstOrDefault(money => money.CurrencyDefinition == definition)) is not null;
+
+    /// <summary>One reward for each currency. Those of the tree keep their amounts.</summary>
+    public static List<ICurrencyRewardInstance> ExtractAndSumUpCurrencyInstances(this IRewardInstance reward, bool markAsClaimed = false)
+    {
+        List<IRewardInstance> found = [.. MoneyIn(reward).Select(money => money.GetCopy())];
+        SumUpCurrencyRewardInstances(found);
+        if (markAsClaimed)
+            MarkMoneyAsClaimed(reward);
+
+        return [.. found.Cast<ICurrencyRewardInstance>()];
+    }
+
+    /// <summary>A copy without holders and multi rewards, and with one entry for each currency.</summary>
+    public static List<IRewardInstance> FlattenAndSimplifyCurrenciesToList(this IRewardInstance? reward)
+    {
+        var rewards = RewardUtils.FlattenRewardInstanceToList(reward?.GetCopy());
+        SumUpCurrencyRewardInstances(rewards);
+        return rewards;
+    }
+
+    /// <inheritdoc cref="FlattenAndSimplifyCurrenciesToList"/>
+    public static IRewardInstance FlattenAndSimplifyCurrencies(this IRewardInstance? reward) =>
+        RewardUtils.Join(FlattenAndSimplifyCurrenciesToList(reward));
+
+    /// <summary>Joins the money of each currency at its first place.</summary>
+    public static void SumUpCurrencyRewardInstances(List<IRewardInstance> rewards)
+    {
+        for (int i = 0; i < rewards.Count; i++)
+        {
+            if (rewards[i] is not ICurrencyRewardInstance target)
+                continue;
+
+            for (int next = i + 1; next < rewards.Count; next++)
+            {
+                if (rewards[next] is ICurrencyRewardInstance source && TrySumUp(target, source))
+                    rewards.RemoveAt(next--);
+            }
+        }
+    }
+
+    /// <returns>False for different currencies.</returns>
+    public static bool TrySumUp(ICurrencyRewardInstance target, ICurrencyRewardInstance source)
+    {
+        if (target.CurrencyDefinition != source.CurrencyDefinition)
+            return false;
+
+        target.CurrencyAmount = target.CurrencyAmount.Add(source.CurrencyAmount);
+        target.UpdateCurrencyDisplayValue =
+            target.UpdateCurrencyDisplayValue?.Plus(source.UpdateCurrencyDisplayValue) ?? source.UpdateCurrencyDisplayValue;
+        return true;
+    }
+
+    public static void AddOrSumUpCurrencyReward(this IMultiRewardInstance multiReward, ICurrencyAmount amount)
+    {
+        if (amount.CurrencyDefinition is not { } currency)
+            return;
+
+        if (TryExtractCurrencyRewardInstance(multiReward, currency, out var known))
+            known.CurrencyAmount = known.CurrencyAmount.Add(amount);
+        else if (amount.ToRewardInstance() is { } added)
+            multiReward.Rewards.Add(added);
+    }
+
+    /// <summary>Adds every single reward; money joins that of its currency.</summary>
+    public static void SimplifyAndAdd(this IMultiRewardInstance multiReward, IRewardInstance? reward)
+    {
+        foreach (var single in RewardUtils.FlattenRewardInstanceToList(reward))
+        {
+            if (single is not ICurrencyRewardInstance money)
+                multiReward.Rewards.Add(single);
+            else if (money.CurrencyAmount is { IsFree: false, IsNegative: false } amount)
+                AddOrSumUpCurrencyReward(multiReward, amount);
+        }
+    }
+
+    /// <summary>Takes the money of some currencies out of the tree.</summary>
+    /// <returns>What is left; null when that is nothing.</returns>
+    public static IRewardInstance? RemoveCurrencyDefinitions(
+        this IRewardInstance? reward,
+        IReadOnlyCollection<ABaseCurrencyDefinition> definitionsToRemove,
+        List<ICurrencyRewardInstance>? removed = null)
+    {
+        if (reward is ICurrencyRewardInstance { CurrencyDefinition: { } currency } money && definitionsToRemove.Contains(currency))
+        {
+            removed?.Add(money);
+            return null;
+        }
+
+        if (reward is not IMultiRewardInstance multi)
+            return reward;
+
+        multi.Rewards.RemoveAll(child => RemoveCurrencyDefinitions(child, definitionsToRemove, removed) is null);
+        return multi.Rewards.Count > 0 ? multi : null;
+    }
+
+    /// <param name="includeNestedCurrencies">Whether multi rewards inside a multi reward are multiplied too.</param>
+    /// <param name="currencyFilter">Null accepts all.</param>
+    public static void MultiplyCurrencies(
+        this IRewardInstance reward,
+        float multiplier,
+        bool includeNestedCurrencies = true,
+        Func<ABaseCurrencyDefinition?, bool>? currencyFilter = null)
+    {
+        var money = includeNestedCurrencies ? MoneyIn(reward)
+            : reward is IMultiRewardInstance multi ? multi.Rewards.OfType<ICurrencyRewardInstance>()
+            : MoneyIn(reward);
+        foreach (var single in money)
+        {
+            if (currencyFilter?.Invoke(single.CurrencyDefinition) != false)
+                single.CurrencyAmount = single.CurrencyAmount.Multiply(multiplier);
+        }
+    }
+
+    /// <summary>Lets silently claimed money fly to its balances, each currency at once.</summary>
+    public static void AnimateClaimedCurrencies(this IRewardInstance? reward, Vector3? fromPosition)
+    {
+        var claimed = RewardUtils.ExtractRewardInstanceType<ICurrencyRewardInstance>(reward)
+            .Where(money => money.UpdateCurrencyDisplayValue is not null).ToArray();
+        foreach (var currency in claimed.GroupBy(money => money.UpdateCurrencyDisplayValue!.CurrencyPocket))
+            currency.Select(money => money.UpdateCurrencyDisplayValue!).Aggregate((sum, next) => sum.Plus(next)).Animate(fromPosition);
+
+        foreach (var money in claimed)
+            money.UpdateCurrencyDisplayValue = null;
+    }
+
+    public static List<IRewardInstance> FilterOutEmptyRewards(this IEnumerable<IRewardInstance> rewards) =>
+        [.. rewards.Where(reward => reward is not IEmptyRewardInstance)];
+
+    public static List<IRewardInstance> FilterOutHiddenRewards(this IEnumerable<IRewardInstance> rewards) =>
+        [.. rewards.Where(reward => reward is not IHiddenRewardInstance)];
+
+    /// <summary>Holders are not opened: what they wrap is claimed with them.</summary>
+    private static IEnumerable<ICurrencyRewardInstance> MoneyIn(IRewardInstance? reward) => reward switch
+    {
+        ICurrencyRewardInstance money => [money],
+        IMultiRewardInstance multi => multi.Rewards.SelectMany(MoneyIn),
+        _ => [],
+    };
+
+    private static void MarkMoneyAsClaimed(IRewardInstance reward)
+    {
+        if (reward is IMultiRewardInstance multi)
+        {
+            multi.Rewards.ForEach(MarkMoneyAsClaimed);
+            multi.IsClaimed |= multi.Rewards.TrueForAll(child => child.IsClaimed);
+        }
+        else if (reward is ICurrencyRewardInstance)
+        {
+            reward.IsClaimed = true;
+        }
+    }
+}

@@ -1,0 +1,61 @@
+using Tesk.Core;
+using Tesk.Core.GlobalManager;
+using Tesk.CurrencySystem.Pockets;
+
+namespace Tesk.Rewards.CurrencyRewards;
+
+/// <summary>Claims rewards that hold nothing but money.</summary>
+public interface IGlobalCurrencyClaimer : IService
+{
+    GlobalWalletRewardClaimer GlobalWalletRewardClaimer { get; }
+
+    GlobalWalletRewardClaimer GlobalWalletSilentRewardClaimer { get; }
+
+    bool CanBeFullyClaimed(IRewardInstance? reward);
+
+    bool TryClaim(IRewardInstance reward);
+
+    /// <param name="claimAllCondition">Claims nothing when some part cannot be claimed.</param>
+    /// <param name="updatedCurrencies">What the caller has to show.</param>
+    bool TryClaimSilently(
+        IRewardInstance reward, bool claimAllCondition, out IReadOnlyList<IUpdateCurrencyDisplayValue> updatedCurrencies);
+}
+
+public sealed class GlobalCurrencyClaimer : AService<IGlobalCurrencyClaimer>, IGlobalCurrencyClaimer
+{
+    private readonly MultiRewardClaimer _rewardClaimer;
+    private readonly MultiRewardClaimer _silentRewardClaimer;
+
+    public GlobalCurrencyClaimer()
+    {
+        _rewardClaimer = new MultiRewardClaimer(GlobalWalletRewardClaimer);
+        _silentRewardClaimer = new MultiRewardClaimer(GlobalWalletSilentRewardClaimer);
+    }
+
+    public GlobalWalletRewardClaimer GlobalWalletRewardClaimer { get; } = new();
+
+    public GlobalWalletRewardClaimer GlobalWalletSilentRewardClaimer { get; } = new() { ClaimSilently = true };
+
+    public bool CanBeFullyClaimed(IRewardInstance? reward) => _rewardClaimer.IsFullyClaimable(reward);
+
+    public bool TryClaim(IRewardInstance reward) => _rewardClaimer.TryClaim(reward);
+
+    public bool TryClaimSilently(
+        IRewardInstance reward, bool claimAllCondition, out IReadOnlyList<IUpdateCurrencyDisplayValue> updatedCurrencies)
+    {
+        updatedCurrencies = [];
+        if (claimAllCondition && !CanBeFullyClaimed(reward))
+        {
+            Debug.LogError($"[{GetType().Name}] ClaimSilentlyCurrencyOnlyReward - "
+                + "unable to claim entire reward when claimAllCondition was set to true");
+            return false;
+        }
+
+        var context = new ClaimResultContext();
+        bool isClaimed = _silentRewardClaimer.TryClaim(reward, context);
+        if (context.TryGetContextPart<DisplayValueContextPart>(out var part))
+            updatedCurrencies = part.DisplayValues;
+
+        return isClaimed;
+    }
+}

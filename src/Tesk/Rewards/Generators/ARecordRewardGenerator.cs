@@ -1,0 +1,55 @@
+using Engine.Assets;
+using Newtonsoft.Json;
+using Tesk.Rewards.Generators.Presets;
+
+namespace Tesk.Rewards.Generators;
+
+/// <summary>How a view shows what a generator may give.</summary>
+public enum DisplayStrategyType
+{
+    /// <summary>Each record by itself.</summary>
+    Expanded = 0,
+    Compact = 1,
+}
+
+[JsonObject(MemberSerialization.OptIn)]
+public class GeneratorRecord
+{
+    [JsonProperty("Preset")]
+    public ARewardPreset? _Preset;
+
+    public ARewardPreset? RewardPreset => _Preset;
+
+    public bool IsAvailable(IRewardGeneratorContext? context) => _Preset?.IsAvailable(context) ?? false;
+
+    /// <summary>Null without a preset, or when that gives nothing.</summary>
+    public IRewardInstance? Generate(bool simplify, IRewardGeneratorContext? context) => _Preset?.Generate(simplify, context);
+}
+
+/// <summary>A generator with a list, of which each entry makes one reward.</summary>
+public abstract class ARecordRewardGenerator<TRecord> : ARewardGenerator where TRecord : GeneratorRecord
+{
+    [JsonProperty("dispStrat")]
+    public DisplayStrategyType _RewardDisplayStrategy;
+
+    [JsonProperty("Records", ObjectCreationHandling = ObjectCreationHandling.Replace)]
+    public List<TRecord> _Records = [];
+
+    public DisplayStrategyType RewardDisplayStrategy => _RewardDisplayStrategy;
+
+    public IReadOnlyList<TRecord> Records => _Records;
+
+    public override IEnumerable<ARewardGenerator> NestedGenerators =>
+        _Records.Select(record => record.RewardPreset?.NestedGenerator).OfType<ARewardGenerator>();
+
+    public override void Check(DataReport report)
+    {
+        base.Check(report);
+        report.Require(_Records.TrueForAll(record => record?.RewardPreset is not null), nameof(_Records), "Contains null entries!");
+        report.Require(
+            _Records.Count(record => record?.RewardPreset is EmptyRewardPreset) < 2,
+            nameof(_Records),
+            "Should not contain more than one empty record!");
+        report.Require(!ContainsReference(this), nameof(_Records), "Contains cyclic reference!");
+    }
+}

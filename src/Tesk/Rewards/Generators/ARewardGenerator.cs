@@ -1,0 +1,109 @@
+using System.Diagnostics.CodeAnalysis;
+using Newtonsoft.Json;
+using Tesk.Rewards.CurrencyRewards;
+using Tesk.Saving.DefinitionTranslation;
+
+namespace Tesk.Rewards.Generators;
+
+/// <summary>What a generator may need to know of the situation, such as a level.</summary>
+public interface IRewardGeneratorContext;
+
+/// <summary>Finds the context for data that cannot hand one over.</summary>
+public interface IRewardGeneratorContextProvider
+{
+    IRewardGeneratorContext? GetContext();
+}
+
+/// <summary>Makes a reward each time the game grants one: the contents of a chest, a prize, a roll on a table.</summary>
+[JsonObject(MemberSerialization.OptIn)]
+public abstract class ARewardGenerator : SavedDefinition
+{
+    /// <summary>The generators that this one uses directly.</summary>
+    public virtual IEnumerable<ARewardGenerator> NestedGenerators => [];
+
+    /// <summary>An empty reward when there is none.</summary>
+    /// <param name="simplify">Joins the money of each currency and leaves out what only groups.</param>
+    public IRewardInstance GenerateReward(bool simplify = false, IRewardGeneratorContext? context = null) =>
+        TryGenerateReward(out var reward, simplify, context) ? reward : new EmptyRewardInstance();
+
+    public bool TryGenerateReward(
+        [NotNullWhen(true)] out IRewardInstance? reward, bool simplify = false, IRewardGeneratorContext? context = null)
+    {
+        reward = RewardDraw.Run(this, () => Generate(simplify, context));
+        return reward is not null;
+    }
+
+    /// <summary>As many rewards as asked for, or none.</summary>
+    public IReadOnlyList<IRewardInstance> GenerateRewards(int count, bool simplify = false, IRewardGeneratorContext? context = null) =>
+        TryGenerateRewards(count, out var rewards, simplify, context) ? rewards : [];
+
+    /// <returns>False when fewer came than asked for.</returns>
+    public bool TryGenerateRewards(
+        int count, out List<IRewardInstance> rewards, bool simplify = false, IRewardGeneratorContext? context = null)
+    {
+        rewards = [];
+        if (count > RewardDraw.MAX_REWARDS)
+        {
+            RewardDraw.Refuse(this, $"was asked for {count} rewards");
+            return false;
+        }
+
+        GenerateMany(count, rewards, simplify, context);
+        return rewards.Count == count;
+    }
+
+    /// <summary>Whether the generator is used by this one, however deep.</summary>
+    public bool ContainsReference(ARewardGenerator reference)
+    {
+        var seen = new HashSet<ARewardGenerator>();
+        var open = new Stack<ARewardGenerator>([this]);
+        while (open.TryPop(out var generator))
+        {
+            foreach (var nested in generator.NestedGenerators)
+            {
+                if (nested == reference)
+                    return true;
+
+                if (seen.Add(nested))
+                    open.Push(nested);
+            }
+        }
+
+        return false;
+    }
+
+    /// <summary>Whether the generator can work with the context.</summary>
+    /// <param name="targetContextName">The kind that it needs instead.</param>
+    public virtual bool IsContextUsable(IRewardGeneratorContext? context, [NotNullWhen(false)] out string? targetContextName)
+    {
+        targetContextName = null;
+        return true;
+    }
+
+    protected static bool ValidateContext<TContext>(IRewardGeneratorContext? context, [NotNullWhen(true)] out TContext? typed)
+        where TContext : class, IRewardGeneratorContext
+    {
+        typed = context as TContext;
+        if (typed is null)
+            Debug.LogError($"[Reward Generator] Invalid context provided, missing '{typeof(TContext).Name}'");
+
+        return typed is not null;
+    }
+
+    protected static IRewardInstance Simplify(IRewardInstance reward, bool simplify) =>
+        simplify ? reward.FlattenAndSimplifyCurrencies() : reward;
+
+    /// <summary>Null when there is nothing to grant.</summary>
+    protected abstract IRewardInstance? Generate(bool simplify, IRewardGeneratorContext? context);
+
+    /// <summary>Stops at the first that fails.</summary>
+    protected virtual void GenerateMany(int count, List<IRewardInstance> rewards, bool simplify, IRewardGeneratorContext? context)
+    {
+        while (rewards.Count < count && TryGenerateReward(out var reward, simplify, context))
+            rewards.Add(reward);
+    }
+}
+
+/// <summary>All generators. One that is gone is read as an empty table.</summary>
+public sealed class RewardGeneratorDefinitionsTranslator
+    : ADefinitionsTranslator<ARewardGenerator, RollTableDefinition, RewardGeneratorDefinitionsTranslator>;

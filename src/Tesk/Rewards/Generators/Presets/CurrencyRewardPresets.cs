@@ -1,0 +1,77 @@
+using Newtonsoft.Json;
+using Tesk.CurrencySystem;
+using Tesk.CurrencySystem.Definitions;
+using Tesk.Rewards.CurrencyRewards;
+using Tesk.Serialization;
+using Tesk.Utils.Helpers;
+
+namespace Tesk.Rewards.Generators.Presets;
+
+/// <summary>An amount of money.</summary>
+[JsonTypeName("CrcRewPres")]
+public sealed class CurrencyRewardPreset : AModifiedRewardPreset
+{
+    [JsonProperty("Crc")]
+    public ABaseCurrencyDefinition? _Currency;
+    public double _Amount;
+
+    public ABaseCurrencyDefinition? Currency => _Currency;
+
+    /// <summary>What is shown and granted: whole for currencies that know whole numbers only.</summary>
+    [JsonProperty("Amt")]
+    public double Amount
+    {
+        get => new CurrencyAmountField(_Currency, _Amount).Amount;
+        set => _Amount = value;
+    }
+
+    protected override IRewardInstance? GenerateUnmodified(bool simplify, IRewardGeneratorContext? context) =>
+        CurrencyRewardFactory.CreateFromData(this, _Currency, _Amount);
+}
+
+/// <summary>An amount of money between two ends.</summary>
+[JsonTypeName("RngCrcRewPres")]
+public sealed class RangeCurrencyRewardPreset : AModifiedRewardPreset
+{
+    [JsonProperty("Crc")]
+    public ABaseCurrencyDefinition? _Currency;
+    public double _MinAmount;
+    public double _MaxAmount;
+
+    [JsonProperty("Distr")]
+    public RandomDistribution _Distribution;
+
+    public ABaseCurrencyDefinition? Currency => _Currency;
+
+    [JsonProperty("Min")]
+    public double MinAmount
+    {
+        get => new CurrencyAmountField(_Currency, _MinAmount).Amount;
+        set => _MinAmount = value;
+    }
+
+    [JsonProperty("Max")]
+    public double MaxAmount
+    {
+        get => new CurrencyAmountField(_Currency, _MaxAmount).Amount;
+        set => _MaxAmount = value;
+    }
+
+    protected override IRewardInstance? GenerateUnmodified(bool simplify, IRewardGeneratorContext? context) =>
+        CurrencyRewardFactory.CreateFromData(this, _Currency, _Distribution.Evaluate((float)_MinAmount, (float)_MaxAmount));
+}
+
+/// <summary>Multiplies all money of a reward.</summary>
+public sealed class CurrencyRewardMultiplierModifier : ARewardModifier
+{
+    [JsonProperty("Mult")]
+    public double _Multiplier = 1;
+
+    public override void ModifyReward(IRewardInstance reward, IRewardGeneratorContext? context)
+    {
+        foreach (var money in RewardUtils.ExtractRewardInstanceType<ICurrencyRewardInstance>(reward))
+            money.CurrencyAmount = money.CurrencyAmount.Multiply(_Multiplier);
+    }
+
+    public override int ModifyDisplayValue(int baseValue) => (int)(baseValue * _Multiplier);
+}

@@ -1,0 +1,47 @@
+namespace Tesk.Rewards;
+
+/// <summary>Something that was granted. A claimer puts it into the player's state, once.</summary>
+public interface IRewardInstance
+{
+    bool IsClaimed { get; set; }
+
+    /// <summary>Keeps whether it was claimed.</summary>
+    IRewardInstance GetCopy();
+
+    void PopulateAnalyticsRewardData(List<AnalyticsRewardData> data);
+}
+
+public interface IMultiRewardInstance : IRewardInstance
+{
+    List<IRewardInstance> Rewards { get; }
+}
+
+/// <summary>Wraps a reward, such as an offer that grants it.</summary>
+public interface IRewardInstanceHolder : IRewardInstance
+{
+    IRewardInstance? RewardInstance { get; }
+}
+
+/// <summary>Grants nothing and is always claimed with success.</summary>
+public interface IEmptyRewardInstance : IRewardInstance;
+
+/// <summary>Is never shown.</summary>
+public interface IHiddenRewardInstance : IRewardInstance;
+
+/// <summary>A reward that can equal another object.</summary>
+public interface IRewardComparable
+{
+    bool RewardEquals(IRewardComparable other);
+}
+
+public readonly record struct AnalyticsRewardData(string AnalyticsId, int Amount);
+
+/// <summary>Compares rewards by what they grant, where their kind can tell.</summary>
+public sealed class RewardComparer : IEqualityComparer<IRewardInstance>
+{
+    public bool Equals(IRewardInstance? first, IRewardInstance? second) =>
+        first is IRewardComparable one && second is IRewardComparable other ? one.RewardEquals(other) : Equals((object?)first, second);
+
+    /// <summary>Rewards that equal each other have nothing else in common.</summary>
+    public int GetHashCode(IRewardInstance reward) => 0;
+}

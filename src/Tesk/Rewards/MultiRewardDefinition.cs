@@ -1,0 +1,71 @@
+using Newtonsoft.Json;
+using Tesk.Serialization;
+using Tesk.Utils.Helpers.Random;
+
+namespace Tesk.Rewards;
+
+/// <summary>Rewards that are granted together. Of those with a weight one is drawn.</summary>
+[JsonTypeName("MultiRewDef")]
+public class MultiRewardDefinition : ARandomAmountRewardDefinition
+{
+    [JsonProperty("Rews")]
+    public List<IRewardDefinition?> RewardDefinitions = [];
+
+    public MultiRewardDefinition()
+    {
+    }
+
+    public MultiRewardDefinition(params IEnumerable<IRewardDefinition> definitions)
+    {
+        RewardDefinitions = [.. definitions];
+    }
+
+    protected virtual MultiRewardInstance GetNewMultiRewardInstance() => new();
+
+    protected override IRewardInstance? GetSingleRewardInstance()
+    {
+        var rewards = new List<IRewardInstance>();
+        var weighted = new WeightedRandomBag<IRewardDefinition>();
+        foreach (var definition in RewardDefinitions)
+        {
+            if (definition is null)
+                Debug.LogError($"[{GetType().Name}] null reward!");
+            else if (definition.TryCreateReward(out var reward))
+                rewards.Add(reward);
+            else if (definition is IRandomRewardDefinition { RandomMode: RandomMode.WeightedChance, Probability: > 0 } entry)
+                weighted.AddEntry(entry, entry.Probability);
+        }
+
+        if (weighted.TryGetRandom(out var winner))
+            rewards.Add(winner.CreateReward(noConditionalCheck: true));
+
+        if (rewards.Count == 0)
+            return null;
+
+        var result = GetNewMultiRewardInstance();
+        result.Rewards.AddRange(rewards);
+        return result;
+    }
+}
+
+/// <summary>The first rewards that it gives are known: each takes the place of the first drawn one.</summary>
+[JsonTypeName("MultiRewDefWithGuarantee")]
+public sealed class MultiRewardDefinitionWithGuarantee : MultiRewardDefinition
+{
+    [JsonProperty("Guarantees")]
+    public List<IRewardDefinition> GuaranteedRewards = [];
+
+    private int _given;
+
+    protected override IRewardInstance? GetSingleRewardInstance()
+    {
+        var drawn = base.GetSingleRewardInstance() as MultiRewardInstance;
+        if (_given >= GuaranteedRewards.Count)
+            return drawn;
+
+        var result = GetNewMultiRewardInstance();
+        result.AddReward(GuaranteedRewards[_given++].CreateReward());
+        result.Rewards.AddRange(drawn?.Rewards.Skip(1) ?? []);
+        return result;
+    }
+}

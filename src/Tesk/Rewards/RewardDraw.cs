@@ -1,0 +1,49 @@
+using Engine.Frames;
+
+namespace Tesk.Rewards;
+
+/// <summary>
+/// Ends draws that faulty data lets grow without end: sources that contain themselves, and more rewards than any player
+/// should get at once. The whole reward is then refused, so that a fault is no gift.
+/// </summary>
+internal static class RewardDraw
+{
+    public const int MAX_REWARDS = 10_000;
+
+    private static readonly HashSet<object> Running = [];
+    private static int _drawn;
+
+    static RewardDraw() => GameLoop.Ended += Running.Clear;
+
+    /// <summary>True while the reward under way is being refused; nothing further is drawn for it.</summary>
+    public static bool IsRefused { get; private set; }
+
+    public static IRewardInstance? Run(object source, Func<IRewardInstance?> draw)
+    {
+        bool isOutermost = Running.Count == 0;
+        if (isOutermost)
+            (_drawn, IsRefused) = (0, false);
+
+        if (!Running.Add(source))
+            return Refuse(source, "contains itself");
+
+        try
+        {
+            var reward = ++_drawn > MAX_REWARDS ? Refuse(source, $"gives more than {MAX_REWARDS} rewards") : draw();
+            return IsRefused ? null : reward;
+        }
+        finally
+        {
+            Running.Remove(source);
+        }
+    }
+
+    public static IRewardInstance? Refuse(object source, string reason)
+    {
+        if (!IsRefused)
+            Debug.LogError($"[{source.GetType().Name}] '{source}' {reason}; nothing is granted.");
+
+        IsRefused = true;
+        return null;
+    }
+}

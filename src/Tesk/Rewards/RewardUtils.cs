@@ -1,0 +1,98 @@
+namespace Tesk.Rewards;
+
+/// <summary>Operations on trees of rewards.</summary>
+public static class RewardUtils
+{
+    public static void ResetClaimedState(IRewardInstance reward) => SetClaimedState(reward, isClaimed: false);
+
+    /// <summary>Also for what a multi reward contains.</summary>
+    public static void SetClaimedState(IRewardInstance reward, bool isClaimed)
+    {
+        foreach (var child in (reward as IMultiRewardInstance)?.Rewards ?? [])
+            SetClaimedState(child, isClaimed);
+
+        reward.IsClaimed = isClaimed;
+    }
+
+    /// <summary>What passes of the definitions, as one reward.</summary>
+    public static IRewardInstance ToRewardInstance(this IEnumerable<IRewardDefinition> definitions) =>
+        Join(ToRewardInstanceList(definitions));
+
+    public static List<IRewardInstance> ToRewardInstanceList(this IEnumerable<IRewardDefinition> definitions)
+    {
+        var rewards = new List<IRewardInstance>();
+        foreach (var definition in definitions)
+        {
+            if (definition.TryCreateReward(out var reward))
+                rewards.Add(reward);
+        }
+
+        return rewards;
+    }
+
+    public static MultiRewardInstance ToMultiRewardInstance(this IEnumerable<IRewardInstance> rewards) => new(rewards);
+
+    /// <summary>Every single reward, out of all holders and multi rewards.</summary>
+    public static List<IRewardInstance> FlattenRewardInstanceToList(IRewardInstance? reward, List<IRewardInstance>? destList = null)
+    {
+        destList ??= [];
+        while (reward is IRewardInstanceHolder holder)
+            reward = holder.RewardInstance;
+
+        if (reward is IMultiRewardInstance multi)
+        {
+            foreach (var child in multi.Rewards)
+                FlattenRewardInstanceToList(child, destList);
+        }
+        else if (reward is not null)
+        {
+            destList.Add(reward);
+        }
+
+        return destList;
+    }
+
+    /// <summary>The simplest reward that grants the same.</summary>
+    public static IRewardInstance FlattenRewardInstance(IRewardInstance? reward) => Join(FlattenRewardInstanceToList(reward));
+
+    /// <summary>Every reward of a kind in the tree, children before their parents.</summary>
+    public static List<T> ExtractRewardInstanceType<T>(IRewardInstance? reward, List<T>? destList = null) where T : class
+    {
+        destList ??= [];
+        if (reward is IRewardInstanceHolder holder)
+            ExtractRewardInstanceType(holder.RewardInstance, destList);
+
+        foreach (var child in (reward as IMultiRewardInstance)?.Rewards ?? [])
+            ExtractRewardInstanceType(child, destList);
+
+        if (reward is T found)
+            destList.Add(found);
+
+        return destList;
+    }
+
+    public static List<T> DeepCopyRewards<T>(IEnumerable<T?> rewards) where T : class, IRewardInstance =>
+        [.. rewards.OfType<T>().Select(reward => (T)reward.GetCopy())];
+
+    /// <summary>Every definition of a kind, level by level.</summary>
+    /// <param name="maxDepth">0 looks at the definition itself only.</param>
+    public static IEnumerable<T> RewardDefinitionType<T>(IRewardDefinition? definition, int maxDepth) where T : class
+    {
+        IEnumerable<IRewardDefinition?> level = [definition];
+        for (int depth = 0; depth <= maxDepth; depth++)
+        {
+            var definitions = level.ToArray();
+            foreach (var found in definitions.OfType<T>())
+                yield return found;
+
+            level = definitions.OfType<MultiRewardDefinition>().SelectMany(multi => multi.RewardDefinitions);
+        }
+    }
+
+    internal static IRewardInstance Join(List<IRewardInstance> rewards) => rewards.Count switch
+    {
+        0 => new EmptyRewardInstance(),
+        1 => rewards[0],
+        _ => new MultiRewardInstance(rewards),
+    };
+}

@@ -1,0 +1,29 @@
+using System.Numerics;
+using Engine.Objects;
+using Engine.Ui;
+
+namespace Tesk.Rewards;
+
+/// <summary>Where a reward comes from on the screen: an object, a point of the picture, or nowhere in particular.</summary>
+public readonly record struct VisualSourcePosition
+{
+    public VisualSourcePosition(Transform? sourceTransform) => SourceTransform = sourceTransform;
+
+    public VisualSourcePosition(Vector3 sourceScreenPosition) => SourceScreenPosition = sourceScreenPosition;
+
+    public Transform? SourceTransform { get; }
+
+    public Vector3? SourceScreenPosition { get; }
+
+    public bool IsValid => SourceScreenPosition is not null || (SourceTransform?.Object).Exists();
+
+    public static implicit operator VisualSourcePosition(Transform? sourceTransform) => new(sourceTransform);
+
+    public static implicit operator VisualSourcePosition(Vector3 sourceScreenPosition) => new(sourceScreenPosition);
+
+    /// <summary>Where an element of a canvas is seen now, for one that will be gone when the reward is shown.</summary>
+    public static VisualSourcePosition FromTransformScreenPosition(Transform sourceTransform) =>
+        sourceTransform.Object.FindAbove<Canvas>() is { } canvas
+            ? new Vector3(canvas.ToScreen(sourceTransform.Position), 0)
+            : default(VisualSourcePosition);
+}

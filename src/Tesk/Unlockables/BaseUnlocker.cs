@@ -1,0 +1,129 @@
+using Engine.Signals;
+using Tesk.Unlockables.Requirements;
+
+namespace Tesk.Unlockables;
+
+public sealed class WeightedRequirementEntry
+{
+    public IRequirement? _Requirement;
+
+    /// <summary>How much of the whole progress it makes up.</summary>
+    public float _ProgressWeight = 1;
+}
+
+/// <summary>Follows requirements and opens something when all are met.</summary>
+public class BaseUnlocker
+{
+    public WeightedRequirementEntry?[] _UnlockRequirements = [];
+
+    public Signal UnlockProgressChangedSignal { get; } = new();
+
+    public Signal UnlockedStateChangedSignal { get; } = new();
+
+    public Signal UnlockedSignal { get; } = new();
+
+    public bool IsUnlocked { get; protected set; }
+
+    /// <summary>0 to 1.</summary>
+    public float UnlockProgress { get; protected set; }
+
+    public virtual void Initialize()
+    {
+        foreach (var requirement in Requirements())
+        {
+            requirement.RegisterListeners();
+            requirement.StateChangedSignal?.AddListener(UpdateState);
+        }
+
+        UpdateState();
+    }
+
+    /// <summary>Nobody is told.</summary>
+    public virtual void Terminate()
+    {
+        StopListening();
+        (IsUnlocked, UnlockProgress) = (false, 0);
+    }
+
+    protected virtual void OnUnlockedStateChanged() => UnlockedStateChangedSignal.Dispatch();
+
+    protected virtual void OnNewlyUnlocked() => UnlockedSignal.Dispatch();
+
+    protected void StopListening()
+    {
+        foreach (var requirement in Requirements())
+        {
+            requirement.StateChangedSignal?.RemoveListener(UpdateState);
+            requirement.UnregisterListeners();
+        }
+    }
+
+    private IEnumerable<IRequirement> Requirements() =>
+        _UnlockRequirements.Select(entry => entry?._Requirement).OfType<IRequirement>();
+
+    private void UpdateState()
+    {
+        var (wasUnlocked, previousProgress) = (IsUnlocked, UnlockProgress);
+        (IsUnlocked, UnlockProgress) = EvaluateRequirements();
+        if (UnlockProgress != previousProgress)
+            UnlockProgressChangedSignal.Dispatch();
+
+        if (IsUnlocked == wasUnlocked)
+            return;
+
+        OnUnlockedStateChanged();
+        if (IsUnlocked)
+            OnNewlyUnlocked();
+    }
+
+    private (bool AreAllMet, float Progress) EvaluateRequirements()
+    {
+        bool areAllMet = true;
+        float progress = 0;
+        float total = 0;
+        foreach (var entry in _UnlockRequirements)
+        {
+            if (entry?._Requirement is not { } requirement)
+                continue;
+
+            requirement.Evaluate(out bool isMet, out float own);
+            areAllMet &= isMet;
+            progress += Math.Clamp(own, 0, 1) * entry._ProgressWeight;
+            total += entry._ProgressWeight;
+        }
+
+        return (areAllMet, total > 0 ? progress / total : areAllMet ? 1 : 0);
+    }
+}
+
+/// <summary>What it opened once stays open.</summary>
+public abstract class APersistentUnlocker : BaseUnlocker
+{
+    public override void Initialize()
+    {
+        if (!GetSavedState())
+        {
+            base.Initialize();
+            return;
+        }
+
+        (IsUnlocked, UnlockProgress) = (true, 1);
+        UnlockedStateChangedSignal.Dispatch();
+    }
+
+    protected abstract bool GetSavedState();
+
+    protected abstract void SetSavedState(bool isUnlocked);
+
+    protected override void OnUnlockedStateChanged()
+    {
+        SetSavedState(true);
+        base.OnUnlockedStateChanged();
+    }
+
+    protected override void OnNewlyUnlocked()
+    {
+        base.OnNewlyUnlocked();
+        StopListening();
+    }
+}

@@ -1,0 +1,57 @@
+using Newtonsoft.Json;
+using Tesk.Conditions;
+using Tesk.Serialization;
+
+namespace Tesk.Unlockables.Requirements;
+
+public abstract class ACompoundRequirement<T> : ABoolRequirement where T : class, IRequirement
+{
+    [JsonProperty("Op")]
+    public ListConditionMatchType _MatchType;
+
+    public ListConditionMatchType MatchType => _MatchType;
+
+    /// <summary>Reads the type under its earlier key; never written.</summary>
+    [JsonProperty("operator", NullValueHandling = NullValueHandling.Ignore)]
+    public ListConditionMatchType? FormerMatchType
+    {
+        get => null;
+        set => _MatchType = value ?? _MatchType;
+    }
+
+    protected abstract IEnumerable<T?> EvaluationCollection { get; }
+
+    public override void RegisterListeners()
+    {
+        foreach (var item in EvaluationCollection)
+        {
+            item?.RegisterListeners();
+            item?.StateChangedSignal?.AddListener(DispatchStateChanged);
+        }
+    }
+
+    public override void UnregisterListeners()
+    {
+        foreach (var item in EvaluationCollection)
+        {
+            item?.UnregisterListeners();
+            item?.StateChangedSignal?.RemoveListener(DispatchStateChanged);
+        }
+    }
+
+    /// <summary>A missing item neither opens nor closes.</summary>
+    protected override bool GetValue() => _MatchType == ListConditionMatchType.Any
+        ? EvaluationCollection.Any(item => item is not null && EvaluationMethod(item))
+        : EvaluationCollection.All(item => item is null || EvaluationMethod(item));
+
+    protected virtual bool EvaluationMethod(T item) => item.Evaluate();
+}
+
+[JsonTypeName("CompoundRequirement")]
+public sealed class CompoundRequirement : ACompoundRequirement<IRequirement>
+{
+    [JsonProperty("Conds", ObjectCreationHandling = ObjectCreationHandling.Replace)]
+    public List<IRequirement?> _Requirements = [];
+
+    protected override IEnumerable<IRequirement?> EvaluationCollection => _Requirements;
+}

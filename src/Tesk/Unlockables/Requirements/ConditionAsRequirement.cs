@@ -1,0 +1,33 @@
+using Engine.Signals;
+using Newtonsoft.Json;
+using Tesk.Conditions;
+using Tesk.Serialization;
+
+namespace Tesk.Unlockables.Requirements;
+
+/// <summary>Any condition. It does not tell when it changes, so it is asked when something else does.</summary>
+[JsonTypeName("CondAsRequirement")]
+[JsonObject(MemberSerialization.OptIn)]
+public sealed class ConditionAsRequirement : IRequirement
+{
+    [JsonProperty("Cond", NullValueHandling = NullValueHandling.Ignore)]
+    public ICondition? _Condition;
+
+    public Signal? StateChangedSignal => null;
+
+    public bool Evaluate() => _Condition.TryEvaluate();
+
+    public void Evaluate(out bool isRequirementMet, out float requirementProgress)
+    {
+        isRequirementMet = Evaluate();
+        requirementProgress = isRequirementMet ? 1 : 0;
+    }
+
+    public void RegisterListeners()
+    {
+    }
+
+    public void UnregisterListeners()
+    {
+    }
+}

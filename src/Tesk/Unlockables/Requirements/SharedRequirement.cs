@@ -1,0 +1,69 @@
+using Engine.Signals;
+using Newtonsoft.Json;
+using Tesk.Saving.DefinitionTranslation;
+
+namespace Tesk.Unlockables.Requirements;
+
+/// <summary>A requirement that is defined once and used in many places.</summary>
+[JsonObject(MemberSerialization.OptIn)]
+public sealed class SharedRequirementDefinition : SavedDefinition
+{
+    [JsonProperty("Requirement")]
+    public IRequirement? _Requirement;
+
+    private int _registrations;
+
+    public IRequirement? Requirement => _Requirement;
+
+    /// <summary>The requirement listens as long as one of its users does.</summary>
+    public void RegisterListeners()
+    {
+        if (_registrations++ == 0)
+            _Requirement?.RegisterListeners();
+    }
+
+    public void UnregisterListeners()
+    {
+        if (_registrations > 0 && --_registrations == 0)
+            _Requirement?.UnregisterListeners();
+    }
+
+    protected override void PlayModeStarted()
+    {
+        base.PlayModeStarted();
+        _registrations = 0;
+    }
+}
+
+public sealed class SharedRequirementDefinitionsTranslator
+    : ADefinitionsTranslator<SharedRequirementDefinition, SharedRequirementDefinitionsTranslator>;
+
+[JsonObject(MemberSerialization.OptIn)]
+public sealed class SharedRequirement : IRequirement
+{
+    [JsonProperty("Def")]
+    public SharedRequirementDefinition? _RequirementDefinition;
+
+    public SharedRequirementDefinition? RequirementDefinition => _RequirementDefinition;
+
+    public Signal? StateChangedSignal => _RequirementDefinition?.Requirement?.StateChangedSignal;
+
+    public bool Evaluate()
+    {
+        Evaluate(out bool isMet, out _);
+        return isMet;
+    }
+
+    public void Evaluate(out bool isRequirementMet, out float requirementProgress)
+    {
+        (isRequirementMet, requirementProgress) = (false, 0);
+        if (_RequirementDefinition?.Requirement is { } requirement)
+            requirement.Evaluate(out isRequirementMet, out requirementProgress);
+        else
+            Debug.LogError("Requirement missing!");
+    }
+
+    public void RegisterListeners() => _RequirementDefinition?.RegisterListeners();
+
+    public void UnregisterListeners() => _RequirementDefinition?.UnregisterListeners();
+}

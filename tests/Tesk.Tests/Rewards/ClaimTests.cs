@@ -1,0 +1,120 @@
+using Tesk.CurrencySystem;
+using Tesk.Rewards;
+using Tesk.Rewards.CurrencyRewards;
+using Tesk.Tests.CurrencySystem;
+
+namespace Tesk.Tests.Rewards;
+
+public sealed class ClaimTests : IDisposable
+{
+    private readonly MoneyGame _money = new();
+    private readonly MultiRewardClaimer _claimer = new(new GlobalWalletRewardClaimer { ClaimSilently = true });
+
+    public void Dispose() => _money.Dispose();
+
+    [Fact]
+    public void A_silent_claim_is_shown_once_and_then_shown_equals_real()
+    {
+        var context = new ClaimResultContext();
+        var reward = new MultiRewardInstance(Coins(5), new MultiRewardInstance(Coins(7), new EmptyRewardInstance()));
+        Assert.True(_claimer.IsFullyClaimable(reward));
+        Assert.True(_claimer.TryClaim(reward, context));
+        Assert.Equal((112, 100), Balance());
+
+        context.PerformVisualClaim(default);
+        context.PerformVisualClaim(default);
+        Assert.Equal((112, 112), Balance());
+        Assert.Single(_money.Game.Errors);
+
+        // Everything is claimed already.
+        Assert.True(_claimer.TryClaim(reward));
+        Assert.Equal((112, 112), Balance());
+    }
+
+    [Fact]
+    public void Another_try_claims_only_what_failed()
+    {
+        var reward = new MultiRewardInstance(Coins(5), new Prize());
+        Assert.False(_claimer.IsFullyClaimable(reward));
+        Assert.False(_claimer.TryClaim(reward));
+        Assert.False(reward.IsClaimed);
+
+        _claimer.RewardClaimers.Add(new PrizeClaimer());
+        Assert.True(_claimer.TryClaim(reward));
+        Assert.True(reward.IsClaimed);
+        Assert.Equal(105, Balance().Real);
+    }
+
+    [Fact]
+    public void A_part_that_fails_does_not_keep_the_others_from_being_shown()
+    {
+        var context = new ClaimResultContext();
+        context.AddContextPart(new FailingPart());
+        _claimer.TryClaim(Coins(5), context);
+        context.PerformVisualClaim(default);
+        Assert.Equal((105, 105), Balance());
+    }
+
+    [Fact]
+    public void Money_claimed_in_part_flies_as_one_sum()
+    {
+        var reward = new MultiRewardInstance(Coins(1), Coins(5), Coins(7));
+        _claimer.TryClaim(reward.Rewards[1]);
+        _claimer.TryClaim(reward.Rewards[2]);
+        reward.AnimateClaimedCurrencies(null);
+        reward.AnimateClaimedCurrencies(null);
+        Assert.Equal((112, 112), Balance());
+    }
+
+    [Fact]
+    public void Money_in_a_tree_can_be_summed_multiplied_and_taken_out()
+    {
+        var tree = new MultiRewardInstance(Coins(10), new Prize(), new MultiRewardInstance(Coins(5), new CurrencyIntRewardInstance(_money.Energy, 2)));
+        Assert.Equal("coins:15, energy:2", RewardDataTests.Text(tree.FlattenAndSimplifyCurrencies()));
+        Assert.Equal("coins:10, coins:5, energy:2", RewardDataTests.Text(tree));
+
+        tree.MultiplyCurrencies(2, includeNestedCurrencies: false);
+        tree.MultiplyCurrencies(3, currencyFilter: currency => currency == _money.Energy);
+        Assert.Equal("coins:20, coins:5, energy:6", RewardDataTests.Text(tree));
+
+        var sum = new MultiRewardInstance();
+        sum.SimplifyAndAdd(tree);
+        sum.SimplifyAndAdd(Coins(0));
+        Assert.Equal(("coins:25, energy:6", 3), (RewardDataTests.Text(sum), sum.Rewards.Count));
+
+        var removed = new List<ICurrencyRewardInstance>();
+        Assert.Same(tree, tree.RemoveCurrencyDefinitions([_money.Coins, _money.Energy], removed));
+        Assert.IsType<Prize>(Assert.Single(tree.Rewards));
+        Assert.Equal(3, removed.Count);
+    }
+
+    [Fact]
+    public void The_same_number_of_another_currency_is_another_reward()
+    {
+        var comparer = new RewardComparer();
+        Assert.True(comparer.Equals(Coins(10), Coins(10)));
+        Assert.False(comparer.Equals(Coins(10), new CurrencyIntRewardInstance(_money.Energy, 10)));
+        Assert.True(comparer.Equals(new EmptyRewardInstance(), new EmptyRewardInstance()));
+        Assert.False(comparer.Equals(new Prize(), new Prize()));
+    }
+
+    private CurrencyIntRewardInstance Coins(int amount) => new(_money.Coins, amount);
+
+    private (int Real, int Shown) Balance()
+    {
+        var pocket = _money.Wallet.GetCurrencyPocket<int>(_money.Coins)!;
+        return (pocket.Value, pocket.DisplayValue);
+    }
+
+    private sealed class Prize : ARewardInstance;
+
+    private sealed class PrizeClaimer : ARewardClaimer<Prize>
+    {
+        protected override bool TryGrant(Prize reward, ClaimResultContext context) => true;
+    }
+
+    private sealed class FailingPart : AClaimResultContextPart
+    {
+        public override void PerformVisualClaim(VisualSourcePosition source) => throw new InvalidOperationException("No screen.");
+    }
+}

@@ -1,0 +1,160 @@
+using Tesk.CurrencySystem.Definitions;
+using Tesk.Rewards;
+using Tesk.Rewards.CurrencyRewards;
+using Tesk.Rewards.Generators;
+using Tesk.Rewards.Generators.Presets;
+using Tesk.Saving;
+using Tesk.Tests.CurrencySystem;
+
+namespace Tesk.Tests.Rewards;
+
+public sealed class RewardDataTests : IDisposable
+{
+    private readonly MoneyGame _money = new();
+
+    public static TheoryData<string, Func<ABaseCurrencyDefinition, ARewardGenerator>> FaultyGenerators => new()
+    {
+        { "a table without records", _ => new RollTableDefinition() },
+        { "a table without weights", coins => Table(new RollTableRecord { _Preset = Coins(coins, 5), _Frequency = 0 }) },
+        { "a bundle in itself", Loop },
+        { "a table that is rolled too often", coins => Rolls(coins, int.MaxValue) },
+        { "rolls of rolls", coins => Bundle(new RollTableRewardPreset { _Generator = Rolls(coins, 5_000), _Amount = 5_000 }) },
+        { "more than fits", coins => Bundle(Coins(coins, 1e300)) },
+        { "what is no number", coins => Bundle(Coins(coins, double.NaN)) },
+        { "money taken away", coins => Bundle(Coins(coins, -5)) },
+        { "money without a currency", _ => Bundle(Coins(null, 5)) },
+    };
+
+    public static TheoryData<string, Func<ABaseCurrencyDefinition, IRewardDefinition>> FaultyDefinitions => new()
+    {
+        { "a list in itself", Loop2 },
+        { "too many", coins => Many(new CurrencyIntRewardDefinition(coins, 1), int.MaxValue) },
+        { "many of many", coins => Many(Many(new CurrencyIntRewardDefinition(coins, 1), 9_000), 9_000) },
+        { "a factor beyond the range", coins => new RandomCurrencyIntRewardDefinition { _CurrencyDefinition = coins, Min = 9, Max = 9, Factor = int.MaxValue } },
+        { "no currency to choose from", _ => new RandomMultiCurrencyRewardDefinition() },
+    };
+
+    public void Dispose() => _money.Dispose();
+
+    [Theory]
+    [MemberData(nameof(FaultyGenerators), DisableDiscoveryEnumeration = true)]
+    public void A_faulty_generator_is_refused_and_logged(string fault, Func<ABaseCurrencyDefinition, ARewardGenerator> make)
+    {
+        var generator = make(_money.Coins);
+        Assert.False(generator.TryGenerateReward(out _, simplify: true), fault);
+        Assert.IsType<EmptyRewardInstance>(generator.GenerateReward());
+        Assert.NotEmpty(_money.Game.Errors);
+
+        // The next reward is not refused with it.
+        Assert.True(Bundle(Coins(_money.Coins, 1)).TryGenerateReward(out _));
+    }
+
+    [Theory]
+    [MemberData(nameof(FaultyDefinitions), DisableDiscoveryEnumeration = true)]
+    public void A_faulty_definition_is_refused_and_logged(string fault, Func<ABaseCurrencyDefinition, IRewardDefinition> make)
+    {
+        Assert.False(make(_money.Coins).TryCreateReward(out _), fault);
+        Assert.NotEmpty(_money.Game.Errors);
+    }
+
+    [Fact]
+    public void A_search_for_cycles_ends_also_when_the_cycle_lies_elsewhere()
+    {
+        var loop = Loop(_money.Coins);
+        var user = Bundle(new BundleRewardPreset { _Generator = (BundleDefinition)loop });
+        Assert.True(loop.ContainsReference(loop));
+        Assert.True(user.ContainsReference(loop));
+        Assert.False(user.ContainsReference(user));
+    }
+
+    [Fact]
+    public void Tables_draw_by_weight_and_bundles_grant_everything()
+    {
+        var table = Table(
+            new RollTableRecord { _Preset = Coins(_money.Coins, 1) },
+            new RollTableRecord { _Preset = Coins(_money.Coins, 2.7), _Frequency = 3 });
+        var drawn = table.GenerateRewards(4_000).Cast<CurrencyIntRewardInstance>().ToLookup(reward => reward.Value);
+        Assert.Equal([1, 3], drawn.Select(group => group.Key).Order());
+        Assert.InRange(drawn[3].Count() / (double)drawn[1].Count(), 2.5, 3.5);
+
+        var bundle = Bundle(
+            Coins(_money.Coins, 10),
+            Coins(_money.Dust, .5),
+            new EmptyRewardPreset(),
+            new CurrencyRewardPreset { _Currency = _money.Coins, _Amount = 3, _Modifier = new CurrencyRewardMultiplierModifier { _Multiplier = 1.5 } });
+        Assert.Equal("coins:14, dust:0.5", Text(bundle.GenerateReward(simplify: true)));
+        Assert.Equal(4, ((MultiRewardInstance)bundle.GenerateReward()).Rewards.Count);
+        Assert.Empty(_money.Game.Errors);
+    }
+
+    [Fact]
+    public void Of_weighted_entries_one_is_drawn_and_guaranteed_ones_come_first()
+    {
+        var definition = new MultiRewardDefinitionWithGuarantee
+        {
+            RewardDefinitions =
+            [
+                new CurrencyIntRewardDefinition(_money.Coins, 1),
+                new CurrencyIntRewardDefinition(_money.Coins, 10) { _RandomMode = RandomMode.WeightedChance },
+                new CurrencyIntRewardDefinition(_money.Coins, 100) { _RandomMode = RandomMode.WeightedChance, _Probability = 3 },
+                new CurrencyIntRewardDefinition(_money.Coins, 1000) { _RandomMode = RandomMode.PercentChance, _Probability = 0 },
+            ],
+            GuaranteedRewards = [new CurrencyIntRewardDefinition(_money.Energy, 7)],
+        };
+        Assert.StartsWith("energy:7, coins:10", Text(definition.CreateReward()));
+        var sums = Enumerable.Range(0, 400).Select(_ => Text(definition.CreateReward().FlattenAndSimplifyCurrencies())).ToLookup(text => text);
+        Assert.Equal(["coins:101", "coins:11"], sums.Select(group => group.Key).Order());
+        Assert.InRange(sums["coins:101"].Count(), 250, 350);
+    }
+
+    [Fact]
+    public void Rewards_outlive_a_trip_through_a_save()
+    {
+        IRewardInstance reward = new MultiRewardInstance(
+            new CurrencyIntRewardInstance(_money.Coins, 5) { IsClaimed = true },
+            new MultiRewardInstance(new CurrencyDoubleRewardInstance(_money.Dust, 2.5), new EmptyRewardInstance()));
+        string json = JsonDataStorageUtils.Serialize(reward, typeof(IRewardInstance));
+        var copy = (MultiRewardInstance)JsonDataStorageUtils.Deserialize<IRewardInstance>(json)!;
+        Assert.Equal("coins:5, dust:2.5", Text(copy));
+        Assert.True(copy.Rewards[0].IsClaimed);
+        Assert.Contains("\"crcIRew\"", json);
+    }
+
+    internal static string Text(IRewardInstance reward) =>
+        string.Join(", ", RewardUtils.ExtractRewardInstanceType<ICurrencyRewardInstance>(reward));
+
+    private static CurrencyRewardPreset Coins(ABaseCurrencyDefinition? currency, double amount) =>
+        new() { _Currency = currency, _Amount = amount };
+
+    private static RollTableDefinition Table(params RollTableRecord[] records) => new() { _Records = [.. records] };
+
+    private static RollTableDefinition Rolls(ABaseCurrencyDefinition coins, int amount) => Table(new RollTableRecord
+    {
+        _Preset = new RollTableRewardPreset
+        {
+            _Generator = Table(new RollTableRecord { _Preset = Coins(coins, 1) }),
+            _Amount = amount,
+        },
+    });
+
+    private static BundleDefinition Bundle(params ARewardPreset[] presets) =>
+        new() { _Records = [.. presets.Select(preset => new GeneratorRecord { _Preset = preset })] };
+
+    private static BundleDefinition Loop(ABaseCurrencyDefinition coins)
+    {
+        var inner = new BundleRewardPreset();
+        var outer = Bundle(Coins(coins, 1_000), inner);
+        inner._Generator = Bundle(new BundleRewardPreset { _Generator = outer });
+        return outer;
+    }
+
+    private static MultiRewardDefinition Loop2(ABaseCurrencyDefinition coins)
+    {
+        var list = new MultiRewardDefinition(new CurrencyIntRewardDefinition(coins, 1_000));
+        list.RewardDefinitions.Add(new MultiRewardDefinition(list));
+        return list;
+    }
+
+    private static MultiRewardDefinition Many(IRewardDefinition definition, int amount) =>
+        new(definition) { RandomAmountMode = RandomAmountMode.Linear, Min = amount, Max = amount };
+}

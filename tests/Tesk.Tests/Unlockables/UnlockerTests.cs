@@ -1,0 +1,127 @@
+using Tesk.Conditions;
+using Tesk.Saving;
+using Tesk.Unlockables;
+using Tesk.Unlockables.Requirements;
+
+namespace Tesk.Tests.Unlockables;
+
+public sealed class UnlockerTests
+{
+    private readonly List<string> _told = [];
+
+    [Fact]
+    public void It_opens_when_the_last_requirement_is_met()
+    {
+        var (level, stars) = (new LevelRequirement { _ActivationVal = 10 }, new LevelRequirement { _ActivationVal = 4 });
+        var unlocker = Follow(new BaseUnlocker { _UnlockRequirements = [Entry(level, weight: 3), Entry(stars), null, new()] });
+        unlocker.Initialize();
+        level.Reach(5);
+        Assert.Equal((false, .375f), (unlocker.IsUnlocked, unlocker.UnlockProgress));
+
+        level.Reach(20);
+        stars.Reach(4);
+        Assert.Equal((true, 1f), (unlocker.IsUnlocked, unlocker.UnlockProgress));
+        Assert.Equal(["progress", "progress", "progress", "state", "unlocked"], _told);
+
+        unlocker.Terminate();
+        stars.Reach(0);
+        Assert.Equal((5, 0), (_told.Count, stars.Listeners));
+    }
+
+    [Fact]
+    public void What_was_opened_once_stays_open()
+    {
+        var level = new LevelRequirement { _ActivationVal = 1 };
+        var unlocker = new SavedUnlocker { _UnlockRequirements = [Entry(level)] };
+        unlocker.Initialize();
+        Assert.False(unlocker.IsSaved);
+        level.Reach(1);
+        Assert.True(unlocker.IsSaved);
+        Assert.Equal(0, level.Listeners);
+
+        level.Reach(0);
+        unlocker.Terminate();
+        unlocker.Initialize();
+        Assert.True(unlocker.IsUnlocked);
+    }
+
+    [Theory]
+    [InlineData(ListConditionMatchType.All, true)]
+    [InlineData(ListConditionMatchType.Any, false)]
+    public void Missing_and_no_items_settle_nothing(ListConditionMatchType match, bool expected)
+    {
+        Assert.Equal(expected, new CompoundRequirement { _MatchType = match }.Evaluate());
+        Assert.Equal(expected, new CompoundRequirement { _MatchType = match, _Requirements = [null] }.Evaluate());
+    }
+
+    [Fact]
+    public void A_shared_requirement_listens_for_its_last_user()
+    {
+        using var game = new TeskGame();
+        var level = new LevelRequirement { _ActivationVal = 1 };
+        var shared = new SharedRequirementDefinition { _Requirement = level };
+        var users = new[] { new SharedRequirement { _RequirementDefinition = shared }, new() { _RequirementDefinition = shared } };
+        Array.ForEach(users, user => user.RegisterListeners());
+        users[0].UnregisterListeners();
+        Assert.Equal(1, level.Listeners);
+        users[1].UnregisterListeners();
+        Assert.Equal(0, level.Listeners);
+
+        Assert.False(new SharedRequirement().Evaluate());
+        Assert.Single(game.Errors);
+    }
+
+    [Fact]
+    public void A_condition_stays_closed_after_a_trip_through_a_save()
+    {
+        using var game = new TeskGame();
+        var closed = new ConditionAsRequirement { _Condition = new ConstantBooleanCondition { _ActivationRule = BoolActivationRule.IsFalse } };
+        string json = JsonDataStorageUtils.Serialize(closed, typeof(IRequirement));
+        Assert.False(JsonDataStorageUtils.Deserialize<IRequirement>(json)!.Evaluate());
+    }
+
+    private static WeightedRequirementEntry Entry(IRequirement requirement, float weight = 1) =>
+        new() { _Requirement = requirement, _ProgressWeight = weight };
+
+    private BaseUnlocker Follow(BaseUnlocker unlocker)
+    {
+        unlocker.UnlockProgressChangedSignal.AddListener(() => _told.Add("progress"));
+        unlocker.UnlockedStateChangedSignal.AddListener(() => _told.Add("state"));
+        unlocker.UnlockedSignal.AddListener(() => _told.Add("unlocked"));
+        return unlocker;
+    }
+
+    private sealed class LevelRequirement : AIntRequirement
+    {
+        private int _level;
+
+        public int Listeners { get; private set; }
+
+        public void Reach(int level)
+        {
+            _level = level;
+            DispatchStateChanged();
+        }
+
+        public override void RegisterListeners() => Listeners++;
+
+        public override void UnregisterListeners() => Listeners--;
+
+        protected override bool TryGetValue(out int value)
+        {
+            value = _level;
+            return true;
+        }
+
+        protected override float GetRequirementProgress(bool isRequirementMet) => _level / (float)_ActivationVal;
+    }
+
+    private sealed class SavedUnlocker : APersistentUnlocker
+    {
+        public bool IsSaved { get; private set; }
+
+        protected override bool GetSavedState() => IsSaved;
+
+        protected override void SetSavedState(bool isUnlocked) => IsSaved = isUnlocked;
+    }
+}
