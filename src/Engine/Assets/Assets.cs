@@ -12,6 +12,9 @@ public static partial class Assets
     private static readonly Dictionary<string, DataAsset> _loaded = [];
     private static Dictionary<string, string>? _typeNames;
 
+    /// <summary>Takes the faults while everything is checked; else they are logged.</summary>
+    private static DataReport? _report;
+
     static Assets() => GameLoop.Ended += () =>
     {
         _loaded.Clear();
@@ -38,7 +41,7 @@ public static partial class Assets
         if (_loaded.TryGetValue(id, out var asset))
             return asset;
 
-        return TypeNames.ContainsKey(id) ? Read(id, (path, reason) => Log.Error($"[{nameof(Assets)}] {id}: {path}: {reason}")) : null;
+        return TypeNames.ContainsKey(id) ? Read(id) : null;
     }
 
     /// <summary>All assets of a class, in the order of their ids. The first time loads them.</summary>
@@ -72,17 +75,12 @@ public static partial class Assets
     /// <summary>Loads everything and reports all that is wrong.</summary>
     public static DataReport CheckAll()
     {
-        var report = new DataReport();
+        var report = _report = new DataReport();
+        _loaded.Clear();
         foreach (string id in TypeNames.Keys)
-        {
-            _loaded.Remove(id);
-            Read(id, (path, reason) =>
-            {
-                report.Asset = id;
-                report.Add(path, reason);
-            });
-        }
+            Find(id);
 
+        _report = null;
         foreach (var (id, asset) in _loaded.ToArray())
         {
             report.Asset = id;
@@ -92,8 +90,21 @@ public static partial class Assets
         return report;
     }
 
-    private static DataAsset? Read(string id, AssetJson.FaultHandler onFault)
+    private static DataAsset? Read(string id)
     {
+        var report = _report;
+        void OnFault(string path, string reason)
+        {
+            if (report is null)
+            {
+                Log.Error($"[{nameof(Assets)}] {id}: {path}: {reason}");
+                return;
+            }
+
+            report.Asset = id;
+            report.Add(path, reason);
+        }
+
         try
         {
             var json = (JObject)AssetJson.Parse(File.ReadAllText(Content.PathOf(id + ".json")));
@@ -103,13 +114,13 @@ public static partial class Assets
             _loaded[id] = asset;
             asset.Id = id;
             asset.name = NameOf(id);
-            AssetJson.Fill(asset, json, onFault);
+            AssetJson.Fill(asset, json, OnFault);
             asset.Enable();
             return asset;
         }
         catch (Exception failure) when (failure is JsonException or IOException or InvalidCastException)
         {
-            onFault("", failure.Message);
+            OnFault("", failure.Message);
             return null;
         }
     }

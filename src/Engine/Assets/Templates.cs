@@ -3,7 +3,7 @@ using Engine.Objects;
 
 namespace Engine.Assets;
 
-/// <summary>The templates of the program by name: all that stand in static read-only fields.</summary>
+/// <summary>The templates of the program by name: all that stand in static read-only fields, alone or as a list.</summary>
 public static class Templates
 {
     private static readonly Lazy<Dictionary<string, ITemplate>> ByName = new(Collect);
@@ -16,13 +16,21 @@ public static class Templates
         var templates = new Dictionary<string, ITemplate>();
         foreach (var type in TypeTable.OwnTypes.Where(type => !type.ContainsGenericParameters))
         {
-            foreach (var field in type.GetFields(STATIC).Where(field => typeof(ITemplate).IsAssignableFrom(field.FieldType)))
+            foreach (var template in type.GetFields(STATIC).SelectMany(TemplatesOf))
             {
-                if (field.GetValue(null) is ITemplate template && !templates.TryAdd(template.Name, template))
+                if (!templates.TryAdd(template.Name, template))
                     throw new InvalidOperationException($"Two templates are named '{template.Name}'.");
             }
         }
 
         return templates;
+    }
+
+    private static IEnumerable<ITemplate> TemplatesOf(FieldInfo field)
+    {
+        if (typeof(ITemplate).IsAssignableFrom(field.FieldType))
+            return field.GetValue(null) is ITemplate template ? [template] : [];
+
+        return typeof(IEnumerable<ITemplate>).IsAssignableFrom(field.FieldType) ? (IEnumerable<ITemplate>?)field.GetValue(null) ?? [] : [];
     }
 }

@@ -23,6 +23,7 @@ public sealed class GameLoop : IDisposable
     private readonly List<IDestroyable> _dying = [];
     private readonly MainThread _mainThread = new();
     private double _physicsRest;
+    private long _physicsSteps;
 
     public GameLoop()
     {
@@ -227,15 +228,18 @@ public sealed class GameLoop : IDisposable
     private void RunPhysics()
     {
         float frameDelta = Time.Delta;
+        double frameTime = Time.Now;
         SetDelta(Time.PHYSICS_STEP);
         while (_physicsRest >= Time.PHYSICS_STEP)
         {
             _physicsRest -= Time.PHYSICS_STEP;
+            Time.Now = ++_physicsSteps * (double)Time.PHYSICS_STEP;
             _hooks[0].Run(this);
             Pass(FramePoint.Physics);
             Pass(FramePoint.AfterPhysics);
         }
 
+        Time.Now = frameTime;
         SetDelta(frameDelta);
     }
 

@@ -10,7 +10,10 @@ public static class Time
 
     private static float _scale = 1;
 
-    /// <summary>Seconds of game time since the start: stands still in a pause and runs faster at speed-up.</summary>
+    /// <summary>
+    /// Seconds of game time since the start: stands still in a pause and runs faster at speed-up. Inside a physics step it is
+    /// the moment of that step.
+    /// </summary>
     public static double Now { get; internal set; }
 
     /// <summary>Seconds of game time since the last frame; inside a physics step, the length of that step.</summary>

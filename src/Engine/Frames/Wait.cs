@@ -23,6 +23,10 @@ public static class Wait
         return GameLoop.Current.Waits.Add(FramePoint.Resume, 0, end, unscaled, null, token);
     }
 
+    /// <summary>Ends with a physics step: the same one at any frame rate.</summary>
+    public static ValueTask StepSeconds(double seconds, CancellationToken token = default) =>
+        seconds <= 0 ? Over(token) : GameLoop.Current.Waits.Add(FramePoint.AfterPhysics, 0, Time.Now + seconds, false, null, token);
+
     /// <summary>Asks once a frame.</summary>
     public static ValueTask Until(Func<bool> test, CancellationToken token = default) =>
         test() ? Over(token) : GameLoop.Current.Waits.Add(FramePoint.Resume, 0, 0, false, test, token);
@@ -87,6 +91,9 @@ internal sealed class WaitList
 
     private sealed class Waiter(WaitList owner) : IValueTaskSource
     {
+        // Sums of steps miss their end by the last bits.
+        private const double ROUNDING = 1e-7;
+
         private ManualResetValueTaskSourceCore<bool> _core;
         private int _frame;
         private double _time;
@@ -111,7 +118,7 @@ internal sealed class WaitList
 
             try
             {
-                if (Time.FrameCount < _frame || (_unscaled ? Time.UnscaledNow : Time.Now) < _time || _test?.Invoke() == false)
+                if (Time.FrameCount < _frame || (_unscaled ? Time.UnscaledNow : Time.Now) < _time - ROUNDING || _test?.Invoke() == false)
                     return false;
             }
             catch (Exception failure)

@@ -1,5 +1,6 @@
 using Engine.Drawing;
 using Engine.Logging;
+using Engine.Physics;
 using HarfBuzzSharp;
 using SkiaSharp;
 
@@ -47,6 +48,8 @@ public sealed class Font
     public float CapHeight { get; }
 
     public float Descent { get; }
+
+    internal SKTypeface Typeface => _typeface;
 
     /// <summary>Capitals stand in the middle of a line: there is as much room above them as below.</summary>
     public float Ascent => CapHeight + Descent;

@@ -1,0 +1,121 @@
+using Engine.Frames;
+using Engine.Objects;
+using Entities.Level.Attacks;
+using Entities.Level.Saving;
+using Entities.Level.Towers;
+using Entities.Level.Units;
+using Entities.Modifiers;
+using Tesk.Core.GlobalManager;
+using Tesk.Modifiers.Variables;
+
+namespace Entities.Level.Attachments;
+
+/// <summary>What a tower or an enemy does in battle: a gun, a laser, a repair arm.</summary>
+public interface IAttachmentController
+{
+    IAttachmentConfig? BaseConfig { get; }
+
+    bool BehaviourEnabled { get; }
+
+    Transform Transform { get; }
+
+    void Initialize(IAttachmentConfig config, TowerController? parentTower);
+
+    void EnableBehaviour();
+
+    void DisableBehaviour();
+
+    /// <summary>Lets it act again at once.</summary>
+    void ResetCooldown();
+}
+
+/// <summary>A weapon whose reach can be changed for a while.</summary>
+public interface IWeaponAttachmentWithRange
+{
+    /// <summary>1 reaches across the whole field.</summary>
+    float CurrentRelativeRange { get; }
+
+    void OverrideRange(float relativeRange);
+
+    void ResetRange();
+}
+
+public abstract class AAttachmentController : Component, IAttachmentController, IUnitComponent, IDamageSource, IAttackSpeedVariableOwner
+{
+    private float _baseCooldown;
+    private CancellationTokenSource? _behaviour;
+
+    /// <summary>The ship or the enemy that carries it.</summary>
+    public IUnit? OwnerUnit { get; private set; }
+
+    /// <summary>Null for an enemy's weapon.</summary>
+    public TowerController? ParentTower { get; private set; }
+
+    public bool BehaviourEnabled => _behaviour is not null;
+
+    public FloatModifiableVariable AttackSpeed { get; } = new(1);
+
+    public abstract IAttachmentConfig? BaseConfig { get; }
+
+    /// <summary>Seconds between two actions.</summary>
+    public float Cooldown => _baseCooldown / AttackSpeed;
+
+    protected LevelManager? LevelManager { get; private set; }
+
+    protected LevelInstance? LevelInstance => LevelManager?.CurrentLevelInstance;
+
+    public virtual void Initialize(IAttachmentConfig config, TowerController? parentTower)
+    {
+        LevelManager = AGame.Service<LevelManager>();
+        _baseCooldown = config.Cooldown;
+        ParentTower = parentTower;
+    }
+
+    public virtual void EnableBehaviour()
+    {
+        if (BehaviourEnabled)
+            return;
+
+        FindOwner();
+        _behaviour = CancellationTokenSource.CreateLinkedTokenSource(LifeToken);
+        RunBehaviour(_behaviour.Token).Forget(GetType().Name);
+    }
+
+    public virtual void DisableBehaviour()
+    {
+        _behaviour?.Cancel();
+        _behaviour?.Dispose();
+        _behaviour = null;
+    }
+
+    public abstract void ResetCooldown();
+
+    public virtual IEnumerable<AModifiableVariable> GetAllModifiableVariables() => [AttackSpeed];
+
+    protected override void OnCreate() => FindOwner();
+
+    /// <summary>What it does until the token ends it; it goes on step by step with the physics.</summary>
+    protected virtual Task RunBehaviour(CancellationToken cancellationToken) => Task.CompletedTask;
+
+    protected static ValueTask NextStep(CancellationToken cancellationToken) => Wait.For(FramePoint.AfterPhysics, cancellationToken);
+
+    private void FindOwner() => OwnerUnit = Object.FindAbove<IUnit>(includeInactive: true);
+}
+
+public abstract class AAttachmentController<TConfig> : AAttachmentController where TConfig : class, IAttachmentConfig
+{
+    public TConfig? Config { get; private set; }
+
+    public override IAttachmentConfig? BaseConfig => Config;
+
+    public override void Initialize(IAttachmentConfig config, TowerController? parentTower)
+    {
+        base.Initialize(config, parentTower);
+        if (config is TConfig fitting)
+            Initialize(fitting, parentTower);
+        else
+            Debug.LogError($"Parent config is not of type {typeof(TConfig).Name}");
+    }
+
+    protected virtual void Initialize(TConfig config, TowerController? parentTower) => Config = config;
+}

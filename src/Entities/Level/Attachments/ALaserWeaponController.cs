@@ -1,0 +1,120 @@
+using System.Numerics;
+using Engine.Frames;
+using Engine.Objects;
+using Entities.Artwork.Effects;
+using Entities.Level.Attacks;
+using Entities.Level.Towers;
+using Entities.Level.Units;
+using Entities.Modifiers;
+using Tesk.Core.ExtensionMethods;
+using Tesk.Modifiers.Variables;
+
+namespace Entities.Level.Attachments;
+
+/// <summary>One beam of a laser.</summary>
+public sealed class LaserBeamController : Component
+{
+    private const float STANDARD_WIDTH = .2f;
+
+    public Beam _Beam = null!;
+
+    private float _width = 1;
+
+    public void SetBeamWidth(float width) => _width = width / STANDARD_WIDTH;
+
+    public void UpdateBeam(Vector3 startPoint, Vector3 endPoint)
+    {
+        Transform.Position = startPoint;
+        _Beam.End = endPoint;
+        _Beam.Strength = _width;
+    }
+}
+
+/// <summary>A weapon that burns with beams for a while and then rests.</summary>
+public abstract class ALaserWeaponController<TConfig> : AWeaponController<TConfig>, ILaserDurationVariableOwner
+    where TConfig : ABaseLaserWeaponConfig
+{
+    /// <summary>All beams begin here.</summary>
+    public Transform _FireOrigin = null!;
+
+    public Transform _RotationTransform = null!;
+    public List<LaserBeamController> _LaserBeamControllers = [];
+
+    private readonly List<AttackProcessor> _processors = [];
+
+    public FloatModifiableVariable LaserDuration { get; } = new();
+
+    /// <summary>Degrees from 0 to 360; 0 looks ahead.</summary>
+    public float CurrentTargetingAngle => _RotationTransform.Rotation.ToDegrees().Y;
+
+    public override IEnumerable<AModifiableVariable> GetAllModifiableVariables() => [.. base.GetAllModifiableVariables(), LaserDuration];
+
+    public override void DisableBehaviour()
+    {
+        base.DisableBehaviour();
+        for (int i = 0; i < _LaserBeamControllers.Count; i++)
+            ToggleLaserEnabled(false, i);
+    }
+
+    protected override void Initialize(TConfig config, TowerController? parentTower)
+    {
+        base.Initialize(config, parentTower);
+        foreach (var beam in _LaserBeamControllers)
+            beam.SetBeamWidth(config.LaserWidth);
+
+        LaserDuration.BaseValue = config.Duration;
+        _processors.Clear();
+        _processors.AddRange(config.HitModifiers.Select(modifier => modifier.Processor));
+        if (config.Duration <= 0)
+            Debug.LogError($"[{GetType().Name}] The laser of '{parentTower?.TowerInstance?.Definition.name}' has no duration; it stays off.");
+    }
+
+    protected override Task RunBehaviour(CancellationToken cancellationToken) =>
+        LaserDuration > 0 ? ShootingRoutine(cancellationToken) : Task.CompletedTask;
+
+    protected abstract Task ShootingRoutine(CancellationToken cancellationToken);
+
+    protected void TurnTo(float angle) => _RotationTransform.Rotation = Quaternion.CreateFromAxisAngle(Vector3.UnitY, float.DegreesToRadians(angle));
+
+    protected async Task RotateToAngle(float angle, float duration, CancellationToken cancellationToken)
+    {
+        var start = _RotationTransform.Rotation;
+        var end = Quaternion.CreateFromAxisAngle(Vector3.UnitY, float.DegreesToRadians(angle));
+        for (float elapsed = 0; elapsed < duration;)
+        {
+            elapsed = Math.Min(elapsed + Time.PHYSICS_STEP, duration);
+            _RotationTransform.Rotation = Quaternion.Slerp(start, end, elapsed / duration);
+            await NextStep(cancellationToken);
+        }
+
+        _RotationTransform.Rotation = end;
+    }
+
+    /// <summary>Only around the vertical, however high the point is.</summary>
+    protected float AngleTowards(Vector3 point)
+    {
+        var way = point - _RotationTransform.Position;
+        return float.RadiansToDegrees(MathF.Atan2(way.X, way.Z));
+    }
+
+    protected void SetLaserEndPos(Vector3 endPoint, int beamIndex)
+    {
+        if (beamIndex < _LaserBeamControllers.Count)
+            _LaserBeamControllers[beamIndex].UpdateBeam(_FireOrigin.Position, endPoint);
+    }
+
+    protected void ToggleLaserEnabled(bool isEnabled, int beamIndex)
+    {
+        if (beamIndex < _LaserBeamControllers.Count)
+            _LaserBeamControllers[beamIndex].Object.SetActive(isEnabled);
+    }
+
+    /// <summary>A target that is lit all the time takes the weapon's whole damage in one shot's duration.</summary>
+    protected AttackInfo CreateTick(float seconds) => new(Damage * seconds / LaserDuration, this, TargetMask, DamageType);
+
+    protected virtual void DamageTarget(IDamageable target, AttackInfo attackInfo)
+    {
+        if (target.IsAlive)
+            LevelManager?.InitiateAttack(OwnerUnit, target, attackInfo, additiveProcessors: _processors);
+    }
+}

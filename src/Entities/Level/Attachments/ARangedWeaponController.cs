@@ -1,0 +1,190 @@
+using System.Numerics;
+using Engine.Drawing;
+using Engine.Frames;
+using Engine.Objects;
+using Engine.Tweening;
+using Entities.Level.Projectiles;
+using Entities.Level.Saving;
+using Entities.Level.Towers;
+using Entities.Level.Units;
+using Entities.Modifiers;
+using Tesk.Modifiers.Variables;
+using Tesk.Utils.Helpers;
+
+namespace Entities.Level.Attachments;
+
+/// <summary>A gun: it looks for a target, turns to it and fires ahead of it.</summary>
+public abstract class ARangedWeaponController<TConfig> : AWeaponController<TConfig>, IProjectileSpeedVariableOwner, IWeaponAttachmentWithRange
+    where TConfig : class, IRangedWeaponConfig
+{
+    private const float FIND_TARGET_INTERVAL = .1f;
+    private const float ROTATION_ANIM_DURATION = .3f;
+
+    /// <summary>The part that turns; the weapon itself when there is none.</summary>
+    public Transform? _RotationObjectOverride;
+
+    public bool _DisableRotation;
+
+    /// <summary>The muzzles, which fire in turn.</summary>
+    public Transform[] _ShootOriginList = [];
+
+    public Template<ParticleSystem>? _MuzzleFlashTemplate;
+
+    private IUnit? _target;
+    private float _currentShootCooldown;
+    private int _currentShootOriginIndex;
+
+    public FloatModifiableVariable ProjectileSpeed { get; } = new();
+
+    public float CurrentRelativeRange { get; private set; }
+
+    private Transform RotationObject => _RotationObjectOverride ?? Transform;
+
+    private bool HasTarget => _target is { IsAlive: true };
+
+    public override IEnumerable<AModifiableVariable> GetAllModifiableVariables() => [.. base.GetAllModifiableVariables(), ProjectileSpeed];
+
+    public override void DisableBehaviour()
+    {
+        base.DisableBehaviour();
+        _target = null;
+    }
+
+    public override void ResetCooldown() => _currentShootCooldown = 0;
+
+    public void OverrideRange(float relativeRange) => CurrentRelativeRange = relativeRange;
+
+    public void ResetRange() => CurrentRelativeRange = Config!.WeaponRelativeRange;
+
+    public bool IsTargetInRange(IUnit unit) => IsInRange(unit, CurrentRelativeRange);
+
+    protected override void Initialize(TConfig config, TowerController? parentTower)
+    {
+        base.Initialize(config, parentTower);
+        ProjectileSpeed.BaseValue = config.ProjectileSpeed;
+        CurrentRelativeRange = config.WeaponRelativeRange;
+    }
+
+    protected override async Task RunBehaviour(CancellationToken cancellationToken)
+    {
+        _currentShootCooldown = Cooldown;
+        while (true)
+        {
+            while (!HasTarget || _currentShootCooldown > 0)
+            {
+                if (!HasTarget)
+                {
+                    await FindTarget(cancellationToken);
+                    await InitialRotateTowardsTarget(cancellationToken);
+                }
+
+                if (!_DisableRotation)
+                    RotationObject.Rotation = GetRotationTowardsTarget();
+
+                _currentShootCooldown -= Time.Delta;
+                await NextStep(cancellationToken);
+            }
+
+            Shoot();
+            _currentShootCooldown = Cooldown;
+            if (Config!.Retargeting == RetargetingType.Always)
+                _target = null;
+
+            await NextStep(cancellationToken);
+        }
+    }
+
+    private async Task FindTarget(CancellationToken cancellationToken)
+    {
+        while ((_target = LevelInstance?.GetTargetByFilter(this, Config!.TargetResolver, IsTargetInRange)) is null)
+        {
+            await Wait.StepSeconds(FIND_TARGET_INTERVAL, cancellationToken);
+            _currentShootCooldown = Math.Max(0, _currentShootCooldown - FIND_TARGET_INTERVAL);
+        }
+    }
+
+    private async Task InitialRotateTowardsTarget(CancellationToken cancellationToken)
+    {
+        if (_DisableRotation)
+            return;
+
+        var start = RotationObject.Rotation;
+        var end = GetRotationTowardsTarget();
+        for (float passed = 0; passed < ROTATION_ANIM_DURATION; passed += Time.PHYSICS_STEP)
+        {
+            await NextStep(cancellationToken);
+            RotationObject.Rotation = Quaternion.Slerp(start, end, Easing.Evaluate(Ease.InOutCubic, (passed + Time.PHYSICS_STEP) / ROTATION_ANIM_DURATION));
+        }
+
+        _currentShootCooldown -= ROTATION_ANIM_DURATION;
+    }
+
+    private void Shoot()
+    {
+        var origin = GetNextShootOrigin();
+        var place = origin.Position;
+        var rotation = MathHelper.LookRotation(GetPositionOnTarget(place) - place);
+        float jitter = Config!.DispersionAngle;
+        if (jitter != 0)
+            rotation *= Quaternion.CreateFromAxisAngle(Vector3.UnitY, float.DegreesToRadians(Chance.Range(-jitter, jitter)));
+
+        CreateProjectile(place, rotation, speedFactor: 1, damageFactor: 1);
+        if (_MuzzleFlashTemplate is { } flash)
+            LevelManager?.LevelSceneHandler?.LevelPoolController.PlayEffect(flash, place, origin.Rotation);
+    }
+
+    /// <summary>Where a shot that leaves now will meet the target.</summary>
+    private Vector3 GetPositionOnTarget(Vector3 from)
+    {
+        float distance = Vector3.Distance(from, _target!.GetRandomTargetPosition());
+        return _target.GetRandomTargetPositionInTime(ProjectileSpeed > 0 ? distance / ProjectileSpeed : 0);
+    }
+
+    /// <summary>Level with the ground; as it stands when there is no target.</summary>
+    private Quaternion GetRotationTowardsTarget()
+    {
+        if (!HasTarget)
+            return RotationObject.Rotation;
+
+        var way = GetPositionOnTarget(Transform.Position) - Transform.Position;
+        return MathHelper.LookRotation(way with { Y = 0 });
+    }
+
+    private Transform GetNextShootOrigin()
+    {
+        if (_ShootOriginList.Length == 0)
+            return Transform;
+
+        _currentShootOriginIndex = (_currentShootOriginIndex + 1) % _ShootOriginList.Length;
+        return _ShootOriginList[_currentShootOriginIndex];
+    }
+
+    private AProjectile? CreateProjectile(Vector3 origin, Quaternion rotation, float speedFactor, float damageFactor)
+    {
+        var scene = LevelManager?.LevelSceneHandler;
+        if (scene?.LevelPoolController.GetInstance(Config!.Projectile, origin, rotation, scene.ProjectileRoot) is not { } projectile)
+            return null;
+
+        projectile.Initialize(
+            TargetMask, this, _target, Damage * damageFactor, ProjectileSpeed * speedFactor, Config!.HitModifiers, Config.TargetResolver);
+        projectile.OnRequestNewProjectileSignal.AddListener(HandleCreateNewProjectileRequest);
+        projectile.OnProjectileDestroyedSignal.AddListener(scene.LevelPoolController.ReturnInstance);
+        return projectile;
+    }
+
+    private void HandleCreateNewProjectileRequest(NewProjectileRequestData request)
+    {
+        var parent = request.Projectile;
+        float speedFactor = ProjectileSpeed > 0 ? parent.ProjectileSpeed / ProjectileSpeed : 1;
+        if (CreateProjectile(parent.Transform.Position, request.NewProjectileRotation, speedFactor, request.BaseDamagePct) is not { } child)
+            return;
+
+        foreach (var record in parent.IgnoredEnemies)
+            child.AddIgnoredEnemy(record.Damageable, record.IgnoreTime);
+
+        child.AddIgnoredEnemy(request.IgnoredEnemy, request.IgnoreDuration);
+        (child.RedirectCount, child.PiercingCount, child.SplitCount) = (parent.RedirectCount, parent.PiercingCount, parent.SplitCount);
+    }
+}
+
+public sealed class RangedWeaponController : ARangedWeaponController<RangedWeaponConfig>;

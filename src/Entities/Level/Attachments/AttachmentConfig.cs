@@ -1,0 +1,37 @@
+using Entities.Level.Attributes;
+
+namespace Entities.Level.Attachments;
+
+public abstract class AttachmentConfig : IAttachmentConfig
+{
+    /// <summary>Seconds between two actions.</summary>
+    public virtual float Cooldown { get; set; }
+
+    public virtual void ApplyAttribute<T>(AttributeDefinition attributeDefinition, T value) where T : struct
+    {
+        if (attributeDefinition == AttributeDefinition.Cooldown)
+            Cooldown = value is int whole ? whole : value is float number ? number : Cooldown;
+    }
+}
+
+public static class AttachmentConfigExtensions
+{
+    /// <summary>Writes a level's attributes into a configuration, each with its tier's factor.</summary>
+    public static TConfig ApplyAttributes<TConfig>(
+        this TConfig config, IReadOnlyList<IAttributeField?> attributeFields, int level, IReadOnlyList<AttributeMultiplier>? multipliers = null)
+        where TConfig : IAttributeApplier
+    {
+        for (int i = 0; i < attributeFields.Count; i++)
+        {
+            if (attributeFields[i] is not { Definition: { } attribute } field)
+                continue;
+
+            if (field is AAttributeField<int> whole)
+                config.ApplyAttribute(attribute, (int)(multipliers.Of(attribute) * whole.GetTypedValue(level)));
+            else if (field is AAttributeField<float> number)
+                config.ApplyAttribute(attribute, multipliers.Of(attribute) * number.GetTypedValue(level));
+        }
+
+        return config;
+    }
+}

@@ -1,0 +1,64 @@
+using Engine.Objects;
+using Entities.Level.Attributes;
+using Entities.Level.DamageTypes;
+using Entities.Level.HitModifiers;
+using Entities.Level.Projectiles;
+using Entities.Level.TargetResolvers;
+
+namespace Entities.Level.Attachments;
+
+public enum RetargetingType
+{
+    /// <summary>A new target for each shot.</summary>
+    Always = 0,
+    OnTargetLost = 1,
+}
+
+/// <summary>The numbers and parts from which an attachment is set up. Each attachment has its own.</summary>
+public interface IAttachmentConfig : IAttributeApplier
+{
+    float Cooldown { get; }
+}
+
+public interface IWeaponConfig : IAttachmentConfig
+{
+    float Damage { get; }
+
+    DamageTypeDefinition? DamageType { get; }
+
+    /// <summary>The weapon's own copies.</summary>
+    List<AHitModifier> HitModifiers { get; set; }
+}
+
+public interface IWeaponWithRangeConfig
+{
+    /// <summary>1 reaches across the whole field.</summary>
+    float WeaponRelativeRange { get; set; }
+}
+
+public interface ITargetingTowerConfig
+{
+    ITargetResolver? TargetResolver { get; set; }
+}
+
+public interface IRangedWeaponConfig : IWeaponConfig, ITargetingTowerConfig, IWeaponWithRangeConfig
+{
+    RetargetingType Retargeting { get; }
+
+    float ProjectileSpeed { get; }
+
+    float DispersionAngle { get; }
+
+    Template<AProjectile> Projectile { get; }
+}
+
+public interface ILaserWeaponConfig : IWeaponConfig, IWeaponWithRangeConfig
+{
+    /// <summary>Seconds of one shot.</summary>
+    float Duration { get; }
+
+    float LaserWidth { get; }
+
+    /// <summary>Seconds between two hits of the beam.</summary>
+    float DamageFrequency { get; }
+}

@@ -1,0 +1,91 @@
+using Engine.Drawing;
+using Engine.Frames;
+using Engine.Objects;
+using Entities.Level.Towers;
+using Entities.Level.Units.Player;
+using Entities.Modifiers;
+using Entities.VitalNumbers;
+using Tesk.Core.GlobalManager;
+using Tesk.Modifiers.Variables;
+
+namespace Entities.Level.Attachments;
+
+/// <summary>Does one good thing in each cooldown and shows by how much.</summary>
+public abstract class AUtilityAttachmentController<TConfig> : AAttachmentController<TConfig> where TConfig : class, IAttachmentConfig
+{
+    public Template<ParticleSystem>? _ActivationParticle;
+    public Transform? _ActivationParticlePosition;
+
+    private float _currentCooldown;
+
+    public override void ResetCooldown() => _currentCooldown = 0;
+
+    protected override async Task RunBehaviour(CancellationToken cancellationToken)
+    {
+        _currentCooldown = Cooldown;
+        while (true)
+        {
+            // At least one step passes, also without a cooldown.
+            do
+            {
+                _currentCooldown -= Time.PHYSICS_STEP;
+                await NextStep(cancellationToken);
+            }
+            while (_currentCooldown > 0);
+
+            if (_ActivationParticle is { } effect)
+                LevelManager?.LevelSceneHandler?.LevelPoolController.PlayEffect(effect, (_ActivationParticlePosition ?? Transform).Position);
+
+            ExecuteAction();
+            _currentCooldown = Cooldown;
+        }
+    }
+
+    protected abstract void ExecuteAction();
+
+    protected void Show(VitalNumberType type, int value) =>
+        AGame.Service<VitalNumberSpawnerService>()?.SpawnVitalNumber(value, Transform.Position, type, randomJitter: 0);
+}
+
+/// <summary>Repairs its owner.</summary>
+public sealed class HealAttachmentController : AUtilityAttachmentController<HealAttachmentConfig>, IHealthGainVariableOwner
+{
+    public FloatModifiableVariable HealthGain { get; } = new();
+
+    public override IEnumerable<AModifiableVariable> GetAllModifiableVariables() => [AttackSpeed, HealthGain];
+
+    protected override void Initialize(HealAttachmentConfig config, TowerController? parentTower)
+    {
+        base.Initialize(config, parentTower);
+        HealthGain.BaseValue = config.Heal;
+    }
+
+    protected override void ExecuteAction()
+    {
+        OwnerUnit?.HealByFlatAmount(HealthGain);
+        Show(VitalNumberType.Heal, (int)MathF.Round(HealthGain, MidpointRounding.ToEven));
+    }
+}
+
+/// <summary>Charges the ship's shield.</summary>
+public sealed class ShieldAttachmentController : AUtilityAttachmentController<ShieldAttachmentConfig>, IShieldGainVariableOwner
+{
+    public FloatModifiableVariable ShieldGain { get; } = new();
+
+    public override IEnumerable<AModifiableVariable> GetAllModifiableVariables() => [AttackSpeed, ShieldGain];
+
+    protected override void Initialize(ShieldAttachmentConfig config, TowerController? parentTower)
+    {
+        base.Initialize(config, parentTower);
+        ShieldGain.BaseValue = config.ShieldGain;
+    }
+
+    protected override void ExecuteAction()
+    {
+        if (OwnerUnit is not PlayerController player)
+            return;
+
+        player.Shield += ShieldGain;
+        Show(VitalNumberType.Shield, (int)ShieldGain);
+    }
+}

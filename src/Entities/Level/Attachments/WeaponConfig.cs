@@ -1,0 +1,110 @@
+using System.Globalization;
+using Engine.Assets;
+using Engine.Objects;
+using Entities.Level.Attributes;
+using Entities.Level.DamageTypes;
+using Entities.Level.HitModifiers;
+using Entities.Level.Projectiles;
+using Entities.Level.TargetResolvers;
+
+namespace Entities.Level.Attachments;
+
+public class WeaponConfig : AttachmentConfig, IWeaponConfig
+{
+    public DamageTypeDefinition? _DamageType;
+
+    public virtual float Damage { get; set; }
+
+    public virtual DamageTypeDefinition? DamageType => _DamageType;
+
+    public virtual List<AHitModifier> HitModifiers { get; set; } = [];
+
+    public override void ApplyAttribute<T>(AttributeDefinition attributeDefinition, T value)
+    {
+        base.ApplyAttribute(attributeDefinition, value);
+        foreach (var modifier in HitModifiers)
+            modifier.ApplyAttribute(attributeDefinition, value);
+
+        if (attributeDefinition == AttributeDefinition.Damage && value is float damage)
+            Damage = damage;
+    }
+
+    /// <summary>Damage a second as the attributes give it: how strong an enemy with this weapon is.</summary>
+    public virtual float GetWeaponDps(IReadOnlyList<IAttributeField> attributes, int level)
+    {
+        if (!TryRead(attributes, AttributeDefinition.Damage, level, out float damage) | !TryRead(attributes, AttributeDefinition.Cooldown, level, out float cooldown))
+            return Missing("Damage or Cooldown");
+
+        return cooldown <= 0 ? damage : damage / cooldown;
+    }
+
+    protected static bool TryRead(IReadOnlyList<IAttributeField> attributes, AttributeDefinition? attribute, int level, out float value)
+    {
+        object? found = attributes.FirstOrDefault(field => field.Definition == attribute)?.GetValue(level);
+        value = found is null ? 0 : Convert.ToSingle(found, CultureInfo.InvariantCulture);
+        return found is not null;
+    }
+
+    protected static float Missing(string attributes)
+    {
+        Debug.LogError($"Weapon definition is missing required attributes: {attributes}");
+        return 0;
+    }
+}
+
+public sealed class RangedWeaponConfig : WeaponConfig, IRangedWeaponConfig
+{
+    [FormerName("_TargetFilter")]
+    public ITargetResolver? _TargetResolver;
+
+    public RetargetingType _Retargeting = RetargetingType.OnTargetLost;
+    public float _WeaponRelativeRange = 1;
+    public Template<AProjectile> _Projectile = null!;
+
+    private ITargetResolver? _targetResolverOverride;
+
+    public RetargetingType Retargeting => _Retargeting;
+
+    public float ProjectileSpeed { get; set; } = 10;
+
+    /// <summary>Degrees to each side.</summary>
+    public float DispersionAngle { get; set; }
+
+    public Template<AProjectile> Projectile => _Projectile;
+
+    /// <summary>Null brings the authored one back.</summary>
+    public ITargetResolver? TargetResolver
+    {
+        get => _targetResolverOverride ?? _TargetResolver;
+        set => _targetResolverOverride = value;
+    }
+
+    public float WeaponRelativeRange
+    {
+        get => _WeaponRelativeRange;
+        set => _WeaponRelativeRange = value;
+    }
+
+    public override void ApplyAttribute<T>(AttributeDefinition attributeDefinition, T value)
+    {
+        base.ApplyAttribute(attributeDefinition, value);
+        if (value is not float number)
+            return;
+
+        if (attributeDefinition == AttributeDefinition.ProjectileSpeed)
+            ProjectileSpeed = number;
+        else if (attributeDefinition == AttributeDefinition.DispersionAngle)
+            DispersionAngle = number;
+    }
+
+    public override float GetWeaponDps(IReadOnlyList<IAttributeField> attributes, int level)
+    {
+        if (TryRead(attributes, AttributeDefinition.Cooldown, level, out float cooldown) && cooldown <= 0)
+        {
+            Debug.LogError($"Cooldown for {GetType().FullName} must be greater than zero");
+            return 0;
+        }
+
+        return base.GetWeaponDps(attributes, level);
+    }
+}

@@ -1,0 +1,48 @@
+using System.Numerics;
+using Entities.Level.DamageTypes;
+using Entities.Level.Towers;
+using Entities.Level.Units;
+
+namespace Entities.Level.Attacks;
+
+/// <summary>What deals damage: a shot, a beam, a burn.</summary>
+public interface IDamageSource
+{
+    /// <summary>The tower behind it; null for enemies and for effects.</summary>
+    TowerController? ParentTower { get; }
+}
+
+/// <summary>An attack as the attacker describes it. A shot uses one for its whole flight.</summary>
+public sealed class AttackInfo(float baseDamage, IDamageSource? source, int collisionMask, DamageTypeDefinition? damageType)
+{
+    public IDamageSource? Source { get; set; } = source;
+
+    public float BaseDamage { get; set; } = baseDamage;
+
+    /// <summary>The layers that the attack may hit.</summary>
+    public int CollisionMask { get; set; } = collisionMask;
+
+    public DamageTypeDefinition? DamageType { get; set; } = damageType;
+}
+
+/// <summary>One attack while it is worked out. Processors change it freely.</summary>
+public sealed class AttackProcessingData
+{
+    public IUnit? Attacker;
+    public required IDamageable Target;
+    public IDamageSource? Source;
+    public Vector3 Position;
+
+    /// <summary>As the attacker gave it; nothing changes it.</summary>
+    public float BaseDamage;
+
+    public float Damage;
+    public int CollisionMask;
+    public DamageTypeDefinition? DamageType;
+
+    /// <summary>The hit is swallowed: nothing is dealt and nothing shown.</summary>
+    public bool Ignore;
+
+    public bool IsDodge;
+    public bool IsCritical;
+}

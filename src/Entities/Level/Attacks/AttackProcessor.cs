@@ -1,0 +1,18 @@
+namespace Entities.Level.Attacks;
+
+/// <summary>A rule that has its say in each attack; smaller priorities come first.</summary>
+public sealed class AttackProcessor(Action<AttackProcessingData> processAction, int priority) : IComparable<AttackProcessor>, IComparable
+{
+    private readonly int _priority = priority;
+
+    public Action<AttackProcessingData> ProcessAction { get; } = processAction;
+
+    public int CompareTo(AttackProcessor? other) => other is null ? 1 : _priority.CompareTo(other._priority);
+
+    public int CompareTo(object? other) => other switch
+    {
+        null => 1,
+        AttackProcessor processor => CompareTo(processor),
+        _ => throw new ArgumentException("Object must be of type AttackProcessor"),
+    };
+}

@@ -1,0 +1,87 @@
+using System.Numerics;
+using Entities.Utils.Functions;
+using Newtonsoft.Json;
+using Tesk.Serialization;
+using Tesk.Utils.Formatting;
+
+namespace Entities.Level.Attributes;
+
+[JsonObject(MemberSerialization.OptIn)]
+public abstract class AAttributeField<T> : IAttributeField where T : struct, INumber<T>
+{
+    [JsonProperty("Definition")]
+    public AttributeDefinition? _Definition;
+
+    public virtual AttributeDefinition? Definition => _Definition;
+
+    public virtual object GetValue(int level) => GetTypedValue(level);
+
+    public abstract T GetTypedValue(int level);
+}
+
+public abstract class ConstantAttributeField<T> : AAttributeField<T> where T : struct, INumber<T>
+{
+    [JsonProperty("Value")]
+    public T _Value;
+
+    public override T GetTypedValue(int level) => _Value;
+}
+
+/// <summary>
+/// A value that grows level by level. An entry's increment holds for each level from its own up to the next entry; the first
+/// one begins at level 1 whatever it says.
+/// </summary>
+public abstract class LevelableAttributeField<T> : AAttributeField<T> where T : struct, INumber<T>
+{
+    [JsonProperty("LevelData")]
+    public List<LevelData> _LevelData = [];
+
+    public ABaseNumberFormatterDefinition? DefaultFormatter => _Definition?.DefaultFormatter;
+
+    public override T GetTypedValue(int level) => LevelSteps.Sum(_LevelData, level);
+
+    public T GetLevelIncrementValue(int level) => LevelSteps.IncrementAt(_LevelData, level);
+
+    public string GetFormatedValue(int level, ABaseNumberFormatterDefinition? formatter = null) =>
+        AttributeText.Write(GetTypedValue(level), formatter ?? DefaultFormatter);
+
+    public string GetFormatedIncrementValue(int level, ABaseNumberFormatterDefinition? formatter = null) =>
+        AttributeText.Write(GetLevelIncrementValue(level), formatter ?? DefaultFormatter);
+
+    [JsonObject(MemberSerialization.OptIn)]
+    public sealed class LevelData : ILevelStep<T>, IComparable<LevelData>
+    {
+        [JsonProperty("Lv")]
+        public int _Level = 1;
+
+        [JsonProperty("Inc")]
+        public T _Increment;
+
+        public LevelData()
+        {
+        }
+
+        public LevelData(int level, T increment = default)
+        {
+            (_Level, _Increment) = (level, increment);
+        }
+
+        public int Level => _Level;
+
+        public T Increment => _Increment;
+
+        public int CompareTo(LevelData? other) => other is null ? 1 : _Level.CompareTo(other._Level);
+    }
+}
+
+[JsonTypeName("IntConstAttrFld")]
+public sealed class IntConstantAttributeField : ConstantAttributeField<int>;
+
+[JsonTypeName("FloatConstAttrFld")]
+public sealed class FloatConstantAttributeField : ConstantAttributeField<float>;
+
+[JsonTypeName("IntLvlAttrFld")]
+public sealed class IntLevelableAttributeField : LevelableAttributeField<int>;
+
+[JsonTypeName("FloatLvlAttrFld")]
+public sealed class FloatLevelableAttributeField : LevelableAttributeField<float>;

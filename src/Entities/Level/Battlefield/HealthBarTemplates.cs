@@ -1,0 +1,30 @@
+using System.Numerics;
+using Engine.Drawing;
+using Engine.Objects;
+using Engine.Ui;
+using Engine.Ui.Controls;
+using Entities.Level.Hud;
+
+namespace Entities.Level.Battlefield;
+
+/// <summary>The bars over damaged enemies.</summary>
+public static class HealthBarTemplates
+{
+    public static readonly Template<WorldUIHealthBarDisplay> Normal = Create("Normal", new Vector2(40, 8), "enemy");
+
+    public static readonly Template<WorldUIHealthBarDisplay> Elite = Create("Elite", new Vector2(62, 10), "boss");
+
+    public static readonly Template<WorldUIHealthBarDisplay> Boss = Create("Boss", new Vector2(96, 13), "boss");
+
+    private static Template<WorldUIHealthBarDisplay> Create(string name, Vector2 size, string style) => new($"HealthBars/{name}", () =>
+    {
+        var bar = new SceneObject(name, isRectangle: true);
+        bar.Rectangle.SizeDelta = size;
+        bar.Add(new Image { Sprite = Art.Sprite("panels/bar-trough") });
+        var fill = new SceneObject("Fill", bar, isRectangle: true);
+        fill.Rectangle.Fill(1.5f);
+        var slider = bar.Add(new Slider { Fill = fill.Rectangle, Interactable = false });
+        fill.Add(new Image { Sprite = Art.Sprite($"panels/bar-fill:bar.{style}") });
+        return bar.Add(new WorldUIHealthBarDisplay { _HealthBar = slider, _CanvasGroup = bar.Add<CanvasGroup>(), _AnimateHealthChange = true });
+    });
+}

@@ -1,0 +1,32 @@
+using Engine.Physics;
+
+namespace Entities.Level.Battlefield;
+
+/// <summary>The layers of the battlefield, as content/layers names them, and which of them meet.</summary>
+public static class LevelLayers
+{
+    public const int PLAYER = 8;
+    public const int ENEMY = 9;
+    public const int ENVIRONMENT = 10;
+    public const int BOARD = 11;
+    public const int SHOT = 12;
+
+    /// <summary>What watches for shots; nothing hits it.</summary>
+    public const int DETECTOR = 13;
+
+    private const int LAYER_COUNT = 32;
+
+    private static readonly (int, int)[] Meeting = [(SHOT, PLAYER), (SHOT, ENEMY), (SHOT, ENVIRONMENT), (SHOT, DETECTOR), (ENEMY, PLAYER)];
+
+    public static void SetUpContacts()
+    {
+        for (int layer = PLAYER; layer <= DETECTOR; layer++)
+        {
+            for (int other = 0; other < LAYER_COUNT; other++)
+                PhysicsWorld.SetTouching(layer, other, false);
+        }
+
+        foreach (var (layer, other) in Meeting)
+            PhysicsWorld.SetTouching(layer, other, true);
+    }
+}

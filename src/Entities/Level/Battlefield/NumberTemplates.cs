@@ -1,0 +1,44 @@
+using Engine.Drawing;
+using Engine.Objects;
+using Entities.Level.Attributes;
+using Entities.VitalNumbers;
+
+namespace Entities.Level.Battlefield;
+
+/// <summary>The numbers that float up from hits and gains.</summary>
+public static class NumberTemplates
+{
+    public static readonly Template<VitalNumberController> Default = Create("Default", Color.White);
+
+    public static readonly Template<VitalNumberController> Critical = Create("Critical", Color.Of(0xFFC648), height: .56f);
+
+    public static readonly Template<VitalNumberController> Dodge = Create("Dodge", Color.Of(0x9FE8FF), icon: "arrows-up", hidesNumber: true);
+
+    public static readonly Template<VitalNumberController> Heal = Create("Heal", Color.Of(0x7DFF9A), icon: "hull-heart");
+
+    public static readonly Template<VitalNumberController> Shield = Create("Shield", Color.Of(0xA0F4FF), icon: "shield");
+
+    public static readonly Template<VitalNumberController> Coin = Create("Coin", Color.Of(0xFFE08A), icon: "run-coin");
+
+    public static readonly Template<VitalNumberController> BoostAbilityTime = Create("BoostAbilityTime", Color.Of(0xFFD27A), icon: "boost-bolt");
+
+    public static Dictionary<VitalNumberType, Template<VitalNumberController>> ByType => new()
+    {
+        [VitalNumberType.Default] = Default,
+        [VitalNumberType.Critical] = Critical,
+        [VitalNumberType.Dodge] = Dodge,
+        [VitalNumberType.Heal] = Heal,
+        [VitalNumberType.Shield] = Shield,
+        [VitalNumberType.Coin] = Coin,
+        [VitalNumberType.BoostAbilityTime] = BoostAbilityTime,
+    };
+
+    private static Template<VitalNumberController> Create(string name, Color color, float height = .4f, string? icon = null, bool hidesNumber = false) =>
+        new($"Numbers/{name}", () => new SceneObject(name).Add(new VitalNumberController
+        {
+            _Color = color,
+            _Height = height,
+            _Icon = icon is null ? null : Art.Sprite($"icons/{icon}"),
+            _HidesNumber = hidesNumber,
+        }));
+}

@@ -1,0 +1,49 @@
+using System.Numerics;
+using Engine.Drawing;
+using Engine.Objects;
+using Engine.Physics;
+using Entities.Artwork;
+using Entities.Artwork.Effects;
+using Entities.Level.Attributes;
+using Entities.Level.Projectiles;
+
+namespace Entities.Level.Battlefield;
+
+/// <summary>What flies.</summary>
+public static class ProjectileTemplates
+{
+    private static readonly Color GunFire = Color.Of(0xFFB52A);
+    private static readonly Color EnemyFire = Color.Of(0xFF2A4A);
+
+    public static readonly Template<AProjectile> Shell = new("Projectiles/Shell", () => Build(new SimpleProjectile(), ShotLook.Shell, .12f, Streak(GunFire)));
+
+    public static readonly Template<AProjectile> Flak = new("Projectiles/Flak", () => Build(new SplashDamageProjectile(), ShotLook.Shell, .12f, Streak(GunFire)));
+
+    public static readonly Template<AProjectile> Slug = new("Projectiles/Slug", () =>
+        Build(new SimpleProjectile(), ShotLook.Shell, .16f, new Streak { Length = 1.1f, Width = .07f, Color = Color.Of(0x8FE0FF), HeadSize = .14f, HeadColor = Color.White }));
+
+    public static readonly Template<AProjectile> Rocket = new("Projectiles/Rocket", () =>
+    {
+        var rocket = Build(
+            new GuidedProjectile { _GuidanceStartDelay = new Vector2(.15f, .3f), _StartSpeedPercentage = .35f, _Acceleration = 9, _RotationSpeed = 260 },
+            ShotLook.Rocket, .18f, Streak(Color.Of(0xFF8A2A)), EffectTemplates.Explosion);
+        new SceneObject("Smoke", rocket.Object).Add(EffectTemplates.SmokeTrail());
+        return rocket;
+    });
+
+    public static readonly Template<AProjectile> EnemyBolt = new("Projectiles/EnemyBolt", () =>
+        Build(new SimpleProjectile(), ShotLook.EnemyBolt, .14f, new Streak { Length = .5f, Width = .08f, Color = EnemyFire, HeadSize = .16f, HeadColor = Color.Of(0xFF8A9A) }));
+
+    private static Streak Streak(Color color) => new() { Color = color, HeadColor = Color.Lerp(color, Color.White, .5f) };
+
+    private static AProjectile Build(AProjectile projectile, ShotLook look, float radius, AEffect streak, Template<ParticleSystem>? hit = null)
+    {
+        var shot = new SceneObject(look.ToString()) { Layer = LevelLayers.SHOT };
+        projectile._Rigidbody = shot.Add<Body>();
+        projectile._HitParticle = hit ?? EffectTemplates.Hit;
+        shot.Add(new SphereCollider { Radius = radius });
+        shot.Add(new MeshRenderer(Models.Shot(look)) { CastsShadow = false });
+        shot.Add(streak);
+        return shot.Add(projectile);
+    }
+}

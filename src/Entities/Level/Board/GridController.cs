@@ -1,0 +1,138 @@
+using System.Diagnostics.CodeAnalysis;
+using Engine.Frames;
+using Engine.Objects;
+using Engine.Signals;
+using Entities.Level.Saving;
+using Entities.Level.Towers;
+using Entities.Level.Towers.Definitions;
+using Tesk.Core.Events;
+using Tesk.Core.GlobalManager;
+using Tesk.DataStructures;
+
+namespace Entities.Level.Board;
+
+public readonly record struct TowerPlacedEvent(TowerController TowerController, CellController CellController) : IEvent;
+
+/// <summary>The board in the scene: which cells are open and which towers stand on them.</summary>
+public sealed partial class GridController : Component
+{
+    /// <summary>In the order of the board's own cells.</summary>
+    public CellController[] _CellControllers = [];
+
+    private readonly List<TowerController> _currentTowers = [];
+    private LevelInstance? _currentLevel;
+
+    public Grid? Grid { get; private set; }
+
+    public Signal CellContentChanged { get; } = new();
+
+    public IReadOnlyList<CellController> CellControllers => _CellControllers;
+
+    /// <summary>Each once, in the order of their first cells.</summary>
+    public IReadOnlyList<TowerController> CurrentTowers => _currentTowers;
+
+    public void LinkData(Grid? grid)
+    {
+        if (grid is null)
+        {
+            Debug.LogError("You are trying to link null data to GridController");
+            return;
+        }
+
+        if (Grid is not null)
+        {
+            Debug.LogError("You are trying to link data to GridController that already has data linked");
+            return;
+        }
+
+        Grid = grid;
+        for (int i = 0; i < Math.Min(grid.Cells.Count, _CellControllers.Length); i++)
+            _CellControllers[i].LinkData(grid.Cells[i]);
+    }
+
+    public void UnlinkData()
+    {
+        foreach (var cell in _CellControllers)
+            cell.UnlinkData();
+
+        _currentTowers.Clear();
+        Grid = null;
+    }
+
+    public CellController GetCellController(Vector2Int coords) => _CellControllers[GridHelper.CoordsToIndex(coords, Grid!.Size)];
+
+    public bool TryGetCellController(Vector2Int coords, [NotNullWhen(true)] out CellController? cell)
+    {
+        cell = Grid is not null && GridHelper.TryCoordsToIndex(coords.X, coords.Y, Grid.Size, out int index) && index < _CellControllers.Length
+            ? _CellControllers[index]
+            : null;
+        return cell is not null;
+    }
+
+    public List<CellController> GetCellControllers(Predicate<CellController>? filter = null) =>
+        [.. _CellControllers.Where(cell => filter?.Invoke(cell) != false)];
+
+    public CellController? PickUnlockedCell()
+    {
+        int count = _CellControllers.Count(static cell => cell.IsUnlocked);
+        return count == 0 ? null : _CellControllers.Where(static cell => cell.IsUnlocked).ElementAt(Chance.Range(0, count));
+    }
+
+    /// <summary>The open cells that a pattern covers; false when a part of it lies beside the board or on a closed cell.</summary>
+    public bool TryMatchCellsByPattern(CellController cell, Pattern pattern, List<CellController> matched)
+    {
+        if (cell.Cell is null || !Grid!.TryMatchCellsByPattern(cell.Cell, pattern, out var cells))
+            return false;
+
+        var controllers = cells.ConvertAll(covered => GetCellController(covered.Coords));
+        if (!controllers.TrueForAll(controller => controller.IsUnlocked))
+            return false;
+
+        matched.AddRange(controllers);
+        return true;
+    }
+
+    /// <param name="tower">Needs free cells, or its own.</param>
+    /// <param name="cell">Where its first cell lies.</param>
+    public bool TryPlaceTower(TowerController tower, CellController cell)
+    {
+        var cells = new List<CellController>();
+        if (!TryMatchCellsByPattern(cell, tower.TowerInstance!.Definition.Pattern, cells)
+            || !cells.TrueForAll(covered => !covered.IsOccupied || covered.OccupiedTower == tower))
+        {
+            return false;
+        }
+
+        tower.UpdateSlot(cell);
+        SetCellsOccupied(cells, tower);
+        AGame.GlobalEventAggregator?.Trigger(new TowerPlacedEvent(tower, cell));
+        return true;
+    }
+
+    public void SetCellsOccupied(IEnumerable<CellController> cells, TowerController? tower)
+    {
+        foreach (var cell in cells)
+            cell.OccupiedTower = tower;
+
+        _currentTowers.Clear();
+        _currentTowers.AddRange(_CellControllers.Select(static cell => cell.OccupiedTower.OrNull()).OfType<TowerController>().Distinct());
+        _currentLevel?.SetGridTowers(_currentTowers);
+        CellContentChanged.Dispatch();
+    }
+
+    /// <summary>Frees every cell that the tower holds, also those that were closed under it.</summary>
+    public void RemoveTower(TowerController tower) => SetCellsOccupied(_CellControllers.Where(cell => cell.OccupiedTower == tower).ToArray(), null);
+
+    public IEnumerable<CellController> GetAdjacentCells(CellController cell) =>
+        Grid!.GetAdjacent(cell.Cell).Select(neighbour => GetCellController(neighbour.Coords));
+
+    /// <summary>Its own cells are among them where they touch each other.</summary>
+    public IEnumerable<CellController> GetAdjacentCells(TowerController tower) =>
+        _CellControllers.Where(cell => cell.OccupiedTower == tower).SelectMany(GetAdjacentCells).Distinct();
+
+    /// <summary>0 when none stands there.</summary>
+    public int GetHighestTowerTierOnGrid(ATowerDefinition definition) =>
+        _currentTowers.Where(tower => tower.TowerInstance!.Definition == definition).Select(tower => tower.TowerInstance!.Tier).DefaultIfEmpty().Max();
+
+    protected override void OnDispose() => UnlinkData();
+}

@@ -1,0 +1,33 @@
+using Engine.Assets;
+using Tesk.DataStructures;
+using Tesk.Utils.VisualPresets;
+
+namespace Entities.Level.Board;
+
+/// <summary>The cells that a tower covers or that a hero opens, as steps from a first cell in a high column.</summary>
+public sealed class Pattern
+{
+    public List<Vector2Int> _Offsets = [];
+
+    private List<Vector2Int>? _oddOffsets;
+
+    public IReadOnlyList<Vector2Int> Offsets => _Offsets;
+
+    /// <param name="isConcave">Of the board.</param>
+    /// <param name="isEven">Of the first cell's column.</param>
+    public IReadOnlyList<Vector2Int> GetOffsets(bool isConcave, bool isEven) =>
+        isEven != isConcave ? _Offsets : _oddOffsets ??= _Offsets.ConvertAll(FromLowColumn);
+
+    /// <summary>Seen from a low column, the columns beside it begin one row further down.</summary>
+    private static Vector2Int FromLowColumn(Vector2Int offset) => offset.X % 2 == 0 ? offset : offset - new Vector2Int(0, 1);
+}
+
+public sealed class PatternDefinition : DataAsset
+{
+    public Pattern _Pattern = new();
+    public VisualPresetBundle? _Visual;
+
+    public Pattern Pattern => _Pattern;
+
+    public VisualPresetBundle? Visual => _Visual;
+}

@@ -1,0 +1,62 @@
+using System.Numerics;
+using Engine.Frames;
+using Engine.Physics;
+using Engine.Tweening;
+using Entities.Level.Saving;
+using Entities.Level.Spawning;
+using Tesk.Core.ExtensionMethods;
+using Tesk.Core.GlobalManager;
+using Tesk.Utils.Helpers;
+
+namespace Entities.Level.Brains;
+
+/// <summary>Moves the enemy towards the ship and says where it will be.</summary>
+public abstract class ANavigationBrainModule : AExecutableBrainModule
+{
+    /// <summary>Nobody aims further ahead than this.</summary>
+    protected const float LONGEST_PREDICTION = 10;
+
+    private float _targetOffset;
+    private LevelBoundsController? _boundsController;
+
+    protected UnitNavigationConfig UnitNavigationConfig { get; private set; } = null!;
+
+    protected Body Rigidbody { get; private set; } = null!;
+
+    /// <summary>0 on the way, 1 from the line on where the enemy halts.</summary>
+    public float SlowdownFactor
+    {
+        get
+        {
+            float zone = UnitNavigationConfig._SlowdownZoneOffset + 10 * float.Epsilon;
+            return Math.Clamp((zone + StopLine + _targetOffset - Brain.Transform.Position.Z) / zone, 0, 1);
+        }
+    }
+
+    /// <summary>Nobody comes nearer, whatever is aimed at.</summary>
+    protected float StopLine => LevelInstance.Player!.GetFrontPosition().Z + UnitNavigationConfig._MoveDistanceFromTarget;
+
+    public override void OnModuleEnabled()
+    {
+        base.OnModuleEnabled();
+        UnitNavigationConfig = Brain.EnemyController.Definition.NavigationConfig;
+        Rigidbody = Brain.Find<Body>()!;
+        _boundsController = AGame.Service<LevelManager>()?.LevelSceneHandler?.EnemyBoundsController;
+        _targetOffset = Chance.Range(0, UnitNavigationConfig._TargetOffsetRange);
+    }
+
+    public abstract Vector3 GetPositionInTime(float time);
+
+    protected float CalculateSpeed(float baseSpeed) =>
+        (1 - Easing.Evaluate(UnitNavigationConfig._SlowdownEase, SlowdownFactor)) * baseSpeed;
+
+    protected void SteerVisualForward(Vector3 targetDirection)
+    {
+        if (Brain.EnemyController.VisualParent is { } visual)
+            visual.Rotation = MathHelper.LookRotation(MathHelper.TurnTowards(visual.Forward, targetDirection, MathF.Tau * Time.Delta));
+    }
+
+    protected Vector3 ClampPositionToLevelBounds(Vector3 position) => _boundsController?.Clamp(position) ?? position;
+
+    protected Vector3 BeforeStopLine(Vector3 position) => position with { Z = Math.Max(position.Z, StopLine) };
+}

@@ -1,0 +1,103 @@
+using System.Numerics;
+using Engine.Frames;
+using Engine.Physics;
+using Entities.Level.Attacks;
+using Entities.Level.Projectiles;
+using Entities.Utils.Cameras;
+using Tesk.Core.ExtensionMethods;
+using Tesk.Core.GlobalManager;
+
+namespace Entities.Level.Brains;
+
+/// <summary>Jumps aside when a shot comes near.</summary>
+public sealed class DodgeBrainModule : AExecutableBrainModule
+{
+    private const string DODGE_LEFT_ANIMATION = "Dodge_L";
+    private const string DODGE_RIGHT_ANIMATION = "Dodge_R";
+    private const float DISTANCE_THRESHOLD = .1f;
+    private const float VIEWPORT_DODGE_THRESHOLD = .3f;
+    private const float LONGEST_DODGE_SECONDS = 2;
+
+    public float _DodgeCooldown;
+    public float _DodgeSpeed;
+    public float _DodgeDistance;
+    public ColliderEventPropagator _Detector = null!;
+
+    private float _cooldownLeft;
+    private float _dodgeTimeLeft;
+    private float _targetX;
+
+    public bool DodgeReady => _cooldownLeft <= 0;
+
+    private bool IsDodging => _dodgeTimeLeft > 0;
+
+    public override void OnModuleDisabled()
+    {
+        base.OnModuleDisabled();
+        _dodgeTimeLeft = 0;
+    }
+
+    public override void Execute(CancellationToken cancellationToken)
+    {
+        _cooldownLeft -= Time.Delta;
+        if (IsDodging)
+            ContinueDodge();
+        else if (DodgeReady && AboutToBeHit())
+            Dodge();
+    }
+
+    public bool AboutToBeHit()
+    {
+        int ownLayer = 1 << Brain.Object.Layer;
+        for (int i = 0; i < _Detector.CurrentColliders.Count; i++)
+        {
+            var projectile = _Detector.CurrentColliders[i].Find<AProjectile>();
+            if (projectile is not null && (projectile.CollisionMask & ownLayer) != 0)
+                return true;
+        }
+
+        return false;
+    }
+
+    private void Dodge()
+    {
+        _cooldownLeft = _DodgeCooldown;
+        _dodgeTimeLeft = LONGEST_DODGE_SECONDS;
+        float side = ChooseSide();
+        _targetX = ClampToBounds(Brain.Transform.Position.X + side * _DodgeDistance);
+        Brain.RequestAnimation(side < 0 ? DODGE_LEFT_ANIMATION : DODGE_RIGHT_ANIMATION);
+    }
+
+    /// <summary>Near the edge of the picture always towards its middle.</summary>
+    private float ChooseSide()
+    {
+        float x = AGame.Service<CameraService>()?.Camera.WorldToViewport(Brain.Transform.Position).X ?? .5f;
+        if (x < VIEWPORT_DODGE_THRESHOLD)
+            return 1;
+
+        if (x > 1 - VIEWPORT_DODGE_THRESHOLD)
+            return -1;
+
+        return Chance.Value > .5f ? -1 : 1;
+    }
+
+    private void ContinueDodge()
+    {
+        _dodgeTimeLeft -= Time.Delta;
+        var body = Brain.Find<Body>()!;
+        float left = _targetX - body.Position.X;
+        if (MathF.Abs(left) <= DISTANCE_THRESHOLD)
+        {
+            _dodgeTimeLeft = 0;
+            return;
+        }
+
+        float progress = 1 - Math.Min(MathF.Abs(left) / _DodgeDistance, 1);
+        float speed = _DodgeSpeed * Brain.EnemyController.Definition.NavigationConfig._DodgeSmoothCurve.Evaluate(progress);
+        float step = Math.Min(speed * Time.Delta, MathF.Abs(left));
+        body.Position += Vector3.UnitX * MathF.CopySign(step, left);
+    }
+
+    private static float ClampToBounds(float x) =>
+        AGame.Service<LevelManager>()?.LevelSceneHandler?.EnemyBoundsController is { } bounds ? Math.Clamp(x, bounds.XBounds.X, bounds.XBounds.Y) : x;
+}

@@ -1,0 +1,116 @@
+using System.Numerics;
+using Engine.Frames;
+using Entities.Level.Saving;
+using Tesk.Utils.Helpers;
+
+namespace Entities.Level.Brains;
+
+/// <summary>Comes straight on and sways from side to side.</summary>
+public sealed class BasicNavigationModule : ANavigationBrainModule
+{
+    private const float PREDICTION_STEP = .05f;
+
+    public float _Speed;
+    public float _SineAmplitude;
+
+    /// <summary>Radians a second.</summary>
+    public float _SineFrequency;
+
+    private float _timeOffset;
+
+    public override void OnModuleEnabled()
+    {
+        base.OnModuleEnabled();
+        _timeOffset = Chance.Range(0, MathF.Tau);
+    }
+
+    public override void Execute(CancellationToken cancellationToken)
+    {
+        var direction = MathHelper.Direction(DirectionAt(0));
+        Rigidbody.Position = ClampPositionToLevelBounds(Rigidbody.Position + direction * CalculateSpeed(_Speed) * Time.Delta);
+        _timeOffset += Time.Delta;
+
+        // The closer to its place, the more it looks at the ship.
+        var towardsShip = MathHelper.Direction(LevelInstance.Player!.Position - Brain.Transform.Position);
+        SteerVisualForward(MathHelper.Slerp(direction, towardsShip, SlowdownFactor));
+    }
+
+    public override Vector3 GetPositionInTime(float time)
+    {
+        var position = Rigidbody.Position;
+        if (!Enabled)
+            return position;
+
+        float step = CalculateSpeed(_Speed) * PREDICTION_STEP;
+        float line = StopLine;
+        for (float passed = 0; passed < Math.Min(time, LONGEST_PREDICTION); passed += PREDICTION_STEP)
+        {
+            var way = DirectionAt(passed) * step;
+            if (position.Z < line)
+                way.X = 0;
+
+            position = ClampPositionToLevelBounds(position + way);
+        }
+
+        return BeforeStopLine(position);
+    }
+
+    private Vector3 DirectionAt(float time)
+    {
+        var forward = Brain.Transform.Forward;
+        forward.X += _SineAmplitude * MathF.Sin((_timeOffset + time) * _SineFrequency);
+        return forward;
+    }
+}
+
+/// <summary>Flies straight ahead; into the ship, when nothing slows it down.</summary>
+public sealed class StraigthNavigationBrainModule : ANavigationBrainModule
+{
+    public float _Speed;
+    public bool _IgnoreSlowdown;
+
+    public override void Execute(CancellationToken cancellationToken)
+    {
+        float speed = _IgnoreSlowdown ? _Speed : CalculateSpeed(_Speed);
+        Rigidbody.Position += Brain.Transform.Forward * speed * Time.Delta;
+    }
+
+    public override Vector3 GetPositionInTime(float time) => Enabled
+        ? BeforeStopLine(Rigidbody.Position + Brain.Transform.Forward * _Speed * Math.Min(time, LONGEST_PREDICTION))
+        : Rigidbody.Position;
+}
+
+/// <summary>Sets out to a side and turns towards the ship in a wide bow.</summary>
+public sealed class SteeringNavigationBrainModule : ANavigationBrainModule
+{
+    public float _RadiansPerSecond;
+    public float _Speed;
+
+    private Vector3 _direction;
+
+    public override void OnModuleEnabled()
+    {
+        base.OnModuleEnabled();
+        _direction = MathHelper.Direction(new Vector3(2 * Chance.Value - 1, 0, Chance.Value));
+    }
+
+    public override void Execute(CancellationToken cancellationToken)
+    {
+        _direction = MathHelper.TurnTowards(_direction, Brain.Transform.Forward, _RadiansPerSecond * Time.Delta);
+        SteerVisualForward(_direction);
+        Rigidbody.Position += _direction * CalculateSpeed(_Speed) * Time.Delta;
+    }
+
+    public override Vector3 GetPositionInTime(float time)
+    {
+        var position = Rigidbody.Position;
+        var heading = _direction;
+        for (float passed = 0; Enabled && passed < Math.Min(time, LONGEST_PREDICTION); passed += Time.PHYSICS_STEP)
+        {
+            heading = MathHelper.Slerp(heading, Brain.Transform.Forward, Time.PHYSICS_STEP * _RadiansPerSecond);
+            position += heading * Time.PHYSICS_STEP * _Speed;
+        }
+
+        return BeforeStopLine(position);
+    }
+}

@@ -1,0 +1,82 @@
+using System.Numerics;
+using Engine.Frames;
+using Entities.Level.Saving;
+using Entities.Level.Spawning;
+using Entities.Level.Units.Enemies;
+using Tesk.Utils.Helpers;
+
+namespace Entities.Level.Brains;
+
+/// <summary>Enemies that another enemy lets out.</summary>
+public sealed class SpawnPreset
+{
+    public EnemyDefinition _Definition = null!;
+    public int _Count = 1;
+
+    /// <summary>Seconds after the behaviour has begun.</summary>
+    public float _PresetDelay;
+
+    public float _DelayBetweenSpawns;
+
+    public EnemyDefinition Definition => _Definition;
+
+    public int Count => _Count;
+
+    public float PresetDelay => _PresetDelay;
+
+    public float DelayBetweenSpawns => _DelayBetweenSpawns;
+}
+
+/// <summary>Lets further enemies out while it lives.</summary>
+public sealed class SpawnerBrainModule : AExecutableBrainModule
+{
+    public List<SpawnPreset> _SpawnPresets = [];
+    public ASpawnPointController _LocalSpawnPointController = null!;
+
+    private float _t;
+    private int _currentPresetIndex;
+
+    public override void OnModuleEnabled()
+    {
+        base.OnModuleEnabled();
+        _t = 0;
+        _currentPresetIndex = 0;
+        _SpawnPresets = [.. _SpawnPresets.OrderBy(preset => preset.PresetDelay)];
+    }
+
+    public override void Execute(CancellationToken cancellationToken)
+    {
+        if (_currentPresetIndex >= _SpawnPresets.Count)
+            return;
+
+        _t += Time.Delta;
+        if (_t >= _SpawnPresets[_currentPresetIndex].PresetDelay)
+            SpawnPreset(_SpawnPresets[_currentPresetIndex++], cancellationToken).Forget(nameof(SpawnerBrainModule));
+    }
+
+    private async Task SpawnPreset(SpawnPreset preset, CancellationToken cancellationToken)
+    {
+        for (int i = 0; i < preset.Count; i++)
+        {
+            Spawner?.SpawnEnemy(LevelInstance, preset.Definition, _LocalSpawnPointController, EnemySpawnRank.Normal);
+            await Wait.StepSeconds(preset.DelayBetweenSpawns, cancellationToken);
+        }
+    }
+}
+
+/// <summary>Falls apart into other enemies when it dies.</summary>
+public sealed class DeathSplitBrainModule : ABrainModule
+{
+    public SpawnPreset _SpawnPreset = new();
+    public float _SpawnRadius = .5f;
+
+    public override void OnModuleEnabled() => Brain.EnemyController.DiedSignal.AddOnce(OnDeath);
+
+    public void OnDeath()
+    {
+        var place = Brain.Transform.Position;
+        Spawner?.SpawnChildren(LevelInstance, _SpawnPreset, () => place + Aside() * _SpawnRadius).Forget(nameof(DeathSplitBrainModule));
+    }
+
+    private static Vector3 Aside() => MathHelper.Direction(new Vector3(Chance.Value, 0, Chance.Value));
+}

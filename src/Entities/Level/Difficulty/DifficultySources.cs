@@ -1,0 +1,52 @@
+using Newtonsoft.Json;
+using Tesk.Data;
+using Tesk.Modifiers.Templates;
+using Tesk.Serialization;
+using Tesk.Utils.Json;
+
+namespace Entities.Level.Difficulty;
+
+/// <summary>The campaign's difficulty by stage.</summary>
+[JsonObject(MemberSerialization.OptIn)]
+public sealed class WorldLevelDifficultyScalingPreset : AGlobalDataObject<WorldLevelDifficultyScalingPreset>
+{
+    private const string SOURCE = "WorldDifficulty";
+
+    [JsonProperty("modifiers")]
+    [JsonConverter(typeof(ListAsDictionaryConverter<ILevelableModifierTemplate>))]
+    public List<ILevelableModifierTemplate> _Modifiers = [];
+
+    public ALevelDifficultyScaling GetModifiersForStageIndex(int stageIndex) =>
+        new StaticLevelDifficultyScaling(ALevelDifficultyScaling.Create(_Modifiers, SOURCE, stageIndex));
+}
+
+/// <summary>A challenge's difficulty by the level that the player has reached in it.</summary>
+[JsonTypeName("PerLevelDifficultyScaling")]
+[JsonObject(MemberSerialization.OptIn)]
+public sealed class PerLevelDifficultyScaling
+{
+    private const string SOURCE = "PerLevelDifficulty";
+
+    [JsonProperty("modifiers")]
+    [JsonConverter(typeof(ListAsDictionaryConverter<ILevelableModifierTemplate>))]
+    public List<ILevelableModifierTemplate> _ModifiersPerLevel = [];
+
+    public ALevelDifficultyScaling GetModifiersForLevelIndex(int levelIndex) =>
+        new StaticLevelDifficultyScaling(ALevelDifficultyScaling.Create(_ModifiersPerLevel, SOURCE, levelIndex));
+}
+
+/// <summary>A challenge's difficulty by the strength of the player's towers.</summary>
+[JsonTypeName("ItemPowerBasedDifficultyConfig")]
+[JsonObject(MemberSerialization.OptIn)]
+public sealed class ItemPowerBasedDifficultyConfig
+{
+    private const string SOURCE = "PlayerItemPowerBasedDifficulty";
+
+    [JsonProperty("modifiers")]
+    [JsonConverter(typeof(ListAsDictionaryConverter<ILevelableModifierTemplate>))]
+    public List<ILevelableModifierTemplate> _ItemPowerBasedModifiers = [];
+
+    public ALevelDifficultyScaling GetModifiersForItemPower(float itemPower) =>
+        new StaticLevelDifficultyScaling(
+            ALevelDifficultyScaling.Create(_ItemPowerBasedModifiers, SOURCE, (int)MathF.Round(itemPower, MidpointRounding.ToEven)));
+}

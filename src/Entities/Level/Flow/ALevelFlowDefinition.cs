@@ -1,0 +1,64 @@
+using Entities.Level.Units.Enemies;
+using Newtonsoft.Json;
+
+namespace Entities.Level.Flow;
+
+/// <summary>Which waves a run plays.</summary>
+[JsonObject(MemberSerialization.OptIn)]
+public abstract class ALevelFlowDefinition
+{
+    /// <summary>Null, and an error, for a wave that the flow doesn't have.</summary>
+    public abstract WavePreset? GetWavePreset(int index);
+
+    public abstract bool HasWave(int index);
+
+    /// <summary>Each kind once, in the order in which they first come.</summary>
+    public abstract EnemyID[] GetContainingEnemyTypes();
+
+    protected static EnemyID[] TypesOf(IEnumerable<WavePreset?>? presets) =>
+        [.. (presets ?? []).OfType<WavePreset>().SelectMany(preset => preset.Enemies).Select(group => group.EnemyType).OfType<EnemyID>().Distinct()];
+
+    protected static WavePreset? Missing(int index)
+    {
+        Debug.LogError($"Wave index {index} is out of range.");
+        return null;
+    }
+}
+
+/// <summary>A fixed list of waves; the run is won after the last one.</summary>
+public sealed class ClassicLevelFlowDefinition : ALevelFlowDefinition
+{
+    [JsonProperty("wavePresets")]
+    public List<WavePreset> _WavePresets = [];
+
+    public int WaveCount => _WavePresets.Count;
+
+    public override bool HasWave(int index) => index >= 0 && index < WaveCount;
+
+    public override WavePreset? GetWavePreset(int index) => HasWave(index) ? _WavePresets[index] : Missing(index);
+
+    public override EnemyID[] GetContainingEnemyTypes() => TypesOf(_WavePresets);
+}
+
+/// <summary>An opening, then a list that begins again and again.</summary>
+public sealed class EndlessLevelFlowDefinition : ALevelFlowDefinition
+{
+    [JsonProperty("predefinedWavePresets")]
+    public List<WavePreset> _PredefinedWavePresets = [];
+
+    [JsonProperty("repeatingWavePresets")]
+    public List<WavePreset> _RepeatingWavePresets = [];
+
+    public override bool HasWave(int index) => index >= 0 && (index < _PredefinedWavePresets.Count || _RepeatingWavePresets.Count > 0);
+
+    public override WavePreset? GetWavePreset(int index)
+    {
+        if (!HasWave(index))
+            return Missing(index);
+
+        int later = index - _PredefinedWavePresets.Count;
+        return later < 0 ? _PredefinedWavePresets[index] : _RepeatingWavePresets[later % _RepeatingWavePresets.Count];
+    }
+
+    public override EnemyID[] GetContainingEnemyTypes() => TypesOf(_PredefinedWavePresets.Concat(_RepeatingWavePresets));
+}

@@ -1,0 +1,61 @@
+using System.Numerics;
+using Entities.Level.Units.Enemies;
+using Newtonsoft.Json;
+
+namespace Entities.Level.Flow;
+
+public enum WaveDifficultyType
+{
+    Normal = 0,
+    Elite = 1,
+    Boss = 2,
+    Hard = 3,
+}
+
+/// <summary>One wave: the groups come side by side.</summary>
+[JsonObject(MemberSerialization.OptIn)]
+public sealed class WavePreset
+{
+    /// <summary>The shortest time in seconds for which enemies may come.</summary>
+    [JsonProperty("duration")]
+    public float _Duration;
+
+    [JsonProperty("enemies")]
+    public List<EnemyDispersion> _Enemies = [];
+
+    public WaveDifficultyType _WaveType;
+
+    /// <summary>Whether the player chooses a skill before it.</summary>
+    public bool _ShowSkillChoice;
+
+    public float Duration => _Duration;
+
+    public IReadOnlyList<EnemyDispersion> Enemies => _Enemies;
+
+    public WaveDifficultyType WaveType => _WaveType;
+
+    public bool ShowSkillChoice => _ShowSkillChoice;
+
+    public int EnemyCount => _Enemies.Sum(group => group.Count);
+}
+
+/// <summary>Enemies of one kind, spread evenly over a part of the wave.</summary>
+[JsonObject(MemberSerialization.OptIn)]
+public sealed class EnemyDispersion
+{
+    [JsonProperty("enemyType")]
+    public EnemyID? _EnemyType;
+
+    /// <summary>From the second of the first one to the end of the group's time.</summary>
+    [JsonProperty("range")]
+    public Vector2 _Range;
+
+    [JsonProperty("count")]
+    public int _Count;
+
+    public EnemyID? EnemyType => _EnemyType;
+
+    public Vector2 Range => _Range;
+
+    public int Count => _Count;
+}

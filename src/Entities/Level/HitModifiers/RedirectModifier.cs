@@ -1,0 +1,46 @@
+using System.Numerics;
+using Engine.Frames;
+using Entities.Level.Attacks;
+using Entities.Level.Attributes;
+using Entities.Level.Projectiles;
+using Tesk.Timer;
+using Tesk.Utils.Helpers;
+
+namespace Entities.Level.HitModifiers;
+
+/// <summary>Sends a shot on to another enemy nearby.</summary>
+public sealed class RedirectModifier : AProjectileHitModifier
+{
+    public int _RedirectCount = 1;
+    public float _RedirectRange = 5;
+
+    /// <summary>Whether the shot may come back to an enemy that it has hit.</summary>
+    public bool _CanRehit;
+
+    protected override string Name => "redirect";
+
+    public override void ApplyAttribute<T>(AttributeDefinition attributeDefinition, T value)
+    {
+        if (attributeDefinition == AttributeDefinition.RedirectCount && value is int count)
+            _RedirectCount = count;
+    }
+
+    protected override void ModifyHit(AttackProcessingData attack, AProjectile projectile)
+    {
+        projectile.RedirectCount++;
+        if (projectile.RedirectCount > _RedirectCount)
+            return;
+
+        var candidates = CombatUtility.GetTargetsInRange(attack.Target.Position, _RedirectRange, projectile.CollisionMask);
+        candidates.RemoveAll(target => target == attack.Target || !target.IsAlive || (!_CanRehit && projectile.HitEnemies.Contains(target)));
+        if (candidates.Count == 0)
+            return;
+
+        projectile.ShouldDestroy = false;
+        var next = candidates[Chance.Range(0, candidates.Count)];
+        var from = projectile.Transform.Position;
+        float distance = Vector3.Distance(from, next.GetRandomTargetPosition());
+        float flightTime = projectile.ProjectileSpeed > 0 ? distance / projectile.ProjectileSpeed : 0;
+        projectile.Transform.Rotation = MathHelper.LookRotation(next.GetRandomTargetPositionInTime(flightTime) - from);
+    }
+}

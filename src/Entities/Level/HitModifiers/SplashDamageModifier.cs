@@ -1,0 +1,38 @@
+using Entities.Level.Attacks;
+using Entities.Level.Attributes;
+using Entities.Level.Projectiles;
+using Tesk.Core.GlobalManager;
+
+namespace Entities.Level.HitModifiers;
+
+/// <summary>Hurts everybody around the hit. Neither criticals nor further modifiers spread with it.</summary>
+public sealed class SplashDamageModifier : AHitModifier
+{
+    public float _Radius;
+    public float _BaseDamageMultiplier;
+
+    public override void ApplyAttribute<T>(AttributeDefinition attributeDefinition, T value)
+    {
+        if (value is not float number)
+            return;
+
+        if (attributeDefinition == AttributeDefinition.SplashDamageRadius)
+            _Radius = number;
+        else if (attributeDefinition == AttributeDefinition.SplashDamageMultiplier)
+            _BaseDamageMultiplier = number;
+    }
+
+    public override void ModifyHit(AttackProcessingData attack)
+    {
+        if (AGame.Service<LevelManager>() is not { } level)
+            return;
+
+        var center = attack.Source is AProjectile projectile ? projectile.Transform.Position : attack.Target.Position;
+        var splash = new AttackInfo(attack.BaseDamage * _BaseDamageMultiplier, attack.Source, attack.CollisionMask, attack.DamageType);
+        foreach (var target in CombatUtility.GetTargetsInRange(center, _Radius, attack.CollisionMask))
+        {
+            if (target != attack.Target)
+                level.InitiateAttack(null, target, splash);
+        }
+    }
+}

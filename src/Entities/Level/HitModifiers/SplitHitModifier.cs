@@ -1,0 +1,73 @@
+using System.Numerics;
+using Engine.Frames;
+using Entities.Level.Attacks;
+using Entities.Level.Attributes;
+using Entities.Level.Projectiles;
+using Entities.Modifiers;
+using Newtonsoft.Json;
+using Tesk.Modifiers.Variables;
+
+namespace Entities.Level.HitModifiers;
+
+/// <summary>Parts a shot into a fan of weaker ones.</summary>
+[JsonObject(MemberSerialization.OptIn)]
+public sealed class SplitHitModifier : AProjectileHitModifier,
+    ISplitSpawnProjectileCountVariableOwner, IMaxSplitActivationsVariableOwner, ISplitDamageKeptPctVariableOwner
+{
+    /// <summary>The new shots fly through the enemy that was hit for so long.</summary>
+    private const float SAME_TARGET_IGNORE_DUR = .5f;
+
+    [JsonProperty("maxSplitActivations")]
+    public IntModifiableVariable _MaxSplitActivations = new();
+
+    [JsonProperty("maxConcurrentProjectiles")]
+    public IntModifiableVariable _SplitSpawnProjectileCount = new();
+
+    [JsonProperty("splitDamageKeptPct")]
+    public FloatModifiableVariable _SplitDamageKeptPct = new();
+
+    /// <summary>The angle between neighbours in a fan of two, three, four shots.</summary>
+    [JsonProperty("concurrentProjectileArcAngles")]
+    public List<float> _ConcurrentProjectileArcAngles = [];
+
+    public IntModifiableVariable MaxSplitActivations => _MaxSplitActivations;
+
+    public IntModifiableVariable SplitSpawnProjectileCount => _SplitSpawnProjectileCount;
+
+    public FloatModifiableVariable SplitDamageKeptPct => _SplitDamageKeptPct;
+
+    protected override string Name => "split";
+
+    public IEnumerable<AModifiableVariable> GetAllModifiableVariables() => [SplitSpawnProjectileCount, MaxSplitActivations, SplitDamageKeptPct];
+
+    public override void ApplyAttribute<T>(AttributeDefinition attributeDefinition, T value)
+    {
+        if (attributeDefinition == AttributeDefinition.SplitActivationCount && value is int activations)
+            _MaxSplitActivations = activations;
+        else if (attributeDefinition == AttributeDefinition.SplitSpawnProjectileCount && value is int count)
+            _SplitSpawnProjectileCount = count;
+        else if (attributeDefinition == AttributeDefinition.SplitDamageKept && value is float kept)
+            _SplitDamageKeptPct = kept;
+    }
+
+    protected override void ModifyHit(AttackProcessingData attack, AProjectile projectile)
+    {
+        if (projectile.SplitCount >= MaxSplitActivations)
+            return;
+
+        projectile.SplitCount++;
+        int count = SplitSpawnProjectileCount;
+        float step = count > 1 && _ConcurrentProjectileArcAngles.Count > 0
+            ? _ConcurrentProjectileArcAngles[Math.Min(_ConcurrentProjectileArcAngles.Count, count - 1) - 1]
+            : 0;
+        float side = attack.Target.Position.X >= 0 ? 1 : -1;
+        float damageShare = MathF.Pow(SplitDamageKeptPct, projectile.SplitCount);
+        for (int i = 0; i < count; i++)
+        {
+            // Straight on, then one to each side in turn.
+            float angle = step * (i % 2 == 0 ? side : -side) * ((i + 1) / 2);
+            var rotation = projectile.Transform.Rotation * Quaternion.CreateFromAxisAngle(Vector3.UnitY, float.DegreesToRadians(angle));
+            projectile.RequestNewProjectile(attack.Target, Time.Now + SAME_TARGET_IGNORE_DUR, rotation, damageShare);
+        }
+    }
+}

@@ -1,0 +1,33 @@
+using Entities.Level.Flow;
+using Entities.WorldProgress;
+using Newtonsoft.Json;
+using Tesk.Utils.VisualPresets;
+
+namespace Entities.Level.LevelContext;
+
+/// <summary>What a run is played for: a stage of the campaign, a challenge.</summary>
+[JsonObject(MemberSerialization.OptIn)]
+public abstract class ALevelContext
+{
+    [JsonProperty("currWaveIndex")]
+    private int _currentWaveIndex;
+
+    public int CurrentWaveIndex
+    {
+        get => _currentWaveIndex;
+        set => _currentWaveIndex = value;
+    }
+
+    public abstract string GameModeID { get; }
+
+    public abstract int StartingCoins { get; }
+
+    public abstract bool CanBeResumed { get; }
+
+    public abstract ALevelFlowDefinition? LevelFlowDefinition { get; }
+
+    public abstract VisualPresetBundle? GetVisualBundle();
+
+    /// <summary>Which kind of enemy comes for each name in the waves.</summary>
+    public abstract IEnumerable<WorldUnitRecord> GetUnitPresets();
+}

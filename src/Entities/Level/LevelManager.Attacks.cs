@@ -1,0 +1,168 @@
+using System.Numerics;
+using Engine.Frames;
+using Entities.Level.Attachments;
+using Entities.Level.Attacks;
+using Entities.Level.Statistics;
+using Entities.Level.Units;
+using Entities.Level.Units.Enemies;
+using Entities.Level.Units.Player;
+using Entities.Utils.Cameras;
+using Entities.VitalNumbers;
+using Tesk.Core.GlobalManager;
+using Tesk.DataStructures.PriorityCollections;
+
+namespace Entities.Level;
+
+/// <summary>
+/// Every hit of a battle passes here, one at a time: an attack that comes up while another is worked out waits behind it.
+/// </summary>
+public sealed partial class LevelManager
+{
+    private const float CRITICAL_SHAKE_SECONDS = .1f;
+
+    private readonly PriorityList<AttackProcessor> _attackProcessors = [];
+    private readonly Queue<(AttackProcessingData Attack, IReadOnlyList<AttackProcessor>? Processors)> _attackQueue = new();
+
+    public void RegisterAttackProcessor(Action<AttackProcessingData> processAction, int priority) =>
+        _attackProcessors.Add(new AttackProcessor(processAction, priority));
+
+    public void RegisterAttackProcessor(AttackProcessor processor) => _attackProcessors.Add(processor);
+
+    public void RegisterAttackProcessors(IEnumerable<AttackProcessor> processors) => _attackProcessors.AddRange(processors);
+
+    public void UnregisterAttackProcessor(Action<AttackProcessingData> processAction)
+    {
+        int index = _attackProcessors.FindIndex(processor => processor.ProcessAction == processAction);
+        if (index >= 0)
+            _attackProcessors.RemoveAt(index);
+    }
+
+    public void UnregisterAttackProcessor(AttackProcessor processor) => _attackProcessors.Remove(processor);
+
+    public void UnregisterAttackProcessors(IEnumerable<AttackProcessor> processors)
+    {
+        foreach (var processor in processors)
+            UnregisterAttackProcessor(processor);
+    }
+
+    /// <param name="attacker">The unit that owns the weapon; nobody for splashes and burns.</param>
+    /// <param name="target">What is hit.</param>
+    /// <param name="attackInfo">What the attack is like.</param>
+    /// <param name="position">Where it hits; the target's place when none is given.</param>
+    /// <param name="additiveProcessors">Rules for this attack only.</param>
+    public void InitiateAttack(
+        IUnit? attacker, IDamageable target, AttackInfo attackInfo, Vector3? position = null, IReadOnlyList<AttackProcessor>? additiveProcessors = null)
+    {
+        var attack = new AttackProcessingData
+        {
+            Attacker = attacker,
+            Target = target,
+            Source = attackInfo.Source,
+            Position = position ?? target.Position,
+            BaseDamage = attackInfo.BaseDamage,
+            Damage = attackInfo.BaseDamage,
+            CollisionMask = attackInfo.CollisionMask,
+            DamageType = attackInfo.DamageType,
+        };
+        _attackQueue.Enqueue((attack, additiveProcessors));
+        if (_attackQueue.Count > 1)
+            return;
+
+        while (_attackQueue.TryPeek(out var next))
+        {
+            Guard(next, this, static (next, level) => level.ProcessAttack(next.Attack, next.Processors));
+            _attackQueue.Dequeue();
+        }
+    }
+
+    /// <summary>One rule that fails leaves the others and the next attacks as they are.</summary>
+    private static void Guard<T, TArgument>(T target, TArgument argument, Action<T, TArgument> call)
+    {
+        try
+        {
+            call(target, argument);
+        }
+        catch (Exception failure)
+        {
+            Debug.LogException(failure);
+        }
+    }
+
+    private static void RollCritical(AttackProcessingData attack)
+    {
+        if (attack.Attacker is not PlayerController player)
+            return;
+
+        var weapon = attack.Source?.ParentTower?.Attachment as IWeaponController;
+        float chance = (weapon?.CriticalChance ?? 0) + player.CriticalChance;
+        if (chance <= Chance.Value)
+            return;
+
+        attack.IsCritical = true;
+        attack.Damage *= CriticalFactor(attack);
+    }
+
+    private static float CriticalFactor(AttackProcessingData attack)
+    {
+        float weapon = attack.Source?.ParentTower?.Attachment is IWeaponController controller ? controller.CriticalMultiplier : 1;
+        return weapon * (attack.Attacker is PlayerController player ? player.CriticalMultiplier : 1);
+    }
+
+    private void ProcessAttack(AttackProcessingData attack, IReadOnlyList<AttackProcessor>? additiveProcessors)
+    {
+        RollCritical(attack);
+        attack.IsDodge = attack.Target is PlayerController player && player.DodgeChance > Chance.Value;
+        RunProcessors(attack, additiveProcessors);
+        if (attack.Ignore)
+            return;
+
+        if (attack.IsDodge)
+        {
+            ShowNumber(0, attack.Position + Vector3.UnitY, VitalNumberType.Dodge, jitter: 0);
+            return;
+        }
+
+        // What died in the meantime takes no more hits.
+        if (attack.Damage > 0 && attack.Target.IsAlive)
+            DealDamage(attack);
+    }
+
+    private void RunProcessors(AttackProcessingData attack, IReadOnlyList<AttackProcessor>? additiveProcessors)
+    {
+        for (int i = 0; i < additiveProcessors?.Count; i++)
+            _attackProcessors.Add(additiveProcessors[i]);
+
+        bool wasCritical = attack.IsCritical;
+        for (int i = 0; i < _attackProcessors.Count; i++)
+            Guard(_attackProcessors[i], attack, static (processor, attack) => processor.ProcessAction(attack));
+
+        // A hit that a rule declares critical counts like one that was rolled.
+        if (attack.IsCritical && !wasCritical)
+            attack.Damage *= CriticalFactor(attack);
+
+        for (int i = 0; i < additiveProcessors?.Count; i++)
+            _attackProcessors.Remove(additiveProcessors[i]);
+    }
+
+    private void DealDamage(AttackProcessingData attack)
+    {
+        var target = attack.Target;
+        float healthBefore = target.CurrentHealth;
+        float damage = target is EnemyController enemy
+            ? Math.Max(0, enemy.Definition.ScaleDamageByAffinity(attack.Damage, attack.DamageType))
+            : attack.Damage;
+        target.TakeDamage(damage);
+        if (attack.IsCritical)
+            AGame.Service<CameraShakeController>()?.Shake(CRITICAL_SHAKE_SECONDS);
+
+        if (target is PlayerController)
+            return;
+
+        ShowNumber((int)MathF.Floor(damage), target.Position, attack.IsCritical ? VitalNumberType.Critical : VitalNumberType.Default, jitter: 1);
+        if (attack.Source?.ParentTower is { } tower)
+            AGame.Service<LevelAnalyticsController>()?.TrackTowerDamage(tower.TowerInstance?.Definition, Math.Min(healthBefore, damage));
+    }
+
+    private void ShowNumber(int value, Vector3 position, VitalNumberType type, float jitter) =>
+        AGame.Service<VitalNumberSpawnerService>()?.SpawnVitalNumber(value, position, type, jitter);
+}

@@ -1,0 +1,207 @@
+using System.Numerics;
+using Engine.Drawing;
+using Engine.Frames;
+using Engine.Objects;
+using Engine.Physics;
+using Engine.Signals;
+using Entities.Level.Attachments;
+using Entities.Level.Attacks;
+using Entities.Level.HitModifiers;
+using Entities.Level.TargetResolvers;
+using Entities.Level.Towers;
+using Entities.Level.Units;
+using Entities.Pooling;
+using Tesk.Core.ExtensionMethods;
+using Tesk.Core.GlobalManager;
+
+namespace Entities.Level.Projectiles;
+
+/// <summary>An enemy that a projectile flies through until a moment of game time.</summary>
+public readonly record struct IgnoredEnemyRecord(IDamageable Damageable, double IgnoreTime);
+
+/// <summary>A projectile asks its weapon for another one.</summary>
+/// <param name="Projectile">The one that asks.</param>
+/// <param name="IgnoredEnemy">The new one flies through this enemy.</param>
+/// <param name="IgnoreDuration">The moment of game time until which it does.</param>
+/// <param name="NewProjectileRotation">Where the new one flies.</param>
+/// <param name="BaseDamagePct">Its share of the weapon's damage.</param>
+public sealed record NewProjectileRequestData(
+    AProjectile Projectile, IDamageable IgnoredEnemy, double IgnoreDuration, Quaternion NewProjectileRotation, float BaseDamagePct);
+
+/// <summary>Flies by itself, hits what it touches and goes back to its pool.</summary>
+public abstract class AProjectile : Component, IPooledObject, IDamageSource, ITriggerListener
+{
+    private const float MAX_DESTROY_WAIT_TIME = 2;
+    private const double ROUNDING = 1e-6;
+
+    public Body _Rigidbody = null!;
+    public Template<ParticleSystem>? _HitParticle;
+
+    private readonly List<IgnoredEnemyRecord> _ignoredEnemies = [];
+    private readonly List<AttackProcessor> _processors = [];
+    private readonly List<Trail> _trails = [];
+    private LevelManager? _levelManager;
+    private IWeaponController? _weapon;
+    private bool _disableTargetCollisions;
+    private float _destroyWaitTime;
+
+    public AttackInfo AttackInfo { get; private set; } = null!;
+
+    /// <summary>Set before each hit; a hit modifier clears it to let the projectile fly on.</summary>
+    public bool ShouldDestroy { get; set; } = true;
+
+    public List<IDamageable> HitEnemies { get; } = [];
+
+    public int CollisionMask { get; set; }
+
+    public IReadOnlyList<AHitModifier> HitModifiers { get; private set; } = [];
+
+    public IReadOnlyList<IgnoredEnemyRecord> IgnoredEnemies => _ignoredEnemies;
+
+    public int PiercingCount { get; set; }
+
+    public int SplitCount { get; set; }
+
+    public int RedirectCount { get; set; }
+
+    public float ProjectileSpeed { get; set; }
+
+    public ITargetResolver? TargetResolver { get; private set; }
+
+    public Signal<AProjectile> OnProjectileDestroyedSignal { get; } = new();
+
+    public Signal<NewProjectileRequestData> OnRequestNewProjectileSignal { get; } = new();
+
+    public TowerController? ParentTower => _weapon?.ParentTower;
+
+    protected bool IsFlying { get; private set; }
+
+    protected bool HitsTargets => !_disableTargetCollisions;
+
+    public virtual void OnSpawned()
+    {
+        _weapon = null;
+        CollisionMask = 0;
+        IsFlying = false;
+        OnProjectileDestroyedSignal.RemoveAllListeners();
+        OnRequestNewProjectileSignal.RemoveAllListeners();
+        foreach (var trail in _trails)
+            trail.Clear();
+    }
+
+    public virtual void OnDespawned()
+    {
+        HitModifiers = [];
+        HitEnemies.Clear();
+    }
+
+    /// <summary>To be called by the weapon right after the projectile left its pool.</summary>
+    public virtual void Initialize(
+        int collisionMask, IWeaponController weapon, IUnit? target, float damage, float projectileSpeed,
+        IReadOnlyList<AHitModifier>? hitModifiers, ITargetResolver? targetResolver)
+    {
+        _levelManager ??= AGame.Service<LevelManager>();
+        _weapon = weapon;
+        CollisionMask = collisionMask;
+        ProjectileSpeed = projectileSpeed;
+        TargetResolver = targetResolver;
+        IsFlying = true;
+        _disableTargetCollisions = false;
+        AttackInfo = new AttackInfo(damage, this, collisionMask, weapon.DamageType);
+        HitEnemies.Clear();
+        _ignoredEnemies.Clear();
+        RedirectCount = PiercingCount = SplitCount = 0;
+        HitModifiers = hitModifiers ?? [];
+        _processors.Clear();
+        for (int i = 0; i < HitModifiers.Count; i++)
+            _processors.Add(HitModifiers[i].Processor);
+    }
+
+    public void AddIgnoredEnemy(IDamageable damageable, double time) => _ignoredEnemies.Add(new(damageable, time));
+
+    /// <summary>The battle is over: what still flies hits nobody.</summary>
+    public void DisableTargetCollisions() => _disableTargetCollisions = true;
+
+    public void RequestNewProjectile(IDamageable ignoredEnemy, double ignoreUntil, Quaternion rotation, float baseDamagePct) =>
+        OnRequestNewProjectileSignal.Dispatch(new(this, ignoredEnemy, ignoreUntil, rotation, baseDamagePct));
+
+    public virtual void DamageTarget(IDamageable target)
+    {
+        if (!target.IsAlive)
+            return;
+
+        _levelManager?.InitiateAttack(_weapon?.OwnerUnit, target, AttackInfo, Transform.Position, _processors);
+        HitEnemies.Add(target);
+    }
+
+    /// <summary>Does nothing for a projectile that is over already; its trail fades before the weapon hears of it.</summary>
+    public virtual void DestroyProjectile(bool spawnParticle)
+    {
+        if (!IsFlying)
+            return;
+
+        IsFlying = false;
+        if (spawnParticle && _HitParticle is not null)
+            _levelManager?.LevelSceneHandler?.LevelPoolController.PlayEffect(_HitParticle, Transform.Position);
+
+        _destroyWaitTime = 0;
+        foreach (var trail in _trails)
+            _destroyWaitTime = Math.Clamp(trail.Seconds, _destroyWaitTime, MAX_DESTROY_WAIT_TIME);
+    }
+
+    public void OnTriggerEnter(Collider other)
+    {
+        if (!IsFlying)
+            return;
+
+        int layer = 1 << other.Object.Layer;
+        if ((GameplayGlobalData.EnvironmentLayerMask & layer) != 0)
+        {
+            DestroyProjectile(spawnParticle: true);
+            return;
+        }
+
+        if (_disableTargetCollisions || (CollisionMask & layer) == 0 || other.Body?.Find<IDamageable>() is not { } target || IsIgnored(target))
+            return;
+
+        ShouldDestroy = true;
+        DamageTarget(target);
+        if (ShouldDestroy)
+            DestroyProjectile(spawnParticle: true);
+    }
+
+    public void OnTriggerExit(Collider other)
+    {
+    }
+
+    protected override void OnCreate() => Object.FindAllBelow(_trails);
+
+    protected override void OnPhysicsStep()
+    {
+        if (IsFlying || _weapon is null)
+            return;
+
+        _destroyWaitTime -= Time.Delta;
+        if (_destroyWaitTime > 0)
+            return;
+
+        _weapon = null;
+        OnProjectileDestroyedSignal.Dispatch(this);
+    }
+
+    protected IUnit? FindTarget() =>
+        TargetResolver is { } resolver && _weapon is { } weapon ? _levelManager?.CurrentLevelInstance?.GetTargetByFilter(weapon, resolver) : null;
+
+    private bool IsIgnored(IDamageable target)
+    {
+        for (int i = _ignoredEnemies.Count - 1; i >= 0; i--)
+        {
+            if (_ignoredEnemies[i].IgnoreTime < Time.Now - ROUNDING)
+                _ignoredEnemies.RemoveAt(i);
+            else if (_ignoredEnemies[i].Damageable == target)
+                return true;
+        }
+
+        return false;
+    }
+}

@@ -1,0 +1,73 @@
+using System.Numerics;
+using Engine.Frames;
+using Engine.Objects;
+using Entities.Level.Attachments;
+using Entities.Level.HitModifiers;
+using Entities.Level.TargetResolvers;
+using Entities.Level.Units;
+using Tesk.Core.ExtensionMethods;
+using Tesk.Utils.Helpers;
+
+namespace Entities.Level.Projectiles;
+
+/// <summary>Flies straight for a moment, then turns after a target and gains speed.</summary>
+public sealed class GuidedProjectile : AProjectile
+{
+    /// <summary>The shortest and the longest time before it begins to steer.</summary>
+    public Vector2 _GuidanceStartDelay;
+
+    public float _StartSpeedPercentage = .4f;
+
+    /// <summary>Speed gained each second.</summary>
+    public float _Acceleration = 10;
+
+    /// <summary>Degrees a second.</summary>
+    public float _RotationSpeed = 180;
+
+    private float _guidanceDelay;
+
+    public IUnit? CurrentTarget { get; private set; }
+
+    public float Velocity { get; private set; }
+
+    public bool GuidanceEnabled => _guidanceDelay <= 0;
+
+    public override void Initialize(
+        int collisionMask, IWeaponController weapon, IUnit? target, float damage, float projectileSpeed,
+        IReadOnlyList<AHitModifier>? hitModifiers, ITargetResolver? targetResolver)
+    {
+        base.Initialize(collisionMask, weapon, target, damage, projectileSpeed, hitModifiers, targetResolver);
+        CurrentTarget = null;
+        Velocity = _StartSpeedPercentage * projectileSpeed;
+        _guidanceDelay = Chance.Range(_GuidanceStartDelay.X, _GuidanceStartDelay.Y);
+    }
+
+    protected override void OnPhysicsStep()
+    {
+        if (!HitsTargets)
+            CurrentTarget = null;
+        else if (CurrentTarget is not { IsAlive: true })
+            CurrentTarget = FindTarget();
+
+        if (GuidanceEnabled)
+            Steer();
+        else
+            _guidanceDelay -= Time.Delta;
+
+        _Rigidbody.Position += Transform.Forward * Velocity * Time.Delta;
+        base.OnPhysicsStep();
+    }
+
+    private void Steer()
+    {
+        var forward = Transform.Forward;
+        if (CurrentTarget is { } target)
+        {
+            var aim = MathHelper.Direction(target.Position - _Rigidbody.Position);
+            forward = MathHelper.TurnTowards(forward, aim, float.DegreesToRadians(_RotationSpeed) * Time.Delta);
+        }
+
+        _Rigidbody.Rotation = MathHelper.LookRotation(forward);
+        Velocity = Math.Clamp(Velocity + _Acceleration * Time.Delta, 0, ProjectileSpeed);
+    }
+}

@@ -1,0 +1,38 @@
+using System.Numerics;
+using Engine.Drawing;
+using Engine.Objects;
+using Engine.Physics;
+using Entities.Pooling;
+using Tesk.Core.GlobalManager;
+
+namespace Entities.Level.Projectiles;
+
+/// <summary>What a battle makes and uses up: shots, flashes, explosions.</summary>
+public sealed class LevelPools : Component
+{
+    private const string POOL_NAME = "LevelPool";
+
+    private SpawnPool _pool = null!;
+
+    public T? GetInstance<T>(Template<T> template, Vector3 position, Quaternion rotation, SceneObject? parent = null) where T : Component =>
+        _pool.Spawn(template, position, rotation, parent);
+
+    public void ReturnInstance(Component instance) => _pool.Despawn(instance);
+
+    /// <summary>The effect goes back by itself when its last particle is gone.</summary>
+    public void PlayEffect(Template<ParticleSystem> template, Vector3 position, Quaternion? rotation = null) =>
+        _pool.SpawnEffect(template, position, rotation);
+
+    protected override void OnCreate() =>
+        _pool = AGame.Service<SpawnPoolRegistry>()?.GetOrCreatePool(POOL_NAME) ?? Object.Add(new SpawnPool { _PoolName = POOL_NAME });
+}
+
+/// <summary>The edge of the field: shots end there without a sound.</summary>
+public sealed class WorldProjectileBound : Component, ITriggerListener
+{
+    public void OnTriggerEnter(Collider other) => (other.Body ?? (Component)other).Find<AProjectile>()?.DestroyProjectile(spawnParticle: false);
+
+    public void OnTriggerExit(Collider other)
+    {
+    }
+}

@@ -1,0 +1,281 @@
+using System.Globalization;
+using Entities.Level.Board;
+using Entities.Level.LevelContext;
+using Entities.Level.Towers;
+using Newtonsoft.Json;
+using Tesk.DataStructures;
+using Tesk.Saving;
+
+namespace Entities.Level.Saving;
+
+public enum RunResultType
+{
+    Loss = 0,
+    Win = 1,
+    Surrender = 2,
+}
+
+/// <summary>A run: what is saved of it, and what lives only while it is played.</summary>
+[JsonObject(MemberSerialization.OptIn)]
+public sealed partial class LevelInstance : APersistentSaveNode
+{
+    public const int MAX_STARS = 3;
+    public const int MaxGridWidth = 7;
+    public const int MaxGridHeight = 5;
+
+    [JsonProperty("ID")]
+    private string? _id;
+
+    [JsonProperty("Index")]
+    private int _runIndex;
+
+    [JsonProperty("MissionIndex")]
+    private int _missionIndex;
+
+    [JsonProperty("LvlCtx", TypeNameHandling = TypeNameHandling.Objects)]
+    private ALevelContext _levelContext = null!;
+
+    [JsonProperty("Grid")]
+    private Grid _grid = null!;
+
+    [JsonProperty("GridTowers")]
+    private List<TowerInstance> _gridTowers = [];
+
+    [JsonProperty("DepotTowers")]
+    private List<TowerInstance> _depotTowers = [];
+
+    [JsonProperty("DepotLastGeneratedForWave")]
+    private int _depotContentLastGeneratedForWave = -1;
+
+    [JsonProperty("PaidRerollCount")]
+    private int _paidRerollCount;
+
+    [JsonProperty("FreeRerollCount")]
+    private int _freeRerollCount;
+
+    [JsonProperty("AdRerollCount")]
+    private int _rerollForAdCount;
+
+    [JsonProperty("AdRerollsAvailable")]
+    private int _rerollsForAdAvailable;
+
+    [JsonProperty("AdRerollsWave")]
+    private int _rerollsForAdLastRefilledInWaveNumber;
+
+    [JsonProperty("PaidStoreCardCount")]
+    private int _paidStoreCardCount;
+
+    [JsonProperty("FreeStoreCardCount")]
+    private int _freeStoreCardCount;
+
+    [JsonProperty("GridExpansionsForAdCount")]
+    private int _gridExpansionsForAdCount;
+
+    [JsonProperty("RunCoinsSnapshot")]
+    private int _runCoinsSnapshot;
+
+    [JsonProperty("RunHealthSnapshot")]
+    private float _runHealthSnapshot;
+
+    [JsonProperty("RunShieldSnapshot")]
+    private float _runShieldSnapshot;
+
+    [JsonProperty("ReviveCount")]
+    private int _reviveCount;
+
+    [JsonProperty("LastShownSkillChoiceInWave")]
+    private int _lastShownSkillChoiceInWave = -1;
+
+    [JsonProperty("ChosenSkillChoices")]
+    private string? _chosenSkillChoices;
+
+    [JsonProperty("LockedTowersDuringGame")]
+    private string? _lockedTowersDuringGame;
+
+    [JsonProperty("ReviveResult")]
+    private string? _reviveResult;
+
+    [JsonProperty("RunResult")]
+    private RunResultType? _result;
+
+    public LevelInstance()
+    {
+    }
+
+    public LevelInstance(ALevelContext levelContext)
+    {
+        _levelContext = levelContext;
+        _grid = new Grid(new Vector2Int(MaxGridWidth, MaxGridHeight));
+    }
+
+    public string? ID => _id;
+
+    public int RunIndex => _runIndex;
+
+    public int RunNumber => _runIndex + 1;
+
+    public int MissionIndex => _missionIndex;
+
+    public ALevelContext LevelContext => _levelContext;
+
+    public Grid Grid => _grid;
+
+    public IReadOnlyList<TowerInstance> GridTowers => _gridTowers;
+
+    public IReadOnlyList<TowerInstance> DepotTowers => _depotTowers;
+
+    /// <summary>The wave for which cards were drawn last.</summary>
+    public int DepotContentLastGeneratedForWave
+    {
+        get => _depotContentLastGeneratedForWave;
+        set => Set(ref _depotContentLastGeneratedForWave, value);
+    }
+
+    public int PaidRerollCount
+    {
+        get => _paidRerollCount;
+        set => Set(ref _paidRerollCount, value);
+    }
+
+    public int FreeRerollCount
+    {
+        get => _freeRerollCount;
+        set => Set(ref _freeRerollCount, value);
+    }
+
+    public int RerollForAdCount
+    {
+        get => _rerollForAdCount;
+        set => Set(ref _rerollForAdCount, value);
+    }
+
+    public int RerollsForAdAvailable
+    {
+        get => _rerollsForAdAvailable;
+        set => Set(ref _rerollsForAdAvailable, value);
+    }
+
+    public int RerollsForAdLastRefilledInWaveNumber
+    {
+        get => _rerollsForAdLastRefilledInWaveNumber;
+        set => Set(ref _rerollsForAdLastRefilledInWaveNumber, value);
+    }
+
+    public int TotalRerollCount => _paidRerollCount + _freeRerollCount + _rerollForAdCount;
+
+    public int PaidStoreCardCount
+    {
+        get => _paidStoreCardCount;
+        set => Set(ref _paidStoreCardCount, value);
+    }
+
+    public int FreeStoreCardCount
+    {
+        get => _freeStoreCardCount;
+        set => Set(ref _freeStoreCardCount, value);
+    }
+
+    public int GridExpansionsForAdCount
+    {
+        get => _gridExpansionsForAdCount;
+        set => Set(ref _gridExpansionsForAdCount, value);
+    }
+
+    /// <summary>As the last build phase left it: a run that goes on begins there.</summary>
+    public int RunCoinsSnapshot
+    {
+        get => _runCoinsSnapshot;
+        set => Set(ref _runCoinsSnapshot, value);
+    }
+
+    public float RunHealthSnapshot
+    {
+        get => _runHealthSnapshot;
+        set => Set(ref _runHealthSnapshot, value);
+    }
+
+    public float RunShieldSnapshot
+    {
+        get => _runShieldSnapshot;
+        set => Set(ref _runShieldSnapshot, value);
+    }
+
+    public int ReviveCount
+    {
+        get => _reviveCount;
+        set => Set(ref _reviveCount, value);
+    }
+
+    public int LastShownSkillChoiceInWave
+    {
+        get => _lastShownSkillChoiceInWave;
+        set => Set(ref _lastShownSkillChoiceInWave, value);
+    }
+
+    public string? ChosenSkillChoices => _chosenSkillChoices;
+
+    public string? LockedTowersDuringGame => _lockedTowersDuringGame;
+
+    /// <summary>"1:1" for a revive that was taken, "1:0" for one that was declined, "0:0" when none was offered.</summary>
+    public string? ReviveResult
+    {
+        get => _reviveResult;
+        set => Set(ref _reviveResult, value);
+    }
+
+    /// <summary>Null while the run goes on.</summary>
+    public RunResultType? Result
+    {
+        get => _result;
+        set => Set(ref _result, value);
+    }
+
+    public bool IsFinished => _result is not null;
+
+    public bool IsWin => _result == RunResultType.Win;
+
+    public void SetGridTowers(IEnumerable<TowerController> towers) => Replace(_gridTowers, towers);
+
+    public void SetDepotTowers(IEnumerable<TowerController> towers) => Replace(_depotTowers, towers);
+
+    /// <summary>Notes which of the two boosts were taken before this wave.</summary>
+    public void AddSkillChoice(bool withHealth) =>
+        Set(ref _chosenSkillChoices, Append(_chosenSkillChoices, string.Create(CultureInfo.InvariantCulture, $"{WaveIndex}:{{{(withHealth ? 1 : 0)}:1}}")));
+
+    /// <summary>Notes how many cards stay for the next wave.</summary>
+    public void AddStoredCards(int count) =>
+        Set(ref _lockedTowersDuringGame, Append(_lockedTowersDuringGame, string.Create(CultureInfo.InvariantCulture, $"{{{WaveIndex}:{count}}}")));
+
+    public override void OnRegistered()
+    {
+        base.OnRegistered();
+        RegisterNodes(_gridTowers);
+        RegisterNodes(_depotTowers);
+    }
+
+    public override void OnUnregistered()
+    {
+        base.OnUnregistered();
+        UnregisterNodes(_gridTowers);
+        UnregisterNodes(_depotTowers);
+    }
+
+    // The list stays open at its end: readers of the analytics expect it so.
+    private static string Append(string? list, string entry) => list is null ? $"[{entry}" : $"{list},{entry}";
+
+    private void Replace(List<TowerInstance> list, IEnumerable<TowerController> towers)
+    {
+        var instances = towers.Select(tower => tower.TowerInstance!).ToArray();
+        UnregisterNodes(list);
+        list.Clear();
+        list.AddRange(instances);
+        RegisterNodes(list);
+        SetDirty(DirtyFlag.OnEndOfFrame);
+    }
+
+    private void Set<T>(ref T field, T value)
+    {
+        field = value;
+        SetDirty(DirtyFlag.OnEndOfFrame);
+    }
+}

@@ -1,0 +1,196 @@
+using System.Numerics;
+using Engine.Frames;
+using Engine.Objects;
+using Engine.Signals;
+using Entities.Level.Brains;
+using Entities.Level.Flow;
+using Entities.Level.Hud;
+using Entities.Level.Saving;
+using Entities.Level.Units.Enemies;
+using Entities.Utils.Cameras;
+using Tesk.Core.Events;
+using Tesk.Core.ExtensionMethods;
+using Tesk.Core.GlobalManager;
+using Tesk.Modifiers;
+
+namespace Entities.Level.Spawning;
+
+public readonly record struct WaveStartedSpawningEvent(float WavePower) : IEvent;
+
+/// <summary>Turns waves into enemies and tells when the last one is gone.</summary>
+public sealed class EnemySpawnerController : Component
+{
+    private const float DEATH_SHAKE_SECONDS = .05f;
+    private const float DESTROY_DELAY_SECONDS = .5f;
+
+    public ASpawnPointController _SpawnPointController = null!;
+    public SceneObject _SpawnRoot = null!;
+
+    /// <summary>Enemies can be aimed at once they are nearer than this.</summary>
+    public float _EnemiesSetTargetableBound;
+
+    private ModifierManager? _modifierManager;
+    private bool _isSpawning;
+    private int _pendingChildren;
+    private CancellationTokenSource _children = new();
+
+    public float EnemiesSetTargetableBound => _EnemiesSetTargetableBound;
+
+    public WavePreset? CurrentWave { get; private set; }
+
+    public Signal<EnemyController> BossSpawnedSignal { get; } = new();
+
+    public Signal<EnemyController> EnemySpawnedSignal { get; } = new();
+
+    public Signal<EnemyController> EnemyDiedSignal { get; } = new();
+
+    public Signal AllEnemiesDiedSignal { get; } = new();
+
+    /// <summary>Ends when the last group has come and the wave's shortest time is over.</summary>
+    public async Task SpawnWave(LevelInstance levelInstance, WavePreset wave, CancellationToken cancellationToken)
+    {
+        CurrentWave = wave;
+        _isSpawning = true;
+        using var link = CancellationTokenSource.CreateLinkedTokenSource(cancellationToken, LifeToken);
+        AGame.GlobalEventAggregator?.Trigger(new WaveStartedSpawningEvent(CalculateEnemyPower(levelInstance, wave)));
+        var spawning = new List<Task>();
+        foreach (var group in wave.Enemies)
+            spawning.Add(SpawnEnemyGroup(levelInstance, group, link.Token));
+
+        spawning.Add(Wait.StepSeconds(wave.Duration, link.Token).AsTask());
+        await Task.WhenAll(spawning);
+        _isSpawning = false;
+    }
+
+    public async Task WaitForAllEnemiesToDie(LevelInstance levelInstance, CancellationToken cancellationToken)
+    {
+        while (levelInstance.Enemies.Count > 0 || _pendingChildren > 0)
+            await Wait.For(FramePoint.AfterPhysics, cancellationToken);
+    }
+
+    public float CalculateEnemyPower(LevelInstance levelInstance, WavePreset wave) =>
+        wave.Enemies.Sum(group => FindUnit(levelInstance, group)?.UnitPower * group.Count ?? 0);
+
+    /// <summary>From one of the level's own spawn points.</summary>
+    public EnemyController SpawnEnemy(LevelInstance levelInstance, EnemyDefinition definition, EnemySpawnRank rank)
+    {
+        var place = _SpawnPointController.GetSpawnPoint(definition.SpawnPointType, out var spawnPoint);
+        return Create(levelInstance, definition, rank, place + Vector3.UnitZ * definition.SpawnDistanceOffset, spawnPoint);
+    }
+
+    /// <summary>From the spawn points of another enemy.</summary>
+    public EnemyController SpawnEnemy(LevelInstance levelInstance, EnemyDefinition definition, ASpawnPointController spawnPoints, EnemySpawnRank rank)
+    {
+        var place = spawnPoints.GetSpawnPoint(definition.SpawnPointType, out var spawnPoint);
+        return Create(levelInstance, definition, rank, place, spawnPoint);
+    }
+
+    public EnemyController SpawnEnemy(LevelInstance levelInstance, EnemyDefinition definition, Vector3 position, EnemySpawnRank rank) =>
+        Create(levelInstance, definition, rank, position, spawnPoint: null);
+
+    /// <summary>Children that an enemy leaves behind when it dies. The wave goes on until they have come and gone.</summary>
+    public async Task SpawnChildren(LevelInstance levelInstance, SpawnPreset preset, Func<Vector3> choosePlace)
+    {
+        var cancellationToken = _children.Token;
+        _pendingChildren += preset.Count;
+        int left = preset.Count;
+        try
+        {
+            for (; left > 0; left--, _pendingChildren--)
+            {
+                SpawnEnemy(levelInstance, preset.Definition, choosePlace(), EnemySpawnRank.Normal);
+                if (left > 1)
+                    await Wait.StepSeconds(preset.DelayBetweenSpawns, cancellationToken);
+            }
+        }
+        finally
+        {
+            _pendingChildren -= left;
+        }
+    }
+
+    /// <summary>The battle is over: children that were still to come stay away.</summary>
+    public void CancelPendingChildren()
+    {
+        _children.Cancel();
+        _children = new CancellationTokenSource();
+    }
+
+    public void ClearSpawnedEnemies() => _SpawnRoot.Transform.DestroyChildren();
+
+    protected override void OnCreate() => _modifierManager = AGame.Service<ModifierManager>();
+
+    protected override void OnDispose() => _children.Cancel();
+
+    private static EnemyDefinition? FindUnit(LevelInstance levelInstance, EnemyDispersion group)
+    {
+        foreach (var record in levelInstance.UnitPresets)
+        {
+            if (record.EnemyID == group.EnemyType)
+                return record.GetEnemyDefinition(levelInstance.MissionIndex);
+        }
+
+        Debug.LogError($"Unit preset not found for enemy type: {group.EnemyType?.name}");
+        return null;
+    }
+
+    private async Task SpawnEnemyGroup(LevelInstance levelInstance, EnemyDispersion group, CancellationToken cancellationToken)
+    {
+        await Wait.StepSeconds(group.Range.X, cancellationToken);
+        if (FindUnit(levelInstance, group) is not { } definition)
+            return;
+
+        float interval = (group.Range.Y - group.Range.X) / group.Count;
+        for (int i = 0; i < group.Count; i++)
+        {
+            if (i > 0)
+                await Wait.StepSeconds(interval, cancellationToken);
+
+            SpawnEnemy(levelInstance, definition, group.EnemyType!.Rank);
+        }
+    }
+
+    private EnemyController Create(
+        LevelInstance levelInstance, EnemyDefinition definition, EnemySpawnRank rank, Vector3 position, SpawnPoint? spawnPoint)
+    {
+        var towardsShip = Quaternion.CreateFromAxisAngle(Vector3.UnitY, MathF.PI);
+        var enemy = definition.Template.Create(position, towardsShip, _SpawnRoot);
+        _modifierManager?.AddReceiver(enemy);
+        _modifierManager?.AddReceiver(enemy.Weapon);
+        levelInstance.AddEnemy(enemy);
+        enemy.DiedSignal.AddListener(() => OnEnemyDied(levelInstance, enemy));
+        enemy.DestroyedSignal.AddListener(() => Forget(levelInstance, enemy));
+        enemy.Initialize(definition, levelInstance, _EnemiesSetTargetableBound, spawnPoint);
+        enemy.SetReadyState(true);
+        AGame.Service<WorldUIController>()?.ShowHpDisplay(enemy, enemy.HealthBarPosition, 1, rank);
+        EnemySpawnedSignal.Dispatch(enemy);
+        if (rank == EnemySpawnRank.Boss)
+            BossSpawnedSignal.Dispatch(enemy);
+
+        return enemy;
+    }
+
+    private void OnEnemyDied(LevelInstance levelInstance, EnemyController enemy)
+    {
+        Forget(levelInstance, enemy);
+        EnemyDiedSignal.Dispatch(enemy);
+        AGame.Service<CameraShakeController>()?.Shake(DEATH_SHAKE_SECONDS);
+        DestroyLater(enemy).Forget(nameof(EnemySpawnerController));
+        if (!_isSpawning && levelInstance.Enemies.Count == 0 && _pendingChildren == 0 && !enemy.Brain.TryGetBrainModule<DeathSplitBrainModule>(out _))
+            AllEnemiesDiedSignal.Dispatch();
+    }
+
+    private void Forget(LevelInstance levelInstance, EnemyController enemy)
+    {
+        levelInstance.RemoveEnemy(enemy);
+        _modifierManager?.RemoveReceiver(enemy);
+        _modifierManager?.RemoveReceiver(enemy.Weapon);
+    }
+
+    private static async Task DestroyLater(EnemyController enemy)
+    {
+        await Wait.Seconds(DESTROY_DELAY_SECONDS);
+        if (enemy.Exists())
+            enemy.Object.Destroy();
+    }
+}

@@ -1,0 +1,71 @@
+using System.Numerics;
+using Engine.Frames;
+using Engine.Objects;
+
+namespace Entities.Level.Spawning;
+
+[Flags]
+public enum SpawnPointTypeEnum
+{
+    Center = 1,
+    InnerEdge = 2,
+    OuterEdge = 4,
+    All = Center | InnerEdge | OuterEdge,
+}
+
+public sealed class SpawnPoint : Component
+{
+    public SpawnPointTypeEnum _Type = SpawnPointTypeEnum.All;
+    public Vector3 _SpawnOffset;
+
+    public SpawnPointTypeEnum Type => _Type;
+
+    public Vector3 SpawnOffset => _SpawnOffset;
+
+    /// <summary>The moment of game time when an enemy last came from here.</summary>
+    public double LastSpawnTs { get; set; } = double.MinValue;
+}
+
+public abstract class ASpawnPointController : Component
+{
+    public abstract Vector3 GetSpawnPoint(SpawnPointTypeEnum type, out SpawnPoint? spawnPoint);
+}
+
+/// <summary>Picks places that have rested a while, and scatters a little around them.</summary>
+public sealed class SpawnPointsController : ASpawnPointController
+{
+    private const double ROUNDING = 1e-6;
+
+    public SpawnPoint[] _SpawnPoints = [];
+    public SpawnPoint? _FallbackSpawnPoint;
+    public float _SpawnRadius = 1;
+    public float _SpawnHeightRange = 2;
+    public float _SpawnCooldown = 2;
+
+    public IReadOnlyList<SpawnPoint> SpawnPoints => _SpawnPoints;
+
+    public override Vector3 GetSpawnPoint(SpawnPointTypeEnum type, out SpawnPoint? spawnPoint)
+    {
+        spawnPoint = _FallbackSpawnPoint;
+        if (_SpawnPoints.Length == 0)
+        {
+            Debug.LogError("No spawn points defined");
+            return Vector3.Zero;
+        }
+
+        var candidates = Array.FindAll(_SpawnPoints, point => (point.Type & type) != 0);
+        if (candidates.Length == 0)
+        {
+            Debug.LogError("No valid spawn points available");
+            return _FallbackSpawnPoint?.Transform.Position ?? Vector3.Zero;
+        }
+
+        var ready = Array.FindAll(candidates, point => Time.Now - point.LastSpawnTs > _SpawnCooldown + ROUNDING);
+        var chosen = ready.Length > 0 ? ready[Chance.Range(0, ready.Length)] : candidates.MinBy(point => point.LastSpawnTs)!;
+        chosen.LastSpawnTs = Time.Now;
+        spawnPoint = chosen;
+        var scatter = Chance.InsideCircle * _SpawnRadius;
+        float height = Chance.Range(-_SpawnHeightRange / 2, _SpawnHeightRange / 2);
+        return chosen.Transform.Position + chosen.SpawnOffset + new Vector3(scatter.X, height, scatter.Y);
+    }
+}

@@ -1,0 +1,84 @@
+using Entities.Level.Towers;
+using Entities.Level.Towers.Definitions;
+
+namespace Entities.Level.Statistics;
+
+/// <summary>Damage by kind of tower, in the order in which they first dealt some.</summary>
+public interface ITowerDamageAggregator
+{
+    IReadOnlyDictionary<ATowerDefinition, float> DamageDealtPerTower { get; }
+
+    float TotalDamageDealt { get; }
+
+    void AddTowerDamageDealt(ATowerDefinition? tower, float damage);
+
+    float GetTowerDamageDealt(ATowerDefinition tower);
+}
+
+/// <param name="Tower">The kind.</param>
+/// <param name="Level">Its tier.</param>
+public sealed record TowerEntry(ATowerDefinition Tower, int Level);
+
+public abstract class ATowerDamageStats : ITowerDamageAggregator
+{
+    private readonly OrderedDictionary<ATowerDefinition, float> _damageDealtPerTower = [];
+
+    public IReadOnlyDictionary<ATowerDefinition, float> DamageDealtPerTower => _damageDealtPerTower;
+
+    public float TotalDamageDealt => _damageDealtPerTower.Values.Sum();
+
+    public virtual void AddTowerDamageDealt(ATowerDefinition? tower, float damage)
+    {
+        if (tower is not null)
+            _damageDealtPerTower[tower] = GetTowerDamageDealt(tower) + damage;
+    }
+
+    public float GetTowerDamageDealt(ATowerDefinition tower) => _damageDealtPerTower.GetValueOrDefault(tower);
+}
+
+/// <summary>One wave, with the build phase before it.</summary>
+public sealed class WaveAgregativeStats : ATowerDamageStats
+{
+    public int RerollCount { get; private set; }
+
+    public List<TowerEntry> EquippedTowers { get; } = [];
+
+    /// <summary>Each with the tier that the two towers had before.</summary>
+    public List<TowerEntry> MergedTowers { get; } = [];
+
+    public void IncrementRerollCount() => RerollCount++;
+
+    public void SetEquippedTowers(IEnumerable<TowerInstance> towers)
+    {
+        EquippedTowers.Clear();
+        EquippedTowers.AddRange(towers.Select(tower => new TowerEntry(tower.Definition, tower.Tier)));
+    }
+
+    public void AddMergedTower(ATowerDefinition? tower, int level)
+    {
+        if (tower is not null)
+            MergedTowers.Add(new TowerEntry(tower, level));
+    }
+}
+
+/// <summary>A whole run.</summary>
+public sealed class LevelAggregativeStats : ATowerDamageStats
+{
+    private readonly List<WaveAgregativeStats> _waveAgregativeStats = [];
+
+    public WaveAgregativeStats? LastWaveStats => _waveAgregativeStats.LastOrDefault();
+
+    public int GetMergeCount() => _waveAgregativeStats.Sum(wave => wave.MergedTowers.Count);
+
+    public int GetRerollCount() => _waveAgregativeStats.Sum(wave => wave.RerollCount);
+
+    public void AddWaveStats(WaveAgregativeStats waveStats) => _waveAgregativeStats.Add(waveStats);
+
+    public override void AddTowerDamageDealt(ATowerDefinition? tower, float damage)
+    {
+        if (tower is null)
+            Debug.LogError("Trying to add damage to null tower");
+
+        base.AddTowerDamageDealt(tower, damage);
+    }
+}

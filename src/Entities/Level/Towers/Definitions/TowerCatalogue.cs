@@ -1,0 +1,96 @@
+using Engine.Assets;
+using Newtonsoft.Json;
+using Tesk.Saving.DefinitionTranslation;
+using Tesk.Utils.Helpers;
+using Tesk.Utils.Helpers.Random;
+using Tesk.Utils.VisualPresets;
+
+namespace Entities.Level.Towers.Definitions;
+
+/// <summary>All towers of the game. A saved one that is gone comes back as a coin tower that counts as invalid.</summary>
+public sealed class TowerDefinitionsTranslator : ADefinitionsTranslator<ATowerDefinition, CoinTowerDefinition, TowerDefinitionsTranslator>
+{
+    public TowerUnlockingConfig? _UnlockingConfig;
+
+    public TowerUnlockingConfig? UnlockingConfig => _UnlockingConfig;
+}
+
+public sealed class TowerCategoryDefinition : SavedDefinition
+{
+    public VisualPresetBundle? _Visual;
+
+    public VisualPresetBundle? Visual => _Visual;
+}
+
+public sealed class TowerCategoryDefinitionTranslator : ADefinitionsTranslator<TowerCategoryDefinition, TowerCategoryDefinitionTranslator>;
+
+/// <summary>A tower and the profile level that opens it. Two entries for one tower are equal.</summary>
+public sealed class TowerUnlockConfig : IEquatable<TowerUnlockConfig>
+{
+    public ATowerDefinition? _TowerDefinition;
+    public int _ProfileLevel;
+
+    public ATowerDefinition? TowerDefinition => _TowerDefinition;
+
+    public int ProfileLevel => _ProfileLevel;
+
+    public bool Equals(TowerUnlockConfig? other) => other is not null && other._TowerDefinition == _TowerDefinition;
+
+    public override bool Equals(object? other) => Equals(other as TowerUnlockConfig);
+
+    public override int GetHashCode() => _TowerDefinition?.GetHashCode() ?? 0;
+}
+
+/// <summary>Which tower opens at which profile level.</summary>
+public sealed class TowerUnlockingConfig : DataAsset
+{
+    public List<TowerUnlockConfig> _TowerUnlockConfigs = [];
+
+    public bool TryGetProfileLevelForTower(ATowerDefinition tower, out int profileLevel)
+    {
+        var found = _TowerUnlockConfigs.Find(config => config.TowerDefinition == tower);
+        profileLevel = found?.ProfileLevel ?? 0;
+        return found is not null;
+    }
+
+    public List<ATowerDefinition> GetTowersUnlockedAtLevel(int profileLevel) =>
+        [.. _TowerUnlockConfigs.Where(config => config.ProfileLevel == profileLevel).Select(config => config.TowerDefinition).OfType<ATowerDefinition>()];
+}
+
+[JsonObject(MemberSerialization.OptIn)]
+public sealed class TowerChanceRecord
+{
+    [JsonProperty("Def")]
+    public ATowerDefinition? _Definition;
+
+    [JsonProperty("Freq")]
+    public float _Frequency = 1;
+
+    public ATowerDefinition? TowerDefinition => _Definition;
+
+    public float Frequency => _Frequency;
+}
+
+/// <summary>Towers, some more likely than others.</summary>
+[JsonObject(MemberSerialization.OptIn)]
+public sealed class TowerChanceTablePreset : SavedDefinition
+{
+    [JsonProperty("TowerChances")]
+    public List<TowerChanceRecord> _TowerDefinitions = [];
+
+    public IReadOnlyList<TowerChanceRecord> TowerDefinitions => _TowerDefinitions;
+
+    public WeightedRandomBag<ATowerDefinition?> CreateBag() =>
+        WeightedRandomBag<ATowerDefinition?>.GenerateFrom(_TowerDefinitions, record => record.TowerDefinition, record => record.Frequency);
+}
+
+public sealed class TowerChanceTablePresetTranslator : ADefinitionsTranslator<TowerChanceTablePreset, TowerChanceTablePresetTranslator>;
+
+/// <summary>Looks for each level; beyond them the last one holds.</summary>
+public sealed class TowerLevelVisualDefinitions : DataAsset
+{
+    public VisualPresetBundle[] _VisualPresetBundlePerLevel = [];
+
+    public VisualPresetBundle? GetForLevel(int level) =>
+        _VisualPresetBundlePerLevel.IsIndexInRange(level - 1) ? _VisualPresetBundlePerLevel[level - 1] : _VisualPresetBundlePerLevel.LastOrDefault();
+}

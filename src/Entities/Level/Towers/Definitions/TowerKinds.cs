@@ -1,0 +1,82 @@
+using Engine.Assets;
+using Entities.Level.Attachments;
+using Entities.Level.Attributes;
+using Entities.Level.HitModifiers;
+using Entities.Level.TargetResolvers;
+
+namespace Entities.Level.Towers.Definitions;
+
+public abstract class AWeaponTowerDefinition<TConfig> : ATowerDefinition<TConfig> where TConfig : WeaponConfig, new()
+{
+    public List<AHitModifier> _BaseHitModifiers = [];
+
+    public override TowerType TowerType => TowerType.Offensive;
+
+    public override AttributeDefinition? EffectiveValueAttributeDefinition => AttributeDefinition.Damage;
+
+    public override IReadOnlyList<AHitModifier> GetBaseHitModifiers() => _BaseHitModifiers;
+}
+
+/// <summary>A tower that fires shots.</summary>
+public sealed class RangedWeaponTowerDefinition : AWeaponTowerDefinition<RangedWeaponConfig>
+{
+    [FormerName("_TargetFilter")]
+    public ITargetResolver? _TargetResolver;
+
+    /// <summary>1 reaches across the whole field.</summary>
+    public float _WeaponRelativeRange = 1;
+
+    protected override void OverrideConfigData(RangedWeaponConfig config)
+    {
+        config.TargetResolver = _TargetResolver;
+        config.WeaponRelativeRange = _WeaponRelativeRange;
+    }
+}
+
+public abstract class ALaserWeaponTowerDefinition<TConfig> : AWeaponTowerDefinition<TConfig> where TConfig : ABaseLaserWeaponConfig, new()
+{
+    public float _RelativeRange = 5;
+
+    protected override void OverrideConfigData(TConfig config) => config.WeaponRelativeRange = _RelativeRange;
+}
+
+/// <summary>A tower with one beam that doesn't aim.</summary>
+public sealed class DirectionalLaserWeaponTowerDefinition : ALaserWeaponTowerDefinition<DirectionalLaserWeaponConfig>;
+
+/// <summary>A tower with beams that follow their targets.</summary>
+public sealed class TrackingLaserWeaponTowerDefinition : ALaserWeaponTowerDefinition<TrackingLaserWeaponConfig>
+{
+    public ITargetResolver? _TargetResolver;
+
+    protected override void OverrideConfigData(TrackingLaserWeaponConfig config)
+    {
+        base.OverrideConfigData(config);
+        config.TargetResolver = _TargetResolver;
+    }
+}
+
+/// <summary>A tower that helps the ship.</summary>
+public abstract class AUtilityTowerDefinition<TConfig> : ATowerDefinition<TConfig> where TConfig : AttachmentConfig, new()
+{
+    public override TowerType TowerType => TowerType.Defensive;
+}
+
+public sealed class HealTowerDefinition : AUtilityTowerDefinition<HealAttachmentConfig>
+{
+    public override AttributeDefinition? EffectiveValueAttributeDefinition => AttributeDefinition.HealthGain;
+}
+
+public sealed class ShieldTowerDefinition : AUtilityTowerDefinition<ShieldAttachmentConfig>
+{
+    public override AttributeDefinition? EffectiveValueAttributeDefinition => AttributeDefinition.ShieldGain;
+}
+
+public sealed class CoinTowerDefinition : AUtilityTowerDefinition<CoinAttachmentConfig>
+{
+    public override AttributeDefinition? EffectiveValueAttributeDefinition => AttributeDefinition.CoinGain;
+}
+
+public sealed class BoostAbilityRefillAttachmentDefinition : AUtilityTowerDefinition<BoostAbilityRefillAttachmentConfig>
+{
+    public override AttributeDefinition? EffectiveValueAttributeDefinition => AttributeDefinition.BurstGain;
+}

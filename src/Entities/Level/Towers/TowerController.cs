@@ -1,0 +1,139 @@
+using System.Numerics;
+using Engine.Objects;
+using Engine.Tweening;
+using Entities.Level.Attachments;
+using Entities.Level.Board;
+using Entities.Level.Towers.Definitions;
+using Entities.ModBehaviours;
+using Tesk.Core.ExtensionMethods;
+using Tesk.Core.GlobalManager;
+using Tesk.Modifiers;
+using Tesk.StateControls.Toggles;
+using Tesk.TweenAnimations;
+using Tesk.Utils;
+
+namespace Entities.Level.Towers;
+
+/// <summary>A tower in the scene: on the board, in a card or in the player's hand.</summary>
+public sealed partial class TowerController : Component
+{
+    public AAttachmentController? _Attachment;
+    public TowerMaterialController? _MaterialController;
+    public Transform? _VisualCenter;
+    public float _HighlightAlpha = .2f;
+    public AToggleableBehaviour? _MergeEffectToggle;
+    public AToggleableBehaviour? _MergePossibleEffectToggle;
+    public AToggleableBehaviour? _BurstAbilityEffectToggle;
+    public TweenAnimationField? _HighlightAnimationOn;
+    public TweenAnimationField? _HighlightAnimationOff;
+    public TweenAnimationField? _MergeDisappearAnimation;
+    public TweenAnimationField? _MergeAppearAnimation;
+
+    private readonly List<IModBehaviourInstance> _behaviours = [];
+    private readonly List<IModifierReceiver> _receivers = [];
+    private ModifierManager? _modifierManager;
+    private ModBehaviourManager? _behaviourManager;
+
+    public AAttachmentController? Attachment => _Attachment;
+
+    public Transform? VisualCenter => _VisualCenter;
+
+    public TowerInstance? TowerInstance { get; private set; }
+
+    public GlobalLayerMask? CollisionMask { get; private set; }
+
+    public ISlot? CurrentSlot { get; private set; }
+
+    public TowerType TowerType => TowerInstance!.Definition.TowerType;
+
+    public void Initialize(TowerInstance instance, GlobalLayerMask collisionMask)
+    {
+        (TowerInstance, CollisionMask) = (instance, collisionMask);
+        _modifierManager = AGame.Service<ModifierManager>();
+        _behaviourManager = AGame.Service<ModBehaviourManager>();
+        SetUpAttachment(instance);
+        foreach (var behaviour in instance.Definition.GetModBehaviours())
+        {
+            _behaviours.Add(behaviour);
+            _behaviourManager?.Add(behaviour, this);
+        }
+    }
+
+    public void UpdateSlot(ISlot slot)
+    {
+        CurrentSlot = slot;
+        TowerInstance!.SlotCoords = slot.Coords;
+        Object.SetParent(slot.ContentParent, keepWorldPlace: false);
+        Transform.LocalPosition = slot.UseVisualCenter && _VisualCenter is { } center ? -center.LocalPosition : Vector3.Zero;
+        Transform.LocalRotation = Quaternion.Identity;
+    }
+
+    public void ChangeScale(float scale, float duration)
+    {
+        Tweens.Kill(Transform);
+        if (duration <= 0)
+            Transform.LocalScale = new Vector3(scale);
+        else
+            Tweens.To(() => Transform.LocalScale, value => Transform.LocalScale = value, new Vector3(scale), duration)
+                .SetEase(Ease.OutQuad).SetTarget(Transform);
+    }
+
+    public bool CanMergeWith(TowerController? other) => other?.TowerInstance is { } instance && TowerInstance!.CanMergeWith(instance);
+
+    public void EnableBehaviour() => _Attachment?.EnableBehaviour();
+
+    public void DisableBehaviour() => _Attachment?.DisableBehaviour();
+
+    /// <summary>Shows that the tower would have to leave its place.</summary>
+    public void SetReplacePreviewActive(bool active)
+    {
+        (active ? _HighlightAnimationOn : _HighlightAnimationOff)?.Play();
+        _MaterialController?.SetAlpha(active ? _HighlightAlpha : 1);
+    }
+
+    public void SetMergePossibleEffectActive(bool active) => Show(_MergePossibleEffectToggle, active);
+
+    public void PlayMergeAppearAnimation(Action? completed = null) => Play(_MergeAppearAnimation, completed);
+
+    public void PlayMergeDisappearAnimation(Action? completed = null) => Play(_MergeDisappearAnimation, completed);
+
+    protected override void OnDispose()
+    {
+        Tweens.Kill(Transform);
+        foreach (var receiver in _receivers)
+            _modifierManager.OrNull()?.RemoveReceiver(receiver);
+
+        foreach (var behaviour in _behaviours)
+            _behaviourManager.OrNull()?.Remove(behaviour, this);
+
+        _behaviours.Clear();
+    }
+
+    private static void Show(AToggleableBehaviour? toggle, bool state)
+    {
+        if (toggle is not null)
+            toggle.State = state;
+    }
+
+    private static void Play(TweenAnimationField? animation, Action? completed)
+    {
+        if (animation is null)
+            completed?.Invoke();
+        else
+            animation.Play().Completed += completed;
+    }
+
+    private void SetUpAttachment(TowerInstance instance)
+    {
+        if (_Attachment is null)
+            return;
+
+        if (instance.TryGetAttachmentConfig(out var config))
+            _Attachment.Initialize(config, this);
+
+        _receivers.Add(_Attachment);
+        _receivers.AddRange(((config as IWeaponConfig)?.HitModifiers ?? []).OfType<IModifierReceiver>());
+        foreach (var receiver in _receivers)
+            _modifierManager?.AddReceiver(receiver);
+    }
+}

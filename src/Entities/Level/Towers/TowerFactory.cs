@@ -1,0 +1,11 @@
+using Engine.Objects;
+
+namespace Entities.Level.Towers;
+
+/// <summary>Makes towers. It stands below the ship, so that each tower finds its owner.</summary>
+public sealed class TowerFactory : Component
+{
+    public TowerController? CreateTowerController(TowerInstance instance) => instance.InstantiateController(Object);
+
+    public void DestroyTowerController(TowerController controller) => controller.Object.Destroy();
+}

@@ -1,0 +1,92 @@
+using System.Numerics;
+using Engine.Objects;
+using Engine.Signals;
+using Entities.Level.Units.Effects;
+using Tesk.Core.ExtensionMethods;
+using Tesk.Modifiers.Variables;
+using Tesk.Utils;
+
+namespace Entities.Level.Units;
+
+public abstract class ABaseUnitController : Component, IUnit
+{
+    public EffectsController? _EffectsController;
+    public bool isImmortal;
+
+    protected float _currentHealth;
+
+    public FloatModifiableVariable MaxHealth { get; } = new(1000);
+
+    public Signal<float, float> HealthChangedSignal { get; } = new();
+
+    public Signal DiedSignal { get; } = new();
+
+    /// <summary>Gone without having died.</summary>
+    public Signal DestroyedSignal { get; } = new();
+
+    public float CurrentHealth
+    {
+        get => _currentHealth;
+        protected set
+        {
+            if (_currentHealth.Approximately(value))
+                return;
+
+            float previous = _currentHealth;
+            _currentHealth = value;
+            HealthChangedSignal.Dispatch(previous, value);
+        }
+    }
+
+    public bool IsAlive => !IsDestroyed && _currentHealth > 0;
+
+    public Vector3 Position => Transform.Position;
+
+    public SceneObject RootSceneObject => Object;
+
+    public SceneObject SceneObject => Object;
+
+    public EffectsController? EffectsController => _EffectsController;
+
+    public IUnit OwnerUnit => this;
+
+    public abstract GlobalLayerMask TargetCollisionMask { get; }
+
+    public virtual void TakeDamage(float damage)
+    {
+        if (damage <= 0 || !IsAlive || isImmortal)
+            return;
+
+        CurrentHealth = Math.Max(_currentHealth - damage, 0);
+        if (_currentHealth <= 0)
+            Die();
+    }
+
+    public void HealByPercent(float percent) => HealByFlatAmount(percent / 100 * MaxHealth);
+
+    /// <summary>Brings a dead unit back to life.</summary>
+    public void HealByFlatAmount(float amount) => CurrentHealth = Math.Min(_currentHealth + amount, MaxHealth);
+
+    public virtual void Die()
+    {
+        _currentHealth = 0;
+        DiedSignal.Dispatch();
+    }
+
+    /// <summary>To be called before anything gives the unit an effect.</summary>
+    public void InitializeEffectController() => _EffectsController?.Initialize(this);
+
+    public virtual IEnumerable<AModifiableVariable> GetAllModifiableVariables() => [MaxHealth];
+
+    public abstract Vector3 GetPositionInTime(float time);
+
+    public abstract Vector3 GetRandomTargetPositionInTime(float time);
+
+    public abstract Vector3 GetRandomTargetPosition();
+
+    public abstract Vector3 GetFrontPosition();
+
+    public abstract void ToggleStun(bool isStunned);
+
+    protected override void OnDispose() => DestroyedSignal.Dispatch();
+}

@@ -1,0 +1,68 @@
+using System.Globalization;
+using Engine.Objects;
+using Engine.Text;
+using Engine.Tweening;
+using Engine.Ui.Controls;
+
+namespace Entities.Level.Units;
+
+/// <summary>A bar and numbers that follow a unit's health.</summary>
+public class BaseHealthBarDisplay : Component
+{
+    public Slider _HealthBar = null!;
+    public Label? _HealthText;
+    public Label? _MaxHealthText;
+    public bool _AnimateHealthChange;
+    public float _AnimationDuration = .3f;
+
+    protected IUnit? _target;
+
+    public virtual void Initialize(IUnit target)
+    {
+        Forget();
+        _target = target;
+        target.HealthChangedSignal.AddListener(OnHealthChanged);
+        UpdateHealth(animate: false);
+    }
+
+    public virtual void UpdateHealth(bool animate)
+    {
+        if (_target is null)
+            return;
+
+        Write(_HealthText, _target.CurrentHealth);
+        Write(_MaxHealthText, _target.MaxHealth);
+        Show(_HealthBar, Share(_target.CurrentHealth, _target.MaxHealth), animate);
+    }
+
+    protected static void Write(Label? label, float value)
+    {
+        if (label is not null)
+            label.Text = ((int)MathF.Floor(value)).ToString(CultureInfo.InvariantCulture);
+    }
+
+    protected static float Share(float value, float whole) => whole > 0 ? value / whole : 0;
+
+    protected void Show(Slider bar, float share, bool animate)
+    {
+        Tweens.Kill(bar);
+        if (_AnimateHealthChange && animate)
+            Tweens.To(() => bar.Value, value => bar.Value = value, share, _AnimationDuration).SetTarget(bar);
+        else
+            bar.Value = share;
+    }
+
+    protected void Forget()
+    {
+        _target?.HealthChangedSignal.RemoveListener(OnHealthChanged);
+        _target = null;
+    }
+
+    protected override void OnDispose() => Forget();
+
+    private void OnHealthChanged(float previous, float current)
+    {
+        if (current >= 0)
+            UpdateHealth(animate: true);
+    }
+}

@@ -1,0 +1,50 @@
+using Engine.Drawing;
+using Engine.Objects;
+using Engine.Tweening;
+
+namespace Entities.Level.Units;
+
+/// <summary>Makes a unit flare up when it is hit.</summary>
+public sealed class DamageFlashEffect : Component
+{
+    private const string DAMAGE = "_Damage";
+
+    public float _FadeDuration = .1f;
+    public Ease _FadeEase = Ease.OutQuad;
+
+    private MeshRenderer? _renderer;
+    private IDamageable? _unit;
+    private float _currentDamage;
+    private Tween? _damageTween;
+
+    protected override void OnCreate() => _renderer = Object.FindBelow<MeshRenderer>();
+
+    protected override void OnActivate()
+    {
+        _unit = Find<IDamageable>();
+        _unit?.HealthChangedSignal.AddListener(OnHealthChanged);
+    }
+
+    protected override void OnDeactivate()
+    {
+        _unit?.HealthChangedSignal.RemoveListener(OnHealthChanged);
+        _damageTween?.Kill();
+        Show(0);
+    }
+
+    private void OnHealthChanged(float previous, float current)
+    {
+        if (previous <= current || _renderer is null)
+            return;
+
+        _damageTween?.Kill();
+        Show(1);
+        _damageTween = Tweens.To(() => _currentDamage, Show, 0, _FadeDuration).SetEase(_FadeEase);
+    }
+
+    private void Show(float damage)
+    {
+        _currentDamage = damage;
+        _renderer?.Values.Set(DAMAGE, damage);
+    }
+}

@@ -1,0 +1,140 @@
+using Entities.Level.Attacks;
+using Entities.Level.Towers;
+using Tesk.Core.GlobalManager;
+using Tesk.View;
+
+namespace Entities.Level.Units.Effects;
+
+/// <summary>One kind of effect on one unit, with all its applications.</summary>
+public abstract class AEffectInstance
+{
+    public abstract bool IsActive { get; }
+
+    public abstract AEffectTypeDefinition Effect { get; }
+
+    /// <summary>Data of another kind is passed over.</summary>
+    public abstract void AddEffectEntry(AEffectData data);
+
+    public abstract void TickEffect(float deltaTime, EffectsController controller);
+
+    public abstract void RemoveExpiredEffects();
+}
+
+public abstract class AEffectInstance<TData>(AEffectTypeDefinition effect) : AEffectInstance where TData : AEffectData
+{
+    protected readonly List<TData> _data = [];
+
+    private bool _lastState;
+
+    public override bool IsActive => _data.Count > 0;
+
+    public override AEffectTypeDefinition Effect => effect;
+
+    public override void AddEffectEntry(AEffectData data)
+    {
+        if (data is TData fitting)
+            AddEffectInternal(fitting);
+    }
+
+    public override void TickEffect(float deltaTime, EffectsController controller)
+    {
+        foreach (var entry in _data)
+            entry.Advance(deltaTime);
+    }
+
+    public override void RemoveExpiredEffects()
+    {
+        for (int i = _data.Count - 1; i >= 0; i--)
+        {
+            if (_data[i].IsExpired)
+                _data.RemoveAt(i);
+        }
+    }
+
+    protected virtual void AddEffectInternal(TData data) => _data.Add(data);
+
+    /// <returns>Whether the effect has just begun or ended.</returns>
+    protected bool ShowState(EffectsController controller)
+    {
+        if (_lastState == IsActive)
+            return false;
+
+        _lastState = IsActive;
+        controller.ToggleEffect(Effect, IsActive);
+        return true;
+    }
+}
+
+public sealed class FreezeEffectInstance(FreezeEffectTypeDefinition effect) : AEffectInstance<FreezeEffectData>(effect)
+{
+    public override void TickEffect(float deltaTime, EffectsController controller)
+    {
+        base.TickEffect(deltaTime, controller);
+        if (ShowState(controller))
+            controller.Unit?.ToggleStun(IsActive);
+    }
+
+    protected override void AddEffectInternal(FreezeEffectData data)
+    {
+        if (IsActive)
+            _data[0]._Duration += data._Duration;
+        else
+            base.AddEffectInternal(data);
+    }
+}
+
+public sealed class DamageOverTimeEffectInstance(DamageOverTimeEffectTypeDefinition effect)
+    : AEffectInstance<DamageOverTimeEffectData>(effect), IDamageSource
+{
+    public TowerController? ParentTower => null;
+
+    public override void TickEffect(float deltaTime, EffectsController controller)
+    {
+        base.TickEffect(deltaTime, controller);
+        if (controller.Unit is not { IsAlive: true } unit)
+        {
+            _data.Clear();
+            return;
+        }
+
+        // Of several burns that are due one acts in each frame.
+        if (_data.Find(static entry => entry.IsDue) is { } due)
+        {
+            due.TimeSinceApply = 0;
+            AGame.Service<LevelManager>()?.InitiateAttack(
+                null, unit, new AttackInfo(due._DamagePerSecond * due._ApplyInterval, this, GameplayGlobalData.EnemyLayerMask, due.DamageType));
+        }
+
+        ShowState(controller);
+    }
+
+    /// <summary>A tower that hits again changes its own burn; it neither lasts longer nor waits anew.</summary>
+    protected override void AddEffectInternal(DamageOverTimeEffectData data)
+    {
+        if (_data.Find(entry => ReferenceEquals(entry.Source, data.Source)) is { } known)
+        {
+            known._DamagePerSecond = data._DamagePerSecond;
+            known._ApplyInterval = data._ApplyInterval;
+            return;
+        }
+
+        base.AddEffectInternal(data);
+    }
+}
+
+public sealed class HealthEffectRegenInstance(HealthRegenEffectTypeDefinition effect) : AEffectInstance<HealthRegenEffectData>(effect)
+{
+    public override void TickEffect(float deltaTime, EffectsController controller)
+    {
+        base.TickEffect(deltaTime, controller);
+        foreach (var entry in _data)
+        {
+            // A dead unit stays dead.
+            if (!entry.IsDue || controller.Unit is not { IsAlive: true } unit)
+                continue;
+
+            entry.TimeSinceApply = 0;
+            unit.HealByPercent(entry._ApplyInterval * entry._HealthPercentagePerSecond);
+        }
+    }
+}

@@ -1,0 +1,82 @@
+using Engine.Frames;
+using Engine.Objects;
+using Tesk.StateControls.Toggles;
+
+namespace Entities.Level.Units.Effects;
+
+public sealed class EffectsVisualEntry
+{
+    public AEffectTypeDefinition? _EffectType;
+    public AToggleableBehaviour? _EffectActiveToggle;
+}
+
+/// <summary>What burns, freezes and heals a unit, and how it shows.</summary>
+public sealed class EffectsController : Component
+{
+    public EffectsVisualEntry[] _EffectVisuals = [];
+
+    private readonly List<AEffectInstance> _effects = [];
+
+    public IDamageable? Unit { get; private set; }
+
+    public void Initialize(IDamageable unit)
+    {
+        Unit = unit;
+        _effects.Clear();
+        foreach (var visual in _EffectVisuals)
+            Show(visual, active: false);
+    }
+
+    /// <param name="effectType">The kind of effect.</param>
+    /// <param name="data">A copy of the caller's own: it changes while it runs.</param>
+    public void ApplyEffect(AEffectTypeDefinition effectType, AEffectData data)
+    {
+        var instance = FindEffect(effectType);
+        if (instance is null)
+        {
+            if (effectType.CreateEffectInstance() is not { } created)
+                return;
+
+            _effects.Add(instance = created);
+        }
+
+        instance.AddEffectEntry(data);
+    }
+
+    public bool IsEffectActive(AEffectTypeDefinition effectType) => FindEffect(effectType)?.IsActive == true;
+
+    public void ToggleEffect(AEffectTypeDefinition effectType, bool active)
+    {
+        foreach (var visual in _EffectVisuals)
+        {
+            if (visual._EffectType == effectType)
+                Show(visual, active);
+        }
+    }
+
+    protected override void OnPhysicsStep()
+    {
+        for (int i = 0; i < _effects.Count; i++)
+        {
+            _effects[i].TickEffect(Time.Delta, this);
+            _effects[i].RemoveExpiredEffects();
+        }
+    }
+
+    private static void Show(EffectsVisualEntry visual, bool active)
+    {
+        if (visual._EffectActiveToggle is { } toggle)
+            toggle.State = active;
+    }
+
+    private AEffectInstance? FindEffect(AEffectTypeDefinition effectType)
+    {
+        foreach (var effect in _effects)
+        {
+            if (effect.Effect == effectType)
+                return effect;
+        }
+
+        return null;
+    }
+}

@@ -1,0 +1,140 @@
+using System.Diagnostics.CodeAnalysis;
+using Engine.Assets;
+using Engine.Drawing;
+using Engine.Objects;
+using Entities.Level.Attachments;
+using Entities.Level.Attributes;
+using Entities.Level.Brains;
+using Entities.Level.DamageTypes;
+using Entities.Level.Difficulty;
+using Entities.Level.Spawning;
+using Entities.Modifiers;
+using Newtonsoft.Json;
+using Tesk.Modifiers.Variables;
+using Tesk.Saving.DefinitionTranslation;
+
+namespace Entities.Level.Units.Enemies;
+
+/// <summary>How an enemy takes one type of damage.</summary>
+[JsonObject(MemberSerialization.OptIn)]
+public struct UnitAffinityRecord(DamageTypeDefinition? damageType, FloatModifierType modifierType, float value)
+{
+    [JsonProperty("Category")]
+    public DamageTypeDefinition? _DamageType = damageType;
+
+    [JsonProperty("ModType")]
+    public FloatModifierType _ModifierType = modifierType;
+
+    [JsonProperty("Value")]
+    public float _Value = value;
+
+    public readonly float Scale(float damage) => _ModifierType switch
+    {
+        FloatModifierType.Flat => damage + _Value,
+        FloatModifierType.AdditivePercentage => damage * (1 + _Value / 100),
+        FloatModifierType.Multiplier => damage * _Value,
+        FloatModifierType.AdditiveFraction => damage * (1 + _Value),
+        _ => damage,
+    };
+}
+
+/// <summary>A kind of enemy as designed.</summary>
+[JsonObject(MemberSerialization.OptIn)]
+public sealed class EnemyDefinition : SavedDefinition, IAttributeHolder
+{
+    /// <summary>What a unit of power 1 has and does.</summary>
+    public const float DEFAULT_UNIT_HP = 75;
+    public const float DEFAULT_UNIT_DPS = 5;
+
+    public Template<EnemyController> _Template = null!;
+
+    [JsonProperty("Health")]
+    public float _Health;
+
+    public float _PowerMultiplier = 1;
+    public WeaponConfig _WeaponConfig = null!;
+
+    [JsonProperty("Attributes")]
+    public List<IAttributeField> _Attributes = [];
+
+    public List<UnitAffinityRecord> _Affinities = [];
+    public Template<ParticleSystem>? _DeathEffectParticle;
+    public bool _OverrideNavigationConfig;
+    public UnitNavigationConfig? _NavigationConfig;
+
+    /// <summary>How far behind its spawn point it begins.</summary>
+    public float _SpawnDistanceOffset;
+
+    public SpawnPointTypeEnum _SpawnPointType = SpawnPointTypeEnum.All;
+
+    public Template<EnemyController> Template => _Template;
+
+    public float Health => _Health;
+
+    public WeaponConfig WeaponConfig => _WeaponConfig;
+
+    public IReadOnlyList<IAttributeField> Attributes => _Attributes;
+
+    public Template<ParticleSystem>? DeathEffectParticle => _DeathEffectParticle;
+
+    public float SpawnDistanceOffset => _SpawnDistanceOffset;
+
+    public SpawnPointTypeEnum SpawnPointType => _SpawnPointType;
+
+    public UnitNavigationConfig NavigationConfig =>
+        _OverrideNavigationConfig && _NavigationConfig is { } own ? own : GameplayGlobalData.UnitNavigationConfig;
+
+    /// <summary>How much of a wave's strength it is.</summary>
+    public float UnitPower => _PowerMultiplier * ((Dps / DEFAULT_UNIT_DPS + _Health / DEFAULT_UNIT_HP) * .5f);
+
+    private float Dps => _WeaponConfig.GetWeaponDps(_Attributes, 0);
+
+    public float GetScaledUnitPower(ALevelDifficultyScaling difficultyScaling)
+    {
+        float damage = 0;
+        float health = 0;
+        foreach (var modifier in difficultyScaling.GetCurrentModifiers().Reverse())
+        {
+            if (modifier is DamageModifier damageModifier)
+                damage = damageModifier.Value;
+            else if (modifier is MaxHealthModifier healthModifier)
+                health = healthModifier.Value;
+        }
+
+        return _PowerMultiplier * (Dps * (1 + damage / 100) / DEFAULT_UNIT_DPS) * (_Health * (1 + health / 100) / DEFAULT_UNIT_HP);
+    }
+
+    public float ScaleDamageByAffinity(float damage, DamageTypeDefinition? damageType)
+    {
+        if (damageType is null)
+            return damage;
+
+        foreach (var affinity in _Affinities)
+        {
+            if (affinity._DamageType == damageType)
+                return affinity.Scale(damage);
+        }
+
+        return damage;
+    }
+
+    public bool TryGetAttributeValue(AttributeDefinition attribute, [NotNullWhen(true)] out IComparable? value, int? level = null)
+    {
+        value = _Attributes.Find(field => field.Definition == attribute)?.GetValue(level ?? 1) as IComparable;
+        return value is not null;
+    }
+
+    public bool IsAttributeLevelable(AttributeDefinition attribute) =>
+        _Attributes.Find(field => field.Definition == attribute) is LevelableAttributeField<int> or LevelableAttributeField<float>;
+
+    public override void Check(DataReport report)
+    {
+        base.Check(report);
+        report.Require(_Health > 0, nameof(_Health), "must be above 0");
+        report.Require(_Template is not null, nameof(_Template), "is missing");
+        report.Require(_WeaponConfig is not null, nameof(_WeaponConfig), "is missing");
+        report.Require(_DeathEffectParticle is not null, nameof(_DeathEffectParticle), "is missing");
+    }
+}
+
+public sealed class EnemyDefinitionsTranslator : ADefinitionsTranslator<EnemyDefinition, EnemyDefinitionsTranslator>;

@@ -1,0 +1,30 @@
+using Newtonsoft.Json;
+using Tesk.Saving.DefinitionTranslation;
+
+namespace Entities.Level.Units.Enemies;
+
+public enum EnemySpawnRank
+{
+    Normal = 0,
+    Elite = 1,
+    Boss = 2,
+}
+
+/// <summary>What waves call an enemy; each stage says which kind it sends for the name.</summary>
+[JsonObject(MemberSerialization.OptIn)]
+public sealed class EnemyID : SavedDefinition
+{
+    [JsonProperty("rank")]
+    public EnemySpawnRank _Rank;
+
+    [JsonProperty("unit")]
+    public EnemyDefinition? _DefaultUnit;
+
+    public EnemySpawnRank Rank => _Rank;
+
+    public EnemyDefinition? DefaultUnit => _DefaultUnit;
+
+    public override string ToString() => name;
+}
+
+public sealed class EnemyIDTranslator : ADefinitionsTranslator<EnemyID, EnemyIDTranslator>;

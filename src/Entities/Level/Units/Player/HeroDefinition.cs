@@ -1,0 +1,66 @@
+using Engine.Assets;
+using Engine.Objects;
+using Entities.Level.Board;
+using Entities.Level.Towers.Definitions;
+using Tesk.DataStructures;
+using Tesk.Saving.DefinitionTranslation;
+using Tesk.StateControls;
+using Tesk.StateControls.Toggles;
+using Tesk.Utils.VisualPresets;
+
+namespace Entities.Level.Units.Player;
+
+/// <summary>A ship that the player can fly: its looks, its own tower and its part of the board.</summary>
+public sealed class HeroDefinition : SavedDefinition
+{
+    public Template<PlayerShipController>? _Template;
+    public ATowerDefinition _FixedTower = null!;
+
+    /// <summary>Where that tower stands at first, seen from the near end of the middle column.</summary>
+    public Vector2Int _FixedTowerPlacementOffset;
+
+    public VisualPresetBundle? _Visual;
+    public Pattern _DefaultUnlockedCells = new();
+    public Pattern _UnlockCellsOrder = new();
+
+    public Template<PlayerShipController>? Template => _Template;
+
+    public ATowerDefinition FixedTower => _FixedTower;
+
+    public Vector2Int FixedTowerPlacementOffset => _FixedTowerPlacementOffset;
+
+    public VisualPresetBundle? Visual => _Visual;
+
+    public Pattern DefaultUnlockedCells => _DefaultUnlockedCells;
+
+    public Pattern UnlockCellsOrder => _UnlockCellsOrder;
+
+    public int UnlockCellsCount => _UnlockCellsOrder.Offsets.Count;
+
+    public override void Check(DataReport report)
+    {
+        base.Check(report);
+        report.Require(_FixedTower is not null, nameof(_FixedTower), "is missing");
+        report.Require(_DefaultUnlockedCells.Offsets.Count > 0, nameof(_DefaultUnlockedCells), "must open at least one cell");
+    }
+}
+
+public sealed class HeroDefinitionsTranslator : ADefinitionsTranslator<HeroDefinition, HeroDefinitionsTranslator>;
+
+/// <summary>The ship as the player sees it.</summary>
+public sealed class PlayerShipController : Component
+{
+    public AToggleableBehaviour? _WarpToggle;
+
+    public void SetWarpState(bool state)
+    {
+        if (_WarpToggle is not null)
+            _WarpToggle.State = state;
+    }
+}
+
+/// <summary>Lets the views of a level switch the warp effect.</summary>
+public sealed class PlayerShipWarpStatePreset : AStateValuePreset<PlayerController, bool>
+{
+    protected override void ApplyTo(PlayerController target) => target.ShipController?.SetWarpState(PresetState);
+}

@@ -1,0 +1,75 @@
+using Engine.Signals;
+using Newtonsoft.Json;
+using Tesk.Saving;
+using Tesk.Timer;
+
+namespace Entities.Loadout;
+
+/// <summary>What the player has of one kind of tower.</summary>
+[JsonObject(MemberSerialization.OptIn)]
+public sealed class TowerSaveData : APersistentSaveNode
+{
+    [JsonProperty("MaterialCount")]
+    private int _MaterialCount;
+
+    [JsonProperty("CurrentLevel")]
+    private int _CurrentLevel = 1;
+
+    [JsonProperty("MaxSeenTier")]
+    private int _MaxSeenTier;
+
+    [JsonProperty("DiscoverRewardClaimedTiers")]
+    private List<int>? _DiscoverRewardClaimedTiers = [];
+
+    public Signal StateChanged { get; } = new();
+
+    public Signal<int> MaterialCountChanged { get; } = new();
+
+    public int MaterialCount
+    {
+        get => _MaterialCount;
+        set
+        {
+            _MaterialCount = value;
+            StateChanged.Dispatch();
+            MaterialCountChanged.Dispatch(value);
+            SetDirty(DirtyFlag.OnEndOfFrame);
+        }
+    }
+
+    public int CurrentLevel
+    {
+        get => _CurrentLevel;
+        set => Set(ref _CurrentLevel, value);
+    }
+
+    /// <summary>0 for a tower that the player has never seen.</summary>
+    public int MaxSeenTier
+    {
+        get => _MaxSeenTier;
+        set => Set(ref _MaxSeenTier, value);
+    }
+
+    public bool GetDiscoverRewardClaimed(int tier) => _DiscoverRewardClaimedTiers?.Contains(tier) == true;
+
+    public void SetDiscoverRewardClaimed(int tier)
+    {
+        if (GetDiscoverRewardClaimed(tier))
+            return;
+
+        (_DiscoverRewardClaimedTiers ??= []).Add(tier);
+        Changed();
+    }
+
+    private void Set(ref int field, int value)
+    {
+        field = value;
+        Changed();
+    }
+
+    private void Changed()
+    {
+        StateChanged.Dispatch();
+        SetDirty(DirtyFlag.OnEndOfFrame);
+    }
+}

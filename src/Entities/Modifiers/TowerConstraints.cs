@@ -1,0 +1,82 @@
+using Entities.Level.Attachments;
+using Entities.Level.Board;
+using Entities.Level.Towers;
+using Entities.Level.Towers.Definitions;
+using Entities.Level.Units.Player;
+using Tesk.Modifiers;
+using Tesk.Timer;
+
+namespace Entities.Modifiers;
+
+/// <summary>Reaches attachments on the ship only.</summary>
+public abstract class APlayerAttachmentConstraint : AModifierApplyConstraint
+{
+    public override bool CanApplyTo(IModifierReceiver receiver) =>
+        receiver is AAttachmentController { OwnerUnit: PlayerController } attachment && Accepts(attachment);
+
+    public override bool CanConstraint(IModifier modifier) => true;
+
+    protected abstract bool Accepts(AAttachmentController attachment);
+}
+
+/// <summary>Reaches the attachments of some of the player's towers.</summary>
+public abstract class AParentTowerConstraint : APlayerAttachmentConstraint
+{
+    protected override bool Accepts(AAttachmentController attachment) =>
+        attachment.ParentTower?.TowerInstance is { } tower && Accepts(tower);
+
+    protected abstract bool Accepts(TowerInstance tower);
+}
+
+public sealed class PlayerTowerTypeModifierConstraint : APlayerAttachmentConstraint
+{
+    public TowerType _TowerType;
+
+    public override string UniqueID => "TowerType";
+
+    protected override bool Accepts(AAttachmentController attachment) => _TowerType switch
+    {
+        TowerType.Offensive => attachment.BaseConfig is IWeaponConfig,
+        TowerType.Defensive => attachment.BaseConfig is not IWeaponConfig,
+        _ => true,
+    };
+}
+
+public sealed class TowerCategoryModifierConstraint : AParentTowerConstraint
+{
+    public List<TowerCategoryDefinition> _Categories = [];
+
+    public override string UniqueID => "TowerCategory";
+
+    public IReadOnlyList<TowerCategoryDefinition> Categories => _Categories;
+
+    protected override bool Accepts(TowerInstance tower) => tower.Definition.Category is { } category && _Categories.Contains(category);
+}
+
+public sealed class TowerDefinitionModifierConstraint : AParentTowerConstraint
+{
+    public ATowerDefinition? _TowerDefinition;
+
+    public override string UniqueID => "TowerDefinition";
+
+    protected override bool Accepts(TowerInstance tower) => tower.Definition == _TowerDefinition;
+}
+
+public sealed class TowerPatternModifierConstraint : AParentTowerConstraint
+{
+    public List<PatternDefinition> _Patterns = [];
+
+    public override string UniqueID => "TowerPattern";
+
+    protected override bool Accepts(TowerInstance tower) => tower.Definition.PatternDefinition is { } pattern && _Patterns.Contains(pattern);
+}
+
+/// <summary>Asks the running game which towers count.</summary>
+public sealed class DynamicTowerModifierConstraint(Predicate<TowerInstance>? towerPredicate) : AParentTowerConstraint
+{
+    private readonly Predicate<TowerInstance>? _towerPredicate = towerPredicate;
+
+    public override string UniqueID => "Dynamic Tower";
+
+    protected override bool Accepts(TowerInstance tower) => _towerPredicate?.Invoke(tower) == true;
+}

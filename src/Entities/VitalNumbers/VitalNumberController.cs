@@ -1,0 +1,71 @@
+using Engine.Drawing;
+using Engine.Frames;
+using Engine.Objects;
+using Engine.Tweening;
+using Entities.Pooling;
+using Tesk.Core.ExtensionMethods;
+
+namespace Entities.VitalNumbers;
+
+/// <summary>A number that rises from the battlefield and fades. Each sign is one quad of a shared picture.</summary>
+public sealed class VitalNumberController : AEffect, IPooledObject
+{
+    public float _CharacterWidth = .66f;
+    public float _Height = .42f;
+    public Color _Color = Color.White;
+
+    /// <summary>The word or picture before the number; alone for a dodge.</summary>
+    public Sprite? _Icon;
+
+    public bool _HidesNumber;
+    public float _Lifetime = .75f;
+    public float _RiseHeight = .9f;
+
+    private readonly float[] _digitsBuffer = new float[VitalNumberUtils.MAX_DIGIT_COUNT];
+    private int _digitCount;
+    private float _age;
+
+    public event Action<VitalNumberController>? Faded;
+
+    public int DigitCount => _digitCount;
+
+    public ReadOnlySpan<float> Digits => _digitsBuffer.AsSpan(0, _digitCount);
+
+    public void OnSpawned() => _age = 0;
+
+    public void OnDespawned() => Faded = null;
+
+    public void SetValue(long value) => _digitCount = VitalNumberUtils.FormatDigits(value, _digitsBuffer);
+
+    protected override void OnFrame()
+    {
+        _age += Time.Delta;
+        if (_age >= _Lifetime)
+            Faded?.Invoke(this);
+    }
+
+    protected override void Write(WorldQuads quads)
+    {
+        float share = Math.Clamp(_age / _Lifetime, 0, 1);
+        float pop = 1 + .5f * MathF.Max(0, 1 - share * 6);
+        float height = _Height * pop;
+        float width = height * _CharacterWidth;
+        var color = _Color.WithAlpha(_Color.A * Math.Clamp((1 - share) * 3, 0, 1));
+        var place = Transform.Position + quads.Up * (_RiseHeight * Easing.Evaluate(Ease.OutCubic, share));
+        int signs = _HidesNumber ? 0 : _digitCount;
+        float iconWidth = _Icon is null ? 0 : height * _Icon.Size.X / _Icon.Size.Y;
+        place -= quads.Right * ((signs * width + iconWidth) / 2);
+        if (_Icon is not null)
+        {
+            quads.Quad(this, place + quads.Right * (iconWidth / 2), quads.Right * (iconWidth / 2), quads.Up * (height / 2), color, _Icon);
+            place += quads.Right * iconWidth;
+        }
+
+        for (int i = 0; i < signs; i++)
+        {
+            quads.Quad(
+                this, place + quads.Right * (width * (i + .5f)), quads.Right * (height / 2), quads.Up * (height / 2), color,
+                VitalNumberSigns.Find((int)_digitsBuffer[i]));
+        }
+    }
+}

@@ -1,0 +1,12 @@
+using Engine.Drawing;
+using Engine.Text;
+
+namespace Entities.VitalNumbers;
+
+/// <summary>The twelve signs as pictures.</summary>
+internal static class VitalNumberSigns
+{
+    private static readonly string[] Names = ["0", "1", "2", "3", "4", "5", "6", "7", "8", "9", "K", "M"];
+
+    public static Sprite Find(int sign) => WordPictures.Find(Names[sign]);
+}

@@ -1,0 +1,46 @@
+using System.Numerics;
+using Engine.Drawing;
+using Engine.Frames;
+using Engine.Objects;
+using Entities.Pooling;
+using Tesk.Core.GlobalManager;
+
+namespace Entities.VitalNumbers;
+
+/// <summary>Lets numbers float up from hits, heals and gains.</summary>
+public sealed class VitalNumberSpawnerService : AService<VitalNumberSpawnerService>
+{
+    public SpawnPool _SpawnPool = null!;
+    public Dictionary<VitalNumberType, Template<VitalNumberController>> _Templates = [];
+    public Camera? _Camera;
+
+    /// <summary>How far a number is shifted when it may lie anywhere around its place.</summary>
+    public float _RandomPositionRange = .5f;
+
+    /// <param name="value">What it says.</param>
+    /// <param name="position">Where it begins.</param>
+    /// <param name="type">What it looks like.</param>
+    /// <param name="randomJitter">Above 0 shifts it to a random side.</param>
+    public void SpawnVitalNumber(int value, Vector3 position, VitalNumberType type, float randomJitter)
+    {
+        if (randomJitter > 0)
+            position += Sideways() * _RandomPositionRange;
+
+        if (_SpawnPool.Spawn(GetTemplate(type), position) is not { } number)
+            return;
+
+        number.SetValue(value);
+        number.Faded += _SpawnPool.Despawn;
+    }
+
+    public Template<VitalNumberController> GetTemplate(VitalNumberType type) => _Templates[type];
+
+    private Vector3 Sideways()
+    {
+        float angle = Chance.Value * MathF.Tau;
+        var camera = (_Camera ?? Camera.Main)?.Transform;
+        return camera is null
+            ? Vector3.UnitX * MathF.Sign(MathF.Cos(angle))
+            : camera.Right * MathF.Cos(angle) + camera.Up * MathF.Sin(angle);
+    }
+}

@@ -1,0 +1,49 @@
+namespace Entities.VitalNumbers;
+
+/// <summary>What a floating number tells of.</summary>
+public enum VitalNumberType
+{
+    Default = 0,
+    Critical = 1,
+    Dodge = 2,
+    Heal = 3,
+    Shield = 4,
+    Coin = 5,
+    BoostAbilityTime = 6,
+}
+
+/// <summary>Numbers as signs: 0 to 9 are digits, 10 stands for thousands, 11 for millions.</summary>
+public static class VitalNumberUtils
+{
+    public const int MAX_DIGIT_COUNT = 32;
+
+    private const int MAGNITUDE_THRESHOLD = 10000;
+    private const int MAGNITUDE_DIV = 1000;
+    private const int FIRST_SUFFIX = 10;
+    private const int SUFFIX_COUNT = 2;
+
+    /// <summary>Writes the signs, the first of them the most significant; from 10,000 on in thousands.</summary>
+    /// <returns>How many signs there are.</returns>
+    public static int FormatDigits(long value, Span<float> digits)
+    {
+        ulong rest = (ulong)(value < 0 ? -(Int128)value : value);
+        int magnitude = 0;
+        while (rest >= MAGNITUDE_THRESHOLD && magnitude < SUFFIX_COUNT)
+        {
+            rest /= MAGNITUDE_DIV;
+            magnitude++;
+        }
+
+        int count = 1;
+        for (ulong left = rest; left >= 10; left /= 10)
+            count++;
+
+        for (int i = count - 1; i >= 0; i--, rest /= 10)
+            digits[i] = rest % 10;
+
+        if (magnitude > 0)
+            digits[count++] = FIRST_SUFFIX + magnitude - 1;
+
+        return count;
+    }
+}

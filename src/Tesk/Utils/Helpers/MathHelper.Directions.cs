@@ -1,0 +1,42 @@
+using System.Numerics;
+using Tesk.Core.ExtensionMethods;
+
+namespace Tesk.Utils.Helpers;
+
+public static partial class MathHelper
+{
+    private const float SHORTEST = 1e-5f;
+
+    /// <summary>Of length 1; zero for a vector that is too short to point anywhere.</summary>
+    public static Vector3 Direction(Vector3 vector)
+    {
+        float length = vector.Length();
+        return length > SHORTEST ? vector / length : Vector3.Zero;
+    }
+
+    /// <summary>Turns a vector towards a direction by at most an angle; its length stays.</summary>
+    public static Vector3 TurnTowards(Vector3 from, Vector3 to, float maxRadians)
+    {
+        float length = from.Length();
+        var start = Direction(from);
+        var end = Direction(to);
+        if (start == Vector3.Zero || end == Vector3.Zero)
+            return from;
+
+        float angle = AngleBetween(start, end);
+        if (angle <= maxRadians)
+            return end * length;
+
+        var axis = Direction(Vector3.Cross(start, end));
+        if (axis == Vector3.Zero)
+            axis = MathF.Abs(start.Y) < .9f ? Vector3.UnitY : Vector3.UnitX;
+
+        return Vector3.Transform(start, Quaternion.CreateFromAxisAngle(axis, maxRadians)) * length;
+    }
+
+    /// <summary>The direction a share of the way round from one to the other.</summary>
+    public static Vector3 Slerp(Vector3 from, Vector3 to, float share) =>
+        TurnTowards(from, to, AngleBetween(Direction(from), Direction(to)) * Math.Clamp(share, 0, 1));
+
+    private static float AngleBetween(Vector3 a, Vector3 b) => MathF.Atan2(Vector3.Cross(a, b).Length(), Vector3.Dot(a, b));
+}

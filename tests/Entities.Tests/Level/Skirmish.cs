@@ -1,0 +1,121 @@
+using System.Numerics;
+using Engine.Assets;
+using Engine.Audio;
+using Engine.Frames;
+using Engine.Objects;
+using Entities.Level;
+using Entities.Level.Battlefield;
+using Entities.Level.Flow;
+using Entities.Level.LevelContext;
+using Entities.Level.Saving;
+using Entities.Level.Spawning;
+using Entities.Level.Towers;
+using Entities.Level.Towers.Definitions;
+using Entities.Level.Units.Enemies;
+using Entities.Level.Units.Player;
+using Entities.ModBehaviours;
+using Entities.Pooling;
+using Entities.WorldProgress;
+using Tesk.DataStructures;
+using Tesk.Modifiers;
+using Tesk.Utils.VisualPresets;
+
+namespace Entities.Tests.Level;
+
+/// <summary>One battle without a run around it: a ship, the towers that were asked for and waves of enemies.</summary>
+public sealed class Skirmish
+{
+    private readonly CancellationTokenSource _end = new();
+
+    /// <summary>Builds the battlefield into a scene of a game whose root object runs.</summary>
+    public Skirmish(Scene scene, params List<WavePreset> waves)
+    {
+        var services = new SceneObject("Services");
+        services.Add<SpawnPoolRegistry>();
+        services.Add<ModifierManager>();
+        services.Add<ModBehaviourManager>();
+        var manager = services.Add<LevelManager>();
+        scene.Add(services);
+        manager.Load(_ => { }).Forget(nameof(Skirmish));
+
+        Level = new LevelInstance(new Context(waves));
+        Field = BattlefieldBuilder.Build(scene);
+        manager.CurrentLevelInstance = Level;
+        var hero = Assets.Load<HeroDefinition>("heroes/vanguard");
+        Player = Field.PlayerController;
+        Level.SetPlayer(Player);
+        manager.PlayerVariables.BuildArea.BaseValue = LevelInstance.MaxGridWidth * LevelInstance.MaxGridHeight;
+        Field.GridController.Initialize(hero, Level, manager.PlayerVariables.BuildArea);
+        Player.Initialize(hero);
+        Level.ArenaSize = MathF.Abs(Player.GetFrontPosition().Z - Field.EnemySpawnerController.EnemiesSetTargetableBound);
+        Field.EnemyBoundsController.RecalculateBounds();
+    }
+
+    public LevelInstance Level { get; }
+
+    public LevelSceneHandler Field { get; }
+
+    public PlayerController Player { get; }
+
+    public EnemySpawnerController Spawner => Field.EnemySpawnerController;
+
+    public static WavePreset Wave(params (string Enemy, int Count, float From, float To)[] groups) => new()
+    {
+        _Enemies = [.. groups.Select(group => new EnemyDispersion
+        {
+            _EnemyType = Assets.Load<EnemyID>($"enemy-ids/{group.Enemy}"), _Count = group.Count, _Range = new Vector2(group.From, group.To),
+        })],
+    };
+
+    public TowerController PlaceTower(string id, int tier, int column, int row)
+    {
+        var instance = Assets.Load<ATowerDefinition>($"towers/{id}").CreateInstance(tier);
+        var tower = Field.TowerFactory.CreateTowerController(instance)!;
+        return Field.GridController.TryPlaceTower(tower, Field.GridController.GetCellController(new Vector2Int(column, row)))
+            ? tower
+            : throw new InvalidOperationException($"There is no room for {id} at {column}, {row}.");
+    }
+
+    public EnemyController Spawn(string id, float x = 0, float z = 9)
+    {
+        var enemy = Spawner.SpawnEnemy(Level, Assets.Load<EnemyDefinition>($"enemies/{id}"), new Vector3(x, .5f, z), EnemySpawnRank.Normal);
+        return enemy;
+    }
+
+    public void Arm()
+    {
+        foreach (var tower in Field.GridController.CurrentTowers)
+            tower.EnableBehaviour();
+    }
+
+    /// <summary>Fights the next wave until the last enemy is gone.</summary>
+    public async Task Fight()
+    {
+        Arm();
+        await Spawner.SpawnWave(Level, Level.GetCurrentWave()!, _end.Token);
+        await Spawner.WaitForAllEnemiesToDie(Level, _end.Token);
+        Level.LevelContext.CurrentWaveIndex++;
+    }
+
+    public void Stop()
+    {
+        _end.Cancel();
+        Spawner.CancelPendingChildren();
+    }
+
+    private sealed class Context(List<WavePreset> waves) : ALevelContext
+    {
+        public override string GameModeID => "skirmish";
+
+        public override int StartingCoins => 0;
+
+        public override bool CanBeResumed => false;
+
+        public override ALevelFlowDefinition LevelFlowDefinition { get; } = new ClassicLevelFlowDefinition { _WavePresets = waves };
+
+        public override VisualPresetBundle? GetVisualBundle() => null;
+
+        public override IEnumerable<WorldUnitRecord> GetUnitPresets() =>
+            EnemyIDTranslator.Instance.GetDefinitions().Select(id => new WorldUnitRecord { _EnemyID = id });
+    }
+}
