@@ -1,4 +1,5 @@
 using Engine.Device;
+using Engine.Drawing;
 using Engine.Frames;
 using Engine.Logging;
 using Engine.Objects;
@@ -22,6 +23,9 @@ public class HeadlessGame : IDisposable
         Clock.Source = WallClock;
         Chance.Seed(seed);
         Log.WritesToConsole = false;
+
+        // Colours are read once for all tests: here, before one puts another content folder in place.
+        Palette.HasStyle("");
         Log.Written += Note;
         App.SaveFolder = SaveFolder = Directory.CreateTempSubdirectory("zorvane-test-").FullName;
         App.Device = Device;
