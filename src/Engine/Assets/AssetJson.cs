@@ -20,6 +20,15 @@ public interface IAuthored
     void AfterRead()
     {
     }
+
+    /// <summary>Takes what a file writes as one text in place of the fields; false when the record has no such form.</summary>
+    bool TryReadShort(string text) => false;
+
+    /// <summary>Reports what is wrong with the values, as <see cref="DataAsset.Check"/> does for whole assets.</summary>
+    /// <param name="field">Where the record stands in its asset.</param>
+    void Check(DataReport report, string field)
+    {
+    }
 }
 
 /// <summary>
@@ -279,11 +288,20 @@ public static class AssetJson
             && objectType.Namespace?.StartsWith("System", StringComparison.Ordinal) != true
             && objectType.Namespace?.StartsWith("Newtonsoft", StringComparison.Ordinal) != true;
 
-        public override object? ReadJson(JsonReader reader, Type objectType, object? existingValue, JsonSerializer serializer) =>
-            reader.TokenType == JsonToken.Null ? null : ReadTyped(JObject.Load(reader), objectType, serializer);
+        public override object? ReadJson(JsonReader reader, Type objectType, object? existingValue, JsonSerializer serializer) => reader.TokenType switch
+        {
+            JsonToken.Null => null,
+            JsonToken.String => ReadShort((string)reader.Value!, objectType),
+            _ => ReadTyped(JObject.Load(reader), objectType, serializer),
+        };
 
         public override void WriteJson(JsonWriter writer, object? value, JsonSerializer serializer) =>
             WriteTyped(writer, value, serializer);
+
+        private static object ReadShort(string text, Type type) =>
+            !type.IsAbstract && Activator.CreateInstance(type, nonPublic: true) is IAuthored record && record.TryReadShort(text)
+                ? record
+                : throw new JsonSerializationException($"A {type.Name} is an object with fields, not the text '{text}'.");
     }
 
     internal static Type ResolveType(JObject json, Type expected)

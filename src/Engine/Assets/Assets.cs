@@ -85,6 +85,7 @@ public static partial class Assets
         {
             report.Asset = id;
             asset.Check(report);
+            AuthoredRecords.Check(asset, report);
         }
 
         return report;

@@ -26,8 +26,9 @@ public sealed class LocalizedLabel : Component
 
     public void Refresh()
     {
-        if (IsAttached && !_reference.IsEmpty && Find<Label>() is { } label)
-            label.Text = _reference.GetText();
+        string? text = _reference.IsEmpty ? _reference.Fallback : _reference.GetText();
+        if (text is not null && IsAttached && Find<Label>() is { } label)
+            label.Text = text;
     }
 
     protected override void OnActivate()

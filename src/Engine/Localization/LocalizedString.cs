@@ -44,6 +44,9 @@ public class LocalizedString
 
     public bool IsEmpty => _entry.Length == 0;
 
+    /// <summary>What labels show while the reference is empty; null leaves them as they are.</summary>
+    public virtual string? Fallback => null;
+
     public IReadOnlyDictionary<string, object?> Variables => _variables;
 
     public void SetReference(string table, string entry)

@@ -1,15 +1,35 @@
+using Engine.Assets;
+
 namespace Tesk.Localization;
 
-/// <summary>A text that is written out in data.</summary>
-public sealed class ConditionalLocalizedString(string value)
+/// <summary>A text that is written out in data, or taken from the text tables.</summary>
+public sealed class ConditionalLocalizedString : IAuthored
 {
-    public string _Value = value;
+    public bool _Localize;
+    public string _Value = "";
+    public LocalizedTextField _LocalizedValue = new();
 
-    public ConditionalLocalizedString() : this("")
+    public ConditionalLocalizedString()
     {
     }
 
-    public string Value => _Value;
+    public ConditionalLocalizedString(string value)
+    {
+        _Value = value;
+    }
+
+    public ConditionalLocalizedString(LocalizedTextField localizedValue)
+    {
+        (_Localize, _LocalizedValue) = (true, localizedValue);
+    }
+
+    public string Value => _Localize ? _LocalizedValue.ToString() : _Value;
 
     public override string ToString() => Value;
+
+    bool IAuthored.TryReadShort(string text)
+    {
+        _Value = text;
+        return true;
+    }
 }

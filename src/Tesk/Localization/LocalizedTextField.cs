@@ -1,59 +1,61 @@
 using Engine.Assets;
-using Engine.Drawing;
 using Engine.Localization;
 
 namespace Tesk.Localization;
 
-/// <summary>A text in data by the name of its entry, "Table/Entry", and what stands there when it has none.</summary>
+/// <summary>
+/// A text in data by the name of its entry, "Table/Entry", and what stands there when it has none. Files write the name
+/// alone or an object with both.
+/// </summary>
 public class LocalizedTextField : LocalizedString, IAuthored
 {
     public const string UNDEFINED_TERM = "Undefined Term";
 
-    public string _Term = "";
+    public static readonly LocalizedTextField UNDEFINED = new("Invalid", UNDEFINED_TERM);
+    public static readonly LocalizedTextField EMPTY = new() { _FallbackValue = "" };
+
+    /// <summary>Null stands for <see cref="UNDEFINED_TERM"/>.</summary>
     public string? _FallbackValue;
+
+    [FormerName("_LegacyTerm")]
+    private string? _Term;
 
     public LocalizedTextField()
     {
     }
 
-    public LocalizedTextField(string term)
+    public LocalizedTextField(string? term)
     {
-        Term = term;
+        this.SetTerm(term);
     }
 
-    /// <summary>A text that is no such name changes nothing.</summary>
-    public string Term
+    public LocalizedTextField(string table, string entry) : base(table, entry)
     {
-        get => IsEmpty ? "" : $"{Table}/{Entry}";
-        set
-        {
-            int slash = value.IndexOf('/');
-            if (slash < 0)
-                return;
-
-            _Term = value;
-            SetReference(value[..slash], value[(slash + 1)..]);
-        }
     }
 
-    public override string ToString() => IsEmpty ? _FallbackValue ?? UNDEFINED_TERM : GetText();
+    /// <summary>Null without an entry. Setting a text that is no such name changes nothing.</summary>
+    public string? Term
+    {
+        get => this.GetTerm();
+        set => this.SetTerm(value);
+    }
+
+    public override string? Fallback => _FallbackValue;
+
+    public static implicit operator string(LocalizedTextField field) => field.ToString();
+
+    public override string ToString() => this.GetSafeLocalizedString(_FallbackValue);
+
+    void IAuthored.BeforeWrite() => _Term = Term;
 
     void IAuthored.AfterRead() => Term = _Term;
-}
 
-/// <summary>A text with the colours that its holder may give it.</summary>
-public sealed class ColoredLocalizedTextField : LocalizedTextField
-{
-    public bool _UseColor;
-    public Color _Color = Color.White;
-    public bool _UseSecondaryColor;
-    public Color _SecondaryColor = Color.Black;
+    bool IAuthored.TryReadShort(string text)
+    {
+        Term = text;
+        return Term == text;
+    }
 
-    public bool UseColor => _UseColor;
-
-    public Color Color => _Color;
-
-    public bool UseSecondaryColor => _UseSecondaryColor;
-
-    public Color SecondaryColor => _SecondaryColor;
+    void IAuthored.Check(DataReport report, string field) =>
+        report.Require(IsEmpty || TextTables.Find(Table, Entry) is not null, field, $"there is no text '{Term}'");
 }

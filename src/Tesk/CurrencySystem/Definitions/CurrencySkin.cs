@@ -60,7 +60,7 @@ public sealed class CurrencySkin : DataAsset, ICurrencySkin
     public override void Check(DataReport report)
     {
         foreach (var text in new[] { _CurrencyTitle, _CurrencyDescription })
-            report.Require(TextTables.Find(text.Table, text.Entry) is not null, text.Term, "is no text");
+            report.Require(TextTables.Find(text.Table, text.Entry) is not null, text.Term ?? "a text", "is no text");
 
         foreach (string? sound in new[] { _IncreasedSound, _DecreasedSound })
             report.Require(sound is null || Sounds.FindClip(sound) is not null, sound!, "is no sound");

@@ -12,10 +12,10 @@ public sealed class HighestNTimeFormatter : ATimeFormatter
     /// <summary>Stands between a number and its unit.</summary>
     public string _PartSuffix = "";
     public bool _LeadingZero;
-    public ConditionalLocalizedString _DaysText = new("d");
-    public ConditionalLocalizedString _HoursText = new("h");
-    public ConditionalLocalizedString _MinutesText = new("m");
-    public ConditionalLocalizedString _SecondsText = new("s");
+    public ConditionalLocalizedString _DaysText = TimeUnits.Days;
+    public ConditionalLocalizedString _HoursText = TimeUnits.Hours;
+    public ConditionalLocalizedString _MinutesText = TimeUnits.Minutes;
+    public ConditionalLocalizedString _SecondsText = TimeUnits.Seconds;
 
     public override string Format(TimeSpan span)
     {

@@ -11,22 +11,22 @@ public sealed class ToggleableTimeFormatter : ATimeFormatter
     public string _PartSuffix = "";
 
     public bool _EnableDays = true;
-    public ConditionalLocalizedString _DaysText = new("d");
+    public ConditionalLocalizedString _DaysText = TimeUnits.Days;
     public bool _LeadingZeroDays;
     public bool _HideIfZeroDays;
 
     public bool _EnableHours = true;
-    public ConditionalLocalizedString _HoursText = new("h");
+    public ConditionalLocalizedString _HoursText = TimeUnits.Hours;
     public bool _LeadingZeroHours;
     public bool _HideIfZeroHours;
 
     public bool _EnableMinutes = true;
-    public ConditionalLocalizedString _MinutesText = new("m");
+    public ConditionalLocalizedString _MinutesText = TimeUnits.Minutes;
     public bool _LeadingZeroMinutes;
     public bool _HideIfZeroMinutes;
 
     public bool _EnableSeconds = true;
-    public ConditionalLocalizedString _SecondsText = new("s");
+    public ConditionalLocalizedString _SecondsText = TimeUnits.Seconds;
     public bool _LeadingZeroSeconds;
     public bool _HideIfZeroSeconds;
 

@@ -1,0 +1,38 @@
+using System.Collections;
+using Engine.Objects;
+
+namespace Engine.Assets;
+
+/// <summary>Finds the records inside an asset, however deep they lie in its fields and lists.</summary>
+internal static class AuthoredRecords
+{
+    public static void Check(DataAsset asset, DataReport report) => CheckFields(asset, "", report, new HashSet<object>(ReferenceEqualityComparer.Instance));
+
+    private static void CheckFields(object record, string path, DataReport report, HashSet<object> seen)
+    {
+        foreach (var field in AuthoredFields.Of(record.GetType()))
+            CheckValue(field.GetValue(record), path + field.Name, report, seen);
+    }
+
+    private static void CheckValue(object? value, string path, DataReport report, HashSet<object> seen)
+    {
+        if (value is null or string or Delegate or Type or IShared or ITemplate or SceneObject or Component or Transform or DataAsset { Id.Length: > 0 })
+            return;
+
+        var type = value.GetType();
+        if (type.IsPrimitive || type.IsEnum || !type.IsValueType && !seen.Add(value))
+            return;
+
+        (value as IAuthored)?.Check(report, path);
+        if (value is IEnumerable list)
+        {
+            int place = 0;
+            foreach (object? item in list)
+                CheckValue(item, $"{path}[{place++}]", report, seen);
+        }
+        else if (type.Namespace?.StartsWith("System", StringComparison.Ordinal) != true)
+        {
+            CheckFields(value, path + ".", report, seen);
+        }
+    }
+}

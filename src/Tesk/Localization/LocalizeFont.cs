@@ -1,0 +1,40 @@
+using Engine.Localization;
+using Engine.Objects;
+using Engine.Text;
+
+namespace Tesk.Localization;
+
+/// <summary>Gives the label of its object the font of the selected language.</summary>
+public sealed class LocalizeFont : Component
+{
+    public LocalizedFontDefinition? _Definition;
+
+    /// <summary>A new one counts from the next change of language or <see cref="Refresh()"/> on.</summary>
+    public LocalizedFontDefinition? Definition
+    {
+        get => _Definition;
+        set => _Definition = value;
+    }
+
+    public void Refresh()
+    {
+        if (_Definition is null || !Enabled || Find<Label>() is not { } label)
+            return;
+
+        var preset = _Definition.GetLanguageFontPreset(Locales.Selected.GetEnglishName());
+        (label.Font, label.Material) = (preset.Font, preset.Material);
+    }
+
+    protected override void OnCreate()
+    {
+        Refresh();
+        Locales.Changed.AddListener(Refresh);
+    }
+
+    protected override void OnDispose() => Locales.Changed.RemoveListener(Refresh);
+
+    private void Refresh(Locale locale) => Refresh();
+}
+
+/// <summary>Marks a label whose font stays as designed in every language.</summary>
+public sealed class DontLocalizeFont : Component;

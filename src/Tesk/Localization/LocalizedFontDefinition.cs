@@ -1,0 +1,39 @@
+using Engine.Assets;
+using Engine.Drawing;
+using Engine.Text;
+
+namespace Tesk.Localization;
+
+/// <summary>Which font a language is written in: not every font has the letters of every script.</summary>
+public sealed class LocalizedFontDefinition : DataAsset
+{
+    public FontPreset _DefaultPreset = new();
+    public List<LanguageOverridePreset> _LanguageOverrides = [];
+
+    /// <param name="language">Its English name, as in the data.</param>
+    public FontPreset GetLanguageFontPreset(string language) =>
+        _LanguageOverrides.Find(preset => preset.Languages.Contains(language))?.Preset ?? _DefaultPreset;
+
+    public bool IsMatching(Font font, Material? material) => _DefaultPreset.Font == font && _DefaultPreset.Material == material;
+
+    public sealed class LanguageOverridePreset
+    {
+        public List<string> _Languages = [];
+        public FontPreset _Preset = new();
+
+        public IReadOnlyList<string> Languages => _Languages;
+
+        public FontPreset Preset => _Preset;
+    }
+}
+
+public sealed class FontPreset
+{
+    /// <summary>A file of content/fonts without its ending; empty for the font of sentences.</summary>
+    public string _Font = "";
+    public Material? _Material;
+
+    public Font Font => _Font.Length == 0 ? Font.Body : Font.Find(_Font);
+
+    public Material? Material => _Material;
+}

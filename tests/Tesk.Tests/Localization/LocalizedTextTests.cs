@@ -1,0 +1,142 @@
+using Engine.Assets;
+using Engine.Localization;
+using Engine.Objects;
+using Engine.Text;
+using Tesk.Localization;
+using Tesk.Utils.Formatting;
+using Testing;
+
+namespace Tesk.Tests.Localization;
+
+public sealed class LocalizedTextTests : IDisposable
+{
+    private readonly HeadlessGame _game = new();
+
+    public LocalizedTextTests() => Locales.Selected = Locales.Project;
+
+    public void Dispose() => _game.Dispose();
+
+    [Theory]
+    [InlineData("Menu/Play", "Menu", "Play")]
+    [InlineData("A/B/C", "A", "B/C")]
+    [InlineData("Menu", "Old", "Entry")]
+    [InlineData("", "Old", "Entry")]
+    public void A_term_names_a_table_and_an_entry(string term, string table, string entry)
+    {
+        var field = new LocalizedTextField("Old/Entry") { Term = term };
+        Assert.Equal((table, entry), (field.Table, field.Entry));
+        Assert.Equal($"{table}/{entry}", field.Term);
+    }
+
+    [Theory]
+    [InlineData("\"Common/Yes\"", "Common/Yes", "Yes")]
+    [InlineData("""{ "_Term": "Common/Yes" }""", "Common/Yes", "Yes")]
+    [InlineData("""{ "_LegacyTerm": "Common/Yes" }""", "Common/Yes", "Yes")]
+    [InlineData("""{ "_FallbackValue": "Tap" }""", null, "Tap")]
+    [InlineData("{}", null, "Undefined Term")]
+    public void Files_name_a_text_or_say_what_stands_in_its_place(string json, string? term, string text)
+    {
+        var field = AssetJson.Read<ColoredLocalizedTextField>(json)!;
+        Assert.Equal(term, field.Term);
+        Assert.Equal(text, (string)field);
+        Assert.Equal(term, AssetJson.Read<LocalizedTextField>(AssetJson.Write(field))!.Term);
+    }
+
+    [Fact]
+    public void A_text_in_data_is_written_out_or_translated()
+    {
+        Assert.Equal("Yes", new ConditionalLocalizedString(new LocalizedTextField("Common/Yes")).Value);
+        Assert.Equal("so", AssetJson.Read<ConditionalLocalizedString>("\"so\"")!.Value);
+        Assert.Equal("so", new ConditionalLocalizedString("so") { _LocalizedValue = new("Common/Yes") }.Value);
+    }
+
+    [Fact]
+    public void Named_places_are_filled_and_stay_filled()
+    {
+        var field = new LocalizedTextField("Common/CouldNotOpen");
+        string First(string name) => field.WithLocalizedParameters([new StringLocalizedStringParam("name", name)]);
+        Assert.StartsWith("It could", First("It"));
+        Assert.StartsWith("That could", First("That"));
+        Assert.StartsWith("That could", field);
+
+        field.SetParameterValue("name", 7);
+        Assert.StartsWith("7 could", field);
+        Assert.Single(field.Variables);
+
+        var empty = new LocalizedTextField { _FallbackValue = "not this" };
+        Assert.Equal("", empty.WithLocalizedParameters(new Dictionary<string, string> { ["name"] = "It" }));
+        Assert.Empty(empty.Variables);
+        Assert.Throws<ArgumentException>(() => field.WithLocalizedParameters(
+            [new StringLocalizedStringParam("name", "a"), new TermLocalizedStringParam("name", field)]));
+    }
+
+    [Fact]
+    public void A_label_shows_the_field_and_its_values_in_every_language()
+    {
+        var root = new SceneObject("Text", isRectangle: true);
+        var label = root.Add(new Label());
+        var localized = root.Add(new LocalizedLabel());
+        _game.Loop.Scenes.Active.Add(root);
+        localized.SetTerm("Common/CouldNotOpen");
+        var name = new RuntimeStringVariable("It");
+        localized.SetParameterValue("name", name);
+        Assert.StartsWith("It could", label.Text);
+
+        name.Value = "That";
+        Locales.Selected = Locales.Find("ru")!;
+        Assert.StartsWith("Не удалось открыть That", label.Text);
+
+        localized.SetTerm(LocalizedTextField.EMPTY);
+        Assert.Equal("", label.Text);
+    }
+
+    [Fact]
+    public void Time_units_follow_the_language()
+    {
+        var formatter = new HighestNTimeFormatter();
+        Assert.Equal("1d 3h", formatter.Format(new TimeSpan(27, 0, 0)));
+        Locales.Selected = Locales.Find("ru")!;
+        Assert.Equal("1д 3ч", formatter.Format(new TimeSpan(27, 0, 0)));
+    }
+
+    [Fact]
+    public void Texts_are_read_and_the_language_is_chosen_at_start()
+    {
+        var steps = new List<float>();
+        _game.Run(() => new LocalizationPreloader { _MobilePreloadBehavior = PreloadBehavior.PreloadAllLocales }.Load(steps.Add));
+        Assert.Equal([.5f, 1], steps);
+
+        var device = Locales.Match(new("ru-RU"))!;
+        Assert.Equal(("русский", "Russian"), (device.GetNativeName(), device.GetEnglishName()));
+        var before = System.Globalization.CultureInfo.CurrentUICulture;
+        System.Globalization.CultureInfo.CurrentUICulture = new("ru-RU");
+        Assert.Same(device, FilteredSystemLocaleSelector.ChooseStartupLocale(Locales.Available));
+        device.Marks.Add(FilteredSystemLocaleSelector.IGNORE_LOCALE);
+        Assert.Null(FilteredSystemLocaleSelector.ChooseStartupLocale(Locales.Available));
+        System.Globalization.CultureInfo.CurrentUICulture = before;
+    }
+
+    [Fact]
+    public void Each_language_has_its_font()
+    {
+        var fonts = new LocalizedFontDefinition
+        {
+            _DefaultPreset = new() { _Font = Font.Title.Name },
+            _LanguageOverrides = [new() { _Languages = ["Russian"], _Preset = new() { _Font = Font.Body.Name } }],
+        };
+        var root = new SceneObject("Text", isRectangle: true);
+        var label = root.Add(new Label());
+        var localizer = root.Add(new LocalizeFont { _Definition = fonts });
+        _game.Loop.Scenes.Active.Add(root);
+        Assert.Equal(Font.Title, label.Font);
+
+        localizer.Enabled = false;
+        Locales.Selected = Locales.Find("ru")!;
+        Assert.Equal(Font.Title, label.Font);
+
+        localizer.Enabled = true;
+        localizer.Refresh();
+        Assert.Equal(Font.Body, label.Font);
+        Assert.Equal(Font.Title, fonts.GetLanguageFontPreset("russian").Font);
+    }
+}
