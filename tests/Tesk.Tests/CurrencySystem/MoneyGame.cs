@@ -25,6 +25,9 @@ public sealed class MoneyGame : IDisposable
 
     public CurrencyDefinitionRegenInt Energy { get; private set; } = null!;
 
+    /// <summary>Ids of former currencies and what they become at the next start.</summary>
+    public List<(string OldID, Func<ABaseCurrencyDefinition> Successor)> Migrations { get; } = [];
+
     public TeskGame Game => _game;
 
     public ICurrencyManager Manager => AGame.Service<ICurrencyManager>()!;
@@ -38,19 +41,40 @@ public sealed class MoneyGame : IDisposable
         Start();
     }
 
+    /// <summary>Ends the game as a crash does: what was not on disk yet is lost.</summary>
+    public void Crash()
+    {
+        Manager.GetCurrencyDataStorage().FinishWriting();
+        var saved = Files().ToDictionary(file => file, File.ReadAllBytes);
+        _game.Restart();
+        foreach (string file in Files())
+            File.Delete(file);
+
+        foreach (var (file, content) in saved)
+            File.WriteAllBytes(file, content);
+
+        Start();
+    }
+
     public void Dispose() => _game.Dispose();
+
+    private string[] Files() => Directory.GetFiles(_game.SaveFolder, "*", SearchOption.AllDirectories);
 
     private DataAsset[] MakeCurrencies()
     {
         Coins = new CurrencyDefinitionInt { _UniqueID = "coins", _InitialAmount = 100 };
         Dust = new CurrencyDefinitionDouble { _UniqueID = "dust" };
         Energy = new CurrencyDefinitionRegenInt { _UniqueID = "energy", _InitialAmount = 10, _RegenMax = 10, _RegenPerDay = 48 };
-        return [new CurrencyDefinitionsTranslator { _Definitions = [Coins, Dust, Energy] }];
+        var translator = new CurrencyDefinitionsTranslator { _Definitions = [Coins, Dust, Energy] };
+        foreach (var (oldID, successor) in Migrations)
+            translator.TryAddMigrationPreset(oldID, successor());
+
+        return [translator];
     }
 
     private void Start()
     {
-        _game.Add(new LocalTimerManager());
+        _game.Add(new LocalTimerManager { UpdateInterval = 1 });
         var manager = _game.Add(new BaseCurrencyManager { _CurrencyDefinitions = [Coins, Dust, Energy] });
         _game.Run(() => manager.Load(_ => { }));
     }

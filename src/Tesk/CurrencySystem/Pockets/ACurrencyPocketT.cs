@@ -10,7 +10,8 @@ public abstract class ACurrencyPocket<T>(
     ACurrencyDefinition<T> definition, ACurrencyPocketSO<T> pocketSO, ISaveObjectDirty saveObject)
     : ACurrencyPocket(definition, pocketSO, saveObject) where T : struct, INumber<T>
 {
-    private T _displayValue;
+    // Kept beyond the range of the balance: changes under way may lead back into it.
+    private double _displayValue;
 
     public Signal<ACurrencyPocket<T>, CurrencyChange<T>> SignalOnCurrencyChange { get; } = new();
 
@@ -20,13 +21,13 @@ public abstract class ACurrencyPocket<T>(
 
     public T DisplayValue
     {
-        get => _displayValue;
+        get => Money.FromDouble<T>(_displayValue);
         set => SetDisplayValue(value);
     }
 
     public override ICurrencyAmount CurrencyAmount => new CurrencyAmount<T>(Definition, Value);
 
-    public override ICurrencyAmount DisplayCurrencyAmount => new CurrencyAmount<T>(Definition, _displayValue);
+    public override ICurrencyAmount DisplayCurrencyAmount => new CurrencyAmount<T>(Definition, DisplayValue);
 
     /// <summary>Changes the real balance; the shown one waits until the returned entry is applied.</summary>
     public CurrencyPocketChangeEntry<T> Add(T value) => Set(Money.Add(Value, value));
@@ -54,30 +55,29 @@ public abstract class ACurrencyPocket<T>(
     public CurrencyPocketChangeEntry<T> GetFakeChangeEntry(T changeDelta, T newValue) =>
         new(new CurrencyChange<T>(changeDelta, newValue), this);
 
-    public virtual void SetDisplayValue(T value)
-    {
-        var change = Money.Subtract(value, _displayValue);
-        _displayValue = value;
-        SignalOnCurrencyDisplayValueChange.Dispatch(this, new CurrencyChange<T>(change, value));
-    }
+    public void SetDisplayValue(T value) => Show(Money.ToDouble(value));
 
     public T ApplyChangeToDisplayValue(CurrencyChange<T> change) => AddDisplayValue(change.ChangeDelta);
 
     public T AddDisplayValue(T value)
     {
-        SetDisplayValue(Money.Add(_displayValue, value));
-        return _displayValue;
+        Show(_displayValue + Money.ToDouble(value));
+        return DisplayValue;
     }
 
     /// <summary>Nobody is told.</summary>
-    public T SubtractDisplayValueWithoutAnimation(T value) => _displayValue = Money.Subtract(_displayValue, value);
+    public T SubtractDisplayValueWithoutAnimation(T value)
+    {
+        _displayValue -= Money.ToDouble(value);
+        return DisplayValue;
+    }
 
     public override void SyncDisplayValue(bool dispatchChangeEvent)
     {
         if (dispatchChangeEvent)
             SetDisplayValue(Value);
         else
-            _displayValue = Value;
+            _displayValue = Money.ToDouble(Value);
     }
 
     /// <returns>False when nobody animates the change; the caller then applies it.</returns>
@@ -100,9 +100,17 @@ public abstract class ACurrencyPocket<T>(
 
     protected virtual CurrencyPocketChangeEntry<T> DispatchChange(T changeDelta)
     {
-        var change = new CurrencyChange<T>(changeDelta, _displayValue);
+        var change = new CurrencyChange<T>(changeDelta, DisplayValue);
         SignalOnCurrencyChange.Dispatch(this, change);
         return new CurrencyPocketChangeEntry<T>(change, this);
+    }
+
+    private void Show(double value)
+    {
+        T previous = DisplayValue;
+        _displayValue = value;
+        var change = new CurrencyChange<T>(Money.Subtract(DisplayValue, previous), DisplayValue);
+        SignalOnCurrencyDisplayValueChange.Dispatch(this, change);
     }
 }
 

@@ -55,22 +55,7 @@ public sealed class CurrencyPocketRegenInt : CurrencyPocketInt, ICurrencyPocketR
 
     private TimeSpan Interval => RegenCurrencyDefinition.RegenInterval;
 
-    public bool TryRegenerate()
-    {
-        if (RegenStartTime is not { } start || _regenTimer.IsRunning || Interval <= TimeSpan.Zero)
-            return false;
-
-        if (IsFullyRegenerated)
-        {
-            StopRegen();
-            return false;
-        }
-
-        double due = RegenCurrencyDefinition.RegenIncrement * Math.Max(1, CountSteps(start));
-        Set(Money.FromDouble<int>(Math.Min(RegenCurrencyDefinition.RegenMax, Value + due))).ApplyToDisplayValue();
-        Saving.SetDirty(DirtyFlag.OnEndOfFrame);
-        return true;
-    }
+    public bool TryRegenerate() => !_regenTimer.IsRunning && TryRegenerate(atLeast: 1);
 
     public void ForceRegenerate()
     {
@@ -95,25 +80,39 @@ public sealed class CurrencyPocketRegenInt : CurrencyPocketInt, ICurrencyPocketR
 
     protected override CurrencyPocketChangeEntry<int> DispatchChange(int changeDelta)
     {
-        if (!IsFullyRegenerated)
-            ContinueRegen();
-        else if (_regenTimer.IsRunning)
+        if (_regenTimer.IsRunning && IsFullyRegenerated)
             StopRegen();
+        else if (!_regenTimer.IsRunning && !IsFullyRegenerated)
+            StartRegen();
 
         return base.DispatchChange(changeDelta);
     }
 
+    /// <summary>
+    /// The saved start counts and not the timer: the two are written at different moments, and a crash may lie between them.
+    /// </summary>
     private void CatchUp()
     {
-        if (_regenTimer.IsRunning)
-            return;
-
-        // Without its timer an interval that has not ended yet goes on; it gives nothing early.
-        if (RegenStartTime is { } start && (_regenTimer.IsExpired || CountSteps(start) >= 1))
-            TryRegenerate();
-
+        TryRegenerate(atLeast: 0);
         if (!IsFullyRegenerated)
-            ContinueRegen();
+            StartRegen();
+        else if (RegenStartTime is not null || _regenTimer.IsRunning)
+            StopRegen();
+    }
+
+    private bool TryRegenerate(int atLeast)
+    {
+        if (RegenStartTime is not { } start || Interval <= TimeSpan.Zero || IsFullyRegenerated)
+            return false;
+
+        double steps = Math.Max(atLeast, CountSteps(start));
+        if (steps < 1)
+            return false;
+
+        double value = Math.Min(RegenCurrencyDefinition.RegenMax, Value + steps * RegenCurrencyDefinition.RegenIncrement);
+        Set(Money.FromDouble<int>(value)).ApplyToDisplayValue();
+        Saving.SetDirty(DirtyFlag.OnEndOfFrame);
+        return true;
     }
 
     private void OnTimerStateChange(TimerState state)
@@ -125,9 +124,10 @@ public sealed class CurrencyPocketRegenInt : CurrencyPocketInt, ICurrencyPocketR
     /// <summary>Whole intervals since the start.</summary>
     private double CountSteps(DateTime start) => Math.Floor((TimerUtils.Now + TimerError - start) / Interval);
 
-    private void ContinueRegen()
+    /// <summary>Goes on in the rhythm of an earlier start.</summary>
+    private void StartRegen()
     {
-        if (_regenTimer.IsRunning || Interval <= TimeSpan.Zero)
+        if (Interval <= TimeSpan.Zero)
             return;
 
         var now = TimerUtils.Now;

@@ -1,0 +1,54 @@
+using Tesk.CurrencySystem.Definitions;
+using Tesk.CurrencySystem.Regen;
+using Tesk.Saving;
+
+namespace Tesk.Tests.CurrencySystem;
+
+/// <summary>What the game does with money of currencies that it no longer has.</summary>
+public sealed class MigrationTests : IDisposable
+{
+    private readonly MoneyGame _money = new();
+
+    public MigrationTests()
+    {
+        Own(new CurrencyDefinitionInt { _UniqueID = "shells" }, 40);
+        Own(new CurrencyDefinitionDouble { _UniqueID = "ash" }, 2.5);
+    }
+
+    public void Dispose() => _money.Dispose();
+
+    [Fact]
+    public void Old_money_joins_its_successor()
+    {
+        _money.Migrations.Add(("shells", () => _money.Coins));
+        _money.Restart();
+        Assert.Equal("coins:140, dust:0, energy:10", _money.Wallet.PrintCurrencies());
+        _money.Restart();
+        Assert.Equal("coins:140, dust:0, energy:10", _money.Wallet.PrintCurrencies());
+        Assert.Empty(_money.Game.Errors);
+    }
+
+    [Fact]
+    public void Old_money_can_become_one_that_refills()
+    {
+        var stamina = new CurrencyDefinitionRegenInt { _UniqueID = "stamina", _RegenMax = 99, _RegenPerDay = 24 };
+        _money.Migrations.Add(("shells", () => stamina));
+        _money.Restart(TimeSpan.Zero);
+        Assert.Equal(40, _money.Wallet.GetCurrencyPocket<int>(stamina)!.Value);
+    }
+
+    [Fact]
+    public void Money_that_fits_nowhere_is_kept_and_the_game_starts()
+    {
+        _money.Migrations.Add(("ash", () => _money.Coins));
+        _money.Restart();
+        Assert.Equal("coins:100, dust:0, energy:10", _money.Wallet.PrintCurrencies());
+        Assert.Single(_money.Game.Errors);
+
+        var ash = new CurrencyDefinitionDouble { _UniqueID = "ash" };
+        Assert.Equal(2.5, _money.Wallet.GetCurrencyPocket<double>(ash)!.Value);
+    }
+
+    private void Own(ABaseCurrencyDefinition currency, double amount) =>
+        _money.Wallet.AddCurrency(currency.GetCurrencyAmount(amount), DirtyFlag.OnEndOfFrame);
+}

@@ -1,0 +1,98 @@
+using Tesk.Core.GlobalManager;
+using Tesk.CurrencySystem.Regen;
+using Tesk.Saving;
+using Tesk.Timer;
+
+namespace Tesk.Tests.CurrencySystem;
+
+/// <summary>One energy comes every half hour, up to ten.</summary>
+public sealed class RegenTests : IDisposable
+{
+    private readonly MoneyGame _money = new();
+
+    private CurrencyPocketRegenInt Pocket => (CurrencyPocketRegenInt)_money.Wallet.GetCurrencyPocket(_money.Energy)!;
+
+    public void Dispose() => _money.Dispose();
+
+    [Theory]
+    [InlineData(27, 2, 3)]
+    [InlineData(105, 5, 15)]
+    [InlineData(600, 10, null)]
+    [InlineData(30_000_000, 10, null)]
+    public void Energy_comes_back_while_the_game_is_closed(int minutes, int expected, int? minutesToNext)
+    {
+        Change(-8);
+        _money.Restart(TimeSpan.FromMinutes(minutes));
+        Assert.Equal((expected, expected), (Pocket.Value, Pocket.DisplayValue));
+        Assert.Equal(minutesToNext, MinutesToNext());
+    }
+
+    [Fact]
+    public void A_lost_timer_neither_gives_energy_nor_ends_the_refill()
+    {
+        Change(-8);
+        Wait(20);
+        AGame.Service<ITimerManager>()!.Clear();
+        _money.Restart();
+        Assert.Equal((2, 10), (Pocket.Value, MinutesToNext()));
+        Wait(10);
+        Assert.Equal(3, Pocket.Value);
+    }
+
+    [Fact]
+    public void Above_the_cap_the_refill_rests_and_begins_anew_below_it()
+    {
+        Change(-1);
+        Wait(20);
+        Change(6);
+        Wait(600);
+        Assert.Equal((15, null), (Pocket.Value, MinutesToNext()));
+        Change(-6);
+        Assert.Equal((9, 30), (Pocket.Value, MinutesToNext()));
+    }
+
+    [Fact]
+    public void A_forced_step_does_not_move_the_next_one()
+    {
+        Pocket.ForceRegenerate();
+        Assert.Equal(10, Pocket.Value);
+        Change(-5);
+        Wait(10);
+        Pocket.ForceRegenerate();
+        Assert.Equal((6, 20), (Pocket.Value, MinutesToNext()));
+    }
+
+    [Fact]
+    public void Without_a_rate_nothing_refills_and_a_changed_rate_ends_with_the_game()
+    {
+        _money.Energy.RegenPerDay = 0;
+        Change(-5);
+        Wait(600);
+        Assert.Equal((5, null), (Pocket.Value, MinutesToNext()));
+        _money.Energy.ResetBaseValues();
+        Assert.Equal(TimeSpan.FromMinutes(30), _money.Energy.RegenInterval);
+        Assert.Empty(_money.Game.Errors);
+    }
+
+    [Theory]
+    [InlineData(15, 12)]
+    [InlineData(1, 0)]
+    public void A_new_initial_deposit_gives_or_takes_the_difference(int deposit, int expected)
+    {
+        Change(-3);
+        Pocket.OverrideInitialDeposit(deposit);
+        Pocket.OverrideInitialDeposit(deposit);
+        Assert.Equal(expected, Pocket.Value);
+    }
+
+    private int? MinutesToNext() =>
+        Pocket.NextRegenTime is { } next ? (int)Math.Ceiling((next - TimerUtils.Now).TotalMinutes - .001) : null;
+
+    private void Change(int amount) => _money.Wallet.AddCurrency(_money.Energy, amount, DirtyFlag.OnEndOfFrame);
+
+    private void Wait(int minutes)
+    {
+        _money.Game.WallClock.Advance(TimeSpan.FromMinutes(minutes));
+        _money.Game.StepFrames();
+    }
+}
