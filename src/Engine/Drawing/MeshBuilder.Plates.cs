@@ -21,7 +21,7 @@ public sealed partial class MeshBuilder
             Face(side, Raised(inner[a], bottom), Raised(inner[c], bottom), Raised(inner[b], bottom));
         }
 
-        var edge = paint.Lighter();
+        var edge = paint.Lighter(.25f);
         for (int i = 0; i < outer.Length; i++)
         {
             int next = (i + 1) % outer.Length;

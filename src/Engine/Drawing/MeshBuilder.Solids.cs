@@ -120,7 +120,7 @@ public sealed partial class MeshBuilder
         return this;
     }
 
-    /// <summary>A half ball or flatter, standing at y = 0, painted from the rim to the top.</summary>
+    /// <summary>A half ball or flatter, standing at y = 0, its paint changing from the rim to the top.</summary>
     public MeshBuilder Dome(int sides, float radius, float height, Paint rim, Paint top)
     {
         int bands = Math.Max(3, sides / 4);
@@ -128,10 +128,9 @@ public sealed partial class MeshBuilder
         for (int i = 0; i <= bands; i++)
         {
             var (sin, cos) = MathF.SinCos(i * MathF.PI / 2 / bands);
-            float share = (i - 1f) / (bands - 1);
-            outline[i] = (i == bands ? 0 : radius * cos, height * sin, rim.Mixed(top.Rgb, share).Glowing(float.Lerp(rim.Glow, top.Glow, share)));
+            outline[i] = (i == bands ? 0 : radius * cos, height * sin, rim);
         }
 
-        return Lathe(sides, outline);
+        return Add(new MeshBuilder().Prism(sides, outline).Smooth(50).Shade(rim, top));
     }
 }

@@ -17,31 +17,31 @@ internal static class Parts
         new MeshBuilder().Lathe(16, (.28f, .28f, 0), (.28f, .40f, Paints.Joint), (.22f, .46f, Paints.Joint.Lighter(.2f)));
 
     /// <summary>A gun barrel along z that begins with its thick end at the origin.</summary>
-    public static MeshBuilder Barrel(float radius, float length, Paint? muzzle = null, float glow = .8f)
-    {
-        var ring = muzzle ?? Paints.Gold;
-        return new MeshBuilder()
-            .Lathe(
-                12,
-                (radius * 1.45f, 0, 0),
-                (radius * 1.45f, length * .24f, Paints.Joint),
-                (radius, length * .30f, Paints.Joint.Lighter(.25f)),
-                (radius, length * .72f, Paints.Hull),
-                (radius * 1.5f, length * .77f, Paints.Joint),
-                (radius * 1.5f, length * .94f, ring),
-                (radius * 1.25f, length, ring.Lighter()),
-                (radius * .8f, length, Paints.Groove),
-                (0, length * .9f, new Paint(0xFFB84A, glow)))
-            .Pitch(90);
-    }
+    public static MeshBuilder Barrel(float radius, float length) => Barrel(12, radius, length, Paints.Gold, .8f);
+
+    public static MeshBuilder EnemyBarrel(float radius, float length) => Barrel(8, radius, length, Paints.Bone, 1);
 
     /// <summary>An enemy's engine that burns towards -z.</summary>
     public static MeshBuilder EnemyEngine(float radius) => new MeshBuilder()
         .Lathe(
-            12,
+            8,
             (radius, 0, 0),
             (radius * .9f, radius * .9f, Paints.EnemyHull),
             (radius * .6f, radius * .9f, Paints.EnemySide),
             (0, radius * .4f, Paints.Ember))
         .Pitch(-90);
+
+    private static MeshBuilder Barrel(int sides, float radius, float length, Paint ring, float glow) => new MeshBuilder()
+        .Lathe(
+            sides,
+            (radius * 1.45f, 0, 0),
+            (radius * 1.45f, length * .24f, Paints.Joint),
+            (radius, length * .30f, Paints.Joint.Lighter(.25f)),
+            (radius, length * .72f, Paints.Hull),
+            (radius * 1.5f, length * .77f, Paints.Joint),
+            (radius * 1.5f, length * .94f, ring),
+            (radius * 1.25f, length, ring.Lighter()),
+            (radius * .8f, length, Paints.Groove),
+            (0, length * .9f, new Paint(0xFFB84A, glow)))
+        .Pitch(90);
 }

@@ -110,8 +110,8 @@ internal static class ShipModel
         .Pitch(-90);
 
     private static MeshBuilder Fin() => new MeshBuilder()
-        .Plate(-.04f, .04f, Paints.Hull, Orange, .025f, (-.30f, 0), (.34f, 0), (.10f, .56f), (-.34f, .66f))
-        .Transform(new Matrix4x4(0, 0, 1, 0, 1, 0, 0, 0, 0, 1, 0, 0, 0, 0, 0, 1))
-        .Roll(-16)
-        .Move(.44f, .40f, -1.22f);
+        .Box(new(0, .30f, 0), new(.09f, .60f, .74f), Paints.Hull, Orange, bevel: .03f, taper: .62f)
+        .Box(new(0, .56f, 0), new(.08f, .14f, .50f), Orange, bevel: .02f, taper: .8f)
+        .Roll(-20)
+        .Move(.40f, .34f, -1.22f);
 }
