@@ -81,7 +81,7 @@ internal static class ShipModel
         .Box(new(2.38f, .16f, -1.06f), new(.10f, .06f, .62f), White, bevel: .02f)
         .Add(new MeshBuilder()
             .Lathe(
-                12,
+                8,
                 (.08f, 0, 0),
                 (.065f, .66f, Dark),
                 (.10f, .70f, Grey),
@@ -93,7 +93,7 @@ internal static class ShipModel
 
     private static MeshBuilder Engine() => new MeshBuilder()
         .Lathe(
-            18,
+            16,
             (0, -1.04f, 0),
             (.14f, -1.00f, Dark),
             (.25f, -.80f, White),

@@ -63,7 +63,7 @@ internal static class SmallEnemies
         .Plate(-.06f, .12f, Paints.EnemyPlate, Paints.EnemyHull, .04f, (-.16f, .22f), (.16f, .22f), (.09f, .44f), (-.09f, .44f))
         .AddBothSides(new MeshBuilder()
             .Plate(-.10f, .14f, Paints.EnemyPlate, Paints.EnemyHull, .04f, (.22f, -.24f), (.40f, -.38f), (.56f, -.30f), (.58f, .14f), (.48f, .22f), (.22f, .14f))
-            .Box(new(.42f, .15f, -.12f), new(.10f, .05f, .26f), Paints.Ember, Paints.EnemyHull)
+            .Box(new(.42f, .15f, -.12f), new(.10f, .05f, .26f), Paints.Ember, bevel: 0)
             .Add(Parts.EnemyBarrel(.065f, .62f).Move(.45f, .02f, .16f))
             .Add(Parts.EnemyEngine(.09f).Move(.38f, 0, -.34f)));
 
@@ -96,7 +96,7 @@ internal static class SmallEnemies
 
     /// <summary>The round body of many small enemies.</summary>
     private static MeshBuilder Shell(float radius) => new MeshBuilder().Lathe(
-        20,
+        16,
         (0, -.14f, 0),
         (radius * .52f, -.11f, 0x3A0F2C),
         (radius * .94f, 0, Paints.EnemyHull),
@@ -106,7 +106,7 @@ internal static class SmallEnemies
         (radius * .50f, .15f, Paints.Soot));
 
     private static MeshBuilder Eye(float radius) =>
-        new MeshBuilder().Dome(14, radius, radius * .95f, new Paint(0xFF7A1A, .5f), new Paint(0xFFF0B8, .6f));
+        new MeshBuilder().Dome(12, radius, radius * .95f, new Paint(0xFF7A1A, .5f), new Paint(0xFFF0B8, .6f));
 
     /// <summary>A five-sided shell around an ember, with a fang ahead.</summary>
     private static MeshBuilder Pod() => new MeshBuilder()

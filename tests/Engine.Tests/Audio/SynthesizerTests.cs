@@ -7,24 +7,23 @@ public sealed class SynthesizerTests
     [Fact]
     public void Every_score_of_the_game_can_be_heard()
     {
-        var wrong = new List<string>();
-        foreach (string file in Directory.GetFiles(Content.PathOf("sounds"), "*.json"))
+        Assert.Empty(Directory.GetFiles(Content.PathOf("sounds"), "*.json").AsParallel().Select(FindFault).Where(fault => fault is not null));
+
+        static string? FindFault(string file)
         {
             try
             {
                 var score = Score.Parse(File.ReadAllText(file));
                 var data = Synthesizer.Render(score);
                 int peak = data.Samples.Max(sample => Math.Abs((int)sample));
-                if (Math.Abs(peak - score.Volume * short.MaxValue) > 2 || data.Length is < .01 or > 300)
-                    wrong.Add($"{Path.GetFileName(file)}: {data.Length} s, peak {peak}");
+                bool isRight = Math.Abs(peak - score.Volume * short.MaxValue) <= 2 && data.Length is > .01 and < 300;
+                return isRight ? null : $"{Path.GetFileName(file)}: {data.Length} s, peak {peak}";
             }
             catch (FormatException failure)
             {
-                wrong.Add($"{Path.GetFileName(file)}: {failure.Message}");
+                return $"{Path.GetFileName(file)}: {failure.Message}";
             }
         }
-
-        Assert.Empty(wrong);
     }
 
     [Theory]

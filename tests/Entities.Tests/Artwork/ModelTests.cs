@@ -1,0 +1,57 @@
+using System.Numerics;
+using Engine.Drawing;
+using Entities.Artwork;
+using Testing;
+
+namespace Entities.Tests.Artwork;
+
+public sealed class ModelTests
+{
+    private static readonly int[] Tiers = [1, 2, 3];
+
+    /// <summary>Every model with the number of triangles that it may have: many of them share one frame.</summary>
+    private static readonly (Mesh Mesh, int Budget)[] All =
+    [
+        (Models.Ship, 2000),
+        (Models.DockedShip, 2250),
+        (Models.Coin, 600),
+        (Models.Gem, 40),
+        .. Enum.GetValues<CellLook>().Select(look => (Models.Cell(look), 70)),
+        .. TowerLook.All.SelectMany(look => Tiers.Select(tier => (Models.TowerBase(look, tier), look.Cells.Count switch { 1 => 900, 2 => 1700, _ => 2100 }))),
+        .. TowerLook.All.SelectMany(look => Tiers.Select(tier => (Models.TowerHead(look, tier), 1600))),
+        .. Enum.GetValues<EnemyLook>().Select(look => (Models.Enemy(look), look is EnemyLook.Brute or EnemyLook.Carrier or EnemyLook.Overlord ? 1200 : 700)),
+        .. Enum.GetValues<ShotLook>().Select(look => (Models.Shot(look), 150)),
+        .. Enum.GetValues<ChestLook>().SelectMany(look => new[] { (Models.Chest(look), 1600), (Models.ChestLid(look), 400) }),
+    ];
+
+    public static TheoryData<string> Names => [.. All.Select(model => model.Mesh.Name)];
+
+    [Theory]
+    [MemberData(nameof(Names))]
+    public void Models_keep_their_budget_and_show_their_outside(string name)
+    {
+        var (mesh, budget) = All.First(model => model.Mesh.Name == name);
+        Assert.InRange(mesh.TriangleCount, 1, budget);
+        Assert.Equal(0, mesh.CountMisshaded());
+        Assert.DoesNotContain(mesh.BodyVolumes(), volume => volume <= 0);
+    }
+
+    [Fact]
+    public void Shots_leave_a_head_where_its_barrels_end()
+    {
+        foreach (var look in TowerLook.All)
+        {
+            var bounds = Models.TowerHead(look, 1).Bounds;
+            Assert.NotEmpty(look.Muzzles);
+            Assert.All(look.Muzzles, muzzle => Assert.True(
+                Vector3.Abs(muzzle - bounds.Center) is var away && away.X <= bounds.Size.X / 2 + .05f && away.Y <= bounds.Size.Y / 2 + .05f && away.Z <= bounds.Size.Z / 2 + .05f,
+                $"{look.Name} fires from {muzzle}, outside its head."));
+        }
+    }
+
+    [Theory]
+    [InlineData(0)]
+    [InlineData(4)]
+    public void Other_tiers_than_three_are_refused(int tier) =>
+        Assert.Throws<ArgumentOutOfRangeException>(() => Models.TowerHead(TowerLook.TwinGun, tier));
+}
