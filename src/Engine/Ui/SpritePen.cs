@@ -30,7 +30,7 @@ public readonly struct SpritePen
 
     public void DrawSliced(Rect rect, float borderScale, bool fillsCenter)
     {
-        var (low, high) = Borders(rect, borderScale);
+        var (low, high) = BordersIn(rect, _sprite, borderScale);
         var size = _sprite.Size;
         Span<Vector2> places = [rect.Min, rect.Min + low, rect.Max - high, rect.Max];
         Span<Vector2> shares =
@@ -136,10 +136,10 @@ public readonly struct SpritePen
     }
 
     /// <summary>The borders in canvas units, made smaller together where the rectangle has no room for both.</summary>
-    private (Vector2 Low, Vector2 High) Borders(Rect rect, float scale)
+    public static (Vector2 Low, Vector2 High) BordersIn(Rect rect, Sprite sprite, float scale)
     {
-        var low = new Vector2(_sprite.Border.X, _sprite.Border.Y) * scale;
-        var high = new Vector2(_sprite.Border.Z, _sprite.Border.W) * scale;
+        var low = new Vector2(sprite.Border.X, sprite.Border.Y) * scale;
+        var high = new Vector2(sprite.Border.Z, sprite.Border.W) * scale;
         var both = Vector2.Max(low + high, new Vector2(float.Epsilon));
         var fit = Vector2.Min(Vector2.One, rect.Size / both);
         return (low * fit, high * fit);

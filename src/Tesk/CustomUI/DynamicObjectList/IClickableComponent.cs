@@ -1,0 +1,13 @@
+namespace Tesk.CustomUI.DynamicObjectList;
+
+/// <summary>A list item that can be tapped.</summary>
+public interface IClickableComponent
+{
+    event EventHandler? OnClicked;
+}
+
+/// <summary>A list item that can be held down.</summary>
+public interface IClickAndHoldComponent
+{
+    event EventHandler? OnHold;
+}

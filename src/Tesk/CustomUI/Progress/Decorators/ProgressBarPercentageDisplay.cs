@@ -1,0 +1,69 @@
+using System.Globalization;
+using Engine.Objects;
+using Engine.Text;
+using Engine.Tweening;
+using Tesk.CustomUI.Progress.ProgressBars;
+using Tesk.View;
+
+namespace Tesk.CustomUI.Progress.Decorators;
+
+/// <summary>Writes a bar's value as a whole percentage, and counts along with a delta bar.</summary>
+public sealed class ProgressBarPercentageDisplay : AViewBehaviour
+{
+    private Tween? _counting;
+    private float _currentTweenTarget;
+    private float _lastShownValue;
+
+    public AProgressBarController? ProgressBarController { get; set; }
+
+    public Label? ValueText { get; set; }
+
+    protected override void OnShow()
+    {
+        base.OnShow();
+        if (!ProgressBarController.Exists())
+            return;
+
+        ProgressBarController.OnChangeEvent += OnProgressChanged;
+        JumpTo(ProgressBarController.Progress);
+    }
+
+    protected override void OnHide()
+    {
+        base.OnHide();
+        _counting?.Kill();
+        if (ProgressBarController is not null)
+            ProgressBarController.OnChangeEvent -= OnProgressChanged;
+    }
+
+    private void OnProgressChanged(AProgressBarController bar)
+    {
+        // The bar also tells each step of its animation.
+        if (bar.Progress == _currentTweenTarget)
+            return;
+
+        if (bar is not DeltaProgressBarController { Animate: true } deltaBar || bar.DisplayedProgress == bar.Progress)
+        {
+            JumpTo(bar.Progress);
+            return;
+        }
+
+        _counting?.Kill();
+        _currentTweenTarget = bar.Progress;
+        _counting = Tweens.To(() => _lastShownValue, ShowValue, bar.Progress, deltaBar.Duration).SetEase(Ease.OutCubic).SetTarget(this);
+    }
+
+    private void JumpTo(float value)
+    {
+        _counting?.Kill();
+        _currentTweenTarget = value;
+        ShowValue(value);
+    }
+
+    private void ShowValue(float value)
+    {
+        _lastShownValue = value;
+        if (ValueText.Exists())
+            ValueText.Text = string.Create(CultureInfo.InvariantCulture, $"{value * 100:0}%");
+    }
+}

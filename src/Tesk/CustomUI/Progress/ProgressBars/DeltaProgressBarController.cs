@@ -1,0 +1,129 @@
+using Engine.Drawing;
+using Engine.Objects;
+using Engine.Tweening;
+
+namespace Tesk.CustomUI.Progress.ProgressBars;
+
+/// <summary>Shows a change as a second filling before it is taken over: gains at once, losses as what is still to go.</summary>
+public class DeltaProgressBarController : AProgressBarController
+{
+    private float _displayedProgress;
+    private bool _animate = true;
+    private Tween? _animation;
+
+    public ABaseDeltaProgressBarView? ProgressBarView { get; set; }
+
+    /// <summary>In seconds.</summary>
+    public float Duration { get; set; } = 1;
+
+    /// <summary>Seconds for which a change stands before it is taken over.</summary>
+    public float Delay { get; set; } = .2f;
+
+    /// <summary>Smaller changes are shown at once.</summary>
+    public float MinimumDeltaAnimation { get; set; } = .01f;
+
+    public Ease Ease { get; set; } = Ease.OutQuad;
+
+    public override float DisplayedProgress
+    {
+        get => _displayedProgress;
+        set
+        {
+            if (value == _displayedProgress)
+                return;
+
+            SetDisplayedProgress(value);
+            ProgressBarView.OrNull()?.SetDeltaProgress(_displayedProgress);
+            RaiseChange();
+        }
+    }
+
+    public override Color FIllColor
+    {
+        set => ProgressBarView.OrNull()?.SetMainFillColor(value);
+    }
+
+    public Color DeltaFIllColor
+    {
+        set => ProgressBarView.OrNull()?.SetDeltaFillColor(value);
+    }
+
+    /// <summary>Sets the value and leaves the change standing there.</summary>
+    public virtual float StaticProgress
+    {
+        get => Progress;
+        set
+        {
+            bool animated = _animate;
+            _animate = false;
+            Progress = value;
+            _animate = animated;
+        }
+    }
+
+    /// <summary>Whether changes are taken over; switching it on sets a standing one in motion.</summary>
+    public bool Animate
+    {
+        get => _animate;
+        set
+        {
+            if (_animate == value)
+                return;
+
+            _animate = value;
+            if (value)
+                StartAnimation();
+            else
+                EndAnimation();
+        }
+    }
+
+    /// <summary>Shows a value without any change.</summary>
+    public void JumpToProgress(float progress)
+    {
+        EndAnimation();
+        SetProgress(progress);
+        DisplayedProgress = Progress;
+        ProgressBarView.OrNull()?.Setup(Progress, DisplayedProgress);
+    }
+
+    public void SetProgressFromTo(float from, float to)
+    {
+        SetProgress(to);
+        SetDisplayedProgress(from);
+        ProgressChanged(to - from);
+    }
+
+    public void SetProgressFromToDelta(float from, float delta) => SetProgressFromTo(from, from + delta);
+
+    protected virtual void SetDisplayedProgress(float progress) => _displayedProgress = Limit(progress);
+
+    protected override void OnCreate() => JumpToProgress(Progress);
+
+    protected override void ProgressChanged(float delta)
+    {
+        ProgressBarView.OrNull()?.Setup(Progress, DisplayedProgress);
+        if (!_animate)
+            EndAnimation();
+        else
+            StartAnimation();
+
+        RaiseChange();
+    }
+
+    private void StartAnimation()
+    {
+        EndAnimation();
+        if (Math.Abs(Progress - DisplayedProgress) < MinimumDeltaAnimation)
+        {
+            DisplayedProgress = Progress;
+            return;
+        }
+
+        _animation = Tweens.To(() => DisplayedProgress, value => DisplayedProgress = value, Progress, Duration)
+            .SetEase(Ease).SetDelay(Delay).SetTarget(this);
+    }
+
+    /// <summary>What is shown stays where it is.</summary>
+    private void EndAnimation() => _animation?.Kill();
+}
