@@ -33,7 +33,9 @@ void main()
 
     float grazing = 1.0 - abs(dot(normalize(worldNormal), normalize(eye - worldPosition)));
     float line = smoothstep(0.07, 0.0, cell.x);
-    float strength = 0.03 + 0.34 * grazing * grazing + 0.10 * line + 0.45 * _Damaged.x;
-    vec3 colour = mix(paint.rgb, vec3(1.0), 0.25 * line + 0.5 * _Damaged.x);
+
+    // Clear in the middle, so that the towers below keep their colours.
+    float strength = 0.45 * grazing * grazing * grazing + line * (0.02 + 0.12 * grazing + 0.22 * _Damaged.x) + 0.05 * _Damaged.x;
+    vec3 colour = mix(paint.rgb, vec3(1.0), 0.2 * line);
     result = vec4(colour, 0.25) * strength * (1.0 - 0.6 * _Break.x);
 }

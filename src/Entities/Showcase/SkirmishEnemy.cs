@@ -2,8 +2,11 @@ using System.Numerics;
 using Engine.Drawing;
 using Engine.Frames;
 using Engine.Objects;
+using Engine.Physics;
 using Entities.Artwork;
 using Entities.Artwork.Effects;
+using Entities.View;
+using Tesk.Core.ExtensionMethods;
 
 namespace Entities.Showcase;
 
@@ -99,8 +102,7 @@ public sealed class SkirmishEnemy(Skirmish skirmish, EnemyLook look) : Component
     private void Explode()
     {
         _health = 0;
-        var explosion = skirmish.Pool.SpawnEffect(EffectTemplates.Explosion, Place);
-        explosion!.Transform.LocalScale = new Vector3(IsHeavy(look) ? .95f : .6f);
+        skirmish.Pool.SpawnEffect(IsHeavy(look) ? EffectTemplates.LargeExplosion : EffectTemplates.Explosion, Place);
         skirmish.Remove(this);
     }
 }

@@ -40,7 +40,7 @@ public sealed class SkirmishShot : Component
         if (_target.Exists())
             _target.Hit(Damage);
 
-        _skirmish.Pool.SpawnEffect(EffectTemplates.Hit, _end)!.Transform.LocalScale = new Vector3(Bend > 0 ? .5f : .25f);
+        _skirmish.Pool.SpawnEffect(Bend > 0 ? EffectTemplates.Blast : EffectTemplates.Hit, _end);
         _skirmish.Pool.Despawn(this);
     }
 

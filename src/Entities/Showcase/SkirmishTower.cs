@@ -4,6 +4,8 @@ using Engine.Frames;
 using Engine.Objects;
 using Entities.Artwork;
 using Entities.Artwork.Effects;
+using Entities.Level.Attributes;
+using Tesk.Core.ExtensionMethods;
 
 namespace Entities.Showcase;
 
@@ -25,7 +27,7 @@ public sealed class SkirmishTower(Skirmish skirmish, TowerLook look) : Component
         var rocket = new SceneObject("Rocket");
         rocket.Add(new MeshRenderer(Models.Shot(ShotLook.Rocket)) { CastsShadow = false });
         rocket.Add(new Streak { Length = .6f, Width = .13f, Color = Color.Of(0xFF7A1A, .95f), HeadSize = .2f, HeadColor = Color.Of(0xFFD28A, .9f) });
-        rocket.Add(EffectTemplates.SmokeTrail());
+        rocket.Add(LastingEffects.SmokeTrail());
         return rocket.Add(new SkirmishShot { Speed = 5, Damage = 110, Bend = 2.2f });
     });
 
@@ -117,7 +119,7 @@ public sealed class SkirmishTower(Skirmish skirmish, TowerLook look) : Component
         bool isRocket = look == TowerLook.RocketRack;
         var muzzle = Head.ToWorld(look.Muzzles[_shots++ % look.Muzzles.Count]);
         _nextShot = Time.Now + (isRocket && _shots % 2 == 0 ? 1.9f : isRocket ? .25f : .16f);
-        skirmish.Pool.SpawnEffect(EffectTemplates.MuzzleFlash, muzzle)!.Transform.LocalScale = new Vector3(.18f);
+        skirmish.Pool.SpawnEffect(EffectTemplates.MuzzleFlash, muzzle);
         skirmish.Pool.Spawn(isRocket ? Rocket : Shell, muzzle)!.Fly(skirmish, target);
     }
 }

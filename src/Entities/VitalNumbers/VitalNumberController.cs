@@ -1,3 +1,4 @@
+using System.Numerics;
 using Engine.Drawing;
 using Engine.Frames;
 using Engine.Objects;
@@ -52,12 +53,15 @@ public sealed class VitalNumberController : AEffect, IPooledObject
         float width = height * _CharacterWidth;
         var color = _Color.WithAlpha(_Color.A * Math.Clamp((1 - share) * 3, 0, 1));
         var place = Transform.Position + quads.Up * (_RiseHeight * Easing.Evaluate(Ease.OutCubic, share));
+
+        // Nearer to the viewer than anything that stands around.
+        place += Vector3.Normalize(quads.Eye - place) * 3;
         int signs = _HidesNumber ? 0 : _digitCount;
         float iconWidth = _Icon is null ? 0 : height * _Icon.Size.X / _Icon.Size.Y;
         place -= quads.Right * ((signs * width + iconWidth) / 2);
         if (_Icon is not null)
         {
-            quads.Quad(this, place + quads.Right * (iconWidth / 2), quads.Right * (iconWidth / 2), quads.Up * (height / 2), color, _Icon);
+            quads.Quad(this, place + quads.Right * (iconWidth / 2), quads.Right * (iconWidth / 2), quads.Up * (height / 2), Color.White.WithAlpha(color.A), _Icon);
             place += quads.Right * iconWidth;
         }
 

@@ -145,8 +145,8 @@ public static class BattlefieldBuilder
             }),
             _ContentParent = new SceneObject("Content", cell),
             _HighlightToggle = cell.Add(new ToggleOnOffObject { OnObject = AddLook(CellLook.Fits, isActive: false) }),
-            _MergeAnimationToLevel2 = EffectTemplates.Hit,
-            _MergeAnimationToLevel3 = EffectTemplates.Explosion,
+            _MergeAnimationToLevel2 = EffectTemplates.MergeFlash,
+            _MergeAnimationToLevel3 = EffectTemplates.GoldenMergeFlash,
         });
 
         SceneObject AddLook(CellLook look, bool isActive = true)

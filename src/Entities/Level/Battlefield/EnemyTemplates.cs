@@ -14,6 +14,7 @@ using Entities.Level.Units;
 using Entities.Level.Units.Effects;
 using Entities.Level.Units.Enemies;
 using Tesk.Core.ExtensionMethods;
+using Tesk.StateControls.Toggles;
 
 namespace Entities.Level.Battlefield;
 
@@ -106,7 +107,10 @@ public static class EnemyTemplates
             _FrontPosition = Place("Front", new Vector3(0, 0, radius)),
             _HealthBarPosition = Place("HealthBar", new Vector3(0, .45f, -radius - .25f)),
             _Brain = enemy.Add(new BrainController { _BrainModules = [navigation] }),
-            _EffectsController = enemy.Add<EffectsController>(),
+            _EffectsController = enemy.Add(new EffectsController
+            {
+                _EffectVisuals = [AddEffect("burn", LastingEffects.Flames(radius)), AddEffect("freeze", LastingEffects.Frost(radius))],
+            }),
         };
         if (weapon is not null)
             controller._Weapon = enemy.Add(weapon);
@@ -114,6 +118,17 @@ public static class EnemyTemplates
         enemy.Add(controller);
         enemy.Add<DamageFlashEffect>();
         return controller;
+
+        EffectsVisualEntry AddEffect(string type, SceneObject effect)
+        {
+            effect.SetParent(enemy, keepWorldPlace: false);
+            effect.SetActive(false);
+            return new EffectsVisualEntry
+            {
+                _EffectType = Assets.Load<AEffectTypeDefinition>($"status-effects/{type}"),
+                _EffectActiveToggle = enemy.Add(new ToggleOnOffObject { OnObject = effect }),
+            };
+        }
 
         Transform Place(string name, Vector3 position)
         {

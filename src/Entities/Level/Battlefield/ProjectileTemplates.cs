@@ -26,8 +26,8 @@ public static class ProjectileTemplates
     {
         var rocket = Build(
             new GuidedProjectile { _GuidanceStartDelay = new Vector2(.15f, .3f), _StartSpeedPercentage = .35f, _Acceleration = 9, _RotationSpeed = 260 },
-            ShotLook.Rocket, .18f, Streak(Color.Of(0xFF8A2A)), EffectTemplates.Explosion);
-        new SceneObject("Smoke", rocket.Object).Add(EffectTemplates.SmokeTrail());
+            ShotLook.Rocket, .18f, Streak(Color.Of(0xFF8A2A)), EffectTemplates.Blast);
+        new SceneObject("Smoke", rocket.Object).Add(LastingEffects.SmokeTrail());
         return rocket;
     });
 

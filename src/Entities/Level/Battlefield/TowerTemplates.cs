@@ -58,10 +58,10 @@ public static class TowerTemplates
         }
 
         if (look == TowerLook.RepairNode)
-            return head.Add(new HealAttachmentController());
+            return head.Add(new HealAttachmentController { _ActivationParticle = EffectTemplates.RepairGlints, _ActivationParticlePosition = muzzles[0] });
 
         if (look == TowerLook.ShieldDome)
-            return head.Add(new ShieldAttachmentController());
+            return head.Add(new ShieldAttachmentController { _ActivationParticle = EffectTemplates.ShieldFlare, _ActivationParticlePosition = muzzles[0] });
 
         return look.IsTurning
             ? head.Add(new RangedWeaponController { _ShootOriginList = muzzles, _MuzzleFlashTemplate = EffectTemplates.MuzzleFlash })

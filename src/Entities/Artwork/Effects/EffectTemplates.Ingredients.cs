@@ -1,0 +1,105 @@
+using System.Numerics;
+using Engine.Drawing;
+using Engine.Objects;
+
+namespace Entities.Artwork.Effects;
+
+/// <summary>The few kinds of particles that all effects are mixed from. Sizes and speeds are shares of the effect's radius.</summary>
+public static partial class EffectTemplates
+{
+    private static readonly Quaternion Upwards = Quaternion.CreateFromAxisAngle(Vector3.UnitX, -MathF.PI / 2);
+
+    /// <summary>Plays the parts together. The first one stands for the whole effect.</summary>
+    private static ParticleSystem Compose(string name, float radius, ParticleSystem first, params ReadOnlySpan<ParticleSystem> others)
+    {
+        var whole = new SceneObject(name);
+        whole.Transform.LocalScale = new Vector3(radius);
+        whole.Add(first);
+        foreach (var part in others)
+            AddPart(first, part);
+
+        return first;
+    }
+
+    private static void AddPart(ParticleSystem whole, ParticleSystem part)
+    {
+        var place = new SceneObject("Part", whole.Object);
+        place.Transform.LocalRotation = Upwards;
+        place.Add(part);
+    }
+
+    /// <summary>Smoke or flames, which cover what is behind them.</summary>
+    private static ParticleSystem Cloud(int count, Color color, Spread size, Spread distance, float fade = 1, Color? otherColor = null) => new()
+    {
+        Image = Art.Sprite("effects/cloud"),
+        Bursts = { (0, count) },
+        Lifetime = (.6f, .9f),
+        Size = size,
+        Growth = 1.6f,
+        Distance = distance,
+        Speed = (.2f, .7f),
+        Drag = .8f,
+        Turn = (0, MathF.Tau),
+        Color = color,
+        OtherColor = otherColor,
+        Fade = fade,
+    };
+
+    /// <summary>One image of light that grows and goes out.</summary>
+    private static ParticleSystem Light(string image, Color color, float size, float seconds, float growth = 1.3f, float delay = 0) => new()
+    {
+        Image = Art.Sprite("effects/" + image),
+        AddsLight = true,
+        StartDelay = delay,
+        Bursts = { (0, 1) },
+        Lifetime = seconds,
+        Size = size,
+        Growth = growth,
+        Turn = .4f,
+        Color = color,
+    };
+
+    /// <summary>A ring that runs outwards over the ground.</summary>
+    private static ParticleSystem FlatRing(Color color, float seconds, float delay = 0)
+    {
+        var ring = Light("ring", color.WithAlpha(.9f), size: .5f, seconds, growth: 2.6f, delay);
+        ring.LiesFlat = true;
+        return ring;
+    }
+
+    /// <summary>Streaks that fly off to all sides.</summary>
+    private static ParticleSystem Sparks(int count, Color color, Color otherColor, Spread speed) => new()
+    {
+        Image = Art.Sprite("effects/soft-disc"),
+        AddsLight = true,
+        Glow = .5f,
+        Bursts = { (0, count) },
+        Lifetime = (.25f, .5f),
+        Size = .045f,
+        Distance = .2f,
+        Speed = speed,
+        Drag = .85f,
+        StreakSeconds = .12f,
+        Color = color.WithAlpha(.95f),
+        OtherColor = otherColor.WithAlpha(.95f),
+    };
+
+    /// <summary>Small stars that rise.</summary>
+    private static ParticleSystem Glints(int count, Color color, Color otherColor) => new()
+    {
+        Image = Art.Sprite("effects/star"),
+        AddsLight = true,
+        Duration = .4f,
+        Rate = count / .4f,
+        Lifetime = (.4f, .7f),
+        Size = (.16f, .32f),
+        Growth = .3f,
+        Distance = (.3f, .9f),
+        Cone = 70,
+        Speed = (.8f, 1.8f),
+        Drag = .6f,
+        Spin = (-2, 2),
+        Color = color.WithAlpha(.95f),
+        OtherColor = otherColor.WithAlpha(.95f),
+    };
+}

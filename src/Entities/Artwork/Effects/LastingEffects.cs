@@ -1,0 +1,87 @@
+using System.Numerics;
+using Engine.Drawing;
+using Engine.Objects;
+using Entities.Level.Attributes;
+
+namespace Entities.Artwork.Effects;
+
+/// <summary>Effects that go on until their object is switched off. They are added to the thing that burns, freezes or flies.</summary>
+public static class LastingEffects
+{
+    /// <summary>Stays behind a rocket while it flies.</summary>
+    public static ParticleSystem SmokeTrail() => new()
+    {
+        Image = Art.Sprite("effects/cloud"),
+        Rate = 45,
+        Loops = true,
+        Lifetime = .45f,
+        Size = .07f,
+        Growth = 2.6f,
+        Turn = (0, MathF.Tau),
+        Color = Color.Of(0xB9C4E8, .4f),
+    };
+
+    /// <param name="radius">That of the burning thing.</param>
+    public static SceneObject Flames(float radius)
+    {
+        var flames = Create("Flames", radius);
+        flames.Add(new ParticleSystem
+        {
+            Image = Art.Sprite("effects/cloud"),
+            Rate = 26,
+            Loops = true,
+            Lifetime = (.3f, .55f),
+            Size = (.3f, .5f),
+            Growth = .3f,
+            Distance = (0, .8f),
+            Acceleration = new Vector3(0, 2.2f, 1),
+            Turn = (0, MathF.Tau),
+            Color = Color.Of(0xFFC24A, .85f),
+            OtherColor = Color.Of(0xE8481A, .85f),
+        });
+        AddGlow(flames, Color.Of(0xFF7A1A, .4f));
+        return flames;
+    }
+
+    /// <param name="radius">That of the frozen thing.</param>
+    public static SceneObject Frost(float radius)
+    {
+        var frost = Create("Frost", radius);
+        frost.Add(new ParticleSystem
+        {
+            Image = Art.Sprite("effects/star"),
+            AddsLight = true,
+            Rate = 14,
+            Loops = true,
+            MovesWithObject = true,
+            Lifetime = (.4f, .8f),
+            Size = (.15f, .35f),
+            Growth = .2f,
+            Distance = (.3f, 1.1f),
+            Color = Color.Of(0xE0FBFF, .9f),
+            OtherColor = Color.Of(0x7FE0FF, .9f),
+        });
+        AddGlow(frost, Color.Of(0x4AC8FF, .6f));
+        return frost;
+    }
+
+    private static SceneObject Create(string name, float radius)
+    {
+        var effect = new SceneObject(name);
+        effect.Transform.LocalScale = new Vector3(radius);
+        return effect;
+    }
+
+    private static void AddGlow(SceneObject effect, Color color) => new SceneObject("Glow", effect).Add(new ParticleSystem
+    {
+        Image = Art.Sprite("effects/soft-disc"),
+        AddsLight = true,
+        Rate = 8,
+        Loops = true,
+        MovesWithObject = true,
+        Lifetime = .5f,
+        Size = 1.5f,
+        Growth = 1.1f,
+        Color = color.WithAlpha(color.A / 4),
+    });
+}
