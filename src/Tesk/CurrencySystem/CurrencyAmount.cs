@@ -76,6 +76,8 @@ public class CurrencyAmount<T> : ICurrencyAmount<T>, IComparable<CurrencyAmount<
 
     public CurrencyAmount<T> Copy() => With(_Value);
 
+    public ICurrencyAmount CopyWithValue(double newValue) => With(Money.FromDouble<T>(newValue));
+
     /// <summary>Compares the numbers alone, whatever the currency.</summary>
     public int CompareTo(ICurrencyAmount? other)
     {
@@ -91,8 +93,6 @@ public class CurrencyAmount<T> : ICurrencyAmount<T>, IComparable<CurrencyAmount<
         other?._Definition is { } currency && currency == _Definition ? _Value.CompareTo(other._Value) : 0;
 
     public override string ToString() => $"{GetID()}:{GetFormattedValue(useThousandsSeparator: false)}";
-
-    ICurrencyAmount<T> ICurrencyAmount<T>.CopyWithValue(T newValue) => With(newValue);
 
     ICurrencyAmount ICurrencyAmount.Add(ICurrencyAmount amount) => Add(amount);
 

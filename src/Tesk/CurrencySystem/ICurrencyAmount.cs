@@ -31,11 +31,12 @@ public interface ICurrencyAmount : IComparable<ICurrencyAmount>
     ICurrencyAmount Multiply(int factor, RoundingMode? roundingMode = null);
 
     ICurrencyAmount Copy();
+
+    /// <summary>Rounded for a currency in whole numbers.</summary>
+    ICurrencyAmount CopyWithValue(double newValue);
 }
 
 public interface ICurrencyAmount<T> : ICurrencyAmount where T : struct, INumber<T>
 {
     T Value { get; set; }
-
-    ICurrencyAmount<T> CopyWithValue(T newValue);
 }

@@ -99,7 +99,7 @@ public sealed partial class Wallet
     /// <summary>A gain that is only shown.</summary>
     public CurrencyPocketChangeEntry<T> FakeAddCurrency<T>(ABaseCurrencyDefinition? definition, T amount)
         where T : struct, INumber<T> =>
-        Find<T>(definition) is { } pocket ? pocket.GetFakeChangeEntry(amount, pocket.Value + amount) : default;
+        new(amount, Find<T>(definition));
 
     public IUpdateCurrencyDisplayValue? FakeAddCurrency(ICurrencyAmount? currencyAmount) => currencyAmount switch
     {
@@ -117,8 +117,11 @@ public sealed partial class Wallet
     public void SubtractFromCurrencyDisplayValueWithoutAnimation<T>(ABaseCurrencyDefinition definition, T amount)
         where T : struct, INumber<T> => Find<T>(definition)?.SubtractDisplayValueWithoutAnimation(amount);
 
-    public void SetCurrencyDisplayValue<T>(ABaseCurrencyDefinition definition, T amount) where T : struct, INumber<T> =>
-        Find<T>(definition)?.SetDisplayValue(amount);
+    public void SetCurrencyDisplayValue<T>(ABaseCurrencyDefinition definition, T amount) where T : struct, INumber<T>
+    {
+        if (Find<T>(definition) is { } pocket)
+            pocket.DisplayValue = amount;
+    }
 
     /// <summary>Real balances only, and nothing is marked for saving.</summary>
     public void SetInitializedCurrenciesToZero()

@@ -11,8 +11,7 @@ namespace Tesk.CurrencySystem;
 /// One pocket for each currency. A change comes in three forms: normal, where the shown balance follows at once; silent,
 /// where the caller gets the shown balance's part and applies it when the coins land; and fake, which is only shown.
 /// </summary>
-public sealed partial class Wallet
-    : IDisposable, ICurrencyAnimatedChangeHandler<int>, ICurrencyAnimatedChangeHandler<double>
+public sealed partial class Wallet : IDisposable, ICurrencyAnimatedChangeHandler
 {
     private readonly IWalletData _walletData;
     private readonly OrderedDictionary<string, ACurrencyPocket> _pockets = [];
@@ -46,11 +45,11 @@ public sealed partial class Wallet
             LoadOrCreateCurrencyPocket(currency);
     }
 
-    /// <summary>Any real balance changed.</summary>
-    public Signal<ACurrencyPocket, ICurrencyChange> SignalOnCurrencyChange { get; } = new();
+    /// <summary>By how much any real balance changed.</summary>
+    public Signal<ACurrencyPocket, ICurrencyAmount> SignalOnCurrencyChange { get; } = new();
 
-    /// <summary>Any shown balance changed.</summary>
-    public Signal<ACurrencyPocket, ICurrencyChange> SignalOnCurrencyDisplayValueChange { get; } = new();
+    /// <summary>By how much any shown balance changed.</summary>
+    public Signal<ACurrencyPocket, ICurrencyAmount> SignalOnCurrencyDisplayValueChange { get; } = new();
 
     /// <summary>Also for one that was loaded.</summary>
     public Signal<Wallet, ACurrencyPocket> SignalOnPocketCreated { get; } = new();
@@ -128,11 +127,7 @@ public sealed partial class Wallet
     public void UnregisterCurrencyAnimatedChangeHandler(ICurrencyAnimatedChangeHandler handler) =>
         _animatedChangeHandlers.Remove(handler);
 
-    public bool TryHandleCurrencyAnimatedChange(ACurrencyPocket<int> currencyPocket, CurrencyAnimatedChange<int> change) =>
-        _animatedChangeHandlers.TryHandle(currencyPocket, change);
-
-    public bool TryHandleCurrencyAnimatedChange(
-        ACurrencyPocket<double> currencyPocket, CurrencyAnimatedChange<double> change) =>
+    public bool TryHandleCurrencyAnimatedChange(ACurrencyPocket currencyPocket, CurrencyAnimatedChange change) =>
         _animatedChangeHandlers.TryHandle(currencyPocket, change);
 
     /// <summary>For logs: "coins:5, gems:2".</summary>
@@ -176,7 +171,8 @@ public sealed partial class Wallet
             onNewlyCreated?.Invoke(pocket);
 
         pocket.SyncDisplayValue(dispatchChangeEvent: false);
-        pocket.Relay(SignalOnCurrencyChange.Dispatch, SignalOnCurrencyDisplayValueChange.Dispatch);
+        pocket.SignalOnCurrencyChange.AddListener(SignalOnCurrencyChange.Dispatch);
+        pocket.SignalOnCurrencyDisplayValueChange.AddListener(SignalOnCurrencyDisplayValueChange.Dispatch);
         pocket.RegisterCurrencyAnimatedChangeHandler(this);
         if (isLoaded && _resetNegativeValuesToZero)
             SetNegativeValueToZero(pocket);

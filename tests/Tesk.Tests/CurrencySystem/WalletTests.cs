@@ -87,11 +87,10 @@ public sealed class WalletTests : IDisposable
         Assert.True(_money.Manager.ContainsCustomWallet("wall"));
     }
 
-    private sealed class Taker : ICurrencyAnimatedChangeHandler<int>
+    private sealed class Taker : ICurrencyAnimatedChangeHandler
     {
         public int Taken { get; private set; }
 
-        public bool TryHandleCurrencyAnimatedChange(ACurrencyPocket<int> currencyPocket, CurrencyAnimatedChange<int> change) =>
-            ++Taken > 0;
+        public bool TryHandleCurrencyAnimatedChange(ACurrencyPocket currencyPocket, CurrencyAnimatedChange change) => ++Taken > 0;
     }
 }

@@ -15,9 +15,9 @@ public interface ICurrencyManager : IService
 
     IReadOnlyList<ABaseCurrencyDefinition> CurrencyDefinitions { get; }
 
-    Signal<ACurrencyPocket, ICurrencyChange> SignalOnCurrencyChange => GlobalWallet.SignalOnCurrencyChange;
+    Signal<ACurrencyPocket, ICurrencyAmount> SignalOnCurrencyChange => GlobalWallet.SignalOnCurrencyChange;
 
-    Signal<ACurrencyPocket, ICurrencyChange> SignalOnCurrencyDisplayValueChange =>
+    Signal<ACurrencyPocket, ICurrencyAmount> SignalOnCurrencyDisplayValueChange =>
         GlobalWallet.SignalOnCurrencyDisplayValueChange;
 
     ADataStorage GetCurrencyDataStorage();

@@ -1,3 +1,4 @@
+using Engine.Signals;
 using Tesk.CurrencySystem.Definitions;
 using Tesk.Saving;
 
@@ -9,7 +10,13 @@ namespace Tesk.CurrencySystem.Pockets;
 public abstract class ACurrencyPocket(
     ABaseCurrencyDefinition definition, ACurrencyPocketSO pocketSO, ISaveObjectDirty saveObject) : IDisposable
 {
-    private protected readonly AnimatedChangeHandlers _animatedChangeHandlers = new();
+    private readonly AnimatedChangeHandlers _animatedChangeHandlers = new();
+
+    /// <summary>By how much the real balance changed.</summary>
+    public Signal<ACurrencyPocket, ICurrencyAmount> SignalOnCurrencyChange { get; } = new();
+
+    /// <summary>By how much the shown balance changed.</summary>
+    public Signal<ACurrencyPocket, ICurrencyAmount> SignalOnCurrencyDisplayValueChange { get; } = new();
 
     public ABaseCurrencyDefinition Definition => definition;
 
@@ -24,6 +31,9 @@ public abstract class ACurrencyPocket(
 
     public abstract IUpdateCurrencyDisplayValue SetToZero();
 
+    /// <summary>For coins that have landed.</summary>
+    public abstract void AddDisplayValue(ICurrencyAmount amount);
+
     /// <summary>Shows the real balance, also when coins are still under way.</summary>
     public abstract void SyncDisplayValue(bool dispatchChangeEvent);
 
@@ -33,15 +43,17 @@ public abstract class ACurrencyPocket(
     public void UnregisterCurrencyAnimatedChangeHandler(ICurrencyAnimatedChangeHandler handler) =>
         _animatedChangeHandlers.Remove(handler);
 
+    /// <returns>False when nobody animates the change; the caller then applies it.</returns>
+    public bool TryPerformCurrencyAnimatedChange(CurrencyAnimatedChange change) =>
+        _animatedChangeHandlers.TryHandle(this, change);
+
     public virtual void Dispose()
     {
         _animatedChangeHandlers.Clear();
+        SignalOnCurrencyChange.RemoveAllListeners();
+        SignalOnCurrencyDisplayValueChange.RemoveAllListeners();
         GC.SuppressFinalize(this);
     }
 
     public override string ToString() => CurrencyAmount.ToString()!;
-
-    /// <summary>Tells of every change without saying in which numbers the pocket counts.</summary>
-    internal abstract void Relay(
-        Action<ACurrencyPocket, ICurrencyChange> onChange, Action<ACurrencyPocket, ICurrencyChange> onDisplayChange);
 }

@@ -1,5 +1,4 @@
 using System.Numerics;
-using Engine.Signals;
 using Tesk.CurrencySystem.Definitions;
 using Tesk.CurrencySystem.Utils;
 using Tesk.Saving;
@@ -13,16 +12,12 @@ public abstract class ACurrencyPocket<T>(
     // Kept beyond the range of the balance: changes under way may lead back into it.
     private double _displayValue;
 
-    public Signal<ACurrencyPocket<T>, CurrencyChange<T>> SignalOnCurrencyChange { get; } = new();
-
-    public Signal<ACurrencyPocket<T>, CurrencyChange<T>> SignalOnCurrencyDisplayValueChange { get; } = new();
-
     public T Value => pocketSO.Value;
 
     public T DisplayValue
     {
         get => Money.FromDouble<T>(_displayValue);
-        set => SetDisplayValue(value);
+        set => Show(Money.ToDouble(value));
     }
 
     public override ICurrencyAmount CurrencyAmount => new CurrencyAmount<T>(Definition, Value);
@@ -46,70 +41,38 @@ public abstract class ACurrencyPocket<T>(
 
         var change = Money.Subtract(value, Value);
         pocketSO.Value = value;
-        return DispatchChange(change);
+        OnChanged();
+        SignalOnCurrencyChange.Dispatch(this, new CurrencyAmount<T>(Definition, change));
+        return new CurrencyPocketChangeEntry<T>(change, this);
     }
 
     public override IUpdateCurrencyDisplayValue SetToZero() => Set(T.Zero);
 
-    /// <summary>An entry that moves the shown balance only.</summary>
-    public CurrencyPocketChangeEntry<T> GetFakeChangeEntry(T changeDelta, T newValue) =>
-        new(new CurrencyChange<T>(changeDelta, newValue), this);
+    public void AddDisplayValue(T value) => Show(_displayValue + Money.ToDouble(value));
 
-    public void SetDisplayValue(T value) => Show(Money.ToDouble(value));
-
-    public T ApplyChangeToDisplayValue(CurrencyChange<T> change) => AddDisplayValue(change.ChangeDelta);
-
-    public T AddDisplayValue(T value)
-    {
-        Show(_displayValue + Money.ToDouble(value));
-        return DisplayValue;
-    }
+    public override void AddDisplayValue(ICurrencyAmount amount) => AddDisplayValue(amount.GetValue<T>());
 
     /// <summary>Nobody is told.</summary>
-    public T SubtractDisplayValueWithoutAnimation(T value)
-    {
-        _displayValue -= Money.ToDouble(value);
-        return DisplayValue;
-    }
+    public void SubtractDisplayValueWithoutAnimation(T value) => _displayValue -= Money.ToDouble(value);
 
     public override void SyncDisplayValue(bool dispatchChangeEvent)
     {
         if (dispatchChangeEvent)
-            SetDisplayValue(Value);
+            DisplayValue = Value;
         else
             _displayValue = Money.ToDouble(Value);
     }
 
-    /// <returns>False when nobody animates the change; the caller then applies it.</returns>
-    public bool TryPerformCurrencyAnimatedChange(CurrencyAnimatedChange<T> change) =>
-        _animatedChangeHandlers.TryHandle(this, change);
-
-    public override void Dispose()
+    /// <summary>The real balance changed; nobody has been told yet.</summary>
+    protected virtual void OnChanged()
     {
-        SignalOnCurrencyChange.RemoveAllListeners();
-        SignalOnCurrencyDisplayValueChange.RemoveAllListeners();
-        base.Dispose();
-    }
-
-    internal override void Relay(
-        Action<ACurrencyPocket, ICurrencyChange> onChange, Action<ACurrencyPocket, ICurrencyChange> onDisplayChange)
-    {
-        SignalOnCurrencyChange.AddListener((pocket, change) => onChange(pocket, change));
-        SignalOnCurrencyDisplayValueChange.AddListener((pocket, change) => onDisplayChange(pocket, change));
-    }
-
-    protected virtual CurrencyPocketChangeEntry<T> DispatchChange(T changeDelta)
-    {
-        var change = new CurrencyChange<T>(changeDelta, DisplayValue);
-        SignalOnCurrencyChange.Dispatch(this, change);
-        return new CurrencyPocketChangeEntry<T>(change, this);
     }
 
     private void Show(double value)
     {
         T previous = DisplayValue;
         _displayValue = value;
-        var change = new CurrencyChange<T>(Money.Subtract(DisplayValue, previous), DisplayValue);
+        var change = new CurrencyAmount<T>(Definition, Money.Subtract(DisplayValue, previous));
         SignalOnCurrencyDisplayValueChange.Dispatch(this, change);
     }
 }

@@ -18,37 +18,35 @@ public interface IUpdateCurrencyDisplayValue
     IUpdateCurrencyDisplayValue Plus(IUpdateCurrencyDisplayValue? other);
 
     /// <summary>Offers the change to the coins that fly; without any it is applied at once.</summary>
+    /// <param name="fromPosition">Where the coins start, on the top canvas; null for nowhere in particular.</param>
+    /// <param name="delay">Seconds before they start.</param>
     void Animate(Vector3? fromPosition = null, float delay = 0);
 
     void Animate(Transform? from, float delay = 0) => Animate(from?.Position, delay);
 }
 
-public readonly record struct CurrencyPocketChangeEntry<T>(CurrencyChange<T> CurrencyChange, ACurrencyPocket<T>? Pocket)
-    : IUpdateCurrencyDisplayValue where T : struct, INumber<T>
+/// <param name="Change">Negative for spending.</param>
+public readonly record struct CurrencyPocketChangeEntry<T>(T Change, ACurrencyPocket<T>? Pocket) : IUpdateCurrencyDisplayValue
+    where T : struct, INumber<T>
 {
     public bool IsValid => Pocket is not null;
 
     public ACurrencyPocket? CurrencyPocket => Pocket;
 
-    public void ApplyToDisplayValue() => Pocket?.ApplyChangeToDisplayValue(CurrencyChange);
+    public void ApplyToDisplayValue() => Pocket?.AddDisplayValue(Change);
 
-    public IUpdateCurrencyDisplayValue Plus(IUpdateCurrencyDisplayValue? other)
-    {
-        if (other is not CurrencyPocketChangeEntry<T> entry || entry.Pocket != Pocket)
-            return this;
-
-        T added = entry.CurrencyChange.ChangeDelta;
-        return this with
-        {
-            CurrencyChange = new CurrencyChange<T>(
-                Money.Add(CurrencyChange.ChangeDelta, added), Money.Add(CurrencyChange.CurrentValue, added)),
-        };
-    }
+    public IUpdateCurrencyDisplayValue Plus(IUpdateCurrencyDisplayValue? other) =>
+        other is CurrencyPocketChangeEntry<T> entry && entry.Pocket == Pocket
+            ? this with { Change = Money.Add(Change, entry.Change) }
+            : this;
 
     public void Animate(Vector3? fromPosition = null, float delay = 0)
     {
-        var change = new CurrencyAnimatedChange<T>(CurrencyChange, fromPosition, delay);
-        if (Pocket is not null && !Pocket.TryPerformCurrencyAnimatedChange(change))
+        if (Pocket is null)
+            return;
+
+        var amount = new CurrencyAmount<T>(Pocket.Definition, Change);
+        if (!Pocket.TryPerformCurrencyAnimatedChange(new CurrencyAnimatedChange(amount, fromPosition, delay)))
             ApplyToDisplayValue();
     }
 }

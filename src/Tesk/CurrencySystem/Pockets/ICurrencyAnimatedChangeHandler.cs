@@ -2,13 +2,16 @@ using System.Numerics;
 
 namespace Tesk.CurrencySystem.Pockets;
 
-/// <summary>Shows gains on their way to the balance.</summary>
-public interface ICurrencyAnimatedChangeHandler;
+/// <param name="Change">Negative for spending.</param>
+/// <param name="FromPosition">Where the coins start, on the top canvas; null for nowhere in particular.</param>
+/// <param name="Delay">Seconds before they start.</param>
+public readonly record struct CurrencyAnimatedChange(ICurrencyAmount Change, Vector3? FromPosition, float Delay);
 
-public interface ICurrencyAnimatedChangeHandler<T> : ICurrencyAnimatedChangeHandler where T : struct, INumber<T>
+/// <summary>Shows gains on their way to the balance.</summary>
+public interface ICurrencyAnimatedChangeHandler
 {
     /// <returns>True when the handler takes the change over and moves the shown balance itself.</returns>
-    bool TryHandleCurrencyAnimatedChange(ACurrencyPocket<T> currencyPocket, CurrencyAnimatedChange<T> change);
+    bool TryHandleCurrencyAnimatedChange(ACurrencyPocket currencyPocket, CurrencyAnimatedChange change);
 }
 
 /// <summary>The first handler that accepts a change gets it: the shown balance must follow once.</summary>
@@ -26,15 +29,6 @@ internal sealed class AnimatedChangeHandlers
 
     public void Clear() => _handlers.Clear();
 
-    public bool TryHandle<T>(ACurrencyPocket<T> pocket, CurrencyAnimatedChange<T> change) where T : struct, INumber<T>
-    {
-        foreach (var handler in _handlers)
-        {
-            if (handler is ICurrencyAnimatedChangeHandler<T> fitting
-                && fitting.TryHandleCurrencyAnimatedChange(pocket, change))
-                return true;
-        }
-
-        return false;
-    }
+    public bool TryHandle(ACurrencyPocket pocket, CurrencyAnimatedChange change) =>
+        _handlers.Exists(handler => handler.TryHandleCurrencyAnimatedChange(pocket, change));
 }

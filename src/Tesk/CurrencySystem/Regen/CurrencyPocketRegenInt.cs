@@ -78,14 +78,12 @@ public sealed class CurrencyPocketRegenInt : CurrencyPocketInt, ICurrencyPocketR
         _regenTimer.Dispose();
     }
 
-    protected override CurrencyPocketChangeEntry<int> DispatchChange(int changeDelta)
+    protected override void OnChanged()
     {
         if (_regenTimer.IsRunning && IsFullyRegenerated)
             StopRegen();
         else if (!_regenTimer.IsRunning && !IsFullyRegenerated)
             StartRegen();
-
-        return base.DispatchChange(changeDelta);
     }
 
     /// <summary>

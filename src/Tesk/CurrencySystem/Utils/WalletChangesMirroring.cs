@@ -32,6 +32,5 @@ public sealed class WalletChangesMirroring : IDisposable
 
     public void Dispose() => Enabled = false;
 
-    private void Mirror(ACurrencyPocket pocket, ICurrencyChange change) =>
-        _targetWallet.AddCurrency(change.GetAsCurrencyAmount(pocket.Definition), DirtyFlag.Manual);
+    private void Mirror(ACurrencyPocket pocket, ICurrencyAmount change) => _targetWallet.AddCurrency(change, DirtyFlag.Manual);
 }

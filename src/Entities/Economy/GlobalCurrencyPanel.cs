@@ -1,0 +1,93 @@
+using Engine.Audio;
+using Engine.Objects;
+using Tesk.Core.GlobalManager;
+using Tesk.CurrencyFlyIn;
+using Tesk.CurrencySystem;
+using Tesk.CurrencySystem.Definitions;
+using Tesk.CurrencySystem.Global;
+using Tesk.CurrencySystem.Pockets;
+using Tesk.View;
+
+namespace Entities.Economy;
+
+/// <summary>
+/// Brings money to the balances that are on the screen: gains fly to them, what is spent drops off, and what is missing
+/// makes them flash.
+/// </summary>
+public sealed class GlobalCurrencyPanel : ParentViewBehaviour, ICurrencyAnimatedChangeHandler
+{
+    public required MultiCurrencyChunksManager _MultiCurrencyChunksManager;
+
+    /// <summary>Where money comes from that names no place.</summary>
+    public required Transform _DefaultFlyInOrigin;
+    public required SoundSource _Sound;
+
+    private readonly List<GlobalCurrencyDisplay> _displays = [];
+    private Wallet? _wallet;
+
+    public void RegisterDisplay(GlobalCurrencyDisplay display)
+    {
+        if (!_displays.Contains(display))
+            _displays.Add(display);
+    }
+
+    public void UnregisterDisplay(GlobalCurrencyDisplay display) => _displays.Remove(display);
+
+    public void IndicateNotEnoughCurrency(ABaseCurrencyDefinition? currency)
+    {
+        foreach (var display in _displays.Where(display => display.CurrencyDefinition == currency))
+            display.AnimateNotEnoughCurrency();
+    }
+
+    public bool TryHandleCurrencyAnimatedChange(ACurrencyPocket currencyPocket, CurrencyAnimatedChange change)
+    {
+        // A loss is shown at once; only its sum drops off afterwards.
+        if (change.Change.IsNegative || FindDisplay(currencyPocket) is not { } display)
+            return false;
+
+        _MultiCurrencyChunksManager.AnimateCurrency(
+            change.Change, display.AnimationTarget, change.FromPosition ?? _DefaultFlyInOrigin.Position, change.Delay);
+        return true;
+    }
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        AGame.RegisterService(this);
+        AGame.AddOnServiceCallback<ICurrencyManager>(Follow);
+    }
+
+    protected override void OnDispose()
+    {
+        AGame.RemoveOnServiceCallback<ICurrencyManager>(Follow);
+        _wallet?.UnregisterCurrencyAnimatedChangeHandler(this);
+        _wallet?.SignalOnCurrencyDisplayValueChange.RemoveListener(OnShownBalanceChanged);
+        AGame.UnregisterService(this);
+        base.OnDispose();
+    }
+
+    private void Follow(ICurrencyManager manager)
+    {
+        _wallet = manager.GlobalWallet;
+        _wallet.RegisterCurrencyAnimatedChangeHandler(this);
+        _wallet.SignalOnCurrencyDisplayValueChange.AddListener(OnShownBalanceChanged);
+    }
+
+    private void OnShownBalanceChanged(ACurrencyPocket pocket, ICurrencyAmount change)
+    {
+        if (change.IsFree || FindDisplay(pocket) is not { } display)
+            return;
+
+        if (change.IsNegative)
+            _MultiCurrencyChunksManager.AnimateCurrencySpend(change, display.AnimationTarget);
+        else
+            display.AnimateGain();
+
+        string? sound = change.IsNegative ? pocket.Definition.DecreasedSound : pocket.Definition.IncreaseSound;
+        _Sound.Clip = sound is null ? null : Sounds.FindClip(sound);
+        _Sound.Play();
+    }
+
+    private GlobalCurrencyDisplay? FindDisplay(ACurrencyPocket pocket) =>
+        _displays.Find(display => display.CurrencyDefinition == pocket.Definition);
+}

@@ -1,0 +1,130 @@
+using System.Numerics;
+using Engine.Assets;
+using Engine.Audio;
+using Engine.Device;
+using Engine.Drawing;
+using Engine.Localization;
+using Engine.Objects;
+using Engine.Text;
+using Engine.Tweening;
+using Engine.Ui;
+using Engine.Ui.Layout;
+using Entities.View;
+using Tesk.Core.GlobalManager;
+using Tesk.CurrencyFlyIn;
+using Tesk.CurrencySystem;
+using Tesk.CurrencySystem.Definitions;
+using Tesk.CurrencySystem.Regen;
+using Tesk.CurrencySystem.View;
+using Tesk.CurrencySystem.View.Formatters;
+using Tesk.StateControls.Toggles;
+using Tesk.TweenAnimations;
+using Tesk.Utils.VisualPresets;
+
+namespace Entities.Economy;
+
+/// <summary>The pieces of the kit that know the player's money.</summary>
+public static class MoneyKit
+{
+    private const float COIN_SIZE = 34;
+
+    /// <summary>One coin of a gain.</summary>
+    public static readonly Template<CurrencyChunk> Coin = new("Economy/Coin", () => AddCoin(new SceneObject("Coin", isRectangle: true)));
+
+    /// <summary>A spent sum.</summary>
+    public static readonly Template<CurrencyChunk> SpentSum = new("Economy/SpentSum", () =>
+    {
+        var root = new SceneObject("Spent sum", isRectangle: true);
+        var chunk = AddCoin(root);
+        var text = Kit.Value(root, "", 22, ChildAlignment.MiddleLeft);
+        text.Color = Palette.Color("loss");
+        text.Rectangle.Place(new Vector2(1, .5f), new Vector2(100, 0), new Vector2(96, 30));
+        chunk._CurrencyDisplay!._ValueText = text;
+        return chunk;
+    });
+
+    /// <summary>The name of a currency's picture in content/icons.</summary>
+    public static string IconOf(ABaseCurrencyDefinition currency) =>
+        currency.GetSpriteName(Assets.Load<SpriteNameVisualID>("visuals/currency-icon-name"));
+
+    /// <summary>What the player has of a currency. Gains fly here.</summary>
+    public static GlobalCurrencyDisplay Balance(SceneObject parent, ABaseCurrencyDefinition currency, bool canBuy = false)
+    {
+        var counter = Kit.Currency(parent, IconOf(currency), "", canBuy);
+        CurrencyDisplay display = currency is CurrencyDefinitionRegenInt ? new CurrencyDisplayRegen() : new CurrencyDisplay();
+        display._ValueText = counter.Amount;
+        display._CurrencyFormatter = Assets.Load<ABaseCurrencyFormatter>("currencies/balance-format");
+        counter.Object.Add(display);
+        counter.Object.Add(new GlobalCurrencyController { _CurrencyDefinition = currency });
+        return counter.Object.Add(new GlobalCurrencyDisplay
+        {
+            _CurrencyDefinition = currency, _CurrencyImage = counter.Icon, _CurrencyText = counter.Amount,
+        });
+    }
+
+    /// <summary>Puts a price on a button. It is red while the player cannot pay it, and a click then says so.</summary>
+    public static PurchaseWithCurrencyButton Sell(this GameButton button, ICurrencyAmount price)
+    {
+        var tag = button.AddPrice(IconOf(price.CurrencyDefinition!), "");
+        var check = tag.Amount.Object.Add(new ToggleText
+        {
+            ChangeColor = true, OnStateColor = Palette.Color("number"), OffStateColor = Palette.Color("loss"),
+        });
+        var display = tag.Object.Add(new CurrencyDisplayWithTotalAmount
+        {
+            _ValueText = tag.Amount, _ShowTotalAmount = false, _AmountCheckToggle = check,
+        });
+        var purchase = button.Object.Add(new PurchaseWithCurrencyButton
+        {
+            _PurchaseCost = price, _PurchaseButton = button, _CurrencyDisplay = display,
+        });
+        purchase.SignalOnNotEnoughCurrency.AddListener(SayNotEnough);
+        return purchase;
+    }
+
+    /// <summary>Lets money fly over everything on a layer.</summary>
+    public static GlobalCurrencyPanel Flight(SceneObject layer)
+    {
+        var root = Kit.Box(layer, "Money");
+        var origin = Kit.Box(root, "Origin");
+        var chunks = root.Add(new GlobalMultiCurrencyChunksManager
+        {
+            AdditionChunkTemplate = Coin,
+            SubtractionChunkTemplate = SpentSum,
+            TimeIntervalBetweenChunks = .04f,
+            TweenDuration = .55f,
+            AlphaAnimDuration = .1f,
+            AdditionEase = new EaseBundle(Ease.InOutQuad),
+            SubtractionStopDistance = -.5f,
+            FallDistance = -.5f,
+        });
+        return root.Add(new GlobalCurrencyPanel
+        {
+            _MultiCurrencyChunksManager = chunks,
+            _DefaultFlyInOrigin = origin.Transform,
+            _Sound = root.Add(new SoundSource { Group = Sounds.Effects }),
+        });
+    }
+
+    private static CurrencyChunk AddCoin(SceneObject root)
+    {
+        root.Rectangle.Place(new Vector2(.5f), Vector2.Zero, new Vector2(COIN_SIZE));
+        var icon = Kit.Icon(root, "coin", COIN_SIZE);
+        var display = root.Add(new CurrencyDisplay
+        {
+            _UpdatedImageSprites = [new(icon, Assets.Load<SpriteVisualID>("visuals/currency-icon"))],
+        });
+        return root.Add(new CurrencyChunk
+        {
+            _Group = root.Add(new CanvasGroup { BlocksPointer = false }), _Icon = icon, _CurrencyDisplay = display,
+        });
+    }
+
+    private static void SayNotEnough(ICurrencyAmount price)
+    {
+        AGame.Service<GlobalCurrencyPanel>()?.IndicateNotEnoughCurrency(price.CurrencyDefinition);
+        var text = new LocalizedString("Currencies", "NotEnough");
+        text.SetVariable("currency", price.CurrencyDefinition!.CurrencyTitle);
+        App.Device.ShowToast(text.GetText());
+    }
+}

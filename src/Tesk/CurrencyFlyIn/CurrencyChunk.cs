@@ -1,0 +1,26 @@
+using Engine.Drawing;
+using Engine.Objects;
+using Engine.Ui;
+using Tesk.CurrencySystem;
+using Tesk.CurrencySystem.View;
+
+namespace Tesk.CurrencyFlyIn;
+
+/// <summary>A coin on its way, or the sum that drops off a balance.</summary>
+public sealed class CurrencyChunk : Component
+{
+    /// <summary>Fades everything that the chunk shows.</summary>
+    public required CanvasGroup _Group;
+    public required Image _Icon;
+    public CurrencyDisplay? _CurrencyDisplay;
+
+    public float Alpha
+    {
+        get => _Group.Alpha;
+        set => _Group.Alpha = value;
+    }
+
+    public void SetAmount(ICurrencyAmount amount) => _CurrencyDisplay?.SetAmount(amount);
+
+    public void SetSprite(Sprite? sprite) => _Icon.Sprite = sprite;
+}

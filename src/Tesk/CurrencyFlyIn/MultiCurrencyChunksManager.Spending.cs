@@ -1,0 +1,61 @@
+using System.Numerics;
+using Engine.Objects;
+using Engine.Signals;
+using Engine.Tweening;
+using Tesk.CurrencySystem;
+using Tesk.CurrencySystem.Definitions;
+using Tesk.TweenAnimations;
+
+namespace Tesk.CurrencyFlyIn;
+
+public partial class MultiCurrencyChunksManager
+{
+    /// <summary>Where a spent sum waits below the balance, in world units.</summary>
+    public float SubtractionStopDistance = -2;
+    public float SubtractionAppearTime = .3f;
+    public float SubtractionStopTime = .5f;
+
+    /// <summary>How far it falls then.</summary>
+    public float FallDistance = -5;
+    public float FallDuration = .3f;
+
+    /// <summary>Drops a spent sum off its balance, which has changed already.</summary>
+    /// <param name="loss">Negative.</param>
+    public IPromise<ABaseCurrencyDefinition> AnimateCurrencySpend(ICurrencyAmount loss, Transform target)
+    {
+        var gone = new Promise<ABaseCurrencyDefinition>();
+        if (Take(_subtractions, SubtractionChunkTemplate) is not { } chunk)
+        {
+            gone.Dispatch(loss.CurrencyDefinition!);
+            return gone;
+        }
+
+        var start = TranslateToTopUI(target);
+        chunk.SetAmount(loss);
+        chunk.Alpha = 0;
+        chunk.Transform.Position = start;
+        float stop = start.Y + SubtractionStopDistance;
+        double fall = SubtractionAppearTime + SubtractionStopTime;
+        Tweens.Sequence()
+            .Append(MoveTo(chunk, stop, SubtractionAppearTime).SetEase(Ease.OutQuad))
+            .Join(Fade(chunk, 1, SubtractionAppearTime))
+            .Insert(fall, MoveTo(chunk, stop + FallDistance, FallDuration).SetEase(Ease.InQuad))
+            .Insert(fall, Fade(chunk, 0, FallDuration))
+            .SetUnscaled(UseUnscaledTime)
+            .OnEnded(() =>
+            {
+                Recycle(_subtractions, chunk);
+                gone.Dispatch(loss.CurrencyDefinition!);
+            });
+        return gone;
+    }
+
+    private static Tween MoveTo(CurrencyChunk chunk, float height, float seconds) => Tweens.To(
+        () => chunk.Transform.Position.Y,
+        y => chunk.Transform.Position = chunk.Transform.Position with { Y = y },
+        height,
+        seconds);
+
+    private static Tween Fade(CurrencyChunk chunk, float alpha, float seconds) =>
+        Tweens.To(() => chunk.Alpha, value => chunk.Alpha = value, alpha, seconds);
+}

@@ -1,0 +1,63 @@
+using Engine.Text;
+using Engine.Ui;
+using Tesk.CurrencySystem.Definitions;
+using Tesk.Utils.VisualPresets;
+using Tesk.View;
+
+namespace Tesk.CurrencySystem.View;
+
+/// <summary>Shows the look of a currency: name, description, colours and pictures.</summary>
+public abstract class ABaseCurrencyDisplay : AViewBehaviour
+{
+    public const string UNKNOWN_TEXT = "N/A";
+
+    public Label? _TitleText;
+    public Label? _DescriptionText;
+    public List<VisualSwitcherElement<Graphic, ColorVisualID>> _UpdatedGraphicColors = [];
+    public List<VisualSwitcherElement<Image, SpriteVisualID>> _UpdatedImageSprites = [];
+
+    public abstract ABaseCurrencyDefinition? CurrencyDefinition { get; set; }
+
+    public virtual void UpdateVisual()
+    {
+        var currency = CurrencyDefinition;
+        _TitleText?.Text = currency?.CurrencyTitle ?? UNKNOWN_TEXT;
+        _DescriptionText?.Text = currency?.CurrencyDescription ?? UNKNOWN_TEXT;
+        if (currency is null)
+            return;
+
+        foreach (var element in _UpdatedGraphicColors)
+        {
+            if (element is { Enabled: true, Target: { } target } && currency.TryGetColor(element.VisualId, out var color))
+                target.Color = color;
+        }
+
+        foreach (var element in _UpdatedImageSprites)
+        {
+            if (element is { Enabled: true, Target: { } target } && currency.TryGetSprite(element.VisualId, out var sprite))
+                target.Sprite = sprite;
+        }
+    }
+
+    protected override void OnShow()
+    {
+        base.OnShow();
+        UpdateVisual();
+    }
+}
+
+/// <summary>A currency without an amount.</summary>
+public sealed class CurrencyDefinitionDisplay : ABaseCurrencyDisplay
+{
+    public ABaseCurrencyDefinition? _CurrencyDefinition;
+
+    public override ABaseCurrencyDefinition? CurrencyDefinition
+    {
+        get => _CurrencyDefinition;
+        set
+        {
+            _CurrencyDefinition = value;
+            UpdateVisual();
+        }
+    }
+}

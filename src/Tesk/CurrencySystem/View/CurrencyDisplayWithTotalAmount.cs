@@ -1,0 +1,77 @@
+using Tesk.Core.GlobalManager;
+using Tesk.CurrencySystem.Global;
+using Tesk.CurrencySystem.Pockets;
+using Tesk.StateControls.Toggles;
+
+namespace Tesk.CurrencySystem.View;
+
+public enum CurrencyDisplayTotalAmountOrder
+{
+    FirstTotal = 0,
+    FirstCurrent = 1,
+}
+
+/// <summary>A price beside what the player has: "500/120".</summary>
+public sealed class CurrencyDisplayWithTotalAmount : CurrencyDisplay
+{
+    public bool _ShowTotalAmount = true;
+    public CurrencyDisplayTotalAmountOrder _TotalAmountOrder;
+
+    /// <summary>Whether coins count only when they have landed.</summary>
+    public bool _UseGlobalDisplayValue = true;
+
+    /// <summary>On while the player has enough.</summary>
+    public AToggleableBehaviour? _AmountCheckToggle;
+
+    private ICurrencyManager? _currencyManager;
+
+    private ICurrencyAmount? Total
+    {
+        get
+        {
+            if (CurrencyDefinition is null || AGame.Service<ICurrencyManager>()?.GetCurrencyPocket(CurrencyDefinition) is not { } pocket)
+                return null;
+
+            return _UseGlobalDisplayValue ? pocket.DisplayCurrencyAmount : pocket.CurrencyAmount;
+        }
+    }
+
+    public override void UpdateText()
+    {
+        var total = Total;
+        _AmountCheckToggle?.State = total?.CompareTo(CurrentAmount) >= 0;
+        string current = FormatValue(CurrentAmount);
+        if (total is null || !_ShowTotalAmount)
+        {
+            SetValueText(current);
+            return;
+        }
+
+        (current, string all) = (_Prefix + current + _Suffix, _Prefix + FormatValue(total) + _Suffix);
+        _ValueText?.Text = _TotalAmountOrder == CurrencyDisplayTotalAmountOrder.FirstTotal ? $"{all}/{current}" : $"{current}/{all}";
+        _LocalizedValueText?.Reference.SetVariable("VALUE", current);
+        _LocalizedValueText?.Reference.SetVariable("TOTAL_VALUE", all);
+    }
+
+    protected override void OnShow()
+    {
+        base.OnShow();
+        UpdateText();
+        _currencyManager = AGame.Service<ICurrencyManager>();
+        _currencyManager?.SignalOnCurrencyChange.AddListener(OnBalanceChanged);
+        _currencyManager?.SignalOnCurrencyDisplayValueChange.AddListener(OnBalanceChanged);
+    }
+
+    protected override void OnHide()
+    {
+        base.OnHide();
+        _currencyManager?.SignalOnCurrencyChange.RemoveListener(OnBalanceChanged);
+        _currencyManager?.SignalOnCurrencyDisplayValueChange.RemoveListener(OnBalanceChanged);
+    }
+
+    private void OnBalanceChanged(ACurrencyPocket pocket, ICurrencyAmount change)
+    {
+        if (pocket.Definition == CurrencyDefinition)
+            UpdateText();
+    }
+}

@@ -1,0 +1,74 @@
+using Engine.Assets;
+using Tesk.Utils.Formatting;
+
+namespace Tesk.CurrencySystem.View.Formatters;
+
+/// <summary>Turns an amount into the number that a display shows.</summary>
+public abstract class ABaseCurrencyFormatter : DataAsset
+{
+    public abstract string FormatValue(ICurrencyAmount currencyAmount);
+}
+
+/// <summary>Leaves the number to one of the general formatters.</summary>
+public sealed class CurrencyNumberFormatterDefinition : ABaseCurrencyFormatter
+{
+    public ABaseNumberFormatterDefinition? _NumberFormatter;
+
+    public override string FormatValue(ICurrencyAmount currencyAmount)
+    {
+        if (_NumberFormatter is null)
+        {
+            Debug.LogError("Number formatter not assigned!");
+            return "";
+        }
+
+        return currencyAmount is ICurrencyAmount<int> whole
+            ? _NumberFormatter.FormatValue(whole.Value)
+            : _NumberFormatter.FormatValue(currencyAmount.GetValue<double>());
+    }
+}
+
+/// <summary>Shortens amounts that grow without end: 1.2M.</summary>
+public sealed class LargeNumberCurrencyFormatter : ABaseCurrencyFormatter
+{
+    public LargeNumberFormatterDefinition _LargeNumberFormatterDefinition = new();
+
+    /// <summary>Whole numbers are shortened without limit otherwise.</summary>
+    public bool _AlwaysUseDouble;
+
+    public override string FormatValue(ICurrencyAmount currencyAmount) =>
+        currencyAmount is ICurrencyAmount<int> whole && !_AlwaysUseDouble
+            ? _LargeNumberFormatterDefinition.FormatValue(whole.Value)
+            : _LargeNumberFormatterDefinition.FormatValue(currencyAmount.GetValue<double>());
+}
+
+public sealed class SimpleCurrencyFormatter : ABaseCurrencyFormatter
+{
+    public bool _UseThousandSeparator;
+
+    public override string FormatValue(ICurrencyAmount currencyAmount) => currencyAmount.GetFormattedValue(_UseThousandSeparator);
+}
+
+/// <summary>Thousands as "K", millions as "M". Whole numbers are cut off: 1,999 is 1K.</summary>
+public sealed class SimpleLetterSuffixedCurrencyFormatter : ABaseCurrencyFormatter
+{
+    private const double KILO = 1_000;
+    private const double MEGA = 1_000_000;
+
+    public bool _UseThousandSeparator;
+
+    public override string FormatValue(ICurrencyAmount currencyAmount)
+    {
+        var (unit, letter) = currencyAmount.GetValue<double>() switch
+        {
+            >= MEGA => (MEGA, "M"),
+            >= KILO => (KILO, "K"),
+            _ => (1, ""),
+        };
+        double value = currencyAmount.GetValue<double>() / unit;
+        if (currencyAmount is ICurrencyAmount<int>)
+            value = Math.Truncate(value);
+
+        return currencyAmount.CopyWithValue(value).GetFormattedValue(_UseThousandSeparator) + letter;
+    }
+}

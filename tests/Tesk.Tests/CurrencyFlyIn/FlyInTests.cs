@@ -1,0 +1,99 @@
+using System.Numerics;
+using Engine.Objects;
+using Engine.Ui;
+using Tesk.CurrencyFlyIn;
+using Tesk.CurrencySystem;
+using Tesk.CurrencySystem.Pockets;
+using Tesk.Saving;
+using Tesk.Tests.CurrencySystem;
+
+namespace Tesk.Tests.CurrencyFlyIn;
+
+public sealed class FlyInTests : IDisposable
+{
+    private static readonly Template<CurrencyChunk> Coin = new("Tests/Coin", () =>
+    {
+        var coin = new SceneObject("Coin", isRectangle: true);
+        return coin.Add(new CurrencyChunk { _Group = coin.Add(new CanvasGroup()), _Icon = coin.Add(new Image()) });
+    });
+
+    private readonly MoneyGame _money = new();
+    private readonly SceneObject _layer = new("Layer", isRectangle: true);
+    private readonly List<double> _shares = [];
+    private int _landed;
+
+    public FlyInTests()
+    {
+        _layer.Add(new Canvas());
+        _money.Game.Loop.Scenes.Active.Add(_layer);
+        _money.Wallet.SignalOnCurrencyDisplayValueChange.AddListener((_, share) => _shares.Add(share.GetValue<double>()));
+    }
+
+    public void Dispose() => _money.Dispose();
+
+    [Theory]
+    [InlineData(25, "3 3 3 3 3 2 2 2 2 2")]
+    [InlineData(7, "1 1 1 1 1 1 1")]
+    [InlineData(1, "1")]
+    public void Every_coin_that_lands_brings_its_share(int gain, string shares)
+    {
+        Fly(AddManager(Coin), _money.Wallet.AddCurrencySilent(_money.Coins, gain, DirtyFlag.Manual));
+        _money.Game.StepSeconds(3);
+        Assert.Equal(shares, string.Join(" ", _shares));
+        Assert.Equal(1, _landed);
+        AssertShownIsReal();
+    }
+
+    [Fact]
+    public void A_gain_arrives_also_when_its_view_is_hidden_or_gone()
+    {
+        var manager = AddManager(Coin);
+        Fly(manager, _money.Wallet.AddCurrencySilent(_money.Dust, 25.75, DirtyFlag.Manual));
+        _money.Game.StepSeconds(.3);
+        manager.OnHideView(null);
+        _money.Game.StepSeconds(.3);
+        manager.Object.DestroyNow();
+        _money.Game.StepSeconds(3);
+        Assert.Equal(1, _landed);
+        AssertShownIsReal();
+    }
+
+    [Fact]
+    public void Without_coins_to_show_a_gain_arrives_at_once()
+    {
+        Fly(AddManager(null), _money.Wallet.AddCurrencySilent(_money.Coins, 25, DirtyFlag.Manual));
+        _money.Game.StepSeconds(1);
+        Assert.Equal(1, _landed);
+        AssertShownIsReal();
+    }
+
+    private void Fly(MultiCurrencyChunksManager manager, IUpdateCurrencyDisplayValue update)
+    {
+        _money.Wallet.RegisterCurrencyAnimatedChangeHandler(new Flight(change => manager
+            .AnimateCurrency(change.Change, _layer.Transform, new Vector3(1, -3, 0)).Then(_ => _landed++)));
+        update.Animate();
+    }
+
+    private MultiCurrencyChunksManager AddManager(ITemplate? template)
+    {
+        var manager = new GlobalMultiCurrencyChunksManager { AdditionChunkTemplate = template };
+        new SceneObject("Coins", _layer).Add(manager);
+        manager.OnShowView(null);
+        return manager;
+    }
+
+    private void AssertShownIsReal()
+    {
+        foreach (var pocket in _money.Wallet.CurrencyPockets)
+            Assert.Equal(0, pocket.CurrencyAmount.CompareTo(pocket.DisplayCurrencyAmount));
+    }
+
+    private sealed class Flight(Action<CurrencyAnimatedChange> fly) : ICurrencyAnimatedChangeHandler
+    {
+        public bool TryHandleCurrencyAnimatedChange(ACurrencyPocket currencyPocket, CurrencyAnimatedChange change)
+        {
+            fly(change);
+            return true;
+        }
+    }
+}
