@@ -1,0 +1,58 @@
+using Engine.Objects;
+using Tesk.StateControls.Toggles;
+using Tesk.Utils.VisualPresets;
+using Tesk.View;
+
+namespace Tesk.CustomUI.AtomicUI;
+
+/// <summary>Shows one side of an object, or leaves things as they are when the object lacks it.</summary>
+public abstract class AChildAtomicDisplay : AViewBehaviour, IAtomicDisplay
+{
+    public abstract bool CanDisplay(object? target);
+
+    public abstract void DisplayObject(object? target);
+}
+
+public abstract class AChildAtomicDisplay<T> : AChildAtomicDisplay
+{
+    public override bool CanDisplay(object? target) => target is T;
+
+    public override void DisplayObject(object? target)
+    {
+        if (target is T fitting)
+            DisplayTargetType(fitting);
+    }
+
+    protected abstract void DisplayTargetType(T target);
+}
+
+/// <summary>Shows whether the object has that side at all.</summary>
+public abstract class AAvailableToggleAtomicUI<T> : AChildAtomicDisplay
+{
+    public AToggleableBehaviour? _AvailabilityToggle;
+
+    public override bool CanDisplay(object? target) => target is T;
+
+    public override void DisplayObject(object? target)
+    {
+        if (_AvailabilityToggle.Exists())
+            _AvailabilityToggle.State = CanDisplay(target);
+    }
+}
+
+/// <summary>Shows one kind of preset: the object's own, or else the first of that kind in its bundle.</summary>
+public abstract class AChildVisualPresetAtomicDisplay<TVisualPreset> : AChildAtomicDisplay, IAtomicDisplay<TVisualPreset>
+    where TVisualPreset : class, IVisualPreset
+{
+    public override bool CanDisplay(object? target) => target is IVisualPresetSource<TVisualPreset> or IVisualPresetBundleSource;
+
+    public override void DisplayObject(object? target)
+    {
+        if (target is IVisualPresetSource<TVisualPreset> source)
+            DisplayTargetPreset(source.Preset);
+        else if (target is IVisualPresetBundleSource bundled && bundled.GetVisualPresetBundle()?.TryGetPreset<TVisualPreset>(out var preset) == true)
+            DisplayTargetPreset(preset);
+    }
+
+    public abstract void DisplayTargetPreset(TVisualPreset preset);
+}

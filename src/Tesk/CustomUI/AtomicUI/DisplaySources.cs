@@ -1,0 +1,41 @@
+using Tesk.Utils.VisualPresets;
+
+namespace Tesk.CustomUI.AtomicUI;
+
+/// <summary>Has a name to show.</summary>
+public interface INameTextSource
+{
+    string Name { get; }
+}
+
+public interface IDescriptionTextSource
+{
+    string Description { get; }
+}
+
+/// <summary>Has a look: presets of one or several kinds.</summary>
+public interface IVisualPresetSource;
+
+public interface IVisualPresetSource<out TPreset> : IVisualPresetSource where TPreset : IVisualPreset
+{
+    TPreset Preset { get; }
+}
+
+public interface IVisualPresetBundleSource
+{
+    VisualPresetBundle? GetVisualPresetBundle();
+}
+
+public interface ISpritePresetSource : IVisualPresetSource<SpriteVisualPreset>
+{
+    SpriteVisualPreset SpritePreset { get; }
+
+    SpriteVisualPreset IVisualPresetSource<SpriteVisualPreset>.Preset => SpritePreset;
+}
+
+public interface IColorPresetSource : IVisualPresetSource<ColorVisualPreset>
+{
+    ColorVisualPreset ColorPreset { get; }
+
+    ColorVisualPreset IVisualPresetSource<ColorVisualPreset>.Preset => ColorPreset;
+}

@@ -1,0 +1,31 @@
+using Tesk.Utils.VisualPresets;
+
+namespace Tesk.CustomUI.AtomicUI;
+
+/// <summary>Takes on the whole look of the object.</summary>
+public sealed class VisualPresetBundleAtomicUI : AChildAtomicDisplay
+{
+    public VisualSwitcherBundle? _VisualSwitcherBundle;
+
+    public override bool CanDisplay(object? target) => target is IVisualPresetBundleSource;
+
+    public override void DisplayObject(object? target)
+    {
+        if (target is IVisualPresetBundleSource source)
+            _VisualSwitcherBundle?.ApplyPresets(source.GetVisualPresetBundle());
+    }
+}
+
+public sealed class SpritePresetAtomicUI : AChildVisualPresetAtomicDisplay<SpriteVisualPreset>
+{
+    public SpriteVisualSwitcher? _ImageSwitcher;
+
+    public override void DisplayTargetPreset(SpriteVisualPreset preset) => _ImageSwitcher?.ApplyPreset(preset);
+}
+
+public sealed class ColorPresetAtomicUI : AChildVisualPresetAtomicDisplay<ColorVisualPreset>
+{
+    public ColorVisualSwitcher? _GraphicTargets;
+
+    public override void DisplayTargetPreset(ColorVisualPreset preset) => _GraphicTargets?.ApplyPreset(preset);
+}

@@ -1,0 +1,94 @@
+using System.Numerics;
+using Engine.Input;
+using Engine.Objects;
+using Engine.Signals;
+using Engine.Tweening;
+using Engine.Ui;
+using Engine.Ui.Controls;
+
+namespace UI;
+
+/// <summary>Scrolls the view of its object until a place of the content stands in the middle, as far as the ends allow.</summary>
+public sealed class AutoScroller : Component, IBeforeDrag
+{
+    public Ease ease = Ease.InOutQuad;
+
+    /// <summary>In seconds.</summary>
+    public float tweenTime = .4f;
+
+    /// <summary>Takes <see cref="tweenTime"/> for each <see cref="distancePerGivenTime"/> of the way.</summary>
+    public bool scaleTimeByDistance;
+    public float distancePerGivenTime = 1000;
+
+    /// <summary>The place to scroll to; null takes the middle of the view.</summary>
+    public RectTransform? centerViewPort;
+
+    /// <summary>Whether the player can end a scroll by touching the view.</summary>
+    public bool allowUserInterruption;
+
+    private ScrollView _scroller = null!;
+    private Tween? _scrolling;
+
+    /// <summary>Raised once for each scroll, also when it was ended early.</summary>
+    public Signal OnScrollEnded { get; } = new();
+
+    public ScrollView AttachedScroller => _scroller;
+
+    public void ScrollTo(Vector3 point, bool immediate = false, Action? completedCallback = null, float? duration = null)
+    {
+        Canvases.Current.Settle();
+        var reference = centerViewPort.OrNull() ?? _scroller.Object.Rectangle;
+        var content = _scroller.Content!;
+        var way = content.ToLocal(reference.ToWorld(new Vector3(reference.Rect.Center, 0))) - content.ToLocal(point);
+        var distance = new Vector2(_scroller.ScrollsHorizontally ? way.X : 0, _scroller.ScrollsVertically ? way.Y : 0);
+        var hidden = content.Size - (_scroller.Viewport ?? _scroller.Object.Rectangle).Size;
+        var position = _scroller.NormalizedPosition;
+        var target = position - new Vector2(Share(distance.X, hidden.X), Share(distance.Y, hidden.Y));
+        if (_scroller.Limit != ScrollLimit.Unrestricted)
+            target = Vector2.Clamp(target, Vector2.Zero, Vector2.One);
+
+        float seconds = scaleTimeByDistance ? distance.Length() * tweenTime / distancePerGivenTime : duration ?? tweenTime;
+        CancelScroll();
+        if (immediate)
+        {
+            _scroller.NormalizedPosition = target;
+            End();
+            return;
+        }
+
+        _scrolling = Tweens.To(() => _scroller.NormalizedPosition, value => _scroller.NormalizedPosition = value, target, seconds)
+            .SetEase(ease).SetTarget(this).OnKill(End);
+
+        void End()
+        {
+            OnScrollEnded.Dispatch();
+            completedCallback?.Invoke();
+        }
+    }
+
+    public void ScrollTo(RectTransform? target, bool immediate = false, Action? completedCallback = null, float? duration = null)
+    {
+        if (target.Exists())
+            ScrollTo(target.ToWorld(new Vector3(target.Rect.Center, 0)), immediate, completedCallback, duration);
+    }
+
+    public void ScrollToTop(bool immediate = false, Action? completedCallback = null, float? duration = null) =>
+        ScrollTo(OfContent(_scroller.Content!.Rect.Max), immediate, completedCallback, duration);
+
+    public void ScrollToBottom(bool immediate = false, Action? completedCallback = null, float? duration = null) =>
+        ScrollTo(OfContent(_scroller.Content!.Rect.Min), immediate, completedCallback, duration);
+
+    public void CancelScroll() => _scrolling?.Kill();
+
+    public void OnBeforeDrag(PointerEvent gesture)
+    {
+        if (allowUserInterruption)
+            CancelScroll();
+    }
+
+    protected override void OnCreate() => _scroller = Find<ScrollView>()!;
+
+    private static float Share(float distance, float hidden) => Math.Abs(hidden) < float.Epsilon ? 0 : distance / hidden;
+
+    private Vector3 OfContent(Vector2 place) => _scroller.Content!.ToWorld(new Vector3(place, 0));
+}

@@ -1,0 +1,156 @@
+using System.Numerics;
+using Engine.Objects;
+using Engine.Ui;
+using Engine.Ui.Layout;
+using Tesk.Utils;
+using Tesk.Utils.Helpers;
+
+namespace Tesk.CustomUI;
+
+/// <summary>
+/// Places the children on an arc around its pivot, from the top against the clock; each takes a share by its weight. An
+/// inactive child keeps its share.
+/// </summary>
+public sealed class EnhancedRadialLayout : ALayoutGroup
+{
+    /// <summary>Where the first child stands: at the start angle with the others to one side, or in the middle of them.</summary>
+    public HorizontalAlignment _RadialAlignment = HorizontalAlignment.Center;
+    public float _Radius;
+
+    /// <summary>Goes with the clock.</summary>
+    public bool _ReverseOrder;
+    public float _AngleOffset;
+
+    /// <summary>Turns each child's foot to the middle.</summary>
+    public bool _RotateElements;
+    public float _ElementAngleOffset;
+    public float _ArcLength = 360;
+
+    private readonly List<RadialLayoutElement> _elements = [];
+
+    public float Radius
+    {
+        get => _Radius;
+        set => SetAndPlace(ref _Radius, value);
+    }
+
+    public bool ReverseOrder => _ReverseOrder;
+
+    /// <summary>In degrees.</summary>
+    public float ArcLength
+    {
+        get => _ArcLength;
+        set => SetAndPlace(ref _ArcLength, value);
+    }
+
+    public IReadOnlyList<RadialLayoutElement> Elements => _elements;
+
+    public void CalculateRadial()
+    {
+        CollectElements();
+        float sum = _elements.Sum(element => element.ElementWeight);
+        if (sum <= 0)
+            return;
+
+        float way = _ReverseOrder ? -1 : 1;
+        foreach (var element in _elements)
+            element.CurrentArc = element.ElementWeight / sum * ArcLength;
+
+        // The first child stands on the start angle itself, half of its share before it.
+        float start = _AngleOffset + AlignmentOffset(_elements[0].CurrentArc) + 90;
+        float half = _elements[0].CurrentArc / 2 * way;
+        float boundary = start;
+        foreach (var element in _elements)
+        {
+            float arc = element.CurrentArc * way;
+            if (element.Object.IsActive)
+                Place(element, boundary + arc / 2 - half);
+
+            boundary += arc;
+        }
+    }
+
+    /// <param name="angle">Degrees from the top, the way that the children run.</param>
+    public RadialLayoutElement? GetElementAtAngle(float angle)
+    {
+        angle = MathHelper.PositiveModulo(_ReverseOrder ? -angle : angle, 360f);
+        return _elements.Find(element =>
+        {
+            float half = Math.Abs(element.CurrentArc) / 2;
+            float low = MathHelper.PositiveModulo(element.CurrentAngle - half, 360f);
+            float high = MathHelper.PositiveModulo(element.CurrentAngle + half, 360f);
+            return low <= high ? angle >= low && angle <= high : angle >= low || angle <= high;
+        });
+    }
+
+    public bool TryGetElementAtAngle(float angle, [System.Diagnostics.CodeAnalysis.NotNullWhen(true)] out RadialLayoutElement? element)
+    {
+        element = GetElementAtAngle(angle);
+        return element is not null;
+    }
+
+    /// <summary>Sets children that were turned by hand upright again.</summary>
+    public void ResetElementAngle()
+    {
+        if (_RotateElements)
+            return;
+
+        _ElementAngleOffset = 0;
+        foreach (var element in _elements)
+            element.Transform.LocalRotation = Quaternion.Identity;
+    }
+
+    protected override void OnActivate()
+    {
+        base.OnActivate();
+        CalculateRadial();
+    }
+
+    /// <summary>It needs no room of its own and keeps the size that it has.</summary>
+    protected override Extent MeasureContent(Axis axis) => new(0, InnerSize.Along(axis));
+
+    protected override void PlaceChildren(Axis axis)
+    {
+        if (axis == Axis.Vertical)
+            CalculateRadial();
+    }
+
+    private void CollectElements()
+    {
+        _elements.Clear();
+        foreach (var child in Object.Children)
+        {
+            if (child.Transform is RectTransform && child.FindOrAdd<RadialLayoutElement>() is { IgnoresLayout: false } element)
+                _elements.Add(element);
+        }
+    }
+
+    private float AlignmentOffset(float firstArc) => (_RadialAlignment, _ReverseOrder) switch
+    {
+        (HorizontalAlignment.Left, false) => firstArc - ArcLength,
+        (HorizontalAlignment.Center, false) => (firstArc - ArcLength) / 2,
+        (HorizontalAlignment.Center, true) => (ArcLength - firstArc) / 2,
+        (HorizontalAlignment.Right, true) => ArcLength - firstArc,
+        _ => 0,
+    };
+
+    private void Place(RadialLayoutElement element, float angle)
+    {
+        var (sin, cos) = MathF.SinCos(float.DegreesToRadians(angle));
+        var place = element.Transform;
+        place.LocalPosition = new Vector3(cos, sin, 0) * Radius;
+        float turn = _RotateElements ? angle + _ElementAngleOffset - 90 : place.LocalRotation.ToDegrees().Z;
+        place.LocalRotation = new Vector3(0, 0, turn).ToRotation();
+        element.CurrentAngle = angle - 90;
+    }
+
+    private void SetAndPlace(ref float field, float value)
+    {
+        if (MathHelper.Approximately(field, value, 1e-5f))
+            return;
+
+        field = value;
+        if (IsActiveAndEnabled)
+            CalculateRadial();
+    }
+}

@@ -1,0 +1,105 @@
+using System.Numerics;
+using Engine.Ui;
+using Engine.Ui.Layout;
+
+namespace Tesk.CustomUI;
+
+/// <summary>A grid whose rows, columns and cells follow from the number of children and the room that there is.</summary>
+public sealed class FlexibleGridLayout : ALayoutGroup
+{
+    public FitType _FitType;
+
+    /// <summary>Given for fixed rows, else found.</summary>
+    public int _Rows;
+
+    /// <summary>Given for fixed columns, else found.</summary>
+    public int _Columns;
+    public Vector2 _Spacing;
+    public float _CellWidth;
+    public float _CellHeight;
+
+    /// <summary>Whether the cells share the width of the grid.</summary>
+    public bool _ExpandToFitX;
+    public bool _ExpandToFitY;
+
+    /// <summary>Gives a cell its other side, when only one of them follows from the room.</summary>
+    public bool _UseAspectRatio;
+
+    /// <summary>Width by height.</summary>
+    public float _AspectRatio = 1;
+
+    public enum FitType
+    {
+        Uniform = 0,
+        Width = 1,
+        Height = 2,
+        FixedRows = 3,
+        FixedColumns = 4,
+    }
+
+    /// <summary>It keeps the size that it has.</summary>
+    protected override Extent MeasureContent(Axis axis) => new(0, InnerSize.Along(axis));
+
+    protected override void PlaceChildren(Axis axis)
+    {
+        if (Children.Count == 0)
+            return;
+
+        CountLines();
+        SizeCells();
+        PlaceAlong(Axis.Horizontal);
+
+        // Only now is the height final, and with it the width of cells that follows from it.
+        if (axis == Axis.Vertical)
+            PlaceAlong(Axis.Vertical);
+    }
+
+    private void PlaceAlong(Axis axis)
+    {
+        float cell = axis == Axis.Horizontal ? _CellWidth : _CellHeight;
+        float step = cell + _Spacing.Along(axis);
+        for (int i = 0; i < Children.Count; i++)
+        {
+            // The last row may hold fewer cells; it is aligned by itself.
+            int row = i / _Columns;
+            int cells = axis == Axis.Horizontal ? Math.Min(Children.Count - row * _Columns, _Columns) : _Rows;
+            float room = InnerSize.Along(axis) - (cells * step - _Spacing.Along(axis));
+            int place = axis == Axis.Horizontal ? i % _Columns : row;
+            Place(Children[i], axis, Padding.Before(axis) + room * AlignmentAlong(axis) + place * step, cell);
+        }
+    }
+
+    private void CountLines()
+    {
+        int count = Children.Count;
+        if (_FitType is FitType.Uniform or FitType.Width or FitType.Height)
+        {
+            _ExpandToFitX = _ExpandToFitY = true;
+            _Rows = _Columns = (int)MathF.Ceiling(MathF.Sqrt(count));
+        }
+
+        if (_FitType is FitType.Width or FitType.FixedColumns)
+            _Rows = DivideUp(count, _Columns = Math.Max(_Columns, 1));
+        else if (_FitType is FitType.Height or FitType.FixedRows)
+            _Columns = DivideUp(count, _Rows = Math.Max(_Rows, 1));
+    }
+
+    private void SizeCells()
+    {
+        if (_ExpandToFitX)
+            _CellWidth = (InnerSize.X - (_Columns - 1) * _Spacing.X) / _Columns;
+
+        if (_ExpandToFitY)
+            _CellHeight = (InnerSize.Y - (_Rows - 1) * _Spacing.Y) / _Rows;
+
+        if (!_UseAspectRatio || _ExpandToFitX == _ExpandToFitY)
+            return;
+
+        if (_ExpandToFitX)
+            _CellHeight = _CellWidth / _AspectRatio;
+        else
+            _CellWidth = _CellHeight * _AspectRatio;
+    }
+
+    private static int DivideUp(int count, int by) => (count + by - 1) / by;
+}

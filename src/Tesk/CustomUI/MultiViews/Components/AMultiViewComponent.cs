@@ -1,0 +1,39 @@
+using Engine.Objects;
+using Tesk.View;
+
+namespace Tesk.CustomUI.MultiViews.Components;
+
+/// <summary>A part of a panel that follows its state while it is linked into the view tree.</summary>
+public abstract class AMultiViewComponent : AViewBehaviour
+{
+    public MultiViewMasterController? _MasterController;
+
+    /// <summary>Has to be set before the part is linked.</summary>
+    public MultiViewMasterController? MasterController
+    {
+        get => _MasterController;
+        set => _MasterController = value;
+    }
+
+    public MultiViewDefinition? Definition => _MasterController.OrNull()?.Definition;
+
+    public override void OnLinked(IParentViewBehaviour parent)
+    {
+        base.OnLinked(parent);
+        _MasterController.OrNull()?.SetViewStateSignal.AddListener(OnSetViewState);
+    }
+
+    public override void OnUnlinked()
+    {
+        base.OnUnlinked();
+        _MasterController?.SetViewStateSignal.RemoveListener(OnSetViewState);
+    }
+
+    protected override void OnDispose()
+    {
+        base.OnDispose();
+        _MasterController?.SetViewStateSignal.RemoveListener(OnSetViewState);
+    }
+
+    protected abstract void OnSetViewState(MultiViewStateID? stateId, bool immediately);
+}

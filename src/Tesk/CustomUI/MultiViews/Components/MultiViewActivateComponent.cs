@@ -1,0 +1,35 @@
+using System.Collections;
+using Engine.Frames;
+
+namespace Tesk.CustomUI.MultiViews.Components;
+
+/// <summary>Switches its object on and off.</summary>
+public sealed class MultiViewActivateComponent : AMultiViewStateComponent
+{
+    /// <summary>Seconds that the object stays after its state has ended.</summary>
+    public float _HideDelay;
+
+    private Routine? _hiding;
+
+    protected override void OnSetViewState(bool state, bool immediately)
+    {
+        base.OnSetViewState(state, immediately);
+        _hiding?.Stop();
+        if (state || immediately)
+            Object.SetActive(state);
+        else
+            _hiding = MasterController!.StartRoutine(HideLater());
+    }
+
+    protected override void OnDispose()
+    {
+        base.OnDispose();
+        _hiding?.Stop();
+    }
+
+    private IEnumerator HideLater()
+    {
+        yield return new WaitForSeconds(_HideDelay);
+        Object.SetActive(false);
+    }
+}

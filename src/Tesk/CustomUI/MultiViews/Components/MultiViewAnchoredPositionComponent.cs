@@ -1,0 +1,23 @@
+using System.Numerics;
+using Engine.Tweening;
+
+namespace Tesk.CustomUI.MultiViews.Components;
+
+/// <summary>Moves its rectangle in and out.</summary>
+public sealed class MultiViewAnchoredPositionComponent : AMultiViewTweenComponent
+{
+    public Vector2 _ActivePosition;
+    public Vector2 _DisabledPosition;
+
+    protected override void Show(bool state) => Object.Rectangle.AnchoredPosition = PlaceIn(state);
+
+    protected override Tween Animate(bool state, TweenData data)
+    {
+        var rectangle = Object.Rectangle;
+        return data.ApplyTweenModifiers(Tweens.To(
+                () => rectangle.AnchoredPosition, place => rectangle.AnchoredPosition = place, PlaceIn(state), data._Duration))
+            .SetTarget(this);
+    }
+
+    private Vector2 PlaceIn(bool state) => state ? _ActivePosition : _DisabledPosition;
+}

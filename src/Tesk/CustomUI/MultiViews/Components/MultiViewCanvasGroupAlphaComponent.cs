@@ -1,0 +1,54 @@
+using Engine.Tweening;
+using Engine.Ui;
+
+namespace Tesk.CustomUI.MultiViews.Components;
+
+/// <summary>Fades everything below its object, which cannot be touched while it is hidden.</summary>
+public sealed class MultiViewCanvasGroupAlphaComponent : AMultiViewTweenComponent
+{
+    public bool _InteractableWhenActive = true;
+    public bool _BlocksRaycastsWhenActive = true;
+    public bool _DisableObjectWhenHidden;
+    public InteractibilityStateTiming _FadeInInteractibilityStateTiming = InteractibilityStateTiming.OnFadeStart;
+    public InteractibilityStateTiming _FadeOutInteractibilityStateTiming = InteractibilityStateTiming.OnFadeEnd;
+
+    private CanvasGroup? _canvasGroup;
+
+    public enum InteractibilityStateTiming
+    {
+        OnFadeStart = 0,
+        OnFadeEnd = 1,
+    }
+
+    private CanvasGroup CanvasGroup => _canvasGroup ??= Object.FindOrAdd<CanvasGroup>();
+
+    protected override void Show(bool state)
+    {
+        CanvasGroup.Alpha = state ? 1 : 0;
+        ApplyInteractability(state);
+    }
+
+    protected override Tween Animate(bool state, TweenData data)
+    {
+        var fade = data.ApplyTweenModifiers(
+                Tweens.To(() => CanvasGroup.Alpha, alpha => CanvasGroup.Alpha = alpha, state ? 1 : 0, data._Duration))
+            .SetTarget(this);
+        if ((state ? _FadeInInteractibilityStateTiming : _FadeOutInteractibilityStateTiming) == InteractibilityStateTiming.OnFadeStart)
+            ApplyInteractability(state);
+        else
+            fade.OnKill(() => ApplyInteractability(state));
+
+        return fade;
+    }
+
+    private void ApplyInteractability(bool state)
+    {
+        if (IsDestroyed)
+            return;
+
+        CanvasGroup.Interactable = state && _InteractableWhenActive;
+        CanvasGroup.BlocksPointer = state && _BlocksRaycastsWhenActive;
+        if (_DisableObjectWhenHidden)
+            Object.SetActive(state);
+    }
+}

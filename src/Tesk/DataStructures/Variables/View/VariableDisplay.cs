@@ -1,0 +1,48 @@
+using Engine.Objects;
+using Engine.Text;
+using Tesk.View;
+
+namespace Tesk.DataStructures.Variables.View;
+
+/// <summary>Writes a variable on a label and follows its changes.</summary>
+public sealed class VariableDisplay : AViewBehaviour
+{
+    /// <summary>Null takes the label of the same object.</summary>
+    public Label? _TextField;
+    public bool _UseTextAdditions;
+    public string _Prefix = "";
+    public string _Suffix = "";
+    public AVariable? _PropertyToDisplay;
+    public string _FormatString = "";
+
+    public void UpdateValue(IVariable? variable)
+    {
+        if (_PropertyToDisplay.Exists())
+            SetText(_FormatString.Length == 0 ? _PropertyToDisplay.ToString() : _PropertyToDisplay.ToString(_FormatString));
+    }
+
+    public void SetText(string text)
+    {
+        if (_TextField.Exists())
+            _TextField.Text = _UseTextAdditions ? _Prefix + text + _Suffix : text;
+    }
+
+    protected override void OnActivate()
+    {
+        base.OnActivate();
+        _TextField ??= Find<Label>();
+        if (!_PropertyToDisplay.Exists())
+            return;
+
+        _PropertyToDisplay.OnBaseChangedEvent -= UpdateValue;
+        _PropertyToDisplay.OnBaseChangedEvent += UpdateValue;
+        UpdateValue(_PropertyToDisplay);
+    }
+
+    protected override void OnDeactivate()
+    {
+        base.OnDeactivate();
+        if (_PropertyToDisplay is not null)
+            _PropertyToDisplay.OnBaseChangedEvent -= UpdateValue;
+    }
+}

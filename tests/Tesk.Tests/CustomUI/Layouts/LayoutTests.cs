@@ -1,0 +1,132 @@
+using System.Numerics;
+using Engine.Objects;
+using Engine.Ui;
+using Engine.Ui.Controls;
+using Engine.Ui.Layout;
+using Tesk.CustomUI;
+using Tesk.Utils;
+using UI;
+
+namespace Tesk.Tests.CustomUI.Layouts;
+
+public sealed class LayoutTests : IDisposable
+{
+    private readonly CanvasGame _game = new();
+
+    public void Dispose() => _game.Dispose();
+
+    [Theory]
+    [InlineData(HorizontalAlignment.Center, false, "315 45 135 225")]
+    [InlineData(HorizontalAlignment.Center, true, "225 135 45 315")]
+    [InlineData(HorizontalAlignment.Right, false, "90 180 270 0")]
+    [InlineData(HorizontalAlignment.Left, false, "180 270 0 90")]
+    public void Children_share_the_arc(HorizontalAlignment alignment, bool isReversed, string angles)
+    {
+        var layout = AddRing(new EnhancedRadialLayout { _Radius = 50, _RadialAlignment = alignment, _ReverseOrder = isReversed }, 4);
+        Assert.Equal(angles, string.Join(' ', layout.Object.Children.Select(AngleOf)));
+    }
+
+    [Fact]
+    public void Weights_and_inactive_children_take_their_part_of_the_arc()
+    {
+        var layout = AddRing(new EnhancedRadialLayout { _Radius = 50, _ArcLength = 180, _RotateElements = true }, 4);
+        layout.Object.Children[0].FindOrAdd<RadialLayoutElement>().IgnoresLayout = true;
+        layout.Object.Children[1].FindOrAdd<RadialLayoutElement>().ElementWeight = 2;
+        layout.Object.Children[2].SetActive(false);
+        _game.StepFrames();
+        Assert.Equal([90, 45, 45], layout.Elements.Select(element => element.CurrentArc));
+        Assert.Equal(layout.Elements[0], layout.GetElementAtAngle(layout.Elements[0].CurrentAngle + 44));
+        Assert.Equal(layout.Elements[2], layout.GetElementAtAngle(layout.Elements[2].CurrentAngle + 360));
+        Assert.False(layout.TryGetElementAtAngle(layout.Elements[0].CurrentAngle - 46, out _));
+        Assert.Equal(layout.Elements[2].CurrentAngle, layout.Elements[2].Transform.LocalRotation.ToDegrees().Z, .1f);
+    }
+
+    [Fact]
+    public void A_wheel_stops_inside_the_segment_that_was_drawn()
+    {
+        var layout = AddRing(new EnhancedRadialLayout { _Radius = 50, _RotateElements = true }, 6);
+        var wheel = layout.Object.Add(new RadialLayoutRotator { _RotatingPart = layout.Rectangle, _RadialLayout = layout });
+        for (int i = 0; i < 6; i++)
+        {
+            wheel.RotateToSegment(i);
+            _game.StepSeconds(2.1);
+            var top = layout.Object.Children.MaxBy(child => child.Transform.Position.Y);
+            Assert.Same(layout.Object.Children[i], top);
+        }
+
+        wheel.RotateToSegment(6);
+        Assert.Contains("Element index out of range!", Assert.Single(_game.Errors));
+    }
+
+    [Theory]
+    [InlineData(FlexibleGridLayout.FitType.Uniform, 0, ChildAlignment.UpperCenter, "3x3", 36.67f, 73.33f)]
+    [InlineData(FlexibleGridLayout.FitType.FixedColumns, 2, ChildAlignment.UpperCenter, "2x4", 27.5f, 82.5f)]
+    [InlineData(FlexibleGridLayout.FitType.FixedRows, 2, ChildAlignment.LowerRight, "4x2", 82.5f, 55)]
+    [InlineData(FlexibleGridLayout.FitType.Height, 0, ChildAlignment.MiddleLeft, "3x3", 0, 73.33f)]
+    public void A_grid_follows_from_its_children_and_its_room(
+        FlexibleGridLayout.FitType fit, int lines, ChildAlignment alignment, string size, float lastX, float lastY)
+    {
+        var box = CanvasGame.Box(width: 100, height: 100);
+        var grid = box.Add(new FlexibleGridLayout
+        {
+            _FitType = fit, _Rows = lines, _Columns = lines, _Spacing = new Vector2(10), Alignment = alignment, _ExpandToFitX = true, _ExpandToFitY = true,
+        });
+        for (int i = 0; i < 7; i++)
+            CanvasGame.Box().PutUnder(box);
+
+        _game.Show(box);
+        _game.StepFrames();
+        Assert.Equal(size, $"{grid._Columns}x{grid._Rows}");
+        var last = box.Children[6].Rectangle;
+        Assert.Equal(lastX, last.LocalPosition.X + last.Rect.X, .01f);
+        Assert.Equal(lastY, 100 - (last.LocalPosition.Y + last.Rect.Top), .01f);
+    }
+
+    [Fact]
+    public void A_view_scrolls_to_a_place_and_tells_its_end_once()
+    {
+        var view = CanvasGame.Box(height: 100);
+        var content = new SceneObject("Content", view, isRectangle: true);
+        content.Rectangle.Place(new Vector2(.5f, 1), Vector2.Zero, new Vector2(100, 1000));
+        var target = new SceneObject("Target", content, isRectangle: true);
+        target.Rectangle.Place(new Vector2(.5f, 1), new Vector2(0, -500), new Vector2(100, 40));
+        var scroll = view.Add(new ScrollView());
+        var scroller = view.Add(new AutoScroller());
+        _game.Show(view);
+        int ends = 0;
+        scroller.OnScrollEnded.AddListener(() => ends++);
+
+        string told = "";
+        scroller.ScrollTo(target.Rectangle, completedCallback: () => told += "a");
+        _game.StepSeconds(.1);
+        scroller.ScrollTo(target.Rectangle, completedCallback: () => told += "b");
+        Assert.Equal(("a", 1), (told, ends));
+        _game.StepSeconds(.5);
+        Assert.Equal(("ab", 2), (told, ends));
+        var center = view.Rectangle.ToLocal(target.Rectangle.ToWorld(new Vector3(target.Rectangle.Rect.Center, 0)));
+        Assert.Equal(view.Rectangle.Rect.Center.Y, center.Y, .1f);
+
+        scroller.ScrollToTop(immediate: true);
+        Assert.Equal(1, scroll.NormalizedPosition.Y, .001f);
+        scroller.ScrollToBottom(immediate: true);
+        Assert.Equal((0f, 4), (scroll.NormalizedPosition.Y, ends));
+    }
+
+    private EnhancedRadialLayout AddRing(EnhancedRadialLayout layout, int count)
+    {
+        var box = CanvasGame.Box(width: 200, height: 200);
+        box.Add(layout);
+        for (int i = 0; i < count; i++)
+            new SceneObject("Child", box, isRectangle: true).Rectangle.SizeDelta = new Vector2(10);
+
+        _game.Show(box);
+        _game.StepFrames();
+        return layout;
+    }
+
+    private static int AngleOf(SceneObject child)
+    {
+        var place = child.Transform.LocalPosition;
+        return ((int)MathF.Round(float.RadiansToDegrees(MathF.Atan2(place.Y, place.X))) + 360) % 360;
+    }
+}
