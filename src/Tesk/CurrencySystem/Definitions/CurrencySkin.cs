@@ -1,7 +1,6 @@
 using Engine.Assets;
 using Engine.Audio;
 using Engine.Drawing;
-using Engine.Localization;
 using Tesk.DataStructures.SpriteSheets;
 using Tesk.Localization;
 using Tesk.Utils;
@@ -59,9 +58,8 @@ public sealed class CurrencySkin : DataAsset, ICurrencySkin
 
     public override void Check(DataReport report)
     {
-        foreach (var text in new[] { _CurrencyTitle, _CurrencyDescription })
-            report.Require(TextTables.Find(text.Table, text.Entry) is not null, text.Term ?? "a text", "is no text");
-
+        report.Require(!_CurrencyTitle.IsEmpty, nameof(_CurrencyTitle), "needs a text");
+        report.Require(!_CurrencyDescription.IsEmpty, nameof(_CurrencyDescription), "needs a text");
         foreach (string? sound in new[] { _IncreasedSound, _DecreasedSound })
             report.Require(sound is null || Sounds.FindClip(sound) is not null, sound!, "is no sound");
     }
