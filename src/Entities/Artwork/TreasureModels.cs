@@ -90,7 +90,7 @@ internal static class TreasureModels
             heap.Add(HeapCoin()
                 .Pitch(23 * MathF.Sin(i * 2f))
                 .Roll(29 * MathF.Cos(i * 3f))
-                .Move(-.42f + i % 4 * .28f + i / 4 % 2 * .05f, .74f + .04f * (i % 3), -.26f + i / 4 * .23f));
+                .Move(-.42f + i % 4 * .28f + i / 4 % 2 * .05f, .72f + .03f * (i % 3), -.19f + i / 4 * .19f));
         }
 
         return heap;

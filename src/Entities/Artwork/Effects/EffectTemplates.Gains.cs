@@ -18,7 +18,7 @@ public static partial class EffectTemplates
     public static readonly Template<ParticleSystem> MergeFlash = new("Effects/MergeFlash", () => Compose(
         "MergeFlash",
         radius: .8f,
-        Light("soft-disc", Color.White.WithAlpha(.7f), size: 1.1f, seconds: .14f),
+        Light("soft-disc", PaleCyan.WithAlpha(.4f), size: .9f, seconds: .12f),
         FlatRing(Cyan, seconds: .45f),
         Sparks(14, PaleCyan, Cyan, speed: (1, 2.6f)),
         Glints(6, PaleCyan, Cyan)));
@@ -27,10 +27,10 @@ public static partial class EffectTemplates
     public static readonly Template<ParticleSystem> GoldenMergeFlash = new("Effects/GoldenMergeFlash", () => Compose(
         "GoldenMergeFlash",
         radius: 1,
-        Light("soft-disc", Color.White.WithAlpha(.8f), size: 1.2f, seconds: .16f),
-        Light("star", PaleGold.WithAlpha(.9f), size: 2, seconds: .3f),
+        Light("soft-disc", PaleGold.WithAlpha(.4f), size: 1, seconds: .14f),
+        Light("star", Gold.WithAlpha(.6f), size: 1.7f, seconds: .28f),
         FlatRing(Gold, seconds: .5f),
-        FlatRing(PaleGold, seconds: .6f, delay: .12f),
+        FlatRing(Fire, seconds: .6f, delay: .1f),
         Sparks(26, PaleGold, Gold, speed: (1.4f, 3.6f)),
         Glints(12, PaleGold, Gold)));
 
@@ -41,18 +41,18 @@ public static partial class EffectTemplates
     public static readonly Template<ParticleSystem> ShieldFlare = new("Effects/ShieldFlare", () => Compose(
         "ShieldFlare",
         radius: .7f,
-        Light("soft-disc", Cyan.WithAlpha(.45f), size: 1.1f, seconds: .35f),
+        Light("soft-disc", Cyan.WithAlpha(.3f), size: 1.1f, seconds: .35f),
         FlatRing(Cyan, seconds: .55f),
-        FlatRing(PaleCyan, seconds: .55f, delay: .1f)));
+        FlatRing(Cyan, seconds: .55f, delay: .12f)));
 
     public static readonly Template<ParticleSystem> CoinGlints = new("Effects/CoinGlints", () => Compose(
-        "CoinGlints", radius: .5f, Light("star", PaleGold.WithAlpha(.9f), size: .9f, seconds: .25f), Glints(8, PaleGold, Gold)));
+        "CoinGlints", radius: .5f, Light("star", Gold.WithAlpha(.7f), size: 1, seconds: .25f), Glints(8, PaleGold, Gold)));
 
     /// <summary>A charge cell fills the boost bar.</summary>
     public static readonly Template<ParticleSystem> ChargeFlash = new("Effects/ChargeFlash", () => Compose(
         "ChargeFlash",
         radius: .5f,
-        Light("soft-disc", Gold.WithAlpha(.6f), size: 1.1f, seconds: .25f),
-        FlatRing(Gold, seconds: .4f),
+        Light("soft-disc", Gold.WithAlpha(.25f), size: 1.1f, seconds: .25f),
+        FlatRing(Fire, seconds: .4f),
         Sparks(10, PaleGold, Gold, speed: (1.4f, 3))));
 }

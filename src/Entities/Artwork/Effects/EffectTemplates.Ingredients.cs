@@ -62,7 +62,7 @@ public static partial class EffectTemplates
     /// <summary>A ring that runs outwards over the ground.</summary>
     private static ParticleSystem FlatRing(Color color, float seconds, float delay = 0)
     {
-        var ring = Light("ring", color.WithAlpha(.9f), size: .5f, seconds, growth: 2.6f, delay);
+        var ring = Light("ring", color.WithAlpha(.55f), size: .5f, seconds, growth: 2.6f, delay);
         ring.LiesFlat = true;
         return ring;
     }
@@ -92,7 +92,7 @@ public static partial class EffectTemplates
         Duration = .4f,
         Rate = count / .4f,
         Lifetime = (.4f, .7f),
-        Size = (.16f, .32f),
+        Size = (.2f, .4f),
         Growth = .3f,
         Distance = (.3f, .9f),
         Cone = 70,

@@ -19,8 +19,8 @@ public static partial class EffectTemplates
     public static readonly Template<ParticleSystem> LargeExplosion = new("Effects/LargeExplosion", () =>
     {
         var burst = Burst("LargeExplosion", radius: .95f, sparks: 34);
-        AddPart(burst, Light("ring", Hot.WithAlpha(.5f), size: 1.1f, seconds: .5f, growth: 2.6f, delay: .12f));
-        AddPart(burst, Light("star", Hot.WithAlpha(.8f), size: 2.2f, seconds: .16f));
+        AddPart(burst, Light("ring", Fire.WithAlpha(.3f), size: 1.1f, seconds: .45f, growth: 2.1f, delay: .1f));
+        AddPart(burst, Light("star", Hot.WithAlpha(.5f), size: 1.9f, seconds: .14f));
         return burst;
     });
 

@@ -28,12 +28,12 @@ public static class LastingEffects
         flames.Add(new ParticleSystem
         {
             Image = Art.Sprite("effects/cloud"),
-            Rate = 26,
+            Rate = 34,
             Loops = true,
             Lifetime = (.3f, .55f),
-            Size = (.3f, .5f),
+            Size = (.45f, .7f),
             Growth = .3f,
-            Distance = (0, .8f),
+            Distance = (.1f, .9f),
             Acceleration = new Vector3(0, 2.2f, 1),
             Turn = (0, MathF.Tau),
             Color = Color.Of(0xFFC24A, .85f),
@@ -51,11 +51,11 @@ public static class LastingEffects
         {
             Image = Art.Sprite("effects/star"),
             AddsLight = true,
-            Rate = 14,
+            Rate = 22,
             Loops = true,
             MovesWithObject = true,
             Lifetime = (.4f, .8f),
-            Size = (.15f, .35f),
+            Size = (.25f, .55f),
             Growth = .2f,
             Distance = (.3f, 1.1f),
             Color = Color.Of(0xE0FBFF, .9f),
@@ -69,6 +69,9 @@ public static class LastingEffects
     {
         var effect = new SceneObject(name);
         effect.Transform.LocalScale = new Vector3(radius);
+
+        // Above the thing, which would hide what goes on inside it.
+        effect.Transform.LocalPosition = new Vector3(0, .6f * radius, 0);
         return effect;
     }
 
@@ -82,6 +85,6 @@ public static class LastingEffects
         Lifetime = .5f,
         Size = 1.5f,
         Growth = 1.1f,
-        Color = color.WithAlpha(color.A / 4),
+        Color = color.WithAlpha(color.A / 3),
     });
 }
