@@ -80,6 +80,61 @@ public sealed class ModifierTests
     }
 
     [Fact]
+    public void A_stat_is_always_what_a_fresh_calculation_gives()
+    {
+        var random = new Random(5);
+        using var hub = new ModifierResolver();
+        var veteran = new Gun();
+        hub.AddReceiver(veteran);
+        var providers = Enumerable.Range(0, 10).Select(_ => new Provider()).ToArray();
+        var active = new List<Provider>();
+        for (int step = 0; step < 2_000; step++)
+        {
+            var provider = providers[random.Next(providers.Length)];
+            provider.Modifiers.Clear();
+            for (int i = 0; i < 5; i++)
+                provider.Modifiers.Add(Draw(random, $"{Array.IndexOf(providers, provider)}-{i}"));
+
+            if (!active.Contains(provider))
+            {
+                hub.AddProvider(provider);
+                active.Add(provider);
+            }
+            else if (random.Next(3) == 0)
+            {
+                hub.RemoveProvider(provider);
+                active.Remove(provider);
+            }
+            else
+            {
+                provider.ModifiersUpdatedSignal.Dispatch(provider);
+            }
+
+            var recruit = new Gun();
+            recruit.ApplyModifiers(active.SelectMany(source => source.Modifiers));
+            Assert.Equal(recruit.Damage.CurrentValue, veteran.Damage.CurrentValue);
+        }
+    }
+
+    [Fact]
+    public void Reading_a_stat_computes_and_allocates_nothing()
+    {
+        var damage = new FloatModifiableVariable(10);
+        for (int i = 0; i < 50; i++)
+            damage.SetModifier(i.ToString(), i, FloatModifierType.Flat);
+
+        int refreshes = 0;
+        float sum = damage;
+        damage.ValueChanged.AddListener(() => refreshes++);
+        long before = GC.GetAllocatedBytesForCurrentThread();
+        for (int i = 0; i < 10_000; i++)
+            sum += damage.CurrentValue;
+
+        Assert.Equal((0, 0), (GC.GetAllocatedBytesForCurrentThread() - before, refreshes));
+        Assert.True(sum > 0);
+    }
+
+    [Fact]
     public void A_constraint_and_the_kind_of_receiver_decide_where_a_modifier_lands()
     {
         var gun = new Gun();
@@ -128,6 +183,21 @@ public sealed class ModifierTests
     {
         var modifier = new DamageMod();
         modifier.Initialize(id, value, null, null);
+        return modifier;
+    }
+
+    /// <summary>With numbers that floats add and multiply exactly, whatever their order.</summary>
+    private static DamageMod Draw(Random random, string id)
+    {
+        var type = (FloatModifierType)random.Next(4);
+        var modifier = Damage(id, type switch
+        {
+            FloatModifierType.Flat => random.Next(-8, 9),
+            FloatModifierType.AdditivePercentage => random.Next(4) * 25,
+            FloatModifierType.AdditiveFraction => random.Next(4) / 4f,
+            _ => 1 << random.Next(2),
+        });
+        modifier.Type = type;
         return modifier;
     }
 
