@@ -36,7 +36,7 @@ public abstract class ACompoundCondition<T> : ABoolCondition
 }
 
 [JsonTypeName("CompoundCondition")]
-public sealed class CompoundCondition : ACompoundCondition<ICondition>
+public class CompoundCondition : ACompoundCondition<ICondition>
 {
     [JsonProperty("Conds")]
     public List<ICondition?> _Conditions = [];

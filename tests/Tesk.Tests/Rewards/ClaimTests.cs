@@ -1,4 +1,4 @@
-using Tesk.CurrencySystem;
+using Tesk.Analytics;
 using Tesk.Rewards;
 using Tesk.Rewards.CurrencyRewards;
 using Tesk.Tests.CurrencySystem;
@@ -86,6 +86,17 @@ public sealed class ClaimTests : IDisposable
         Assert.Same(tree, tree.RemoveCurrencyDefinitions([_money.Coins, _money.Energy], removed));
         Assert.IsType<Prize>(Assert.Single(tree.Rewards));
         Assert.Equal(3, removed.Count);
+    }
+
+    [Fact]
+    public void Analytics_learn_the_sums()
+    {
+        var reward = new MultiRewardInstance(Coins(10), new Prize(), new CurrencyIntRewardInstance(_money.Energy, 2), Coins(5));
+        var e = new AnalyticsEvent("chest_claimed").ParamRewards(reward).ParamsCurrenciesGainedFromReward(reward);
+        Assert.Equal(
+            ["rewards=\"coins:15,energy:2\"", "coins_gained=15", "energy_gained=2"],
+            e.Parameters.Select(parameter => $"{parameter.ParameterName}={parameter.Value}"));
+        Assert.Equal("", RewardsAnalytics.GetRewardString(null));
     }
 
     [Fact]

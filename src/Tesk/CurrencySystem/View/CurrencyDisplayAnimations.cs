@@ -44,7 +44,12 @@ public sealed class CurrencyDisplayFillAnimation : AViewBehaviour
         _count?.Kill(complete: true);
     }
 
-    private void Count(ICurrencyAmount previous, ICurrencyAmount next) => Count(_display!, previous.GetValue<double>(), next);
+    private void Count(ICurrencyAmount previous, ICurrencyAmount next)
+    {
+        // The same amount again does not end the count that leads to it.
+        if (previous.CurrencyDefinition != next.CurrencyDefinition || previous.CompareTo(next) != 0)
+            Count(_display!, previous.GetValue<double>(), next);
+    }
 
     private void Count(CurrencyDisplay display, double from, ICurrencyAmount to)
     {

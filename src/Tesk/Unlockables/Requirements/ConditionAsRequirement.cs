@@ -31,3 +31,24 @@ public sealed class ConditionAsRequirement : IRequirement
     {
     }
 }
+
+/// <summary>Several conditions in one.</summary>
+[JsonTypeName("CondRequirement")]
+public sealed class CompoundConditionAsRequirement : CompoundCondition, IRequirement
+{
+    public Signal? StateChangedSignal => null;
+
+    public void Evaluate(out bool isRequirementMet, out float requirementProgress)
+    {
+        isRequirementMet = Evaluate();
+        requirementProgress = isRequirementMet ? 1 : 0;
+    }
+
+    public void RegisterListeners()
+    {
+    }
+
+    public void UnregisterListeners()
+    {
+    }
+}

@@ -1,0 +1,38 @@
+using Tesk.Analytics;
+using Tesk.CurrencySystem;
+using Tesk.Rewards.CurrencyRewards;
+
+namespace Tesk.Rewards;
+
+/// <summary>What analytics learn of a reward.</summary>
+public static class RewardsAnalytics
+{
+    public const string PARAM_REWARDS = "rewards";
+
+    public static AnalyticsEvent ParamRewards(this AnalyticsEvent e, IRewardInstance? reward, string paramName = PARAM_REWARDS) =>
+        e.Param(paramName, GetRewardString(reward));
+
+    /// <summary>One parameter for each currency in whole numbers.</summary>
+    public static AnalyticsEvent ParamsCurrenciesGainedFromReward(this AnalyticsEvent e, IRewardInstance reward)
+    {
+        foreach (var money in reward.ExtractAndSumUpCurrencyInstances())
+        {
+            if (money.CurrencyAmount is ICurrencyAmount<int> amount)
+                e.ParamCurrencyGained(amount);
+        }
+
+        return e;
+    }
+
+    /// <summary>The amounts by their ids, in quotes: "coins:120,gems:5". Empty without a reward.</summary>
+    public static string GetRewardString(IRewardInstance? reward)
+    {
+        if (reward is null)
+            return "";
+
+        var data = new List<AnalyticsRewardData>();
+        reward.PopulateAnalyticsRewardData(data);
+        var sums = data.GroupBy(entry => entry.AnalyticsId).Select(group => $"{group.Key}:{group.Sum(entry => (long)entry.Amount)}");
+        return $"\"{string.Join(",", sums)}\"";
+    }
+}
