@@ -70,7 +70,8 @@ public sealed class ChestView : Component
     {
         var middle = new Vector3(0, .75f, 0);
         var eye = new SceneObject("Camera", stage);
-        eye.Transform.LocalRotation = Quaternion.CreateFromYawPitchRoll(float.DegreesToRadians(-24), float.DegreesToRadians(26), 0);
+        eye.Transform.LocalRotation = Quaternion.CreateFromYawPitchRoll(
+            float.DegreesToRadians(-24), float.DegreesToRadians(26), 0);
         eye.Transform.LocalPosition = middle - eye.Transform.Forward * 15;
         eye.Add(new Camera
         {

@@ -78,7 +78,8 @@ public sealed class GlobalCurrencyDisplay : AViewBehaviour
     private void Flash(Graphic part, Color color)
     {
         Tweens.Sequence()
-            .Append(Tweens.To(() => part.Color, value => part.Color = value, Palette.Color("enemy-plate"), FLASH_SECONDS))
+            .Append(Tweens.To(
+                () => part.Color, value => part.Color = value, Palette.Color("enemy-plate"), FLASH_SECONDS))
             .Append(Tweens.To(() => part.Color, value => part.Color = value, color, FADE_SECONDS))
             .SetUnscaled().SetTarget(this);
         part.Transform.TweenBlendablePunchPosition(new Vector3(.1f, 0, 0), 1).SetUnscaled().SetTarget(this);

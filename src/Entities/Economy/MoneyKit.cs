@@ -29,7 +29,8 @@ public static class MoneyKit
     private const float COIN_SIZE = 34;
 
     /// <summary>One coin of a gain.</summary>
-    public static readonly Template<CurrencyChunk> Coin = new("Economy/Coin", () => AddCoin(new SceneObject("Coin", isRectangle: true)));
+    public static readonly Template<CurrencyChunk> Coin = new(
+        "Economy/Coin", () => AddCoin(new SceneObject("Coin", isRectangle: true)));
 
     /// <summary>A spent sum.</summary>
     public static readonly Template<CurrencyChunk> SpentSum = new("Economy/SpentSum", () =>
@@ -48,10 +49,13 @@ public static class MoneyKit
         currency.GetSpriteName(Assets.Load<SpriteNameVisualID>("visuals/currency-icon-name"));
 
     /// <summary>What the player has of a currency. Gains fly here.</summary>
-    public static GlobalCurrencyDisplay Balance(SceneObject parent, ABaseCurrencyDefinition currency, bool canBuy = false)
+    public static GlobalCurrencyDisplay Balance(
+        SceneObject parent, ABaseCurrencyDefinition currency, bool canBuy = false)
     {
         var counter = Kit.Currency(parent, IconOf(currency), "", canBuy);
-        CurrencyDisplay display = currency is CurrencyDefinitionRegenInt ? new CurrencyDisplayRegen() : new CurrencyDisplay();
+        CurrencyDisplay display = currency is CurrencyDefinitionRegenInt
+            ? new CurrencyDisplayRegen()
+            : new CurrencyDisplay();
         display._ValueText = counter.Amount;
         display._CurrencyFormatter = Assets.Load<ABaseCurrencyFormatter>("currencies/balance-format");
         counter.Object.Add(display);

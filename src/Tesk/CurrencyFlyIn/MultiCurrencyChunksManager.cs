@@ -9,6 +9,7 @@ using Tesk.Core.ExtensionMethods;
 using Tesk.Core.GlobalManager;
 using Tesk.CurrencySystem;
 using Tesk.CurrencySystem.Definitions;
+using Tesk.CurrencySystem.Global;
 using Tesk.DataStructures.MinMax;
 using Tesk.TweenAnimations;
 using Tesk.Utils.Pools;
@@ -18,7 +19,8 @@ using Tesk.View.Windows;
 namespace Tesk.CurrencyFlyIn;
 
 /// <summary>
-/// Lets money fly to its balance, a few coins for any sum, and drop off it when it is spent. Places are those of the top canvas.
+/// Lets money fly to its balance, a few coins for any sum, and drop off it when it is spent. Places are those of the
+/// top canvas.
 /// </summary>
 public partial class MultiCurrencyChunksManager : AViewBehaviour
 {
@@ -95,10 +97,13 @@ public partial class MultiCurrencyChunksManager : AViewBehaviour
             _additions.Initialize("Gains", AdditionChunkTemplate, AdditionPoolSize, instantiate: true, Root.Transform);
 
         if (SubtractionChunkTemplate is not null)
-            _subtractions.Initialize("Spending", SubtractionChunkTemplate, SubtractionPoolSize, instantiate: true, Root.Transform);
+            _subtractions.Initialize(
+                "Spending", SubtractionChunkTemplate, SubtractionPoolSize, instantiate: true, Root.Transform);
     }
 
-    /// <summary>Whole numbers that differ by one at most, the larger ones first; the last of those takes the fraction.</summary>
+    /// <summary>
+    /// Whole numbers that differ by one at most, the larger ones first; the last of those takes the fraction.
+    /// </summary>
     private List<ICurrencyAmount> Split(ICurrencyAmount gain)
     {
         double sum = gain.GetValue<double>();
@@ -154,11 +159,17 @@ public partial class MultiCurrencyChunksManager : AViewBehaviour
         place.LocalRotation = Turn(StartRotation);
 
         float bend = Chance.Range(-MaxParabolaAmplitude, MaxParabolaAmplitude);
+        var move = place.TweenMoveParabola(
+            target, Vector3.UnitZ, bend, TweenDuration, targetModifier: TranslateToTopUI);
+        var grow = Tweens.To(
+            () => place.LocalScale, value => place.LocalScale = value, new Vector3(scale * ToScale), TweenDuration);
+        var turn = Tweens.To(
+            () => place.LocalRotation, value => place.LocalRotation = value, Turn(EndRotation), TweenDuration);
         Tweens.Sequence()
-            .Append(place.TweenMoveParabola(target, Vector3.UnitZ, bend, TweenDuration, targetModifier: TranslateToTopUI).SetEase(AdditionEase))
-            .Join(Tweens.To(() => place.LocalScale, value => place.LocalScale = value, new Vector3(scale * ToScale), TweenDuration).SetEase(ScaleEase))
-            .Join(Tweens.To(() => place.LocalRotation, value => place.LocalRotation = value, Turn(EndRotation), TweenDuration))
-            .Join(Tweens.To(() => chunk.Alpha, value => chunk.Alpha = value, 1, Math.Min(AlphaAnimDuration, TweenDuration)))
+            .Append(move.SetEase(AdditionEase))
+            .Join(grow.SetEase(ScaleEase))
+            .Join(turn)
+            .Join(Fade(chunk, 1, Math.Min(AlphaAnimDuration, TweenDuration)))
             .SetUnscaled(UseUnscaledTime)
             .OnEnded(() =>
             {
@@ -192,6 +203,9 @@ public partial class MultiCurrencyChunksManager : AViewBehaviour
 /// <summary>Adds what has landed to the shown balances of the player's wallet.</summary>
 public sealed class GlobalMultiCurrencyChunksManager : MultiCurrencyChunksManager
 {
-    protected override void UpdateCurrency(ICurrencyAmount share) =>
-        AGame.Service<CurrencySystem.Global.ICurrencyManager>()?.GetCurrencyPocket(share.CurrencyDefinition)?.AddDisplayValue(share);
+    protected override void UpdateCurrency(ICurrencyAmount share)
+    {
+        var pocket = AGame.Service<ICurrencyManager>()?.GetCurrencyPocket(share.CurrencyDefinition);
+        pocket?.AddDisplayValue(share);
+    }
 }

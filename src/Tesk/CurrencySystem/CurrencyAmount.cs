@@ -98,9 +98,11 @@ public class CurrencyAmount<T> : ICurrencyAmount<T>, IComparable<CurrencyAmount<
 
     ICurrencyAmount ICurrencyAmount.Subtract(ICurrencyAmount amount) => Subtract(amount);
 
-    ICurrencyAmount ICurrencyAmount.Multiply(double factor, RoundingMode? roundingMode) => Multiply(factor, roundingMode);
+    ICurrencyAmount ICurrencyAmount.Multiply(double factor, RoundingMode? roundingMode) =>
+        Multiply(factor, roundingMode);
 
-    ICurrencyAmount ICurrencyAmount.Multiply(float factor, RoundingMode? roundingMode) => Multiply(factor, roundingMode);
+    ICurrencyAmount ICurrencyAmount.Multiply(float factor, RoundingMode? roundingMode) =>
+        Multiply(factor, roundingMode);
 
     ICurrencyAmount ICurrencyAmount.Multiply(int factor, RoundingMode? roundingMode) => Multiply(factor, roundingMode);
 

@@ -42,7 +42,8 @@ public sealed class CurrencyAmountField
     }
 
     /// <summary>Null without a currency. The product is rounded, not its factors.</summary>
-    public ICurrencyAmount? ToCurrencyAmount(double multiplier = 1) => _Currency?.GetCurrencyAmount(_Amount * multiplier);
+    public ICurrencyAmount? ToCurrencyAmount(double multiplier = 1) =>
+        _Currency?.GetCurrencyAmount(_Amount * multiplier);
 
     /// <summary>Here the amount is rounded before it is multiplied.</summary>
     public ICurrencyAmount<T> ToCurrencyAmount<T>(double multiplier = 1) where T : struct, INumber<T> =>

@@ -6,7 +6,9 @@ namespace Tesk.CurrencySystem;
 /// <summary>Operations on lists of amounts.</summary>
 public static class CurrencyExtensionMethods
 {
-    /// <summary>One total for each currency, in the order in which they first come. The given amounts stay as they are.</summary>
+    /// <summary>
+    /// One total for each currency, in the order in which they first come. The given amounts stay as they are.
+    /// </summary>
     /// <param name="destList">Its entries take part and are replaced by the totals.</param>
     public static List<ICurrencyAmount> SumUpCurrencyAmounts(
         this IEnumerable<ICurrencyAmount> currencyAmounts, List<ICurrencyAmount>? destList = null)
@@ -33,5 +35,6 @@ public static class CurrencyExtensionMethods
 
     public static CurrencyAmount<T>[] MultiplyBy<T>(
         this CurrencyAmount<T>[] currencyAmounts, double factor, RoundingMode? roundingMode = null)
-        where T : struct, INumber<T> => Array.ConvertAll(currencyAmounts, amount => amount.Multiply(factor, roundingMode));
+        where T : struct, INumber<T> =>
+            Array.ConvertAll(currencyAmounts, amount => amount.Multiply(factor, roundingMode));
 }

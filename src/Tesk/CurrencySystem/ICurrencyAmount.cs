@@ -4,7 +4,9 @@ using static Tesk.Utils.Helpers.MathHelper;
 
 namespace Tesk.CurrencySystem;
 
-/// <summary>A number of one currency, such as 25 gems. Arithmetic gives new amounts and never mixes currencies.</summary>
+/// <summary>
+/// A number of one currency, such as 25 gems. Arithmetic gives new amounts and never mixes currencies.
+/// </summary>
 public interface ICurrencyAmount : IComparable<ICurrencyAmount>
 {
     ABaseCurrencyDefinition? CurrencyDefinition { get; }

@@ -14,7 +14,8 @@ public sealed partial class Wallet
         Set,
     }
 
-    public CurrencyPocketChangeEntry<T> AddCurrencySilent<T>(ABaseCurrencyDefinition? definition, T amount, DirtyFlag dirtyFlag)
+    public CurrencyPocketChangeEntry<T> AddCurrencySilent<T>(
+        ABaseCurrencyDefinition? definition, T amount, DirtyFlag dirtyFlag)
         where T : struct, INumber<T> => Perform(Change.Add, definition, amount, dirtyFlag);
 
     /// <summary>Null without an amount.</summary>
@@ -39,7 +40,9 @@ public sealed partial class Wallet
             AddCurrency(amount, dirtyFlag);
     }
 
-    /// <summary>Does not ask whether there is enough; see <see cref="TrySpendCurrency(ICurrencyAmount?, DirtyFlag)"/>.</summary>
+    /// <summary>
+    /// Does not ask whether there is enough; see <see cref="TrySpendCurrency(ICurrencyAmount?, DirtyFlag)"/>.
+    /// </summary>
     public CurrencyPocketChangeEntry<T> SpendCurrencySilent<T>(
         ABaseCurrencyDefinition? definition, T amount, DirtyFlag dirtyFlag)
         where T : struct, INumber<T> => Perform(Change.Spend, definition, amount, dirtyFlag);
@@ -84,7 +87,8 @@ public sealed partial class Wallet
         return true;
     }
 
-    public CurrencyPocketChangeEntry<T> SetCurrencySilent<T>(ABaseCurrencyDefinition? definition, T amount, DirtyFlag dirtyFlag)
+    public CurrencyPocketChangeEntry<T> SetCurrencySilent<T>(
+        ABaseCurrencyDefinition? definition, T amount, DirtyFlag dirtyFlag)
         where T : struct, INumber<T> => Perform(Change.Set, definition, amount, dirtyFlag);
 
     public IUpdateCurrencyDisplayValue SetCurrencySilent(ICurrencyAmount currencyAmount, DirtyFlag dirtyFlag) =>
@@ -108,7 +112,8 @@ public sealed partial class Wallet
         _ => null,
     };
 
-    public void AddToCurrencyDisplayValue<T>(ABaseCurrencyDefinition definition, T amount) where T : struct, INumber<T> =>
+    public void AddToCurrencyDisplayValue<T>(ABaseCurrencyDefinition definition, T amount)
+        where T : struct, INumber<T> =>
         Find<T>(definition)?.AddDisplayValue(amount);
 
     public void SubtractFromCurrencyDisplayValue<T>(ABaseCurrencyDefinition definition, T amount)

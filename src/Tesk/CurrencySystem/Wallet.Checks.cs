@@ -14,7 +14,8 @@ public sealed partial class Wallet
         || (GetCurrencyPocket(currencyAmount.CurrencyDefinition)?.CurrencyAmount.CompareTo(currencyAmount) >= 0);
 
     /// <summary>Looks at each amount alone; see <see cref="HasEnoughCurrencyTotal"/>.</summary>
-    public bool HasEnoughCurrency(IEnumerable<ICurrencyAmount> currencyAmounts) => currencyAmounts.All(HasEnoughCurrency);
+    public bool HasEnoughCurrency(IEnumerable<ICurrencyAmount> currencyAmounts) =>
+        currencyAmounts.All(HasEnoughCurrency);
 
     /// <summary>Whether all can be paid together.</summary>
     public bool HasEnoughCurrencyTotal(IEnumerable<ICurrencyAmount> currencyAmounts) =>
@@ -22,7 +23,8 @@ public sealed partial class Wallet
 
     /// <summary>Whether the shown balance covers the amount, while coins are under way.</summary>
     public bool HasEnoughCurrencyDisplayValue<T>(ABaseCurrencyDefinition? definition, T minAmount)
-        where T : struct, INumber<T> => GetCurrencyPocket<T>(definition) is { } pocket && pocket.DisplayValue >= minAmount;
+        where T : struct, INumber<T> =>
+            GetCurrencyPocket<T>(definition) is { } pocket && pocket.DisplayValue >= minAmount;
 
     /// <inheritdoc cref="HasEnoughCurrencyDisplayValue{T}"/>
     public bool HasEnoughCurrencyDisplayValue(ICurrencyAmount? currencyAmount) =>

@@ -8,8 +8,9 @@ using Tesk.Saving;
 namespace Tesk.CurrencySystem;
 
 /// <summary>
-/// One pocket for each currency. A change comes in three forms: normal, where the shown balance follows at once; silent,
-/// where the caller gets the shown balance's part and applies it when the coins land; and fake, which is only shown.
+/// One pocket for each currency. A change comes in three forms: normal, where the shown balance follows at once;
+/// silent, where the caller gets the shown balance's part and applies it when the coins land; and fake, which is only
+/// shown.
 /// </summary>
 public sealed partial class Wallet : IDisposable, ICurrencyAnimatedChangeHandler
 {
@@ -27,7 +28,10 @@ public sealed partial class Wallet : IDisposable, ICurrencyAnimatedChangeHandler
     }
 
     public Wallet(
-        string walletID, IWalletData walletData, ISaveObjectDirty saveObject, IEnumerable<ABaseCurrencyDefinition> currencies)
+        string walletID,
+        IWalletData walletData,
+        ISaveObjectDirty saveObject,
+        IEnumerable<ABaseCurrencyDefinition> currencies)
         : this(walletID, walletData, saveObject)
     {
         foreach (var currency in currencies)
@@ -86,7 +90,9 @@ public sealed partial class Wallet : IDisposable, ICurrencyAnimatedChangeHandler
         if (!HasID(definition))
             return null;
 
-        return AutoCreatePockets ? LoadOrCreateCurrencyPocket(definition) : _pockets.GetValueOrDefault(definition.UniqueID);
+        return AutoCreatePockets
+            ? LoadOrCreateCurrencyPocket(definition)
+            : _pockets.GetValueOrDefault(definition.UniqueID);
     }
 
     /// <summary>Null also when the currency counts in other numbers.</summary>

@@ -74,7 +74,8 @@ public abstract class ABaseRandomAmountRewardDefinition : ARandomRewardDefinitio
         // The upper end of a draw is excluded.
         RandomAmountMode.Linear => Max == int.MaxValue ? Chance.Range(Min, Max) : Chance.Range(Min, Max + 1),
         >= RandomAmountMode.Normal_60 and <= RandomAmountMode.Normal_999 =>
-            (int)MathF.Round(RandomRangeNormalDistribution(Min, Max, RandomAmountMode - RandomAmountMode.Normal_60 + ConfidenceLevel_e._60)),
+            (int)MathF.Round(RandomRangeNormalDistribution(
+                Min, Max, RandomAmountMode - RandomAmountMode.Normal_60 + ConfidenceLevel_e._60)),
         _ => throw new ArgumentOutOfRangeException(nameof(RandomAmountMode), RandomAmountMode, null),
     };
 }

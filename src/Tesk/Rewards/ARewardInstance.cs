@@ -17,7 +17,8 @@ public abstract class ARewardInstance : IRewardInstance
 }
 
 [JsonTypeName("EmptyRew")]
-public sealed class EmptyRewardInstance : ARewardInstance, IEmptyRewardInstance, IHiddenRewardInstance, IRewardComparable
+public sealed class EmptyRewardInstance
+    : ARewardInstance, IEmptyRewardInstance, IHiddenRewardInstance, IRewardComparable
 {
     public bool RewardEquals(IRewardComparable other) => other is EmptyRewardInstance;
 }

@@ -14,7 +14,9 @@ public interface IGlobalRewardClaimer : IService
 
     /// <summary>The caller shows the claim later.</summary>
     bool TryClaimSilently(
-        IRewardInstance reward, [NotNullWhen(true)] out ClaimResultContext? claimResultContext, bool requireClaimAll = false);
+        IRewardInstance reward,
+        [NotNullWhen(true)] out ClaimResultContext? claimResultContext,
+        bool requireClaimAll = false);
 
     void PerformVisualClaim(ClaimResultContext claimResultContext, VisualSourcePosition sourcePosition);
 

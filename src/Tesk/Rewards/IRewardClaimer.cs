@@ -8,8 +8,8 @@ public interface IRewardClaimer
     bool IsFullyClaimable(IRewardInstance? reward);
 
     /// <summary>
-    /// Grants a reward and marks it as claimed. What is to be seen of it goes into the context. False, and nothing changed,
-    /// when the reward is of another kind or was claimed before.
+    /// Grants a reward and marks it as claimed. What is to be seen of it goes into the context. False, and nothing
+    /// changed, when the reward is of another kind or was claimed before.
     /// </summary>
     bool TryClaim(IRewardInstance? reward, ClaimResultContext context);
 
@@ -51,7 +51,8 @@ public sealed class MultiRewardClaimer(params IEnumerable<IRewardClaimer> reward
         || (reward is IRewardInstanceHolder holder && IsFullyClaimable(holder.RewardInstance));
 
     /// <summary>
-    /// Of a multi reward every part is tried. One that was claimed in part stays unclaimed, so that another try claims the rest.
+    /// Of a multi reward every part is tried. One that was claimed in part stays unclaimed, so that another try claims
+    /// the rest.
     /// </summary>
     public bool TryClaim(IRewardInstance? reward, ClaimResultContext context)
     {

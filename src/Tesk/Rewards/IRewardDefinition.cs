@@ -28,7 +28,9 @@ public enum RandomMode
     PercentChance = 1,
     ZeroToOneChance = 2,
 
-    /// <summary>A weight against the other entries of a multi reward, of which one is drawn. Alone it never passes.</summary>
+    /// <summary>
+    /// A weight against the other entries of a multi reward, of which one is drawn. Alone it never passes.
+    /// </summary>
     WeightedChance = 3,
 }
 

@@ -40,7 +40,9 @@ public readonly record struct AnalyticsRewardData(string AnalyticsId, int Amount
 public sealed class RewardComparer : IEqualityComparer<IRewardInstance>
 {
     public bool Equals(IRewardInstance? first, IRewardInstance? second) =>
-        first is IRewardComparable one && second is IRewardComparable other ? one.RewardEquals(other) : Equals((object?)first, second);
+        first is IRewardComparable one && second is IRewardComparable other
+            ? one.RewardEquals(other)
+            : Equals((object?)first, second);
 
     /// <summary>Rewards that equal each other have nothing else in common.</summary>
     public int GetHashCode(IRewardInstance reward) => 0;

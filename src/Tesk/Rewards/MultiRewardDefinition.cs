@@ -32,7 +32,7 @@ public class MultiRewardDefinition : ARandomAmountRewardDefinition
                 Debug.LogError($"[{GetType().Name}] null reward!");
             else if (definition.TryCreateReward(out var reward))
                 rewards.Add(reward);
-            else if (definition is IRandomRewardDefinition { RandomMode: RandomMode.WeightedChance, Probability: > 0 } entry)
+            else if (definition is IRandomRewardDefinition { Probability: > 0 } entry && IsWeighted(entry))
                 weighted.AddEntry(entry, entry.Probability);
         }
 
@@ -46,6 +46,9 @@ public class MultiRewardDefinition : ARandomAmountRewardDefinition
         result.Rewards.AddRange(rewards);
         return result;
     }
+
+    private static bool IsWeighted(IRandomRewardDefinition definition) =>
+        definition.RandomMode == RandomMode.WeightedChance;
 }
 
 /// <summary>The first rewards that it gives are known: each takes the place of the first drawn one.</summary>

@@ -33,7 +33,8 @@ public static class RewardUtils
     public static MultiRewardInstance ToMultiRewardInstance(this IEnumerable<IRewardInstance> rewards) => new(rewards);
 
     /// <summary>Every single reward, out of all holders and multi rewards.</summary>
-    public static List<IRewardInstance> FlattenRewardInstanceToList(IRewardInstance? reward, List<IRewardInstance>? destList = null)
+    public static List<IRewardInstance> FlattenRewardInstanceToList(
+        IRewardInstance? reward, List<IRewardInstance>? destList = null)
     {
         destList ??= [];
         while (reward is IRewardInstanceHolder holder)
@@ -53,10 +54,12 @@ public static class RewardUtils
     }
 
     /// <summary>The simplest reward that grants the same.</summary>
-    public static IRewardInstance FlattenRewardInstance(IRewardInstance? reward) => Join(FlattenRewardInstanceToList(reward));
+    public static IRewardInstance FlattenRewardInstance(IRewardInstance? reward) =>
+        Join(FlattenRewardInstanceToList(reward));
 
     /// <summary>Every reward of a kind in the tree, children before their parents.</summary>
-    public static List<T> ExtractRewardInstanceType<T>(IRewardInstance? reward, List<T>? destList = null) where T : class
+    public static List<T> ExtractRewardInstanceType<T>(IRewardInstance? reward, List<T>? destList = null)
+        where T : class
     {
         destList ??= [];
         if (reward is IRewardInstanceHolder holder)

@@ -9,7 +9,8 @@ public static class RewardsAnalytics
 {
     public const string PARAM_REWARDS = "rewards";
 
-    public static AnalyticsEvent ParamRewards(this AnalyticsEvent e, IRewardInstance? reward, string paramName = PARAM_REWARDS) =>
+    public static AnalyticsEvent ParamRewards(
+        this AnalyticsEvent e, IRewardInstance? reward, string paramName = PARAM_REWARDS) =>
         e.Param(paramName, GetRewardString(reward));
 
     /// <summary>One parameter for each currency in whole numbers.</summary>
@@ -32,7 +33,8 @@ public static class RewardsAnalytics
 
         var data = new List<AnalyticsRewardData>();
         reward.PopulateAnalyticsRewardData(data);
-        var sums = data.GroupBy(entry => entry.AnalyticsId).Select(group => $"{group.Key}:{group.Sum(entry => (long)entry.Amount)}");
+        var sums = data.GroupBy(entry => entry.AnalyticsId)
+            .Select(group => $"{group.Key}:{group.Sum(entry => (long)entry.Amount)}");
         return $"\"{string.Join(",", sums)}\"";
     }
 }

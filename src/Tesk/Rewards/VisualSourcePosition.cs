@@ -4,7 +4,9 @@ using Engine.Ui;
 
 namespace Tesk.Rewards;
 
-/// <summary>Where a reward comes from on the screen: an object, a point of the picture, or nowhere in particular.</summary>
+/// <summary>
+/// Where a reward comes from on the screen: an object, a point of the picture, or nowhere in particular.
+/// </summary>
 public readonly record struct VisualSourcePosition
 {
     public VisualSourcePosition(Transform? sourceTransform) => SourceTransform = sourceTransform;

@@ -26,7 +26,8 @@ public sealed class FlyInTests : IDisposable
     {
         _layer.Add(new Canvas());
         _money.Game.Loop.Scenes.Active.Add(_layer);
-        _money.Wallet.SignalOnCurrencyDisplayValueChange.AddListener((_, share) => _shares.Add(share.GetValue<double>()));
+        _money.Wallet.SignalOnCurrencyDisplayValueChange.AddListener(
+            (_, share) => _shares.Add(share.GetValue<double>()));
     }
 
     public void Dispose() => _money.Dispose();

@@ -34,7 +34,8 @@ public sealed class CurrencyViewTests : IDisposable
     [InlineData(-5_000, "-5,000")]
     public void Whole_amounts_are_cut_to_thousands_and_millions(int amount, string expected) => Assert.Equal(
         expected,
-        new SimpleLetterSuffixedCurrencyFormatter { _UseThousandSeparator = true }.FormatValue(new CurrencyAmountInt(null, amount)));
+        new SimpleLetterSuffixedCurrencyFormatter { _UseThousandSeparator = true }.FormatValue(
+            new CurrencyAmountInt(null, amount)));
 
     [Fact]
     public void A_balance_follows_what_is_shown_while_it_is_seen()
@@ -85,7 +86,8 @@ public sealed class CurrencyViewTests : IDisposable
         var (controller, _) = AddBalance(new CurrencyDisplay());
         controller.CurrencyDefinition = _money.Energy;
         var time = new SceneObject("Time", _screen).Add(new Label());
-        time.Object.Add(new CurrencyRegenTimeDisplay { _TargetCurrencyController = controller, _TimeToNextRegenTick = time });
+        time.Object.Add(
+            new CurrencyRegenTimeDisplay { _TargetCurrencyController = controller, _TimeToNextRegenTick = time });
         Show();
         _money.Game.StepFrames(2);
         Assert.Equal("", time.Text);

@@ -64,7 +64,10 @@ public sealed class MoneyGame : IDisposable
     {
         Coins = new CurrencyDefinitionInt { _UniqueID = "coins", _InitialAmount = 100 };
         Dust = new CurrencyDefinitionDouble { _UniqueID = "dust" };
-        Energy = new CurrencyDefinitionRegenInt { _UniqueID = "energy", _InitialAmount = 10, _RegenMax = 10, _RegenPerDay = 48 };
+        Energy = new CurrencyDefinitionRegenInt
+        {
+            _UniqueID = "energy", _InitialAmount = 10, _RegenMax = 10, _RegenPerDay = 48,
+        };
         var translator = new CurrencyDefinitionsTranslator { _Definitions = [Coins, Dust, Energy] };
         foreach (var (oldID, successor) in Migrations)
             translator.TryAddMigrationPreset(oldID, successor());

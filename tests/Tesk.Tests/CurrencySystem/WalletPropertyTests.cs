@@ -6,7 +6,9 @@ using Tesk.Timer;
 
 namespace Tesk.Tests.CurrencySystem;
 
-/// <summary>Does to a wallet whatever a game may do, in any order, and compares it with a plain model after each step.</summary>
+/// <summary>
+/// Does to a wallet whatever a game may do, in any order, and compares it with a plain model after each step.
+/// </summary>
 public sealed class WalletPropertyTests : IDisposable
 {
     private const int OPERATIONS = 100_000;
@@ -61,7 +63,8 @@ public sealed class WalletPropertyTests : IDisposable
                 _model.Shown[currency] += _model.Set(currency, _model[currency] + value);
                 break;
             case < 300:
-                _underWay.Add((currency, _model.Set(currency, _model[currency] + value), _money.Manager.AddCurrencySilent(amount, DrawFlag())!));
+                var gain = _money.Manager.AddCurrencySilent(amount, DrawFlag())!;
+                _underWay.Add((currency, _model.Set(currency, _model[currency] + value), gain));
                 break;
             case < 400:
                 _underWay.Add((currency, value, _money.Wallet.FakeAddCurrency(amount)!));
@@ -163,7 +166,9 @@ public sealed class WalletPropertyTests : IDisposable
         _history.Add(_model.Saved);
     }
 
-    /// <summary>A crash leaves the wallet as it was at the end of some frame since the last save, and never a mixture.</summary>
+    /// <summary>
+    /// A crash leaves the wallet as it was at the end of some frame since the last save, and never a mixture.
+    /// </summary>
     private WalletModel.State FindSaved()
     {
         for (int i = _history.Count - 1; i >= 0; i--)

@@ -91,6 +91,7 @@ public sealed class WalletTests : IDisposable
     {
         public int Taken { get; private set; }
 
-        public bool TryHandleCurrencyAnimatedChange(ACurrencyPocket currencyPocket, CurrencyAnimatedChange change) => ++Taken > 0;
+        public bool TryHandleCurrencyAnimatedChange(ACurrencyPocket currencyPocket, CurrencyAnimatedChange change) =>
+            ++Taken > 0;
     }
 }

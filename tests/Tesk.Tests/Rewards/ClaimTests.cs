@@ -69,7 +69,8 @@ public sealed class ClaimTests : IDisposable
     [Fact]
     public void Money_in_a_tree_can_be_summed_multiplied_and_taken_out()
     {
-        var tree = new MultiRewardInstance(Coins(10), new Prize(), new MultiRewardInstance(Coins(5), new CurrencyIntRewardInstance(_money.Energy, 2)));
+        var tree = new MultiRewardInstance(
+            Coins(10), new Prize(), new MultiRewardInstance(Coins(5), new CurrencyIntRewardInstance(_money.Energy, 2)));
         Assert.Equal("coins:15, energy:2", RewardDataTests.Text(tree.FlattenAndSimplifyCurrencies()));
         Assert.Equal("coins:10, coins:5, energy:2", RewardDataTests.Text(tree));
 
@@ -91,7 +92,8 @@ public sealed class ClaimTests : IDisposable
     [Fact]
     public void Analytics_learn_the_sums()
     {
-        var reward = new MultiRewardInstance(Coins(10), new Prize(), new CurrencyIntRewardInstance(_money.Energy, 2), Coins(5));
+        var reward = new MultiRewardInstance(
+            Coins(10), new Prize(), new CurrencyIntRewardInstance(_money.Energy, 2), Coins(5));
         var e = new AnalyticsEvent("chest_claimed").ParamRewards(reward).ParamsCurrenciesGainedFromReward(reward);
         Assert.Equal(
             ["rewards=\"coins:15,energy:2\"", "coins_gained=15", "energy_gained=2"],
@@ -126,6 +128,7 @@ public sealed class ClaimTests : IDisposable
 
     private sealed class FailingPart : AClaimResultContextPart
     {
-        public override void PerformVisualClaim(VisualSourcePosition source) => throw new InvalidOperationException("No screen.");
+        public override void PerformVisualClaim(VisualSourcePosition source) =>
+            throw new InvalidOperationException("No screen.");
     }
 }

@@ -15,10 +15,13 @@ public sealed class RewardDataTests : IDisposable
     public static TheoryData<string, Func<ABaseCurrencyDefinition, ARewardGenerator>> FaultyGenerators => new()
     {
         { "a table without records", _ => new RollTableDefinition() },
-        { "a table without weights", coins => Table(new RollTableRecord { _Preset = Coins(coins, 5), _Frequency = 0 }) },
+        { "no weights", coins => Table(new RollTableRecord { _Preset = Coins(coins, 5), _Frequency = 0 }) },
         { "a bundle in itself", Loop },
         { "a table that is rolled too often", coins => Rolls(coins, int.MaxValue) },
-        { "rolls of rolls", coins => Bundle(new RollTableRewardPreset { _Generator = Rolls(coins, 5_000), _Amount = 5_000 }) },
+        {
+            "rolls of rolls",
+            coins => Bundle(new RollTableRewardPreset { _Generator = Rolls(coins, 5_000), _Amount = 5_000 })
+        },
         { "more than fits", coins => Bundle(Coins(coins, 1e300)) },
         { "what is no number", coins => Bundle(Coins(coins, double.NaN)) },
         { "money taken away", coins => Bundle(Coins(coins, -5)) },
@@ -30,7 +33,10 @@ public sealed class RewardDataTests : IDisposable
         { "a list in itself", Loop2 },
         { "too many", coins => Many(new CurrencyIntRewardDefinition(coins, 1), int.MaxValue) },
         { "many of many", coins => Many(Many(new CurrencyIntRewardDefinition(coins, 1), 9_000), 9_000) },
-        { "a factor beyond the range", coins => new RandomCurrencyIntRewardDefinition { _CurrencyDefinition = coins, Min = 9, Max = 9, Factor = int.MaxValue } },
+        {
+            "a factor beyond the range",
+            coins => new RandomCurrencyIntRewardDefinition { _CurrencyDefinition = coins, Min = 9, Factor = 1 << 30 }
+        },
         { "no currency to choose from", _ => new RandomMultiCurrencyRewardDefinition() },
     };
 
@@ -38,7 +44,8 @@ public sealed class RewardDataTests : IDisposable
 
     [Theory]
     [MemberData(nameof(FaultyGenerators), DisableDiscoveryEnumeration = true)]
-    public void A_faulty_generator_is_refused_and_logged(string fault, Func<ABaseCurrencyDefinition, ARewardGenerator> make)
+    public void A_faulty_generator_is_refused_and_logged(
+        string fault, Func<ABaseCurrencyDefinition, ARewardGenerator> make)
     {
         var generator = make(_money.Coins);
         Assert.False(generator.TryGenerateReward(out _, simplify: true), fault);
@@ -51,7 +58,8 @@ public sealed class RewardDataTests : IDisposable
 
     [Theory]
     [MemberData(nameof(FaultyDefinitions), DisableDiscoveryEnumeration = true)]
-    public void A_faulty_definition_is_refused_and_logged(string fault, Func<ABaseCurrencyDefinition, IRewardDefinition> make)
+    public void A_faulty_definition_is_refused_and_logged(
+        string fault, Func<ABaseCurrencyDefinition, IRewardDefinition> make)
     {
         Assert.False(make(_money.Coins).TryCreateReward(out _), fault);
         Assert.NotEmpty(_money.Game.Errors);
@@ -81,7 +89,11 @@ public sealed class RewardDataTests : IDisposable
             Coins(_money.Coins, 10),
             Coins(_money.Dust, .5),
             new EmptyRewardPreset(),
-            new CurrencyRewardPreset { _Currency = _money.Coins, _Amount = 3, _Modifier = new CurrencyRewardMultiplierModifier { _Multiplier = 1.5 } });
+            new CurrencyRewardPreset
+            {
+                _Currency = _money.Coins, _Amount = 3,
+                _Modifier = new CurrencyRewardMultiplierModifier { _Multiplier = 1.5 },
+            });
         Assert.Equal("coins:14, dust:0.5", Text(bundle.GenerateReward(simplify: true)));
         Assert.Equal(4, ((MultiRewardInstance)bundle.GenerateReward()).Rewards.Count);
         Assert.Empty(_money.Game.Errors);
@@ -96,15 +108,28 @@ public sealed class RewardDataTests : IDisposable
             [
                 new CurrencyIntRewardDefinition(_money.Coins, 1),
                 new CurrencyIntRewardDefinition(_money.Coins, 10) { _RandomMode = RandomMode.WeightedChance },
-                new CurrencyIntRewardDefinition(_money.Coins, 100) { _RandomMode = RandomMode.WeightedChance, _Probability = 3 },
-                new CurrencyIntRewardDefinition(_money.Coins, 1000) { _RandomMode = RandomMode.PercentChance, _Probability = 0 },
+                new CurrencyIntRewardDefinition(_money.Coins, 100)
+                {
+                    _RandomMode = RandomMode.WeightedChance, _Probability = 3,
+                },
+                new CurrencyIntRewardDefinition(_money.Coins, 1000)
+                {
+                    _RandomMode = RandomMode.PercentChance, _Probability = 0,
+                },
             ],
             GuaranteedRewards = [new CurrencyIntRewardDefinition(_money.Energy, 7)],
         };
         Assert.StartsWith("energy:7, coins:10", Text(definition.CreateReward()));
-        var sums = Enumerable.Range(0, 400).Select(_ => Text(definition.CreateReward().FlattenAndSimplifyCurrencies())).ToLookup(text => text);
+        var sums = Enumerable.Range(0, 400)
+            .Select(_ => Text(definition.CreateReward().FlattenAndSimplifyCurrencies()))
+            .ToLookup(text => text);
         Assert.Equal(["coins:101", "coins:11"], sums.Select(group => group.Key).Order());
         Assert.InRange(sums["coins:101"].Count(), 250, 350);
+
+        var weightless = new CurrencyIntRewardDefinition(_money.Coins, 5) { _RandomMode = RandomMode.WeightedChance };
+        Assert.True(new MultiRewardDefinition(weightless).TryCreateReward(out _));
+        weightless._Probability = 0;
+        Assert.False(new MultiRewardDefinition(weightless).TryCreateReward(out _));
     }
 
     [Fact]

@@ -12,8 +12,10 @@ public sealed class UnlockerTests
     [Fact]
     public void It_opens_when_the_last_requirement_is_met()
     {
-        var (level, stars) = (new LevelRequirement { _ActivationVal = 10 }, new LevelRequirement { _ActivationVal = 4 });
-        var unlocker = Follow(new BaseUnlocker { _UnlockRequirements = [Entry(level, weight: 3), Entry(stars), null, new()] });
+        var (level, stars) = (
+            new LevelRequirement { _ActivationVal = 10 }, new LevelRequirement { _ActivationVal = 4 });
+        var unlocker = Follow(
+            new BaseUnlocker { _UnlockRequirements = [Entry(level, weight: 3), Entry(stars), null, new()] });
         unlocker.Initialize();
         level.Reach(5);
         Assert.Equal((false, .375f), (unlocker.IsUnlocked, unlocker.UnlockProgress));
@@ -60,7 +62,10 @@ public sealed class UnlockerTests
         using var game = new TeskGame();
         var level = new LevelRequirement { _ActivationVal = 1 };
         var shared = new SharedRequirementDefinition { _Requirement = level };
-        var users = new[] { new SharedRequirement { _RequirementDefinition = shared }, new() { _RequirementDefinition = shared } };
+        var users = new SharedRequirement[]
+        {
+            new() { _RequirementDefinition = shared }, new() { _RequirementDefinition = shared },
+        };
         Array.ForEach(users, user => user.RegisterListeners());
         users[0].UnregisterListeners();
         Assert.Equal(1, level.Listeners);
@@ -75,7 +80,8 @@ public sealed class UnlockerTests
     public void A_condition_stays_closed_after_a_trip_through_a_save()
     {
         using var game = new TeskGame();
-        var closed = new ConditionAsRequirement { _Condition = new ConstantBooleanCondition { _ActivationRule = BoolActivationRule.IsFalse } };
+        var never = new ConstantBooleanCondition { _ActivationRule = BoolActivationRule.IsFalse };
+        var closed = new ConditionAsRequirement { _Condition = never };
         string json = JsonDataStorageUtils.Serialize(closed, typeof(IRequirement));
         Assert.False(JsonDataStorageUtils.Deserialize<IRequirement>(json)!.Evaluate());
     }

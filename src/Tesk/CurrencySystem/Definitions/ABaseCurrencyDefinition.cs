@@ -12,7 +12,9 @@ using Tesk.Utils.VisualPresets;
 
 namespace Tesk.CurrencySystem.Definitions;
 
-/// <summary>A currency: its identity in saves and analytics, its look, and the maker of the pockets that hold it.</summary>
+/// <summary>
+/// A currency: its identity in saves and analytics, its look, and the maker of the pockets that hold it.
+/// </summary>
 public abstract class ABaseCurrencyDefinition : ASavedDefinition, IAnalyticsIdentifiable
 {
     public string _UniqueID = "";
@@ -91,8 +93,11 @@ public abstract class ABaseCurrencyDefinition : ASavedDefinition, IAnalyticsIden
     /// <summary>Whether a pocket of this currency can use the saved balance as it stands.</summary>
     public abstract bool CanInitializeFrom(ACurrencyPocketSO? pocketSO);
 
-    /// <summary>The saved balance in the form that this currency needs now; null when it counts in other numbers.</summary>
-    public virtual ACurrencyPocketSO? Adopt(ACurrencyPocketSO pocketSO) => CanInitializeFrom(pocketSO) ? pocketSO : null;
+    /// <summary>
+    /// The saved balance in the form that this currency needs now; null when it counts in other numbers.
+    /// </summary>
+    public virtual ACurrencyPocketSO? Adopt(ACurrencyPocketSO pocketSO) =>
+        CanInitializeFrom(pocketSO) ? pocketSO : null;
 
     /// <summary>Null when the saved balance does not fit.</summary>
     public abstract ACurrencyPocket? InitCurrencyPocket(ACurrencyPocketSO? pocketSO, ISaveObjectDirty saveObject);

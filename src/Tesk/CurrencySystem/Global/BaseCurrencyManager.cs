@@ -134,7 +134,7 @@ public class BaseCurrencyManager : ALoadableServiceManager<ICurrencyManager>, IC
             if (TryMigrate(pockets, source, successor))
                 save.SetDirty(DirtyFlag.OnEndOfFrame);
             else
-                Debug.LogError($"[{GetType().Name}] '{preset.OriginalID}' cannot become '{successor.UniqueID}'; it is kept as it is.");
+                Debug.LogError($"[{GetType().Name}] '{preset.OriginalID}' stays: '{successor.UniqueID}' is another kind.");
         }
     }
 
@@ -158,5 +158,6 @@ public class BaseCurrencyManager : ALoadableServiceManager<ICurrencyManager>, IC
         return true;
     }
 
-    private CurrencySO.CustomWallet? FindEntry(string walletID) => CustomWallets.Find(entry => entry.WalletID == walletID);
+    private CurrencySO.CustomWallet? FindEntry(string walletID) =>
+        CustomWallets.Find(entry => entry.WalletID == walletID);
 }

@@ -34,7 +34,8 @@ public interface ICurrencyManager : IService
 
     IReadOnlyCollection<ACurrencyPocket> GetCurrencyPockets() => GlobalWallet.CurrencyPockets;
 
-    ACurrencyPocket? GetCurrencyPocket(ABaseCurrencyDefinition? definition) => GlobalWallet.GetCurrencyPocket(definition);
+    ACurrencyPocket? GetCurrencyPocket(ABaseCurrencyDefinition? definition) =>
+        GlobalWallet.GetCurrencyPocket(definition);
 
     ACurrencyPocket<T>? GetCurrencyPocket<T>(ABaseCurrencyDefinition? definition) where T : struct, INumber<T> =>
         GlobalWallet.GetCurrencyPocket<T>(definition);
@@ -53,19 +54,22 @@ public interface ICurrencyManager : IService
     bool HasEnoughCurrency(ICurrencyAmount? currencyAmount) => GlobalWallet.HasEnoughCurrency(currencyAmount);
 
     /// <inheritdoc cref="Wallet.HasEnoughCurrency(IEnumerable{ICurrencyAmount})"/>
-    bool HasEnoughCurrency(IEnumerable<ICurrencyAmount> currencyAmounts) => GlobalWallet.HasEnoughCurrency(currencyAmounts);
+    bool HasEnoughCurrency(IEnumerable<ICurrencyAmount> currencyAmounts) =>
+        GlobalWallet.HasEnoughCurrency(currencyAmounts);
 
     /// <inheritdoc cref="Wallet.HasEnoughCurrencyTotal"/>
     bool HasEnoughCurrencyTotal(IEnumerable<ICurrencyAmount> currencyAmounts) =>
         GlobalWallet.HasEnoughCurrencyTotal(currencyAmounts);
 
-    bool HasEnoughCurrencyDisplayValue<T>(ABaseCurrencyDefinition? definition, T minAmount) where T : struct, INumber<T> =>
+    bool HasEnoughCurrencyDisplayValue<T>(ABaseCurrencyDefinition? definition, T minAmount)
+        where T : struct, INumber<T> =>
         GlobalWallet.HasEnoughCurrencyDisplayValue(definition, minAmount);
 
     bool HasEnoughCurrencyDisplayValue(ICurrencyAmount? currencyAmount) =>
         GlobalWallet.HasEnoughCurrencyDisplayValue(currencyAmount);
 
-    bool AddCurrency<T>(ABaseCurrencyDefinition? definition, T amount, DirtyFlag dirtyFlag) where T : struct, INumber<T> =>
+    bool AddCurrency<T>(ABaseCurrencyDefinition? definition, T amount, DirtyFlag dirtyFlag)
+        where T : struct, INumber<T> =>
         GlobalWallet.AddCurrency(definition, amount, dirtyFlag);
 
     bool AddCurrency(ICurrencyAmount? currencyAmount, DirtyFlag dirtyFlag) =>
@@ -74,7 +78,8 @@ public interface ICurrencyManager : IService
     void AddCurrency(IEnumerable<ICurrencyAmount> currencyAmounts, DirtyFlag dirtyFlag) =>
         GlobalWallet.AddCurrency(currencyAmounts, dirtyFlag);
 
-    CurrencyPocketChangeEntry<T> AddCurrencySilent<T>(ABaseCurrencyDefinition? definition, T amount, DirtyFlag dirtyFlag)
+    CurrencyPocketChangeEntry<T> AddCurrencySilent<T>(
+        ABaseCurrencyDefinition? definition, T amount, DirtyFlag dirtyFlag)
         where T : struct, INumber<T> => GlobalWallet.AddCurrencySilent(definition, amount, dirtyFlag);
 
     IUpdateCurrencyDisplayValue? AddCurrencySilent(ICurrencyAmount? currencyAmount, DirtyFlag dirtyFlag) =>
@@ -92,7 +97,8 @@ public interface ICurrencyManager : IService
     bool TrySpendCurrency(IEnumerable<ICurrencyAmount> currencyAmounts, DirtyFlag dirtyFlag) =>
         GlobalWallet.TrySpendCurrency(currencyAmounts, dirtyFlag);
 
-    bool SpendCurrency<T>(ABaseCurrencyDefinition? definition, T amount, DirtyFlag dirtyFlag) where T : struct, INumber<T> =>
+    bool SpendCurrency<T>(ABaseCurrencyDefinition? definition, T amount, DirtyFlag dirtyFlag)
+        where T : struct, INumber<T> =>
         GlobalWallet.SpendCurrency(definition, amount, dirtyFlag);
 
     bool SpendCurrency(ICurrencyAmount currencyAmount, DirtyFlag dirtyFlag) =>
@@ -101,19 +107,22 @@ public interface ICurrencyManager : IService
     void SpendCurrency(IEnumerable<ICurrencyAmount> currencyAmounts, DirtyFlag dirtyFlag) =>
         GlobalWallet.SpendCurrency(currencyAmounts, dirtyFlag);
 
-    CurrencyPocketChangeEntry<T> SpendCurrencySilent<T>(ABaseCurrencyDefinition? definition, T amount, DirtyFlag dirtyFlag)
+    CurrencyPocketChangeEntry<T> SpendCurrencySilent<T>(
+        ABaseCurrencyDefinition? definition, T amount, DirtyFlag dirtyFlag)
         where T : struct, INumber<T> => GlobalWallet.SpendCurrencySilent(definition, amount, dirtyFlag);
 
     IUpdateCurrencyDisplayValue SpendCurrencySilent(ICurrencyAmount currencyAmount, DirtyFlag dirtyFlag) =>
         GlobalWallet.SpendCurrencySilent(currencyAmount, dirtyFlag);
 
-    bool SetCurrency<T>(ABaseCurrencyDefinition? definition, T amount, DirtyFlag dirtyFlag) where T : struct, INumber<T> =>
+    bool SetCurrency<T>(ABaseCurrencyDefinition? definition, T amount, DirtyFlag dirtyFlag)
+        where T : struct, INumber<T> =>
         GlobalWallet.SetCurrency(definition, amount, dirtyFlag);
 
     bool SetCurrency(ICurrencyAmount currencyAmount, DirtyFlag dirtyFlag) =>
         GlobalWallet.SetCurrency(currencyAmount, dirtyFlag);
 
-    CurrencyPocketChangeEntry<T> SetCurrencySilent<T>(ABaseCurrencyDefinition? definition, T amount, DirtyFlag dirtyFlag)
+    CurrencyPocketChangeEntry<T> SetCurrencySilent<T>(
+        ABaseCurrencyDefinition? definition, T amount, DirtyFlag dirtyFlag)
         where T : struct, INumber<T> => GlobalWallet.SetCurrencySilent(definition, amount, dirtyFlag);
 
     IUpdateCurrencyDisplayValue SetCurrencySilent(ICurrencyAmount currencyAmount, DirtyFlag dirtyFlag) =>
@@ -125,9 +134,11 @@ public interface ICurrencyManager : IService
     void AddToCurrencyDisplayValue<T>(ABaseCurrencyDefinition definition, T amount) where T : struct, INumber<T> =>
         GlobalWallet.AddToCurrencyDisplayValue(definition, amount);
 
-    void SubtractFromCurrencyDisplayValue<T>(ABaseCurrencyDefinition definition, T amount) where T : struct, INumber<T> =>
+    void SubtractFromCurrencyDisplayValue<T>(ABaseCurrencyDefinition definition, T amount)
+        where T : struct, INumber<T> =>
         GlobalWallet.SubtractFromCurrencyDisplayValue(definition, amount);
 
     void SubtractFromCurrencyDisplayValueWithoutAnimation<T>(ABaseCurrencyDefinition definition, T amount)
-        where T : struct, INumber<T> => GlobalWallet.SubtractFromCurrencyDisplayValueWithoutAnimation(definition, amount);
+        where T : struct, INumber<T> =>
+            GlobalWallet.SubtractFromCurrencyDisplayValueWithoutAnimation(definition, amount);
 }

@@ -5,7 +5,8 @@ using Tesk.Saving;
 namespace Tesk.CurrencySystem.Pockets;
 
 /// <summary>
-/// The balance of one currency: the real one, which is saved, and the shown one, which follows when its coins have landed.
+/// The balance of one currency: the real one, which is saved, and the shown one, which follows when its coins have
+/// landed.
 /// </summary>
 public abstract class ACurrencyPocket(
     ABaseCurrencyDefinition definition, ACurrencyPocketSO pocketSO, ISaveObjectDirty saveObject) : IDisposable

@@ -20,7 +20,8 @@ public abstract class ACurrencyPocketSO(string currencyID)
     public abstract bool TryAdd(ACurrencyPocketSO? other);
 }
 
-public abstract class ACurrencyPocketSO<T>(string currencyID) : ACurrencyPocketSO(currencyID) where T : struct, INumber<T>
+public abstract class ACurrencyPocketSO<T>(string currencyID) : ACurrencyPocketSO(currencyID)
+    where T : struct, INumber<T>
 {
     public abstract T Value { get; set; }
 

@@ -77,7 +77,8 @@ public abstract class ACurrencyPocket<T>(
     }
 }
 
-public class CurrencyPocketInt(CurrencyDefinitionInt definition, CurrencyPocketIntSO pocketSO, ISaveObjectDirty saveObject)
+public class CurrencyPocketInt(
+    CurrencyDefinitionInt definition, CurrencyPocketIntSO pocketSO, ISaveObjectDirty saveObject)
     : ACurrencyPocket<int>(definition, pocketSO, saveObject);
 
 public sealed class CurrencyPocketDouble(

@@ -4,7 +4,9 @@ using Tesk.CurrencySystem.Utils;
 
 namespace Tesk.CurrencySystem.Pockets;
 
-/// <summary>A change that the shown balance has not followed yet. Whoever holds it applies or animates it once.</summary>
+/// <summary>
+/// A change that the shown balance has not followed yet. Whoever holds it applies or animates it once.
+/// </summary>
 public interface IUpdateCurrencyDisplayValue
 {
     ACurrencyPocket? CurrencyPocket { get; }
@@ -26,7 +28,8 @@ public interface IUpdateCurrencyDisplayValue
 }
 
 /// <param name="Change">Negative for spending.</param>
-public readonly record struct CurrencyPocketChangeEntry<T>(T Change, ACurrencyPocket<T>? Pocket) : IUpdateCurrencyDisplayValue
+public readonly record struct CurrencyPocketChangeEntry<T>(
+    T Change, ACurrencyPocket<T>? Pocket) : IUpdateCurrencyDisplayValue
     where T : struct, INumber<T>
 {
     public bool IsValid => Pocket is not null;

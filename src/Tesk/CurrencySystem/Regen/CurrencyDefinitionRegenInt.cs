@@ -51,9 +51,12 @@ public sealed class CurrencyDefinitionRegenInt : CurrencyDefinitionInt
     public override bool CanInitializeFrom(ACurrencyPocketSO? pocketSO) => pocketSO is CurrencyPocketRegenIntSO;
 
     /// <summary>A currency that starts to refill keeps its balance.</summary>
-    public override ACurrencyPocketSO? Adopt(ACurrencyPocketSO pocketSO) =>
-        base.Adopt(pocketSO)
-        ?? (pocketSO is CurrencyPocketIntSO plain ? new CurrencyPocketRegenIntSO(UniqueID, plain.Value, _InitialAmount) : null);
+    public override ACurrencyPocketSO? Adopt(ACurrencyPocketSO pocketSO) => pocketSO switch
+    {
+        CurrencyPocketRegenIntSO => pocketSO,
+        CurrencyPocketIntSO plain => new CurrencyPocketRegenIntSO(UniqueID, plain.Value, _InitialAmount),
+        _ => null,
+    };
 
     public override ACurrencyPocket? InitCurrencyPocket(ACurrencyPocketSO? pocketSO, ISaveObjectDirty saveObject) =>
         pocketSO is CurrencyPocketRegenIntSO own ? new CurrencyPocketRegenInt(this, own, saveObject) : null;

@@ -51,7 +51,8 @@ public sealed class CurrencyPocketRegenInt : CurrencyPocketInt, ICurrencyPocketR
     }
 
     /// <summary>Null while nothing refills.</summary>
-    public DateTime? NextRegenTime => _regenTimer.IsRunning ? TimerUtils.Now + _regenTimer.GetRemainingTimeSpan() : null;
+    public DateTime? NextRegenTime =>
+        _regenTimer.IsRunning ? TimerUtils.Now + _regenTimer.GetRemainingTimeSpan() : null;
 
     private TimeSpan Interval => RegenCurrencyDefinition.RegenInterval;
 
@@ -87,7 +88,8 @@ public sealed class CurrencyPocketRegenInt : CurrencyPocketInt, ICurrencyPocketR
     }
 
     /// <summary>
-    /// The saved start counts and not the timer: the two are written at different moments, and a crash may lie between them.
+    /// The saved start counts and not the timer: the two are written at different moments, and a crash may lie between
+    /// them.
     /// </summary>
     private void CatchUp()
     {
@@ -107,7 +109,8 @@ public sealed class CurrencyPocketRegenInt : CurrencyPocketInt, ICurrencyPocketR
         if (steps < 1)
             return false;
 
-        double value = Math.Min(RegenCurrencyDefinition.RegenMax, Value + steps * RegenCurrencyDefinition.RegenIncrement);
+        double value = Math.Min(
+            RegenCurrencyDefinition.RegenMax, Value + steps * RegenCurrencyDefinition.RegenIncrement);
         Set(Money.FromDouble<int>(value)).ApplyToDisplayValue();
         Saving.SetDirty(DirtyFlag.OnEndOfFrame);
         return true;

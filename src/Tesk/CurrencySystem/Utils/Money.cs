@@ -4,7 +4,9 @@ using static Tesk.Utils.Helpers.MathHelper;
 
 namespace Tesk.CurrencySystem.Utils;
 
-/// <summary>Arithmetic of balances: what goes beyond the range of its number stays at the end and never wraps around.</summary>
+/// <summary>
+/// Arithmetic of balances: what goes beyond the range of its number stays at the end and never wraps around.
+/// </summary>
 internal static class Money
 {
     public static T Add<T>(T a, T b) where T : struct, INumber<T> => FromDouble<T>(ToDouble(a) + ToDouble(b));

@@ -32,5 +32,6 @@ public sealed class WalletChangesMirroring : IDisposable
 
     public void Dispose() => Enabled = false;
 
-    private void Mirror(ACurrencyPocket pocket, ICurrencyAmount change) => _targetWallet.AddCurrency(change, DirtyFlag.Manual);
+    private void Mirror(ACurrencyPocket pocket, ICurrencyAmount change) =>
+        _targetWallet.AddCurrency(change, DirtyFlag.Manual);
 }

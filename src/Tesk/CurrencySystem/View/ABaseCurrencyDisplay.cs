@@ -28,14 +28,14 @@ public abstract class ABaseCurrencyDisplay : AViewBehaviour
 
         foreach (var element in _UpdatedGraphicColors)
         {
-            if (element is { Enabled: true, Target: { } target } && currency.TryGetColor(element.VisualId, out var color))
-                target.Color = color;
+            if (element.Enabled && currency.TryGetColor(element.VisualId, out var color))
+                element.Target?.Color = color;
         }
 
         foreach (var element in _UpdatedImageSprites)
         {
-            if (element is { Enabled: true, Target: { } target } && currency.TryGetSprite(element.VisualId, out var sprite))
-                target.Sprite = sprite;
+            if (element.Enabled && currency.TryGetSprite(element.VisualId, out var sprite))
+                element.Target?.Sprite = sprite;
         }
     }
 

@@ -112,7 +112,8 @@ public sealed class CurrencyDisplayPunch : Component
         _shake.Add(AnimatedTransform.TweenBlendablePunchPosition(direction, PunchPositionDuration));
 
         float turned = 0;
-        _shake.Add(Tweens.Punch(() => Vector3.Zero, Turn, new Vector3(PunchRotationAngle * MathF.PI / 180), PunchRotationDuration));
+        _shake.Add(Tweens.Punch(
+            () => Vector3.Zero, Turn, new Vector3(PunchRotationAngle * MathF.PI / 180), PunchRotationDuration));
 
         void Turn(Vector3 next)
         {

@@ -29,10 +29,11 @@ public sealed class CurrencyDisplayWithTotalAmount : CurrencyDisplay
     {
         get
         {
-            if (CurrencyDefinition is null || AGame.Service<ICurrencyManager>()?.GetCurrencyPocket(CurrencyDefinition) is not { } pocket)
+            if (CurrencyDefinition is null)
                 return null;
 
-            return _UseGlobalDisplayValue ? pocket.DisplayCurrencyAmount : pocket.CurrencyAmount;
+            var pocket = AGame.Service<ICurrencyManager>()?.GetCurrencyPocket(CurrencyDefinition);
+            return _UseGlobalDisplayValue ? pocket?.DisplayCurrencyAmount : pocket?.CurrencyAmount;
         }
     }
 
@@ -48,7 +49,9 @@ public sealed class CurrencyDisplayWithTotalAmount : CurrencyDisplay
         }
 
         (current, string all) = (_Prefix + current + _Suffix, _Prefix + FormatValue(total) + _Suffix);
-        _ValueText?.Text = _TotalAmountOrder == CurrencyDisplayTotalAmountOrder.FirstTotal ? $"{all}/{current}" : $"{current}/{all}";
+        _ValueText?.Text = _TotalAmountOrder == CurrencyDisplayTotalAmountOrder.FirstTotal
+            ? $"{all}/{current}"
+            : $"{current}/{all}";
         _LocalizedValueText?.Reference.SetVariable("VALUE", current);
         _LocalizedValueText?.Reference.SetVariable("TOTAL_VALUE", all);
     }

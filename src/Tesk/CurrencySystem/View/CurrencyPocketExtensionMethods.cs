@@ -12,7 +12,8 @@ namespace Tesk.CurrencySystem.View;
 public static class CurrencyPocketExtensionMethods
 {
     /// <param name="screenPosition">Pixels from the lower left.</param>
-    public static void AnimateFromScreenPos(this IUpdateCurrencyDisplayValue update, Vector3 screenPosition, float delay = 0) =>
+    public static void AnimateFromScreenPos(
+        this IUpdateCurrencyDisplayValue update, Vector3 screenPosition, float delay = 0) =>
         update.Animate(AGame.Service<WindowManager>()?.TransformScreenPositionToTopUI(screenPosition), delay);
 
     public static void AnimateFromWorldPos(

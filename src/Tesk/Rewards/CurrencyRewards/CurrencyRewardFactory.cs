@@ -7,8 +7,11 @@ namespace Tesk.Rewards.CurrencyRewards;
 /// <summary>Makes the reward that fits the numbers of a currency.</summary>
 public static class CurrencyRewardFactory
 {
-    /// <summary>Amounts beyond the range of the currency give as much as it can hold. Null without a currency.</summary>
-    public static ICurrencyRewardInstance? CreateCurrencyRewardInstance(this ABaseCurrencyDefinition? currency, double amount) =>
+    /// <summary>
+    /// Amounts beyond the range of the currency give as much as it can hold. Null without a currency.
+    /// </summary>
+    public static ICurrencyRewardInstance? CreateCurrencyRewardInstance(
+        this ABaseCurrencyDefinition? currency, double amount) =>
         currency switch
         {
             ACurrencyDefinition<int> => new CurrencyIntRewardInstance(currency, Money.FromDouble<int>(amount)),

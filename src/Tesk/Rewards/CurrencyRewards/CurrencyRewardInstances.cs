@@ -37,12 +37,14 @@ public abstract class CurrencyRewardInstance<T> : ARewardInstance, ICurrencyRewa
             if (value is ICurrencyAmount<T> amount)
                 (CurrencyDefinition, Value) = (amount.CurrencyDefinition, amount.Value);
             else
-                Debug.LogError($"Cannot assign currency amount of type {value.GetType().Name}, required {typeof(CurrencyAmount<T>).Name}!");
+                Debug.LogError(
+                    $"Cannot assign currency amount of type {value.GetType()}, required {typeof(CurrencyAmount<T>)}!");
         }
     }
 
     public bool RewardEquals(IRewardComparable other) =>
-        other is CurrencyRewardInstance<T> reward && reward.CurrencyDefinition == CurrencyDefinition && reward.Value == Value;
+        other is CurrencyRewardInstance<T> reward && reward.CurrencyDefinition == CurrencyDefinition
+            && reward.Value == Value;
 
     public override void PopulateAnalyticsRewardData(List<AnalyticsRewardData> data)
     {

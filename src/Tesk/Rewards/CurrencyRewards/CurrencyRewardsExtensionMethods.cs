@@ -2,6 +2,7 @@ using System.Diagnostics.CodeAnalysis;
 using System.Numerics;
 using Tesk.CurrencySystem;
 using Tesk.CurrencySystem.Definitions;
+using Tesk.CurrencySystem.Pockets;
 
 namespace Tesk.Rewards.CurrencyRewards;
 
@@ -12,11 +13,14 @@ public static class CurrencyRewardsExtensionMethods
         TryExtractCurrencyRewardInstance(reward, definition, out _);
 
     public static bool TryExtractCurrencyRewardInstance(
-        this IRewardInstance? reward, ABaseCurrencyDefinition definition, [NotNullWhen(true)] out ICurrencyRewardInstance? found) =>
+        this IRewardInstance? reward,
+        ABaseCurrencyDefinition definition,
+        [NotNullWhen(true)] out ICurrencyRewardInstance? found) =>
         (found = MoneyIn(reward).FirstOrDefault(money => money.CurrencyDefinition == definition)) is not null;
 
     /// <summary>One reward for each currency. Those of the tree keep their amounts.</summary>
-    public static List<ICurrencyRewardInstance> ExtractAndSumUpCurrencyInstances(this IRewardInstance reward, bool markAsClaimed = false)
+    public static List<ICurrencyRewardInstance> ExtractAndSumUpCurrencyInstances(
+        this IRewardInstance reward, bool markAsClaimed = false)
     {
         List<IRewardInstance> found = [.. MoneyIn(reward).Select(money => money.GetCopy())];
         SumUpCurrencyRewardInstances(found);
@@ -62,7 +66,8 @@ public static class CurrencyRewardsExtensionMethods
 
         target.CurrencyAmount = target.CurrencyAmount.Add(source.CurrencyAmount);
         target.UpdateCurrencyDisplayValue =
-            target.UpdateCurrencyDisplayValue?.Plus(source.UpdateCurrencyDisplayValue) ?? source.UpdateCurrencyDisplayValue;
+            target.UpdateCurrencyDisplayValue?.Plus(source.UpdateCurrencyDisplayValue)
+                ?? source.UpdateCurrencyDisplayValue;
         return true;
     }
 
@@ -96,7 +101,7 @@ public static class CurrencyRewardsExtensionMethods
         IReadOnlyCollection<ABaseCurrencyDefinition> definitionsToRemove,
         List<ICurrencyRewardInstance>? removed = null)
     {
-        if (reward is ICurrencyRewardInstance { CurrencyDefinition: { } currency } money && definitionsToRemove.Contains(currency))
+        if (reward is ICurrencyRewardInstance money && definitionsToRemove.Contains(money.CurrencyDefinition!))
         {
             removed?.Add(money);
             return null;
@@ -130,13 +135,17 @@ public static class CurrencyRewardsExtensionMethods
     /// <summary>Lets silently claimed money fly to its balances, each currency at once.</summary>
     public static void AnimateClaimedCurrencies(this IRewardInstance? reward, Vector3? fromPosition)
     {
-        var claimed = RewardUtils.ExtractRewardInstanceType<ICurrencyRewardInstance>(reward)
-            .Where(money => money.UpdateCurrencyDisplayValue is not null).ToArray();
-        foreach (var currency in claimed.GroupBy(money => money.UpdateCurrencyDisplayValue!.CurrencyPocket))
-            currency.Select(money => money.UpdateCurrencyDisplayValue!).Aggregate((sum, next) => sum.Plus(next)).Animate(fromPosition);
+        var updates = new List<IUpdateCurrencyDisplayValue>();
+        foreach (var money in RewardUtils.ExtractRewardInstanceType<ICurrencyRewardInstance>(reward))
+        {
+            if (money.UpdateCurrencyDisplayValue is { } update)
+                updates.Add(update);
 
-        foreach (var money in claimed)
             money.UpdateCurrencyDisplayValue = null;
+        }
+
+        foreach (var ofOneBalance in updates.GroupBy(update => update.CurrencyPocket))
+            ofOneBalance.Aggregate((sum, next) => sum.Plus(next)).Animate(fromPosition);
     }
 
     public static List<IRewardInstance> FilterOutEmptyRewards(this IEnumerable<IRewardInstance> rewards) =>

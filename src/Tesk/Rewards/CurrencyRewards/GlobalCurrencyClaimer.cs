@@ -18,7 +18,9 @@ public interface IGlobalCurrencyClaimer : IService
     /// <param name="claimAllCondition">Claims nothing when some part cannot be claimed.</param>
     /// <param name="updatedCurrencies">What the caller has to show.</param>
     bool TryClaimSilently(
-        IRewardInstance reward, bool claimAllCondition, out IReadOnlyList<IUpdateCurrencyDisplayValue> updatedCurrencies);
+        IRewardInstance reward,
+        bool claimAllCondition,
+        out IReadOnlyList<IUpdateCurrencyDisplayValue> updatedCurrencies);
 }
 
 public sealed class GlobalCurrencyClaimer : AService<IGlobalCurrencyClaimer>, IGlobalCurrencyClaimer
@@ -41,7 +43,9 @@ public sealed class GlobalCurrencyClaimer : AService<IGlobalCurrencyClaimer>, IG
     public bool TryClaim(IRewardInstance reward) => _rewardClaimer.TryClaim(reward);
 
     public bool TryClaimSilently(
-        IRewardInstance reward, bool claimAllCondition, out IReadOnlyList<IUpdateCurrencyDisplayValue> updatedCurrencies)
+        IRewardInstance reward,
+        bool claimAllCondition,
+        out IReadOnlyList<IUpdateCurrencyDisplayValue> updatedCurrencies)
     {
         updatedCurrencies = [];
         if (claimAllCondition && !CanBeFullyClaimed(reward))

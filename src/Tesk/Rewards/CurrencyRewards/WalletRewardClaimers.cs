@@ -75,5 +75,6 @@ public sealed class FakeWalletRewardClaimer(Wallet wallet) : AWalletRewardClaime
 {
     protected override Wallet? Wallet => wallet;
 
-    protected override IUpdateCurrencyDisplayValue? Add(Wallet wallet, ICurrencyAmount amount) => wallet.FakeAddCurrency(amount);
+    protected override IUpdateCurrencyDisplayValue? Add(Wallet wallet, ICurrencyAmount amount) =>
+        wallet.FakeAddCurrency(amount);
 }

@@ -14,8 +14,11 @@ public abstract class ARangeIndexBundleRecord : GeneratorRecord
     public int Index => _Index;
 }
 
-/// <summary>Has another reward for each range of an index, such as a level. The records are in the order of their indices.</summary>
-public abstract class ARangeIndexBundleDefinition<TRecord> : ARecordRewardGenerator<TRecord> where TRecord : ARangeIndexBundleRecord
+/// <summary>
+/// Has another reward for each range of an index, such as a level. The records are in the order of their indices.
+/// </summary>
+public abstract class ARangeIndexBundleDefinition<TRecord> : ARecordRewardGenerator<TRecord>
+    where TRecord : ARangeIndexBundleRecord
 {
     public abstract int MinIndex { get; }
 
@@ -30,13 +33,16 @@ public abstract class ARangeIndexBundleDefinition<TRecord> : ARecordRewardGenera
         bool simplify = false,
         IRewardGeneratorContext? context = null)
     {
-        reward = TryGetRecord(index, out var record) ? RewardDraw.Run(this, () => record.Generate(simplify, context)) : null;
+        reward = TryGetRecord(index, out var record)
+            ? RewardDraw.Run(this, () => record.Generate(simplify, context))
+            : null;
         return reward is not null;
     }
 
     public override void Check(DataReport report)
     {
         base.Check(report);
-        report.Require(_Records.IsOrdered(record => record.Index), nameof(_Records), "are not in the order of their indices");
+        report.Require(
+            _Records.IsOrdered(record => record.Index), nameof(_Records), "are not in the order of their indices");
     }
 }

@@ -23,7 +23,8 @@ public class GeneratorRecord
     public bool IsAvailable(IRewardGeneratorContext? context) => _Preset?.IsAvailable(context) ?? false;
 
     /// <summary>Null without a preset, or when that gives nothing.</summary>
-    public IRewardInstance? Generate(bool simplify, IRewardGeneratorContext? context) => _Preset?.Generate(simplify, context);
+    public IRewardInstance? Generate(bool simplify, IRewardGeneratorContext? context) =>
+        _Preset?.Generate(simplify, context);
 }
 
 /// <summary>A generator with a list, of which each entry makes one reward.</summary>
@@ -45,11 +46,10 @@ public abstract class ARecordRewardGenerator<TRecord> : ARewardGenerator where T
     public override void Check(DataReport report)
     {
         base.Check(report);
-        report.Require(_Records.TrueForAll(record => record?.RewardPreset is not null), nameof(_Records), "Contains null entries!");
-        report.Require(
-            _Records.Count(record => record?.RewardPreset is EmptyRewardPreset) < 2,
-            nameof(_Records),
-            "Should not contain more than one empty record!");
+        bool isComplete = _Records.TrueForAll(record => record?.RewardPreset is not null);
+        int emptyCount = _Records.Count(record => record?.RewardPreset is EmptyRewardPreset);
+        report.Require(isComplete, nameof(_Records), "Contains null entries!");
+        report.Require(emptyCount < 2, nameof(_Records), "Should not contain more than one empty record!");
         report.Require(!ContainsReference(this), nameof(_Records), "Contains cyclic reference!");
     }
 }

@@ -14,7 +14,9 @@ public interface IRewardGeneratorContextProvider
     IRewardGeneratorContext? GetContext();
 }
 
-/// <summary>Makes a reward each time the game grants one: the contents of a chest, a prize, a roll on a table.</summary>
+/// <summary>
+/// Makes a reward each time the game grants one: the contents of a chest, a prize, a roll on a table.
+/// </summary>
 [JsonObject(MemberSerialization.OptIn)]
 public abstract class ARewardGenerator : SavedDefinition
 {
@@ -34,7 +36,8 @@ public abstract class ARewardGenerator : SavedDefinition
     }
 
     /// <summary>As many rewards as asked for, or none.</summary>
-    public IReadOnlyList<IRewardInstance> GenerateRewards(int count, bool simplify = false, IRewardGeneratorContext? context = null) =>
+    public IReadOnlyList<IRewardInstance> GenerateRewards(
+        int count, bool simplify = false, IRewardGeneratorContext? context = null) =>
         TryGenerateRewards(count, out var rewards, simplify, context) ? rewards : [];
 
     /// <returns>False when fewer came than asked for.</returns>
@@ -74,13 +77,15 @@ public abstract class ARewardGenerator : SavedDefinition
 
     /// <summary>Whether the generator can work with the context.</summary>
     /// <param name="targetContextName">The kind that it needs instead.</param>
-    public virtual bool IsContextUsable(IRewardGeneratorContext? context, [NotNullWhen(false)] out string? targetContextName)
+    public virtual bool IsContextUsable(
+        IRewardGeneratorContext? context, [NotNullWhen(false)] out string? targetContextName)
     {
         targetContextName = null;
         return true;
     }
 
-    protected static bool ValidateContext<TContext>(IRewardGeneratorContext? context, [NotNullWhen(true)] out TContext? typed)
+    protected static bool ValidateContext<TContext>(
+        IRewardGeneratorContext? context, [NotNullWhen(true)] out TContext? typed)
         where TContext : class, IRewardGeneratorContext
     {
         typed = context as TContext;
@@ -97,7 +102,8 @@ public abstract class ARewardGenerator : SavedDefinition
     protected abstract IRewardInstance? Generate(bool simplify, IRewardGeneratorContext? context);
 
     /// <summary>Stops at the first that fails.</summary>
-    protected virtual void GenerateMany(int count, List<IRewardInstance> rewards, bool simplify, IRewardGeneratorContext? context)
+    protected virtual void GenerateMany(
+        int count, List<IRewardInstance> rewards, bool simplify, IRewardGeneratorContext? context)
     {
         while (rewards.Count < count && TryGenerateReward(out var reward, simplify, context))
             rewards.Add(reward);

@@ -17,7 +17,9 @@ public sealed class RollTableRecord : GeneratorRecord
 [JsonTypeName("RollTableDefinition")]
 public sealed class RollTableDefinition : ARecordRewardGenerator<RollTableRecord>
 {
-    /// <summary>Spreads many draws more evenly than chance would. Records that are not available are drawn too.</summary>
+    /// <summary>
+    /// Spreads many draws more evenly than chance would. Records that are not available are drawn too.
+    /// </summary>
     public bool _UseAdaptiveWeights;
     public float _SkewnessCoefficient;
 
@@ -41,7 +43,8 @@ public sealed class RollTableDefinition : ARecordRewardGenerator<RollTableRecord
         return drawn.Generate(simplify: false, context) is { } reward ? Simplify(reward, simplify) : null;
     }
 
-    protected override void GenerateMany(int count, List<IRewardInstance> rewards, bool simplify, IRewardGeneratorContext? context)
+    protected override void GenerateMany(
+        int count, List<IRewardInstance> rewards, bool simplify, IRewardGeneratorContext? context)
     {
         if (!_UseAdaptiveWeights)
         {

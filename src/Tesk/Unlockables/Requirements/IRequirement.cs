@@ -5,8 +5,8 @@ using Tesk.Conditions;
 namespace Tesk.Unlockables.Requirements;
 
 /// <summary>
-/// A condition that also knows how far the player is and tells when that may have changed. Whoever follows it registers its
-/// listeners, listens to the signal and evaluates anew at each.
+/// A condition that also knows how far the player is and tells when that may have changed. Whoever follows it registers
+/// its listeners, listens to the signal and evaluates anew at each.
 /// </summary>
 public interface IRequirement : ICondition
 {
@@ -34,7 +34,9 @@ public abstract class ARequirement : IRequirement
 
     public abstract void Evaluate(out bool isRequirementMet, out float requirementProgress);
 
-    /// <summary>Starts to listen to what changes the value, and calls <see cref="DispatchStateChanged"/> then.</summary>
+    /// <summary>
+    /// Starts to listen to what changes the value, and calls <see cref="DispatchStateChanged"/> then.
+    /// </summary>
     public abstract void RegisterListeners();
 
     public abstract void UnregisterListeners();

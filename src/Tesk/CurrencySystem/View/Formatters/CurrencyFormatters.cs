@@ -46,7 +46,8 @@ public sealed class SimpleCurrencyFormatter : ABaseCurrencyFormatter
 {
     public bool _UseThousandSeparator;
 
-    public override string FormatValue(ICurrencyAmount currencyAmount) => currencyAmount.GetFormattedValue(_UseThousandSeparator);
+    public override string FormatValue(ICurrencyAmount currencyAmount) =>
+        currencyAmount.GetFormattedValue(_UseThousandSeparator);
 }
 
 /// <summary>Thousands as "K", millions as "M". Whole numbers are cut off: 1,999 is 1K.</summary>

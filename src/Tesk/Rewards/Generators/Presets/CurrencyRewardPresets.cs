@@ -58,7 +58,8 @@ public sealed class RangeCurrencyRewardPreset : AModifiedRewardPreset
     }
 
     protected override IRewardInstance? GenerateUnmodified(bool simplify, IRewardGeneratorContext? context) =>
-        CurrencyRewardFactory.CreateFromData(this, _Currency, _Distribution.Evaluate((float)_MinAmount, (float)_MaxAmount));
+        CurrencyRewardFactory.CreateFromData(
+            this, _Currency, _Distribution.Evaluate((float)_MinAmount, (float)_MaxAmount));
 }
 
 /// <summary>Multiplies all money of a reward.</summary>

@@ -44,5 +44,6 @@ public sealed class RollTableRewardPreset : ARewardGeneratorPreset<RollTableDefi
 [JsonTypeName("EmptyRewPres")]
 public sealed class EmptyRewardPreset : ARewardPreset
 {
-    public override IRewardInstance Generate(bool simplify, IRewardGeneratorContext? context) => new EmptyRewardInstance();
+    public override IRewardInstance Generate(bool simplify, IRewardGeneratorContext? context) =>
+        new EmptyRewardInstance();
 }
