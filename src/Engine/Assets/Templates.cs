@@ -18,7 +18,8 @@ public static class Templates
         {
             foreach (var template in type.GetFields(STATIC).SelectMany(TemplatesOf))
             {
-                if (!templates.TryAdd(template.Name, template))
+                // Lists may hold templates that stand in fields of their own.
+                if (!templates.TryAdd(template.Name, template) && templates[template.Name] != template)
                     throw new InvalidOperationException($"Two templates are named '{template.Name}'.");
             }
         }
