@@ -38,7 +38,27 @@ public static class Figures
     {
         var enemy = new SceneObject(look.ToString());
         enemy.Add(new MeshRenderer(Models.Enemy(look)));
+        foreach (var engine in EnginesOf(look))
+            AddFire(enemy, engine);
+
         return enemy;
+    }
+
+    /// <summary>Fast enemies draw fire behind them.</summary>
+    private static Vector3[] EnginesOf(EnemyLook look) => look switch
+    {
+        EnemyLook.Dart => [new(-.15f, 0, -.5f), new(.15f, 0, -.5f)],
+        EnemyLook.Ram => [new(0, .02f, -.45f)],
+        EnemyLook.Lancer => [new(0, 0, -.82f)],
+        EnemyLook.Splinter => [new(0, .02f, -.26f)],
+        _ => [],
+    };
+
+    private static void AddFire(SceneObject enemy, Vector3 place)
+    {
+        var engine = new SceneObject("Engine", enemy);
+        engine.Transform.LocalPosition = place;
+        engine.Add(new Streak { Length = .9f, Width = .09f, Color = Color.Of(0xFF4A3A, .8f), HeadSize = .15f, HeadColor = Color.Of(0xFFA05A, .8f) });
     }
 
     /// <summary>A soft dark spot on the ground, a little to the side that the light leaves.</summary>

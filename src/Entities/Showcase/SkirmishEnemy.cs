@@ -54,7 +54,7 @@ public sealed class SkirmishEnemy(Skirmish skirmish, EnemyLook look) : Component
         float swing = (float)Time.Now * 1.3f + _phase;
         var place = Transform.LocalPosition;
         place.Z -= _speed * Time.Delta;
-        place.X += MathF.Cos(swing) * SWAY * Time.Delta;
+        place.X += (MathF.Cos(swing) * SWAY + PushAside()) * Time.Delta;
         place.Y = .5f + .05f * MathF.Sin((float)Time.Now * 4 + _phase);
         Transform.LocalPosition = place;
 
@@ -71,7 +71,26 @@ public sealed class SkirmishEnemy(Skirmish skirmish, EnemyLook look) : Component
 
     protected override void OnDispose() => _bar.Destroy();
 
+    /// <summary>Sideways speed away from those that are too close.</summary>
+    private float PushAside()
+    {
+        const float STRENGTH = 2;
+        float push = 0;
+        foreach (var other in skirmish.Enemies)
+        {
+            var way = Place - other.Place;
+            float room = (Size + other.Size) / 2;
+            if (other != this && way.LengthSquared() < room * room)
+                push += MathF.CopySign(STRENGTH * (1 - way.Length() / room), way.X);
+        }
+
+        return push;
+    }
+
     private static bool IsHeavy(EnemyLook look) => look is EnemyLook.Brute or EnemyLook.Carrier or EnemyLook.Overlord;
+
+    /// <summary>The room that it needs from wing to wing.</summary>
+    private float Size => IsHeavy(look) ? 2.7f : 1.9f;
 
     private float Width => IsHeavy(look) ? 1.1f : .5f;
 

@@ -75,7 +75,7 @@ public sealed class SkirmishTower(Skirmish skirmish, TowerLook look) : Component
     private SkirmishEnemy? FindTarget()
     {
         SkirmishEnemy? nearest = null;
-        float least = look == TowerLook.RailCannon ? 11 : 8.5f;
+        float least = look == TowerLook.RailCannon ? 11 : look == TowerLook.PrismLaser ? 10 : 8.5f;
         foreach (var enemy in skirmish.Enemies)
         {
             float distance = Vector3.Distance(enemy.Place, Transform.Position);
