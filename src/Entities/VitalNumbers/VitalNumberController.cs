@@ -11,7 +11,7 @@ namespace Entities.VitalNumbers;
 /// <summary>A number that rises from the battlefield and fades. Each sign is one quad of a shared picture.</summary>
 public sealed class VitalNumberController : AEffect, IPooledObject
 {
-    public float _CharacterWidth = .66f;
+    public float _CharacterWidth = .56f;
     public float _Height = .42f;
     public Color _Color = Color.White;
 
