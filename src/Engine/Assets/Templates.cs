@@ -8,6 +8,8 @@ public static class Templates
 {
     private static readonly Lazy<Dictionary<string, ITemplate>> ByName = new(Collect);
 
+    public static IReadOnlyCollection<ITemplate> All => ByName.Value.Values;
+
     public static ITemplate? Find(string name) => ByName.Value.GetValueOrDefault(name);
 
     private static Dictionary<string, ITemplate> Collect()

@@ -12,7 +12,7 @@ public static class ErrorWindow
     private static BaseErrorWindowController Fill(WindowFrame frame) => new()
     {
         _WindowTitleText = frame.Title,
-        _ErrorMessageText = Kit.Text(frame.Body, "Unknown error", 18),
+        _ErrorMessageText = Kit.Text(frame.Body, "", 18),
         _ErrorDetailsText = Kit.Text(frame.Body, "", 14),
     };
 }

@@ -2,6 +2,7 @@ using Engine;
 using Engine.Assets;
 using Engine.Drawing;
 using Engine.Localization;
+using Engine.Text;
 using Testing;
 
 namespace Entities.Tests.Content;
@@ -44,6 +45,16 @@ public sealed class ContentTests : IDisposable
         }
 
         Nothing(missing);
+    }
+
+    [Fact]
+    public void What_templates_write_follows_the_language()
+    {
+        Nothing(
+            from template in Templates.All
+            from label in template.Build().FindAllBelow<Label>(includeInactive: true)
+            where label.Text.Any(char.IsLetter) && label.Find<LocalizedLabel>() is not { Reference.IsEmpty: false }
+            select $"{template.Name}: '{label.Text}' at {label.Object.Path} is written out.");
     }
 
     private static void Nothing(IEnumerable<string> faults)

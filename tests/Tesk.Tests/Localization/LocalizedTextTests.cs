@@ -91,6 +91,13 @@ public sealed class LocalizedTextTests : IDisposable
     }
 
     [Fact]
+    public void The_check_of_all_data_finds_missing_texts_however_deep_they_lie()
+    {
+        Assets.Add("tests/question", new Question { _Answers = [new("Common/Yes"), new(), new("Common/Perhaps")] });
+        Assert.Equal(["tests/question: _Answers[2]: there is no text 'Common/Perhaps'"], Assets.CheckAll().Faults);
+    }
+
+    [Fact]
     public void Time_units_follow_the_language()
     {
         var formatter = new HighestNTimeFormatter();
@@ -138,5 +145,10 @@ public sealed class LocalizedTextTests : IDisposable
         localizer.Refresh();
         Assert.Equal(Font.Body, label.Font);
         Assert.Equal(Font.Title, fonts.GetLanguageFontPreset("russian").Font);
+    }
+
+    private sealed class Question : DataAsset
+    {
+        public List<LocalizedTextField> _Answers = [];
     }
 }

@@ -1,4 +1,5 @@
 using Engine.Text;
+using Tesk.Localization;
 
 namespace Tesk.View.Windows;
 
@@ -27,7 +28,7 @@ public class BaseErrorWindowController : BaseWindowController
     {
         base.PrepareToOpenWindow(context);
         var error = context as BaseErrorWindowContext
-            ?? new BaseErrorWindowContext(context as string ?? "Unknown error");
+            ?? new BaseErrorWindowContext(context as string ?? new LocalizedTextField("Common/UnknownError"));
         Show(_WindowTitleText, error.WindowTitle);
         Show(_ErrorMessageText, error.ErrorMessage);
         Show(_ErrorDetailsText, error.ErrorDetails);

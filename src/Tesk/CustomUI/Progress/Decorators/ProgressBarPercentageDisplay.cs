@@ -13,6 +13,7 @@ public sealed class ProgressBarPercentageDisplay : AViewBehaviour
     private Tween? _counting;
     private float _currentTweenTarget;
     private float _lastShownValue;
+    private int? _shownPercent;
 
     public AProgressBarController? ProgressBarController { get; set; }
 
@@ -63,7 +64,11 @@ public sealed class ProgressBarPercentageDisplay : AViewBehaviour
     private void ShowValue(float value)
     {
         _lastShownValue = value;
-        if (ValueText.Exists())
-            ValueText.Text = string.Create(CultureInfo.InvariantCulture, $"{value * 100:0}%");
+        int percent = (int)MathF.Round(value * 100, MidpointRounding.AwayFromZero);
+        if (percent == _shownPercent || !ValueText.Exists())
+            return;
+
+        _shownPercent = percent;
+        ValueText.Text = string.Create(CultureInfo.InvariantCulture, $"{percent}%");
     }
 }
