@@ -8,18 +8,24 @@ internal static class LargeEnemies
 {
     public static MeshBuilder Brute() => Fortress(.66f)
         .AddBothSides(new MeshBuilder()
-            .Plate(-.10f, .16f, Paints.EnemyPlate, Paints.EnemyHull, .05f, (.46f, .34f), (.86f, .26f), (1.02f, .10f), (1.06f, -.42f), (.84f, -.66f), (.74f, -.40f), (.46f, -.32f))
+            .Plate(
+                -.10f, .16f, Paints.EnemyPlate, Paints.EnemyHull, .05f,
+                (.46f, .34f), (.86f, .26f), (1.02f, .10f), (1.06f, -.42f), (.84f, -.66f), (.74f, -.40f), (.46f, -.32f))
             .Box(new(.80f, .20f, -.12f), new(.26f, .10f, .48f), Paints.EnemyHull, Paints.EnemySide, taper: .85f)
             .Box(new(.80f, .255f, -.12f), new(.12f, .04f, .34f), new Paint(0xFF9A3A, .6f), Paints.Bone)
             .Box(new(.52f, .17f, .12f), new(.12f, .08f, .30f), Paints.Bone, Paints.HullEdge)
             .Add(Parts.EnemyBarrel(.07f, .58f).Move(.90f, .03f, .10f)))
-        .Plate(-.08f, .10f, Paints.Bone, Paints.EnemySide, .04f, (-.22f, .48f), (.22f, .48f), (.13f, .88f), (0, .78f), (-.13f, .88f))
+        .Plate(
+            -.08f, .10f, Paints.Bone, Paints.EnemySide, .04f,
+            (-.22f, .48f), (.22f, .48f), (.13f, .88f), (0, .78f), (-.13f, .88f))
         .Add(Parts.EnemyEngine(.20f).Move(0, 0, -.50f));
 
     /// <summary>Each bay shows the glow of the drone that waits in it.</summary>
     public static MeshBuilder Carrier() => Fortress(.58f)
         .AddAround(5, new MeshBuilder()
-            .Plate(-.10f, .12f, Paints.EnemyPlate, Paints.EnemyHull, .04f, (-.24f, .40f), (.24f, .40f), (.30f, .78f), (.14f, .94f), (-.14f, .94f), (-.30f, .78f))
+            .Plate(
+                -.10f, .12f, Paints.EnemyPlate, Paints.EnemyHull, .04f,
+                (-.24f, .40f), (.24f, .40f), (.30f, .78f), (.14f, .94f), (-.14f, .94f), (-.30f, .78f))
             .Add(Bay().Move(0, .11f, .70f)))
         .Add(Parts.EnemyEngine(.16f).Move(0, .04f, -.52f));
 
@@ -49,7 +55,9 @@ internal static class LargeEnemies
         .Plate(
             .18f, .27f, Paints.EnemySide, Paints.Soot, .04f,
             (.92f, .40f), (1.16f, .34f), (1.38f, .04f), (1.48f, -.54f), (1.34f, -.66f), (1.08f, -.44f))
-        .Plate(.26f, .31f, new Paint(0xFF9A3A, .7f), Paints.Bone, .02f, (1.08f, .20f), (1.22f, .12f), (1.32f, -.42f), (1.16f, -.32f))
+        .Plate(
+            .26f, .31f, new Paint(0xFF9A3A, .7f), Paints.Bone, .02f,
+            (1.08f, .20f), (1.22f, .12f), (1.32f, -.42f), (1.16f, -.32f))
         .Add(Parts.EnemyBarrel(.09f, .72f).Move(.66f, .06f, .50f))
         .Add(Parts.EnemyEngine(.18f).Move(.42f, .02f, -.84f));
 

@@ -69,7 +69,9 @@ internal static class ShipModel
     }
 
     private static MeshBuilder Wing() => new MeshBuilder()
-        .Plate(-.12f, .07f, Paints.Hull, Grey, .05f, (.45f, .72f), (.74f, .50f), (1.35f, .12f), (2.30f, -.70f), (2.40f, -1.32f), (1.60f, -1.48f), (.45f, -1.24f))
+        .Plate(
+            -.12f, .07f, Paints.Hull, Grey, .05f,
+            (.45f, .72f), (.74f, .50f), (1.35f, .12f), (2.30f, -.70f), (2.40f, -1.32f), (1.60f, -1.48f), (.45f, -1.24f))
         .Plate(.05f, .13f, Blue, Dark, .03f, (1.14f, .06f), (1.64f, -.33f), (1.46f, -1.37f), (1.10f, -1.32f))
         .Plate(.05f, .115f, White, Grey, .02f, (1.74f, -.44f), (1.88f, -.56f), (1.72f, -1.38f), (1.58f, -1.38f))
         .Plate(.05f, .12f, White, Grey, .02f, (.62f, .52f), (1.02f, .24f), (1.00f, .06f), (.62f, .22f))
@@ -77,7 +79,9 @@ internal static class ShipModel
 
     /// <summary>The orange end of a wing with its gun.</summary>
     private static MeshBuilder WingTip() => new MeshBuilder()
-        .Plate(-.17f, .17f, Orange, 0xB85510, .06f, (2.12f, -.34f), (2.46f, -.46f), (2.60f, -.70f), (2.60f, -1.56f), (2.44f, -1.68f), (2.18f, -1.62f))
+        .Plate(
+            -.17f, .17f, Orange, 0xB85510, .06f,
+            (2.12f, -.34f), (2.46f, -.46f), (2.60f, -.70f), (2.60f, -1.56f), (2.44f, -1.68f), (2.18f, -1.62f))
         .Box(new(2.38f, .16f, -1.06f), new(.10f, .06f, .62f), White, bevel: .02f)
         .Add(new MeshBuilder()
             .Lathe(

@@ -9,7 +9,9 @@ internal static class SmallEnemies
     public static MeshBuilder Drone() => Shell(.35f)
         .Add(Eye(.165f).Move(0, .14f, 0))
         .AddBothSides(new MeshBuilder()
-            .Plate(-.05f, .10f, Paints.EnemyPlate, Paints.EnemyHull, .04f, (.20f, -.26f), (.48f, -.32f), (.70f, -.08f), (.54f, .12f), (.22f, .12f))
+            .Plate(
+                -.05f, .10f, Paints.EnemyPlate, Paints.EnemyHull, .04f,
+                (.20f, -.26f), (.48f, -.32f), (.70f, -.08f), (.54f, .12f), (.22f, .12f))
             .Plate(
                 -.04f, .13f, Paints.Bone, Paints.EnemySide, .035f,
                 (.50f, .02f), (.70f, -.10f), (.76f, .18f), (.70f, .42f), (.50f, .64f), (.57f, .36f), (.56f, .18f))
@@ -31,8 +33,12 @@ internal static class SmallEnemies
             new(.44f, .07f, .07f),
             new(.78f, .01f, .01f, -.01f))
         .AddBothSides(new MeshBuilder()
-            .Plate(-.03f, .06f, Paints.EnemyPlate, Paints.EnemyHull, .025f, (.08f, .30f), (.30f, .14f), (.80f, -.34f), (.86f, -.56f), (.40f, -.24f), (.08f, -.26f))
-            .Plate(-.05f, .11f, Paints.Bone, Paints.EnemySide, .03f, (.80f, .22f), (.88f, -.12f), (.94f, -.46f), (.86f, -.80f), (.76f, -.52f), (.76f, -.24f))
+            .Plate(
+                -.03f, .06f, Paints.EnemyPlate, Paints.EnemyHull, .025f,
+                (.08f, .30f), (.30f, .14f), (.80f, -.34f), (.86f, -.56f), (.40f, -.24f), (.08f, -.26f))
+            .Plate(
+                -.05f, .11f, Paints.Bone, Paints.EnemySide, .03f,
+                (.80f, .22f), (.88f, -.12f), (.94f, -.46f), (.86f, -.80f), (.76f, -.52f), (.76f, -.24f))
             .Add(new MeshBuilder().Box(Vector3.Zero, new(.05f, .03f, .60f), Paints.Ember, bevel: .01f).Turn(133).Move(.44f, .07f, -.10f))
             .Box(new(.15f, .14f, -.34f), new(.05f, .20f, .26f), Paints.EnemySide, Paints.EnemyEdge)
             .Add(Parts.EnemyEngine(.085f).Move(.15f, 0, -.42f)));
@@ -60,9 +66,13 @@ internal static class SmallEnemies
 
     public static MeshBuilder Gunner() => Shell(.30f)
         .Add(Eye(.13f).Move(0, .14f, -.06f))
-        .Plate(-.06f, .12f, Paints.EnemyPlate, Paints.EnemyHull, .04f, (-.16f, .22f), (.16f, .22f), (.09f, .44f), (-.09f, .44f))
+        .Plate(
+            -.06f, .12f, Paints.EnemyPlate, Paints.EnemyHull, .04f,
+            (-.16f, .22f), (.16f, .22f), (.09f, .44f), (-.09f, .44f))
         .AddBothSides(new MeshBuilder()
-            .Plate(-.10f, .14f, Paints.EnemyPlate, Paints.EnemyHull, .04f, (.22f, -.24f), (.40f, -.38f), (.56f, -.30f), (.58f, .14f), (.48f, .22f), (.22f, .14f))
+            .Plate(
+                -.10f, .14f, Paints.EnemyPlate, Paints.EnemyHull, .04f,
+                (.22f, -.24f), (.40f, -.38f), (.56f, -.30f), (.58f, .14f), (.48f, .22f), (.22f, .14f))
             .Box(new(.42f, .15f, -.12f), new(.10f, .05f, .26f), Paints.Ember, bevel: 0)
             .Add(Parts.EnemyBarrel(.065f, .62f).Move(.45f, .02f, .16f))
             .Add(Parts.EnemyEngine(.09f).Move(.38f, 0, -.34f)));
@@ -84,7 +94,9 @@ internal static class SmallEnemies
             .Plate(
                 -.05f, .10f, Paints.Bone, Paints.EnemySide, .025f,
                 (.10f, -.02f), (.31f, .06f), (.38f, .36f), (.20f, .88f), (.23f, .40f), (.18f, .18f))
-            .Plate(-.04f, .08f, Paints.EnemyPlate, Paints.EnemyHull, .03f, (.10f, -.14f), (.30f, -.34f), (.48f, -.76f), (.26f, -.60f), (.08f, -.56f)))
+            .Plate(
+                -.04f, .08f, Paints.EnemyPlate, Paints.EnemyHull, .03f,
+                (.10f, -.14f), (.30f, -.34f), (.48f, -.76f), (.26f, -.60f), (.08f, -.56f)))
         .Add(Parts.EnemyEngine(.08f).Move(0, 0, -.74f));
 
     public static MeshBuilder Cluster() => new MeshBuilder()

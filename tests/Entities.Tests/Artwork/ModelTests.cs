@@ -1,6 +1,8 @@
 using System.Numerics;
+using Engine.Assets;
 using Engine.Drawing;
 using Entities.Artwork;
+using Entities.Level.Towers.Definitions;
 using Testing;
 
 namespace Entities.Tests.Artwork;
@@ -17,9 +19,9 @@ public sealed class ModelTests
         (Models.Coin, 600),
         (Models.Gem, 40),
         .. Enum.GetValues<CellLook>().Select(look => (Models.Cell(look), 70)),
-        .. TowerLook.All.SelectMany(look => Tiers.Select(tier => (Models.TowerBase(look, tier), look.Cells.Count switch { 1 => 900, 2 => 1700, _ => 2100 }))),
+        .. TowerLook.All.SelectMany(look => Tiers.Select(tier => (Models.TowerBase(look, tier), BaseBudget(look)))),
         .. TowerLook.All.SelectMany(look => Tiers.Select(tier => (Models.TowerHead(look, tier), 1600))),
-        .. Enum.GetValues<EnemyLook>().Select(look => (Models.Enemy(look), look is EnemyLook.Brute or EnemyLook.Carrier or EnemyLook.Overlord ? 1200 : 700)),
+        .. Enum.GetValues<EnemyLook>().Select(look => (Models.Enemy(look), EnemyBudget(look))),
         .. Enum.GetValues<ShotLook>().Select(look => (Models.Shot(look), 150)),
         .. Enum.GetValues<ChestLook>().SelectMany(look => new[] { (Models.Chest(look), 1600), (Models.ChestLid(look), 400) }),
     ];
@@ -43,9 +45,22 @@ public sealed class ModelTests
         {
             var bounds = Models.TowerHead(look, 1).Bounds;
             Assert.NotEmpty(look.Muzzles);
-            Assert.All(look.Muzzles, muzzle => Assert.True(
-                Vector3.Abs(muzzle - bounds.Center) is var away && away.X <= bounds.Size.X / 2 + .05f && away.Y <= bounds.Size.Y / 2 + .05f && away.Z <= bounds.Size.Z / 2 + .05f,
-                $"{look.Name} fires from {muzzle}, outside its head."));
+            Assert.All(look.Muzzles, muzzle =>
+            {
+                var nearest = Vector3.Clamp(muzzle, bounds.Min, bounds.Max);
+                Assert.True(Vector3.Distance(muzzle, nearest) < .05f, $"{look.Name} fires from {muzzle}, outside its head.");
+            });
+        }
+    }
+
+    [Fact]
+    public void A_base_covers_the_cells_that_the_tower_takes()
+    {
+        using var game = new HeadlessGame();
+        foreach (var tower in Assets.All<ATowerDefinition>())
+        {
+            var look = TowerLook.All.Single(look => tower.Id == $"towers/{look.Name}");
+            Assert.Equal(tower.Pattern.Offsets.Select(offset => (offset.X, offset.Y)), look.Cells);
         }
     }
 
@@ -54,4 +69,8 @@ public sealed class ModelTests
     [InlineData(4)]
     public void Other_tiers_than_three_are_refused(int tier) =>
         Assert.Throws<ArgumentOutOfRangeException>(() => Models.TowerHead(TowerLook.TwinGun, tier));
+
+    private static int BaseBudget(TowerLook look) => look.Cells.Count switch { 1 => 900, 2 => 1700, _ => 2100 };
+
+    private static int EnemyBudget(EnemyLook look) => look is EnemyLook.Brute or EnemyLook.Carrier or EnemyLook.Overlord ? 1200 : 700;
 }

@@ -55,5 +55,6 @@ public sealed class EffectsScene : AVisualScene
         return thing;
     }
 
-    private static void AddDrone(SceneObject effect, int place) => effect.SetParent(Put(Figures.Enemy(EnemyLook.Drone), place), keepWorldPlace: false);
+    private static void AddDrone(SceneObject effect, int place) =>
+        effect.SetParent(Put(Figures.Enemy(EnemyLook.Drone), place), keepWorldPlace: false);
 }

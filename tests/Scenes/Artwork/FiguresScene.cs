@@ -23,7 +23,7 @@ public sealed class FiguresScene : AVisualScene
 
         Step("enemies", () => Show(3, 2.45f, Enum.GetValues<EnemyLook>().Select(look => Turned(Figures.Enemy(look)))));
         Screenshot("enemies");
-        Step("chests", () => Show(2, 2.4f, Enum.GetValues<ChestLook>().SelectMany(look => new[] { Chest(look, openDegrees: 0), Chest(look, openDegrees: 62) })));
+        Step("chests", () => Show(2, 2.4f, Enum.GetValues<ChestLook>().SelectMany(look => new[] { Chest(look, 0), Chest(look, 62) })));
         Screenshot("chests");
     }
 

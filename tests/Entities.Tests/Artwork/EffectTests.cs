@@ -1,0 +1,31 @@
+using Engine.Drawing;
+using Engine.Objects;
+using Entities.Artwork.Effects;
+using Testing;
+
+namespace Entities.Tests.Artwork;
+
+public sealed class EffectTests
+{
+    /// <summary>Many play at once in a battle, and each goes back to its pool when its last particle is gone.</summary>
+    [Fact]
+    public void Effects_are_small_and_end_by_themselves()
+    {
+        using var game = new HeadlessGame();
+        var templates = typeof(EffectTemplates).GetFields().Select(field => field.GetValue(null)).OfType<Template<ParticleSystem>>().ToList();
+        Assert.NotEmpty(templates);
+        foreach (var template in templates)
+        {
+            var effect = template.Create();
+            int most = 0;
+            for (int frame = 0; frame < 90 && effect.IsAlive; frame++)
+            {
+                game.StepFrames();
+                most = Math.Max(most, effect.Object.FindAllBelow<ParticleSystem>().Sum(part => part.ParticleCount));
+            }
+
+            Assert.InRange(most, 1, 65);
+            Assert.False(effect.IsAlive, $"{template.Name} does not end.");
+        }
+    }
+}
