@@ -1,3 +1,4 @@
+using Engine;
 using Engine.Assets;
 using Engine.Localization;
 using Engine.Objects;
@@ -93,8 +94,19 @@ public sealed class LocalizedTextTests : IDisposable
     [Fact]
     public void The_check_of_all_data_finds_missing_texts_however_deep_they_lie()
     {
-        Assets.Add("tests/question", new Question { _Answers = [new("Common/Yes"), new(), new("Common/Perhaps")] });
-        Assert.Equal(["tests/question: _Answers[2]: there is no text 'Common/Perhaps'"], Assets.CheckAll().Faults);
+        string folder = Content.Folder;
+        Content.Folder = _game.SaveFolder;
+        Directory.CreateDirectory(Content.PathOf("texts"));
+        File.WriteAllText(Content.PathOf("texts/Common.en.json"), """{ "Yes": "Yes" }""");
+        File.WriteAllText(Content.PathOf("question.json"), """{ "$type": "Question", "_Answers": ["Common/Yes", {}, "Common/Perhaps", "Yes"] }""");
+        var faults = Assets.CheckAll().Faults;
+        Content.Folder = folder;
+        Assert.Equal(
+            [
+                "question: _Answers[3]: A LocalizedTextField is an object with fields, not the text 'Yes'.",
+                "question: _Answers[2]: there is no text 'Common/Perhaps'",
+            ],
+            faults);
     }
 
     [Fact]
