@@ -36,7 +36,7 @@ public partial class Label
             return;
 
         _isShaped = true;
-        _layout.Shape(_showsCapitals ? _text.ToUpper(Locales.Selected.Culture) : _text, _font, _hasTags, _fontSize);
+        _layout.Shape(_text, _font, _hasTags, _fontSize, _showsCapitals ? Locales.Selected.Culture : null);
     }
 
     /// <summary>Breaks the lines for a box and returns the font size that fits.</summary>
@@ -54,7 +54,7 @@ public partial class Label
     private bool Fits(float size, Vector2 box)
     {
         var needed = _layout.Break(_wraps ? box.X / size : float.PositiveInfinity) * size;
-        return needed.X <= box.X + .01f && needed.Y <= box.Y + .01f;
+        return needed.X <= box.X + .01f && needed.Y <= box.Y + .01f && !_layout.BreaksWords;
     }
 
     private float ShareThatFits(Vector2 box)

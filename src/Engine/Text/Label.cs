@@ -149,6 +149,8 @@ public partial class Label : Graphic, ILayoutElement
 
     public override Texture Texture => Art.Atlas.Texture;
 
+    internal override bool KeepsToPixels => true;
+
     /// <summary>The font size that the text has in its rectangle; smaller than the set one when it shrinks.</summary>
     public float ShownFontSize => Arrange(Rectangle.Size);
 

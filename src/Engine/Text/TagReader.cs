@@ -12,11 +12,15 @@ internal sealed class TagReader
     // Stands for a picture among the letters.
     public const char ICON = '\uFFFC';
 
+    // Percentages are also written by the culture of the player.
+    private static readonly NumberFormatInfo WithComma = new() { NumberDecimalSeparator = "," };
+
     private readonly List<Color?> _colors = [];
     private readonly List<float> _sizes = [];
     private readonly List<string?> _links = [];
     private char[] _letters = new char[32];
     private TextRun _style;
+    private CultureInfo? _capitals;
 
     public List<TextRun> Runs { get; } = [];
 
@@ -25,8 +29,10 @@ internal sealed class TagReader
     public ReadOnlySpan<char> Letters => _letters.AsSpan(0, LetterCount);
 
     /// <param name="fontSize">What sizes without a percent sign are compared with.</param>
-    public void Read(string text, bool hasTags, float fontSize)
+    /// <param name="capitals">Whose capitals all letters become; null leaves them as they are.</param>
+    public void Read(string text, bool hasTags, float fontSize, CultureInfo? capitals = null)
     {
+        _capitals = capitals;
         Clear(text.Length);
         var rest = text.AsSpan();
         while (hasTags && rest.IndexOf('<') is >= 0 and var start)
@@ -34,7 +40,7 @@ internal sealed class TagReader
             Add(rest[..start]);
             rest = rest[start..];
             int end = rest.IndexOf('>');
-            if (end > 0 && TryApply(rest[1..end], fontSize))
+            if (end > 1 && TryApply(rest[1..end], fontSize))
             {
                 rest = rest[(end + 1)..];
                 continue;
@@ -65,7 +71,11 @@ internal sealed class TagReader
         if (letters.IsEmpty)
             return;
 
-        letters.CopyTo(_letters.AsSpan(LetterCount));
+        if (_capitals is null)
+            letters.CopyTo(_letters.AsSpan(LetterCount));
+        else
+            letters.ToUpper(_letters.AsSpan(LetterCount), _capitals);
+
         if (Runs.Count > 0 && Runs[^1] is var last && last.LooksLike(_style))
             Runs[^1] = last with { Count = last.Count + letters.Length };
         else
@@ -132,10 +142,9 @@ internal sealed class TagReader
         value = Unquote(value);
         bool isShare = value.EndsWith("%");
 
-        // Percentages are also written by the current culture, with a comma.
         var number = value.TrimEnd('%');
         bool isNumber = float.TryParse(number, NumberStyles.Float, CultureInfo.InvariantCulture, out float size)
-            || float.TryParse(number, NumberStyles.Float, CultureInfo.CurrentCulture, out size);
+            || float.TryParse(number, NumberStyles.Float, WithComma, out size);
         return isNumber && size > 0 && Open(_sizes, ref _style.Size, isShare ? size / 100 : size / fontSize);
     }
 

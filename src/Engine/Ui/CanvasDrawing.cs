@@ -94,7 +94,7 @@ internal sealed partial class CanvasDrawing(Canvas canvas)
                 continue;
 
             graphic.Refill();
-            var toScreen = graphic.Transform.LocalToWorld * worldToScreen;
+            var toScreen = ScreenQuads.PlaceOf(graphic, worldToScreen, canvas.ScaleFactor);
             ref var state = ref graphic.State;
             if (state.Texture != graphic.Texture || state.Material != graphic.Material || state.QuadCount != ScreenQuads.Count(graphic, toScreen))
                 _isListStale = true;
@@ -113,7 +113,7 @@ internal sealed partial class CanvasDrawing(Canvas canvas)
         foreach (var graphic in _graphics)
         {
             graphic.Refill();
-            var toScreen = graphic.Transform.LocalToWorld * worldToScreen;
+            var toScreen = ScreenQuads.PlaceOf(graphic, worldToScreen, canvas.ScaleFactor);
             ref var state = ref graphic.State;
             state.Texture = graphic.Texture;
             state.Material = graphic.Material;

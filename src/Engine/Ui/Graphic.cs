@@ -58,6 +58,9 @@ public abstract class Graphic : Component
     /// <summary>Real pixels in one unit, for what is drawn as sharp as the screen allows.</summary>
     protected float PixelsPerUnit => Drawing?.Canvas.ScaleFactor ?? 1;
 
+    /// <summary>Whether it is made for whole pixels and blurs between them, as letters do.</summary>
+    internal virtual bool KeepsToPixels => false;
+
     /// <summary>What the canvas remembers about its graphics.</summary>
     internal CanvasDrawing? Drawing { get; set; }
 

@@ -6,6 +6,18 @@ namespace Engine.Ui;
 /// <summary>Brings the quads of a graphic to the screen: places, fading and tint.</summary>
 internal static class ScreenQuads
 {
+    /// <summary>From the graphic's own units to pixels. Text comes to stand on whole ones, unless it is being turned or scaled.</summary>
+    public static Matrix4x4 PlaceOf(Graphic graphic, in Matrix4x4 worldToScreen, float pixelsPerUnit)
+    {
+        var place = graphic.Transform.LocalToWorld * worldToScreen;
+        float depth = place.M44;
+        bool isPlain = MathF.Abs(place.M11 / depth - pixelsPerUnit) < .001f && MathF.Abs(place.M12 / depth) < .001f;
+        if (graphic.KeepsToPixels && isPlain)
+            (place.M41, place.M42) = (MathF.Round(place.M41 / depth) * depth, MathF.Round(place.M42 / depth) * depth);
+
+        return place;
+    }
+
     /// <summary>All quads or none: what is faded out or outside of its mask is left away.</summary>
     public static int Count(Graphic graphic, in Matrix4x4 toScreen)
     {

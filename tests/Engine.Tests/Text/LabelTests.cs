@@ -1,0 +1,175 @@
+using System.Numerics;
+using Engine.Drawing;
+using Engine.Input;
+using Engine.Objects;
+using Engine.Text;
+using Engine.Ui;
+using Testing;
+
+namespace Engine.Tests.Text;
+
+public sealed class LabelTests : IDisposable
+{
+    private readonly HeadlessGame _game = new();
+    private readonly SceneObject _canvas = new("Canvas", isRectangle: true);
+
+    public LabelTests()
+    {
+        _canvas.Add(new Canvas());
+        _game.Loop.Scenes.Active.Add(_canvas);
+    }
+
+    public void Dispose() => _game.Dispose();
+
+    [Theory]
+    [InlineData("plain", 5)]
+    [InlineData("<b>bold</b> <I>slanted</I>", 12)]
+    [InlineData("<color=#FF0000>red</color><color=FF0000AA>red</color><COLOR=RED>red</COLOR>", 9)]
+    [InlineData("<size=150%>A</size><size=112,5%>B</size><size=20>C</size>", 3)]
+    [InlineData("<sprite name=\"gem\"> 5 <SPRITE NAME=\"GEM\" COLOR=#FF0000FF>", 5)]
+    [InlineData("a < b > c", 9)]
+    [InlineData("<> </> <unknown> <color=nothing> <size=-5> <sprite> <b", 54)]
+    [InlineData("</b></color></size></link>", 0)]
+    [InlineData("", 0)]
+    public void Tags_are_no_letters_and_what_is_no_tag_is_text(string text, int letters)
+    {
+        var label = Add(text);
+        _game.StepFrames();
+
+        Assert.Equal(letters, label.LetterCount);
+        Assert.Empty(_game.Errors);
+        label.HasTags = false;
+        Assert.Equal(text.Length, label.LetterCount);
+    }
+
+    [Fact]
+    public void Tags_colour_their_letters_and_nest()
+    {
+        Add("a<color=#00FF00>b<color=#0000FF80>c</color>d</color>e").Color = Color.Of(0xFF0000);
+        _game.StepFrames();
+
+        var vertices = Canvases.Current.DrawList.Vertices;
+        Assert.Equal(5 * 4, vertices.Length);
+        uint[] colors = [vertices[0].Color, vertices[4].Color, vertices[8].Color, vertices[12].Color, vertices[16].Color];
+        Assert.Equal([0xFF0000FFu, 0xFF00FF00u, 0x80800000u, 0xFF00FF00u, 0xFF0000FFu], colors);
+    }
+
+    [Fact]
+    public void Lines_break_between_words()
+    {
+        var label = Add("one two three four five six");
+        float whole = label.MeasureText().X;
+        float lineHeight = label.MeasureText().Y;
+        Assert.Equal(lineHeight, label.MeasureText(50).Y);
+
+        label.Wraps = true;
+        var broken = label.MeasureText(whole * .6f);
+        Assert.InRange(broken.X, whole * .4f, whole * .6f);
+        Assert.Equal(2 * lineHeight, broken.Y, 3);
+
+        // A box that was made to measure holds the text without another break.
+        Assert.Equal(broken, label.MeasureText(broken.X));
+
+        label.Text = "one\ntwo\n";
+        Assert.Equal(3 * lineHeight, label.MeasureText().Y, 3);
+    }
+
+    [Theory]
+    [InlineData("short", false, 20, 20)]
+    [InlineData("one line that is somewhat too long", false, 12, 19)]
+    [InlineData("so long that it does not fit even in the smallest size that the label may take", false, 12, 12)]
+    [InlineData("three lines of text that wrap and shrink until all of it fits into the box", true, 12, 19)]
+    [InlineData("Неделимоедлинноеслово", true, 12, 19.5f)]
+    public void A_label_shrinks_as_far_as_it_must(string text, bool wraps, float least, float most)
+    {
+        var label = Add(text, 200, 50);
+        (label.FontSize, label.Shrinks, label.Wraps) = (20, true, wraps);
+
+        float shown = label.ShownFontSize;
+        Assert.InRange(shown, least, most);
+        if (shown is 12 or 20)
+            return;
+
+        // At the found size no word is torn and nothing sticks out.
+        (label.Shrinks, label.FontSize) = (false, shown);
+        var size = label.MeasureText(200);
+        Assert.True(size is { X: <= 200.1f, Y: <= 50.1f }, $"{size}");
+        int lines = (int)MathF.Round(size.Y / label.MeasureText().Y);
+        Assert.InRange(lines, 1, text.Count(letter => letter == ' ') + 1);
+    }
+
+    [Fact]
+    public void Letters_appear_one_by_one_and_keep_their_places()
+    {
+        var label = Add("typed");
+        _game.StepFrames();
+        var whole = Canvases.Current.DrawList.Vertices.ToArray();
+
+        label.VisibleLetters = 2;
+        _game.StepFrames();
+        Assert.Equal(whole[..8], Canvases.Current.DrawList.Vertices.ToArray());
+
+        label.VisibleLetters = 0;
+        _game.StepFrames();
+        Assert.Equal(0, Canvases.Current.DrawList.VertexCount);
+    }
+
+    [Fact]
+    public void Links_are_found_under_a_point()
+    {
+        var label = Add("Read the <link=\"https://example.org/Rules\">rules</link>");
+        label.ShowsCapitals = true;
+        float right = label.MeasureText().X / 2;
+
+        Assert.Equal("https://example.org/Rules", label.FindLink(new Vector2(right - 10, 0)));
+        Assert.Null(label.FindLink(new Vector2(10 - right, 0)));
+        Assert.Null(label.FindLink(new Vector2(right - 10, 40)));
+    }
+
+    [Theory]
+    [InlineData(1)]
+    [InlineData(1.37f)]
+    public void Letters_stand_on_whole_pixels(float scale)
+    {
+        Screen.Set(540 * scale, 1170 * scale);
+        var label = Add("Sharp");
+        label.Rectangle.AnchoredPosition = new Vector2(3.3f, 7.7f);
+        label.OutlineWidth = 1.5f;
+        _game.StepFrames();
+
+        foreach (var vertex in Canvases.Current.DrawList.Vertices)
+        {
+            var rest = vertex.Position - new Vector2(MathF.Round(vertex.Position.X), MathF.Round(vertex.Position.Y));
+            Assert.True(rest.Length() < .01f, $"{vertex.Position}");
+        }
+    }
+
+    [Fact]
+    public void A_counter_allocates_nothing()
+    {
+        var label = Add("0");
+        label.OutlineWidth = 2;
+        string[] numbers = [.. Enumerable.Range(100, 200).Select(number => $"{number} <color=#FF0000>/</color> 300")];
+        Count();
+        long before = GC.GetAllocatedBytesForCurrentThread();
+        Count();
+        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+
+        void Count()
+        {
+            var loop = _game.Loop;
+            foreach (string number in numbers)
+            {
+                label.Text = number;
+                loop.Step(HeadlessGame.FRAME_SECONDS);
+            }
+        }
+    }
+
+    private Label Add(string text, float width = 400, float height = 60)
+    {
+        var label = new SceneObject("label", _canvas).Add(new Label { Text = text, OutlineWidth = 0 });
+        label.Rectangle.SizeDelta = new Vector2(width, height);
+        return label;
+    }
+}
