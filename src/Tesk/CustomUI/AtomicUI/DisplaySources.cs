@@ -39,3 +39,10 @@ public interface IColorPresetSource : IVisualPresetSource<ColorVisualPreset>
 
     ColorVisualPreset IVisualPresetSource<ColorVisualPreset>.Preset => ColorPreset;
 }
+
+public interface ILocalizationPresetSource : IVisualPresetSource<LocalizedStringVisualPreset>
+{
+    LocalizedStringVisualPreset LocalizedStringPreset { get; }
+
+    LocalizedStringVisualPreset IVisualPresetSource<LocalizedStringVisualPreset>.Preset => LocalizedStringPreset;
+}

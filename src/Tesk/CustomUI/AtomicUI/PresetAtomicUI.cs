@@ -29,3 +29,10 @@ public sealed class ColorPresetAtomicUI : AChildVisualPresetAtomicDisplay<ColorV
 
     public override void DisplayTargetPreset(ColorVisualPreset preset) => _GraphicTargets?.ApplyPreset(preset);
 }
+
+public sealed class LocalizationPresetAtomicUI : AChildVisualPresetAtomicDisplay<LocalizedStringVisualPreset>
+{
+    public LocalizedStringVisualSwitcher? _LocalizedStringSwitcher;
+
+    public override void DisplayTargetPreset(LocalizedStringVisualPreset preset) => _LocalizedStringSwitcher?.ApplyPreset(preset);
+}

@@ -1,7 +1,10 @@
 using Engine.Assets;
 using Engine.Drawing;
+using Engine.Localization;
 using Engine.Objects;
+using Engine.Text;
 using Engine.Ui;
+using Tesk.Localization;
 using Tesk.Utils.VisualPresets;
 
 namespace Tesk.Tests.Utils.VisualPresets;
@@ -31,6 +34,24 @@ public sealed class VisualPresetTests : IDisposable
         own.AddPresets([Colors(Color.Of(0xFF0000))]);
         view.ApplyPresets([own, null, rare.Bundle]);
         Assert.Equal(Color.Of(0xFF0000), _image.Color);
+    }
+
+    [Fact]
+    public void Texts_of_a_look_are_filled_in_and_follow_the_language()
+    {
+        Locales.Selected = Locales.Project;
+        var title = new StringVisualID { _UniqueID = "title" };
+        var label = _game.Loop.Scenes.Active.Add("Text", isRectangle: true).Add(new Label());
+        var localized = label.Object.Add(new LocalizedLabel());
+        var plain = _game.Loop.Scenes.Active.Add("Plain", isRectangle: true).Add(new Label());
+        var look = new VisualPresetBundle(new LocalizedStringVisualPreset { _Elements = [new(title, new("Currencies/NotEnough"))] });
+        new[] { null, look }.PopulateLocalizedStrings(text => text?.SetParameterValue("currency", "gems"));
+        new VisualSwitcherBundle(
+            new LocalizedStringVisualSwitcher { _Elements = [new(localized, title)] },
+            new StringVisualSwitcher { _Elements = [new(plain, title)] }).ApplyPresets(look);
+        Assert.Equal(("Not enough gems", "Not enough gems"), (label.Text, plain.Text));
+        Locales.Selected = Locales.Find("ru")!;
+        Assert.Equal(("Не хватает: gems", "Not enough gems"), (label.Text, plain.Text));
     }
 
     [Fact]

@@ -1,0 +1,73 @@
+using Engine.Localization;
+using Tesk.View;
+
+namespace Tesk.Localization;
+
+/// <summary>How one value of a text is decorated.</summary>
+public sealed class RichLocalizedStringParamRecord
+{
+    public string _ParamName = "";
+    public List<ARichTextModifier> _Modifiers = [];
+
+    public string ParamName => _ParamName;
+
+    public List<ARichTextModifier> Modifiers => _Modifiers;
+}
+
+/// <summary>Gives the values inside a localized text their own colours, sizes and icons.</summary>
+public sealed class RichVariableParameterApplier : AViewBehaviour
+{
+    public required LocalizedLabel _LocalizeStringEvent;
+    public List<RichLocalizedStringParamRecord> _RichParameters = [];
+
+    private LocalizedString? _heardText;
+
+    /// <returns>Whether a value was not decorated before.</returns>
+    public bool TryApplyRichParameters()
+    {
+        var text = _LocalizeStringEvent.Reference;
+        bool isReplaced = false;
+        foreach (var record in _RichParameters)
+        {
+            if (!text.Variables.TryGetValue(record.ParamName, out object? value))
+                continue;
+
+            if (value is RichTextVariable decorated)
+            {
+                decorated.Modifiers = record.Modifiers;
+                continue;
+            }
+
+            isReplaced = true;
+            text.SetVariable(record.ParamName, new RichTextVariable(value, record.Modifiers));
+        }
+
+        return isReplaced;
+    }
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        Apply();
+    }
+
+    protected override void OnShow()
+    {
+        base.OnShow();
+        _heardText = _LocalizeStringEvent.Reference;
+        _heardText.Changed.AddListener(Apply);
+        Apply();
+    }
+
+    protected override void OnHide()
+    {
+        base.OnHide();
+        _heardText?.Changed.RemoveListener(Apply);
+    }
+
+    private void Apply()
+    {
+        if (TryApplyRichParameters())
+            _LocalizeStringEvent.Refresh();
+    }
+}

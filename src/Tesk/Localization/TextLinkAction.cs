@@ -1,0 +1,39 @@
+using Engine.Device;
+using Engine.Input;
+using Engine.Objects;
+using Engine.Text;
+
+namespace Tesk.Localization;
+
+/// <summary>Makes the links in the text of its object work: addresses open in the browser, others go to whoever listens.</summary>
+public class TextLinkAction : Component, IPointerClick
+{
+    private static readonly string[] AddressStarts = ["www.", "http://", "https://"];
+
+    public bool _OpenUrlInBrowser = true;
+
+    private Label? _text;
+
+    public event Action<string>? OnLinkClickedEvent;
+
+    public void OnPointerClick(PointerEvent gesture)
+    {
+        if (_text?.Canvas is not { } canvas || _text.FindLink(canvas.ToLocal(gesture.Position, _text.Rectangle)) is not { } link)
+            return;
+
+        OnLinkClickedEvent?.Invoke(link);
+        if (_OpenUrlInBrowser && Array.Exists(AddressStarts, start => link.StartsWith(start, StringComparison.Ordinal)))
+            App.OpenLink(link.StartsWith('w') ? "https://" + link : link);
+        else
+            HandleLinkClick(link);
+    }
+
+    protected override void OnCreate()
+    {
+        _text = Find<Label>();
+        if (_text is not null)
+            _text.CatchesPointer = true;
+    }
+
+    protected virtual void HandleLinkClick(string link) => Debug.Log($"Custom link handling for: {link}");
+}

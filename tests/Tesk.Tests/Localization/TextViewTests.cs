@@ -1,0 +1,56 @@
+using Engine.Input;
+using Engine.Localization;
+using Engine.Text;
+using Tesk.Localization;
+using Tesk.Tests.CustomUI;
+
+namespace Tesk.Tests.Localization;
+
+public sealed class TextViewTests : IDisposable
+{
+    private readonly CanvasGame _game = new();
+
+    public void Dispose() => _game.Dispose();
+
+    [Fact]
+    public void Values_are_decorated_whenever_they_are_set()
+    {
+        Locales.Selected = Locales.Project;
+        var box = CanvasGame.Box();
+        var label = box.Add(new Label());
+        var text = new LocalizedTextField("Currencies/NotEnough");
+        text.SetParameterValue("currency", "gems");
+        var localized = box.Add(new LocalizedLabel { Reference = text });
+        box.Add(new RichVariableParameterApplier
+        {
+            _LocalizeStringEvent = localized,
+            _RichParameters =
+            [
+                new() { _ParamName = "none" },
+                new() { _ParamName = "currency", _Modifiers = [new PrefixSuffixRichTextModifier { _Prefix = "<b>", _Suffix = "</b>" }] },
+            ],
+        });
+        _game.Show(box);
+        Assert.Equal("Not enough <b>gems</b>", label.Text);
+        text.SetParameterValue("currency", "coins");
+        Assert.Equal("Not enough <b>coins</b>", label.Text);
+    }
+
+    [Theory]
+    [InlineData("www.example.com", true, "https://www.example.com/")]
+    [InlineData("https://example.com/", false, "")]
+    [InlineData("shop", true, "")]
+    public void Links_in_a_text_can_be_tapped(string link, bool opensBrowser, string opened)
+    {
+        var box = CanvasGame.Box();
+        box.Add(new Label { Text = $"<link=\"{link}\">Read more</link>" });
+        string told = "";
+        var action = box.Add(new TextLinkAction { _OpenUrlInBrowser = opensBrowser });
+        action.OnLinkClickedEvent += id => told = id;
+        _game.Show(box);
+        _game.StepFrames();
+        new ScriptedPointer().Click(box);
+        _game.StepFrames(3);
+        Assert.Equal((link, opened), (told, string.Join(' ', _game.Device.Links)));
+    }
+}
