@@ -18,7 +18,7 @@ internal static class Program
     private const int FRAMES_IN_ROUND = 40;
 
     public static readonly AScenario[] Scenarios =
-        [new FrameHooks(), new RunningTweens(), new MovingColliders(), new WaitingTowers(), new Battle(), new ChangingCanvas()];
+        [new FrameHooks(), new RunningTweens(), new MovingColliders(), new WaitingTowers(), new Battle(), new ChangingCanvas(), new ChangingTexts()];
 
     private static int Main(string[] arguments)
     {

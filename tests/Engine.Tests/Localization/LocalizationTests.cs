@@ -76,6 +76,27 @@ public sealed class LocalizationTests : IDisposable
         Assert.Equal("ru", Locales.Selected.Code);
     }
 
+    [Fact]
+    public void Pictures_follow_the_language_or_keep_to_one()
+    {
+        Content.Folder = _contentFolder;
+        _game.Restart();
+        Locales.Selected = Locales.Project;
+        var flag = new LocalizedSprite("LocalizedAssets", "Flag");
+        Assert.Equal("icons/flag-en", Load());
+
+        Locales.Selected = Locales.Find("ru")!;
+        Assert.Equal("icons/flag-ru", Load());
+        flag.LocaleOverride = Locales.Project;
+        Assert.Equal("icons/flag-en", Load());
+
+        Assert.Null(_game.Run(new LocalizedSprite("LocalizedAssets", "None").Load));
+        Assert.Null(_game.Run(new LocalizedSprite().Load));
+        Assert.Empty(_game.Errors);
+
+        string? Load() => _game.Run(flag.Load)?.Name;
+    }
+
     private sealed class Counter : ITextVariable
     {
         public int Count { get; set; }

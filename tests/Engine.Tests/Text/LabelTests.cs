@@ -151,6 +151,11 @@ public sealed class LabelTests : IDisposable
         label.OutlineWidth = 2;
         string[] numbers = [.. Enumerable.Range(100, 200).Select(number => $"{number} <color=#FF0000>/</color> 300")];
         Count();
+        var last = Canvases.Current.DrawList.Vertices.ToArray();
+        label.Text = numbers[0];
+        _game.StepFrames();
+        Assert.NotEqual(last, Canvases.Current.DrawList.Vertices.ToArray());
+
         long before = GC.GetAllocatedBytesForCurrentThread();
         Count();
         Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);

@@ -84,7 +84,7 @@ public sealed class TextPictureTests : IDisposable
         typed.VisibleLetters = 16;
         Write("13 px hint without outline", 32, 790, 230, 24, 13, Font.Body).OutlineWidth = 0;
         Write("Сила 1 250 · Ёжик Щит", 280, 790, 230, 24, 18, Font.Title).Color = Palette.Color("number");
-        string[] icons = ["gem", "coin", "run-coin", "energy", "shield", "skull", "gear", "star", "lock", "sword"];
+        string[] icons = ["gem", "coin", "run-coin", "energy", "shield", "skull", "gear", "star", "flag-en", "flag-ru"];
         for (int i = 0; i < icons.Length; i++)
             Picture("icons/" + icons[i], 32 + i * 48, 822, 20 + i * 2);
     }
