@@ -1,4 +1,5 @@
 using Engine.Drawing;
+using Engine.Frames;
 using Engine.Logging;
 using HarfBuzzSharp;
 using SkiaSharp;
@@ -19,6 +20,13 @@ public sealed class Font
     private readonly float _unit;
     private readonly ushort _blank;
     private GlyphImages? _images;
+
+    // The images belong to the atlas of the game that ended.
+    static Font() => GameLoop.Ended += () =>
+    {
+        foreach (var font in Loaded.Values)
+            font._images = null;
+    };
 
     private Font(string name, string path)
     {
@@ -99,14 +107,16 @@ public sealed class Font
             string path = Content.PathOf($"fonts/{name}.ttf");
             return File.Exists(path) ? new Font(name, path) : throw new FileNotFoundException("it is missing");
         }
-        catch (Exception failure) when (failure is IOException or UnauthorizedAccessException && name != BODY)
+        catch (Exception failure) when (name != BODY && IsOfFile(failure))
         {
             Log.Error($"[{nameof(Font)}] {file} can't be used: {failure.Message}. {BODY} takes its place.");
             return Body;
         }
-        catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
+        catch (Exception failure) when (IsOfFile(failure))
         {
             throw new InvalidOperationException($"{file} can't be used: {failure.Message}. Install the game again.", failure);
         }
     }
+
+    private static bool IsOfFile(Exception failure) => failure is IOException or InvalidDataException or UnauthorizedAccessException;
 }
