@@ -23,7 +23,7 @@ public abstract class ASignal<TListener> : BaseSignal, ISignal where TListener :
     public void AddOnce(TListener callback) => _listeners.AddOnce(callback);
 
     /// <summary>Removes a regular or waiting one-shot listener. One removed during a dispatch is still called in it.</summary>
-    public void RemoveListener(TListener callback) => _listeners.Remove(callback);
+    public virtual void RemoveListener(TListener callback) => _listeners.Remove(callback);
 
     public override void RemoveAllListeners()
     {

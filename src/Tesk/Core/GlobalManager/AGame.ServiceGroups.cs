@@ -5,6 +5,8 @@ namespace Tesk.Core.GlobalManager;
 /// <summary>Several services at once. Those that are there are delivered even when others are missing.</summary>
 public abstract partial class AGame
 {
+    private readonly List<AServicesAwaiter> _servicesAwaiters = [];
+
     public static bool TryGetServices<T1, T2>([NotNullWhen(true)] out T1? s1, [NotNullWhen(true)] out T2? s2)
         where T1 : class where T2 : class =>
         TryGetService(out s1) & TryGetService(out s2);
@@ -31,4 +33,50 @@ public abstract partial class AGame
         [NotNullWhen(true)] out T4? s4, [NotNullWhen(true)] out T5? s5, [NotNullWhen(true)] out T6? s6)
         where T1 : class where T2 : class where T3 : class where T4 : class where T5 : class where T6 : class =>
         TryGetService(out s1) & TryGetServices(out s2, out s3, out s4, out s5, out s6);
+
+    /// <summary>Calls back once with all services: at once, or when the last of them registers.</summary>
+    /// <returns>The wait, to be disposed by whoever waits no longer; null when it is over or there is no root object.</returns>
+    public static AServicesAwaiter? OnServices<T1, T2>(Action<T1, T2> callback) where T1 : class where T2 : class =>
+        Await(new ServicesAwaiter<T1, T2>(callback));
+
+    /// <inheritdoc cref="OnServices{T1, T2}"/>
+    public static AServicesAwaiter? OnServices<T1, T2, T3>(Action<T1, T2, T3> callback)
+        where T1 : class where T2 : class where T3 : class =>
+        Await(new ServicesAwaiter<T1, T2, T3>(callback));
+
+    /// <inheritdoc cref="OnServices{T1, T2}"/>
+    public static AServicesAwaiter? OnServices<T1, T2, T3, T4>(Action<T1, T2, T3, T4> callback)
+        where T1 : class where T2 : class where T3 : class where T4 : class =>
+        Await(new ServicesAwaiter<T1, T2, T3, T4>(callback));
+
+    /// <inheritdoc cref="OnServices{T1, T2}"/>
+    public static AServicesAwaiter? OnServices<T1, T2, T3, T4, T5>(Action<T1, T2, T3, T4, T5> callback)
+        where T1 : class where T2 : class where T3 : class where T4 : class where T5 : class =>
+        Await(new ServicesAwaiter<T1, T2, T3, T4, T5>(callback));
+
+    /// <inheritdoc cref="OnServices{T1, T2}"/>
+    public static AServicesAwaiter? OnServices<T1, T2, T3, T4, T5, T6>(Action<T1, T2, T3, T4, T5, T6> callback)
+        where T1 : class where T2 : class where T3 : class where T4 : class where T5 : class where T6 : class =>
+        Await(new ServicesAwaiter<T1, T2, T3, T4, T5, T6>(callback));
+
+    public static void UnregisterServicesAwaiter(AServicesAwaiter? awaiter)
+    {
+        if (awaiter is not null)
+            Live?._servicesAwaiters.Remove(awaiter);
+    }
+
+    private static AServicesAwaiter? Await(AServicesAwaiter awaiter)
+    {
+        if (Live is not { } game || awaiter.TryCall())
+            return null;
+
+        game._servicesAwaiters.Add(awaiter);
+        return awaiter;
+    }
+
+    private void TellAwaiters()
+    {
+        foreach (var awaiter in _servicesAwaiters.ToArray())
+            Guard.Call(() => awaiter.TryCall());
+    }
 }

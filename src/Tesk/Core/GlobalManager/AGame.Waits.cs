@@ -18,7 +18,7 @@ public abstract partial class AGame
             return new Promise<T>();
 
         if (Service<T>() is not { } service)
-            return Waits.Promise<T>().TargetPromise;
+            return Waits.Promise<T>();
 
         var resolved = new Promise<T>();
         resolved.Dispatch(service);
@@ -35,5 +35,5 @@ public abstract partial class AGame
     /// <summary>Calls back once: at once, or when the service registers.</summary>
     public static void AddOnServiceCallback<T>(Action<T> callback) where T : class => WhenService<T>().Then(callback);
 
-    public static void RemoveOnServiceCallback<T>(Action<T> callback) where T : class => Waits.Cancel(callback);
+    public static void RemoveOnServiceCallback<T>(Action<T> callback) where T : class => Waits.Promise<T>().RemoveListener(callback);
 }

@@ -30,16 +30,7 @@ internal sealed class EOFCallbacks : AEndOfFrameHandler
     {
         (_currentEOFActions, _nextEOFActions) = (_nextEOFActions, _currentEOFActions);
         foreach (var action in _currentEOFActions)
-        {
-            try
-            {
-                action();
-            }
-            catch (Exception failure)
-            {
-                Debug.LogException(failure, action.Target);
-            }
-        }
+            Guard.Call(action);
 
         _currentEOFActions.Clear();
         EndOfFrameCallbackEnabled = _nextEOFActions.Count > 0;

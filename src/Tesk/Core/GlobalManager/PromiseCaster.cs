@@ -1,4 +1,5 @@
 using Engine.Signals;
+using Tesk.Core.Pomises;
 
 namespace Tesk.Core.GlobalManager;
 
@@ -9,16 +10,20 @@ public abstract class PromiseCaster
     public abstract bool Dispatch(object service);
 }
 
-public sealed class PromiseCaster<T> : PromiseCaster where T : class
+public abstract class APromiseCaster<T>(IPromise<T> promise) : PromiseCaster where T : class
 {
-    public Promise<T> TargetPromise { get; } = new();
+    public IPromise<T> TargetPromise => promise;
 
     public override bool Dispatch(object service)
     {
         if (service is not T found)
             return false;
 
-        TargetPromise.Dispatch(found);
+        promise.Dispatch(found);
         return true;
     }
 }
+
+public sealed class PromiseCaster<T>() : APromiseCaster<T>(new Promise<T>()) where T : class;
+
+public sealed class WeakPromiseCaster<T>() : APromiseCaster<T>(new WeakPromise<T>()) where T : class;

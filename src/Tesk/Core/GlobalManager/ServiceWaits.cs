@@ -1,3 +1,6 @@
+using Engine.Signals;
+using Tesk.Core.Events;
+
 namespace Tesk.Core.GlobalManager;
 
 /// <summary>
@@ -7,33 +10,32 @@ namespace Tesk.Core.GlobalManager;
 internal sealed class ServiceWaits
 {
     private readonly Dictionary<Type, PromiseCaster> _promises = [];
+    private readonly Dictionary<Type, PromiseCaster> _weakPromises = [];
+    private readonly Dictionary<Type, ABaseWeakEvent> _weakEvents = [];
     private readonly Lock _callsGate = new();
     private List<Action> _oneTimeUpdateCallbacks = [];
     private List<Action> _runningCallbacks = [];
 
     public EOFCallbacks EndOfFrame { get; } = new();
 
-    public PromiseCaster<T> Promise<T>() where T : class
-    {
-        if (_promises.TryGetValue(typeof(T), out var known))
-            return (PromiseCaster<T>)known;
+    public IPromise<T> Promise<T>() where T : class => FindOrAdd<PromiseCaster, PromiseCaster<T>>(_promises, typeof(T)).TargetPromise;
 
-        var caster = new PromiseCaster<T>();
-        _promises.Add(typeof(T), caster);
-        return caster;
-    }
+    public IPromise<T> WeakPromise<T>() where T : class =>
+        FindOrAdd<PromiseCaster, WeakPromiseCaster<T>>(_weakPromises, typeof(T)).TargetPromise;
 
-    public void Cancel<T>(Action<T> callback) where T : class
-    {
-        if (_promises.TryGetValue(typeof(T), out var caster))
-            ((PromiseCaster<T>)caster).TargetPromise.RemoveListener(callback);
-    }
+    public WeakEvent<T> WeakEvent<T>() where T : class => FindOrAdd<ABaseWeakEvent, WeakEvent<T>>(_weakEvents, typeof(T));
 
     /// <summary>Each wait is taken out before it is told, so that a listener can wait anew.</summary>
-    public void Tell(Type key, object service)
+    public void Tell<T>(object service) where T : class
     {
-        if (_promises.Remove(key, out var caster))
-            caster.Dispatch(service);
+        if (_promises.Remove(typeof(T), out var promise))
+            promise.Dispatch(service);
+
+        if (_weakPromises.Remove(typeof(T), out var weakPromise))
+            Guard.Call(() => weakPromise.Dispatch(service));
+
+        if (_weakEvents.Remove(typeof(T), out var weakEvent) && service is T found)
+            Guard.Call(() => ((WeakEvent<T>)weakEvent).Dispatch(found));
     }
 
     /// <summary>May be called on any thread.</summary>
@@ -54,17 +56,16 @@ internal sealed class ServiceWaits
         }
 
         foreach (var callback in _runningCallbacks)
-        {
-            try
-            {
-                callback();
-            }
-            catch (Exception failure)
-            {
-                Debug.LogException(failure, callback.Target);
-            }
-        }
+            Guard.Call(callback);
 
         _runningCallbacks.Clear();
+    }
+
+    private static TWait FindOrAdd<TAny, TWait>(Dictionary<Type, TAny> waits, Type key) where TWait : TAny, new()
+    {
+        if (!waits.TryGetValue(key, out var wait))
+            waits.Add(key, wait = new TWait());
+
+        return (TWait)wait!;
     }
 }

@@ -9,7 +9,7 @@ using Tesk.Core.Logging;
 /// The log of framework and game. A call whose switch is not defined vanishes from the caller with its arguments, so a
 /// line that nobody reads costs nothing. Begin each text with the writing class in brackets.
 /// </summary>
-public static class Debug
+public static partial class Debug
 {
     public static bool isDebugBuild =>
 #if DEBUG

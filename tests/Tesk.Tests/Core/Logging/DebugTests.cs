@@ -1,4 +1,6 @@
 using System.Globalization;
+using System.Numerics;
+using Engine.Drawing;
 using Engine.Logging;
 using Testing;
 
@@ -46,5 +48,17 @@ public sealed class DebugTests : IDisposable
         DebugLite.LogError(2.5);
         DebugLite.LogError(null);
         Assert.Equal(["2.5", "Null"], _game.Errors);
+    }
+
+    [Fact]
+    public void A_line_is_seen_as_long_as_asked_for()
+    {
+        Debug.DrawLine(Vector3.Zero, Vector3.One);
+        Debug.DrawRay(Vector3.One, Vector3.UnitX, Color.Black, duration: .5f);
+        Assert.Equal(2, _game.Loop.Scenes.FindAll<Line>().Count);
+        _game.StepFrames();
+        Assert.Equal(new Vector3(2, 1, 1), Assert.Single(_game.Loop.Scenes.FindAll<Line>()).Points[1]);
+        _game.StepSeconds(.5);
+        Assert.Empty(_game.Loop.Scenes.FindAll<Line>());
     }
 }

@@ -51,6 +51,14 @@ public static class GameRebootUtility
         where marker is not null
         select (member, marker);
 
+    /// <summary>For logs and tools.</summary>
+    public static string GetAttributeActionName(ARebootAttribute? marker) => marker switch
+    {
+        ClearOnRebootAttribute => "Clear",
+        ExecuteOnRebootAttribute => "Execute",
+        _ => "Unknown",
+    };
+
     private static async Task Run()
     {
         await Wait.NextFrame();

@@ -1,0 +1,35 @@
+using Engine.Signals;
+using Tesk.Core.Pomises;
+
+namespace Tesk.Core.GlobalManager;
+
+/// <summary>Waits that do not keep the waiting object alive. Pass methods: lambdas are refused.</summary>
+public abstract partial class AGame
+{
+    public static IPromise<T> WhenServiceWeak<T>() where T : class
+    {
+        if (_applicationIsQuitting)
+            return new WeakPromise<T>();
+
+        if (Service<T>() is not { } service)
+            return Waits.WeakPromise<T>();
+
+        var resolved = new WeakPromise<T>();
+        resolved.Dispatch(service);
+        return resolved;
+    }
+
+    /// <summary>Calls back once: at once, or when the service registers.</summary>
+    public static void OnServiceWeak<T>(Action<T> callback) where T : class
+    {
+        if (_applicationIsQuitting)
+            return;
+
+        if (Service<T>() is { } service)
+            callback(service);
+        else
+            Waits.WeakEvent<T>().Register(callback);
+    }
+
+    public static void CancelOnServiceWeak<T>(Action<T> callback) where T : class => Waits.WeakEvent<T>().Unregister(callback);
+}

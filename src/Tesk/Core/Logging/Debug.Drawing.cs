@@ -1,0 +1,27 @@
+using System.Numerics;
+using Engine.Drawing;
+using Engine.Frames;
+using Engine.Objects;
+
+public static partial class Debug
+{
+    /// <param name="color">White when left out.</param>
+    /// <param name="duration">Seconds of game time; 0 shows the line for one frame.</param>
+    public static void DrawLine(Vector3 start, Vector3 end, Color? color = null, float duration = 0)
+    {
+        var line = new Line { Image = Art.White, StartColor = color ?? Color.White, EndColor = color ?? Color.White };
+        line.SetPoints(start, end);
+        var holder = Scenes.Current.Kept.Add("Debug line");
+        holder.Add(line);
+        DestroyLater(holder, duration).Forget(nameof(Debug));
+    }
+
+    public static void DrawRay(Vector3 start, Vector3 direction, Color? color = null, float duration = 0) =>
+        DrawLine(start, start + direction, color, duration);
+
+    private static async Task DestroyLater(SceneObject holder, float seconds)
+    {
+        await (seconds > 0 ? Wait.Seconds(seconds) : Wait.NextFrame());
+        holder.DestroyNow();
+    }
+}

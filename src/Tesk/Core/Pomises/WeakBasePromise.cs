@@ -1,0 +1,89 @@
+using Engine.Signals;
+using Tesk.Core.Events;
+
+namespace Tesk.Core.Pomises;
+
+/// <summary>A promise that does not keep its listeners alive. The first listener that fails ends the round.</summary>
+public abstract class WeakBasePromise : IBasePromise
+{
+    private readonly WeakEvent<float> _onProgress = new();
+    private readonly WeakEvent<Exception> _onFail = new();
+    private readonly WeakEvent _onFinally = new();
+    private Exception? _exception;
+
+    public PromiseState State { get; private set; }
+
+    public abstract int ListenerCount { get; }
+
+    protected bool Pending => State == PromiseState.Pending;
+
+    protected bool Fulfilled => State == PromiseState.Fulfilled;
+
+    public virtual IBasePromise Progress(Action<float> listener)
+    {
+        _onProgress.RegisterUnique(listener);
+        return this;
+    }
+
+    public virtual IBasePromise Fail(Action<Exception> listener)
+    {
+        if (State == PromiseState.Failed)
+        {
+            listener(_exception!);
+            Finally();
+        }
+        else
+        {
+            _onFail.RegisterUnique(listener);
+        }
+
+        return this;
+    }
+
+    public virtual IBasePromise Finally(Action listener)
+    {
+        if (Pending)
+            _onFinally.RegisterUnique(listener);
+        else
+            listener();
+
+        return this;
+    }
+
+    public virtual void ReportFail(Exception failure)
+    {
+        _exception = failure;
+        State = PromiseState.Failed;
+        _onFail.Dispatch(failure);
+        Finally();
+    }
+
+    public virtual void ReportProgress(float progress) => _onProgress.Dispatch(progress);
+
+    public virtual void RemoveAllListeners()
+    {
+        _onProgress.UnregisterAll();
+        _onFail.UnregisterAll();
+        _onFinally.UnregisterAll();
+    }
+
+    public virtual void RemoveProgressListeners() => _onProgress.UnregisterAll();
+
+    public virtual void RemoveFailListeners() => _onFail.UnregisterAll();
+
+    /// <summary>False when the promise has ended already.</summary>
+    protected bool Fulfill()
+    {
+        if (!Pending)
+            return false;
+
+        State = PromiseState.Fulfilled;
+        return true;
+    }
+
+    protected void Finally()
+    {
+        _onFinally.Dispatch();
+        RemoveAllListeners();
+    }
+}

@@ -1,0 +1,49 @@
+using Newtonsoft.Json;
+
+namespace Tesk.Utils.Json;
+
+/// <summary>Reads over a dictionary that is there: values under known keys are changed in place, others are added.</summary>
+public sealed class DictionaryConverter<TKey, TValue> : JsonConverter where TKey : notnull
+{
+    public override bool CanWrite => false;
+
+    public override bool CanConvert(Type objectType) => true;
+
+    public override void WriteJson(JsonWriter writer, object? value, JsonSerializer serializer) => throw new NotSupportedException();
+
+    public override object? ReadJson(JsonReader reader, Type objectType, object? existingValue, JsonSerializer serializer)
+    {
+        if (reader.TokenType == JsonToken.Null)
+            return null;
+
+        if (reader.TokenType != JsonToken.StartObject)
+            throw new JsonReaderException($"Unexpected token {reader.TokenType} at the start of JSON.");
+
+        var dictionary = existingValue as IDictionary<TKey, TValue> ?? new Dictionary<TKey, TValue>();
+        while (reader.Read())
+        {
+            if (reader.TokenType == JsonToken.EndObject)
+                return dictionary;
+
+            if (reader.TokenType != JsonToken.PropertyName)
+                throw new JsonReaderException($"Unexpected token {reader.TokenType} while reading JSON.");
+
+            var key = (TKey)reader.Value!;
+            reader.Read();
+            dictionary[key] = ReadValue(reader, dictionary, key, serializer);
+        }
+
+        throw new JsonReaderException("Unexpected end of JSON.");
+    }
+
+    private static TValue ReadValue(JsonReader reader, IDictionary<TKey, TValue> dictionary, TKey key, JsonSerializer serializer)
+    {
+        // Only an object can be changed in place; a number or a text is read anew.
+        if (reader.TokenType != JsonToken.StartObject || !dictionary.TryGetValue(key, out var known) || known is null)
+            return serializer.Deserialize<TValue>(reader)!;
+
+        object target = known;
+        serializer.Populate(reader, target);
+        return (TValue)target;
+    }
+}

@@ -1,0 +1,23 @@
+using Newtonsoft.Json;
+
+namespace Tesk.Utils.Json;
+
+/// <summary>Writes whole numbers without a decimal point.</summary>
+public sealed class DoubleFormatConverter : JsonConverter<double>
+{
+    // Beyond this a double leaves out whole numbers, and the text of a fraction is the exact one.
+    private const double LARGEST_EXACT = 1L << 53;
+
+    public override bool CanRead => false;
+
+    public override void WriteJson(JsonWriter writer, double value, JsonSerializer serializer)
+    {
+        if (Math.Abs(value) <= LARGEST_EXACT && value == Math.Truncate(value))
+            writer.WriteValue((long)value);
+        else
+            writer.WriteValue(value);
+    }
+
+    public override double ReadJson(JsonReader reader, Type objectType, double existingValue, bool hasExistingValue, JsonSerializer serializer) =>
+        throw new NotImplementedException();
+}

@@ -1,0 +1,89 @@
+using System.Runtime.CompilerServices;
+using Tesk.Core.Delegates;
+using Tesk.Core.Events;
+
+namespace Tesk.Tests.Core.Events;
+
+public sealed class WeakEventTests
+{
+    private static readonly List<string> Calls = [];
+
+    private readonly WeakEvent<int> _event = new();
+
+    public WeakEventTests() => Calls.Clear();
+
+    [Fact]
+    public void The_newest_listener_is_called_first_and_one_unregister_removes_all_equal_ones()
+    {
+        var first = new Listener("first");
+        var second = new Listener("second");
+        _event.Register(first.Hear);
+        _event.Register(second.Hear);
+        _event.Register(first.Hear);
+        Assert.False(_event.RegisterUnique(first.Hear));
+        _event.Dispatch(1);
+        _event.Unregister(first.Hear);
+        _event.Dispatch(2);
+        Assert.Equal(["first 1", "second 1", "first 1", "second 2"], Calls);
+        GC.KeepAlive(first);
+        GC.KeepAlive(second);
+    }
+
+    [Fact]
+    public void A_listener_dies_with_its_object()
+    {
+        RegisterOneThatDies();
+        Collect();
+        Assert.Equal(1, _event.ListenerCount);
+        _event.Dispatch(1);
+        Assert.Empty(Calls);
+        Assert.Equal(0, _event.LiveListenerCount);
+    }
+
+    [Fact]
+    public void A_lambda_is_refused_and_a_static_method_never_called()
+    {
+        Assert.Throws<InvalidOperationException>(() => _event.Register(value => Calls.Add($"lambda {value}")));
+        _event.Register(HearStatic);
+        _event.Dispatch(1);
+        Assert.Empty(Calls);
+    }
+
+    [Fact]
+    public void A_wrapped_callback_answers_until_its_object_is_gone()
+    {
+        int missed = 0;
+        var wrapped = WrapOneThatDies(() => missed++);
+        Collect();
+        Assert.Equal(0, wrapped("gone"));
+        Assert.Equal(1, missed);
+
+        var listener = new Listener("living");
+        Assert.Equal(5, AWeakDelegate.Wrap<Func<string, int>>(listener.Count, () => missed++)("hello"));
+        Assert.Equal(1, missed);
+        GC.KeepAlive(listener);
+    }
+
+    internal static void Collect()
+    {
+        GC.Collect();
+        GC.WaitForPendingFinalizers();
+        GC.Collect();
+    }
+
+    private static void HearStatic(int value) => Calls.Add($"static {value}");
+
+    [MethodImpl(MethodImplOptions.NoInlining)]
+    private static Func<string, int> WrapOneThatDies(Action ifDisposed) =>
+        AWeakDelegate.Wrap<Func<string, int>>(new Listener("dying").Count, ifDisposed);
+
+    [MethodImpl(MethodImplOptions.NoInlining)]
+    private void RegisterOneThatDies() => _event.Register(new Listener("dying").Hear);
+
+    private sealed class Listener(string name)
+    {
+        public void Hear(int value) => Calls.Add($"{name} {value}");
+
+        public int Count(string text) => text.Length + 0 * name.Length;
+    }
+}

@@ -1,0 +1,39 @@
+using Engine.Signals;
+using Tesk.Utils;
+
+namespace Tesk.Tests.Utils;
+
+public sealed class AsyncTaskUtilsTests
+{
+    [Fact]
+    public void Whoever_awaits_a_signal_goes_on_inside_its_next_dispatch()
+    {
+        var signal = new Signal<int, string>();
+        var heard = new List<(int, string)>();
+        async Task Listen()
+        {
+            while (true)
+                heard.Add(await signal.Await());
+        }
+
+        var first = Listen();
+        var second = signal.Await();
+        signal.Dispatch(1, "a");
+        signal.Dispatch(2, "b");
+        Assert.Equal([(1, "a"), (2, "b")], heard);
+        Assert.True(second.IsCompletedSuccessfully);
+        Assert.False(first.IsCompleted);
+    }
+
+    [Fact]
+    public void The_first_call_back_ends_the_task()
+    {
+        Action<string, int>? callBack = null;
+        var task = AsyncTaskUtils.WaitForCallback<string, int>(done => callBack = done);
+        Assert.False(task.IsCompleted);
+        callBack!("error", 0);
+        callBack("again", 1);
+        Assert.True(task.IsCompletedSuccessfully);
+        Assert.True(AsyncTaskUtils.WaitForCallback(done => done()).IsCompleted);
+    }
+}

@@ -1,0 +1,28 @@
+using Tesk.Utils.Signals;
+using Testing;
+
+namespace Tesk.Tests.Utils.Signals;
+
+public sealed class SafeSignalTests
+{
+    [Fact]
+    public void A_failing_listener_silences_no_other()
+    {
+        using var game = new HeadlessGame();
+        var signal = new SafeSignal();
+        var calls = new List<string>();
+        void Once() => calls.Add("once");
+        void Note(Exception failure) => calls.Add(failure.Message);
+        SafeSignal.OnExceptionEvent += Note;
+        signal.AddListener(() => throw new InvalidOperationException("broken"));
+        signal.AddListener(() => calls.Add("always"));
+        signal.AddOnce(Once);
+        signal.RemoveListener(Once);
+        signal.AddListener((_, arguments) => calls.Add($"untyped {arguments.Length}"));
+        signal.Dispatch();
+        signal.Dispatch();
+        SafeSignal.OnExceptionEvent -= Note;
+        Assert.Equal(["broken", "always", "once", "untyped 0", "broken", "always", "untyped 0"], calls);
+        Assert.Equal(2, game.Errors.Count());
+    }
+}
