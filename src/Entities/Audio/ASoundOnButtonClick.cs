@@ -1,0 +1,34 @@
+using Engine.Objects;
+using Engine.Ui.Controls;
+using Tesk.Core.GlobalManager;
+
+namespace Entities.Audio;
+
+/// <summary>Lets the button on its object be heard.</summary>
+public abstract class ASoundOnButtonClick : Component
+{
+    private Button _button = null!;
+
+    protected abstract string ClickSound { get; }
+
+    protected override void OnCreate() => _button = Find<Button>()!;
+
+    protected override void OnActivate() => _button.Clicked.AddListener(PlaySound);
+
+    protected override void OnDeactivate() => _button.Clicked.RemoveListener(PlaySound);
+
+    private void PlaySound() => AGame.Service<SoundManager>()?.SoundEffectPlayer.PlaySound(ClickSound);
+}
+
+public sealed class SoundOnButtonClick : ASoundOnButtonClick
+{
+    public required string _SoundName;
+
+    protected override string ClickSound => _SoundName;
+}
+
+/// <summary>The sound of an ordinary button.</summary>
+public sealed class UIClickButtonSound : ASoundOnButtonClick
+{
+    protected override string ClickSound => "SFX_ButtonClick";
+}

@@ -1,0 +1,119 @@
+using System.Numerics;
+using Engine.Animation;
+using Engine.Drawing;
+using Engine.Objects;
+using Tesk.Audio;
+using Tesk.Core.ExtensionMethods;
+using Tesk.Core.GlobalManager;
+
+namespace Entities.Audio;
+
+public enum TriggerEvents
+{
+    OnCreate = 0,
+    OnStart = 1,
+    OnEnabled = 2,
+    OnDisabled = 3,
+    OnDispose = 4,
+    OnCustom = 5,
+
+    /// <summary>Played by its place in the list alone.</summary>
+    Manual = 6,
+}
+
+public sealed record SoundEffectTriggerEvent(TriggerEvents TriggerEvent, string SoundEffect);
+
+/// <summary>Gives its object sounds: when it appears, when it goes, or when somebody says so. Loops end with it.</summary>
+public sealed class SoundEffectTrigger : Component
+{
+    public List<SoundEffectTriggerEvent> _SoundEffects = [];
+
+    /// <summary>Whether loops grow softer with the distance.</summary>
+    public bool _UseAttenuation;
+
+    /// <summary>The own place unless it is set.</summary>
+    public Transform? _AttenuationSource;
+
+    /// <summary>The main camera unless it is set.</summary>
+    public Transform? _AttenuationListener;
+
+    public float _MinDistance = 1;
+    public float _MaxDistance = 10;
+    public AnimationCurve _AttenuationCurve = AnimationCurve.Linear(0, 1, 1, 0);
+
+    private readonly HashSet<LoopingSound> _loopingSounds = [];
+
+    private static SoundEffectPlayer? Player => AGame.Service<SoundManager>()?.SoundEffectPlayer;
+
+    public void PlaySound() => Play(TriggerEvents.OnCustom);
+
+    public void PlaySoundManual(int index)
+    {
+        if (index < 0 || index >= _SoundEffects.Count)
+            Debug.LogError("[AnimatorTriggerSounds] Index out of bounds (" + Object.Name + ")");
+        else
+            Player?.PlaySound(_SoundEffects[index].SoundEffect);
+    }
+
+    public void SetAttenuationListener(Transform? listener) => _AttenuationListener = listener;
+
+    public float CalculateAttenuation(float initialVolume)
+    {
+        if (!_UseAttenuation || (_AttenuationListener ?? Camera.Main?.Transform) is not { } listener)
+            return initialVolume;
+
+        float distance = Vector3.Distance((_AttenuationSource ?? Transform).Position, listener.Position);
+        float room = _MaxDistance - _MinDistance;
+        float share = room == 0 ? 0 : Math.Clamp((distance - _MinDistance) / room, 0, 1);
+        return Math.Clamp(_AttenuationCurve.Evaluate(share), 0, 1) * initialVolume;
+    }
+
+    protected override void OnCreate() => Play(TriggerEvents.OnCreate);
+
+    protected override void OnActivate() => Play(TriggerEvents.OnEnabled);
+
+    protected override void OnStart() => Play(TriggerEvents.OnStart);
+
+    protected override void OnFrame()
+    {
+        if (!_UseAttenuation || Player is not { } player)
+            return;
+
+        foreach (var sound in _loopingSounds)
+            player.ChangeSoundVolume(sound.ID, CalculateAttenuation(sound.InitialVolume));
+    }
+
+    protected override void OnDeactivate()
+    {
+        Play(TriggerEvents.OnDisabled);
+        StopLoops();
+    }
+
+    protected override void OnDispose()
+    {
+        Play(TriggerEvents.OnDispose);
+        StopLoops();
+    }
+
+    private void Play(TriggerEvents triggerEvent)
+    {
+        if (Player is not { } player)
+            return;
+
+        foreach (var effect in _SoundEffects)
+        {
+            if (effect.TriggerEvent == triggerEvent && player.PlaySound(effect.SoundEffect) is { } handle)
+                _loopingSounds.Add(new LoopingSound(handle, player.GetSoundVolume(handle)));
+        }
+    }
+
+    private void StopLoops()
+    {
+        foreach (var sound in _loopingSounds)
+            Player?.StopSound(sound.ID);
+
+        _loopingSounds.Clear();
+    }
+
+    private readonly record struct LoopingSound(Guid ID, float InitialVolume);
+}

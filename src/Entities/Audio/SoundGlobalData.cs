@@ -1,0 +1,28 @@
+using Engine.Assets;
+using Tesk.Audio;
+using Tesk.Data;
+using Tesk.DataStructures.Variables;
+
+namespace Entities.Audio;
+
+/// <summary>All songs and effects of the game, and where the volumes are kept.</summary>
+public sealed class SoundGlobalData : AGlobalDataObject<SoundGlobalData>
+{
+    public AVariable<float> _MusicVolume = null!;
+    public AVariable<float> _EffectsVolume = null!;
+
+    /// <summary>The first one is heard outside of battles.</summary>
+    public List<PlaylistItem> _Songs = [];
+
+    public List<SoundEffectItem> _Effects = [];
+
+    public override void Check(DataReport report)
+    {
+        report.Require(_Songs.TrueForAll(song => song._AudioClip is not null), nameof(_Songs), "has a song without a clip");
+        foreach (var same in _Effects.GroupBy(effect => effect._Name, StringComparer.OrdinalIgnoreCase))
+        {
+            report.Require(same.Count() == 1, nameof(_Effects), $"has '{same.Key}' more than once");
+            report.Require(same.All(effect => effect._AudioClipVariations.Exists(clip => clip.IsValid)), nameof(_Effects), $"'{same.Key}' has no clip");
+        }
+    }
+}

@@ -1,0 +1,90 @@
+using Engine.Audio;
+using Engine.Signals;
+using Tesk.Audio;
+using Tesk.Core.ExtensionMethods;
+using Tesk.Core.GlobalManager;
+using Tesk.DataStructures.Variables;
+
+namespace Entities.Audio;
+
+/// <summary>The sound of the game: two volumes that the player sets, the music and the effects.</summary>
+public sealed class SoundManager : AServiceManager<SoundManager>
+{
+    public const string MUSIC_VOLUME_PARAMETER = "_MusicVolume";
+    public const string SFX_VOLUME_PARAMETER = "_SFXVolume";
+
+    public required AVariable<float> _MusicVolumeVariable;
+    public required AVariable<float> _EffectsVolumeVariable;
+    public string _DefaultSongName = "";
+    public required PlaylistController _PlaylistController;
+    public required SoundEffectPlayer _SoundEffectPlayer;
+
+    public Signal<float> MusicVolumeChangedSignal { get; } = new();
+
+    public Signal<float> EffectsVolumeChangedSignal { get; } = new();
+
+    public Signal<VolumeType, float> VolumeChangedSignal { get; } = new();
+
+    public PlaylistController PlaylistController => _PlaylistController;
+
+    public SoundEffectPlayer SoundEffectPlayer => _SoundEffectPlayer;
+
+    /// <summary>From 0 to 1.</summary>
+    public float MusicVolume
+    {
+        get => GetVolume(VolumeType.Music);
+        set => SetVolume(VolumeType.Music, value);
+    }
+
+    /// <inheritdoc cref="MusicVolume"/>
+    public float EffectsVolume
+    {
+        get => GetVolume(VolumeType.Effects);
+        set => SetVolume(VolumeType.Effects, value);
+    }
+
+    /// <summary>Decibels; 0 becomes a value that no ear can hear.</summary>
+    public static float LinearToLogarithmic(float value) => 20 * MathF.Log10(Math.Clamp(value, 0, 1) + float.Epsilon);
+
+    public float GetVolume(VolumeType type) => VariableOf(type).Value;
+
+    public void SetVolume(VolumeType type, float value)
+    {
+        var variable = VariableOf(type);
+        value = Math.Clamp(value, 0, 1);
+        if (value.Approximately(variable.Value))
+            return;
+
+        variable.Value = value;
+        UpdateVolume();
+        (type == VolumeType.Music ? MusicVolumeChangedSignal : EffectsVolumeChangedSignal).Dispatch(value);
+        VolumeChangedSignal.Dispatch(type, value);
+    }
+
+    public bool IsMuted(VolumeType type) => GetVolume(type).Approximately(0);
+
+    public void UpdateVolume()
+    {
+        Sounds.SetVolume(MUSIC_VOLUME_PARAMETER, LinearToLogarithmic(MusicVolume));
+        Sounds.SetVolume(SFX_VOLUME_PARAMETER, LinearToLogarithmic(EffectsVolume));
+    }
+
+    public void TryPlayDefaultSong()
+    {
+        if (_DefaultSongName.Length > 0)
+            PlaylistController.PlaySong(_DefaultSongName);
+    }
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        UpdateVolume();
+    }
+
+    private AVariable<float> VariableOf(VolumeType type) => type switch
+    {
+        VolumeType.Music => _MusicVolumeVariable,
+        VolumeType.Effects => _EffectsVolumeVariable,
+        _ => throw new ArgumentOutOfRangeException(nameof(type), type, null),
+    };
+}

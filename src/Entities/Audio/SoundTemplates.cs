@@ -1,0 +1,31 @@
+using Engine.Objects;
+using Engine.Tweening;
+using Tesk.Audio;
+using Tesk.Core.GlobalManager;
+
+namespace Entities.Audio;
+
+public static class SoundTemplates
+{
+    private const float FADE_SECONDS = 1;
+
+    /// <summary>Made once, before the first screen; it outlives all scenes.</summary>
+    public static readonly Template<SoundManager> Manager = new("Sound", () =>
+    {
+        var settings = SoundGlobalData.Instance;
+        var root = new SceneObject("Sound");
+        return root.Add(new SoundManager
+        {
+            _DestroyProtectionType = DestroyProtectionType.KeepAcrossScenes,
+            _MusicVolumeVariable = settings._MusicVolume,
+            _EffectsVolumeVariable = settings._EffectsVolume,
+            _DefaultSongName = settings._Songs[0]._AudioClip!.Name,
+            _PlaylistController = new SceneObject("Music", root).Add(new PlaylistController
+            {
+                _Playlist = settings._Songs,
+                _StartTransitionParams = new TransitionParameters(FADE_SECONDS, Ease.Linear, Ease.Linear),
+            }),
+            _SoundEffectPlayer = new SceneObject("Effects", root).Add(new SoundEffectPlayer { _SoundEffects = settings._Effects }),
+        });
+    });
+}

@@ -1,0 +1,88 @@
+using Engine.Objects;
+using Engine.Ui.Controls;
+using Tesk.Core.GlobalManager;
+using Tesk.StateControls.Toggles;
+
+namespace Entities.Audio;
+
+/// <summary>Lets the player set one of the volumes, with a slider, a switch or both.</summary>
+public sealed class VolumeController : Component
+{
+    public VolumeType _VolumeType;
+    public Slider? _VolumeSlider;
+    public Toggle? _EnabledToggle;
+    public AToggleableBehaviour? _MutedToggle;
+
+    /// <summary>Whether the slider follows the ear, to which half the way sounds like half the volume.</summary>
+    public bool _LogarithmicSlider = true;
+
+    private SoundManager? _soundManager;
+
+    public static float ToLogarithmic(float volume) => MathF.Sqrt(volume);
+
+    public static float FromLogarithmic(float sliderValue) => sliderValue * sliderValue;
+
+    public float GetVolume(VolumeType type) => ToSlider(_soundManager?.GetVolume(type) ?? 0);
+
+    public void SetVolume(VolumeType type, float value) =>
+        _soundManager?.SetVolume(type, _LogarithmicSlider ? FromLogarithmic(value) : value);
+
+    protected override void OnCreate()
+    {
+        _soundManager = AGame.Service<SoundManager>();
+        if (_VolumeSlider is not null)
+        {
+            _VolumeSlider.SetSilently(GetVolume(_VolumeType));
+            _VolumeSlider.Changed.AddListener(OnSliderChanged);
+        }
+
+        if (_EnabledToggle is not null)
+        {
+            _EnabledToggle.SetSilently(!IsMuted());
+            _EnabledToggle.Changed.AddListener(OnEnabledChanged);
+        }
+
+        _soundManager?.VolumeChangedSignal.AddListener(OnVolumeChanged);
+        ShowMuted();
+    }
+
+    protected override void OnDispose()
+    {
+        _VolumeSlider?.Changed.RemoveListener(OnSliderChanged);
+        _EnabledToggle?.Changed.RemoveListener(OnEnabledChanged);
+        _soundManager?.VolumeChangedSignal.RemoveListener(OnVolumeChanged);
+    }
+
+    private void OnSliderChanged(float value)
+    {
+        SetVolume(_VolumeType, value);
+        ShowMuted();
+    }
+
+    private void OnEnabledChanged(bool isOn)
+    {
+        SetVolume(_VolumeType, isOn ? 1 : 0);
+        ShowMuted();
+    }
+
+    private void OnVolumeChanged(VolumeType type, float volume)
+    {
+        if (type != _VolumeType)
+            return;
+
+        if (_VolumeSlider is not null)
+            _VolumeSlider.Value = ToSlider(volume);
+
+        ShowMuted();
+    }
+
+    private float ToSlider(float volume) => _LogarithmicSlider ? ToLogarithmic(volume) : volume;
+
+    private bool IsMuted() => _soundManager?.IsMuted(_VolumeType) ?? true;
+
+    private void ShowMuted()
+    {
+        if (_MutedToggle is not null)
+            _MutedToggle.State = IsMuted();
+    }
+}

@@ -1,0 +1,170 @@
+using Engine.Audio;
+using Engine.Frames;
+using Engine.Objects;
+using Engine.Tweening;
+using Tesk.Core.ExtensionMethods;
+using Tesk.Utils.Helpers;
+
+namespace Tesk.Audio;
+
+/// <summary>Plays songs, each fading into the next.</summary>
+public sealed partial class PlaylistController : Component, IPlaybackControls
+{
+    private const string LOG_HEADER = "[PlaylistController] ";
+    private const float END_OFFSET_SECONDS = .02f;
+
+    public List<PlaylistItem> _Playlist = [];
+    public bool _StartOnCreation;
+
+    /// <summary>For calls without options of their own.</summary>
+    public ITransitionParameters? _StartTransitionParams;
+
+    /// <summary>Whether the end of a song starts the next one.</summary>
+    public bool _Autoplay;
+
+    /// <summary>Whether the first song follows the last one.</summary>
+    public bool _WrapAround;
+
+    // Sounds must not take numbers from the source that the battle rolls with.
+    private readonly Random _random = new(1);
+    private int _currentClipIndex;
+    private EnhancedAudioSource? _frontSource;
+    private EnhancedAudioSource? _backSource;
+    private CancellationTokenSource? _autoplayCancellationSource;
+
+    public bool IsInitialized { get; private set; }
+
+    public PlaybackState PlaybackState => _frontSource?.PlaybackState ?? PlaybackState.Stopped;
+
+    public bool IsPlaying => PlaybackState == PlaybackState.Playing;
+
+    public PlaylistItem? CurrentPlaylistItem => IsPlaying ? _Playlist[_currentClipIndex] : null;
+
+    private PlaybackOptions StartOptions => new(_StartTransitionParams, forcePlayFromBeginning: true);
+
+    public void Initialize()
+    {
+        var sources = Object.Components.OfType<EnhancedAudioSource>().ToList();
+        while (sources.Count < 2)
+            sources.Add(Object.Add(new EnhancedAudioSource { _source = Object.Add<SoundSource>() }));
+
+        (_frontSource, _backSource) = (sources[0], sources[1]);
+        _frontSource.Source.Volume = _backSource.Source.Volume = 0;
+        IsInitialized = true;
+    }
+
+    /// <summary>Plays the first song.</summary>
+    public void Play(PlaybackOptions? options = null)
+    {
+        if (_Playlist.Count > 0)
+            PlaySong(0, options);
+    }
+
+    /// <param name="songName">The name of its clip, in small or capital letters.</param>
+    /// <param name="options">Without options the song starts at its beginning.</param>
+    public void PlaySong(string songName, PlaybackOptions? options = null)
+    {
+        int index = _Playlist.FindIndex(item => string.Equals(item._AudioClip?.Name, songName, StringComparison.OrdinalIgnoreCase));
+        if (index < 0)
+            DebugLite.LogError(LOG_HEADER + "Song with name " + songName + " not found in the playlist");
+        else
+            PlaySong(index, options);
+    }
+
+    public void PlayNext(PlaybackOptions? options = null) => PlayOther(_currentClipIndex + 1, options);
+
+    public void PlayPrevious(PlaybackOptions? options = null) => PlayOther(_currentClipIndex - 1, options);
+
+    protected override void OnCreate()
+    {
+        Initialize();
+        if (_StartOnCreation)
+            Play(StartOptions);
+    }
+
+    protected override void OnDispose() => _autoplayCancellationSource?.Cancel();
+
+    private void PlayOther(int index, PlaybackOptions? options)
+    {
+        int count = _Playlist.Count;
+        if (count == 0)
+            return;
+
+        int other = _WrapAround ? (index + count) % count : Math.Clamp(index, 0, count - 1);
+        if (other != _currentClipIndex)
+            PlaySong(other, options);
+    }
+
+    private void PlaySong(int index, PlaybackOptions? requested)
+    {
+        if (!CanControl("play") || !IsInPlaylist(index))
+            return;
+
+        var options = requested ?? StartOptions;
+        var item = _Playlist[index];
+        _currentClipIndex = index;
+        (_frontSource, _backSource) = (_backSource!, _frontSource!);
+        Tweens.Kill(_frontSource.Source);
+        Tweens.Kill(_backSource.Source);
+        _autoplayCancellationSource?.Cancel();
+
+        var leaving = _backSource;
+        FadeOut(leaving, options.TransitionParams, () =>
+        {
+            leaving.Stop();
+            leaving.Source.Clip = null;
+        });
+        var source = _frontSource.Source;
+        (source.Clip, source.Group, source.Loop, source.Volume) = (item._AudioClip, item._MixerGroup, item._LoopUntilSkipped, 0);
+        FadeIn(item, options.TransitionParams);
+        _frontSource.Play();
+        if (_Autoplay)
+            PlayNextAtEnd(options);
+
+        if (!options.ForcePlayFromBeginning && item is { _RandomizeStartPoints: true, _RandomStartPoints.Count: > 0 })
+            _frontSource.SeekTime(item._RandomStartPoints[_random.Next(item._RandomStartPoints.Count)].Time);
+    }
+
+    private void PlayNextAtEnd(PlaybackOptions options)
+    {
+        _autoplayCancellationSource = new CancellationTokenSource();
+        Follow(_frontSource!, _autoplayCancellationSource.Token).Forget(nameof(PlaylistController));
+
+        async Task Follow(EnhancedAudioSource source, CancellationToken token)
+        {
+            await source.WaitForEndOfClip(END_OFFSET_SECONDS, token);
+            if (FindNextForAutoplay() is { } next)
+                PlaySong(next, options);
+        }
+    }
+
+    private int? FindNextForAutoplay()
+    {
+        int count = _Playlist.Count;
+        int end = _WrapAround ? _currentClipIndex + count : count;
+        for (int i = _currentClipIndex + 1; i < end; i++)
+        {
+            if (!_Playlist[i % count]._HideFromAutoplay)
+                return i % count;
+        }
+
+        return null;
+    }
+
+    private bool IsInPlaylist(int index)
+    {
+        if (index >= 0 && index < _Playlist.Count)
+            return true;
+
+        DebugLite.LogErrorFormat(LOG_HEADER + "Attempted to play song at index {0} which is out of range", index);
+        return false;
+    }
+
+    private bool CanControl(string what)
+    {
+        if (!IsInitialized)
+            DebugLite.LogError(LOG_HEADER + "Attempted to " + what + " a song on an uninitialized PlaylistController");
+
+        return IsInitialized;
+    }
+}

@@ -1,0 +1,29 @@
+using Engine.Audio;
+using Engine.Frames;
+
+namespace Tesk.Audio;
+
+/// <summary>A place in a clip where it may start.</summary>
+public sealed class AudioTimeValue
+{
+    public float _Time;
+
+    /// <summary>Seconds.</summary>
+    public float Time
+    {
+        get => _Time;
+        set => _Time = value;
+    }
+}
+
+/// <summary>A song and how it is played. It is known by the name of its clip.</summary>
+public sealed class PlaylistItem
+{
+    public SoundClip? _AudioClip;
+    public float _Volume = 1;
+    public SoundGroup? _MixerGroup = Sounds.Music;
+    public bool _LoopUntilSkipped;
+    public bool _HideFromAutoplay;
+    public bool _RandomizeStartPoints;
+    public List<AudioTimeValue> _RandomStartPoints = [];
+}

@@ -1,0 +1,61 @@
+using System.Diagnostics.CodeAnalysis;
+using System.Numerics;
+using Engine.Audio;
+using Tesk.Core;
+using Tesk.Utils.Helpers;
+
+namespace Tesk.Audio;
+
+/// <summary>One of the clips that an effect may sound like.</summary>
+public sealed class AudioClipVariation : IValid
+{
+    public SoundClip? _AudioClip;
+    public float _Volume = 1;
+    public bool _Loop;
+
+    public bool IsValid => _AudioClip is not null;
+}
+
+/// <summary>A sound effect as the game knows it: by name, a little different each time.</summary>
+public sealed class SoundEffectItem : IValid
+{
+    public string _Name = "";
+    public SoundGroup? _MixerGroup = Sounds.Effects;
+    public float _Volume = 1;
+
+    /// <summary>Lowest and highest.</summary>
+    public Vector2 _Pitch = Vector2.One;
+
+    public List<AudioClipVariation> _AudioClipVariations = [];
+
+    // Sounds must not take numbers from the source that the battle rolls with.
+    private static readonly Random Dice = new(1);
+
+    public bool IsValid => _Name.Length > 0;
+
+    public bool TryGetSoundItemParameters([NotNullWhen(true)] out SoundClip? clip, out float volume, out float pitch, out bool loop)
+    {
+        (clip, volume, pitch, loop) = (null, 0, 0, false);
+        if (FindVariation() is not { } variation)
+            return false;
+
+        clip = variation._AudioClip!;
+        volume = variation._Volume * _Volume;
+        pitch = float.Lerp(_Pitch.X, _Pitch.Y, Dice.NextSingle());
+        loop = variation._Loop;
+        return true;
+    }
+
+    private AudioClipVariation? FindVariation()
+    {
+        int left = 0;
+        foreach (var variation in _AudioClipVariations)
+            left += variation.IsValid ? 1 : 0;
+
+        if (left == 0)
+            return null;
+
+        left = Dice.Next(left);
+        return _AudioClipVariations.Find(variation => variation.IsValid && left-- == 0);
+    }
+}

@@ -1,0 +1,87 @@
+using Engine.Objects;
+using Tesk.Core.Utils;
+
+namespace Tesk.Audio;
+
+/// <summary>Plays effects by name, each with a voice of its own. Loops are handled through the handle they return.</summary>
+public sealed class SoundEffectPlayer : Component
+{
+    private const string LOG_HEADER = "[SoundEffectPlayer] - ";
+
+    public List<SoundEffectItem> _SoundEffects = [];
+
+    private readonly List<EnhancedAudioSource> _playbackSources = [];
+    private readonly Dictionary<Guid, EnhancedAudioSource> _loopedPlaybackLookup = [];
+
+    /// <returns>Null unless the sound goes on until it is stopped.</returns>
+    public Guid? PlaySound(string soundName, float volumeModifier = 1)
+    {
+        foreach (var item in _SoundEffects)
+        {
+            if (item.IsValid && item._Name.Equals(soundName, StringComparison.OrdinalIgnoreCase))
+                return Play(item, volumeModifier);
+        }
+
+        Debug.LogWarning(LOG_HEADER + "Valid sound effect with name '" + soundName + "' not found!");
+        return null;
+    }
+
+    public void StopSound(Guid handle)
+    {
+        if (_loopedPlaybackLookup.Remove(handle, out var source))
+            source.Stop();
+    }
+
+    public void PauseSound(bool pause, Guid handle)
+    {
+        if (!_loopedPlaybackLookup.TryGetValue(handle, out var source))
+            return;
+
+        if (pause)
+            source.Pause();
+        else
+            source.Resume();
+    }
+
+    /// <summary>0 for a sound that was stopped.</summary>
+    public float GetSoundVolume(Guid handle) => _loopedPlaybackLookup.GetValueOrDefault(handle)?.Source.Volume ?? 0;
+
+    public void ChangeSoundVolume(Guid handle, float volume)
+    {
+        if (_loopedPlaybackLookup.TryGetValue(handle, out var source))
+            source.Source.Volume = volume;
+    }
+
+    private Guid? Play(SoundEffectItem item, float volumeModifier)
+    {
+        if (!item.TryGetSoundItemParameters(out var clip, out float volume, out float pitch, out bool loop))
+        {
+            Debug.LogWarning(LOG_HEADER + "Sound effect '" + item._Name + "' has no valid variations!");
+            return null;
+        }
+
+        var player = TakeSource();
+        var source = player.Source;
+        (source.Clip, source.Volume, source.Pitch, source.Group, source.Loop) = (clip, volume * volumeModifier, pitch, item._MixerGroup, loop);
+        player.Play();
+        if (!loop)
+            return null;
+
+        var handle = Guid.NewGuid();
+        _loopedPlaybackLookup.Add(handle, player);
+        return handle;
+    }
+
+    private EnhancedAudioSource TakeSource()
+    {
+        foreach (var source in _playbackSources)
+        {
+            if (source.PlaybackState == PlaybackState.Stopped)
+                return source;
+        }
+
+        var added = new SceneObject("SoundEffectSource", Object).Add<EnhancedAudioSource>();
+        _playbackSources.Add(added);
+        return added;
+    }
+}

@@ -1,0 +1,98 @@
+using Engine.Audio;
+using Engine.Objects;
+using Engine.Ui.Controls;
+using Entities.Audio;
+using Tesk.Core.ExtensionMethods;
+using Tesk.Core.GlobalManager;
+using Tesk.Data;
+using Testing;
+
+namespace Entities.Tests.Audio;
+
+public sealed class SoundManagerTests : IDisposable
+{
+    private readonly HeadlessGame _game = new();
+    private SoundManager _sound;
+
+    public SoundManagerTests() => _sound = Start();
+
+    public void Dispose() => _game.Dispose();
+
+    [Fact]
+    public void Volumes_reach_the_ear_are_told_once_and_outlive_the_game()
+    {
+        var told = new List<object>();
+        _sound.EffectsVolumeChangedSignal.AddListener(volume => told.Add(volume));
+        _sound.VolumeChangedSignal.AddListener((type, volume) => told.Add((type, volume)));
+        _sound.MusicVolume = 1.7f;
+        _sound.MusicVolume = 1;
+        Assert.Equal([(VolumeType.Music, 1f)], told);
+        Assert.Equal(0, Sounds.Music.Decibels);
+
+        told.Clear();
+        _sound.EffectsVolume = 0;
+        Assert.Equal([0f, (VolumeType.Effects, 0f)], told);
+        Assert.True(_sound.IsMuted(VolumeType.Effects));
+        Assert.Equal(0, Sounds.Effects.Gain);
+
+        _game.StepFrames();
+        _game.Restart();
+        _sound = Start();
+        Assert.Equal((1, 0), (_sound.MusicVolume, _sound.EffectsVolume));
+        Assert.Equal(0, Sounds.Effects.Gain);
+    }
+
+    [Fact]
+    public void The_slider_follows_the_ear_and_the_other_ways_to_set_a_volume()
+    {
+        _sound.EffectsVolume = .81f;
+        var slider = new Slider();
+        var toggle = new Toggle();
+        var settings = new SceneObject("Settings", isRectangle: true);
+        settings.Add(slider);
+        settings.Add(toggle);
+        settings.Add(new VolumeController { _VolumeType = VolumeType.Effects, _VolumeSlider = slider, _EnabledToggle = toggle });
+        _game.Loop.Scenes.Active.Add(settings);
+        Assert.Equal(.9f, slider.Value, .001f);
+        Assert.True(toggle.IsOn);
+        slider.Value = .5f;
+        Assert.Equal(.25f, _sound.EffectsVolume);
+        Assert.Equal(-12.04f, Sounds.Effects.Decibels, .01f);
+        toggle.IsOn = false;
+        Assert.Equal((0, 0), (slider.Value, _sound.EffectsVolume));
+        settings.DestroyNow();
+        slider.Value = 1;
+        Assert.Equal(0, _sound.EffectsVolume);
+    }
+
+    [Fact]
+    public void Loops_grow_softer_with_the_distance_and_end_with_their_object()
+    {
+        _sound.SoundEffectPlayer._SoundEffects.Add(new() { _Name = "Hum", _AudioClipVariations = [new() { _AudioClip = Sounds.FindClip("hit"), _Loop = true }] });
+        var ear = new SceneObject("Ear");
+        ear.Transform.LocalPosition = new(0, 0, 5.5f);
+        var engine = _game.Add(new SoundEffectTrigger
+        {
+            _SoundEffects = [new(TriggerEvents.OnEnabled, "Hum"), new(TriggerEvents.OnEnabled, "Hum"), new(TriggerEvents.Manual, "SFX_Hit")],
+            _UseAttenuation = true,
+            _AttenuationListener = ear.Transform,
+        });
+        _game.StepFrames();
+        Assert.Equal([.5f, .5f], Sounds.Voices.Select(voice => voice.Volume));
+        engine.Object.SetActive(false);
+        _game.StepFrames();
+        Assert.Empty(Sounds.Voices);
+        engine.PlaySoundManual(2);
+        Assert.Single(Sounds.Voices);
+        engine.PlaySoundManual(3);
+        Assert.Equal(["[AnimatorTriggerSounds] Index out of bounds (Test)"], _game.Errors);
+    }
+
+    private SoundManager Start()
+    {
+        _game.Run(() => GlobalData.Instance.Load());
+        _game.Add(new DefaultGame(), "Game");
+        _game.StepFrames();
+        return SoundTemplates.Manager.Create();
+    }
+}

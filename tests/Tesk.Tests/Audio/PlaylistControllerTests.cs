@@ -1,0 +1,142 @@
+using Engine.Audio;
+using Engine.Tweening;
+using Tesk.Audio;
+using Testing;
+
+namespace Tesk.Tests.Audio;
+
+public sealed class PlaylistControllerTests : IDisposable
+{
+    private static readonly PlaybackOptions Fade = new(new TransitionParameters(1, Ease.Linear, Ease.Linear), forcePlayFromBeginning: true);
+
+    private readonly HeadlessGame _game = new();
+
+    public void Dispose() => _game.Dispose();
+
+    [Fact]
+    public void A_song_fades_into_the_next_one_found_by_any_spelling()
+    {
+        var playlist = Create(Song("mus_menu", loops: true), Song("mus_fight", loops: true));
+        playlist.Play();
+        _game.StepSeconds(.5);
+        playlist.PlaySong("MUS_FIGHT", Fade);
+        _game.StepSeconds(.25);
+        Assert.Equal([("mus_menu", .75f), ("mus_fight", .25f)], Heard(1));
+        _game.StepSeconds(1);
+        Assert.Equal([("mus_fight", 1)], Heard(1));
+        Assert.Equal("mus_fight", playlist.CurrentPlaylistItem?._AudioClip?.Name);
+    }
+
+    [Fact]
+    public void A_pause_is_a_pause()
+    {
+        var playlist = Create(Song("first"), Song("second"));
+        playlist._Autoplay = true;
+        playlist.Play();
+        _game.StepSeconds(1);
+        playlist.Pause(Fade);
+        Assert.Equal(PlaybackState.Pausing, playlist.PlaybackState);
+        _game.StepSeconds(5);
+        Assert.Equal(PlaybackState.Paused, playlist.PlaybackState);
+        playlist.Resume(Fade);
+        _game.StepSeconds(.5);
+        Assert.Equal([("first", .5f)], Heard(1));
+        Assert.Equal(2.5, Sounds.Voices[0].Time, 1);
+    }
+
+    [Fact]
+    public void Resuming_cuts_the_fade_towards_a_pause_short()
+    {
+        var playlist = Create(Song("first"));
+        playlist.Play();
+        _game.StepSeconds(.1);
+        playlist.Pause(Fade);
+        _game.StepSeconds(.5);
+        playlist.Pause();
+        Assert.Equal(PlaybackState.Pausing, playlist.PlaybackState);
+        playlist.Resume(Fade);
+        _game.StepSeconds(1.1);
+        Assert.Equal(PlaybackState.Playing, playlist.PlaybackState);
+        Assert.Equal([("first", 1)], Heard(1));
+    }
+
+    [Theory]
+    [InlineData(true, "0 1 3 0 1")]
+    [InlineData(false, "0 1 3 - -")]
+    public void Songs_follow_each_other_without_the_hidden_ones(bool wrapsAround, string expected)
+    {
+        var playlist = Create(Song("0"), Song("1"), Song("2"), Song("3"));
+        playlist._Playlist[2]._HideFromAutoplay = true;
+        (playlist._Autoplay, playlist._WrapAround) = (true, wrapsAround);
+        playlist.Play();
+        var heard = new List<string>();
+        for (int i = 0; i < 5; i++)
+        {
+            _game.StepSeconds(2);
+            heard.Add(playlist.CurrentPlaylistItem?._AudioClip?.Name ?? "-");
+            _game.StepSeconds(2);
+        }
+
+        Assert.Equal(expected, string.Join(' ', heard));
+    }
+
+    [Fact]
+    public void Stopping_is_not_the_end_of_a_song()
+    {
+        var playlist = Create(Song("first"), Song("second"));
+        playlist._Autoplay = true;
+        playlist.Play();
+        playlist.Stop(Fade);
+        _game.StepSeconds(10);
+        Assert.Empty(Sounds.Voices);
+        Assert.Equal(PlaybackState.Stopped, playlist.PlaybackState);
+    }
+
+    [Fact]
+    public void Next_and_previous_stop_at_the_ends_unless_the_list_is_a_circle()
+    {
+        var playlist = Create(Song("first"), Song("last"));
+        playlist.PlaySong("last");
+        playlist.PlayNext();
+        Assert.Equal("last", playlist.CurrentPlaylistItem?._AudioClip?.Name);
+        playlist._WrapAround = true;
+        playlist.PlayNext();
+        Assert.Equal("first", playlist.CurrentPlaylistItem?._AudioClip?.Name);
+        playlist.PlayPrevious();
+        Assert.Equal("last", playlist.CurrentPlaylistItem?._AudioClip?.Name);
+    }
+
+    [Fact]
+    public void A_song_may_start_at_one_of_several_places()
+    {
+        var song = Song("long");
+        (song._RandomizeStartPoints, song._RandomStartPoints) = (true, [new AudioTimeValue { Time = 3 }]);
+        var playlist = Create(song);
+        playlist.Play();
+        _game.StepFrames();
+        Assert.Equal(0, Sounds.Voices[^1].Time, 1);
+        playlist.Play(new PlaybackOptions(null));
+        _game.StepFrames();
+        Assert.Equal(3, Sounds.Voices[^1].Time, 1);
+        song._RandomStartPoints = [];
+        playlist.Play(new PlaybackOptions(null));
+        Assert.Equal(PlaybackState.Playing, playlist.PlaybackState);
+    }
+
+    [Fact]
+    public void Unknown_songs_are_named_in_the_log()
+    {
+        var playlist = Create(Song("first"));
+        playlist.PlaySong("second");
+        Assert.Equal(["[PlaylistController] Song with name second not found in the playlist"], _game.Errors);
+        Assert.Empty(Sounds.Voices);
+    }
+
+    private static PlaylistItem Song(string name, bool loops = false) =>
+        new() { _AudioClip = new SoundClip(name, new SoundData(new short[32_000], 1, 8000)), _LoopUntilSkipped = loops };
+
+    private static IEnumerable<(string, float)> Heard(int digits) =>
+        Sounds.Voices.Select(voice => (voice.Clip.Name, MathF.Round(voice.Volume * 20, digits - 1) / 20));
+
+    private PlaylistController Create(params List<PlaylistItem> songs) => _game.Add(new PlaylistController { _Playlist = songs });
+}
