@@ -9,6 +9,9 @@ namespace Engine.Assets;
 /// <summary>The authored data of the game, a file an asset below the content folder. Loading twice gives one object.</summary>
 public static partial class Assets
 {
+    /// <summary>JSON in forms of their own: sounds, texts and the keys of saves.</summary>
+    private static readonly string[] OtherFiles = ["sounds/", "texts/", "saving"];
+
     private static readonly Dictionary<string, DataAsset> _loaded = [];
     private static Dictionary<string, string>? _typeNames;
 
@@ -76,6 +79,12 @@ public static partial class Assets
     public static DataReport CheckAll()
     {
         var report = _report = new DataReport();
+        foreach (string id in FindFiles().Except(TypeNames.Keys))
+        {
+            report.Asset = id;
+            report.Require(OtherFiles.Any(start => id.StartsWith(start, StringComparison.Ordinal)), "$type", "must come first");
+        }
+
         _loaded.Clear();
         foreach (string id in TypeNames.Keys)
             Find(id);
@@ -108,7 +117,7 @@ public static partial class Assets
 
         try
         {
-            var json = (JObject)AssetJson.Parse(File.ReadAllText(Content.PathOf(id + ".json")));
+            var json = (JObject)AssetJson.Parse(File.ReadAllText(PathOf(id)));
             var asset = (DataAsset)Activator.CreateInstance(AssetJson.ResolveType(json, typeof(DataAsset)), nonPublic: true)!;
 
             // Known before its fields are read: assets may refer to each other.
@@ -130,19 +139,27 @@ public static partial class Assets
 
     private static Dictionary<string, string> ReadTypeNames()
     {
-        var names = new SortedDictionary<string, string>(StringComparer.Ordinal);
+        var names = new Dictionary<string, string>();
+        foreach (string id in FindFiles())
+        {
+            if (AssetStart().Match(File.ReadAllText(PathOf(id))) is { Success: true } start)
+                names[id] = start.Groups[1].Value;
+        }
+
+        return names;
+    }
+
+    private static IEnumerable<string> FindFiles()
+    {
         if (!Directory.Exists(Content.Folder))
             return [];
 
-        foreach (string file in Directory.EnumerateFiles(Content.Folder, "*.json", SearchOption.AllDirectories))
-        {
-            // Sounds and texts are JSON as well; only assets begin with their class.
-            if (AssetStart().Match(File.ReadAllText(file)) is { Success: true } start)
-                names[Path.GetRelativePath(Content.Folder, file)[..^".json".Length].Replace('\\', '/')] = start.Groups[1].Value;
-        }
-
-        return new Dictionary<string, string>(names);
+        return Directory.EnumerateFiles(Content.Folder, "*.json", SearchOption.AllDirectories)
+            .Select(file => Path.GetRelativePath(Content.Folder, file)[..^".json".Length].Replace('\\', '/'))
+            .Order(StringComparer.Ordinal);
     }
+
+    private static string PathOf(string id) => Content.PathOf(id + ".json");
 
     [GeneratedRegex("""\A\s*\{\s*"\$type"\s*:\s*"([^"]+)""")]
     private static partial Regex AssetStart();

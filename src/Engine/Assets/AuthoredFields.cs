@@ -35,6 +35,11 @@ public static class AuthoredFields
         }
     }
 
+    /// <summary>What the code declares as always there has to be in the data.</summary>
+    public static bool MayBeNull(FieldInfo field) =>
+        field.Module.ResolveField(field.MetadataToken)!.FieldType.IsGenericParameter
+        || new NullabilityInfoContext().Create(field).ReadState != NullabilityState.NotNull;
+
     private static bool IsAuthored(FieldInfo field) =>
         (field.IsPublic || field.Name is ['_', >= 'A' and <= 'Z', ..])
         && !field.IsDefined(typeof(RuntimeAttribute))

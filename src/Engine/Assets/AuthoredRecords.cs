@@ -11,7 +11,11 @@ internal static class AuthoredRecords
     private static void CheckFields(object record, string path, DataReport report, HashSet<object> seen)
     {
         foreach (var field in AuthoredFields.Of(record.GetType()))
-            CheckValue(field.GetValue(record), path + field.Name, report, seen);
+        {
+            object? value = field.GetValue(record);
+            report.Require(value is not null || AuthoredFields.MayBeNull(field), path + field.Name, "is missing");
+            CheckValue(value, path + field.Name, report, seen);
+        }
     }
 
     private static void CheckValue(object? value, string path, DataReport report, HashSet<object> seen)

@@ -1,6 +1,7 @@
 using System.Numerics;
 using Engine.Assets;
 using Engine.Drawing;
+using Engine.Objects;
 using Testing;
 
 namespace Engine.Tests.Assets;
@@ -52,12 +53,20 @@ public sealed class AssetTests : IDisposable
         Write("pets/b", """{ "$type": "Pet", "_Tricks": [ { "$type": "System.Diagnostics.Process" } ] }""");
         Write("pets/c", """{ "$type": "Uri" }""");
         Write("pets/d", """{ "$type": "Pet", "_Legs": 1""");
-        Write("pets/e", """{ "$type": "Pet", "_Legs": 5 }""");
+        Write("pets/e", """{ "$type": "Pet", "_Legs": 5, "_Mood": 7, "_Hobby": { "$type": "Camera" } }""");
+        Write("pets/f", """{ "_Legs": 4 }""");
+        Write("pets/g", """{ "$type": "Pet", "_Tricks": [ { "$type": "Jump", "_Hight": 2 } ], "_Name": null }""");
+        Write("sounds/bark", """{ "notes": [] }""");
 
         var faults = Engine.Assets.Assets.CheckAll().Faults;
-        Assert.Equal(6, faults.Count);
-        Assert.All(new[] { "_Legz", "pets/nobody", "Process", "pets/c", "pets/d", "an odd number of legs" }, text =>
-            Assert.Contains(faults, fault => fault.Contains(text)));
+        string[] expected =
+        [
+            "pets/a: _Legz", "There is no asset '@pets/nobody'", "'System.Diagnostics.Process' names no class", "pets/c: ", "pets/d: ",
+            "pets/e: _Legs: an odd number of legs", "pets/e: _Mood: 7 is no Mood", "'Camera' names no class", "pets/f: $type: must come first",
+            "pets/g: _Tricks[0]._Hight", "pets/g: _Name: is missing",
+        ];
+        Assert.All(expected, text => Assert.Contains(faults, fault => fault.Contains(text)));
+        Assert.Equal(expected.Length, faults.Count);
 
         // The fault before it does not keep a field from being read.
         Assert.Equal(9, Engine.Assets.Assets.Load<PetDefinition>("pets/a").Weight);
@@ -94,6 +103,10 @@ public sealed class AssetTests : IDisposable
         [FormerName("OldTricks")]
         public List<ATrick> _Tricks = [];
 
+        public string _Name = "";
+        public Mood _Mood;
+        public IDestroyable? _Hobby;
+
         private int _Legs = 4;
         private float _Weight = 2;
 
@@ -102,6 +115,12 @@ public sealed class AssetTests : IDisposable
         public float Weight => _Weight;
 
         public override void Check(DataReport report) => report.Require(_Legs != 5, nameof(_Legs), "an odd number of legs");
+    }
+
+    public enum Mood
+    {
+        Calm,
+        Wild,
     }
 
     public abstract class ATrick

@@ -1,0 +1,52 @@
+using System.Reflection;
+using Newtonsoft.Json;
+using Newtonsoft.Json.Serialization;
+
+namespace Engine.Assets;
+
+/// <summary>How Newtonsoft sees own classes in data files: by their authored fields, whatever marks they carry for saves.</summary>
+internal sealed class AuthoredContracts : DefaultContractResolver
+{
+    public static readonly AuthoredContracts Instance = new();
+
+    private static readonly JsonConverter[] Converters =
+    [
+        new AssetConverter(), new ReferenceConverter(), new TemplateConverter(), new ColorConverter(), new NumbersConverter(),
+        new EnumConverter(), new TextConverter(), new TypedConverter(),
+    ];
+
+    protected override JsonContract CreateContract(Type objectType)
+    {
+        var contract = base.CreateContract(objectType);
+        contract.Converter ??= Array.Find(Converters, converter => converter.CanConvert(objectType));
+        return contract;
+    }
+
+    protected override List<MemberInfo> GetSerializableMembers(Type objectType) => [.. AuthoredFields.Of(objectType)];
+
+    protected override IList<JsonProperty> CreateProperties(Type type, MemberSerialization memberSerialization)
+    {
+        var properties = new List<JsonProperty>();
+        foreach (var field in AuthoredFields.Of(type))
+        {
+            properties.Add(Create(field, field.Name, isWritten: true));
+            foreach (var former in field.GetCustomAttributes<FormerNameAttribute>())
+                properties.Add(Create(field, former.Name, isWritten: false));
+        }
+
+        return properties;
+    }
+
+    private JsonProperty Create(FieldInfo field, string name, bool isWritten)
+    {
+        var property = base.CreateProperty(field, MemberSerialization.Fields);
+        property.PropertyName = name;
+        property.Ignored = false;
+        property.Readable = isWritten;
+        property.Writable = true;
+        property.Converter = null;
+        property.ItemConverter = null;
+        property.NullValueHandling = NullValueHandling.Include;
+        return property;
+    }
+}

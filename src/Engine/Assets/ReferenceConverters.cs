@@ -1,0 +1,78 @@
+using Engine.Objects;
+using Newtonsoft.Json;
+
+namespace Engine.Assets;
+
+/// <summary>"@towers/gatling" names an asset with a file; an object is an asset that only this place has.</summary>
+internal sealed class AssetConverter : JsonConverter
+{
+    public override bool CanConvert(Type objectType) => typeof(DataAsset).IsAssignableFrom(objectType);
+
+    public override object? ReadJson(JsonReader reader, Type objectType, object? existingValue, JsonSerializer serializer)
+    {
+        if (reader.TokenType == JsonToken.Null)
+            return null;
+
+        if (reader.TokenType == JsonToken.StartObject)
+            return AssetJson.ReadTyped(reader, objectType, serializer);
+
+        return Find(IdIn(reader.Value), objectType);
+    }
+
+    public override void WriteJson(JsonWriter writer, object? value, JsonSerializer serializer) =>
+        AssetJson.WriteTyped(writer, value, serializer);
+
+    internal static string IdIn(object? value) =>
+        value is string { Length: > 1 } reference && reference[0] == '@'
+            ? reference[1..]
+            : throw new JsonSerializationException($"'{value}' is no reference to an asset; those begin with '@'.");
+
+    internal static DataAsset Find(string id, Type expected)
+    {
+        var asset = Assets.Find(id) ?? throw new JsonSerializationException($"There is no asset '@{id}'.");
+        return expected.IsInstanceOfType(asset)
+            ? asset
+            : throw new JsonSerializationException($"'@{id}' is a {asset.GetType().Name}, not a {expected.Name}.");
+    }
+}
+
+/// <summary>An asset that is loaded later is written like any other.</summary>
+internal sealed class ReferenceConverter : JsonConverter
+{
+    public override bool CanConvert(Type objectType) =>
+        objectType.IsGenericType && objectType.GetGenericTypeDefinition() == typeof(AssetReference<>);
+
+    public override object? ReadJson(JsonReader reader, Type objectType, object? existingValue, JsonSerializer serializer)
+    {
+        if (reader.TokenType == JsonToken.Null)
+            return null;
+
+        string id = AssetConverter.IdIn(reader.Value);
+        var type = Assets.ClassOf(id) ?? throw new JsonSerializationException($"There is no asset '@{id}'.");
+        return objectType.GenericTypeArguments[0].IsAssignableFrom(type)
+            ? Activator.CreateInstance(objectType, id)
+            : throw new JsonSerializationException($"'@{id}' is a {type.Name}, not a {objectType.GenericTypeArguments[0].Name}.");
+    }
+
+    public override void WriteJson(JsonWriter writer, object? value, JsonSerializer serializer) => writer.WriteValue(value?.ToString());
+}
+
+internal sealed class TemplateConverter : JsonConverter
+{
+    public override bool CanConvert(Type objectType) => typeof(ITemplate).IsAssignableFrom(objectType);
+
+    public override object? ReadJson(JsonReader reader, Type objectType, object? existingValue, JsonSerializer serializer)
+    {
+        if (reader.TokenType == JsonToken.Null)
+            return null;
+
+        string name = reader.Value as string ?? throw new JsonSerializationException("A template is referred to by its name.");
+        var template = Templates.Find(name) ?? throw new JsonSerializationException($"There is no template '{name}'.");
+        return objectType.IsInstanceOfType(template)
+            ? template
+            : throw new JsonSerializationException($"The template '{name}' makes something else than {objectType} asks for.");
+    }
+
+    public override void WriteJson(JsonWriter writer, object? value, JsonSerializer serializer) =>
+        writer.WriteValue((value as ITemplate)?.Name);
+}

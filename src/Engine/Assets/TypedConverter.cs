@@ -1,0 +1,32 @@
+using Newtonsoft.Json;
+
+namespace Engine.Assets;
+
+/// <summary>
+/// Own records, and what stands behind an interface: a record or an asset. The class is named where the field does not
+/// give it.
+/// </summary>
+internal sealed class TypedConverter : JsonConverter
+{
+    public override bool CanConvert(Type objectType) =>
+        objectType is { IsPrimitive: false, IsValueType: false, IsArray: false }
+        && objectType != typeof(string)
+        && !typeof(System.Collections.IEnumerable).IsAssignableFrom(objectType)
+        && objectType.Namespace?.StartsWith("System", StringComparison.Ordinal) != true
+        && objectType.Namespace?.StartsWith("Newtonsoft", StringComparison.Ordinal) != true;
+
+    public override object? ReadJson(JsonReader reader, Type objectType, object? existingValue, JsonSerializer serializer) => reader.TokenType switch
+    {
+        JsonToken.Null => null,
+        JsonToken.String => ReadShort((string)reader.Value!, objectType),
+        _ => AssetJson.ReadTyped(reader, objectType, serializer),
+    };
+
+    public override void WriteJson(JsonWriter writer, object? value, JsonSerializer serializer) =>
+        AssetJson.WriteTyped(writer, value, serializer);
+
+    private static object ReadShort(string text, Type type) =>
+        type.IsInterface ? AssetConverter.Find(AssetConverter.IdIn(text), type)
+        : !type.IsAbstract && Activator.CreateInstance(type, nonPublic: true) is IAuthored record && record.TryReadShort(text) ? record
+        : throw new JsonSerializationException($"A {type.Name} is an object with fields, not the text '{text}'.");
+}

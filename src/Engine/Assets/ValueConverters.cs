@@ -1,0 +1,78 @@
+using System.Numerics;
+using Engine.Drawing;
+using Newtonsoft.Json;
+using Newtonsoft.Json.Converters;
+
+namespace Engine.Assets;
+
+internal sealed class ColorConverter : JsonConverter<Color>
+{
+    public override Color ReadJson(JsonReader reader, Type objectType, Color existingValue, bool hasExistingValue, JsonSerializer serializer) =>
+        reader.Value is string text && Color.TryParse(text, out var color)
+            ? color
+            : throw new JsonSerializationException($"'{reader.Value}' is no colour; write six or eight hexadecimal digits.");
+
+    public override void WriteJson(JsonWriter writer, Color value, JsonSerializer serializer) => writer.WriteValue(value.ToHex());
+}
+
+/// <summary>Vectors, quaternions and rectangles as lists of numbers.</summary>
+internal sealed class NumbersConverter : JsonConverter
+{
+    public override bool CanConvert(Type objectType) =>
+        objectType == typeof(Vector2) || objectType == typeof(Vector3) || objectType == typeof(Vector4)
+        || objectType == typeof(Quaternion) || objectType == typeof(Rect);
+
+    public override object ReadJson(JsonReader reader, Type objectType, object? existingValue, JsonSerializer serializer)
+    {
+        float[] parts = serializer.Deserialize<float[]>(reader) ?? [];
+        int expected = objectType == typeof(Vector2) ? 2 : objectType == typeof(Vector3) ? 3 : 4;
+        if (parts.Length != expected)
+            throw new JsonSerializationException($"{objectType.Name} needs {expected} numbers, not {parts.Length}.");
+
+        return Activator.CreateInstance(objectType, Array.ConvertAll(parts, part => (object)part))!;
+    }
+
+    public override void WriteJson(JsonWriter writer, object? value, JsonSerializer serializer)
+    {
+        float[] parts = value switch
+        {
+            Vector2 vector => [vector.X, vector.Y],
+            Vector3 vector => [vector.X, vector.Y, vector.Z],
+            Vector4 vector => [vector.X, vector.Y, vector.Z, vector.W],
+            Quaternion rotation => [rotation.X, rotation.Y, rotation.Z, rotation.W],
+            Rect rect => [rect.X, rect.Y, rect.Width, rect.Height],
+            _ => throw new ArgumentException("Not a value of numbers.", nameof(value)),
+        };
+        serializer.Serialize(writer, parts);
+    }
+}
+
+/// <summary>By name or by number; a number that has no name is a mistake, except where numbers are added up.</summary>
+internal sealed class EnumConverter : StringEnumConverter
+{
+    public override object? ReadJson(JsonReader reader, Type objectType, object? existingValue, JsonSerializer serializer)
+    {
+        object? value = base.ReadJson(reader, objectType, existingValue, serializer);
+        return value is null || Enum.IsDefined(value.GetType(), value) || value.GetType().IsDefined(typeof(FlagsAttribute), inherit: false)
+            ? value
+            : throw new JsonSerializationException($"{value} is no {value.GetType().Name}.");
+    }
+}
+
+internal sealed class TextConverter : JsonConverter
+{
+    public override bool CanConvert(Type objectType) => typeof(IAuthoredText).IsAssignableFrom(objectType);
+
+    public override object? ReadJson(JsonReader reader, Type objectType, object? existingValue, JsonSerializer serializer)
+    {
+        if (reader.TokenType == JsonToken.Null)
+            return null;
+
+        var value = (IAuthoredText)Activator.CreateInstance(objectType)!;
+        value.Text = reader.Value as string ?? throw new JsonSerializationException($"A {objectType.Name} is written as a text.");
+        return value;
+    }
+
+    public override void WriteJson(JsonWriter writer, object? value, JsonSerializer serializer) =>
+        writer.WriteValue((value as IAuthoredText)?.Text);
+}
