@@ -1,7 +1,11 @@
 using Engine.Assets;
+using Entities.Level.Boost;
 using Entities.Level.Brains;
+using Entities.Rewards.Chests;
+using Entities.Skills;
 using Tesk.Conditions;
 using Tesk.Data;
+using Tesk.Rewards.Generators;
 using Tesk.Utils;
 
 namespace Entities.Level;
@@ -24,7 +28,21 @@ public sealed class GameplayGlobalData : AGlobalDataObject<GameplayGlobalData>
     public float _BasePlayerCriticalMultiplier;
     public float _BasePlayerMaxShield;
     public float _BasePlayerDodgeChance;
+    public BoostAbilityConfig _DefaultBoostAbility = null!;
+
+    /// <summary>Energy.</summary>
+    public int _ChallengeEnergyCost = 3;
+    public ChestDefinition? _ChallengeBetweenStageChestDefinition;
+
+    /// <summary>Run coins for each wave that was won.</summary>
+    public int _WaveReward;
+    public List<RefundElement> _TowerLevelRefund = [];
+
+    /// <summary>Coins for a tower that is seen for the first time.</summary>
+    public int _DiscoverNewTowerReward;
     public UnitNavigationConfig _UnitNavigationConfig = new();
+    public ARewardGenerator[] _RunRewardGenerators = [];
+    public SkillBoostConfig? _SkillBoostConfig;
 
     public static GlobalLayerMask PlayerLayerMask => Instance._PlayerLayerMask;
 
@@ -46,12 +64,44 @@ public sealed class GameplayGlobalData : AGlobalDataObject<GameplayGlobalData>
 
     public static float BasePlayerDodgeChance => Instance._BasePlayerDodgeChance;
 
+    public static BoostAbilityConfig DefaultBoostAbility => Instance._DefaultBoostAbility;
+
+    public static int ChallengeEnergyCost => Instance._ChallengeEnergyCost;
+
+    public static ChestDefinition? ChallengeBetweenStageChestDefinition => Instance._ChallengeBetweenStageChestDefinition;
+
+    public static int WaveReward => Instance._WaveReward;
+
+    public static int DiscoverNewTowerReward => Instance._DiscoverNewTowerReward;
+
     public static UnitNavigationConfig UnitNavigationConfig => Instance._UnitNavigationConfig;
+
+    public static SkillBoostConfig SkillBoostConfig => Instance._SkillBoostConfig!;
+
+    public IReadOnlyList<ARewardGenerator> RunRewardGenerators => _RunRewardGenerators;
+
+    /// <summary>Run coins for a card that is sold.</summary>
+    /// <param name="tier">Of its tower.</param>
+    public static int GetRefundForLevel(int tier)
+    {
+        var refunds = Instance._TowerLevelRefund;
+        return (refunds.FindLast(refund => refund.Index <= tier) ?? refunds[0]).RefundValue;
+    }
 
     public override void Check(DataReport report)
     {
         base.Check(report);
+        report.Require(_TowerLevelRefund.Count > 0, nameof(_TowerLevelRefund), "is empty");
+        report.Require(_DefaultBoostAbility is not null, nameof(_DefaultBoostAbility), "is missing");
         report.Require(_BasePlayerMaxHealth > 0, nameof(_BasePlayerMaxHealth), "must be above 0");
         report.Require(_BasePlayerCriticalMultiplier >= 1, nameof(_BasePlayerCriticalMultiplier), "must be at least 1, or critical hits do less");
+    }
+
+    /// <summary>Holds from its tier up to the next element's.</summary>
+    public sealed class RefundElement : ARangeIndexListElement
+    {
+        public int _RefundValue;
+
+        public int RefundValue => _RefundValue;
     }
 }

@@ -1,26 +1,179 @@
+using Engine.Frames;
+using Engine.Objects;
+using Engine.Signals;
 using Entities.Level.Attributes;
+using Entities.Level.LevelContext;
+using Entities.Level.LevelStates;
 using Entities.Level.Saving;
+using Entities.Level.Speedup;
+using Entities.Loadout;
+using Entities.Skills;
+using Entities.WorldProgress;
+using Tesk.Core.GlobalManager;
 using Tesk.Loader;
 using Tesk.Modifiers;
+using Tesk.Rewards;
+using Tesk.View.Screens;
+using Tesk.View.Windows;
+using Tesk.View.Windows.Confirmation;
+using Tesk.View.Windows.Dialog;
 
 namespace Entities.Level;
 
 /// <summary>Owns a run from the press on "play" until the player is back.</summary>
 public sealed partial class LevelManager : ALoadableServiceManager<LevelManager>
 {
+    private const float UNLOAD_SECONDS = .1f;
+
+    public LevelSaveDataVariable _SaveDataVariable = null!;
+    public WindowDefinition _DialogWindow = null!;
+    public ConfirmationWindowSetup _ContinueUnfinishedMissionDialog = null!;
+    public ScreenDefinition _LevelScreen = null!;
+    public ScreenDefinition _MenuScreen = null!;
+
+    private IScreenDefinition? _previousScreen;
+    private ModifierManager? _modifierManager;
+    private LevelInstance? _instanceWithoutSave;
+    private Task? _closing;
+
     public LevelSceneHandler? LevelSceneHandler { get; private set; }
 
-    public LevelInstance? CurrentLevelInstance { get; set; }
+    /// <summary>True when a level begins to load, false when it begins to go.</summary>
+    public Signal<bool> LevelStateChanged { get; } = new();
+
+    public RunResultType PreviousLevelResult { get; private set; }
+
+    public bool IsLevelPlaying { get; private set; }
 
     public PlayerVariables PlayerVariables { get; private set; } = new();
 
+    public LevelSaveData? SaveData => _SaveDataVariable?.GetValue();
+
+    public LevelInstance? CurrentLevelInstance
+    {
+        get => SaveData is { } data ? data.CurrentLevelInstance : _instanceWithoutSave;
+        set
+        {
+            if (SaveData is { } data)
+                data.CurrentLevelInstance = value;
+            else
+                _instanceWithoutSave = value;
+        }
+    }
+
+    public bool HasUnfinishedLevel => CurrentLevelInstance is { IsFinished: false };
+
+    public LevelStateController? LevelStates => LevelSceneHandler.OrNull()?.StateController;
+
+    private static SkillManager? Skills => AGame.Service<SkillManager>();
+
     public void SetSceneHandler(LevelSceneHandler? handler) => LevelSceneHandler = handler;
 
-    protected override Task LoadRoutine(Action<float> progressCallback) => Task.CompletedTask;
+    public void StartLevel(ALevelContext context) => StartLevelAsync(context).Forget(nameof(LevelManager));
+
+    public async Task StartLevelAsync(ALevelContext context)
+    {
+        if (IsLevelPlaying || _closing is { IsCompleted: false })
+        {
+            Debug.LogError("Cannot start level, already in level!");
+            return;
+        }
+
+        IsLevelPlaying = true;
+        CurrentLevelInstance = new LevelInstance(context);
+        Skills?.ResetState();
+        await LoadLevel(resumeUnfinished: false);
+    }
+
+    /// <summary>Asks the player whether a run that was left should go on.</summary>
+    /// <returns>Whether it does.</returns>
+    public async Task<bool> TryContinueUnfinishedLevel()
+    {
+        if (!HasUnfinishedLevel)
+            return false;
+
+        var run = CurrentLevelInstance!;
+        if (!run.LevelContext.CanBeResumed || !await AskToContinue())
+        {
+            CancelUnfinishedLevel();
+            return false;
+        }
+
+        run.IsResumed = true;
+        IsLevelPlaying = true;
+        await LoadLevel(resumeUnfinished: true);
+        return true;
+    }
+
+    public void CancelUnfinishedLevel()
+    {
+        CurrentLevelInstance = null;
+        Skills?.ResetState();
+    }
+
+    public void TogglePause(bool paused) => AGame.Service<TimeScaleManager>()?.TogglePause(paused);
+
+    /// <summary>Grants what a stage brings, without playing it.</summary>
+    public void RaidLevel(ALevelContext context)
+    {
+        if (AGame.Service<WorldManager>() is not { } world)
+        {
+            Debug.LogError("WorldManager service is not available!");
+            return;
+        }
+
+        if (context is not WorldLevelContext campaign)
+        {
+            Debug.LogError("Raid level can only be started for WorldLevelContext!");
+            return;
+        }
+
+        var reward = world.WorldMissionRewardConfig.GenerateReward(new RunRewardContext(campaign.StageIndex, RunResultType.Win, 1));
+        if (reward is EmptyRewardInstance)
+            Debug.LogError("Failed to generate raid reward!");
+        else
+            AGame.Service<IGlobalRewardClaimer>()?.TryClaim(reward, requireClaimAll: true);
+    }
+
+    /// <summary>For testers: the last wave begins, and the hull is as they say.</summary>
+    public void WinLevel(float hpFraction)
+    {
+        AGame.Service<WindowManager>()?.CloseAllWindows();
+        if (CurrentLevelInstance is not { } run || LevelStates is not { } states)
+            return;
+
+        if (run.WaveCount > 0)
+            run.TrySetWaveCheat(run.WaveCount - 1);
+
+        run.Player!.SetHealth(MathF.Ceiling(run.Player.MaxHealth * hpFraction));
+        if (run.Stage is { } stage && hpFraction > stage.BestHealth)
+            stage.BestHealth = hpFraction;
+
+        states.SetState(LevelStateType.Battle, immediate: true);
+    }
+
+    /// <summary>Notes what a run that goes on later begins with.</summary>
+    public void TakeSnapshots()
+    {
+        var run = CurrentLevelInstance!;
+        run.RunCoinsSnapshot = LevelSceneHandler!.CurrencyController.RunCoins;
+        run.RunHealthSnapshot = run.Player!.CurrentHealth;
+        run.RunShieldSnapshot = run.Player.Shield;
+    }
+
+    protected override Task LoadRoutine(Action<float> progressCallback)
+    {
+        _modifierManager = AGame.Service<ModifierManager>();
+        return Task.CompletedTask;
+    }
 
     protected override void PopulateDependencies(HashSet<Type> dependencies)
     {
         base.PopulateDependencies(dependencies);
-        dependencies.Add(typeof(ModifierManager));
+        dependencies.UnionWith([typeof(WorldManager), typeof(ModifierManager), typeof(IGlobalRewardClaimer), typeof(LoadoutManager)]);
     }
+
+    private async Task<bool> AskToContinue() =>
+        AGame.Service<WindowManager>()?.OpenWindowOnRoot(_DialogWindow, _ContinueUnfinishedMissionDialog) is { } window
+        && (await window.WaitForClosed()).Result is true;
 }

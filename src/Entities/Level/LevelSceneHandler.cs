@@ -1,5 +1,9 @@
 using Engine.Objects;
 using Entities.Level.Board;
+using Entities.Level.Boost;
+using Entities.Level.Depot;
+using Entities.Level.Hud;
+using Entities.Level.LevelStates;
 using Entities.Level.Projectiles;
 using Entities.Level.Spawning;
 using Entities.Level.Towers;
@@ -8,7 +12,7 @@ using Tesk.Core.GlobalManager;
 
 namespace Entities.Level;
 
-/// <summary>Everything in the scene of a battle that others ask for.</summary>
+/// <summary>Everything in the scene of a level that others ask for. A mere battle has no more than the first half.</summary>
 public sealed class LevelSceneHandler : Component
 {
     public GridController _GridController = null!;
@@ -18,6 +22,18 @@ public sealed class LevelSceneHandler : Component
     public PlayerController _PlayerController = null!;
     public SceneObject _ProjectileRoot = null!;
     public LevelBoundsController _EnemyBoundsController = null!;
+
+    public LevelStateController _StateController = null!;
+    public LevelViews _ViewController = null!;
+    public DepotController _DepotController = null!;
+    public PlayerHealthBarDisplay[] _PlayerHealthBarDisplays = [];
+    public WaveProgressDisplay _WaveProgressDisplay = null!;
+    public MainUIAnimationController _MainUIAnimationController = null!;
+    public BoostAbilityController? _BoostAbilityController;
+    public DragInteractionHandler _DragInteractionHandler = null!;
+    public RerollController _RerollController = null!;
+    public StoreCardController _StoreCardController = null!;
+    public CurrencyController _CurrencyController = null!;
 
     public GridController GridController => _GridController;
 
@@ -32,6 +48,42 @@ public sealed class LevelSceneHandler : Component
     public SceneObject ProjectileRoot => _ProjectileRoot;
 
     public LevelBoundsController EnemyBoundsController => _EnemyBoundsController;
+
+    public LevelStateController StateController => _StateController;
+
+    public LevelViews Views => _ViewController;
+
+    public DepotController DepotController => _DepotController;
+
+    public IReadOnlyList<PlayerHealthBarDisplay> PlayerHealthBarDisplays => _PlayerHealthBarDisplays;
+
+    public WaveProgressDisplay WaveProgressDisplay => _WaveProgressDisplay;
+
+    public MainUIAnimationController MainUIAnimationController => _MainUIAnimationController;
+
+    public BoostAbilityController BoostAbilityController => _BoostAbilityController!;
+
+    public DragInteractionHandler DragInteractionHandler => _DragInteractionHandler;
+
+    public RerollController RerollController => _RerollController;
+
+    public StoreCardController StoreCardController => _StoreCardController;
+
+    public CurrencyController CurrencyController => _CurrencyController;
+
+    /// <summary>What still flies is put away.</summary>
+    public void ReturnProjectiles()
+    {
+        foreach (var projectile in _ProjectileRoot.FindAllBelow<AProjectile>())
+            _LevelPoolController.ReturnInstance(projectile);
+    }
+
+    /// <summary>What still flies hits nobody any more.</summary>
+    public void DisableProjectiles()
+    {
+        foreach (var projectile in _ProjectileRoot.FindAllBelow<AProjectile>())
+            projectile.DisableTargetCollisions();
+    }
 
     protected override void OnActivate() => AGame.Service<LevelManager>()?.SetSceneHandler(this);
 

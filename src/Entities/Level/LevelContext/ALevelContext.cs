@@ -1,4 +1,5 @@
 using Entities.Level.Flow;
+using Entities.Level.Mutators;
 using Entities.WorldProgress;
 using Newtonsoft.Json;
 using Tesk.Utils.VisualPresets;
@@ -27,6 +28,9 @@ public abstract class ALevelContext
     public abstract ALevelFlowDefinition? LevelFlowDefinition { get; }
 
     public abstract VisualPresetBundle? GetVisualBundle();
+
+    /// <summary>The rules of this run alone.</summary>
+    public virtual IEnumerable<ALevelMutator> GetLevelMutators() => [];
 
     /// <summary>Which kind of enemy comes for each name in the waves.</summary>
     public abstract IEnumerable<WorldUnitRecord> GetUnitPresets();

@@ -13,6 +13,7 @@ using Entities.Level.Units;
 using Entities.Pooling;
 using Tesk.Core.ExtensionMethods;
 using Tesk.Core.GlobalManager;
+using Tesk.Utils.Helpers;
 
 namespace Entities.Level.Projectiles;
 
@@ -121,6 +122,15 @@ public abstract class AProjectile : Component, IPooledObject, IDamageSource, ITr
 
     /// <summary>The battle is over: what still flies hits nobody.</summary>
     public void DisableTargetCollisions() => _disableTargetCollisions = true;
+
+    /// <summary>Throws it back: it flies on, and hits others.</summary>
+    public void Reflect(Vector3 direction, float damageMultiplier, int collisionMask)
+    {
+        AttackInfo.BaseDamage *= damageMultiplier;
+        ShouldDestroy = false;
+        Transform.Rotation = MathHelper.LookRotation(direction);
+        CollisionMask = collisionMask;
+    }
 
     public void RequestNewProjectile(IDamageable ignoredEnemy, double ignoreUntil, Quaternion rotation, float baseDamagePct) =>
         OnRequestNewProjectileSignal.Dispatch(new(this, ignoredEnemy, ignoreUntil, rotation, baseDamagePct));

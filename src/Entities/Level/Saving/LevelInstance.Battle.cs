@@ -62,6 +62,4 @@ public sealed partial class LevelInstance
     public void ClearEnemies() => _enemies.Clear();
 
     public void SetGiveUp() => IsGivingUp = true;
-
-    public void SetPlayer(PlayerController player) => Player = player;
 }

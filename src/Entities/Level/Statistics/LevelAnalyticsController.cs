@@ -1,5 +1,11 @@
+using Engine.Frames;
 using Engine.Signals;
+using Entities.Level.Board;
+using Entities.Level.LevelStates;
+using Entities.Level.Saving;
 using Entities.Level.Towers.Definitions;
+using Entities.Loadout;
+using Entities.Skills;
 using Tesk.Core.GlobalManager;
 
 namespace Entities.Level.Statistics;
@@ -7,17 +13,65 @@ namespace Entities.Level.Statistics;
 /// <summary>Counts what happens in a run while it is played.</summary>
 public sealed class LevelAnalyticsController : AService<LevelAnalyticsController>
 {
+    /// <summary>Null for a battle without a run around it.</summary>
+    public LevelSceneHandler? _LevelSceneHandler;
+
+    private List<ATowerDefinition> _loadout = [];
+
     public LevelAggregativeStats LevelAggregativeStats { get; } = new();
 
     public WaveAgregativeStats CurrentWaveStats { get; private set; } = new();
 
     public Signal<ATowerDefinition, float> TowerDamageUpdated { get; } = new();
 
+    /// <summary>A wave's numbers begin with the build phase before it and end with its result.</summary>
+    public void TrackWaveCompleted(LevelInstance levelInstance, int waveIndex, RunResultType result)
+    {
+        NoteTowers();
+        var stats = CurrentWaveStats;
+        AGame.GlobalEventAggregator?.Trigger(new WaveCompletedEvent(levelInstance, waveIndex, result, stats, _loadout, AGame.Service<SkillManager>()?.CurrentSkills ?? []));
+        LevelAggregativeStats.AddWaveStats(stats);
+        BeginWaveNextFrame().Forget(nameof(LevelAnalyticsController));
+    }
+
     public void TrackTowerDamage(ATowerDefinition? tower, float damage)
     {
+        if (_LevelSceneHandler is { StateController.CurrentStateType: not LevelStateType.Battle })
+            return;
+
         CurrentWaveStats.AddTowerDamageDealt(tower, damage);
         LevelAggregativeStats.AddTowerDamageDealt(tower, damage);
         if (tower is not null)
             TowerDamageUpdated.Dispatch(tower, damage);
+    }
+
+    protected override void OnStart()
+    {
+        _LevelSceneHandler?.RerollController.OnRerollSignal.AddListener(OnRerolled);
+        _LevelSceneHandler?.DragInteractionHandler.DragEnded.AddListener(OnDragEnded);
+        _loadout = [.. AGame.Service<LoadoutManager>()?.EquippedTowers ?? []];
+    }
+
+    /// <summary>Whoever hears of the wave's end still finds its numbers.</summary>
+    private async Task BeginWaveNextFrame()
+    {
+        await Wait.NextFrame(LifeToken);
+        CurrentWaveStats = new WaveAgregativeStats();
+    }
+
+    private void OnRerolled() => CurrentWaveStats.IncrementRerollCount();
+
+    private void OnDragEnded(DragResult result)
+    {
+        if (result.Result == DragResultType.Merged)
+            CurrentWaveStats.AddMergedTower(result.DraggedTower.TowerInstance?.Definition, result.DraggedTower.TowerInstance?.Tier ?? 0);
+
+        NoteTowers();
+    }
+
+    private void NoteTowers()
+    {
+        if (_LevelSceneHandler is { } scene)
+            CurrentWaveStats.SetEquippedTowers(scene.GridController.CurrentTowers.Select(static tower => tower.TowerInstance!));
     }
 }

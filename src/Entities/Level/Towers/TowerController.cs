@@ -51,6 +51,7 @@ public sealed partial class TowerController : Component
         (TowerInstance, CollisionMask) = (instance, collisionMask);
         _modifierManager = AGame.Service<ModifierManager>();
         _behaviourManager = AGame.Service<ModBehaviourManager>();
+        Listen();
         SetUpAttachment(instance);
         foreach (var behaviour in instance.Definition.GetModBehaviours())
         {
@@ -100,6 +101,7 @@ public sealed partial class TowerController : Component
     protected override void OnDispose()
     {
         Tweens.Kill(Transform);
+        StopListening();
         foreach (var receiver in _receivers)
             _modifierManager.OrNull()?.RemoveReceiver(receiver);
 

@@ -62,6 +62,9 @@ public abstract class ABaseUnitController : Component, IUnit
             Die();
     }
 
+    /// <summary>0 to 1.</summary>
+    public float HealthFraction => MaxHealth > 0 ? CurrentHealth / MaxHealth : 0;
+
     public void HealByPercent(float percent) => HealByFlatAmount(percent / 100 * MaxHealth);
 
     /// <summary>Brings a dead unit back to life.</summary>

@@ -23,7 +23,7 @@ namespace Entities.Level.Towers.Definitions;
 /// tier belongs to one tower and rises by merging.
 /// </summary>
 [JsonObject(MemberSerialization.OptIn)]
-public abstract class ATowerDefinition : SavedDefinition, IAttributeHolder, IModifierProvider, IModBehaviourDefinition
+public abstract partial class ATowerDefinition : SavedDefinition, IAttributeHolder, IModifierProvider, IModBehaviourDefinition
 {
     public const int MAX_TIER = 3;
 
@@ -87,6 +87,8 @@ public abstract class ATowerDefinition : SavedDefinition, IAttributeHolder, IMod
     public void Initialize(TowerSaveData saveData)
     {
         SaveData = saveData;
+        UnlockProfileLevel = TowerDefinitionsTranslator.Instance.UnlockingConfig?.TryGetProfileLevelForTower(this, out int level) == true ? level : null;
+        saveData.MaterialCountChanged.AddListener(count => MaterialCountChanged.Dispatch(this, count));
         AGame.Service<ModifierManager>()?.AddProvider(this);
     }
 

@@ -1,0 +1,51 @@
+using Engine.Device;
+using Entities.Global;
+
+namespace Entities.Device;
+
+/// <summary>In milliseconds.</summary>
+public enum AndroidVibrationLength
+{
+    ExtraShort = 50,
+    Short = 100,
+    Medium = 250,
+    Long = 500,
+    ExtraLong = 1000,
+}
+
+public enum AndroidVibrationIntensity
+{
+    /// <summary>The device's own strength.</summary>
+    Default = 0,
+    Min = 1,
+    VeryWeak = 50,
+    Weak = 100,
+    Medium = 150,
+    Strong = 200,
+    Max = 255,
+}
+
+/// <summary>Makes the device shake in the player's hand, if the player wants that and the device can.</summary>
+public static class Vibrator
+{
+    private const int STRONGEST = 255;
+
+    public static void AndroidVibrate(AndroidVibrationLength length, AndroidVibrationIntensity intensity, bool force = false) =>
+        Run(new Vibration((int)length, intensity == AndroidVibrationIntensity.Default ? STRONGEST : (int)intensity), cancel: false, force);
+
+    /// <param name="timings">Milliseconds.</param>
+    /// <param name="amplitudes">0 to 255, one for each; 0 rests.</param>
+    public static void AndroidVibrate(int[] timings, int[]? amplitudes, int repeat = -1, bool cancel = false, bool force = false) =>
+        Run(new Vibration(timings, amplitudes?.Length == timings.Length ? amplitudes : null, repeat), cancel, force);
+
+    private static void Run(Vibration vibration, bool cancel, bool force)
+    {
+        if (!App.Device.HasVibrator || !(force || Game.VibrationsEnabled))
+            return;
+
+        if (cancel)
+            App.Device.StopVibration();
+
+        App.Device.Vibrate(vibration);
+    }
+}

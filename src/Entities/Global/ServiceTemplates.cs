@@ -1,0 +1,88 @@
+using Engine.Assets;
+using Engine.Objects;
+using Entities.Audio;
+using Entities.Economy;
+using Entities.Level;
+using Entities.Level.Saving;
+using Entities.Level.Speedup;
+using Entities.Level.Units.Player;
+using Entities.Loadout;
+using Entities.Loadout.Materials;
+using Entities.Messages;
+using Entities.ModBehaviours;
+using Entities.Pooling;
+using Entities.Rewards.Chests;
+using Entities.Rewards.Claiming;
+using Entities.Skills;
+using Entities.WorldProgress;
+using Tesk.Modifiers;
+using Tesk.Rewards.CurrencyRewards;
+using Tesk.Timer;
+using Tesk.View.Screens;
+using Tesk.View.Windows;
+using Tesk.View.Windows.Confirmation;
+
+namespace Entities.Global;
+
+/// <summary>The services that the load setup names.</summary>
+public static class ServiceTemplates
+{
+    /// <summary>What has nothing to load, and is needed by others while they do.</summary>
+    public static readonly Template<ModifierManager> Basics = new("Services/Basics", static () =>
+    {
+        var root = new SceneObject("Basics");
+        root.Add(new LocalTimerManager());
+        root.Add<SpawnPoolRegistry>();
+        root.Add<TimeScaleManager>();
+        root.Add<EffectVoices>();
+        root.Add<GameMusic>();
+        var modifiers = root.Add<ModifierManager>();
+        root.Add<ModBehaviourManager>();
+        return modifiers;
+    });
+
+    public static readonly Template<CurrencyManager> Currencies = new("Services/Currencies", static () => new SceneObject("Currencies").Add(new CurrencyManager()));
+
+    public static readonly Template<ScreenManager> Screens = new("Services/Screens", static () => new SceneObject("Screens").Add(new ScreenManager()));
+
+    public static readonly Template<MessagesManager> Messages = new("Services/Messages", static () => new SceneObject("Messages").Add<MessagesManager>());
+
+    public static readonly Template<GlobalRewardClaimer> Rewards = new("Services/Rewards", static () => new SceneObject("Rewards").Add(new GlobalRewardClaimer
+    {
+        _Claimers = [new GlobalWalletRewardClaimer(), new TowerMaterialRewardClaimer(), new ChestRewardClaimer()],
+    }));
+
+    public static readonly Template<WorldManager> World = new("Services/World", static () => new SceneObject("World").Add(new WorldManager
+    {
+        _WorldGroup = Assets.Load<WorldGroup>("campaign"),
+        _WorldMissionRewardConfig = Assets.Load<WorldMissionRewardConfig>("rewards/campaign"),
+        _SaveDataVariable = Assets.Load<WorldProgressSaveDataVariable>("saves/world-progress"),
+    }));
+
+    public static readonly Template<LoadoutManager> Loadout = new("Services/Loadout", static () => new SceneObject("Loadout").Add(new LoadoutManager
+    {
+        _SaveDataVariable = Assets.Load<LoadoutSaveDataVariable>("saves/loadout"),
+        _DefaultHero = Assets.Load<HeroDefinition>("heroes/vanguard"),
+    }));
+
+    public static readonly Template<SkillManager> Skills = new("Services/Skills", static () => new SceneObject("Skills").Add(new SkillManager
+    {
+        _SaveDataVariable = Assets.Load<LevelSaveDataVariable>("saves/level"),
+        _SkillChoiceWindow = Assets.Load<WindowDefinition>("windows/skill-boost"),
+    }));
+
+    public static readonly Template<LevelManager> Level = new("Services/Level", static () => new SceneObject("Level").Add(new LevelManager
+    {
+        _SaveDataVariable = Assets.Load<LevelSaveDataVariable>("saves/level"),
+        _DialogWindow = Assets.Load<WindowDefinition>("windows/confirmation"),
+        _ContinueUnfinishedMissionDialog = Assets.Load<ConfirmationWindowSetup>("questions/continue-run"),
+        _LevelScreen = Assets.Load<ScreenDefinition>("screens/level"),
+        _MenuScreen = Assets.Load<ScreenDefinition>("screens/home"),
+    }));
+
+    public static readonly Template<SpeedupManager> Speedup = new("Services/Speedup", static () => new SceneObject("Speedup").Add(new SpeedupManager
+    {
+        _SpeedupVariable = Assets.Load<SpeedupVariable>("saves/speedup"),
+        _Config = Assets.Load<SpeedupConfig>("speed/config"),
+    }));
+}

@@ -1,0 +1,43 @@
+using Entities.Level.Depot;
+using Entities.Level.Towers;
+using Entities.Level.Towers.Definitions;
+
+namespace Entities.Level.Board;
+
+/// <summary>What a player may drag while a tutorial asks for something.</summary>
+public abstract class ADragConstraint
+{
+    public abstract bool CanStartDrag(TowerController tower);
+
+    public abstract bool IsDragTargetValid(DragData dragData);
+}
+
+/// <summary>Allows one move of one kind of tower.</summary>
+public sealed class BasicDragConstraint(ATowerDefinition towerDefinition, DragResultType dragResult, DragPosition startPosition, DragPosition endPosition)
+    : ADragConstraint
+{
+    public ATowerDefinition TowerDefinition => towerDefinition;
+
+    public DragResultType DragResult => dragResult;
+
+    public DragPosition StartPosition => startPosition;
+
+    public DragPosition EndPosition => endPosition;
+
+    public override bool CanStartDrag(TowerController tower) =>
+        tower.TowerInstance?.Definition == towerDefinition && IsStart(tower.CurrentSlot);
+
+    public override bool IsDragTargetValid(DragData dragData)
+    {
+        if (dragData.OverlappingTowers.Count > 0 || dragData.ResultsInMerge != (dragResult == DragResultType.Merged))
+            return false;
+
+        if (startPosition == DragPosition.Depot && dragData.OriginalSlot is not DepotSlotController)
+            return false;
+
+        // From the board to the board: beside it the tower would end up in the depot, where this move can't begin.
+        return endPosition == DragPosition.Depot ? !dragData.CanBePlaced : startPosition == DragPosition.Depot || dragData.CanBePlaced;
+    }
+
+    private bool IsStart(ISlot? slot) => startPosition == DragPosition.Ship ? slot is CellController : slot is DepotSlotController;
+}

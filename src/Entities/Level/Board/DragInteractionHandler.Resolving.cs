@@ -1,0 +1,181 @@
+using Engine.Objects;
+using Entities.Audio;
+using Entities.Device;
+using Entities.Level.Depot;
+using Entities.Level.Towers;
+using Entities.Messages;
+using Tesk.Core.GlobalManager;
+using Tesk.Core.Utils;
+
+namespace Entities.Level.Board;
+
+public sealed partial class DragInteractionHandler
+{
+    private const string BEST_MERGE_SOUND = "SFX_Upgrade2";
+    private const string MERGE_SOUND = "SFX_Upgrade1";
+
+    /// <summary>Shows what the drop would do: which cells the tower takes, which towers it drives out, whether it merges.</summary>
+    private void Foresee(DragData drag)
+    {
+        var tower = drag.TowerController;
+        var cells = new List<CellController>();
+        var replaced = new List<TowerController>();
+        drag.ResultsInMerge = false;
+        drag.CanBePlaced = drag.CurrentSelectedSlot is CellController cell && Board.TryMatchCellsByPattern(cell, tower.TowerInstance!.Definition.Pattern, cells);
+        if (!drag.CanBePlaced)
+            drag.ResultsInMerge = tower.CanMergeWith(drag.CurrentHoveredCardDisplay?.Tower);
+        else if (tower.CanMergeWith(FindSameTower(cells)))
+            drag.ResultsInMerge = true;
+        else
+            replaced.AddRange(cells.Select(static covered => covered.OccupiedTower.OrNull()).OfType<TowerController>().Distinct());
+
+        foreach (var other in drag.OverlappingTowers.Except(replaced))
+            other.SetReplacePreviewActive(false);
+
+        foreach (var other in replaced.Except(drag.OverlappingTowers))
+            other.SetReplacePreviewActive(true);
+
+        foreach (var other in drag.HighlightedCells.Except(cells))
+            other.SetHighlightActive(false);
+
+        foreach (var other in cells.Except(drag.HighlightedCells))
+            other.SetHighlightActive(true);
+
+        (drag.OverlappingTowers, drag.HighlightedCells) = (replaced, cells);
+    }
+
+    private void ResolveDrag(DragData drag)
+    {
+        var tower = drag.TowerController;
+        var source = drag.OriginalSlot is DepotSlotController ? DragPosition.Depot : DragPosition.Ship;
+        if (_dragConstraint?.IsDragTargetValid(drag) == false)
+        {
+            SendBack(drag);
+            DragEnded.Dispatch(new DragResult(DragResultType.Placed, source, DragPosition.Depot, tower, IsRefused: true));
+            return;
+        }
+
+        var result = Settle(drag, source);
+        if (result.IsRefused)
+        {
+            Depot.AddTower(tower, updateUI: false, luckyTriggered: false);
+            if (!drag.IsOverDepot)
+                NotifyInvalidPlacement();
+        }
+
+        UpdatePossibleMerges();
+        Depot.DepotUIController.UpdateCards();
+        DragEnded.Dispatch(result);
+    }
+
+    private DragResult Settle(DragData drag, DragPosition source)
+    {
+        var tower = drag.TowerController;
+        var refused = new DragResult(DragResultType.Placed, source, DragPosition.Depot, tower, IsRefused: true);
+        switch (FindSlot(drag.CurrentWorldPosition))
+        {
+            case DepotController depot:
+                depot.AddTower(tower, updateUI: true, luckyTriggered: false);
+                return refused with { IsRefused = false };
+            case CellController { IsUnlocked: true } cell:
+                return !TryPlaceTowerToGrid(tower, cell, out _)
+                    ? refused
+                    : new DragResult(drag.ResultsInMerge ? DragResultType.Merged : DragResultType.Placed, source, DragPosition.Ship, tower);
+            case null when drag.CurrentHoveredCardDisplay?.Tower is { } partner && tower.CanMergeWith(partner):
+                MergeTowers(partner, tower);
+                return new DragResult(DragResultType.Merged, source, DragPosition.Depot, tower);
+            case DepotSlotController { OccupiedTower: { } parked } when parked.CanMergeWith(tower):
+                MergeTowers(parked, tower);
+                return new DragResult(DragResultType.Merged, source, DragPosition.Depot, tower);
+            default:
+                return refused;
+        }
+    }
+
+    private void SendBack(DragData drag)
+    {
+        if (drag.OriginalSlot is not CellController cell || !TryPlaceTowerToGrid(drag.TowerController, cell, out _))
+            Depot.AddTower(drag.TowerController, updateUI: true, luckyTriggered: false);
+    }
+
+    /// <summary>Towers that stand in the way go to the depot; an equal one is merged with.</summary>
+    private bool TryPlaceTowerToGrid(TowerController tower, CellController cell, out List<CellController> cells)
+    {
+        cells = [];
+        if (!Board.TryMatchCellsByPattern(cell, tower.TowerInstance!.Definition.Pattern, cells))
+            return false;
+
+        if (FindSameTower(cells) is { } same && same != tower && same.CanMergeWith(tower))
+        {
+            MergeTowers(same, tower);
+            return true;
+        }
+
+        foreach (var covered in cells)
+            MoveToDepot(covered.OccupiedTower.OrNull());
+
+        Board.TryPlaceTower(tower, cell);
+        Vibrator.AndroidVibrate(AndroidVibrationLength.Short, AndroidVibrationIntensity.Weak);
+        Sfx.Play("SFX_PlaceTower");
+        return true;
+    }
+
+    private void MoveToDepot(TowerController? tower)
+    {
+        if (tower is null)
+            return;
+
+        Board.RemoveTower(tower);
+        Depot.AddTower(tower, updateUI: true, luckyTriggered: false);
+    }
+
+    /// <summary>The one tower that stands on all of the cells.</summary>
+    private static TowerController? FindSameTower(List<CellController> cells)
+    {
+        var tower = cells[0].OccupiedTower.OrNull();
+        return tower is not null && cells.TrueForAll(cell => cell.OccupiedTower == tower) ? tower : null;
+    }
+
+    /// <param name="existing">Its instance rises by a tier and stays; the dropped one is gone.</param>
+    /// <param name="dropped">Destroyed at the end of the frame, so that whoever hears of the drop can still look at it.</param>
+    private void MergeTowers(TowerController existing, TowerController dropped)
+    {
+        var instance = existing.TowerInstance!;
+        instance.IncrementTier();
+        instance.IsCardStoredUntilNextRound = false;
+        Depot.SetTowerInHand(null);
+        var factory = _SceneHandler.TowerFactory;
+        if (existing.CurrentSlot is CellController cell)
+        {
+            Board.RemoveTower(existing);
+            existing.PlayMergeDisappearAnimation(() => factory.DestroyTowerController(existing));
+            factory.DestroyTowerController(dropped);
+            if (factory.CreateTowerController(instance) is { } merged)
+            {
+                merged.PlayMergeAppearAnimation();
+                if (TryPlaceTowerToGrid(merged, cell, out var cells))
+                    cells.ForEach(covered => covered.PlayMergeAnimation(instance.Tier));
+            }
+        }
+        else if (existing.CurrentSlot is DepotSlotController slot)
+        {
+            factory.DestroyTowerController(dropped);
+            Depot.RemoveSlot(slot, updateUI: true);
+            if (factory.CreateTowerController(instance) is { } merged)
+                Depot.AddTower(merged, updateUI: true, luckyTriggered: false);
+        }
+
+        Vibrator.AndroidVibrate(AndroidVibrationLength.Medium, AndroidVibrationIntensity.Medium);
+        Sfx.Play(instance.IsMaxTier ? BEST_MERGE_SOUND : MERGE_SOUND);
+    }
+
+    /// <summary>Says it once, however often it happens while the message stands.</summary>
+    private void NotifyInvalidPlacement()
+    {
+        if (_invalidPlacementMessage is not null || AGame.Service<MessagesManager>()?.SpawnMessageBig(_InvalidPlacementMessage.ToString()) is not { } message)
+            return;
+
+        _invalidPlacementMessage = message;
+        message.RequestDespawnSignal.AddOnce(_ => _invalidPlacementMessage = null);
+    }
+}

@@ -1,0 +1,201 @@
+using System.Numerics;
+using Engine.Drawing;
+using Engine.Input;
+using Engine.Objects;
+using Engine.Physics;
+using Engine.Signals;
+using Entities.Audio;
+using Entities.Level.Depot;
+using Entities.Level.Towers;
+using Entities.Level.Windows;
+using Entities.Messages;
+using Tesk.Core.GlobalManager;
+using Tesk.Localization;
+using Tesk.View.Windows;
+
+namespace Entities.Level.Board;
+
+/// <summary>Everything between taking a tower and letting go of it.</summary>
+public sealed partial class DragInteractionHandler : AService<DragInteractionHandler>
+{
+    public Camera _Camera = null!;
+
+    /// <summary>A bit for each layer whose colliders carry slots.</summary>
+    public int _LayerMask;
+    public LevelSceneHandler _SceneHandler = null!;
+    public PreviewSlot _PreviewSlot = null!;
+    public WorldPlane _DragPlane = null!;
+    public WindowDefinition? _TowerInfoWindow;
+
+    /// <summary>Lifts the tower from under the finger, in pixels.</summary>
+    public Vector2 _TowerDragOffset;
+    public LocalizedTextField _InvalidPlacementMessage = new("Level", "NoRoom");
+
+    private readonly List<PointerHit> _hits = [];
+    private ADragConstraint? _dragConstraint;
+    private Vector2 _dragOffset;
+    private MessageController? _invalidPlacementMessage;
+
+    public DragData? CurrentDragData { get; private set; }
+
+    public Signal<DragData> DragStarted { get; } = new();
+
+    public Signal DragDataChangedSignal { get; } = new();
+
+    public Signal<DragResult> DragEnded { get; } = new();
+
+    private GridController Board => _SceneHandler.GridController;
+
+    private DepotController Depot => _SceneHandler.DepotController;
+
+    public void ApplyDragConstraint(ADragConstraint constraint) => _dragConstraint = constraint;
+
+    public void ClearDragConstraint() => _dragConstraint = null;
+
+    public Vector3 ScreenToDragPlane(Vector2 screenPoint) => _DragPlane.ScreenToWorld(screenPoint);
+
+    public bool CanBeginDrag(TowerController tower) =>
+        IsActiveAndEnabled && CurrentDragData is null && _dragConstraint?.CanStartDrag(tower) != false;
+
+    /// <param name="tower">In a card or on the board.</param>
+    /// <param name="pointer">Where the finger is.</param>
+    /// <param name="snapToCenter">Whether the middle of the tower comes to the finger; otherwise it stays beside it as it was touched.</param>
+    /// <param name="offset">Between the finger and what was touched.</param>
+    public bool TryBeginDrag(TowerController tower, Vector2 pointer, bool snapToCenter, Vector2 offset)
+    {
+        if (!CanBeginDrag(tower))
+            return false;
+
+        var place = ToScreen(tower.Transform);
+        _dragOffset = snapToCenter ? place - ToScreen(tower.VisualCenter ?? tower.Transform) : new Vector2(place.X - pointer.X, 0);
+        var start = ScreenToDragPlane(pointer + _dragOffset);
+        CurrentDragData = new DragData(tower, start, pointer, offset);
+        DragStarted.Dispatch(CurrentDragData);
+        Take(tower);
+        tower.UpdateSlot(_PreviewSlot);
+        _PreviewSlot.SnapTo(start);
+        tower.SetMergePossibleEffectActive(false);
+        return true;
+    }
+
+    public void UpdateDrag(TowerController tower, Vector2 pointer)
+    {
+        if (!IsActiveAndEnabled || CurrentDragData is not { State: DragState.InProgress } drag || drag.TowerController != tower)
+            return;
+
+        drag.UpdateDrag(DraggedPoint(pointer), pointer);
+        _PreviewSlot.SetTargetPosition(drag.CurrentWorldPosition);
+        var card = FindCard(pointer, tower);
+        var slot = FindSlot(drag.CurrentWorldPosition);
+        if (slot != drag.CurrentSelectedSlot || card != drag.CurrentHoveredCardDisplay)
+        {
+            (drag.CurrentSelectedSlot, drag.CurrentHoveredCardDisplay) = (slot, card);
+            Foresee(drag);
+        }
+
+        DragDataChangedSignal.Dispatch();
+    }
+
+    public void EndDrag(Vector2 pointer)
+    {
+        if (IsActiveAndEnabled)
+            Drop(pointer);
+    }
+
+    /// <summary>The tower was tapped: tells all about it.</summary>
+    public void SelectItem(TowerController tower)
+    {
+        if (!IsActiveAndEnabled || CurrentDragData is not null || _TowerInfoWindow is null || tower.TowerInstance is null)
+            return;
+
+        var windows = AGame.Service<WindowManager>();
+        if (windows?.IsWindowOpened(_TowerInfoWindow) == false)
+            windows.OpenWindowOnRoot(_TowerInfoWindow, new TowerInfoWindowContext(tower.TowerInstance));
+    }
+
+    /// <summary>Marks all towers on the board and all cards that have a partner.</summary>
+    public void UpdatePossibleMerges()
+    {
+        var towers = Board.CurrentTowers;
+        var cards = Depot.DepotUIController.DisplayedCards;
+        foreach (var tower in towers)
+            tower.SetMergePossibleEffectActive(HasPartner(tower));
+
+        foreach (var card in cards)
+            card.SetPossibleMergeFlag(card.Tower is { } tower && HasPartner(tower));
+
+        bool HasPartner(TowerController tower) =>
+            towers.Any(other => other != tower && tower.CanMergeWith(other)) || cards.Any(card => card.Tower != tower && tower.CanMergeWith(card.Tower));
+    }
+
+    /// <summary>Nobody is left to let go of a tower once the level is put away.</summary>
+    protected override void OnDeactivate() => Drop(Vector2.Zero);
+
+    private void Drop(Vector2 pointer)
+    {
+        if (CurrentDragData is not { State: DragState.InProgress } drag)
+            return;
+
+        foreach (var tower in drag.OverlappingTowers)
+            tower.SetReplacePreviewActive(false);
+
+        foreach (var cell in drag.HighlightedCells)
+            cell.SetHighlightActive(false);
+
+        drag.UpdateDrag(DraggedPoint(pointer), pointer);
+        drag.EndDrag();
+        try
+        {
+            ResolveDrag(drag);
+        }
+        finally
+        {
+            CurrentDragData = null;
+            Depot.SetTowerInHand(null);
+            DragDataChangedSignal.Dispatch();
+        }
+    }
+
+    private void Take(TowerController tower)
+    {
+        // It stays among the saved towers, so that a game which ends now still has it.
+        Depot.SetTowerInHand(tower);
+        if (tower.CurrentSlot is DepotSlotController slot)
+        {
+            Depot.RemoveSlot(slot, updateUI: true);
+            Sfx.Play("SFX_TakeCard");
+        }
+        else
+        {
+            Board.RemoveTower(tower);
+            Sfx.Play("SFX_TakeTower");
+        }
+    }
+
+    private Vector3 DraggedPoint(Vector2 pointer) => ScreenToDragPlane(pointer + _dragOffset + _TowerDragOffset);
+
+    private Vector2 ToScreen(Transform thing)
+    {
+        var point = _Camera.WorldToScreen(thing.Position);
+        return new Vector2(point.X, point.Y);
+    }
+
+    private ISlot? FindSlot(Vector3 worldPoint)
+    {
+        var eye = _Camera.Transform.Position;
+        return PhysicsWorld.RayCast(eye, worldPoint - eye, float.PositiveInfinity, _LayerMask, out var hit) ? hit.Collider.Object.Find<ISlot>() : null;
+    }
+
+    private DepotCardDisplay? FindCard(Vector2 pointer, TowerController tower)
+    {
+        _hits.Clear();
+        HitTest.FindAll(pointer, _hits);
+        foreach (var hit in _hits)
+        {
+            if (hit.Object?.FindAbove<DepotCardDisplay>() is { } card && card.Tower != tower)
+                return card;
+        }
+
+        return null;
+    }
+}

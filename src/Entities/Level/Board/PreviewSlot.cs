@@ -1,0 +1,56 @@
+using System.Numerics;
+using Engine.Frames;
+using Engine.Objects;
+using Entities.Level.Towers;
+using Tesk.Core.ExtensionMethods;
+using Tesk.DataStructures;
+using Tesk.Utils.Helpers;
+
+namespace Entities.Level.Board;
+
+/// <summary>Carries the dragged tower after the finger; it leans into its motion.</summary>
+public sealed class PreviewSlot : Component, ISlot
+{
+    public SceneObject _ContentParent = null!;
+    public float _SmoothTime;
+    public float _TiltIntensity;
+
+    /// <summary>In degrees.</summary>
+    public float _MaxTilt;
+
+    private Vector3 _velocity;
+    private Vector3 _targetPosition;
+
+    public TowerController? OccupiedTower { get; set; }
+
+    public Vector2Int Coords => new(-1, -1);
+
+    public bool UseVisualCenter => false;
+
+    public SceneObject ContentParent => _ContentParent;
+
+    public Vector3 SnapPosition => Transform.Position;
+
+    public void SetTargetPosition(Vector3 position) => _targetPosition = position;
+
+    public void SnapTo(Vector3 position)
+    {
+        (Transform.Position, _targetPosition, _velocity) = (position, position, Vector3.Zero);
+        Transform.LocalRotation = Quaternion.Identity;
+    }
+
+    protected override void OnFrame()
+    {
+        var place = Transform.Position;
+        place.X = Follow(place.X, _targetPosition.X, ref _velocity.X);
+        place.Y = Follow(place.Y, _targetPosition.Y, ref _velocity.Y);
+        place.Z = Follow(place.Z, _targetPosition.Z, ref _velocity.Z);
+        Transform.Position = place;
+        Transform.Rotation = new Vector3(Tilt(_velocity.Z), 0, Tilt(-_velocity.X)).ToRotation();
+    }
+
+    private float Follow(float current, float target, ref float velocity) =>
+        MathHelper.SmoothDamp(current, target, ref velocity, _SmoothTime, float.PositiveInfinity, Time.Delta);
+
+    private float Tilt(float speed) => Math.Clamp(speed * _TiltIntensity, -_MaxTilt, _MaxTilt);
+}

@@ -1,0 +1,56 @@
+using System.Globalization;
+using System.Numerics;
+using Engine.Input;
+using Engine.Objects;
+using Engine.Signals;
+using Engine.Text;
+using Engine.Ui;
+using Entities.View;
+using Tesk.Core.ExtensionMethods;
+
+namespace Entities.Level.Boost;
+
+/// <summary>The wide bar at the foot of a battle, which is held.</summary>
+public sealed class BoostAbilityButton : Component, IPointerDown, IPointerUp
+{
+    public Signal<bool> OnPressedStateChanged { get; } = new();
+
+    public void OnPointerDown(PointerEvent gesture) => OnPressedStateChanged.Dispatch(true);
+
+    public void OnPointerUp(PointerEvent gesture) => OnPressedStateChanged.Dispatch(false);
+}
+
+/// <summary>How much boost is left.</summary>
+public sealed class BoostAbilityView : Component
+{
+    public Image _Fill = null!;
+    public Label _Seconds = null!;
+    public Label _Hint = null!;
+    public Image _Glow = null!;
+
+    private int _shownTenths = -1;
+
+    public void SetActive(bool isActive)
+    {
+        if (_Glow.Enabled == isActive && _shownTenths >= 0)
+            return;
+
+        _Glow.Enabled = isActive;
+        _Hint.Show(isActive ? "Level/BoostRelease" : "Level/BoostHold");
+    }
+
+    public void SetDuration(float remaining, float maximum)
+    {
+        float share = maximum > 0 ? Math.Clamp(remaining / maximum, 0, 1) : 0;
+        _Fill.Enabled = share > .02f;
+        _Fill.Object.Rectangle.AnchorMax = new Vector2(share, 1);
+        int tenths = (int)MathF.Round(remaining * 10);
+        if (tenths == _shownTenths)
+            return;
+
+        _shownTenths = tenths;
+        _Seconds.Text = string.Create(CultureInfo.InvariantCulture, $"{tenths / 10f:0.0}s");
+    }
+
+    public void SetUnlocked(bool isUnlocked) => Object.SetActive(isUnlocked);
+}

@@ -1,0 +1,40 @@
+using Engine.Objects;
+using Entities.Economy;
+using Entities.Rewards.Claiming;
+using Tesk.Core.GlobalManager;
+using Tesk.CurrencySystem.Global;
+using Tesk.Rewards;
+using Tesk.Rewards.CurrencyRewards;
+using Tesk.Saving;
+
+namespace Entities.Level;
+
+/// <summary>The coins of a run. They come in like every other reward.</summary>
+public sealed class CurrencyController : Component
+{
+    private ICurrencyManager? _currencyManager;
+    private IGlobalRewardClaimer? _globalRewardClaimer;
+
+    public int RunCoins => _currencyManager?.GetCurrencyPocket(CurrencyGlobalData.RunCoins)?.CurrencyAmount.GetValue<int>() ?? 0;
+
+    /// <param name="amount">0 does nothing.</param>
+    /// <param name="source">Where the coins fly from.</param>
+    public bool TryAddCurrency(int amount, VisualSourcePosition source = default) =>
+        amount > 0
+        && _globalRewardClaimer?.TryClaim(new CurrencyIntRewardInstance(CurrencyGlobalData.RunCoins, amount), new FlyInClaimMetaData(source), requireClaimAll: true) == true;
+
+    public void SetRunCoins(int value) => _currencyManager?.GlobalWallet.SetCurrency(CurrencyGlobalData.RunCoins, value, DirtyFlag.OnEndOfFrame);
+
+    public void Reset() => SetRunCoins(0);
+
+    protected override void OnCreate()
+    {
+        _globalRewardClaimer = AGame.Service<IGlobalRewardClaimer>();
+        if (_globalRewardClaimer is null)
+            Debug.LogError($"[{nameof(CurrencyController)}] Reward claimer not found");
+
+        _currencyManager = AGame.Service<ICurrencyManager>();
+        if (_currencyManager is null)
+            Debug.LogError($"[{nameof(CurrencyController)}] Currency manager not found");
+    }
+}

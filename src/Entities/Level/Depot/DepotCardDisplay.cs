@@ -1,0 +1,192 @@
+using System.Numerics;
+using Engine.Input;
+using Engine.Objects;
+using Engine.Signals;
+using Engine.Tweening;
+using Engine.Ui;
+using Engine.Ui.Controls;
+using Entities.Level.Board;
+using Entities.Level.Towers;
+using Entities.Level.Towers.View;
+using Tesk.Core.ExtensionMethods;
+using Tesk.Core.GlobalManager;
+
+namespace Entities.Level.Depot;
+
+public enum CardMergeState
+{
+    Default = 0,
+
+    /// <summary>The dragged tower could be dropped here.</summary>
+    CanMerge = 1,
+    Hovered = 2,
+
+    /// <summary>The card has a partner on the board or in another card.</summary>
+    Possible = 3,
+}
+
+/// <summary>One card of the strip. A sideways push scrolls the strip, any other drag takes the tower.</summary>
+public sealed class DepotCardDisplay : Component, IBeginDrag, IDrag, IEndDrag, IPointerClick
+{
+    private const float SECONDS = .12f;
+
+    public CanvasGroup _CanvasGroup = null!;
+    public TowerDisplay _TowerDisplay = null!;
+    public SceneObject _LuckyMark = null!;
+    public SceneObject _MergeMark = null!;
+    public SceneObject _Highlight = null!;
+    public SceneObject _StoredMark = null!;
+    public SceneObject _SelectionMark = null!;
+
+    /// <summary>How far from the horizontal a push still scrolls, in degrees.</summary>
+    public float _DragDetectionAngle = 45;
+    public float _MovementDamping = .1f;
+
+    private bool _isScrolling;
+    private bool _isStoreCardSelection;
+    private ScrollView? _parentScroller;
+    private TowerDragController? _dragController;
+
+    public TowerController? Tower { get; private set; }
+
+    public bool ScrollingEnabled { get; set; } = true;
+
+    public bool PossibleMerge { get; private set; }
+
+    public CardMergeState MergeState { get; private set; }
+
+    /// <summary>For a card that follows the finger.</summary>
+    public Vector2 GoalPosition { get; set; }
+
+    public bool IsPreview { get; set; }
+
+    public Signal BeforeDragStartedSignal { get; } = new();
+
+    public Signal DragEndedSignal { get; } = new();
+
+    public Signal<DepotCardDisplay> ClickedSignal { get; } = new();
+
+    public void SetParentScroller(ScrollView scroller) => _parentScroller = scroller;
+
+    public void SetTowerController(TowerController tower)
+    {
+        Tower = tower;
+        _dragController = tower.Object.Find<TowerDragController>();
+        _TowerDisplay.SetTower(tower.TowerInstance!);
+        _LuckyMark.SetActive(false);
+        SetPossibleMergeFlag(false);
+        UpdateStoreCardBadge();
+        Transform.LocalScale = Vector3.One;
+        _CanvasGroup.Alpha = 1;
+        SetMergeState(CardMergeState.Default, force: true);
+    }
+
+    public void SetLuckyTriggered(bool isLucky)
+    {
+        _LuckyMark.SetActive(isLucky);
+        if (isLucky)
+            Tweens.Punch(() => Transform.LocalScale, scale => Transform.LocalScale = scale, new Vector3(.12f), .5f).SetTarget(this);
+    }
+
+    public void SetPossibleMergeFlag(bool isPossible) => PossibleMerge = isPossible;
+
+    public void SetMergeState(CardMergeState state, bool force = false)
+    {
+        if (!force && MergeState == state)
+            return;
+
+        MergeState = state;
+        _MergeMark.SetActive(state != CardMergeState.Default);
+        _Highlight.SetActive(state is CardMergeState.CanMerge or CardMergeState.Hovered);
+        ScaleTo(state == CardMergeState.Hovered ? 1.08f : 1, force);
+    }
+
+    public void ToggleVisibility(bool isVisible, bool immediate)
+    {
+        Tweens.Kill(_CanvasGroup);
+        if (immediate)
+            _CanvasGroup.Alpha = isVisible ? 1 : 0;
+        else
+            Tweens.To(() => _CanvasGroup.Alpha, alpha => _CanvasGroup.Alpha = alpha, isVisible ? 1 : 0, SECONDS).SetTarget(_CanvasGroup);
+    }
+
+    /// <summary>The card waits to be tapped instead of being dragged.</summary>
+    public void SetStoreCardSelection(bool isOn)
+    {
+        _isStoreCardSelection = isOn;
+        _dragController?.SetDragEnabled(!isOn);
+        _SelectionMark.SetActive(isOn && Tower?.TowerInstance?.IsCardStoredUntilNextRound == false);
+    }
+
+    public void UpdateStoreCardBadge() => _StoredMark.SetActive(Tower?.TowerInstance?.IsCardStoredUntilNextRound == true);
+
+    public void OnBeginDrag(PointerEvent gesture)
+    {
+        var way = Vector2.Abs(gesture.Movement);
+        var (sin, cos) = MathF.SinCos(float.DegreesToRadians(_DragDetectionAngle));
+        if (ScrollingEnabled && way.X * cos > way.Y * sin)
+        {
+            _isScrolling = true;
+            _parentScroller?.OnBeginDrag(gesture);
+        }
+        else if (_dragController?.CanBeginDrag(gesture) == true)
+        {
+            BeforeDragStartedSignal.Dispatch();
+            _dragController.BeginDrag(gesture, snapToCenter: true, Vector2.Zero);
+            _CanvasGroup.BlocksPointer = false;
+            ToggleVisibility(false, immediate: true);
+        }
+    }
+
+    public void OnDrag(PointerEvent gesture)
+    {
+        if (_isScrolling)
+            _parentScroller?.OnDrag(gesture);
+        else
+            _dragController?.ContinueDrag(gesture);
+    }
+
+    public void OnEndDrag(PointerEvent gesture)
+    {
+        if (_isScrolling)
+        {
+            _isScrolling = false;
+            _parentScroller?.OnEndDrag(gesture);
+            return;
+        }
+
+        _dragController?.EndDrag(gesture);
+        DragEndedSignal.Dispatch();
+    }
+
+    public void OnPointerClick(PointerEvent gesture)
+    {
+        if (_isScrolling)
+            return;
+
+        ClickedSignal.Dispatch(this);
+        if (!_isStoreCardSelection && !gesture.IsDragging && Tower is { } tower)
+            AGame.Service<DragInteractionHandler>()?.SelectItem(tower);
+    }
+
+    protected override void OnLateFrame()
+    {
+        if (IsPreview)
+            Object.Rectangle.AnchoredPosition = Vector2.Lerp(GoalPosition, Object.Rectangle.AnchoredPosition, 1 - Math.Clamp(_MovementDamping, 0, 1));
+    }
+
+    protected override void OnDispose()
+    {
+        Tweens.Kill(this);
+        Tweens.Kill(_CanvasGroup);
+    }
+
+    private void ScaleTo(float scale, bool immediate)
+    {
+        Tweens.Kill(this);
+        if (immediate)
+            Transform.LocalScale = new Vector3(scale);
+        else
+            Tweens.To(() => Transform.LocalScale, value => Transform.LocalScale = value, new Vector3(scale), SECONDS).SetEase(Ease.OutQuad).SetTarget(this);
+    }
+}

@@ -1,0 +1,79 @@
+using System.Globalization;
+using Engine.Drawing;
+using Engine.Objects;
+using Engine.Signals;
+using Engine.Text;
+using Engine.Ui;
+using Entities.View;
+using Tesk.Adverts.View;
+using Tesk.Core.ExtensionMethods;
+using Tesk.Core.GlobalManager;
+using Tesk.CurrencySystem;
+using Tesk.CurrencySystem.Global;
+using Tesk.Localization;
+
+namespace Entities.Level.Depot;
+
+/// <summary>Does something for a price, for nothing while free ones are left, or for a watched video.</summary>
+public sealed class DepotPurchaseButton : Component
+{
+    public GameButton _PurchaseButton = null!;
+    public VideoButton? _VideoButton;
+    public PriceTag _Price = null!;
+    public Label _FreeInstancesRemainingText = null!;
+    public CanvasGroup _CanvasGroup = null!;
+    public LocalizedTextField _FreeText = new("Level", "FreeLeft");
+
+
+    public Signal SignalPurchaseButtonClicked { get; } = new();
+
+    public Signal SignalVideoWatched { get; } = new();
+
+    public bool Interactable
+    {
+        get => _CanvasGroup.Interactable;
+        set => _CanvasGroup.Interactable = value;
+    }
+
+    /// <summary>Whether a video could be watched in place of paying.</summary>
+    public bool HasVideo => _VideoButton?.IsReady == true;
+
+    public void SetCoinCost(ICurrencyAmount amount)
+    {
+        Show(isPrice: true, isVideo: false);
+        _Price.Amount.Text = amount.GetFormattedValue();
+        _Price.Amount.Color = Palette.Color(AGame.Service<ICurrencyManager>()?.HasEnoughCurrency(amount) == true ? "number" : "loss");
+    }
+
+    public void SetFreeInstances(int remaining)
+    {
+        Show(isPrice: false, isVideo: false);
+        _FreeText.SetVariable("count", remaining);
+        _FreeInstancesRemainingText.Text = _FreeText.ToString();
+    }
+
+    public void SetAdInstances(int remaining)
+    {
+        Show(isPrice: false, isVideo: true);
+        _FreeInstancesRemainingText.Text = remaining > 0 ? remaining.ToString(CultureInfo.InvariantCulture) : "";
+    }
+
+    protected override void OnCreate()
+    {
+        _PurchaseButton.Clicked.AddListener(SignalPurchaseButtonClicked.Dispatch);
+        _VideoButton?.SignalVideoWatched.AddListener(SignalVideoWatched.Dispatch);
+    }
+
+    protected override void OnDispose()
+    {
+        _PurchaseButton.Clicked.RemoveListener(SignalPurchaseButtonClicked.Dispatch);
+        _VideoButton?.SignalVideoWatched.RemoveListener(SignalVideoWatched.Dispatch);
+    }
+
+    private void Show(bool isPrice, bool isVideo)
+    {
+        _Price.Object.SetActive(isPrice);
+        _FreeInstancesRemainingText.Object.SetActive(!isPrice);
+        _VideoButton?.Object.SetActive(isVideo);
+    }
+}

@@ -1,0 +1,44 @@
+using System.Numerics;
+using Engine.Objects;
+using Entities.Level.Board;
+using Entities.Level.Towers;
+using Entities.Level.Towers.Definitions;
+using Tesk.DataStructures;
+
+namespace Entities.Level.Depot;
+
+/// <summary>One tower that waits in a card.</summary>
+public sealed class DepotSlotController : Component, ISlot
+{
+    public SceneObject _ContentParent = null!;
+
+    public TowerController? OccupiedTower { get; set; }
+
+    public Vector2Int Coords => new(-1, -1);
+
+    public bool UseVisualCenter => true;
+
+    public SceneObject ContentParent => _ContentParent;
+
+    public Vector3 SnapPosition => Transform.Position;
+}
+
+/// <summary>Cards that come instead of drawn ones.</summary>
+public sealed class DepotQueueEntry
+{
+    public List<DepotTowerEntry> _Towers = [];
+
+    public IReadOnlyList<DepotTowerEntry> Towers => _Towers;
+}
+
+public sealed class DepotTowerEntry
+{
+    public ATowerDefinition _Definition = null!;
+
+    /// <summary>Its tier.</summary>
+    public int _Level = 1;
+
+    public ATowerDefinition Definition => _Definition;
+
+    public int Level => _Level;
+}

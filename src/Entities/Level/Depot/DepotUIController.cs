@@ -1,0 +1,280 @@
+using System.Numerics;
+using Engine.Objects;
+using Engine.Ui;
+using Engine.Ui.Controls;
+using Engine.Ui.Layout;
+using Entities.Level.Board;
+using Entities.Level.Towers;
+using Entities.Level.Towers.Definitions;
+using Tesk.Core.ExtensionMethods;
+using Tesk.Core.GlobalManager;
+using Tesk.Core.Utils;
+using Tesk.View;
+
+namespace Entities.Level.Depot;
+
+/// <summary>The strip of cards at the foot of the level.</summary>
+public sealed partial class DepotUIController : AViewBehaviour
+{
+    private const float SCALE_SECONDS = .15f;
+
+    public Template<DepotCardDisplay> _CardTemplate = null!;
+    public SceneObject _UsedCardListParent = null!;
+    public SceneObject _UnusedCardListParent = null!;
+    public HorizontalLayout _CardLayout = null!;
+
+    /// <summary>Below its middle the finger is over the depot.</summary>
+    public RectTransform _CardHidePosition = null!;
+    public ScrollView _CardScrollRect = null!;
+    public int _MaxCardsDisplayedWithoutScrolling = 3;
+    public CanvasGroup _CanvasGroup = null!;
+
+    private readonly List<DepotCardDisplay> _displayedCards = [];
+    private readonly List<TowerController> _towersToDisplay = [];
+    private readonly List<DepotCardDisplay> _cardPool = [];
+    private DragInteractionHandler? _dragHandler;
+    private Func<bool>? _tryKeepCard;
+
+    // The card from which the tower in the player's hand was taken, and the card that follows the finger.
+    private DepotCardDisplay? _dragInitiatedCardDisplay;
+    private int _dragPreviewCardIndex = -1;
+    private DepotCardDisplay? _dragPreviewCardDisplay;
+    private bool _dragPreviewCardVisible;
+
+    public IReadOnlyList<DepotCardDisplay> DisplayedCards => _displayedCards;
+
+    public IEnumerable<DepotCardDisplay> StoredCards => _displayedCards.Where(IsStored);
+
+    public IEnumerable<DepotCardDisplay> NonStoredCards => _displayedCards.Where(static card => !IsStored(card));
+
+    public DepotCardDisplay? TryGetCard(TowerController tower) => _displayedCards.Find(card => card.Tower == tower);
+
+    public DepotCardDisplay? TryGetCardWithDefinition(ATowerDefinition definition) => GetCardsWithDefinition(definition).FirstOrDefault();
+
+    public IEnumerable<DepotCardDisplay> GetCardsWithDefinition(ATowerDefinition definition) =>
+        _displayedCards.Where(card => card.Tower?.TowerInstance?.Definition == definition);
+
+    public List<DepotCardDisplay> GetCards(Predicate<DepotCardDisplay>? filter = null) =>
+        filter is null ? [.. _displayedCards] : _displayedCards.FindAll(filter);
+
+    public DepotCardDisplay AddCard(TowerController tower, bool updateUI)
+    {
+        var card = TakeBackOwnCard(tower);
+        if (card is null)
+        {
+            _towersToDisplay.Add(tower);
+            card = TakeCard(_UsedCardListParent);
+            card.Object.MoveToFront();
+        }
+
+        card._CanvasGroup.BlocksPointer = true;
+        _displayedCards.Add(card);
+        card.SetTowerController(tower);
+        card.ToggleVisibility(true, immediate: true);
+        card.BeforeDragStartedSignal.RemoveAllListeners();
+        card.DragEndedSignal.RemoveAllListeners();
+        card.BeforeDragStartedSignal.AddListener(() => OnBeforeCardDragStarted(card));
+        card.DragEndedSignal.AddListener(OnCardDragEnded);
+        if (updateUI)
+            UpdateCards();
+
+        return card;
+    }
+
+    public void RemoveCard(TowerController tower, bool updateUI)
+    {
+        _towersToDisplay.Remove(tower);
+        if (TryGetCard(tower) is { } card)
+        {
+            _displayedCards.Remove(card);
+            PutAway(card);
+        }
+
+        if (updateUI)
+            UpdateCards();
+    }
+
+    public void UpdateCards()
+    {
+        bool scrolls = _towersToDisplay.Count > _MaxCardsDisplayedWithoutScrolling;
+        foreach (var card in _displayedCards)
+        {
+            card.ScrollingEnabled = scrolls;
+            card.SetMergeState(card.PossibleMerge ? CardMergeState.Possible : CardMergeState.Default);
+        }
+    }
+
+    public void ToggleIgnoreParentCanvasGroup(bool ignores) => _CanvasGroup.IgnoresParents = ignores;
+
+    public void SetCardLayoutEnabled(bool isEnabled) => _CardLayout.Enabled = isEnabled;
+
+    public void SetCardsBlockPointer(bool blocks)
+    {
+        foreach (var card in _displayedCards)
+            card._CanvasGroup.BlocksPointer = blocks;
+    }
+
+    /// <param name="tryKeepCard">Pays for the tapped card.</param>
+    public void EnableStoreCardSelection(Func<bool> tryKeepCard)
+    {
+        _tryKeepCard = tryKeepCard;
+        foreach (var card in _displayedCards)
+        {
+            card.SetStoreCardSelection(true);
+            card.ClickedSignal.AddListener(OnStoreCardClicked);
+        }
+    }
+
+    public void DisableStoreCardSelection()
+    {
+        _tryKeepCard = null;
+        foreach (var card in _displayedCards)
+        {
+            card.SetStoreCardSelection(false);
+            card.ClickedSignal.RemoveListener(OnStoreCardClicked);
+        }
+    }
+
+    protected override void OnStart()
+    {
+        _dragHandler = AGame.Service<DragInteractionHandler>();
+        _dragHandler?.DragStarted.AddListener(OnDragStarted);
+        _dragHandler?.DragDataChangedSignal.AddListener(OnDragDataChanged);
+        _dragHandler?.DragEnded.AddListener(OnDragEnded);
+    }
+
+    protected override void OnDispose()
+    {
+        base.OnDispose();
+        _dragHandler?.DragStarted.RemoveListener(OnDragStarted);
+        _dragHandler?.DragDataChangedSignal.RemoveListener(OnDragDataChanged);
+        _dragHandler?.DragEnded.RemoveListener(OnDragEnded);
+    }
+
+    private static bool IsStored(DepotCardDisplay card) => card.Tower?.TowerInstance?.IsCardStoredUntilNextRound == true;
+
+    /// <summary>A tower that comes back finds its card where it was.</summary>
+    private DepotCardDisplay? TakeBackOwnCard(TowerController tower)
+    {
+        if (_dragInitiatedCardDisplay is not { } card || card.Tower != tower)
+            return null;
+
+        _towersToDisplay.Insert(Math.Clamp(_dragPreviewCardIndex, 0, _towersToDisplay.Count), tower);
+        card.Object.SiblingIndex = Math.Max(0, _dragPreviewCardIndex);
+        ForgetDraggedCard();
+        return card;
+    }
+
+    private DepotCardDisplay TakeCard(SceneObject parent)
+    {
+        if (_cardPool.Count == 0)
+        {
+            var created = _CardTemplate.Create(parent);
+            created.SetParentScroller(_CardScrollRect);
+            return created;
+        }
+
+        var card = _cardPool[^1];
+        _cardPool.RemoveAt(_cardPool.Count - 1);
+        card.Object.SetParent(parent, keepWorldPlace: false);
+        card.Object.SetActive(true);
+        return card;
+    }
+
+    private void PutAway(DepotCardDisplay card)
+    {
+        card.Object.SetParent(_UnusedCardListParent, keepWorldPlace: false);
+        card.Object.SetActive(false);
+        _cardPool.Add(card);
+    }
+
+    private void OnBeforeCardDragStarted(DepotCardDisplay card)
+    {
+        card.ToggleVisibility(false, immediate: true);
+        _dragInitiatedCardDisplay = card;
+        _dragPreviewCardIndex = _towersToDisplay.IndexOf(card.Tower!);
+        _displayedCards.Remove(card);
+        _towersToDisplay.Remove(card.Tower!);
+    }
+
+    private void OnCardDragEnded()
+    {
+        if (_dragInitiatedCardDisplay is { } card)
+            PutAway(card);
+
+        ForgetDraggedCard();
+    }
+
+    private void ForgetDraggedCard() => (_dragInitiatedCardDisplay, _dragPreviewCardIndex) = (null, -1);
+
+    private void OnStoreCardClicked(DepotCardDisplay card)
+    {
+        if (IsStored(card) || _tryKeepCard?.Invoke() != true)
+            return;
+
+        card.Tower!.TowerInstance!.IsCardStoredUntilNextRound = true;
+        card.UpdateStoreCardBadge();
+    }
+
+    private void OnDragStarted(DragData drag)
+    {
+        var card = TakeCard(_UnusedCardListParent);
+        card.SetTowerController(drag.TowerController);
+        card._CanvasGroup.BlocksPointer = false;
+        card.IsPreview = true;
+        card.ToggleVisibility(false, immediate: true);
+        card.Object.Rectangle.AnchorMin = card.Object.Rectangle.AnchorMax = new Vector2(.5f);
+        card.Object.Rectangle.AnchoredPosition = ToPlace(card, drag.CurrentScreenPosition - drag.DragOffset);
+        _dragPreviewCardDisplay = card;
+        UpdateDragVisuals(immediate: true);
+    }
+
+    private void OnDragDataChanged() => UpdateDragVisuals(immediate: false);
+
+    private void OnDragEnded(DragResult result)
+    {
+        _dragPreviewCardVisible = false;
+        if (_dragPreviewCardDisplay is not { } card)
+            return;
+
+        _dragPreviewCardDisplay = null;
+        card.IsPreview = false;
+        PutAway(card);
+    }
+
+    private void UpdateDragVisuals(bool immediate)
+    {
+        if (_dragHandler?.CurrentDragData is not { State: DragState.InProgress } drag || _dragPreviewCardDisplay is not { } preview)
+        {
+            UpdateCards();
+            return;
+        }
+
+        var tower = drag.TowerController;
+        var hovered = drag.CurrentHoveredCardDisplay is { } card && tower.CanMergeWith(card.Tower) ? card : null;
+        foreach (var other in _displayedCards)
+            other.SetMergeState(other == hovered ? CardMergeState.Hovered : tower.CanMergeWith(other.Tower) ? CardMergeState.CanMerge : CardMergeState.Default);
+
+        preview.SetMergeState(hovered is null ? CardMergeState.Default : CardMergeState.Hovered);
+        preview.GoalPosition = ToPlace(preview, drag.CurrentScreenPosition);
+        drag.IsOverDepot = drag.CurrentScreenPosition.Y < MiddleOfDepot();
+        if (drag.IsOverDepot == _dragPreviewCardVisible && !immediate)
+            return;
+
+        _dragPreviewCardVisible = drag.IsOverDepot;
+        preview.ToggleVisibility(drag.IsOverDepot, immediate);
+        tower.ChangeScale(drag.IsOverDepot ? 0 : 1, immediate ? 0 : SCALE_SECONDS);
+    }
+
+    private float MiddleOfDepot()
+    {
+        var area = _CardHidePosition.Object.FindAbove<Canvas>()!.ToScreen(_CardHidePosition);
+        return area.Y + area.Height / 2;
+    }
+
+    private static Vector2 ToPlace(DepotCardDisplay card, Vector2 screenPoint)
+    {
+        var parent = card.Object.Parent!.Rectangle;
+        return card.Object.FindAbove<Canvas>(includeInactive: true)!.ToLocal(screenPoint, parent) - parent.Rect.Center;
+    }
+}

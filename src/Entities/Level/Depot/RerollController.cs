@@ -1,0 +1,188 @@
+using Engine.Frames;
+using Engine.Objects;
+using Engine.Signals;
+using Entities.Level.Saving;
+using Entities.Modifiers;
+using Entities.Utils.Functions;
+using Tesk.Conditions;
+using Tesk.Core.GlobalManager;
+using Tesk.CurrencySystem;
+using Tesk.CurrencySystem.Global;
+using Tesk.CurrencySystem.Pockets;
+using Tesk.Modifiers;
+using Tesk.Modifiers.Variables;
+using Tesk.Saving;
+using Tesk.Unlockables.Requirements;
+
+namespace Entities.Level.Depot;
+
+/// <summary>Throws the cards away that are not kept, and draws new ones: some for free, then for coins that get more each time.</summary>
+public sealed class RerollController : Component, IFreeRerollVariableOwner
+{
+    public ALevelPricingDefinition _PricingDefinition = null!;
+    public int _BaseFreeRerollCount;
+    public int _RerollsForAdPerWave = 1;
+    public IRequirement? _RerollForAdShowRequirement;
+    public DepotController _DepotController = null!;
+    public DepotPurchaseButton _RerollButton = null!;
+
+    private ICurrencyManager? _currencyManager;
+    private ModifierManager? _modifierManager;
+    private LevelInstance? _levelInstance;
+
+    public IntModifiableVariable FreeReroll { get; } = new();
+
+    public Signal OnRerollSignal { get; } = new();
+
+    /// <summary>True while cards fly: towers can't be moved and the battle can't begin.</summary>
+    public Signal<bool> BusyChanged { get; } = new();
+
+    public bool IsBusy { get; private set; }
+
+    public DepotUIController DepotUIController => _DepotController.DepotUIController;
+
+    public ICurrencyAmount Cost => _PricingDefinition.GetPrice(_levelInstance!.PaidRerollCount + 1);
+
+    public IEnumerable<AModifiableVariable> GetAllModifiableVariables() => [FreeReroll];
+
+    private bool HasFreeReroll => _levelInstance!.FreeRerollCount < FreeReroll;
+
+    private ACurrencyPocket? Pocket => _currencyManager?.GetCurrencyPocket(_PricingDefinition.CurrencyDefinition);
+
+    public void Initialize(LevelInstance levelInstance)
+    {
+        _currencyManager = AGame.Service<ICurrencyManager>();
+        if (_currencyManager is null)
+            Debug.LogError("Currency manager not found");
+
+        _levelInstance = levelInstance;
+        FreeReroll.BaseValue = _BaseFreeRerollCount;
+        FreeReroll.ValueChanged.AddListener(UpdateDisplay);
+        Pocket?.SignalOnCurrencyChange.AddListener(OnCurrencyChanged);
+        _RerollButton.SignalPurchaseButtonClicked.AddListener(OnRerollClicked);
+        _RerollButton.SignalVideoWatched.AddListener(RerollForAd);
+        levelInstance.WaveChanged.AddListener(OnWaveChanged);
+        _RerollForAdShowRequirement?.StateChangedSignal?.AddListener(UpdateDisplay);
+        TryRefillRerollsForAd();
+        UpdateDisplay();
+    }
+
+    public void Terminate()
+    {
+        if (_levelInstance is null)
+            return;
+
+        FreeReroll.ValueChanged.RemoveListener(UpdateDisplay);
+        Pocket?.SignalOnCurrencyChange.RemoveListener(OnCurrencyChanged);
+        _RerollButton.SignalPurchaseButtonClicked.RemoveListener(OnRerollClicked);
+        _RerollButton.SignalVideoWatched.RemoveListener(RerollForAd);
+        _levelInstance.WaveChanged.RemoveListener(OnWaveChanged);
+        _RerollForAdShowRequirement?.StateChangedSignal?.RemoveListener(UpdateDisplay);
+        _levelInstance = null;
+    }
+
+    public bool TryReroll()
+    {
+        if (IsBusy)
+            return false;
+
+        if (HasFreeReroll)
+            _levelInstance!.FreeRerollCount++;
+        else if (_currencyManager?.TrySpendCurrency(Cost, DirtyFlag.OnEndOfFrame) == true)
+            _levelInstance!.PaidRerollCount++;
+        else
+            return false;
+
+        Reroll();
+        return true;
+    }
+
+    public void RerollForAd()
+    {
+        _levelInstance!.RerollsForAdAvailable--;
+        _levelInstance.RerollForAdCount++;
+        Reroll();
+    }
+
+    /// <summary>Fills up to the number of a wave, once in each wave.</summary>
+    public bool TryRefillRerollsForAd()
+    {
+        if (_levelInstance!.RerollsForAdLastRefilledInWaveNumber == _levelInstance.WaveNumber)
+            return false;
+
+        _levelInstance.RerollsForAdAvailable = Math.Max(_levelInstance.RerollsForAdAvailable, _RerollsForAdPerWave);
+        _levelInstance.RerollsForAdLastRefilledInWaveNumber = _levelInstance.WaveNumber;
+        UpdateDisplay();
+        return true;
+    }
+
+    public void UpdateDisplay()
+    {
+        if (_levelInstance is null)
+            return;
+
+        if (HasFreeReroll)
+            _RerollButton.SetFreeInstances(FreeReroll - _levelInstance.FreeRerollCount);
+        else if (_currencyManager?.HasEnoughCurrency(Cost) != true && CanRerollForAd())
+            _RerollButton.SetAdInstances(_levelInstance.RerollsForAdAvailable);
+        else
+            _RerollButton.SetCoinCost(Cost);
+    }
+
+    protected override void OnActivate()
+    {
+        _modifierManager = AGame.Service<ModifierManager>();
+        _modifierManager?.AddReceiver(this);
+    }
+
+    protected override void OnDeactivate() => _modifierManager.OrNull()?.RemoveReceiver(this);
+
+    private bool CanRerollForAd() =>
+        _RerollButton.HasVideo && _levelInstance!.RerollsForAdAvailable > 0 && _RerollForAdShowRequirement.TryEvaluate();
+
+    private void OnRerollClicked() => TryReroll();
+
+    private void OnWaveChanged(int waveIndex) => TryRefillRerollsForAd();
+
+    private void OnCurrencyChanged(ACurrencyPocket pocket, ICurrencyAmount change) => UpdateDisplay();
+
+    private void Reroll()
+    {
+        OnRerollSignal.Dispatch();
+        Animate(_levelInstance!).Forget(nameof(RerollController));
+        UpdateDisplay();
+    }
+
+    private async Task Animate(LevelInstance run)
+    {
+        SetBusy(true);
+        try
+        {
+            var cards = DepotUIController;
+            cards.SetCardLayoutEnabled(false);
+            await cards.CreateDetachStoredCardsSequence();
+            await cards.CreateCardThrowAwaySequence();
+            if (_levelInstance != run)
+                return;
+
+            _DepotController.GenerateDepotContent();
+            cards.HideNewCards();
+            cards.SetCardLayoutEnabled(true);
+            await Wait.Frames(2, LifeToken);
+            await cards.CreateCardDrawSequence();
+            await cards.CreateAttachStoredCardsSequence();
+        }
+        finally
+        {
+            SetBusy(false);
+        }
+    }
+
+    private void SetBusy(bool isBusy)
+    {
+        IsBusy = isBusy;
+        DepotUIController.SetCardsBlockPointer(!isBusy);
+        _RerollButton.Interactable = !isBusy;
+        BusyChanged.Dispatch(isBusy);
+    }
+}

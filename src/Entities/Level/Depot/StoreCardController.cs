@@ -1,0 +1,116 @@
+using Engine.Objects;
+using Engine.Signals;
+using Engine.Ui.Controls;
+using Entities.Level.Saving;
+using Entities.Utils.Functions;
+using Tesk.Conditions;
+using Tesk.Core.ExtensionMethods;
+using Tesk.Core.GlobalManager;
+using Tesk.CurrencySystem;
+using Tesk.CurrencySystem.Global;
+using Tesk.CurrencySystem.Pockets;
+using Tesk.Saving;
+using Tesk.StateControls.Toggles;
+
+namespace Entities.Level.Depot;
+
+/// <summary>Keeps a card for the next wave: the player presses the button and taps the card.</summary>
+public sealed class StoreCardController : Component
+{
+    public ALevelPricingDefinition _PricingDefinition = null!;
+    public DepotPurchaseButton _DepotPurchaseButtonCostDisplay = null!;
+    public Button _StoreCardButton = null!;
+    public AToggleableBehaviour? _CancelStoreCardSelectionToggle;
+
+    /// <summary>Whether cards can be kept at all.</summary>
+    public ICondition? _EnableCondition;
+
+    private bool _isSelectionEnabled;
+    private ICurrencyManager? _currencyManager;
+    private LevelInstance? _levelInstance;
+
+    /// <summary>Gifts of this level; they are not saved.</summary>
+    public int FreeStoreCard { get; private set; }
+
+    public Signal<bool> StoreCardSelectionToggleSignal { get; } = new();
+
+    public ICurrencyAmount Cost => _PricingDefinition.GetPrice(_levelInstance!.PaidStoreCardCount + 1);
+
+    public bool FreeStoreCardAvailable => _levelInstance!.FreeStoreCardCount < FreeStoreCard;
+
+    private ACurrencyPocket? Pocket => _currencyManager?.GetCurrencyPocket(_PricingDefinition.CurrencyDefinition);
+
+    public void Initialize(LevelInstance levelInstance)
+    {
+        _levelInstance = levelInstance;
+        Pocket?.SignalOnCurrencyChange.AddListener(OnCurrencyChanged);
+        UpdateDisplay();
+    }
+
+    public void Terminate()
+    {
+        Pocket?.SignalOnCurrencyChange.RemoveListener(OnCurrencyChanged);
+        SwitchSelection(false);
+        _levelInstance = null;
+    }
+
+    public void AddFreeStoreCard(int amount)
+    {
+        FreeStoreCard += amount;
+        UpdateDisplay();
+    }
+
+    public void TryToggleStoreCardSelection()
+    {
+        if (_isSelectionEnabled || FreeStoreCardAvailable || _currencyManager?.HasEnoughCurrency(Cost) == true)
+            SwitchSelection(!_isSelectionEnabled);
+    }
+
+    /// <summary>Pays for the chosen card.</summary>
+    /// <returns>False when the coins have gone in the meantime: the card is not kept then.</returns>
+    public bool TryFinishStoreCardSelection()
+    {
+        bool isPaid = true;
+        if (FreeStoreCardAvailable)
+            _levelInstance!.FreeStoreCardCount++;
+        else if (_currencyManager?.TrySpendCurrency(Cost, DirtyFlag.OnEndOfFrame) == true)
+            _levelInstance!.PaidStoreCardCount++;
+        else
+            isPaid = false;
+
+        SwitchSelection(false);
+        return isPaid;
+    }
+
+    public void UpdateDisplay()
+    {
+        if (_levelInstance is null)
+            return;
+
+        _CancelStoreCardSelectionToggle?.State = _isSelectionEnabled;
+        if (FreeStoreCardAvailable)
+            _DepotPurchaseButtonCostDisplay.SetFreeInstances(FreeStoreCard - _levelInstance.FreeStoreCardCount);
+        else
+            _DepotPurchaseButtonCostDisplay.SetCoinCost(Cost);
+    }
+
+    protected override void OnCreate()
+    {
+        _StoreCardButton.Object.SetActive(_EnableCondition.TryEvaluate());
+        _currencyManager = AGame.Service<ICurrencyManager>();
+        if (_currencyManager is null)
+            Debug.LogError("Currency manager not found");
+    }
+
+    private void SwitchSelection(bool isOn)
+    {
+        if (_isSelectionEnabled == isOn)
+            return;
+
+        _isSelectionEnabled = isOn;
+        StoreCardSelectionToggleSignal.Dispatch(isOn);
+        UpdateDisplay();
+    }
+
+    private void OnCurrencyChanged(ACurrencyPocket pocket, ICurrencyAmount change) => UpdateDisplay();
+}

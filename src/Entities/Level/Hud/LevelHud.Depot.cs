@@ -1,0 +1,140 @@
+using System.Numerics;
+using Engine.Assets;
+using Engine.Drawing;
+using Engine.Objects;
+using Engine.Ui;
+using Engine.Ui.Controls;
+using Engine.Ui.Layout;
+using Entities.Level.Depot;
+using Entities.Level.LevelStates;
+using Entities.Level.Towers.View;
+using Entities.Utils.Functions;
+using Entities.View;
+using Tesk.Core.ExtensionMethods;
+using Tesk.View.Windows;
+
+namespace Entities.Level.Hud;
+
+/// <summary>The cards and the buttons below them.</summary>
+public static partial class LevelHud
+{
+    private const float CARD_WIDTH = 164;
+    private const float CARD_HEIGHT = 160;
+
+    /// <summary>Towers in cards stand out of sight.</summary>
+    private static readonly Vector3 DepotPlace = new(0, -60, 0);
+
+    private static void AddDepot(Scene scene, SceneObject panel, SceneObject canvas, LevelSceneHandler handler)
+    {
+        var strip = Kit.Box(panel, "Cards").At(16, 74, 508, CARD_HEIGHT + 10);
+        var scroll = strip.Add(new ScrollView { ScrollsHorizontally = true, ScrollsVertically = false });
+        var row = Kit.Box(strip, "Row");
+        (row.Rectangle.AnchorMin, row.Rectangle.AnchorMax, row.Rectangle.Pivot) = (new Vector2(0, 0), new Vector2(0, 1), new Vector2(0, .5f));
+        var layout = row.Add(new HorizontalLayout { Spacing = 8, Alignment = ChildAlignment.MiddleLeft });
+        row.Add(new ContentFitter { FitsHeight = false });
+        (scroll.Content, scroll.Viewport) = (row.Rectangle, strip.Rectangle);
+        var loose = Kit.Box(canvas, "Loose cards");
+        var cards = strip.Add(new DepotUIController
+        {
+            _CardTemplate = CardTemplate,
+            _UsedCardListParent = row,
+            _UnusedCardListParent = loose,
+            _CardLayout = layout,
+            _CardHidePosition = panel.Rectangle,
+            _CardScrollRect = scroll,
+            _CanvasGroup = strip.Add<CanvasGroup>(),
+        });
+
+        var (reroll, _) = AddPurchaseButton(panel, "Level/Reroll", "reroll-arrows", ButtonColor.Blue, 16);
+        var (keep, keepButton) = AddPurchaseButton(panel, "Level/Keep", "keep-bookmark", ButtonColor.Grey, 412);
+        var start = Kit.Button(panel, "Level/StartBattle", ButtonColor.Green, ButtonSize.Large).At(140, 258, 260, 68);
+        var depot = new SceneObject("Depot");
+        depot.Transform.LocalPosition = DepotPlace;
+        var store = depot.Add(new StoreCardController
+        {
+            _PricingDefinition = Assets.Load<ALevelPricingDefinition>("prices/keep-card"),
+            _DepotPurchaseButtonCostDisplay = keep,
+            _StoreCardButton = keepButton,
+        });
+        handler._StoreCardController = store;
+        handler._DepotController = depot.Add(new DepotController
+        {
+            _DepotSlotsParent = depot,
+            _DepotSlotTemplate = SlotTemplate,
+            _TowerFactory = handler.TowerFactory,
+            _CurrencyController = handler._CurrencyController = canvas.Add<CurrencyController>(),
+            _DepotUIController = cards,
+            _StoreCardController = store,
+        });
+        handler._RerollController = depot.Add(new RerollController
+        {
+            _PricingDefinition = Assets.Load<ALevelPricingDefinition>("prices/reroll"),
+            _BaseFreeRerollCount = 1,
+            _DepotController = handler._DepotController,
+            _RerollButton = reroll,
+        });
+        scene.Add(depot);
+        handler._StateController = canvas.Add(new LevelStateController
+        {
+            _LevelSceneHandler = handler,
+            _BuildState = { _BattleButton = start, _StoreCardButton = keepButton },
+            _AfterLevelState =
+            {
+                _AfterLevelWindow = Assets.Load<WindowDefinition>("windows/after-level"),
+                _ReviveWindow = Assets.Load<WindowDefinition>("windows/revive"),
+                _ReviveConfig = Assets.Load<ReviveConfig>("revive"),
+            },
+        });
+    }
+
+    private static (DepotPurchaseButton Purchase, GameButton Button) AddPurchaseButton(SceneObject panel, string text, string icon, ButtonColor color, float x)
+    {
+        var button = Kit.Button(panel, text, color).At(x, 258, 112, 68);
+        button.Label.FontSize = 16;
+        button.Label.Rectangle.Place(new Vector2(.5f, 1), new Vector2(12, -4), new Vector2(78, 28));
+        Kit.Icon(button._Content.Object, icon, 20).Object.Rectangle.Place(new Vector2(0, 1), new Vector2(10, -8), new Vector2(20));
+        var price = Kit.Price(button._Content.Object, "run-coin", "", hasWell: false);
+        price.Object.Rectangle.Place(new Vector2(.5f, 0), new Vector2(0, 3), new Vector2(100, 30));
+        var free = Kit.Value(button._Content.Object, "", 15);
+        free.Color = Palette.Color("gain");
+        free.Rectangle.Place(new Vector2(.5f, 0), new Vector2(0, 5), new Vector2(100, 26));
+        var purchase = button.Object.Add(new DepotPurchaseButton
+        {
+            _PurchaseButton = button, _Price = price, _FreeInstancesRemainingText = free, _CanvasGroup = button.Object.Add<CanvasGroup>(),
+        });
+        return (purchase, button);
+    }
+
+    private static DepotCardDisplay CreateCard()
+    {
+        var card = new SceneObject("Card", isRectangle: true);
+        card.Rectangle.SizeDelta = new Vector2(CARD_WIDTH, CARD_HEIGHT);
+        card.Add(new LayoutElement { MinWidth = CARD_WIDTH, MinHeight = CARD_HEIGHT, PreferredWidth = CARD_WIDTH, PreferredHeight = CARD_HEIGHT });
+        var highlight = Kit.Box(card, "Highlight").Add(new Image { Sprite = Art.Sprite("panels/card-highlight"), Kind = ImageKind.Sliced, CatchesPointer = false });
+        highlight.Rectangle.Fill(-4);
+        var face = Kit.Card(card);
+        var tower = TowerDisplay.Create(card, face);
+        var merge = Kit.Box(card, "Merge").At(126, 74, 32, 32);
+        merge.Add(new Tile { Sprite = Art.Sprite("panels/button-small:button.gold"), CatchesPointer = false });
+        Kit.Icon(merge, "arrows-up", 20);
+        return card.Add(new DepotCardDisplay
+        {
+            _CanvasGroup = card.Add<CanvasGroup>(),
+            _TowerDisplay = tower,
+            _LuckyMark = AddMark(card, "Level/Lucky", new Vector2(.5f, 1), "gold"),
+            _MergeMark = merge,
+            _Highlight = highlight.Object,
+            _StoredMark = AddMark(card, "Level/Kept", new Vector2(.5f, 1), "text"),
+            _SelectionMark = AddMark(card, "Level/TapToKeep", new Vector2(.5f, .55f), "gain"),
+        });
+    }
+
+    private static SceneObject AddMark(SceneObject card, string text, Vector2 anchor, string color)
+    {
+        var mark = Kit.Title(card, text, 15, ChildAlignment.MiddleCenter);
+        mark.Color = Palette.Color(color);
+        mark.Rectangle.Place(anchor, new Vector2(0, 6), new Vector2(150, 22));
+        mark.Object.SetActive(false);
+        return mark.Object;
+    }
+}

@@ -1,0 +1,199 @@
+using System.Numerics;
+using Engine.Assets;
+using Engine.Drawing;
+using Engine.Objects;
+using Engine.Text;
+using Engine.Ui;
+using Engine.Ui.Controls;
+using Engine.Ui.Layout;
+using Entities.Economy;
+using Entities.Level.Attributes;
+using Entities.Level.Boost;
+using Entities.Level.Depot;
+using Entities.Level.Speedup;
+using Entities.Level.Units.Player;
+using Entities.View;
+using Tesk.Core.ExtensionMethods;
+using Tesk.View;
+using Tesk.View.Windows;
+using Tesk.View.Windows.Util;
+
+namespace Entities.Level.Hud;
+
+/// <summary>Builds the canvas of a level around its battlefield.</summary>
+public static partial class LevelHud
+{
+    private const float WIDTH = 540;
+    private const float BUILD_HEIGHT = 344;
+    private const float BATTLE_HEIGHT = 124;
+
+    private static readonly Template<DepotCardDisplay> CardTemplate = new("Level/Card", CreateCard);
+
+    private static readonly Template<DepotSlotController> SlotTemplate = new("Level/DepotSlot", static () =>
+    {
+        var slot = new SceneObject("Slot");
+        return slot.Add(new DepotSlotController { _ContentParent = new SceneObject("Content", slot) });
+    });
+
+    public static void Build(Scene scene, LevelSceneHandler handler, Camera camera)
+    {
+        var canvas = new SceneObject("Level UI", isRectangle: true);
+        canvas.Add(new Canvas());
+        canvas.Add(new ParentViewBehaviour());
+        var room = Kit.Box(canvas, "Room");
+        (room.Rectangle.AnchorMin, room.Rectangle.AnchorMax) = (new Vector2(.5f, 0), new Vector2(.5f, 1));
+        room.Rectangle.SizeDelta = new Vector2(WIDTH, 0);
+
+        var top = AddTop(room, handler);
+        var build = AddPanel(room, "Build", BUILD_HEIGHT);
+        var battle = AddPanel(room, "Battle", BATTLE_HEIGHT);
+        handler._PlayerHealthBarDisplays = [AddShipBars(build.Object, 11), AddShipBars(battle.Object, 11)];
+        AddTotals(build.Object, handler);
+        AddDepot(scene, build.Object, canvas, handler);
+        AddBoost(battle.Object, handler);
+        var outcome = Kit.Title(room, "", 64, ChildAlignment.MiddleCenter);
+        outcome.Rectangle.Place(new Vector2(.5f, .62f), Vector2.Zero, new Vector2(WIDTH, 100));
+        outcome.OutlineWidth = 4;
+        outcome.Object.SetActive(false);
+        handler._ViewController = canvas.Add(new LevelViews
+        {
+            _Camera = camera, _BuildPanel = build, _BattlePanel = battle, _TopPanel = top, _Outcome = outcome,
+        });
+        AddFlash(canvas, handler);
+        scene.Add(canvas);
+    }
+
+    private static LevelViews.LevelPanel AddPanel(SceneObject room, string name, float height)
+    {
+        var panel = Kit.Panel(room, PanelStyle.Plain, name);
+        var place = panel.Object.Rectangle;
+        (place.AnchorMin, place.AnchorMax, place.Pivot) = (Vector2.Zero, new Vector2(1, 0), new Vector2(.5f, 0));
+        (place.SizeDelta, place.AnchoredPosition) = (new Vector2(8, height + 6), Vector2.Zero);
+        var content = Kit.Box(panel.Object, "Content");
+        content.Rectangle.Fill(4, 6, 4, 0);
+        return panel.Object.Add(new LevelViews.LevelPanel { _Group = panel.Object.Add<CanvasGroup>() });
+    }
+
+    private static LevelViews.LevelPanel AddTop(SceneObject room, LevelSceneHandler handler)
+    {
+        var top = Kit.Box(room, "Top");
+        (top.Rectangle.AnchorMin, top.Rectangle.Pivot) = (new Vector2(0, 1), new Vector2(.5f, 1));
+        top.Rectangle.SizeDelta = new Vector2(0, 120);
+        top.Add(new SafeAreaController());
+
+        var pause = Kit.IconButton(top, "pause").At(18, 16, 44, 44);
+        pause.Object.Add(new OpenWindowButton { _WindowDefinition = Assets.Load<WindowDefinition>("windows/pause") });
+        var speed = Kit.Button(top, "x1", ButtonColor.Grey).At(478, 16, 44, 44);
+        speed.Label.FontSize = 19;
+        speed.Label.Rectangle.Fill(2, 0, 2, 0);
+        speed.Object.Add(new SpeedupToggleButton { _ChangeSpeedButton = speed });
+
+        var wave = Kit.Panel(top, PanelStyle.Hud, "Wave").At(136, 10, 268, 60);
+        var row = Kit.Box(wave.Object, "Texts").At(0, 2, 268, 36);
+        row.Add(new HorizontalLayout { Alignment = ChildAlignment.MiddleCenter, Spacing = 3 });
+        var number = Kit.Value(row, "", 24);
+        var count = Kit.Value(row, "", 17);
+        count.Color = Palette.Color("text-quiet");
+        handler._WaveProgressDisplay = wave.Object.Add(new WaveProgressDisplay
+        {
+            _CurrentWaveText = number, _MaxWaveText = count, _CurrentWaveProgress = Kit.Bar(wave.Object, "wave", 12).At(16, 39, 236, 12),
+        });
+
+        MoneyKit.Balance(top, CurrencyGlobalData.RunCoins).At(16, 78, 108, 30);
+        AddWarning(top);
+        return top.Add(new LevelViews.LevelPanel { _Group = top.Add<CanvasGroup>() });
+    }
+
+    private static void AddWarning(SceneObject top)
+    {
+        var warning = Kit.Panel(top, PanelStyle.Warning, "Warning").At(190, 78, 160, 30);
+        Kit.Icon(warning.Object, "skull", 20).At(12, 5, 20, 20);
+        var text = Kit.Title(warning.Object, "", 15, ChildAlignment.MiddleCenter);
+        text.Rectangle.Fill(34, 0, 10, 0);
+        warning.Object.SetActive(false);
+        top.Add(new WaveDifficultyWarningDisplay { _Warning = warning.Object, _Text = text });
+    }
+
+    private static PlayerHealthBarDisplay AddShipBars(SceneObject panel, float y)
+    {
+        Kit.Icon(panel, "shield", 24).At(22, y - 3, 24, 24);
+        Kit.Icon(panel, "hull-heart", 24).At(282, y - 3, 24, 24);
+        var (shield, shieldText) = AddSlider(panel, "shield", 54, y, 210);
+        var (hull, hullText) = AddSlider(panel, "hull", 314, y, 214);
+        return panel.Add(new PlayerHealthBarDisplay
+        {
+            _HealthBar = hull, _HealthText = hullText, _ShieldBar = shield, _ShieldText = shieldText, _AnimateHealthChange = true,
+        });
+    }
+
+    private static (Slider Slider, Label Text) AddSlider(SceneObject panel, string style, float x, float y, float width)
+    {
+        var trough = Kit.Box(panel, style).Add(new Tile { Sprite = Art.Sprite("panels/bar-trough"), CatchesPointer = false }).At(x, y, width, 18);
+        var area = Kit.Box(trough.Object, "Area");
+        area.Rectangle.Fill(2.5f);
+        var fill = Kit.Box(area, "Fill").Add(new Image { Sprite = Art.Sprite("panels/bar-fill:bar." + style), Kind = ImageKind.Sliced, CatchesPointer = false });
+        var text = Kit.Value(trough.Object, "", 14);
+        return (trough.Object.Add(new Slider { Fill = fill.Object.Rectangle, Interactable = false }), text);
+    }
+
+    private static void AddTotals(SceneObject panel, LevelSceneHandler handler)
+    {
+        var power = AddTotal(panel, "power-star", 18, "");
+        panel.Add(new AttributesDisplayController
+        {
+            _LevelSceneHandler = handler,
+            _TotalItemPower = power,
+            _TotalHealthPerSecond = AddTotal(panel, "repair-cross", 190, "/s"),
+            _TotalArmorPerSecond = AddTotal(panel, "shield", 362, "/s"),
+        });
+        handler._MainUIAnimationController = panel.Add(new MainUIAnimationController { _ItemPower = power.Transform });
+    }
+
+    private static AttributeDisplayController AddTotal(SceneObject panel, string icon, float x, string unit)
+    {
+        var well = Kit.Well(panel).At(x, 37, 160, 28).Object;
+        Kit.Icon(well, icon, 20).At(5, 4, 20, 20);
+        var value = Kit.Value(well, "0", 16, ChildAlignment.MiddleLeft).At(32, 0, 70, 28);
+        var change = Kit.Value(well, "", 15, ChildAlignment.MiddleRight).At(94, 0, 58, 28);
+        return well.Add(new AttributeDisplayController { _CurrentValue = value, _ValueChange = change, _Unit = unit });
+    }
+
+    private static void AddBoost(SceneObject panel, LevelSceneHandler handler)
+    {
+        var bar = Kit.Panel(panel, PanelStyle.Dark, "Boost").At(16, 42, 508, 68);
+        var area = Kit.Box(bar.Object, "Area");
+        area.Rectangle.Fill(6);
+        var fill = Kit.Box(area, "Fill").Add(new Tile { Sprite = Art.Sprite("panels/button:button.gold"), CatchesPointer = false });
+        var glow = Kit.Box(bar.Object, "Glow").Add(new Image { Sprite = Art.Sprite("panels/card-highlight"), Kind = ImageKind.Sliced, CatchesPointer = false, Enabled = false });
+        glow.Rectangle.Fill(-4);
+        Kit.Icon(bar.Object, "boost-bolt", 46).At(18, 11, 46, 46);
+        Kit.Title(bar.Object, "Level/Boost", 27).At(78, 8, 220, 34);
+        var hint = Kit.Text(bar.Object, "Level/BoostHold", 14, ChildAlignment.MiddleLeft).At(79, 39, 260, 20);
+        var seconds = Kit.Value(bar.Object, "", 26, ChildAlignment.MiddleRight).At(380, 14, 106, 40);
+        handler._BoostAbilityController = bar.Object.Add(new BoostAbilityController
+        {
+            _BoostAbilityButton = bar.Object.Add<BoostAbilityButton>(),
+            _BoostAbilityView = bar.Object.Add(new BoostAbilityView { _Fill = fill, _Seconds = seconds, _Hint = hint, _Glow = glow }),
+        });
+    }
+
+    private static void AddFlash(SceneObject canvas, LevelSceneHandler handler)
+    {
+        canvas.Add(new ScreenFlashController
+        {
+            _DamageFlash = AddEdge(0xFF2A3A), _ShieldDamageFlash = AddEdge(0x3AB8FF), _PlayerController = handler.PlayerController,
+        });
+
+        CanvasGroup AddEdge(int color)
+        {
+            var edge = Kit.Box(canvas, "Flash");
+            foreach (float anchor in new[] { 0f, 1f })
+            {
+                var side = Kit.Box(edge, "Side").Add(new Image { Color = Color.Of(color, .28f), CatchesPointer = false });
+                side.Rectangle.Place(new Vector2(anchor, .5f), Vector2.Zero, new Vector2(10, 1170));
+            }
+
+            return edge.Add(new CanvasGroup { Alpha = 0, BlocksPointer = false });
+        }
+    }
+}

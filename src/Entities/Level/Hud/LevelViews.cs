@@ -1,0 +1,102 @@
+using System.Numerics;
+using Engine.Drawing;
+using Engine.Objects;
+using Engine.Text;
+using Engine.Tweening;
+using Engine.Ui;
+using Entities.Artwork;
+using Entities.Level.LevelStates;
+using Entities.Level.Saving;
+using Entities.View;
+using Tesk.Core.ExtensionMethods;
+
+namespace Entities.Level.Hud;
+
+/// <summary>What is to be seen in each phase of a run: panels come and go, and the camera makes room for them.</summary>
+public sealed class LevelViews : Component
+{
+    private const float SECONDS = .45f;
+    private const float HIDDEN = 40;
+
+    public Camera _Camera = null!;
+    public LevelPanel _BuildPanel = null!;
+    public LevelPanel _BattlePanel = null!;
+    public LevelPanel _TopPanel = null!;
+    public Label _Outcome = null!;
+
+    /// <summary>The next phase is on its way.</summary>
+    public void BeginTransition(LevelStateType next, float seconds)
+    {
+        SetPanels(next == LevelStateType.Build, next == LevelStateType.Battle, immediate: false);
+        MoveCamera(next, Math.Min(seconds, SECONDS * 2));
+    }
+
+    public void Show(LevelStateType state, bool immediate)
+    {
+        _Outcome.Object.SetActive(false);
+        SetPanels(state is LevelStateType.Build or LevelStateType.Initial, state == LevelStateType.Battle, immediate);
+        MoveCamera(state, immediate ? 0 : SECONDS);
+    }
+
+    public void ShowOutcome(RunResultType result)
+    {
+        _Outcome.Object.SetActive(true);
+        _Outcome.Show(result == RunResultType.Win ? "Level/Victory" : "Level/Defeat");
+        _Outcome.Color = Palette.Color(result == RunResultType.Win ? "gold" : "loss");
+        var place = _Outcome.Transform;
+        place.LocalScale = new Vector3(.4f);
+        Tweens.To(() => place.LocalScale, scale => place.LocalScale = scale, Vector3.One, SECONDS).SetEase(Ease.OutBack).SetUnscaled().SetTarget(this);
+    }
+
+    protected override void OnDispose()
+    {
+        Tweens.Kill(this);
+        Tweens.Kill(_Camera);
+    }
+
+    private void SetPanels(bool isBuilding, bool isFighting, bool immediate)
+    {
+        _BuildPanel.SetVisible(isBuilding, immediate);
+        _BattlePanel.SetVisible(isFighting, immediate);
+    }
+
+    private void MoveCamera(LevelStateType state, float seconds)
+    {
+        if (state is LevelStateType.Undefined or LevelStateType.AfterLevel)
+            return;
+
+        float shift = state == LevelStateType.Battle ? BattleView.WAVE_SHIFT : BattleView.BUILD_SHIFT;
+        Tweens.Kill(_Camera);
+        if (seconds <= 0)
+            _Camera.VerticalShift = shift;
+        else
+            Tweens.To(() => _Camera.VerticalShift, value => _Camera.VerticalShift = value, shift, seconds).SetEase(Ease.InOutCubic).SetTarget(_Camera);
+    }
+
+    /// <summary>A panel at the foot of the screen that slides in and out.</summary>
+    public sealed class LevelPanel : Component
+    {
+        public CanvasGroup _Group = null!;
+
+        private bool? _isVisible;
+
+        public void SetVisible(bool isVisible, bool immediate)
+        {
+            if (_isVisible == isVisible && !immediate)
+                return;
+
+            _isVisible = isVisible;
+            _Group.BlocksPointer = _Group.Interactable = isVisible;
+            Tweens.Kill(this);
+            var place = Object.Rectangle;
+            float goal = isVisible ? 0 : -place.SizeDelta.Y - HIDDEN;
+            if (immediate)
+                place.AnchoredPosition = new Vector2(0, goal);
+            else
+                Tweens.To(() => place.AnchoredPosition, value => place.AnchoredPosition = value, new Vector2(0, goal), SECONDS)
+                    .SetEase(isVisible ? Ease.OutCubic : Ease.InCubic).SetTarget(this);
+        }
+
+        protected override void OnDispose() => Tweens.Kill(this);
+    }
+}

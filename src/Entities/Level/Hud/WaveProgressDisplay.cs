@@ -1,0 +1,74 @@
+using System.Globalization;
+using Engine.Objects;
+using Engine.Text;
+using Entities.Level.Flow;
+using Entities.Level.LevelStates;
+using Entities.View;
+using Tesk.Core.ExtensionMethods;
+using Tesk.Core.GlobalManager;
+using Tesk.Localization;
+using Tesk.View;
+
+namespace Entities.Level.Hud;
+
+/// <summary>Which wave it is, and how much of it is left.</summary>
+public sealed class WaveProgressDisplay : Component
+{
+    public Label _CurrentWaveText = null!;
+    public Label _MaxWaveText = null!;
+    public Bar _CurrentWaveProgress = null!;
+    public LocalizedTextField _WaveText = new("Level", "Wave");
+
+    public void SetWave(int currentWaveIndex, int waveCount) => Write(currentWaveIndex, waveCount.ToString(CultureInfo.InvariantCulture));
+
+    public void SetEndlessWave(int currentWaveIndex) => Write(currentWaveIndex, "?");
+
+    /// <param name="progress">0 to 1.</param>
+    public void SetWaveProgress(float progress, bool immediate)
+    {
+        if (immediate)
+            _CurrentWaveProgress.Share = progress;
+        else
+            _CurrentWaveProgress.MoveTo(progress);
+    }
+
+    private void Write(int waveIndex, string count)
+    {
+        _WaveText.SetVariable("number", waveIndex + 1);
+        _CurrentWaveText.Text = _WaveText.ToString();
+        _MaxWaveText.Text = "/" + count;
+    }
+}
+
+/// <summary>Says that the coming wave is a hard one.</summary>
+public sealed class WaveDifficultyWarningDisplay : AViewBehaviour
+{
+    public SceneObject _Warning = null!;
+    public Label _Text = null!;
+
+    private LevelStateController? _states;
+
+    protected override void OnShow()
+    {
+        _states = AGame.Service<LevelManager>()?.LevelStates;
+        _states?.OnCurrentStateChangedSignal.AddListener(OnStateChanged);
+        Refresh();
+    }
+
+    protected override void OnHide() => _states.OrNull()?.OnCurrentStateChangedSignal.RemoveListener(OnStateChanged);
+
+    private void OnStateChanged(ALevelState? state)
+    {
+        if (state?.StateType == LevelStateType.Build)
+            Refresh();
+    }
+
+    private void Refresh()
+    {
+        if (AGame.Service<LevelManager>()?.CurrentLevelInstance is not { IsFinished: false, IsLastWaveOver: false } run || run.GetCurrentWave() is not { } wave)
+            return;
+
+        _Warning.SetActive(wave.WaveType != WaveDifficultyType.Normal);
+        _Text.Show($"Level/{wave.WaveType}Wave");
+    }
+}

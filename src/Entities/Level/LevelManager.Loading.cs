@@ -1,0 +1,188 @@
+using Engine.Frames;
+using Engine.Input;
+using Engine.Objects;
+using Entities.Level.Attributes;
+using Entities.Level.Difficulty;
+using Entities.Level.Mutators;
+using Entities.Level.Saving;
+using Entities.Level.Units.Player;
+using Entities.Loadout;
+using Entities.View;
+using Tesk.Core.ExtensionMethods;
+using Tesk.Core.GlobalManager;
+using Tesk.View.Screens;
+
+namespace Entities.Level;
+
+/// <summary>Brings the level up and takes it away again.</summary>
+public sealed partial class LevelManager
+{
+    /// <param name="showOverlay">Whether the curtain falls while the screens change.</param>
+    /// <param name="onOverlayOpened">Called when it is down.</param>
+    /// <param name="onLevelClosed">Called when the level is gone, also when there was none.</param>
+    /// <param name="giveUp">Whether the player has had enough: cards are not paid for then.</param>
+    public void CloseLevel(bool showOverlay, Action? onOverlayOpened = null, Action? onLevelClosed = null, bool giveUp = false)
+    {
+        if (_closing is { IsCompleted: false })
+        {
+            TellWhenClosed(onLevelClosed).Forget(nameof(LevelManager));
+            return;
+        }
+
+        IsLevelPlaying = false;
+        if (CurrentLevelInstance is not { } run)
+        {
+            Debug.LogError("Trying to close already closed level!");
+            onLevelClosed?.Invoke();
+            return;
+        }
+
+        if (giveUp)
+            run.SetGiveUp();
+
+        _closing = UnloadLevel(run, showOverlay, onOverlayOpened, onLevelClosed);
+        _closing.Forget(nameof(LevelManager));
+    }
+
+    private async Task TellWhenClosed(Action? onLevelClosed)
+    {
+        await _closing!;
+        onLevelClosed?.Invoke();
+    }
+
+    private static Task Cover(bool isCovered, bool immediate = false) =>
+        AGame.Service<LoadingOverlay>()?.SetStateAsync(isCovered, immediate) ?? Task.CompletedTask;
+
+    private async Task LoadLevel(bool resumeUnfinished)
+    {
+        try
+        {
+            await Cover(true, immediate: resumeUnfinished);
+            Pointers.AllowsManyFingers = false;
+            PlayerVariables = new PlayerVariables();
+            await TryOpenLevelScreen();
+            LevelStateChanged.Dispatch(true);
+            await Wait.NextFrame();
+            SetUpLevel(CurrentLevelInstance!, LevelSceneHandler!, resumeUnfinished);
+            await Cover(false);
+        }
+        catch
+        {
+            // A run that can't be played must not keep the next one from beginning.
+            IsLevelPlaying = false;
+            Pointers.AllowsManyFingers = true;
+            CancelUnfinishedLevel();
+            AGame.Service<ScreenManager>()?.ChangeScreen(_MenuScreen);
+            await Cover(false);
+            throw;
+        }
+    }
+
+    private void SetUpLevel(LevelInstance run, LevelSceneHandler scene, bool resumeUnfinished)
+    {
+        var hero = AGame.Service<LoadoutManager>()!.CurrentHero;
+        _modifierManager?.AddReceiver(PlayerVariables);
+        scene.DepotController.Initialize(run);
+        scene.GridController.Initialize(hero, run, PlayerVariables.BuildArea);
+        run.Initialize(scene.PlayerController);
+        run.ArenaSize = MathF.Abs(scene.PlayerController.GetFrontPosition().Z - scene.EnemySpawnerController.EnemiesSetTargetableBound);
+        scene.StateController.Initialize(run);
+        foreach (var tower in scene.GridController.TowersWithoutPlace)
+            scene.DepotController.AddTower(tower, updateUI: true, luckyTriggered: false);
+
+        scene.RerollController.Initialize(run);
+        scene.StoreCardController.Initialize(run);
+        SetUpShip(run, scene, hero, resumeUnfinished);
+        AGame.Service<LevelMutatorManager>()?.AddMutators(run.LevelContext.GetLevelMutators());
+        scene.EnemyBoundsController.RecalculateBounds();
+        if (resumeUnfinished)
+            Skills?.ResumeState();
+
+        SetUpDifficulty(run);
+        scene.BoostAbilityController.Initialize(GameplayGlobalData.DefaultBoostAbility);
+        if (resumeUnfinished)
+            scene.StateController.ResumeFlow();
+        else
+            scene.StateController.StartFlow();
+
+        AGame.GlobalEventAggregator?.Trigger(new RunStartedEvent(run, [.. AGame.Service<LoadoutManager>()!.EquippedTowers]));
+    }
+
+    private void SetUpShip(LevelInstance run, LevelSceneHandler scene, HeroDefinition hero, bool resumeUnfinished)
+    {
+        // A run that ended before its first snapshot has nothing to go on from.
+        bool hasSnapshot = resumeUnfinished && run.RunHealthSnapshot > 0;
+        scene.CurrencyController.SetRunCoins(resumeUnfinished ? run.RunCoinsSnapshot : 0);
+        if (!resumeUnfinished && run.LevelContext.StartingCoins > 0)
+            scene.CurrencyController.TryAddCurrency(run.LevelContext.StartingCoins);
+
+        scene.PlayerController.Initialize(hero, hasSnapshot ? run.RunHealthSnapshot : null, hasSnapshot ? run.RunShieldSnapshot : null);
+        foreach (var display in scene.PlayerHealthBarDisplays)
+            display.Initialize(scene.PlayerController);
+
+        TakeSnapshots();
+    }
+
+    private void SetUpDifficulty(LevelInstance run)
+    {
+        if (run.Stage is { } stage)
+            run.LevelDifficultyScaling = WorldLevelDifficultyScalingPreset.Instance.GetModifiersForStageIndex(stage.StageIndex);
+
+        if (run.LevelDifficultyScaling is not { } difficulty)
+            return;
+
+        difficulty.SetWave(run.WaveIndex);
+        _modifierManager?.AddProvider(difficulty);
+    }
+
+    private async Task TryOpenLevelScreen()
+    {
+        var screens = AGame.Service<ScreenManager>();
+        if (screens is null || screens.ActiveScreen?.ScreenDefinition == _LevelScreen)
+            return;
+
+        _previousScreen = screens.ActiveScreen?.ScreenDefinition;
+        if (!await screens.ChangeScreenAsync(_LevelScreen))
+            throw new InvalidOperationException("The level could not be opened.");
+    }
+
+    private async Task UnloadLevel(LevelInstance run, bool showOverlay, Action? onOverlayOpened, Action? onLevelClosed)
+    {
+        _modifierManager.OrNull()?.RemoveReceiver(PlayerVariables);
+        LevelStateChanged.Dispatch(false);
+        if (showOverlay)
+            await Cover(true);
+
+        onOverlayOpened?.Invoke();
+        Pointers.AllowsManyFingers = true;
+        AGame.Service<LevelMutatorManager>()?.ClearMutators();
+        TakeDownLevel(LevelSceneHandler!);
+        Skills?.ResetState();
+        AGame.Service<ScreenManager>()?.ChangeScreen(_previousScreen ?? _MenuScreen);
+        if (run.LevelDifficultyScaling is { } difficulty)
+            _modifierManager.OrNull()?.RemoveProvider(difficulty);
+
+        PreviousLevelResult = run.Result ?? RunResultType.Loss;
+        CurrentLevelInstance = null;
+        await Wait.Seconds(UNLOAD_SECONDS, unscaled: true);
+        await Wait.Until(static () => AGame.Service<ScreenManager>()?.NextScreenDefinition is null);
+        if (showOverlay)
+            await Cover(false);
+
+        onLevelClosed?.Invoke();
+    }
+
+    private static void TakeDownLevel(LevelSceneHandler scene)
+    {
+        scene.StateController.Terminate();
+        scene.DepotController.Terminate();
+        scene.GridController.Terminate();
+        scene.RerollController.Terminate();
+        scene.StoreCardController.Terminate();
+        scene.CurrencyController.Reset();
+        var towers = scene.GridController.CurrentTowers.ToArray();
+        scene.GridController.UnlinkData();
+        foreach (var tower in towers.Where(static tower => tower.Exists()))
+            scene.TowerFactory.DestroyTowerController(tower);
+    }
+}

@@ -1,0 +1,77 @@
+using Entities.Level.Saving;
+
+namespace Entities.Level.LevelStates;
+
+public enum LevelStateType
+{
+    Undefined = 0,
+    Initial = 1,
+    Build = 2,
+    Battle = 3,
+    AfterLevel = 4,
+}
+
+/// <param name="nextState">Where to go.</param>
+/// <param name="immediate">Whether without a transition.</param>
+public delegate void StateExitRequest(LevelStateType nextState, bool immediate);
+
+/// <summary>A phase of a run. It asks to be left and never leaves by itself.</summary>
+public abstract class ALevelState
+{
+    private CancellationTokenSource _entry = new();
+
+    public event StateExitRequest? StateExitRequestEvent;
+
+    public abstract LevelStateType StateType { get; }
+
+    public LevelInstance? LevelInstance { get; private set; }
+
+    public LevelSceneHandler? LevelSceneHandler { get; private set; }
+
+    /// <summary>Ends when the state is left, and with it everything that the state has begun.</summary>
+    protected CancellationToken EntryToken => _entry.Token;
+
+    protected LevelInstance Run => LevelInstance!;
+
+    protected LevelSceneHandler Scene => LevelSceneHandler!;
+
+    public void Initialize(LevelInstance levelInstance, LevelSceneHandler levelSceneHandler)
+    {
+        (LevelInstance, LevelSceneHandler) = (levelInstance, levelSceneHandler);
+        Initialize();
+    }
+
+    public virtual void Initialize()
+    {
+    }
+
+    public virtual void Terminate() => (LevelInstance, LevelSceneHandler) = (null, null);
+
+    public void Enter()
+    {
+        _entry = new CancellationTokenSource();
+        OnEnter();
+    }
+
+    public void Exit()
+    {
+        _entry.Cancel();
+        OnExit();
+    }
+
+    public void RequestExit(LevelStateType nextState, bool immediate)
+    {
+        if (StateExitRequestEvent is null)
+            Debug.LogError("StateExitRequestEvent is null");
+
+        StateExitRequestEvent?.Invoke(nextState, immediate);
+    }
+
+    protected virtual void OnEnter()
+    {
+    }
+
+    protected virtual void OnExit()
+    {
+    }
+}

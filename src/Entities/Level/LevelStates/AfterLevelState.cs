@@ -1,0 +1,164 @@
+using Engine.Frames;
+using Engine.Objects;
+using Entities.Audio;
+using Entities.Economy;
+using Entities.Level.LevelContext;
+using Entities.Level.Saving;
+using Entities.Level.Speedup;
+using Entities.Level.Statistics;
+using Entities.Level.Windows;
+using Entities.Loadout;
+using Entities.Loadout.Materials;
+using Tesk.Core.GlobalManager;
+using Tesk.Rewards;
+using Tesk.Rewards.CurrencyRewards;
+using Tesk.View.Windows;
+
+namespace Entities.Level.LevelStates;
+
+/// <summary>The end of a run: perhaps another life, then stars, reward and the result.</summary>
+public sealed class AfterLevelState : ALevelState
+{
+    public WindowDefinition _AfterLevelWindow = null!;
+    public WindowDefinition _ReviveWindow = null!;
+    public ReviveConfig _ReviveConfig = null!;
+
+    /// <summary>Between the end of the fight and the window.</summary>
+    public float _AnimationSeconds = 1.2f;
+
+    public override LevelStateType StateType => LevelStateType.AfterLevel;
+
+    public bool CanOfferRevive => _ReviveConfig.MaxRevivesCount >= 1 && Run.ReviveCount < _ReviveConfig.MaxRevivesCount;
+
+    /// <summary>How many stars this run is worth.</summary>
+    public int EvaluateAchievedStars(RunResultType result)
+    {
+        if (result != RunResultType.Win || Run.LevelContext is not WorldLevelContext campaign)
+            return 0;
+
+        float health = Run.Player!.HealthFraction;
+        return campaign.StageDefinition.StarChestRequirements.Entries.Count(star => star.HealthFractionRequirement <= health);
+    }
+
+    /// <summary>What a watched video doubles: coins and parts.</summary>
+    public static IRewardInstance GetVideoBonusReward(IRewardInstance reward)
+    {
+        var bonus = new MultiRewardInstance();
+        foreach (var part in RewardUtils.FlattenRewardInstanceToList(reward))
+        {
+            if (part is TowerMaterialRewardInstance || (part is CurrencyIntRewardInstance { Value: > 0 } money && money.CurrencyDefinition == CurrencyGlobalData.SoftCurrency))
+                bonus.AddReward(part.GetCopy());
+        }
+
+        return bonus.Rewards.Count > 0 ? bonus : new EmptyRewardInstance();
+    }
+
+    protected override void OnEnter() => Settle(EntryToken).Forget(nameof(AfterLevelState));
+
+    private async Task Settle(CancellationToken token)
+    {
+        if (Run.Result is null)
+            Debug.LogError("Reached AfterLevelState without result! Defaulting to Loss...");
+
+        var result = Run.Result ?? RunResultType.Loss;
+        Scene.Views.ShowOutcome(result);
+        Sfx.Play(result == RunResultType.Win ? "victory" : "defeat");
+        await Wait.Seconds(_AnimationSeconds, unscaled: true, token);
+        if (string.IsNullOrEmpty(Run.ReviveResult))
+            Run.ReviveResult = "0:0";
+
+        if (result == RunResultType.Loss && await TryOfferRevive())
+        {
+            if (!token.IsCancellationRequested)
+                Revive();
+
+            return;
+        }
+
+        token.ThrowIfCancellationRequested();
+        await ShowResult(result);
+    }
+
+    private void Revive()
+    {
+        Run.Player!.HealByPercent(_ReviveConfig.ReviveHealthFraction * 100);
+        Run.ReviveCount++;
+
+        // The run goes on, also after a restart.
+        Run.Result = null;
+        Scene.EnemySpawnerController.ClearSpawnedEnemies();
+        RequestExit(LevelStateType.Build, immediate: false);
+    }
+
+    private async Task<bool> TryOfferRevive()
+    {
+        if (!CanOfferRevive || AGame.Service<WindowManager>()?.OpenWindowOnRoot(_ReviveWindow) is not { } window)
+            return false;
+
+        var timeScale = AGame.Service<TimeScaleManager>();
+        timeScale?.TogglePause(true);
+        var answer = await window.WaitForClosed();
+        timeScale?.TogglePause(false);
+        bool isAccepted = answer.Result is ReviveWindowResult { Revive: true };
+        Run.ReviveResult = isAccepted ? "1:1" : "1:0";
+        return isAccepted;
+    }
+
+    private async Task ShowResult(RunResultType result)
+    {
+        var run = Run;
+        var reward = run.GenerateReward();
+        var context = new AfterLevelWindowContext
+        {
+            LevelContext = run.LevelContext,
+            ResultType = result,
+            AchievedStars = EvaluateAchievedStars(result),
+            Reward = reward,
+            VideoBonusReward = GetVideoBonusReward(reward),
+            WavesWon = run.WaveIndex,
+            DelayedCloseAction = CloseLevel,
+        };
+
+        // From here on the player has it, whatever happens to the game; only the coins that fly come later.
+        var claimer = AGame.Service<IGlobalRewardClaimer>();
+        if (claimer is not null)
+        {
+            claimer.TryClaimSilently(reward, out var claim, requireClaimAll: true);
+            context.RewardClaimResultContext = claim;
+        }
+
+        var window = AGame.Service<WindowManager>()?.OpenWindowOnRoot(_AfterLevelWindow, context);
+        TellEnd(run, reward);
+        if (window is null)
+        {
+            await CloseLevel();
+            return;
+        }
+
+        await window.WaitForClosed();
+        if (context.RewardClaimResultContext is { } shown)
+            claimer?.PerformVisualClaim(shown, default);
+    }
+
+    private static void TellEnd(LevelInstance run, IRewardInstance reward)
+    {
+        var simplified = new MultiRewardInstance();
+        simplified.SimplifyAndAdd(reward);
+        AGame.GlobalEventAggregator?.Trigger(new RunEndedEvent(
+            run,
+            AGame.Service<LevelAnalyticsController>()?.LevelAggregativeStats ?? new LevelAggregativeStats(),
+            [.. AGame.Service<LoadoutManager>()?.EquippedTowers ?? []],
+            simplified,
+            run.ChosenSkillChoices,
+            run.LockedTowersDuringGame,
+            run.ReviveResult));
+    }
+
+    /// <summary>Ends when the curtain is down, so that the window closes behind it.</summary>
+    private static Task CloseLevel()
+    {
+        var covered = new TaskCompletionSource();
+        AGame.Service<LevelManager>()?.CloseLevel(showOverlay: true, () => covered.TrySetResult(), () => covered.TrySetResult());
+        return covered.Task;
+    }
+}

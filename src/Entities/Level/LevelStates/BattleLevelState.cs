@@ -1,0 +1,109 @@
+using Engine.Frames;
+using Engine.Objects;
+using Entities.Audio;
+using Entities.Level.Saving;
+using Entities.Level.Spawning;
+using Entities.Level.Units.Enemies;
+using Tesk.Core.GlobalManager;
+
+namespace Entities.Level.LevelStates;
+
+/// <summary>One wave is fought.</summary>
+public sealed class BattleLevelState : ALevelState
+{
+    public const string BATTLE_MUSIC_NAME = "mus_fight";
+
+    private const float DELAY_SECONDS = .5f;
+
+    private int _enemiesKilled;
+
+    public override LevelStateType StateType => LevelStateType.Battle;
+
+    private EnemySpawnerController Spawner => Scene.EnemySpawnerController;
+
+    public override void Terminate()
+    {
+        LevelSceneHandler?.EnemySpawnerController.ClearSpawnedEnemies();
+        base.Terminate();
+    }
+
+    protected override void OnEnter()
+    {
+        Scene.WaveProgressDisplay.SetWaveProgress(0, immediate: true);
+        _enemiesKilled = 0;
+        Spawner.ClearSpawnedEnemies();
+        Spawner.EnemyDiedSignal.AddListener(OnEnemyDied);
+        Scene.ReturnProjectiles();
+        foreach (var tower in Scene.GridController.CurrentTowers)
+            tower.EnableBehaviour();
+
+        Scene.PlayerController.DiedSignal.AddListener(OnPlayerDied);
+        Fight(EntryToken).Forget(nameof(BattleLevelState));
+        Run.WaveStarted.Dispatch(Run.WaveIndex);
+        GameMusic.Play(BATTLE_MUSIC_NAME);
+    }
+
+    protected override void OnExit()
+    {
+        foreach (var tower in Scene.GridController.CurrentTowers)
+            tower.DisableBehaviour();
+
+        Spawner.EnemyDiedSignal.RemoveListener(OnEnemyDied);
+        Spawner.CancelPendingChildren();
+        foreach (var enemy in Run.Enemies.ToArray())
+            enemy.SetReadyState(false);
+
+        Run.ClearEnemies();
+
+        // After a defeat they stay behind the windows.
+        if (Run.Result != RunResultType.Loss)
+            Spawner.ClearSpawnedEnemies();
+
+        Scene.DisableProjectiles();
+        Scene.PlayerController.DiedSignal.RemoveListener(OnPlayerDied);
+        GameMusic.PlayDefault();
+    }
+
+    private async Task Fight(CancellationToken token)
+    {
+        await Wait.StepSeconds(DELAY_SECONDS, token);
+        await Spawner.SpawnWave(Run, Run.GetCurrentWave()!, token);
+        await Spawner.WaitForAllEnemiesToDie(Run, token);
+        token.ThrowIfCancellationRequested();
+        EndWave();
+    }
+
+    private void EndWave()
+    {
+        Run.SetWaveResult(RunResultType.Win);
+        if (!Run.IsLastWaveOver)
+        {
+            ClaimLevelCoins();
+            RequestExit(LevelStateType.Build, immediate: false);
+            return;
+        }
+
+        RequestExit(LevelStateType.AfterLevel, immediate: false);
+        if (Run.Stage is { } stage)
+            stage.BestHealth = Math.Max(stage.BestHealth, Run.Player!.HealthFraction);
+    }
+
+    private void ClaimLevelCoins()
+    {
+        int coins = AGame.Service<LevelManager>()!.PlayerVariables.MultiplyRunCoins(GameplayGlobalData.WaveReward);
+        Scene.CurrencyController.TryAddCurrency(coins);
+    }
+
+    private void OnPlayerDied()
+    {
+        Run.SetWaveResult(RunResultType.Loss);
+        RequestExit(LevelStateType.AfterLevel, immediate: true);
+    }
+
+    private void OnEnemyDied(EnemyController enemy)
+    {
+        _enemiesKilled++;
+        if (Spawner.CurrentWave is { EnemyCount: > 0 } wave)
+            Scene.WaveProgressDisplay.SetWaveProgress((float)_enemiesKilled / wave.EnemyCount, immediate: false);
+    }
+}

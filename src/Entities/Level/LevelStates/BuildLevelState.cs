@@ -1,0 +1,163 @@
+using Engine.Frames;
+using Engine.Objects;
+using Engine.Ui.Controls;
+using Entities.Level.Board;
+using Entities.Level.Towers.Definitions;
+using Entities.Skills;
+using Tesk.Core.GlobalManager;
+using Tesk.CurrencySystem;
+using Tesk.CurrencySystem.Global;
+using Tesk.CurrencySystem.Pockets;
+using Tesk.StateControls.Toggles;
+
+namespace Entities.Level.LevelStates;
+
+/// <summary>Between the waves: cards are drawn, towers are placed and merged.</summary>
+public sealed class BuildLevelState : ALevelState
+{
+    public Button _BattleButton = null!;
+    public Button _StoreCardButton = null!;
+    public AToggleableBehaviour? _StoreCardSelectionToggle;
+
+    private ICurrencyManager? _currencyManager;
+    private LevelManager? _levelManager;
+
+    public override LevelStateType StateType => LevelStateType.Build;
+
+    public bool CanStartBattle => Scene.GridController.CurrentTowers.Any(static tower => tower.TowerType == TowerType.Offensive);
+
+    public override void Initialize()
+    {
+        _currencyManager = AGame.Service<ICurrencyManager>();
+        _levelManager = AGame.Service<LevelManager>();
+        if (!Run.IsResumed || Run.HasInitializedDepot)
+            return;
+
+        Run.HasInitializedDepot = true;
+        Scene.DepotController.SetDepotContent(Run.DepotTowers);
+    }
+
+    public void UpdateStartBattleButton() => _BattleButton.Interactable = CanStartBattle && !Scene.RerollController.IsBusy && _isOpen;
+
+    private bool _isOpen;
+
+    protected override void OnEnter()
+    {
+        ShowWave();
+        _BattleButton.Clicked.AddListener(OnBattleClicked);
+        _StoreCardButton.Clicked.AddListener(Scene.StoreCardController.TryToggleStoreCardSelection);
+        Scene.DragInteractionHandler.DragEnded.AddListener(OnDragEnded);
+        Scene.StoreCardController.StoreCardSelectionToggleSignal.AddListener(OnStoreCardSelectionToggled);
+        Scene.RerollController.BusyChanged.AddListener(OnRerollBusyChanged);
+        DrawCards();
+        _currencyManager?.GlobalWallet.SignalOnCurrencyChange.AddListener(OnCurrencyChanged);
+        Scene.PlayerController.HealthChangedSignal.AddListener(OnHealthChanged);
+        Scene.PlayerController.ShieldChangedSignal.AddListener(OnShieldChanged);
+        _levelManager!.TakeSnapshots();
+        Run.HasInitializedDepot = false;
+        Open().Forget(nameof(BuildLevelState));
+    }
+
+    protected override void OnExit()
+    {
+        if (!Run.IsGivingUp)
+            Scene.DepotController.SellDepotContent();
+
+        _isOpen = false;
+        _BattleButton.Clicked.RemoveListener(OnBattleClicked);
+        _StoreCardButton.Clicked.RemoveListener(Scene.StoreCardController.TryToggleStoreCardSelection);
+        Scene.DragInteractionHandler.Enabled = false;
+        Scene.DragInteractionHandler.DragEnded.RemoveListener(OnDragEnded);
+        Scene.StoreCardController.StoreCardSelectionToggleSignal.RemoveListener(OnStoreCardSelectionToggled);
+        Scene.RerollController.BusyChanged.RemoveListener(OnRerollBusyChanged);
+        _currencyManager?.GlobalWallet.SignalOnCurrencyChange.RemoveListener(OnCurrencyChanged);
+        Scene.PlayerController.HealthChangedSignal.RemoveListener(OnHealthChanged);
+        Scene.PlayerController.ShieldChangedSignal.RemoveListener(OnShieldChanged);
+        foreach (var tower in Scene.GridController.CurrentTowers)
+            tower.SetMergePossibleEffectActive(false);
+
+        int keptCards = Run.DepotTowers.Count(static tower => tower.IsCardStoredUntilNextRound);
+        if (keptCards > 0)
+            Run.AddStoredCards(keptCards);
+    }
+
+    private void ShowWave()
+    {
+        if (Run.WaveCount >= 0)
+            Scene.WaveProgressDisplay.SetWave(Run.WaveIndex, Run.WaveCount);
+        else
+            Scene.WaveProgressDisplay.SetEndlessWave(Run.WaveIndex);
+
+        Scene.WaveProgressDisplay.SetWaveProgress(0, immediate: true);
+    }
+
+    /// <summary>Once for each wave; a run that goes on finds its cards as they were.</summary>
+    private void DrawCards()
+    {
+        if (Run.DepotContentLastGeneratedForWave >= Run.WaveIndex)
+            return;
+
+        Scene.DepotController.GenerateDepotContent();
+        Scene.DepotController.UnstoreDepotContent();
+        Run.DepotContentLastGeneratedForWave = Run.WaveIndex;
+    }
+
+    private async Task Open()
+    {
+        var token = EntryToken;
+        if (Run.GetCurrentWave()?.ShowSkillChoice == true && Run.LastShownSkillChoiceInWave < Run.WaveIndex)
+        {
+            var window = AGame.Service<SkillManager>()?.OpenSkillChoiceWindow();
+            var result = window is null ? null : (await window.WaitForClosed()).Result as SkillBoostWindowResult;
+            if (token.IsCancellationRequested)
+                return;
+
+            if (result is { Result: not BoostChoice.Health })
+            {
+                Run.AddSkillChoice(withHealth: result.Result == BoostChoice.Both);
+                ShowDamageBoost(result, token).Forget(nameof(BuildLevelState));
+            }
+
+            Run.LastShownSkillChoiceInWave = Run.WaveIndex;
+        }
+
+        _isOpen = true;
+        Scene.DragInteractionHandler.Enabled = true;
+        Scene.DragInteractionHandler.UpdatePossibleMerges();
+        Scene.DepotController.DepotUIController.UpdateCards();
+        UpdateStartBattleButton();
+    }
+
+    private async Task ShowDamageBoost(SkillBoostWindowResult result, CancellationToken token)
+    {
+        var animations = Scene.MainUIAnimationController;
+        await Wait.Seconds(animations.DamageBoostAnimationDelay, token: token);
+        animations.PlayDamageBoost();
+        await Wait.Seconds(animations.DamageBoostAnimationTextUpdateDelay, token: token);
+        _levelManager!.PlayerVariables.PowerMultiplier.Value = 1 + result.NewDamageModifier;
+    }
+
+    private void OnBattleClicked()
+    {
+        if (CanStartBattle)
+            RequestExit(LevelStateType.Battle, immediate: false);
+        else
+            Debug.LogError("Cannot start battle, do not have offensive tower equipped");
+    }
+
+    private void OnDragEnded(DragResult result) => UpdateStartBattleButton();
+
+    private void OnStoreCardSelectionToggled(bool isOn) => _StoreCardSelectionToggle?.State = isOn;
+
+    private void OnRerollBusyChanged(bool isBusy)
+    {
+        Scene.DragInteractionHandler.Enabled = _isOpen && !isBusy;
+        UpdateStartBattleButton();
+    }
+
+    private void OnCurrencyChanged(ACurrencyPocket pocket, ICurrencyAmount change) => Run.RunCoinsSnapshot = Scene.CurrencyController.RunCoins;
+
+    private void OnHealthChanged(float previous, float current) => Run.RunHealthSnapshot = current;
+
+    private void OnShieldChanged(float previous, float current) => Run.RunShieldSnapshot = current;
+}

@@ -1,0 +1,103 @@
+using Engine.Frames;
+using Engine.Objects;
+using Engine.Signals;
+using Entities.Level.Saving;
+using Entities.View;
+
+namespace Entities.Level.LevelStates;
+
+/// <summary>Leads a run from building to battle and back, and to its end.</summary>
+public sealed class LevelStateController : Component
+{
+    public LevelSceneHandler _LevelSceneHandler = null!;
+    public InitialLevelState _InitialState = new();
+    public BuildLevelState _BuildState = new();
+    public BattleLevelState _BattleState = new();
+    public AfterLevelState _AfterLevelState = new();
+
+    /// <summary>In seconds of the game's time.</summary>
+    public float _TransitionDuration = 1;
+
+    private CancellationTokenSource _switch = new();
+
+    public ALevelState? CurrentState { get; private set; }
+
+    /// <summary>The state about to come. The old one has not been left yet.</summary>
+    public Signal<ALevelState?> OnBeforeCurrentStateChangedSignal { get; } = new();
+
+    public Signal<ALevelState?> OnCurrentStateChangedSignal { get; } = new();
+
+    public IReadOnlyList<ALevelState> LevelStates => [_InitialState, _BuildState, _BattleState, _AfterLevelState];
+
+    public LevelStateType CurrentStateType
+    {
+        get => CurrentState?.StateType ?? LevelStateType.Undefined;
+        set => SetState(value, immediate: false);
+    }
+
+    public ALevelState? GetState(LevelStateType stateType) => LevelStates.FirstOrDefault(state => state.StateType == stateType);
+
+    public void SetState(LevelStateType stateType, bool immediate) => SetState(GetState(stateType), immediate);
+
+    public void SetState(ALevelState? state, bool immediate)
+    {
+        // The newer switch wins over one whose transition is still running.
+        _switch.Cancel();
+        _switch = CancellationTokenSource.CreateLinkedTokenSource(LifeToken);
+        Leave(state);
+        if (immediate)
+            Enter(state, immediate: true);
+        else
+            EnterAfterTransition(state, _switch.Token).Forget(nameof(LevelStateController));
+    }
+
+    public void StartFlow() => SetState(LevelStateType.Initial, immediate: true);
+
+    public void ResumeFlow() => SetState(LevelStateType.Build, immediate: true);
+
+    public void Initialize(LevelInstance levelInstance)
+    {
+        SetState(null, immediate: true);
+        foreach (var state in LevelStates)
+            state.Initialize(levelInstance, _LevelSceneHandler);
+    }
+
+    public void Terminate()
+    {
+        SetState(null, immediate: true);
+        foreach (var state in LevelStates)
+            state.Terminate();
+    }
+
+    private void Leave(ALevelState? next)
+    {
+        if (CurrentState is not { } current)
+            return;
+
+        current.StateExitRequestEvent -= SetState;
+        OnBeforeCurrentStateChangedSignal.Dispatch(next);
+        CurrentState = null;
+        current.Exit();
+    }
+
+    private async Task EnterAfterTransition(ALevelState? state, CancellationToken cancellationToken)
+    {
+        _LevelSceneHandler.Views.BeginTransition(state?.StateType ?? LevelStateType.Undefined, _TransitionDuration);
+        await Wait.Seconds(_TransitionDuration, token: cancellationToken);
+        Enter(state, immediate: false);
+    }
+
+    private void Enter(ALevelState? state, bool immediate)
+    {
+        CurrentState = state;
+        if (state is not null)
+        {
+            _LevelSceneHandler.Views.Show(state.StateType, immediate);
+            state.Enter();
+            if (CurrentState == state)
+                state.StateExitRequestEvent += SetState;
+        }
+
+        OnCurrentStateChangedSignal.Dispatch(CurrentState);
+    }
+}

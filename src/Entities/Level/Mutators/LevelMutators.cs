@@ -1,0 +1,106 @@
+using Engine.Localization;
+using Engine.Objects;
+using Engine.Signals;
+using Entities.ModBehaviours;
+using Tesk.Core.GlobalManager;
+using Tesk.Modifiers;
+using Tesk.Modifiers.Templates;
+using Tesk.Saving.DefinitionTranslation;
+using Tesk.Utils.VisualPresets;
+
+namespace Entities.Level.Mutators;
+
+/// <summary>A rule that holds for one level only.</summary>
+public abstract class ALevelMutator : SavedDefinition
+{
+    public VisualPresetBundle? _VisualBundle;
+
+    public virtual void Initialize()
+    {
+    }
+
+    public virtual void Terminate()
+    {
+    }
+
+    public virtual void PopulateParams(LocalizedString text)
+    {
+    }
+
+    public IEnumerable<VisualPresetBundle?> GetVisuals() => [_VisualBundle];
+}
+
+/// <summary>Changes stats.</summary>
+public sealed class ModifierMutator : ALevelMutator
+{
+    public List<ISimpleModifierTemplate> _Modifiers = [];
+
+    public List<IModifier> GetModifiers() => _Modifiers.ConvertAll(template => template.GetModifier(UniqueID));
+
+    public override void PopulateParams(LocalizedString text)
+    {
+        foreach (var template in _Modifiers)
+            template.PopulateParams(text);
+    }
+}
+
+/// <summary>Brings a behaviour with it.</summary>
+public sealed class LevelModBehaviourMutator : ALevelMutator, IModBehaviourDefinition
+{
+    public IModBehaviourTemplate _Template = null!;
+
+    public override void Initialize() => AGame.Service<ModBehaviourManager>()?.Add(_Template.GenerateInstance(this), this);
+
+    public override void Terminate() => AGame.Service<ModBehaviourManager>()?.Remove(this, this);
+}
+
+/// <summary>Is only to be seen.</summary>
+public sealed class VisualOnlyMutator : ALevelMutator;
+
+/// <summary>The rules of the running level.</summary>
+public sealed class LevelMutatorManager : AService<LevelMutatorManager>, IModifierProvider
+{
+    private readonly List<ALevelMutator> _activeMutators = [];
+    private ModifierManager? _modifierManager;
+
+    public IReadOnlyList<ALevelMutator> ActiveMutators => _activeMutators;
+
+    public Signal<IModifierProvider> ModifiersUpdatedSignal { get; } = new();
+
+    public IEnumerable<IModifier> GetCurrentModifiers() => _activeMutators.OfType<ModifierMutator>().SelectMany(static mutator => mutator.GetModifiers());
+
+    public void AddMutator(ALevelMutator mutator) => AddMutators([mutator]);
+
+    public void AddMutators(IEnumerable<ALevelMutator> mutators)
+    {
+        foreach (var mutator in mutators)
+        {
+            _activeMutators.Add(mutator);
+            mutator.Initialize();
+        }
+
+        ModifiersUpdatedSignal.Dispatch(this);
+    }
+
+    public void ClearMutators()
+    {
+        foreach (var mutator in _activeMutators)
+            mutator.Terminate();
+
+        _activeMutators.Clear();
+        ModifiersUpdatedSignal.Dispatch(this);
+    }
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        _modifierManager = AGame.Service<ModifierManager>();
+        _modifierManager?.AddProvider(this);
+    }
+
+    protected override void OnDispose()
+    {
+        base.OnDispose();
+        _modifierManager.OrNull()?.RemoveProvider(this);
+    }
+}

@@ -1,0 +1,116 @@
+using Entities.Level.Saving;
+using Entities.WorldProgress;
+using Tesk.Core.GlobalManager;
+using Tesk.Serialization;
+using Tesk.Unlockables.Requirements;
+
+namespace Entities.Level.Requirements;
+
+/// <summary>Some stage of the campaign has been won.</summary>
+[JsonTypeName("HighestCompletedMissionGlobalIndexReq")]
+public sealed class HighestCompletedStageIndexRequirement : AIntRequirement
+{
+    public override void RegisterListeners() => AGame.AddOnServiceCallback<WorldManager>(Follow);
+
+    public override void UnregisterListeners()
+    {
+        AGame.RemoveOnServiceCallback<WorldManager>(Follow);
+        AGame.Service<WorldManager>()?.WorldProgressChangedSignal.RemoveListener(StateChangedSignal.Dispatch);
+    }
+
+    protected override bool TryGetValue(out int value)
+    {
+        var world = AGame.Service<WorldManager>();
+        value = world?.HighestStageIndexCompleted ?? -1;
+        return world is not null;
+    }
+
+    private void Follow(WorldManager world) => world.WorldProgressChangedSignal.AddListener(StateChangedSignal.Dispatch);
+}
+
+/// <summary>So many runs have been started.</summary>
+[JsonTypeName("RunIndexReq")]
+public sealed class RunIndexRequirement : AIntRequirement
+{
+    public override void RegisterListeners() => AGame.GlobalEventAggregator?.Register<RunStartedEvent>(OnRunStarted);
+
+    public override void UnregisterListeners() => AGame.GlobalEventAggregator?.Unregister<RunStartedEvent>(OnRunStarted);
+
+    protected override bool TryGetValue(out int value)
+    {
+        var run = AGame.Service<LevelManager>()?.CurrentLevelInstance;
+        value = run?.RunIndex ?? 0;
+        return run is not null;
+    }
+
+    private void OnRunStarted(RunStartedEvent started) => StateChangedSignal.Dispatch();
+}
+
+/// <summary>The run has come to some wave.</summary>
+[JsonTypeName("WaveIndexReq")]
+public sealed class WaveIndexRequirement : AIntRequirement
+{
+    private LevelInstance? _linkedLevelInstance;
+
+    public override void RegisterListeners()
+    {
+        AGame.GlobalEventAggregator?.Register<RunStartedEvent>(OnRunStarted);
+        AGame.GlobalEventAggregator?.Register<RunEndedEvent>(OnRunEnded);
+        Link(AGame.Service<LevelManager>()?.CurrentLevelInstance);
+    }
+
+    public override void UnregisterListeners()
+    {
+        Link(null);
+        AGame.GlobalEventAggregator?.Unregister<RunStartedEvent>(OnRunStarted);
+        AGame.GlobalEventAggregator?.Unregister<RunEndedEvent>(OnRunEnded);
+    }
+
+    protected override bool TryGetValue(out int value)
+    {
+        value = _linkedLevelInstance?.WaveIndex ?? 0;
+        return _linkedLevelInstance is not null;
+    }
+
+    private void Link(LevelInstance? run)
+    {
+        _linkedLevelInstance?.WaveChanged.RemoveListener(OnWaveChanged);
+        _linkedLevelInstance = run;
+        run?.WaveChanged.AddListener(OnWaveChanged);
+    }
+
+    private void OnRunStarted(RunStartedEvent started) => Link(started.Run);
+
+    private void OnRunEnded(RunEndedEvent ended)
+    {
+        if (ended.Run == _linkedLevelInstance)
+            Link(null);
+    }
+
+    private void OnWaveChanged(int waveIndex) => StateChangedSignal.Dispatch();
+}
+
+/// <summary>So many stages of the campaign have been won.</summary>
+public sealed class WorldIndexUnlockedRequirement : AIntRequirement
+{
+    private readonly HighestCompletedStageIndexRequirement _progress = new();
+
+    public override void RegisterListeners()
+    {
+        _progress.RegisterListeners();
+        _progress.StateChangedSignal.AddListener(StateChangedSignal.Dispatch);
+    }
+
+    public override void UnregisterListeners()
+    {
+        _progress.StateChangedSignal.RemoveListener(StateChangedSignal.Dispatch);
+        _progress.UnregisterListeners();
+    }
+
+    protected override bool TryGetValue(out int value)
+    {
+        var world = AGame.Service<WorldManager>();
+        value = world is null ? 0 : world.HighestStageIndexCompleted + 1;
+        return world is not null;
+    }
+}

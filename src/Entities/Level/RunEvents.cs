@@ -1,0 +1,30 @@
+using Entities.Level.Saving;
+using Entities.Level.Statistics;
+using Entities.Level.Towers.Definitions;
+using Entities.Skills;
+using Tesk.Core.Events;
+using Tesk.Rewards;
+
+namespace Entities.Level;
+
+/// <summary>A run of the campaign has loaded, a new one or one that goes on.</summary>
+public readonly record struct RunStartedEvent(LevelInstance Run, List<ATowerDefinition> Loadout) : IEvent;
+
+/// <param name="LevelInstanceChosenSkillChoices">The boosts that were taken.</param>
+/// <param name="LockedTowersDuringGame">The cards that were kept.</param>
+public readonly record struct RunEndedEvent(
+    LevelInstance Run,
+    LevelAggregativeStats Stats,
+    List<ATowerDefinition> Loadout,
+    IRewardInstance Reward,
+    string? LevelInstanceChosenSkillChoices,
+    string? LockedTowersDuringGame,
+    string? Revive) : IEvent;
+
+public readonly record struct WaveCompletedEvent(
+    LevelInstance Level,
+    int WaveIndex,
+    RunResultType Result,
+    WaveAgregativeStats Stats,
+    List<ATowerDefinition> Loadout,
+    IReadOnlyList<SkillInstance> Skills) : IEvent;

@@ -1,0 +1,185 @@
+using Engine.Objects;
+using Entities.Level.LevelStates;
+using Tesk.Conditions;
+using Tesk.Core.GlobalManager;
+using Tesk.Loader;
+using Tesk.Timer;
+
+namespace Entities.Level.Speedup;
+
+/// <summary>
+/// Which speeds the player may choose. One step above the bought ones can be had for some minutes, of which only battle
+/// time at more than normal speed is used up.
+/// </summary>
+public sealed class SpeedupManager : AServiceManager<SpeedupManager>, IDependencyOwner
+{
+    public const string TEMP_SPEEDUP_TIMER_ID = "TempSpeedupTime";
+
+    public SpeedupVariable _SpeedupVariable = null!;
+    public SpeedupConfig _Config = null!;
+
+    private ITimerListener? _tempSpeedupTimer;
+    private TimeScaleManager? _timeScaleManager;
+    private LevelManager? _levelManager;
+    private LevelStateController? _levelStateController;
+    private bool _applicationPaused;
+
+    public event Action<float>? OnSpeedupChanged;
+
+    /// <summary>True when the borrowed speed begins to run, false when it is over.</summary>
+    public event Action<bool>? OnTempSpeedupChanged;
+
+    public event Action? OnSpeedupUnlocked;
+
+    public SpeedupPresetDefinition CurrentSpeedupType
+    {
+        get => Data.CurrentType ?? SpeedupPresetDefinitionsTranslator.Default;
+        set
+        {
+            Data.CurrentType = value.IsFasterThan(MaxAvailableSpeedupType) ? MaxAvailableSpeedupType : value;
+            OnSpeedupChanged?.Invoke(CurrentSpeedupValue);
+            UpdateTempTimerState();
+        }
+    }
+
+    public float CurrentSpeedupValue => GetSpeedupValue(CurrentSpeedupType, _Config.BaseSpeed);
+
+    public float BaseSpeedupValue => GetSpeedupValue(SpeedupPresetDefinitionsTranslator.Default, _Config.BaseSpeed);
+
+    public SpeedupPresetDefinition PurchasedSpeedupType => Data.PurchasedType ?? SpeedupPresetDefinitionsTranslator.Default;
+
+    public SpeedupPresetDefinition MaxAvailableSpeedupType =>
+        IsTempSpeedupAvailable ? SpeedupPresetDefinitionsTranslator.GetNextSpeedup(PurchasedSpeedupType) : PurchasedSpeedupType;
+
+    /// <summary>What the next press of the button gives.</summary>
+    public SpeedupPresetDefinition NextAvailableSpeedup =>
+        CurrentSpeedupType.CompareTo(MaxAvailableSpeedupType) >= 0
+            ? SpeedupPresetDefinitionsTranslator.Default
+            : SpeedupPresetDefinitionsTranslator.GetNextSpeedup(CurrentSpeedupType);
+
+    public bool IsPurchaseAvailable => _Config.PurchaseAvailabilityRequirement.TryEvaluate();
+
+    public bool IsTempSpeedupAvailable => _tempSpeedupTimer?.IsActive == true;
+
+    public bool IsTempSpeedupOfferAvailable => !IsTempSpeedupAvailable && MaxAvailableSpeedupType == SpeedupPresetDefinitionsTranslator.Default;
+
+    private SpeedupData Data => _SpeedupVariable.Value;
+
+    public static float GetSpeedupValue(SpeedupPresetDefinition? preset, float baseSpeed) => preset is null ? 1 : preset.SpeedMultiplier * baseSpeed;
+
+    public IEnumerable<Type> GetDependencies() => [typeof(ITimerManager)];
+
+    public void UnlockTempSpeedup()
+    {
+        var timers = AGame.Service<ITimerManager>()!;
+        timers.RemoveTimer(TEMP_SPEEDUP_TIMER_ID);
+        timers.CreateTimer(TEMP_SPEEDUP_TIMER_ID, _Config.TempSpeedupDuration);
+        timers.PauseRunningTimer(TEMP_SPEEDUP_TIMER_ID);
+        UpdateTempTimerState();
+        CurrentSpeedupType = MaxAvailableSpeedupType;
+    }
+
+    public void UnlockPermSpeedup(SpeedupPresetDefinition preset)
+    {
+        if (PurchasedSpeedupType.IsFasterThan(preset))
+        {
+            Debug.LogError($"[{nameof(SpeedupManager)}] Trying to unlock already unlocked speedup");
+            return;
+        }
+
+        Data.PurchasedType = preset;
+        OnSpeedupUnlocked?.Invoke();
+    }
+
+    /// <summary>A speed that is no longer available is given back.</summary>
+    public void UpdateValues()
+    {
+        if (CurrentSpeedupType.IsFasterThan(MaxAvailableSpeedupType))
+            Data.CurrentType = MaxAvailableSpeedupType;
+    }
+
+    public void ForcePauseTimer()
+    {
+        if (_tempSpeedupTimer?.IsRunning == true)
+            AGame.Service<ITimerManager>()?.PauseRunningTimer(TEMP_SPEEDUP_TIMER_ID);
+    }
+
+    public void UpdateTempTimerState()
+    {
+        if (_timeScaleManager is null)
+            return;
+
+        var state = _levelStateController?.CurrentStateType;
+        bool isInEffect = state is LevelStateType.Build or LevelStateType.Battle && !_timeScaleManager.IsPaused
+            && CurrentSpeedupType.IsFasterThan(SpeedupPresetDefinitionsTranslator.Default);
+        _timeScaleManager.CurrentTimeScaleBySpeedup = isInEffect ? CurrentSpeedupValue : 1;
+        if (!isInEffect || state != LevelStateType.Battle || _applicationPaused)
+            ForcePauseTimer();
+        else if (_tempSpeedupTimer?.IsPaused == true)
+            AGame.Service<ITimerManager>()?.UnpauseTimer(TEMP_SPEEDUP_TIMER_ID);
+    }
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        _tempSpeedupTimer = new TimerHandler(TEMP_SPEEDUP_TIMER_ID);
+        _tempSpeedupTimer.Enable();
+        _tempSpeedupTimer.SignalOnTimerStateChange.AddListener(OnTempSpeedupTimerChanged);
+        AGame.AddOnServiceCallback<TimeScaleManager>(manager =>
+        {
+            _timeScaleManager = manager;
+            manager.SignalPauseStateChanged.AddListener(UpdateTempTimerState);
+            UpdateTempTimerState();
+        });
+        AGame.AddOnServiceCallback<LevelManager>(manager =>
+        {
+            _levelManager = manager;
+            manager.LevelStateChanged.AddListener(OnLevelLoaded);
+        });
+        UpdateValues();
+    }
+
+    protected override void OnDispose()
+    {
+        base.OnDispose();
+        FollowStates(null);
+        _timeScaleManager.OrNull()?.SignalPauseStateChanged.RemoveListener(UpdateTempTimerState);
+        _levelManager.OrNull()?.LevelStateChanged.RemoveListener(OnLevelLoaded);
+        _tempSpeedupTimer?.Dispose();
+        (OnSpeedupChanged, OnTempSpeedupChanged, OnSpeedupUnlocked) = (null, null, null);
+    }
+
+    protected override void OnApplicationPause(bool isPaused)
+    {
+        _applicationPaused = isPaused;
+        UpdateTempTimerState();
+    }
+
+    private void OnLevelLoaded(bool isLoaded) => FollowStates(isLoaded ? _levelManager!.LevelStates : null);
+
+    private void FollowStates(LevelStateController? states)
+    {
+        _levelStateController.OrNull()?.OnCurrentStateChangedSignal.RemoveListener(OnLevelStateChanged);
+        _levelStateController = states;
+        states?.OnCurrentStateChangedSignal.AddListener(OnLevelStateChanged);
+        UpdateTempTimerState();
+    }
+
+    private void OnLevelStateChanged(ALevelState? state) => UpdateTempTimerState();
+
+    private void OnTempSpeedupTimerChanged(TimerState state)
+    {
+        UpdateTempTimerState();
+        if (state == TimerState.Running)
+        {
+            OnTempSpeedupChanged?.Invoke(true);
+        }
+        else if (state == TimerState.Expired)
+        {
+            if (CurrentSpeedupType.IsFasterThan(MaxAvailableSpeedupType))
+                CurrentSpeedupType = MaxAvailableSpeedupType;
+
+            OnTempSpeedupChanged?.Invoke(false);
+        }
+    }
+}

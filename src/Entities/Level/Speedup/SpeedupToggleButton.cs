@@ -1,0 +1,58 @@
+using Entities.View;
+using Tesk.Core.GlobalManager;
+using Tesk.View;
+
+namespace Entities.Level.Speedup;
+
+/// <summary>Steps through the speeds that the player has.</summary>
+public sealed class SpeedupToggleButton : AViewBehaviour
+{
+    public GameButton _ChangeSpeedButton = null!;
+
+    private SpeedupManager? _speedupManager;
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        _ChangeSpeedButton.Clicked.AddListener(HandleButtonClicked);
+        AGame.AddOnServiceCallback<SpeedupManager>(manager =>
+        {
+            _speedupManager = manager;
+            manager.OnSpeedupChanged += OnSpeedupChanged;
+            manager.OnTempSpeedupChanged += OnTempSpeedupChanged;
+            Refresh();
+        });
+    }
+
+    protected override void OnDispose()
+    {
+        base.OnDispose();
+        if (_speedupManager is null)
+            return;
+
+        _speedupManager.OnSpeedupChanged -= OnSpeedupChanged;
+        _speedupManager.OnTempSpeedupChanged -= OnTempSpeedupChanged;
+    }
+
+    protected override void OnShow() => Refresh();
+
+    private void HandleButtonClicked()
+    {
+        if (_speedupManager is { } manager && manager.NextAvailableSpeedup != manager.CurrentSpeedupType)
+            manager.CurrentSpeedupType = manager.NextAvailableSpeedup;
+    }
+
+    private void OnSpeedupChanged(float speed) => Refresh();
+
+    private void OnTempSpeedupChanged(bool isRunning) => Refresh();
+
+    private void Refresh()
+    {
+        if (_speedupManager is null)
+            return;
+
+        var preset = _speedupManager.CurrentSpeedupType;
+        _ChangeSpeedButton.Label.Text = preset.MultiplierText;
+        _ChangeSpeedButton.Color = preset == SpeedupPresetDefinitionsTranslator.Default ? ButtonColor.Grey : ButtonColor.Blue;
+    }
+}

@@ -1,0 +1,61 @@
+using Engine.Frames;
+using Engine.Signals;
+using Tesk.Core.GlobalManager;
+
+namespace Entities.Level.Speedup;
+
+/// <summary>The one place that sets how fast the game's time runs: paused, sped up, or as a tester wants it.</summary>
+public sealed class TimeScaleManager : AService<TimeScaleManager>
+{
+    private float _currentTimeScaleBySpeedup = 1;
+    private float _currentTimeScaleBySpeedCheat = 1;
+    private int _pauseSemaphore;
+
+    public Signal SignalPauseStateChanged { get; } = new();
+
+    public bool IsPaused => _pauseSemaphore > 0;
+
+    public float CurrentTimeScaleByPause => IsPaused ? 0 : 1;
+
+    public float CurrentTimeScaleBySpeedup
+    {
+        get => _currentTimeScaleBySpeedup;
+        set => Set(ref _currentTimeScaleBySpeedup, value);
+    }
+
+    public float CurrentTimeScaleBySpeedCheat
+    {
+        get => _currentTimeScaleBySpeedCheat;
+        set => Set(ref _currentTimeScaleBySpeedCheat, value);
+    }
+
+    /// <summary>Every pause needs its own end.</summary>
+    public void TogglePause(bool paused)
+    {
+        if (!paused && !IsPaused)
+        {
+            Debug.LogError($"[{nameof(TimeScaleManager)}] TogglePause(false) called before TogglePause(true)! Please fix.");
+            return;
+        }
+
+        _pauseSemaphore += paused ? 1 : -1;
+        UpdateGlobalTimeScale();
+        SignalPauseStateChanged.Dispatch();
+    }
+
+    public void UpdateGlobalTimeScale() => Time.Scale = CurrentTimeScaleByPause * _currentTimeScaleBySpeedup * _currentTimeScaleBySpeedCheat;
+
+    protected override void OnStart() => UpdateGlobalTimeScale();
+
+    protected override void OnDispose()
+    {
+        base.OnDispose();
+        Time.Scale = 1;
+    }
+
+    private void Set(ref float factor, float value)
+    {
+        factor = value;
+        UpdateGlobalTimeScale();
+    }
+}

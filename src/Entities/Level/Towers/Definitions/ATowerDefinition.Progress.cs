@@ -1,0 +1,71 @@
+using Engine.Signals;
+using Entities.Loadout;
+using Entities.Loadout.Materials;
+using Entities.Profile;
+using Tesk.Analytics;
+using Tesk.Core.GlobalManager;
+using Tesk.CurrencySystem;
+using Tesk.CurrencySystem.Global;
+
+namespace Entities.Level.Towers.Definitions;
+
+/// <summary>What the player has made of a kind of tower.</summary>
+public abstract partial class ATowerDefinition : IAnalyticsIdentifiable
+{
+    public AnalyticsID _AnalyticsID;
+    public TowerUpgradePricingDefinition? _UpgradePricing;
+
+    public AnalyticsID AnalyticsID
+    {
+        get => _AnalyticsID;
+        set => _AnalyticsID = value;
+    }
+
+    public TowerUpgradePricingDefinition? UpgradePricing => _UpgradePricing;
+
+    public Signal<ATowerDefinition, int> MaterialCountChanged { get; } = new();
+
+    public int MaterialCount
+    {
+        get => SaveData?.MaterialCount ?? 0;
+        set
+        {
+            if (SaveData is not null)
+                SaveData.MaterialCount = value;
+        }
+    }
+
+    /// <summary>0 when the player has never seen the tower.</summary>
+    public int MaxSeenTier
+    {
+        get => SaveData?.MaxSeenTier ?? 0;
+        set
+        {
+            if (SaveData is not null)
+                SaveData.MaxSeenTier = value;
+        }
+    }
+
+    /// <summary>The profile level that brings the tower; null for one that can't be had.</summary>
+    public int? UnlockProfileLevel { get; private set; }
+
+    public bool IsUnlocked => UnlockProfileLevel is <= 1 || AGame.Service<ILevelableProfileManager>()?.Level >= UnlockProfileLevel;
+
+    public bool HasEnoughCurrencyForNextUpgrade
+    {
+        get
+        {
+            if (_UpgradePricing is null)
+                return false;
+
+            GetNextUpgradePrice(out var price, out var materials);
+            return MaterialCount >= materials.Value && AGame.Service<ICurrencyManager>()?.HasEnoughCurrency(price) == true;
+        }
+    }
+
+    public void GetNextUpgradePrice(out ICurrencyAmount price, out TowerMaterialAmount materials)
+    {
+        price = _UpgradePricing!.GetPrice(CurrentLevel);
+        materials = new TowerMaterialAmount(this, _UpgradePricing.GetMaterialPrice(CurrentLevel));
+    }
+}

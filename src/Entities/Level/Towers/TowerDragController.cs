@@ -1,0 +1,64 @@
+using System.Numerics;
+using Engine.Input;
+using Engine.Objects;
+using Entities.Level.Board;
+using Tesk.Core.GlobalManager;
+
+namespace Entities.Level.Towers;
+
+/// <summary>Lets a tower be dragged, by its model or by its card.</summary>
+public sealed class TowerDragController : Component
+{
+    private bool _isDragging;
+    private bool _isDragEnabled = true;
+    private TowerController? _towerController;
+
+    private TowerController Tower => _towerController ??= Object.Find<TowerController>()!;
+
+    private static DragInteractionHandler? Handler => AGame.Service<DragInteractionHandler>();
+
+    /// <summary>Asked by cards only: a tower on the board can always be taken.</summary>
+    public void SetDragEnabled(bool isEnabled) => _isDragEnabled = isEnabled;
+
+    public bool CanBeginDrag(PointerEvent gesture) => _isDragEnabled && Handler?.CanBeginDrag(Tower) == true;
+
+    public bool BeginDrag(PointerEvent gesture, bool snapToCenter, Vector2 offset) =>
+        _isDragging = IsActiveAndEnabled && Handler?.TryBeginDrag(Tower, gesture.Position, snapToCenter, offset) == true;
+
+    public void ContinueDrag(PointerEvent gesture)
+    {
+        if (_isDragging)
+            Handler?.UpdateDrag(Tower, gesture.Position);
+    }
+
+    public void EndDrag(PointerEvent gesture)
+    {
+        if (!_isDragging)
+            return;
+
+        _isDragging = false;
+        Handler?.EndDrag(gesture.Position);
+    }
+}
+
+/// <summary>Stands on the model and tells the tower what the finger does to it.</summary>
+public sealed class TowerModelDragProvider : Component, IBeginDrag, IDrag, IEndDrag
+{
+    public TowerDragController _TowerDragController = null!;
+
+    public void OnBeginDrag(PointerEvent gesture)
+    {
+        var offset = Vector2.Zero;
+        if (gesture.PressHit.Camera is { } camera)
+        {
+            var apart = camera.WorldToScreen(gesture.PressHit.Point) - camera.WorldToScreen(Transform.Position);
+            offset = new Vector2(apart.X, apart.Y);
+        }
+
+        _TowerDragController.BeginDrag(gesture, snapToCenter: false, offset);
+    }
+
+    public void OnDrag(PointerEvent gesture) => _TowerDragController.ContinueDrag(gesture);
+
+    public void OnEndDrag(PointerEvent gesture) => _TowerDragController.EndDrag(gesture);
+}

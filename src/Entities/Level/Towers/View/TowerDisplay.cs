@@ -1,0 +1,87 @@
+using System.Globalization;
+using System.Numerics;
+using Engine.Drawing;
+using Engine.Objects;
+using Engine.Text;
+using Engine.Ui;
+using Engine.Ui.Layout;
+using Entities.Artwork;
+using Entities.Level.Attributes;
+using Entities.Level.Board;
+using Entities.Level.Towers.Definitions;
+using Entities.View;
+using Tesk.Core.ExtensionMethods;
+using Tesk.Utils;
+
+namespace Entities.Level.Towers.View;
+
+/// <summary>A tower on a card: its picture, tier, shape, name and power.</summary>
+public sealed class TowerDisplay : Component
+{
+    public Tile _Face = null!;
+    public RawImage _Picture = null!;
+    public Image _TierHexagon = null!;
+    public Label _TierText = null!;
+    public PatternDisplay _Pattern = null!;
+    public Label _Name = null!;
+    public Label _ItemPowerDisplay = null!;
+
+    public static string NameOf(ATowerDefinition definition) => $"Towers/{definition.UniqueID}";
+
+    public static CardStyle StyleOf(ATowerDefinition definition) =>
+        Enum.TryParse<CardStyle>(definition.Category?.UniqueID, ignoreCase: true, out var style) ? style : CardStyle.Plain;
+
+    /// <summary>Puts the parts on a card that is 164 by 160.</summary>
+    public static TowerDisplay Create(SceneObject card, Tile face)
+    {
+        var picture = Kit.Box(card, "Picture").Add(new RawImage { CatchesPointer = false }).At(24, 6, 116, 108);
+        picture.Object.Rectangle.SizeDelta = new Vector2(112, 112);
+        var tier = Kit.Icon(card, "tier-hexagon", 26).At(8, 8, 26, 28);
+        var tierText = Kit.Value(tier.Object, "", 13);
+        var pattern = Kit.Box(card, "Pattern").At(122, 8, 34, 34).Add(new PatternDisplay());
+        var strip = Kit.Box(card, "Strip").At(6, 108, 152, 46);
+        strip.Add(new Tile { Sprite = Art.Sprite("panels/name-strip"), CatchesPointer = false });
+        var name = Kit.Value(strip, "", 16).At(4, 3, 144, 20);
+        var power = Kit.Value(strip, "", 16).At(62, 23, 80, 20);
+        power.Alignment = ChildAlignment.MiddleLeft;
+        power.Color = Palette.Color("number");
+        Kit.Icon(strip, "power-star", 16).At(42, 25, 16, 16);
+        return card.Add(new TowerDisplay
+        {
+            _Face = face, _Picture = picture, _TierHexagon = tier, _TierText = tierText, _Pattern = pattern, _Name = name, _ItemPowerDisplay = power,
+        });
+    }
+
+    public void SetTower(TowerInstance tower)
+    {
+        var definition = tower.Definition;
+        _Face.Sprite = Art.Sprite($"panels/card:card.{StyleOf(definition).ToString().ToLowerInvariant()}");
+        _Picture.Source = TowerPictures.Of(tower);
+        _TierHexagon.Sprite = Art.Sprite($"icons/tier-hexagon:tier.{tower.Tier}");
+        _TierText.Text = RomanNumberConverter.ToRoman(tower.Tier);
+        _Pattern.Show(definition.Pattern);
+        _Name.Show(NameOf(definition));
+        _ItemPowerDisplay.Text = definition.GetItemPower(tower.Tier).ToString("N0", CultureInfo.InvariantCulture);
+    }
+}
+
+/// <summary>The cells that a tower covers, as small hexagons.</summary>
+public sealed class PatternDisplay : Component
+{
+    private const float SIZE = 12;
+
+    private Pattern? _pattern;
+
+    public void Show(Pattern pattern)
+    {
+        if (_pattern == pattern)
+            return;
+
+        _pattern = pattern;
+        Object.Transform.DestroyChildren();
+        var places = pattern.Offsets.Select(static cell => Hexes.Offset(cell.X, cell.Y)).Select(static place => new Vector2(place.X, place.Z) * SIZE).ToArray();
+        var middle = places.Aggregate(Vector2.Zero, static (sum, place) => sum + place) / places.Length;
+        foreach (var place in places)
+            Kit.Icon(Object, "pattern-cell", SIZE).Object.Rectangle.AnchoredPosition = place - middle;
+    }
+}

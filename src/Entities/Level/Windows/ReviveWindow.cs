@@ -1,0 +1,97 @@
+using System.Globalization;
+using System.Numerics;
+using Engine.Frames;
+using Engine.Objects;
+using Engine.Text;
+using Engine.Tweening;
+using Engine.Ui.Controls;
+using Engine.Ui.Layout;
+using Entities.Audio;
+using Entities.View;
+using Tesk.View.Windows;
+
+namespace Entities.Level.Windows;
+
+/// <param name="Revive">Whether the ship comes back.</param>
+public sealed record ReviveWindowResult(bool Revive);
+
+/// <summary>Offers another life while a countdown runs. It waits for an answer, also when the countdown is over.</summary>
+public sealed class ReviveWindowController : WindowController
+{
+    public static readonly Template<ReviveWindowController> Template =
+        new("Windows/Revive", static () => Kit.Window("Level/ReviveTitle", Fill, hasCloseButton: false));
+
+    public Button _DeclineButton = null!;
+    public Button _ReviveButton = null!;
+    public Label _CountdownText = null!;
+    public Bar _CountdownFill = null!;
+    public int _CountdownSeconds = 10;
+
+    private float _timer;
+    private bool _isRunning;
+
+    public int CountdownSeconds => _CountdownSeconds;
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        _DeclineButton.Clicked.AddListener(Decline);
+        _ReviveButton.Clicked.AddListener(Revive);
+    }
+
+    protected override void PrepareToOpenWindow()
+    {
+        // Shows the first number for a whole second.
+        _timer = MathF.BitDecrement(_CountdownSeconds + 1);
+        _isRunning = false;
+        _CountdownFill.Share = 1;
+        _CountdownText.Text = "";
+    }
+
+    protected override void OnWindowOpened()
+    {
+        base.OnWindowOpened();
+        _isRunning = true;
+        SetCountdownNumber(_CountdownSeconds);
+    }
+
+    protected override void OnFrame()
+    {
+        if (_isRunning)
+            UpdateCountdown();
+    }
+
+    private static ReviveWindowController Fill(WindowFrame frame)
+    {
+        Kit.Text(frame.Body, "Level/ReviveText", 18);
+        var number = Kit.Value(frame.Body, "", 54);
+        number.Object.Add(new LayoutElement { MinHeight = 64, PreferredHeight = 64 });
+        var fill = Kit.Bar(frame.Body, "hull", 16);
+        fill.Object.Add(new LayoutElement { MinHeight = 16, PreferredHeight = 16 });
+        var revive = Kit.Button(frame.Body, "Level/Revive", ButtonColor.Green, ButtonSize.Large);
+        var decline = Kit.Button(frame.Body, "Level/GiveUp", ButtonColor.Grey);
+        return new ReviveWindowController { _DeclineButton = decline, _ReviveButton = revive, _CountdownText = number, _CountdownFill = fill };
+    }
+
+    private void Revive() => CloseWindow(new ReviveWindowResult(true));
+
+    private void Decline() => CloseWindow(new ReviveWindowResult(false));
+
+    private void UpdateCountdown()
+    {
+        int before = (int)_timer;
+        _timer = Math.Max(_timer - Time.UnscaledDelta, 0);
+        _CountdownFill.Share = _timer / _CountdownSeconds;
+        if ((int)_timer != before)
+            SetCountdownNumber((int)_timer);
+    }
+
+    private void SetCountdownNumber(int number)
+    {
+        _CountdownText.Text = number.ToString(CultureInfo.InvariantCulture);
+        Sfx.Play("wheel-tick");
+        Tweens.Kill(this, complete: true);
+        Tweens.Punch(() => _CountdownText.Transform.LocalScale, scale => _CountdownText.Transform.LocalScale = scale, new Vector3(.25f), .35f)
+            .SetUnscaled().SetTarget(this);
+    }
+}

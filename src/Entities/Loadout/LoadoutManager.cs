@@ -1,0 +1,160 @@
+using Engine.Signals;
+using Entities.Level.Board;
+using Entities.Level.Towers.Definitions;
+using Entities.Level.Units.Player;
+using Entities.Profile;
+using Entities.WorldProgress;
+using Tesk.Core.GlobalManager;
+using Tesk.CurrencySystem.Global;
+using Tesk.DataStructures.Observables.BaseTypes;
+using Tesk.Loader;
+using Tesk.Modifiers;
+using Tesk.Saving;
+using Tesk.Timer;
+using Tesk.View.Windows;
+
+namespace Entities.Loadout;
+
+/// <summary>The player's collection of towers, the ones chosen for runs, and the ship.</summary>
+public sealed class LoadoutManager : ALoadableServiceManager<LoadoutManager>
+{
+    public const int TOWER_SLOT_COUNT = 8;
+
+    public LoadoutSaveDataVariable _SaveDataVariable = null!;
+    public WindowDefinition? _TowerWindow;
+    public HeroDefinition _DefaultHero = null!;
+
+    private ILevelableProfileManager? _profile;
+
+    public LoadoutSaveData SaveData { get; private set; } = null!;
+
+    /// <summary>Other towers are equipped, or one was upgraded.</summary>
+    public Signal StateChangedSignal { get; } = new();
+
+    public Signal<ATowerDefinition, int> MaterialCountChangedSignal { get; } = new();
+
+    /// <summary>How many towers can be upgraded at once; for the badge of the loadout button.</summary>
+    public OInt UpgradableTowerCount { get; } = new();
+
+    public WindowDefinition? TowerWindow => _TowerWindow;
+
+    public HeroDefinition CurrentHero
+    {
+        get => SaveData.CurrentHero ?? _DefaultHero;
+        set => SaveData.CurrentHero = value;
+    }
+
+    public IReadOnlyList<ATowerDefinition?> EquippedTowerSlots => SaveData.EquippedTowerSlots;
+
+    /// <summary>The cards of a run are drawn from these.</summary>
+    public IReadOnlyList<ATowerDefinition> EquippedTowers => SaveData.EquippedTowers;
+
+    public IReadOnlyList<ATowerDefinition> AllTowers { get; private set; } = [];
+
+    /// <summary>The first slot belongs to the ship's own tower.</summary>
+    public void SetTowerEquipped(int slotIndex, ATowerDefinition? tower)
+    {
+        if (slotIndex != 0 && tower != CurrentHero.FixedTower)
+            SaveData.SetTowerEquipped(slotIndex, tower);
+
+        StateChangedSignal.Dispatch();
+    }
+
+    /// <summary>Does nothing when the player can't pay or there is no further level.</summary>
+    public void UpgradeTower(ATowerDefinition tower)
+    {
+        if (tower.IsMaxLevel || !tower.HasEnoughCurrencyForNextUpgrade)
+            return;
+
+        tower.GetNextUpgradePrice(out var price, out var materials);
+        if (AGame.Service<ICurrencyManager>()?.TrySpendCurrency(price, DirtyFlag.OnEndOfFrame) != true)
+            return;
+
+        tower.MaterialCount -= materials.Value;
+        tower.CurrentLevel++;
+        tower.ModifiersUpdatedSignal.Dispatch(tower);
+        StateChangedSignal.Dispatch();
+        AGame.GlobalEventAggregator?.Trigger(new EventLoadoutTowerUpgraded(tower, tower.CurrentLevel, price, materials.Value));
+        UpdateNotification();
+    }
+
+    protected override void PopulateDependencies(HashSet<Type> dependencies)
+    {
+        base.PopulateDependencies(dependencies);
+        dependencies.UnionWith([typeof(WorldManager), typeof(ICurrencyManager), typeof(ModifierManager)]);
+    }
+
+    protected override Task LoadRoutine(Action<float> progressCallback)
+    {
+        SaveData = _SaveDataVariable.GetValue();
+        SaveData.CurrentHero ??= _DefaultHero;
+        AllTowers = [.. TowerDefinitionsTranslator.Instance.GetDefinitions()];
+        AGame.AddOnServiceCallback<ILevelableProfileManager>(profile =>
+        {
+            _profile = profile;
+            profile.OnLevelChanged.AddListener(OnProfileLevelChanged);
+            FixEquippedTowers();
+        });
+        foreach (var tower in AllTowers)
+        {
+            tower.Initialize(SaveData.GetOrCreateTowerData(tower));
+            tower.MaterialCountChanged.AddListener(OnMaterialCountChanged);
+        }
+
+        FixEquippedTowers();
+        UpdateNotification();
+        AGame.GlobalEventAggregator?.Register<TowerPlacedEvent>(OnTowerPlaced);
+        return Task.CompletedTask;
+    }
+
+    protected override void OnDispose()
+    {
+        _profile?.OnLevelChanged.RemoveListener(OnProfileLevelChanged);
+        AGame.GlobalEventAggregator?.Unregister<TowerPlacedEvent>(OnTowerPlaced);
+        foreach (var tower in AllTowers)
+            tower.MaterialCountChanged.RemoveListener(OnMaterialCountChanged);
+
+        base.OnDispose();
+    }
+
+    private static void OnTowerPlaced(TowerPlacedEvent placed)
+    {
+        var tower = placed.TowerController.TowerInstance!;
+        if (tower.Tier > tower.Definition.MaxSeenTier)
+            tower.Definition.MaxSeenTier = tower.Tier;
+    }
+
+    private void OnProfileLevelChanged(int level) => FixEquippedTowers();
+
+    private void OnMaterialCountChanged(ATowerDefinition tower, int count)
+    {
+        MaterialCountChangedSignal.Dispatch(tower, count);
+        UpdateNotification();
+    }
+
+    /// <summary>Locked towers go, gaps close, the ship's tower comes first, and free slots take what the player has.</summary>
+    private void FixEquippedTowers()
+    {
+        bool isChanged = false;
+        for (int i = 1; i < TOWER_SLOT_COUNT; i++)
+        {
+            if (EquippedTowerSlots[i]?.IsUnlocked == false)
+                isChanged |= SaveData.SetTowerEquipped(i, null);
+        }
+
+        isChanged |= SaveData.FixTowerOrder();
+        isChanged |= SaveData.SetTowerEquipped(0, CurrentHero.FixedTower);
+        var candidates = new Queue<ATowerDefinition>(AllTowers.Where(tower => tower.IsUnlocked && !EquippedTowerSlots.Contains(tower)));
+        for (int i = 1; i < TOWER_SLOT_COUNT && candidates.Count > 0; i++)
+        {
+            if (EquippedTowerSlots[i] is null)
+                isChanged |= SaveData.SetTowerEquipped(i, candidates.Dequeue());
+        }
+
+        if (isChanged)
+            StateChangedSignal.Dispatch();
+    }
+
+    private void UpdateNotification() =>
+        UpgradableTowerCount.Value = AllTowers.Count(static tower => tower is { IsUnlocked: true, IsMaxLevel: false, HasEnoughCurrencyForNextUpgrade: true });
+}

@@ -1,0 +1,131 @@
+using Entities.Level.Towers.Definitions;
+using Entities.Level.Units.Player;
+using Newtonsoft.Json;
+using Tesk.Core.Utils;
+using Tesk.Saving;
+
+namespace Entities.Loadout;
+
+/// <summary>The player's towers, and which of them go into a run.</summary>
+[JsonObject(MemberSerialization.OptIn)]
+public sealed class LoadoutSaveData : APersistentSaveRoot
+{
+    [JsonProperty("Heroes")]
+    private Dictionary<string, HeroSaveData>? _heroData = [];
+
+    [JsonProperty("Towers")]
+    private Dictionary<string, TowerSaveData>? _towerData = [];
+
+    [JsonProperty("EquippedTowers")]
+    private ATowerDefinition?[]? _equippedTowers = new ATowerDefinition?[LoadoutManager.TOWER_SLOT_COUNT];
+
+    [JsonProperty("CurrentHero")]
+    private HeroDefinition? _currentHero;
+
+    public HeroDefinition? CurrentHero
+    {
+        get => _currentHero;
+        set
+        {
+            _currentHero = value;
+            SetDirty(DirtyFlag.OnEndOfFrame);
+        }
+    }
+
+    public IReadOnlyList<ATowerDefinition?> EquippedTowerSlots => Slots;
+
+    public IReadOnlyList<ATowerDefinition> EquippedTowers => [.. Slots.OfType<ATowerDefinition>()];
+
+    /// <summary>Always of the right length, whatever was stored.</summary>
+    private ATowerDefinition?[] Slots
+    {
+        get
+        {
+            if (_equippedTowers?.Length != LoadoutManager.TOWER_SLOT_COUNT)
+                Array.Resize(ref _equippedTowers, LoadoutManager.TOWER_SLOT_COUNT);
+
+            return _equippedTowers;
+        }
+    }
+
+    public override void WriteDefaults()
+    {
+        base.WriteDefaults();
+        (_heroData, _towerData, _equippedTowers) = ([], [], new ATowerDefinition?[LoadoutManager.TOWER_SLOT_COUNT]);
+    }
+
+    public override void Initialize()
+    {
+        base.Initialize();
+        RegisterNodes(_heroData?.Values);
+        RegisterNodes(_towerData?.Values);
+    }
+
+    public TowerSaveData GetOrCreateTowerData(ATowerDefinition tower)
+    {
+        _towerData ??= [];
+        if (_towerData.TryGetValue(tower.SaveID, out var data))
+            return data;
+
+        data = new TowerSaveData();
+        _towerData.Add(tower.SaveID, data);
+        RegisterNode(data);
+        SetDirty(DirtyFlag.OnEndOfFrame);
+        return data;
+    }
+
+    /// <summary>A tower that is equipped already changes places with the one in the slot.</summary>
+    /// <returns>Whether anything changed.</returns>
+    public bool SetTowerEquipped(int slotIndex, ATowerDefinition? tower)
+    {
+        var slots = Slots;
+        if (slotIndex < 0 || slotIndex >= slots.Length)
+            return false;
+
+        int former = tower is null ? -1 : Array.IndexOf(slots, tower);
+        if (former >= 0)
+            slots[former] = slots[slotIndex];
+
+        slots[slotIndex] = tower;
+        SetDirty(DirtyFlag.OnEndOfFrame);
+        return former != slotIndex;
+    }
+
+    /// <summary>Moves the towers to the front, in their order.</summary>
+    public bool FixTowerOrder()
+    {
+        var ordered = Slots.OrderBy(static tower => tower is null ? 1 : 0).ToArray();
+        if (ordered.SequenceEqual(Slots))
+            return false;
+
+        _equippedTowers = ordered;
+        SetDirty(DirtyFlag.OnEndOfFrame);
+        return true;
+    }
+
+    public override void Dispose()
+    {
+        UnregisterNodes(_heroData?.Values);
+        UnregisterNodes(_towerData?.Values);
+        base.Dispose();
+    }
+}
+
+[JsonObject(MemberSerialization.OptIn)]
+public sealed class HeroSaveData : APersistentSaveNode
+{
+    [JsonProperty("level")]
+    private int _level;
+
+    public int Level
+    {
+        get => _level;
+        set
+        {
+            _level = value;
+            SetDirty(DirtyFlag.OnEndOfFrame);
+        }
+    }
+}
+
+public sealed class LoadoutSaveDataVariable : APersistentTreeVariable<LoadoutSaveData>;

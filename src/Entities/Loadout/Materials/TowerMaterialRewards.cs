@@ -1,0 +1,121 @@
+using Engine.Drawing;
+using Engine.Frames;
+using Entities.Level.Towers.Definitions;
+using Newtonsoft.Json;
+using Tesk.Core.GlobalManager;
+using Tesk.Rewards;
+using Tesk.Rewards.Generators;
+using Tesk.Rewards.Generators.Presets;
+
+namespace Entities.Loadout.Materials;
+
+/// <summary>Parts of one kind of tower, for its upgrades.</summary>
+public sealed class TowerMaterialAmount
+{
+    [JsonProperty("Tower")]
+    private ATowerDefinition _Tower = null!;
+
+    [JsonProperty("Val")]
+    private int _Value;
+
+    public TowerMaterialAmount()
+    {
+    }
+
+    public TowerMaterialAmount(ATowerDefinition tower, int value) => (_Tower, _Value) = (tower, value);
+
+    public ATowerDefinition Tower => _Tower;
+
+    public int Value => _Value;
+}
+
+public class TowerMaterialRewardInstance : ARewardInstance, IRewardComparable
+{
+    [JsonProperty("Amt")]
+    private TowerMaterialAmount _Amount = null!;
+
+    public TowerMaterialRewardInstance()
+    {
+    }
+
+    public TowerMaterialRewardInstance(ATowerDefinition tower, int amount) : this(new TowerMaterialAmount(tower, amount))
+    {
+    }
+
+    public TowerMaterialRewardInstance(TowerMaterialAmount amount) => _Amount = amount;
+
+    public TowerMaterialAmount Amount => _Amount;
+
+    public ATowerDefinition Tower => _Amount.Tower;
+
+    public int Value => _Amount.Value;
+
+    public override IRewardInstance GetCopy() => new TowerMaterialRewardInstance(_Amount);
+
+    public bool RewardEquals(IRewardComparable other) => other is TowerMaterialRewardInstance material && material.Tower == Tower && material.Value == Value;
+}
+
+public sealed class TowerMaterialRewardPreset : AModifiedRewardPreset
+{
+    public ATowerDefinition? _Tower;
+    public int _Amount;
+
+    protected override IRewardInstance? GenerateUnmodified(bool simplify, IRewardGeneratorContext? context) =>
+        _Tower is null ? null : new TowerMaterialRewardInstance(_Tower, _Amount);
+}
+
+/// <summary>Spreads an amount over a few of the player's towers.</summary>
+public sealed class TowerMaterialRandomRewardPreset : AModifiedRewardPreset
+{
+    public int _Amount;
+
+    /// <summary>Below 1 all towers that the player has.</summary>
+    public int _MaxNumberOfTowersInReward = 3;
+
+    protected override IRewardInstance? GenerateUnmodified(bool simplify, IRewardGeneratorContext? context) =>
+        AGame.Service<LoadoutManager>() is { } loadout ? TowerMaterialSpreading.Spread(loadout.AllTowers, _Amount, _MaxNumberOfTowersInReward) : null;
+}
+
+public static class TowerMaterialSpreading
+{
+    /// <summary>The last tower gets what the others leave, and always something.</summary>
+    public static MultiRewardInstance Spread(IEnumerable<ATowerDefinition> towers, int amount, int maxTowers)
+    {
+        var reward = new MultiRewardInstance();
+        var chosen = Choose([.. towers.Where(static tower => tower.IsUnlocked)], maxTowers);
+        for (int i = 0; i < chosen.Count && amount > 0; i++)
+        {
+            int share = i == chosen.Count - 1 ? amount : Chance.Range(0, amount);
+            amount -= share;
+            if (share > 0)
+                reward.AddReward(new TowerMaterialRewardInstance(chosen[i], share));
+        }
+
+        return reward;
+    }
+
+    private static List<ATowerDefinition> Choose(List<ATowerDefinition> towers, int maxTowers)
+    {
+        if (maxTowers < 1)
+            return towers;
+
+        var chosen = new List<ATowerDefinition>();
+        while (chosen.Count < maxTowers && towers.Count > 0)
+        {
+            int index = Chance.Range(0, towers.Count);
+            chosen.Add(towers[index]);
+            towers.RemoveAt(index);
+        }
+
+        return chosen;
+    }
+}
+
+public sealed class TowerMaterialRewardClaimer : ARewardClaimer<TowerMaterialRewardInstance>
+{
+    protected override bool TryGrant(TowerMaterialRewardInstance reward, ClaimResultContext context)
+    {
+        reward.Tower.MaterialCount += reward.Value;
+        return true;
+    }
+}

@@ -1,0 +1,17 @@
+using Entities.Level.Towers.Definitions;
+using Entities.Utils.Functions;
+using Tesk.Core.Events;
+using Tesk.CurrencySystem;
+
+namespace Entities.Loadout;
+
+/// <summary>What the next level of a tower costs, in coins and in its own parts.</summary>
+public sealed class TowerUpgradePricingDefinition : IncrementLevelPricingDefinition
+{
+    public List<LevelData> _MaterialLevelData = [];
+
+    public int GetMaterialPrice(int level) => LevelSteps.Sum(_MaterialLevelData, level);
+}
+
+/// <param name="Level">The one reached.</param>
+public readonly record struct EventLoadoutTowerUpgraded(ATowerDefinition Tower, int Level, ICurrencyAmount CurrencyCost, int MaterialCost) : IEvent;

@@ -1,0 +1,203 @@
+using System.Globalization;
+using System.Numerics;
+using Engine.Localization;
+using Engine.Objects;
+using Entities.Level;
+using Entities.Level.Attacks;
+using Entities.Level.Projectiles;
+using Entities.Level.Spawning;
+using Entities.Level.Towers;
+using Entities.Level.Towers.Filters;
+using Entities.Level.Units;
+using Entities.Level.Units.Effects;
+using Entities.Level.Units.Enemies;
+using Entities.Level.Units.Player;
+using Tesk.Core.GlobalManager;
+using Tesk.Core.Utils;
+using Tesk.Utils.Formatting;
+
+namespace Entities.ModBehaviours;
+
+/// <summary>Sees every attack of the run on its way and may change it.</summary>
+public abstract class AAttackProcessorBehaviourInstance(IModBehaviourDefinition definition) : AModBehaviourInstance(definition)
+{
+    protected LevelManager? LevelManager { get; private set; }
+
+    public override void Initialize()
+    {
+        base.Initialize();
+        LevelManager = AGame.Service<LevelManager>();
+        LevelManager?.RegisterAttackProcessor(ProcessAttack, priority: 0);
+    }
+
+    public override void Terminate()
+    {
+        base.Terminate();
+        LevelManager.OrNull()?.UnregisterAttackProcessor(ProcessAttack);
+    }
+
+    protected abstract void ProcessAttack(AttackProcessingData attack);
+
+    /// <summary>Null for the attacks of enemies, and for towers that the filter leaves out.</summary>
+    protected static TowerInstance? FindTower(AttackProcessingData attack, ATowerFilter? filter) =>
+        attack.Source?.ParentTower.OrNull()?.TowerInstance is { } tower && filter?.Check(tower) != false ? tower : null;
+}
+
+public abstract class AAttackProcessorBehaviourTemplate : IModBehaviourTemplate
+{
+    public abstract IModBehaviourInstance GenerateInstance(IModBehaviourDefinition definition);
+
+    public virtual void PopulateParams(LocalizedString text, int level)
+    {
+    }
+}
+
+/// <summary>Each hit of a tower on the same target is stronger than the one before.</summary>
+public sealed class DamageStackingBehaviourTemplate : AAttackProcessorBehaviourTemplate
+{
+    public float _PercentageIncrement;
+    public float _MaxPercentage;
+    public ATowerFilter? _TowerFilter;
+
+    public override IModBehaviourInstance GenerateInstance(IModBehaviourDefinition definition) =>
+        new DamageStackingBehaviourInstance(definition, _PercentageIncrement, _MaxPercentage, _TowerFilter);
+}
+
+public sealed class DamageStackingBehaviourInstance(IModBehaviourDefinition definition, float percentageIncrement, float maxPercentage, ATowerFilter? towerFilter)
+    : AAttackProcessorBehaviourInstance(definition)
+{
+    private readonly Dictionary<TowerInstance, (IDamageable Target, int AttackCount)> _perTowerData = [];
+
+    protected override void ProcessAttack(AttackProcessingData attack)
+    {
+        if (FindTower(attack, towerFilter) is not { } tower)
+            return;
+
+        int count = _perTowerData.TryGetValue(tower, out var last) && last.Target == attack.Target ? last.AttackCount + 1 : 0;
+        _perTowerData[tower] = (attack.Target, count);
+        attack.Damage *= 1 + Math.Min(percentageIncrement * count, maxPercentage) / 100;
+    }
+}
+
+/// <summary>Every third, fifth or tenth hit of a tower is critical.</summary>
+public sealed class NthAttackCriticalBehaviourTemplate : AAttackProcessorBehaviourTemplate
+{
+    public int _AttackCount;
+    public ATowerFilter? _TowerFilter;
+
+    public override IModBehaviourInstance GenerateInstance(IModBehaviourDefinition definition) =>
+        new NthAttackCriticalBehaviourInstance(definition, _AttackCount, _TowerFilter);
+}
+
+public sealed class NthAttackCriticalBehaviourInstance(IModBehaviourDefinition definition, int attackCount, ATowerFilter? towerFilter)
+    : AAttackProcessorBehaviourInstance(definition)
+{
+    private readonly Dictionary<TowerInstance, int> _perTowerCounter = [];
+
+    protected override void ProcessAttack(AttackProcessingData attack)
+    {
+        if (FindTower(attack, towerFilter) is not { } tower)
+            return;
+
+        int count = _perTowerCounter.GetValueOrDefault(tower) + 1;
+        bool isCritical = count == attackCount;
+        _perTowerCounter[tower] = isCritical ? 0 : count;
+        attack.IsCritical |= isCritical;
+    }
+}
+
+/// <summary>Whoever misses the ship dies.</summary>
+public sealed class KillDodgedEnemyBehaviourTemplate : AAttackProcessorBehaviourTemplate
+{
+    public override IModBehaviourInstance GenerateInstance(IModBehaviourDefinition definition) => new KillDodgedEnemyBehaviourInstance(definition);
+}
+
+public sealed class KillDodgedEnemyBehaviourInstance(IModBehaviourDefinition definition) : AAttackProcessorBehaviourInstance(definition)
+{
+    protected override void ProcessAttack(AttackProcessingData attack)
+    {
+        if (attack is { Target: PlayerController player, IsDodge: true, Attacker: IDamageable attacker })
+            LevelManager!.InitiateAttack(player, attacker, new AttackInfo(attacker.CurrentHealth, null, collisionMask: 0, null));
+    }
+}
+
+/// <summary>One hit is enough for enemies under an effect.</summary>
+public sealed class KillAffectedEnemiesBehaviourTemplate : AAttackProcessorBehaviourTemplate
+{
+    public AEffectTypeDefinition _Effect = null!;
+
+    public override IModBehaviourInstance GenerateInstance(IModBehaviourDefinition definition) => new KillAffectedEnemiesBehaviourInstance(definition, _Effect);
+}
+
+public sealed class KillAffectedEnemiesBehaviourInstance(IModBehaviourDefinition definition, AEffectTypeDefinition effect) : AAttackProcessorBehaviourInstance(definition)
+{
+    protected override void ProcessAttack(AttackProcessingData attack)
+    {
+        if (!attack.IsDodge && attack.Target is EnemyController { IsAlive: true } enemy && enemy.EffectsController?.IsEffectActive(effect) == true)
+            attack.Damage = enemy.CurrentHealth;
+    }
+}
+
+/// <summary>The shield throws shots back.</summary>
+public sealed class ShieldReflectAttackBehaviourTemplate : AAttackProcessorBehaviourTemplate
+{
+    public string _LocalizationValueID = "";
+    public float _DamageMultiplier = 1;
+    public ABaseNumberFormatterDefinition? _Formatter;
+
+    public override IModBehaviourInstance GenerateInstance(IModBehaviourDefinition definition) => new ShieldReflectAttackBehaviourInstance(definition, _DamageMultiplier);
+
+    public override void PopulateParams(LocalizedString text, int level)
+    {
+        if (_LocalizationValueID.Length > 0)
+            text.SetVariable(_LocalizationValueID, _Formatter?.FormatValue(_DamageMultiplier) ?? _DamageMultiplier.ToString(CultureInfo.InvariantCulture));
+    }
+}
+
+public sealed class ShieldReflectAttackBehaviourInstance(IModBehaviourDefinition definition, float damageMultiplier) : AAttackProcessorBehaviourInstance(definition)
+{
+    protected override void ProcessAttack(AttackProcessingData attack)
+    {
+        if (attack is not { IsDodge: false, Target: PlayerController { Shield: > 0 }, Source: AProjectile projectile and not GuidedProjectile, Attacker: { IsAlive: true } attacker })
+            return;
+
+        var place = projectile.Transform.Position;
+        float seconds = Vector3.Distance(place, attacker.GetRandomTargetPosition()) / Math.Max(projectile.ProjectileSpeed, .01f);
+        projectile.Reflect(attacker.GetRandomTargetPositionInTime(seconds) - place, damageMultiplier, GameplayGlobalData.EnemyLayerMask);
+    }
+}
+
+/// <summary>Every enemy comes with effects on it.</summary>
+public sealed class ApplyEffectToSpawnedUnit : AAttackProcessorBehaviourTemplate
+{
+    public List<EffectWithData> _Effects = [];
+
+    public override IModBehaviourInstance GenerateInstance(IModBehaviourDefinition definition) => new ApplyEffectToSpawnedUnitBehaviourInstance(definition, _Effects);
+}
+
+public sealed class ApplyEffectToSpawnedUnitBehaviourInstance(IModBehaviourDefinition definition, IReadOnlyList<EffectWithData> effects) : AModBehaviourInstance(definition)
+{
+    private EnemySpawnerController? _spawner;
+
+    public override void Initialize()
+    {
+        base.Initialize();
+        var levelManager = AGame.Service<LevelManager>();
+        _spawner = levelManager?.LevelSceneHandler?.EnemySpawnerController;
+        _spawner?.EnemySpawnedSignal.AddListener(ApplyEffectsToEnemy);
+        foreach (var enemy in levelManager?.CurrentLevelInstance?.Enemies.ToArray() ?? [])
+            ApplyEffectsToEnemy(enemy);
+    }
+
+    public override void Terminate()
+    {
+        base.Terminate();
+        _spawner.OrNull()?.EnemySpawnedSignal.RemoveListener(ApplyEffectsToEnemy);
+    }
+
+    private void ApplyEffectsToEnemy(EnemyController enemy)
+    {
+        foreach (var effect in effects)
+            enemy.EffectsController?.ApplyEffect(effect.Effect!, effect.Data!.GetCopy());
+    }
+}

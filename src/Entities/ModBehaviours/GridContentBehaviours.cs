@@ -1,0 +1,175 @@
+using Engine.Localization;
+using Engine.Objects;
+using Engine.Signals;
+using Entities.Level;
+using Entities.Level.Board;
+using Entities.Level.Towers;
+using Entities.Level.Towers.Filters;
+using Entities.Modifiers;
+using Tesk.Core.GlobalManager;
+using Tesk.Modifiers;
+using Tesk.Modifiers.Templates;
+
+namespace Entities.ModBehaviours;
+
+/// <summary>Modifiers whose strength follows what stands on the board.</summary>
+public abstract class ALevelableModifierBehaviourTemplate : IModBehaviourTemplate
+{
+    public List<ILevelableModifierTemplate> _Modifiers = [];
+
+    public abstract IModBehaviourInstance GenerateInstance(IModBehaviourDefinition definition);
+
+    public abstract void PopulateParams(LocalizedString text, int level);
+}
+
+public abstract class AModifierForGridContentBehaviourTemplate : ALevelableModifierBehaviourTemplate
+{
+    /// <summary>The description tells what one tower or one cell brings.</summary>
+    public override void PopulateParams(LocalizedString text, int level)
+    {
+        foreach (var modifier in _Modifiers)
+            modifier.PopulateParams(text, 1);
+    }
+}
+
+public abstract class ALevelableModifierBehaviourInstance(IModBehaviourDefinition definition, IReadOnlyList<ILevelableModifierTemplate> modifiers)
+    : AModBehaviourInstance(definition), IModifierProvider
+{
+    private int _currentLevel;
+
+    public Signal<IModifierProvider> ModifiersUpdatedSignal { get; } = new();
+
+    public virtual IEnumerable<IModifier> GetCurrentModifiers() => GetModifiers(_currentLevel);
+
+    public virtual IEnumerable<IModifier> GetModifiers(int level) => modifiers.Select(template => template.GetModifier(Definition!.UniqueID, level));
+
+    public void SetLevel(int level)
+    {
+        _currentLevel = level;
+        ModifiersUpdatedSignal.Dispatch(this);
+    }
+
+    public override void Initialize()
+    {
+        base.Initialize();
+        AGame.Service<ModifierManager>()?.AddProvider(this);
+    }
+
+    public override void Terminate()
+    {
+        AGame.Service<ModifierManager>()?.RemoveProvider(this);
+        base.Terminate();
+    }
+}
+
+public abstract class AModifierForGridContentBehaviourInstance(IModBehaviourDefinition definition, IReadOnlyList<ILevelableModifierTemplate> modifiers)
+    : ALevelableModifierBehaviourInstance(definition, modifiers)
+{
+    private LevelManager? _levelManager;
+
+    protected GridController? GridController { get; private set; }
+
+    public override void Initialize()
+    {
+        base.Initialize();
+        _levelManager = AGame.Service<LevelManager>();
+        _levelManager?.LevelStateChanged.AddListener(OnLevelStateChanged);
+        if (_levelManager?.CurrentLevelInstance is not null)
+            Follow(_levelManager.LevelSceneHandler?.GridController);
+    }
+
+    public override void Terminate()
+    {
+        Follow(null);
+        _levelManager.OrNull()?.LevelStateChanged.RemoveListener(OnLevelStateChanged);
+        base.Terminate();
+    }
+
+    protected abstract void OnCellContentChanged();
+
+    private void OnLevelStateChanged(bool isLoaded) => Follow(isLoaded ? _levelManager!.LevelSceneHandler?.GridController : null);
+
+    private void Follow(GridController? grid)
+    {
+        GridController.OrNull()?.CellContentChanged.RemoveListener(OnCellContentChanged);
+        GridController = grid;
+        grid?.CellContentChanged.AddListener(OnCellContentChanged);
+    }
+}
+
+/// <summary>More for every tower of a kind.</summary>
+public sealed class ModifierForTowerCountBehaviourTemplate : AModifierForGridContentBehaviourTemplate
+{
+    /// <summary>Who gets it; null for all.</summary>
+    public ATowerFilter? _TowerFilter;
+
+    /// <summary>Who counts; null for all.</summary>
+    public ATowerFilter? _CounterTowerFilter;
+
+    public override IModBehaviourInstance GenerateInstance(IModBehaviourDefinition definition) =>
+        new ModifierForTowerCountBehaviourInstance(definition, _Modifiers, _TowerFilter, _CounterTowerFilter);
+}
+
+public sealed class ModifierForTowerCountBehaviourInstance(
+    IModBehaviourDefinition definition, IReadOnlyList<ILevelableModifierTemplate> modifiers, ATowerFilter? towerFilter, ATowerFilter? counterTowerFilter)
+    : AModifierForGridContentBehaviourInstance(definition, modifiers)
+{
+    public override IEnumerable<IModifier> GetModifiers(int level)
+    {
+        var all = base.GetModifiers(level);
+        return towerFilter is null ? all : all.Select(modifier => modifier.GetCopy(modifier.ID, new DynamicTowerModifierConstraint(towerFilter.Check), null));
+    }
+
+    protected override void OnCellContentChanged() =>
+        SetLevel(GridController!.CurrentTowers.Count(tower => counterTowerFilter?.Check(tower.TowerInstance!) != false) + 1);
+}
+
+/// <summary>More for every neighbour, for each tower by itself.</summary>
+public sealed class ModifierPerAdjacentTowerBehaviourTemplate : AModifierForGridContentBehaviourTemplate
+{
+    public ATowerFilter? _TowerFilter;
+    public ATowerFilter? _AdjacentTowerFilter;
+
+    public override IModBehaviourInstance GenerateInstance(IModBehaviourDefinition definition) =>
+        new ModifierPerAdjacentTowerBehaviourInstance(definition, _Modifiers, _TowerFilter, _AdjacentTowerFilter);
+}
+
+public sealed class ModifierPerAdjacentTowerBehaviourInstance(
+    IModBehaviourDefinition definition, IReadOnlyList<ILevelableModifierTemplate> modifiers, ATowerFilter? towerFilter, ATowerFilter? adjacentTowerFilter)
+    : AModifierForGridContentBehaviourInstance(definition, modifiers)
+{
+    private readonly Dictionary<TowerInstance, int> _perTowerLevel = [];
+
+    public override IEnumerable<IModifier> GetCurrentModifiers() =>
+        from entry in _perTowerLevel
+        from modifier in GetModifiers(entry.Value)
+        select modifier.GetCopy(modifier.ID, new DynamicTowerModifierConstraint(tower => tower == entry.Key), null);
+
+    protected override void OnCellContentChanged()
+    {
+        _perTowerLevel.Clear();
+        foreach (var tower in GridController!.CurrentTowers.Where(tower => Passes(towerFilter, tower)))
+        {
+            _perTowerLevel[tower.TowerInstance!] = 1 + GridController.GetAdjacentCells(tower)
+                .Select(static cell => cell.OccupiedTower.OrNull()).OfType<TowerController>().Distinct()
+                .Count(neighbour => Passes(adjacentTowerFilter, neighbour));
+        }
+
+        ModifiersUpdatedSignal.Dispatch(this);
+    }
+
+    private static bool Passes(ATowerFilter? filter, TowerController tower) => filter?.Check(tower.TowerInstance!) != false;
+}
+
+/// <summary>More for every open cell without a tower.</summary>
+public sealed class ModifierPerEmptySlotBehaviourTemplate : AModifierForGridContentBehaviourTemplate
+{
+    public override IModBehaviourInstance GenerateInstance(IModBehaviourDefinition definition) =>
+        new ModifierPerEmptySlotBehaviourInstance(definition, _Modifiers);
+}
+
+public sealed class ModifierPerEmptySlotBehaviourInstance(IModBehaviourDefinition definition, IReadOnlyList<ILevelableModifierTemplate> modifiers)
+    : AModifierForGridContentBehaviourInstance(definition, modifiers)
+{
+    protected override void OnCellContentChanged() => SetLevel(GridController!.CellControllers.Count(static cell => cell is { IsUnlocked: true, IsOccupied: false }));
+}

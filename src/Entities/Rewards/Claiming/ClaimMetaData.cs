@@ -1,0 +1,71 @@
+using Tesk.Core.GlobalManager;
+using Tesk.Rewards;
+using Tesk.Utils.VisualPresets;
+
+namespace Entities.Rewards.Claiming;
+
+public abstract class AClaimMetaData(Action? callbackOnClaimWindowOpened) : IClaimMetaData
+{
+    public virtual Action? CallbackOnClaimWindowOpened { get; set; } = callbackOnClaimWindowOpened;
+
+    public abstract AClaimMetaData GetCopy();
+}
+
+/// <summary>The reward flies to its counters.</summary>
+public sealed class FlyInClaimMetaData(VisualSourcePosition sourcePosition, Action? callbackOnClaimWindowOpened = null)
+    : AClaimMetaData(callbackOnClaimWindowOpened)
+{
+    public VisualSourcePosition SourcePosition => sourcePosition;
+
+    public override AClaimMetaData GetCopy() => new FlyInClaimMetaData(sourcePosition, CallbackOnClaimWindowOpened);
+}
+
+public enum ClaimWindowBehavior
+{
+    ShowOnlySummary = 0,
+
+    /// <summary>One after another out of the chest.</summary>
+    ShowOnlyPopup = 1,
+    ShowBoth = 2,
+    ShowSimpleClaimSummary = 3,
+}
+
+/// <summary>The reward is shown in a window of its own.</summary>
+public sealed class OpenWindowClaimMetaData : AClaimMetaData
+{
+    public ClaimWindowBehavior _ClaimWindowBehavior;
+    public VisualPresetBundle? _VisualPreset;
+    public bool _AllowTripleAdRewards;
+
+    public OpenWindowClaimMetaData() : base(null)
+    {
+    }
+
+    public OpenWindowClaimMetaData(
+        ClaimWindowBehavior behavior, VisualPresetBundle? visualPreset = null, Action? callbackOnClaimWindowOpened = null, bool allowToTripleRewards = false)
+        : base(callbackOnClaimWindowOpened)
+    {
+        (_ClaimWindowBehavior, _VisualPreset, _AllowTripleAdRewards) = (behavior, visualPreset, allowToTripleRewards);
+    }
+
+    public ClaimWindowBehavior ClaimWindowBehavior => _ClaimWindowBehavior;
+
+    public VisualPresetBundle? VisualPreset => _VisualPreset;
+
+    public bool AllowToTripleRewards => _AllowTripleAdRewards;
+
+    public override AClaimMetaData GetCopy() =>
+        new OpenWindowClaimMetaData(_ClaimWindowBehavior, _VisualPreset, CallbackOnClaimWindowOpened, _AllowTripleAdRewards);
+}
+
+/// <param name="ClaimContext">Null when the claim was refused.</param>
+public sealed record ClaimWindowContext(IRewardInstance Reward, ClaimResultContext? ClaimContext, OpenWindowClaimMetaData? MetaData) : IClaimWindowContext
+{
+    IClaimMetaData? IClaimWindowContext.MetaData => MetaData;
+}
+
+/// <summary>Opens its window when the claim around it is shown.</summary>
+public sealed class DelayedWindowClaimResultContextPart(ClaimWindowContext windowContext) : AClaimResultContextPart
+{
+    public override void PerformVisualClaim(VisualSourcePosition source) => AGame.Service<IGlobalRewardClaimer>()?.OpenClaimWindow(windowContext);
+}

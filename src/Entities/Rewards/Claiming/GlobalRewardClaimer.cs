@@ -1,0 +1,118 @@
+using System.Diagnostics.CodeAnalysis;
+using System.Numerics;
+using Engine.Input;
+using Engine.Signals;
+using Tesk.Core.GlobalManager;
+using Tesk.CurrencySystem.Global;
+using Tesk.Loader;
+using Tesk.Rewards;
+using Tesk.View.Windows;
+
+namespace Entities.Rewards.Claiming;
+
+/// <summary>Grants every reward of the game and shows it as the caller asks.</summary>
+public sealed class GlobalRewardClaimer : ALoadableServiceManager<IGlobalRewardClaimer>, IGlobalRewardClaimer
+{
+    public WindowDefinition? _ClaimWindow;
+    public WindowDefinition? _SimpleOverlayClaimWindow;
+    public List<IRewardClaimer> _Claimers = [];
+
+    private Task _lastWindow = Task.CompletedTask;
+
+    public MultiRewardClaimer MultiRewardSilentClaimer { get; private set; } = new();
+
+    /// <summary>The reward, whether all of it was claimed, and what of it is still to be shown.</summary>
+    public Signal<IRewardInstance, bool, ClaimResultContext> RewardClaimedSignal { get; } = new();
+
+    public bool CanBeFullyClaimed(IRewardInstance? reward) => MultiRewardSilentClaimer.IsFullyClaimable(reward);
+
+    public bool TryClaim(IRewardInstance reward, IClaimMetaData? claimMetaData = null, bool requireClaimAll = false) => claimMetaData switch
+    {
+        OpenWindowClaimMetaData window => TryClaimWithWindow(reward, window, requireClaimAll),
+        FlyInClaimMetaData flyIn => TryClaim(reward, flyIn.SourcePosition, requireClaimAll),
+        _ => TryClaim(reward, default(VisualSourcePosition), requireClaimAll),
+    };
+
+    public bool TryClaim(IRewardInstance reward, VisualSourcePosition sourcePosition, bool requireClaimAll)
+    {
+        bool isClaimed = TryClaimSilently(reward, out var context, requireClaimAll);
+        if (context is not null)
+            PerformVisualClaim(context, sourcePosition);
+
+        return isClaimed;
+    }
+
+    public bool TryClaimSilently(IRewardInstance reward, [NotNullWhen(true)] out ClaimResultContext? claimResultContext, bool requireClaimAll = false)
+    {
+        claimResultContext = null;
+        if (requireClaimAll && !CanBeFullyClaimed(reward))
+        {
+            Debug.LogError("[GlobalClaimer] Unable to claim entire reward!");
+            return false;
+        }
+
+        claimResultContext = new ClaimResultContext();
+        bool isClaimed = MultiRewardSilentClaimer.TryClaim(reward, claimResultContext);
+        RewardClaimedSignal.Dispatch(reward, isClaimed, claimResultContext);
+        return isClaimed;
+    }
+
+    public bool TryClaimWithWindow(IRewardInstance reward, OpenWindowClaimMetaData metaData, bool requireClaimAll)
+    {
+        bool isClaimed = TryClaimSilently(reward, out var context, requireClaimAll);
+        var windowContext = new ClaimWindowContext(reward, context, metaData);
+        if (metaData.ClaimWindowBehavior == ClaimWindowBehavior.ShowSimpleClaimSummary)
+            OpenSimpleOverlayClaimWindow(windowContext);
+        else
+            OpenClaimWindow(windowContext);
+
+        return isClaimed;
+    }
+
+    public void PerformVisualClaim(ClaimResultContext claimResultContext, VisualSourcePosition sourcePosition) =>
+        claimResultContext.PerformVisualClaim(sourcePosition.IsValid ? sourcePosition : new Vector3(Screen.Size / 2, 0));
+
+    public void OpenClaimWindow(IClaimWindowContext windowContext) => Queue(_ClaimWindow, windowContext);
+
+    public void OpenSimpleOverlayClaimWindow(IClaimWindowContext windowContext) => Queue(_SimpleOverlayClaimWindow, windowContext);
+
+    protected override Task LoadRoutine(Action<float> progressCallback)
+    {
+        foreach (var claimer in _Claimers)
+            claimer.Initialize();
+
+        MultiRewardSilentClaimer = new MultiRewardClaimer(_Claimers);
+        return Task.CompletedTask;
+    }
+
+    protected override void PopulateDependencies(HashSet<Type> dependencies)
+    {
+        base.PopulateDependencies(dependencies);
+        dependencies.Add(typeof(ICurrencyManager));
+    }
+
+    /// <summary>Several claims show their windows one after another.</summary>
+    private void Queue(WindowDefinition? window, IClaimWindowContext context)
+    {
+        if (window is null)
+        {
+            ShowWithoutWindow(context);
+            return;
+        }
+
+        _lastWindow = OpenAfter(_lastWindow);
+
+        async Task OpenAfter(Task last)
+        {
+            await last;
+            if (AGame.Service<WindowManager>()?.OpenWindowOnRoot(window, context) is { } detail)
+                await detail.WaitForClosed();
+        }
+    }
+
+    private void ShowWithoutWindow(IClaimWindowContext context)
+    {
+        if (context is ClaimWindowContext { ClaimContext: { AlreadyVisuallyClaimed: false } claim })
+            PerformVisualClaim(claim, default);
+    }
+}

@@ -1,0 +1,108 @@
+using System.Diagnostics.CodeAnalysis;
+using Entities.Level.Towers.Definitions;
+using Entities.Loadout;
+using Entities.Loadout.Materials;
+using Entities.Utils.Functions;
+using Tesk.Core.GlobalManager;
+using Tesk.CurrencySystem.Definitions;
+using Tesk.Rewards;
+using Tesk.Rewards.CurrencyRewards;
+using Tesk.Rewards.Generators;
+using Tesk.Rewards.Generators.Presets;
+
+namespace Entities.Rewards.Generators;
+
+/// <summary>How far the player is: the stage, the wave, the profile level.</summary>
+public class TieredBundleGeneratorContext(int tier) : IRewardGeneratorContext
+{
+    public int Tier => tier;
+}
+
+public sealed class TieredScaledRewardContext(int tier, float scalingFactor = 1) : TieredBundleGeneratorContext(tier)
+{
+    public float ScalingFactor => scalingFactor;
+}
+
+/// <summary>An amount that grows with the tier, rounded so that it reads well.</summary>
+public abstract class ATieredFunctionRewardGenerator : ARewardGenerator
+{
+    public AFunction? _RewardAmountFunction;
+    public float _RoundToNearest = 5;
+
+    public float GetAmountForTier(int tier, float multiplier)
+    {
+        if (_RewardAmountFunction is not null)
+            return MathF.Round(_RewardAmountFunction.Evaluate(tier) * multiplier / _RoundToNearest, MidpointRounding.ToEven) * _RoundToNearest;
+
+        Debug.LogError("Reward amount function is not set.");
+        return 0;
+    }
+
+    public override bool IsContextUsable(IRewardGeneratorContext? context, [NotNullWhen(false)] out string? targetContextName)
+    {
+        targetContextName = nameof(TieredBundleGeneratorContext);
+        return ValidateContext<TieredBundleGeneratorContext>(context, out _) && base.IsContextUsable(context, out targetContextName);
+    }
+
+    protected sealed override IRewardInstance? Generate(bool simplify, IRewardGeneratorContext? context) =>
+        context is TieredBundleGeneratorContext tiered
+            ? GetRewardInstanceForTier(tiered.Tier, (tiered as TieredScaledRewardContext)?.ScalingFactor ?? 1)
+            : null;
+
+    protected abstract IRewardInstance? GetRewardInstanceForTier(int tier, float scalingFactor);
+}
+
+public sealed class CurrencyTieredFunctionRewardGenerator : ATieredFunctionRewardGenerator
+{
+    public ABaseCurrencyDefinition _CurrencyDefinition = null!;
+
+    protected override IRewardInstance? GetRewardInstanceForTier(int tier, float scalingFactor) =>
+        _CurrencyDefinition.CreateCurrencyRewardInstance(GetAmountForTier(tier, scalingFactor));
+}
+
+/// <summary>Parts for one tower, or spread over a few.</summary>
+public sealed class TowerTieredFunctionRewardGenerator : ATieredFunctionRewardGenerator
+{
+    public bool _IsSpecificTower;
+    public ATowerDefinition? _TowerDefinition;
+
+    /// <summary>Below 1 all towers that the player has.</summary>
+    public int _MaxNumberOfTowersInReward;
+
+    protected override IRewardInstance GetRewardInstanceForTier(int tier, float scalingFactor)
+    {
+        int amount = (int)GetAmountForTier(tier, scalingFactor);
+        if (_IsSpecificTower && _TowerDefinition is not null)
+            return new TowerMaterialRewardInstance(_TowerDefinition, amount);
+
+        return AGame.Service<LoadoutManager>() is { } loadout
+            ? TowerMaterialSpreading.Spread(loadout.AllTowers, amount, _MaxNumberOfTowersInReward)
+            : new EmptyRewardInstance();
+    }
+}
+
+/// <summary>Another bundle from each tier on.</summary>
+public sealed class TieredBundleDefinition : ARangeIndexBundleDefinition<TieredBundleDefinition.Record>
+{
+    public int _MinIndex;
+    public int _MaxIndex = int.MaxValue;
+
+    public override int MinIndex => _MinIndex;
+
+    public override int MaxIndex => _MaxIndex;
+
+    protected override IRewardInstance? Generate(bool simplify, IRewardGeneratorContext? context)
+    {
+        if (context is TieredBundleGeneratorContext tiered)
+            return TryGetRecord(tiered.Tier, out var record) ? record.Generate(simplify, null) : null;
+
+        Debug.LogError("Missing tiered bundle generator context");
+        return null;
+    }
+
+    public sealed class Record : ARangeIndexBundleRecord;
+}
+
+public sealed class TieredBundleRewardPreset : ARewardGeneratorPreset<TieredBundleDefinition>;
+
+public sealed class TieredBundleWFunctionRewardPreset : ARewardGeneratorPreset<ATieredFunctionRewardGenerator>;

@@ -1,0 +1,168 @@
+using System.Globalization;
+using System.Numerics;
+using Engine.Drawing;
+using Engine.Frames;
+using Engine.Objects;
+using Engine.Text;
+using Engine.Tweening;
+using Engine.Ui;
+using Engine.Ui.Controls;
+using Engine.Ui.Layout;
+using Entities.Audio;
+using Entities.Level;
+using Entities.View;
+using Tesk.Adverts.View;
+using Tesk.Core.ExtensionMethods;
+using Tesk.Core.GlobalManager;
+using Tesk.Utils;
+using Tesk.View;
+using Tesk.View.Windows;
+
+namespace Entities.Skills;
+
+/// <summary>Between some waves the player takes either more hull or more damage.</summary>
+public sealed class SkillBoostWindowController : WindowController<LevelSceneHandler>
+{
+    public static readonly Template<SkillBoostWindowController> Template =
+        new("Windows/SkillBoost", static () => Kit.Window("Level/ChooseBoost", Fill, hasCloseButton: false));
+
+    public GameButton _ClaimHealthGainButton = null!;
+    public GameButton _ClaimDamageGainButton = null!;
+    public Label _HealthGainText = null!;
+    public SkillDisplay _DamageGainDisplay = null!;
+    public float _DelayAfterChoice = .6f;
+    public VideoButton? _ClaimAllButton;
+
+    private SkillInstance _damageBoostSkill = null!;
+
+    private static SkillBoostConfig Config => GameplayGlobalData.SkillBoostConfig;
+
+    private static SkillManager Skills => AGame.Service<SkillManager>()!;
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        _ClaimHealthGainButton.Clicked.AddListener(() => Choose(BoostChoice.Health));
+        _ClaimDamageGainButton.Clicked.AddListener(() => Choose(BoostChoice.Damage));
+        _ClaimAllButton?.SignalVideoWatched.AddListener(() => Choose(BoostChoice.Both));
+    }
+
+    protected override void PrepareToOpenWindow(LevelSceneHandler context)
+    {
+        _damageBoostSkill = Skills.TryGetSkill(Config.BoostDamageSkill, out var owned) ? owned.NextLevel : new SkillInstance(Config.BoostDamageSkill, 1);
+        _HealthGainText.Text = string.Create(CultureInfo.InvariantCulture, $"+{Config.BoostHealthFraction * 100:0}%");
+        _DamageGainDisplay.SetSkill(_damageBoostSkill);
+        _ClaimHealthGainButton.Interactable = _ClaimDamageGainButton.Interactable = true;
+    }
+
+    private static SkillBoostWindowController Fill(WindowFrame frame)
+    {
+        Kit.Text(frame.Body, "Level/ChooseBoostHint", 17);
+        var row = Kit.Row(frame.Body, 250, 14);
+        var (_, healthValue, healthButton) = AddChoice(row, CardStyle.Support, "hull-heart", "Level/RepairHull");
+        var (damage, damageValue, damageButton) = AddChoice(row, CardStyle.Enemy, "sword", "Level/MoreDamage");
+        return new SkillBoostWindowController
+        {
+            _ClaimHealthGainButton = healthButton,
+            _ClaimDamageGainButton = damageButton,
+            _HealthGainText = healthValue,
+            _DamageGainDisplay = damage.Add(new SkillDisplay { _ValueText = damageValue }),
+        };
+    }
+
+    private static (SceneObject Card, Label Value, GameButton Button) AddChoice(SceneObject row, CardStyle style, string icon, string text)
+    {
+        var card = Kit.Card(row, style).Object;
+        Kit.Icon(card, icon, 76).Object.Rectangle.Place(new Vector2(.5f, 1), new Vector2(0, -16), new Vector2(76));
+        var name = Kit.Value(card, text, 19);
+        name.Rectangle.Place(new Vector2(.5f, 1), new Vector2(0, -98), new Vector2(200, 26));
+        var value = Kit.Value(card, "", 30);
+        value.Color = Palette.Color("gain");
+        value.Rectangle.Place(new Vector2(.5f, 1), new Vector2(0, -126), new Vector2(200, 40));
+        var button = Kit.Button(card, "Level/Take", ButtonColor.Gold);
+        button.Object.Rectangle.Place(new Vector2(.5f, 0), new Vector2(0, 16), new Vector2(170, 56));
+        return (card, value, button);
+    }
+
+    private void Choose(BoostChoice choice)
+    {
+        if (!_ClaimHealthGainButton.Interactable)
+            return;
+
+        _ClaimHealthGainButton.Interactable = _ClaimDamageGainButton.Interactable = false;
+        var player = CurrentContext.PlayerController;
+        if (choice != BoostChoice.Damage)
+            player.HealByPercent(Config.BoostHealthFraction * 100);
+
+        if (choice != BoostChoice.Health)
+            Skills.AddSkill(Config.BoostDamageSkill);
+
+        var result = new SkillBoostWindowResult(choice, player.CurrentHealth, _damageBoostSkill.GetModifierValues().FirstOrDefault());
+        Close(choice, result).Forget(nameof(SkillBoostWindowController));
+    }
+
+    private async Task Close(BoostChoice choice, SkillBoostWindowResult result)
+    {
+        Sfx.Play("upgrade");
+        var chosen = (choice == BoostChoice.Health ? _ClaimHealthGainButton : _ClaimDamageGainButton).Object.Parent!.Transform;
+        Tweens.Punch(() => chosen.LocalScale, scale => chosen.LocalScale = scale, new Vector3(.12f), .4f).SetUnscaled().SetTarget(this).Play();
+        await Wait.Seconds(_DelayAfterChoice, unscaled: true, LifeToken);
+        CloseWindow(result);
+    }
+}
+
+/// <summary>One skill, as a card or a badge.</summary>
+public sealed class SkillDisplay : Component
+{
+    public Image? _Icon;
+    public Label? _Name;
+    public Label? _Description;
+    public Label? _ValueText;
+    public Label? _LevelText;
+
+    public SkillInstance? Skill { get; private set; }
+
+    public void SetSkill(SkillInstance? skill)
+    {
+        Skill = skill;
+        if (skill is null)
+            return;
+
+        _Icon?.Sprite = Art.Sprite("icons/" + skill.Definition.Icon);
+        _Name?.Text = skill.Definition.Name.ToString();
+        _Description?.Text = skill.Definition.GetDescription(skill.Level);
+        _ValueText?.Text = skill.GetModIncrementFormated().FirstOrDefault() ?? "";
+        _LevelText?.Text = RomanNumberConverter.ToRoman(skill.Level);
+    }
+}
+
+/// <summary>The skills of the run, as small badges.</summary>
+public sealed class CurrentSkillsController : AViewBehaviour
+{
+    private const float SIZE = 34;
+
+    public SceneObject _DisplayRoot = null!;
+
+    private SkillManager? _skillManager;
+
+    protected override void OnShow()
+    {
+        _skillManager = AGame.Service<SkillManager>();
+        _skillManager?.CurrentSkillsChanged.AddListener(Refresh);
+        Refresh();
+    }
+
+    protected override void OnHide() => _skillManager.OrNull()?.CurrentSkillsChanged.RemoveListener(Refresh);
+
+    private void Refresh()
+    {
+        _DisplayRoot.Transform.DestroyChildren();
+        foreach (var skill in _skillManager?.CurrentSkills ?? [])
+        {
+            var badge = Kit.Well(_DisplayRoot).Sized(SIZE, SIZE).Object;
+            var level = Kit.Value(badge, "", 12, ChildAlignment.LowerRight);
+            level.Rectangle.Fill(0, 0, 4, 0);
+            badge.Add(new SkillDisplay { _Icon = Kit.Icon(badge, skill.Definition.Icon, 24), _LevelText = level }).SetSkill(skill);
+        }
+    }
+}

@@ -1,0 +1,46 @@
+using Engine.Assets;
+using Engine.Frames;
+using Tesk.Timer;
+
+namespace Entities.Skills;
+
+/// <summary>Chooses the skills that are offered.</summary>
+public abstract class ASkillGenerationStrategy : DataAsset
+{
+    public abstract List<SkillInstance> GenerateSkills(IReadOnlyList<SkillInstance> currentSkills);
+}
+
+/// <summary>Draws one skill for each column from the column's own list.</summary>
+public sealed class RollTableSkillGenerationStrategy : ASkillGenerationStrategy
+{
+    public const int CHOICE_COUNT = 3;
+
+    public List<ColumnRecord> _Records = [];
+
+    public override List<SkillInstance> GenerateSkills(IReadOnlyList<SkillInstance> currentSkills)
+    {
+        var offers = new List<SkillInstance>();
+        for (int column = 0; column < CHOICE_COUNT; column++)
+        {
+            var candidates = _Records.Find(record => record._ColumnIndexes.Contains(column))?._Skills.FindAll(CanBeOffered) ?? [];
+            if (candidates.Count == 0)
+                continue;
+
+            var skill = candidates[Chance.Range(0, candidates.Count)];
+            offers.Add(Owned(skill)?.NextLevel ?? new SkillInstance(skill, 1));
+        }
+
+        return offers;
+
+        SkillInstance? Owned(SkillDefinition skill) => currentSkills.FirstOrDefault(owned => owned.Definition == skill);
+
+        bool CanBeOffered(SkillDefinition skill) =>
+            Owned(skill)?.IsMaxLevel != true && skill.CanGenerate && !offers.Exists(offer => offer.Definition == skill);
+    }
+
+    public sealed class ColumnRecord
+    {
+        public List<int> _ColumnIndexes = [];
+        public List<SkillDefinition> _Skills = [];
+    }
+}

@@ -1,0 +1,133 @@
+using System.Diagnostics.CodeAnalysis;
+using Engine.Assets;
+using Engine.Objects;
+using Engine.Signals;
+using Entities.Level;
+using Entities.Level.Saving;
+using Entities.ModBehaviours;
+using Tesk.Core.GlobalManager;
+using Tesk.Loader;
+using Tesk.Modifiers;
+using Tesk.View.Windows;
+
+namespace Entities.Skills;
+
+/// <summary>The skills of the present run. They are saved with it.</summary>
+public sealed class SkillManager : ALoadableServiceManager<SkillManager>, IModifierProvider
+{
+    public LevelSaveDataVariable _SaveDataVariable = null!;
+    public WindowDefinition _SkillChoiceWindow = null!;
+    public ASkillGenerationStrategy? _SkillGenerationStrategy;
+
+    private ModifierManager? _modifierManager;
+
+    public Signal CurrentSkillsChanged { get; } = new();
+
+    public Signal<IModifierProvider> ModifiersUpdatedSignal { get; } = new();
+
+    public LevelSaveData SaveData => _SaveDataVariable.GetValue();
+
+    public IReadOnlyList<SkillInstance> CurrentSkills => SaveData.CurrentSkills;
+
+    public IEnumerable<IModifier> GetCurrentModifiers() => CurrentSkills.SelectMany(static skill => skill.GetModifiers());
+
+    public bool TryGetSkill(SkillDefinition definition, [NotNullWhen(true)] out SkillInstance? instance)
+    {
+        instance = CurrentSkills.FirstOrDefault(skill => skill.Definition == definition);
+        return instance is not null;
+    }
+
+    public bool HasSkill(SkillDefinition definition) => TryGetSkill(definition, out _);
+
+    /// <summary>A skill that the player has already rises by a level.</summary>
+    public void AddSkill(SkillDefinition? definition)
+    {
+        if (definition is null)
+            return;
+
+        if (TryGetSkill(definition, out var owned))
+        {
+            owned.Level++;
+        }
+        else
+        {
+            var skill = new SkillInstance(definition, 1);
+            SaveData.AddSkill(skill);
+            skill.Initialize();
+        }
+
+        TellChange();
+    }
+
+    /// <summary>The run goes on after a restart: what its skills do begins again.</summary>
+    public void ResumeState()
+    {
+        foreach (var skill in CurrentSkills)
+            skill.Initialize();
+
+        TellChange();
+    }
+
+    public void ResetState()
+    {
+        foreach (var skill in CurrentSkills)
+            skill.Terminate();
+
+        SaveData.ClearSkills();
+        TellChange();
+    }
+
+    public List<SkillInstance> GenerateChoiceBundle() => _SkillGenerationStrategy?.GenerateSkills(CurrentSkills) ?? [];
+
+    /// <summary>Null when the window can't be opened.</summary>
+    public WindowDetail? OpenSkillChoiceWindow() =>
+        AGame.Service<WindowManager>()?.OpenWindowOnRoot(_SkillChoiceWindow, AGame.Service<LevelManager>()?.LevelSceneHandler);
+
+    protected override Task LoadRoutine(Action<float> progressCallback)
+    {
+        _modifierManager = AGame.Service<ModifierManager>();
+        _modifierManager?.AddProvider(this);
+        return Task.CompletedTask;
+    }
+
+    protected override void PopulateDependencies(HashSet<Type> dependencies)
+    {
+        base.PopulateDependencies(dependencies);
+        dependencies.UnionWith([typeof(ModifierManager), typeof(ModBehaviourManager)]);
+    }
+
+    protected override void OnDispose()
+    {
+        _modifierManager.OrNull()?.RemoveProvider(this);
+        base.OnDispose();
+    }
+
+    private void TellChange()
+    {
+        CurrentSkillsChanged.Dispatch();
+        ModifiersUpdatedSignal.Dispatch(this);
+    }
+}
+
+/// <summary>What the player can choose between waves: more hull or more damage.</summary>
+public sealed class SkillBoostConfig : DataAsset
+{
+    /// <summary>Of the whole hull.</summary>
+    public float _BoostHealthFraction = .1f;
+    public SkillDefinition _BoostDamageSkill = null!;
+
+    public float BoostHealthFraction => _BoostHealthFraction;
+
+    public SkillDefinition BoostDamageSkill => _BoostDamageSkill;
+}
+
+public enum BoostChoice
+{
+    Health = 0,
+    Damage = 1,
+    Both = 2,
+}
+
+/// <param name="NewHealth">Of the ship, right after the choice.</param>
+/// <param name="NewDamageModifier">What the damage skill gives, or would give.</param>
+public sealed record SkillBoostWindowResult(BoostChoice Result, float NewHealth, float NewDamageModifier);

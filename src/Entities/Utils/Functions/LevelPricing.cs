@@ -1,0 +1,40 @@
+using Engine.Assets;
+using Tesk.CurrencySystem;
+using Tesk.CurrencySystem.Definitions;
+
+namespace Entities.Utils.Functions;
+
+/// <summary>What something costs at a level.</summary>
+public abstract class ALevelPricingDefinition : DataAsset
+{
+    public abstract ABaseCurrencyDefinition CurrencyDefinition { get; }
+
+    public abstract ICurrencyAmount GetPrice(int level);
+}
+
+/// <summary>Each level costs more than the one before by the increment of its step.</summary>
+public class IncrementLevelPricingDefinition : ALevelPricingDefinition
+{
+    public CurrencyDefinitionInt _CurrencyDefinition = null!;
+    public List<LevelData> _LevelData = [];
+
+    public override ABaseCurrencyDefinition CurrencyDefinition => _CurrencyDefinition;
+
+    public override ICurrencyAmount GetPrice(int level) => new CurrencyAmountInt(_CurrencyDefinition, LevelSteps.Sum(_LevelData, level));
+
+    public override void Check(DataReport report)
+    {
+        base.Check(report);
+        report.Require(_CurrencyDefinition is not null, nameof(_CurrencyDefinition), "is missing");
+    }
+
+    public sealed class LevelData : ILevelStep<int>
+    {
+        public int _Level = 1;
+        public int _Increment;
+
+        public int Level => _Level;
+
+        public int Increment => _Increment;
+    }
+}

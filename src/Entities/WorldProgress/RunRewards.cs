@@ -1,0 +1,34 @@
+using Engine.Assets;
+using Entities.Level.Saving;
+using Entities.Rewards.Generators;
+using Tesk.Rewards;
+using Tesk.Rewards.Generators;
+
+namespace Entities.WorldProgress;
+
+/// <summary>What the reward of a run depends on.</summary>
+public sealed class RunRewardContext(int tier, RunResultType? runResult, float percentageCompleted) : TieredBundleGeneratorContext(tier)
+{
+    public RunResultType? RunResult => runResult;
+
+    /// <summary>0 to 1.</summary>
+    public float PercentageCompleted { get; set; } = percentageCompleted;
+}
+
+/// <summary>What a run of the campaign pays: more on later stages, and in proportion to the waves that were won.</summary>
+public sealed class WorldMissionRewardConfig : DataAsset
+{
+    public ARewardGenerator? _RewardGenerator;
+    public ARewardGenerator? _FirstTimeRewardGenerator;
+
+    public IRewardInstance GenerateReward(RunRewardContext context) => GenerateReward(context.Tier, context.PercentageCompleted);
+
+    public IRewardInstance GenerateReward(int stageIndex, float progress) => Generate(_RewardGenerator, stageIndex, progress);
+
+    public IRewardInstance GenerateFirstTimeWinReward(RunRewardContext context) => GenerateFirstTimeWinReward(context.Tier);
+
+    public IRewardInstance GenerateFirstTimeWinReward(int stageIndex) => Generate(_FirstTimeRewardGenerator, stageIndex, 1);
+
+    private static IRewardInstance Generate(ARewardGenerator? generator, int tier, float scale) =>
+        generator is not null && generator.TryGenerateReward(out var reward, simplify: true, new TieredScaledRewardContext(tier, scale)) ? reward : new EmptyRewardInstance();
+}

@@ -1,0 +1,133 @@
+using System.Diagnostics.CodeAnalysis;
+using Engine.Assets;
+using Entities.Level;
+using Entities.Level.Flow;
+using Entities.Level.Saving;
+using Entities.Level.Units.Enemies;
+using Entities.WorldProgress.Stars;
+using Newtonsoft.Json;
+using Tesk.Data;
+using Tesk.Rewards;
+using Tesk.Saving.DefinitionTranslation;
+using Tesk.Utils.VisualPresets;
+
+namespace Entities.WorldProgress;
+
+/// <summary>A stage as designed: its waves, its enemies, what it costs and what its stars bring.</summary>
+public sealed class StageDefinition : SavedDefinition
+{
+    public StarRequirementDefinition _StarChestRequirements = null!;
+    public VisualPresetBundleDefinition? _Visual;
+    public WorldUnitRecord[] _UnitPresets = [];
+    public StageData _Mission = new();
+    public int _EnergyCost;
+
+    public StarRequirementDefinition StarChestRequirements => _StarChestRequirements;
+
+    public VisualPresetBundle? Visual => _Visual?.Visual;
+
+    public IReadOnlyList<WorldUnitRecord> UnitPresets => _UnitPresets;
+
+    public StageData MissionData => _Mission;
+
+    public MissionDefinition MissionDefinition => _Mission.Definition;
+
+    public int EnergyCost => _EnergyCost;
+
+    public IReadOnlyList<EnemyID> GetRequiredEnemyIds() => MissionDefinition.Flow.GetContainingEnemyTypes();
+
+    /// <summary>Names in the waves for which the stage has no enemy.</summary>
+    public IEnumerable<EnemyID> GetMissingRequiredEnemyIds() =>
+        GetRequiredEnemyIds().Except(_UnitPresets.Select(static record => record.EnemyID).OfType<EnemyID>());
+
+    public IRewardInstance GenerateRunReward(RunRewardContext context)
+    {
+        if (context.RunResult == RunResultType.Win)
+            context.PercentageCompleted = 1;
+
+        var rewards = new MultiRewardInstance();
+        foreach (var generator in GameplayGlobalData.Instance.RunRewardGenerators)
+        {
+            if (generator.TryGenerateReward(out var reward, simplify: true, context))
+                rewards.AddReward(reward);
+        }
+
+        return rewards;
+    }
+
+    public override void Check(DataReport report)
+    {
+        base.Check(report);
+        report.Require(_StarChestRequirements is not null, nameof(_StarChestRequirements), "is missing");
+        report.Require(_Mission.Definition?.Flow is not null, nameof(_Mission), "has no waves");
+        if (_Mission.Definition?.Flow is null)
+            return;
+
+        foreach (var missing in GetMissingRequiredEnemyIds())
+            report.Require(missing.DefaultUnit is not null, nameof(_UnitPresets), $"names no enemy for '{missing.name}'");
+    }
+}
+
+public sealed class WorldDefinitionsTranslator : ADefinitionsTranslator<StageDefinition, WorldDefinitionsTranslator>;
+
+public sealed class StageData
+{
+    [JsonProperty("Definition")]
+    public MissionDefinition _Definition = null!;
+
+    [JsonProperty("StageIndex")]
+    public int _StageIndex;
+
+    public MissionDefinition Definition => _Definition;
+
+    public int StageIndex => _StageIndex;
+}
+
+public sealed class MissionDefinition : SavedDefinition
+{
+    [JsonProperty("Flow")]
+    public ALevelFlowDefinition _Flow = null!;
+
+    public ALevelFlowDefinition Flow => _Flow;
+}
+
+public sealed class MissionDefinitionTranslator : ADefinitionsTranslator<MissionDefinition, MissionDefinitionTranslator>;
+
+public sealed class VisualPresetBundleDefinition : SavedDefinition
+{
+    public VisualPresetBundle _Visual = new();
+
+    public VisualPresetBundle Visual => _Visual;
+}
+
+public sealed class VisualPresetBundleDefinitionTranslator : ADefinitionsTranslator<VisualPresetBundleDefinition, VisualPresetBundleDefinitionTranslator>;
+
+/// <summary>The order of the campaign: some stages once, then others for ever.</summary>
+public sealed class WorldGroup : AGlobalDataObject<WorldGroup>
+{
+    public List<StageDefinition> _Worlds = [];
+    public List<StageDefinition> _LoopingWorlds = [];
+
+    public IReadOnlyList<StageDefinition> Worlds => _Worlds;
+
+    public IReadOnlyList<StageDefinition> LoopingWorlds => _LoopingWorlds;
+
+    public StageDefinition GetWorldDefinition(int stageIndex) =>
+        stageIndex < _Worlds.Count ? _Worlds[stageIndex] : _LoopingWorlds[(stageIndex - _Worlds.Count) % _LoopingWorlds.Count];
+
+    public bool TryGetNextWorldDefinition(int index, [NotNullWhen(true)] out StageDefinition? next) => TryGet(index + 1, out next);
+
+    public bool TryGetPreviousWorldDefinition(int index, [NotNullWhen(true)] out StageDefinition? previous) => TryGet(index - 1, out previous);
+
+    public override void Check(DataReport report)
+    {
+        base.Check(report);
+        report.Require(_LoopingWorlds.Count > 0, nameof(_LoopingWorlds), "must name at least one stage: the campaign never ends");
+    }
+
+    private bool TryGet(int index, [NotNullWhen(true)] out StageDefinition? stage)
+    {
+        stage = _Worlds.ElementAtOrDefault(index);
+        return stage is not null;
+    }
+}

@@ -1,0 +1,42 @@
+using Engine.Assets;
+using Entities.Rewards.Chests;
+using Newtonsoft.Json;
+
+namespace Entities.WorldProgress.Stars;
+
+/// <summary>The stars of a stage, the first one first.</summary>
+public sealed class StarRequirementDefinition : DataAsset
+{
+    [JsonProperty("Entries")]
+    public StarRequirementEntry[] _Entries = [];
+
+    public IReadOnlyList<StarRequirementEntry> Entries => _Entries;
+
+    public override void Check(DataReport report)
+    {
+        base.Check(report);
+        foreach (var entry in _Entries)
+            report.Require(entry.ChestDefinition is not null, nameof(_Entries), "has a star without a chest");
+    }
+}
+
+public sealed class StarRequirementEntry
+{
+    /// <summary>The part of the hull that must be left, 0 to 1.</summary>
+    [JsonProperty("HealthFractionRequirement")]
+    public float _HealthFractionRequirement;
+
+    [JsonProperty("ChestDefinition")]
+    public ChestDefinition _ChestDefinition = null!;
+
+    public float HealthFractionRequirement => _HealthFractionRequirement;
+
+    public ChestDefinition ChestDefinition => _ChestDefinition;
+}
+
+public enum StarChestState
+{
+    Locked = 0,
+    Ready = 1,
+    Claimed = 2,
+}

@@ -1,0 +1,81 @@
+using Engine.Signals;
+using Tesk.Loader;
+
+namespace Entities.WorldProgress;
+
+/// <summary>The campaign: an endless row of stages, and how far the player has come.</summary>
+public sealed class WorldManager : ALoadableServiceManager<WorldManager>
+{
+    public WorldGroup _WorldGroup = null!;
+    public WorldMissionRewardConfig _WorldMissionRewardConfig = null!;
+    public WorldProgressSaveDataVariable _SaveDataVariable = null!;
+
+    private readonly List<StageInstance> _stageInstances = [];
+
+    public WorldProgressSaveData SaveData { get; private set; } = null!;
+
+    public WorldMissionRewardConfig WorldMissionRewardConfig => _WorldMissionRewardConfig;
+
+    public Signal CurrentStageChangedSignal { get; } = new();
+
+    public Signal WorldProgressChangedSignal { get; } = new();
+
+    public IReadOnlyList<StageInstance> StageInstances => _stageInstances;
+
+    /// <summary>Every stage that was won, and the next one.</summary>
+    public IEnumerable<StageInstance> UnlockedStageInstances => _stageInstances.Take(HighestStageIndexCompleted + 2);
+
+    /// <summary>-1 while none is. Setting it makes the stage after it the current one.</summary>
+    public int HighestStageIndexCompleted
+    {
+        get => SaveData.HighestCompletedStageIndex;
+        set
+        {
+            // Whoever hears of the progress finds the new current stage already there.
+            SaveData.HighestCompletedStageIndex = Math.Max(-1, value);
+            SaveData.CurrentStageIndex = SaveData.HighestCompletedStageIndex + 1;
+            WorldProgressChangedSignal.Dispatch();
+            CurrentStageChangedSignal.Dispatch();
+        }
+    }
+
+    public StageInstance GetOrCreateStageInstance(int stageIndex)
+    {
+        while (_stageInstances.Count <= stageIndex)
+        {
+            var stage = new StageInstance(_WorldGroup.GetWorldDefinition(_stageInstances.Count), _stageInstances.Count);
+            InitializeWorldSaveData(stage);
+            _stageInstances.Add(stage);
+        }
+
+        return _stageInstances[stageIndex];
+    }
+
+    public StageInstance GetWorldInstance(int stageIndex) => GetOrCreateStageInstance(stageIndex);
+
+    public List<StageInstance> GetWorlds(int count) => [.. Enumerable.Range(0, count).Select(GetOrCreateStageInstance)];
+
+    public MissionData GetCurrentStage() => CreateStageData(SaveData.CurrentStageIndex);
+
+    public MissionData CreateStageData(int stageIndex) => new(GetOrCreateStageInstance(stageIndex));
+
+    public void SetCurrentStage(StageInstance stage)
+    {
+        SaveData.CurrentStageIndex = stage.StageIndex;
+        CurrentStageChangedSignal.Dispatch();
+    }
+
+    public void InitializeWorldSaveData(StageInstance stage) => stage.InitializeSaveData(SaveData);
+
+    public int TakeNextRunIndex() => SaveData.TakeNextRunIndex();
+
+    protected override Task LoadRoutine(Action<float> progressCallback)
+    {
+        SaveData = _SaveDataVariable.GetValue();
+        SaveData.PushReferenceCount();
+        SaveData.Initialize();
+        GetOrCreateStageInstance(HighestStageIndexCompleted + 2);
+        SetCurrentStage(_stageInstances[HighestStageIndexCompleted + 1]);
+        return Task.CompletedTask;
+    }
+}

@@ -1,0 +1,173 @@
+using System.Diagnostics.CodeAnalysis;
+using Newtonsoft.Json;
+using Tesk.Core.ExtensionMethods;
+using Tesk.Core.Utils;
+using Tesk.Saving;
+
+namespace Entities.WorldProgress;
+
+/// <summary>How far the player has come in the campaign. The keys still say "world", which is what a stage once was.</summary>
+[JsonObject(MemberSerialization.OptIn)]
+public sealed class WorldProgressSaveData : APersistentSaveRoot
+{
+    private const float FORMERLY_WON_HEALTH = .02f;
+
+    [JsonProperty("currWI")]
+    private int _currentStageIndex;
+
+    [JsonProperty("worldData")]
+    private Dictionary<int, StageSaveData>? _stages = [];
+
+    [JsonProperty("highestCompletedWorldIndex")]
+    private int _highestCompletedStageIndex = -1;
+
+    [JsonProperty("nRI")]
+    private int _nextRunIndex;
+
+    /// <summary>The stage that the play button starts.</summary>
+    public int CurrentStageIndex
+    {
+        get => _currentStageIndex;
+        set => Set(ref _currentStageIndex, value);
+    }
+
+    /// <summary>-1 while none is.</summary>
+    public int HighestCompletedStageIndex
+    {
+        get => _highestCompletedStageIndex;
+        set => Set(ref _highestCompletedStageIndex, value);
+    }
+
+    public override void WriteDefaults()
+    {
+        base.WriteDefaults();
+        (_stages ??= []).Clear();
+    }
+
+    public override void Initialize()
+    {
+        base.Initialize();
+        if (_stages is null)
+            return;
+
+        RegisterNodes(_stages.Values);
+        Migrate();
+    }
+
+    public StageSaveData GetOrCreateWorldSaveData(int stageIndex)
+    {
+        _stages ??= [];
+        if (_stages.TryGetValue(stageIndex, out var stage))
+            return stage;
+
+        stage = new StageSaveData();
+        RegisterNode(stage);
+        _stages.Add(stageIndex, stage);
+        SetDirty(DirtyFlag.OnEndOfFrame);
+        return stage;
+    }
+
+    public bool TryGetWorldSaveData(int stageIndex, [NotNullWhen(true)] out StageSaveData? stage)
+    {
+        stage = _stages?.GetValueOrDefault(stageIndex);
+        return stage is not null;
+    }
+
+    public void ClearData()
+    {
+        UnregisterNodes(_stages?.Values);
+        _stages = [];
+        (_highestCompletedStageIndex, _nextRunIndex) = (-1, 0);
+        SetDirty(DirtyFlag.OnEndOfFrame);
+    }
+
+    /// <summary>Numbers every run. A player from before runs were counted begins after the stages already won.</summary>
+    public int TakeNextRunIndex()
+    {
+        if (_nextRunIndex < 1)
+            _nextRunIndex += _highestCompletedStageIndex + 1;
+
+        SetDirty(DirtyFlag.OnEndOfFrame);
+        return _nextRunIndex++;
+    }
+
+    /// <summary>Saves once had several missions in a world; each of them counts as a stage now.</summary>
+    private void Migrate()
+    {
+        int missions = _stages!.Values.Sum(static stage => stage.HighestCompletedMissionIndexT + 1);
+        if (_currentStageIndex >= missions)
+            return;
+
+        _highestCompletedStageIndex = Math.Max(_highestCompletedStageIndex, missions);
+        CurrentStageIndex = missions;
+        for (int i = 0; i <= missions; i++)
+        {
+            var stage = GetOrCreateWorldSaveData(i);
+            if (!stage.BestHealth.Approximately(0))
+                continue;
+
+            stage.BestHealth = FORMERLY_WON_HEALTH;
+            stage.SetStarRewardSeen(0, true);
+        }
+    }
+
+    private void Set(ref int field, int value)
+    {
+        field = value;
+        SetDirty(DirtyFlag.OnEndOfFrame);
+    }
+}
+
+/// <summary>What is saved of one stage.</summary>
+[JsonObject(MemberSerialization.OptIn)]
+public sealed class StageSaveData : APersistentSaveNode
+{
+    [JsonProperty("lostCount")]
+    private int _lostCount;
+
+    [JsonProperty("highestCompletedMission")]
+    private int _highestCompletedMission = -1;
+
+    [JsonProperty("cRI")]
+    private List<bool>? _claimedStarRewards = [];
+
+    [JsonProperty("sRI", NullValueHandling = NullValueHandling.Ignore)]
+    private List<bool>? _seenStarRewards;
+
+    [JsonProperty("bH")]
+    private float _bestHealth;
+
+    public int HighestCompletedMissionIndexT => _highestCompletedMission;
+
+    /// <summary>The largest part of the hull that was left after a victory; 0 before the first.</summary>
+    public float BestHealth
+    {
+        get => _bestHealth;
+        set
+        {
+            _bestHealth = value;
+            SetDirty(DirtyFlag.OnEndOfFrame);
+        }
+    }
+
+    public bool IsStarRewardClaimed(int star) => IsSet(_claimedStarRewards, star);
+
+    public bool IsStarRewardSeen(int star) => IsSet(_seenStarRewards, star);
+
+    public void SetStarRewardClaimed(int star, bool isClaimed) => Set(_claimedStarRewards ??= [], star, isClaimed);
+
+    public void SetStarRewardSeen(int star, bool isSeen) => Set(_seenStarRewards ??= [], star, isSeen);
+
+    private static bool IsSet(List<bool>? flags, int index) => flags is not null && index < flags.Count && flags[index];
+
+    private void Set(List<bool> flags, int index, bool value)
+    {
+        while (flags.Count <= index)
+            flags.Add(false);
+
+        flags[index] = value;
+        SetDirty(DirtyFlag.OnEndOfFrame);
+    }
+}
+
+public sealed class WorldProgressSaveDataVariable : APersistentVariableDirty<WorldProgressSaveData>;
