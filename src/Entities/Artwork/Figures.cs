@@ -2,6 +2,7 @@ using System.Numerics;
 using Engine.Drawing;
 using Engine.Objects;
 using Entities.Artwork.Effects;
+using Entities.Level.Attributes;
 
 namespace Entities.Artwork;
 
@@ -25,14 +26,10 @@ public static class Figures
     }
 
     /// <summary>The ship at the near end of the board, its engines burning.</summary>
-    public static SceneObject Ship()
-    {
-        var ship = new SceneObject("Ship");
-        ship.Add(new MeshRenderer(Models.DockedShip));
-        AddEngine(ship, -.86f);
-        AddEngine(ship, .86f);
-        return ship;
-    }
+    public static SceneObject Ship() => Ship(Models.DockedShip);
+
+    /// <summary>The ship alone.</summary>
+    public static SceneObject FlyingShip() => Ship(Models.Ship);
 
     public static SceneObject Enemy(EnemyLook look)
     {
@@ -69,6 +66,15 @@ public static class Figures
         shade.Transform.LocalPosition = cell + new Vector3(.07f, .012f, -.04f);
         shade.Transform.LocalRotation = Quaternion.CreateFromAxisAngle(Vector3.UnitX, MathF.PI / 2);
         shade.Add(new SpriteRenderer { Image = Art.Sprite("effects/soft-disc"), Size = new Vector2(RADIUS * 2), Color = Color.Of(0x0A1030, .55f) });
+    }
+
+    private static SceneObject Ship(Mesh hull)
+    {
+        var ship = new SceneObject("Ship");
+        ship.Add(new MeshRenderer(hull));
+        AddEngine(ship, -.86f);
+        AddEngine(ship, .86f);
+        return ship;
     }
 
     private static void AddEngine(SceneObject ship, float x)

@@ -45,6 +45,9 @@ public sealed partial class LevelManager : ALoadableServiceManager<LevelManager>
 
     public bool IsLevelPlaying { get; private set; }
 
+    /// <summary>False while a level is open, opens or closes.</summary>
+    public bool CanStartLevel => !IsLevelPlaying && _closing is not { IsCompleted: false };
+
     public PlayerVariables PlayerVariables { get; private set; } = new();
 
     public LevelSaveData? SaveData => _SaveDataVariable?.GetValue();
@@ -73,7 +76,7 @@ public sealed partial class LevelManager : ALoadableServiceManager<LevelManager>
 
     public async Task StartLevelAsync(ALevelContext context)
     {
-        if (IsLevelPlaying || _closing is { IsCompleted: false })
+        if (!CanStartLevel)
         {
             Debug.LogError("Cannot start level, already in level!");
             return;

@@ -3,6 +3,7 @@ using Engine.Assets;
 using Engine.Drawing;
 using Engine.Localization;
 using Engine.Text;
+using Entities.Global;
 using Testing;
 
 namespace Entities.Tests.Content;
@@ -17,6 +18,7 @@ public sealed class ContentTests : IDisposable
     [Fact]
     public void All_data_is_right()
     {
+        GameStart.Register();
         var faults = Assets.CheckAll().Faults;
         Nothing(faults.Concat(_game.Errors));
     }
@@ -36,7 +38,9 @@ public sealed class ContentTests : IDisposable
         {
             string folder = name[..name.IndexOf('/')];
             string entry = name[(folder.Length + 1)..];
-            if (tables.Contains(folder) && TextTables.Find(folder, entry) is null)
+            // The rest of such a name is put together while the game runs.
+            bool isBeginning = entry.Length == 0 || entry.EndsWith('.');
+            if (!isBeginning && tables.Contains(folder) && TextTables.Find(folder, entry) is null)
                 missing.Add($"There is no text '{name}'.");
 
             // A name that ends in a sign is put together while the game runs.

@@ -43,7 +43,7 @@ public sealed class Skirmish
         manager.CurrentLevelInstance = Level;
         var hero = Assets.Load<HeroDefinition>("heroes/vanguard");
         Player = Field.PlayerController;
-        Level.SetPlayer(Player);
+        Level.Initialize(Player);
         manager.PlayerVariables.BuildArea.BaseValue = LevelInstance.MaxGridWidth * LevelInstance.MaxGridHeight;
         Field.GridController.Initialize(hero, Level, manager.PlayerVariables.BuildArea);
         Player.Initialize(hero);

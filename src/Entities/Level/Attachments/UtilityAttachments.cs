@@ -1,12 +1,15 @@
 using Engine.Drawing;
 using Engine.Frames;
 using Engine.Objects;
+using Entities.Economy;
 using Entities.Level.Towers;
 using Entities.Level.Units.Player;
 using Entities.Modifiers;
 using Entities.VitalNumbers;
 using Tesk.Core.GlobalManager;
+using Tesk.CurrencySystem.Global;
 using Tesk.Modifiers.Variables;
+using Tesk.Saving;
 
 namespace Entities.Level.Attachments;
 
@@ -87,5 +90,30 @@ public sealed class ShieldAttachmentController : AUtilityAttachmentController<Sh
 
         player.Shield += ShieldGain;
         Show(VitalNumberType.Shield, (int)ShieldGain);
+    }
+}
+
+/// <summary>Earns coins for the run.</summary>
+public sealed class CoinGainAttachmentController : AUtilityAttachmentController<CoinAttachmentConfig>
+{
+    protected override void ExecuteAction()
+    {
+        int coins = LevelManager?.PlayerVariables.MultiplyRunCoins(Config!.CoinGain) ?? 0;
+        AGame.Service<ICurrencyManager>()?.GlobalWallet.AddCurrency(CurrencyGlobalData.RunCoins, coins, DirtyFlag.OnEndOfFrame);
+        Show(VitalNumberType.Coin, coins);
+    }
+}
+
+/// <summary>Gives back time of the boost.</summary>
+public sealed class BoostAbilityRefillAttachmentController : AUtilityAttachmentController<BoostAbilityRefillAttachmentConfig>
+{
+    protected override void ExecuteAction()
+    {
+        if (LevelManager?.LevelSceneHandler?._BoostAbilityController is not { } boost)
+            return;
+
+        float added = Math.Min(Config!.TimeRefill, boost.BoostAbilityActiveDuration - boost.RemainingDuration);
+        boost.AddDuration(added);
+        Show(VitalNumberType.BoostAbilityTime, (int)added);
     }
 }

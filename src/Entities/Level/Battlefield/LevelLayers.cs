@@ -14,13 +14,16 @@ public static class LevelLayers
     /// <summary>What watches for shots; nothing hits it.</summary>
     public const int DETECTOR = 13;
 
+    /// <summary>What the finger takes hold of.</summary>
+    public const int TOUCH = 14;
+
     private const int LAYER_COUNT = 32;
 
     private static readonly (int, int)[] Meeting = [(SHOT, PLAYER), (SHOT, ENEMY), (SHOT, ENVIRONMENT), (SHOT, DETECTOR), (ENEMY, PLAYER)];
 
     public static void SetUpContacts()
     {
-        for (int layer = PLAYER; layer <= DETECTOR; layer++)
+        for (int layer = PLAYER; layer <= TOUCH; layer++)
         {
             for (int other = 0; other < LAYER_COUNT; other++)
                 PhysicsWorld.SetTouching(layer, other, false);

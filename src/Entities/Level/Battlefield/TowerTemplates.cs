@@ -1,6 +1,7 @@
 using System.Numerics;
 using Engine.Drawing;
 using Engine.Objects;
+using Engine.Physics;
 using Engine.Tweening;
 using Entities.Artwork;
 using Entities.Artwork.Effects;
@@ -26,12 +27,25 @@ public static class TowerTemplates
         var head = tower.FindByPath(Figures.HEAD)!;
         var center = new SceneObject("VisualCenter", tower);
         center.Transform.LocalPosition = look.HeadPlace;
+        AddHold(tower, look);
         return tower.Add(new TowerController
         {
             _VisualCenter = center.Transform,
             _MaterialController = tower.Add(new TowerMaterialController { _TweenDuration = .15f, _TweenEase = Ease.OutQuad }),
             _Attachment = CreateAttachment(look, head),
         });
+    }
+
+    /// <summary>Where a finger takes the tower: the head and every pad.</summary>
+    private static void AddHold(SceneObject tower, TowerLook look)
+    {
+        var drag = tower.Add<TowerDragController>();
+        var hold = new SceneObject("Hold", tower) { Layer = LevelLayers.TOUCH };
+        hold.Add(new SphereCollider { Center = look.HeadPlace + new Vector3(0, .35f, 0), Radius = .5f });
+        foreach (var (columns, rows) in look.Cells)
+            hold.Add(new SphereCollider { Center = Hexes.Offset(columns, rows), Radius = .48f });
+
+        hold.Add(new TowerModelDragProvider { _TowerDragController = drag });
     }
 
     private static AAttachmentController? CreateAttachment(TowerLook look, SceneObject head)
@@ -62,6 +76,12 @@ public static class TowerTemplates
 
         if (look == TowerLook.ShieldDome)
             return head.Add(new ShieldAttachmentController { _ActivationParticle = EffectTemplates.ShieldFlare, _ActivationParticlePosition = muzzles[0] });
+
+        if (look == TowerLook.CoinPress)
+            return head.Add(new CoinGainAttachmentController());
+
+        if (look == TowerLook.ChargeCell)
+            return head.Add(new BoostAbilityRefillAttachmentController());
 
         return look.IsTurning
             ? head.Add(new RangedWeaponController { _ShootOriginList = muzzles, _MuzzleFlashTemplate = EffectTemplates.MuzzleFlash })

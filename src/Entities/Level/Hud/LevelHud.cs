@@ -15,6 +15,7 @@ using Entities.Level.Units.Player;
 using Entities.View;
 using Tesk.Core.ExtensionMethods;
 using Tesk.View;
+using Tesk.View.Behaviour;
 using Tesk.View.Windows;
 using Tesk.View.Windows.Util;
 
@@ -27,9 +28,9 @@ public static partial class LevelHud
     private const float BUILD_HEIGHT = 344;
     private const float BATTLE_HEIGHT = 124;
 
-    private static readonly Template<DepotCardDisplay> CardTemplate = new("Level/Card", CreateCard);
+    private static readonly Template<DepotCardDisplay> CardTemplate = new("Depot/Card", CreateCard);
 
-    private static readonly Template<DepotSlotController> SlotTemplate = new("Level/DepotSlot", static () =>
+    private static readonly Template<DepotSlotController> SlotTemplate = new("Depot/Slot", static () =>
     {
         var slot = new SceneObject("Slot");
         return slot.Add(new DepotSlotController { _ContentParent = new SceneObject("Content", slot) });
@@ -39,7 +40,7 @@ public static partial class LevelHud
     {
         var canvas = new SceneObject("Level UI", isRectangle: true);
         canvas.Add(new Canvas());
-        canvas.Add(new ParentViewBehaviour());
+        canvas.Add(new ScreenRootParentViewBehaviour { _LinkType = ViewBehaviourLinkType.External });
         var room = Kit.Box(canvas, "Room");
         (room.Rectangle.AnchorMin, room.Rectangle.AnchorMax) = (new Vector2(.5f, 0), new Vector2(.5f, 1));
         room.Rectangle.SizeDelta = new Vector2(WIDTH, 0);
@@ -100,6 +101,7 @@ public static partial class LevelHud
         });
 
         MoneyKit.Balance(top, CurrencyGlobalData.RunCoins).At(16, 78, 108, 30);
+        MoneyKit.Flight(top);
         AddWarning(top);
         return top.Add(new LevelViews.LevelPanel { _Group = top.Add<CanvasGroup>() });
     }

@@ -1,0 +1,58 @@
+using System.Numerics;
+using Engine.Drawing;
+using Engine.Frames;
+using Engine.Objects;
+using Tesk.Core.ExtensionMethods;
+using Tesk.Core.Utils;
+
+namespace Entities.Artwork;
+
+/// <summary>A picture taken once from a model, for cards and windows.</summary>
+public sealed class ModelPicture
+{
+    private const int LAYER = 7;
+    private const int PIXELS = 256;
+    private const float DISTANCE = 15;
+
+    private static readonly Dictionary<string, ModelPicture> Taken = [];
+
+    static ModelPicture() => GameLoop.Ended += Taken.Clear;
+
+    private ModelPicture(RenderTexture texture) => Texture = texture;
+
+    public RenderTexture Texture { get; }
+
+    /// <param name="name">The same name gives the same picture.</param>
+    /// <param name="build">Puts the model on its stage.</param>
+    /// <param name="middle">What the camera looks at.</param>
+    /// <param name="reach">Half the height of what it sees.</param>
+    /// <param name="pitch">From above, in degrees.</param>
+    /// <param name="yaw">From the side, in degrees.</param>
+    public static ModelPicture Of(string name, Action<SceneObject> build, Vector3 middle, float reach, float pitch, float yaw)
+    {
+        if (Taken.TryGetValue(name, out var picture))
+            return picture;
+
+        picture = new ModelPicture(RenderTexture.Take(PIXELS, PIXELS));
+        var stage = new SceneObject(name);
+        var model = new SceneObject("Model", stage);
+        build(model);
+        model.SetLayer(LAYER, includeChildren: true);
+        var eye = new SceneObject("Camera", stage);
+        eye.Transform.LocalRotation = Quaternion.CreateFromYawPitchRoll(float.DegreesToRadians(yaw), float.DegreesToRadians(pitch), 0);
+        eye.Transform.LocalPosition = middle - eye.Transform.Forward * DISTANCE;
+        var camera = eye.Add(new Camera
+        {
+            FieldOfView = 2 * float.RadiansToDegrees(MathF.Atan(reach / DISTANCE)),
+            Background = Color.Clear,
+            Layers = 1 << LAYER,
+            Target = picture.Texture,
+            Enabled = false,
+            Sunlight = new Sunlight(new Vector3(-.55f, .8f, -.5f), middle, reach * 2.5f),
+        });
+        Scenes.Current.Active.Add(stage);
+        camera.Render();
+        stage.DestroyNow();
+        return Taken[name] = picture;
+    }
+}

@@ -1,0 +1,60 @@
+using System.Numerics;
+using Engine.Assets;
+using Engine.Drawing;
+using Engine.Frames;
+using Engine.Objects;
+using Engine.Ui;
+using Engine.Ui.Controls;
+using Entities.Home;
+using Entities.Level;
+using Entities.View;
+using Tesk.Core.GlobalManager.Reboot;
+using Tesk.Data;
+using Tesk.DataStructures.Variables.PersistentVariables;
+using Tesk.Loader;
+using Tesk.Saving;
+
+namespace Entities.Global;
+
+/// <summary>The first scene: the root object, the loader and what the player sees meanwhile.</summary>
+public static class GameStart
+{
+    public const string PATH = GameRebootUtility.FIRST_SCENE;
+
+    /// <summary>Names all scenes of the game. Has to come before the first one is opened.</summary>
+    public static void Register()
+    {
+        Scenes.Register(PATH, Build);
+        Scenes.Register(HomeScreen.PATH, HomeScreen.Build);
+        Scenes.Register(LevelScreen.PATH, LevelScreen.Build);
+    }
+
+    public static void Build(Scene scene)
+    {
+        GlobalData.Instance.Load().Forget(nameof(GameStart));
+        scene.Add("Game").Add(new Game
+        {
+            _AppOpenCountVariable = Assets.Load<PersistentIntVariable>("saves/app-open-count"),
+            _PlayedVersionsVariable = Assets.Load<PersistentVersionListVariable>("saves/played-versions"),
+            _ToggleVibrationsVariable = Assets.Load<PreferencesBoolVariable>("saves/vibrations"),
+        });
+        var loader = scene.Add("Loader").Add(new LoaderController { _Setup = Assets.Load<LoadSetupDefinition>("loading/setup") });
+        AddDisplay(scene, loader);
+    }
+
+    private static void AddDisplay(Scene scene, LoaderController loader)
+    {
+        var canvas = new SceneObject("Loading", isRectangle: true);
+        canvas.Add(new Canvas { SortOrder = 500 });
+        Kit.Box(canvas, "Night").Add(new Image { Color = Palette.Color("night") });
+        Kit.Icon(canvas, "game", 190).Object.Rectangle.Place(new Vector2(.5f, .6f), Vector2.Zero, new Vector2(190));
+        var trough = Kit.Box(canvas, "Progress").Add(new Tile { Sprite = Art.Sprite("panels/bar-trough"), CatchesPointer = false });
+        trough.Object.Rectangle.Place(new Vector2(.5f, .22f), Vector2.Zero, new Vector2(340, 22));
+        var area = Kit.Box(trough.Object, "Area");
+        area.Rectangle.Fill(3);
+        var fill = Kit.Box(area, "Fill").Add(new Image { Sprite = Art.Sprite("panels/bar-fill:bar.wave"), Kind = ImageKind.Sliced, CatchesPointer = false });
+        var bar = trough.Object.Add(new Slider { Fill = fill.Object.Rectangle, Interactable = false });
+        canvas.Add(new LoaderDisplay { _LoaderController = loader, _ProgressSlider = bar });
+        scene.Add(canvas);
+    }
+}

@@ -1,0 +1,66 @@
+using Engine.Drawing;
+using Engine.Objects;
+using Engine.Ui.Controls;
+using Entities.Economy;
+using Entities.Level;
+using Entities.Level.LevelContext;
+using Entities.Messages;
+using Entities.View;
+using Entities.WorldProgress;
+using Tesk.Core.GlobalManager;
+using Tesk.CurrencySystem;
+using Tesk.CurrencySystem.Global;
+using Tesk.Localization;
+using Tesk.Saving;
+using Tesk.View;
+
+namespace Entities.Home;
+
+/// <summary>Starts the present stage for its energy.</summary>
+public sealed class PlayCurrentLevelButton : AViewBehaviour
+{
+    public Button _PlayButton = null!;
+    public PriceTag _EnergyCostDisplay = null!;
+
+    private WorldManager? _worldManager;
+
+    public static ICurrencyAmount GetEnergyCost(MissionData mission) => CurrencyGlobalData.Energy.GetCurrencyAmount(mission.StageInstance.Definition.EnergyCost);
+
+    protected override void OnShow()
+    {
+        _PlayButton.Clicked.AddListener(OnPlayButtonClicked);
+        _worldManager = AGame.Service<WorldManager>();
+        _worldManager?.CurrentStageChangedSignal.AddListener(UpdatePlayCost);
+        UpdatePlayCost();
+    }
+
+    protected override void OnHide()
+    {
+        _PlayButton.Clicked.RemoveListener(OnPlayButtonClicked);
+        _worldManager.OrNull()?.CurrentStageChangedSignal.RemoveListener(UpdatePlayCost);
+    }
+
+    private void UpdatePlayCost()
+    {
+        if (_worldManager is not null)
+            _EnergyCostDisplay.Amount.Text = GetEnergyCost(_worldManager.GetCurrentStage()).GetFormattedValue();
+    }
+
+    private void OnPlayButtonClicked()
+    {
+        // A second press while the level opens must not be paid for.
+        if (AGame.Service<LevelManager>() is not { CanStartLevel: true } levels || _worldManager is null)
+            return;
+
+        var mission = _worldManager.GetCurrentStage();
+        var cost = GetEnergyCost(mission);
+        if (AGame.Service<ICurrencyManager>()?.TrySpendCurrency(cost, DirtyFlag.OnEndOfFrame) == true)
+        {
+            levels.StartLevel(new WorldLevelContext(mission.StageInstance));
+            return;
+        }
+
+        AGame.Service<GlobalCurrencyPanel>()?.IndicateNotEnoughCurrency(CurrencyGlobalData.Energy);
+        AGame.Service<MessagesManager>()?.SpawnHintPopupMessage(new LocalizedTextField("Home", "NotEnoughEnergy").ToString(), Palette.Color("loss"), _PlayButton, Art.Sprite("icons/energy"));
+    }
+}

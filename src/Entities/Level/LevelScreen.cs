@@ -1,0 +1,57 @@
+using System.Numerics;
+using Engine.Assets;
+using Engine.Drawing;
+using Engine.Objects;
+using Entities.Level.Battlefield;
+using Entities.Level.Board;
+using Entities.Level.Hud;
+using Entities.Level.Mutators;
+using Entities.Level.Statistics;
+using Tesk.View.Screens;
+using Tesk.View.Windows;
+
+namespace Entities.Level;
+
+/// <summary>Puts the screen of a run together: the battlefield, the hand that drags towers, and the panels.</summary>
+public static class LevelScreen
+{
+    public const string PATH = "Screens/Level";
+
+    /// <summary>Lifts a dragged tower out from under the finger, in pixels of a 540 wide screen.</summary>
+    private static readonly Vector2 DragOffset = new(0, 60);
+
+    public static void Build(Scene scene)
+    {
+        scene.Add("ScreenController").Add(new ScreenController());
+        var handler = BattlefieldBuilder.Build(scene);
+        BattlefieldBuilder.AddWorldUI(scene);
+        var camera = scene.Roots.Select(static root => root.Find<Camera>()).First(static camera => camera is not null)!;
+        scene.Add("Mutators").Add<LevelMutatorManager>();
+        AddHand(scene, handler, camera);
+        LevelHud.Build(scene, handler, camera);
+        scene.Roots.Select(static root => root.Find<LevelAnalyticsController>()).First(static statistics => statistics is not null)!._LevelSceneHandler = handler;
+    }
+
+    private static void AddHand(Scene scene, LevelSceneHandler handler, Camera camera)
+    {
+        var hand = new SceneObject("Hand");
+        var slot = new SceneObject("PreviewSlot", hand);
+        var plane = new SceneObject("DragPlane", hand).Add(new WorldPlane { _Camera = camera });
+        var content = new SceneObject("Content", slot);
+        handler._DragInteractionHandler = hand.Add(new DragInteractionHandler
+        {
+            _Camera = camera,
+            _LayerMask = 1 << LevelLayers.BOARD,
+            _SceneHandler = handler,
+            _PreviewSlot = slot.Add(new PreviewSlot { _ContentParent = content, _SmoothTime = .035f, _TiltIntensity = 1.2f, _MaxTilt = 16 }),
+            _DragPlane = plane,
+            _TowerInfoWindow = Assets.Load<WindowDefinition>("windows/tower-info"),
+            _TowerDragOffset = DragOffset,
+            Enabled = false,
+        });
+        scene.Add(hand);
+    }
+}
+
+/// <summary>The controller at the root of every screen of the game.</summary>
+public sealed class ScreenController : BaseScreenController;

@@ -1,0 +1,61 @@
+using Engine.Objects;
+using Entities.Global;
+using Entities.Level;
+using Entities.Level.LevelContext;
+using Entities.Level.LevelStates;
+using Entities.Level.Saving;
+using Entities.WorldProgress;
+using Tesk.Core.GlobalManager;
+using Tesk.View.Windows;
+using Testing;
+
+namespace Entities.Tests.Run;
+
+/// <summary>The whole game without a window, from its first scene on.</summary>
+public sealed class GameSession : HeadlessGame
+{
+    private const int MOST_FRAMES = 4000;
+
+    public GameSession(int seed = 1) : base(seed) => Start();
+
+    public LevelManager Levels => AGame.Service<LevelManager>()!;
+
+    public LevelSceneHandler Field => Levels.LevelSceneHandler!;
+
+    public LevelInstance Level => Levels.CurrentLevelInstance!;
+
+    public LevelStateType Phase => Levels.LevelStates?.CurrentStateType ?? LevelStateType.Undefined;
+
+    /// <summary>Ends the program as if the power had gone, and starts it again.</summary>
+    public override void Restart()
+    {
+        base.Restart();
+        Start();
+    }
+
+    public void StepUntil(Func<bool> isTrue, string what)
+    {
+        for (int i = 0; !isTrue(); i++)
+        {
+            if (i == MOST_FRAMES)
+                throw new TimeoutException($"It never came to pass that {what}; phase {Phase}, wave {Levels.CurrentLevelInstance?.WaveIndex}.");
+
+            StepFrames();
+        }
+    }
+
+    /// <summary>Starts the present stage and waits until towers can be placed.</summary>
+    public void Play()
+    {
+        Levels.StartLevel(new WorldLevelContext(AGame.Service<WorldManager>()!.GetCurrentStage().StageInstance));
+        StepUntil(() => Field.OrNull()?.DragInteractionHandler.Enabled == true, "the board opened");
+    }
+
+    private void Start()
+    {
+        GameStart.Register();
+        var start = Loop.Scenes.Load(GameStart.PATH);
+        StepUntil(() => start.IsDone, "the first scene was there");
+        StepUntil(() => AGame.IsLoaded || AGame.Service<WindowManager>()?.WindowDetailInFocus is not null, "the game had loaded");
+    }
+}
