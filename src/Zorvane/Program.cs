@@ -2,7 +2,7 @@ using Engine.Desktop;
 using Engine.Device;
 using Engine.Frames;
 using Engine.Objects;
-using Entities.Showcase;
+using Entities.Global;
 using Tesk.Core.GlobalManager.Reboot;
 
 namespace Zorvane;
@@ -27,7 +27,8 @@ internal static class Program
             if (link is not null)
                 AppLinks.Receive(link);
 
-            Scenes.Current.Create(nameof(Skirmish), Skirmish.Build);
+            GameStart.Register();
+            Scenes.Current.Load(GameStart.PATH);
         });
         life.Cancel();
         return 0;

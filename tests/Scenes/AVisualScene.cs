@@ -45,7 +45,7 @@ public abstract class AVisualScene
             throw new TimeoutException($"'{what}' did not come true within {MAX_WAIT_SECONDS} seconds.");
     }));
 
-    protected void For(double seconds) => _steps.Add(($"for {seconds:0.##} seconds", async _ => await Wait.Seconds(seconds)));
+    protected void For(double seconds) => _steps.Add(($"for {seconds:0.##} seconds", async _ => await Wait.Seconds(seconds, unscaled: true)));
 
     /// <summary>Keeps a picture of what the window shows.</summary>
     protected void Screenshot(string name) => _steps.Add(("picture " + name, async stage =>

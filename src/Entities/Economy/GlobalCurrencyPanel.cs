@@ -6,6 +6,7 @@ using Tesk.CurrencySystem;
 using Tesk.CurrencySystem.Definitions;
 using Tesk.CurrencySystem.Global;
 using Tesk.CurrencySystem.Pockets;
+using Tesk.Timer;
 using Tesk.View;
 
 namespace Entities.Economy;
@@ -53,17 +54,27 @@ public sealed class GlobalCurrencyPanel : ParentViewBehaviour, ICurrencyAnimated
     protected override void OnCreate()
     {
         base.OnCreate();
+
+        // The next screen opens before the last one is gone.
+        AGame.Service<GlobalCurrencyPanel>()?.Retire();
         AGame.RegisterService(this);
         AGame.AddOnServiceCallback<ICurrencyManager>(Follow);
     }
 
     protected override void OnDispose()
     {
+        if (AGame.IsServiceRegisteredWith(this))
+            Retire();
+
+        base.OnDispose();
+    }
+
+    private void Retire()
+    {
         AGame.RemoveOnServiceCallback<ICurrencyManager>(Follow);
         _wallet?.UnregisterCurrencyAnimatedChangeHandler(this);
         _wallet?.SignalOnCurrencyDisplayValueChange.RemoveListener(OnShownBalanceChanged);
         AGame.UnregisterService(this);
-        base.OnDispose();
     }
 
     private void Follow(ICurrencyManager manager)

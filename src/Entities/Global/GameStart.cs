@@ -31,7 +31,6 @@ public static class GameStart
 
     public static void Build(Scene scene)
     {
-        GlobalData.Instance.Load().Forget(nameof(GameStart));
         scene.Add("Game").Add(new Game
         {
             _AppOpenCountVariable = Assets.Load<PersistentIntVariable>("saves/app-open-count"),

@@ -23,7 +23,7 @@ public static class HomeScreen
 
     private const float WIDTH = 540;
 
-    private static readonly Sky Sky = new([new Planet(new Vector2(.5f, .727f), .234f, Color.Of(0xDB6642), Color.Of(0xFFBD75), Color.Of(0x6B2957))]);
+    private static readonly Sky Sky = new([new Planet(new Vector2(.5f, .727f), .108f, Color.Of(0xDB6642), Color.Of(0xFFBD75), Color.Of(0x6B2957))]);
 
     public static void Build(Scene scene)
     {
@@ -47,8 +47,8 @@ public static class HomeScreen
         camera.Sky = Sky;
         scene.Add(camera.Object);
         var ship = Figures.FlyingShip();
-        ship.Transform.LocalPosition = new Vector3(0, 0, 4.4f);
-        ship.Transform.LocalScale = new Vector3(.92f);
+        ship.Transform.LocalPosition = new Vector3(0, 0, 4.9f);
+        ship.Transform.LocalScale = new Vector3(.8f);
         ship.Add<Hovering>();
         scene.Add(ship);
     }

@@ -86,6 +86,7 @@ public static partial class LevelHud
         pause.Object.Add(new OpenWindowButton { _WindowDefinition = Assets.Load<WindowDefinition>("windows/pause") });
         var speed = Kit.Button(top, "x1", ButtonColor.Grey).At(478, 16, 44, 44);
         speed.Label.FontSize = 19;
+        speed.Label.ShowsCapitals = false;
         speed.Label.Rectangle.Fill(2, 0, 2, 0);
         speed.Object.Add(new SpeedupToggleButton { _ChangeSpeedButton = speed });
 
@@ -166,7 +167,7 @@ public static partial class LevelHud
         var area = Kit.Box(bar.Object, "Area");
         area.Rectangle.Fill(6);
         var fill = Kit.Box(area, "Fill").Add(new Tile { Sprite = Art.Sprite("panels/button:button.gold"), CatchesPointer = false });
-        var glow = Kit.Box(bar.Object, "Glow").Add(new Image { Sprite = Art.Sprite("panels/card-highlight"), Kind = ImageKind.Sliced, CatchesPointer = false, Enabled = false });
+        var glow = Kit.Box(bar.Object, "Glow").Add(new Image { Sprite = Art.Sprite("panels/card-highlight"), Kind = ImageKind.Sliced, FillsCenter = false, CatchesPointer = false, Enabled = false });
         glow.Rectangle.Fill(-4);
         Kit.Icon(bar.Object, "boost-bolt", 46).At(18, 11, 46, 46);
         Kit.Title(bar.Object, "Level/Boost", 27).At(78, 8, 220, 34);

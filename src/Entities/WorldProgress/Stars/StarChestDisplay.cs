@@ -69,7 +69,9 @@ public sealed class StarChestDisplay : Component
         _Button.Object.SetActive(state == StarChestState.Ready);
         _Hint.Object.SetActive(state != StarChestState.Ready);
         _requirement.SetVariable("share", (int)MathF.Round(Entry.HealthFractionRequirement * 100));
-        _Hint.Text = state == StarChestState.Claimed ? new LocalizedTextField("Home", "Claimed").ToString() : _requirement.ToString();
+        _Hint.Text = state == StarChestState.Claimed ? new LocalizedTextField("Home", "Claimed").ToString()
+            : Entry.HealthFractionRequirement > 0 ? _requirement.ToString()
+            : new LocalizedTextField("Home", "AnyVictory").ToString();
         _Chest.Show(ChestDefinition.Look, isOpen: state == StarChestState.Claimed);
         for (int i = 0; i < _Stars.Length; i++)
         {
@@ -115,7 +117,7 @@ public sealed class ChestPicture : Component
             lid.Transform.LocalPosition = Models.ChestHinge;
             if (isOpen)
                 lid.Transform.LocalRotation = Quaternion.CreateFromAxisAngle(Vector3.UnitX, 1.1f);
-        }, new Vector3(0, .72f, 0), reach: 1.5f, pitch: 26, yaw: -24);
+        }, new Vector3(0, .72f, 0), reach: .95f, pitch: 26, yaw: -24);
         image.Source = _picture.Texture;
     }
 }

@@ -38,7 +38,7 @@ public sealed class TowerDisplay : Component
         picture.Object.Rectangle.SizeDelta = new Vector2(112, 112);
         var tier = Kit.Icon(card, "tier-hexagon", 26).At(8, 8, 26, 28);
         var tierText = Kit.Value(tier.Object, "", 13);
-        var pattern = Kit.Box(card, "Pattern").At(122, 8, 34, 34).Add(new PatternDisplay());
+        var pattern = Kit.Box(card, "Pattern").At(116, 8, 40, 40).Add(new PatternDisplay());
         var strip = Kit.Box(card, "Strip").At(6, 108, 152, 46);
         strip.Add(new Tile { Sprite = Art.Sprite("panels/name-strip"), CatchesPointer = false });
         var name = Kit.Value(strip, "", 16).At(4, 3, 144, 20);
@@ -68,7 +68,7 @@ public sealed class TowerDisplay : Component
 /// <summary>The cells that a tower covers, as small hexagons.</summary>
 public sealed class PatternDisplay : Component
 {
-    private const float SIZE = 12;
+    private const float SIZE = 15;
 
     private Pattern? _pattern;
 

@@ -19,7 +19,7 @@ public static class TowerPictures
 
         var prototype = template.Prototype;
         var center = prototype.VisualCenter?.LocalPosition ?? Vector3.Zero;
-        float reach = 1 + .55f * center.Length();
+        float reach = .86f + .5f * center.Length();
         return ModelPicture.Of(tower.GetVisualID(), stage => CopyMeshes(prototype.Object, stage), center + new Vector3(0, HEAD_HEIGHT, 0), reach, pitch: 36, yaw: -29).Texture;
     }
 
