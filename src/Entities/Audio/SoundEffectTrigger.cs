@@ -45,6 +45,9 @@ public sealed class SoundEffectTrigger : Component
 
     private static SoundEffectPlayer? Player => AGame.Service<SoundManager>()?.SoundEffectPlayer;
 
+    /// <summary>Heard each time the object appears.</summary>
+    public static SoundEffectTrigger WhenShown(string soundEffect) => new() { _SoundEffects = [new(TriggerEvents.OnEnabled, soundEffect)] };
+
     public void PlaySound() => Play(TriggerEvents.OnCustom);
 
     public void PlaySoundManual(int index)

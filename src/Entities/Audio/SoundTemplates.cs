@@ -14,7 +14,7 @@ public static class SoundTemplates
     {
         var settings = SoundGlobalData.Instance;
         var root = new SceneObject("Sound");
-        return root.Add(new SoundManager
+        var manager = root.Add(new SoundManager
         {
             _DestroyProtectionType = DestroyProtectionType.KeepAcrossScenes,
             _MusicVolumeVariable = settings._MusicVolume,
@@ -27,5 +27,7 @@ public static class SoundTemplates
             }),
             _SoundEffectPlayer = new SceneObject("Effects", root).Add(new SoundEffectPlayer { _SoundEffects = settings._Effects }),
         });
+        root.Add(new WindowSounds { _Sound = manager });
+        return manager;
     });
 }

@@ -1,7 +1,9 @@
 using System.Numerics;
 using Engine.Objects;
 using Engine.Ui;
+using Engine.Ui.Controls;
 using Engine.Ui.Layout;
+using Entities.Audio;
 
 namespace Entities.View;
 
@@ -68,6 +70,8 @@ public static partial class Kit
         var room = Box(root, "Room");
         room.Rectangle.Fill(0, isSmall ? 3 : 5, 0, 0);
         var content = Box(room, "Content").Add(new CanvasGroup { BlocksPointer = false });
-        return root.Add(new GameButton { _Face = face, _Content = content, IsSmall = isSmall, Color = color });
+        var button = root.Add(new GameButton { _Face = face, _Content = content, IsSmall = isSmall, Color = color });
+        root.Add<UIClickButtonSound>();
+        return button;
     }
 }

@@ -3,6 +3,8 @@ using Engine.Drawing;
 using Engine.Objects;
 using Engine.Ui;
 using Engine.Ui.Layout;
+using Entities.Audio;
+using Tesk.Core.ExtensionMethods;
 
 namespace Entities.View;
 
@@ -89,6 +91,7 @@ public static partial class Kit
         var dot = Dot(root);
         dot.Rectangle.Place(new Vector2(.5f, 1), new Vector2(22, -10), new Vector2(16));
         dot.Enabled = false;
+        root.Add<UIClickButtonSound>();
         return root.Add(new TabButton { _Face = face, _Icon = picture, _Name = label, _Dot = dot });
     }
 

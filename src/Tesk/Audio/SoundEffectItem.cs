@@ -48,14 +48,15 @@ public sealed class SoundEffectItem : IValid
 
     private AudioClipVariation? FindVariation()
     {
-        int left = 0;
+        AudioClipVariation? found = null;
+        int count = 0;
         foreach (var variation in _AudioClipVariations)
-            left += variation.IsValid ? 1 : 0;
+        {
+            // The second one replaces the first in half of all cases, the third one in a third, and so on.
+            if (variation.IsValid && Dice.Next(++count) == 0)
+                found = variation;
+        }
 
-        if (left == 0)
-            return null;
-
-        left = Dice.Next(left);
-        return _AudioClipVariations.Find(variation => variation.IsValid && left-- == 0);
+        return found;
     }
 }

@@ -35,7 +35,7 @@ public static partial class EffectTemplates
         Glints(12, PaleGold, Gold)));
 
     public static readonly Template<ParticleSystem> RepairGlints = new("Effects/RepairGlints", () => Compose(
-        "RepairGlints", radius: .5f, FlatRing(Green, seconds: .5f), Glints(6, PaleGreen, Green)));
+        "RepairGlints", radius: .5f, FlatRing(Green, seconds: .5f), Glints(6, PaleGreen, Green)).WithSound("SFX_Repaired"));
 
     /// <summary>A dome sends its charge into the ship's shield.</summary>
     public static readonly Template<ParticleSystem> ShieldFlare = new("Effects/ShieldFlare", () => Compose(
@@ -43,7 +43,7 @@ public static partial class EffectTemplates
         radius: .7f,
         Light("soft-disc", Cyan.WithAlpha(.3f), size: 1.1f, seconds: .35f),
         FlatRing(Cyan, seconds: .55f),
-        FlatRing(Cyan, seconds: .55f, delay: .12f)));
+        FlatRing(Cyan, seconds: .55f, delay: .12f)).WithSound("SFX_ShieldGained"));
 
     public static readonly Template<ParticleSystem> CoinGlints = new("Effects/CoinGlints", () => Compose(
         "CoinGlints", radius: .5f, Light("star", Gold.WithAlpha(.7f), size: 1, seconds: .25f), Glints(8, PaleGold, Gold)));

@@ -1,6 +1,7 @@
 using System.Numerics;
 using Engine.Drawing;
 using Engine.Objects;
+using Entities.Audio;
 
 namespace Entities.Artwork.Effects;
 
@@ -19,6 +20,12 @@ public static partial class EffectTemplates
             AddPart(first, part);
 
         return first;
+    }
+
+    private static ParticleSystem WithSound(this ParticleSystem whole, string soundEffect)
+    {
+        whole.Object.Add(SoundEffectTrigger.WhenShown(soundEffect));
+        return whole;
     }
 
     private static void AddPart(ParticleSystem whole, ParticleSystem part)

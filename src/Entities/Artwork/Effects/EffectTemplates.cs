@@ -13,7 +13,7 @@ public static partial class EffectTemplates
     private static readonly Color Soot = Color.Of(0x6E2826);
 
     /// <summary>An enemy bursts.</summary>
-    public static readonly Template<ParticleSystem> Explosion = new("Effects/Explosion", () => Burst("Explosion", radius: .55f, sparks: 24));
+    public static readonly Template<ParticleSystem> Explosion = new("Effects/Explosion", () => Burst("Explosion", radius: .55f, sparks: 24).WithSound("SFX_Explosion"));
 
     /// <summary>A heavy enemy bursts: a second wave follows the first.</summary>
     public static readonly Template<ParticleSystem> LargeExplosion = new("Effects/LargeExplosion", () =>
@@ -21,18 +21,18 @@ public static partial class EffectTemplates
         var burst = Burst("LargeExplosion", radius: .95f, sparks: 34);
         AddPart(burst, Light("ring", Fire.WithAlpha(.3f), size: 1.1f, seconds: .45f, growth: 2.1f, delay: .1f));
         AddPart(burst, Light("star", Hot.WithAlpha(.5f), size: 1.9f, seconds: .14f));
-        return burst;
+        return burst.WithSound("SFX_LargeExplosion");
     });
 
     /// <summary>A rocket goes off.</summary>
-    public static readonly Template<ParticleSystem> Blast = new("Effects/Blast", () => Burst("Blast", radius: .36f, sparks: 12));
+    public static readonly Template<ParticleSystem> Blast = new("Effects/Blast", () => Burst("Blast", radius: .36f, sparks: 12).WithSound("SFX_Blast"));
 
     /// <summary>A shot meets armour.</summary>
     public static readonly Template<ParticleSystem> Hit = new("Effects/Hit", () => Compose(
         "Hit",
         radius: .25f,
         Light("star", Hot.WithAlpha(.8f), size: .8f, seconds: .1f),
-        Sparks(6, Hot, Fire, speed: (2, 5))));
+        Sparks(6, Hot, Fire, speed: (2, 5))).WithSound("SFX_Hit"));
 
     public static readonly Template<ParticleSystem> MuzzleFlash = new("Effects/MuzzleFlash", () => Compose(
         "MuzzleFlash",

@@ -5,6 +5,7 @@ using Engine.Physics;
 using Engine.Ui;
 using Entities.Artwork;
 using Entities.Artwork.Effects;
+using Entities.Audio;
 using Entities.Level.Board;
 using Entities.Level.Hud;
 using Entities.Level.Projectiles;
@@ -98,13 +99,15 @@ public static class BattlefieldBuilder
         factory = new SceneObject("Towers", ship).Add<TowerFactory>();
         var front = new SceneObject("Front", ship);
         front.Transform.LocalPosition = new Vector3(0, 0, BOARD_FRONT);
-        return ship.Add(new PlayerController
+        var player = ship.Add(new PlayerController
         {
             _GridController = grid,
             _PlayerFrontPosition = front.Transform,
             _ShieldController = AddShield(ship),
             _ShipTemplateRoot = new SceneObject("Hero", ship),
         });
+        ship.Add(new ShipSounds { _Ship = player });
+        return player;
     }
 
     private static void AddHull(SceneObject ship, Vector3 center, Vector3 size) => ship.Add(new BoxCollider { Center = center, Size = size });

@@ -5,6 +5,7 @@ using Engine.Objects;
 using Engine.Physics;
 using Entities.Artwork;
 using Entities.Artwork.Effects;
+using Entities.Audio;
 using Entities.Level.Attachments;
 using Entities.Level.Attacks;
 using Entities.Level.Attributes;
@@ -146,17 +147,18 @@ public static class EnemyTemplates
         {
             _FireOrigin = head.Transform,
             _RotationTransform = head.Transform,
-            _LaserBeamControllers = [BeamTemplates.Add(head, new Beam { Color = Color.Of(0xFF5A70), DeepColor = Color.Of(0xD81438) })],
+            _LaserBeamControllers = [BeamTemplates.Add(head, new Beam { Color = Color.Of(0xFF5A70), DeepColor = Color.Of(0xD81438) }, "SFX_BeamSweep")],
         });
     }
 }
 
 internal static class BeamTemplates
 {
-    public static LaserBeamController Add(SceneObject parent, Beam beam)
+    public static LaserBeamController Add(SceneObject parent, Beam beam, string sound)
     {
         var place = new SceneObject("Beam", parent);
         place.SetActive(false);
+        place.Add(new SoundEffectTrigger { _SoundEffects = [new(TriggerEvents.OnEnabled, sound), new(TriggerEvents.OnEnabled, "SFX_BeamHum")] });
         return place.Add(new LaserBeamController { _Beam = place.Add(beam) });
     }
 }

@@ -4,6 +4,7 @@ using Engine.Objects;
 using Engine.Physics;
 using Entities.Artwork;
 using Entities.Artwork.Effects;
+using Entities.Audio;
 using Entities.Level.Attributes;
 using Entities.Level.Projectiles;
 
@@ -15,31 +16,32 @@ public static class ProjectileTemplates
     private static readonly Color GunFire = Color.Of(0xFFB52A);
     private static readonly Color EnemyFire = Color.Of(0xFF2A4A);
 
-    public static readonly Template<AProjectile> Shell = new("Projectiles/Shell", () => Build(new SimpleProjectile(), ShotLook.Shell, .12f, Streak(GunFire)));
+    public static readonly Template<AProjectile> Shell = new("Projectiles/Shell", () => Build(new SimpleProjectile(), ShotLook.Shell, .12f, Streak(GunFire), "SFX_ShotGun"));
 
-    public static readonly Template<AProjectile> Flak = new("Projectiles/Flak", () => Build(new SplashDamageProjectile(), ShotLook.Shell, .12f, Streak(GunFire)));
+    public static readonly Template<AProjectile> Flak = new("Projectiles/Flak", () => Build(new SplashDamageProjectile(), ShotLook.Shell, .12f, Streak(GunFire), "SFX_ShotFlak"));
 
     public static readonly Template<AProjectile> Slug = new("Projectiles/Slug", () =>
-        Build(new SimpleProjectile(), ShotLook.Shell, .16f, new Streak { Length = 1.1f, Width = .07f, Color = Color.Of(0x8FE0FF), HeadSize = .14f, HeadColor = Color.White }));
+        Build(new SimpleProjectile(), ShotLook.Shell, .16f, new Streak { Length = 1.1f, Width = .07f, Color = Color.Of(0x8FE0FF), HeadSize = .14f, HeadColor = Color.White }, "SFX_ShotRail"));
 
     public static readonly Template<AProjectile> Rocket = new("Projectiles/Rocket", () =>
     {
         var rocket = Build(
             new GuidedProjectile { _GuidanceStartDelay = new Vector2(.15f, .3f), _StartSpeedPercentage = .35f, _Acceleration = 9, _RotationSpeed = 260 },
-            ShotLook.Rocket, .18f, Streak(Color.Of(0xFF8A2A)), EffectTemplates.Blast);
+            ShotLook.Rocket, .18f, Streak(Color.Of(0xFF8A2A)), "SFX_ShotRocket", EffectTemplates.Blast);
         new SceneObject("Smoke", rocket.Object).Add(LastingEffects.SmokeTrail());
         return rocket;
     });
 
     public static readonly Template<AProjectile> EnemyBolt = new("Projectiles/EnemyBolt", () =>
-        Build(new SimpleProjectile(), ShotLook.EnemyBolt, .14f, new Streak { Length = .5f, Width = .08f, Color = EnemyFire, HeadSize = .16f, HeadColor = Color.Of(0xFF8A9A) }));
+        Build(new SimpleProjectile(), ShotLook.EnemyBolt, .14f, new Streak { Length = .5f, Width = .08f, Color = EnemyFire, HeadSize = .16f, HeadColor = Color.Of(0xFF8A9A) }, "SFX_ShotEnemy"));
 
     private static Streak Streak(Color color) => new() { Color = color, HeadColor = Color.Lerp(color, Color.White, .5f) };
 
-    private static AProjectile Build(AProjectile projectile, ShotLook look, float radius, AEffect streak, Template<ParticleSystem>? hit = null)
+    private static AProjectile Build(AProjectile projectile, ShotLook look, float radius, AEffect streak, string sound, Template<ParticleSystem>? hit = null)
     {
         var shot = new SceneObject(look.ToString()) { Layer = LevelLayers.SHOT };
         projectile._Rigidbody = shot.Add<Body>();
+        projectile._SoundEffect = shot.Add(SoundEffectTrigger.WhenShown(sound));
         projectile._HitParticle = hit ?? EffectTemplates.Hit;
         shot.Add(new SphereCollider { Radius = radius });
         shot.Add(new MeshRenderer(Models.Shot(look)) { CastsShadow = false });

@@ -57,7 +57,7 @@ public static class TowerTemplates
             {
                 _FireOrigin = muzzles[0],
                 _RotationTransform = muzzles[0],
-                _LaserBeamControllers = [.. Enumerable.Range(0, TowerLook.TIERS).Select(_ => BeamTemplates.Add(head, new Beam()))],
+                _LaserBeamControllers = [.. Enumerable.Range(0, TowerLook.TIERS).Select(_ => BeamTemplates.Add(head, new Beam(), "SFX_BeamPrism"))],
             });
         }
 
@@ -67,7 +67,7 @@ public static class TowerTemplates
             {
                 _FireOrigin = muzzles[0],
                 _RotationTransform = head.Transform,
-                _LaserBeamControllers = [BeamTemplates.Add(head, new Beam { Color = Color.Of(0xFF7AE0), DeepColor = Color.Of(0xC020A0) })],
+                _LaserBeamControllers = [BeamTemplates.Add(head, new Beam { Color = Color.Of(0xFF7AE0), DeepColor = Color.Of(0xC020A0) }, "SFX_BeamSweep")],
             });
         }
 

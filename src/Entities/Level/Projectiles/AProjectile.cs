@@ -4,6 +4,7 @@ using Engine.Frames;
 using Engine.Objects;
 using Engine.Physics;
 using Engine.Signals;
+using Entities.Audio;
 using Entities.Level.Attachments;
 using Entities.Level.Attacks;
 using Entities.Level.HitModifiers;
@@ -37,6 +38,7 @@ public abstract class AProjectile : Component, IPooledObject, IDamageSource, ITr
 
     public Body _Rigidbody = null!;
     public Template<ParticleSystem>? _HitParticle;
+    public SoundEffectTrigger? _SoundEffect;
 
     private readonly List<IgnoredEnemyRecord> _ignoredEnemies = [];
     private readonly List<AttackProcessor> _processors = [];
@@ -103,6 +105,7 @@ public abstract class AProjectile : Component, IPooledObject, IDamageSource, ITr
     {
         _levelManager ??= AGame.Service<LevelManager>();
         _weapon = weapon;
+        _SoundEffect?.SetAttenuationListener(_levelManager?.LevelSceneHandler?.PlayerController.Transform);
         CollisionMask = collisionMask;
         ProjectileSpeed = projectileSpeed;
         TargetResolver = targetResolver;

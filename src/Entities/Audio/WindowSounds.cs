@@ -1,0 +1,35 @@
+using Engine.Objects;
+using Tesk.Core.GlobalManager;
+using Tesk.View.Windows;
+
+namespace Entities.Audio;
+
+/// <summary>Lets all windows be heard as they open and close.</summary>
+public sealed class WindowSounds : Component
+{
+    public required SoundManager _Sound;
+
+    private WindowManager? _windows;
+
+    protected override void OnCreate() => AGame.AddOnServiceCallback<WindowManager>(Follow);
+
+    protected override void OnDispose()
+    {
+        AGame.RemoveOnServiceCallback<WindowManager>(Follow);
+        _windows?.WindowEventSignal.RemoveListener(OnWindowEvent);
+    }
+
+    private void Follow(WindowManager windows)
+    {
+        _windows = windows;
+        windows.WindowEventSignal.AddListener(OnWindowEvent);
+    }
+
+    private void OnWindowEvent(WindowEventType type, WindowDetail? window)
+    {
+        if (type == WindowEventType.Opening)
+            _Sound.SoundEffectPlayer.PlaySound("SFX_WindowOpen");
+        else if (type == WindowEventType.Closing)
+            _Sound.SoundEffectPlayer.PlaySound("SFX_WindowClose");
+    }
+}

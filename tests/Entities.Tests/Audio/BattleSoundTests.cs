@@ -1,0 +1,41 @@
+using Engine.Audio;
+using Engine.Frames;
+using Entities.Audio;
+using Entities.Tests.Level;
+
+namespace Entities.Tests.Audio;
+
+public sealed class BattleSoundTests
+{
+    [Fact]
+    public void A_battle_is_heard_and_goes_the_same_way_in_silence()
+    {
+        var heard = new HashSet<string>();
+        var loud = Fight(hasSound: true, heard);
+        Assert.Superset(new HashSet<string> { "beam-prism", "beam-hum", "explosion-small", "hit", "shot-gun", "shot-rocket" }, heard);
+        Assert.Equal(loud, Fight(hasSound: false, heard: []));
+    }
+
+    private static (ulong, ulong) Fight(bool hasSound, HashSet<string> heard)
+    {
+        using var game = new BattleGame(seed: 5, Skirmish.Wave(("drone", 8, 0, 3)));
+        if (hasSound)
+            SoundTemplates.Manager.Create();
+
+        game.Skirmish.PlaceTower("twin-gun", 1, 3, 1);
+        game.Skirmish.PlaceTower("prism-laser", 1, 2, 1);
+        game.Skirmish.PlaceTower("rocket-rack", 1, 4, 1);
+        var fight = game.Skirmish.Fight();
+        game.StepUntil(() =>
+        {
+            heard.UnionWith(Sounds.Voices.Select(voice => voice.Clip.Name));
+            return fight.IsCompleted;
+        });
+        foreach (var tower in game.Skirmish.Field.GridController.CurrentTowers)
+            tower.DisableBehaviour();
+
+        game.StepSeconds(2);
+        Assert.Empty(Sounds.Voices);
+        return Chance.State;
+    }
+}
