@@ -1,0 +1,34 @@
+using Engine.Objects;
+using Tesk.CurrencySystem;
+using Tesk.CurrencySystem.View;
+
+namespace Tesk.Audio.Groups;
+
+/// <summary>Plays the sound of the currency that the controller on its object shows, one for more and one for less.</summary>
+public sealed class CurrencyControllerChangeSound : Component
+{
+    private ACurrencyController? _currencyController;
+
+    protected override void OnCreate()
+    {
+        _currencyController = Find<ACurrencyController>();
+        if (_currencyController is not null)
+            _currencyController.OnCurrencyChange += PlayChange;
+    }
+
+    protected override void OnDispose()
+    {
+        if (_currencyController.Exists())
+            _currencyController.OnCurrencyChange -= PlayChange;
+
+        _currencyController = null;
+    }
+
+    private static void PlayChange(ACurrencyController controller, ICurrencyAmount change)
+    {
+        var definition = controller.CurrencyDefinition;
+        string? sound = change.IsNegative ? definition?.DecreasedSound : definition?.IncreaseSound;
+        if (!string.IsNullOrWhiteSpace(sound))
+            SoundGroups.Play(new SoundPreset(sound, "", volume: 1));
+    }
+}
