@@ -1,6 +1,5 @@
 using Engine.Objects;
 using Engine.Ui.Controls;
-using Tesk.Core.GlobalManager;
 
 namespace Entities.Audio;
 
@@ -17,7 +16,7 @@ public abstract class ASoundOnButtonClick : Component
 
     protected override void OnDeactivate() => _button.Clicked.RemoveListener(PlaySound);
 
-    private void PlaySound() => AGame.Service<SoundManager>()?.SoundEffectPlayer.PlaySound(ClickSound);
+    private void PlaySound() => Sfx.Play(ClickSound);
 }
 
 public sealed class SoundOnButtonClick : ASoundOnButtonClick

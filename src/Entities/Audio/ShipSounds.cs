@@ -1,6 +1,5 @@
 using Engine.Objects;
 using Entities.Level.Units.Player;
-using Tesk.Core.GlobalManager;
 
 namespace Entities.Audio;
 
@@ -16,23 +15,21 @@ public sealed class ShipSounds : Component
         _Ship.HealthChangedSignal.AddListener(OnHealthChanged);
     }
 
-    private static void Play(string sound) => AGame.Service<SoundManager>()?.SoundEffectPlayer.PlaySound(sound);
-
     private void OnShieldSwitched(bool isUp)
     {
         if (!isUp)
-            Play("SFX_ShieldBroken");
+            Sfx.Play("SFX_ShieldBroken");
     }
 
     private void OnShieldChanged(float previous, float shield)
     {
         if (shield < previous && shield > 0)
-            Play("SFX_ShieldHit");
+            Sfx.Play("SFX_ShieldHit");
     }
 
     private void OnHealthChanged(float previous, float health)
     {
         if (health < previous)
-            Play("SFX_HullHit");
+            Sfx.Play("SFX_HullHit");
     }
 }

@@ -9,14 +9,14 @@ public static class SoundTemplates
 {
     private const float FADE_SECONDS = 1;
 
-    /// <summary>Made once, before the first screen; it outlives all scenes.</summary>
-    public static readonly Template<SoundManager> Manager = new("Sound", () =>
+    /// <summary>Made once, before the first screen.</summary>
+    public static readonly Template<SoundManager> Manager = new("Services/Sound", () =>
     {
         var settings = SoundGlobalData.Instance;
         var root = new SceneObject("Sound");
-        var manager = root.Add(new SoundManager
+        root.Add<WindowSounds>();
+        return root.Add(new SoundManager
         {
-            _DestroyProtectionType = DestroyProtectionType.KeepAcrossScenes,
             _MusicVolumeVariable = settings._MusicVolume,
             _EffectsVolumeVariable = settings._EffectsVolume,
             _DefaultSongName = settings._Songs[0]._AudioClip!.Name,
@@ -27,7 +27,5 @@ public static class SoundTemplates
             }),
             _SoundEffectPlayer = new SceneObject("Effects", root).Add(new SoundEffectPlayer { _SoundEffects = settings._Effects }),
         });
-        root.Add(new WindowSounds { _Sound = manager });
-        return manager;
     });
 }

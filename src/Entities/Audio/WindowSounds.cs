@@ -7,8 +7,6 @@ namespace Entities.Audio;
 /// <summary>Lets all windows be heard as they open and close.</summary>
 public sealed class WindowSounds : Component
 {
-    public required SoundManager _Sound;
-
     private WindowManager? _windows;
 
     protected override void OnCreate() => AGame.AddOnServiceCallback<WindowManager>(Follow);
@@ -28,8 +26,8 @@ public sealed class WindowSounds : Component
     private void OnWindowEvent(WindowEventType type, WindowDetail? window)
     {
         if (type == WindowEventType.Opening)
-            _Sound.SoundEffectPlayer.PlaySound("SFX_WindowOpen");
+            Sfx.Play("SFX_WindowOpen");
         else if (type == WindowEventType.Closing)
-            _Sound.SoundEffectPlayer.PlaySound("SFX_WindowClose");
+            Sfx.Play("SFX_WindowClose");
     }
 }

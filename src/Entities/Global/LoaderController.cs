@@ -1,3 +1,4 @@
+using Entities.Audio;
 using Entities.Level;
 using Tesk.Core.GlobalManager;
 using Tesk.Loader;
@@ -28,6 +29,7 @@ public sealed class LoaderController : BaseLoaderController
     {
         base.OnLoadCompleted();
         FrameRateSetter.SetTargetFps(FRAME_RATE);
+        AGame.Service<SoundManager>()?.TryPlayDefaultSong();
         AGame.GlobalEventAggregator?.Trigger(new EventLoadCompleted((int)(LoadTime ?? 0)));
     }
 }

@@ -34,8 +34,6 @@ public static class ServiceTemplates
         root.Add(new LocalTimerManager());
         root.Add<SpawnPoolRegistry>();
         root.Add<TimeScaleManager>();
-        root.Add<EffectVoices>();
-        root.Add<GameMusic>();
         var modifiers = root.Add<ModifierManager>();
         root.Add<ModBehaviourManager>();
         return modifiers;

@@ -103,7 +103,7 @@ public sealed class SkillBoostWindowController : WindowController<LevelSceneHand
 
     private async Task Close(BoostChoice choice, SkillBoostWindowResult result)
     {
-        Sfx.Play("upgrade");
+        Sfx.Play("SFX_Upgrade");
         var chosen = (choice == BoostChoice.Health ? _ClaimHealthGainButton : _ClaimDamageGainButton).Object.Parent!.Transform;
         Tweens.Punch(() => chosen.LocalScale, scale => chosen.LocalScale = scale, new Vector3(.12f), .4f).SetUnscaled().SetTarget(this).Play();
         await Wait.Seconds(_DelayAfterChoice, unscaled: true, LifeToken);

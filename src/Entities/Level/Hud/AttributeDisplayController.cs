@@ -150,7 +150,7 @@ public sealed class MainUIAnimationController : Component
 
     public void PlayDamageBoost()
     {
-        Sfx.Play("upgrade");
+        Sfx.Play("SFX_Upgrade");
         Tweens.Kill(this, complete: true);
         Tweens.Punch(() => _ItemPower.LocalScale, scale => _ItemPower.LocalScale = scale, new Vector3(.35f), .6f).SetTarget(this);
     }

@@ -62,7 +62,7 @@ public sealed class AfterLevelState : ALevelState
 
         var result = Run.Result ?? RunResultType.Loss;
         Scene.Views.ShowOutcome(result);
-        Sfx.Play(result == RunResultType.Win ? "victory" : "defeat");
+        Sfx.Play(result == RunResultType.Win ? "SFX_Victory" : "SFX_Defeat");
         await Wait.Seconds(_AnimationSeconds, unscaled: true, token);
         if (string.IsNullOrEmpty(Run.ReviveResult))
             Run.ReviveResult = "0:0";

@@ -1,9 +1,11 @@
 using Engine.Frames;
 using Engine.Objects;
+using Engine.Tweening;
 using Entities.Audio;
 using Entities.Level.Saving;
 using Entities.Level.Spawning;
 using Entities.Level.Units.Enemies;
+using Tesk.Audio;
 using Tesk.Core.GlobalManager;
 
 namespace Entities.Level.LevelStates;
@@ -14,6 +16,8 @@ public sealed class BattleLevelState : ALevelState
     public const string BATTLE_MUSIC_NAME = "mus_fight";
 
     private const float DELAY_SECONDS = .5f;
+
+    private static readonly PlaybackOptions MusicChange = new(new TransitionParameters(1, Ease.Linear, Ease.Linear));
 
     private int _enemiesKilled;
 
@@ -40,7 +44,7 @@ public sealed class BattleLevelState : ALevelState
         Scene.PlayerController.DiedSignal.AddListener(OnPlayerDied);
         Fight(EntryToken).Forget(nameof(BattleLevelState));
         Run.WaveStarted.Dispatch(Run.WaveIndex);
-        GameMusic.Play(BATTLE_MUSIC_NAME);
+        AGame.Service<SoundManager>()?.PlaylistController.PlaySong(BATTLE_MUSIC_NAME, MusicChange);
     }
 
     protected override void OnExit()
@@ -61,7 +65,7 @@ public sealed class BattleLevelState : ALevelState
 
         Scene.DisableProjectiles();
         Scene.PlayerController.DiedSignal.RemoveListener(OnPlayerDied);
-        GameMusic.PlayDefault();
+        AGame.Service<SoundManager>()?.PlaylistController.Play(MusicChange);
     }
 
     private async Task Fight(CancellationToken token)

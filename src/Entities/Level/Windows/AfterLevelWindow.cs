@@ -147,7 +147,7 @@ public sealed class AfterLevelWindowController : WindowController<AfterLevelWind
             if (isAchieved)
             {
                 Tweens.To(() => star.Transform.LocalScale, scale => star.Transform.LocalScale = scale, Vector3.One, .4f)
-                    .SetEase(Ease.OutBack).SetDelay(.35 + i * .25).SetUnscaled().SetTarget(this).OnStart(static () => Sfx.Play("star-gained"));
+                    .SetEase(Ease.OutBack).SetDelay(.35 + i * .25).SetUnscaled().SetTarget(this).OnStart(static () => Sfx.Play("SFX_StarGained"));
             }
         }
     }

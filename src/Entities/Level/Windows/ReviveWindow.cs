@@ -89,7 +89,7 @@ public sealed class ReviveWindowController : WindowController
     private void SetCountdownNumber(int number)
     {
         _CountdownText.Text = number.ToString(CultureInfo.InvariantCulture);
-        Sfx.Play("wheel-tick");
+        Sfx.Play("SFX_WheelTick");
         Tweens.Kill(this, complete: true);
         Tweens.Punch(() => _CountdownText.Transform.LocalScale, scale => _CountdownText.Transform.LocalScale = scale, new Vector3(.25f), .35f)
             .SetUnscaled().SetTarget(this);

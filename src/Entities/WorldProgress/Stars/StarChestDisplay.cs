@@ -89,7 +89,7 @@ public sealed class StarChestDisplay : Component
     {
         _stage!.SetStarRewardSeen(_star, true);
         if (_stage.TryClaimStarReward(_star))
-            Sfx.Play("chest-open");
+            Sfx.Play("SFX_ChestOpen");
 
         RefreshState();
     }
