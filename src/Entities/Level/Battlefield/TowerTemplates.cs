@@ -8,13 +8,21 @@ using Entities.Artwork.Effects;
 using Entities.Level.Attachments;
 using Entities.Level.Attributes;
 using Entities.Level.Towers;
+using Entities.Level.Towers.View;
 using Tesk.Core.ExtensionMethods;
+using Tesk.StateControls.Toggles;
+using Tesk.TweenAnimations;
+using Tesk.TweenAnimations.Actions;
+using Tesk.TweenAnimations.Segments;
 
 namespace Entities.Level.Battlefield;
 
 /// <summary>All towers as scene objects, one for each look and tier.</summary>
 public static class TowerTemplates
 {
+    private const float SIGN_HEIGHT = 1.05f;
+    private const float MERGE_GROWTH = 1.25f;
+
     public static readonly IReadOnlyList<Template<TowerController>> All =
         [.. TowerLook.All.SelectMany(look => Enumerable.Range(1, TowerLook.TIERS).Select(tier => Create(look, tier)))];
 
@@ -28,12 +36,35 @@ public static class TowerTemplates
         var center = new SceneObject("VisualCenter", tower);
         center.Transform.LocalPosition = look.HeadPlace;
         AddHold(tower, look);
+        var sign = new SceneObject("Sign", center);
+        sign.Transform.LocalPosition = new Vector3(0, SIGN_HEIGHT, 0);
         return tower.Add(new TowerController
         {
             _VisualCenter = center.Transform,
             _MaterialController = tower.Add(new TowerMaterialController { _TweenDuration = .15f, _TweenEase = Ease.OutQuad }),
             _Attachment = CreateAttachment(look, head),
+            _MergeEffectToggle = tower.Add(new TowerSignToggle { _Template = SignTemplates.Merge, _Place = sign.Transform }),
+            _MergePossibleEffectToggle = tower.Add(new TowerSignToggle { _Template = SignTemplates.CanMerge, _Place = sign.Transform }),
+            _BurstAbilityEffectToggle = tower.Add(new ToggleOnOffObject { OnObject = AddBoostGlow(center) }),
+            _MergeAppearAnimation = new TweenAnimationField { _Segments = [Scale(tower, MERGE_GROWTH, .08f, Ease.OutQuad), Scale(tower, 1, .27f, Ease.OutBack)] },
+            _MergeDisappearAnimation = new TweenAnimationField { _Segments = [Scale(tower, .3f, .15f, Ease.InQuad)] },
         });
+    }
+
+    private static ObjectTweenSegment Scale(SceneObject tower, float scale, float seconds, Ease ease) =>
+        new(tower, new TransformScaleTweenAction { _EndValue = new Vector3(scale), _Duration = seconds, _Ease = new EaseBundle { _Ease = ease } });
+
+    /// <summary>A ring of light around a tower that is boosted.</summary>
+    private static SceneObject AddBoostGlow(SceneObject center)
+    {
+        var glow = new SceneObject("Boost", center);
+        glow.SetActive(false);
+        glow.Transform.LocalPosition = new Vector3(0, .12f, 0);
+        glow.Transform.LocalRotation = new Vector3(90, 0, 0).ToRotation();
+        var gold = Palette.Color("gold");
+        glow.Add(new SpriteRenderer { Image = Art.Sprite("effects/ring"), Size = new Vector2(1.5f), Color = gold, AddsLight = true });
+        glow.Add(new SpriteRenderer { Image = Art.Sprite("effects/soft-disc"), Size = new Vector2(1.9f), Color = gold.WithAlpha(.45f), AddsLight = true });
+        return glow;
     }
 
     /// <summary>Where a finger takes the tower: the head and every pad.</summary>

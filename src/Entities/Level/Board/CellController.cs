@@ -19,6 +19,9 @@ public sealed class CellController : Component, ISlot
     public AToggleableBehaviour? _HighlightToggle;
     public AToggleableBehaviour? _UnlockAvailableToggle;
     public SceneObject? _ContentParent;
+
+    /// <summary>On a closed cell, while the player builds.</summary>
+    public SpriteRenderer? _Lock;
     public Template<ParticleSystem>? _MergeAnimationToLevel2;
     public Template<ParticleSystem>? _MergeAnimationToLevel3;
 

@@ -43,6 +43,7 @@ public sealed class DepotCardDisplay : Component, IBeginDrag, IDrag, IEndDrag, I
     public float _MovementDamping = .1f;
 
     private bool _isScrolling;
+    private bool _isLucky;
     private bool _isStoreCardSelection;
     private ScrollView? _parentScroller;
     private TowerDragController? _dragController;
@@ -73,7 +74,7 @@ public sealed class DepotCardDisplay : Component, IBeginDrag, IDrag, IEndDrag, I
         Tower = tower;
         _dragController = tower.Object.Find<TowerDragController>();
         _TowerDisplay.SetTower(tower.TowerInstance!);
-        _LuckyMark.SetActive(false);
+        SetLuckyTriggered(false);
         SetPossibleMergeFlag(false);
         UpdateStoreCardBadge();
         Transform.LocalScale = Vector3.One;
@@ -83,7 +84,9 @@ public sealed class DepotCardDisplay : Component, IBeginDrag, IDrag, IEndDrag, I
 
     public void SetLuckyTriggered(bool isLucky)
     {
+        _isLucky = isLucky;
         _LuckyMark.SetActive(isLucky);
+        ShowHighlight();
         if (isLucky)
             Tweens.Punch(() => Transform.LocalScale, scale => Transform.LocalScale = scale, new Vector3(.12f), .5f).SetTarget(this);
     }
@@ -97,7 +100,7 @@ public sealed class DepotCardDisplay : Component, IBeginDrag, IDrag, IEndDrag, I
 
         MergeState = state;
         _MergeMark.SetActive(state != CardMergeState.Default);
-        _Highlight.SetActive(state is CardMergeState.CanMerge or CardMergeState.Hovered);
+        ShowHighlight();
         ScaleTo(state == CardMergeState.Hovered ? 1.08f : 1, force);
     }
 
@@ -180,6 +183,8 @@ public sealed class DepotCardDisplay : Component, IBeginDrag, IDrag, IEndDrag, I
         Tweens.Kill(this);
         Tweens.Kill(_CanvasGroup);
     }
+
+    private void ShowHighlight() => _Highlight.SetActive(_isLucky || MergeState != CardMergeState.Default);
 
     private void ScaleTo(float scale, bool immediate)
     {

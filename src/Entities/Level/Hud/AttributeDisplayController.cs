@@ -31,6 +31,9 @@ public sealed class AttributeDisplayController : Component
     public Label _ValueChange = null!;
     public string _Unit = "";
 
+    /// <summary>For a gain, a loss and no change.</summary>
+    public string _ChangeFormat = "+#,0.#;-#,0.#;+0";
+
     private float _currentFloatValue;
 
     public AttributeDisplayState State { get; private set; }
@@ -59,7 +62,7 @@ public sealed class AttributeDisplayController : Component
             : change > 0 ? AttributeDisplayState.PositiveChange
             : change < 0 ? AttributeDisplayState.NegativeChange
             : AttributeDisplayState.Normal;
-        _ValueChange.Text = string.Create(CultureInfo.InvariantCulture, $"{change:+#,0.#;-#,0.#;+0}");
+        _ValueChange.Text = change.ToString(_ChangeFormat, CultureInfo.InvariantCulture);
         _ValueChange.Color = State switch
         {
             AttributeDisplayState.Merge => Palette.Color("gold"),

@@ -26,11 +26,11 @@ public static partial class LevelHud
 
     private static void AddDepot(Scene scene, SceneObject panel, SceneObject canvas, LevelSceneHandler handler)
     {
-        var strip = Kit.Box(panel, "Cards").At(16, 74, 508, CARD_HEIGHT + 10);
+        var strip = Kit.Box(panel, "Cards").At(10, 67, 520, CARD_HEIGHT + 24);
         var scroll = strip.Add(new ScrollView { ScrollsHorizontally = true, ScrollsVertically = false });
         var row = Kit.Box(strip, "Row");
         (row.Rectangle.AnchorMin, row.Rectangle.AnchorMax, row.Rectangle.Pivot) = (new Vector2(0, 0), new Vector2(0, 1), new Vector2(0, .5f));
-        var layout = row.Add(new HorizontalLayout { Spacing = 8, Alignment = ChildAlignment.MiddleLeft });
+        var layout = row.Add(new HorizontalLayout { Spacing = 8, Padding = new Padding(6, 0, 6, 0), Alignment = ChildAlignment.MiddleLeft });
         row.Add(new ContentFitter { FitsHeight = false });
         (scroll.Content, scroll.Viewport) = (row.Rectangle, strip.Rectangle);
         var loose = Kit.Box(canvas, "Loose cards");

@@ -46,32 +46,35 @@ public static partial class LevelHud
         room.Rectangle.SizeDelta = new Vector2(WIDTH, 0);
 
         var top = AddTop(room, handler);
-        var build = AddPanel(room, "Build", BUILD_HEIGHT);
-        var battle = AddPanel(room, "Battle", BATTLE_HEIGHT);
-        handler._PlayerHealthBarDisplays = [AddShipBars(build.Object, 11), AddShipBars(battle.Object, 11)];
-        AddTotals(build.Object, handler);
-        AddDepot(scene, build.Object, canvas, handler);
-        AddBoost(battle.Object, handler);
+        var build = AddPanel(room, "Build", BUILD_HEIGHT, out var buildArea);
+        var battle = AddPanel(room, "Battle", BATTLE_HEIGHT, out var battleArea);
+        handler._PlayerHealthBarDisplays = [AddShipBars(buildArea, 11), AddShipBars(battleArea, 11)];
+        AddTotals(buildArea, handler);
+        AddDepot(scene, buildArea, canvas, handler);
+        AddBoost(battleArea, handler);
+        canvas.Add(new BoardMarks { _LevelSceneHandler = handler });
         var outcome = Kit.Title(room, "", 64, ChildAlignment.MiddleCenter);
         outcome.Rectangle.Place(new Vector2(.5f, .62f), Vector2.Zero, new Vector2(WIDTH, 100));
         outcome.OutlineWidth = 4;
         outcome.Object.SetActive(false);
         handler._ViewController = canvas.Add(new LevelViews
         {
-            _Camera = camera, _BuildPanel = build, _BattlePanel = battle, _TopPanel = top, _Outcome = outcome,
+            _Camera = camera, _BuildPanel = build, _BattlePanel = battle, _TopPanel = top, _Outcome = outcome, _GridController = handler.GridController,
         });
         AddFlash(canvas, handler);
         scene.Add(canvas);
     }
 
-    private static LevelViews.LevelPanel AddPanel(SceneObject room, string name, float height)
+    /// <param name="room">As wide as the screen's design; the panel reaches a little over its edges.</param>
+    /// <param name="area">What lies within the rim.</param>
+    private static LevelViews.LevelPanel AddPanel(SceneObject room, string name, float height, out SceneObject area)
     {
         var panel = Kit.Panel(room, PanelStyle.Plain, name);
         var place = panel.Object.Rectangle;
         (place.AnchorMin, place.AnchorMax, place.Pivot) = (Vector2.Zero, new Vector2(1, 0), new Vector2(.5f, 0));
         (place.SizeDelta, place.AnchoredPosition) = (new Vector2(8, height + 6), Vector2.Zero);
-        var content = Kit.Box(panel.Object, "Content");
-        content.Rectangle.Fill(4, 6, 4, 0);
+        area = Kit.Box(panel.Object, "Area");
+        area.Rectangle.Fill(4, 0, 4, 6);
         return panel.Object.Add(new LevelViews.LevelPanel { _Group = panel.Object.Add<CanvasGroup>() });
     }
 
@@ -93,18 +96,31 @@ public static partial class LevelHud
         var wave = Kit.Panel(top, PanelStyle.Hud, "Wave").At(136, 10, 268, 60);
         var row = Kit.Box(wave.Object, "Texts").At(0, 2, 268, 36);
         row.Add(new HorizontalLayout { Alignment = ChildAlignment.MiddleCenter, Spacing = 3 });
-        var number = Kit.Value(row, "", 24);
+        var number = Kit.Title(row, "", 24, ChildAlignment.MiddleCenter);
         var count = Kit.Value(row, "", 17);
         count.Color = Palette.Color("text-quiet");
         handler._WaveProgressDisplay = wave.Object.Add(new WaveProgressDisplay
         {
-            _CurrentWaveText = number, _MaxWaveText = count, _CurrentWaveProgress = Kit.Bar(wave.Object, "wave", 12).At(16, 39, 236, 12),
+            _CurrentWaveText = number, _MaxWaveText = count, _CurrentWaveProgress = AddWaveBar(wave.Object),
         });
 
         MoneyKit.Balance(top, CurrencyGlobalData.RunCoins).At(16, 78, 108, 30);
         MoneyKit.Flight(top);
         AddWarning(top);
         return top.Add(new LevelViews.LevelPanel { _Group = top.Add<CanvasGroup>() });
+    }
+
+    private static Bar AddWaveBar(SceneObject wave)
+    {
+        const int PARTS = 4;
+        var bar = Kit.Bar(wave, "wave", 12).At(16, 39, 236, 12);
+        for (int i = 1; i < PARTS; i++)
+        {
+            var line = Kit.Box(bar.Object, "Line").Add(new Image { Color = Palette.Color("text-outline"), CatchesPointer = false });
+            line.Rectangle.Place(new Vector2((float)i / PARTS, .5f), Vector2.Zero, new Vector2(2, 8));
+        }
+
+        return bar;
     }
 
     private static void AddWarning(SceneObject top)
@@ -156,27 +172,29 @@ public static partial class LevelHud
     {
         var well = Kit.Well(panel).At(x, 37, 160, 28).Object;
         Kit.Icon(well, icon, 20).At(5, 4, 20, 20);
-        var value = Kit.Value(well, "0", 16, ChildAlignment.MiddleLeft).At(32, 0, 70, 28);
-        var change = Kit.Value(well, "", 15, ChildAlignment.MiddleRight).At(94, 0, 58, 28);
-        return well.Add(new AttributeDisplayController { _CurrentValue = value, _ValueChange = change, _Unit = unit });
+        var value = Kit.Value(well, "0", 16, ChildAlignment.MiddleLeft).At(32, 0, 68, 28);
+        var change = Kit.Value(well, "", 15, ChildAlignment.MiddleRight).At(104, 0, 48, 28);
+        return well.Add(new AttributeDisplayController { _CurrentValue = value, _ValueChange = change, _Unit = unit, _ChangeFormat = "+#,0.#;-#,0.#;''" });
     }
 
+    /// <summary>A trough with a gold button in it, as long as there is boost left; all of it can be held.</summary>
     private static void AddBoost(SceneObject panel, LevelSceneHandler handler)
     {
-        var bar = Kit.Panel(panel, PanelStyle.Dark, "Boost").At(16, 42, 508, 68);
-        var area = Kit.Box(bar.Object, "Area");
+        var bar = Kit.Box(panel, "Boost").Add(new ClickArea()).At(16, 42, 508, 68).Object;
+        var glow = Kit.Box(bar, "Glow").Add(new Image { Sprite = Art.Sprite("panels/card-highlight"), Kind = ImageKind.Sliced, CatchesPointer = false, Enabled = false });
+        glow.Rectangle.Fill(-4);
+        Kit.Card(bar, CardStyle.Boost).CatchesPointer = false;
+        var area = Kit.Box(bar, "Area");
         area.Rectangle.Fill(6);
         var fill = Kit.Box(area, "Fill").Add(new Tile { Sprite = Art.Sprite("panels/button:button.gold"), CatchesPointer = false });
-        var glow = Kit.Box(bar.Object, "Glow").Add(new Image { Sprite = Art.Sprite("panels/card-highlight"), Kind = ImageKind.Sliced, FillsCenter = false, CatchesPointer = false, Enabled = false });
-        glow.Rectangle.Fill(-4);
-        Kit.Icon(bar.Object, "boost-bolt", 46).At(18, 11, 46, 46);
-        Kit.Title(bar.Object, "Level/Boost", 27).At(78, 8, 220, 34);
-        var hint = Kit.Text(bar.Object, "Level/BoostHold", 14, ChildAlignment.MiddleLeft).At(79, 39, 260, 20);
-        var seconds = Kit.Value(bar.Object, "", 26, ChildAlignment.MiddleRight).At(380, 14, 106, 40);
-        handler._BoostAbilityController = bar.Object.Add(new BoostAbilityController
+        Kit.Icon(bar, "boost-bolt", 46).At(18, 9, 46, 46);
+        Kit.Title(bar, "Level/Boost", 27).At(78, 7, 290, 32);
+        var hint = Kit.Value(bar, "Level/BoostHold", 15, ChildAlignment.MiddleLeft).At(79, 38, 300, 20);
+        var seconds = Kit.Value(bar, "", 26, ChildAlignment.MiddleRight).At(380, 14, 106, 40);
+        handler._BoostAbilityController = bar.Add(new BoostAbilityController
         {
-            _BoostAbilityButton = bar.Object.Add<BoostAbilityButton>(),
-            _BoostAbilityView = bar.Object.Add(new BoostAbilityView { _Fill = fill, _Seconds = seconds, _Hint = hint, _Glow = glow }),
+            _BoostAbilityButton = bar.Add<BoostAbilityButton>(),
+            _BoostAbilityView = bar.Add(new BoostAbilityView { _Fill = fill, _Seconds = seconds, _Hint = hint, _Glow = glow }),
         });
     }
 

@@ -5,6 +5,7 @@ using Engine.Text;
 using Engine.Tweening;
 using Engine.Ui;
 using Entities.Artwork;
+using Entities.Level.Board;
 using Entities.Level.LevelStates;
 using Entities.Level.Saving;
 using Entities.View;
@@ -23,6 +24,7 @@ public sealed class LevelViews : Component
     public LevelPanel _BattlePanel = null!;
     public LevelPanel _TopPanel = null!;
     public Label _Outcome = null!;
+    public GridController _GridController = null!;
 
     /// <summary>The next phase is on its way.</summary>
     public void BeginTransition(LevelStateType next, float seconds)
@@ -58,6 +60,8 @@ public sealed class LevelViews : Component
     {
         _BuildPanel.SetVisible(isBuilding, immediate);
         _BattlePanel.SetVisible(isFighting, immediate);
+        foreach (var cell in _GridController.CellControllers)
+            cell._Lock?.Enabled = isBuilding;
     }
 
     private void MoveCamera(LevelStateType state, float seconds)

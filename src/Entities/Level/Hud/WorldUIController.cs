@@ -17,6 +17,7 @@ public sealed class WorldUIController : AService<WorldUIController>
     public Template<WorldUIHealthBarDisplay> _HealthBarDisplayTemplate = null!;
     public Template<WorldUIHealthBarDisplay> _HealthBarDisplayEliteTemplate = null!;
     public Template<WorldUIHealthBarDisplay> _HealthBarDisplayBossTemplate = null!;
+    public Template<CellUnlockCostDisplay> _CellUnlockCostDisplayTemplate = null!;
     public SpawnPool _Pools = null!;
 
     public void ShowHpDisplay(IUnit? unit, Transform transformToFollow, float scale, EnemySpawnRank rank)
@@ -36,6 +37,20 @@ public sealed class WorldUIController : AService<WorldUIController>
         bar.Initialize(unit);
         bar.SetTransformToFollow(transformToFollow, scale);
         bar.DestroySignal.AddListener(() => _Pools.Despawn(bar));
+    }
+
+    public CellUnlockCostDisplay? GetCellUnlockDisplay(Transform transformToFollow, float scale) =>
+        GetWorldUIComponent(_CellUnlockCostDisplayTemplate, transformToFollow, scale);
+
+    /// <summary>A sign that stays with a thing until it is asked to go.</summary>
+    public T? GetWorldUIComponent<T>(Template<T> template, Transform transformToFollow, float scale) where T : WorldUIComponent
+    {
+        if (_Pools.Spawn(template, parent: Object) is not { } sign)
+            return null;
+
+        sign.Initialize(transformToFollow, scale);
+        sign.ShouldDespawnSignal.AddListener(() => _Pools.Despawn(sign));
+        return sign;
     }
 }
 
@@ -91,13 +106,5 @@ public sealed class WorldUIHealthBarDisplay : BaseHealthBarDisplay, IPooledObjec
             DestroySignal.Dispatch();
     }
 
-    private void Follow()
-    {
-        if (Camera.Main is not { } camera || _canvas is null)
-            return;
-
-        var screen = camera.WorldToScreen(_transformToFollow!.Position);
-        var place = _canvas.ToLocal(new Vector2(screen.X, screen.Y), (RectTransform)Transform.Parent!);
-        Transform.LocalPosition = new Vector3(place, 0);
-    }
+    private void Follow() => Object.Rectangle.MoveOver(_transformToFollow!, _canvas);
 }

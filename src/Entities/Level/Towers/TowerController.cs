@@ -63,6 +63,9 @@ public sealed partial class TowerController : Component
     public void UpdateSlot(ISlot slot)
     {
         CurrentSlot = slot;
+        if (slot is not CellController)
+            SetMergePossibleEffectActive(false);
+
         TowerInstance!.SlotCoords = slot.Coords;
         Object.SetParent(slot.ContentParent, keepWorldPlace: false);
         Transform.LocalPosition = slot.UseVisualCenter && _VisualCenter is { } center ? -center.LocalPosition : Vector3.Zero;
@@ -101,6 +104,8 @@ public sealed partial class TowerController : Component
     protected override void OnDispose()
     {
         Tweens.Kill(Transform);
+        _MergeAppearAnimation?.Kill();
+        _MergeDisappearAnimation?.Kill();
         StopListening();
         foreach (var receiver in _receivers)
             _modifierManager.OrNull()?.RemoveReceiver(receiver);

@@ -18,7 +18,10 @@ namespace Entities.Level.Towers.View;
 /// <summary>A tower on a card: its picture, tier, shape, name and power.</summary>
 public sealed class TowerDisplay : Component
 {
+    private const float GLOW = .4f;
+
     public Tile _Face = null!;
+    public Image _Glow = null!;
     public RawImage _Picture = null!;
     public Image _TierHexagon = null!;
     public Label _TierText = null!;
@@ -34,8 +37,8 @@ public sealed class TowerDisplay : Component
     /// <summary>Puts the parts on a card that is 164 by 160.</summary>
     public static TowerDisplay Create(SceneObject card, Tile face)
     {
-        var picture = Kit.Box(card, "Picture").Add(new RawImage { CatchesPointer = false }).At(24, 6, 116, 108);
-        picture.Object.Rectangle.SizeDelta = new Vector2(112, 112);
+        var glow = Kit.Box(card, "Glow").Add(new Image { Sprite = Art.Sprite("effects/soft-disc"), CatchesPointer = false }).At(7, -6, 150, 130);
+        var picture = Kit.Box(card, "Picture").Add(new RawImage { CatchesPointer = false }).At(16, -5, 132, 132);
         var tier = Kit.Icon(card, "tier-hexagon", 26).At(8, 8, 26, 28);
         var tierText = Kit.Value(tier.Object, "", 13);
         var pattern = Kit.Box(card, "Pattern").At(116, 8, 40, 40).Add(new PatternDisplay());
@@ -48,14 +51,16 @@ public sealed class TowerDisplay : Component
         Kit.Icon(strip, "power-star", 16).At(42, 25, 16, 16);
         return card.Add(new TowerDisplay
         {
-            _Face = face, _Picture = picture, _TierHexagon = tier, _TierText = tierText, _Pattern = pattern, _Name = name, _ItemPowerDisplay = power,
+            _Face = face, _Glow = glow, _Picture = picture, _TierHexagon = tier, _TierText = tierText, _Pattern = pattern, _Name = name, _ItemPowerDisplay = power,
         });
     }
 
     public void SetTower(TowerInstance tower)
     {
         var definition = tower.Definition;
-        _Face.Sprite = Art.Sprite($"panels/card:card.{StyleOf(definition).ToString().ToLowerInvariant()}");
+        string style = StyleOf(definition).ToString().ToLowerInvariant();
+        _Face.Sprite = Art.Sprite("panels/card:card." + style);
+        _Glow.Color = Palette.Color("card." + style, "frame").WithAlpha(GLOW);
         _Picture.Source = TowerPictures.Of(tower);
         _TierHexagon.Sprite = Art.Sprite($"icons/tier-hexagon:tier.{tower.Tier}");
         _TierText.Text = RomanNumberConverter.ToRoman(tower.Tier);

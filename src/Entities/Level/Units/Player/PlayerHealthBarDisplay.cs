@@ -1,3 +1,4 @@
+using System.Globalization;
 using Engine.Objects;
 using Engine.Text;
 using Engine.Tweening;
@@ -21,6 +22,13 @@ public sealed class PlayerHealthBarDisplay : BaseHealthBarDisplay
         _player = (PlayerController)target;
         _player.ShieldChangedSignal.AddListener(OnShieldChanged);
         UpdateShield(_player.Shield, animate: false);
+    }
+
+    public override void UpdateHealth(bool animate)
+    {
+        base.UpdateHealth(animate);
+        if (_target is { } ship)
+            _HealthText?.Text = string.Create(CultureInfo.InvariantCulture, $"{MathF.Floor(ship.CurrentHealth):N0} / {MathF.Floor(ship.MaxHealth):N0}");
     }
 
     public void UpdateShield(float amount, bool animate)

@@ -1,0 +1,44 @@
+using System.Numerics;
+using Engine.Drawing;
+using Engine.Objects;
+using Engine.Ui.Layout;
+using Entities.Level.Hud;
+using Entities.View;
+
+namespace Entities.Level.Battlefield;
+
+/// <summary>What can stand over towers and cells.</summary>
+public static class SignTemplates
+{
+    /// <summary>The tower in the player's hand can be merged with this one.</summary>
+    public static readonly Template<WorldUIComponent> Merge = new("Signs/Merge", static () =>
+    {
+        var sign = Create("Merge", 96, 28);
+        Kit.Panel(sign, PanelStyle.Gold).CatchesPointer = false;
+        Kit.Icon(sign, "arrows-up", 16).At(10, 6, 16, 16);
+        Kit.Title(sign, "Level/Merge", 15, ChildAlignment.MiddleCenter).Rectangle.Fill(26, 0, 10, 0);
+        return sign.Add(new WorldUIComponent());
+    });
+
+    /// <summary>The tower has an equal on the board or among the cards.</summary>
+    public static readonly Template<WorldUIComponent> CanMerge = new("Signs/CanMerge", static () =>
+    {
+        var sign = Create("CanMerge", 22, 22);
+        sign.Add(new Tile { Sprite = Art.Sprite("panels/button-small:button.gold"), CatchesPointer = false });
+        Kit.Icon(sign, "arrows-up", 14).Rectangle.Place(new Vector2(.5f), new Vector2(0, 1), new Vector2(14));
+        return sign.Add(new WorldUIComponent());
+    });
+
+    public static readonly Template<CellUnlockCostDisplay> CellPrice = new("Signs/CellPrice", static () =>
+    {
+        var sign = Create("CellPrice", 84, 32);
+        return sign.Add(new CellUnlockCostDisplay { _Price = Kit.Price(sign, "run-coin", "") });
+    });
+
+    private static SceneObject Create(string name, float width, float height)
+    {
+        var sign = new SceneObject(name, isRectangle: true);
+        sign.Rectangle.SizeDelta = new Vector2(width, height);
+        return sign;
+    }
+}

@@ -1,0 +1,32 @@
+using Engine.Objects;
+using Entities.Level.Board;
+using Entities.Level.Hud;
+using Tesk.Core.GlobalManager;
+using Tesk.StateControls.Toggles;
+
+namespace Entities.Level.Towers.View;
+
+/// <summary>Shows a sign over its tower. Towers in cards have no place for one.</summary>
+public sealed class TowerSignToggle : AToggleableBehaviour
+{
+    public Template<WorldUIComponent> _Template = null!;
+    public Transform _Place = null!;
+
+    private WorldUIComponent? _sign;
+
+    protected override void UpdateState(bool immediate)
+    {
+        if (!_state)
+            Hide();
+        else if (_sign is null && Object.FindAbove<CellController>() is not null)
+            _sign = AGame.Service<WorldUIController>()?.GetWorldUIComponent(_Template, _Place, 1);
+    }
+
+    protected override void OnDispose() => Hide();
+
+    private void Hide()
+    {
+        _sign.OrNull()?.Despawn();
+        _sign = null;
+    }
+}
