@@ -32,8 +32,9 @@ public sealed class RewardRow : Component
                     Kit.Icon(AddCard(money.CurrencyAmount.GetFormattedValue()), MoneyKit.IconOf(currency), 46).At(27, 6, 46, 46);
                     break;
                 case TowerMaterialRewardInstance material:
-                    var picture = Kit.Box(AddCard($"x{material.Value}"), "Picture").Add(new RawImage { Source = TowerPictures.Of(material.Tower.CreateInstance()), CatchesPointer = false });
-                    picture.At(19, 0, 62, 62);
+                    var picture = TowerPicture.Create(AddCard($"x{material.Value}"));
+                    picture._Image.At(19, 0, 62, 62);
+                    picture.Show(material.Tower.CreateInstance());
                     break;
                 case ChestRewardInstance:
                     Kit.Icon(AddCard(""), "prize-wheel", 46).At(27, 6, 46, 46);

@@ -10,6 +10,7 @@ using Entities.Level.Attributes;
 using Entities.Level.Towers;
 using Entities.Level.Towers.View;
 using Tesk.Core.ExtensionMethods;
+using Tesk.Render;
 using Tesk.StateControls.Toggles;
 using Tesk.TweenAnimations;
 using Tesk.TweenAnimations.Actions;
@@ -26,6 +27,10 @@ public static class TowerTemplates
     public static readonly IReadOnlyList<Template<TowerController>> All =
         [.. TowerLook.All.SelectMany(look => Enumerable.Range(1, TowerLook.TIERS).Select(tier => Create(look, tier)))];
 
+    /// <summary>What the picture of a tower on a single cell shows.</summary>
+    private const float PICTURED_SIZE = 1.45f;
+    private const float HEAD_HEIGHT = .36f;
+
     private static Template<TowerController> Create(TowerLook look, int tier) => new($"Towers/{look.Name}-{tier}", () => Build(look, tier));
 
     private static TowerController Build(TowerLook look, int tier)
@@ -33,6 +38,7 @@ public static class TowerTemplates
         var tower = Figures.Tower(look, tier);
         tower.SetLayer(LevelLayers.BOARD, includeChildren: true);
         var head = tower.FindByPath(Figures.HEAD)!;
+        tower.Add(new BoundsProvider { _Center = look.HeadPlace + new Vector3(0, HEAD_HEIGHT, 0), _Size = new Vector3(PICTURED_SIZE + .84f * look.HeadPlace.Length()) });
         var center = new SceneObject("VisualCenter", tower);
         center.Transform.LocalPosition = look.HeadPlace;
         AddHold(tower, look);

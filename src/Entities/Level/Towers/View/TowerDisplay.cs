@@ -22,7 +22,7 @@ public sealed class TowerDisplay : Component
 
     public Tile _Face = null!;
     public Image _Glow = null!;
-    public RawImage _Picture = null!;
+    public TowerPicture _Picture = null!;
     public Image _TierHexagon = null!;
     public Label _TierText = null!;
     public PatternDisplay _Pattern = null!;
@@ -38,7 +38,8 @@ public sealed class TowerDisplay : Component
     public static TowerDisplay Create(SceneObject card, Tile face)
     {
         var glow = Kit.Box(card, "Glow").Add(new Image { Sprite = Art.Sprite("effects/soft-disc"), CatchesPointer = false }).At(7, -6, 150, 130);
-        var picture = Kit.Box(card, "Picture").Add(new RawImage { CatchesPointer = false }).At(16, -5, 132, 132);
+        var picture = TowerPicture.Create(card);
+        picture._Image.At(16, -5, 132, 132);
         var tier = Kit.Icon(card, "tier-hexagon", 26).At(8, 8, 26, 28);
         var tierText = Kit.Value(tier.Object, "", 13);
         var pattern = Kit.Box(card, "Pattern").At(116, 8, 40, 40).Add(new PatternDisplay());
@@ -61,7 +62,7 @@ public sealed class TowerDisplay : Component
         string style = StyleOf(definition).ToString().ToLowerInvariant();
         _Face.Sprite = Art.Sprite("panels/card:card." + style);
         _Glow.Color = Palette.Color("card." + style, "frame").WithAlpha(GLOW);
-        _Picture.Source = TowerPictures.Of(tower);
+        _Picture.Show(tower);
         _TierHexagon.Sprite = Art.Sprite($"icons/tier-hexagon:tier.{tower.Tier}");
         _TierText.Text = RomanNumberConverter.ToRoman(tower.Tier);
         _Pattern.Show(definition.Pattern);

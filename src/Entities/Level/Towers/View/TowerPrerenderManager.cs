@@ -1,0 +1,67 @@
+using System.Numerics;
+using Engine.Drawing;
+using Engine.Objects;
+using Tesk.Core.ExtensionMethods;
+using Tesk.Render;
+
+namespace Entities.Level.Towers.View;
+
+/// <summary>Takes the pictures of towers for cards and windows: one for each kind and tier.</summary>
+public sealed class TowerPrerenderManager : A3DPrerenderManager<TowerInstance, TowerController, TowerPrerenderManager>
+{
+    private const int LAYER = 7;
+    private const int PIXELS = 256;
+    private const float OUTLINE_PIXELS = 3.6f;
+
+    private readonly Material _outline = new("TowerPicture", "picture-outline");
+
+    public static readonly Template<TowerPrerenderManager> Template = new("Services/TowerPictures", static () =>
+    {
+        var root = new SceneObject("TowerPictures");
+        var eye = new SceneObject("Camera", root);
+        eye.Transform.LocalRotation = new Vector3(36, -29, 0).ToRotation();
+        var stage = new SceneObject("Stage", root);
+        return root.Add(new TowerPrerenderManager
+        {
+            _RenderingCamera = eye.Add(new Camera
+            {
+                FieldOfView = 10,
+                Background = Color.Clear,
+                Layers = 1 << LAYER,
+                Sunlight = new Sunlight(new Vector3(-.55f, .8f, -.5f), Vector3.Zero, Width: 5),
+                Enabled = false,
+            }),
+            _TargetRoot = stage.Transform,
+            _RenderTexture = RenderTexture.Take(PIXELS, PIXELS),
+        });
+    });
+
+    protected override Task<TowerController> SpawnTemplate(TowerInstance provider, SceneObject root, CancellationToken cancellationToken)
+    {
+        var template = provider.GetTemplate() ?? throw new InvalidOperationException($"{provider.GetVisualID()} has no template.");
+        var tower = template.Create(root);
+        tower.Object.SetLayer(LAYER, includeChildren: true);
+        return Task.FromResult(tower);
+    }
+
+    protected override Vector3 GetPrerenderOffsets(TowerInstance provider, TowerController instance) =>
+        provider.TryGetTierData(out var tier) ? tier.PrerenderOffsets : Vector3.Zero;
+
+    protected override string GetUniqueVisualID(TowerInstance provider) => provider.GetVisualID();
+
+    protected override Texture Develop(RenderTexture picture)
+    {
+        var outlined = RenderTexture.Take(picture.Width, picture.Height);
+        _outline.Set("_Width", OUTLINE_PIXELS);
+        Graphics.Device.Copy(picture, outlined, _outline);
+        var texture = base.Develop(outlined);
+        outlined.Release();
+        return texture;
+    }
+
+    protected override void OnDispose()
+    {
+        base.OnDispose();
+        _RenderTexture.Release();
+    }
+}

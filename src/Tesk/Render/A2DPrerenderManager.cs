@@ -1,0 +1,41 @@
+using System.Numerics;
+using Engine.Drawing;
+using Engine.Objects;
+
+namespace Tesk.Render;
+
+/// <summary>Scales and moves the object until it fills the picture of an orthographic camera.</summary>
+public abstract class A2DPrerenderManager<TObjectProvider, TInstance, TService> : APrerenderManager<TObjectProvider, TInstance, TService>
+    where TObjectProvider : class
+    where TInstance : Component
+    where TService : class
+{
+    /// <summary>What every picture shows besides its object.</summary>
+    public BoundsProvider? _AdditiveBounds;
+
+    public bool TryGetObjectBounds(Transform root, out Bounds bounds)
+    {
+        bool hasBounds = TryGetBounds(root, out bounds);
+        if (_AdditiveBounds is null)
+            return hasBounds;
+
+        bounds = hasBounds ? bounds.Including(_AdditiveBounds.Bounds) : _AdditiveBounds.Bounds;
+        return true;
+    }
+
+    protected override void ScaleToFitCamera(TObjectProvider provider, TInstance instance, Camera camera)
+    {
+        var place = instance.Transform;
+        float height = 2 * camera.OrthographicSize;
+        if (!TryGetObjectBounds(place, out var bounds) || bounds.Size is not { X: > 0, Y: > 0 })
+        {
+            place.LocalPosition = Vector3.Zero;
+            return;
+        }
+
+        float scale = MathF.Min(height * camera.Aspect / bounds.Size.X, height / bounds.Size.Y);
+        var position = camera.Transform.Position + scale * (place.Position - bounds.Center);
+        place.Position = position with { Z = _TargetRoot.Position.Z };
+        place.LocalScale *= scale;
+    }
+}

@@ -1,0 +1,110 @@
+using System.Collections;
+using Engine.Frames;
+using Engine.Objects;
+using Tesk.Core.ExtensionMethods;
+using Tesk.Core.Utils;
+using Tesk.Timer;
+
+namespace Tesk.Render;
+
+public abstract partial class APrerenderManager<TObjectProvider, TInstance, TService>
+{
+    /// <summary>The card may still need what it has just drawn.</summary>
+    private const int FRAMES_BEFORE_DESPAWN = 5;
+
+    private bool _isRendering;
+
+    protected override void OnDeactivate() => _isRendering = false;
+
+    private void Enqueue(PrerenderData<TInstance> data, string id)
+    {
+        data.State = PrerenderState.RenderQueued;
+        _renderQueue.Add(id);
+        if (_isRendering)
+            return;
+
+        _isRendering = true;
+        StartRoutine(ProceedInRenderQueue());
+    }
+
+    private IEnumerator ProceedInRenderQueue()
+    {
+        while (_renderQueue.Count > 0)
+        {
+            RenderWithinBudget();
+            DisposeOldestReleased();
+            yield return null;
+        }
+
+        _isRendering = false;
+    }
+
+    private void RenderWithinBudget()
+    {
+        double spent = 0;
+        double longest = 0;
+        while (_renderQueue.Count > 0 && spent + longest <= _FrameRenderBudget)
+        {
+            string id = _renderQueue[0];
+            _renderQueue.RemoveAt(0);
+            double start = Clock.SinceStart;
+            if (_currentTextureData.TryGetValue(id, out var data))
+                TryRender(id, data);
+            else
+                Debug.LogError("Data for item visual " + id + " were not found!", this);
+
+            double cost = (Clock.SinceStart - start) * 1000;
+            longest = Math.Max(longest, cost);
+            spent += cost;
+        }
+    }
+
+    private void TryRender(string id, PrerenderData<TInstance> data)
+    {
+        try
+        {
+            Render(data);
+        }
+        catch (Exception failure)
+        {
+            Debug.LogError($"[{GetType().Name}] There is no picture of '{id}': {failure.Message}", this);
+            Drop(id, data);
+            data.TextureToken.TexturePromise.ReportFail(failure);
+        }
+    }
+
+    private void Render(PrerenderData<TInstance> data)
+    {
+        var instance = data.Instance!;
+        _TargetRoot.DestroyChildrenImmediate();
+        instance.Object.SetParent(_TargetRoot.Object);
+        _RenderingCamera.Transform.Position = data.CameraPosition;
+        _RenderingCamera.Target = _RenderTexture;
+
+        var disablers = _TargetRoot.Object.FindAllBelow<ObjectPrerenderDisabler>();
+        disablers.ForEach(static disabler => disabler.DisableObjects());
+        _RenderingCamera.Render();
+        disablers.ForEach(static disabler => disabler.ReEnableObjects());
+        foreach (var part in _TargetRoot.Object.FindAllBelow<IPoolablePrerenderObject>())
+        {
+            if (part.IsPooled)
+                part.Despawn();
+        }
+
+        instance.Object.SetParent(_disabledRoot);
+        this.InvokeInFrames(() => DespawnTemplate(instance), FRAMES_BEFORE_DESPAWN);
+        data.State = PrerenderState.Ready;
+        data.SetTexture(Develop(_RenderTexture));
+    }
+
+    private void DisposeOldestReleased()
+    {
+        if (_releaseQueue.Count <= _ReleaseQueueSize)
+            return;
+
+        string id = _releaseQueue[0];
+        _releaseQueue.RemoveAt(0);
+        if (!_renderQueue.Contains(id) && _currentTextureData.TryGetValue(id, out var data))
+            Drop(id, data);
+    }
+}

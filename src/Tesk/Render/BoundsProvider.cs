@@ -1,0 +1,83 @@
+using System.Numerics;
+using Engine.Drawing;
+using Engine.Objects;
+using Tesk.Core.ExtensionMethods;
+using Tesk.Core.Utils;
+using Tesk.DataStructures;
+
+namespace Tesk.Render;
+
+/// <summary>Says how large an object counts, whatever is drawn of it.</summary>
+public sealed class BoundsProvider : Component
+{
+    public Vector3 _Center;
+    public Vector3 _Size = Vector3.One;
+
+    /// <summary>Stays as it was when the object moves.</summary>
+    private Bounds? _globalBounds;
+
+    public SignalWithEOF BoundsChangedSignal { get; } = new();
+
+    /// <summary>In the world.</summary>
+    public Bounds Bounds
+    {
+        get => _globalBounds ??= RecalculateGlobalBounds();
+        set => Set(GlobalToLocalBounds(value), value);
+    }
+
+    public Bounds LocalBounds
+    {
+        get => new(_Center, _Size);
+        set => Set(value, value.Transform(Transform.LocalToWorld));
+    }
+
+    /// <summary>The lower four, then the upper four in z, each round the box.</summary>
+    public static Vector3[] GetCorners(Bounds box)
+    {
+        var (min, max) = (box.Min, box.Max);
+        return
+        [
+            min, new(max.X, min.Y, min.Z), new(max.X, max.Y, min.Z), new(min.X, max.Y, min.Z),
+            new(min.X, min.Y, max.Z), new(max.X, min.Y, max.Z), max, new(min.X, max.Y, max.Z),
+        ];
+    }
+
+    public Bounds RecalculateGlobalBounds() => LocalBounds.Transform(Transform.LocalToWorld);
+
+    public Bounds GlobalToLocalBounds(Bounds bounds) => bounds.Transform(Transform.WorldToLocal);
+
+    /// <summary>Takes the box around all that is drawn of the object, but for particles and trails.</summary>
+    public void AutoDetectBounds()
+    {
+        var place = new TransformSnapshot(Transform);
+        var parent = Object.Parent;
+        Object.SetParent(null);
+        Transform.Reset();
+        var found = Measure(Object.FindAllBelow<ARenderer>());
+        Object.SetParent(parent);
+        place.ApplyTo(Transform);
+        if (found is { } bounds)
+            LocalBounds = bounds;
+    }
+
+    private static Bounds? Measure(List<ARenderer> renderers)
+    {
+        if (renderers.Count == 0)
+            return null;
+
+        var bounds = renderers[0].Bounds;
+        foreach (var renderer in renderers.Skip(1))
+        {
+            if (renderer is not (ParticleSystem or Trail))
+                bounds = bounds.Including(renderer.Bounds);
+        }
+
+        return bounds;
+    }
+
+    private void Set(Bounds local, Bounds global)
+    {
+        (_Center, _Size, _globalBounds) = (local.Center, local.Size, global);
+        BoundsChangedSignal.Dispatch();
+    }
+}

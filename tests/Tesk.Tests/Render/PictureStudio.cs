@@ -1,0 +1,52 @@
+using System.Numerics;
+using Engine.Drawing;
+using Engine.Objects;
+using Tesk.Render;
+
+namespace Tesk.Tests.Render;
+
+/// <summary>What is to be pictured.</summary>
+public sealed record Model(string Name, float Size = 1);
+
+/// <summary>A manager that notes what it makes and what it pictures from where.</summary>
+public sealed class PictureStudio : A3DPrerenderManager<Model, BoundsProvider, PictureStudio>
+{
+    public List<string> Made { get; } = [];
+
+    public List<string> Despawned { get; } = [];
+
+    /// <summary>Lets the next objects wait, or fail.</summary>
+    public Task Making { get; set; } = Task.CompletedTask;
+
+    public SceneObject? Hidden { get; private set; }
+
+    public static PictureStudio Create(SceneObject root)
+    {
+        var eye = new SceneObject("Camera", root);
+        return root.Add(new PictureStudio
+        {
+            _RenderingCamera = eye.Add(new Camera { Enabled = false, FieldOfView = 90 }),
+            _TargetRoot = new SceneObject("Stage", root).Transform,
+            _RenderTexture = RenderTexture.Take(4, 4),
+            _Padding = 0,
+        });
+    }
+
+    protected override async Task<BoundsProvider> SpawnTemplate(Model provider, SceneObject root, CancellationToken cancellationToken)
+    {
+        Made.Add(provider.Name);
+        await Making;
+        var thing = new SceneObject(provider.Name, root);
+        Hidden = new SceneObject("Hidden", thing);
+        thing.Add(new ObjectPrerenderDisabler { _ObjectsToDisablePrerendering = [Hidden] });
+        return thing.Add(new BoundsProvider { _Size = new Vector3(provider.Size) });
+    }
+
+    protected override void DespawnTemplate(BoundsProvider instance)
+    {
+        Despawned.Add(instance.Object.Name);
+        base.DespawnTemplate(instance);
+    }
+
+    protected override string GetUniqueVisualID(Model provider) => provider.Name;
+}
