@@ -1,0 +1,131 @@
+using Entities.Economy;
+using System.Numerics;
+using Engine.Audio;
+using Engine.Input;
+using Entities.Level.LevelStates;
+using Entities.Skills;
+using Tesk.Core.GlobalManager;
+using Tesk.CurrencySystem.Global;
+using Tesk.CurrencySystem.Utils;
+using Tesk.Utils.Helpers;
+using Tesk.View.Windows;
+
+namespace Entities.Tests.Run;
+
+/// <summary>The game ends at any moment, and the run is there again as it was.</summary>
+public sealed class InterruptionTests
+{
+    private const int CUTS = 40;
+
+    [Fact]
+    public void A_run_survives_ends_of_the_game_at_random_moments()
+    {
+        using var game = new GameSession(seed: 7);
+        var chance = new Random(7);
+        game.Play();
+        for (int cut = 0; cut < CUTS; cut++)
+        {
+            Act(game, chance);
+            if (!game.Levels.HasUnfinishedLevel)
+            {
+                Finish(game);
+                game.Play();
+                continue;
+            }
+
+            var before = Take(game);
+            game.Restart();
+            Continue(game);
+            var after = Take(game);
+            Assert.Equal(before.Towers, after.Towers);
+            Assert.Equal(before.Wave, after.Wave);
+            Assert.Equal(before.Coins, after.Coins);
+            Assert.Equal(before.Skills, after.Skills);
+            Assert.Equal(before.Money, after.Money);
+        }
+    }
+
+    [Fact]
+    public void A_dragged_tower_is_still_there_after_the_end_of_the_game()
+    {
+        using var game = new GameSession();
+        game.Play();
+        string towers = Take(game).Towers;
+        var tower = game.Field.DepotController.Towers.First();
+        Assert.True(game.Field.DragInteractionHandler.TryBeginDrag(tower, Screen.Size / 2, snapToCenter: true, Vector2.Zero));
+        game.StepFrames(3);
+        game.Restart();
+        Continue(game);
+        Assert.Equal(towers, Take(game).Towers);
+    }
+
+    [Fact]
+    public void A_declined_run_is_gone_and_another_one_can_start()
+    {
+        using var game = new GameSession();
+        game.Play();
+        game.Restart();
+        Answer(game, isYes: false);
+        game.StepUntil(() => AGame.IsLoaded, "the game had loaded");
+        Assert.Null(game.Levels.CurrentLevelInstance);
+        game.Play();
+        Assert.Equal(0, game.Level.WaveIndex);
+    }
+
+    /// <summary>Does one of the things that a player does, and stops in the middle of it.</summary>
+    private static void Act(GameSession game, Random chance)
+    {
+        var bot = new RunBot(game, BotSkill.Sensible);
+        game.StepUntil(bot.CanBuild, "towers could be moved");
+        switch (chance.Next(5))
+        {
+            case 0:
+                bot.Build();
+                break;
+            case 1:
+                game.Field.RerollController.TryReroll();
+                break;
+            case 2:
+                game.Field.DragInteractionHandler.TryBeginDrag(game.Field.GridController.CurrentTowers[0], Screen.Size / 2, snapToCenter: false, Vector2.Zero);
+                break;
+            default:
+                bot.Build();
+                game.Field.StateController._BuildState._BattleButton.Clicked.Dispatch();
+                game.StepFrames(chance.Next(1500));
+                break;
+        }
+
+        game.StepFrames(chance.Next(90));
+    }
+
+    private static void Finish(GameSession game)
+    {
+        game.Levels.CloseLevel(showOverlay: false);
+        game.StepUntil(() => game.Levels.CanStartLevel, "the level had closed");
+        AGame.Service<WindowManager>()!.CloseAllWindowsImmediately();
+        game.StepFrames(5);
+    }
+
+    private static void Continue(GameSession game)
+    {
+        Answer(game, isYes: true);
+        game.StepUntil(() => AGame.IsLoaded && game.Phase == LevelStateType.Build, "the run went on");
+        game.StepFrames(2);
+    }
+
+    private static void Answer(GameSession game, bool isYes)
+    {
+        game.StepUntil(() => AGame.Service<WindowManager>()?.WindowDetailInFocus is { State: WindowState.Opened }, "the question was asked");
+        AGame.Service<WindowManager>()!.WindowDetailInFocus!.WindowController!.CloseWindow(isYes);
+    }
+
+    private static (string Towers, int Wave, int Coins, string Skills, string Money) Take(GameSession game)
+    {
+        var run = game.Level;
+        string towers = string.Join(' ', run.GridTowers.Concat(run.DepotTowers).Select(static tower => $"{tower.Definition.UniqueID}{tower.Tier}").Order());
+        string skills = string.Join(' ', AGame.Service<SkillManager>()!.CurrentSkills.Select(static skill => $"{skill.Definition.UniqueID}{skill.Level}"));
+        var wallet = AGame.Service<ICurrencyManager>()!.GlobalWallet;
+        string money = $"{wallet.GetCurrencyPocket(CurrencyGlobalData.SoftCurrency)} {wallet.GetCurrencyPocket(CurrencyGlobalData.Gems)}";
+        return (towers, run.WaveIndex, run.RunCoinsSnapshot, skills, money);
+    }
+}
