@@ -67,6 +67,7 @@ public static class ServiceTemplates
     {
         _SaveDataVariable = Assets.Load<LevelSaveDataVariable>("saves/level"),
         _SkillChoiceWindow = Assets.Load<WindowDefinition>("windows/skill-boost"),
+        _SkillGenerationStrategy = Assets.Load<ASkillGenerationStrategy>("skills/choices"),
     }));
 
     public static readonly Template<LevelManager> Level = new("Services/Level", static () => new SceneObject("Level").Add(new LevelManager

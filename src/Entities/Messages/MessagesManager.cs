@@ -66,6 +66,9 @@ public sealed class MessagesManager : ALoadableServiceManager<MessagesManager>
 
     public static readonly Template<MessageController> MessageWithDescriptionTemplate = new("Messages/WithDescription", static () => Create(hasDescription: true));
 
+    /// <summary>As wide as the screen allows.</summary>
+    private const float BIG = 1.1f;
+
     private WindowManager? _windows;
 
     public Color ColorNegative { get; } = Palette.Color("loss");
@@ -93,7 +96,7 @@ public sealed class MessagesManager : ALoadableServiceManager<MessagesManager>
     /// <summary>In the middle of the screen.</summary>
     public MessageController SpawnMessageBig(string title, Color? color = null, Sprite? icon = null, float delay = 0, float sizeFactor = 1)
     {
-        var message = Spawn(MessageTemplate, title, color, icon, sizeFactor * 1.2f);
+        var message = Spawn(MessageTemplate, title, color, icon, sizeFactor * BIG);
         message.Animate(delay);
         return message;
     }

@@ -93,7 +93,11 @@ public abstract class AModifierForGridContentBehaviourInstance(IModBehaviourDefi
     {
         GridController.OrNull()?.CellContentChanged.RemoveListener(OnCellContentChanged);
         GridController = grid;
-        grid?.CellContentChanged.AddListener(OnCellContentChanged);
+        if (grid is null)
+            return;
+
+        grid.CellContentChanged.AddListener(OnCellContentChanged);
+        OnCellContentChanged();
     }
 }
 

@@ -72,7 +72,7 @@ public sealed class SkillBoostWindowController : WindowController<LevelSceneHand
 
     private static (SceneObject Card, Label Value, GameButton Button) AddChoice(SceneObject row, CardStyle style, string icon, string text)
     {
-        var card = Kit.Card(row, style).Object;
+        var card = Kit.Card(row, style).Sized(200, 250).Object;
         Kit.Icon(card, icon, 76).Object.Rectangle.Place(new Vector2(.5f, 1), new Vector2(0, -16), new Vector2(76));
         var name = Kit.Value(card, text, 19);
         name.Rectangle.Place(new Vector2(.5f, 1), new Vector2(0, -98), new Vector2(200, 26));
@@ -108,61 +108,5 @@ public sealed class SkillBoostWindowController : WindowController<LevelSceneHand
         Tweens.Punch(() => chosen.LocalScale, scale => chosen.LocalScale = scale, new Vector3(.12f), .4f).SetUnscaled().SetTarget(this).Play();
         await Wait.Seconds(_DelayAfterChoice, unscaled: true, LifeToken);
         CloseWindow(result);
-    }
-}
-
-/// <summary>One skill, as a card or a badge.</summary>
-public sealed class SkillDisplay : Component
-{
-    public Image? _Icon;
-    public Label? _Name;
-    public Label? _Description;
-    public Label? _ValueText;
-    public Label? _LevelText;
-
-    public SkillInstance? Skill { get; private set; }
-
-    public void SetSkill(SkillInstance? skill)
-    {
-        Skill = skill;
-        if (skill is null)
-            return;
-
-        _Icon?.Sprite = Art.Sprite("icons/" + skill.Definition.Icon);
-        _Name?.Text = skill.Definition.Name.ToString();
-        _Description?.Text = skill.Definition.GetDescription(skill.Level);
-        _ValueText?.Text = skill.GetModIncrementFormated().FirstOrDefault() ?? "";
-        _LevelText?.Text = RomanNumberConverter.ToRoman(skill.Level);
-    }
-}
-
-/// <summary>The skills of the run, as small badges.</summary>
-public sealed class CurrentSkillsController : AViewBehaviour
-{
-    private const float SIZE = 34;
-
-    public SceneObject _DisplayRoot = null!;
-
-    private SkillManager? _skillManager;
-
-    protected override void OnShow()
-    {
-        _skillManager = AGame.Service<SkillManager>();
-        _skillManager?.CurrentSkillsChanged.AddListener(Refresh);
-        Refresh();
-    }
-
-    protected override void OnHide() => _skillManager.OrNull()?.CurrentSkillsChanged.RemoveListener(Refresh);
-
-    private void Refresh()
-    {
-        _DisplayRoot.Transform.DestroyChildren();
-        foreach (var skill in _skillManager?.CurrentSkills ?? [])
-        {
-            var badge = Kit.Well(_DisplayRoot).Sized(SIZE, SIZE).Object;
-            var level = Kit.Value(badge, "", 12, ChildAlignment.LowerRight);
-            level.Rectangle.Fill(0, 0, 4, 0);
-            badge.Add(new SkillDisplay { _Icon = Kit.Icon(badge, skill.Definition.Icon, 24), _LevelText = level }).SetSkill(skill);
-        }
     }
 }

@@ -79,9 +79,13 @@ public sealed class SkillManager : ALoadableServiceManager<SkillManager>, IModif
 
     public List<SkillInstance> GenerateChoiceBundle() => _SkillGenerationStrategy?.GenerateSkills(CurrentSkills) ?? [];
 
-    /// <summary>Null when the window can't be opened.</summary>
-    public WindowDetail? OpenSkillChoiceWindow() =>
-        AGame.Service<WindowManager>()?.OpenWindowOnRoot(_SkillChoiceWindow, AGame.Service<LevelManager>()?.LevelSceneHandler);
+    /// <summary>Opens the window that the coming wave names, or else the usual one. Null when it can't be opened.</summary>
+    public WindowDetail? OpenSkillChoiceWindow()
+    {
+        var level = AGame.Service<LevelManager>();
+        var window = level?.CurrentLevelInstance?.GetCurrentWave()?.SkillWindow ?? _SkillChoiceWindow;
+        return AGame.Service<WindowManager>()?.OpenWindowOnRoot(window, level?.LevelSceneHandler);
+    }
 
     protected override Task LoadRoutine(Action<float> progressCallback)
     {

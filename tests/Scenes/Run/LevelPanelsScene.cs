@@ -1,5 +1,6 @@
 using Engine.Assets;
 using Engine.Input;
+using Engine.Localization;
 using Engine.Objects;
 using Entities.Economy;
 using Entities.Global;
@@ -7,12 +8,14 @@ using Entities.Level;
 using Entities.Level.Board;
 using Entities.Level.Depot;
 using Entities.Level.LevelContext;
+using Entities.Level.LevelStates;
 using Entities.Level.Towers;
 using Entities.Level.Towers.Definitions;
 using Entities.WorldProgress;
 using Scenes.Ui;
 using Tesk.Core.GlobalManager;
 using Tesk.DataStructures;
+using Tesk.View.Windows;
 
 namespace Scenes.Run;
 
@@ -58,9 +61,60 @@ public sealed class LevelPanelsScene : AVisualScene
         Screenshot("blocked");
         Step("back to the cards", () => _finger.MoveTo(Card(1).Object));
         For(.5);
+        Screenshot("over-cards");
         Step("drop it", _finger.Release);
         For(.5);
+        Step("choose a boost", () => Open("skill-boost"));
+        For(.6);
+        Screenshot("boost");
+        Step("take it", () => _finger.Click("Level/Take"));
+        For(1.6);
+        Step("refit", () => Open("skill-choice"));
+        For(.6);
+        Step("buy the first skill", () => _finger.Click("Level/Take"));
+        For(.4);
+        Screenshot("skills");
+        Step("go on", () => _finger.Click("Level/Continue"));
+        For(.5);
+        Step("pause", () => _finger.Click("pause"));
+        For(.6);
+        Screenshot("pause");
+        Step("go on", () => _finger.Click("Level/Resume"));
+        For(.6);
+        Step("ask what a tower does", () => _finger.Click(Card(0).Object));
+        For(.6);
+        Screenshot("tower");
+        Step("close it", () => _finger.Click("close"));
+        For(.5);
+        Step("begin the battle", () => _finger.Click("Level/StartBattle"));
+        Until("it is on", () => Levels.LevelStates?.CurrentStateType == LevelStateType.Battle);
+        Step("look at the damage", () => _finger.Click("sword"));
+        For(7);
+        Step("boost", () => _finger.Press(Field.BoostAbilityController.Object));
+        For(1);
+        Screenshot("battle");
+        Step("let go", _finger.Release);
+        Step("in another language", () => Locales.Selected = Locales.Find("ru")!);
+        Until("the wave is won", () => Levels.LevelStates?.CurrentStateType == LevelStateType.Build && Field.DragInteractionHandler.Enabled);
+        For(.6);
+        Screenshot("build-ru");
+        Step("refit again", () => Open("skill-choice"));
+        For(.6);
+        Screenshot("skills-ru");
+        Step("go on", () => _finger.Click("Level/Continue"));
+        For(.6);
+        Step("pause", () => _finger.Click("pause"));
+        For(.6);
+        Screenshot("pause-ru");
+        Step("go on", () => _finger.Click("Level/Resume"));
+        For(.6);
+        Step("ask what a tower does", () => _finger.Click(Card(0).Object));
+        For(.6);
+        Screenshot("tower-ru");
+        Step("back to the first language", () => Locales.Selected = Locales.Project);
     }
+
+    private static void Open(string window) => AGame.Service<WindowManager>()!.OpenWindowOnRoot(Assets.Load<WindowDefinition>("windows/" + window), Field);
 
     private static ATowerDefinition Tower(string id) => Assets.Load<ATowerDefinition>("towers/" + id);
 

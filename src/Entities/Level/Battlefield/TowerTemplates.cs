@@ -67,9 +67,9 @@ public static class TowerTemplates
         glow.SetActive(false);
         glow.Transform.LocalPosition = new Vector3(0, .12f, 0);
         glow.Transform.LocalRotation = new Vector3(90, 0, 0).ToRotation();
-        var gold = Palette.Color("gold");
-        glow.Add(new SpriteRenderer { Image = Art.Sprite("effects/ring"), Size = new Vector2(1.5f), Color = gold, AddsLight = true });
-        glow.Add(new SpriteRenderer { Image = Art.Sprite("effects/soft-disc"), Size = new Vector2(1.9f), Color = gold.WithAlpha(.45f), AddsLight = true });
+        var light = Palette.Color("missiles");
+        glow.Add(new SpriteRenderer { Image = Art.Sprite("effects/ring"), Size = new Vector2(1.4f), Color = light.WithAlpha(.55f), AddsLight = true, Glow = .1f });
+        glow.Add(new SpriteRenderer { Image = Art.Sprite("effects/soft-disc"), Size = new Vector2(1.7f), Color = light.WithAlpha(.3f), AddsLight = true, Glow = .1f });
         return glow;
     }
 

@@ -1,6 +1,7 @@
 using System.Numerics;
 using Entities.Level.Units.Enemies;
 using Newtonsoft.Json;
+using Tesk.View.Windows;
 
 namespace Entities.Level.Flow;
 
@@ -28,6 +29,9 @@ public sealed class WavePreset
     /// <summary>Whether the player chooses a skill before it.</summary>
     public bool _ShowSkillChoice;
 
+    /// <summary>Where the player chooses; null for the usual window.</summary>
+    public WindowDefinition? _SkillWindow;
+
     public float Duration => _Duration;
 
     public IReadOnlyList<EnemyDispersion> Enemies => _Enemies;
@@ -35,6 +39,8 @@ public sealed class WavePreset
     public WaveDifficultyType WaveType => _WaveType;
 
     public bool ShowSkillChoice => _ShowSkillChoice;
+
+    public WindowDefinition? SkillWindow => _SkillWindow;
 
     public int EnemyCount => _Enemies.Sum(group => group.Count);
 }

@@ -40,7 +40,7 @@ public static partial class LevelHud
             _UsedCardListParent = row,
             _UnusedCardListParent = loose,
             _CardLayout = layout,
-            _CardHidePosition = panel.Rectangle,
+            _CardHidePosition = Kit.Box(panel, "Edge").At(0, 58, WIDTH, 20).Rectangle,
             _CardScrollRect = scroll,
             _CanvasGroup = strip.Add<CanvasGroup>(),
         });
@@ -91,7 +91,7 @@ public static partial class LevelHud
     {
         var button = Kit.Button(panel, text, color).At(x, 258, 112, 68);
         button.Label.FontSize = 16;
-        button.Label.Rectangle.Place(new Vector2(.5f, 1), new Vector2(12, -4), new Vector2(78, 28));
+        button.Label.Rectangle.Place(new Vector2(.5f, 1), new Vector2(14, -4), new Vector2(72, 28));
         Kit.Icon(button._Content.Object, icon, 20).Object.Rectangle.Place(new Vector2(0, 1), new Vector2(10, -8), new Vector2(20));
         var price = Kit.Price(button._Content.Object, "run-coin", "", hasWell: false);
         price.Object.Rectangle.Place(new Vector2(.5f, 0), new Vector2(0, 3), new Vector2(100, 30));

@@ -107,6 +107,9 @@ public static partial class LevelHud
         MoneyKit.Balance(top, CurrencyGlobalData.RunCoins).At(16, 78, 108, 30);
         MoneyKit.Flight(top);
         AddWarning(top);
+        AddSkills(top);
+        AddMutators(top);
+        AddDamageMeter(top);
         return top.Add(new LevelViews.LevelPanel { _Group = top.Add<CanvasGroup>() });
     }
 

@@ -27,7 +27,12 @@ public abstract class ALevelMutator : SavedDefinition
     {
     }
 
-    public IEnumerable<VisualPresetBundle?> GetVisuals() => [_VisualBundle];
+    /// <summary>The look, its texts filled in.</summary>
+    public IEnumerable<VisualPresetBundle?> GetVisuals()
+    {
+        _VisualBundle.PopulateLocalizedStrings(text => PopulateParams(text!));
+        yield return _VisualBundle;
+    }
 }
 
 /// <summary>Changes stats.</summary>

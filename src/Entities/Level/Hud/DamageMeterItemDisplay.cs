@@ -1,0 +1,63 @@
+using System.Globalization;
+using System.Numerics;
+using Engine.Drawing;
+using Engine.Objects;
+using Engine.Text;
+using Engine.Ui;
+using Engine.Ui.Layout;
+using Entities.Level.Attributes;
+using Entities.Level.Towers;
+using Entities.Level.Towers.Definitions;
+using Entities.Level.Towers.View;
+using Entities.View;
+
+namespace Entities.Level.Hud;
+
+/// <summary>What one kind of tower has dealt, and its share of the whole.</summary>
+public sealed class DamageMeterItemDisplay : Component
+{
+    public static readonly Template<DamageMeterItemDisplay> Template = new("Hud/DamageMeterItem", static () =>
+    {
+        var row = new SceneObject("Damage", isRectangle: true);
+        row.Rectangle.SizeDelta = new Vector2(212, 38);
+        row.Add(new LayoutElement { MinHeight = 38, PreferredHeight = 38 });
+        var picture = Kit.Box(row, "Picture").Add(new RawImage { CatchesPointer = false }).At(0, 0, 38, 38);
+        return row.Add(new DamageMeterItemDisplay
+        {
+            _Picture = picture,
+            _Tier = Kit.Icon(row, "tier-hexagon", 14).At(0, 0, 14, 15),
+            _Name = Kit.Value(row, "", 13, ChildAlignment.MiddleLeft).At(44, 2, 110, 18),
+            _DamageValue = Kit.Value(row, "", 13, ChildAlignment.MiddleRight).At(154, 2, 58, 18),
+            _Slider = Kit.Bar(row, "wave", 12).At(43, 22, 169, 12),
+        });
+    });
+
+    public RawImage _Picture = null!;
+    public Image _Tier = null!;
+    public Label _Name = null!;
+    public Label _DamageValue = null!;
+    public Bar _Slider = null!;
+
+    private (ATowerDefinition Tower, int Tier) _shown;
+
+    public ATowerDefinition Tower => _shown.Tower;
+
+    public int Tier => _shown.Tier;
+
+    /// <param name="tower">The kind.</param>
+    /// <param name="towerTier">1 to 3.</param>
+    /// <param name="damageDealt">By all towers of the kind.</param>
+    /// <param name="maxDamage">What fills the bar.</param>
+    public void SetData(ATowerDefinition tower, int towerTier, float damageDealt, float maxDamage)
+    {
+        _Slider.MoveTo(maxDamage > 0 ? damageDealt / maxDamage : 0);
+        _DamageValue.Text = damageDealt.ToString("N0", CultureInfo.InvariantCulture);
+        if (_shown == (tower, towerTier))
+            return;
+
+        _shown = (tower, towerTier);
+        _Name.Show(TowerDisplay.NameOf(tower));
+        _Picture.Source = TowerPictures.Of(new TowerInstance(tower, towerTier));
+        _Tier.Sprite = Art.Sprite($"icons/tier-hexagon:tier.{towerTier}");
+    }
+}

@@ -1,0 +1,136 @@
+using Engine.Frames;
+using Engine.Objects;
+using Entities.Level.LevelStates;
+using Entities.Level.Saving;
+using Entities.Level.Statistics;
+using Entities.Level.Towers.Definitions;
+using Entities.View;
+using Tesk.Core.ExtensionMethods;
+using Tesk.Core.GlobalManager;
+using Tesk.Core.Utils;
+using Tesk.View;
+
+namespace Entities.Level.Hud;
+
+public enum DamageMeterPanelTab
+{
+    CurrentWave = 0,
+    Total = 1,
+}
+
+/// <summary>Which kinds of towers do the work: in the wave that is fought or was fought last, or in the whole run.</summary>
+public sealed class DamageMeterPanel : AViewBehaviour
+{
+    /// <summary>Hits come by the dozen; the eye needs no more than this.</summary>
+    private const double UPDATE_SECONDS = .2;
+
+    public Template<DamageMeterItemDisplay> _Template = null!;
+    public SceneObject _Content = null!;
+    public SceneObject _Panel = null!;
+    public SceneObject _EmptyHint = null!;
+    public GameButton _OpenButton = null!;
+    public GameButton _CurrentWaveTabButton = null!;
+    public GameButton _TotalTabButton = null!;
+
+    private readonly Dictionary<ATowerDefinition, DamageMeterItemDisplay> _displays = [];
+    private LevelAnalyticsController? _analyticsController;
+    private LevelManager? _levelManager;
+    private LevelInstance? _run;
+    private bool _isStale;
+    private double _nextUpdate;
+
+    public bool IsOpen { get; private set; }
+
+    public DamageMeterPanelTab CurrentTab { get; private set; }
+
+    /// <summary>The most damage first.</summary>
+    public IEnumerable<DamageMeterItemDisplay> Rows => _displays.Values.OrderBy(static row => row.Object.SiblingIndex);
+
+    private ITowerDamageAggregator? Source => CurrentTab switch
+    {
+        DamageMeterPanelTab.Total => _analyticsController?.LevelAggregativeStats,
+        _ when _levelManager?.LevelStates?.CurrentStateType == LevelStateType.Build => _analyticsController?.LevelAggregativeStats.LastWaveStats,
+        _ => _analyticsController?.CurrentWaveStats,
+    };
+
+    public void SetOpen(bool isOpen)
+    {
+        IsOpen = isOpen;
+        _Panel.SetActive(isOpen);
+        _OpenButton.Color = isOpen ? ButtonColor.Blue : ButtonColor.Grey;
+        Refresh();
+    }
+
+    public void SetTab(DamageMeterPanelTab tab)
+    {
+        CurrentTab = tab;
+        _CurrentWaveTabButton.Color = tab == DamageMeterPanelTab.CurrentWave ? ButtonColor.Blue : ButtonColor.Grey;
+        _TotalTabButton.Color = tab == DamageMeterPanelTab.Total ? ButtonColor.Blue : ButtonColor.Grey;
+        Clean();
+        Refresh();
+    }
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        _OpenButton.Clicked.AddListener(() => SetOpen(!IsOpen));
+        _CurrentWaveTabButton.Clicked.AddListener(() => SetTab(DamageMeterPanelTab.CurrentWave));
+        _TotalTabButton.Clicked.AddListener(() => SetTab(DamageMeterPanelTab.Total));
+        SetTab(CurrentTab);
+        SetOpen(IsOpen);
+    }
+
+    protected override void OnShow()
+    {
+        _analyticsController ??= AGame.Service<LevelAnalyticsController>();
+        _levelManager ??= AGame.Service<LevelManager>();
+        _analyticsController?.TowerDamageUpdated.AddListener(OnTowerDamageUpdated);
+        _run = _levelManager?.CurrentLevelInstance;
+        _run?.WaveStarted.AddListener(OnWaveStarted);
+        Refresh();
+    }
+
+    protected override void OnHide()
+    {
+        _analyticsController.OrNull()?.TowerDamageUpdated.RemoveListener(OnTowerDamageUpdated);
+        _run?.WaveStarted.RemoveListener(OnWaveStarted);
+    }
+
+    protected override void OnFrame()
+    {
+        if (_isStale && IsOpen && Time.UnscaledNow >= _nextUpdate)
+            Refresh();
+    }
+
+    private void OnTowerDamageUpdated(ATowerDefinition tower, float damage) => _isStale = true;
+
+    private void OnWaveStarted(int waveIndex) => Clean();
+
+    private void Refresh()
+    {
+        (_isStale, _nextUpdate) = (false, Time.UnscaledNow + UPDATE_SECONDS);
+        if (!IsOpen)
+            return;
+
+        var entries = Source?.DamageDealtPerTower.OrderByDescending(static entry => entry.Value).ToArray() ?? [];
+        float whole = entries.Sum(static entry => entry.Value);
+        for (int i = 0; i < entries.Length; i++)
+        {
+            var (tower, damage) = entries[i];
+            if (!_displays.TryGetValue(tower, out var row))
+                _displays[tower] = row = _Template.Create(_Content);
+
+            row.Object.SiblingIndex = i;
+            row.SetData(tower, Math.Max(1, _levelManager?.LevelSceneHandler?.GridController.GetHighestTowerTierOnGrid(tower) ?? 1), damage, whole);
+        }
+
+        _EmptyHint.SetActive(_displays.Count == 0);
+    }
+
+    private void Clean()
+    {
+        _displays.Clear();
+        _Content.Transform.DestroyChildren();
+        _EmptyHint.SetActive(true);
+    }
+}

@@ -1,0 +1,73 @@
+using System.Numerics;
+using Engine.Assets;
+using Engine.Objects;
+using Engine.Ui.Layout;
+using Entities.Level.Mutators;
+using Entities.Skills;
+using Entities.View;
+using Tesk.Core.ExtensionMethods;
+using Tesk.Utils.VisualPresets;
+
+namespace Entities.Level.Hud;
+
+/// <summary>What the player may want to look up: skills, rules of the level, and who deals the damage.</summary>
+public static partial class LevelHud
+{
+    private const float METER_WIDTH = 240;
+
+    private static void AddSkills(SceneObject top)
+    {
+        var row = Kit.Box(top, "Skills").At(16, 116, 508, 34);
+        row.Add(new HorizontalLayout { Spacing = 4, Alignment = ChildAlignment.MiddleLeft });
+        top.Add(new CurrentSkillsController { _DisplayRoot = row });
+    }
+
+    private static void AddMutators(SceneObject top)
+    {
+        var icon = Assets.Load<SpriteVisualID>("visuals/rule-icon");
+        top.Add(new CurrentMutatorsController { _MutatorDisplayBonus = AddRule(388), _MutatorDisplayResist = AddRule(430) });
+
+        MutatorDisplay AddRule(float x)
+        {
+            var badge = Kit.Well(top).At(x, 76, 36, 36).Object;
+            badge.SetActive(false);
+            var picture = Kit.Icon(badge, "warning", 26);
+            return badge.Add(new MutatorDisplay
+            {
+                _VisualSwitcher = new VisualSwitcherBundle(new SpriteVisualSwitcher { _Elements = [new(picture, icon)] }),
+            });
+        }
+    }
+
+    private static void AddDamageMeter(SceneObject top)
+    {
+        var open = Kit.IconButton(top, "sword", size: 40).At(480, 74, 40, 40);
+        var panel = Kit.Panel(top, PanelStyle.Hud, "Damage").Object;
+        panel.Rectangle.Place(Vector2.One, new Vector2(-16, -122), new Vector2(METER_WIDTH, 100));
+        panel.Add(new VerticalLayout { Spacing = 8, Padding = new Padding(14, 12, 14, 14), FillsWidth = true });
+        panel.Add(new ContentFitter { FitsWidth = false });
+        var tabs = Kit.Row(panel, 36, 8);
+        var wave = AddTab("Level/ThisWave");
+        var total = AddTab("Level/WholeRun");
+        var hint = Kit.Text(panel, "Level/NoDamageYet", 14);
+        hint.Object.Add(new LayoutElement { MinHeight = 24 });
+        var rows = Kit.Column(panel, 6);
+        top.Add(new DamageMeterPanel
+        {
+            _Template = DamageMeterItemDisplay.Template,
+            _Content = rows,
+            _Panel = panel,
+            _EmptyHint = hint.Object,
+            _OpenButton = open,
+            _CurrentWaveTabButton = wave,
+            _TotalTabButton = total,
+        });
+
+        GameButton AddTab(string text)
+        {
+            var button = Kit.Button(tabs, text, ButtonColor.Grey, ButtonSize.Small);
+            button.Label.Rectangle.Fill(4, 0, 4, 0);
+            return button;
+        }
+    }
+}

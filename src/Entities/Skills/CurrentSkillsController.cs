@@ -1,0 +1,50 @@
+using Engine.Drawing;
+using Engine.Objects;
+using Engine.Ui.Controls;
+using Engine.Ui.Layout;
+using Entities.Messages;
+using Entities.View;
+using Tesk.Core.ExtensionMethods;
+using Tesk.Core.GlobalManager;
+using Tesk.View;
+
+namespace Entities.Skills;
+
+/// <summary>The skills of the run, as small badges that say what they do when they are tapped.</summary>
+public sealed class CurrentSkillsController : AViewBehaviour
+{
+    private const float SIZE = 34;
+
+    public SceneObject _DisplayRoot = null!;
+
+    private SkillManager? _skillManager;
+
+    protected override void OnShow()
+    {
+        _skillManager = AGame.Service<SkillManager>();
+        _skillManager?.CurrentSkillsChanged.AddListener(Refresh);
+        Refresh();
+    }
+
+    protected override void OnHide() => _skillManager.OrNull()?.CurrentSkillsChanged.RemoveListener(Refresh);
+
+    private static void AddBadge(SceneObject root, SkillInstance skill)
+    {
+        var badge = Kit.Well(root).Sized(SIZE, SIZE).Object;
+        var icon = Kit.Icon(badge, skill.Definition.Icon, 22);
+        var level = Kit.Value(badge, "", 12, ChildAlignment.LowerRight);
+        level.Rectangle.Fill(0, 0, 3, 0);
+        badge.Add(new SkillDisplay { _Icon = icon, _LevelText = level }).SetSkill(skill);
+        badge.Add<Button>().Clicked.AddListener(() => Explain(skill));
+    }
+
+    private static void Explain(SkillInstance skill) => AGame.Service<MessagesManager>()?.SpawnHintMessageWithDescription(
+        skill.Definition.Name.ToString(), skill.Definition.GetDescription(skill.Level), Color.White, Art.Sprite("icons/" + skill.Definition.Icon));
+
+    private void Refresh()
+    {
+        _DisplayRoot.Transform.DestroyChildren();
+        foreach (var skill in _skillManager?.CurrentSkills ?? [])
+            AddBadge(_DisplayRoot, skill);
+    }
+}

@@ -1,0 +1,101 @@
+using System.Numerics;
+using Engine.Assets;
+using Engine.Drawing;
+using Engine.Objects;
+using Engine.Text;
+using Engine.Ui.Layout;
+using Entities.Economy;
+using Entities.Level;
+using Entities.Utils.Functions;
+using Entities.View;
+using Tesk.Core.GlobalManager;
+using Tesk.CurrencySystem.View;
+using Tesk.View.Windows;
+using Tesk.View.Windows.Util;
+
+namespace Entities.Skills;
+
+/// <summary>Before some waves the player buys what of three skills they like and can pay.</summary>
+public sealed class SkillChoiceWindowController : WindowController<LevelSceneHandler>
+{
+    public static readonly Template<SkillChoiceWindowController> Template = new("Windows/SkillChoice", static () => Kit.Window("Level/ChooseSkill", Fill));
+
+    private const float CARD_HEIGHT = 312;
+
+    public PurchaseWithCurrencyButton _RerollButton = null!;
+    public IReadOnlyList<SkillPurchaseController> _SkillDisplays = [];
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        _RerollButton.SignalOnPurchaseSuccess.AddListener(OnRerollSuccessful);
+    }
+
+    protected override void PrepareToOpenWindow(LevelSceneHandler context) => ShowOffers();
+
+    private static SkillChoiceWindowController Fill(WindowFrame frame)
+    {
+        var money = Kit.Row(frame.Body, 34, sharesWidth: false);
+        Kit.Text(money, "Level/ChooseSkillHint", 16).Sized(340, 34);
+        MoneyKit.Balance(money, CurrencyGlobalData.RunCoins).Sized(108, 30);
+        var row = Kit.Row(frame.Body, CARD_HEIGHT, 8);
+        SkillPurchaseController[] offers = [.. Enumerable.Range(0, RollTableSkillGenerationStrategy.CHOICE_COUNT).Select(_ => AddOffer(row))];
+        var buttons = Kit.Row(frame.Body, 64, 12);
+        var reroll = Kit.Button(buttons, "Level/Reroll", ButtonColor.Blue).Sell(Assets.Load<ALevelPricingDefinition>("prices/skill-reroll").GetPrice(1));
+        Kit.Button(buttons, "Level/Continue", ButtonColor.Green).Object.Add(new CloseWindowButton());
+        return new SkillChoiceWindowController { _RerollButton = reroll, _SkillDisplays = offers };
+    }
+
+    private static SkillPurchaseController AddOffer(SceneObject row)
+    {
+        var card = Kit.Card(row, CardStyle.Boost).Sized(100, CARD_HEIGHT).Object;
+        var icon = Kit.Icon(card, "upgrade-arrow", 64);
+        icon.Rectangle.Place(new Vector2(.5f, 1), new Vector2(0, -18), new Vector2(64));
+        var name = AddLine(Kit.Value(card, "", 17), 84, 24);
+        var stars = StarLevelDisplay.Create(card, 5, 20);
+        Place(stars.Object, 108, 24);
+        var description = AddLine(Kit.Text(card, "", 14), 134, 94);
+        description.Alignment = ChildAlignment.UpperCenter;
+        var isNew = AddLine(Kit.Title(card, "Level/New", 14, ChildAlignment.MiddleCenter), -7, 20);
+        isNew.Color = Palette.Color("gold");
+        var bought = Kit.Icon(card, "check", 44);
+        bought.Rectangle.Place(new Vector2(.5f, 0), new Vector2(0, 20), new Vector2(44));
+        var button = Kit.Button(card, "Level/Take", ButtonColor.Gold);
+        var place = button.Object.Rectangle;
+        (place.AnchorMin, place.AnchorMax, place.Pivot) = (Vector2.Zero, new Vector2(1, 0), new Vector2(.5f, 0));
+        (place.OffsetMin, place.OffsetMax) = (new Vector2(9, 10), new Vector2(-9, 72));
+        return card.Add(new SkillPurchaseController
+        {
+            _SkillDisplay = card.Add(new SkillDisplay { _Icon = icon, _Name = name, _Description = description, _StarLevelDisplay = stars, _NewMark = isNew.Object }),
+            _PurchaseButton = button.Sell(CurrencyGlobalData.RunCoins.GetEmptyCurrencyAmount()),
+            _PurchasedMark = bought.Object,
+        });
+    }
+
+    private static Label AddLine(Label label, float top, float height)
+    {
+        Place(label.Object, top, height);
+        return label;
+    }
+
+    /// <summary>Across the whole card, which is as wide as the window leaves it.</summary>
+    private static void Place(SceneObject piece, float top, float height)
+    {
+        var place = piece.Rectangle;
+        (place.AnchorMin, place.AnchorMax) = (new Vector2(0, 1), Vector2.One);
+        (place.OffsetMin, place.OffsetMax) = (new Vector2(9, -top - height), new Vector2(-9, -top));
+    }
+
+    private void OnRerollSuccessful() => ShowOffers();
+
+    private void ShowOffers()
+    {
+        var offers = AGame.Service<SkillManager>()!.GenerateChoiceBundle();
+        for (int i = 0; i < _SkillDisplays.Count; i++)
+        {
+            _SkillDisplays[i].SetAvailable(i < offers.Count);
+            if (i < offers.Count)
+                _SkillDisplays[i].SetSkill(offers[i]);
+        }
+    }
+}

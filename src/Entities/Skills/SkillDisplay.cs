@@ -1,0 +1,41 @@
+using Engine.Drawing;
+using Engine.Objects;
+using Engine.Text;
+using Engine.Ui;
+using Entities.View;
+using Tesk.Core.ExtensionMethods;
+using Tesk.Utils;
+
+namespace Entities.Skills;
+
+/// <summary>One skill, as a card or a badge.</summary>
+public sealed class SkillDisplay : Component
+{
+    public Image? _Icon;
+    public Label? _Name;
+    public Label? _Description;
+    public Label? _ValueText;
+    public Label? _LevelText;
+    public StarLevelDisplay? _StarLevelDisplay;
+
+    /// <summary>Seen on a skill that the player does not have yet.</summary>
+    public SceneObject? _NewMark;
+
+    public SkillInstance? Skill { get; private set; }
+
+    public void SetSkill(SkillInstance? skill)
+    {
+        Skill = skill;
+        if (skill is null)
+            return;
+
+        _Icon?.Sprite = Art.Sprite("icons/" + skill.Definition.Icon);
+        _Name?.Text = skill.Definition.Name.ToString();
+        _Description?.Text = skill.Definition.GetDescription(skill.Level);
+        _ValueText?.Text = skill.GetModIncrementFormated().FirstOrDefault() ?? "";
+        _LevelText?.Text = skill.Definition.MaxLevel > 1 ? RomanNumberConverter.ToRoman(skill.Level) : "";
+        _StarLevelDisplay?.SetMaxLevel(skill.Definition.MaxLevel);
+        _StarLevelDisplay?.SetLevel(skill.Level);
+        _NewMark?.SetActive(skill.Level < 2);
+    }
+}

@@ -1,0 +1,47 @@
+using Engine.Objects;
+using Entities.Audio;
+using Tesk.Core.ExtensionMethods;
+using Tesk.Core.GlobalManager;
+using Tesk.CurrencySystem.View;
+
+namespace Entities.Skills;
+
+/// <summary>One skill on offer. It can be bought once; after that the column waits for new offers.</summary>
+public sealed class SkillPurchaseController : Component
+{
+    public SkillDisplay _SkillDisplay = null!;
+    public PurchaseWithCurrencyButton _PurchaseButton = null!;
+    public SceneObject _PurchasedMark = null!;
+
+    public SkillInstance? Skill { get; private set; }
+
+    public bool IsPurchased { get; private set; }
+
+    public void SetAvailable(bool isAvailable) => Object.SetActive(isAvailable);
+
+    public void SetSkill(SkillInstance skill)
+    {
+        Skill = skill;
+        _SkillDisplay.SetSkill(skill);
+        _PurchaseButton.SetPurchaseCost(skill.GetPrice());
+        SetPurchased(false);
+    }
+
+    protected override void OnCreate() => _PurchaseButton.SignalOnPurchaseSuccess.AddListener(OnPurchased);
+
+    protected override void OnDispose() => _PurchaseButton.SignalOnPurchaseSuccess.RemoveListener(OnPurchased);
+
+    private void OnPurchased()
+    {
+        SetPurchased(true);
+        Sfx.Play("SFX_Upgrade");
+        AGame.Service<SkillManager>()?.AddSkill(Skill?.Definition);
+    }
+
+    private void SetPurchased(bool isPurchased)
+    {
+        IsPurchased = isPurchased;
+        _PurchasedMark.SetActive(isPurchased);
+        _PurchaseButton.Object.SetActive(!isPurchased);
+    }
+}

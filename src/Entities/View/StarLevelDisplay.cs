@@ -1,0 +1,36 @@
+using System.Globalization;
+using Engine.Drawing;
+using Engine.Objects;
+using Engine.Text;
+using Engine.Ui;
+using Engine.Ui.Layout;
+using Tesk.Core.ExtensionMethods;
+
+namespace Entities.View;
+
+/// <summary>A level as a row of stars: as many as can be reached, the reached ones full.</summary>
+public sealed class StarLevelDisplay : Component
+{
+    public required IReadOnlyList<Image> _Stars;
+    public Label? _LevelText;
+
+    public static StarLevelDisplay Create(SceneObject parent, int count, float size)
+    {
+        var row = Kit.Box(parent, "Stars");
+        row.Add(new HorizontalLayout { Alignment = ChildAlignment.MiddleCenter });
+        return row.Add(new StarLevelDisplay { _Stars = [.. Enumerable.Range(0, count).Select(_ => Kit.Icon(row, "star-empty", size))] });
+    }
+
+    public void SetMaxLevel(int count)
+    {
+        for (int i = 0; i < _Stars.Count; i++)
+            _Stars[i].Object.SetActive(i < count);
+    }
+
+    public void SetLevel(int level)
+    {
+        _LevelText?.Text = level.ToString(CultureInfo.InvariantCulture);
+        for (int i = 0; i < _Stars.Count; i++)
+            _Stars[i].Sprite = Art.Sprite(i < level ? "icons/star" : "icons/star-empty");
+    }
+}
