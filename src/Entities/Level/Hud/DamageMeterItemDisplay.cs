@@ -21,7 +21,8 @@ public sealed class DamageMeterItemDisplay : Component
         var row = new SceneObject("Damage", isRectangle: true);
         row.Rectangle.SizeDelta = new Vector2(212, 38);
         row.Add(new LayoutElement { MinHeight = 38, PreferredHeight = 38 });
-        var picture = Kit.Box(row, "Picture").Add(new RawImage { CatchesPointer = false }).At(0, 0, 38, 38);
+        var picture = TowerPicture.Create(row);
+        picture._Image.At(0, 0, 38, 38);
         return row.Add(new DamageMeterItemDisplay
         {
             _Picture = picture,
@@ -32,7 +33,7 @@ public sealed class DamageMeterItemDisplay : Component
         });
     });
 
-    public RawImage _Picture = null!;
+    public TowerPicture _Picture = null!;
     public Image _Tier = null!;
     public Label _Name = null!;
     public Label _DamageValue = null!;
@@ -57,7 +58,7 @@ public sealed class DamageMeterItemDisplay : Component
 
         _shown = (tower, towerTier);
         _Name.Show(TowerDisplay.NameOf(tower));
-        _Picture.Source = TowerPictures.Of(new TowerInstance(tower, towerTier));
+        _Picture.Show(new TowerInstance(tower, towerTier));
         _Tier.Sprite = Art.Sprite($"icons/tier-hexagon:tier.{towerTier}");
     }
 }
