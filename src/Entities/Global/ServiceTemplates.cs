@@ -1,5 +1,6 @@
 using Engine.Assets;
 using Engine.Objects;
+using Entities.Analytics;
 using Entities.Audio;
 using Entities.Economy;
 using Entities.Level;
@@ -15,8 +16,10 @@ using Entities.Rewards.Chests;
 using Entities.Rewards.Claiming;
 using Entities.Skills;
 using Entities.WorldProgress;
+using Tesk.Analytics;
 using Tesk.Modifiers;
 using Tesk.Rewards.CurrencyRewards;
+using Tesk.Saving;
 using Tesk.Timer;
 using Tesk.View.Screens;
 using Tesk.View.Windows;
@@ -40,6 +43,19 @@ public static class ServiceTemplates
     });
 
     public static readonly Template<CurrencyManager> Currencies = new("Services/Currencies", static () => new SceneObject("Currencies").Add(new CurrencyManager()));
+
+    public static readonly Template<AnalyticsManager> Analytics = new("Services/Analytics", static () =>
+    {
+        var root = new SceneObject("Analytics");
+        return root.Add(new AnalyticsManager { _Implementation = root.Add<LocalAnalyticsImplementation>() });
+    });
+
+    public static readonly Template<EngagementTimeTracker> EngagementTime = new("Services/EngagementTime", static () => new SceneObject("EngagementTime").Add(new EngagementTimeTracker
+    {
+        _EngagementTimeSecondsVariable = Assets.Load<PersistentLongVariable>("saves/engagement-seconds"),
+        _TrackingStartTimestampVariable = Assets.Load<PersistentLongVariable>("saves/engagement-start"),
+        _FirstStartTimestampVariable = Assets.Load<PersistentLongVariable>("saves/first-start"),
+    }));
 
     public static readonly Template<ScreenManager> Screens = new("Services/Screens", static () => new SceneObject("Screens").Add(new ScreenManager()));
 

@@ -1,26 +1,100 @@
+using System.Globalization;
+using System.Text;
+
 namespace Tesk.Analytics;
 
-public sealed record AnalyticsParameter(string ParameterName, object? Value);
-
-/// <summary>Something that happened, with what is worth knowing about it. Parameters are chained at once and never later.</summary>
-public sealed class AnalyticsEvent(string eventName)
+/// <summary>
+/// Something that happened, with what is worth knowing about it. Parameters are chained at once and never later: when it was
+/// sent, the same object serves for another event.
+/// </summary>
+public sealed class AnalyticsEvent(string? eventName = null) : IDisposable
 {
-    public string EventName { get; } = eventName;
+    private readonly List<AnalyticsParameter> _parameters = [];
+    private Action<AnalyticsEvent>? _onLog;
+
+    public string? EventName { get; internal set; } = eventName;
 
     /// <summary>In the order in which they were added; names may repeat.</summary>
-    public List<AnalyticsParameter> Parameters { get; } = [];
+    public IReadOnlyList<AnalyticsParameter> Parameters => _parameters;
 
-    public AnalyticsEvent Param(string name, int value) => Add(name, value);
+    /// <summary>Whether the back end never hears of it.</summary>
+    public bool IsLoggingIntoPrimaryAnalyticsServiceSuppressed { get; private set; }
 
-    public AnalyticsEvent Param(string name, long value) => Add(name, value);
+    public bool IsConversionEvent { get; private set; }
 
-    public AnalyticsEvent Param(string name, double value) => Add(name, value);
+    public bool AutoAppendContextualParameters { get; private set; } = true;
 
-    public AnalyticsEvent Param(string name, string? value) => Add(name, value);
+    public AnalyticsEvent Param(string name, int value) => Param(new AnalyticsParameter(name, value));
 
-    private AnalyticsEvent Add(string name, object? value)
+    public AnalyticsEvent Param(string name, long value) => Param(new AnalyticsParameter(name, value));
+
+    public AnalyticsEvent Param(string name, double value) => Param(new AnalyticsParameter(name, value));
+
+    public AnalyticsEvent Param(string name, string? value) => Param(new AnalyticsParameter(name, value));
+
+    public AnalyticsEvent Param(AnalyticsParameter parameter)
     {
-        Parameters.Add(new AnalyticsParameter(name, value));
+        _parameters.Add(parameter);
         return this;
+    }
+
+    public AnalyticsEvent Params(IEnumerable<AnalyticsParameter>? parameters)
+    {
+        _parameters.AddRange(parameters ?? []);
+        return this;
+    }
+
+    /// <summary>Called once, when the event was sent.</summary>
+    public AnalyticsEvent AddCallbackOnLog(Action<AnalyticsEvent> callback)
+    {
+        _onLog += callback;
+        return this;
+    }
+
+    public AnalyticsEvent AsConversionEvent()
+    {
+        IsConversionEvent = true;
+        return this;
+    }
+
+    public AnalyticsEvent SetAutoAppendContextualParameters(bool isOn)
+    {
+        AutoAppendContextualParameters = isOn;
+        return this;
+    }
+
+    public AnalyticsEvent SuppressLoggingIntoPrimaryAnalyticsService()
+    {
+        IsLoggingIntoPrimaryAnalyticsServiceSuppressed = true;
+        return this;
+    }
+
+    public void InvokeCallbacksOnLog()
+    {
+        var callbacks = _onLog;
+        _onLog = null;
+        callbacks?.Invoke(this);
+    }
+
+    /// <summary>Makes it ready for its next use.</summary>
+    public void Dispose()
+    {
+        EventName = null;
+        _parameters.Clear();
+        _onLog = null;
+        IsConversionEvent = false;
+        IsLoggingIntoPrimaryAnalyticsServiceSuppressed = false;
+    }
+
+    public override string ToString()
+    {
+        var text = new StringBuilder().AppendLine(EventName);
+        if (_parameters.Count > 0)
+            text.AppendLine("  Parameters:");
+
+        foreach (var parameter in _parameters)
+            text.AppendLine(CultureInfo.InvariantCulture, $"    {parameter.ParameterName}: {parameter.Value}");
+
+        return text.ToString();
     }
 }

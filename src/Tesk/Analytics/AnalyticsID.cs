@@ -23,3 +23,10 @@ public interface IAnalyticsIdentifiable
 
     string name { get; }
 }
+
+/// <summary>Names the class that stands for this one in analytics tools.</summary>
+[AttributeUsage(AttributeTargets.Class)]
+public sealed class AnalyticsBaseTypeOverrideAttribute(Type analyticsBaseType) : Attribute
+{
+    public Type AnalyticsBaseType => analyticsBaseType;
+}

@@ -1,0 +1,63 @@
+using Engine.Objects;
+using Engine.Signals;
+using Tesk.Core.Events;
+using Tesk.Core.GlobalManager;
+
+namespace Tesk.Analytics;
+
+/// <summary>Turns what happens in one part of the game into analytics events.</summary>
+public abstract class AAnalyticsModule : Component
+{
+    private readonly Subscriptions _subscriptions = new();
+
+    /// <summary>Null until <see cref="RegisterListeners"/> is called.</summary>
+    protected IAnalytics? Analytics { get; private set; }
+
+    protected override void OnCreate() => AGame.AddOnServiceCallback<IAnalytics>(OnAnalyticsReady);
+
+    protected override void OnDispose()
+    {
+        AGame.RemoveOnServiceCallback<IAnalytics>(OnAnalyticsReady);
+        _subscriptions.UndoAll();
+    }
+
+    /// <summary>Called once, when there is somebody to tell.</summary>
+    protected virtual void RegisterListeners()
+    {
+    }
+
+    protected AnalyticsEvent LogEvent(string eventName, bool autoAppendContextualParameters = true) =>
+        Analytics!.LogEvent(eventName, autoAppendContextualParameters);
+
+    protected AnalyticsEvent LogConversionEvent(string eventName, bool autoAppendContextualParameters = true) =>
+        Analytics!.LogConversionEvent(eventName, autoAppendContextualParameters);
+
+    /// <summary>Until this module is destroyed.</summary>
+    protected void RegisterEventHandler<TEvent>(Action<TEvent> handler) where TEvent : IEvent => _subscriptions.Add(handler);
+
+    /// <inheritdoc cref="RegisterEventHandler"/>
+    protected void RegisterSignalListener(Signal signal, Action listener) => _subscriptions.Add(signal, listener);
+
+    /// <inheritdoc cref="RegisterEventHandler"/>
+    protected void RegisterSignalListener<T>(Signal<T> signal, Action<T> listener) => _subscriptions.Add(signal, listener);
+
+    /// <inheritdoc cref="RegisterEventHandler"/>
+    protected void RegisterSignalListener<T, U>(Signal<T, U> signal, Action<T, U> listener) => _subscriptions.Add(signal, listener);
+
+    /// <inheritdoc cref="RegisterEventHandler"/>
+    protected void RegisterSignalListener<T, U, V>(Signal<T, U, V> signal, Action<T, U, V> listener) => _subscriptions.Add(signal, listener);
+
+    protected static AnalyticsParameter Param(string name, int value) => new(name, value);
+
+    protected static AnalyticsParameter Param(string name, long value) => new(name, value);
+
+    protected static AnalyticsParameter Param(string name, double value) => new(name, value);
+
+    protected static AnalyticsParameter Param(string name, string? value) => new(name, value);
+
+    private void OnAnalyticsReady(IAnalytics analytics)
+    {
+        Analytics = analytics;
+        RegisterListeners();
+    }
+}

@@ -1,0 +1,98 @@
+using Engine.Frames;
+using Engine.Signals;
+using Tesk.Core.Events;
+using Tesk.Loader;
+
+namespace Tesk.Analytics;
+
+/// <summary>
+/// The analytics service. It sends what a frame brought all at once, before the frame's late updates, and can be found as soon
+/// as its back end is ready.
+/// </summary>
+public partial class BaseAnalyticsManager : ALoadableServiceManager<IAnalytics>, IAnalytics
+{
+    public AAnalyticsImplementation? _Implementation;
+
+    private readonly Subscriptions _subscriptions = new();
+    private string _lastScreenName = "";
+
+    public event ConversionListener? OnConversionEvent;
+
+    public AAnalyticsImplementation? Implementation
+    {
+        get => _Implementation;
+        set => _Implementation = value;
+    }
+
+    public string LastScreenClass { get; private set; } = "";
+
+    public virtual void SetUserProperty(string name, string? value) => _Implementation?.SetUserProperty(name, value);
+
+    public void SetUserId(string id) => _Implementation?.SetUserId(id);
+
+    public virtual void SetCurrentScreen(string screenName, string screenClass)
+    {
+        if (_lastScreenName == screenName && LastScreenClass == screenClass)
+            return;
+
+        _Implementation?.SetCurrentScreen(screenName, screenClass);
+        (_lastScreenName, LastScreenClass) = (screenName, screenClass);
+    }
+
+    public override void OnLoaded()
+    {
+        if (_Implementation is null)
+            return;
+
+        if (_Implementation.Availability == AvailabilityState.Initialized)
+            base.OnLoaded();
+        else
+            _Implementation.AvailabilityStateChangeSignal.AddListener(OnAvailabilityChanged);
+    }
+
+    /// <summary>Until this service is destroyed.</summary>
+    public void RegisterEventHandler<TEvent>(Action<TEvent> handler) where TEvent : IEvent => _subscriptions.Add(handler);
+
+    /// <inheritdoc cref="RegisterEventHandler"/>
+    public void RegisterSignalListener(Signal signal, Action listener) => _subscriptions.Add(signal, listener);
+
+    /// <inheritdoc cref="RegisterEventHandler"/>
+    public void RegisterSignalListener<T>(Signal<T> signal, Action<T> listener) => _subscriptions.Add(signal, listener);
+
+    /// <inheritdoc cref="RegisterEventHandler"/>
+    public void RegisterSignalListener<T, U>(Signal<T, U> signal, Action<T, U> listener) => _subscriptions.Add(signal, listener);
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        GameLoop.Current.At(FramePoint.BeforeLate, SendAll);
+    }
+
+    protected override async Task LoadRoutine(Action<float> progressCallback)
+    {
+        if (_Implementation is null)
+            return;
+
+        var initializing = StartRoutine(_Implementation.Initialize());
+        await Wait.Until(() => initializing.IsDone, LifeToken);
+    }
+
+    protected override void OnDispose()
+    {
+        base.OnDispose();
+        _subscriptions.UndoAll();
+        GameLoop.Current.StopAt(FramePoint.BeforeLate, SendAll);
+    }
+
+    /// <summary>Adds what is worth knowing about every event.</summary>
+    protected virtual void AppendContextualParameters(AnalyticsEvent e) => e.ParamTimeInGame();
+
+    private void OnAvailabilityChanged(AvailabilityState state)
+    {
+        if (state != AvailabilityState.Initialized)
+            return;
+
+        _Implementation!.AvailabilityStateChangeSignal.RemoveListener(OnAvailabilityChanged);
+        base.OnLoaded();
+    }
+}

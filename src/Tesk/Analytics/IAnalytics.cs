@@ -1,0 +1,42 @@
+using Tesk.Core;
+
+namespace Tesk.Analytics;
+
+public delegate void ConversionListener(string eventName, IReadOnlyList<AnalyticsParameter> parameters);
+
+/// <summary>Where the game tells what happens in it.</summary>
+public interface IAnalytics : IService
+{
+    const string RECOMMEND_DOT_NOTATION = "Prefer using dot notation, e.g.: LogEvent(\"my_event\").Param(\"result\", 1)";
+
+    /// <summary>Told of events that mark a decision of the player.</summary>
+    event ConversionListener? OnConversionEvent;
+
+    string LastScreenClass { get; }
+
+    /// <param name="appendContextualParameters">Whether the service adds what it adds to all events.</param>
+    AnalyticsEvent LogEvent(string eventName, IEnumerable<AnalyticsParameter>? parameters, bool appendContextualParameters);
+
+    /// <inheritdoc cref="LogEvent(string, IEnumerable{AnalyticsParameter}, bool)"/>
+    AnalyticsEvent LogEvent(string eventName, bool autoAppendContextualParameters = true);
+
+    AnalyticsEvent LogEvent(string eventName, string parameterName, int value);
+
+    AnalyticsEvent LogEvent(string eventName, string parameterName, long value);
+
+    AnalyticsEvent LogEvent(string eventName, string parameterName, double value);
+
+    AnalyticsEvent LogEvent(string eventName, string parameterName, string? value);
+
+    AnalyticsEvent LogEvent(string eventName, params AnalyticsParameter[] parameters);
+
+    AnalyticsEvent LogEvent(string eventName, IEnumerable<AnalyticsParameter>? parameters);
+
+    AnalyticsEvent LogConversionEvent(string eventName, bool autoAppendContextualParameters = true);
+
+    AnalyticsEvent LogConversionEvent(string eventName, IEnumerable<AnalyticsParameter>? parameters, bool autoAppendContextualParameters = true);
+
+    void SetUserProperty(string name, string? value);
+
+    void SetCurrentScreen(string screenName, string screenClass);
+}

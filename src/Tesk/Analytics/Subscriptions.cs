@@ -1,0 +1,53 @@
+using Engine.Signals;
+using Tesk.Core.Events;
+using Tesk.Core.GlobalManager;
+
+namespace Tesk.Analytics;
+
+/// <summary>What a component listens to, so that all of it ends with the component.</summary>
+internal sealed class Subscriptions
+{
+    private readonly List<Action> _undo = [];
+
+    public void Add<TEvent>(Action<TEvent> handler) where TEvent : IEvent
+    {
+        if (AGame.GlobalEventAggregator is not { } events)
+            return;
+
+        var registered = new Core.Events.EventHandler<TEvent>(handler);
+        events.Register(registered);
+        _undo.Add(() => events.Unregister(registered));
+    }
+
+    public void Add(Signal signal, Action listener)
+    {
+        signal.AddListener(listener);
+        _undo.Add(() => signal.RemoveListener(listener));
+    }
+
+    public void Add<T>(Signal<T> signal, Action<T> listener)
+    {
+        signal.AddListener(listener);
+        _undo.Add(() => signal.RemoveListener(listener));
+    }
+
+    public void Add<T, U>(Signal<T, U> signal, Action<T, U> listener)
+    {
+        signal.AddListener(listener);
+        _undo.Add(() => signal.RemoveListener(listener));
+    }
+
+    public void Add<T, U, V>(Signal<T, U, V> signal, Action<T, U, V> listener)
+    {
+        signal.AddListener(listener);
+        _undo.Add(() => signal.RemoveListener(listener));
+    }
+
+    public void UndoAll()
+    {
+        foreach (var undo in _undo)
+            undo();
+
+        _undo.Clear();
+    }
+}

@@ -1,0 +1,25 @@
+using Entities.Economy;
+using Entities.Tests.Run;
+using Newtonsoft.Json.Linq;
+using Tesk.Analytics;
+using Tesk.Core.GlobalManager;
+using Tesk.CurrencySystem.Global;
+using Tesk.Saving;
+
+namespace Entities.Tests.Analytics;
+
+public sealed class AnalyticsManagerTests
+{
+    [Fact]
+    public void The_first_start_is_told_once_and_balances_as_they_change()
+    {
+        using var game = new GameSession();
+        AGame.Service<ICurrencyManager>()!.GlobalWallet.AddCurrency(CurrencyGlobalData.Gems, 7, DirtyFlag.OnEndOfFrame);
+        game.StepFrames();
+        game.Restart();
+        game.StepFrames();
+        var lines = File.ReadAllLines(LocalAnalyticsImplementation.FilePath).Select(JObject.Parse).ToList();
+        Assert.Equal(["new_user", "load_completed", "inv_gems", "load_completed"], lines.Select(line => line.Value<string>("event") ?? line.Value<string>("property")));
+        Assert.NotNull(lines[0]["with"]!["time_in_game"]);
+    }
+}

@@ -1,0 +1,152 @@
+using Engine.Objects;
+using Newtonsoft.Json.Linq;
+using Tesk.Analytics;
+using Tesk.Core.Events;
+using Tesk.Core.GlobalManager;
+using Tesk.Timer;
+
+namespace Tesk.Tests.Analytics;
+
+public sealed class AnalyticsTests : IDisposable
+{
+    private readonly TeskGame _game = new();
+
+    public void Dispose() => _game.Dispose();
+
+    [Fact]
+    public void Events_of_a_frame_arrive_together_in_their_order_and_in_full()
+    {
+        var (analytics, backEnd) = Start(new Recorder());
+        var told = new List<string>();
+        analytics.OnConversionEvent += (name, parameters) => told.Add($"{name} {parameters.Count}");
+        var first = analytics.LogEvent("chest_claimed").Param("id", "gold").Param("id", 2);
+        analytics.LogConversionEvent("bought").AddCallbackOnLog(_ => analytics.LogEvent("thanked"));
+        analytics.LogConversionEvent("bought").Param("value", 5).SuppressLoggingIntoPrimaryAnalyticsService();
+        Assert.Empty(backEnd.Heard);
+        _game.StepFrames();
+        Assert.Equal(["chest_claimed id=gold id=2", "bought value=1", "thanked"], backEnd.Heard);
+        Assert.Equal(["bought 1", "bought 1"], told);
+
+        // The objects serve again, and bring nothing along.
+        Assert.Contains(first, Enumerable.Range(0, 3).Select(_ => analytics.LogEvent("next")).ToList());
+        _game.StepFrames();
+        Assert.Equal(["next", "next", "next"], backEnd.Heard[3..]);
+    }
+
+    [Fact]
+    public void A_failing_back_end_or_listener_keeps_nobody_else_from_hearing()
+    {
+        var broken = new Recorder { IsBroken = true };
+        var recorder = new Recorder();
+        var (analytics, _) = Start(new MultiAnalyticsManager { _Implementations = [broken, null, recorder] }, broken, recorder);
+        analytics.OnConversionEvent += static (_, _) => throw new InvalidOperationException("Deaf.");
+        bool isCalled = false;
+        analytics.LogConversionEvent("bought").AddCallbackOnLog(_ => isCalled = true);
+        analytics.LogEvent("left");
+        _game.StepFrames();
+        Assert.Equal(["bought value=1", "left"], recorder.Heard);
+        Assert.True(isCalled);
+        Assert.Equal(3, _game.Errors.Count());
+    }
+
+    [Theory]
+    [InlineData(AvailabilityState.Initialized, true)]
+    [InlineData(AvailabilityState.Failed, false)]
+    public void The_service_can_be_found_once_its_back_end_is_ready(AvailabilityState state, bool isFound)
+    {
+        var (_, backEnd) = Start(new Recorder { State = AvailabilityState.Uninitialized });
+        var early = _game.Add(new ChestModule());
+        Assert.False(AGame.IsServiceRegistered<IAnalytics>());
+        backEnd.AvailabilityStateChangeSignal.Dispatch(state);
+        Assert.Equal(isFound, AGame.IsServiceRegistered<IAnalytics>());
+        AGame.GlobalEventAggregator!.Trigger(new ChestOpened("gold"));
+        early.Object.DestroyNow();
+        AGame.GlobalEventAggregator!.Trigger(new ChestOpened("silver"));
+        _game.StepFrames();
+        Assert.Equal(isFound ? ["chest_opened id=gold"] : [], backEnd.Heard);
+    }
+
+    [Fact]
+    public void A_module_that_is_gone_before_the_service_comes_stays_silent()
+    {
+        _game.Add(new ChestModule()).Object.DestroyNow();
+        var (_, backEnd) = Start(new Recorder());
+        AGame.GlobalEventAggregator!.Trigger(new ChestOpened("gold"));
+        _game.StepFrames();
+        Assert.Empty(backEnd.Heard);
+    }
+
+    [Fact]
+    public void The_local_file_has_a_line_for_each_event_and_names_nobody()
+    {
+        var (analytics, _) = Start(new LocalAnalyticsImplementation());
+        analytics.SetUserId("Ann");
+        analytics.LogEvent("wave_won").Param("wave", 3).Param("ship", "a \"fine\" one");
+        _game.StepFrames();
+        analytics.Object.DestroyNow();
+        string line = Assert.Single(File.ReadAllLines(LocalAnalyticsImplementation.FilePath));
+        var json = JObject.Parse(line);
+        Assert.Equal("wave_won", json.Value<string>("event"));
+        Assert.Equal("a \"fine\" one", json["with"]!.Value<string>("ship"));
+        Assert.DoesNotContain("Ann", line);
+    }
+
+    [Fact]
+    public void Groups_open_up_and_later_values_hold()
+    {
+        AnalyticsParameter[] parameters = [new("A", 1), new([new("B", "text"), new("A", 2)])];
+        Assert.Equal(new Dictionary<string, object?> { ["A"] = 2, ["B"] = "text" }, parameters.ToDictionary());
+        Assert.Equal($"left{Environment.NewLine}", new AnalyticsEvent("left").ToString());
+        Assert.Equal(
+            $"left{Environment.NewLine}  Parameters:{Environment.NewLine}    at: 1.5{Environment.NewLine}",
+            new AnalyticsEvent("left").Param("at", 1.5).ToString());
+    }
+
+    private (BaseAnalyticsManager Analytics, T BackEnd) Start<T>(T backEnd, params AAnalyticsImplementation[] parts) where T : AAnalyticsImplementation
+    {
+        var root = new SceneObject("Analytics");
+        foreach (var part in parts)
+            root.Add(part);
+
+        root.Add(backEnd);
+        var analytics = root.Add(new BaseAnalyticsManager { _Implementation = backEnd });
+        _game.Loop.Scenes.Active.Add(root);
+        _game.Run(() => analytics.Load(static _ => { }));
+        return (analytics, backEnd);
+    }
+
+    private readonly record struct ChestOpened(string Id) : IEvent;
+
+    private sealed class ChestModule : AAnalyticsModule
+    {
+        protected override void RegisterListeners() =>
+            RegisterEventHandler<ChestOpened>(opened => LogEvent("chest_opened").Param("id", opened.Id));
+    }
+
+    private sealed class Recorder : AAnalyticsImplementation
+    {
+        public bool IsBroken { get; init; }
+
+        public AvailabilityState State { get; init; } = AvailabilityState.Initialized;
+
+        public List<string> Heard { get; } = [];
+
+        public override AvailabilityState Availability => State;
+
+        public override void LogEvent(string eventName) => LogEvent(eventName, []);
+
+        public override void LogEvent(string eventName, IEnumerable<AnalyticsParameter> parameters)
+        {
+            if (IsBroken)
+                throw new InvalidOperationException("No connection.");
+
+            Heard.Add(string.Join(' ', parameters.Select(parameter => $"{parameter.ParameterName}={parameter.Value}").Prepend(eventName)));
+        }
+
+        public override void SetUserProperty(string name, string? value) => Heard.Add($"{name} is {value}");
+
+        public override void SetUserId(string id) => Heard.Add(id);
+
+        public override void SetCurrentScreen(string screenName, string screenClass) => Heard.Add(screenName);
+    }
+}
