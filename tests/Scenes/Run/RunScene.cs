@@ -7,7 +7,9 @@ using Entities.Level.Depot;
 using Entities.Level.LevelStates;
 using Scenes.Ui;
 using Tesk.Core.GlobalManager;
+using Tesk.Core.GlobalManager.Reboot;
 using Tesk.DataStructures;
+using Tesk.View.Windows;
 
 namespace Scenes.Run;
 
@@ -69,13 +71,36 @@ public sealed class RunScene : AVisualScene
         Step("go on", () => _finger.Click("Level/Resume"));
         For(.6);
         Step("skip to the last wave", () => Levels!.WinLevel(.95f));
-        Step("with help", () =>
-        {
-            foreach (var enemy in Levels!.CurrentLevelInstance!.Enemies.ToArray())
-                enemy.TakeDamage(100000);
-        });
-        For(3);
+        For(6);
         Screenshot("last-wave");
+        Until("the run is won", IsWonWithHelp);
+        For(1);
+        Screenshot("won");
+        Until("the reward is shown", HasOpenWindow);
+        For(1.5);
+        Screenshot("reward");
+        Step("take the reward", () => _finger.Click("Level/Continue"));
+        Until("home again", () => Levels is { CanStartLevel: true, CurrentLevelInstance: null });
+        For(2);
+        Screenshot("home-again");
+        Step("the next stage", () => _finger.Click("Home/Play"));
+        Until("its board is open", () => Phase == LevelStateType.Build && Field.DragInteractionHandler.Enabled);
+        For(.5);
+        Screenshot("second-stage");
+        Step("start the game anew", GameRebootUtility.Reboot);
+        Until("it asks for the unfinished run", HasOpenWindow);
+        For(.5);
+        Screenshot("unfinished-run");
+    }
+
+    private static bool HasOpenWindow() => AGame.Service<WindowManager>()?.WindowDetailInFocus is { State: WindowState.Opened };
+
+    private static bool IsWonWithHelp()
+    {
+        foreach (var enemy in Levels!.CurrentLevelInstance!.Enemies.ToArray())
+            enemy.TakeDamage(100000);
+
+        return Levels.CurrentLevelInstance.Result is not null;
     }
 
     private static DepotCardDisplay Card(int index) => Field.DepotController.DepotUIController.DisplayedCards[index];
