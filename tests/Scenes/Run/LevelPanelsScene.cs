@@ -81,7 +81,7 @@ public sealed class LevelPanelsScene : AVisualScene
         Screenshot("pause");
         Step("go on", () => _finger.Click("Level/Resume"));
         For(.6);
-        Step("ask what a tower does", () => _finger.Click(Card(0).Object));
+        Step("ask what a tower on the board does", () => _finger.Click(TowerOn(3, 0)));
         For(.6);
         Screenshot("tower");
         Step("close it", () => _finger.Click("close"));
@@ -125,6 +125,9 @@ public sealed class LevelPanelsScene : AVisualScene
     }
 
     private static DepotCardDisplay Card(int index) => Field.DepotController.DepotUIController.DisplayedCards[index];
+
+    private static SceneObject TowerOn(int column, int row) =>
+        Field.GridController.GetCellController(new Vector2Int(column, row)).OccupiedTower!.Object.FindBelow<TowerModelDragProvider>()!.Object;
 
     private static SceneObject Cell(int column, int row) => Field.GridController.GetCellController(new Vector2Int(column, row)).Object;
 }

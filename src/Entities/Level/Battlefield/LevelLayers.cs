@@ -1,3 +1,4 @@
+using Engine.Input;
 using Engine.Physics;
 
 namespace Entities.Level.Battlefield;
@@ -31,5 +32,8 @@ public static class LevelLayers
 
         foreach (var (layer, other) in Meeting)
             PhysicsWorld.SetTouching(layer, other, true);
+
+        // Shield, shots and enemies do not keep the finger from a tower behind them.
+        HitTest.WorldLayers = 1 << TOUCH;
     }
 }

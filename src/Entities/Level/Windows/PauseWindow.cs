@@ -1,20 +1,43 @@
+using System.Globalization;
+using System.Numerics;
 using Engine.Assets;
-using Engine.Frames;
 using Engine.Objects;
-using Engine.Ui.Controls;
-using Entities.Level.Saving;
+using Engine.Ui.Layout;
+using Entities.Audio;
+using Entities.Level.Statistics;
 using Entities.View;
+using Tesk.Core.ExtensionMethods;
 using Tesk.Core.GlobalManager;
+using Tesk.StateControls.Toggles;
 using Tesk.View.Windows;
 using Tesk.View.Windows.Confirmation;
 using Tesk.View.Windows.Util;
 
 namespace Entities.Level.Windows;
 
-/// <summary>The game stands still while it is open.</summary>
+/// <summary>The game stands still while it is open. It tells how the run goes and turns the sound off and on.</summary>
 public sealed class PauseWindowController : WindowController
 {
     public static readonly Template<PauseWindowController> Template = new("Windows/Pause", static () => Kit.Window("Level/Pause", Fill));
+
+    public SceneObject _Facts = null!;
+
+    protected override void PrepareToOpenWindow()
+    {
+        _Facts.Transform.DestroyChildren();
+        var run = AGame.Service<LevelManager>()?.CurrentLevelInstance;
+        var stats = AGame.Service<LevelAnalyticsController>()?.LevelAggregativeStats;
+        if (run is null || stats is null)
+            return;
+
+        var wave = AGame.Service<LevelAnalyticsController>()!.CurrentWaveStats;
+        Add("skull", "Level/WaveFact", run.WaveCount < 0 ? $"{run.WaveNumber}" : $"{Math.Min(run.WaveNumber, run.WaveCount)} / {run.WaveCount}");
+        Add("sword", "Level/DamageFact", stats.TotalDamageDealt.ToString("N0", CultureInfo.InvariantCulture));
+        Add("arrows-up", "Level/MergesFact", $"{stats.GetMergeCount() + wave.MergedTowers.Count}");
+        Add("reroll-arrows", "Level/RerollsFact", $"{stats.GetRerollCount() + wave.RerollCount}");
+
+        void Add(string icon, string name, string value) => Kit.Info(_Facts, icon, name, value);
+    }
 
     protected override void OnWindowOpening()
     {
@@ -31,47 +54,32 @@ public sealed class PauseWindowController : WindowController
 
     private static PauseWindowController Fill(WindowFrame frame)
     {
-        Kit.Text(frame.Body, "Level/PauseHint", 17);
+        var facts = Kit.Box(frame.Body, "Facts");
+        facts.Add(new GridLayout { CellSize = new Vector2(233, 39), Spacing = new Vector2(10, 8), Columns = 2 });
+        facts.Add(new LayoutElement { MinHeight = 86, PreferredHeight = 86 });
         var resume = Kit.Button(frame.Body, "Level/Resume", ButtonColor.Green, ButtonSize.Large);
         resume.Object.Add(new CloseWindowButton());
-        var giveUp = Kit.Button(frame.Body, "Level/GiveUp", ButtonColor.Red);
+        var row = Kit.Row(frame.Body, 56, 12);
+        var giveUp = Kit.Button(row, "Level/GiveUp", ButtonColor.Red);
         giveUp.Object.Add(new BackToMenuButton
         {
             _Button = giveUp,
             _DialogWindow = Assets.Load<WindowDefinition>("windows/confirmation"),
             _ConfirmationDialog = Assets.Load<ConfirmationWindowSetup>("questions/give-up"),
         });
-        return new PauseWindowController();
+        AddSwitch(row, MuteOptions.MuteMusic, "music");
+        AddSwitch(row, MuteOptions.MuteEffects, "sound");
+        return new PauseWindowController { _Facts = facts };
     }
-}
 
-/// <summary>Gives the run up, if the player means it.</summary>
-public sealed class BackToMenuButton : Component
-{
-    public Button _Button = null!;
-    public WindowDefinition _DialogWindow = null!;
-    public ConfirmationWindowSetup _ConfirmationDialog = null!;
-
-    protected override void OnCreate() => _Button.Clicked.AddListener(OnClicked);
-
-    protected override void OnDispose() => _Button.Clicked.RemoveListener(OnClicked);
-
-    private void OnClicked() => Ask().Forget(nameof(BackToMenuButton));
-
-    private async Task Ask()
+    private static void AddSwitch(SceneObject row, MuteOptions option, string icon)
     {
-        var window = Object.FindAbove<BaseWindowController>()!;
-        if (AGame.Service<WindowManager>()?.OpenWindow(_DialogWindow, window, _ConfirmationDialog) is not { } question)
-            return;
-
-        var answer = await question.WaitForClosed();
-        if (answer.Result is not true || AGame.Service<LevelManager>() is not { CurrentLevelInstance: { } run } levelManager)
+        var button = Kit.IconButton(row, icon, ButtonColor.Grey, 56);
+        var off = Kit.Icon(button._Content.Object, icon + "-off", 32);
+        button.Object.Add(new ToggleSoundButton
         {
-            window.CloseWindow();
-            return;
-        }
-
-        run.SetWaveResult(RunResultType.Surrender);
-        levelManager.CloseLevel(showOverlay: true, window.CloseWindow, giveUp: true);
+            _MuteOption = option,
+            _SoundToggle = button.Object.Add(new ToggleActiveObjects { _OnTargets = [button._Content.Object.Children[0]], _OffTargets = [off.Object] }),
+        });
     }
 }

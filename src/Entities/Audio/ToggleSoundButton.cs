@@ -1,0 +1,65 @@
+using Engine.Objects;
+using Engine.Ui.Controls;
+using Tesk.Core.GlobalManager;
+using Tesk.StateControls.Toggles;
+using Tesk.Timer;
+
+namespace Entities.Audio;
+
+public enum MuteOptions
+{
+    MuteAll = 0,
+    MuteMusic = 1,
+    MuteEffects = 2,
+}
+
+/// <summary>Turns music, effects or both off and on again.</summary>
+public sealed class ToggleSoundButton : Component
+{
+    public MuteOptions _MuteOption;
+
+    /// <summary>On while the sound can be heard.</summary>
+    public AToggleableBehaviour _SoundToggle = null!;
+
+    private Button _button = null!;
+    private SoundManager? _soundManager;
+
+    private IEnumerable<VolumeType> Types => _MuteOption switch
+    {
+        MuteOptions.MuteMusic => [VolumeType.Music],
+        MuteOptions.MuteEffects => [VolumeType.Effects],
+        _ => [VolumeType.Effects, VolumeType.Music],
+    };
+
+    protected override void OnCreate()
+    {
+        _button = Find<Button>()!;
+        _soundManager = AGame.Service<SoundManager>();
+    }
+
+    protected override void OnActivate()
+    {
+        _soundManager?.VolumeChangedSignal.AddListener(OnVolumeChanged);
+        _button.Clicked.AddListener(OnClicked);
+        _SoundToggle.SetState(_soundManager?.IsMuted(Types.First()) == false, immediate: true);
+    }
+
+    protected override void OnDeactivate()
+    {
+        _soundManager.OrNull()?.VolumeChangedSignal.RemoveListener(OnVolumeChanged);
+        _button.Clicked.RemoveListener(OnClicked);
+    }
+
+    private void OnVolumeChanged(VolumeType type, float volume)
+    {
+        if (Types.Contains(type))
+            _SoundToggle.State = volume > 0;
+    }
+
+    private void OnClicked()
+    {
+        float volume = _soundManager?.IsMuted(Types.First()) == true ? 1 : 0;
+        foreach (var type in Types)
+            _soundManager?.SetVolume(type, volume);
+    }
+}

@@ -1,0 +1,28 @@
+using Engine.Assets;
+using Engine.Objects;
+using Engine.Ui.Controls;
+using Entities.Level.Windows;
+using Tesk.Core.GlobalManager;
+using Tesk.View.Windows;
+
+namespace Entities.Level.Towers.View;
+
+/// <summary>Tells all about the tower beside it when it is pressed.</summary>
+public sealed class OpenTowerInfoWindow : Component
+{
+    public required Button _Button;
+
+    private TowerInstance? _instance;
+
+    public void SetTower(TowerInstance instance) => _instance = instance;
+
+    protected override void OnCreate() => _Button.Clicked.AddListener(Open);
+
+    protected override void OnDispose() => _Button.Clicked.RemoveListener(Open);
+
+    private void Open()
+    {
+        if (_instance is not null)
+            AGame.Service<WindowManager>()?.OpenWindowOnRoot(Assets.Load<WindowDefinition>("windows/tower-info"), new TowerInfoWindowContext(_instance));
+    }
+}

@@ -1,0 +1,49 @@
+using Engine.Assets;
+using Engine.Drawing;
+using Engine.Objects;
+using Engine.Text;
+using Engine.Ui;
+using Engine.Ui.Layout;
+using Entities.Level.Towers.Definitions;
+using Entities.View;
+using Tesk.Localization;
+using Tesk.Utils.VisualPresets;
+
+namespace Entities.Level.Towers.View;
+
+/// <summary>Something new that a kind of tower learns at an upgrade level.</summary>
+public sealed class TowerPerkDisplay : Component
+{
+    private const float LOCKED_ALPHA = .65f;
+
+    public Label _LevelText = null!;
+    public VisualSwitcherBundle _Visual = new();
+    public Image _ActiveMark = null!;
+    public CanvasGroup _Group = null!;
+
+    public static TowerPerkDisplay Create(SceneObject parent)
+    {
+        var well = Kit.Well(parent).Sized(100, 36).Object;
+        var mark = Kit.Icon(well, "check", 20).At(10, 8, 20, 20);
+        var level = Kit.Value(well, "", 15, ChildAlignment.MiddleLeft).At(38, 0, 62, 36);
+        level.Color = Palette.Color("number");
+        var text = Kit.Text(well, "", 15, ChildAlignment.MiddleLeft);
+        text.Shrinks = true;
+        text.Rectangle.Fill(102, 0, 10, 0);
+        var writer = new LocalizedStringVisualSwitcher { _Elements = [new(text, Assets.Load<StringVisualID>("visuals/perk-text"))] };
+        return well.Add(new TowerPerkDisplay { _ActiveMark = mark, _LevelText = level, _Visual = new VisualSwitcherBundle(writer), _Group = well.Add<CanvasGroup>() });
+    }
+
+    public void SetPerk(TowerLevelOverrides? perk, bool isActive)
+    {
+        if (perk is null)
+            return;
+
+        var level = new LocalizedTextField("Level", "UpgradeLevel");
+        level.SetVariable("level", perk.Level);
+        _LevelText.Text = level.ToString();
+        _ActiveMark.Sprite = Art.Sprite(isActive ? "icons/check" : "icons/lock");
+        _Group.Alpha = isActive ? 1 : LOCKED_ALPHA;
+        _Visual.ApplyPresets(perk.Visual);
+    }
+}

@@ -1,0 +1,82 @@
+using System.Globalization;
+using Entities.Level.Attachments;
+using Entities.Level.TargetResolvers;
+using Entities.Modifiers;
+using Tesk.Core.ExtensionMethods;
+using Tesk.Localization;
+using Tesk.Modifiers.Variables;
+
+namespace Entities.Level.Towers.View;
+
+/// <summary>One thing that is worth knowing about a tower.</summary>
+/// <param name="Icon">A picture of content/icons.</param>
+/// <param name="Name">The name of a text.</param>
+/// <param name="Value">As it is shown.</param>
+/// <param name="Gain">Above 0 when the run has made it better than the tower is by itself, below 0 when worse.</param>
+public readonly record struct TowerFact(string Icon, string Name, string Value, float Gain = 0);
+
+/// <summary>What towers do, in words and numbers.</summary>
+public static class TowerTexts
+{
+    private const float CLOSE = .35f;
+    private const float MEDIUM = .65f;
+
+    public static string ShortTargeting(IAttachmentConfig? config) => Targeting(config) is { Length: > 0 } kind ? "Towers/Short." + kind : "";
+
+    public static string LongTargeting(IAttachmentConfig? config) => Targeting(config) is { Length: > 0 } kind ? "Towers/Long." + kind : "";
+
+    /// <param name="tower">By itself.</param>
+    /// <param name="attachment">What it does on the board, with all that the run has changed; null for a tower that is in no battle.</param>
+    public static IEnumerable<TowerFact> Facts(TowerInstance tower, AAttachmentController? attachment = null)
+    {
+        yield return new TowerFact("power-star", "Towers/Power", tower.Definition.GetItemPower(tower.Tier).ToString("N0", CultureInfo.InvariantCulture));
+        if (!tower.TryGetAttachmentConfig(out var config))
+            yield break;
+
+        if (Action(config, attachment) is { } action)
+            yield return action;
+
+        float cooldown = attachment?.Cooldown ?? config.Cooldown;
+        yield return new TowerFact("clock", "Towers/Cooldown", string.Create(CultureInfo.InvariantCulture, $"{cooldown:0.##}s"), Difference(config.Cooldown, cooldown));
+        if (config is IWeaponWithRangeConfig weapon)
+            yield return new TowerFact("range", "Towers/Range", Range(weapon.WeaponRelativeRange));
+    }
+
+    /// <summary>What the tower is there for; null when that can't be put in a number.</summary>
+    public static TowerFact? Action(IAttachmentConfig config, AAttachmentController? attachment = null) => config switch
+    {
+        CoinAttachmentConfig coins => Describe("run-coin", "Towers/CoinsGained", coins.CoinGain, null),
+        ShieldAttachmentConfig shield => Describe("shield", "Towers/ShieldAmount", shield.ShieldGain, (attachment as IShieldGainVariableOwner)?.ShieldGain),
+        HealAttachmentConfig heal => Describe("repair-cross", "Towers/HealAmount", heal.Heal, (attachment as IHealthGainVariableOwner)?.HealthGain),
+        BoostAbilityRefillAttachmentConfig boost => Describe("boost-bolt", "Towers/BoostRefill", boost.TimeRefill, null, "s"),
+        IWeaponConfig weapon => Describe("sword", "Towers/Damage", weapon.Damage, (attachment as IDamageVariableOwner)?.Damage),
+        _ => null,
+    };
+
+    private static TowerFact Describe(string icon, string name, float own, FloatModifiableVariable? inBattle, string unit = "")
+    {
+        float value = inBattle?.CurrentValue ?? own;
+        return new TowerFact(icon, name, value.ToString("#,0.#", CultureInfo.InvariantCulture) + unit, Difference(value, own));
+    }
+
+    private static float Difference(float value, float other) => value.Approximately(other) ? 0 : value - other;
+
+    private static string Range(float share) => new LocalizedTextField("Towers", share < CLOSE ? "Close" : share < MEDIUM ? "Medium" : "Far").ToString();
+
+    private static string Targeting(IAttachmentConfig? config) => config switch
+    {
+        ITargetingTowerConfig { TargetResolver: var resolver } => resolver switch
+        {
+            ClosestEnemyResolver => "Closest",
+            StrongestEnemyResolver => "Strongest",
+            WeakestEnemyResolver => "Weakest",
+            RandomEnemyResolver or RandomEnemyWithEffectResolver => "Random",
+            PlayerTargetResolver => "Self",
+            _ => "",
+        },
+        DirectionalLaserWeaponConfig { LaserType: DirectionalLaserWeaponConfig.Type.Static } => "Line",
+        DirectionalLaserWeaponConfig { LaserType: DirectionalLaserWeaponConfig.Type.Sweeping } => "Sweep",
+        DirectionalLaserWeaponConfig => "",
+        _ => "Self",
+    };
+}
