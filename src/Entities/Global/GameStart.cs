@@ -21,6 +21,9 @@ public static class GameStart
 {
     public const string PATH = GameRebootUtility.FIRST_SCENE;
 
+    /// <summary>The loader can ask questions, so windows stand over its picture.</summary>
+    private const int BELOW_WINDOWS = 90;
+
     /// <summary>Names all scenes of the game. Has to come before the first one is opened.</summary>
     public static void Register()
     {
@@ -44,7 +47,7 @@ public static class GameStart
     private static void AddDisplay(Scene scene, LoaderController loader)
     {
         var canvas = new SceneObject("Loading", isRectangle: true);
-        canvas.Add(new Canvas { SortOrder = 500 });
+        canvas.Add(new Canvas { SortOrder = BELOW_WINDOWS });
         Kit.Box(canvas, "Night").Add(new Image { Color = Palette.Color("night") });
         Kit.Icon(canvas, "game", 190).Object.Rectangle.Place(new Vector2(.5f, .6f), Vector2.Zero, new Vector2(190));
         var trough = Kit.Box(canvas, "Progress").Add(new Tile { Sprite = Art.Sprite("panels/bar-trough"), CatchesPointer = false });

@@ -1,9 +1,10 @@
-using Entities.Economy;
 using System.Numerics;
 using Engine.Audio;
 using Engine.Input;
+using Entities.Economy;
 using Entities.Level.LevelStates;
 using Entities.Skills;
+using Entities.View;
 using Tesk.Core.GlobalManager;
 using Tesk.CurrencySystem.Global;
 using Tesk.CurrencySystem.Utils;
@@ -113,10 +114,13 @@ public sealed class InterruptionTests
         game.StepFrames(2);
     }
 
+    /// <summary>With the finger, which meets whatever lies over the question.</summary>
     private static void Answer(GameSession game, bool isYes)
     {
         game.StepUntil(() => AGame.Service<WindowManager>()?.WindowDetailInFocus is { State: WindowState.Opened }, "the question was asked");
-        AGame.Service<WindowManager>()!.WindowDetailInFocus!.WindowController!.CloseWindow(isYes);
+        var question = (ConfirmationWindow)AGame.Service<WindowManager>()!.WindowDetailInFocus!.WindowController!;
+        new ScriptedPointer().Click((isYes ? question._Right : question._Left)._Button);
+        game.StepFrames();
     }
 
     private static (string Towers, int Wave, int Coins, string Skills, string Money) Take(GameSession game)
