@@ -63,6 +63,7 @@ public static class ServiceTemplates
 
     public static readonly Template<GlobalRewardClaimer> Rewards = new("Services/Rewards", static () => new SceneObject("Rewards").Add(new GlobalRewardClaimer
     {
+        _ClaimWindow = Assets.Load<WindowDefinition>("windows/claim"),
         _Claimers = [new GlobalWalletRewardClaimer(), new TowerMaterialRewardClaimer(), new ChestRewardClaimer()],
     }));
 

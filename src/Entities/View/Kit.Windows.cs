@@ -4,6 +4,7 @@ using Engine.Drawing;
 using Engine.Objects;
 using Engine.Ui;
 using Engine.Ui.Layout;
+using Entities.Level.Attributes;
 using Tesk.TweenAnimations;
 using Tesk.View.Windows;
 using Tesk.View.Windows.Animation;
@@ -52,6 +53,21 @@ public static partial class Kit
         controller.CloseWindowOnBackPress = hasCloseButton;
         controller.BlurredBackground = background;
         root.Add(CreateAnimation(frame, content, backdrop));
+        return root.Add(controller);
+    }
+
+    /// <summary>A window that covers the whole screen.</summary>
+    /// <param name="fill">Puts the window's pieces into a room of the size that screens are drawn for, and what reaches to the edges into the object around it.</param>
+    public static T FullWindow<T>(Func<SceneObject, SceneObject, T> fill) where T : BaseWindowController
+    {
+        var root = new SceneObject(typeof(T).Name, isRectangle: true);
+        root.Rectangle.Fill();
+        var backdrop = Box(root, "Backdrop").Add(new CanvasGroup());
+        var room = Box(root, "Room");
+        room.Rectangle.Place(new Vector2(.5f), Vector2.Zero, new Vector2(540, 1170));
+        var content = room.Add(new CanvasGroup());
+        var controller = fill(backdrop.Object, room);
+        root.Add(CreateAnimation(room, content, backdrop));
         return root.Add(controller);
     }
 

@@ -6,6 +6,7 @@ using Engine.Objects;
 using Engine.Text;
 using Engine.Ui;
 using Engine.Ui.Layout;
+using Entities.Level.Attributes;
 
 namespace Entities.View;
 
@@ -126,6 +127,13 @@ public static partial class Kit
         {
             Font = Font.Title, FontSize = size, Alignment = alignment, ShowsCapitals = true, Shrinks = true,
         });
+
+    /// <summary>Has a title shine like gold, as rewards and stages do.</summary>
+    public static Label Golden(this Label title)
+    {
+        title.Gradient = new CornerColors(Color.White, Color.Of(0xFFC84A));
+        return title;
+    }
 
     /// <summary>The head of a part of a window.</summary>
     public static Label Section(SceneObject parent, string text)

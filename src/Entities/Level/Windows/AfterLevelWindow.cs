@@ -13,6 +13,7 @@ using Entities.Device;
 using Entities.Level.LevelContext;
 using Entities.Level.Saving;
 using Entities.Rewards;
+using Entities.Rewards.Displays;
 using Entities.View;
 using Tesk.Adverts.View;
 using Tesk.Core.GlobalManager;

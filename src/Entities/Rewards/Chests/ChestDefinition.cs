@@ -106,7 +106,7 @@ public sealed class ChestRewardClaimer : ARewardClaimer<ChestRewardInstance>
 
         bool isClaimed = claimer.TryClaimSilently(content, out var inner, requireClaimAll: true);
         var metaData = new OpenWindowClaimMetaData(ClaimWindowBehavior.ShowBoth, reward.ChestDefinition.VisualPreset);
-        context.AddContextPart(new DelayedWindowClaimResultContextPart(new ClaimWindowContext(content, inner, metaData)));
+        context.AddContextPart(new DelayedWindowClaimResultContextPart(new ClaimWindowContext(content, inner, metaData) { Chest = reward.ChestDefinition }));
         AGame.GlobalEventAggregator?.Trigger(new EventChestClaimed(reward.ChestDefinition, content));
         return isClaimed;
     }

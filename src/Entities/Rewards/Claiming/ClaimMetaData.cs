@@ -1,3 +1,4 @@
+using Entities.Rewards.Chests;
 using Tesk.Core.GlobalManager;
 using Tesk.Rewards;
 using Tesk.Utils.VisualPresets;
@@ -61,6 +62,9 @@ public sealed class OpenWindowClaimMetaData : AClaimMetaData
 /// <param name="ClaimContext">Null when the claim was refused.</param>
 public sealed record ClaimWindowContext(IRewardInstance Reward, ClaimResultContext? ClaimContext, OpenWindowClaimMetaData? MetaData) : IClaimWindowContext
 {
+    /// <summary>The chest that the reward comes out of; null when there is none.</summary>
+    public ChestDefinition? Chest { get; init; }
+
     IClaimMetaData? IClaimWindowContext.MetaData => MetaData;
 }
 

@@ -60,6 +60,9 @@ public sealed class GlobalRewardClaimer : ALoadableServiceManager<IGlobalRewardC
     public bool TryClaimWithWindow(IRewardInstance reward, OpenWindowClaimMetaData metaData, bool requireClaimAll)
     {
         bool isClaimed = TryClaimSilently(reward, out var context, requireClaimAll);
+        if (context is null)
+            return false;
+
         var windowContext = new ClaimWindowContext(reward, context, metaData);
         if (metaData.ClaimWindowBehavior == ClaimWindowBehavior.ShowSimpleClaimSummary)
             OpenSimpleOverlayClaimWindow(windowContext);
@@ -104,7 +107,8 @@ public sealed class GlobalRewardClaimer : ALoadableServiceManager<IGlobalRewardC
 
         async Task OpenAfter(Task last)
         {
-            await last;
+            // A window that failed must not keep the next ones closed.
+            await Task.WhenAny(last);
             if (AGame.Service<WindowManager>()?.OpenWindowOnRoot(window, context) is { } detail)
                 await detail.WaitForClosed();
         }

@@ -5,6 +5,7 @@ using Engine.Text;
 using Engine.Ui;
 using Entities.Artwork;
 using Entities.Audio;
+using Entities.Economy;
 using Entities.Level.Attributes;
 using Entities.Level.Saving;
 using Entities.Rewards.Chests;
@@ -92,32 +93,5 @@ public sealed class StarChestDisplay : Component
             Sfx.Play("SFX_ChestOpen");
 
         RefreshState();
-    }
-}
-
-/// <summary>A still picture of a chest.</summary>
-public sealed class ChestPicture : Component
-{
-    private ModelPicture? _picture;
-    private (ChestLook, bool) _shown;
-
-    public void Show(ChestLook look, bool isOpen)
-    {
-        if (_picture is not null && _shown == (look, isOpen))
-            return;
-
-        _shown = (look, isOpen);
-        var image = Object.FindOrAdd<RawImage>();
-        image.CatchesPointer = false;
-        _picture = ModelPicture.Of($"chest-{look}-{isOpen}", stage =>
-        {
-            stage.Add(new MeshRenderer(Models.Chest(look)));
-            var lid = new SceneObject("Lid", stage);
-            lid.Add(new MeshRenderer(Models.ChestLid(look)));
-            lid.Transform.LocalPosition = Models.ChestHinge;
-            if (isOpen)
-                lid.Transform.LocalRotation = Quaternion.CreateFromAxisAngle(Vector3.UnitX, 1.1f);
-        }, new Vector3(0, .72f, 0), reach: .95f, pitch: 26, yaw: -24);
-        image.Source = _picture.Texture;
     }
 }

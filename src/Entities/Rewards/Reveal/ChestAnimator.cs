@@ -1,0 +1,93 @@
+using System.Numerics;
+using Engine.Objects;
+using Engine.Tweening;
+using Engine.Ui;
+using Entities.Audio;
+using Entities.Economy;
+
+namespace Entities.Rewards.Reveal;
+
+/// <summary>Moves the chest of the claim window and the card that comes out of it.</summary>
+public sealed class ChestAnimator : Component
+{
+    private const float RISE_SECONDS = .35f;
+    private const float LEAVE_SECONDS = .16f;
+
+    /// <summary>From the place of the card down into the chest.</summary>
+    private static readonly Vector2 Depth = new(0, -390);
+
+    public required ChestView _Chest;
+    public required FlyingTreasure _Treasure;
+    public required SceneObject _Card;
+    public required CanvasGroup _CardGroup;
+
+    private Vector2 _cardPlace;
+    private Sequence? _sequence;
+
+    public ChestAnimationEvents Events { get; } = new();
+
+    /// <summary>The chest jumps, its lid opens, and the first card rises.</summary>
+    public void OpenChest()
+    {
+        HideCard();
+        _Treasure.Hide();
+        var picture = _Chest._Picture.Rectangle;
+        var sequence = Begin()
+            .Append(Tweens.Punch(() => picture.LocalScale, scale => picture.LocalScale = scale, new Vector3(.03f, -.04f, 0), .3f))
+            .Append(() =>
+            {
+                Sfx.Play("SFX_ChestOpen");
+                _Chest.Open();
+            })
+            .AppendInterval(.18)
+            .Append(_Treasure.Burst);
+        Raise(sequence);
+    }
+
+    /// <summary>The card leaves upwards and the next one rises.</summary>
+    public void NextChestReward()
+    {
+        var card = _Card.Rectangle;
+        Raise(Begin()
+            .Append(Tweens.To(() => card.AnchoredPosition, place => card.AnchoredPosition = place, _cardPlace + new Vector2(0, 120), LEAVE_SECONDS).SetEase(Ease.InQuad))
+            .Join(Tweens.To(() => _CardGroup.Alpha, alpha => _CardGroup.Alpha = alpha, 0, LEAVE_SECONDS))
+            .Append(HideCard));
+    }
+
+    /// <summary>Jumps to the end of what is moving.</summary>
+    public void Skip()
+    {
+        if (_sequence is { IsAlive: true })
+            _sequence.Complete(withCallbacks: true);
+    }
+
+    public void ShowSummary() => _sequence?.Kill();
+
+    protected override void OnCreate() => _cardPlace = _Card.Rectangle.AnchoredPosition;
+
+    protected override void OnDispose() => _sequence?.Kill();
+
+    private Sequence Begin()
+    {
+        _sequence?.Kill();
+        return _sequence = Tweens.Sequence().SetUnscaled();
+    }
+
+    private void Raise(Sequence sequence)
+    {
+        var card = _Card.Rectangle;
+        sequence
+            .Append(Events.RewardVisible)
+            .Append(Tweens.To(() => card.AnchoredPosition, place => card.AnchoredPosition = place, _cardPlace, RISE_SECONDS).SetEase(Ease.OutBack, 1.1f))
+            .Join(Tweens.To(() => card.LocalScale, scale => card.LocalScale = scale, Vector3.One, RISE_SECONDS).SetEase(Ease.OutQuad))
+            .Join(Tweens.To(() => _CardGroup.Alpha, alpha => _CardGroup.Alpha = alpha, 1, RISE_SECONDS * .5f))
+            .Append(Events.RewardOpened);
+    }
+
+    private void HideCard()
+    {
+        _CardGroup.Alpha = 0;
+        _Card.Rectangle.AnchoredPosition = _cardPlace + Depth;
+        _Card.Rectangle.LocalScale = new Vector3(.15f);
+    }
+}

@@ -1,0 +1,279 @@
+using Engine.Frames;
+using Engine.Objects;
+using Engine.Text;
+using Engine.Tweening;
+using Engine.Ui.Controls;
+using Entities.Artwork;
+using Entities.Audio;
+using Entities.Economy;
+using Entities.Rewards.Claiming;
+using Entities.Rewards.Displays;
+using Entities.View;
+using Tesk.Core.ExtensionMethods;
+using Tesk.Core.GlobalManager;
+using Tesk.Localization;
+using Tesk.Rewards;
+using Tesk.Rewards.CurrencyRewards;
+using Tesk.View.Windows;
+
+namespace Entities.Rewards.Reveal;
+
+public enum ClaimWindowState
+{
+    ChestAnimation,
+    Summary,
+
+    /// <summary>One reward, large.</summary>
+    Detailed,
+}
+
+/// <summary>
+/// Shows what the player has just got: out of a chest one after another, then all together. The player has it already;
+/// only the coins that fly to their counters wait for the end.
+/// </summary>
+public sealed partial class ClaimWindowController : WindowController<ClaimWindowContext>
+{
+    private const float DISPLAY_DELAY = .2f;
+
+    public required ChestAnimator _ChestAnimator;
+    public required SceneObject _ChestView;
+    public required SceneObject _SummaryView;
+    public required SceneObject _DetailedView;
+    public required Label _TitleText;
+    public required Label _TapText;
+    public required Button _ContinueButton;
+    public required Button _SkipAllButton;
+    public required SceneObject _RemainingRewards;
+    public required Label _RemainingRewardsText;
+    public required RewardCard _ChestSingleRewardDisplay;
+    public required RewardSummaryRevealController _RewardSummaryRevealController;
+    public required RewardRow _SummaryDisplay;
+    public required RewardCard _DetailedDisplay;
+    public string _DetailedViewRevealSoundName = "SFX_Reward";
+
+    private readonly LocalizedTextField _remaining = new("Rewards", "Left");
+    private readonly List<IRewardInstance> _rewardsQueue = [];
+    private List<IRewardInstance> _currentRewards = [];
+    private ClaimWindowContext? _currentContext;
+    private ClaimWindowState _state;
+    private bool _allowSummary;
+    private bool _animatingChest;
+    private bool _rewardVisible;
+
+    public override object DefaultContext => new ClaimWindowContext(
+        CurrencyGlobalData.SoftCurrency.CreateCurrencyRewardInstance(100)!, new ClaimResultContext(), new OpenWindowClaimMetaData(ClaimWindowBehavior.ShowOnlySummary));
+
+    public ClaimWindowState WindowView => _state;
+
+    /// <summary>Still in the chest.</summary>
+    public int RemainingRewardCount => _rewardsQueue.Count;
+
+    /// <summary>What a tap anywhere does.</summary>
+    public void OnContinueClicked()
+    {
+        switch (_state)
+        {
+            case ClaimWindowState.ChestAnimation:
+                ContinueChest();
+                break;
+            case ClaimWindowState.Detailed when _currentRewards.Count > 1:
+                ShowSummary(returning: true);
+                break;
+            case ClaimWindowState.Summary when _RewardSummaryRevealController.IsRunning:
+                _RewardSummaryRevealController.SkipRevealEffect();
+                break;
+            default:
+                CloseWindow();
+                break;
+        }
+    }
+
+    public void OnSkipAllButtonClicked() => ShowSummary(returning: false);
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        _ContinueButton.Clicked.AddListener(OnContinueClicked);
+        _SkipAllButton.Clicked.AddListener(OnSkipAllButtonClicked);
+        _ChestAnimator.Events.RewardVisibleSignal.AddListener(OnRewardVisible);
+        _ChestAnimator.Events.RewardOpenedSignal.AddListener(OnRewardOpened);
+        _RewardSummaryRevealController.EffectCompletedSignal.AddListener(OnRevealCompleted);
+    }
+
+    protected override void PrepareToOpenWindow(ClaimWindowContext context)
+    {
+        _currentContext = null;
+        _rewardsQueue.Clear();
+        _currentRewards = [];
+        if (context.ClaimContext is null)
+        {
+            Debug.LogError("[ClaimWindowController] ClaimContext is null!");
+            return;
+        }
+
+        _currentContext = context;
+        var behavior = context.MetaData?.ClaimWindowBehavior ?? ClaimWindowBehavior.ShowBoth;
+        _allowSummary = behavior != ClaimWindowBehavior.ShowOnlyPopup;
+        _currentRewards = context.Reward.GetCopy().FlattenAndSimplifyCurrenciesToList().FilterOutHiddenRewards().FilterOutEmptyRewards();
+        _TitleText.Show(context.Chest?.NameLocalized.ToString() ?? "Rewards/Rewards");
+        _SummaryDisplay.Clear();
+        if (behavior == ClaimWindowBehavior.ShowOnlySummary)
+            ShowWithoutChest();
+        else
+            StartChestAnimation(context.Chest?.Look ?? ChestLook.Common);
+    }
+
+    protected override void OnWindowOpened()
+    {
+        base.OnWindowOpened();
+
+        // Nothing to show must not hold the player up.
+        if (_currentRewards.Count == 0)
+            CloseWindow();
+    }
+
+    protected override void OnWindowClosing()
+    {
+        Tweens.Kill(this);
+        base.OnWindowClosing();
+        if (_currentContext?.ClaimContext is { AlreadyVisuallyClaimed: false } claim)
+            ShowGains(claim).Forget(nameof(ClaimWindowController));
+    }
+
+    /// <summary>The counters that money flies to come back with the screen behind the window.</summary>
+    private static async Task ShowGains(ClaimResultContext claim)
+    {
+        await Wait.Frames(2);
+        AGame.Service<IGlobalRewardClaimer>()?.PerformVisualClaim(claim, default);
+    }
+
+    protected override void HandleGameEvent(string eventID, out bool stopPropagation, object? param)
+    {
+        if (eventID == RewardTile.CLICKED_EVENT && param is IRewardInstance reward)
+        {
+            stopPropagation = true;
+            ShowRewardDetailed(reward, fromSummary: true);
+            return;
+        }
+
+        base.HandleGameEvent(eventID, out stopPropagation, param);
+    }
+
+    private void ShowWithoutChest()
+    {
+        if (_currentRewards.Count == 1)
+            ShowRewardDetailed(_currentRewards[0], fromSummary: false);
+        else
+            ShowSummary(returning: false);
+    }
+
+    private void StartChestAnimation(ChestLook look)
+    {
+        SetState(ClaimWindowState.ChestAnimation);
+        _rewardsQueue.AddRange(_currentRewards);
+        (_animatingChest, _rewardVisible) = (true, false);
+        _ChestAnimator._Chest.Show(look);
+        ShowTapText(closes: false);
+        PopChestReward(delay: 0);
+        _ChestAnimator.OpenChest();
+        ShowSkipAll();
+    }
+
+    private void ContinueChest()
+    {
+        if (_animatingChest)
+        {
+            bool wasVisible = _rewardVisible;
+            _ChestAnimator.Skip();
+            (_animatingChest, _rewardVisible) = (false, true);
+
+            // The first tap only ends the waiting.
+            if (!wasVisible || _rewardsQueue.Count == 0)
+                return;
+        }
+
+        if (_rewardsQueue.Count > 0)
+            ShowNextReward();
+        else if (_allowSummary && _currentRewards.Count > 1)
+            ShowSummary(returning: false);
+        else
+            CloseWindow();
+    }
+
+    private void ShowNextReward()
+    {
+        (_animatingChest, _rewardVisible) = (true, false);
+        _ChestAnimator.NextChestReward();
+        PopChestReward(DISPLAY_DELAY);
+    }
+
+    private void PopChestReward(float delay)
+    {
+        if (_rewardsQueue.Count == 0)
+            return;
+
+        var reward = _rewardsQueue[0];
+        _rewardsQueue.RemoveAt(0);
+        _remaining.SetVariable("count", _rewardsQueue.Count);
+        _RemainingRewardsText.Text = _remaining.ToString();
+        _RemainingRewards.SetActive(_rewardsQueue.Count > 0);
+        ShowTapText(closes: _rewardsQueue.Count == 0 && !_allowSummary);
+        Tweens.Kill(this, complete: true);
+        if (delay > 0)
+            Tweens.Sequence().AppendInterval(delay).Append(() => _ChestSingleRewardDisplay.Show(reward)).SetUnscaled().SetTarget(this);
+        else
+            _ChestSingleRewardDisplay.Show(reward);
+    }
+
+    private void OnRewardVisible()
+    {
+        (_animatingChest, _rewardVisible) = (true, true);
+        ShowSkipAll();
+    }
+
+    private void OnRewardOpened()
+    {
+        (_animatingChest, _rewardVisible) = (false, true);
+        ShowSkipAll();
+    }
+
+    private void ShowSummary(bool returning)
+    {
+        Tweens.Kill(this);
+        SetState(ClaimWindowState.Summary);
+        _SummaryDisplay.Show(new MultiRewardInstance(_currentRewards));
+        _ChestAnimator.ShowSummary();
+        _RewardSummaryRevealController.PlayRevealEffect(showAllAtOnce: returning);
+    }
+
+    private void OnRevealCompleted()
+    {
+        if (_state == ClaimWindowState.Summary)
+            ShowTapText(closes: true);
+    }
+
+    private void ShowRewardDetailed(IRewardInstance reward, bool fromSummary)
+    {
+        if (!fromSummary)
+            Sfx.Play(_DetailedViewRevealSoundName);
+
+        SetState(ClaimWindowState.Detailed);
+        _DetailedDisplay.Show(reward);
+        ShowTapText(closes: !fromSummary);
+        _ChestAnimator.ShowSummary();
+    }
+
+    private void SetState(ClaimWindowState state)
+    {
+        _state = state;
+        _ChestView.SetActive(state == ClaimWindowState.ChestAnimation);
+        _SummaryView.SetActive(state == ClaimWindowState.Summary);
+        _DetailedView.SetActive(state == ClaimWindowState.Detailed);
+        ShowTapText(closes: false);
+        ShowSkipAll();
+    }
+
+    private void ShowSkipAll() => _SkipAllButton.Object.SetActive(_state == ClaimWindowState.ChestAnimation && _allowSummary && _rewardsQueue.Count > 0);
+
+    private void ShowTapText(bool closes) => _TapText.Show(closes ? "Rewards/TapToClose" : "Rewards/TapToContinue");
+}

@@ -1,0 +1,81 @@
+using System.Numerics;
+using Engine.Drawing;
+using Engine.Frames;
+using Engine.Objects;
+using Engine.Ui;
+using Engine.Ui.Layout;
+using Entities.Level.Attributes;
+using Entities.Pooling;
+using Tesk.Core.ExtensionMethods;
+using Tesk.Core.GlobalManager;
+
+namespace Entities.Rewards.Reveal;
+
+/// <summary>Stars that fly out from behind an item as it appears. It comes from a pool and goes back by itself.</summary>
+public sealed class RewardSummaryEffect : Graphic
+{
+    public static readonly Template<RewardSummaryEffect> Template = new("Rewards/SummaryEffect", static () =>
+    {
+        var root = new SceneObject("Reward effect", isRectangle: true);
+        root.Rectangle.Place(new Vector2(.5f), Vector2.Zero, new Vector2(10));
+        root.Add(new LayoutElement { IgnoresLayout = true });
+        return root.Add(new RewardSummaryEffect { CatchesPointer = false });
+    });
+
+    private const int STARS = 12;
+    private const float REACH = 110;
+
+    public float minDuration = .8f;
+
+    private readonly Sprite _star = Art.Sprite("effects/star");
+    private Transform? _attachTarget;
+    private double _start;
+
+    public float Duration => minDuration;
+
+    public override Texture? Texture => _star.Texture;
+
+    public void PlayOn(Transform target)
+    {
+        _attachTarget = target;
+        Play();
+        _attachTarget = target;
+    }
+
+    public void Play()
+    {
+        (_attachTarget, _start) = (null, Time.UnscaledNow);
+        MarkChanged();
+    }
+
+    public void ReturnToPool()
+    {
+        _attachTarget = null;
+        AGame.Service<SpawnPoolRegistry>()?.GetOrCreatePool(PoolIDs.REWARD_EFFECT_POOL_ID)?.Despawn(this);
+    }
+
+    protected override void OnFrame()
+    {
+        if (_attachTarget is { IsDestroyed: false } target)
+            Transform.Position = target.Position;
+
+        MarkChanged();
+        if (Time.UnscaledNow - _start >= Duration)
+            ReturnToPool();
+    }
+
+    protected override void Fill(QuadList quads)
+    {
+        float share = Math.Clamp((float)(Time.UnscaledNow - _start) / Duration, 0, 1);
+        float way = 1 - (1 - share) * (1 - share);
+        var pen = new SpritePen(quads, _star, Color.Of(0xFFE7A0).WithAlpha(1 - share * share).ToPremultiplied());
+        for (int i = 0; i < STARS; i++)
+        {
+            // Every other star stays nearer and larger.
+            float angle = i * MathF.Tau / STARS + .3f;
+            var place = new Vector2(MathF.Cos(angle), MathF.Sin(angle)) * REACH * way * (i % 2 == 0 ? 1 : .74f);
+            var half = new Vector2((i % 2 == 0 ? 9 : 14) * (1 - share * .6f));
+            pen.Draw(Rect.Between(place - half, place + half));
+        }
+    }
+}

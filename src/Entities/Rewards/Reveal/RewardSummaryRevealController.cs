@@ -1,0 +1,138 @@
+using System.Numerics;
+using Engine.Objects;
+using Engine.Signals;
+using Engine.Tweening;
+using Engine.Ui.Controls;
+using Entities.Audio;
+using Entities.Pooling;
+using Tesk.Core.ExtensionMethods;
+using Tesk.Core.GlobalManager;
+using Tesk.TweenAnimations;
+
+namespace Entities.Rewards.Reveal;
+
+/// <summary>Lets the items of a summary pop in one after another.</summary>
+public sealed class RewardSummaryRevealController : Component
+{
+    public Template<RewardSummaryEffect>? _EffectTemplate = RewardSummaryEffect.Template;
+
+    /// <summary>Covers the screen; a tap shows everything at once.</summary>
+    public Button? _SkipEffectWholeScreenButton;
+    public int _MinCountForSkipEnabled = 3;
+
+    /// <summary>Its children are the items.</summary>
+    public required SceneObject _EffectRoot;
+    public float _StartDelay;
+    public float _ItemShowDelay = .2f;
+    public float _ItemScaleTime = .3f;
+    public EaseBundle _ItemScaleEase = new(Ease.OutQuad);
+    public string? _ItemShowSound = "SFX_Reward";
+
+    private Sequence? _tweener;
+
+    public Signal EffectCompletedSignal { get; } = new();
+
+    public bool IsRunning => _tweener is { IsAlive: true };
+
+    public void SetInitialState() => SetScale(Vector3.Zero);
+
+    /// <returns>Ends with the reveal.</returns>
+    public Task PlayRevealEffect(bool showAllAtOnce)
+    {
+        KillEffect();
+        var items = _EffectRoot.Children;
+        SetSkipEnabled(items.Count >= _MinCountForSkipEnabled);
+        if (showAllAtOnce)
+            return Run(ScaleAll());
+
+        var sequence = Tweens.Sequence().AppendInterval(_StartDelay);
+        for (int i = 0; i < items.Count; i++)
+        {
+            var item = items[i];
+            item.Transform.LocalScale = Vector3.Zero;
+            sequence.Insert(_ItemShowDelay * i, Scale(item).OnStart(() => Greet(item)));
+        }
+
+        return Run(sequence);
+    }
+
+    public void TrySkipRevealEffect()
+    {
+        if (IsRunning)
+            SkipRevealEffect();
+    }
+
+    public void SkipRevealEffect()
+    {
+        SetSkipEnabled(false);
+        _tweener?.Complete();
+        _tweener?.Kill();
+        SetScale(Vector3.One);
+    }
+
+    public void KillEffect()
+    {
+        SetSkipEnabled(false);
+        _tweener?.Kill();
+    }
+
+    protected override void OnCreate()
+    {
+        _SkipEffectWholeScreenButton?.Clicked.AddListener(TrySkipRevealEffect);
+        SetSkipEnabled(false);
+    }
+
+    protected override void OnDispose()
+    {
+        _tweener?.Kill();
+        _SkipEffectWholeScreenButton?.Clicked.RemoveListener(TrySkipRevealEffect);
+    }
+
+    private Task Run(Sequence sequence)
+    {
+        _tweener = sequence.SetUnscaled().SetTarget(this).OnKill(Complete);
+        return sequence.WaitForEnd();
+    }
+
+    private void Complete()
+    {
+        SetSkipEnabled(false);
+        EffectCompletedSignal.Dispatch();
+    }
+
+    private Sequence ScaleAll()
+    {
+        var sequence = Tweens.Sequence();
+        foreach (var item in _EffectRoot.Children)
+            sequence.Join(Scale(item));
+
+        return sequence;
+    }
+
+    private ValueTween<Vector3> Scale(SceneObject item)
+    {
+        var transform = item.Transform;
+        return Tweens.To(() => transform.LocalScale, scale => transform.LocalScale = scale, Vector3.One, _ItemScaleTime).SetEase(_ItemScaleEase);
+    }
+
+    private void Greet(SceneObject item)
+    {
+        if (_ItemShowSound is not null)
+            Sfx.Play(_ItemShowSound);
+
+        if (_EffectTemplate is not null && AGame.Service<SpawnPoolRegistry>()?.GetOrCreatePool(PoolIDs.REWARD_EFFECT_POOL_ID) is { } pool)
+            pool.Spawn(_EffectTemplate, item.Transform.Position, parent: _EffectRoot.Parent)?.PlayOn(item.Transform);
+    }
+
+    private void SetScale(Vector3 scale)
+    {
+        foreach (var item in _EffectRoot.Children)
+            item.Transform.LocalScale = scale;
+    }
+
+    private void SetSkipEnabled(bool isEnabled)
+    {
+        if (_SkipEffectWholeScreenButton is not null)
+            _SkipEffectWholeScreenButton.Object.SetActive(isEnabled);
+    }
+}
