@@ -64,7 +64,7 @@ public static class ServiceTemplates
     public static readonly Template<GlobalRewardClaimer> Rewards = new("Services/Rewards", static () => new SceneObject("Rewards").Add(new GlobalRewardClaimer
     {
         _ClaimWindow = Assets.Load<WindowDefinition>("windows/claim"),
-        _Claimers = [new GlobalWalletRewardClaimer(), new TowerMaterialRewardClaimer(), new ChestRewardClaimer()],
+        _Claimers = [new GlobalWalletRewardClaimer { ClaimSilently = true }, new TowerMaterialRewardClaimer(), new ChestRewardClaimer()],
     }));
 
     public static readonly Template<WorldManager> World = new("Services/World", static () => new SceneObject("World").Add(new WorldManager
