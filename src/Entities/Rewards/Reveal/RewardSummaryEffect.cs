@@ -14,7 +14,7 @@ namespace Entities.Rewards.Reveal;
 /// <summary>Stars that fly out from behind an item as it appears. It comes from a pool and goes back by itself.</summary>
 public sealed class RewardSummaryEffect : Graphic
 {
-    public static readonly Template<RewardSummaryEffect> Template = new("Rewards/SummaryEffect", static () =>
+    public static readonly Template<RewardSummaryEffect> Template = new("Effects/RewardSummary", static () =>
     {
         var root = new SceneObject("Reward effect", isRectangle: true);
         root.Rectangle.Place(new Vector2(.5f), Vector2.Zero, new Vector2(10));
