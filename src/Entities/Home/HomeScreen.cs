@@ -1,4 +1,5 @@
 using System.Numerics;
+using Engine.Assets;
 using Engine.Drawing;
 using Engine.Frames;
 using Engine.Objects;
@@ -11,6 +12,7 @@ using Entities.Level.Attributes;
 using Entities.Level.Saving;
 using Entities.View;
 using Entities.WorldProgress.Stars;
+using Tesk.CustomUI.InfoBubbles;
 using Tesk.View;
 using Tesk.View.Behaviour;
 
@@ -100,7 +102,7 @@ public static class HomeScreen
         play.Label.Rectangle.Fill(20, 0, 110, 0);
         var price = Kit.Price(play._Content.Object, "energy", "");
         price.Object.Rectangle.Place(new Vector2(1, .5f), new Vector2(-22, 0), new Vector2(84, 40));
-        play.Object.Add(new PlayCurrentLevelButton { _PlayButton = play, _EnergyCostDisplay = price });
+        play.Object.Add(new PlayCurrentLevelButton { _PlayButton = play, _EnergyCostDisplay = price, _NotEnoughEnergyInfoBubble = Assets.Load<InfoBubbleDefinition>("bubbles/not-enough-energy") });
     }
 }
 

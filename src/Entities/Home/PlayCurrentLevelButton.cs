@@ -1,16 +1,14 @@
-using Engine.Drawing;
 using Engine.Objects;
 using Engine.Ui.Controls;
 using Entities.Economy;
 using Entities.Level;
 using Entities.Level.LevelContext;
-using Entities.Messages;
 using Entities.View;
 using Entities.WorldProgress;
 using Tesk.Core.GlobalManager;
 using Tesk.CurrencySystem;
 using Tesk.CurrencySystem.Global;
-using Tesk.Localization;
+using Tesk.CustomUI.InfoBubbles;
 using Tesk.Saving;
 using Tesk.View;
 
@@ -21,8 +19,10 @@ public sealed class PlayCurrentLevelButton : AViewBehaviour
 {
     public Button _PlayButton = null!;
     public PriceTag _EnergyCostDisplay = null!;
+    public InfoBubbleDefinition _NotEnoughEnergyInfoBubble = null!;
 
     private WorldManager? _worldManager;
+    private AInfoBubbleController? _notEnoughEnergyBubble;
 
     public static ICurrencyAmount GetEnergyCost(MissionData mission) => CurrencyGlobalData.Energy.GetCurrencyAmount(mission.StageInstance.Definition.EnergyCost);
 
@@ -61,6 +61,7 @@ public sealed class PlayCurrentLevelButton : AViewBehaviour
         }
 
         AGame.Service<GlobalCurrencyPanel>()?.IndicateNotEnoughCurrency(CurrencyGlobalData.Energy);
-        AGame.Service<MessagesManager>()?.SpawnHintPopupMessage(new LocalizedTextField("Home", "NotEnoughEnergy").ToString(), Palette.Color("loss"), _PlayButton, Art.Sprite("icons/energy"));
+        if (_notEnoughEnergyBubble is not { IsVisible: true })
+            _notEnoughEnergyBubble = AGame.Service<InfoBubbleManager>()?.ShowBubble(_NotEnoughEnergyInfoBubble, _EnergyCostDisplay.Transform);
     }
 }

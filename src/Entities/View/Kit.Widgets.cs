@@ -5,6 +5,7 @@ using Engine.Ui;
 using Engine.Ui.Layout;
 using Entities.Audio;
 using Tesk.Core.ExtensionMethods;
+using Tesk.CustomUI.Notifications;
 
 namespace Entities.View;
 
@@ -93,6 +94,14 @@ public static partial class Kit
         dot.Enabled = false;
         root.Add<UIClickButtonSound>();
         return root.Add(new TabButton { _Face = face, _Icon = picture, _Name = label, _Dot = dot });
+    }
+
+    /// <summary>How much is new behind a button, at its upper right corner.</summary>
+    public static NotificationIconDisplay Badge(SceneObject parent, GlobalNotificationHolder news)
+    {
+        var dot = Dot(parent).Sized(22, 22);
+        dot.Rectangle.Place(Vector2.One, new Vector2(-4), new Vector2(22));
+        return parent.Add(new NotificationIconDisplay { _GlobalHolder = news, _Content = dot.Object, _Number = Value(dot.Object, "", 13) });
     }
 
     /// <summary>The red dot at the upper right corner of what has news.</summary>

@@ -1,0 +1,81 @@
+using System.Numerics;
+using Engine.Input;
+using Engine.Objects;
+using Engine.Ui;
+using Engine.Ui.Layout;
+using Tesk.Core.ExtensionMethods;
+using Tesk.StateControls;
+
+namespace Tesk.CustomUI.InfoBubbles;
+
+public abstract partial class AInfoBubbleController
+{
+    /// <summary>The tip of the arrow.</summary>
+    public required RectTransform _Pivot;
+
+    /// <summary>Has a state for each placement, which arranges the bubble around its arrow.</summary>
+    public MultiStatePresetBehaviour? _ArrowStatePresetBehaviour;
+
+    private Vector3 _targetWorldPosition;
+    private Transform? _targetTransform;
+    private Transform? _cameraTransform;
+    private Func<Vector3, Vector3>? _translatePositionFunc;
+
+    /// <summary>Keeps the arrow on a target that moves, or whose camera does.</summary>
+    /// <param name="target">What the arrow points at.</param>
+    /// <param name="camera">Null for a target on a canvas over the whole window.</param>
+    /// <param name="translate">From the target's world to the canvas of the bubble.</param>
+    public virtual void FollowTransform(Transform target, Transform? camera, Func<Vector3, Vector3> translate)
+    {
+        StopFollowing();
+        (_targetTransform, _cameraTransform, _translatePositionFunc) = (target, camera, translate);
+        target.RegisterChangeSignalListener(OnMoved);
+        camera?.RegisterChangeSignalListener(OnMoved);
+    }
+
+    private void StopFollowing()
+    {
+        if (_targetTransform.Exists())
+            _targetTransform.UnregisterChangeSignalListener(OnMoved);
+
+        if (_cameraTransform.Exists())
+            _cameraTransform.UnregisterChangeSignalListener(OnMoved);
+
+        (_targetTransform, _cameraTransform, _translatePositionFunc) = (null, null, null);
+    }
+
+    private void UpdatePlacement(InfoBubblePlacement preferred)
+    {
+        Object.SetActive(true);
+        Apply(preferred);
+        if (Object.FindAbove<Canvas>() is not { } canvas)
+            return;
+
+        var placement = preferred.FitInto(canvas.ToScreen(Object.Rectangle), Screen.SafeArea);
+        if (placement != preferred)
+            Apply(placement);
+    }
+
+    private void Apply(InfoBubblePlacement placement)
+    {
+        _ArrowStatePresetBehaviour?.ApplyState(placement);
+        Object.Find<ALayoutGroup>()?.RebuildNow();
+        AdjustPivot();
+    }
+
+    /// <summary>From here on the bubble is placed and scaled by the tip of its arrow.</summary>
+    private void AdjustPivot()
+    {
+        Object.Rectangle.SetPivotInWorldSpace(_Pivot.Position);
+        UpdatePosition();
+    }
+
+    private void OnMoved(Transform moved) => UpdatePosition();
+
+    private void UpdatePosition() =>
+        Transform.Position = _targetTransform.Exists() ? _translatePositionFunc!(MiddleOf(_targetTransform)) : _targetWorldPosition;
+
+    /// <summary>Elements of a canvas stand at their pivot, which may be any corner.</summary>
+    internal static Vector3 MiddleOf(Transform target) =>
+        target is RectTransform element ? element.ToWorld(new Vector3(element.Rect.Center, 0)) : target.Position;
+}

@@ -1,0 +1,132 @@
+using System.Numerics;
+using Engine.Frames;
+using Engine.Input;
+using Engine.Objects;
+using Engine.Signals;
+using Engine.Tweening;
+using Tesk.Core.ExtensionMethods;
+using Tesk.StateControls;
+using Tesk.TweenAnimations;
+
+namespace Tesk.CustomUI.InfoBubbles;
+
+/// <summary>A small sheet with an arrow that explains what was tapped. A tap on it or beside it closes it.</summary>
+public abstract partial class AInfoBubbleController : Component, IDeselect, IPointerClick
+{
+    public TweenAnimationField? _ShowAnimation;
+    public TweenAnimationField? _HideAnimation;
+
+    private Routine? _autoHide;
+    private int _showing;
+
+    public Signal<bool> VisibilityChanged { get; } = new();
+
+    /// <summary>True until it has gone, animation included.</summary>
+    public bool IsVisible { get; private set; }
+
+    public abstract IInfoBubbleDefinition? CurrentBaseDefinition { get; }
+
+    public abstract bool CanShowDefinition(IInfoBubbleDefinition definition);
+
+    public virtual void OnDeselect(PointerEvent? cause)
+    {
+        switch (CurrentBaseDefinition?.CloseOnDeselect)
+        {
+            case InfoBubbleCloseOnDeselectTiming.None or null:
+                break;
+            case InfoBubbleCloseOnDeselectTiming.OnPointerUp when cause is not null:
+                HideBubbleOnPointerReleasedAsync().Forget(GetType().Name);
+                break;
+            default:
+                HideBubble();
+                break;
+        }
+    }
+
+    public virtual void OnPointerClick(PointerEvent gesture) => HideBubble();
+
+    /// <summary>Makes it ready for its next use.</summary>
+    public virtual void SetDefaultState()
+    {
+        StopFollowing();
+        Transform.LocalScale = Vector3.One;
+        Object.Rectangle.Pivot = new Vector2(.5f);
+        Object.SetActive(false);
+        IsVisible = false;
+    }
+
+    /// <param name="position">Where its arrow points, on its own canvas.</param>
+    /// <param name="definition">What it shows.</param>
+    /// <param name="preferredPlacement">Holds unless the bubble would leave the screen.</param>
+    /// <returns>False when it is busy or shows other things.</returns>
+    public virtual bool ShowBubble(Vector3 position, IInfoBubbleDefinition definition, InfoBubblePlacement preferredPlacement)
+    {
+        if (IsVisible || !TrySetDefinition(definition))
+            return false;
+
+        _showing++;
+        Transform.LocalScale = Vector3.One;
+        _targetWorldPosition = position;
+        UpdatePlacement(preferredPlacement);
+        Pointers.Select(Object);
+        SetVisible(true);
+        this.InvokeOnEndOfFrame(AdjustPivot);
+        _HideAnimation?.SetToEnd();
+        _ShowAnimation?.Play();
+        if (definition.HideAfterTime)
+            _autoHide = this.InvokeAfterTime(HideBubble, definition.ShowDuration);
+
+        return true;
+    }
+
+    public virtual void HideBubble()
+    {
+        if (!IsVisible || _HideAnimation is { IsPlaying: true })
+            return;
+
+        _autoHide?.Stop();
+        _autoHide = null;
+        _ShowAnimation?.Kill();
+        if (_HideAnimation is { } animation)
+            animation.Play().OnKill(BecomeHidden);
+        else
+            BecomeHidden();
+    }
+
+    public abstract bool TrySetDefinition(IInfoBubbleDefinition definition);
+
+    protected override void OnDispose()
+    {
+        StopFollowing();
+        _ShowAnimation?.Kill();
+        _HideAnimation?.Kill();
+    }
+
+    private void BecomeHidden()
+    {
+        if (IsDestroyed)
+            return;
+
+        SetVisible(false);
+        SetDefaultState();
+    }
+
+    private void SetVisible(bool isVisible)
+    {
+        IsVisible = isVisible;
+        Object.SetActive(isVisible);
+        VisibilityChanged.Dispatch(isVisible);
+    }
+
+    /// <summary>The same bubble may serve another button by the time the finger is lifted.</summary>
+    private async Task HideBubbleOnPointerReleasedAsync()
+    {
+        int showing = _showing;
+        do
+            await Wait.For(FramePoint.Late, LifeToken);
+        while (Pointers.IsAnyDown);
+
+        if (_showing == showing)
+            HideBubble();
+    }
+}

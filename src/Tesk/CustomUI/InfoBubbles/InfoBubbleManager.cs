@@ -1,0 +1,113 @@
+using System.Numerics;
+using Engine.Drawing;
+using Engine.Objects;
+using Engine.Ui;
+using Tesk.Core.GlobalManager;
+using Tesk.Loader;
+using Tesk.View;
+using Tesk.View.Windows;
+
+namespace Tesk.CustomUI.InfoBubbles;
+
+/// <summary>Shows bubbles over everything else, one at a time, and uses them again.</summary>
+public class InfoBubbleManager : ALoadableServiceManager<InfoBubbleManager>
+{
+    public const int PRELOAD_COUNT = 2;
+
+    public List<InfoBubbleDefinition> _PreloadDefinitions = [];
+
+    /// <summary>Its children move to the top layer of the windows.</summary>
+    public SceneObject? _TopUIRoot;
+
+    /// <summary>Holds all bubbles.</summary>
+    public required SceneObject _BubblesRoot;
+
+    private readonly List<AInfoBubbleController> _bubblePool = [];
+    private WindowManager _windowManager = null!;
+
+    /// <returns>Null when nobody sees the target.</returns>
+    public AInfoBubbleController? ShowBubble(IInfoBubbleDefinition definition, Transform target, InfoBubblePlacement preferredPlacement = default)
+    {
+        HideAllBubbles();
+        var canvas = target is RectTransform ? target.Object.FindAbove<Canvas>(includeInactive: true) : null;
+        var camera = canvas is null ? GetMainCamera() : canvas.Viewer;
+        if (target is RectTransform ? canvas is null : camera is null)
+        {
+            Debug.LogError("Unable to translate position to window space");
+            return null;
+        }
+
+        var bubble = GetInfoBubble(definition);
+        if (bubble.ShowBubble(Translate(AInfoBubbleController.MiddleOf(target)), definition, preferredPlacement))
+            bubble.FollowTransform(target, camera?.Transform, Translate);
+
+        return bubble;
+
+        Vector3 Translate(Vector3 position) => ToWindowSpace(canvas?.ToScreen(position) ?? ToPlane(camera!.WorldToScreen(position)));
+    }
+
+    /// <param name="definition">What it shows.</param>
+    /// <param name="screenPosition">In pixels from the lower left.</param>
+    /// <param name="preferredPlacement">Holds unless the bubble would leave the screen.</param>
+    public AInfoBubbleController ShowBubble(IInfoBubbleDefinition definition, Vector2 screenPosition, InfoBubblePlacement preferredPlacement = default)
+    {
+        HideAllBubbles();
+        var bubble = GetInfoBubble(definition);
+        bubble.ShowBubble(ToWindowSpace(screenPosition), definition, preferredPlacement);
+        return bubble;
+    }
+
+    public void HideAllBubbles()
+    {
+        foreach (var bubble in _bubblePool)
+        {
+            if (bubble is { IsDestroyed: false, IsVisible: true })
+                bubble.HideBubble();
+        }
+    }
+
+    public AInfoBubbleController GetInfoBubble(IInfoBubbleDefinition definition) =>
+        _bubblePool.Find(bubble => bubble is { IsDestroyed: false, IsVisible: false } && bubble.CanShowDefinition(definition))
+        ?? CreateNewBubble(definition);
+
+    public AInfoBubbleController CreateNewBubble(IInfoBubbleDefinition definition)
+    {
+        var bubble = definition.Template?.Create(_BubblesRoot).Find<AInfoBubbleController>()
+            ?? throw new ArgumentException("The definition has no template with a bubble.", nameof(definition));
+        _bubblePool.Add(bubble);
+        bubble.SetDefaultState();
+        return bubble;
+    }
+
+    /// <summary>Sees targets that stand on no canvas.</summary>
+    protected virtual Camera? GetMainCamera() => Camera.Main;
+
+    protected override void PopulateDependencies(HashSet<Type> dependencies)
+    {
+        base.PopulateDependencies(dependencies);
+        dependencies.Add(typeof(WindowManager));
+    }
+
+    protected override Task LoadRoutine(Action<float> progressCallback)
+    {
+        _windowManager = AGame.Service<WindowManager>()!;
+        foreach (var definition in _PreloadDefinitions)
+        {
+            for (int i = 0; i < PRELOAD_COUNT; i++)
+                CreateNewBubble(definition);
+        }
+
+        foreach (var child in _TopUIRoot?.Children.ToArray() ?? [])
+        {
+            if (child.Find<EventBehaviour>() is { } view)
+                _windowManager.AddViewToTopUI(child.Transform, view);
+        }
+
+        _TopUIRoot?.Destroy();
+        return Task.CompletedTask;
+    }
+
+    private static Vector2 ToPlane(Vector3 screenPoint) => new(screenPoint.X, screenPoint.Y);
+
+    private Vector3 ToWindowSpace(Vector2 screenPoint) => _windowManager.TransformScreenPositionToWindowSpace(new Vector3(screenPoint, 0));
+}

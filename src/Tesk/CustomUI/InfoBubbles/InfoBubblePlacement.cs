@@ -1,0 +1,43 @@
+using Engine.Drawing;
+
+namespace Tesk.CustomUI.InfoBubbles;
+
+/// <summary>On which side of its target a bubble lies, and to which side it reaches from there.</summary>
+public enum InfoBubblePlacement
+{
+    TopMiddle = 0,
+    TopLeft = 1,
+    TopRight = 2,
+    BottomMiddle = 3,
+    BottomLeft = 4,
+    BottomRight = 5,
+}
+
+public static class InfoBubblePlacementExtensions
+{
+    public static bool IsTop(this InfoBubblePlacement placement) => placement <= InfoBubblePlacement.TopRight;
+
+    public static bool IsBottom(this InfoBubblePlacement placement) => !placement.IsTop();
+
+    /// <summary>The same placement while the bubble fits; otherwise the one that leads it back.</summary>
+    /// <param name="preferred">Where it lies now.</param>
+    /// <param name="bubble">What it covers there.</param>
+    /// <param name="room">What it may cover.</param>
+    public static InfoBubblePlacement FitInto(this InfoBubblePlacement preferred, Rect bubble, Rect room)
+    {
+        float left = MathF.Max(0, room.X - bubble.X);
+        float right = MathF.Max(0, bubble.Right - room.Right);
+        float below = MathF.Max(0, room.Y - bubble.Y);
+        float above = MathF.Max(0, bubble.Top - room.Top);
+        if (left + right + below + above == 0)
+            return preferred;
+
+        bool isBottom = above + below > 0 ? above > below : preferred.IsBottom();
+        return left.CompareTo(right) switch
+        {
+            > 0 => isBottom ? InfoBubblePlacement.BottomRight : InfoBubblePlacement.TopRight,
+            < 0 => isBottom ? InfoBubblePlacement.BottomLeft : InfoBubblePlacement.TopLeft,
+            0 => isBottom ? InfoBubblePlacement.BottomMiddle : InfoBubblePlacement.TopMiddle,
+        };
+    }
+}

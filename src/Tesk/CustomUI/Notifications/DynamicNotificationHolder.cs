@@ -1,0 +1,46 @@
+using Engine.Frames;
+using Engine.Objects;
+using Engine.Signals;
+
+namespace Tesk.CustomUI.Notifications;
+
+/// <summary>A place of the tree that lasts as long as its object, such as an entry of a list.</summary>
+public sealed class DynamicNotificationHolder : Component, INotificationHolder
+{
+    public GlobalNotificationHolder? _GlobalParentHolder;
+
+    private int _ownNotificationCount;
+
+    public Signal StateUpdatedSignal { get; } = new();
+
+    public int OwnNotificationsCount
+    {
+        get => _ownNotificationCount;
+        set
+        {
+            if (value > _ownNotificationCount)
+                OwnEnabledTimestamp = (float)Clock.SinceStart;
+
+            _ownNotificationCount = value;
+            StateUpdatedSignal.Dispatch();
+        }
+    }
+
+    public bool OwnNotificationEnabled
+    {
+        get => OwnNotificationsCount > 0;
+        set => OwnNotificationsCount = value ? 1 : 0;
+    }
+
+    public float OwnEnabledTimestamp { get; private set; }
+
+    public int OwnUnseenCount { get; set; }
+
+    public int TotalNotificationsCount => OwnNotificationsCount;
+
+    public int TotalUnseenCount => OwnUnseenCount;
+
+    protected override void OnCreate() => _GlobalParentHolder?.AddDynamicHolder(this);
+
+    protected override void OnDispose() => _GlobalParentHolder?.RemoveDynamicHolder(this);
+}

@@ -1,0 +1,53 @@
+using Engine.Objects;
+using Engine.Signals;
+
+namespace Tesk.CustomUI.Notifications;
+
+/// <summary>Tells when its object is switched on and off.</summary>
+public sealed class EnabledSignalDispatcher : Component
+{
+    public Signal<bool> StateChangedSignal { get; } = new();
+
+    /// <summary>Whether it is on with its object.</summary>
+    public bool IsOn { get; private set; }
+
+    protected override void OnActivate() => Tell(true);
+
+    protected override void OnDeactivate() => Tell(false);
+
+    private void Tell(bool isOn)
+    {
+        IsOn = isOn;
+        StateChangedSignal.Dispatch(isOn);
+    }
+}
+
+/// <summary>Sets the count of one holder.</summary>
+public abstract class ANotificationSetter : Component
+{
+    public GlobalNotificationHolder? _GlobalHolder;
+    public DynamicNotificationHolder? _DynamicHolder;
+
+    protected INotificationHolder? CurrentHolder => _GlobalHolder is not null ? _GlobalHolder : _DynamicHolder;
+}
+
+/// <summary>One thing waits while any of several objects is on.</summary>
+public sealed class NotificationEnabledSetter : ANotificationSetter
+{
+    public List<EnabledSignalDispatcher> _EnableDispatchers = [];
+
+    protected override void OnCreate()
+    {
+        foreach (var dispatcher in _EnableDispatchers)
+            dispatcher.StateChangedSignal.AddListener(OnDispatcherChanged);
+    }
+
+    protected override void OnDispose()
+    {
+        foreach (var dispatcher in _EnableDispatchers)
+            dispatcher.StateChangedSignal.RemoveListener(OnDispatcherChanged);
+    }
+
+    private void OnDispatcherChanged(bool isOn) =>
+        CurrentHolder?.OwnNotificationsCount = _EnableDispatchers.Exists(static dispatcher => dispatcher.IsOn) ? 1 : 0;
+}

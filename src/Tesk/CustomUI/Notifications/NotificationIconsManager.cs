@@ -1,0 +1,16 @@
+using Tesk.Core.GlobalManager;
+
+namespace Tesk.CustomUI.Notifications;
+
+/// <summary>Connects the fixed places of the tree.</summary>
+public sealed class NotificationIconsManager : AServiceManager<NotificationIconsManager>
+{
+    public List<GlobalNotificationHolder> _GlobalNotificationHolders = [];
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        foreach (var holder in _GlobalNotificationHolders)
+            holder.Initialize();
+    }
+}

@@ -1,0 +1,119 @@
+using System.Numerics;
+using Engine.Input;
+using Engine.Objects;
+using Engine.Text;
+using Engine.Ui;
+using Entities.InfoBubbles;
+using Entities.View;
+using Tesk.Core.GlobalManager;
+using Tesk.CustomUI.InfoBubbles;
+using Tesk.Data;
+using Tesk.Localization;
+using Testing;
+
+namespace Entities.Tests.InfoBubbles;
+
+public sealed class InfoBubbleTests : IDisposable
+{
+    private readonly HeadlessGame _game = new();
+    private readonly ScriptedPointer _finger = new();
+    private readonly SceneObject _canvas = new("Screen", isRectangle: true);
+    private readonly InfoBubbleButton _shield;
+    private readonly InfoBubbleButton _coin;
+
+    public InfoBubbleTests()
+    {
+        _game.Run(() => GlobalData.Instance.Load());
+        _game.Add(new DefaultGame(), "Game");
+        _game.StepFrames();
+        _canvas.Add(new Canvas());
+        _shield = AddButton("shield", -100);
+        _coin = AddButton("coin", 100);
+        _game.Loop.Scenes.Active.Add(_canvas);
+        var windows = WindowLayers.Template.Create();
+        _game.Run(() => windows.Load(static _ => { }));
+        var bubbles = BubbleTemplates.Manager.Create();
+        _game.Run(() => bubbles.Load(static _ => { }));
+    }
+
+    public void Dispose() => _game.Dispose();
+
+    [Fact]
+    public void A_tap_elsewhere_closes_a_bubble_when_the_finger_is_lifted()
+    {
+        Tap("shield");
+        Assert.Equal(["shield"], Shown());
+        _finger.Press(new Vector2(20, 20));
+        _game.StepSeconds(1);
+        Assert.Equal(["shield"], Shown());
+        _finger.Release();
+        _game.StepSeconds(.5);
+        Assert.Empty(Shown());
+    }
+
+    [Fact]
+    public void One_bubble_gives_way_to_the_next()
+    {
+        Tap("shield");
+        Tap("coin");
+        Assert.Equal(["coin"], Shown());
+        Tap("coin");
+        Assert.Empty(Shown());
+        Tap("coin");
+        Assert.Equal(["coin"], Shown());
+        Assert.Equal(2, _game.Loop.Scenes.FindAll<AInfoBubbleController>(includeInactive: true).Count);
+    }
+
+    [Fact]
+    public void It_follows_its_target_and_leaves_after_its_time()
+    {
+        _shield._Definition!._HideAfterTime = true;
+        Tap("shield");
+        var bubble = _game.Find<AInfoBubbleController>();
+        var before = bubble.Transform.Position;
+        _shield.Object.Rectangle.AnchoredPosition += new Vector2(0, 100);
+        _game.StepFrames(2);
+        Assert.Equal(1, bubble.Transform.Position.Y - before.Y, .01f);
+        Engine.Frames.Time.Scale = 0;
+        _game.StepSeconds(3);
+        Assert.Equal(["shield"], Shown());
+        Engine.Frames.Time.Scale = 1;
+        _game.StepSeconds(2);
+        Assert.Empty(Shown());
+    }
+
+    [Fact]
+    public void Values_of_the_moment_stand_in_the_text()
+    {
+        var button = _canvas.Add(new UniversalInfoBubbleButton
+        {
+            _BaseDefinition = new SimpleInfoBubbleDefinition { _Template = BubbleTemplates.Universal, _Title = new LocalizedTextField("Common", "CouldNotOpen") },
+        });
+        button.AddParameter("name", "The shop");
+        button.TryShowBubble();
+        _game.StepFrames();
+        Assert.Equal("The shop could not be opened. Please try again.", _game.Find<AInfoBubbleController>().Object.FindBelow<Label>()!.Text);
+        button.TryHideBubble();
+        _game.StepSeconds(.5);
+        Assert.Empty(Shown());
+    }
+
+    private InfoBubbleButton AddButton(string icon, float x)
+    {
+        var button = Kit.IconButton(_canvas, icon).Object;
+        button.Rectangle.AnchoredPosition = new Vector2(x, -200);
+        return button.Add(new InfoBubbleButton
+        {
+            _Definition = new SimpleInfoBubbleDefinition { _Template = BubbleTemplates.Simple, _Title = new LocalizedTextField { _FallbackValue = icon } },
+        });
+    }
+
+    private void Tap(string icon)
+    {
+        _finger.Click(icon);
+        _game.StepSeconds(.5);
+    }
+
+    private List<string> Shown() =>
+        [.. _game.Loop.Scenes.FindAll<AInfoBubbleController>().Where(static bubble => bubble.IsVisible).Select(static bubble => bubble.Object.FindBelow<Label>()!.Text)];
+}
