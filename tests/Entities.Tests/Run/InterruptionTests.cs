@@ -16,7 +16,7 @@ namespace Entities.Tests.Run;
 /// <summary>The game ends at any moment, and the run is there again as it was.</summary>
 public sealed class InterruptionTests
 {
-    private const int CUTS = 40;
+    private const int CUTS = 200;
 
     [Fact]
     public void A_run_survives_ends_of_the_game_at_random_moments()
@@ -27,15 +27,17 @@ public sealed class InterruptionTests
         for (int cut = 0; cut < CUTS; cut++)
         {
             Act(game, chance);
-            if (!game.Levels.HasUnfinishedLevel)
+            var before = Take(game);
+            bool isUnfinished = game.Levels.HasUnfinishedLevel;
+            game.Restart();
+            if (!isUnfinished)
             {
-                Finish(game);
+                game.StepUntil(() => AGame.IsLoaded, "the game had loaded");
+                Assert.Equal(before.Money, TakeMoney());
                 game.Play();
                 continue;
             }
 
-            var before = Take(game);
-            game.Restart();
             Continue(game);
             var after = Take(game);
             Assert.Equal(before.Towers, after.Towers);
@@ -78,7 +80,7 @@ public sealed class InterruptionTests
     {
         var bot = new RunBot(game, BotSkill.Sensible);
         game.StepUntil(bot.CanBuild, "towers could be moved");
-        switch (chance.Next(5))
+        switch (chance.Next(7))
         {
             case 0:
                 bot.Build();
@@ -88,6 +90,11 @@ public sealed class InterruptionTests
                 break;
             case 2:
                 game.Field.DragInteractionHandler.TryBeginDrag(game.Field.GridController.CurrentTowers[0], Screen.Size / 2, snapToCenter: false, Vector2.Zero);
+                break;
+            case 3:
+                game.Levels.WinLevel(.6f);
+                game.StepUntil(() => KillAll(game), "the run was won");
+                game.StepFrames(chance.Next(300));
                 break;
             default:
                 bot.Build();
@@ -99,12 +106,12 @@ public sealed class InterruptionTests
         game.StepFrames(chance.Next(90));
     }
 
-    private static void Finish(GameSession game)
+    private static bool KillAll(GameSession game)
     {
-        game.Levels.CloseLevel(showOverlay: false);
-        game.StepUntil(() => game.Levels.CanStartLevel, "the level had closed");
-        AGame.Service<WindowManager>()!.CloseAllWindowsImmediately();
-        game.StepFrames(5);
+        foreach (var enemy in game.Level.Enemies.ToArray())
+            enemy.TakeDamage(100000);
+
+        return game.Level.Result is not null;
     }
 
     private static void Continue(GameSession game)
@@ -128,8 +135,12 @@ public sealed class InterruptionTests
         var run = game.Level;
         string towers = string.Join(' ', run.GridTowers.Concat(run.DepotTowers).Select(static tower => $"{tower.Definition.UniqueID}{tower.Tier}").Order());
         string skills = string.Join(' ', AGame.Service<SkillManager>()!.CurrentSkills.Select(static skill => $"{skill.Definition.UniqueID}{skill.Level}"));
+        return (towers, run.WaveIndex, run.RunCoinsSnapshot, skills, TakeMoney());
+    }
+
+    private static string TakeMoney()
+    {
         var wallet = AGame.Service<ICurrencyManager>()!.GlobalWallet;
-        string money = $"{wallet.GetCurrencyPocket(CurrencyGlobalData.SoftCurrency)} {wallet.GetCurrencyPocket(CurrencyGlobalData.Gems)}";
-        return (towers, run.WaveIndex, run.RunCoinsSnapshot, skills, money);
+        return $"{wallet.GetCurrencyPocket(CurrencyGlobalData.SoftCurrency)!.CurrencyAmount.GetValue<int>()} {wallet.GetCurrencyPocket(CurrencyGlobalData.Gems)!.CurrencyAmount.GetValue<int>()}";
     }
 }

@@ -6,10 +6,10 @@ using Tesk.View.Screens;
 
 namespace Entities.Tests.Run;
 
-public sealed class RunTests
+public sealed class RunStartTests
 {
     [Fact]
-    public void TheGameStartsAtHomeAndARunOpensOnABoardWithTheShipsTower()
+    public void The_game_starts_at_home_and_a_run_opens_on_a_board_with_the_ships_tower()
     {
         using var game = new GameSession();
         Assert.Equal("Home", AGame.Service<ScreenManager>()!.CurrentScreenID);

@@ -1,0 +1,61 @@
+using System.Numerics;
+using Engine.Input;
+using Engine.Text;
+using Tesk.DataStructures;
+using Tesk.Timer;
+
+namespace Entities.Tests.Run;
+
+/// <summary>Where a dragged tower comes to stand, and what becomes of those in its way.</summary>
+public sealed class BoardRuleTests(OpenBoard open) : IClassFixture<OpenBoard>
+{
+    [Theory]
+    [InlineData("", "repair-node1", "repair-node1", "2,1", "repair-node1@2,1", "")]
+    [InlineData("prism-laser1@2,1", "repair-node1", "repair-node1", "2,1", "repair-node1@2,1", "prism-laser1")]
+    [InlineData("repair-node1@2,1", "repair-node1", "repair-node1", "2,1", "repair-node2@2,1", "")]
+    [InlineData("repair-node2@2,1", "repair-node1", "repair-node1", "2,1", "repair-node1@2,1", "repair-node2")]
+    [InlineData("repair-node3@2,1", "repair-node3", "repair-node3", "2,1", "repair-node3@2,1", "repair-node3")]
+    [InlineData("", "repair-node1", "repair-node1", "0,0", "", "repair-node1")]
+    [InlineData("", "arc-sweeper1", "arc-sweeper1", "2,2", "", "arc-sweeper1")]
+    [InlineData("repair-node1@2,0 prism-laser1@2,1", "arc-sweeper1", "arc-sweeper1", "2,0", "arc-sweeper1@2,0", "prism-laser1 repair-node1")]
+    [InlineData("arc-sweeper1@2,0", "arc-sweeper1", "arc-sweeper1", "2,0", "arc-sweeper2@2,0", "")]
+    [InlineData("arc-sweeper1@2,0", "arc-sweeper1", "arc-sweeper1", "2,1", "arc-sweeper1@2,1", "arc-sweeper1")]
+    [InlineData("repair-node1@2,1", "", "repair-node1@2,1", "4,0", "repair-node1@4,0", "")]
+    [InlineData("arc-sweeper1@2,0", "", "arc-sweeper1@2,0", "2,1", "arc-sweeper1@2,1", "")]
+    [InlineData("repair-node1@2,1 repair-node1@4,0", "", "repair-node1@2,1", "4,0", "repair-node2@4,0", "")]
+    [InlineData("repair-node1@2,1", "", "repair-node1@2,1", "0,0", "", "repair-node1")]
+    public void A_tower_dropped_on_a_cell(string board, string depot, string tower, string cell, string boardAfter, string depotAfter)
+    {
+        open.Arrange(board, depot);
+        int[] coords = [.. cell.Split(',').Select(int.Parse)];
+        new RunBot(open.Game, BotSkill.Sensible).Drag(open.Find(tower), open.Game.Field.GridController.GetCellController(new Vector2Int(coords[0], coords[1])));
+        Assert.Equal((boardAfter, depotAfter), (open.Board, open.Depot));
+    }
+
+    [Theory]
+    [InlineData("", "repair-node1 repair-node1", "repair-node1", "", "repair-node2")]
+    [InlineData("", "repair-node3 repair-node3", "repair-node3", "", "repair-node3 repair-node3")]
+    [InlineData("repair-node1@2,1", "prism-laser1 repair-node1", "repair-node1@2,1", "", "prism-laser1 repair-node2")]
+    [InlineData("repair-node1@2,1", "prism-laser1", "repair-node1@2,1", "", "prism-laser1 repair-node1")]
+    public void A_tower_dropped_on_the_last_card(string board, string depot, string tower, string boardAfter, string depotAfter)
+    {
+        open.Arrange(board, depot);
+        open.Game.StepSeconds(1);
+        var hand = open.Game.Field.DragInteractionHandler;
+        var card = ScriptedPointer.PlaceOf(open.Game.Field.DepotController.DepotUIController.DisplayedCards[^1].Object);
+        var dragged = open.Find(tower);
+        Assert.True(hand.TryBeginDrag(dragged, card, snapToCenter: true, Vector2.Zero));
+        hand.UpdateDrag(dragged, card);
+        hand.EndDrag(card);
+        open.Game.StepFrames();
+        Assert.Equal((boardAfter, depotAfter), (open.Board, open.Depot));
+    }
+
+    [Fact]
+    public void A_refused_drop_says_why()
+    {
+        open.Arrange("", "arc-sweeper1");
+        new RunBot(open.Game, BotSkill.Sensible).Drag(open.Find("arc-sweeper1"), open.Game.Field.GridController.GetCellController(new Vector2Int(2, 2)));
+        Assert.Contains(open.Game.Loop.Scenes.FindAll<Label>(), static label => label.Text == "There is no room for this tower here");
+    }
+}

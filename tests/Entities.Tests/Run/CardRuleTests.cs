@@ -1,0 +1,95 @@
+using Entities.Level.Depot;
+using Tesk.Timer;
+
+namespace Entities.Tests.Run;
+
+/// <summary>What cards cost, bring in and survive.</summary>
+public sealed class CardRuleTests(OpenBoard open) : IClassFixture<OpenBoard>
+{
+    private DepotController Depot => open.Game.Field.DepotController;
+
+    private RerollController Rerolls => open.Game.Field.RerollController;
+
+    private StoreCardController Keeping => Depot._StoreCardController;
+
+    [Theory]
+    [InlineData("", 0)]
+    [InlineData("repair-node1", 5)]
+    [InlineData("repair-node1 repair-node2 repair-node3", 47)]
+    public void Unused_cards_are_paid_back_by_their_tier(string depot, int coins)
+    {
+        open.Arrange("", depot);
+        open.Coins = 0;
+        Depot.SellDepotContent();
+        open.Game.StepSeconds(1);
+        Assert.Equal((coins, ""), (open.Coins, open.Depot));
+    }
+
+    [Fact]
+    public void Rerolls_are_free_first_and_get_dearer_then()
+    {
+        var run = open.Game.Level;
+        open.Coins = 0;
+        while (run.FreeRerollCount < Rerolls.FreeReroll)
+            Reroll();
+
+        string cards = open.Depot;
+        Assert.False(Rerolls.TryReroll());
+        Assert.Equal(cards, open.Depot);
+
+        int last = 0;
+        for (int i = 0; i < 4; i++)
+        {
+            int price = Rerolls.Cost.GetValue<int>();
+            Assert.True(price > last);
+            open.Coins = price + 1;
+            Reroll();
+            Assert.Equal(1, open.Coins);
+            last = price;
+        }
+    }
+
+    [Theory]
+    [InlineData(false, "prism-laser3")]
+    [InlineData(true, "")]
+    public void A_kept_card_outlasts_the_battle_or_one_reroll(bool hasReroll, string depotAfter)
+    {
+        open.Arrange("", "repair-node1 prism-laser3 coin-press1");
+        open.Coins = Keeping.Cost.GetValue<int>();
+        Keep("prism-laser3");
+        Assert.Equal(0, open.Coins);
+        if (hasReroll)
+        {
+            open.Coins = 1000;
+            Reroll();
+            Assert.Contains("prism-laser3", open.Depot);
+        }
+
+        Depot.SellDepotContent();
+        Assert.Equal(depotAfter, open.Depot);
+    }
+
+    [Fact]
+    public void No_card_is_kept_without_the_coins()
+    {
+        open.Arrange("", "repair-node1");
+        open.Coins = Keeping.Cost.GetValue<int>();
+        Keeping.TryToggleStoreCardSelection();
+        open.Coins = 0;
+        Depot.DepotUIController.DisplayedCards[0].ClickedSignal.Dispatch(Depot.DepotUIController.DisplayedCards[0]);
+        Assert.False(open.Find("repair-node1").TowerInstance!.IsCardStoredUntilNextRound);
+    }
+
+    private void Keep(string tower)
+    {
+        Keeping.TryToggleStoreCardSelection();
+        var card = Depot.DepotUIController.DisplayedCards.First(card => card.Tower == open.Find(tower));
+        card.ClickedSignal.Dispatch(card);
+    }
+
+    private void Reroll()
+    {
+        Assert.True(Rerolls.TryReroll());
+        open.Game.StepUntil(() => !Rerolls.IsBusy, "the new cards lay there");
+    }
+}

@@ -1,0 +1,68 @@
+using Engine.Assets;
+using Entities.Global;
+using Entities.Level.Towers;
+using Entities.Level.Towers.Definitions;
+using Tesk.DataStructures;
+using Tesk.Timer;
+
+namespace Entities.Tests.Run;
+
+/// <summary>
+/// A run in its first build phase. Towers are written by name and tier, on the board also by their first cell:
+/// "repair-node1@2,1".
+/// </summary>
+public sealed class OpenBoard : IDisposable
+{
+    public OpenBoard() => Game.Play();
+
+    public GameSession Game { get; } = new();
+
+    public string Board => Write(Game.Field.GridController.CurrentTowers.Select(WriteWithCell));
+
+    public string Depot => Write(Game.Field.DepotController.Towers.Select(Write));
+
+    public int Coins
+    {
+        get => Game.Field.CurrencyController.RunCoins;
+        set => Game.Field.CurrencyController.SetRunCoins(value);
+    }
+
+    public void Dispose() => Game.Dispose();
+
+    public void Arrange(string board, string depot)
+    {
+        var grid = Game.Field.GridController;
+        foreach (var tower in grid.CurrentTowers.ToArray())
+        {
+            grid.RemoveTower(tower);
+            Game.Field.TowerFactory.DestroyTowerController(tower);
+        }
+
+        foreach (string text in Read(board))
+        {
+            string[] parts = text.Split('@', ',');
+            var cell = grid.GetCellController(new Vector2Int(int.Parse(parts[1]), int.Parse(parts[2])));
+            Assert.True(grid.TryPlaceTower(Game.Field.TowerFactory.CreateTowerController(ReadTower(parts[0]))!, cell));
+        }
+
+        foreach (var tower in Game.Field.DepotController.Towers)
+            tower.TowerInstance!.IsCardStoredUntilNextRound = false;
+
+        Game.Field.DepotController.SetDepotContent(Read(depot).Select(ReadTower));
+        Game.StepFrames(2);
+    }
+
+    /// <summary>A tower with a cell stands on the board, one without lies in a card.</summary>
+    public TowerController Find(string text) =>
+        text.Contains('@') ? Game.Field.GridController.CurrentTowers.First(tower => WriteWithCell(tower) == text) : Game.Field.DepotController.Towers.First(tower => Write(tower) == text);
+
+    private static string[] Read(string towers) => towers.Split(' ', StringSplitOptions.RemoveEmptyEntries);
+
+    private static TowerInstance ReadTower(string text) => new(Assets.Load<ATowerDefinition>("towers/" + text[..^1]), text[^1] - '0');
+
+    private static string Write(TowerController tower) => $"{tower.TowerInstance!.Definition.UniqueID}{tower.TowerInstance.Tier}";
+
+    private static string WriteWithCell(TowerController tower) => $"{Write(tower)}@{tower.CurrentSlot!.Coords.X},{tower.CurrentSlot.Coords.Y}";
+
+    private static string Write(IEnumerable<string> towers) => string.Join(' ', towers.Order(StringComparer.Ordinal));
+}
