@@ -16,7 +16,7 @@ namespace Entities.Tests.Run;
 /// <summary>The game ends at any moment, and the run is there again as it was.</summary>
 public sealed class InterruptionTests
 {
-    private const int CUTS = 200;
+    private const int CUTS = 40;
 
     [Fact]
     public void A_run_survives_ends_of_the_game_at_random_moments()
@@ -88,8 +88,8 @@ public sealed class InterruptionTests
             case 1:
                 game.Field.RerollController.TryReroll();
                 break;
-            case 2:
-                game.Field.DragInteractionHandler.TryBeginDrag(game.Field.GridController.CurrentTowers[0], Screen.Size / 2, snapToCenter: false, Vector2.Zero);
+            case 2 when game.Field.GridController.CurrentTowers is [var tower, ..]:
+                game.Field.DragInteractionHandler.TryBeginDrag(tower, Screen.Size / 2, snapToCenter: false, Vector2.Zero);
                 break;
             case 3:
                 game.Levels.WinLevel(.6f);

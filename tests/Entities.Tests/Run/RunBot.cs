@@ -43,11 +43,21 @@ public sealed class RunBot(GameSession game, BotSkill skill)
         return game.Level.Result.Value;
     }
 
-    /// <summary>Takes an offered boost, and tells whether towers can be moved then.</summary>
+    /// <summary>Takes what windows offer, and tells whether towers can be moved then.</summary>
     public bool CanBuild()
     {
-        if (AGame.Service<WindowManager>()?.WindowDetailInFocus?.WindowController is SkillBoostWindowController { _ClaimDamageGainButton.Interactable: true } boost)
-            (skill == BotSkill.Sensible ? boost._ClaimDamageGainButton : boost._ClaimHealthGainButton).Clicked.Dispatch();
+        switch (AGame.Service<WindowManager>()?.WindowDetailInFocus?.WindowController)
+        {
+            case SkillBoostWindowController { _ClaimDamageGainButton.Interactable: true } boost:
+                (skill == BotSkill.Sensible ? boost._ClaimDamageGainButton : boost._ClaimHealthGainButton).Clicked.Dispatch();
+                break;
+            case SkillChoiceWindowController choice:
+                foreach (var offer in choice._SkillDisplays.Where(_ => skill == BotSkill.Sensible))
+                    offer._PurchaseButton.PurchaseButton!.Clicked.Dispatch();
+
+                choice.CloseWindow();
+                break;
+        }
 
         return game.Phase == LevelStateType.Build && Hand.Enabled;
     }
