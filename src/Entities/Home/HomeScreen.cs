@@ -3,6 +3,7 @@ using Engine.Assets;
 using Engine.Drawing;
 using Engine.Frames;
 using Engine.Objects;
+using Engine.Text;
 using Engine.Ui;
 using Engine.Ui.Layout;
 using Entities.Artwork;
@@ -11,10 +12,14 @@ using Entities.Level;
 using Entities.Level.Attributes;
 using Entities.Level.Saving;
 using Entities.View;
+using Entities.WorldProgress.Selector;
 using Entities.WorldProgress.Stars;
 using Tesk.CustomUI.InfoBubbles;
+using Tesk.Core.ExtensionMethods;
 using Tesk.View;
 using Tesk.View.Behaviour;
+using Tesk.View.Windows;
+using Tesk.View.Windows.Util;
 
 namespace Entities.Home;
 
@@ -25,80 +30,85 @@ public static class HomeScreen
 
     private const float WIDTH = 540;
 
-    private static readonly Sky Sky = new([new Planet(new Vector2(.5f, .727f), .108f, Color.Of(0xDB6642), Color.Of(0xFFBD75), Color.Of(0x6B2957))]);
-
     public static void Build(Scene scene)
     {
         scene.Add("ScreenController").Add(new ScreenController());
-        AddShip(scene);
+        var camera = AddShip(scene);
         var canvas = new SceneObject("Home UI", isRectangle: true);
         canvas.Add(new Canvas());
         canvas.Add(new ScreenRootParentViewBehaviour { _LinkType = ViewBehaviourLinkType.External });
         var room = Kit.Box(canvas, "Room");
         (room.Rectangle.AnchorMin, room.Rectangle.AnchorMax) = (new Vector2(.5f, 0), new Vector2(.5f, 1));
         room.Rectangle.SizeDelta = new Vector2(WIDTH, 0);
-        AddMoney(room);
-        AddStage(room);
+        var blocker = Kit.Box(canvas, "Blocker").Add(new ClickArea()).Object;
+        blocker.SetActive(false);
+        AddStages(room, camera, blocker);
         AddPlay(room);
+        AddTop(room);
         scene.Add(canvas);
     }
 
-    private static void AddShip(Scene scene)
+    private static Camera AddShip(Scene scene)
     {
         var camera = BattleView.CreateCamera();
-        camera.Sky = Sky;
         scene.Add(camera.Object);
         var ship = Figures.FlyingShip();
-        ship.Transform.LocalPosition = new Vector3(0, 0, 4.9f);
-        ship.Transform.LocalScale = new Vector3(.8f);
+        ship.Transform.LocalPosition = new Vector3(0, 0, 4.35f);
+        ship.Transform.LocalScale = new Vector3(.69f);
         ship.Add<Hovering>();
         scene.Add(ship);
+        return camera;
     }
 
-    private static void AddMoney(SceneObject room)
+    private static void AddTop(SceneObject room)
     {
         var top = Kit.Box(room, "Money");
         (top.Rectangle.AnchorMin, top.Rectangle.Pivot) = (new Vector2(0, 1), new Vector2(.5f, 1));
         top.Rectangle.SizeDelta = new Vector2(0, 60);
         top.Add(new SafeAreaController());
-        MoneyKit.Balance(top, CurrencyGlobalData.Energy).At(84, 18, 112, 32);
-        MoneyKit.Balance(top, CurrencyGlobalData.SoftCurrency).At(214, 18, 124, 32);
-        MoneyKit.Balance(top, CurrencyGlobalData.Gems).At(356, 18, 100, 32);
+        MoneyKit.Balance(top, CurrencyGlobalData.Energy).At(18, 18, 124, 32);
+        MoneyKit.Balance(top, CurrencyGlobalData.SoftCurrency).At(162, 18, 140, 32);
+        MoneyKit.Balance(top, CurrencyGlobalData.Gems).At(322, 18, 120, 32);
+        var settings = Kit.IconButton(top, "gear").At(480, 11, 44, 46);
+        settings.Object.Add(new OpenWindowButton { _WindowDefinition = Assets.Load<WindowDefinition>("windows/settings") });
         MoneyKit.Flight(top);
     }
 
-    private static void AddStage(SceneObject room)
+    private static void AddStages(SceneObject room, Camera camera, SceneObject blocker)
     {
-        var head = Kit.Box(room, "Stage");
-        (head.Rectangle.AnchorMin, head.Rectangle.Pivot) = (new Vector2(0, 1), new Vector2(.5f, 1));
-        (head.Rectangle.SizeDelta, head.Rectangle.AnchoredPosition) = (new Vector2(0, 70), new Vector2(0, -76));
-        var title = Kit.Title(head, "", 40, ChildAlignment.MiddleCenter).At(60, 0, 420, 46);
-        title.Color = Palette.Color("gold");
-        var name = Kit.Text(head, "", 19).At(60, 44, 420, 26);
-
-        var back = AddArrow(room, "arrow-left", 0);
-        var next = AddArrow(room, "arrow-right", 1);
-        var panel = Kit.Panel(room);
-        var place = panel.Object.Rectangle;
-        (place.AnchorMin, place.AnchorMax, place.Pivot) = (new Vector2(.5f, 0), new Vector2(.5f, 0), new Vector2(.5f, 0));
-        (place.SizeDelta, place.AnchoredPosition) = (new Vector2(504, 190), new Vector2(0, 228));
-        Kit.Section(panel.Object, "Home/StarChests").At(18, 10, 220, 24);
-        var best = Kit.Text(panel.Object, "", 15, ChildAlignment.MiddleRight).At(260, 10, 226, 24);
-        var chests = Enumerable.Range(0, LevelInstance.MAX_STARS).Select(index => StarChestDisplay.Create(panel.Object, 16 + index * 162)).ToArray();
-        room.Add(new StagePanel { _Title = title, _Name = name, _Best = best, _Chests = chests, _Back = back, _Next = next });
+        var pull = Kit.Box(room, "Planets").Add(new ClickArea()).Object;
+        (pull.Rectangle.AnchorMin, pull.Rectangle.AnchorMax) = (new Vector2(0, .46f), new Vector2(1, .92f));
+        var (back, backNumber) = AddArrow(room, "arrow-left", 0);
+        var (next, nextNumber) = AddArrow(room, "arrow-right", 1);
+        var selector = pull.Add(new StageSelectorController
+        {
+            _Sky = camera.Object.Add(new StageSky { _Camera = camera }),
+            _StageDisplay = StageDisplay.Create(room),
+            _PreviousButton = back,
+            _NextButton = next,
+            _PreviousNumber = backNumber,
+            _NextNumber = nextNumber,
+            _InputBlocker = blocker,
+        });
+        UnclaimedStarChestNotificationController.Create(room, selector, UnclaimedStarChestButtonNotificationMode.BeforeCurrent);
+        UnclaimedStarChestNotificationController.Create(room, selector, UnclaimedStarChestButtonNotificationMode.AfterCurrent);
     }
 
-    private static GameButton AddArrow(SceneObject room, string icon, float side)
+    private static (GameButton Arrow, Label Number) AddArrow(SceneObject room, string icon, float side)
     {
+        float x = side > 0 ? -17 : 17;
         var button = Kit.IconButton(room, icon, ButtonColor.Blue);
-        button.Object.Rectangle.Place(new Vector2(side, .635f), new Vector2(side > 0 ? -18 : 18, 0), new Vector2(44));
-        return button;
+        button.Object.Rectangle.Place(new Vector2(side, .635f), new Vector2(x, 0), new Vector2(44, 46));
+        var number = Kit.Value(room, "", 16);
+        number.Color = Palette.Color("text-secondary");
+        number.Object.Rectangle.Place(new Vector2(side, .666f), new Vector2(x, 0), new Vector2(44, 24));
+        return (button, number);
     }
 
     private static void AddPlay(SceneObject room)
     {
         var play = Kit.Button(room, "Home/Play", ButtonColor.Green, ButtonSize.Huge);
-        play.Object.Rectangle.Place(new Vector2(.5f, 0), new Vector2(0, 104), new Vector2(320, 96));
+        play.Object.Rectangle.Place(new Vector2(.5f, 0), new Vector2(0, 174), new Vector2(316, 92));
         play.Label.Rectangle.Fill(20, 0, 110, 0);
         var price = Kit.Price(play._Content.Object, "energy", "");
         price.Object.Rectangle.Place(new Vector2(1, .5f), new Vector2(-22, 0), new Vector2(84, 40));

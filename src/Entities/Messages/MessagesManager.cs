@@ -88,7 +88,9 @@ public sealed class MessagesManager : ALoadableServiceManager<MessagesManager>
 
         var message = Spawn(MessageTemplate, text, color, icon, sizeFactor);
         var layer = _windows!.TopUI;
-        message.Object.Rectangle.AnchoredPosition = layer.Object.Find<Canvas>()!.ToLocal(canvas.ToScreen(target.Transform.Position), layer) - layer.Rect.Center;
+        var place = layer.Object.Find<Canvas>()!.ToLocal(canvas.ToScreen(target.Transform.Position), layer) - layer.Rect.Center;
+        float room = Math.Max(0, (layer.Rect.Width - message.Object.Rectangle.Rect.Width * sizeFactor) / 2);
+        message.Object.Rectangle.AnchoredPosition = place with { X = Math.Clamp(place.X, -room, room) };
         message.Animate(delay);
         return message;
     }

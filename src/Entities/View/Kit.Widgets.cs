@@ -2,6 +2,7 @@ using System.Numerics;
 using Engine.Drawing;
 using Engine.Objects;
 using Engine.Ui;
+using Engine.Ui.Controls;
 using Engine.Ui.Layout;
 using Entities.Audio;
 using Tesk.Core.ExtensionMethods;
@@ -102,6 +103,17 @@ public static partial class Kit
         var dot = Dot(parent).Sized(22, 22);
         dot.Rectangle.Place(Vector2.One, new Vector2(-4), new Vector2(22));
         return parent.Add(new NotificationIconDisplay { _GlobalHolder = news, _Content = dot.Object, _Number = Value(dot.Object, "", 13) });
+    }
+
+    /// <summary>Something that is on or off, 84 wide and 46 high.</summary>
+    public static Toggle Switch(SceneObject parent)
+    {
+        var root = Box(parent, "Switch").Add(new ClickArea()).Sized(84, 46).Object;
+        Box(root, "Off").Add(new Image { Sprite = Art.Sprite("icons/switch-off"), CatchesPointer = false });
+        var mark = Box(root, "On").Add(new Image { Sprite = Art.Sprite("icons/switch-on"), CatchesPointer = false });
+        var toggle = root.Add(new Toggle { Mark = mark });
+        toggle.Changed.AddListener(static _ => Sfx.Play("SFX_ButtonClick"));
+        return toggle;
     }
 
     /// <summary>The red dot at the upper right corner of what has news.</summary>

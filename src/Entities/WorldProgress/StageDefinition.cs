@@ -21,6 +21,7 @@ public sealed class StageDefinition : SavedDefinition
     public WorldUnitRecord[] _UnitPresets = [];
     public StageData _Mission = new();
     public int _EnergyCost;
+    public PlanetLook _Planet = new();
 
     public StarRequirementDefinition StarChestRequirements => _StarChestRequirements;
 
@@ -33,6 +34,8 @@ public sealed class StageDefinition : SavedDefinition
     public MissionDefinition MissionDefinition => _Mission.Definition;
 
     public int EnergyCost => _EnergyCost;
+
+    public PlanetLook Planet => _Planet;
 
     public IReadOnlyList<EnemyID> GetRequiredEnemyIds() => MissionDefinition.Flow.GetContainingEnemyTypes();
 

@@ -26,6 +26,10 @@ public sealed class StageInstance(StageDefinition definition, int stageIndex) : 
 
     public bool HasUnseenStarReward => Enumerable.Range(0, Stars.Count).Any(IsStarRewardUnseen);
 
+    /// <summary>Of a star that was earned and whose chest is still closed; null when there is none.</summary>
+    public StarRequirementEntry? FirstUnclaimedStar =>
+        Stars.Where((_, star) => IsStarRewardUnlocked(star) && !IsStarRewardClaimed(star)).FirstOrDefault();
+
     private IReadOnlyList<StarRequirementEntry> Stars => definition.StarChestRequirements.Entries;
 
     public void InitializeSaveData(WorldProgressSaveData root) => SaveData = root.GetOrCreateWorldSaveData(stageIndex);

@@ -5,6 +5,7 @@ using Entities.Level;
 using Entities.Level.Board;
 using Entities.Level.Depot;
 using Entities.Level.LevelStates;
+using Entities.WorldProgress.Selector;
 using Scenes.Ui;
 using Tesk.Core.GlobalManager;
 using Tesk.Core.GlobalManager.Reboot;
@@ -83,6 +84,7 @@ public sealed class RunScene : AVisualScene
         Until("home again", () => Levels is { CanStartLevel: true, CurrentLevelInstance: null });
         For(2);
         Screenshot("home-again");
+        Until("the chests have arrived", () => Engine.Objects.Scenes.Current.FindFirst<StageSelectorController>() is { AreChestsArriving: false });
         Step("the next stage", () => _finger.Click("Home/Play"));
         Until("its board is open", () => Phase == LevelStateType.Build && Field.DragInteractionHandler.Enabled);
         For(.5);

@@ -2,15 +2,18 @@ using System.Numerics;
 using Engine.Drawing;
 using Engine.Objects;
 using Engine.Text;
+using Engine.Tweening;
 using Engine.Ui;
-using Entities.Artwork;
+using Engine.Ui.Controls;
 using Entities.Audio;
 using Entities.Economy;
-using Entities.Level.Attributes;
 using Entities.Level.Saving;
+using Entities.Pooling;
 using Entities.Rewards.Chests;
+using Entities.Rewards.Reveal;
 using Entities.View;
 using Tesk.Core.ExtensionMethods;
+using Tesk.Core.GlobalManager;
 using Tesk.Localization;
 
 namespace Entities.WorldProgress.Stars;
@@ -18,43 +21,56 @@ namespace Entities.WorldProgress.Stars;
 /// <summary>The chest of one star: locked, ready to be opened, or empty.</summary>
 public sealed class StarChestDisplay : Component
 {
-    private const float WIDTH = 148;
-    private const float HEIGHT = 138;
+    private const float WIDTH = 150;
+    private const float HEIGHT = 126;
+    private const float FALL = 260;
 
-    public GameButton _Button = null!;
-    public Tile _Face = null!;
-    public SceneObject _Highlight = null!;
-    public Image[] _Stars = [];
-    public ChestPicture _Chest = null!;
-    public Label _Hint = null!;
+    public required GameButton _Button;
 
-    private readonly LocalizedTextField _requirement = new("Home", "Hull");
+    /// <summary>All of the card opens the chest, not only its button.</summary>
+    public required Button _Card;
+    public required Tile _Face;
+    public required SceneObject _Highlight;
+    public required Image[] _Stars;
+    public required ChestPicture _Chest;
+    public required Label _Hint;
+    public required Image _Check;
+
     private StageInstance? _stage;
     private int _star;
 
     public ChestDefinition ChestDefinition => Entry.ChestDefinition;
 
-    public bool IsUnlocked => _stage!.IsStarRewardUnlocked(_star);
+    /// <summary>Whether the player has earned it and has seen it come.</summary>
+    public bool IsUnlocked => _stage!.IsStarRewardUnlocked(_star) && _stage.IsStarRewardSeen(_star);
 
     public bool IsClaimed => _stage!.IsStarRewardClaimed(_star);
+
+    public bool IsArrivalPending => Object.ActiveSelf && _stage?.IsStarRewardUnseen(_star) == true;
 
     private StarRequirementEntry Entry => _stage!.Definition.StarChestRequirements.Entries[_star];
 
     public static StarChestDisplay Create(SceneObject panel, float x)
     {
-        var root = Kit.Box(panel, "Chest").At(x, 40, WIDTH, HEIGHT);
+        var root = Kit.Box(panel, "Chest").At(x, 50, WIDTH, HEIGHT);
         var highlight = Kit.Box(root, "Highlight").Add(new Image { Sprite = Art.Sprite("panels/card-highlight"), Kind = ImageKind.Sliced, CatchesPointer = false });
         highlight.Rectangle.Fill(-4);
         var face = Kit.Card(root);
+        var chest = Kit.Box(root, "Picture").At(34, 16, 82, 76).Add(new ChestPicture());
         var stars = Enumerable.Range(0, LevelInstance.MAX_STARS).Select(index => Kit.Icon(root, "star", 20)).ToArray();
-        var chest = Kit.Box(root, "Picture").At(34, 20, 80, 74).Add(new ChestPicture());
-        var hint = Kit.Text(root, "", 15).At(4, 104, WIDTH - 8, 26);
-        var claim = Kit.Button(root, "Home/Open", ButtonColor.Green, ButtonSize.Small).At(20, 102, 108, 30);
-        return root.Add(new StarChestDisplay { _Button = claim, _Face = face, _Highlight = highlight.Object, _Stars = stars, _Chest = chest, _Hint = hint });
+        var hint = Kit.Text(root, "", 15).At(4, 94, WIDTH - 8, 26);
+        hint.Shrinks = true;
+        var check = Kit.Icon(root, "check", 30).At(110, 62, 30, 30);
+        var claim = Kit.Button(root, "Home/Claim", ButtonColor.Green, ButtonSize.Small).At(21, 91, 108, 30);
+        return root.Add(new StarChestDisplay
+        {
+            _Button = claim, _Card = face.Object.Add(new Button()), _Face = face, _Highlight = highlight.Object, _Stars = stars, _Chest = chest, _Hint = hint, _Check = check,
+        });
     }
 
     public void Initialize(StageInstance stage, int star)
     {
+        Tweens.Kill(this, complete: true);
         (_stage, _star) = (stage, star);
         bool exists = star < stage.Definition.StarChestRequirements.Entries.Count;
         Object.SetActive(exists);
@@ -62,36 +78,59 @@ public sealed class StarChestDisplay : Component
             RefreshState();
     }
 
-    public void RefreshState()
+    public void RefreshState() => SetVisualState(IsClaimed ? StarChestState.Claimed : IsUnlocked ? StarChestState.Ready : StarChestState.Locked);
+
+    public void SetVisualState(StarChestState state)
     {
-        var state = IsClaimed ? StarChestState.Claimed : IsUnlocked ? StarChestState.Ready : StarChestState.Locked;
-        _Highlight.SetActive(state == StarChestState.Ready);
-        _Face.Sprite = Art.Sprite(state == StarChestState.Ready ? "panels/card:card.lasers" : "panels/card:card.plain");
-        _Button.Object.SetActive(state == StarChestState.Ready);
-        _Hint.Object.SetActive(state != StarChestState.Ready);
-        _requirement.SetVariable("share", (int)MathF.Round(Entry.HealthFractionRequirement * 100));
-        _Hint.Text = state == StarChestState.Claimed ? new LocalizedTextField("Home", "Claimed").ToString()
-            : Entry.HealthFractionRequirement > 0 ? _requirement.ToString()
-            : new LocalizedTextField("Home", "AnyVictory").ToString();
+        bool isReady = state == StarChestState.Ready;
+        _Highlight.SetActive(isReady);
+        _Face.Sprite = Art.Sprite(isReady ? "panels/card:card.lasers" : "panels/card:card.plain");
+        _Button.Object.SetActive(isReady);
+        _Hint.Object.SetActive(!isReady);
+        _Check.Object.SetActive(state == StarChestState.Claimed);
+        _Hint.Text = state == StarChestState.Claimed ? new LocalizedTextField("Home", "Claimed").ToString() : Entry.Describe();
         _Chest.Show(ChestDefinition.Look, isOpen: state == StarChestState.Claimed);
         for (int i = 0; i < _Stars.Length; i++)
         {
             _Stars[i].Object.SetActive(i <= _star);
             _Stars[i].Sprite = Art.Sprite(state == StarChestState.Locked ? "icons/star-empty" : "icons/star");
-            _Stars[i].Object.Rectangle.Place(new Vector2(.5f, 1), new Vector2((i - _star / 2f) * 20, -4), new Vector2(20));
+            _Stars[i].Object.Rectangle.Place(new Vector2(.5f, 1), new Vector2((i - _star / 2f) * 20, -3), new Vector2(20));
         }
     }
 
-    protected override void OnCreate() => _Button.Clicked.AddListener(OnClicked);
+    /// <summary>The chest falls onto its card. It is marked as seen first, so that it never comes twice.</summary>
+    public async Task PlayChestArrivalAnimation()
+    {
+        _stage!.SetStarRewardSeen(_star, true);
+        SetVisualState(StarChestState.Ready);
+        var chest = _Chest.Object.Rectangle;
+        var place = chest.AnchoredPosition;
+        chest.AnchoredPosition = place + new Vector2(0, FALL);
+        chest.LocalScale = new Vector3(1.6f);
+        Sfx.Play("SFX_StarGained");
+        await Tweens.Sequence()
+            .Append(Tweens.To(() => chest.AnchoredPosition, value => chest.AnchoredPosition = value, place, .4f).SetEase(Ease.InQuad))
+            .Join(Tweens.To(() => chest.LocalScale, scale => chest.LocalScale = scale, Vector3.One, .4f).SetEase(Ease.InQuad))
+            .Append(ShowStars)
+            .Append(Tweens.Punch(() => Transform.LocalScale, scale => Transform.LocalScale = scale, new Vector3(.08f, -.1f, 0), .3f))
+            .SetUnscaled().SetTarget(this).WaitForEnd();
+    }
 
-    protected override void OnDispose() => _Button.Clicked.RemoveListener(OnClicked);
+    protected override void OnCreate()
+    {
+        _Button.Clicked.AddListener(OnClicked);
+        _Card.Clicked.AddListener(OnClicked);
+    }
+
+    protected override void OnDispose() => Tweens.Kill(this);
+
+    private void ShowStars() =>
+        AGame.Service<SpawnPoolRegistry>()?.GetOrCreatePool(PoolIDs.REWARD_EFFECT_POOL_ID)?
+            .Spawn(RewardSummaryEffect.Template, _Chest.Transform.Position, parent: Object.Parent)?.Play();
 
     private void OnClicked()
     {
-        _stage!.SetStarRewardSeen(_star, true);
-        if (_stage.TryClaimStarReward(_star))
-            Sfx.Play("SFX_ChestOpen");
-
+        _stage!.TryClaimStarReward(_star);
         RefreshState();
     }
 }

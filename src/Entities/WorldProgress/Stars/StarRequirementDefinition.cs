@@ -1,6 +1,7 @@
 using Engine.Assets;
 using Entities.Rewards.Chests;
 using Newtonsoft.Json;
+using Tesk.Localization;
 
 namespace Entities.WorldProgress.Stars;
 
@@ -32,6 +33,17 @@ public sealed class StarRequirementEntry
     public float HealthFractionRequirement => _HealthFractionRequirement;
 
     public ChestDefinition ChestDefinition => _ChestDefinition;
+
+    /// <summary>What the player has to do for it, in a few words.</summary>
+    public string Describe()
+    {
+        if (_HealthFractionRequirement <= 0)
+            return new LocalizedTextField("Home", "AnyVictory").ToString();
+
+        var text = new LocalizedTextField("Home", "Hull");
+        text.SetVariable("share", (int)MathF.Round(_HealthFractionRequirement * 100));
+        return text.ToString();
+    }
 }
 
 public enum StarChestState

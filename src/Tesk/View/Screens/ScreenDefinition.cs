@@ -44,7 +44,7 @@ public abstract class ScreenDefinition : EnhancedDataAsset, IScreenDefinition, I
 }
 
 /// <summary>A screen in a data file.</summary>
-public sealed class AssetScreenDefinition : ScreenDefinition, IAssetScreenDefinition
+public class AssetScreenDefinition : ScreenDefinition, IAssetScreenDefinition
 {
     public string _SceneAsset = "";
 

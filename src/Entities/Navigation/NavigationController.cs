@@ -1,0 +1,135 @@
+using System.Numerics;
+using Engine.Assets;
+using Engine.Drawing;
+using Engine.Frames;
+using Engine.Objects;
+using Engine.Ui;
+using Entities.Messages;
+using Entities.View;
+using Tesk.Core.ExtensionMethods;
+using Tesk.Core.GlobalManager;
+using Tesk.Localization;
+using Tesk.View.Screens;
+
+namespace Entities.Navigation;
+
+/// <summary>The bar at the foot of the menus. Its highlight follows the screen that is open, not the tap.</summary>
+public sealed class NavigationController : AServiceManager<NavigationController>
+{
+    public static readonly Template<NavigationController> Template = new("Services/Navigation", static () =>
+    {
+        const int ORDER = 50;
+        var root = new SceneObject("Navigation", isRectangle: true);
+        root.Add(new Canvas { SortOrder = ORDER });
+        var bar = Kit.Panel(root, PanelStyle.Plain, "Bar");
+        (bar.Rectangle.AnchorMin, bar.Rectangle.AnchorMax, bar.Rectangle.Pivot) = (Vector2.Zero, new Vector2(1, 0), new Vector2(.5f, 0));
+        (bar.Rectangle.SizeDelta, bar.Rectangle.AnchoredPosition) = (new Vector2(24, HEIGHT + 12), new Vector2(0, -12));
+        var row = Kit.Box(bar.Object, "Tabs");
+        row.Rectangle.Place(new Vector2(.5f, 1), Vector2.Zero, new Vector2(540, HEIGHT));
+        return root.Add(new NavigationController
+        {
+            _Root = bar.Object,
+            _DefaultScreen = Assets.Load<NavigationScreenDefinition>("screens/home"),
+            _Buttons =
+            [
+                AddTab(row, 0, "tab-shop", "Home/Shop", "screens/shop"),
+                AddTab(row, 1, "tab-loadout", "Home/Loadout", "screens/loadout"),
+                AddTab(row, 2, "tab-campaign", "Home/Campaign", "screens/home"),
+                AddTab(row, 3, "tab-talents", "Home/Talents", "screens/talents"),
+                AddTab(row, 4, "tab-challenges", "Home/Challenges", "screens/challenges"),
+            ],
+        });
+    });
+
+    public const float HEIGHT = 96;
+
+    public required SceneObject _Root;
+    public required NavigationScreenDefinition _DefaultScreen;
+    public required List<NavigationButton> _Buttons;
+
+    private ScreenManager? _screenManager;
+
+    public void SetVisibility(bool visible) => _Root.SetActive(visible);
+
+    /// <summary>A screen without a tab leaves the highlight where it is.</summary>
+    public void SetScreen(IScreenDefinition screenDefinition, bool immediate)
+    {
+        if (!_Buttons.Exists(button => button.ScreenDefinition == screenDefinition))
+            return;
+
+        foreach (var button in _Buttons)
+            button.SetHighlighted(button.ScreenDefinition == screenDefinition, immediate);
+    }
+
+    public void SetCurrentScreen(bool immediate)
+    {
+        if (_screenManager?.ActiveScreen is { ScreenDefinition: var screen })
+            SetScreen(screen, immediate);
+    }
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        foreach (var button in _Buttons)
+        {
+            button.ScreenDefinition?.Initialize();
+            button.ButtonClicked.AddListener(OnButtonClicked);
+        }
+
+        SetVisibility(false);
+        AGame.AddOnServiceCallback<ScreenManager>(Follow);
+    }
+
+    protected override void OnDispose()
+    {
+        AGame.RemoveOnServiceCallback<ScreenManager>(Follow);
+        _screenManager.OrNull()?.OnScreenChangedSignal.RemoveListener(OnScreenChanged);
+        foreach (var button in _Buttons)
+            button.ScreenDefinition?.Terminate();
+
+        base.OnDispose();
+    }
+
+    private static NavigationButton AddTab(SceneObject row, int place, string icon, string name, string screen)
+    {
+        var tab = Kit.Tab(row, icon, name).At(place * 108, 0, 108, HEIGHT);
+        var locked = Kit.Icon(tab.Object, "lock", 24).At(66, 34, 24, 26);
+        return tab.Object.Add(new NavigationButton
+        {
+            _ScreenDefinition = Assets.Exists(screen) ? Assets.Load<NavigationScreenDefinition>(screen) : null, _Button = tab, _LockedToggle = locked,
+        });
+    }
+
+    private void Follow(ScreenManager manager)
+    {
+        _screenManager = manager;
+        manager.OnScreenChangedSignal.AddListener(OnScreenChanged);
+        SetScreen(_DefaultScreen, immediate: true);
+    }
+
+    private void OnScreenChanged(IScreenDefinition screen)
+    {
+        SetVisibility(_Buttons.Exists(button => button.ScreenDefinition == screen));
+        SetCurrentScreen(immediate: false);
+    }
+
+    private void OnButtonClicked(NavigationButton button)
+    {
+        if (button.Selected)
+            return;
+
+        if (button.IsLocked)
+            AGame.Service<MessagesManager>()?.SpawnHintPopupMessage(new LocalizedTextField("Home", "TabLocked").ToString(), Color.White, button, Art.Sprite("icons/lock"));
+        else
+            Open(button.ScreenDefinition!).Forget(nameof(NavigationController));
+    }
+
+    private async Task Open(IScreenDefinition screen)
+    {
+        _screenManager?.ChangeScreen(screen);
+
+        // While another change runs this one was refused, and the highlight has to go back.
+        await Wait.Frames(2, LifeToken);
+        SetCurrentScreen(immediate: false);
+    }
+}

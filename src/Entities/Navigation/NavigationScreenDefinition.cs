@@ -1,0 +1,41 @@
+using Engine.Signals;
+using Tesk.Unlockables.Requirements;
+using Tesk.Utils.VisualPresets;
+using Tesk.View.Screens;
+
+namespace Entities.Navigation;
+
+/// <summary>A screen that the bar at the foot of the menus leads to.</summary>
+public sealed class NavigationScreenDefinition : AssetScreenDefinition
+{
+    /// <summary>None opens it to everybody.</summary>
+    public IRequirement? _UnlockRequirement;
+    public VisualPresetBundle? _Visual;
+
+    /// <summary>Told at every check, also when nothing has changed.</summary>
+    public Signal<bool> UnlockStateChanged { get; } = new();
+
+    /// <summary>False until it was first checked.</summary>
+    public bool UnlockState { get; private set; }
+
+    public VisualPresetBundle? Visual => _Visual;
+
+    public void Initialize()
+    {
+        _UnlockRequirement?.RegisterListeners();
+        _UnlockRequirement?.StateChangedSignal?.AddListener(CheckUnlockState);
+        CheckUnlockState();
+    }
+
+    public void Terminate()
+    {
+        _UnlockRequirement?.StateChangedSignal?.RemoveListener(CheckUnlockState);
+        _UnlockRequirement?.UnregisterListeners();
+    }
+
+    public void CheckUnlockState()
+    {
+        UnlockState = _UnlockRequirement?.Evaluate() ?? true;
+        UnlockStateChanged.Dispatch(UnlockState);
+    }
+}

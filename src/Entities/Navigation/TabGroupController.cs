@@ -1,0 +1,71 @@
+using Engine.Ui.Controls;
+using Tesk.Conditions;
+using Tesk.StateControls.Toggles;
+using Tesk.View;
+
+namespace Entities.Navigation;
+
+/// <summary>Tabs inside a screen or a window, of which one is open.</summary>
+public sealed class TabGroupController : AViewBehaviour
+{
+    public TabController?[] _Tabs = [];
+    public TabController? _DefaultTab;
+
+    private readonly List<(Button Button, Action Select)> _listeners = [];
+
+    public TabController? CurrentTab { get; set; }
+
+    /// <summary>Null closes all of them.</summary>
+    public void SelectTab(TabController? tab, bool immediate)
+    {
+        foreach (var other in _Tabs)
+            other?.SetState(other == tab, immediate);
+
+        CurrentTab = tab;
+    }
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        foreach (var tab in _Tabs.OfType<TabController>())
+        {
+            void Select() => SelectTab(tab, immediate: false);
+            tab._Button.Clicked.AddListener(Select);
+            _listeners.Add((tab._Button, Select));
+        }
+    }
+
+    protected override void OnStart()
+    {
+        SelectTab(null, immediate: true);
+        SelectTab(_DefaultTab, immediate: false);
+    }
+
+    protected override void OnDispose()
+    {
+        foreach (var (button, select) in _listeners)
+            button.Clicked.RemoveListener(select);
+
+        base.OnDispose();
+    }
+}
+
+/// <summary>One tab of a group, with whatever shows while it is open.</summary>
+public sealed class TabController : AViewBehaviour
+{
+    public required Button _Button;
+    public AToggleableBehaviour?[] _Toggles = [];
+
+    /// <summary>None leaves the tab unlocked.</summary>
+    public ICondition? _UnlockCondition;
+    public AToggleableBehaviour? _UnlockState;
+
+    public void SetState(bool state, bool immediate)
+    {
+        RefreshUnlockState();
+        foreach (var toggle in _Toggles)
+            toggle?.SetState(state, immediate);
+    }
+
+    public void RefreshUnlockState() => _UnlockState?.SetState(_UnlockCondition?.Evaluate() ?? true, immediate: false);
+}

@@ -1,0 +1,27 @@
+using System.Numerics;
+using Engine.Drawing;
+using Entities.Level.Attributes;
+
+namespace Entities.WorldProgress;
+
+/// <summary>The planet over which a stage is fought.</summary>
+public sealed class PlanetLook
+{
+    public Color _Dark = Color.Of(0xDB6642);
+    public Color _Light = Color.Of(0xFFBD75);
+    public Color _Land = Color.Of(0x6B2957);
+
+    /// <summary>Strength of its ring, 0 for none.</summary>
+    public float _Ring;
+
+    /// <param name="turns">How often the campaign has come back to the stage; each time the planet wears other colours.</param>
+    public Planet At(Vector2 center, float radius, float brightness, int turns) =>
+        new(center, radius, Turn(_Dark, turns), Turn(_Light, turns), Turn(_Land, turns), brightness, _Ring);
+
+    private static Color Turn(Color color, int turns) => (turns % 3) switch
+    {
+        1 => new Color(color.B, color.R, color.G),
+        2 => new Color(color.G, color.B, color.R),
+        _ => color,
+    };
+}

@@ -1,0 +1,62 @@
+using System.Numerics;
+using Engine.Assets;
+using Engine.Drawing;
+using Engine.Objects;
+using Engine.Text;
+using Engine.Ui.Layout;
+using Entities.Level.Saving;
+using Entities.View;
+using Entities.WorldProgress.Stars;
+using Tesk.View.Windows;
+
+namespace Entities.WorldProgress.Selector;
+
+public sealed partial class StageDisplay
+{
+    private const float WIDTH = 504;
+    private const float HEIGHT = 240;
+
+    /// <summary>Puts the title at the top of a room and the panel above its foot.</summary>
+    public static StageDisplay Create(SceneObject room)
+    {
+        var head = Kit.Box(room, "Stage");
+        (head.Rectangle.AnchorMin, head.Rectangle.Pivot) = (new Vector2(0, 1), new Vector2(.5f, 1));
+        (head.Rectangle.SizeDelta, head.Rectangle.AnchoredPosition) = (new Vector2(0, 76), new Vector2(0, -74));
+        var title = Kit.Title(head, "", 40, ChildAlignment.MiddleCenter).At(70, 0, 400, 48).Golden();
+        var name = Kit.Text(head, "", 19).At(70, 45, 400, 26);
+
+        var panel = Kit.Panel(room).Object;
+        var place = panel.Rectangle;
+        (place.AnchorMin, place.AnchorMax, place.Pivot) = (new Vector2(.5f, 0), new Vector2(.5f, 0), new Vector2(.5f, 0));
+        (place.SizeDelta, place.AnchoredPosition) = (new Vector2(WIDTH, HEIGHT), new Vector2(0, 294));
+        Kit.Section(panel, "Home/StarChests").At(18, 10, 240, 26);
+        var best = Kit.Text(panel, "", 15, ChildAlignment.MiddleRight).At(262, 10, 186, 26);
+        var info = Kit.IconButton(panel, "info", ButtonColor.Blue, 30).At(458, 7, 30, 32);
+        var chests = Enumerable.Range(0, LevelInstance.MAX_STARS).Select(index => StarChestDisplay.Create(panel, 15 + index * 162)).ToArray();
+        Kit.Value(panel, "Home/Win", 17, ChildAlignment.MiddleLeft).At(18, 193, 52, 32);
+        var rewards = VictoryRewardPreview.Create(panel).At(72, 193, 256, 32);
+        Kit.Text(panel, "Home/Enemies", 14, ChildAlignment.MiddleLeft).At(340, 186, 150, 20);
+        var attack = AddBonus(panel, "sword", 338);
+        var health = AddBonus(panel, "hull-heart", 415);
+        return panel.Add(new StageDisplay
+        {
+            _StageNumberText = title,
+            _StageNameText = name,
+            _BestHealthText = best,
+            _StarChestDisplays = chests,
+            _VictoryRewardDisplay = rewards,
+            _StageInfoButton = info,
+            _StageInfoWindow = Assets.Load<WindowDefinition>("windows/stage-info"),
+            _EnemyAttackText = attack,
+            _EnemyHealthText = health,
+        });
+    }
+
+    private static Label AddBonus(SceneObject panel, string icon, float x)
+    {
+        Kit.Icon(panel, icon, 18).At(x, 207, 18, 20);
+        var text = Kit.Value(panel, "", 16, ChildAlignment.MiddleLeft).At(x + 21, 206, 56, 22);
+        text.Color = Palette.Color("loss");
+        return text;
+    }
+}

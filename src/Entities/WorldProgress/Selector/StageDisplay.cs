@@ -1,0 +1,83 @@
+using Entities.Modifiers;
+using System.Globalization;
+using Engine.Frames;
+using Engine.Objects;
+using Engine.Text;
+using Engine.Ui.Controls;
+using Entities.Level.Difficulty;
+using Entities.View;
+using Entities.WorldProgress.Stars;
+using Tesk.Core.GlobalManager;
+using Tesk.Localization;
+using Tesk.Modifiers;
+using Tesk.View.Windows;
+
+namespace Entities.WorldProgress.Selector;
+
+/// <summary>Everything about one stage: its number, its star chests, what a victory pays and how strong the enemies are.</summary>
+public sealed partial class StageDisplay : Component
+{
+    public required Label _StageNumberText;
+    public required Label _StageNameText;
+    public required Label _BestHealthText;
+    public required StarChestDisplay[] _StarChestDisplays;
+    public required VictoryRewardPreview _VictoryRewardDisplay;
+    public required Button _StageInfoButton;
+    public required WindowDefinition _StageInfoWindow;
+    public required Label _EnemyAttackText;
+    public required Label _EnemyHealthText;
+    public float _DelayAfterChestArrivals = .3f;
+
+    private readonly LocalizedTextField _number = new("Home", "Stage");
+    private readonly LocalizedTextField _bestHull = new("Home", "BestHull");
+    private StageInstance? _stage;
+
+    public void SetStage(StageInstance stage)
+    {
+        _stage = stage;
+        _number.SetVariable("number", stage.StageNumber);
+        _StageNumberText.Text = _number.ToString();
+        _StageNameText.Show($"Home/{stage.Definition.UniqueID}");
+        _bestHull.SetVariable("share", (int)(stage.BestHealth * 100));
+        _BestHealthText.Text = stage.BestHealth > 0 ? _bestHull.ToString() : "";
+        for (int i = 0; i < _StarChestDisplays.Length; i++)
+            _StarChestDisplays[i].Initialize(stage, i);
+
+        _VictoryRewardDisplay.Show(stage.StageIndex);
+        ShowEnemyBonuses(stage.StageIndex);
+    }
+
+    /// <summary>Chests whose arrival was not seen come one after another.</summary>
+    public async Task TryPlayChestArrivalAnimations()
+    {
+        foreach (var chest in _StarChestDisplays.Where(static chest => chest.IsArrivalPending).ToArray())
+        {
+            await chest.PlayChestArrivalAnimation();
+            await Wait.Seconds(_DelayAfterChestArrivals, unscaled: true, LifeToken);
+        }
+    }
+
+    protected override void OnCreate() => _StageInfoButton.Clicked.AddListener(OpenInfo);
+
+    private void OpenInfo()
+    {
+        if (_stage is not null)
+            AGame.Service<WindowManager>()?.OpenWindowOnRoot(_StageInfoWindow, new StageInfoWindowContext(_stage));
+    }
+
+    private void ShowEnemyBonuses(int stageIndex)
+    {
+        (_EnemyAttackText.Text, _EnemyHealthText.Text) = ("+0%", "+0%");
+        foreach (var modifier in WorldLevelDifficultyScalingPreset.Instance.GetModifiersForStageIndex(stageIndex).GetCurrentModifiers())
+        {
+            var text = modifier switch
+            {
+                DamageModifier => _EnemyAttackText,
+                MaxHealthModifier => _EnemyHealthText,
+                _ => null,
+            };
+            if (text is not null && modifier is IFloatModifier { Value: var value })
+                text.Text = string.Create(CultureInfo.InvariantCulture, $"+{value:N0}%");
+        }
+    }
+}

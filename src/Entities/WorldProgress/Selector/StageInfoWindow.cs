@@ -1,0 +1,59 @@
+using Engine.Objects;
+using Engine.Ui.Layout;
+using Entities.Economy;
+using Entities.Level.Attributes;
+using Entities.View;
+using Entities.WorldProgress.Stars;
+using Tesk.Core.ExtensionMethods;
+using Tesk.View.Windows;
+
+namespace Entities.WorldProgress.Selector;
+
+public sealed record StageInfoWindowContext(StageInstance StageInstance);
+
+/// <summary>What the star chests of a stage may hold, and what each star asks for.</summary>
+public sealed class StageInfoWindowController : WindowController<StageInfoWindowContext>
+{
+    public static readonly Template<StageInfoWindowController> Template = new("Windows/StageInfo", static () => Kit.Window("Home/StarChests", Fill));
+
+    private const float HEIGHT = 132;
+
+    public required SceneObject _Chests;
+
+    protected override void PrepareToOpenWindow(StageInfoWindowContext context)
+    {
+        _Chests.Transform.DestroyChildren();
+        var stars = context.StageInstance.Definition.StarChestRequirements.Entries;
+        for (int i = 0; i < stars.Count; i++)
+            AddChest(stars[i], i + 1);
+    }
+
+    private static StageInfoWindowController Fill(WindowFrame frame)
+    {
+        Kit.Text(frame.Body, "Home/StarChestsHint", 16).Object.Add(new LayoutElement { MinHeight = 42 });
+        return new StageInfoWindowController { _Chests = Kit.Column(frame.Body) };
+    }
+
+    private void AddChest(StarRequirementEntry star, int number)
+    {
+        var card = Kit.Card(_Chests).Sized(476, HEIGHT).Object;
+        card.Add(new LayoutElement { MinHeight = HEIGHT, PreferredHeight = HEIGHT });
+        for (int i = 0; i < number; i++)
+            Kit.Icon(card, "star", 20).At(60 - number * 10 + i * 20, 8, 20, 20);
+
+        Kit.Box(card, "Picture").At(14, 26, 92, 84).Add(new ChestPicture()).Show(star.ChestDefinition.Look, isOpen: false);
+        Kit.Value(card, "", 19, ChildAlignment.MiddleLeft).At(122, 8, 200, 28).Text = star.ChestDefinition.NameLocalized.ToString();
+        Kit.Text(card, "", 15, ChildAlignment.MiddleRight).At(312, 8, 150, 28).Text = star.Describe();
+        var contents = Kit.Row(card, 76, 8, sharesWidth: false).At(120, 44, 344, 76);
+        contents.Find<HorizontalLayout>()!.Alignment = ChildAlignment.MiddleLeft;
+        foreach (var (icon, amount) in ChestContents.Of(star.ChestDefinition.RewardGenerator))
+            AddContent(contents, icon, amount);
+    }
+
+    private static void AddContent(SceneObject row, string icon, string amount)
+    {
+        var well = Kit.Well(row).Sized(80, 74).Object;
+        Kit.Icon(well, icon, 38).At(21, 5, 38, 38);
+        Kit.Value(well, amount, 17).At(4, 44, 72, 26);
+    }
+}

@@ -1,0 +1,159 @@
+using System.Globalization;
+using Engine.Frames;
+using Engine.Input;
+using Engine.Objects;
+using Engine.Signals;
+using Engine.Text;
+using Engine.Tweening;
+using Engine.Ui.Controls;
+using Entities.View;
+using Tesk.Core.ExtensionMethods;
+using Tesk.Core.GlobalManager;
+using Tesk.View;
+
+namespace Entities.WorldProgress.Selector;
+
+/// <summary>Lets the player go from stage to stage, by arrows or by pulling the planets aside, and brings new star chests.</summary>
+public sealed class StageSelectorController : AViewBehaviour, IBeginDrag, IDrag, IEndDrag
+{
+    private const float DRAG_FOR_ONE_STAGE = .5f;
+
+    public required StageSky _Sky;
+    public required StageDisplay _StageDisplay;
+    public required Button _PreviousButton;
+    public required Button _NextButton;
+    public required Label _PreviousNumber;
+    public required Label _NextNumber;
+
+    /// <summary>Covers the screen while chests arrive.</summary>
+    public required SceneObject _InputBlocker;
+    public float _ScrollToTweenTime = .4f;
+    public Ease _ScrollToEase = Ease.OutQuad;
+    public float _DelayBeforeChestArrivals = .3f;
+
+    private WorldManager _worldManager = null!;
+    private float _position;
+    private float _dragStart;
+
+    public Signal CurrentItemChangedSignal { get; } = new();
+
+    /// <summary>-1 until a stage is shown.</summary>
+    public int CurrentItemIndex { get; private set; } = -1;
+
+    /// <summary>The player has to wait meanwhile.</summary>
+    public bool AreChestsArriving { get; private set; }
+
+    private int LastUnlocked => _worldManager.HighestStageIndexCompleted + 1;
+
+    public Tween ScrollToIndex(int index)
+    {
+        Tweens.Kill(this);
+        return Tweens.To(() => _position, MoveTo, Math.Clamp(index, 0, LastUnlocked), _ScrollToTweenTime)
+            .SetEase(_ScrollToEase).SetUnscaled().SetTarget(this);
+    }
+
+    /// <summary>Goes to every stage with a chest that the player has not seen arrive, and back.</summary>
+    public async Task TryPlayChestArrivalAnimations()
+    {
+        var stages = _worldManager.UnlockedStageInstances.Where(static stage => stage.HasUnseenStarReward).ToList();
+        if (AreChestsArriving || stages.Count == 0)
+            return;
+
+        AreChestsArriving = true;
+        _InputBlocker.SetActive(true);
+        try
+        {
+            foreach (var stage in stages)
+            {
+                await ScrollToIndex(stage.StageIndex).WaitForEnd();
+                await Wait.Seconds(_DelayBeforeChestArrivals, unscaled: true, LifeToken);
+                await _StageDisplay.TryPlayChestArrivalAnimations();
+            }
+
+            await ScrollToIndex(LastUnlocked).WaitForEnd();
+        }
+        finally
+        {
+            AreChestsArriving = false;
+            if (!IsDestroyed)
+                _InputBlocker.SetActive(false);
+        }
+    }
+
+    public void OnBeginDrag(PointerEvent gesture)
+    {
+        Tweens.Kill(this);
+        _dragStart = _position;
+    }
+
+    public void OnDrag(PointerEvent gesture) =>
+        MoveTo(Math.Clamp(_dragStart - gesture.Movement.X / (Screen.Height * 540 / 1170 * DRAG_FOR_ONE_STAGE), 0, LastUnlocked));
+
+    public void OnEndDrag(PointerEvent gesture) => ScrollToIndex(CurrentItemIndex);
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        _PreviousButton.Clicked.AddListener(GoBack);
+        _NextButton.Clicked.AddListener(GoOn);
+    }
+
+    protected override void OnShow()
+    {
+        if (AGame.Service<WorldManager>() is not { } world)
+            return;
+
+        _worldManager = world;
+        world.CurrentStageChangedSignal.AddListener(JumpToCurrentStage);
+        JumpToCurrentStage();
+        TryPlayChestArrivalAnimations().Forget(nameof(StageSelectorController));
+    }
+
+    protected override void OnHide() => _worldManager.OrNull()?.CurrentStageChangedSignal.RemoveListener(JumpToCurrentStage);
+
+    protected override void OnDispose()
+    {
+        Tweens.Kill(this);
+        base.OnDispose();
+    }
+
+    private void GoBack() => ScrollToIndex(CurrentItemIndex - 1);
+
+    private void GoOn() => ScrollToIndex(CurrentItemIndex + 1);
+
+    private void JumpToCurrentStage()
+    {
+        Tweens.Kill(this);
+        CurrentItemIndex = -1;
+        MoveTo(_worldManager.SaveData.CurrentStageIndex);
+    }
+
+    private void MoveTo(float position)
+    {
+        _position = position;
+        _Sky.Show(_worldManager, position);
+        int index = Math.Clamp((int)MathF.Round(position, MidpointRounding.ToEven), 0, LastUnlocked);
+        if (index == CurrentItemIndex)
+            return;
+
+        CurrentItemIndex = index;
+        var stage = _worldManager.GetOrCreateStageInstance(index);
+        _StageDisplay.SetStage(stage);
+        Show(_PreviousButton, _PreviousNumber, index - 1, index > 0);
+        Show(_NextButton, _NextNumber, index + 1, index < LastUnlocked);
+        CurrentItemChangedSignal.Dispatch();
+        if (_worldManager.SaveData.CurrentStageIndex == index)
+            return;
+
+        _worldManager.CurrentStageChangedSignal.RemoveListener(JumpToCurrentStage);
+        _worldManager.SetCurrentStage(stage);
+        _worldManager.CurrentStageChangedSignal.AddListener(JumpToCurrentStage);
+    }
+
+    private static void Show(Button arrow, Label number, int index, bool isOpen)
+    {
+        arrow.Object.SetActive(isOpen);
+        number.Object.SetActive(isOpen);
+        number.Text = (index + 1).ToString(CultureInfo.InvariantCulture);
+    }
+}
