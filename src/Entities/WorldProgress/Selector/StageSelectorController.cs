@@ -123,6 +123,10 @@ public sealed class StageSelectorController : AViewBehaviour, IBeginDrag, IDrag,
 
     private void JumpToCurrentStage()
     {
+        // Only unlocked stages can be chosen here; others are started by somebody who knows why.
+        if (_worldManager.SaveData.CurrentStageIndex > LastUnlocked)
+            return;
+
         Tweens.Kill(this);
         CurrentItemIndex = -1;
         MoveTo(_worldManager.SaveData.CurrentStageIndex);
