@@ -47,6 +47,10 @@ public static class ServiceTemplates
     public static readonly Template<AnalyticsManager> Analytics = new("Services/Analytics", static () =>
     {
         var root = new SceneObject("Analytics");
+        root.Add<WorldProgressAnalyticsModule>();
+        root.Add<GameplayAnalyticsModule>();
+        root.Add<LoadoutAnalyticsModule>();
+        root.Add<RewardsClaimingAnalyticsModule>();
         return root.Add(new AnalyticsManager { _Implementation = root.Add<LocalAnalyticsImplementation>() });
     });
 

@@ -83,7 +83,7 @@ public sealed partial class LevelManager
         var hero = AGame.Service<LoadoutManager>()!.CurrentHero;
         _modifierManager?.AddReceiver(PlayerVariables);
         scene.DepotController.Initialize(run);
-        scene.GridController.Initialize(hero, run, PlayerVariables.BuildArea);
+        scene.GridController.Initialize(hero, run, scene.StateController, PlayerVariables.BuildArea);
         run.Initialize(scene.PlayerController);
         run.ArenaSize = MathF.Abs(scene.PlayerController.GetFrontPosition().Z - scene.EnemySpawnerController.EnemiesSetTargetableBound);
         scene.StateController.Initialize(run);
@@ -125,9 +125,7 @@ public sealed partial class LevelManager
 
     private void SetUpDifficulty(LevelInstance run)
     {
-        if (run.Stage is { } stage)
-            run.LevelDifficultyScaling = WorldLevelDifficultyScalingPreset.Instance.GetModifiersForStageIndex(stage.StageIndex);
-
+        run.LevelDifficultyScaling = run.LevelContext.GetDifficultyScaling();
         if (run.LevelDifficultyScaling is not { } difficulty)
             return;
 

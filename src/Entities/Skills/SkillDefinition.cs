@@ -32,7 +32,7 @@ public sealed class SkillDefinition : SavedDefinition, IModBehaviourDefinition, 
 
     public AnalyticsID AnalyticsID
     {
-        get => _AnalyticsID;
+        get => _AnalyticsID.Or(UniqueID);
         set => _AnalyticsID = value;
     }
 

@@ -11,6 +11,9 @@ public record struct AnalyticsID(string? ID) : IAuthoredText
         set => ID = value;
     }
 
+    /// <summary>What has no name of its own for analytics goes by its id.</summary>
+    public readonly AnalyticsID Or(string? id) => string.IsNullOrWhiteSpace(ID) ? new AnalyticsID(id) : this;
+
     public static implicit operator string(AnalyticsID id) => id.ToString();
 
     public override readonly string ToString() => ID ?? "";

@@ -7,6 +7,7 @@ using Entities.Level;
 using Entities.Level.Battlefield;
 using Entities.Level.Flow;
 using Entities.Level.LevelContext;
+using Entities.Level.LevelStates;
 using Entities.Level.Saving;
 using Entities.Level.Spawning;
 using Entities.Level.Towers;
@@ -45,7 +46,7 @@ public sealed class Skirmish
         Player = Field.PlayerController;
         Level.Initialize(Player);
         manager.PlayerVariables.BuildArea.BaseValue = LevelInstance.MaxGridWidth * LevelInstance.MaxGridHeight;
-        Field.GridController.Initialize(hero, Level, manager.PlayerVariables.BuildArea);
+        Field.GridController.Initialize(hero, Level, new LevelStateController(), manager.PlayerVariables.BuildArea);
         Player.Initialize(hero);
         Level.ArenaSize = MathF.Abs(Player.GetFrontPosition().Z - Field.EnemySpawnerController.EnemiesSetTargetableBound);
         Field.EnemyBoundsController.RecalculateBounds();

@@ -78,6 +78,8 @@ public sealed class CellController : Component, ISlot
             _HighlightToggle.State = _highlightSemaphore > 0;
     }
 
+    public bool IsUnlockAvailable => _unlockAvailable;
+
     /// <summary>Whether the player is offered to open it.</summary>
     public void SetUnlockAvailable(bool available)
     {

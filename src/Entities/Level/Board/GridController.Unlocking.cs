@@ -1,6 +1,8 @@
+using Entities.Level.LevelStates;
 using Entities.Level.Saving;
 using Entities.Level.Towers;
 using Entities.Level.Units.Player;
+using Tesk.Conditions;
 using Tesk.Core.GlobalManager;
 using Tesk.Modifiers.Variables;
 
@@ -8,14 +10,22 @@ namespace Entities.Level.Board;
 
 public sealed partial class GridController
 {
+    /// <summary>Without one, no cells are opened for videos.</summary>
+    public GridExpansionConfig? _GridExpansionConfig;
+
     private HeroDefinition? _currentHero;
     private IntModifiableVariable? _bonusBuildAreaVariable;
+    private LevelStateController? _levelStates;
+    private CellController? _nextCellToUnlock;
 
     public bool HasCellToUnlock => _currentHero is not null && _bonusBuildAreaVariable! < _currentHero.UnlockCellsCount;
 
-    public void Initialize(HeroDefinition hero, LevelInstance levelInstance, IntModifiableVariable buildArea)
+    public bool HasCellToUnlockForAd =>
+        HasCellToUnlock && _currentLevel!.GridExpansionsForAdCount < (_GridExpansionConfig?.MaxGridExpansionsForAdPerRun ?? 0);
+
+    public void Initialize(HeroDefinition hero, LevelInstance levelInstance, LevelStateController levelStates, IntModifiableVariable buildArea)
     {
-        (_currentHero, _currentLevel, _bonusBuildAreaVariable) = (hero, levelInstance, buildArea);
+        (_currentHero, _currentLevel, _levelStates, _bonusBuildAreaVariable) = (hero, levelInstance, levelStates, buildArea);
         LinkData(levelInstance.Grid);
         if (Grid!.TryMatchCellsByPattern(OriginCell, hero.DefaultUnlockedCells, out var cells))
         {
@@ -24,14 +34,21 @@ public sealed partial class GridController
         }
 
         buildArea.ValueChanged.AddListener(RefreshUnlockedCells);
+        levelStates.OnBeforeCurrentStateChangedSignal.AddListener(OnBeforeLevelStateChanged);
+        levelStates.OnCurrentStateChangedSignal.AddListener(OnLevelStateChanged);
+        _GridExpansionConfig?.AdShowRequirement?.StateChangedSignal?.AddListener(RefreshUnlockedCells);
         RefreshUnlockedCells();
         PutTowersBack(levelInstance);
     }
 
     public void Terminate()
     {
+        WithdrawOffer();
         _bonusBuildAreaVariable?.ValueChanged.RemoveListener(RefreshUnlockedCells);
-        (_currentHero, _currentLevel, _bonusBuildAreaVariable) = (null, null, null);
+        _levelStates?.OnBeforeCurrentStateChangedSignal.RemoveListener(OnBeforeLevelStateChanged);
+        _levelStates?.OnCurrentStateChangedSignal.RemoveListener(OnLevelStateChanged);
+        _GridExpansionConfig?.AdShowRequirement?.StateChangedSignal?.RemoveListener(RefreshUnlockedCells);
+        (_currentHero, _currentLevel, _levelStates, _bonusBuildAreaVariable) = (null, null, null, null);
     }
 
     private Cell OriginCell => Grid!.GetCell(Grid.Origin.X, Grid.Origin.Y);
@@ -46,7 +63,48 @@ public sealed partial class GridController
         var order = Grid!.MatchCellsByPattern(OriginCell, _currentHero.UnlockCellsOrder).OrderByDescending(cell => cell.IsUnlocked).ToArray();
         for (int i = 0; i < order.Length; i++)
             order[i].IsUnlocked = i < count;
+
+        WithdrawOffer();
+        if (HasCellToUnlockForAd && count < order.Length && _GridExpansionConfig!.AdShowRequirement.TryEvaluate())
+            OfferCell(order[count]);
     }
+
+    /// <summary>Opens a cell for a watched video.</summary>
+    public bool TryUnlockCell(Cell? cell)
+    {
+        string? fault = cell switch
+        {
+            null => "_cellToUnlock missing",
+            { IsUnlocked: true } => "_cellToUnlock already unlocked",
+            _ => HasCellToUnlockForAd ? null : "grid expansion not available",
+        };
+        if (fault is not null)
+        {
+            Debug.LogError($"[{nameof(GridController)}] {fault}");
+            return false;
+        }
+
+        _currentLevel!.GridExpansionsForAdCount++;
+        cell!.IsUnlocked = true;
+        RefreshUnlockedCells();
+        return true;
+    }
+
+    private void OfferCell(Cell cell)
+    {
+        _nextCellToUnlock = GetCellController(cell.Coords);
+        _nextCellToUnlock.SetUnlockAvailable(_levelStates!.CurrentStateType == LevelStateType.Build);
+    }
+
+    private void WithdrawOffer()
+    {
+        _nextCellToUnlock?.SetUnlockAvailable(false);
+        _nextCellToUnlock = null;
+    }
+
+    private void OnBeforeLevelStateChanged(ALevelState? next) => WithdrawOffer();
+
+    private void OnLevelStateChanged(ALevelState? state) => RefreshUnlockedCells();
 
     /// <summary>Placing a tower writes the saved list anew, so a copy is gone through. What no longer fits goes to the depot.</summary>
     private void PutTowersBack(LevelInstance levelInstance)

@@ -1,7 +1,10 @@
+using Entities.Level.Difficulty;
 using Entities.Level.Flow;
 using Entities.Level.Mutators;
+using Entities.Level.Saving;
 using Entities.WorldProgress;
 using Newtonsoft.Json;
+using Tesk.Rewards;
 using Tesk.Utils.VisualPresets;
 
 namespace Entities.Level.LevelContext;
@@ -31,6 +34,12 @@ public abstract class ALevelContext
 
     /// <summary>The rules of this run alone.</summary>
     public virtual IEnumerable<ALevelMutator> GetLevelMutators() => [];
+
+    public virtual ALevelDifficultyScaling? GetDifficultyScaling() => null;
+
+    /// <param name="result">Null while the run goes on.</param>
+    /// <param name="waveCount">Of the whole run.</param>
+    public virtual IRewardInstance GenerateReward(RunResultType? result, int waveCount) => new EmptyRewardInstance();
 
     /// <summary>Which kind of enemy comes for each name in the waves.</summary>
     public abstract IEnumerable<WorldUnitRecord> GetUnitPresets();

@@ -1,6 +1,10 @@
+using Entities.Level.Difficulty;
 using Entities.Level.Flow;
+using Entities.Level.Saving;
 using Entities.WorldProgress;
 using Newtonsoft.Json;
+using Tesk.Core.GlobalManager;
+using Tesk.Rewards;
 using Tesk.Utils.VisualPresets;
 
 namespace Entities.Level.LevelContext;
@@ -42,4 +46,11 @@ public sealed class WorldLevelContext : ALevelContext
     public override VisualPresetBundle? GetVisualBundle() => _StageDefinition.Visual;
 
     public override IEnumerable<WorldUnitRecord> GetUnitPresets() => _StageDefinition.UnitPresets;
+
+    public override ALevelDifficultyScaling GetDifficultyScaling() => WorldLevelDifficultyScalingPreset.Instance.GetModifiersForStageIndex(_StageIndex);
+
+    public override IRewardInstance GenerateReward(RunResultType? result, int waveCount) =>
+        waveCount > 0 && AGame.Service<WorldManager>() is { } world
+            ? world.WorldMissionRewardConfig.GenerateReward(new RunRewardContext(_StageIndex, result, (float)CurrentWaveIndex / waveCount))
+            : new EmptyRewardInstance();
 }

@@ -68,10 +68,7 @@ public sealed partial class LevelInstance
         return true;
     }
 
-    public IRewardInstance GenerateReward() =>
-        _levelContext is WorldLevelContext campaign && WaveCount > 0 && AGame.Service<WorldManager>() is { } world
-            ? world.WorldMissionRewardConfig.GenerateReward(new RunRewardContext(campaign.StageIndex, _result, (float)WaveIndex / WaveCount))
-            : new EmptyRewardInstance();
+    public IRewardInstance GenerateReward() => _levelContext.GenerateReward(_result, WaveCount);
 
     private void SetWaveIndex(int waveIndex)
     {

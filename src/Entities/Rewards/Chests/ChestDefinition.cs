@@ -27,7 +27,7 @@ public sealed class ChestDefinition : SavedDefinition, IAnalyticsIdentifiable
 
     public AnalyticsID AnalyticsID
     {
-        get => _AnalyticsID;
+        get => _AnalyticsID.Or(UniqueID);
         set => _AnalyticsID = value;
     }
 

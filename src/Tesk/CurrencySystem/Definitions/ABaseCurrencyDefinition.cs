@@ -1,6 +1,7 @@
 using Engine.Assets;
 using Engine.Drawing;
 using Tesk.Analytics;
+using Tesk.Core.ExtensionMethods;
 using Tesk.CurrencySystem.Pockets;
 using Tesk.Data;
 using Tesk.DataStructures.SpriteSheets;
@@ -35,7 +36,7 @@ public abstract class ABaseCurrencyDefinition : ASavedDefinition, IAnalyticsIden
 
     public AnalyticsID AnalyticsID
     {
-        get => string.IsNullOrWhiteSpace(_AnalyticsID.ID) ? new AnalyticsID(_UniqueID) : _AnalyticsID;
+        get => _AnalyticsID.Or(_UniqueID);
         set => _AnalyticsID = value;
     }
 

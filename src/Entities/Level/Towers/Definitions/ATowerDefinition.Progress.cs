@@ -17,7 +17,7 @@ public abstract partial class ATowerDefinition : IAnalyticsIdentifiable
 
     public AnalyticsID AnalyticsID
     {
-        get => _AnalyticsID;
+        get => _AnalyticsID.Or(UniqueID);
         set => _AnalyticsID = value;
     }
 

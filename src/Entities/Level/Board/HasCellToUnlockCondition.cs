@@ -1,0 +1,11 @@
+using Engine.Objects;
+using Tesk.Conditions;
+using Tesk.Core.GlobalManager;
+
+namespace Entities.Level.Board;
+
+/// <summary>The build area can still grow.</summary>
+public sealed class HasCellToUnlockCondition : ABoolCondition
+{
+    protected override bool GetValue() => AGame.Service<LevelManager>()?.LevelSceneHandler.OrNull()?.GridController.HasCellToUnlock == true;
+}

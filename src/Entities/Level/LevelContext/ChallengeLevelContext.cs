@@ -1,0 +1,75 @@
+using Entities.Level.Difficulty;
+using Entities.Level.Flow;
+using Entities.Level.Mutators;
+using Entities.Level.Saving;
+using Entities.WorldProgress;
+using Newtonsoft.Json;
+using Tesk.Core.GlobalManager;
+using Tesk.Rewards;
+using Tesk.Seasonality;
+using Tesk.Utils.VisualPresets;
+
+namespace Entities.Level.LevelContext;
+
+/// <summary>A run through a stage of a season's challenge.</summary>
+public sealed class ChallengeLevelContext : ALevelContext
+{
+    [JsonProperty("seasonID")]
+    private SeasonIdentifier _SeasonIdentifier = new();
+
+    // A won run raises the number of reached stages, so the stage is noted when the run begins.
+    [JsonProperty("stageIndex")]
+    private int _stageIndex;
+
+    [JsonProperty("isReplay")]
+    private bool _isStageIndexOverriden;
+
+    private IChallengeLevel? _challengeLevelModule;
+
+    public ChallengeLevelContext()
+    {
+    }
+
+    /// <param name="seasonIdentifier">Of the season whose challenge is played.</param>
+    /// <param name="stageIndexOverride">An earlier stage; without one, the next that has not been won.</param>
+    public ChallengeLevelContext(SeasonIdentifier seasonIdentifier, int? stageIndexOverride = null)
+    {
+        _SeasonIdentifier = seasonIdentifier;
+        int next = ChallengeLevelModule?.MaxReachedStageIndex ?? 0;
+        if (stageIndexOverride > next)
+        {
+            throw new ArgumentOutOfRangeException(
+                nameof(stageIndexOverride), $"Stage index {stageIndexOverride} cannot be greater than the maximum reached stage index {next}.");
+        }
+
+        _stageIndex = stageIndexOverride ?? next;
+        _isStageIndexOverriden = _stageIndex != next;
+    }
+
+    /// <summary>Null once the season has ended.</summary>
+    public IChallengeLevel? ChallengeLevelModule => _challengeLevelModule ??= AGame.Service<IChallengeLevels>()?.Find(_SeasonIdentifier);
+
+    public int StageIndex => _stageIndex;
+
+    /// <summary>Whether the stage has been won before.</summary>
+    public bool IsStageIndexOverriden => _isStageIndexOverriden;
+
+    public override string GameModeID => "challenge";
+
+    public override int StartingCoins => ChallengeLevelModule?.StartingCoins ?? 0;
+
+    public override bool CanBeResumed => LevelFlowDefinition?.HasWave(CurrentWaveIndex) == true;
+
+    public override ALevelFlowDefinition? LevelFlowDefinition => ChallengeLevelModule?.LevelFlowDefinition;
+
+    public override VisualPresetBundle? GetVisualBundle() => ChallengeLevelModule?.Visual;
+
+    public override IEnumerable<ALevelMutator> GetLevelMutators() => ChallengeLevelModule?.LevelMutators ?? [];
+
+    public override IEnumerable<WorldUnitRecord> GetUnitPresets() => ChallengeLevelModule?.UnitPresets ?? [];
+
+    public override ALevelDifficultyScaling? GetDifficultyScaling() => ChallengeLevelModule?.GetDifficultyScaling(_stageIndex);
+
+    public override IRewardInstance GenerateReward(RunResultType? result, int waveCount) =>
+        ChallengeLevelModule?.GenerateRewardForReachedWave(CurrentWaveIndex) ?? new EmptyRewardInstance();
+}

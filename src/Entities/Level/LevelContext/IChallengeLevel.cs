@@ -1,0 +1,37 @@
+using Entities.Level.Difficulty;
+using Entities.Level.Flow;
+using Entities.Level.Mutators;
+using Entities.WorldProgress;
+using Tesk.Rewards;
+using Tesk.Seasonality;
+using Tesk.Utils.VisualPresets;
+
+namespace Entities.Level.LevelContext;
+
+/// <summary>What the challenge of a season gives its runs.</summary>
+public interface IChallengeLevel
+{
+    /// <summary>How many stages have been won, which is the index of the next one.</summary>
+    int MaxReachedStageIndex { get; }
+
+    int StartingCoins { get; }
+
+    ALevelFlowDefinition LevelFlowDefinition { get; }
+
+    VisualPresetBundle? Visual { get; }
+
+    IEnumerable<ALevelMutator> LevelMutators { get; }
+
+    IEnumerable<WorldUnitRecord> UnitPresets { get; }
+
+    ALevelDifficultyScaling GetDifficultyScaling(int stageIndex);
+
+    IRewardInstance GenerateRewardForReachedWave(int waveIndex);
+}
+
+/// <summary>Knows the challenges that can be played now.</summary>
+public interface IChallengeLevels
+{
+    /// <returns>Null when that season is not on.</returns>
+    IChallengeLevel? Find(SeasonIdentifier season);
+}

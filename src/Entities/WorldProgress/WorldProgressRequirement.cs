@@ -1,0 +1,36 @@
+using Newtonsoft.Json;
+using Tesk.Core.GlobalManager;
+using Tesk.Unlockables.Requirements;
+
+namespace Entities.WorldProgress;
+
+/// <summary>The player has come to some stage of the campaign.</summary>
+public sealed class WorldProgressRequirement : AComparingRequirement<WorldProgressRequirement.WorldProgress>
+{
+    [JsonProperty]
+    public WorldProgress value = new(0);
+
+    protected override WorldProgress ActivationValue => value;
+
+    public override void RegisterListeners() => AGame.AddOnServiceCallback<WorldManager>(Follow);
+
+    public override void UnregisterListeners()
+    {
+        AGame.RemoveOnServiceCallback<WorldManager>(Follow);
+        AGame.Service<WorldManager>()?.WorldProgressChangedSignal.RemoveListener(StateChangedSignal.Dispatch);
+    }
+
+    protected override bool TryGetValue(out WorldProgress value)
+    {
+        var world = AGame.Service<WorldManager>();
+        value = new WorldProgress(world?.GetCurrentStage().StageInstance.StageIndex ?? 0);
+        return world is not null;
+    }
+
+    private void Follow(WorldManager world) => world.WorldProgressChangedSignal.AddListener(StateChangedSignal.Dispatch);
+
+    public readonly record struct WorldProgress([property: JsonProperty("stageIndex")] int StageIndex) : IComparable<WorldProgress>
+    {
+        public int CompareTo(WorldProgress other) => StageIndex.CompareTo(other.StageIndex);
+    }
+}

@@ -1,0 +1,28 @@
+using Entities.Tests.Run;
+using Newtonsoft.Json.Linq;
+using Tesk.Analytics;
+using Tesk.Timer;
+
+namespace Entities.Tests.Analytics;
+
+public sealed class RunAnalyticsTests
+{
+    [Fact]
+    public void A_run_is_told_from_its_start_to_its_reward()
+    {
+        using var game = new GameSession();
+        game.Play();
+        string? id = game.Level.ID;
+        var bot = new RunBot(game, BotSkill.Sensible);
+        bot.PlayToTheEnd();
+        game.StepFrames(200);
+        var events = File.ReadAllLines(LocalAnalyticsImplementation.FilePath).Select(JObject.Parse).Where(line => line["with"]?["run_uid"] is not null).ToArray();
+        Assert.Equal(["run_started", "run_ended"], events.Select(static line => line.Value<string>("event")));
+        Assert.All(events, line => Assert.Equal((id, "campaign", 1), (line["with"]!.Value<string>("run_uid"), line["with"]!.Value<string>("game_mode"), line["with"]!.Value<int>("run_number"))));
+        var end = events[1]["with"]!;
+        Assert.Equal((1, 8, 8), (end.Value<int>("result"), end.Value<int>("max_wave_started"), end.Value<int>("max_wave_completed")));
+        Assert.True(end.Value<int>("towers_merged_count") > 0);
+        Assert.Contains("twin-gun:", end.Value<string>("towers_spawned"));
+        Assert.True(end.Value<int>("coins_gained") > 0);
+    }
+}
