@@ -14,7 +14,11 @@ public sealed class Mixer : ISoundDevice
     /// <summary>More voices at once are not heard.</summary>
     private const int MAX_VOICES = 64;
 
+    /// <summary>What is left of a loud moment one sample later: half of it after a quarter of a second.</summary>
+    private const float FADING = .99994f;
+
     private readonly Slot[] _slots = new Slot[MAX_VOICES];
+    private float _loudness;
 
     public Mixer()
     {
@@ -45,9 +49,20 @@ public sealed class Mixer : ISoundDevice
         foreach (var slot in _slots)
             slot.AddTo(MemoryMarshal.Cast<float, Vector2>(output));
 
-        // Many loud voices are pressed together instead of cut off.
+        TurnDown(MemoryMarshal.Cast<float, Vector2>(output));
         foreach (ref float sample in output)
             sample = MathF.Tanh(sample);
+    }
+
+    /// <summary>Makes all softer while many loud voices come together, as a hand on the volume would.</summary>
+    private void TurnDown(Span<Vector2> output)
+    {
+        foreach (ref var sample in output)
+        {
+            _loudness = MathF.Max(MathF.Max(MathF.Abs(sample.X), MathF.Abs(sample.Y)), _loudness * FADING);
+            if (_loudness > 1)
+                sample /= _loudness;
+        }
     }
 
     private Slot? SlotOf(Voice voice)

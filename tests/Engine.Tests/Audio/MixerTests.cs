@@ -60,13 +60,13 @@ public sealed class MixerTests : IDisposable
     }
 
     [Fact]
-    public void Many_voices_stay_within_the_range_of_the_card()
+    public void Many_loud_voices_are_turned_down_together()
     {
         for (int i = 0; i < 100; i++)
             AddSource(seconds: 1, loop: false).Play();
 
         _game.StepFrames();
-        Assert.InRange(Hear(.05), .9f, 1);
+        Assert.InRange(Hear(.05), .7f, .77f);
     }
 
     private SoundSource AddSource(double seconds, bool loop)
