@@ -6,6 +6,8 @@ namespace Engine.Drawing;
 /// <summary>Particles that come out at a time, on request or in a stream. Sizes and speeds grow with the object's scale.</summary>
 public sealed partial class ParticleSystem : AEffect
 {
+    private readonly List<ParticleSystem> _systems = [];
+
     /// <summary>How long particles come out.</summary>
     public float Duration { get; set; } = 1;
 
@@ -85,7 +87,7 @@ public sealed partial class ParticleSystem : AEffect
             if (IsPlaying || _count > 0)
                 return true;
 
-            foreach (var child in Object.Children)
+            foreach (var child in Object.ChildList)
             {
                 if (child.FindBelow<ParticleSystem>() is { IsAlive: true })
                     return true;
@@ -135,7 +137,9 @@ public sealed partial class ParticleSystem : AEffect
 
     private void ForAll(Action<ParticleSystem> call)
     {
-        foreach (var system in Object.FindAllBelow<ParticleSystem>())
+        _systems.Clear();
+        Object.FindAllBelow(_systems);
+        foreach (var system in _systems)
             call(system);
     }
 }

@@ -70,14 +70,12 @@ internal static class Hooks
 
     private static readonly Dictionary<Type, bool[]> Known = [];
 
-    public static bool[] Of(Type type)
-    {
-        if (Known.TryGetValue(type, out var overridden))
-            return overridden;
+    public static bool[] Of(Type type) => Known.TryGetValue(type, out var overridden) ? overridden : Known[type] = Read(type);
 
+    private static bool[] Read(Type type)
+    {
         const System.Reflection.BindingFlags INSTANCE =
             System.Reflection.BindingFlags.Instance | System.Reflection.BindingFlags.Public | System.Reflection.BindingFlags.NonPublic;
-        overridden = Array.ConvertAll(Names, name => type.GetMethod(name, INSTANCE, [])!.DeclaringType != typeof(Component));
-        return Known[type] = overridden;
+        return Array.ConvertAll(Names, name => type.GetMethod(name, INSTANCE, [])!.DeclaringType != typeof(Component));
     }
 }

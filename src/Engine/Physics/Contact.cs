@@ -1,7 +1,7 @@
 namespace Engine.Physics;
 
 /// <summary>Two colliders that overlap, the one first that was switched on earlier.</summary>
-internal readonly struct Contact
+internal readonly struct Contact : IComparable<Contact>
 {
     public Contact(Collider a, Collider b)
     {
@@ -14,4 +14,6 @@ internal readonly struct Contact
     public Collider Second { get; }
 
     public long Key { get; }
+
+    public int CompareTo(Contact other) => Key.CompareTo(other.Key);
 }

@@ -1,3 +1,5 @@
+using System.Numerics;
+
 namespace Engine.Physics;
 
 /// <summary>Finds the colliders that overlap: only those that share a cell of the ground are compared.</summary>
@@ -14,11 +16,14 @@ internal sealed class Grid
     private Entry[] _entries = new Entry[BUCKETS];
     private int _count;
 
+    /// <summary>A bit for each layer that has entered.</summary>
+    private int _layers;
+
     /// <param name="touchable">For each layer the bits of those that it notices.</param>
     public void FindContacts(List<Collider> colliders, int[] touchable, List<Contact> found)
     {
         Array.Fill(_heads, -1);
-        _count = 0;
+        _count = _layers = 0;
         _wide.Clear();
         for (int i = 0; i < colliders.Count; i++)
         {
@@ -55,29 +60,40 @@ internal sealed class Grid
 
     private void Enter(Collider collider, Area area, int noticed, List<Contact> found)
     {
-        int layer = 1 << collider.Object.Layer;
+        int layer = collider.Object.Layer;
+        noticed &= _layers;
+        _layers |= 1 << layer;
         for (int z = area.MinZ; z <= area.MaxZ; z++)
         {
             for (int x = area.MinX; x <= area.MaxX; x++)
             {
-                ref int head = ref _heads[(x + z * 37) & (BUCKETS - 1)];
-                int next = head;
-                while (next >= 0)
-                {
-                    // Two colliders can share several cells; the first one of them counts.
-                    ref readonly var other = ref _entries[next];
-                    next = other.Next;
-                    if ((noticed & other.Layer) != 0 && other.X == x && other.Z == z
-                        && x == Math.Max(area.MinX, other.MinX) && z == Math.Max(area.MinZ, other.MinZ))
-                        Compare(other.Collider, collider, noticed, found);
-                }
+                for (int left = noticed; left != 0; left &= left - 1)
+                    CompareInCell(x, z, BitOperations.TrailingZeroCount(left), collider, area, found);
 
                 if (_count == _entries.Length)
                     Array.Resize(ref _entries, 2 * _count);
 
+                ref int head = ref Head(x, z, layer);
                 _entries[_count] = new Entry(collider, layer, x, z, area.MinX, area.MinZ, head);
                 head = _count++;
             }
+        }
+    }
+
+    /// <summary>Each layer has its own chain in a cell, so that a crowd costs nothing to those who don't notice it.</summary>
+    private ref int Head(int x, int z, int layer) => ref _heads[(x + z * 37 + layer * 331) & (BUCKETS - 1)];
+
+    private void CompareInCell(int x, int z, int layer, Collider collider, in Area area, List<Contact> found)
+    {
+        for (int next = Head(x, z, layer); next >= 0;)
+        {
+            // Two colliders can share several cells; the first one of them counts.
+            ref readonly var other = ref _entries[next];
+            next = other.Next;
+            if (other.Layer == layer && other.X == x && other.Z == z
+                && x == Math.Max(area.MinX, other.MinX) && z == Math.Max(area.MinZ, other.MinZ)
+                && (other.Collider.IsTrigger || collider.IsTrigger) && other.Collider.Shape.Overlaps(collider.Shape))
+                found.Add(new Contact(other.Collider, collider));
         }
     }
 

@@ -103,7 +103,7 @@ public static partial class PhysicsWorld
         _contacts.Clear();
         Grid.FindContacts(Colliders, Touchable, _contacts);
 
-        _contacts.Sort(static (a, b) => a.Key.CompareTo(b.Key));
+        _contacts.Sort();
         TellParted();
         TellMet();
     }
