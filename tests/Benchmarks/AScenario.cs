@@ -13,6 +13,18 @@ public abstract class AScenario
     /// <summary>Fills the scene of a new game.</summary>
     public abstract void Build(Scene scene);
 
+    /// <summary>Has a new game ready for measuring.</summary>
+    public void Begin(GameLoop loop)
+    {
+        loop.Enter();
+        var preparation = Prepare();
+        while (!preparation.IsCompleted)
+            loop.Step(Time.PHYSICS_STEP);
+
+        preparation.GetAwaiter().GetResult();
+        loop.Scenes.Create("Benchmark", Build);
+    }
+
     /// <summary>What changes from frame to frame without a hook of its own.</summary>
     public virtual void Change(int frame)
     {
@@ -26,4 +38,7 @@ public abstract class AScenario
     }
 
     public override string ToString() => Name;
+
+    /// <summary>What must be loaded before the scene can be filled.</summary>
+    protected virtual Task Prepare() => Task.CompletedTask;
 }

@@ -19,7 +19,7 @@ public class FrameBenchmark
     {
         Chance.Seed(1);
         _loop = new GameLoop();
-        _loop.Scenes.Create("Benchmark", Scenario.Build);
+        Scenario.Begin(_loop);
     }
 
     [GlobalCleanup]

@@ -12,13 +12,14 @@ namespace Benchmarks;
 internal static class Program
 {
     /// <summary>By then the runtime has replaced its first, quickly made code.</summary>
-    private const double WARM_UP_SECONDS = .7;
+    private const double WARM_UP_SECONDS = 2;
 
     private const int ROUNDS = 15;
     private const int FRAMES_IN_ROUND = 40;
 
     public static readonly AScenario[] Scenarios =
-        [new FrameHooks(), new RunningTweens(), new MovingColliders(), new WaitingTowers(), new Battle(), new ChangingCanvas(), new ChangingTexts()];
+        [new FrameHooks(), new RunningTweens(), new MovingColliders(), new WaitingTowers(), new Battle(), new ChangingCanvas(), new ChangingTexts(),
+        new FullField(30, 4), new FullField(300, 40), new FullField(300, 40, hasBars: true, budget: 2.5)];
 
     private static int Main(string[] arguments)
     {
@@ -43,7 +44,7 @@ internal static class Program
     {
         Chance.Seed(1);
         using var loop = new GameLoop();
-        loop.Scenes.Create("Benchmark", scenario.Build);
+        scenario.Begin(loop);
         long begin = Stopwatch.GetTimestamp();
         while (Stopwatch.GetElapsedTime(begin).TotalSeconds < WARM_UP_SECONDS)
             scenario.Step(loop);

@@ -3,6 +3,7 @@ using Engine.Drawing;
 using Engine.Frames;
 using Engine.Objects;
 using Tesk.Core.GlobalManager;
+using Tesk.Core.Utils;
 
 namespace Entities.Pooling;
 
@@ -18,7 +19,9 @@ public sealed class SpawnPool : Component
 
     private readonly Dictionary<ITemplate, TemplatePool> _templatePools = [];
     private readonly Dictionary<SceneObject, Life> _spawned = [];
+    private readonly List<(ParticleSystem Particles, Life Life)> _effects = [];
     private SpawnPoolRegistry? _manager;
+    private int _lives;
 
     public string PoolName => _PoolName;
 
@@ -55,7 +58,7 @@ public sealed class SpawnPool : Component
         else if (!_DontReparent)
             instance.SetParent(Object, keepsPlace);
 
-        _spawned[instance] = new Life(pool);
+        _spawned[instance] = new Life(pool, ++_lives);
         instance.Find<IPooledObject>()?.OnSpawned();
         return instance;
     }
@@ -66,7 +69,7 @@ public sealed class SpawnPool : Component
         if (Spawn(template, position, rotation, parent)?.Find<ParticleSystem>() is not { } particles)
             return null;
 
-        ReturnWhenOver(particles).Forget(nameof(SpawnPool));
+        _effects.Add((particles, _spawned[particles.Object]));
         return particles;
     }
 
@@ -94,9 +97,11 @@ public sealed class SpawnPool : Component
     /// <summary>Takes the copy back later, unless somebody else did before: then it may be in use again.</summary>
     public async Task Despawn(SceneObject instance, float seconds)
     {
-        var life = _spawned.GetValueOrDefault(instance);
+        if (!_spawned.TryGetValue(instance, out var life))
+            return;
+
         await Wait.Seconds(seconds);
-        if (life is not null && _spawned.GetValueOrDefault(instance) == life)
+        if (IsStill(instance, life))
             Despawn(instance);
     }
 
@@ -118,35 +123,43 @@ public sealed class SpawnPool : Component
         _manager?.AddPool(this);
     }
 
+    protected override void OnLateFrame()
+    {
+        for (int i = _effects.Count - 1; i >= 0; i--)
+        {
+            var (particles, life) = _effects[i];
+            if (particles.IsActiveAndEnabled && particles.IsAlive)
+                continue;
+
+            _effects.RemoveAt(i);
+            TakeBack(particles, life);
+        }
+    }
+
     protected override void OnDispose()
     {
         if (_manager?.ContainsPool(this) == true)
             _manager.RemovePool(this);
 
         _spawned.Clear();
+        _effects.Clear();
         foreach (var pool in _templatePools.Values)
             pool.SelfDestruct();
 
         _templatePools.Clear();
     }
 
-    private async Task ReturnWhenOver(ParticleSystem particles)
+    private void TakeBack(ParticleSystem particles, Life life)
     {
-        var instance = particles.Object;
-        var life = _spawned[instance];
-        await Wait.Until(() => !instance.IsActive || !particles.IsAlive);
-        if (_spawned.GetValueOrDefault(instance) != life)
+        if (!IsStill(particles.Object, life))
             return;
 
-        Despawn(instance);
+        Despawn(particles);
         particles.Clear();
     }
 
-    /// <summary>One use of a copy. Whoever returns it later compares this and does not end the next use.</summary>
-    private sealed record Life(TemplatePool Pool)
-    {
-        public bool Equals(Life? other) => ReferenceEquals(this, other);
+    private bool IsStill(SceneObject instance, Life life) => _spawned.TryGetValue(instance, out var now) && now == life;
 
-        public override int GetHashCode() => System.Runtime.CompilerServices.RuntimeHelpers.GetHashCode(this);
-    }
+    /// <summary>One use of a copy. Whoever returns it later compares this and does not end the next use.</summary>
+    private readonly record struct Life(TemplatePool Pool, int Number);
 }

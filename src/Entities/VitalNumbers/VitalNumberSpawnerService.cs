@@ -17,6 +17,8 @@ public sealed class VitalNumberSpawnerService : AService<VitalNumberSpawnerServi
     /// <summary>How far a number is shifted when it may lie anywhere around its place.</summary>
     public float _RandomPositionRange = .5f;
 
+    private Action<VitalNumberController>? _takeBack;
+
     /// <param name="value">What it says.</param>
     /// <param name="position">Where it begins.</param>
     /// <param name="type">What it looks like.</param>
@@ -30,7 +32,7 @@ public sealed class VitalNumberSpawnerService : AService<VitalNumberSpawnerServi
             return;
 
         number.SetValue(value);
-        number.Faded += _SpawnPool.Despawn;
+        number.Faded += _takeBack ??= _SpawnPool.Despawn;
     }
 
     public Template<VitalNumberController> GetTemplate(VitalNumberType type) => _Templates[type];

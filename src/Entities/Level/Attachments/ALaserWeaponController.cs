@@ -41,6 +41,7 @@ public abstract class ALaserWeaponController<TConfig> : AWeaponController<TConfi
     public List<LaserBeamController> _LaserBeamControllers = [];
 
     private readonly List<AttackProcessor> _processors = [];
+    private readonly AttackInfo _tick = new(0, null, 0, null);
 
     public FloatModifiableVariable LaserDuration { get; } = new();
 
@@ -74,21 +75,9 @@ public abstract class ALaserWeaponController<TConfig> : AWeaponController<TConfi
 
     protected abstract Task ShootingRoutine(CancellationToken cancellationToken);
 
-    protected void TurnTo(float angle) => _RotationTransform.Rotation = Quaternion.CreateFromAxisAngle(Vector3.UnitY, float.DegreesToRadians(angle));
+    protected void TurnTo(float angle) => _RotationTransform.Rotation = RotationOf(angle);
 
-    protected async Task RotateToAngle(float angle, float duration, CancellationToken cancellationToken)
-    {
-        var start = _RotationTransform.Rotation;
-        var end = Quaternion.CreateFromAxisAngle(Vector3.UnitY, float.DegreesToRadians(angle));
-        for (float elapsed = 0; elapsed < duration;)
-        {
-            elapsed = Math.Min(elapsed + Time.PHYSICS_STEP, duration);
-            _RotationTransform.Rotation = Quaternion.Slerp(start, end, elapsed / duration);
-            await NextStep(cancellationToken);
-        }
-
-        _RotationTransform.Rotation = end;
-    }
+    protected static Quaternion RotationOf(float angle) => Quaternion.CreateFromAxisAngle(Vector3.UnitY, float.DegreesToRadians(angle));
 
     /// <summary>Only around the vertical, however high the point is.</summary>
     protected float AngleTowards(Vector3 point)
@@ -110,7 +99,7 @@ public abstract class ALaserWeaponController<TConfig> : AWeaponController<TConfi
     }
 
     /// <summary>A target that is lit all the time takes the weapon's whole damage in one shot's duration.</summary>
-    protected AttackInfo CreateTick(float seconds) => new(Damage * seconds / LaserDuration, this, TargetMask, DamageType);
+    protected AttackInfo CreateTick(float seconds) => _tick.Set(Damage * seconds / LaserDuration, this, TargetMask, DamageType);
 
     protected virtual void DamageTarget(IDamageable target, AttackInfo attackInfo)
     {

@@ -34,6 +34,11 @@ public abstract class ARangedWeaponController<TConfig> : AWeaponController<TConf
     private float _currentShootCooldown;
     private int _currentShootOriginIndex;
 
+    // Made once: a new one for each shot would be garbage.
+    private Predicate<IUnit>? _isTargetInRange;
+    private Action<NewProjectileRequestData>? _createAnother;
+    private Action<AProjectile>? _takeBack;
+
     public FloatModifiableVariable ProjectileSpeed { get; } = new();
 
     public float CurrentRelativeRange { get; private set; }
@@ -65,6 +70,7 @@ public abstract class ARangedWeaponController<TConfig> : AWeaponController<TConf
         CurrentRelativeRange = config.WeaponRelativeRange;
     }
 
+    // Searching and turning are part of the one routine: a gun that does both for each shot allocates nothing.
     protected override async Task RunBehaviour(CancellationToken cancellationToken)
     {
         _currentShootCooldown = Cooldown;
@@ -74,8 +80,24 @@ public abstract class ARangedWeaponController<TConfig> : AWeaponController<TConf
             {
                 if (!HasTarget)
                 {
-                    await FindTarget(cancellationToken);
-                    await InitialRotateTowardsTarget(cancellationToken);
+                    while (!TryFindTarget())
+                    {
+                        await Wait.StepSeconds(FIND_TARGET_INTERVAL, cancellationToken);
+                        _currentShootCooldown = Math.Max(0, _currentShootCooldown - FIND_TARGET_INTERVAL);
+                    }
+
+                    if (!_DisableRotation)
+                    {
+                        var (start, end) = (RotationObject.Rotation, GetRotationTowardsTarget());
+                        for (float passed = 0; passed < ROTATION_ANIM_DURATION; passed += Time.PHYSICS_STEP)
+                        {
+                            await NextStep(cancellationToken);
+                            float share = Easing.Evaluate(Ease.InOutCubic, (passed + Time.PHYSICS_STEP) / ROTATION_ANIM_DURATION);
+                            RotationObject.Rotation = Quaternion.Slerp(start, end, share);
+                        }
+
+                        _currentShootCooldown -= ROTATION_ANIM_DURATION;
+                    }
                 }
 
                 if (!_DisableRotation)
@@ -94,29 +116,10 @@ public abstract class ARangedWeaponController<TConfig> : AWeaponController<TConf
         }
     }
 
-    private async Task FindTarget(CancellationToken cancellationToken)
+    private bool TryFindTarget()
     {
-        while ((_target = LevelInstance?.GetTargetByFilter(this, Config!.TargetResolver, IsTargetInRange)) is null)
-        {
-            await Wait.StepSeconds(FIND_TARGET_INTERVAL, cancellationToken);
-            _currentShootCooldown = Math.Max(0, _currentShootCooldown - FIND_TARGET_INTERVAL);
-        }
-    }
-
-    private async Task InitialRotateTowardsTarget(CancellationToken cancellationToken)
-    {
-        if (_DisableRotation)
-            return;
-
-        var start = RotationObject.Rotation;
-        var end = GetRotationTowardsTarget();
-        for (float passed = 0; passed < ROTATION_ANIM_DURATION; passed += Time.PHYSICS_STEP)
-        {
-            await NextStep(cancellationToken);
-            RotationObject.Rotation = Quaternion.Slerp(start, end, Easing.Evaluate(Ease.InOutCubic, (passed + Time.PHYSICS_STEP) / ROTATION_ANIM_DURATION));
-        }
-
-        _currentShootCooldown -= ROTATION_ANIM_DURATION;
+        _target = LevelInstance?.GetTargetByFilter(this, Config!.TargetResolver, _isTargetInRange ??= IsTargetInRange);
+        return _target is not null;
     }
 
     private void Shoot()
@@ -167,8 +170,8 @@ public abstract class ARangedWeaponController<TConfig> : AWeaponController<TConf
 
         projectile.Initialize(
             TargetMask, this, _target, Damage * damageFactor, ProjectileSpeed * speedFactor, Config!.HitModifiers, Config.TargetResolver);
-        projectile.OnRequestNewProjectileSignal.AddListener(HandleCreateNewProjectileRequest);
-        projectile.OnProjectileDestroyedSignal.AddListener(scene.LevelPoolController.ReturnInstance);
+        projectile.OnRequestNewProjectileSignal.AddListener(_createAnother ??= HandleCreateNewProjectileRequest);
+        projectile.OnProjectileDestroyedSignal.AddListener(_takeBack ??= scene.LevelPoolController.ReturnInstance);
         return projectile;
     }
 

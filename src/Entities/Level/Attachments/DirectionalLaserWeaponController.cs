@@ -36,31 +36,27 @@ public sealed class DirectionalLaserWeaponController : ALaserWeaponController<Di
                 await NextStep(cancellationToken);
             }
 
-            await LaserActivatedRoutine(cancellationToken);
+            ToggleLaserEnabled(true, 0);
+            _timeFromLastDamage = Config!.DamageFrequency;
+            TurnTo(FirstAngle);
+            for (float progress = Time.PHYSICS_STEP / LaserDuration; progress < Config.SweepCount; progress += Time.PHYSICS_STEP / LaserDuration)
+            {
+                if (IsSweeping)
+                    Sweep(progress);
+
+                Burn();
+                await NextStep(cancellationToken);
+            }
         }
     }
 
     /// <summary>The shorter way round.</summary>
     private static float Between(float from, float to, float share) => from + MathF.IEEERemainder(to - from, 360) * share;
 
-    private async Task LaserActivatedRoutine(CancellationToken cancellationToken)
+    private void Sweep(float progress)
     {
-        ToggleLaserEnabled(true, 0);
-        _timeFromLastDamage = Config!.DamageFrequency;
-        TurnTo(FirstAngle);
-        for (float progress = Time.PHYSICS_STEP / LaserDuration; progress < Config.SweepCount; progress += Time.PHYSICS_STEP / LaserDuration)
-        {
-            if (IsSweeping)
-            {
-                float side = (int)progress % 2 == 0 ? 1 : -1;
-                TurnTo(side * Config.SweepingAngleRange * (progress % 1 - .5f));
-            }
-
-            Burn();
-            await NextStep(cancellationToken);
-        }
-
-        ToggleLaserEnabled(false, 0);
+        float side = (int)progress % 2 == 0 ? 1 : -1;
+        TurnTo(side * Config!.SweepingAngleRange * (progress % 1 - .5f));
     }
 
     private void Burn()

@@ -13,17 +13,14 @@ public sealed class TrackingLaserWeaponController : ALaserWeaponController<Track
     private const float FIND_TARGET_INTERVAL = .1f;
     private const float ROTATION_ANIM_DURATION = .3f;
 
-    private SubroutineData?[] _subroutineData = [];
+    private SubroutineData[] _subroutineData = [];
 
     public float CurrentRelativeRange { get; private set; }
 
     public override void ResetCooldown()
     {
         foreach (var slot in _subroutineData)
-        {
-            if (slot is not null)
-                slot.Cooldown = 0;
-        }
+            slot.Cooldown = 0;
     }
 
     public void OverrideRange(float relativeRange) => CurrentRelativeRange = relativeRange;
@@ -34,93 +31,139 @@ public sealed class TrackingLaserWeaponController : ALaserWeaponController<Track
     {
         base.Initialize(config, parentTower);
         CurrentRelativeRange = config.WeaponRelativeRange;
-        _subroutineData = new SubroutineData?[config.TargetCount];
+        _subroutineData = new SubroutineData[config.TargetCount];
+        for (int i = 0; i < _subroutineData.Length; i++)
+            _subroutineData[i] = new SubroutineData(this, i);
     }
 
     protected override Task ShootingRoutine(CancellationToken cancellationToken) =>
-        Task.WhenAll(Enumerable.Range(0, _subroutineData.Length).Select(slot => RunSlot(slot, cancellationToken)));
+        Task.WhenAll(Array.ConvertAll(_subroutineData, slot => RunSlot(slot, cancellationToken)));
 
-    private async Task RunSlot(int slotIndex, CancellationToken cancellationToken)
+    // Searching, turning and burning are part of the one routine: a laser allocates nothing from shot to shot.
+    private async Task RunSlot(SubroutineData slot, CancellationToken cancellationToken)
     {
         while (true)
         {
-            ToggleLaserEnabled(false, slotIndex);
-            var slot = _subroutineData[slotIndex] = new SubroutineData(Cooldown);
-            while (slot.Target is not { IsAlive: true } || slot.Cooldown > 0)
+            ToggleLaserEnabled(false, slot.Index);
+            slot.Begin(Cooldown);
+            while (!slot.HasTarget || slot.Cooldown > 0)
             {
-                if (slot.Target is not { IsAlive: true })
-                    await TakeTarget(slot, cancellationToken);
+                if (!slot.HasTarget)
+                {
+                    slot.Previous = slot.Target;
+                    while (!TryTakeTarget(slot))
+                    {
+                        await Wait.StepSeconds(FIND_TARGET_INTERVAL, cancellationToken);
+                        slot.Cooldown -= FIND_TARGET_INTERVAL;
+                    }
+
+                    var (start, end) = (_RotationTransform.Rotation, RotationOf(AngleTowards(slot.Target!.GetRandomTargetPosition())));
+                    for (float elapsed = 0; elapsed < ROTATION_ANIM_DURATION;)
+                    {
+                        elapsed = Math.Min(elapsed + Time.PHYSICS_STEP, ROTATION_ANIM_DURATION);
+                        _RotationTransform.Rotation = Quaternion.Slerp(start, end, elapsed / ROTATION_ANIM_DURATION);
+                        await NextStep(cancellationToken);
+                    }
+
+                    slot.Cooldown -= ROTATION_ANIM_DURATION;
+                }
 
                 slot.Cooldown -= Time.PHYSICS_STEP;
                 TurnTo(AngleTowards(slot.Target!.GetRandomTargetPosition()));
                 await NextStep(cancellationToken);
             }
 
-            await LaserActivatedRoutine(slot.Target, slotIndex, cancellationToken);
-            _subroutineData[slotIndex] = null;
+            BeginBeam(slot);
+            for (float progress = 0; progress < 1 && slot.HasTarget; progress += Time.PHYSICS_STEP / LaserDuration)
+            {
+                Burn(slot);
+                await NextStep(cancellationToken);
+            }
+
+            ToggleLaserEnabled(false, slot.Index);
+            slot.IsBusy = false;
             await NextStep(cancellationToken);
         }
     }
 
-    private async Task TakeTarget(SubroutineData slot, CancellationToken cancellationToken)
+    private bool TryTakeTarget(SubroutineData slot)
     {
-        var previous = slot.Target;
-        while ((slot.Target = LevelInstance?.GetTargetByFilter(
-            this, Config!.TargetResolver, unit => unit != previous && IsInRange(unit, CurrentRelativeRange))) is null)
-        {
-            await Wait.StepSeconds(FIND_TARGET_INTERVAL, cancellationToken);
-            slot.Cooldown -= FIND_TARGET_INTERVAL;
-        }
-
-        await RotateToAngle(AngleTowards(slot.Target.GetRandomTargetPosition()), ROTATION_ANIM_DURATION, cancellationToken);
-        slot.Cooldown -= ROTATION_ANIM_DURATION;
+        slot.Target = LevelInstance?.GetTargetByFilter(this, Config!.TargetResolver, slot.Fits);
+        return slot.Target is not null;
     }
 
-    private async Task LaserActivatedRoutine(IUnit target, int slotIndex, CancellationToken cancellationToken)
+    private void BeginBeam(SubroutineData slot)
     {
-        float timeFromLastDamage = Config!.DamageFrequency;
-        var player = target as PlayerController;
-        bool hadShield = player?.Shield > 0;
-        var offset = AimAt(target, player) - target.Position;
-        ToggleLaserEnabled(true, slotIndex);
-        for (float progress = 0; progress < 1 && target.IsAlive; progress += Time.PHYSICS_STEP / LaserDuration)
-        {
-            // When the shield breaks or comes back, the beam finds another end.
-            if (player is not null && hadShield != player.Shield > 0)
-            {
-                hadShield = !hadShield;
-                offset = AimAt(target, player) - target.Position;
-            }
-
-            var end = target.Position + offset;
-            if (Array.FindIndex(_subroutineData, slot => slot is not null) == slotIndex)
-                TurnTo(AngleTowards(end));
-
-            SetLaserEndPos(end, slotIndex);
-            if (timeFromLastDamage >= Config.DamageFrequency)
-            {
-                DamageTarget(target, CreateTick(timeFromLastDamage));
-                timeFromLastDamage = 0;
-            }
-            else
-            {
-                timeFromLastDamage += Time.PHYSICS_STEP;
-            }
-
-            await NextStep(cancellationToken);
-        }
-
-        ToggleLaserEnabled(false, slotIndex);
+        slot.TimeFromLastDamage = Config!.DamageFrequency;
+        slot.MeetsShield = HasShield(slot.Target!);
+        slot.Offset = AimAt(slot.Target!) - slot.Target!.Position;
+        ToggleLaserEnabled(true, slot.Index);
     }
 
-    private Vector3 AimAt(IUnit target, PlayerController? player) =>
-        player?.GetRandomLaserTargetPosition(_FireOrigin.Position) ?? target.GetRandomTargetPosition();
-
-    /// <summary>One beam's way to its next shot.</summary>
-    private sealed class SubroutineData(float cooldown)
+    private void Burn(SubroutineData slot)
     {
+        var target = slot.Target!;
+
+        // When the shield breaks or comes back, the beam finds another end.
+        if (slot.MeetsShield != HasShield(target))
+        {
+            slot.MeetsShield = !slot.MeetsShield;
+            slot.Offset = AimAt(target) - target.Position;
+        }
+
+        var end = target.Position + slot.Offset;
+        if (Array.Find(_subroutineData, static other => other.IsBusy) == slot)
+            TurnTo(AngleTowards(end));
+
+        SetLaserEndPos(end, slot.Index);
+        if (slot.TimeFromLastDamage >= Config!.DamageFrequency)
+        {
+            DamageTarget(target, CreateTick(slot.TimeFromLastDamage));
+            slot.TimeFromLastDamage = 0;
+        }
+        else
+        {
+            slot.TimeFromLastDamage += Time.PHYSICS_STEP;
+        }
+    }
+
+    private static bool HasShield(IUnit target) => target is PlayerController { Shield: > 0 };
+
+    private Vector3 AimAt(IUnit target) =>
+        target is PlayerController player ? player.GetRandomLaserTargetPosition(_FireOrigin.Position) : target.GetRandomTargetPosition();
+
+    /// <summary>One beam on its way to its next shot and through it.</summary>
+    private sealed class SubroutineData
+    {
+        public SubroutineData(TrackingLaserWeaponController laser, int index)
+        {
+            Index = index;
+            Fits = unit => unit != Previous && laser.IsInRange(unit, laser.CurrentRelativeRange);
+        }
+
+        public int Index { get; }
+
+        /// <summary>Whom the beam may take next: not the one that it has had.</summary>
+        public Predicate<IUnit> Fits { get; }
+
         public IUnit? Target { get; set; }
 
-        public float Cooldown { get; set; } = cooldown;
+        public IUnit? Previous { get; set; }
+
+        public bool HasTarget => Target is { IsAlive: true };
+
+        public float Cooldown { get; set; }
+
+        /// <summary>False for the moment between two shots; the first busy beam turns the weapon.</summary>
+        public bool IsBusy { get; set; }
+
+        public float TimeFromLastDamage { get; set; }
+
+        public bool MeetsShield { get; set; }
+
+        /// <summary>From the target to the end of the beam.</summary>
+        public Vector3 Offset { get; set; }
+
+        public void Begin(float cooldown) => (Target, Cooldown, IsBusy) = (null, cooldown, true);
     }
 }

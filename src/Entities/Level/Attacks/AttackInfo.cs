@@ -23,6 +23,13 @@ public sealed class AttackInfo(float baseDamage, IDamageSource? source, int coll
     public int CollisionMask { get; set; } = collisionMask;
 
     public DamageTypeDefinition? DamageType { get; set; } = damageType;
+
+    /// <summary>For attackers that use one description again and again.</summary>
+    public AttackInfo Set(float baseDamage, IDamageSource? source, int collisionMask, DamageTypeDefinition? damageType)
+    {
+        (BaseDamage, Source, CollisionMask, DamageType) = (baseDamage, source, collisionMask, damageType);
+        return this;
+    }
 }
 
 /// <summary>One attack while it is worked out. Processors change it freely.</summary>

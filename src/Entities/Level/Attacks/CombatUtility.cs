@@ -18,14 +18,20 @@ public sealed class CombatUtility : AService<CombatUtility>
     public static List<IDamageable> GetTargetsInRange(Vector3 position, float range, int targetMask)
     {
         var targets = new List<IDamageable>();
+        FindTargetsInRange(position, range, targetMask, targets);
+        return targets;
+    }
+
+    /// <summary>The same into a list that the caller keeps.</summary>
+    public static void FindTargetsInRange(Vector3 position, float range, int targetMask, List<IDamageable> targets)
+    {
+        targets.Clear();
         PhysicsWorld.OverlapSphere(position, range, targetMask, Found);
         foreach (var collider in Found)
         {
             if (collider.Find<IDamageable>() is { } target && !targets.Contains(target))
                 targets.Add(target);
         }
-
-        return targets;
     }
 
     /// <summary>Looks at the collider's own object, then at the body that it is part of.</summary>

@@ -202,7 +202,7 @@ public static class BattlefieldBuilder
         var numbers = new SceneObject("Numbers", root);
         numbers.Add(new VitalNumberSpawnerService
         {
-            _SpawnPool = numbers.Add(new SpawnPool { _PoolName = PoolIDs.VITAL_NUMBERS_POOL_ID }),
+            _SpawnPool = numbers.Add(new SpawnPool { _PoolName = PoolIDs.VITAL_NUMBERS_POOL_ID, _PerTemplatePoolOptions = NumberTemplates.CreatePools() }),
             _Templates = NumberTemplates.ByType,
             _Camera = camera,
         });

@@ -1,6 +1,7 @@
 using Engine.Drawing;
 using Engine.Objects;
 using Entities.Level.Attributes;
+using Entities.Pooling;
 using Entities.VitalNumbers;
 
 namespace Entities.Level.Battlefield;
@@ -8,6 +9,9 @@ namespace Entities.Level.Battlefield;
 /// <summary>The numbers that float up from hits and gains.</summary>
 public static class NumberTemplates
 {
+    /// <summary>Of one kind on the screen at a time. More than these nobody can read.</summary>
+    private const int MOST_AT_ONCE = 40;
+
     public static readonly Template<VitalNumberController> Default = Create("Default", Color.White);
 
     public static readonly Template<VitalNumberController> Critical = Create("Critical", Color.Of(0xFFC648), height: .56f);
@@ -32,6 +36,10 @@ public static class NumberTemplates
         [VitalNumberType.Coin] = Coin,
         [VitalNumberType.BoostAbilityTime] = BoostAbilityTime,
     };
+
+    /// <summary>In a thick fight further numbers stay away until the first ones have faded.</summary>
+    public static List<TemplatePool> CreatePools() =>
+        [.. ByType.Values.Select(static template => new TemplatePool(template) { _LimitInstances = true, _LimitAmount = MOST_AT_ONCE })];
 
     private static Template<VitalNumberController> Create(string name, Color color, float height = .4f, string? icon = null, bool hidesNumber = false) =>
         new($"Numbers/{name}", () => new SceneObject(name).Add(new VitalNumberController

@@ -40,6 +40,9 @@ public sealed class DodgeBrainModule : AExecutableBrainModule
     public override void Execute(CancellationToken cancellationToken)
     {
         _cooldownLeft -= Time.Delta;
+
+        // Nobody needs to watch for shots while there is no way to dodge them.
+        _Detector.Object.SetActive(DodgeReady);
         if (IsDodging)
             ContinueDodge();
         else if (DodgeReady && AboutToBeHit())

@@ -3,6 +3,7 @@ using Engine.Frames;
 using Entities.Level.Attacks;
 using Entities.Level.Attributes;
 using Entities.Level.Projectiles;
+using Entities.Level.Units;
 using Tesk.Timer;
 using Tesk.Utils.Helpers;
 
@@ -16,6 +17,8 @@ public sealed class RedirectModifier : AProjectileHitModifier
 
     /// <summary>Whether the shot may come back to an enemy that it has hit.</summary>
     public bool _CanRehit;
+
+    private readonly List<IDamageable> _candidates = [];
 
     protected override string Name => "redirect";
 
@@ -31,16 +34,26 @@ public sealed class RedirectModifier : AProjectileHitModifier
         if (projectile.RedirectCount > _RedirectCount)
             return;
 
-        var candidates = CombatUtility.GetTargetsInRange(attack.Target.Position, _RedirectRange, projectile.CollisionMask);
-        candidates.RemoveAll(target => target == attack.Target || !target.IsAlive || (!_CanRehit && projectile.HitEnemies.Contains(target)));
-        if (candidates.Count == 0)
+        FindCandidates(attack.Target, projectile);
+        if (_candidates.Count == 0)
             return;
 
         projectile.ShouldDestroy = false;
-        var next = candidates[Chance.Range(0, candidates.Count)];
+        var next = _candidates[Chance.Range(0, _candidates.Count)];
         var from = projectile.Transform.Position;
         float distance = Vector3.Distance(from, next.GetRandomTargetPosition());
         float flightTime = projectile.ProjectileSpeed > 0 ? distance / projectile.ProjectileSpeed : 0;
         projectile.Transform.Rotation = MathHelper.LookRotation(next.GetRandomTargetPositionInTime(flightTime) - from);
+    }
+
+    private void FindCandidates(IDamageable hit, AProjectile projectile)
+    {
+        CombatUtility.FindTargetsInRange(hit.Position, _RedirectRange, projectile.CollisionMask, _candidates);
+        for (int i = _candidates.Count - 1; i >= 0; i--)
+        {
+            var target = _candidates[i];
+            if (target == hit || !target.IsAlive || (!_CanRehit && projectile.HitEnemies.Contains(target)))
+                _candidates.RemoveAt(i);
+        }
     }
 }

@@ -1,6 +1,7 @@
 using Entities.Level.Attacks;
 using Entities.Level.Attributes;
 using Entities.Level.Projectiles;
+using Entities.Level.Units;
 using Tesk.Core.GlobalManager;
 
 namespace Entities.Level.HitModifiers;
@@ -10,6 +11,9 @@ public sealed class SplashDamageModifier : AHitModifier
 {
     public float _Radius;
     public float _BaseDamageMultiplier;
+
+    private readonly List<IDamageable> _targets = [];
+    private readonly AttackInfo _splash = new(0, null, 0, null);
 
     public override void ApplyAttribute<T>(AttributeDefinition attributeDefinition, T value)
     {
@@ -28,11 +32,12 @@ public sealed class SplashDamageModifier : AHitModifier
             return;
 
         var center = attack.Source is AProjectile projectile ? projectile.Transform.Position : attack.Target.Position;
-        var splash = new AttackInfo(attack.BaseDamage * _BaseDamageMultiplier, attack.Source, attack.CollisionMask, attack.DamageType);
-        foreach (var target in CombatUtility.GetTargetsInRange(center, _Radius, attack.CollisionMask))
+        _splash.Set(attack.BaseDamage * _BaseDamageMultiplier, attack.Source, attack.CollisionMask, attack.DamageType);
+        CombatUtility.FindTargetsInRange(center, _Radius, attack.CollisionMask, _targets);
+        foreach (var target in _targets)
         {
             if (target != attack.Target)
-                level.InitiateAttack(null, target, splash);
+                level.InitiateAttack(null, target, _splash);
         }
     }
 }

@@ -48,7 +48,7 @@ public abstract class AProjectile : Component, IPooledObject, IDamageSource, ITr
     private bool _disableTargetCollisions;
     private float _destroyWaitTime;
 
-    public AttackInfo AttackInfo { get; private set; } = null!;
+    public AttackInfo AttackInfo { get; } = new(0, null, 0, null);
 
     /// <summary>Set before each hit; a hit modifier clears it to let the projectile fly on.</summary>
     public bool ShouldDestroy { get; set; } = true;
@@ -111,7 +111,7 @@ public abstract class AProjectile : Component, IPooledObject, IDamageSource, ITr
         TargetResolver = targetResolver;
         IsFlying = true;
         _disableTargetCollisions = false;
-        AttackInfo = new AttackInfo(damage, this, collisionMask, weapon.DamageType);
+        AttackInfo.Set(damage, this, collisionMask, weapon.DamageType);
         HitEnemies.Clear();
         _ignoredEnemies.Clear();
         RedirectCount = PiercingCount = SplitCount = 0;

@@ -29,6 +29,7 @@ public sealed class DamageFlashEffect : Component
     {
         _unit?.HealthChangedSignal.RemoveListener(OnHealthChanged);
         _damageTween?.Kill();
+        _damageTween = null;
         Show(0);
     }
 
@@ -37,9 +38,15 @@ public sealed class DamageFlashEffect : Component
         if (previous <= current || _renderer is null)
             return;
 
-        _damageTween?.Kill();
-        Show(1);
-        _damageTween = Tweens.To(() => _currentDamage, Show, 0, _FadeDuration).SetEase(_FadeEase);
+        if (_damageTween is null)
+        {
+            Show(1);
+            _damageTween = Tweens.To(() => _currentDamage, Show, 0, _FadeDuration).SetEase(_FadeEase).SetAutoKill(false).SetTarget(this);
+        }
+        else
+        {
+            _damageTween.Restart();
+        }
     }
 
     private void Show(float damage)

@@ -86,6 +86,8 @@ public sealed class FreezeEffectInstance(FreezeEffectTypeDefinition effect) : AE
 public sealed class DamageOverTimeEffectInstance(DamageOverTimeEffectTypeDefinition effect)
     : AEffectInstance<DamageOverTimeEffectData>(effect), IDamageSource
 {
+    private readonly AttackInfo _attack = new(0, null, 0, null);
+
     public TowerController? ParentTower => null;
 
     public override void TickEffect(float deltaTime, EffectsController controller)
@@ -102,7 +104,7 @@ public sealed class DamageOverTimeEffectInstance(DamageOverTimeEffectTypeDefinit
         {
             due.TimeSinceApply = 0;
             AGame.Service<LevelManager>()?.InitiateAttack(
-                null, unit, new AttackInfo(due._DamagePerSecond * due._ApplyInterval, this, GameplayGlobalData.EnemyLayerMask, due.DamageType));
+                null, unit, _attack.Set(due._DamagePerSecond * due._ApplyInterval, this, GameplayGlobalData.EnemyLayerMask, due.DamageType));
         }
 
         ShowState(controller);
