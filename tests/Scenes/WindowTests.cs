@@ -1,6 +1,7 @@
 using Engine.Desktop;
 using Engine.Drawing;
 using Engine.Input;
+using Engine.Objects;
 
 namespace Scenes;
 
@@ -24,6 +25,7 @@ public sealed class WindowTests
         using var window = new GameWindow(new WindowSettings("Test") { HasEvenFrames = true, Quality = "low" });
         foreach (string name in VisualScenes.Names)
         {
+            SceneSaves.Clear();
             var stage = new LookingStage();
             window.PlayUntilEnd(() => VisualScenes.Create(name).Play(stage));
             Assert.True(stage.FewestColors > 50, $"A picture of '{name}' is blank.");

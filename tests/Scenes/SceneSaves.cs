@@ -1,0 +1,19 @@
+using Engine.Device;
+using Engine.Objects;
+
+namespace Scenes;
+
+/// <summary>Scenes in a window save to a folder of this process, not over anybody's game.</summary>
+internal static class SceneSaves
+{
+    private static readonly string Folder = Directory.CreateTempSubdirectory("scenes-").FullName;
+
+    static SceneSaves() => AppDomain.CurrentDomain.ProcessExit += static (_, _) => Directory.Delete(Folder, recursive: true);
+
+    public static void Clear()
+    {
+        App.SaveFolder = Folder;
+        foreach (string file in Directory.GetFiles(Folder))
+            File.Delete(file);
+    }
+}
