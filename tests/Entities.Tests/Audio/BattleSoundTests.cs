@@ -1,7 +1,10 @@
 using Engine.Audio;
 using Engine.Frames;
 using Entities.Audio;
+using Entities.Level.LevelStates;
 using Entities.Tests.Level;
+using Entities.Tests.Run;
+using Tesk.Core.GlobalManager;
 
 namespace Entities.Tests.Audio;
 
@@ -14,6 +17,24 @@ public sealed class BattleSoundTests
         var loud = Fight(hasSound: true, heard);
         Assert.Superset(new HashSet<string> { "beam-prism", "beam-hum", "explosion-small", "hit", "shot-gun", "shot-rocket" }, heard);
         Assert.Equal(loud, Fight(hasSound: false, heard: []));
+    }
+
+    [Fact]
+    public void Music_goes_into_the_battle_and_back()
+    {
+        using var game = new GameSession();
+        Assert.Equal("mus_menu", Song());
+        game.Play();
+        Assert.Equal("mus_menu", Song());
+        var bot = new RunBot(game, BotSkill.Sensible);
+        bot.Build();
+        game.Field.StateController._BuildState._BattleButton.Clicked.Dispatch();
+        game.StepUntil(() => game.Phase == LevelStateType.Battle, "the battle began");
+        Assert.Equal("mus_fight", Song());
+        game.StepUntil(bot.CanBuild, "the wave ended");
+        Assert.Equal("mus_menu", Song());
+
+        static string? Song() => AGame.Service<SoundManager>()!.PlaylistController.CurrentPlaylistItem?._AudioClip?.Name;
     }
 
     private static (ulong, ulong) Fight(bool hasSound, HashSet<string> heard)
