@@ -57,16 +57,18 @@ public static partial class Kit
     }
 
     /// <summary>A window that covers the whole screen.</summary>
+    /// <param name="showsGame">Whether the softened game is seen behind it.</param>
     /// <param name="fill">Puts the window's pieces into a room of the size that screens are drawn for, and what reaches to the edges into the object around it.</param>
-    public static T FullWindow<T>(Func<SceneObject, SceneObject, T> fill) where T : BaseWindowController
+    public static T FullWindow<T>(Func<SceneObject, SceneObject, T> fill, bool showsGame = false) where T : BaseWindowController
     {
         var root = new SceneObject(typeof(T).Name, isRectangle: true);
         root.Rectangle.Fill();
-        var backdrop = Box(root, "Backdrop").Add(new CanvasGroup());
+        var (backdrop, background) = showsGame ? AddBackdrop(root) : (Box(root, "Backdrop").Add(new CanvasGroup()), null);
         var room = Box(root, "Room");
         room.Rectangle.Place(new Vector2(.5f), Vector2.Zero, new Vector2(540, 1170));
         var content = room.Add(new CanvasGroup());
         var controller = fill(backdrop.Object, room);
+        controller.BlurredBackground = background;
         root.Add(CreateAnimation(room, content, backdrop));
         return root.Add(controller);
     }

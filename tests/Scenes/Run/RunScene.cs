@@ -82,6 +82,8 @@ public sealed class RunScene : AVisualScene
         Screenshot("reward");
         Step("take the reward", () => _finger.Click("Level/Continue"));
         Until("home again", () => Levels is { CanStartLevel: true, CurrentLevelInstance: null });
+        For(.4);
+        Screenshot("coins-fly-home");
         For(2);
         Screenshot("home-again");
         Until("the chests have arrived", () => Engine.Objects.Scenes.Current.FindFirst<StageSelectorController>() is { AreChestsArriving: false });

@@ -10,12 +10,17 @@ using Engine.Ui.Controls;
 using Engine.Ui.Layout;
 using Entities.Audio;
 using Entities.Device;
+using Entities.Level.Attributes;
+using Entities.Level.Flow;
 using Entities.Level.LevelContext;
 using Entities.Level.Saving;
 using Entities.Rewards;
 using Entities.Rewards.Displays;
+using Entities.Rewards.Reveal;
 using Entities.View;
+using Entities.WorldProgress.Stars;
 using Tesk.Adverts.View;
+using Tesk.Core.ExtensionMethods;
 using Tesk.Core.GlobalManager;
 using Tesk.Localization;
 using Tesk.Rewards;
@@ -63,16 +68,20 @@ public sealed class FakeSocialStatsProvider : ISocialStatsProvider
 }
 
 /// <summary>Victory or defeat, the stars and the reward.</summary>
-public sealed class AfterLevelWindowController : WindowController<AfterLevelWindowContext>
+public sealed partial class AfterLevelWindowController : WindowController<AfterLevelWindowContext>
 {
-    public static readonly Template<AfterLevelWindowController> Template =
-        new("Windows/AfterLevel", static () => Kit.Window("Level/Victory", Fill, hasCloseButton: false));
+    public required Label _Title;
+    public required Label _Subtitle;
 
-    public Label _Title = null!;
-    public Label _Subtitle = null!;
-    public Image[] _Stars = [];
-    public RewardRow _RewardDisplay = null!;
-    public Button _ContinueButton = null!;
+    /// <summary>Shown after a victory only, or after a defeat only.</summary>
+    public required SceneObject[] _VictoryOnly;
+    public required SceneObject[] _DefeatOnly;
+    public required StarRating _Stars;
+    public required Bar _WaveProgress;
+    public required SceneObject _RewardArea;
+    public required RewardRow _RewardDisplay;
+    public required RewardSummaryRevealController _RewardSummaryRevealController;
+    public required Button _ContinueButton;
     public VideoButton? _BonusVideoButton;
 
     private readonly ISocialStatsProvider _socialStats = new FakeSocialStatsProvider();
@@ -101,29 +110,53 @@ public sealed class AfterLevelWindowController : WindowController<AfterLevelWind
     {
         _isContinuing = false;
         bool isVictory = context.ResultType == RunResultType.Win;
-        _Title.Show(isVictory ? "Level/Victory" : "Level/Defeat");
+        ShowOutcome(isVictory);
         _Subtitle.Text = isVictory ? DescribeVictory(context) : DescribeDefeat(context);
         Vibrator.AndroidVibrate(isVictory ? [350, 150, 350, 150, 500] : [250, 100, 300], isVictory ? [255, 0, 255, 0, 255] : [255, 0, 255], cancel: true);
+        _Stars.SetAchievedStars(context.AchievedStars);
         _RewardDisplay.Show(context.Reward);
-        SetAchievedStars(context);
+        _RewardArea.SetActive(_RewardDisplay.Object.Children.Count > 0);
+        _RewardSummaryRevealController.SetInitialState();
+        _Title.Transform.LocalScale = Vector3.Zero;
     }
 
-    private static AfterLevelWindowController Fill(WindowFrame frame)
+    protected override void OnWindowOpened()
     {
-        var row = Kit.Row(frame.Body, 96, 14, sharesWidth: false);
-        var stars = Enumerable.Range(0, LevelInstance.MAX_STARS).Select(index => Kit.Icon(row, "star-empty", index == 1 ? 92 : 74)).ToArray();
-        var subtitle = Kit.Text(frame.Body, "", 18);
-        subtitle.Object.Add(new LayoutElement { MinHeight = 28 });
-        Kit.Section(frame.Body, "Level/Reward").Object.Add(new LayoutElement { MinHeight = 24 });
-        var reward = RewardRow.Create(frame.Body);
-        var next = Kit.Button(frame.Body, "Level/Continue", ButtonColor.Green, ButtonSize.Large);
-        return new AfterLevelWindowController { _Title = frame.Title, _Subtitle = subtitle, _Stars = stars, _RewardDisplay = reward, _ContinueButton = next };
+        base.OnWindowOpened();
+        _Stars.PlayArrivals();
+        var title = _Title.Transform;
+        Tweens.Sequence()
+            .Append(Tweens.To(() => title.LocalScale, scale => title.LocalScale = scale, Vector3.One, .35).SetEase(Ease.OutBack, 2.4f))
+            .AppendInterval(Math.Max(0, _Stars.ArrivalSeconds - .35))
+            .Append(() => _RewardSummaryRevealController.PlayRevealEffect(showAllAtOnce: false))
+            .SetUnscaled().SetTarget(this);
     }
 
-    private static string DescribeDefeat(AfterLevelWindowContext context)
+    protected override void OnDispose()
+    {
+        Tweens.Kill(this);
+        base.OnDispose();
+    }
+
+    private void ShowOutcome(bool isVictory)
+    {
+        _Title.Show(isVictory ? "Level/Victory" : "Level/Defeat");
+        _Title.Gradient = new CornerColors(Color.White, isVictory ? Color.Of(0xFFC84A) : Color.Of(0xFF6A78));
+        foreach (var part in _VictoryOnly)
+            part.SetActive(isVictory);
+
+        foreach (var part in _DefeatOnly)
+            part.SetActive(!isVictory);
+    }
+
+    private string DescribeDefeat(AfterLevelWindowContext context)
     {
         var text = new LocalizedTextField("Level", "WavesWon");
         text.SetVariable("count", context.WavesWon);
+        int waves = context.LevelContext.LevelFlowDefinition is ClassicLevelFlowDefinition flow ? flow.WaveCount : 0;
+        _WaveProgress.Object.SetActive(waves > 0);
+        _WaveProgress.Share = waves > 0 ? context.WavesWon / (float)waves : 0;
+        _WaveProgress.Label.Text = $"{context.WavesWon} / {waves}";
         return text.ToString();
     }
 
@@ -132,25 +165,9 @@ public sealed class AfterLevelWindowController : WindowController<AfterLevelWind
         if (context.LevelContext is not WorldLevelContext campaign)
             return "";
 
-        float share = _socialStats.GetBetterThanPercentageOfPlayersForWorld(campaign.StageIndex);
-        return string.Create(CultureInfo.InvariantCulture, $"Better than {share * 100:0.00}% of other players!");
-    }
-
-    private void SetAchievedStars(AfterLevelWindowContext context)
-    {
-        Tweens.Kill(this);
-        for (int i = 0; i < _Stars.Length; i++)
-        {
-            var star = _Stars[i];
-            bool isAchieved = i < context.AchievedStars;
-            star.Sprite = Art.Sprite(isAchieved ? "icons/star" : "icons/star-empty");
-            star.Transform.LocalScale = isAchieved ? new Vector3(.2f) : Vector3.One;
-            if (isAchieved)
-            {
-                Tweens.To(() => star.Transform.LocalScale, scale => star.Transform.LocalScale = scale, Vector3.One, .4f)
-                    .SetEase(Ease.OutBack).SetDelay(.35 + i * .25).SetUnscaled().SetTarget(this).OnStart(static () => Sfx.Play("SFX_StarGained"));
-            }
-        }
+        var text = new LocalizedTextField("Level", "BetterThan");
+        text.SetVariable("share", (_socialStats.GetBetterThanPercentageOfPlayersForWorld(campaign.StageIndex) * 100).ToString("0.00", CultureInfo.InvariantCulture));
+        return text.ToString();
     }
 
     private async Task CloseAfter(Task close)
@@ -172,6 +189,7 @@ public sealed class AfterLevelWindowController : WindowController<AfterLevelWind
         {
             context.RewardClaimResultContext?.Merge(claim);
             _RewardDisplay.Show(context.VideoBonusReward);
+            _RewardSummaryRevealController.PlayRevealEffect(showAllAtOnce: false);
         }
 
         _BonusVideoButton!.IsDisabled = true;

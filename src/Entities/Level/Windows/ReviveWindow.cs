@@ -1,12 +1,15 @@
 using System.Globalization;
 using System.Numerics;
+using Engine.Drawing;
 using Engine.Frames;
 using Engine.Objects;
 using Engine.Text;
 using Engine.Tweening;
+using Engine.Ui;
 using Engine.Ui.Controls;
 using Engine.Ui.Layout;
 using Entities.Audio;
+using Entities.Level.Attributes;
 using Entities.View;
 using Tesk.View.Windows;
 
@@ -24,7 +27,7 @@ public sealed class ReviveWindowController : WindowController
     public Button _DeclineButton = null!;
     public Button _ReviveButton = null!;
     public Label _CountdownText = null!;
-    public Bar _CountdownFill = null!;
+    public Image _CountdownFill = null!;
     public int _CountdownSeconds = 10;
 
     private float _timer;
@@ -44,7 +47,7 @@ public sealed class ReviveWindowController : WindowController
         // Shows the first number for a whole second.
         _timer = MathF.BitDecrement(_CountdownSeconds + 1);
         _isRunning = false;
-        _CountdownFill.Share = 1;
+        _CountdownFill.FillAmount = 1;
         _CountdownText.Text = "";
     }
 
@@ -64,13 +67,23 @@ public sealed class ReviveWindowController : WindowController
     private static ReviveWindowController Fill(WindowFrame frame)
     {
         Kit.Text(frame.Body, "Level/ReviveText", 18);
-        var number = Kit.Value(frame.Body, "", 54);
-        number.Object.Add(new LayoutElement { MinHeight = 64, PreferredHeight = 64 });
-        var fill = Kit.Bar(frame.Body, "hull", 16);
-        fill.Object.Add(new LayoutElement { MinHeight = 16, PreferredHeight = 16 });
+        var clock = Kit.Box(frame.Body, "Countdown");
+        clock.Rectangle.Place(new Vector2(.5f), Vector2.Zero, new Vector2(0, 170));
+        clock.Add(new LayoutElement { MinHeight = 170, PreferredHeight = 170 });
+        AddRing(clock, Color.Of(0x0A1130, .9f));
+        var fill = AddRing(clock, Palette.Color("enemy-core"));
+        (fill.Kind, fill.FillDirection) = (ImageKind.Filled, FillDirection.Clockwise);
+        var number = Kit.Value(clock, "", 64);
         var revive = Kit.Button(frame.Body, "Level/Revive", ButtonColor.Green, ButtonSize.Large);
         var decline = Kit.Button(frame.Body, "Level/GiveUp", ButtonColor.Grey);
         return new ReviveWindowController { _DeclineButton = decline, _ReviveButton = revive, _CountdownText = number, _CountdownFill = fill };
+    }
+
+    private static Image AddRing(SceneObject clock, Color color)
+    {
+        var ring = Kit.Icon(clock, "countdown-ring", 160);
+        ring.Color = color;
+        return ring;
     }
 
     private void Revive() => CloseWindow(new ReviveWindowResult(true));
@@ -81,7 +94,7 @@ public sealed class ReviveWindowController : WindowController
     {
         int before = (int)_timer;
         _timer = Math.Max(_timer - Time.UnscaledDelta, 0);
-        _CountdownFill.Share = _timer / _CountdownSeconds;
+        _CountdownFill.FillAmount = _timer / _CountdownSeconds;
         if ((int)_timer != before)
             SetCountdownNumber((int)_timer);
     }

@@ -35,11 +35,21 @@ public sealed class RewardSummaryEffect : Graphic
 
     public override Texture? Texture => _star.Texture;
 
+    private static SpawnPool? Pool => AGame.Service<SpawnPoolRegistry>()?.GetOrCreatePool(PoolIDs.REWARD_EFFECT_POOL_ID);
+
+    /// <summary>Takes one from the pool and lets it follow an item.</summary>
+    /// <param name="layer">What it is drawn in, in front of everything that is there already.</param>
+    public static void Greet(Transform item, SceneObject layer)
+    {
+        if (Pool?.Spawn(Template, parent: layer) is { } effect)
+            effect.PlayOn(item);
+    }
+
     public void PlayOn(Transform target)
     {
-        _attachTarget = target;
         Play();
         _attachTarget = target;
+        Transform.Position = target.Position;
     }
 
     public void Play()
@@ -51,7 +61,7 @@ public sealed class RewardSummaryEffect : Graphic
     public void ReturnToPool()
     {
         _attachTarget = null;
-        AGame.Service<SpawnPoolRegistry>()?.GetOrCreatePool(PoolIDs.REWARD_EFFECT_POOL_ID)?.Despawn(this);
+        Pool?.Despawn(this);
     }
 
     protected override void OnFrame()

@@ -14,8 +14,6 @@ namespace Entities.Rewards.Reveal;
 /// <summary>Lets the items of a summary pop in one after another.</summary>
 public sealed class RewardSummaryRevealController : Component
 {
-    public Template<RewardSummaryEffect>? _EffectTemplate = RewardSummaryEffect.Template;
-
     /// <summary>Covers the screen; a tap shows everything at once.</summary>
     public Button? _SkipEffectWholeScreenButton;
     public int _MinCountForSkipEnabled = 3;
@@ -120,8 +118,7 @@ public sealed class RewardSummaryRevealController : Component
         if (_ItemShowSound is not null)
             Sfx.Play(_ItemShowSound);
 
-        if (_EffectTemplate is not null && AGame.Service<SpawnPoolRegistry>()?.GetOrCreatePool(PoolIDs.REWARD_EFFECT_POOL_ID) is { } pool)
-            pool.Spawn(_EffectTemplate, item.Transform.Position, parent: _EffectRoot.Parent)?.PlayOn(item.Transform);
+        RewardSummaryEffect.Greet(item.Transform, _EffectRoot.Parent!);
     }
 
     private void SetScale(Vector3 scale)

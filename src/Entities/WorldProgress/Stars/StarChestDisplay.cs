@@ -124,9 +124,7 @@ public sealed class StarChestDisplay : Component
 
     protected override void OnDispose() => Tweens.Kill(this);
 
-    private void ShowStars() =>
-        AGame.Service<SpawnPoolRegistry>()?.GetOrCreatePool(PoolIDs.REWARD_EFFECT_POOL_ID)?
-            .Spawn(RewardSummaryEffect.Template, _Chest.Transform.Position, parent: Object.Parent)?.Play();
+    private void ShowStars() => RewardSummaryEffect.Greet(_Chest.Transform, Object.Parent!);
 
     private void OnClicked()
     {
