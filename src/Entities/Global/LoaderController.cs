@@ -29,6 +29,7 @@ public sealed class LoaderController : BaseLoaderController
     {
         base.OnLoadCompleted();
         FrameRateSetter.SetTargetFps(FRAME_RATE);
+        LoadFinalizedSignal.AddOnce(static () => AGame.Instance!.Object.Add<SaveProblemNotice>());
         AGame.Service<SoundManager>()?.TryPlayDefaultSong();
         AGame.GlobalEventAggregator?.Trigger(new EventLoadCompleted((int)(LoadTime ?? 0)));
     }
