@@ -1,3 +1,4 @@
+using Tesk.Core.ExtensionMethods;
 using Tesk.CurrencySystem.Definitions;
 using Tesk.Rewards;
 using Tesk.Rewards.CurrencyRewards;
@@ -5,6 +6,7 @@ using Tesk.Rewards.Generators;
 using Tesk.Rewards.Generators.Presets;
 using Tesk.Saving;
 using Tesk.Tests.CurrencySystem;
+using Tesk.Timer;
 
 namespace Tesk.Tests.Rewards;
 
@@ -133,13 +135,30 @@ public sealed class RewardDataTests : IDisposable
     }
 
     [Fact]
+    public void One_of_several_currencies_is_drawn_by_the_weight_of_its_entry()
+    {
+        var definition = new RandomMultiCurrencyRewardDefinition
+        {
+            CurrencyDefinitions =
+            [
+                new() { _CurrencyDefinition = _money.Coins, _Weight = 0 },
+                new() { _CurrencyDefinition = _money.Energy, _Weight = 1e-6f },
+                new() { _CurrencyDefinition = _money.Coins, _Weight = 1_000 },
+            ],
+            RandomAmountMode = RandomAmountMode.Linear, Min = 3, Max = 3,
+        };
+        Assert.Equal("coins:3", Text(definition.CreateReward()));
+        Assert.Empty(_money.Game.Errors);
+    }
+
+    [Fact]
     public void Rewards_outlive_a_trip_through_a_save()
     {
         IRewardInstance reward = new MultiRewardInstance(
             new CurrencyIntRewardInstance(_money.Coins, 5) { IsClaimed = true },
             new MultiRewardInstance(new CurrencyDoubleRewardInstance(_money.Dust, 2.5), new EmptyRewardInstance()));
-        string json = JsonDataStorageUtils.Serialize(reward, typeof(IRewardInstance));
-        var copy = (MultiRewardInstance)JsonDataStorageUtils.Deserialize<IRewardInstance>(json)!;
+        string json = JsonDataStorageUtils.Serialize(new ClaimedRewardContainer(reward), typeof(ClaimedRewardContainer));
+        var copy = (MultiRewardInstance)JsonDataStorageUtils.Deserialize<ClaimedRewardContainer>(json)!.GeneratedReward!;
         Assert.Equal("coins:5, dust:2.5", Text(copy));
         Assert.True(copy.Rewards[0].IsClaimed);
         Assert.Contains("\"crcIRew\"", json);

@@ -111,9 +111,8 @@ public sealed class RandomMultiCurrencyRewardDefinition : ABaseRandomAmountRewar
 
     protected override IRewardInstance? GetRewardInstance()
     {
-        var currencies = new WeightedRandomBag<ABaseCurrencyDefinition?>(
-            CurrencyDefinitions.Where(entry => entry.Weight > 0).Select(entry => entry._CurrencyDefinition),
-            currency => CurrencyDefinitions.Find(entry => entry._CurrencyDefinition == currency)!.Weight);
+        var currencies = WeightedRandomBag<ABaseCurrencyDefinition?>.GenerateFrom(
+            CurrencyDefinitions.Where(entry => entry.Weight > 0), entry => entry._CurrencyDefinition, entry => entry.Weight);
         return CurrencyRewardFactory.CreateFromData(this, currencies.GetRandom(), GetAmount());
     }
 

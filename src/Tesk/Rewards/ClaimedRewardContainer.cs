@@ -1,0 +1,13 @@
+using Newtonsoft.Json;
+using Tesk.Serialization;
+
+namespace Tesk.Rewards;
+
+/// <summary>Carries a reward that was drawn already through a save.</summary>
+[JsonTypeName("ClaimRewCont")]
+[JsonObject(MemberSerialization.OptIn)]
+public sealed class ClaimedRewardContainer(IRewardInstance? generatedReward)
+{
+    [JsonProperty("GenReward")]
+    public IRewardInstance? GeneratedReward = generatedReward;
+}
