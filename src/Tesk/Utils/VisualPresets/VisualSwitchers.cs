@@ -31,6 +31,20 @@ public sealed class ColorVisualSwitcher : AVisualSwitcher<Component, ColorVisual
     }
 }
 
+public sealed class ParticleSystemColorVisualSwitcher : AVisualSwitcher<ParticleSystem, ColorVisualID>
+{
+    public override int SortOrder => 21;
+
+    protected override void ApplyValue(ParticleSystem target, object? value) => target.Color = value as Color? ?? target.Color;
+}
+
+public sealed class SpriteRendererColorVisualSwitcher : AVisualSwitcher<SpriteRenderer, ColorVisualID>
+{
+    public override int SortOrder => 22;
+
+    protected override void ApplyValue(SpriteRenderer target, object? value) => target.Color = value as Color? ?? target.Color;
+}
+
 public sealed class GradientVisualSwitcher : AVisualSwitcher<Component, GradientVisualID>
 {
     public override int SortOrder => 20;
@@ -56,6 +70,13 @@ public sealed class SpriteVisualSwitcher : AVisualSwitcher<Component, SpriteVisu
         else if (target is SpriteRenderer renderer)
             renderer.Image = sprite;
     }
+}
+
+public sealed class SpriteRendererSpriteVisualSwitcher : AVisualSwitcher<SpriteRenderer, SpriteVisualID>
+{
+    public override int SortOrder => 31;
+
+    protected override void ApplyValue(SpriteRenderer target, object? value) => target.Image = value as Sprite ?? target.Image;
 }
 
 /// <summary>One slot of a renderer's materials.</summary>

@@ -37,6 +37,21 @@ public sealed class VisualPresetTests : IDisposable
     }
 
     [Fact]
+    public void Colours_and_pictures_also_reach_things_in_the_world()
+    {
+        var renderer = _game.Loop.Scenes.Active.Add("Flag").Add(new SpriteRenderer());
+        var sparks = renderer.Object.Add(new ParticleSystem());
+        var pictures = new SpriteVisualPreset();
+        pictures.Set(_icon, Art.Sprite("icons/gem"));
+        var look = new VisualPresetBundle(Colors(Color.Black), pictures);
+        new VisualSwitcherBundle(
+            new SpriteRendererColorVisualSwitcher { _Elements = [new(renderer, _frame)] },
+            new ParticleSystemColorVisualSwitcher { _Elements = [new(sparks, _frame)] },
+            new SpriteRendererSpriteVisualSwitcher { _Elements = [new(renderer, _icon)] }).ApplyPresets(look);
+        Assert.Equal((Color.Black, Color.Black, "icons/gem"), (renderer.Color, sparks.Color, renderer.Image?.Name));
+    }
+
+    [Fact]
     public void Texts_of_a_look_are_filled_in_and_follow_the_language()
     {
         Locales.Selected = Locales.Project;
