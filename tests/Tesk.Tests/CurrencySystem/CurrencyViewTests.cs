@@ -61,6 +61,17 @@ public sealed class CurrencyViewTests : IDisposable
     }
 
     [Fact]
+    public void A_balance_can_show_what_the_player_has_while_coins_are_under_way()
+    {
+        var (controller, label) = AddBalance(new CurrencyDisplay());
+        controller._DisplayRealValue = true;
+        controller.CurrencyDefinition = _money.Coins;
+        Show();
+        _money.Wallet.AddCurrencySilent(_money.Coins, 50, DirtyFlag.Manual);
+        Assert.Equal("150", label.Text);
+    }
+
+    [Fact]
     public void A_number_counts_up_and_is_right_when_it_is_hidden_half_way()
     {
         var (controller, label) = AddBalance(new CurrencyDisplay());

@@ -1,4 +1,5 @@
 using Engine.Assets;
+using Tesk.Analytics;
 using Tesk.Core.GlobalManager;
 using Tesk.CurrencySystem;
 using Tesk.CurrencySystem.Definitions;
@@ -34,11 +35,11 @@ public sealed class MoneyGame : IDisposable
 
     public Wallet Wallet => Manager.GlobalWallet;
 
-    public void Restart(TimeSpan closedFor = default)
+    public void Restart(TimeSpan closedFor = default, bool readsBesideTheGame = false)
     {
         _game.WallClock.Advance(closedFor);
         _game.Restart();
-        Start();
+        Start(readsBesideTheGame);
     }
 
     /// <summary>Ends the game as a crash does: what was not on disk yet is lost.</summary>
@@ -75,10 +76,13 @@ public sealed class MoneyGame : IDisposable
         return [translator];
     }
 
-    private void Start()
+    private void Start(bool readsBesideTheGame = false)
     {
         _game.Add(new LocalTimerManager { UpdateInterval = 1 });
-        var manager = _game.Add(new BaseCurrencyManager { _CurrencyDefinitions = [Coins, Dust, Energy] });
+        var manager = _game.Add(new BaseCurrencyManagerRegen
+        {
+            _CurrencyDefinitions = [Coins, Dust, Energy], _UseAsyncLoad = readsBesideTheGame,
+        });
         _game.Run(() => manager.Load(_ => { }));
     }
 }

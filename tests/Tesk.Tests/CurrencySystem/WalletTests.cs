@@ -1,4 +1,6 @@
+using Tesk.Core.GlobalManager;
 using Tesk.CurrencySystem;
+using Tesk.CurrencySystem.Global;
 using Tesk.CurrencySystem.Pockets;
 using Tesk.Saving;
 
@@ -85,6 +87,18 @@ public sealed class WalletTests : IDisposable
         _money.Restart();
         Assert.False(_money.Manager.ContainsCustomWallet("gone"));
         Assert.True(_money.Manager.ContainsCustomWallet("wall"));
+    }
+
+    [Fact]
+    public void A_save_that_is_read_beside_the_game_opens_the_wallet_when_it_is_there()
+    {
+        _money.Wallet.AddCurrency(_money.Coins, 20, DirtyFlag.OnEndOfFrame);
+        _money.Restart(readsBesideTheGame: true);
+        Assert.Null(AGame.Service<ICurrencyManager>());
+
+        // The disk takes its own time, in which frames go by quickly here.
+        _money.Game.StepUntil(() => AGame.Service<ICurrencyManager>() is not null, atMostSeconds: 100_000);
+        Assert.Equal("coins:120, dust:0, energy:10", _money.Wallet.PrintCurrencies());
     }
 
     private sealed class Taker : ICurrencyAnimatedChangeHandler
