@@ -232,6 +232,8 @@ public sealed class GameLoop : IDisposable
         SetDelta(Time.PHYSICS_STEP);
         while (_physicsRest >= Time.PHYSICS_STEP)
         {
+            // What is new takes part from the next step on, however many steps a frame has.
+            StartNew();
             _physicsRest -= Time.PHYSICS_STEP;
             Time.Now = ++_physicsSteps * (double)Time.PHYSICS_STEP;
             _hooks[0].Run(this);

@@ -46,6 +46,22 @@ public sealed class FrameOrderTests : IDisposable
     }
 
     [Fact]
+    public void What_comes_up_in_a_physics_step_takes_part_in_the_next_one_of_the_same_frame()
+    {
+        var steps = new List<string>();
+        bool isThere = false;
+        _game.Loop.At(FramePoint.Physics, () =>
+        {
+            if (!isThere)
+                _game.Add(new Everything(steps));
+
+            isThere = true;
+        });
+        _game.Loop.Step(3.5 * Time.PHYSICS_STEP);
+        Assert.Equal(2, steps.Count(static step => step == "OnPhysicsStep"));
+    }
+
+    [Fact]
     public void Waits_that_are_over_do_not_wait()
     {
         Assert.True(Wait.Seconds(0).IsCompleted);
