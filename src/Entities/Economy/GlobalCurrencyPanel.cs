@@ -43,7 +43,7 @@ public sealed class GlobalCurrencyPanel : ParentViewBehaviour, ICurrencyAnimated
     public bool TryHandleCurrencyAnimatedChange(ACurrencyPocket currencyPocket, CurrencyAnimatedChange change)
     {
         // A loss is shown at once; only its sum drops off afterwards.
-        if (change.Change.IsNegative || FindDisplay(currencyPocket) is not { } display)
+        if (change.Change.IsNegative || change.Change.IsFree || FindDisplay(currencyPocket) is not { } display)
             return false;
 
         _MultiCurrencyChunksManager.AnimateCurrency(
