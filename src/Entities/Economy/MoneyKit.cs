@@ -59,7 +59,10 @@ public static class MoneyKit
         display._ValueText = counter.Amount;
         display._CurrencyFormatter = Assets.Load<ABaseCurrencyFormatter>("currencies/balance-format");
         counter.Object.Add(display);
-        counter.Object.Add(new GlobalCurrencyController { _CurrencyDefinition = currency });
+        var controller = counter.Object.Add(new GlobalCurrencyController { _CurrencyDefinition = currency });
+        if (currency is CurrencyDefinitionRegenInt)
+            AddCountdown(controller);
+
         return counter.Object.Add(new GlobalCurrencyDisplay
         {
             _CurrencyDefinition = currency, _CurrencyImage = counter.Icon, _CurrencyText = counter.Amount,
@@ -107,6 +110,18 @@ public static class MoneyKit
             _MultiCurrencyChunksManager = chunks,
             _DefaultFlyInOrigin = origin.Transform,
             _Sound = root.Add(new SoundSource { Group = Sounds.Effects }),
+        });
+    }
+
+    /// <summary>Below the balance, while it refills.</summary>
+    private static void AddCountdown(GlobalCurrencyController balance)
+    {
+        var time = Kit.Value(balance.Object, "", 15, ChildAlignment.MiddleRight);
+        time.Color = Palette.Color("text-secondary");
+        time.Rectangle.Place(new Vector2(1, 0), new Vector2(-10, -22), new Vector2(80, 20));
+        time.Object.Add(new CurrencyRegenTimeDisplay
+        {
+            _TargetCurrencyController = balance, _TimeToNextRegenTick = time,
         });
     }
 
