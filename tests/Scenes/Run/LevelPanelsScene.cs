@@ -9,6 +9,7 @@ using Entities.Level.Board;
 using Entities.Level.Depot;
 using Entities.Level.LevelContext;
 using Entities.Level.LevelStates;
+using Entities.Level.Speedup;
 using Entities.Level.Towers;
 using Entities.Level.Towers.Definitions;
 using Entities.WorldProgress;
@@ -88,8 +89,9 @@ public sealed class LevelPanelsScene : AVisualScene
         For(.5);
         Step("begin the battle", () => _finger.Click("Level/StartBattle"));
         Until("it is on", () => Levels.LevelStates?.CurrentStateType == LevelStateType.Battle);
+        Step("faster", () => _finger.Click(Find<SpeedupToggleButton>()));
         Step("look at the damage", () => _finger.Click("sword"));
-        For(7);
+        For(3.4);
         Step("boost", () => _finger.Press(Field.BoostAbilityController.Object));
         For(1);
         Screenshot("battle");
@@ -113,6 +115,8 @@ public sealed class LevelPanelsScene : AVisualScene
         Screenshot("tower-ru");
         Step("back to the first language", () => Locales.Selected = Locales.Project);
     }
+
+    private static T Find<T>() where T : Component => Engine.Objects.Scenes.Current.Open.SelectMany(static scene => scene.Roots).Select(static root => root.FindBelow<T>()).First(static found => found is not null)!;
 
     private static void Open(string window) => AGame.Service<WindowManager>()!.OpenWindowOnRoot(Assets.Load<WindowDefinition>("windows/" + window), Field);
 

@@ -17,6 +17,7 @@ using Entities.Level.Units;
 using Entities.Level.Units.Player;
 using Entities.Pooling;
 using Entities.Utils.Cameras;
+using Entities.View.Shell;
 using Entities.VitalNumbers;
 using Tesk.Core.ExtensionMethods;
 using Tesk.DataStructures;
@@ -42,6 +43,7 @@ public static class BattlefieldBuilder
         LevelLayers.SetUpContacts();
         var camera = BattleView.CreateCamera();
         camera.Object.Add<CameraService>();
+        camera.Object.Add<LevelPositionTranslator>();
         camera.Object.Add<CameraShakeController>();
         scene.Add(camera.Object);
 

@@ -91,7 +91,9 @@ public static partial class LevelHud
         speed.Label.FontSize = 19;
         speed.Label.ShowsCapitals = false;
         speed.Label.Rectangle.Fill(2, 0, 2, 0);
-        speed.Object.Add(new SpeedupToggleButton { _ChangeSpeedButton = speed });
+        var remaining = Kit.Value(top, "", 13, ChildAlignment.MiddleRight).At(410, 28, 62, 20);
+        remaining.Color = Palette.Color("text-quiet");
+        speed.Object.Add(new SpeedupToggleButton { _ChangeSpeedButton = speed, _RemainingText = remaining });
 
         var wave = Kit.Panel(top, PanelStyle.Hud, "Wave").At(136, 10, 268, 60);
         var row = Kit.Box(wave.Object, "Texts").At(0, 2, 268, 36);

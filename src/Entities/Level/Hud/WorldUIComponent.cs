@@ -5,6 +5,8 @@ using Engine.Signals;
 using Engine.Ui;
 using Entities.Pooling;
 using Entities.View;
+using Entities.View.Shell;
+using Tesk.Core.GlobalManager;
 using Tesk.CurrencySystem;
 
 namespace Entities.Level.Hud;
@@ -56,10 +58,10 @@ internal static class WorldUIExtensions
     /// <summary>Puts a piece of the canvas where a thing of the world is to be seen.</summary>
     public static void MoveOver(this RectTransform piece, Transform thing, Canvas? canvas)
     {
-        if (Camera.Main is not { } camera || canvas is null)
+        if (AGame.Service<LevelPositionTranslator>() is not { } level || canvas is null)
             return;
 
-        var screen = camera.WorldToScreen(thing.Position);
+        var screen = level.WorldToScreen(thing.Position);
         piece.LocalPosition = new Vector3(canvas.ToLocal(new Vector2(screen.X, screen.Y), (RectTransform)piece.Parent!), 0);
     }
 }

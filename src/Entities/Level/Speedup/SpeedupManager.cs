@@ -63,6 +63,9 @@ public sealed class SpeedupManager : AServiceManager<SpeedupManager>, IDependenc
 
     public bool IsTempSpeedupOfferAvailable => !IsTempSpeedupAvailable && MaxAvailableSpeedupType == SpeedupPresetDefinitionsTranslator.Default;
 
+    /// <summary>Of the borrowed speed; nothing when there is none.</summary>
+    public TimeSpan TempSpeedupRemaining => IsTempSpeedupAvailable ? _tempSpeedupTimer!.GetRemainingTimeSpan() : TimeSpan.Zero;
+
     private SpeedupData Data => _SpeedupVariable.Value;
 
     public static float GetSpeedupValue(SpeedupPresetDefinition? preset, float baseSpeed) => preset is null ? 1 : preset.SpeedMultiplier * baseSpeed;

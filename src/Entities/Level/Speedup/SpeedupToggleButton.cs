@@ -1,15 +1,24 @@
+using System.Globalization;
+using Engine.Text;
 using Entities.View;
 using Tesk.Core.GlobalManager;
 using Tesk.View;
 
 namespace Entities.Level.Speedup;
 
-/// <summary>Steps through the speeds that the player has.</summary>
+/// <summary>
+/// Steps through the speeds that the player has. Who has none is offered one for some minutes, which a press grants as long as
+/// there are no videos to watch for it.
+/// </summary>
 public sealed class SpeedupToggleButton : AViewBehaviour
 {
     public GameButton _ChangeSpeedButton = null!;
 
+    /// <summary>How long the borrowed speed lasts.</summary>
+    public Label _RemainingText = null!;
+
     private SpeedupManager? _speedupManager;
+    private int _shownSeconds = -1;
 
     protected override void OnCreate()
     {
@@ -36,10 +45,25 @@ public sealed class SpeedupToggleButton : AViewBehaviour
 
     protected override void OnShow() => Refresh();
 
+    protected override void OnFrame()
+    {
+        int seconds = (int)Math.Ceiling(_speedupManager?.TempSpeedupRemaining.TotalSeconds ?? 0);
+        if (seconds == _shownSeconds)
+            return;
+
+        _shownSeconds = seconds;
+        _RemainingText.Text = seconds > 0 ? string.Create(CultureInfo.InvariantCulture, $"{seconds / 60}:{seconds % 60:00}") : "";
+    }
+
     private void HandleButtonClicked()
     {
-        if (_speedupManager is { } manager && manager.NextAvailableSpeedup != manager.CurrentSpeedupType)
+        if (_speedupManager is not { } manager)
+            return;
+
+        if (manager.NextAvailableSpeedup != manager.CurrentSpeedupType)
             manager.CurrentSpeedupType = manager.NextAvailableSpeedup;
+        else if (manager.IsTempSpeedupOfferAvailable && manager.IsPurchaseAvailable)
+            manager.UnlockTempSpeedup();
     }
 
     private void OnSpeedupChanged(float speed) => Refresh();
@@ -52,7 +76,8 @@ public sealed class SpeedupToggleButton : AViewBehaviour
             return;
 
         var preset = _speedupManager.CurrentSpeedupType;
-        _ChangeSpeedButton.Label.Text = preset.MultiplierText;
+        var shown = _speedupManager.IsTempSpeedupOfferAvailable ? SpeedupPresetDefinitionsTranslator.GetNextSpeedup(preset) : preset;
+        _ChangeSpeedButton.Label.Text = shown.MultiplierText;
         _ChangeSpeedButton.Color = preset == SpeedupPresetDefinitionsTranslator.Default ? ButtonColor.Grey : ButtonColor.Blue;
     }
 }

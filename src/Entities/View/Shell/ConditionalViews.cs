@@ -1,0 +1,85 @@
+using Engine.Objects;
+using Engine.Tweening;
+using Tesk.Conditions;
+using Tesk.Core.ExtensionMethods;
+using Tesk.StateControls.Toggles;
+using Tesk.View;
+
+namespace Entities.View.Shell;
+
+/// <summary>When a view asks its condition again.</summary>
+[Flags]
+public enum ConditionTrigger
+{
+    None = 0,
+    WhenStarted = 1,
+    WhenCreated = 2,
+    WhenEnabled = 4,
+    OnLinked = 8,
+    OnShow = 16,
+}
+
+/// <summary>A view that follows a condition.</summary>
+public abstract class ConditionEvaluateBehaviour : AViewBehaviour
+{
+    public ConditionTrigger _Trigger = ConditionTrigger.WhenCreated;
+
+    /// <summary>Null counts as true.</summary>
+    public ICondition? _Condition;
+
+    public bool EvaluateCondition() => _Condition.TryEvaluate();
+
+    public override void OnLinked(IParentViewBehaviour parent)
+    {
+        base.OnLinked(parent);
+        EvaluateAt(ConditionTrigger.OnLinked);
+    }
+
+    protected abstract void Evaluate();
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        EvaluateAt(ConditionTrigger.WhenCreated);
+    }
+
+    protected override void OnStart()
+    {
+        base.OnStart();
+        EvaluateAt(ConditionTrigger.WhenStarted);
+    }
+
+    protected override void OnActivate()
+    {
+        base.OnActivate();
+        EvaluateAt(ConditionTrigger.WhenEnabled);
+    }
+
+    protected override void OnShow()
+    {
+        base.OnShow();
+        EvaluateAt(ConditionTrigger.OnShow);
+    }
+
+    private void EvaluateAt(ConditionTrigger moment)
+    {
+        if (_Trigger.HasFlag(moment))
+            Evaluate();
+    }
+}
+
+/// <summary>Is there only while its condition holds.</summary>
+public sealed class ConditionalView : ConditionEvaluateBehaviour
+{
+    /// <summary>Null for its own object.</summary>
+    public SceneObject? _Target;
+
+    protected override void Evaluate() => (_Target ?? Object).SetActive(EvaluateCondition());
+}
+
+public sealed class ConditionalViewToggle : ConditionEvaluateBehaviour
+{
+    public required AToggleableBehaviour _Toggle;
+
+    protected override void Evaluate() => _Toggle.State = EvaluateCondition();
+}

@@ -1,0 +1,86 @@
+using Engine.Drawing;
+using Engine.Objects;
+using Engine.Ui;
+using Engine.Ui.Layout;
+using Tesk.Core.GlobalManager;
+using Tesk.Loader;
+using Tesk.StateControls.Toggles;
+using Tesk.View;
+using Tesk.View.Screens;
+using Tesk.View.Windows;
+
+namespace Entities.View.Shell;
+
+/// <summary>What is always there around the screens: pieces above and below the windows, the navigation bar, the waiting sign.</summary>
+public sealed class ViewExtensions : ALoadableServiceManager<ViewExtensions>
+{
+    public List<EventBehaviour> _TopUIElements = [];
+    public List<EventBehaviour> _BottomUIElements = [];
+    public LoadingOverlayController? _LoadingOverlay;
+
+    /// <summary>On while a screen with the navigation bar is open.</summary>
+    public AToggleableBehaviour? _NavigationToggle;
+    public List<ScreenDefinition> _ScreensWithNavigation = [];
+
+    /// <summary>On while a level is loaded or a window asks for it.</summary>
+    public AToggleableBehaviour? _LevelTopPanelToggle;
+
+    public static readonly Template<ViewExtensions> Template = new("Services/View", static () =>
+    {
+        var root = new SceneObject("View");
+        var waiting = new SceneObject("Waiting", root, isRectangle: true);
+        waiting.Rectangle.Fill();
+        var cover = Kit.Box(waiting, "Cover").Add(new Image { Color = Palette.Color("night").WithAlpha(.6f) }).Object;
+        Kit.Title(cover, "Common/Loading", 27, ChildAlignment.MiddleCenter);
+        var overlay = waiting.Add(new LoadingOverlayController
+        {
+            _LinkType = ViewBehaviourLinkType.External, _LoadingOverlay = cover, _VisibleLoadingOverlayCanvasGroup = cover.Add<CanvasGroup>(), _FadeInOutDuration = .2f,
+        });
+        return root.Add(new ViewExtensions { _TopUIElements = [overlay], _LoadingOverlay = overlay });
+    });
+
+    private ScreenManager? _screens;
+
+    public AToggleableBehaviour? LevelTopPanelToggle => _LevelTopPanelToggle;
+
+    /// <summary>Each call needs its own end.</summary>
+    public void ShowLoadingOverlay() => _LoadingOverlay?.ShowLoadingOverlay();
+
+    public void HideLoadingOverlay() => _LoadingOverlay?.HideLoadingOverlay();
+
+    protected override void PopulateDependencies(HashSet<Type> dependencies)
+    {
+        base.PopulateDependencies(dependencies);
+        dependencies.Add(typeof(WindowManager));
+    }
+
+    protected override Task LoadRoutine(Action<float> progressCallback)
+    {
+        var windows = AGame.Service<WindowManager>()!;
+        foreach (var element in _TopUIElements)
+            windows.AddViewToTopUI(element.Transform, element);
+
+        foreach (var element in _BottomUIElements)
+            windows.AddViewToBottomUI(element.Transform, element);
+
+        AGame.AddOnServiceCallback<ScreenManager>(screens =>
+        {
+            _screens = screens;
+            ShowNavigation(screens.CurrentScreenID);
+            screens.OnScreenStartChangingSignal.AddListener(OnScreenStartChanging);
+        });
+        _LevelTopPanelToggle?.SetState(false, immediate: true);
+        return Task.CompletedTask;
+    }
+
+    protected override void OnDispose()
+    {
+        _screens.OrNull()?.OnScreenStartChangingSignal.RemoveListener(OnScreenStartChanging);
+        base.OnDispose();
+    }
+
+    /// <summary>The bar comes and goes when the change begins, not when it ends.</summary>
+    private void OnScreenStartChanging(ScreenChangingData change) => ShowNavigation(change.NewScreenID);
+
+    private void ShowNavigation(string? screen) => _NavigationToggle?.State = _ScreensWithNavigation.Exists(definition => definition.ID == screen);
+}
