@@ -18,7 +18,15 @@ public sealed class GameSession : HeadlessGame
 
     public GameSession(int seed = 1) : base(seed) => Start();
 
-    public LevelManager Levels => AGame.Service<LevelManager>()!;
+    public LevelManager Levels
+    {
+        get
+        {
+            // What a test starts belongs to the game's loop, not to the test runner, which would wait for it for ever.
+            _ = Loop;
+            return AGame.Service<LevelManager>()!;
+        }
+    }
 
     public LevelSceneHandler Field => Levels.LevelSceneHandler!;
 

@@ -13,7 +13,7 @@ namespace Entities.View.Shell;
 public class ViewportAnchor : AResponsiveBehaviour
 {
     /// <summary>From the lower left, 0 to 1 unless its limits say otherwise.</summary>
-    public MinMaxVector2 _AnchorPoint = new(new Vector4(0, 0, 1, 1));
+    public MinMaxVector2 _AnchorPoint = new();
 
     /// <summary>In world units.</summary>
     public Vector3 _Offset;

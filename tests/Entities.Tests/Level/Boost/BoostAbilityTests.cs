@@ -1,0 +1,101 @@
+using Entities.Level;
+using Entities.Level.Boost;
+using Entities.Level.LevelStates;
+using Entities.Tests.Run;
+using Tesk.Core.ExtensionMethods;
+
+namespace Entities.Tests.Level.Boost;
+
+public sealed class BoostAbilityTests : IDisposable
+{
+    private readonly GameSession _game = new();
+    private readonly List<bool> _resets = [];
+
+    public BoostAbilityTests()
+    {
+        _game.Play();
+        Boost.BoostAbilityActivatedSignal.AddListener(context => _resets.Add(context.ResetCooldown));
+    }
+
+    private BoostAbilityController Boost => _game.Field.BoostAbilityController;
+
+    private float Whole => Boost.BoostAbilityActiveDuration;
+
+    private float AttackSpeed => _game.Field.GridController.CurrentTowers[0].Attachment!.AttackSpeed;
+
+    public void Dispose() => _game.Dispose();
+
+    [Fact]
+    public void Holding_makes_towers_faster_and_uses_time_up_letting_go_wins_it_back()
+    {
+        Press();
+        Assert.False(Boost.IsActive);
+        BeginBattle();
+        float usual = AttackSpeed;
+
+        Press();
+        Assert.True(AttackSpeed > usual);
+        _game.StepSeconds(2);
+        Assert.Equal(Whole - 2, Boost.RemainingDuration, .05f);
+
+        Release();
+        Assert.Equal(usual, AttackSpeed);
+        _game.StepSeconds(2);
+        Assert.Equal(Whole - 2 + 2 * Boost.BoostAbilityRefillRate, Boost.RemainingDuration, .05f);
+    }
+
+    [Fact]
+    public void An_empty_bar_ends_the_boost_and_fills_again_under_the_finger()
+    {
+        BeginBattle();
+        Press();
+        _game.StepSeconds(Whole + .5);
+        Assert.False(Boost.IsActive);
+        Assert.False(Boost.GetCurrentModifiers().Any());
+        Assert.InRange(Boost.RemainingDuration, .05f, .2f);
+    }
+
+    [Fact]
+    public void Towers_become_ready_at_once_but_not_with_every_press()
+    {
+        BeginBattle();
+        Press();
+        Release();
+        Press();
+        Release();
+        _game.StepSeconds(GameplayGlobalData.DefaultBoostAbility.TowerCooldownResetCooldown);
+        Press();
+        Assert.Equal([true, false, true], _resets);
+    }
+
+    [Theory]
+    [InlineData(-2, 1, -1)]
+    [InlineData(-2, 9, 0)]
+    [InlineData(-99, 0, -5)]
+    public void Added_time_stays_within_the_bar(float first, float second, float fromFull)
+    {
+        Boost.AddDuration(first);
+        Boost.AddDuration(second);
+        Assert.Equal(Whole + fromFull, Boost.RemainingDuration);
+    }
+
+    [Fact]
+    public void The_end_of_a_battle_ends_the_boost()
+    {
+        BeginBattle();
+        Press();
+        _game.Field.StateController.SetState(LevelStateType.Build, immediate: true);
+        Assert.False(Boost.IsActive);
+        Assert.False(Boost.GetCurrentModifiers().Any());
+    }
+
+    private void BeginBattle()
+    {
+        _game.Field.StateController.SetState(LevelStateType.Battle, immediate: true);
+        _game.StepFrames();
+    }
+
+    private void Press() => Boost._BoostAbilityButton.OnPressedStateChanged.Dispatch(true);
+
+    private void Release() => Boost._BoostAbilityButton.OnPressedStateChanged.Dispatch(false);
+}

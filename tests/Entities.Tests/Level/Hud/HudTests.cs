@@ -1,0 +1,127 @@
+using System.Numerics;
+using Engine.Assets;
+using Engine.Input;
+using Engine.Objects;
+using Entities.Artwork;
+using Entities.Level.Board;
+using Entities.Level.Hud;
+using Entities.Level.LevelStates;
+using Entities.Level.Saving;
+using Entities.Level.Statistics;
+using Entities.Level.Towers;
+using Entities.Level.Towers.Definitions;
+using Entities.Tests.Run;
+using Entities.View;
+using Tesk.Core.GlobalManager;
+
+namespace Entities.Tests.Level.Hud;
+
+public sealed class HudTests : IDisposable
+{
+    private readonly GameSession _game = new();
+
+    public HudTests() => _game.Play();
+
+    public void Dispose() => _game.Dispose();
+
+    [Theory]
+    [InlineData(4, 10, "Wave 5", "/10")]
+    [InlineData(0, -1, "Wave 1", "/?")]
+    public void The_wave_is_counted_from_one(int index, int count, string wave, string all)
+    {
+        var display = _game.Field.WaveProgressDisplay;
+        if (count < 0)
+            display.SetEndlessWave(index);
+        else
+            display.SetWave(index, count);
+
+        Assert.Equal((wave, all), (display._CurrentWaveText.Text, display._MaxWaveText.Text));
+    }
+
+    [Theory]
+    [InlineData(96f, false, AttributeDisplayState.PositiveChange, "+96", "")]
+    [InlineData(-1204.5f, false, AttributeDisplayState.NegativeChange, "-1,204.5", "")]
+    [InlineData(0f, false, AttributeDisplayState.Normal, "+0", "")]
+    [InlineData(-3f, true, AttributeDisplayState.Merge, "-3", "")]
+    public void A_total_says_what_the_dragged_tower_changes(float change, bool isMerge, AttributeDisplayState state, string text, string after)
+    {
+        var root = new SceneObject("Total", isRectangle: true);
+        var display = root.Add(new AttributeDisplayController { _CurrentValue = Kit.Value(root, ""), _ValueChange = Kit.Value(root, ""), _Unit = "/s" });
+        display.SetValue(1284, change, isMerge);
+        _game.StepSeconds(.6);
+        Assert.Equal((state, text, "1,284/s"), (display.State, display._ValueChange.Text, display._CurrentValue.Text));
+        display.SetValue(12);
+        Assert.Equal((AttributeDisplayState.Normal, after), (display.State, display._ValueChange.Text));
+    }
+
+    [Fact]
+    public void A_dragged_tower_marks_partners_in_gold_and_cells_where_it_cannot_stand_in_red()
+    {
+        var marks = Find<BoardMarks>();
+        var board = _game.Field.GridController;
+        var own = board.CurrentTowers[0];
+        var card = _game.Field.DepotController.Towers.FirstOrDefault(tower => tower.CanMergeWith(own)) ?? AddCard(own.TowerInstance!.Definition);
+        var hand = _game.Field.DragInteractionHandler;
+        Assert.True(hand.TryBeginDrag(card, Screen.Size / 2, snapToCenter: true, Vector2.Zero));
+        var closed = board.CellControllers.First(static cell => !cell.IsUnlocked);
+        hand.UpdateDrag(card, PointFor(closed));
+        var partner = board.CellControllers.Single(cell => cell.OccupiedTower == own);
+        Assert.Equal(CellLook.Merge, marks.Looks[partner]);
+        Assert.Equal(CellLook.Blocked, marks.Looks[closed]);
+        Assert.Equal(2, marks.Looks.Count);
+        hand.EndDrag(Vector2.Zero);
+        Assert.Empty(marks.Looks);
+    }
+
+    [Fact]
+    public void The_damage_meter_lists_the_strongest_kind_first_and_begins_anew_with_each_wave()
+    {
+        var panel = Find<DamageMeterPanel>();
+        var stats = AGame.Service<LevelAnalyticsController>()!;
+        var (gun, laser) = (Tower("twin-gun"), Tower("prism-laser"));
+        panel.SetOpen(true);
+        Assert.Empty(panel.Rows);
+
+        stats.TrackTowerDamage(gun, 99);
+        _game.Field.StateController.SetState(LevelStateType.Battle, immediate: true);
+        stats.TrackTowerDamage(gun, 10);
+        stats.TrackTowerDamage(laser, 20);
+        stats.TrackTowerDamage(gun, 4);
+        _game.StepSeconds(1);
+        Assert.Equal([(laser, 1, "20", 20 / 34f), (gun, 1, "14", 14 / 34f)], Shown(panel));
+
+        _game.Level.SetWaveResult(RunResultType.Win);
+        _game.StepFrames(2);
+        _game.Field.StateController.SetState(LevelStateType.Build, immediate: true);
+        panel.SetTab(DamageMeterPanelTab.CurrentWave);
+        Assert.Equal(2, panel.Rows.Count());
+
+        _game.Field.StateController.SetState(LevelStateType.Battle, immediate: true);
+        Assert.Empty(panel.Rows);
+        stats.TrackTowerDamage(gun, 30);
+        panel.SetTab(DamageMeterPanelTab.Total);
+        _game.StepSeconds(1);
+        Assert.Equal([gun, laser], panel.Rows.Select(static row => row.Tower));
+    }
+
+    private static ATowerDefinition Tower(string id) => Assets.Load<ATowerDefinition>("towers/" + id);
+
+    private static IEnumerable<(ATowerDefinition, int, string, float)> Shown(DamageMeterPanel panel) =>
+        panel.Rows.Select(static row => (row.Tower, row.Tier, row._DamageValue.Text, row._Slider.Share));
+
+    private TowerController AddCard(ATowerDefinition definition)
+    {
+        _game.Field.DepotController.AddToDepot(new TowerInstance(definition));
+        return _game.Field.DepotController.Towers.Last();
+    }
+
+    /// <summary>Where the finger has to be for the tower to lie over a cell.</summary>
+    private Vector2 PointFor(CellController cell)
+    {
+        var hand = _game.Field.DragInteractionHandler;
+        var point = hand._Camera.WorldToScreen(cell.Transform.Position);
+        return new Vector2(point.X, point.Y) - hand._TowerDragOffset;
+    }
+
+    private T Find<T>() where T : Component => _game.Loop.Scenes.Open.SelectMany(static scene => scene.Roots).Select(static root => root.FindBelow<T>()).First(static found => found is not null)!;
+}

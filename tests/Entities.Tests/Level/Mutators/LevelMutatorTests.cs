@@ -1,0 +1,65 @@
+using System.Numerics;
+using Engine.Assets;
+using Engine.Objects;
+using Entities.Level.Mutators;
+using Entities.Level.Towers.Definitions;
+using Entities.Level.Units.Enemies;
+using Entities.Modifiers;
+using Entities.Tests.Run;
+using Tesk.Core.ExtensionMethods;
+using Tesk.Core.GlobalManager;
+using Tesk.Modifiers;
+using Tesk.Modifiers.Templates;
+using Tesk.Modifiers.Variables;
+
+namespace Entities.Tests.Level.Mutators;
+
+public sealed class LevelMutatorTests : IDisposable
+{
+    private readonly GameSession _game = new();
+
+    public LevelMutatorTests() => _game.Play();
+
+    private static LevelMutatorManager Mutators => AGame.Service<LevelMutatorManager>()!;
+
+    public void Dispose() => _game.Dispose();
+
+    [Fact]
+    public void Rules_hold_for_whom_they_are_made_until_the_level_is_over()
+    {
+        float usual = Spawn().MaxHealth.CurrentValue;
+        float hull = _game.Field.PlayerController.MaxHealth.CurrentValue;
+        Mutators.AddMutators([Change<MaxHealthModifier>(new EnemyModifierApplyConstraint()), new VisualOnlyMutator()]);
+        Assert.Equal(usual * 1.5f, Spawn().MaxHealth.CurrentValue);
+        Assert.Equal(hull, _game.Field.PlayerController.MaxHealth.CurrentValue);
+        Assert.Single(Mutators.GetCurrentModifiers());
+        Mutators.ClearMutators();
+        Assert.Equal(usual, Spawn().MaxHealth.CurrentValue);
+    }
+
+    [Fact]
+    public void Only_rules_for_a_category_of_towers_have_a_badge()
+    {
+        var category = Assets.Load<TowerCategoryDefinition>("tower-categories/guns");
+        Assert.False(IsShown(null));
+        Assert.False(IsShown(new VisualOnlyMutator()));
+        Assert.False(IsShown(Change<DamageModifier>(new PlayerModifierApplyConstraint())));
+        Assert.True(IsShown(Change<DamageModifier>(new TowerCategoryModifierConstraint { _Categories = [category] })));
+    }
+
+    private static bool IsShown(ALevelMutator? mutator)
+    {
+        var badge = new SceneObject("Badge");
+        badge.SetActive(false);
+        badge.Add(new MutatorDisplay()).DisplayMutator(mutator);
+        return badge.ActiveSelf;
+    }
+
+    private static ModifierMutator Change<T>(AModifierApplyConstraint constraint) where T : IFloatModifier, new() => new()
+    {
+        _Modifiers = [new FloatSimpleModifierTemplate<T> { _Type = FloatModifierType.AdditivePercentage, _Value = 50, _Constraint = constraint }],
+    };
+
+    private EnemyController Spawn() => _game.Field.EnemySpawnerController.SpawnEnemy(
+        _game.Level, Assets.Load<EnemyDefinition>("enemies/drone"), new Vector3(0, .5f, 9), EnemySpawnRank.Normal);
+}

@@ -1,0 +1,96 @@
+using Engine.Assets;
+using Engine.Frames;
+using Entities.Level.LevelStates;
+using Entities.Level.Speedup;
+using Entities.Tests.Run;
+using Tesk.Core.GlobalManager;
+using Tesk.Timer;
+
+namespace Entities.Tests.Level.Speedup;
+
+public sealed class SpeedupTests
+{
+    private static SpeedupManager Speed => AGame.Service<SpeedupManager>()!;
+
+    /// <param name="owned">The fastest speed that the player has bought.</param>
+    /// <param name="isLent">Whether one more is lent.</param>
+    /// <param name="shown">What the button says before the first press and after each.</param>
+    [Theory]
+    [InlineData("normal", false, "x1 x1 x1 x1")]
+    [InlineData("normal", true, "x2 x1 x2 x1")]
+    [InlineData("fast", false, "x1 x2 x1 x2")]
+    [InlineData("fast", true, "x3 x1 x2 x3")]
+    [InlineData("fastest", true, "x3 x1 x2 x3")]
+    public void Pressing_goes_through_the_speeds_that_the_player_has(string owned, bool isLent, string shown)
+    {
+        using var game = new GameSession();
+        Speed.UnlockPermSpeedup(Preset(owned));
+        if (isLent)
+            Speed.UnlockTempSpeedup();
+
+        var seen = new List<string>();
+        for (int press = 0; press < 4; press++)
+        {
+            seen.Add(Speed.CurrentSpeedupType.MultiplierText);
+            Speed.CurrentSpeedupType = Speed.NextAvailableSpeedup;
+        }
+
+        Assert.Equal(shown, string.Join(' ', seen));
+        Assert.Equal(!isLent && owned == "normal", Speed.IsTempSpeedupOfferAvailable);
+        Speed.CurrentSpeedupType = Preset("fastest");
+        Assert.Equal(Speed.MaxAvailableSpeedupType, Speed.CurrentSpeedupType);
+    }
+
+    [Fact]
+    public void A_lent_speed_is_used_up_by_fast_battles_only_and_then_taken_back()
+    {
+        using var game = new GameSession();
+        game.Play();
+        Speed.UnlockTempSpeedup();
+        Assert.Equal(2, Time.Scale);
+        Assert.Equal(0, Spent(game, 4));
+
+        game.Field.StateController._BuildState._BattleButton.Clicked.Dispatch();
+        game.StepUntil(() => game.Phase == LevelStateType.Battle, "the battle began");
+        Assert.Equal(3, Spent(game, 3), 1);
+
+        game.Levels.TogglePause(true);
+        Assert.Equal(0, Time.Scale);
+        Assert.Equal(0, Spent(game, 2), 1);
+        game.Levels.TogglePause(false);
+
+        Speed.CurrentSpeedupType = Preset("normal");
+        Assert.Equal(1, Time.Scale);
+        Assert.Equal(0, Spent(game, 1), 1);
+        Speed.CurrentSpeedupType = Preset("fast");
+
+        AGame.Service<ITimerManager>()!.ExpireRunningTimer(SpeedupManager.TEMP_SPEEDUP_TIMER_ID, expireImmediately: true);
+        game.StepFrames(2);
+        Assert.Equal("x1", Speed.CurrentSpeedupType.MultiplierText);
+        Assert.Equal(1, Time.Scale);
+    }
+
+    [Fact]
+    public void A_lesser_speed_than_the_owned_one_is_refused_and_the_choice_is_kept_for_the_next_start()
+    {
+        using var game = new GameSession();
+        Speed.UnlockPermSpeedup(Preset("fast"));
+        Speed.CurrentSpeedupType = Preset("fast");
+        Speed.UnlockPermSpeedup(Preset("normal"));
+        Assert.Contains(game.Errors, static error => error.Contains("already unlocked"));
+        game.StepFrames(2);
+        game.Restart();
+        Assert.Equal(Preset("fast"), Speed.PurchasedSpeedupType);
+        Assert.Equal(Preset("fast"), Speed.CurrentSpeedupType);
+    }
+
+    private static SpeedupPresetDefinition Preset(string name) => Assets.Load<SpeedupPresetDefinition>("speed/" + name);
+
+    /// <summary>How much of the lent time goes while the player plays so long.</summary>
+    private static double Spent(GameSession game, double seconds)
+    {
+        var before = Speed.TempSpeedupRemaining;
+        game.StepSeconds(seconds);
+        return (before - Speed.TempSpeedupRemaining).TotalSeconds;
+    }
+}

@@ -1,0 +1,36 @@
+using Engine.Frames;
+using Entities.Level.Speedup;
+using Tesk.Core.GlobalManager;
+using Testing;
+
+namespace Entities.Tests.Level.Speedup;
+
+public sealed class TimeScaleTests
+{
+    /// <param name="requests">"p" asks for a pause, "r" lets go.</param>
+    [Theory]
+    [InlineData("", 3, 0)]
+    [InlineData("p", 0, 0)]
+    [InlineData("ppr", 0, 0)]
+    [InlineData("pprr", 3, 0)]
+    [InlineData("r", 3, 1)]
+    [InlineData("prrp", 0, 1)]
+    public void Every_pause_needs_its_own_end(string requests, float scale, int errors)
+    {
+        using var game = new HeadlessGame();
+        game.Add(new DefaultGame());
+        var time = game.Add(new TimeScaleManager());
+        int told = 0;
+        time.SignalPauseStateChanged.AddListener(() => told++);
+        (time.CurrentTimeScaleBySpeedup, time.CurrentTimeScaleBySpeedCheat) = (2, 1.5f);
+        foreach (char request in requests)
+            time.TogglePause(request == 'p');
+
+        Assert.Equal(scale, Time.Scale);
+        Assert.Equal(scale == 0, time.IsPaused);
+        Assert.Equal(errors, game.Errors.Count());
+        Assert.Equal(requests.Length - errors, told);
+        time.Object.DestroyNow();
+        Assert.Equal(1, Time.Scale);
+    }
+}

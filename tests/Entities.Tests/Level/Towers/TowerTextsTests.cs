@@ -1,0 +1,43 @@
+using Engine.Assets;
+using Entities.Level.Board;
+using Entities.Level.Towers;
+using Entities.Level.Towers.Definitions;
+using Entities.Level.Towers.View;
+using Testing;
+
+namespace Entities.Tests.Level.Towers;
+
+public sealed class TowerTextsTests : IDisposable
+{
+    private readonly HeadlessGame _game = new();
+
+    public void Dispose() => _game.Dispose();
+
+    [Theory]
+    [InlineData(.34f, "Close")]
+    [InlineData(.35f, "Medium")]
+    [InlineData(.65f, "Far")]
+    public void Ranges_have_names(float share, string name)
+    {
+        var tower = new RangedWeaponTowerDefinition { _WeaponRelativeRange = share, _TierData = [new TowerTierData()], _PlacementPattern = Assets.Load<PatternDefinition>("patterns/single") };
+        Assert.Equal(name, TowerTexts.Facts(new TowerInstance(tower)).Single(static fact => fact.Name == "Towers/Range").Value);
+    }
+
+    /// <param name="tower">Of content/towers.</param>
+    /// <param name="targeting">What its window says; the card has the same in short.</param>
+    /// <param name="action">What its main number is called.</param>
+    [Theory]
+    [InlineData("twin-gun", "Closest", "Damage")]
+    [InlineData("flak-gun", "Random", "Damage")]
+    [InlineData("arc-sweeper", "Sweep", "Damage")]
+    [InlineData("repair-node", "Self", "HealAmount")]
+    [InlineData("shield-dome", "Self", "ShieldAmount")]
+    [InlineData("coin-press", "Self", "CoinsGained")]
+    [InlineData("charge-cell", "Self", "BoostRefill")]
+    public void Each_kind_says_whom_it_works_on_and_what_it_does(string tower, string targeting, string action)
+    {
+        Assert.True(new TowerInstance(Assets.Load<ATowerDefinition>("towers/" + tower)).TryGetAttachmentConfig(out var config));
+        Assert.Equal(("Towers/Long." + targeting, "Towers/Short." + targeting), (TowerTexts.LongTargeting(config), TowerTexts.ShortTargeting(config)));
+        Assert.Equal("Towers/" + action, TowerTexts.Action(config)!.Value.Name);
+    }
+}

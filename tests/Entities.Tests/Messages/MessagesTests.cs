@@ -1,0 +1,44 @@
+using Engine.Drawing;
+using Engine.Objects;
+using Entities.Messages;
+using Entities.Tests.Run;
+using Tesk.Core.GlobalManager;
+using Tesk.Timer;
+
+namespace Entities.Tests.Messages;
+
+public sealed class MessagesTests : IDisposable
+{
+    private readonly GameSession _game = new();
+
+    private static MessagesManager Messages => AGame.Service<MessagesManager>()!;
+
+    public void Dispose() => _game.Dispose();
+
+    [Fact]
+    public void Messages_stand_side_by_side_and_each_goes_when_its_time_is_over()
+    {
+        var first = Messages.SpawnMessageBig("one");
+        var second = Messages.SpawnMessageBig("two", Messages.ColorNegative, Messages.WarningIcon, delay: 2);
+        Assert.Equal(Messages.ColorNegative, second._TitleText.Color);
+        Assert.NotEqual(Messages.ColorNegative, first._TitleText.Color);
+        Assert.Equal((false, true), (first._Icon.Object.ActiveSelf, second._Icon.Object.ActiveSelf));
+        _game.StepSeconds(1);
+        Assert.Equal((1, 0), (first._Group.Alpha, second._Group.Alpha));
+        _game.StepSeconds(2);
+        Assert.Equal((false, true), (IsThere(first), IsThere(second)));
+        _game.StepSeconds(2);
+        Assert.False(IsThere(second));
+    }
+
+    [Fact]
+    public void A_hint_needs_an_element_of_a_canvas()
+    {
+        Assert.Null(Messages.SpawnHintPopupMessage("lost", Color.White, _game.Add(new SceneObjectMarker())));
+        Assert.Contains("Unable to translate position to window space", _game.Errors);
+    }
+
+    private static bool IsThere(MessageController message) => message.Exists() && message.Object.ActiveSelf;
+
+    private sealed class SceneObjectMarker : Component;
+}

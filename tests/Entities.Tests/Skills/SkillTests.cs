@@ -1,0 +1,106 @@
+using Engine.Assets;
+using Entities.Skills;
+using Entities.Tests.Run;
+using Tesk.Conditions;
+using Tesk.Core.GlobalManager;
+using Tesk.View.Windows;
+
+namespace Entities.Tests.Skills;
+
+public sealed class SkillTests : IDisposable
+{
+    private readonly GameSession _game = new();
+    private readonly SkillDefinition[] _skills = [.. Enumerable.Range(0, 4).Select(static index => new SkillDefinition { _MaxLevel = 2, name = $"skill {index}" })];
+
+    private static SkillManager Skills => AGame.Service<SkillManager>()!;
+
+    public void Dispose() => _game.Dispose();
+
+    /// <param name="columns">The skills of each column, by their numbers.</param>
+    /// <param name="owned">Numbers with levels.</param>
+    /// <param name="offers">Numbers with the levels that they would have.</param>
+    [Theory]
+    [InlineData("0|1|2", "", "0:1 1:1 2:1")]
+    [InlineData("0|0|0", "", "0:1")]
+    [InlineData("0|01|1", "", "0:1 1:1")]
+    [InlineData("0|1|2", "0:1 1:2", "0:2 2:1")]
+    [InlineData("3|1|2", "", "1:1 2:1")]
+    [InlineData("0|1", "", "0:1 1:1")]
+    [InlineData("", "", "")]
+    public void Each_column_offers_another_skill_that_can_still_rise(string columns, string owned, string offers)
+    {
+        _skills[3]._CanGenerateCondition = new Never();
+        var strategy = new RollTableSkillGenerationStrategy
+        {
+            _Records = [.. columns.Split('|').Select((skills, column) => new RollTableSkillGenerationStrategy.ColumnRecord
+            {
+                _ColumnIndexes = [column], _Skills = [.. skills.Select(number => _skills[number - '0'])],
+            })],
+        };
+        SkillInstance[] has = [.. owned.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(skill => new SkillInstance(_skills[skill[0] - '0'], skill[2] - '0'))];
+        for (int roll = 0; roll < 8; roll++)
+            Assert.Equal(offers, string.Join(' ', strategy.GenerateSkills(has).Select(offer => $"{Array.IndexOf(_skills, offer.Definition)}:{offer.Level}")));
+    }
+
+    [Fact]
+    public void A_skill_taken_twice_rises_and_the_end_of_the_run_takes_all_of_it_back()
+    {
+        _game.Play();
+        var weapon = _game.Field.GridController.CurrentTowers[0].Attachment!;
+        int told = 0;
+        Skills.CurrentSkillsChanged.AddListener(() => told++);
+        Skills.AddSkill(Load("rapid-fire"));
+        Assert.Equal(1.1f, weapon.AttackSpeed.CurrentValue, 3);
+        Skills.AddSkill(Load("rapid-fire"));
+        Assert.Equal(1.2f, weapon.AttackSpeed.CurrentValue, 3);
+        Assert.Equal(2, Assert.Single(Skills.CurrentSkills).Level);
+        Skills.AddSkill(null);
+        Skills.ResetState();
+        Assert.Equal(1, weapon.AttackSpeed.CurrentValue);
+        Assert.Empty(Skills.CurrentSkills);
+        Assert.Equal(3, told);
+    }
+
+    [Fact]
+    public void A_skill_that_follows_the_board_counts_at_once_and_after_a_restart()
+    {
+        _game.Play();
+        Skills.AddSkill(Load("elbow-room"));
+        float faster = _game.Field.GridController.CurrentTowers[0].Attachment!.AttackSpeed;
+        int free = _game.Field.GridController.CellControllers.Count(static cell => cell is { IsUnlocked: true, IsOccupied: false });
+        Assert.Equal(1 + .03f * free, faster, .001f);
+    }
+
+    [Fact]
+    public void An_offer_can_be_bought_once_for_its_price_until_new_ones_come()
+    {
+        _game.Play();
+        _game.Field.CurrencyController.SetRunCoins(200);
+        var detail = AGame.Service<WindowManager>()!.OpenWindowOnRoot(Assets.Load<WindowDefinition>("windows/skill-choice"), _game.Field)!;
+        _game.StepUntil(() => detail.State == WindowState.Opened, "the window had opened");
+        var window = (SkillChoiceWindowController)detail.WindowController!;
+        var offer = window._SkillDisplays[0];
+        int price = offer.Skill!.GetPrice()!.GetValue<int>();
+        offer._PurchaseButton.PurchaseButton!.Clicked.Dispatch();
+        Assert.True(offer.IsPurchased);
+        Assert.False(offer._PurchaseButton.Object.ActiveSelf);
+        Assert.Equal(offer.Skill.Definition, Assert.Single(Skills.CurrentSkills).Definition);
+        Assert.Equal(200 - price, _game.Field.CurrencyController.RunCoins);
+
+        window._RerollButton.PurchaseButton!.Clicked.Dispatch();
+        Assert.False(offer.IsPurchased);
+        Assert.Equal(190 - price, _game.Field.CurrencyController.RunCoins);
+
+        _game.Field.CurrencyController.SetRunCoins(0);
+        offer._PurchaseButton.PurchaseButton.Clicked.Dispatch();
+        Assert.False(offer.IsPurchased);
+        Assert.Single(Skills.CurrentSkills);
+    }
+
+    private static SkillDefinition Load(string id) => Assets.Load<SkillDefinition>("skills/" + id);
+
+    private sealed class Never : ICondition
+    {
+        public bool Evaluate() => false;
+    }
+}
