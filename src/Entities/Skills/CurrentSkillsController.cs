@@ -6,6 +6,7 @@ using Entities.Messages;
 using Entities.View;
 using Tesk.Core.ExtensionMethods;
 using Tesk.Core.GlobalManager;
+using Tesk.CustomUI.InfoBubbles;
 using Tesk.View;
 
 namespace Entities.Skills;
@@ -34,12 +35,10 @@ public sealed class CurrentSkillsController : AViewBehaviour
         var icon = Kit.Icon(badge, skill.Definition.Icon, 22);
         var level = Kit.Value(badge, "", 12, ChildAlignment.LowerRight);
         level.Rectangle.Fill(0, 0, 3, 0);
-        badge.Add(new SkillDisplay { _Icon = icon, _LevelText = level }).SetSkill(skill);
-        badge.Add<Button>().Clicked.AddListener(() => Explain(skill));
+        var display = badge.Add(new SkillDisplay { _Icon = icon, _LevelText = level });
+        display.SetSkill(skill);
+        badge.Add(new SkillInfoBubbleButton { _Display = display, _PreferredPlacement = InfoBubblePlacement.BottomRight });
     }
-
-    private static void Explain(SkillInstance skill) => AGame.Service<MessagesManager>()?.SpawnHintMessageWithDescription(
-        skill.Definition.Name.ToString(), skill.Definition.GetDescription(skill.Level), Color.White, Art.Sprite("icons/" + skill.Definition.Icon));
 
     private void Refresh()
     {

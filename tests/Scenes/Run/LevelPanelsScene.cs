@@ -12,6 +12,7 @@ using Entities.Level.LevelStates;
 using Entities.Level.Speedup;
 using Entities.Level.Towers;
 using Entities.Level.Towers.Definitions;
+using Entities.Skills;
 using Entities.WorldProgress;
 using Scenes.Ui;
 using Tesk.Core.GlobalManager;
@@ -77,6 +78,9 @@ public sealed class LevelPanelsScene : AVisualScene
         Screenshot("skills");
         Step("go on", () => _finger.Click("Level/Continue"));
         For(.5);
+        Step("what does the skill do?", () => _finger.Click(Find<SkillInfoBubbleButton>()));
+        For(.4);
+        Screenshot("skill-bubble");
         Step("pause", () => _finger.Click("pause"));
         For(.6);
         Screenshot("pause");

@@ -2,6 +2,7 @@ using Engine.Drawing;
 using Engine.Objects;
 using Engine.Ui;
 using Engine.Ui.Layout;
+using Entities.Navigation;
 using Tesk.Core.GlobalManager;
 using Tesk.Loader;
 using Tesk.StateControls.Toggles;
@@ -11,16 +12,12 @@ using Tesk.View.Windows;
 
 namespace Entities.View.Shell;
 
-/// <summary>What is always there around the screens: pieces above and below the windows, the navigation bar, the waiting sign.</summary>
+/// <summary>What is always there around the screens: pieces above and below the windows, and the waiting sign.</summary>
 public sealed class ViewExtensions : ALoadableServiceManager<ViewExtensions>
 {
     public List<EventBehaviour> _TopUIElements = [];
     public List<EventBehaviour> _BottomUIElements = [];
     public LoadingOverlayController? _LoadingOverlay;
-
-    /// <summary>On while a screen with the navigation bar is open.</summary>
-    public AToggleableBehaviour? _NavigationToggle;
-    public List<ScreenDefinition> _ScreensWithNavigation = [];
 
     /// <summary>On while a level is loaded or a window asks for it.</summary>
     public AToggleableBehaviour? _LevelTopPanelToggle;
@@ -66,7 +63,6 @@ public sealed class ViewExtensions : ALoadableServiceManager<ViewExtensions>
         AGame.AddOnServiceCallback<ScreenManager>(screens =>
         {
             _screens = screens;
-            ShowNavigation(screens.CurrentScreenID);
             screens.OnScreenStartChangingSignal.AddListener(OnScreenStartChanging);
         });
         _LevelTopPanelToggle?.SetState(false, immediate: true);
@@ -79,8 +75,7 @@ public sealed class ViewExtensions : ALoadableServiceManager<ViewExtensions>
         base.OnDispose();
     }
 
-    /// <summary>The bar comes and goes when the change begins, not when it ends.</summary>
-    private void OnScreenStartChanging(ScreenChangingData change) => ShowNavigation(change.NewScreenID);
-
-    private void ShowNavigation(string? screen) => _NavigationToggle?.State = _ScreensWithNavigation.Exists(definition => definition.ID == screen);
+    /// <summary>The bar of the menus comes and goes when the change begins, not when it ends.</summary>
+    private static void OnScreenStartChanging(ScreenChangingData change) =>
+        AGame.Service<NavigationController>()?.SetVisibility(change.NewScreen is NavigationScreenDefinition);
 }

@@ -1,0 +1,22 @@
+using System.Diagnostics.CodeAnalysis;
+using Entities.InfoBubbles;
+using Tesk.CustomUI.InfoBubbles;
+
+namespace Entities.Skills;
+
+/// <summary>Explains the skill that its badge shows.</summary>
+public sealed class SkillInfoBubbleButton : AInfoBubbleButton
+{
+    public SkillDisplay _Display = null!;
+
+    public override bool TryGetBubbleDefinition([NotNullWhen(true)] out IInfoBubbleDefinition? definition)
+    {
+        definition = null;
+        if (_Display.Skill is not { Definition: var skill, Level: var level })
+            return false;
+
+        skill.PopulateParams(skill._Description, level);
+        definition = new SimpleInfoBubbleDefinition { _Template = BubbleTemplates.Simple, _Title = skill.Name, _Description = skill._Description };
+        return true;
+    }
+}
