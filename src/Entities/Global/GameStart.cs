@@ -7,6 +7,7 @@ using Engine.Ui;
 using Engine.Ui.Controls;
 using Entities.Home;
 using Entities.Level;
+using Entities.Loadout.View;
 using Entities.View;
 using Tesk.Core.GlobalManager.Reboot;
 using Tesk.Data;
@@ -29,6 +30,7 @@ public static class GameStart
     {
         Scenes.Register(PATH, Build);
         Scenes.Register(HomeScreen.PATH, HomeScreen.Build);
+        Scenes.Register(LoadoutScreen.PATH, LoadoutScreen.Build);
         Scenes.Register(LevelScreen.PATH, LevelScreen.Build);
     }
 

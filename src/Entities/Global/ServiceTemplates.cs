@@ -81,6 +81,7 @@ public static class ServiceTemplates
     public static readonly Template<LoadoutManager> Loadout = new("Services/Loadout", static () => new SceneObject("Loadout").Add(new LoadoutManager
     {
         _SaveDataVariable = Assets.Load<LoadoutSaveDataVariable>("saves/loadout"),
+        _TowerWindow = Assets.Load<WindowDefinition>("windows/loadout-tower"),
         _DefaultHero = Assets.Load<HeroDefinition>("heroes/vanguard"),
     }));
 

@@ -28,23 +28,16 @@ public static class HomeScreen
 {
     public const string PATH = "Screens/Home";
 
-    private const float WIDTH = 540;
-
     public static void Build(Scene scene)
     {
         scene.Add("ScreenController").Add(new ScreenController());
         var camera = AddShip(scene);
-        var canvas = new SceneObject("Home UI", isRectangle: true);
-        canvas.Add(new Canvas());
-        canvas.Add(new ScreenRootParentViewBehaviour { _LinkType = ViewBehaviourLinkType.External });
-        var room = Kit.Box(canvas, "Room");
-        (room.Rectangle.AnchorMin, room.Rectangle.AnchorMax) = (new Vector2(.5f, 0), new Vector2(.5f, 1));
-        room.Rectangle.SizeDelta = new Vector2(WIDTH, 0);
+        var room = MenuRoom.Create("Home UI", out var canvas);
         var blocker = Kit.Box(canvas, "Blocker").Add(new ClickArea()).Object;
         blocker.SetActive(false);
         AddStages(room, camera, blocker);
         AddPlay(room);
-        AddTop(room);
+        MenuRoom.AddTop(room);
         scene.Add(canvas);
     }
 
@@ -58,20 +51,6 @@ public static class HomeScreen
         ship.Add<Hovering>();
         scene.Add(ship);
         return camera;
-    }
-
-    private static void AddTop(SceneObject room)
-    {
-        var top = Kit.Box(room, "Money");
-        (top.Rectangle.AnchorMin, top.Rectangle.Pivot) = (new Vector2(0, 1), new Vector2(.5f, 1));
-        top.Rectangle.SizeDelta = new Vector2(0, 60);
-        top.Add(new SafeAreaController());
-        MoneyKit.Balance(top, CurrencyGlobalData.Energy).At(18, 18, 124, 32);
-        MoneyKit.Balance(top, CurrencyGlobalData.SoftCurrency).At(162, 18, 140, 32);
-        MoneyKit.Balance(top, CurrencyGlobalData.Gems).At(322, 18, 120, 32);
-        var settings = Kit.IconButton(top, "gear").At(480, 11, 44, 46);
-        settings.Object.Add(new OpenWindowButton { _WindowDefinition = Assets.Load<WindowDefinition>("windows/settings") });
-        MoneyKit.Flight(top);
     }
 
     private static void AddStages(SceneObject room, Camera camera, SceneObject blocker)

@@ -160,10 +160,11 @@ public abstract partial class ATowerDefinition : SavedDefinition, IAttributeHold
             : [];
 
     /// <summary>One number for how strong a tower is.</summary>
-    public int GetItemPower(int tier)
+    /// <param name="level">The current one if null.</param>
+    public int GetItemPower(int tier, int? level = null)
     {
-        float effect = ValueOf(EffectiveValueAttributeDefinition) ?? 0;
-        float cooldown = ValueOf(AttributeDefinition.Cooldown) ?? 1;
+        float effect = ValueOf(EffectiveValueAttributeDefinition, level) ?? 0;
+        float cooldown = ValueOf(AttributeDefinition.Cooldown, level) ?? 1;
         float multiplier = TryGetTierData(tier, out var data) ? data.AttributeMultipliers.Of(EffectiveValueAttributeDefinition) : 1;
         float power = _ItemPowerMultiplier * (effect * multiplier / cooldown / Pattern.Offsets.Count);
         return float.IsFinite(power) ? Math.Max(1, (int)MathF.Round(power, MidpointRounding.ToEven)) : 1;
@@ -188,8 +189,8 @@ public abstract partial class ATowerDefinition : SavedDefinition, IAttributeHold
             attributes[index] = field;
     }
 
-    private float? ValueOf(AttributeDefinition? attribute) =>
-        attribute is not null && TryGetAttributeValue(attribute, out var value) ? Convert.ToSingle(value, CultureInfo.InvariantCulture) : null;
+    private float? ValueOf(AttributeDefinition? attribute, int? level = null) =>
+        attribute is not null && TryGetAttributeValue(attribute, out var value, level) ? Convert.ToSingle(value, CultureInfo.InvariantCulture) : null;
 
     private IEnumerable<TowerLevelOverrides> OverridesUpTo(int level) =>
         _LevelOverrides.Where(overrides => overrides.Level <= level).OrderBy(overrides => overrides.Level);

@@ -1,0 +1,48 @@
+using System.Numerics;
+using Engine.Assets;
+using Engine.Objects;
+using Engine.Ui;
+using Entities.Economy;
+using Entities.View;
+using Tesk.View;
+using Tesk.View.Behaviour;
+using Tesk.View.Windows;
+using Tesk.View.Windows.Util;
+
+namespace Entities.Home;
+
+/// <summary>What the screens of the menus have in common: a room as wide as they are drawn for, and the player's money above it.</summary>
+public static class MenuRoom
+{
+    /// <summary>Of the money at the top.</summary>
+    public const float TOP_HEIGHT = 60;
+
+    private const float WIDTH = 540;
+
+    /// <summary>As high as the window. Its canvas has to be added to the scene when all is in place.</summary>
+    public static SceneObject Create(string name, out SceneObject canvas)
+    {
+        canvas = new SceneObject(name, isRectangle: true);
+        canvas.Add(new Canvas());
+        canvas.Add(new ScreenRootParentViewBehaviour { _LinkType = ViewBehaviourLinkType.External });
+        var room = Kit.Box(canvas, "Room");
+        (room.Rectangle.AnchorMin, room.Rectangle.AnchorMax) = (new Vector2(.5f, 0), new Vector2(.5f, 1));
+        room.Rectangle.SizeDelta = new Vector2(WIDTH, 0);
+        return room;
+    }
+
+    /// <summary>Comes last, so that coins fly in front of everything.</summary>
+    public static void AddTop(SceneObject room)
+    {
+        var top = Kit.Box(room, "Money");
+        (top.Rectangle.AnchorMin, top.Rectangle.Pivot) = (new Vector2(0, 1), new Vector2(.5f, 1));
+        top.Rectangle.SizeDelta = new Vector2(0, TOP_HEIGHT);
+        top.Add(new SafeAreaController());
+        MoneyKit.Balance(top, CurrencyGlobalData.Energy).At(18, 18, 124, 32);
+        MoneyKit.Balance(top, CurrencyGlobalData.SoftCurrency).At(162, 18, 140, 32);
+        MoneyKit.Balance(top, CurrencyGlobalData.Gems).At(322, 18, 120, 32);
+        var settings = Kit.IconButton(top, "gear").At(480, 11, 44, 46);
+        settings.Object.Add(new OpenWindowButton { _WindowDefinition = Assets.Load<WindowDefinition>("windows/settings") });
+        MoneyKit.Flight(top);
+    }
+}

@@ -1,0 +1,148 @@
+using System.Globalization;
+using Engine.Objects;
+using Engine.Text;
+using Engine.Ui.Controls;
+using Entities.Level.Towers.Definitions;
+using Tesk.Core;
+using Tesk.Core.ExtensionMethods;
+using Tesk.Core.GlobalManager;
+using Tesk.Timer;
+using Tesk.View;
+
+namespace Entities.Loadout.View;
+
+/// <summary>The eight slots, the towers in store and those still to come, and the choice of a slot for a tower.</summary>
+public sealed class LoadoutController : AViewBehaviour, IService, IListSource
+{
+    private const double SCROLL_SECONDS = .3;
+
+    public IReadOnlyList<EquipLoadoutTowerDisplay> _EquippedDisplays = [];
+    public RecyclingList _Scroller = null!;
+    public SceneObject _EquippingPanel = null!;
+    public LoadoutTowerDisplay _EquippingTowerDisplay = null!;
+    public Button _CancelEquippingButton = null!;
+    public Label _TotalItemPowerText = null!;
+
+    private readonly List<ALoadoutRowData> _rowsData = [];
+    private LoadoutManager _loadoutManager = null!;
+    private bool _isEquipping;
+
+    int IListSource.CellCount => _rowsData.Count;
+
+    float IListSource.GetCellSize(int index) => _rowsData[index] is HeaderLoadoutRowData ? HeaderLoadoutScrollRowDisplay.HEIGHT : TowerLoadoutScrollRowDisplay.HEIGHT;
+
+    ListCell IListSource.GetCell(RecyclingList list, int index)
+    {
+        ALoadoutScrollerRowDisplay row = _rowsData[index] is HeaderLoadoutRowData
+            ? list.TakeCell(HeaderLoadoutScrollRowDisplay.Template)
+            : list.TakeCell(TowerLoadoutScrollRowDisplay.Template);
+        row.SetData(_rowsData[index]);
+        return row;
+    }
+
+    public bool IsTowerEquipped(ATowerDefinition tower) => _loadoutManager.EquippedTowers.Contains(tower);
+
+    public void RefreshState()
+    {
+        for (int slot = 0; slot < _EquippedDisplays.Count; slot++)
+            _EquippedDisplays[slot].SetTower(_loadoutManager.EquippedTowerSlots.ElementAtOrDefault(slot));
+
+        UpdateScrollerData();
+        _TotalItemPowerText.Text = _loadoutManager.EquippedTowers.Sum(static tower => tower.GetItemPower(1)).ToString("N0", CultureInfo.InvariantCulture);
+    }
+
+    /// <summary>The next tap on a slot puts the tower there. What stood there goes to the store.</summary>
+    public void InitializeEquipping(ATowerDefinition tower)
+    {
+        if (_isEquipping)
+            return;
+
+        for (int i = 0; i < _EquippedDisplays.Count; i++)
+        {
+            int slot = i;
+            _EquippedDisplays[slot].InitializeSelection(canEquip: slot != 0, () =>
+            {
+                _loadoutManager.SetTowerEquipped(slot, tower);
+                TerminateEquipping();
+            });
+        }
+
+        _EquippingTowerDisplay.SetTower(tower);
+        ShowEquipping(true);
+    }
+
+    public void TerminateEquipping()
+    {
+        ShowEquipping(false);
+        foreach (var slot in _EquippedDisplays)
+            slot.TerminateSelection();
+
+        RefreshState();
+    }
+
+    public void ScrollTo(ATowerDefinition? tower, bool immediate = false, Action? completed = null, Action? interrupted = null)
+    {
+        if (tower is null)
+            return;
+
+        int row = Math.Max(0, _rowsData.FindIndex(data => data is TowerLoadoutRowData towers && towers.ContainsTower(tower)));
+        _Scroller.JumpTo(row, viewOffset: .5f, cellOffset: .5f, seconds: immediate ? 0 : SCROLL_SECONDS, completed: completed, interrupted: interrupted);
+    }
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        _loadoutManager = AGame.Service<LoadoutManager>()!;
+        _Scroller.CellWillRecycle.AddListener(OnCellWillRecycle);
+        _Scroller.Source = this;
+        _CancelEquippingButton.Clicked.AddListener(TerminateEquipping);
+        TerminateEquipping();
+        AGame.RegisterService(this);
+    }
+
+    protected override void OnShow()
+    {
+        base.OnShow();
+        _loadoutManager.StateChangedSignal.AddListener(RefreshState);
+        RefreshState();
+    }
+
+    protected override void OnHide()
+    {
+        _loadoutManager.StateChangedSignal.RemoveListener(RefreshState);
+        base.OnHide();
+    }
+
+    protected override void OnDispose()
+    {
+        AGame.UnregisterService(this);
+        base.OnDispose();
+    }
+
+    private static void OnCellWillRecycle(ListCell cell) => ((ALoadoutScrollerRowDisplay)cell).Clear();
+
+    private void ShowEquipping(bool isOn)
+    {
+        _isEquipping = isOn;
+        _EquippingPanel.SetActive(isOn);
+        _Scroller.Object.SetActive(!isOn);
+    }
+
+    private void UpdateScrollerData()
+    {
+        _rowsData.Clear();
+        var towers = _loadoutManager.AllTowers;
+        AddSection("Loadout/Storage", LoadoutTexts.TowerCount, [.. towers.Where(static tower => tower.IsUnlocked).Except(_loadoutManager.EquippedTowers)]);
+        if (towers.Any(static tower => !tower.IsUnlocked))
+            AddSection("Loadout/Locked", static _ => "Loadout/LockedHint", [.. towers.Where(static tower => !tower.IsUnlocked)]);
+
+        _Scroller.Reload(keepsPosition: true);
+    }
+
+    /// <summary>An empty section still shows one row.</summary>
+    private void AddSection(string title, Func<int, string> hint, IReadOnlyCollection<ATowerDefinition> towers)
+    {
+        _rowsData.Add(new HeaderLoadoutRowData(title, hint(towers.Count)));
+        _rowsData.AddRange(towers.Chunk(TowerLoadoutScrollRowDisplay.COUNT).DefaultIfEmpty([]).Select(static row => new TowerLoadoutRowData(row)));
+    }
+}

@@ -1,0 +1,84 @@
+using System.Numerics;
+using Engine.Drawing;
+using Engine.Objects;
+using Engine.Ui;
+using Engine.Ui.Controls;
+using Entities.Artwork;
+using Entities.Home;
+using Entities.Level;
+using Entities.Navigation;
+using Entities.View;
+using Entities.WorldProgress;
+using Tesk.Core.GlobalManager;
+
+namespace Entities.Loadout.View;
+
+/// <summary>Puts the loadout screen together: eight slots above, all other towers below.</summary>
+public static class LoadoutScreen
+{
+    public const string PATH = "Screens/Loadout";
+
+    private const float SIDE = 16;
+    private const float TITLE_HEIGHT = 46;
+    private const float RIM = 4;
+
+    public static void Build(Scene scene)
+    {
+        scene.Add("ScreenController").Add(new ScreenController());
+        var camera = BattleView.CreateCamera();
+        camera.Sky = new Sky([AGame.Service<WorldManager>()!.GetCurrentStage().StageInstance.Definition.Planet.At(new Vector2(.92f, .16f), .2f, .25f, 0)]);
+        scene.Add(camera.Object);
+        var room = MenuRoom.Create("Loadout UI", out var canvas);
+        var body = Kit.Box(room, "Body");
+        body.Rectangle.Fill(SIDE, NavigationController.HEIGHT + 12, SIDE, MenuRoom.TOP_HEIGHT + 8);
+        AddController(body);
+        MenuRoom.AddTop(room);
+        scene.Add(canvas);
+    }
+
+    private static void AddController(SceneObject body)
+    {
+        Kit.Title(body, "Loadout/Title", 30).At(0, 0, 340, TITLE_HEIGHT);
+        var power = Kit.Currency(body, "power-star", "").At(372, 6, 136, 32);
+        power.Amount.Color = Palette.Color("number");
+        float slotsHeight = 2 * (LoadoutTowerDisplay.HEIGHT + LoadoutTowerDisplay.GAP);
+        var slots = Kit.Box(body, "Slots").At(0, TITLE_HEIGHT, TowerLoadoutScrollRowDisplay.WIDTH, slotsHeight);
+        var lower = Kit.Box(body, "Towers");
+        lower.Rectangle.Fill(0, 0, 0, TITLE_HEIGHT + slotsHeight);
+        var list = Kit.Box(lower, "List");
+        list.Add(new ScrollView());
+        var (equipping, tower, cancel) = AddEquipping(lower);
+        body.Add(new LoadoutController
+        {
+            _EquippedDisplays = [.. Enumerable.Range(0, LoadoutManager.TOWER_SLOT_COUNT).Select(slot => AddSlot(slots, slot))],
+            _Scroller = list.Add(new RecyclingList()),
+            _EquippingPanel = equipping,
+            _EquippingTowerDisplay = tower,
+            _CancelEquippingButton = cancel,
+            _TotalItemPowerText = power.Amount,
+        });
+    }
+
+    private static EquipLoadoutTowerDisplay AddSlot(SceneObject slots, int slot)
+    {
+        var (row, column) = Math.DivRem(slot, TowerLoadoutScrollRowDisplay.COUNT);
+        float x = column * (LoadoutTowerDisplay.WIDTH + LoadoutTowerDisplay.GAP);
+        float y = row * (LoadoutTowerDisplay.HEIGHT + LoadoutTowerDisplay.GAP);
+        var highlight = Kit.Box(slots, "Highlight").Add(new Image { Sprite = Art.Sprite("panels/card-highlight"), Kind = ImageKind.Sliced, CatchesPointer = false });
+        highlight.At(x - RIM, y - RIM, LoadoutTowerDisplay.WIDTH + 2 * RIM, LoadoutTowerDisplay.HEIGHT + 2 * RIM);
+        return LoadoutTowerDisplay.Create(slots, new EquipLoadoutTowerDisplay { _EquipSelectionToggle = highlight })
+            .At(x, y, LoadoutTowerDisplay.WIDTH, LoadoutTowerDisplay.HEIGHT);
+    }
+
+    private static (SceneObject Panel, LoadoutTowerDisplay Tower, Button Cancel) AddEquipping(SceneObject lower)
+    {
+        var panel = Kit.Panel(lower, PanelStyle.Plain, "Equipping");
+        (panel.Rectangle.AnchorMin, panel.Rectangle.Pivot) = (new Vector2(0, 1), new Vector2(.5f, 1));
+        (panel.Rectangle.AnchoredPosition, panel.Rectangle.SizeDelta) = (new Vector2(0, -4), new Vector2(0, 170));
+        var tower = LoadoutTowerDisplay.Create(panel.Object, new LoadoutTowerDisplay()).At(16, 16, LoadoutTowerDisplay.WIDTH, LoadoutTowerDisplay.HEIGHT);
+        Kit.Value(panel.Object, "Loadout/ChooseSlot", 19).At(150, 16, 342, 34);
+        Kit.Text(panel.Object, "Loadout/ShipTower", 15).At(150, 50, 342, 40);
+        var cancel = Kit.Button(panel.Object, "Common/Cancel", ButtonColor.Red).At(236, 98, 170, 56);
+        return (panel.Object, tower, cancel);
+    }
+}

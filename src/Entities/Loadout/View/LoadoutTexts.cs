@@ -1,0 +1,34 @@
+using System.Globalization;
+using Engine.Drawing;
+using Entities.Level.Towers.Definitions;
+using Entities.View;
+using Tesk.Localization;
+
+namespace Entities.Loadout.View;
+
+/// <summary>What the loadout says of towers.</summary>
+internal static class LoadoutTexts
+{
+    public static string Level(int level) => With("Level", "level", level);
+
+    public static string ProfileLevel(int level) => With("ProfileLevel", "level", level);
+
+    public static string TowerCount(int count) => With("TowerCount", "count", count);
+
+    /// <summary>The parts for the next level: green when there are enough.</summary>
+    public static void ShowMaterials(Bar bar, ATowerDefinition tower)
+    {
+        tower.GetNextUpgradePrice(out _, out var materials);
+        bool isFull = tower.IsMaxLevel || tower.MaterialCount >= materials.Value;
+        bar._Fill.Sprite = Art.Sprite("panels/bar-fill:bar." + (isFull ? "full" : "parts"));
+        bar.Share = isFull ? 1 : (float)tower.MaterialCount / materials.Value;
+        bar.Label.Show(tower.IsMaxLevel ? "Loadout/MaxLevel" : string.Create(CultureInfo.InvariantCulture, $"{tower.MaterialCount}/{materials.Value}"));
+    }
+
+    private static string With(string name, string variable, int value)
+    {
+        var text = new LocalizedTextField("Loadout", name);
+        text.SetVariable(variable, value);
+        return text.ToString();
+    }
+}

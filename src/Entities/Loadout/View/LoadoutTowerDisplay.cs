@@ -1,0 +1,165 @@
+using Engine.Drawing;
+using Engine.Objects;
+using Engine.Text;
+using Engine.Ui;
+using Engine.Ui.Controls;
+using Engine.Ui.Layout;
+using Entities.Audio;
+using Entities.Level.Towers.Definitions;
+using Entities.Level.Towers.View;
+using Entities.View;
+using Tesk.Core.ExtensionMethods;
+using Tesk.Core.GlobalManager;
+using Tesk.View.Windows;
+
+namespace Entities.Loadout.View;
+
+/// <summary>A tower of the player's collection on a card: its level, and how many parts there are for the next one.</summary>
+public class LoadoutTowerDisplay : Component
+{
+    public const float WIDTH = 119;
+    public const float HEIGHT = 138;
+    public const float GAP = 10.6f;
+
+    private const float LOCKED_ALPHA = .35f;
+
+    public Tile _Face = null!;
+    public Button _OpenWindowButton = null!;
+    public SceneObject _Content = null!;
+    public Label _LevelText = null!;
+    public Image _Mark = null!;
+    public TowerPicture _Picture = null!;
+    public CanvasGroup _PictureGroup = null!;
+    public Label _Name = null!;
+    public Bar _UpgradeMaterialsDisplay = null!;
+
+    public Button OpenWindowButton => _OpenWindowButton;
+
+    public ATowerDefinition? TowerDefinition { get; private set; }
+
+    /// <summary>Puts the parts of a card on a new object.</summary>
+    public static T Create<T>(SceneObject parent, T display) where T : LoadoutTowerDisplay
+    {
+        var face = Kit.Card(parent);
+        face.Sized(WIDTH, HEIGHT);
+        var content = Kit.Box(face.Object, "Content");
+        display._Face = face;
+        display._Content = content;
+        display._Picture = TowerPicture.Create(content);
+        display._Picture._Image.At(14, 8, 91, 91);
+        display._PictureGroup = display._Picture.Object.Add<CanvasGroup>();
+        display._LevelText = Kit.Value(content, "", 15, ChildAlignment.MiddleLeft).At(9, 5, 70, 22);
+        display._Mark = Kit.Icon(content, "lock").At(88, 7, 24, 24);
+        display._Name = Kit.Value(content, "", 14).At(4, 94, WIDTH - 8, 20);
+        display._UpgradeMaterialsDisplay = Kit.Bar(content, "parts", 15).At(8, 116, WIDTH - 16, 15);
+        display._OpenWindowButton = face.Object.Add(new Button());
+        face.Object.Add<UIClickButtonSound>();
+        return face.Object.Add(display);
+    }
+
+    public void SetTower(ATowerDefinition? tower)
+    {
+        TowerDefinition?.MaterialCountChanged.RemoveListener(OnMaterialCountChanged);
+        TowerDefinition = tower;
+        tower?.MaterialCountChanged.AddListener(OnMaterialCountChanged);
+        RefreshDisplay();
+    }
+
+    public void RefreshDisplay()
+    {
+        _Content.SetActive(TowerDefinition is not null);
+        var style = TowerDefinition is { IsUnlocked: true } ? TowerDisplay.StyleOf(TowerDefinition) : CardStyle.Plain;
+        _Face.Sprite = Art.Sprite("panels/" + (TowerDefinition is null ? "card-empty" : "card:card." + Kit.Lower(style)));
+        if (TowerDefinition is not { } tower)
+            return;
+
+        _Picture.Show(tower.CreateInstance());
+        _PictureGroup.Alpha = tower.IsUnlocked ? 1 : LOCKED_ALPHA;
+        _UpgradeMaterialsDisplay.Object.SetActive(tower.IsUnlocked);
+        if (tower.IsUnlocked)
+            ShowProgress(tower);
+        else
+            ShowLocked(tower);
+    }
+
+    protected override void OnCreate() => _OpenWindowButton.Clicked.AddListener(OnClicked);
+
+    protected override void OnDispose()
+    {
+        _OpenWindowButton.Clicked.RemoveListener(OnClicked);
+        TowerDefinition?.MaterialCountChanged.RemoveListener(OnMaterialCountChanged);
+    }
+
+    protected virtual void OnClicked()
+    {
+        if (TowerDefinition is { IsUnlocked: true } && AGame.Service<LoadoutManager>()?.TowerWindow is { } window)
+            AGame.Service<WindowManager>()?.OpenWindowOnRoot(window, TowerDefinition);
+    }
+
+    private void ShowProgress(ATowerDefinition tower)
+    {
+        _LevelText.Show(LoadoutTexts.Level(tower.CurrentLevel));
+        _Mark.Sprite = Art.Sprite("icons/upgrade-arrow");
+        _Mark.Enabled = tower is { IsMaxLevel: false, HasEnoughCurrencyForNextUpgrade: true };
+        _Name.Show(TowerDisplay.NameOf(tower));
+        LoadoutTexts.ShowMaterials(_UpgradeMaterialsDisplay, tower);
+    }
+
+    private void ShowLocked(ATowerDefinition tower)
+    {
+        _LevelText.Show("");
+        _Mark.Sprite = Art.Sprite("icons/lock");
+        _Mark.Enabled = true;
+        _Name.Show(tower.UnlockProfileLevel is { } level ? LoadoutTexts.ProfileLevel(level) : "");
+    }
+
+    private void OnMaterialCountChanged(ATowerDefinition tower, int count) => RefreshDisplay();
+}
+
+/// <summary>One of the slots whose towers come up in runs. While a tower looks for its place, a tap gives it this one.</summary>
+public sealed class EquipLoadoutTowerDisplay : LoadoutTowerDisplay
+{
+    private const float REFUSED_ALPHA = .4f;
+
+    /// <summary>Behind the card, a little larger.</summary>
+    public required Image _EquipSelectionToggle;
+
+    private CanvasGroup? _group;
+    private Action? _onSelected;
+    private bool _isSelecting;
+
+    public void InitializeSelection(bool canEquip, Action onSelected)
+    {
+        _isSelecting = true;
+        _onSelected = canEquip ? onSelected : null;
+        ShowSelection();
+    }
+
+    public void TerminateSelection()
+    {
+        _isSelecting = false;
+        _onSelected = null;
+        ShowSelection();
+    }
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        _group = Object.Add<CanvasGroup>();
+        ShowSelection();
+    }
+
+    protected override void OnClicked()
+    {
+        if (_isSelecting)
+            _onSelected?.Invoke();
+        else
+            base.OnClicked();
+    }
+
+    private void ShowSelection()
+    {
+        _EquipSelectionToggle.Enabled = _onSelected is not null;
+        _group?.Alpha = _isSelecting && _onSelected is null ? REFUSED_ALPHA : 1;
+    }
+}

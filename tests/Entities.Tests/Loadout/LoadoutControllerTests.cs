@@ -1,0 +1,64 @@
+using Engine.Assets;
+using Engine.Input;
+using Entities.Level.Towers.Definitions;
+using Entities.Loadout;
+using Entities.Loadout.View;
+using Entities.Tests.Run;
+using Tesk.Core.GlobalManager;
+using Tesk.CurrencySystem.Global;
+using Tesk.Saving;
+using Tesk.View.Screens;
+
+namespace Entities.Tests.Loadout;
+
+public sealed class LoadoutControllerTests : IDisposable
+{
+    private readonly GameSession _game = new();
+
+    public LoadoutControllerTests()
+    {
+        AGame.Service<ScreenManager>()!.ChangeScreen(Assets.Load<ScreenDefinition>("screens/loadout"));
+        _game.StepUntil(static () => AGame.Service<LoadoutController>() is not null, "the loadout was open");
+        _game.StepFrames(2);
+    }
+
+    private static LoadoutController Screen => AGame.Service<LoadoutController>()!;
+
+    private static LoadoutManager Manager => AGame.Service<LoadoutManager>()!;
+
+    private static string Slots => string.Join(' ', Manager.EquippedTowerSlots.Select(static tower => tower?.UniqueID ?? "-"));
+
+    public void Dispose() => _game.Dispose();
+
+    [Theory]
+    [InlineData(7, "twin-gun - prism-laser repair-node shield-dome - - flak-gun")]
+    [InlineData(2, "twin-gun prism-laser flak-gun repair-node shield-dome - - -")]
+    [InlineData(0, "twin-gun flak-gun prism-laser repair-node shield-dome - - -")]
+    public void A_tower_changes_places_with_what_stands_in_the_chosen_slot(int slot, string slotsAfter)
+    {
+        Screen.InitializeEquipping(Assets.Load<ATowerDefinition>("towers/flak-gun"));
+        _game.StepFrames();
+        new ScriptedPointer().Click(Screen._EquippedDisplays[slot]);
+        _game.StepFrames();
+        Assert.Equal(slotsAfter, Slots);
+    }
+
+    [Fact]
+    public void A_card_follows_its_tower_and_an_upgrade_costs_what_it_says()
+    {
+        var tower = Assets.Load<ATowerDefinition>("towers/flak-gun");
+        var card = Screen._EquippedDisplays[1];
+        tower.GetNextUpgradePrice(out var price, out var materials);
+        Assert.Equal($"0/{materials.Value}", card._UpgradeMaterialsDisplay.Label.Text);
+        tower.MaterialCount += materials.Value + 1;
+        Assert.Equal($"{materials.Value + 1}/{materials.Value}", card._UpgradeMaterialsDisplay.Label.Text);
+
+        Manager.UpgradeTower(tower);
+        Assert.Equal(1, tower.CurrentLevel);
+        var wallet = AGame.Service<ICurrencyManager>()!.GlobalWallet;
+        wallet.AddCurrency(price, DirtyFlag.OnEndOfFrame);
+        Manager.UpgradeTower(tower);
+        Assert.Equal((2, 1, 0), (tower.CurrentLevel, tower.MaterialCount, wallet.GetCurrencyPocket(price.CurrencyDefinition!)!.CurrencyAmount.GetValue<int>()));
+        Assert.Equal("LV 2", card._LevelText.Text);
+    }
+}

@@ -1,0 +1,47 @@
+using Engine.Input;
+using Engine.Objects;
+using Entities.Economy;
+using Entities.Global;
+using Entities.Loadout;
+using Entities.Loadout.View;
+using Tesk.Core.GlobalManager;
+using Tesk.CurrencySystem.Global;
+using Tesk.Saving;
+
+namespace Scenes.Run;
+
+/// <summary>The collection of towers: an upgrade, and a tower that finds another slot.</summary>
+public sealed class LoadoutScene : AVisualScene
+{
+    private readonly ScriptedPointer _finger = new();
+
+    protected override void Build()
+    {
+        GameStart.Register();
+        Engine.Objects.Scenes.Current.Load(GameStart.PATH);
+        Until("the game has loaded", () => AGame.IsLoaded);
+        Step("earn a little", () =>
+        {
+            AGame.Service<ICurrencyManager>()!.GlobalWallet.AddCurrency(CurrencyGlobalData.SoftCurrency, 400, DirtyFlag.OnEndOfFrame);
+            foreach (var tower in AGame.Service<LoadoutManager>()!.EquippedTowers.Take(3))
+                tower.MaterialCount += 6;
+        });
+        For(.5);
+        Step("go to the loadout", () => _finger.Click("Home/Loadout"));
+        Until("it is there", () => AGame.Service<LoadoutController>() is not null);
+        For(1);
+        Screenshot("list");
+        Step("look at a tower", () => _finger.Click(AGame.Service<LoadoutController>()!._EquippedDisplays[1]));
+        For(1);
+        Screenshot("tower");
+        Step("upgrade it", () => _finger.Click("Loadout/Upgrade"));
+        For(1);
+        Screenshot("upgraded");
+        Step("choose another slot", () => _finger.Click("Loadout/Equip"));
+        For(1);
+        Screenshot("slots");
+        Step("take the last one", () => _finger.Click(AGame.Service<LoadoutController>()!._EquippedDisplays[^1]));
+        For(.5);
+        Screenshot("moved");
+    }
+}
