@@ -14,9 +14,12 @@ internal static class EndlessSaver
         App.SaveFolder = folder;
         var run = SavedVariables.Make<PersistentIntVariable>("run");
         var cards = SavedVariables.Make<PersistentIntListVariable>("cards");
+        var (paid, bought) = MakePurchase();
         while (true)
         {
             int next = run.GetValue() + 1;
+            paid.SetValue(next, DirtyFlag.OnEndOfFrame);
+            bought.SetValue(next, DirtyFlag.OnEndOfFrame);
             cards.GetValue().List = Enumerable.Repeat(next, 5000).ToList();
             cards.SetDirty(DirtyFlag.OnEndOfFrame);
             run.SetValue(next, next % 3 == 0 ? DirtyFlag.OnEndOfFrame : DirtyFlag.Immediate);
@@ -34,7 +37,13 @@ internal static class EndlessSaver
         int run = SavedVariables.Make<PersistentIntVariable>("run").GetValue();
         List<int> cards = SavedVariables.Make<PersistentIntListVariable>("cards").GetValue().List;
         Assert.Equal(Enumerable.Repeat(run, run == 0 ? 0 : 5000), cards);
+        var (paid, bought) = MakePurchase();
+        Assert.Equal(paid.GetValue(), bought.GetValue());
         Assert.Empty(SaveProblems.SoFar);
         return run;
     }
+
+    /// <summary>Two values in files of their own that always change together.</summary>
+    private static (PersistentIntVariable Paid, PersistentIntVariable Bought) MakePurchase() =>
+        (SavedVariables.Make<PersistentIntVariable>("paid", "wallet"), SavedVariables.Make<PersistentIntVariable>("bought", "shop"));
 }

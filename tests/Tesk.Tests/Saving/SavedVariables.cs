@@ -3,16 +3,16 @@ using Tesk.Saving;
 
 namespace Tesk.Tests.Saving;
 
-/// <summary>Makes saved variables as data files would, all in one container.</summary>
+/// <summary>Makes saved variables as data files would, in one container unless another is named.</summary>
 public static class SavedVariables
 {
     public const string FILE = "progress";
 
-    public static T Make<T>(string saveID) where T : DataAsset
+    public static T Make<T>(string saveID, string file = FILE) where T : DataAsset
     {
-        if (!Assets.Exists(FILE))
-            Assets.Add(FILE, new DataContainerDefinition { _UniqueFilePath = FILE });
+        if (!Assets.Exists(file))
+            Assets.Add(file, new DataContainerDefinition { _UniqueFilePath = file });
 
-        return AssetJson.Read<T>($$"""{"_SaveID":"{{saveID}}","_DataContainerDefinition":"@{{FILE}}"}""")!;
+        return AssetJson.Read<T>($$"""{"_SaveID":"{{saveID}}","_DataContainerDefinition":"@{{file}}"}""")!;
     }
 }

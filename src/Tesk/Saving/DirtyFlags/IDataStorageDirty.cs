@@ -17,6 +17,21 @@ public interface IDataStorageDirty : IDirtyFlag, IDisposable
     /// <summary>Brings everything that is pending to disk before it returns.</summary>
     void SavePending();
 
-    /// <summary>Writes off the main thread if the time has come.</summary>
-    void SaveWhenDue();
+    /// <summary>Whether it has changes that do not wait for a pause.</summary>
+    bool IsPending { get; }
+
+    /// <summary>Whether the time for them has come.</summary>
+    bool IsDue { get; }
+
+    /// <summary>Whether it is being read or written.</summary>
+    bool IsBusy { get; }
+
+    /// <summary>Waits for a write that runs off the main thread.</summary>
+    void FinishWriting();
+
+    /// <inheritdoc cref="ADataStorage.BeginSave"/>
+    Func<Exception?> BeginSave();
+
+    /// <inheritdoc cref="ADataStorage.Follow"/>
+    void Follow(Task<Exception?> writing, Action<ISavableObject>? callback = null);
 }

@@ -33,20 +33,13 @@ public class JsonDataStorageDirty<T> : JsonDataStorage<T>, IDataStorageDirty whe
 
     public bool IsDirty => Data.IsDirty;
 
+    public bool IsPending => CurrentSavingTime >= SavingTime.OneSecond;
+
+    public bool IsDue => IsPending && Time.UnscaledNow >= _due;
+
     public void SetDirty(DirtyFlag dirtyFlag) => Data.SetDirty(dirtyFlag);
 
     public void ClearDirty() => Data.ClearDirty();
-
-    public void SaveWhenDue()
-    {
-        if (CurrentSavingTime < SavingTime.OneSecond || IsBusy || Time.UnscaledNow < _due)
-            return;
-
-        // A save that fails is due again later, not in the next frame.
-        _due = _lastWrite = Time.UnscaledNow;
-        _due += SECONDS_BETWEEN_WRITES;
-        SaveAsync();
-    }
 
     public void SavePending()
     {
@@ -55,7 +48,11 @@ public class JsonDataStorageDirty<T> : JsonDataStorage<T>, IDataStorageDirty whe
             Save();
     }
 
-    protected override void OnContentTaken() => ClearDirty();
+    protected override void OnContentTaken()
+    {
+        _lastWrite = Time.UnscaledNow;
+        ClearDirty();
+    }
 
     protected override void OnNotWritten() => SetDirty(DirtyFlag.WithinOneSecond);
 

@@ -1,4 +1,6 @@
+using Engine.Device;
 using Engine.Frames;
+using Tesk.Core.GlobalManager;
 using Tesk.Core.GlobalManager.Reboot;
 
 namespace Tesk.Saving;
@@ -70,7 +72,58 @@ public sealed class SavingManager
     private void SaveWhatIsDue()
     {
         for (int i = 0; i < _storages.Count; i++)
-            Guard(_storages[i], static storage => storage.SaveWhenDue());
+        {
+            if (!_storages[i].IsDue)
+                continue;
+
+            SaveTogether();
+            return;
+        }
+    }
+
+    /// <summary>
+    /// One change of the game often touches several files, such as a price and what was bought for it. So they are
+    /// written together, and a crash leaves all of them as they were before it or as they were after it.
+    /// </summary>
+    private void SaveTogether()
+    {
+        var pending = _storages.FindAll(static storage => storage.IsPending);
+        if (pending.Exists(static storage => storage.IsBusy))
+            return;
+
+        var writes = new List<Func<Exception?>>();
+        var taken = new List<IDataStorageDirty>();
+        foreach (var storage in pending)
+        {
+            Guard(storage, storage =>
+            {
+                writes.Add(storage.BeginSave());
+                taken.Add(storage);
+            });
+        }
+
+        var writing = Task.Run(() => Write(writes));
+        for (int i = 0; i < taken.Count; i++)
+        {
+            int place = i;
+            taken[i].Follow(writing.ContinueWith(all => all.Result[place], TaskScheduler.Default));
+        }
+    }
+
+    /// <returns>For each write its failure, or null.</returns>
+    private static Exception?[] Write(List<Func<Exception?>> writes)
+    {
+        using var group = FileGroup.Begin(StandardPaths.SaveDataDirectory);
+        var failures = writes.Select(static write => write()).ToArray();
+        try
+        {
+            group.Commit();
+            return failures;
+        }
+        catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
+        {
+            return Array.ConvertAll(failures, earlier => earlier ?? failure);
+        }
     }
 
     private void OnPauseChanged(bool isPaused)
@@ -82,7 +135,20 @@ public sealed class SavingManager
     private void SavePending()
     {
         foreach (var storage in _storages.ToArray())
+            Guard(storage, static storage => storage.FinishWriting());
+
+        using var group = FileGroup.Begin(StandardPaths.SaveDataDirectory);
+        foreach (var storage in _storages.ToArray())
             Guard(storage, static storage => storage.SavePending());
+
+        try
+        {
+            group.Commit();
+        }
+        catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
+        {
+            Debug.LogError($"[{nameof(SavingManager)}] The saves could not take their places ({failure.GetType().Name}). That is done at the next start.");
+        }
     }
 
     private void EndAll()

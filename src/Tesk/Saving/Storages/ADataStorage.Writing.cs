@@ -24,9 +24,7 @@ public abstract partial class ADataStorage
 
         FinishReading();
         FinishWriting();
-        var content = TakeContent();
-        OnContentTaken();
-        return Finish(TryWrite(content));
+        return Finish(BeginSave()());
     }
 
     public bool SaveAsync(Action<ISavableObject>? callback = null)
@@ -34,9 +32,23 @@ public abstract partial class ADataStorage
         if (IsDisposed || IsRefusedAsBusy("save"))
             return false;
 
+        Follow(Task.Run(BeginSave()), callback);
+        return true;
+    }
+
+    /// <summary>Takes what is to be saved as it is now. The returned call writes that, on any thread.</summary>
+    /// <returns>Gives null when the file was written.</returns>
+    public Func<Exception?> BeginSave()
+    {
         var content = TakeContent();
         OnContentTaken();
-        var writing = _writing = Task.Run(() => TryWrite(content));
+        return () => TryWrite(content);
+    }
+
+    /// <summary>Sees to the outcome of a write that runs elsewhere.</summary>
+    public void Follow(Task<Exception?> writing, Action<ISavableObject>? callback = null)
+    {
+        _writing = writing;
         var loop = GameLoop.Current;
         writing.ContinueWith(_ => loop.Post(() =>
         {
@@ -46,7 +58,6 @@ public abstract partial class ADataStorage
             if (!IsDisposed)
                 callback?.Invoke(SavedObject);
         }), TaskScheduler.Default);
-        return true;
     }
 
     /// <summary>Waits for the write that runs off the main thread and sees to its outcome.</summary>

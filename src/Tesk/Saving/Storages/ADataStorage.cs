@@ -47,7 +47,7 @@ public abstract partial class ADataStorage : ISavableObject, IDisposable
     protected abstract ISavableObject SavedObject { get; }
 
     /// <summary>A read or write runs off the main thread.</summary>
-    protected bool IsBusy => _writing is not null || _reading is not null;
+    public bool IsBusy => _writing is not null || _reading is not null;
 
     public static string GetFilePath(string uniqueSaveID, string extension) =>
         $"{StandardPaths.SaveDataDirectory}/{uniqueSaveID}.{extension}";

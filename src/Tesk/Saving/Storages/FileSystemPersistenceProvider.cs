@@ -8,6 +8,7 @@ public sealed class FileSystemPersistenceProvider(string filePath) : IPersistenc
 {
     public bool Load([NotNullWhen(true)] out string? data)
     {
+        FileGroup.Recover(StandardPaths.SaveDataDirectory);
         data = File.Exists(filePath) ? File.ReadAllText(filePath) : null;
         return data is not null;
     }

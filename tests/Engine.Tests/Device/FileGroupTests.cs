@@ -1,0 +1,65 @@
+using System.Text;
+using Engine.Device;
+
+namespace Engine.Tests.Device;
+
+public sealed class FileGroupTests : IDisposable
+{
+    private readonly string _folder = Directory.CreateTempSubdirectory("zorvane-group-").FullName;
+
+    public FileGroupTests()
+    {
+        Write("money", "old");
+        Write("towers", "old");
+    }
+
+    public void Dispose() => Directory.Delete(_folder, recursive: true);
+
+    /// <summary>The power fails at some point of a change, and the next start ends it or forgets it.</summary>
+    [Theory]
+    [InlineData("money", "", false, "old old")]
+    [InlineData("money towers", "", false, "old old")]
+    [InlineData("money towers", "", true, "new new")]
+    [InlineData("towers", "money", true, "new new")]
+    [InlineData("", "money towers", true, "new new")]
+    public void An_interrupted_change_is_whole_or_gone(string waiting, string replaced, bool isListed, string result)
+    {
+        foreach (string name in waiting.Split(' ', StringSplitOptions.RemoveEmptyEntries))
+            File.WriteAllText(PathOf(name) + ".new", "new");
+
+        foreach (string name in replaced.Split(' ', StringSplitOptions.RemoveEmptyEntries))
+            Write(name, "new");
+
+        if (isListed)
+            File.WriteAllText(PathOf("changing.list"), "money\ntowers");
+
+        FileGroup.Recover(_folder);
+        Assert.Equal(result, Read());
+        Assert.False(File.Exists(PathOf("changing.list")));
+    }
+
+    [Fact]
+    public void Files_of_a_group_change_when_it_is_committed()
+    {
+        using (var group = FileGroup.Begin(_folder))
+        {
+            Write("money", "new");
+            Write("towers", "new");
+            Assert.Equal("old old", Read());
+            group.Commit();
+        }
+
+        Assert.Equal("new new", Read());
+        using (FileGroup.Begin(_folder))
+            Write("money", "dropped");
+
+        Write("towers", "single");
+        Assert.Equal("new single", Read());
+    }
+
+    private string PathOf(string name) => Path.Combine(_folder, name);
+
+    private void Write(string name, string text) => WholeFile.Write(PathOf(name), Encoding.UTF8.GetBytes(text));
+
+    private string Read() => File.ReadAllText(PathOf("money")) + " " + File.ReadAllText(PathOf("towers"));
+}
