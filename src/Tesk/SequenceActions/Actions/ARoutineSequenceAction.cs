@@ -1,0 +1,64 @@
+using System.Collections;
+
+namespace Tesk.SequenceActions.Actions;
+
+/// <summary>Goes through a routine, one step a frame whatever the routine yields.</summary>
+public abstract class ARoutineSequenceAction : ASequenceAction
+{
+    private IEnumerator? _routine;
+
+    /// <summary>Seconds since the last step, for the routine to read.</summary>
+    protected float DeltaTime { get; private set; }
+
+    public override void Update(float parentDeltaTime)
+    {
+        DeltaTime = GetLocalDeltaTime(parentDeltaTime);
+        if (!IsPlaying)
+        {
+            if (!IsIdle || ConsumeDelay(DeltaTime))
+                return;
+
+            Play();
+        }
+
+        if (IsPlaying && _routine?.MoveNext() != true)
+            Complete(withCallbacks: true);
+    }
+
+    public override void Play()
+    {
+        _routine ??= RoutineMethod();
+        base.Play();
+    }
+
+    protected abstract IEnumerator RoutineMethod();
+
+    protected override void StopWork() => _routine = null;
+}
+
+public sealed class RoutineSequenceAction(IEnumerator routineMethod) : ARoutineSequenceAction
+{
+    protected override IEnumerator RoutineMethod() => routineMethod;
+}
+
+/// <summary>Holds up what comes after it until somebody says that it is finished.</summary>
+public sealed class WaitingSequenceAction : ARoutineSequenceAction
+{
+    public bool IsFinished { get; set; }
+
+    protected override IEnumerator RoutineMethod()
+    {
+        while (!IsFinished)
+            yield return null;
+    }
+}
+
+/// <summary>Holds up what comes after it while a condition holds.</summary>
+public sealed class WaitWhileSequenceAction(Func<bool> predicate) : ARoutineSequenceAction
+{
+    protected override IEnumerator RoutineMethod()
+    {
+        while (predicate())
+            yield return null;
+    }
+}

@@ -1,0 +1,98 @@
+using Engine.Tweening;
+
+namespace Tesk.SequenceActions.Actions;
+
+/// <summary>Lasts as long as a tween that is made when the action starts. Without one it completes at once.</summary>
+public abstract class CustomPlainTweenSequenceAction : ASequenceAction
+{
+    private Tween? _tween;
+
+    public override void Update(float parentDeltaTime)
+    {
+        if (IsIdle && !ConsumeDelay(GetLocalDeltaTime(parentDeltaTime)))
+            Play();
+    }
+
+    public override void Play()
+    {
+        if (!IsCompleted && !HasTween())
+        {
+            SetAsComplete();
+            return;
+        }
+
+        _tween?.Play();
+        base.Play();
+    }
+
+    public override void Pause()
+    {
+        _tween?.Pause();
+        base.Pause();
+    }
+
+    public override void Complete(bool withCallbacks)
+    {
+        if (!IsCompleted && HasTween())
+            _tween!.Complete(withCallbacks);
+
+        base.Complete(withCallbacks);
+    }
+
+    /// <returns>Null when there is nothing to animate.</returns>
+    protected abstract Tween? TryGetAnimation();
+
+    /// <summary>The tween waits until the action plays.</summary>
+    protected void Take(Tween tween)
+    {
+        StopWork();
+        _tween = tween;
+        tween.Pause();
+        tween.TimeScale = TimeScale;
+
+        // A tween also ends with its target: whatever comes after it must not wait for ever then.
+        tween.Completed += EndWithTween;
+        tween.Killed += EndWithTween;
+    }
+
+    protected override void OnTimeScaleChanged() => _tween?.TimeScale = TimeScale;
+
+    protected override void StopWork()
+    {
+        var tween = _tween;
+        _tween = null;
+        tween?.Completed -= EndWithTween;
+        tween?.Killed -= EndWithTween;
+        tween?.Kill();
+    }
+
+    private bool HasTween()
+    {
+        if (_tween is null && TryGetAnimation() is { } tween)
+            Take(tween);
+
+        return _tween is not null;
+    }
+
+    private void EndWithTween()
+    {
+        if (!IsCompleted)
+            SetAsComplete();
+    }
+}
+
+/// <summary>Lasts as long as a given tween.</summary>
+public sealed class PlainTweenSequenceAction : CustomPlainTweenSequenceAction
+{
+    public PlainTweenSequenceAction(Tween tween) => Take(tween);
+
+    /// <inheritdoc cref="ASequenceAction.Reset"/>
+    public bool Reset(Tween tween, float delay = 0, bool completeActiveTween = false, bool withCallbacks = false)
+    {
+        bool wasDisposed = Reset(delay, completeActiveTween, withCallbacks);
+        Take(tween);
+        return wasDisposed;
+    }
+
+    protected override Tween? TryGetAnimation() => null;
+}

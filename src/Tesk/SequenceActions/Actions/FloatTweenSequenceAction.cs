@@ -1,0 +1,21 @@
+using Engine.Tweening;
+using Tesk.Core.ExtensionMethods;
+
+namespace Tesk.SequenceActions.Actions;
+
+/// <summary>Brings a number to its target; the way never leads beyond it.</summary>
+public sealed class FloatTweenSequenceAction(Action<float> setter, Func<float> getter, float targetValue, float duration, Ease ease)
+    : AProgressSequenceAction(duration)
+{
+    private float _startingValue;
+
+    /// <summary>May change on the way.</summary>
+    public float TargetValue { get; set; } = targetValue;
+
+    protected override void ReadStart() => _startingValue = getter();
+
+    protected override void Show(float progress) =>
+        setter(float.Lerp(_startingValue, TargetValue, Math.Clamp(Easing.Evaluate(ease, progress), 0, 1)));
+
+    protected override void ShowEnd() => setter(TargetValue);
+}

@@ -1,0 +1,107 @@
+using Tesk.Core.Utils;
+
+namespace Tesk.SequenceActions;
+
+public sealed partial class Sequence
+{
+    private const char SEPARATOR = '.';
+
+    public void Append(ASequenceAction action, string? track = null)
+    {
+        if (string.IsNullOrEmpty(track))
+            Insert(_actions.Count, action);
+        else
+            GetOrCreateTrack(track, out string? rest).Append(action, rest);
+
+        IsCompleted = false;
+    }
+
+    public void Append(IReadOnlyList<ASequenceAction> actions, string? track = null)
+    {
+        foreach (var action in actions)
+            Append(action, track);
+    }
+
+    public void Prepend(ASequenceAction action, string? track = null, bool afterPlayingAction = false) =>
+        Prepend([action], track, afterPlayingAction);
+
+    public void Prepend(IReadOnlyList<ASequenceAction> actions, string? track = null, bool afterPlayingAction = false)
+    {
+        IsCompleted = false;
+        if (!string.IsNullOrEmpty(track))
+        {
+            GetOrCreateTrack(track, out string? rest).Prepend(actions, rest, afterPlayingAction);
+            return;
+        }
+
+        int index = afterPlayingAction && _actions.Count > 0 && _actions[0].IsPlaying ? 1 : 0;
+        foreach (var action in actions)
+            Insert(index++, action);
+    }
+
+    /// <summary>Takes an action out without disposing it. Tracks are searched as well.</summary>
+    /// <param name="recursive">Whether sequences within the list are, too.</param>
+    public bool RemoveAction(ASequenceAction action, bool recursive = false) =>
+        Drop(action) || Parts(recursive).Any(part => part.RemoveAction(action, recursive));
+
+    public void RemoveTrack(string track) => GetTrackSequence(track)?.Dispose();
+
+    public bool ContainsTrackSequence(string track) => GetTrackSequence(track) is not null;
+
+    public Sequence? GetTrackSequence(string track)
+    {
+        for (int i = 0; i < _trackSequences.Count; i++)
+        {
+            if (_trackSequences[i].StringID == track)
+                return _trackSequences[i];
+        }
+
+        return null;
+    }
+
+    public ASequenceAction? GetSequenceAction(int id, bool recursive = false) =>
+        Find(action => action.ID == id, recursive);
+
+    public ASequenceAction? GetSequenceAction(string stringID, bool recursive = false) =>
+        Find(action => action.StringID == stringID, recursive);
+
+    public ASequenceAction? GetSequenceAction(object objectID, bool recursive = false) =>
+        Find(action => action.ObjectID == objectID, recursive);
+
+    internal bool Drop(ASequenceAction action)
+    {
+        if (!_actions.Remove(action) && !(action is Sequence track && _trackSequences.Remove(track)))
+            return false;
+
+        action.SetParent(null);
+        return true;
+    }
+
+    private void Insert(int index, ASequenceAction action)
+    {
+        action.SetParent(this);
+        _actions.Insert(index, action);
+    }
+
+    /// <param name="rest">The way from the track to its own one; null when there is none.</param>
+    private Sequence GetOrCreateTrack(string path, out string? rest)
+    {
+        int end = path.IndexOf(SEPARATOR);
+        string name = end < 0 ? path : path[..end];
+        rest = end < 0 ? null : path[(end + 1)..];
+        if (GetTrackSequence(name) is { } known)
+            return known;
+
+        var track = new Sequence { StringID = name };
+        track.SetParent(this);
+        _trackSequences.Add(track);
+        return track;
+    }
+
+    private ASequenceAction? Find(Predicate<ASequenceAction> isWanted, bool recursive) =>
+        Array.Find(_actions.Copy(), isWanted) ?? Parts(recursive).Select(part => part.Find(isWanted, recursive)).FirstOrDefault(static found => found is not null);
+
+    /// <summary>The tracks, and before them the sequences within the list when they are wanted.</summary>
+    private IEnumerable<Sequence> Parts(bool withListed) =>
+        (withListed ? _actions.Copy().OfType<Sequence>() : []).Concat(_trackSequences.Copy());
+}

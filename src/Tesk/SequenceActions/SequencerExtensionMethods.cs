@@ -1,0 +1,14 @@
+using Tesk.SequenceActions.Actions;
+
+namespace Tesk.SequenceActions;
+
+public static class SequencerExtensionMethods
+{
+    /// <param name="delay">In seconds, counted from when the callback's turn has come.</param>
+    public static void Append(this ISequenceContainer container, Action callback, float delay = 0, string? track = null) =>
+        container.Append(new CallbackSequenceAction(callback) { Delay = delay }, track);
+
+    /// <inheritdoc cref="Append"/>
+    public static void Prepend(this ISequenceContainer container, Action callback, float delay = 0, bool afterPlayingAction = false, string? track = null) =>
+        container.Prepend(new CallbackSequenceAction(callback) { Delay = delay }, track, afterPlayingAction);
+}

@@ -1,0 +1,16 @@
+using Tesk.Core.GlobalManager;
+using Tesk.Loader;
+
+namespace Tesk.SequenceActions;
+
+/// <summary>Starts the sequencer that all of the game shares.</summary>
+public sealed class SequencerInitializer : ILoadable
+{
+    public Task Load(Action<float> progressCallback)
+    {
+        if (!AGame.IsServiceRegistered<IGlobalSequencer>())
+            AGame.RegisterService<IGlobalSequencer>(new GlobalSequencer());
+
+        return Task.CompletedTask;
+    }
+}

@@ -1,0 +1,14 @@
+using Engine.Frames;
+using Tesk.Core.GlobalManager;
+
+namespace Tesk.SequenceActions;
+
+/// <summary>Lets a routine wait until a sequencer, or one track of it, has nothing left to do.</summary>
+public class WaitForSequenceEnd(ISequencer? sequencer, string? track = null) : IRoutineWait
+{
+    private readonly ISequencer _sequencer = sequencer ?? throw new ArgumentNullException(nameof(sequencer), "ISequencer is null");
+
+    public bool KeepWaiting => string.IsNullOrEmpty(track) ? !_sequencer.IsCompleted : _sequencer.GetTrackSequence(track) is { IsCompleted: false };
+}
+
+public sealed class WaitForGlobalSequenceEnd(string? track = null) : WaitForSequenceEnd(AGame.Service<IGlobalSequencer>(), track);

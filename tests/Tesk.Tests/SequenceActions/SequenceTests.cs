@@ -1,0 +1,190 @@
+using Engine.Audio;
+using Tesk.Core.ExtensionMethods;
+using Tesk.SequenceActions;
+using Tesk.SequenceActions.Actions;
+using Tesk.Timer;
+using Testing;
+
+namespace Tesk.Tests.SequenceActions;
+
+public sealed class SequenceTests : IDisposable
+{
+    private const float STEP = .125f;
+
+    private readonly HeadlessGame _game = new();
+    private readonly Sequence _sequence = new();
+    private readonly List<string> _done = [];
+
+    public void Dispose() => _game.Dispose();
+
+    [Fact]
+    public void What_takes_no_time_runs_in_one_frame_in_its_order()
+    {
+        _sequence.Append([Note("a"), Note("b"), Note("c")]);
+        Step();
+        Assert.Equal(["a", "b", "c"], _done);
+        Assert.True(_sequence.IsCompleted);
+
+        _sequence.Append(Note("d"));
+        Assert.False(_sequence.IsCompleted);
+        Step();
+        Assert.Equal("d", _done[^1]);
+    }
+
+    [Theory]
+    [InlineData(0, 0, 1)]
+    [InlineData(STEP, 0, 2)]
+    [InlineData(0, 3, 4)]
+    [InlineData(STEP, 2, 4)]
+    public void Seconds_are_waited_for_before_frames(float seconds, int frames, int updates)
+    {
+        var first = new WaitingSequenceAction();
+        _sequence.Append(first);
+        Step();
+        first.IsFinished = true;
+        _sequence.Append(new CallbackSequenceAction(() => _done.Add("now")) { Delay = seconds, FrameDelay = frames });
+        Step(updates - 1);
+        Assert.Empty(_done);
+        Step();
+        Assert.Equal(["now"], _done);
+    }
+
+    [Theory]
+    [InlineData(true, "first last")]
+    [InlineData(false, "last first")]
+    public void What_is_put_in_front_may_let_the_playing_action_end(bool afterPlayingAction, string order)
+    {
+        var playing = new WaitingSequenceAction { OnComplete = _ => _done.Add("first") };
+        _sequence.Append(playing);
+        Step(2);
+        _sequence.Prepend(Note("last"), afterPlayingAction: afterPlayingAction);
+        playing.IsFinished = true;
+        Step();
+        Assert.Equal(order.Split(' '), _done);
+    }
+
+    [Fact]
+    public void Tracks_run_beside_each_other_and_go_when_they_are_done()
+    {
+        var (left, right) = (new WaitingSequenceAction(), new WaitingSequenceAction());
+        _sequence.Append([left, Note("left")], "x.y");
+        _sequence.Append([right, Note("right")], "z");
+        Assert.Null(_sequence.GetTrackSequence("x.y"));
+        Assert.Equal("x/y/[WaitingSequenceAction]", left.PrintTrackPath('/')[("[Sequence]".Length + 1)..]);
+
+        right.IsFinished = true;
+        Step(3);
+        Assert.Equal(["right"], _done);
+        Assert.True(_sequence.ContainsTrackSequence("x"));
+        Assert.False(_sequence.ContainsTrackSequence("z"));
+
+        left.IsFinished = true;
+        Step();
+        Assert.Equal(["right", "left"], _done);
+        Assert.True(_sequence.IsCompleted);
+    }
+
+    [Fact]
+    public void A_track_can_be_opened_while_tracks_are_walked()
+    {
+        _sequence.Append(() => _sequence.Append(Note("second"), "b"), track: "a");
+        Step(3);
+        Assert.Equal(["second"], _done);
+        Assert.Empty(_game.Errors);
+    }
+
+    [Fact]
+    public void Parallel_actions_may_come_and_go_while_they_are_updated()
+    {
+        var counts = new int[4];
+        _sequence.RunActionsInParallel = true;
+        var doomed = Counter(3);
+        _sequence.Append([Counter(0), new CallbackSequenceAction(() => doomed.Kill(complete: false)), Counter(1), doomed, Counter(2)]);
+        Step();
+        Assert.Equal([1, 1, 1, 0], counts);
+        _sequence.Prepend(new CallbackSequenceAction(() => _sequence.Prepend(Note("new"))));
+        Step();
+        Assert.Equal([2, 2, 2, 0], counts);
+
+        WaitWhileSequenceAction Counter(int index) => new(() => ++counts[index] > 0);
+    }
+
+    [Fact]
+    public void A_failing_action_is_told_once_and_holds_nothing_up()
+    {
+        _sequence.Append(() =>
+        {
+            _done.Add("failing");
+            throw new InvalidOperationException("Broken");
+        });
+        _sequence.Append(Note("next"));
+        Step(3);
+        Assert.Equal(["failing", "next"], _done);
+        Assert.Single(_game.Errors, static error => error.Contains("[CallbackSequenceAction] Unhandled exception caught!"));
+    }
+
+    [Fact]
+    public void A_callback_that_completes_its_own_sequence_runs_once()
+    {
+        _sequence.Append(() =>
+        {
+            _done.Add("skip");
+            _sequence.Complete(withCallbacks: false);
+        });
+        _sequence.Append(Note("skipped"));
+        Step(2);
+        Assert.Equal(["skip"], _done);
+    }
+
+    [Fact]
+    public void A_pause_stops_all_that_plays_and_starts_nothing()
+    {
+        var (waiting, next) = (new WaitingSequenceAction(), new WaitingSequenceAction());
+        _sequence.Append([waiting, next]);
+        Step();
+        _sequence.Pause();
+        waiting.IsFinished = true;
+        Step(3);
+        Assert.True(waiting is { IsPaused: true, IsCompleted: false });
+        _sequence.Play();
+        Assert.True(waiting.IsPlaying);
+        Assert.False(next.IsPlaying);
+        Step();
+        Assert.False(waiting.IsActive);
+        Assert.True(next.IsPlaying);
+    }
+
+    [Fact]
+    public void A_kill_reaches_every_action_in_its_order()
+    {
+        _sequence.Append([.. "abcd".Select(name => new WaitingSequenceAction { OnKill = _ => _done.Add($"{name}") })]);
+        _sequence.Append(new WaitingSequenceAction { OnKill = _ => _done.Add("track") }, "side");
+        Step();
+        _sequence.Kill(complete: false);
+        Assert.Equal(["a", "b", "c", "d", "track"], _done);
+        Assert.False(_sequence.HasActions());
+    }
+
+    [Fact]
+    public void A_used_action_can_be_reset_and_added_again()
+    {
+        var action = new WaitingSequenceAction { IsFinished = true, StringID = "again" };
+        _sequence.Append(action);
+        Assert.False(action.Reset());
+        Step();
+        Assert.False(action.IsActive);
+        Assert.True(action.Reset());
+        _sequence.Append(action, "side");
+        Assert.Same(action, _sequence.GetSequenceAction("again"));
+        Assert.True(_sequence.RemoveAction(action));
+        Assert.Null(_sequence.GetSequenceAction("again"));
+    }
+
+    private CallbackSequenceAction Note(string name) => new(() => _done.Add(name));
+
+    private void Step(int updates = 1)
+    {
+        for (int i = 0; i < updates; i++)
+            _sequence.Update(STEP);
+    }
+}
