@@ -2,6 +2,7 @@ using System.Numerics;
 using Engine.Assets;
 using Engine.Drawing;
 using Engine.Frames;
+using Engine.Localization;
 using Engine.Objects;
 using Engine.Ui;
 using Engine.Ui.Controls;
@@ -59,6 +60,24 @@ public static class GameStart
         var fill = Kit.Box(area, "Fill").Add(new Image { Sprite = Art.Sprite("panels/bar-fill:bar.wave"), Kind = ImageKind.Sliced, CatchesPointer = false });
         var bar = trough.Object.Add(new Slider { Fill = fill.Object.Rectangle, Interactable = false });
         canvas.Add(new LoaderDisplay { _LoaderController = loader, _ProgressSlider = bar });
+        AddFailure(canvas, loader);
         scene.Add(canvas);
     }
+
+    private static void AddFailure(SceneObject canvas, LoaderController loader)
+    {
+        var panel = Kit.Panel(canvas, name: "Failure").Object;
+        panel.Rectangle.Place(new Vector2(.5f, .24f), Vector2.Zero, new Vector2(440, 250));
+        Kit.Title(panel, TextOf("CouldNotStart"), 24).At(20, 18, 400, 40);
+        canvas.Add(new LoadFailureDisplay
+        {
+            _LoaderController = loader,
+            _Panel = panel,
+            _ReasonText = Kit.Text(panel, "").At(20, 62, 400, 96),
+            _RetryButton = Kit.Button(panel, TextOf("Retry")).At(230, 172, 180, 56),
+            _QuitButton = Kit.Button(panel, TextOf("Quit"), ButtonColor.Grey).At(30, 172, 180, 56),
+        });
+    }
+
+    private static string TextOf(string entry) => new LocalizedString("Common", entry).GetText();
 }

@@ -2,8 +2,8 @@ using Entities.Audio;
 using Entities.Level;
 using Tesk.Core.GlobalManager;
 using Tesk.Loader;
+using Tesk.Loader.Finalizers;
 using Tesk.Utils;
-using Tesk.View.Screens;
 
 namespace Entities.Global;
 
@@ -35,16 +35,12 @@ public sealed class LoaderController : BaseLoaderController
     }
 }
 
-/// <summary>Offers a run that was left; without one, or when the player declines, the home screen opens.</summary>
-public sealed class ContinueUnfinishedLevelLoadFinalizer : ILoadFinalizer
+/// <summary>Opens the home screen and offers a run that was left.</summary>
+public sealed class ContinueUnfinishedLevelLoadFinalizer : ScreenLoadFinalizer
 {
-    public ScreenDefinition _HomeScreen = null!;
-
-    public async Task<bool> TryFinalizeLoad()
+    public override async Task<bool> TryFinalizeLoad()
     {
-        if (AGame.Service<ScreenManager>() is { ActiveScreen: null } screens)
-            await screens.ChangeScreenAsync(_HomeScreen);
-
+        await base.TryFinalizeLoad();
         return await AGame.Service<LevelManager>()!.TryContinueUnfinishedLevel();
     }
 }

@@ -3,7 +3,9 @@ using System.Globalization;
 using Engine.Signals;
 using Engine.Tweening;
 using Tesk.Core.Debugging.HtmlBuilder;
+using Tesk.Core.ExtensionMethods;
 using Tesk.Data;
+using Tesk.Timer;
 
 namespace Tesk.Loader;
 
@@ -65,6 +67,8 @@ public abstract class ALoadItemDefinition : AUniqueDefinition, IComparable<ALoad
 
     public async Task Load()
     {
+        // A start-up that is given up leaves steps running, which must not end those of the next one.
+        var completion = CompletionSource;
         await Task.WhenAll(_Dependencies.Where(item => item is { IsValid: true }).Select(item => item!.CompletionSource!.Task));
         var watch = Stopwatch.StartNew();
         LoadStartedSignal.Dispatch(this);
@@ -72,16 +76,10 @@ public abstract class ALoadItemDefinition : AUniqueDefinition, IComparable<ALoad
         if (_FakeLoadingTime)
             StartFakeProgress(_FakeLoadingTimeDuration);
 
-        if (IsValid)
-            await LoadContent(OnProgressUpdated);
-        else
-            Debug.LogError($"Load item '{name}' isn't valid!");
-
-        _fakeLoadingTimeTweener?.Kill();
-        _fakeLoadingTimeTweener = null;
+        await TryLoadContent();
         LoadCompletedSignal.Dispatch(this);
         CurrentState = LoadItemState.Completed;
-        CompletionSource?.TrySetResult();
+        completion?.TrySetResult();
         LoadTime = (float)watch.Elapsed.TotalMilliseconds;
     }
 
@@ -124,6 +122,26 @@ public abstract class ALoadItemDefinition : AUniqueDefinition, IComparable<ALoad
     }
 
     protected abstract Task LoadContent(Action<float> progressCallback);
+
+    private async Task TryLoadContent()
+    {
+        try
+        {
+            if (IsValid)
+                await LoadContent(OnProgressUpdated);
+            else
+                Debug.LogError($"Load item '{name}' isn't valid!");
+        }
+        catch (Exception failure)
+        {
+            throw new LoadItemException(UniqueID, failure);
+        }
+        finally
+        {
+            _fakeLoadingTimeTweener?.Kill();
+            _fakeLoadingTimeTweener = null;
+        }
+    }
 
     /// <summary>Progress never falls. A running fake starts again from the new value, for the time that it has left.</summary>
     private void OnProgressUpdated(float progress)

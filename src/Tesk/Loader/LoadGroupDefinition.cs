@@ -39,7 +39,7 @@ public sealed class LoadGroupDefinition : AUniqueDefinition
     public async Task Load()
     {
         await Task.WhenAll(_Dependencies.Where(group => group is not null).Select(group => group!.CompletionSource!.Task));
-        await Task.WhenAll(GetLoadItems().Select(item => item.Load()));
+        await LoaderUtils.RunAll(GetLoadItems().Select(item => item.Load()));
         CompletionSource?.TrySetResult();
     }
 

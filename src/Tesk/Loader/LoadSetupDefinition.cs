@@ -1,5 +1,6 @@
 using Engine.Assets;
 using Tesk.Data;
+using Tesk.Timer;
 
 namespace Tesk.Loader;
 
@@ -35,7 +36,7 @@ public sealed class LoadSetupDefinition : AUniqueDefinition
     {
         if (!LoaderUtils.DisableParallelLoad)
         {
-            await Task.WhenAll(GetAvailableLoadGroups().Select(group => group.Load()));
+            await LoaderUtils.RunAll(GetAvailableLoadGroups().Select(group => group.Load()));
             return;
         }
 

@@ -14,6 +14,18 @@ public static class LoaderUtils
         set => Preferences.SetInt(DISABLE_PARALLEL_LOAD_PREFS_KEY, value ? 1 : 0);
     }
 
+    /// <summary>Ends with the first failure: what needs the failed step would wait for ever.</summary>
+    public static async Task RunAll(IEnumerable<Task> steps)
+    {
+        var running = steps.ToList();
+        while (running.Count > 0)
+        {
+            var ended = await Task.WhenAny(running);
+            running.Remove(ended);
+            await ended;
+        }
+    }
+
     /// <summary>Every item behind those that it waits for; independent ones keep their order. A cycle is cut where it is entered.</summary>
     public static List<ALoadItemDefinition> SortLoadItems(IEnumerable<LoadGroupDefinition> groups)
     {

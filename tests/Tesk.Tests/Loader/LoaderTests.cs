@@ -1,8 +1,12 @@
 using Engine.Frames;
 using Engine.Objects;
+using Engine.Text;
+using Engine.Ui.Controls;
 using Tesk.Analytics;
 using Tesk.Core.GlobalManager;
+using Tesk.Core.GlobalManager.Reboot;
 using Tesk.Loader;
+using Tesk.Timer;
 
 namespace Tesk.Tests.Loader;
 
@@ -64,6 +68,37 @@ public sealed class LoaderTests : IDisposable
         Assert.Contains(_game.Errors, error => error.Contains("waits for itself"));
     }
 
+    /// <summary>Whatever else still loads or waits for the failed item does not hide the failure.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_failing_item_is_named_and_the_next_attempt_works(bool oneByOne)
+    {
+        LoaderUtils.DisableParallelLoad = oneByOne;
+        var world = new Work("world") { Fails = true };
+        var endless = new Work("endless", frames: 1000);
+        var setup = Setup(new Work("map") { _Dependencies = [world] }, world, endless);
+        LoadFailureDisplay? display = null;
+        Scenes.Register(GameRebootUtility.FIRST_SCENE, scene =>
+        {
+            scene.Add("Game").Add(new DefaultGame());
+            var loader = scene.Add("Loader").Add(new BaseLoaderController { _Setup = setup });
+            display = loader.Object.Add(CreateDisplay(loader));
+        });
+        _game.Run(GameRebootUtility.RebootAsync);
+        _game.StepFrames(5);
+        Assert.True(display!._Panel.IsActive);
+        Assert.Equal("The load item 'world' failed: The map is torn.", display._ReasonText.Text);
+        Assert.Contains(_game.Errors, static error => error.Contains("'world'"));
+
+        var failed = display;
+        (world.Fails, endless.Frames) = (false, 3);
+        display._RetryButton.Clicked.Dispatch();
+        _game.StepUntil(() => display != failed);
+        Assert.False(display._Panel.IsActive);
+        _game.StepUntil(() => AGame.IsLoaded, 1);
+    }
+
     [Fact]
     public void A_service_registers_when_it_has_loaded()
     {
@@ -77,6 +112,19 @@ public sealed class LoaderTests : IDisposable
 
     private static LoadSetupDefinition Setup(params ALoadItemDefinition[] items) =>
         new() { _Groups = [new LoadGroupDefinition { _LoadItems = [.. items] }] };
+
+    private static LoadFailureDisplay CreateDisplay(BaseLoaderController loader)
+    {
+        var panel = new SceneObject("Failure", loader.Object, isRectangle: true);
+        return new LoadFailureDisplay
+        {
+            _LoaderController = loader,
+            _Panel = panel,
+            _ReasonText = panel.Add(new Label()),
+            _RetryButton = panel.Add(new Button()),
+            _QuitButton = panel.Add(new Button()),
+        };
+    }
 
     private BaseLoaderController Start(LoadSetupDefinition setup)
     {
@@ -97,6 +145,8 @@ public sealed class LoaderTests : IDisposable
 
         public float Reports { get; init; }
 
+        public bool Fails { get; set; }
+
         public override bool IsValid => true;
 
         protected override async Task LoadContent(Action<float> progressCallback)
@@ -104,6 +154,9 @@ public sealed class LoaderTests : IDisposable
             progressCallback(Reports);
             for (int frame = 0; frame < Frames; frame++)
                 await Wait.NextFrame();
+
+            if (Fails)
+                throw new InvalidOperationException("The map is torn.");
 
             Steps.Add(UniqueID);
         }

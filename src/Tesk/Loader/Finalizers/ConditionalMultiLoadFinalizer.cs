@@ -1,0 +1,45 @@
+using Tesk.Conditions;
+
+namespace Tesk.Loader.Finalizers;
+
+/// <summary>Tries several endings in turn, each under its condition, until one of them applies.</summary>
+public sealed class ConditionalMultiLoadFinalizer : ILoadFinalizer
+{
+    public List<Record> _ConditionalRecords = [];
+
+    public async Task<bool> TryFinalizeLoad()
+    {
+        foreach (var record in _ConditionalRecords)
+        {
+            if (record._Condition.TryEvaluate() && record._Finalizer is { } finalizer && await finalizer.TryFinalizeLoad())
+                return true;
+        }
+
+        return false;
+    }
+
+    public sealed class Record
+    {
+        /// <summary>Null always holds.</summary>
+        public ICondition? _Condition;
+
+        public ILoadFinalizer? _Finalizer;
+    }
+}
+
+/// <summary>Tries several endings in turn until one of them applies.</summary>
+public sealed class SequentialLoadFinalizer : ILoadFinalizer
+{
+    public List<ILoadFinalizer?> _Finalizers = [];
+
+    public async Task<bool> TryFinalizeLoad()
+    {
+        foreach (var finalizer in _Finalizers)
+        {
+            if (finalizer is not null && await finalizer.TryFinalizeLoad())
+                return true;
+        }
+
+        return false;
+    }
+}
