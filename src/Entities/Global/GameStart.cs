@@ -6,6 +6,7 @@ using Engine.Localization;
 using Engine.Objects;
 using Engine.Ui;
 using Engine.Ui.Controls;
+using Engine.Ui.Layout;
 using Entities.Home;
 using Entities.Level;
 using Entities.Loadout.View;
@@ -68,7 +69,7 @@ public static class GameStart
     {
         var panel = Kit.Panel(canvas, name: "Failure").Object;
         panel.Rectangle.Place(new Vector2(.5f, .24f), Vector2.Zero, new Vector2(440, 250));
-        Kit.Title(panel, TextOf("CouldNotStart"), 24).At(20, 18, 400, 40);
+        Kit.Title(panel, TextOf("CouldNotStart"), 24, ChildAlignment.MiddleCenter).At(20, 18, 400, 40);
         canvas.Add(new LoadFailureDisplay
         {
             _LoaderController = loader,

@@ -1,6 +1,7 @@
 using Engine.Frames;
 using Tesk.Analytics;
 using Tesk.Core.GlobalManager;
+using Tesk.View.Windows;
 
 namespace Tesk.View.Screens;
 
@@ -122,6 +123,8 @@ public sealed partial class ScreenManager
             screen.SetOccluded(IsOccluded);
         }
 
-        WindowManager?.TellPlayerOfFailure(screenDefinition.ID);
+        // Before that the loading screen says it.
+        if (AGame.IsLoaded)
+            WindowManager?.TellPlayerOfFailure(screenDefinition.ID);
     }
 }

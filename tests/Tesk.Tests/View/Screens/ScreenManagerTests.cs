@@ -1,6 +1,6 @@
 using Engine.Input;
 using Engine.Objects;
-using Engine.Ui;
+using Tesk.Core.GlobalManager;
 using Tesk.Data;
 using Tesk.Tests.View.Windows;
 using Tesk.View.Screens;
@@ -64,10 +64,14 @@ public sealed class ScreenManagerTests : IDisposable
     public void A_screen_that_fails_leaves_the_old_one_and_the_next_change_works()
     {
         ChangeTo(Home);
+        _game.AddErrorWindow();
+        AGame.IsLoaded = true;
         Assert.False(_game.Game.Run(() => _screens.ChangeScreenAsync(Broken)));
         Assert.Equal("Home", _screens.CurrentScreenID);
         Assert.True(_screens.ActiveSceneController!.HasFocus);
         Assert.Contains(_game.Game.Errors, static line => line.Contains("Couldn't load screen [Broken]"));
+        _game.Game.StepFrames(3);
+        Assert.Equal("Broken could not be opened. Please try again.", _game.ErrorText);
         ChangeTo(Battle);
     }
 

@@ -1,4 +1,5 @@
 using Engine.Objects;
+using Engine.Text;
 using Tesk.View.Windows;
 
 namespace Tesk.Tests.View.Windows;
@@ -33,6 +34,9 @@ internal sealed class WindowGame : IDisposable
     /// <summary>How many windows exist, open or kept.</summary>
     public int InstanceCount => Manager.MainUI.Object.Children.Count;
 
+    /// <summary>What the error window says.</summary>
+    public string? ErrorText => Manager.GetOpenedWindow("Error")?.RootSceneObject?.Find<Label>()?.Text;
+
     /// <param name="arrange">Changes each new window before it wakes.</param>
     public static WindowDefinition Define(
         string id,
@@ -51,6 +55,16 @@ internal sealed class WindowGame : IDisposable
                 return window;
             }),
         };
+
+    public void AddErrorWindow() => Manager._ErrorMessageWindowDefinition = new WindowDefinition
+    {
+        _ID = "Error",
+        _TemplateReference = new Template<BaseErrorWindowController>("Error", static () =>
+        {
+            var window = new SceneObject("Error", isRectangle: true);
+            return window.Add(new BaseErrorWindowController { _ErrorMessageText = window.Add(new Label()) });
+        }),
+    };
 
     public WindowDetail Open(WindowDefinition definition, WindowState until = WindowState.Opened)
     {

@@ -1,6 +1,8 @@
 using Engine.Objects;
+using Engine.Text;
 using Engine.Ui;
 using Tesk.Analytics;
+using Tesk.Timer;
 using Tesk.View.Windows;
 
 namespace Tesk.Tests.View.Windows;
@@ -120,6 +122,17 @@ public sealed class WindowManagerTests
 
         (fails, shop.TemplateReference) = (false, template);
         Assert.Equal((1, true, true), StateOf(game.Open(shop)));
+    }
+
+    [Fact]
+    public void The_player_is_told_which_window_failed()
+    {
+        var shop = WindowGame.Define("Shop", arrange: static _ => throw new InvalidOperationException("A wall is missing."));
+        using var game = new WindowGame(shop);
+        game.AddErrorWindow();
+        game.Manager.OpenWindowOnRoot(shop);
+        game.Game.StepFrames(5);
+        Assert.Equal("Shop could not be opened. Please try again.", game.ErrorText);
     }
 
     [Fact]
