@@ -117,6 +117,17 @@ public sealed class LevelPanelsScene : AVisualScene
         Step("ask what a tower does", () => _finger.Click(Card(0).Object));
         For(.6);
         Screenshot("tower-ru");
+        Step("close it", () => _finger.Click("close"));
+        For(.5);
+        Step("before the last wave", () =>
+        {
+            Levels.CurrentLevelInstance!.TrySetWaveCheat(Levels.CurrentLevelInstance.WaveCount - 1);
+            Levels.LevelStates!.SetState(LevelStateType.Build, immediate: true);
+        });
+        For(1);
+        Step("keep a card", () => _finger.Click("Level/Keep"));
+        For(.4);
+        Screenshot("keep-ru");
         Step("back to the first language", () => Locales.Selected = Locales.Project);
     }
 

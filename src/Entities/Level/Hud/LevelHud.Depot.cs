@@ -11,6 +11,7 @@ using Entities.Level.Towers.View;
 using Entities.Utils.Functions;
 using Entities.View;
 using Tesk.Core.ExtensionMethods;
+using Tesk.StateControls.Toggles;
 using Tesk.View.Windows;
 
 namespace Entities.Level.Hud;
@@ -20,6 +21,7 @@ public static partial class LevelHud
 {
     private const float CARD_WIDTH = 164;
     private const float CARD_HEIGHT = 160;
+    private const string KEEP_ICON = "keep-bookmark";
 
     /// <summary>Towers in cards stand out of sight.</summary>
     private static readonly Vector3 DepotPlace = new(0, -60, 0);
@@ -46,7 +48,7 @@ public static partial class LevelHud
         });
 
         var (reroll, _) = AddPurchaseButton(panel, "Level/Reroll", "reroll-arrows", ButtonColor.Blue, 16);
-        var (keep, keepButton) = AddPurchaseButton(panel, "Level/Keep", "keep-bookmark", ButtonColor.Grey, 412);
+        var (keep, keepButton) = AddPurchaseButton(panel, "Level/Keep", KEEP_ICON, ButtonColor.Grey, 412);
         var start = Kit.Button(panel, "Level/StartBattle", ButtonColor.Green, ButtonSize.Large).At(140, 258, 260, 68);
         var depot = new SceneObject("Depot");
         depot.Transform.LocalPosition = DepotPlace;
@@ -55,6 +57,7 @@ public static partial class LevelHud
             _PricingDefinition = Assets.Load<ALevelPricingDefinition>("prices/keep-card"),
             _DepotPurchaseButtonCostDisplay = keep,
             _StoreCardButton = keepButton,
+            _CancelStoreCardSelectionToggle = AddCancelSign(keepButton),
         });
         handler._StoreCardController = store;
         handler._DepotController = depot.Add(new DepotController
@@ -85,6 +88,16 @@ public static partial class LevelHud
                 _ReviveConfig = Assets.Load<ReviveConfig>("revive"),
             },
         });
+    }
+
+    /// <summary>While the player chooses a card, the button takes that back.</summary>
+    private static ToggleActiveObjects AddCancelSign(GameButton button)
+    {
+        var sign = button._Content.Object.Children.First(static piece => piece.Name == KEEP_ICON);
+        var cancel = Kit.Icon(button._Content.Object, "close", 20).Object;
+        cancel.Rectangle.Place(new Vector2(0, 1), new Vector2(10, -8), new Vector2(20));
+        cancel.SetActive(false);
+        return button.Object.Add(new ToggleActiveObjects { _OnTargets = [cancel], _OffTargets = [sign] });
     }
 
     private static (DepotPurchaseButton Purchase, GameButton Button) AddPurchaseButton(SceneObject panel, string text, string icon, ButtonColor color, float x)

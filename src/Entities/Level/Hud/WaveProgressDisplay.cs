@@ -40,7 +40,7 @@ public sealed class WaveProgressDisplay : Component
     }
 }
 
-/// <summary>Says that the coming wave is a hard one.</summary>
+/// <summary>Says that the coming wave is a hard one, while the player can still prepare for it.</summary>
 public sealed class WaveDifficultyWarningDisplay : AViewBehaviour
 {
     public SceneObject _Warning = null!;
@@ -61,6 +61,8 @@ public sealed class WaveDifficultyWarningDisplay : AViewBehaviour
     {
         if (state?.StateType == LevelStateType.Build)
             Refresh();
+        else
+            _Warning.SetActive(false);
     }
 
     private void Refresh()

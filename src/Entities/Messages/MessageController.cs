@@ -1,0 +1,73 @@
+using System.Numerics;
+using Engine.Drawing;
+using Engine.Objects;
+using Engine.Signals;
+using Engine.Text;
+using Engine.Tweening;
+using Engine.Ui;
+using Entities.Pooling;
+using Tesk.Core.ExtensionMethods;
+
+namespace Entities.Messages;
+
+/// <summary>A line of text that rises, stands a moment and is gone.</summary>
+public class MessageController : Component, IPooledObject
+{
+    private const float RISE = 46;
+    private const float SECONDS = 1.5f;
+    private const float FADE_SECONDS = .3f;
+
+    public Label _TitleText = null!;
+    public Image _Icon = null!;
+    public CanvasGroup _Group = null!;
+
+    /// <summary>Asks whoever showed the message to take it back.</summary>
+    public Signal<MessageController> RequestDespawnSignal { get; } = new();
+
+    public void SetTitle(string text) => _TitleText.Text = text;
+
+    public void SetColor(Color color) => _TitleText.Color = color;
+
+    public void SetIcon(Sprite? icon)
+    {
+        _Icon.Sprite = icon;
+        _Icon.Object.SetActive(icon is not null);
+    }
+
+    public void Despawn() => RequestDespawnSignal.Dispatch(this);
+
+    public void OnSpawned()
+    {
+    }
+
+    public void OnDespawned()
+    {
+        Tweens.Kill(this);
+        RequestDespawnSignal.RemoveAllListeners();
+    }
+
+    /// <param name="delay">In seconds; the message is there but can't be seen yet.</param>
+    public void Animate(float delay)
+    {
+        var place = Object.Rectangle;
+        var goal = place.AnchoredPosition + new Vector2(0, RISE);
+        _Group.Alpha = 0;
+        var sequence = Tweens.Sequence().SetUnscaled().SetTarget(this);
+        sequence.AppendInterval(delay);
+        sequence.Append(Tweens.To(() => _Group.Alpha, alpha => _Group.Alpha = alpha, 1, FADE_SECONDS));
+        sequence.Join(Tweens.To(() => place.AnchoredPosition, value => place.AnchoredPosition = value, goal, FADE_SECONDS).SetEase(Ease.OutBack));
+        sequence.AppendInterval(SECONDS);
+        sequence.Append(Tweens.To(() => _Group.Alpha, alpha => _Group.Alpha = alpha, 0, FADE_SECONDS));
+        sequence.Append(Despawn);
+    }
+
+    protected override void OnDispose() => Tweens.Kill(this);
+}
+
+/// <summary>A message that also explains itself.</summary>
+public sealed class MessageControllerWithImage : MessageController
+{
+    public Label _Desc = null!;
+
+    public void SetDescription(string text) => _Desc.Text = text;
+}

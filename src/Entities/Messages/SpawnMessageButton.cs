@@ -1,0 +1,29 @@
+using Engine.Drawing;
+using Engine.Objects;
+using Engine.Ui.Controls;
+using Tesk.Core.GlobalManager;
+using Tesk.Localization;
+
+namespace Entities.Messages;
+
+/// <summary>A button whose press only says something.</summary>
+public sealed class SpawnMessageButton : Component
+{
+    public required Button _Button;
+    public LocalizedTextField _Title = new();
+    public LocalizedTextField _Description = new();
+    public bool _ShowDescription;
+
+    protected override void OnCreate() => _Button.Clicked.AddListener(Say);
+
+    protected override void OnDispose() => _Button.Clicked.RemoveListener(Say);
+
+    private void Say()
+    {
+        var messages = AGame.Service<MessagesManager>();
+        if (_ShowDescription)
+            messages?.SpawnHintMessageWithDescription(_Title.ToString(), _Description.ToString(), Color.White);
+        else
+            messages?.SpawnHintPopupMessage(_Title.ToString(), Color.White, _Button);
+    }
+}
