@@ -167,8 +167,10 @@ public sealed class DepotCardDisplay : Component, IBeginDrag, IDrag, IEndDrag, I
         if (_isScrolling)
             return;
 
+        // The choice is over as soon as it is made; the tap still belongs to it.
+        bool isChoice = _isStoreCardSelection;
         ClickedSignal.Dispatch(this);
-        if (!_isStoreCardSelection && !gesture.IsDragging && Tower is { } tower)
+        if (!isChoice && !gesture.IsDragging && Tower is { } tower)
             AGame.Service<DragInteractionHandler>()?.SelectItem(tower);
     }
 

@@ -35,6 +35,10 @@ public static partial class LevelHud
         var layout = row.Add(new HorizontalLayout { Spacing = 8, Padding = new Padding(6, 0, 6, 0), Alignment = ChildAlignment.MiddleLeft });
         row.Add(new ContentFitter { FitsHeight = false });
         (scroll.Content, scroll.Viewport) = (row.Rectangle, strip.Rectangle);
+        panel.Add(new ScrollVisualizationDisplay
+        {
+            _ScrollRect = scroll, _BeginningScrollIndicator = AddScrollSign(panel, "arrow-left", 4), _EndScrollIndicator = AddScrollSign(panel, "arrow-right", 508),
+        });
         var loose = Kit.Box(canvas, "Loose cards");
         var cards = strip.Add(new DepotUIController
         {
@@ -88,6 +92,16 @@ public static partial class LevelHud
                 _ReviveConfig = Assets.Load<ReviveConfig>("revive"),
             },
         });
+    }
+
+    /// <summary>There are more cards on this side.</summary>
+    private static SceneObject AddScrollSign(SceneObject panel, string icon, float x)
+    {
+        var sign = Kit.Box(panel, icon).At(x, 108, 28, 38);
+        sign.Add(new Tile { Sprite = Art.Sprite("panels/button-small:button.blue"), CatchesPointer = false });
+        Kit.Icon(sign, icon, 16);
+        sign.SetActive(false);
+        return sign;
     }
 
     /// <summary>While the player chooses a card, the button takes that back.</summary>

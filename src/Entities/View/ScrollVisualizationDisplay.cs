@@ -1,0 +1,32 @@
+using Engine;
+using Engine.Objects;
+using Engine.Ui.Controls;
+using Tesk.Core.ExtensionMethods;
+
+namespace Entities.View;
+
+/// <summary>Shows at which ends of a scroll view there is more.</summary>
+public sealed class ScrollVisualizationDisplay : Component
+{
+    /// <summary>So near an end, nothing worth mentioning is hidden.</summary>
+    private const float MARGIN = .05f;
+
+    public required ScrollView _ScrollRect;
+
+    /// <summary>At the top, or at the left of a view that scrolls sideways.</summary>
+    public SceneObject? _BeginningScrollIndicator;
+    public SceneObject? _EndScrollIndicator;
+
+    protected override void OnLateFrame()
+    {
+        if (_ScrollRect is not { Content: { } content, Viewport: { } viewport })
+            return;
+
+        var (room, size, place) = (viewport.Size, content.Size, _ScrollRect.NormalizedPosition);
+        bool isColumn = _ScrollRect.ScrollsVertically;
+        bool fits = isColumn ? size.Y <= room.Y : size.X <= room.X;
+        float passed = isColumn ? 1 - place.Y : place.X;
+        _BeginningScrollIndicator?.SetActive(!fits && passed >= MARGIN);
+        _EndScrollIndicator?.SetActive(!fits && passed < 1 - MARGIN);
+    }
+}

@@ -1,0 +1,97 @@
+using System.Numerics;
+using Engine.Assets;
+using Engine.Input;
+using Entities.Level.Board;
+using Entities.Level.Depot;
+using Entities.Level.Towers;
+using Entities.Level.Towers.Definitions;
+using Entities.Tests.Run;
+using Tesk.Core.GlobalManager;
+using Tesk.View.Windows;
+
+namespace Entities.Tests.Level.Depot;
+
+public sealed class CardStripTests : IDisposable
+{
+    private readonly GameSession _game = new();
+    private readonly ScriptedPointer _finger = new();
+
+    public CardStripTests() => _game.Play();
+
+    private DepotUIController Strip => _game.Field.DepotController.DepotUIController;
+
+    private DragInteractionHandler Hand => _game.Field.DragInteractionHandler;
+
+    private bool IsInfoOpen => AGame.Service<WindowManager>()!.OpenedWindows.Count > 0;
+
+    public void Dispose() => _game.Dispose();
+
+    /// <param name="cards">How many there are.</param>
+    /// <param name="x">How far the finger goes sideways.</param>
+    /// <param name="y">How far it goes up.</param>
+    /// <param name="isDrag">Whether it takes the tower along.</param>
+    [Theory]
+    [InlineData(3, -90, 10, true)]
+    [InlineData(4, -90, 10, false)]
+    [InlineData(4, -60, 80, true)]
+    public void A_sideways_push_scrolls_when_there_are_more_cards_than_fit(int cards, int x, int y, bool isDrag)
+    {
+        Fill(cards);
+        var place = ScriptedPointer.PlaceOf(Strip.DisplayedCards[1].Object);
+        _finger.Press(place);
+        _game.StepFrames();
+        _finger.MoveTo(place + new Vector2(x, y));
+        _game.StepFrames(2);
+        Assert.Equal(isDrag, Hand.CurrentDragData is not null);
+        Assert.Equal(!isDrag, Strip._CardScrollRect.NormalizedPosition.X > 0);
+        _finger.Release();
+        _game.StepFrames(2);
+        Assert.Equal(cards, Strip.DisplayedCards.Count);
+    }
+
+    [Fact]
+    public void A_tower_dropped_on_the_cards_finds_its_own_card_where_it_was()
+    {
+        var card = Strip.DisplayedCards[1];
+        var tower = card.Tower;
+        _finger.Press(card.Object);
+        _game.StepFrames();
+        _finger.MoveTo(Screen.Size / 2);
+        _game.StepFrames(2);
+        Assert.DoesNotContain(card, Strip.DisplayedCards);
+        Assert.False(Hand.CurrentDragData!.IsOverDepot);
+        _finger.MoveTo(new Vector2(Screen.Size.X / 2, 60));
+        _game.StepFrames(2);
+        Assert.True(Hand.CurrentDragData.IsOverDepot);
+        _finger.Release();
+        _game.StepFrames(2);
+        Assert.Same(tower, card.Tower);
+        Assert.Equal(1, card.Object.SiblingIndex);
+        Assert.Equal(3, Strip.DisplayedCards.Count);
+    }
+
+    [Fact]
+    public void A_tap_explains_the_tower_or_keeps_its_card_for_the_price()
+    {
+        _game.Field.CurrencyController.SetRunCoins(20);
+        _game.Field.StoreCardController.TryToggleStoreCardSelection();
+        _finger.Click(Strip.DisplayedCards[0].Object);
+        _game.StepFrames(2);
+        Assert.False(IsInfoOpen);
+        Assert.Equal([Strip.DisplayedCards[0]], Strip.StoredCards);
+        Assert.Equal(5, _game.Field.CurrencyController.RunCoins);
+
+        _finger.Click(Strip.DisplayedCards[1].Object);
+        _game.StepFrames(2);
+        Assert.True(IsInfoOpen);
+        Assert.Single(Strip.StoredCards);
+    }
+
+    private void Fill(int count)
+    {
+        for (int i = Strip.DisplayedCards.Count; i < count; i++)
+            _game.Field.DepotController.AddToDepot(new TowerInstance(Assets.Load<ATowerDefinition>("towers/twin-gun")));
+
+        _game.StepFrames(2);
+    }
+}
