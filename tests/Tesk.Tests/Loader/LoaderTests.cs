@@ -110,6 +110,14 @@ public sealed class LoaderTests : IDisposable
         Assert.NotNull(AGame.Service<Service>());
     }
 
+    [Fact]
+    public void A_scene_can_give_way_to_the_next()
+    {
+        Scenes.Register("Tests/Next", static _ => { });
+        _game.Loop.Scenes.Create("First", static scene => scene.Add("Loader").Add(new AutoAsyncSceneLoader { _SceneToLoad = "Tests/Next" }));
+        _game.StepUntil(() => _game.Loop.Scenes.Open is [{ Name: "Next" } next] && next == _game.Loop.Scenes.Active, 1);
+    }
+
     private static LoadSetupDefinition Setup(params ALoadItemDefinition[] items) =>
         new() { _Groups = [new LoadGroupDefinition { _LoadItems = [.. items] }] };
 

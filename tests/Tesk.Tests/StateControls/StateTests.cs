@@ -5,6 +5,7 @@ using Engine.Ui;
 using Tesk.StateControls;
 using Tesk.StateControls.Presets;
 using Tesk.StateControls.Toggles;
+using Tesk.Utils;
 
 namespace Tesk.Tests.StateControls;
 
@@ -67,6 +68,28 @@ public sealed class StateTests : IDisposable
         Assert.Equal([false, true, true, false, false], items.Select(item => item!.State));
         group.Setup(state: true, startIndex: 3, count: -1);
         Assert.Equal([false, false, false, true, true], items.Select(item => item!.State));
+    }
+
+    [Fact]
+    public void A_listed_object_is_hidden_with_the_look_that_it_has()
+    {
+        var red = new ColorStylePreset { _Color = new Color(1, 0, 0) };
+        var list = _game.Add(new ToggleList
+        {
+            Toggles =
+            [
+                new Togglable
+                {
+                    _target = _root, ChangeVisibility = true, OffStateSet = Togglable.VisibilityChange.Disable,
+                    OnStateSet = Togglable.VisibilityChange.Enable, ChangeColor = true, OnColor = red, OffColor = new(),
+                },
+            ],
+            ToggleableBehaviours = [_game.Add(new ToggleOnOffObject()), null],
+        });
+        list.State = true;
+        list.State = false;
+        Assert.Equal((red.Color, false), (_image.Color, _image.Enabled));
+        Assert.False(list.ToggleableBehaviours[0]!.State);
     }
 
     private enum Shown

@@ -1,7 +1,9 @@
 using System.Numerics;
 using Engine.Assets;
+using Engine.Drawing;
 using Engine.Objects;
 using Engine.Tweening;
+using Tesk.DataStructures.SpriteSheets;
 using Tesk.TweenAnimations;
 using Tesk.TweenAnimations.Actions;
 using Tesk.TweenAnimations.Segments;
@@ -84,6 +86,24 @@ public sealed class TweenAnimationTests : IDisposable
         Assert.True(controller.IsPlaying);
         _ship.SetActive(false);
         Assert.False(controller.IsPlaying);
+    }
+
+    [Fact]
+    public void A_sheet_runs_to_its_last_picture_and_begins_again()
+    {
+        var sprites = Enumerable.Range(0, 5).Select(static _ => new Sprite("", new Texture(1, 1), new Rect(0, 0, 1, 1))).ToArray();
+        var image = _ship.Add(new SpriteRenderer());
+        var sheet = _ship.Add(new SpriteSheetTweener
+        {
+            _SpriteRenderer = image, _SpriteSheetDefinition = new SpriteSheetDefinition { _Sprites = sprites },
+        });
+        new TweenAnimationField { _Segments = [new ObjectTweenSegment(sheet, new SpriteSheetTweenActions())] }.SetToEnd();
+        Assert.Equal(sprites[4], image.Image);
+        foreach (var (index, shown) in new[] { (-1, 4), (7, 2) })
+        {
+            sheet.SpriteIndex = index;
+            Assert.Equal(sprites[shown], image.Image);
+        }
     }
 
     [Fact]

@@ -1,7 +1,9 @@
 using Engine.Drawing;
+using Engine.Localization;
 using Engine.Text;
 using Engine.Ui;
 using Tesk.Core.ExtensionMethods;
+using Tesk.Localization;
 using Tesk.Utils;
 
 namespace Tesk.StateControls.Presets;
@@ -39,4 +41,9 @@ public sealed class ImageSpritePreset : AStateValuePreset<Image, Sprite?>
 public sealed class TextLabelTextPreset : AStateValuePreset<Label, string>
 {
     protected override void ApplyTo(Label target) => target.Text = PresetState;
+}
+
+public sealed class LocalizeTermPreset : AStateValuePreset<LocalizedLabel, LocalizedTextField>
+{
+    protected override void ApplyTo(LocalizedLabel target) => target.Reference = PresetState;
 }

@@ -1,6 +1,8 @@
 using Engine.Animation;
 using Engine.Objects;
 using Tesk.StateControls.Toggles;
+using Tesk.Timer;
+using Tesk.View;
 
 namespace Tesk.StateControls.Presets;
 
@@ -22,4 +24,15 @@ public sealed class AnimatorPlayPreset : AStateValuePreset<Animator, string>
 public sealed class ToggleableStatePreset : AStateValuePreset<AToggleableBehaviour, bool>
 {
     protected override void ApplyTo(AToggleableBehaviour target) => target.State = PresetState;
+}
+
+public sealed class ViewBehaviourForceHiddenPreset : AStateValuePreset<ABaseViewBehaviour, bool>
+{
+    protected override void ApplyTo(ABaseViewBehaviour target) => target.ForceHide = PresetState;
+}
+
+/// <summary>Has a timer controller follow another timer.</summary>
+public sealed class TimerControllerIDPreset : AStateValuePreset<BaseTimerController, string?>
+{
+    protected override void ApplyTo(BaseTimerController target) => target.TimerID = PresetState;
 }

@@ -73,3 +73,8 @@ public sealed class RectTransformMatchPreset : AStateValuePreset<RectTransform, 
         target.OffsetMax = other.OffsetMax;
     }
 }
+
+public sealed class RectSnapshotPreset : AStateValuePreset<RectTransform, RectSnapshot?>
+{
+    protected override void ApplyTo(RectTransform target) => PresetState?.ApplyTo(target);
+}

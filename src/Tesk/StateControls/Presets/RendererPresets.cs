@@ -22,6 +22,11 @@ public sealed class SpriteRendererColorPreset : AStateValuePreset<SpriteRenderer
     protected override void ApplyTo(SpriteRenderer target) => target.Color = PresetState;
 }
 
+public sealed class SpriteRendererSpritePreset : AStateValuePreset<SpriteRenderer, Sprite?>
+{
+    protected override void ApplyTo(SpriteRenderer target) => target.Image = PresetState;
+}
+
 public sealed class TrailRendererEmittingPreset : AStateValuePreset<Trail, bool>
 {
     protected override void ApplyTo(Trail target) => target.IsEmitting = PresetState;

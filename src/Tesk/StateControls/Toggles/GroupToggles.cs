@@ -1,4 +1,5 @@
 using Engine.Objects;
+using Tesk.View;
 
 namespace Tesk.StateControls.Toggles;
 
@@ -106,5 +107,20 @@ public sealed class ToggleObjectState : Component, IToggleable
     {
         get => _objectToggleStatePreset.State;
         set => _objectToggleStatePreset.State = value;
+    }
+}
+
+/// <summary>Two layouts by value presets: on in wide windows, off in upright ones.</summary>
+public sealed class WidescreenToggleState : AWidescreenResponsiveBehaviour
+{
+    public List<ObjectToggleStatePreset?> _ObjectToggleStatePreset = [];
+
+    protected override void OnWidescreenStateChange(bool isWide)
+    {
+        foreach (var preset in _ObjectToggleStatePreset)
+        {
+            if (preset is not null)
+                preset.State = isWide;
+        }
     }
 }

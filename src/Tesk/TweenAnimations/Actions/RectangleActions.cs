@@ -1,5 +1,7 @@
 using System.Numerics;
 using Engine.Objects;
+using Engine.Tweening;
+using Tesk.DataStructures;
 
 namespace Tesk.TweenAnimations.Actions;
 
@@ -136,4 +138,12 @@ public sealed class RectTransformShakeAnchorPosTweenAction : AShakeTweenAction<R
     protected override Vector3 Get(RectTransform target) => new(target.AnchoredPosition, 0);
 
     protected override void Set(RectTransform target, Vector3 value) => target.AnchoredPosition = new Vector2(value.X, value.Y);
+}
+
+/// <summary>Takes the whole place to where a snapshot has it.</summary>
+public sealed class RectSnapshotTweenPreset : ATweenObjectAction<RectTransform>
+{
+    public RectSnapshot _Snapshot = new();
+
+    protected override Tween GetTween(RectTransform target) => target.TweenMorph(_Snapshot, _Duration);
 }

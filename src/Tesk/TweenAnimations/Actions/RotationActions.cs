@@ -22,16 +22,16 @@ public enum RotateMode
 }
 
 /// <summary>Turns to angles in degrees.</summary>
-public abstract class ARotateTweenAction : ATweenObjectAction<Transform>
+public abstract class ARotateTweenAction<T> : ATweenObjectAction<T> where T : class
 {
     public Vector3 _EndValue;
     public RotateMode _RotateMode;
 
-    protected abstract Quaternion Get(Transform target);
+    protected abstract Quaternion Get(T target);
 
-    protected abstract void Set(Transform target, Quaternion value);
+    protected abstract void Set(T target, Quaternion value);
 
-    protected override Tween GetTween(Transform target)
+    protected override Tween GetTween(T target)
     {
         if (_RotateMode == RotateMode.Fast)
             return Tweens.To(() => Get(target), value => Set(target, value), _EndValue.ToRotation(), _Duration);
@@ -48,14 +48,14 @@ public abstract class ARotateTweenAction : ATweenObjectAction<Transform>
     };
 }
 
-public sealed class TransformRotateTweenAction : ARotateTweenAction
+public sealed class TransformRotateTweenAction : ARotateTweenAction<Transform>
 {
     protected override Quaternion Get(Transform target) => target.Rotation;
 
     protected override void Set(Transform target, Quaternion value) => target.Rotation = value;
 }
 
-public sealed class TransformLocalRotateTweenAction : ARotateTweenAction
+public sealed class TransformLocalRotateTweenAction : ARotateTweenAction<Transform>
 {
     protected override Quaternion Get(Transform target) => target.LocalRotation;
 
@@ -106,17 +106,38 @@ public sealed class TransformShakeRotationTweenAction : AShakeTweenAction<Transf
     protected override void Set(Transform target, Vector3 value) => target.LocalRotation = value.ToRotation();
 }
 
+/// <summary>Coordinates in which a turn takes no notice of its goal.</summary>
+[Flags]
+public enum AxisConstraint
+{
+    None = 0,
+    X = 2,
+    Y = 4,
+    Z = 8,
+}
+
 /// <summary>Turns towards a point or another object.</summary>
 public sealed class TransformLookAtTweenAction : ATweenObjectAction<Transform>
 {
     public PositionTargetType _TargetType;
     public Vector3 _Towards;
     public Transform? _Target;
+    public AxisConstraint _AxisConstraint;
 
-    protected override Tween GetTween(Transform target)
+    protected override Tween? GetTween(Transform target)
     {
-        var point = _TargetType == PositionTargetType.Transform ? _Target!.Position : _Towards;
-        var rotation = MathHelper.LookRotation(point - target.Position);
-        return Tweens.To(() => target.Rotation, value => target.Rotation = value, rotation, _Duration);
+        var way = (_TargetType == PositionTargetType.Transform ? _Target!.Position : _Towards) - target.Position;
+        if (_AxisConstraint.HasFlag(AxisConstraint.X))
+            way.X = 0;
+
+        if (_AxisConstraint.HasFlag(AxisConstraint.Y))
+            way.Y = 0;
+
+        if (_AxisConstraint.HasFlag(AxisConstraint.Z))
+            way.Z = 0;
+
+        return way == Vector3.Zero
+            ? null
+            : Tweens.To(() => target.Rotation, value => target.Rotation = value, MathHelper.LookRotation(way), _Duration);
     }
 }

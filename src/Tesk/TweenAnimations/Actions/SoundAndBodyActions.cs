@@ -59,3 +59,10 @@ public sealed class RigidbodyJumpTweenAction : AJumpTweenAction<Body>
 
     protected override void Set(Body target, Vector3 value) => target.Position = value;
 }
+
+public sealed class RigidbodyRotateTweenAction : ARotateTweenAction<Body>
+{
+    protected override Quaternion Get(Body target) => target.Rotation;
+
+    protected override void Set(Body target, Quaternion value) => target.Rotation = value;
+}

@@ -1,0 +1,39 @@
+using Engine.Drawing;
+using Engine.Tweening;
+using Engine.Ui;
+using Tesk.Utils.Helpers;
+
+namespace Tesk.TweenAnimations.Actions;
+
+/// <summary>Shows pictures one after the other. An empty place leaves the picture before it.</summary>
+public abstract class ASpriteSheetTweenAction<T> : ATweenObjectAction<T> where T : class
+{
+    public List<Sprite?> _Sprites = [];
+
+    protected abstract void Show(T target, Sprite sprite);
+
+    protected override Tween? GetTween(T target) => _Sprites.Count == 0 ? null : Shares.Run(share =>
+    {
+        int index = MathHelper.PositiveModulo((int)MathF.Round(share * (_Sprites.Count - 1)), _Sprites.Count);
+        if (_Sprites[index] is { } sprite)
+            Show(target, sprite);
+    }, _Duration);
+}
+
+public sealed class ImageSpriteSheetTweenAction : ASpriteSheetTweenAction<Image>
+{
+    protected override void Show(Image target, Sprite sprite) => target.Sprite = sprite;
+}
+
+public sealed class SpriteRendererSpriteSheetTweenAction : ASpriteSheetTweenAction<SpriteRenderer>
+{
+    protected override void Show(SpriteRenderer target, Sprite sprite) => target.Image = sprite;
+}
+
+/// <summary>Goes on to the last picture of the target's own sheet.</summary>
+public sealed class SpriteSheetTweenActions : ATweenObjectAction<SpriteSheetTweener>
+{
+    protected override Tween? GetTween(SpriteSheetTweener target) => target._SpriteSheetDefinition is not { } sheet
+        ? null
+        : Tweens.To(() => target.SpriteIndex, value => target.SpriteIndex = value, sheet.Sprites.Length - 1, _Duration);
+}

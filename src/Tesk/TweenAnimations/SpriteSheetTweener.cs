@@ -1,0 +1,35 @@
+using Engine.Drawing;
+using Engine.Objects;
+using Engine.Ui;
+using Tesk.DataStructures.SpriteSheets;
+using Tesk.Utils.Helpers;
+
+namespace Tesk.TweenAnimations;
+
+/// <summary>Shows one picture of a sheet, on the canvas or in the world.</summary>
+public sealed class SpriteSheetTweener : Component
+{
+    public Image? _Image;
+    public SpriteRenderer? _SpriteRenderer;
+    public SpriteSheetDefinition? _SpriteSheetDefinition;
+
+    private int _spriteIndex;
+
+    /// <summary>Numbers outside the sheet begin again at its other end.</summary>
+    public int SpriteIndex
+    {
+        get => _spriteIndex;
+        set
+        {
+            if (_SpriteSheetDefinition is not { Sprites: { Length: > 0 } sprites })
+                return;
+
+            _spriteIndex = MathHelper.PositiveModulo(value, sprites.Length);
+            if (_Image is not null)
+                _Image.Sprite = sprites[_spriteIndex];
+
+            if (_SpriteRenderer is not null)
+                _SpriteRenderer.Image = sprites[_spriteIndex];
+        }
+    }
+}
