@@ -1,3 +1,4 @@
+using Engine.Audio;
 using Engine.Device;
 using Engine.Drawing;
 using Engine.Frames;
@@ -17,6 +18,7 @@ public class HeadlessGame : IDisposable
 
     private readonly List<LogEntry> _log = [];
     private GameLoop _loop;
+    private Dictionary<string, byte[]>? _survivingFiles;
 
     public HeadlessGame(int seed = 1)
     {
@@ -107,10 +109,18 @@ public class HeadlessGame : IDisposable
         return task!.Result;
     }
 
+    /// <summary>Ends the game as a power cut does: what is not on disk yet is lost. The next one starts on what is.</summary>
+    public void Kill()
+    {
+        _survivingFiles = Directory.GetFiles(SaveFolder, "*", SearchOption.AllDirectories).ToDictionary(static path => path, File.ReadAllBytes);
+        Restart();
+    }
+
     /// <summary>Ends the game and starts the next one on the same save folder, as a new process would.</summary>
     public virtual void Restart()
     {
         Loop.Dispose();
+        RestoreFiles();
         _loop = new GameLoop();
     }
 
@@ -122,6 +132,20 @@ public class HeadlessGame : IDisposable
         Clock.Source = TimeProvider.System;
         Directory.Delete(SaveFolder, recursive: true);
         GC.SuppressFinalize(this);
+    }
+
+    private void RestoreFiles()
+    {
+        if (_survivingFiles is null)
+            return;
+
+        foreach (string path in Directory.GetFiles(SaveFolder, "*", SearchOption.AllDirectories))
+            File.Delete(path);
+
+        foreach (var (path, content) in _survivingFiles)
+            File.WriteAllBytes(path, content);
+
+        _survivingFiles = null;
     }
 
     private void Note(LogEntry entry)

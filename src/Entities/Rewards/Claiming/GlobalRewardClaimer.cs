@@ -24,6 +24,19 @@ public sealed class GlobalRewardClaimer : ALoadableServiceManager<IGlobalRewardC
     /// <summary>The reward, whether all of it was claimed, and what of it is still to be shown.</summary>
     public Signal<IRewardInstance, bool, ClaimResultContext> RewardClaimedSignal { get; } = new();
 
+    /// <summary>Also found by its own class, which can do more than the interface says.</summary>
+    public override void RegisterService()
+    {
+        base.RegisterService();
+        RegisterService<GlobalRewardClaimer>();
+    }
+
+    public override void UnregisterService()
+    {
+        base.UnregisterService();
+        UnregisterService<GlobalRewardClaimer>();
+    }
+
     public bool CanBeFullyClaimed(IRewardInstance? reward) => MultiRewardSilentClaimer.IsFullyClaimable(reward);
 
     public bool TryClaim(IRewardInstance reward, IClaimMetaData? claimMetaData = null, bool requireClaimAll = false) => claimMetaData switch

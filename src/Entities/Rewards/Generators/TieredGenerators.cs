@@ -27,15 +27,20 @@ public sealed class TieredScaledRewardContext(int tier, float scalingFactor = 1)
 public abstract class ATieredFunctionRewardGenerator : ARewardGenerator
 {
     public AFunction? _RewardAmountFunction;
+
+    /// <summary>0 leaves the amount as it is.</summary>
     public float _RoundToNearest = 5;
 
     public float GetAmountForTier(int tier, float multiplier)
     {
-        if (_RewardAmountFunction is not null)
-            return MathF.Round(_RewardAmountFunction.Evaluate(tier) * multiplier / _RoundToNearest, MidpointRounding.ToEven) * _RoundToNearest;
+        if (_RewardAmountFunction is null)
+        {
+            Debug.LogError("Reward amount function is not set.");
+            return 0;
+        }
 
-        Debug.LogError("Reward amount function is not set.");
-        return 0;
+        float amount = _RewardAmountFunction.Evaluate(tier) * multiplier;
+        return _RoundToNearest > 0 ? MathF.Round(amount / _RoundToNearest, MidpointRounding.ToEven) * _RoundToNearest : amount;
     }
 
     public override bool IsContextUsable(IRewardGeneratorContext? context, [NotNullWhen(false)] out string? targetContextName)
@@ -103,6 +108,25 @@ public sealed class TieredBundleDefinition : ARangeIndexBundleDefinition<TieredB
     public sealed class Record : ARangeIndexBundleRecord;
 }
 
-public sealed class TieredBundleRewardPreset : ARewardGeneratorPreset<TieredBundleDefinition>;
+/// <summary>Grants what a generator makes for the tier, several times over.</summary>
+public abstract class ATieredRewardPreset<TGenerator> : ARewardGeneratorPreset<TGenerator> where TGenerator : ARewardGenerator
+{
+    public int _Amount = 1;
 
-public sealed class TieredBundleWFunctionRewardPreset : ARewardGeneratorPreset<ATieredFunctionRewardGenerator>;
+    protected override IRewardInstance GenerateUnmodified(bool simplify, IRewardGeneratorContext? context)
+    {
+        var rewards = new List<IRewardInstance>();
+        for (int i = 0; i < _Amount; i++)
+        {
+            if (base.GenerateUnmodified(simplify: false, context) is { } reward)
+                rewards.Add(reward);
+        }
+
+        IRewardInstance all = rewards is [var only] ? only : new MultiRewardInstance(rewards);
+        return simplify ? all.FlattenAndSimplifyCurrencies() : all;
+    }
+}
+
+public sealed class TieredBundleRewardPreset : ATieredRewardPreset<TieredBundleDefinition>;
+
+public sealed class TieredBundleWFunctionRewardPreset : ATieredRewardPreset<ATieredFunctionRewardGenerator>;

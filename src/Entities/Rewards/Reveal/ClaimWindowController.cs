@@ -123,9 +123,9 @@ public sealed partial class ClaimWindowController : WindowController<ClaimWindow
             StartChestAnimation(context.Chest?.Look ?? ChestLook.Common);
     }
 
-    protected override void OnWindowOpened()
+    protected override void OnWindowReady()
     {
-        base.OnWindowOpened();
+        base.OnWindowReady();
 
         // Nothing to show must not hold the player up.
         if (_currentRewards.Count == 0)

@@ -1,0 +1,126 @@
+using Tesk.Saving;
+using Engine.Assets;
+using Entities.Artwork;
+using Entities.Economy;
+using Entities.Loadout;
+using Entities.Rewards.Chests;
+using Entities.Rewards.Claiming;
+using Entities.Rewards.Reveal;
+using Entities.Tests.Run;
+using Entities.WorldProgress;
+using Tesk.Core.GlobalManager;
+using Tesk.CurrencySystem.Global;
+using Tesk.CurrencySystem.Pockets;
+using Tesk.Rewards;
+using Tesk.Rewards.CurrencyRewards;
+using Tesk.Timer;
+using Tesk.View.Windows;
+
+namespace Entities.Tests.Rewards;
+
+public sealed class ClaimTests
+{
+    /// <summary>The power fails so many frames after a chest was opened. Money and parts lie in other files than the mark of the chest.</summary>
+    [Theory]
+    [InlineData(0)]
+    [InlineData(1)]
+    [InlineData(2)]
+    [InlineData(20)]
+    [InlineData(59)]
+    [InlineData(61)]
+    [InlineData(90)]
+    [InlineData(200)]
+    public void A_star_chest_is_granted_once_whenever_the_power_fails(int frames)
+    {
+        using var game = new GameSession(seed: frames);
+        WinFirstStage();
+        StepAndWrite(game, 180);
+        var before = Possessions();
+        Assert.True(FirstStage.TryClaimStarReward(0));
+        StepAndWrite(game, frames);
+        game.Kill();
+        if (!FirstStage.IsStarRewardClaimed(0))
+        {
+            Assert.Equal(before, Possessions());
+            Assert.True(frames < 90, "It takes too long until a reward is safe.");
+            Assert.True(FirstStage.TryClaimStarReward(0));
+        }
+
+        Assert.Equal((before.Coins + 150, before.Parts + 8), Possessions());
+        Assert.False(FirstStage.TryClaimStarReward(0));
+        Assert.Equal((before.Coins + 150, before.Parts + 8), Possessions());
+    }
+
+    [Fact]
+    public void A_reward_is_in_the_wallet_before_anything_is_shown()
+    {
+        using var game = new GameSession();
+        Claimer.TryClaim(new ChestRewardInstance(Assets.Load<ChestDefinition>("chests/gold")));
+        Assert.Null(AGame.Service<WindowManager>()!.WindowDetailInFocus?.WindowController as ClaimWindowController);
+        Assert.Equal((400, 30), Possessions());
+        game.StepSeconds(2);
+        Assert.Equal((400, 0), (Coins.Value, Coins.DisplayValue));
+    }
+
+    [Fact]
+    public void Two_chests_open_two_windows_one_after_the_other()
+    {
+        using var game = new GameSession();
+        Claimer.TryClaim(new ChestRewardPreset { _ChestDefinition = Assets.Load<ChestDefinition>("chests/bronze"), _Amount = 2 }.Generate(simplify: true, context: null));
+        for (int chest = 0; chest < 2; chest++)
+        {
+            game.StepUntil(static () => OpenWindow is not null);
+            Assert.Single(AGame.Service<WindowManager>()!.OpenedWindows);
+            OpenWindow!.CloseWindow();
+            game.StepUntil(static () => OpenWindow is null);
+        }
+
+        game.StepSeconds(3);
+        Assert.Empty(AGame.Service<WindowManager>()!.OpenedWindows);
+        Assert.Equal((300, 300), (Coins.Value, Coins.DisplayValue));
+    }
+
+    [Fact]
+    public void A_reward_that_nobody_can_grant_whole_is_refused_without_a_trace()
+    {
+        using var game = new GameSession();
+        int told = 0;
+        AGame.Service<GlobalRewardClaimer>()!.RewardClaimedSignal.AddListener((_, _, _) => told++);
+        var reward = new MultiRewardInstance(new CurrencyIntRewardInstance(CurrencyGlobalData.SoftCurrency, 100), new UnknownReward());
+        Assert.False(Claimer.TryClaim(reward, new OpenWindowClaimMetaData(ClaimWindowBehavior.ShowBoth), requireClaimAll: true));
+        game.StepSeconds(1);
+        Assert.Equal((0, 0), (told, Coins.Value));
+        Assert.Null(OpenWindow);
+        Assert.Contains(game.Errors, static error => error.Contains("Unable to claim entire reward!"));
+    }
+
+    internal static ClaimWindowController? OpenWindow =>
+        AGame.Service<WindowManager>()!.WindowDetailInFocus is { State: WindowState.Opened, WindowController: ClaimWindowController window } ? window : null;
+
+    internal static IGlobalRewardClaimer Claimer => AGame.Service<IGlobalRewardClaimer>()!;
+
+    private static ACurrencyPocket<int> Coins => AGame.Service<ICurrencyManager>()!.GetCurrencyPocket<int>(CurrencyGlobalData.SoftCurrency)!;
+
+    private static StageInstance FirstStage => AGame.Service<WorldManager>()!.GetWorldInstance(0);
+
+    /// <summary>The frames take no real time, so each waits for the disk.</summary>
+    private static void StepAndWrite(GameSession game, int frames)
+    {
+        for (int i = 0; i < frames; i++)
+        {
+            game.StepFrames();
+            foreach (var storage in SavingManager.Instance.DataStorages)
+                storage.FinishWriting();
+        }
+    }
+
+    private static void WinFirstStage()
+    {
+        FirstStage.BestHealth = 1;
+        AGame.Service<WorldManager>()!.HighestStageIndexCompleted = 0;
+    }
+
+    private static (int Coins, int Parts) Possessions() => (Coins.Value, AGame.Service<LoadoutManager>()!.AllTowers.Sum(static tower => tower.MaterialCount));
+
+    private sealed class UnknownReward : ARewardInstance;
+}

@@ -1,0 +1,92 @@
+using Entities.Economy;
+using Entities.Loadout;
+using Entities.Loadout.Materials;
+using Entities.Rewards.Generators;
+using Entities.Tests.Run;
+using Entities.Utils.Functions;
+using Tesk.Core.ExtensionMethods;
+using Tesk.Core.GlobalManager;
+using Tesk.Rewards;
+using Tesk.Rewards.CurrencyRewards;
+using Tesk.Rewards.Generators.Presets;
+using Tesk.Timer;
+
+namespace Entities.Tests.Rewards;
+
+public sealed class TieredGeneratorTests
+{
+    [Theory]
+    [InlineData(12, 1, 5, 10)]
+    [InlineData(12.5f, 1, 5, 10)]
+    [InlineData(13, 1, 5, 15)]
+    [InlineData(17.5f, 1, 5, 20)]
+    [InlineData(100, .25f, 5, 25)]
+    [InlineData(7.4f, 1, 1, 7)]
+    [InlineData(7.4f, 1, 0, 7.4f)]
+    [InlineData(-12.5f, 1, 5, -10)]
+    public void Amounts_are_rounded_to_steps(float amount, float scale, float step, float expected) =>
+        Assert.Equal(expected, new CurrencyTieredFunctionRewardGenerator { _RewardAmountFunction = Constant(amount), _RoundToNearest = step }.GetAmountForTier(3, scale), .001f);
+
+    [Theory]
+    [InlineData(1, 0)]
+    [InlineData(3, 30)]
+    [InlineData(4, 30)]
+    [InlineData(5, 50)]
+    [InlineData(90, 50)]
+    public void A_tiered_bundle_takes_the_last_record_that_has_begun(int tier, int coins)
+    {
+        using var game = new GameSession();
+        var bundle = new TieredBundleDefinition { _Records = [Record(3, 30), Record(5, 50)] };
+        bool isGiven = bundle.TryGenerateReward(out var reward, simplify: true, new TieredBundleGeneratorContext(tier));
+        Assert.Equal((coins > 0, coins), (isGiven, CoinsOf(reward)));
+    }
+
+    [Fact]
+    public void Without_a_tier_nothing_is_granted()
+    {
+        using var game = new GameSession();
+        Assert.False(new TieredBundleDefinition { _Records = [Record(0, 30)] }.TryGenerateReward(out _));
+        Assert.False(Coins(Constant(30)).TryGenerateReward(out _));
+        Assert.Contains(game.Errors, static error => error.Contains("Missing tiered bundle generator context"));
+    }
+
+    [Fact]
+    public void A_preset_grants_several_times_and_adds_up_the_money()
+    {
+        using var game = new GameSession();
+        var preset = new TieredBundleWFunctionRewardPreset { _Generator = Coins(Constant(30)), _Amount = 3 };
+        Assert.Equal(90, Assert.IsType<CurrencyIntRewardInstance>(preset.Generate(simplify: true, new TieredScaledRewardContext(1))).Value);
+        Assert.Equal(3, Assert.IsType<MultiRewardInstance>(preset.Generate(simplify: false, new TieredScaledRewardContext(1))).Rewards.Count);
+    }
+
+    /// <summary>Whatever chance says, nothing of the amount is lost and no tower comes twice.</summary>
+    [Theory]
+    [InlineData(10, 1, 1)]
+    [InlineData(10, 2, 2)]
+    [InlineData(100, 3, 3)]
+    [InlineData(1, 3, 1)]
+    [InlineData(0, 3, 0)]
+    [InlineData(50, 0, int.MaxValue)]
+    public void Parts_are_spread_whole_over_a_few_towers(int amount, int maxTowers, int mostShares)
+    {
+        using var game = new GameSession();
+        var towers = AGame.Service<LoadoutManager>()!.AllTowers;
+        for (int draw = 0; draw < 200; draw++)
+        {
+            var shares = TowerMaterialSpreading.Spread(towers, amount, maxTowers).Rewards.Cast<TowerMaterialRewardInstance>().ToList();
+            Assert.Equal(amount, shares.Sum(static share => share.Value));
+            Assert.InRange(shares.Count, amount > 0 ? 1 : 0, mostShares);
+            Assert.All(shares, static share => Assert.True(share.Value > 0 && share.Tower.IsUnlocked));
+            Assert.Distinct(shares.Select(static share => share.Tower));
+        }
+    }
+
+    private static LinearFunction Constant(float value) => new() { _Increment = 0, _YShift = value };
+
+    private static CurrencyTieredFunctionRewardGenerator Coins(AFunction amount) => new() { _CurrencyDefinition = CurrencyGlobalData.SoftCurrency, _RewardAmountFunction = amount };
+
+    private static TieredBundleDefinition.Record Record(int fromTier, int coins) =>
+        new() { _Index = fromTier, _Preset = new CurrencyRewardPreset { _Currency = CurrencyGlobalData.SoftCurrency, _Amount = coins } };
+
+    private static int CoinsOf(IRewardInstance? reward) => (reward as CurrencyIntRewardInstance)?.Value ?? 0;
+}

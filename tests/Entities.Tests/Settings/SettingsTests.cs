@@ -1,0 +1,35 @@
+using Engine.Input;
+using Entities.Audio;
+using Entities.Global;
+using Entities.Tests.Run;
+using Tesk.Core.GlobalManager;
+
+namespace Entities.Tests.Settings;
+
+public sealed class SettingsTests
+{
+    [Fact]
+    public void Switches_take_effect_at_once_and_are_kept()
+    {
+        using var game = new GameSession();
+        var finger = new ScriptedPointer();
+        finger.Click("gear");
+        game.StepSeconds(1);
+        Assert.Equal((true, true, true), Read());
+        foreach (string name in new[] { "Home/Music", "Home/Vibrations" })
+        {
+            finger.Click(name);
+            game.StepFrames(2);
+        }
+
+        Assert.Equal((false, true, false), Read());
+        game.Restart();
+        Assert.Equal((false, true, false), Read());
+    }
+
+    private static (bool Music, bool Effects, bool Vibrations) Read()
+    {
+        var sound = AGame.Service<SoundManager>()!;
+        return (sound.MusicVolume > 0, sound.EffectsVolume > 0, Game.VibrationsEnabled);
+    }
+}

@@ -1,0 +1,67 @@
+using Engine.Frames;
+using Entities.Tests.Run;
+using Entities.WorldProgress;
+using Entities.WorldProgress.Selector;
+using Entities.WorldProgress.Stars;
+using Tesk.Core.GlobalManager;
+
+namespace Entities.Tests.WorldProgress;
+
+public sealed class StarTests
+{
+    [Theory]
+    [InlineData(0, "")]
+    [InlineData(.02f, "0")]
+    [InlineData(.3f, "0 1")]
+    [InlineData(.65f, "0 1 2")]
+    [InlineData(.95f, "0 1 2 3")]
+    public void Stars_follow_the_best_hull(float bestHealth, string unlocked)
+    {
+        var stage = Stage(0, .3f, .6f, .9f);
+        stage.BestHealth = bestHealth;
+        Assert.Equal(unlocked, string.Join(' ', Enumerable.Range(0, 4).Where(stage.IsStarRewardUnlocked)));
+    }
+
+    [Fact]
+    public void A_chest_arrives_once_and_is_then_ready()
+    {
+        using var game = new GameSession();
+        var world = AGame.Service<WorldManager>()!;
+        var selector = game.Find<StageSelectorController>();
+        foreach (int index in new[] { 0, 2 })
+            world.GetWorldInstance(index).BestHealth = .6f;
+
+        world.HighestStageIndexCompleted = 2;
+        game.Run(selector.TryPlayChestArrivalAnimations);
+        Assert.Equal((3, false), (selector.CurrentItemIndex, selector.AreChestsArriving));
+        Assert.All(new[] { 0, 2 }, index => Assert.False(world.GetWorldInstance(index).HasUnseenStarReward));
+
+        double start = Time.UnscaledNow;
+        game.Run(selector.TryPlayChestArrivalAnimations);
+        Assert.Equal(start, Time.UnscaledNow, .05);
+    }
+
+    [Fact]
+    public void A_claimed_star_tells_its_numbers()
+    {
+        using var game = new GameSession();
+        var stage = AGame.Service<WorldManager>()!.GetWorldInstance(1);
+        stage.BestHealth = 1;
+        var told = new List<EventStarChestClaimed>();
+        AGame.GlobalEventAggregator!.Register<EventStarChestClaimed>(told.Add);
+        Assert.True(stage.TryClaimStarReward(2));
+        Assert.False(stage.TryClaimStarReward(2));
+        Assert.Equal([new EventStarChestClaimed(2, 3)], told);
+        Assert.Equal([false, false, true], Enumerable.Range(0, 3).Select(stage.IsStarRewardClaimed));
+    }
+
+    private static StageInstance Stage(params float[] requirements) => new(
+        new StageDefinition
+        {
+            _StarChestRequirements = new StarRequirementDefinition
+            {
+                _Entries = [.. requirements.Select(static share => new StarRequirementEntry { _HealthFractionRequirement = share })],
+            },
+        },
+        stageIndex: 0);
+}

@@ -1,0 +1,54 @@
+using Entities.Tests.Run;
+using Entities.WorldProgress;
+using Tesk.Core.GlobalManager;
+using Tesk.Saving;
+
+namespace Entities.Tests.WorldProgress;
+
+public sealed class WorldProgressTests
+{
+    /// <summary>Saves of several versions: the highest completed stage, the current one and the next run's number after loading them.</summary>
+    [Theory]
+    [InlineData("{}", -1, 0, 0)]
+    [InlineData("""{"currWI":0,"worldData":{},"highestCompletedWorldIndex":-1,"nRI":0}""", -1, 0, 0)]
+    [InlineData("""{"currWI":1,"worldData":{"0":{"highestCompletedMission":9},"1":{"highestCompletedMission":3}}}""", 14, 15, 15)]
+    [InlineData("""{"currWI":15,"worldData":{"0":{"highestCompletedMission":9},"1":{"highestCompletedMission":3}},"highestCompletedWorldIndex":14,"nRI":20}""", 14, 15, 20)]
+    [InlineData("""{"currWI":2,"worldData":{"0":{"highestCompletedMission":4}},"highestCompletedWorldIndex":11,"nRI":0}""", 11, 12, 12)]
+    [InlineData("""{"currWI":3,"worldData":null,"highestCompletedWorldIndex":5,"nRI":7}""", 5, 6, 7)]
+    public void Older_saves_keep_their_progress(string save, int highest, int current, int nextRun)
+    {
+        using var game = new GameSession();
+        var world = LoadWorld(game, save);
+        Assert.Equal((highest, current, nextRun), (world.HighestStageIndexCompleted, world.GetCurrentStage().StageInstance.StageIndex, world.TakeNextRunIndex()));
+        Assert.Equal(highest + 2, world.UnlockedStageInstances.Count());
+    }
+
+    [Fact]
+    public void Stages_won_before_stars_existed_give_the_first_star_without_its_arrival()
+    {
+        using var game = new GameSession();
+        var stage = LoadWorld(game, """{"currWI":1,"worldData":{"0":{"highestCompletedMission":3,"bH":0.5},"1":{"highestCompletedMission":2}}}""").GetWorldInstance(4);
+        Assert.Equal((.02f, true, false), (stage.BestHealth, stage.IsStarRewardUnlocked(0), stage.IsStarRewardUnseen(0)));
+        Assert.Equal(.5f, AGame.Service<WorldManager>()!.GetWorldInstance(0).BestHealth);
+    }
+
+    [Fact]
+    public void A_won_stage_opens_the_next_and_tells_so_in_order()
+    {
+        using var game = new GameSession();
+        var world = AGame.Service<WorldManager>()!;
+        var told = new List<string>();
+        world.WorldProgressChangedSignal.AddListener(() => told.Add($"progress {world.SaveData.CurrentStageIndex}"));
+        world.CurrentStageChangedSignal.AddListener(() => told.Add($"stage {world.SaveData.CurrentStageIndex}"));
+        world.HighestStageIndexCompleted = 0;
+        Assert.Equal(["progress 1", "stage 1"], told);
+    }
+
+    private static WorldManager LoadWorld(GameSession game, string save)
+    {
+        var world = AGame.Service<WorldManager>()!;
+        Assert.True(world._SaveDataVariable.TryLoadDataFromExternalString(save, DirtyFlag.OnEndOfFrame));
+        game.Restart();
+        return AGame.Service<WorldManager>()!;
+    }
+}
