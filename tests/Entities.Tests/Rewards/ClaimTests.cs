@@ -51,6 +51,23 @@ public sealed class ClaimTests
         Assert.Equal((before.Coins + 150, before.Parts + 8), Possessions());
     }
 
+    /// <summary>So many frames after the victory the result window is open, and the reward has been written.</summary>
+    [Theory]
+    [InlineData(140)]
+    [InlineData(200)]
+    [InlineData(400)]
+    public void A_run_has_paid_when_the_power_fails_in_its_result_window(int frames)
+    {
+        using var game = new GameSession();
+        game.Play();
+        StepAndWrite(game, 90);
+        game.Levels.WinLevel(.95f);
+        game.StepUntil(() => KillAll(game), "the run was won");
+        StepAndWrite(game, frames);
+        game.Kill();
+        Assert.Equal((false, 120), (game.Levels.HasUnfinishedLevel, Coins.Value));
+    }
+
     [Fact]
     public void A_reward_is_in_the_wallet_before_anything_is_shown()
     {
@@ -112,6 +129,14 @@ public sealed class ClaimTests
             foreach (var storage in SavingManager.Instance.DataStorages)
                 storage.FinishWriting();
         }
+    }
+
+    private static bool KillAll(GameSession game)
+    {
+        foreach (var enemy in game.Level.Enemies.ToArray())
+            enemy.TakeDamage(100000);
+
+        return game.Level.Result is not null;
     }
 
     private static void WinFirstStage()

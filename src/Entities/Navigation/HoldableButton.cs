@@ -1,0 +1,42 @@
+using System.Collections;
+using Engine.Frames;
+using Engine.Input;
+using Engine.Ui.Controls;
+
+namespace Entities.Navigation;
+
+/// <summary>A button that repeats its click while it is held down, faster and faster.</summary>
+public sealed class HoldableButton : Button
+{
+    /// <summary>Seconds before the first repeated click.</summary>
+    public float _MaxHoldInterval = .5f;
+    public float _MinHoldInterval = .1f;
+
+    /// <summary>By how much each wait is shorter than the one before.</summary>
+    public float _HoldIntervalDecrease = .1f;
+
+    private Routine? _holdRoutine;
+
+    public override void OnPointerDown(PointerEvent gesture)
+    {
+        base.OnPointerDown(gesture);
+        _holdRoutine?.Stop();
+        _holdRoutine = StartRoutine(Repeat());
+    }
+
+    public override void OnPointerUp(PointerEvent gesture)
+    {
+        base.OnPointerUp(gesture);
+        _holdRoutine?.Stop();
+        _holdRoutine = null;
+    }
+
+    private IEnumerator Repeat()
+    {
+        for (float interval = _MaxHoldInterval; CanInteract; interval = Math.Max(_MinHoldInterval, interval - _HoldIntervalDecrease))
+        {
+            yield return new WaitForSeconds(interval);
+            Click();
+        }
+    }
+}
