@@ -2,10 +2,12 @@ using System.Diagnostics.CodeAnalysis;
 using System.Numerics;
 using Engine.Input;
 using Engine.Signals;
+using Entities.View;
 using Tesk.Core.GlobalManager;
 using Tesk.CurrencySystem.Global;
 using Tesk.Loader;
 using Tesk.Rewards;
+using Tesk.SequenceActions;
 using Tesk.View.Windows;
 
 namespace Entities.Rewards.Claiming;
@@ -16,8 +18,6 @@ public sealed class GlobalRewardClaimer : ALoadableServiceManager<IGlobalRewardC
     public WindowDefinition? _ClaimWindow;
     public WindowDefinition? _SimpleOverlayClaimWindow;
     public List<IRewardClaimer> _Claimers = [];
-
-    private Task _lastWindow = Task.CompletedTask;
 
     public MultiRewardClaimer MultiRewardSilentClaimer { get; private set; } = new();
 
@@ -116,15 +116,7 @@ public sealed class GlobalRewardClaimer : ALoadableServiceManager<IGlobalRewardC
             return;
         }
 
-        _lastWindow = OpenAfter(_lastWindow);
-
-        async Task OpenAfter(Task last)
-        {
-            // A window that failed must not keep the next ones closed.
-            await Task.WhenAny(last);
-            if (AGame.Service<WindowManager>()?.OpenWindowOnRoot(window, context) is { } detail)
-                await detail.WaitForClosed();
-        }
+        AGame.Service<IGlobalSequencer>()!.Append(new WindowSequenceAction(window, context));
     }
 
     private void ShowWithoutWindow(IClaimWindowContext context)

@@ -9,6 +9,8 @@ using Engine.Ui.Controls;
 using Entities.View;
 using Tesk.Core.ExtensionMethods;
 using Tesk.Core.GlobalManager;
+using Tesk.SequenceActions;
+using Tesk.SequenceActions.Actions;
 using Tesk.View;
 
 namespace Entities.WorldProgress.Selector;
@@ -106,7 +108,7 @@ public sealed class StageSelectorController : AViewBehaviour, IBeginDrag, IDrag,
         _worldManager = world;
         world.CurrentStageChangedSignal.AddListener(JumpToCurrentStage);
         JumpToCurrentStage();
-        TryPlayChestArrivalAnimations().Forget(nameof(StageSelectorController));
+        QueueChestArrivals();
     }
 
     protected override void OnHide() => _worldManager.OrNull()?.CurrentStageChangedSignal.RemoveListener(JumpToCurrentStage);
@@ -115,6 +117,18 @@ public sealed class StageSelectorController : AViewBehaviour, IBeginDrag, IDrag,
     {
         Tweens.Kill(this);
         base.OnDispose();
+    }
+
+    /// <summary>Chests come when the windows that wait have been closed, and nothing else comes between them.</summary>
+    private void QueueChestArrivals()
+    {
+        var sequencer = AGame.Service<IGlobalSequencer>()!;
+        sequencer.Append(() =>
+        {
+            if (!IsDestroyed)
+                TryPlayChestArrivalAnimations().Forget(nameof(StageSelectorController));
+        });
+        sequencer.Append(new WaitWhileSequenceAction(() => AreChestsArriving && !IsDestroyed));
     }
 
     private void GoBack() => ScrollToIndex(CurrentItemIndex - 1);
