@@ -32,7 +32,7 @@ public sealed class HeaderLoadoutScrollRowDisplay : ALoadoutScrollerRowDisplay
 {
     public const float HEIGHT = 48;
 
-    public static readonly Template<HeaderLoadoutScrollRowDisplay> Template = new("Loadout/Header", static () =>
+    public static readonly Template<HeaderLoadoutScrollRowDisplay> Template = new("Rows/LoadoutHeader", static () =>
     {
         var row = new SceneObject("Header", isRectangle: true);
         var ribbon = Kit.Panel(row, PanelStyle.Head, "Ribbon");
@@ -63,7 +63,7 @@ public sealed class TowerLoadoutScrollRowDisplay : ALoadoutScrollerRowDisplay
     public const float WIDTH = COUNT * LoadoutTowerDisplay.WIDTH + (COUNT - 1) * LoadoutTowerDisplay.GAP;
     public const float HEIGHT = LoadoutTowerDisplay.HEIGHT + LoadoutTowerDisplay.GAP;
 
-    public static readonly Template<TowerLoadoutScrollRowDisplay> Template = new("Loadout/Towers", static () =>
+    public static readonly Template<TowerLoadoutScrollRowDisplay> Template = new("Rows/LoadoutTowers", static () =>
     {
         var row = new SceneObject("Towers", isRectangle: true);
         return row.Add(new TowerLoadoutScrollRowDisplay
