@@ -4,8 +4,9 @@ namespace Tesk.Localization;
 
 public static class LocaleExtensions
 {
-    /// <summary>"Русский".</summary>
-    public static string GetNativeName(this Locale locale) => locale.NativeName;
+    /// <summary>"Русский": some languages write their name small within a sentence, but here it stands alone.</summary>
+    public static string GetNativeName(this Locale locale) =>
+        locale.Culture.TextInfo.ToUpper(locale.NativeName[0]) + locale.NativeName[1..];
 
     /// <summary>"Russian".</summary>
     public static string GetEnglishName(this Locale locale) => locale.EnglishName;

@@ -30,6 +30,8 @@ public sealed class CanvasGame : HeadlessGame
 
     public SceneObject Show(SceneObject box)
     {
+        // Work that begins with the showing goes on in the loop.
+        Loop.Enter();
         box.PutUnder(View.Object);
         return box;
     }

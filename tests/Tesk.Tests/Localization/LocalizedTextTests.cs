@@ -126,7 +126,7 @@ public sealed class LocalizedTextTests : IDisposable
         Assert.Equal([.5f, 1], steps);
 
         var device = Locales.Match(new("ru-RU"))!;
-        Assert.Equal(("русский", "Russian"), (device.GetNativeName(), device.GetEnglishName()));
+        Assert.Equal(("Русский", "Russian"), (device.GetNativeName(), device.GetEnglishName()));
         var before = System.Globalization.CultureInfo.CurrentUICulture;
         System.Globalization.CultureInfo.CurrentUICulture = new("ru-RU");
         Assert.Same(device, FilteredSystemLocaleSelector.ChooseStartupLocale(Locales.Available));

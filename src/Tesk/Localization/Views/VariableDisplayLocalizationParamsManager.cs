@@ -1,0 +1,55 @@
+using Engine.Localization;
+using Tesk.DataStructures.Variables;
+using Tesk.View;
+
+namespace Tesk.Localization.Views;
+
+/// <summary>Shows the values of variables inside the localized text of its object, and follows them while it is seen.</summary>
+public sealed class VariableDisplayLocalizationParamsManager : AViewBehaviour
+{
+    public List<ParamValue> paramValues = [];
+
+    public string? GetParameterValue(string name) => paramValues.Find(value => value.Name == name)?.FormattedValue;
+
+    public void ApplyToLocalizeComponent()
+    {
+        if (Find<LocalizedLabel>() is not { } text)
+            return;
+
+        foreach (var value in paramValues)
+            text.Reference.SetVariable(value.Name, value.FormattedValue);
+    }
+
+    protected override void OnShow()
+    {
+        base.OnShow();
+        foreach (var value in paramValues)
+            value.Variable.OnBaseChangedEvent += OnChanged;
+
+        ApplyToLocalizeComponent();
+    }
+
+    protected override void OnHide()
+    {
+        base.OnHide();
+        foreach (var value in paramValues)
+            value.Variable.OnBaseChangedEvent -= OnChanged;
+    }
+
+    private void OnChanged(IVariable variable) => ApplyToLocalizeComponent();
+
+    public sealed class ParamValue
+    {
+        public string name = "";
+        public required AVariable variable;
+
+        /// <summary>Empty for the plain text of the value.</summary>
+        public string formatString = "";
+
+        public string Name => name;
+
+        public AVariable Variable => variable;
+
+        public string FormattedValue => formatString.Length == 0 ? variable.ToString() : variable.ToString(formatString);
+    }
+}
