@@ -1,34 +1,71 @@
 using System.Numerics;
 using Engine.Objects;
+using Engine.Text;
+using Engine.Ui;
 using Engine.Ui.Controls;
 using Engine.Ui.Layout;
 using Entities.Audio;
 using Entities.View;
+using Tesk.Localization.Views;
+using Tesk.StateControls.Toggles;
 using Tesk.View.Windows;
 
 namespace Entities.Settings;
 
-/// <summary>Music, effects and vibrations. Each switch takes effect at once.</summary>
+/// <summary>Music, effects, vibrations and the language. Each choice takes effect at once.</summary>
 public sealed class SettingsWindowController : WindowController
 {
     public static readonly Template<SettingsWindowController> Template = new("Windows/Settings", static () => Kit.Window("Home/Settings", Fill));
+
+    private static readonly Template<LanguageButton> Flag = new("Settings/Language", static () =>
+    {
+        var root = new SceneObject("Language", isRectangle: true);
+        root.Add(new LayoutElement { MinWidth = 56 });
+        root.Add(new ClickArea());
+        root.Add(new Button());
+        var flag = Kit.Icon(root, "globe", 52);
+        return root.Add(new LanguageButton
+        {
+            _FlagIcon = flag, _SelectedToggle = root.Add(new ToggleImage { _image = flag, ChangeColor = true }),
+        });
+    });
 
     private static SettingsWindowController Fill(WindowFrame frame)
     {
         AddVolume(frame.Body, "music", "Home/Music", VolumeType.Music);
         AddVolume(frame.Body, "sound", "Home/Effects", VolumeType.Effects);
-        var vibrations = AddRow(frame.Body, "vibration", "Home/Vibrations");
+        var vibrations = AddSwitch(frame.Body, "vibration", "Home/Vibrations");
         vibrations.Object.Add(new VibrationsController { _VibrationsToggle = vibrations });
+        AddLanguages(frame.Body);
         return new SettingsWindowController();
     }
 
     private static void AddVolume(SceneObject body, string icon, string name, VolumeType type)
     {
-        var toggle = AddRow(body, icon, name);
+        var toggle = AddSwitch(body, icon, name);
         toggle.Object.Add(new VolumeController { _VolumeType = type, _EnabledToggle = toggle });
     }
 
-    private static Toggle AddRow(SceneObject body, string icon, string name)
+    private static void AddLanguages(SceneObject body)
+    {
+        var name = AddName(body, "globe", "");
+        name.Object.Add(new CurrentLanguageDisplay { _LabelText = name });
+        var flags = Kit.Box(name.Object.Parent!, "Languages");
+        flags.Rectangle.Place(new Vector2(1, .5f), new Vector2(-16, 0), new Vector2(240, 56));
+        flags.Add(new HorizontalLayout { Spacing = 12, Alignment = ChildAlignment.MiddleRight });
+        flags.Add(new LanguageButtonsConstructor { _ButtonTemplate = Flag });
+    }
+
+    private static Toggle AddSwitch(SceneObject body, string icon, string name)
+    {
+        var row = AddName(body, icon, name).Object.Parent!;
+        var toggle = Kit.Switch(row);
+        toggle.Object.Rectangle.Place(new Vector2(1, .5f), new Vector2(-16, 0), new Vector2(84, 46));
+        toggle.Object.Name = name;
+        return toggle;
+    }
+
+    private static Label AddName(SceneObject body, string icon, string name)
     {
         const float HEIGHT = 68;
         var row = Kit.Well(body).Sized(476, HEIGHT).Object;
@@ -36,9 +73,6 @@ public sealed class SettingsWindowController : WindowController
         Kit.Icon(row, icon, 40).Rectangle.Place(new Vector2(0, .5f), new Vector2(16, 0), new Vector2(40));
         var label = Kit.Value(row, name, 21, ChildAlignment.MiddleLeft);
         label.Rectangle.Fill(72, 0, 110, 0);
-        var toggle = Kit.Switch(row);
-        toggle.Object.Rectangle.Place(new Vector2(1, .5f), new Vector2(-16, 0), new Vector2(84, 46));
-        toggle.Object.Name = name;
-        return toggle;
+        return label;
     }
 }

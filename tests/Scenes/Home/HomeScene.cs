@@ -1,5 +1,6 @@
 using Engine.Frames;
 using Engine.Input;
+using Engine.Localization;
 using Engine.Objects;
 using Entities.Economy;
 using Entities.Global;
@@ -7,6 +8,7 @@ using Entities.WorldProgress;
 using Entities.WorldProgress.Selector;
 using Tesk.Core.GlobalManager;
 using Tesk.CurrencySystem.Global;
+using Tesk.Localization.Views;
 using Tesk.Saving;
 
 namespace Scenes.Home;
@@ -64,8 +66,13 @@ public sealed class HomeScene : AVisualScene
         For(.2);
         Screenshot("settings");
         Step("and back", () => _finger.Click("Home/Music"));
+        Step("speak Russian", () => _finger.Click(FlagOf("ru")));
+        For(.3);
+        Screenshot("settings-russian");
         Step("close", () => _finger.Click("close"));
         For(.5);
+        Screenshot("russian");
+        Step("speak English again", () => Locales.Selected = Locales.Project);
         Step("a tab that is locked", () => _finger.Click("Home/Shop"));
         For(.3);
         Screenshot("locked");
@@ -73,4 +80,7 @@ public sealed class HomeScene : AVisualScene
         For(2);
         Screenshot("chest");
     }
+
+    private static SceneObject FlagOf(string language) => Engine.Objects.Scenes.Current.FindAll<LanguageButton>()
+        .First(button => button.LanguageDefinition?.Code == language).Object;
 }

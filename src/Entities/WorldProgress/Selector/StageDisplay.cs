@@ -1,10 +1,11 @@
-using Entities.Modifiers;
 using System.Globalization;
 using Engine.Frames;
+using Engine.Localization;
 using Engine.Objects;
 using Engine.Text;
 using Engine.Ui.Controls;
 using Entities.Level.Difficulty;
+using Entities.Modifiers;
 using Entities.View;
 using Entities.WorldProgress.Stars;
 using Tesk.Core.GlobalManager;
@@ -57,7 +58,19 @@ public sealed partial class StageDisplay : Component
         }
     }
 
-    protected override void OnCreate() => _StageInfoButton.Clicked.AddListener(OpenInfo);
+    protected override void OnCreate()
+    {
+        _StageInfoButton.Clicked.AddListener(OpenInfo);
+        Locales.Changed.AddListener(ShowAgain);
+    }
+
+    protected override void OnDispose() => Locales.Changed.RemoveListener(ShowAgain);
+
+    private void ShowAgain(Locale language)
+    {
+        if (_stage is not null)
+            SetStage(_stage);
+    }
 
     private void OpenInfo()
     {
