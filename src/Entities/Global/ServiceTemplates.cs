@@ -12,11 +12,13 @@ using Entities.Loadout.Materials;
 using Entities.Messages;
 using Entities.ModBehaviours;
 using Entities.Pooling;
+using Entities.Profile;
 using Entities.Rewards.Chests;
 using Entities.Rewards.Claiming;
 using Entities.Skills;
 using Entities.WorldProgress;
 using Tesk.Analytics;
+using Tesk.CurrencySystem.Definitions;
 using Tesk.Modifiers;
 using Tesk.Rewards.CurrencyRewards;
 using Tesk.Saving;
@@ -51,6 +53,7 @@ public static class ServiceTemplates
         root.Add<GameplayAnalyticsModule>();
         root.Add<LoadoutAnalyticsModule>();
         root.Add<RewardsClaimingAnalyticsModule>();
+        root.Add<PlayerProfileAnalyticsModule>();
         return root.Add(new AnalyticsManager { _Implementation = root.Add<LocalAnalyticsImplementation>() });
     });
 
@@ -68,7 +71,7 @@ public static class ServiceTemplates
     public static readonly Template<GlobalRewardClaimer> Rewards = new("Services/Rewards", static () => new SceneObject("Rewards").Add(new GlobalRewardClaimer
     {
         _ClaimWindow = Assets.Load<WindowDefinition>("windows/claim"),
-        _Claimers = [new GlobalWalletRewardClaimer { ClaimSilently = true }, new TowerMaterialRewardClaimer(), new ChestRewardClaimer()],
+        _Claimers = [new GlobalWalletRewardClaimer { ClaimSilently = true }, new TowerMaterialRewardClaimer(), new TowerUnlockRewardClaimer(), new ChestRewardClaimer()],
     }));
 
     public static readonly Template<WorldManager> World = new("Services/World", static () => new SceneObject("World").Add(new WorldManager
@@ -76,6 +79,14 @@ public static class ServiceTemplates
         _WorldGroup = Assets.Load<WorldGroup>("campaign"),
         _WorldMissionRewardConfig = Assets.Load<WorldMissionRewardConfig>("rewards/campaign"),
         _SaveDataVariable = Assets.Load<WorldProgressSaveDataVariable>("saves/world-progress"),
+    }));
+
+    public static readonly Template<LocalProfileManager> Profile = new("Services/Profile", static () => new SceneObject("Profile").Add(new LocalProfileManager
+    {
+        _ProfileVariable = Assets.Load<LocalProfileVariable>("saves/profile"),
+        _LevelablePricingDefinition = Assets.Load<ProfileLvlUpCost>("profile-level-prices"),
+        _ExperienceCurrency = Assets.Load<CurrencyDefinitionInt>("currencies/experience"),
+        _LvlUpRewardsConfig = Assets.Load<ProfileLvlUpRewardsConfig>("rewards/profile"),
     }));
 
     public static readonly Template<LoadoutManager> Loadout = new("Services/Loadout", static () => new SceneObject("Loadout").Add(new LoadoutManager

@@ -1,12 +1,37 @@
 using Engine.Signals;
 using Tesk.Core;
+using Tesk.CurrencySystem.Definitions;
+using Tesk.Rewards;
 
 namespace Entities.Profile;
 
-/// <summary>The player's own level, which opens towers and parts of the game.</summary>
+/// <summary>The player's own level. It rises with experience, brings rewards and opens towers and parts of the game.</summary>
 public interface ILevelableProfileManager : IService
 {
+    ABaseCurrencyDefinition ExperienceCurrency { get; }
+
     int Level { get; }
 
+    int CurrentExperience { get; }
+
+    int NextLevelRequiredExperience { get; }
+
+    Signal OnExperienceChanged { get; }
+
+    /// <summary>Once, with the last of them, when several levels are gained at a time.</summary>
     Signal<int> OnLevelChanged { get; }
+
+    Signal RewardClaimed { get; }
+
+    /// <summary>The highest level whose reward has been taken.</summary>
+    int MaxLvlUpClaimedLevel { get; }
+
+    bool IsLvlUpRewardClaimed(int level);
+
+    /// <summary>Rewards are taken one by one, in the order of the levels.</summary>
+    bool IsLvlUpRewardClaimable(int level);
+
+    void SetLvlUpClaimed(int level);
+
+    IRewardInstance GetRewardForLevelUp(int level);
 }

@@ -4,13 +4,14 @@ using Entities.Economy;
 using Entities.Global;
 using Entities.Loadout;
 using Entities.Loadout.View;
+using Entities.Profile;
 using Tesk.Core.GlobalManager;
 using Tesk.CurrencySystem.Global;
 using Tesk.Saving;
 
 namespace Scenes.Run;
 
-/// <summary>The collection of towers: an upgrade, and a tower that finds another slot.</summary>
+/// <summary>What a player does between runs: the reward of a level, an upgrade, and a tower that finds another slot.</summary>
 public sealed class LoadoutScene : AVisualScene
 {
     private readonly ScriptedPointer _finger = new();
@@ -25,8 +26,21 @@ public sealed class LoadoutScene : AVisualScene
             AGame.Service<ICurrencyManager>()!.GlobalWallet.AddCurrency(CurrencyGlobalData.SoftCurrency, 400, DirtyFlag.OnEndOfFrame);
             foreach (var tower in AGame.Service<LoadoutManager>()!.EquippedTowers.Take(3))
                 tower.MaterialCount += 6;
+
+            var profile = AGame.Service<ILevelableProfileManager>()!;
+            AGame.Service<ICurrencyManager>()!.GlobalWallet.AddCurrency(profile.ExperienceCurrency, 300, DirtyFlag.OnEndOfFrame);
         });
         For(.5);
+        Screenshot("home");
+        Step("see what the levels bring", () => _finger.Click("PlayerLevel"));
+        For(1);
+        Screenshot("levels");
+        Step("take the first reward", () => _finger.Click("Home/Claim"));
+        For(.6);
+        Screenshot("claimed");
+        For(1.5);
+        Step("enough of that", () => _finger.Click("close"));
+        For(.6);
         Step("go to the loadout", () => _finger.Click("Home/Loadout"));
         Until("it is there", () => AGame.Service<LoadoutController>() is not null);
         For(1);

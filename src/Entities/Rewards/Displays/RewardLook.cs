@@ -7,6 +7,7 @@ using Entities.Economy;
 using Entities.Level.Attributes;
 using Entities.Level.Towers.View;
 using Entities.Loadout.Materials;
+using Entities.Profile;
 using Entities.Rewards.Chests;
 using Entities.View;
 using Tesk.CurrencySystem.Definitions;
@@ -31,6 +32,8 @@ public sealed record RewardLook(CardStyle Style, string Name, string Amount, str
             string.Create(CultureInfo.InvariantCulture, $"x{parts.Value:N0}"),
             parts.Tower.Category is { } category ? "Towers/Category." + category.UniqueID : "",
             Draws: place => TowerPicture.Create(place).Show(parts.Tower.CreateInstance())),
+        TowerUnlockReward { TowerDefinition: var tower } => new(
+            TowerDisplay.StyleOf(tower), TowerDisplay.NameOf(tower), "Level/New", Draws: place => TowerPicture.Create(place).Show(tower.CreateInstance())),
         ChestRewardInstance chest =>
             new(CardStyle.Gold, chest.ChestDefinition.NameLocalized.ToString(), "", Draws: place => Kit.Box(place, "Chest").Add(new ChestPicture()).Show(chest.ChestDefinition.Look, isOpen: false)),
         _ => new(CardStyle.Plain, "", ""),

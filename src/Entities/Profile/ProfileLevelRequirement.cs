@@ -1,0 +1,27 @@
+using Tesk.Core.GlobalManager;
+using Tesk.Unlockables.Requirements;
+
+namespace Entities.Profile;
+
+/// <summary>The player has reached some level.</summary>
+public sealed class ProfileLevelRequirement : AIntRequirement
+{
+    public override void RegisterListeners() => AGame.AddOnServiceCallback<ILevelableProfileManager>(Follow);
+
+    public override void UnregisterListeners()
+    {
+        AGame.RemoveOnServiceCallback<ILevelableProfileManager>(Follow);
+        AGame.Service<ILevelableProfileManager>()?.OnLevelChanged.RemoveListener(OnLevelChanged);
+    }
+
+    protected override bool TryGetValue(out int value)
+    {
+        var profile = AGame.Service<ILevelableProfileManager>();
+        value = profile?.Level ?? 0;
+        return profile is not null;
+    }
+
+    private void Follow(ILevelableProfileManager profile) => profile.OnLevelChanged.AddListener(OnLevelChanged);
+
+    private void OnLevelChanged(int level) => StateChangedSignal.Dispatch();
+}

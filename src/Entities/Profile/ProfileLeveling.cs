@@ -1,0 +1,43 @@
+using Engine.Assets;
+using Entities.Level.Towers.Definitions;
+using Entities.Rewards.Generators;
+using Entities.Utils.Functions;
+using Tesk.Core.Events;
+using Tesk.Rewards;
+using Tesk.Rewards.Generators;
+
+namespace Entities.Profile;
+
+/// <summary>The experience that each level costs.</summary>
+public sealed class ProfileLvlUpCost : DataAsset
+{
+    public AFunction _PriceFunction = null!;
+    public float _RoundToNearest = 5;
+
+    /// <summary>At least 1, since a level for nothing would be followed by all others.</summary>
+    public int GetPrice(int level) =>
+        Math.Max(1, (int)(MathF.Round(_PriceFunction.Evaluate(level) / _RoundToNearest, MidpointRounding.ToEven) * _RoundToNearest));
+
+    public override void Check(DataReport report)
+    {
+        base.Check(report);
+        report.Require(_PriceFunction is not null, nameof(_PriceFunction), "is missing");
+    }
+}
+
+/// <summary>What each level brings besides its towers.</summary>
+public sealed class ProfileLvlUpRewardsConfig : DataAsset
+{
+    public ARewardGenerator _RewardGenerator = null!;
+
+    public IRewardInstance GenerateRewards(int level)
+    {
+        var reward = _RewardGenerator.GenerateReward(simplify: true, new TieredBundleGeneratorContext(level));
+        var towers = TowerDefinitionsTranslator.Instance.UnlockingConfig?.GetTowersUnlockedAtLevel(level) ?? [];
+        return towers.Count == 0
+            ? reward ?? new EmptyRewardInstance()
+            : RewardUtils.FlattenRewardInstanceToList(reward).Concat(towers.Select(static tower => new TowerUnlockReward(tower))).ToMultiRewardInstance();
+    }
+}
+
+public readonly record struct EventPlayerProfileLeveledUp(int Level) : IEvent;

@@ -1,0 +1,68 @@
+using Engine.Assets;
+using Entities.Level.Towers.Definitions;
+using Entities.Loadout;
+using Entities.Profile;
+using Entities.Tests.Run;
+using Tesk.Core.GlobalManager;
+using Tesk.CurrencySystem.Global;
+using Tesk.Rewards;
+using Tesk.Saving;
+using Tesk.Timer;
+using Tesk.View.Windows;
+
+namespace Entities.Tests.Profile;
+
+public sealed class LocalProfileManagerTests
+{
+    [Fact]
+    public void Experience_buys_levels_at_their_own_prices_and_is_told_once()
+    {
+        using var game = new GameSession();
+        var profile = AGame.Service<ILevelableProfileManager>()!;
+        var told = new List<int>();
+        profile.OnLevelChanged.AddListener(told.Add);
+        int second = profile.NextLevelRequiredExperience;
+        var prices = Assets.Load<ProfileLvlUpCost>("profile-level-prices");
+        Gain(second + prices.GetPrice(3) + 7);
+        Assert.Equal((3, 7), (profile.Level, profile.CurrentExperience));
+        Assert.Equal([3], told);
+
+        game.StepFrames(2);
+        game.Restart();
+        Assert.Equal((3, 7), (AGame.Service<ILevelableProfileManager>()!.Level, AGame.Service<ILevelableProfileManager>()!.CurrentExperience));
+    }
+
+    [Fact]
+    public void Rewards_are_taken_in_the_order_of_the_levels_and_a_level_brings_its_tower()
+    {
+        using var game = new GameSession();
+        var profile = AGame.Service<ILevelableProfileManager>()!;
+        var tower = Assets.Load<ATowerDefinition>("towers/rail-cannon");
+        Assert.False(tower.IsUnlocked);
+        Gain(400);
+        Assert.True(tower.IsUnlocked);
+        Assert.Contains(tower, AGame.Service<LoadoutManager>()!.EquippedTowers);
+        Assert.True(profile.Level >= 3);
+        Assert.Equal((true, true, false), (profile.IsLvlUpRewardClaimed(1), profile.IsLvlUpRewardClaimable(2), profile.IsLvlUpRewardClaimable(3)));
+
+        Assert.Contains(RewardUtils.FlattenRewardInstanceToList(profile.GetRewardForLevelUp(2)), reward => reward is TowerUnlockReward { TowerDefinition: var unlocked } && unlocked == tower);
+        profile.SetLvlUpClaimed(2);
+        Assert.True(profile.IsLvlUpRewardClaimable(3));
+    }
+
+    [Fact]
+    public void A_won_run_brings_experience()
+    {
+        using var game = new GameSession();
+        game.Play();
+        new RunBot(game, BotSkill.Sensible).PlayToTheEnd();
+        game.StepSeconds(3);
+        AGame.Service<WindowManager>()!.CloseAllWindows();
+        game.StepSeconds(4);
+        var profile = AGame.Service<ILevelableProfileManager>()!;
+        Assert.True(profile.CurrentExperience > 0 || profile.Level > 1);
+    }
+
+    private static void Gain(int experience) =>
+        AGame.Service<ICurrencyManager>()!.GlobalWallet.AddCurrency(AGame.Service<ILevelableProfileManager>()!.ExperienceCurrency, experience, DirtyFlag.OnEndOfFrame);
+}
