@@ -1,0 +1,59 @@
+using System.Numerics;
+using Engine.Assets;
+using Engine.Input;
+using Entities.Level.Hud;
+using Entities.Level.Towers;
+using Entities.Level.Units.Enemies;
+using Entities.Tests.Run;
+
+namespace Entities.Tests.Level.Hud;
+
+public sealed class WorldUITests : IDisposable
+{
+    private readonly GameSession _game = new();
+
+    public WorldUITests() => _game.Play();
+
+    private WorldUIHealthBarDisplay[] Bars => [.. _game.Loop.Scenes.Open.SelectMany(static scene => scene.Roots).SelectMany(static root => root.FindAllBelow<WorldUIHealthBarDisplay>())];
+
+    public void Dispose() => _game.Dispose();
+
+    [Fact]
+    public void A_bar_shows_from_the_first_hit_on_and_goes_with_its_enemy()
+    {
+        var (first, second) = (Spawn(EnemySpawnRank.Normal), Spawn(EnemySpawnRank.Boss));
+        Assert.Equal([0f, 0f], Bars.Select(static bar => bar._CanvasGroup.Alpha));
+        Assert.True(Bars[1].Object.Rectangle.SizeDelta.X > Bars[0].Object.Rectangle.SizeDelta.X);
+        first.TakeDamage(1);
+        Assert.Equal([1f, 0f], Bars.Select(static bar => bar._CanvasGroup.Alpha));
+
+        first.TakeDamage(10000);
+        _game.StepFrames(2);
+        var left = Assert.Single(Bars);
+        Assert.False(left.IsDespawned);
+
+        second.Object.Destroy();
+        _game.StepFrames(3);
+        Assert.Empty(Bars);
+    }
+
+    [Fact]
+    public void Towers_with_a_partner_carry_a_sign_and_the_partner_of_a_dragged_one_says_merge()
+    {
+        var own = _game.Field.GridController.CurrentTowers[0];
+        _game.Field.DepotController.AddToDepot(new TowerInstance(own.TowerInstance!.Definition));
+        var card = _game.Field.DepotController.Towers.Last();
+        Assert.Equal(["CanMerge"], Signs());
+        var hand = _game.Field.DragInteractionHandler;
+        hand.TryBeginDrag(card, Screen.Size / 2, snapToCenter: true, Vector2.Zero);
+        Assert.Equal(["Merge"], Signs());
+        hand.EndDrag(new Vector2(Screen.Size.X / 2, 10));
+        Assert.Equal(["CanMerge"], Signs());
+
+        IEnumerable<string> Signs() => _game.Loop.Scenes.Open.SelectMany(static scene => scene.Roots)
+            .SelectMany(static root => root.FindAllBelow<WorldUIComponent>()).Select(static sign => sign.Object.Name["Signs/".Length..^"001".Length]);
+    }
+
+    private EnemyController Spawn(EnemySpawnRank rank) =>
+        _game.Field.EnemySpawnerController.SpawnEnemy(_game.Level, Assets.Load<EnemyDefinition>("enemies/drone"), new Vector3(0, .5f, 9), rank);
+}

@@ -1,0 +1,57 @@
+using Engine.Assets;
+using Engine.Frames;
+using Entities.Level.Saving;
+using Entities.Level.Statistics;
+using Entities.Level.Windows;
+using Entities.Tests.Run;
+using Entities.View;
+using Tesk.Core.GlobalManager;
+using Tesk.View.Windows;
+
+namespace Entities.Tests.Level.Windows;
+
+public sealed class PauseWindowTests : IDisposable
+{
+    private readonly GameSession _game = new();
+
+    public PauseWindowTests() => _game.Play();
+
+    private static WindowManager Windows => AGame.Service<WindowManager>()!;
+
+    public void Dispose() => _game.Dispose();
+
+    [Fact]
+    public void The_game_stands_still_while_the_window_is_open_and_says_how_the_run_goes()
+    {
+        AGame.Service<LevelAnalyticsController>()!.CurrentWaveStats.IncrementRerollCount();
+        var window = Open();
+        Assert.Equal(0, Time.Scale);
+        Assert.Equal(["1 / 8", "0", "0", "1"], window._Facts.FindAllBelow<InfoRow>().Select(static row => row.Value.Text));
+        window.CloseWindow();
+        _game.StepUntil(() => Windows.OpenedWindows.Count == 0, "the window had closed");
+        Assert.Equal(1, Time.Scale);
+    }
+
+    /// <param name="isMeant">The answer to the question.</param>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Giving_up_asks_first(bool isMeant)
+    {
+        var run = _game.Level;
+        Open().Object.FindBelow<BackToMenuButton>()!._Button.Clicked.Dispatch();
+        _game.StepUntil(() => Windows.WindowDetailInFocus is { State: WindowState.Opened, WindowController: ConfirmationWindow }, "the question was asked");
+        Windows.WindowDetailInFocus!.WindowController!.CloseWindow(isMeant);
+        _game.StepUntil(() => Windows.OpenedWindows.Count == 0, "all windows had closed");
+        Assert.Equal(isMeant ? RunResultType.Surrender : null, run.Result);
+        _game.StepUntil(() => _game.Levels.CanStartLevel == isMeant, "the level had closed or gone on");
+        Assert.Equal(1, Time.Scale);
+    }
+
+    private PauseWindowController Open()
+    {
+        var detail = Windows.OpenWindowOnRoot(Assets.Load<WindowDefinition>("windows/pause"))!;
+        _game.StepUntil(() => detail.State == WindowState.Opened, "the window had opened");
+        return (PauseWindowController)detail.WindowController!;
+    }
+}
