@@ -1,3 +1,4 @@
+using Engine.Frames;
 using Tesk.Core.GlobalManager;
 using Tesk.CurrencySystem.Regen;
 using Tesk.Saving;
@@ -37,6 +38,18 @@ public sealed class RegenTests : IDisposable
         Assert.Equal((2, 10), (Pocket.Value, MinutesToNext()));
         Wait(10);
         Assert.Equal(3, Pocket.Value);
+    }
+
+    [Fact]
+    public void A_clock_that_is_set_back_does_not_end_the_refill()
+    {
+        Change(-8);
+        Wait(20);
+        _money.Game.WallClock.AdjustTime(_money.Game.WallClock.GetUtcNow().AddDays(-400));
+        _money.Restart();
+        Assert.Equal((2, 10), (Pocket.Value, MinutesToNext()));
+        Wait(10);
+        Assert.Equal((3, 30), (Pocket.Value, MinutesToNext()));
     }
 
     [Fact]

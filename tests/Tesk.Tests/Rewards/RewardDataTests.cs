@@ -28,6 +28,8 @@ public sealed class RewardDataTests : IDisposable
         { "what is no number", coins => Bundle(Coins(coins, double.NaN)) },
         { "money taken away", coins => Bundle(Coins(coins, -5)) },
         { "money without a currency", _ => Bundle(Coins(null, 5)) },
+        { "a factor beyond the range", coins => Bundle(Multiplied(Coins(coins, 5), 1e12)) },
+        { "a factor that takes money away", coins => Bundle(Coins(coins, 1_000), Multiplied(Coins(coins, 5), -1)) },
     };
 
     public static TheoryData<string, Func<ABaseCurrencyDefinition, IRewardDefinition>> FaultyDefinitions => new()
@@ -91,11 +93,7 @@ public sealed class RewardDataTests : IDisposable
             Coins(_money.Coins, 10),
             Coins(_money.Dust, .5),
             new EmptyRewardPreset(),
-            new CurrencyRewardPreset
-            {
-                _Currency = _money.Coins, _Amount = 3,
-                _Modifier = new CurrencyRewardMultiplierModifier { _Multiplier = 1.5 },
-            });
+            Multiplied(Coins(_money.Coins, 3), 1.5));
         Assert.Equal("coins:14, dust:0.5", Text(bundle.GenerateReward(simplify: true)));
         Assert.Equal(4, ((MultiRewardInstance)bundle.GenerateReward()).Rewards.Count);
         Assert.Empty(_money.Game.Errors);
@@ -169,6 +167,12 @@ public sealed class RewardDataTests : IDisposable
 
     private static CurrencyRewardPreset Coins(ABaseCurrencyDefinition? currency, double amount) =>
         new() { _Currency = currency, _Amount = amount };
+
+    private static CurrencyRewardPreset Multiplied(CurrencyRewardPreset preset, double factor)
+    {
+        preset._Modifier = new CurrencyRewardMultiplierModifier { _Multiplier = factor };
+        return preset;
+    }
 
     private static RollTableDefinition Table(params RollTableRecord[] records) => new() { _Records = [.. records] };
 

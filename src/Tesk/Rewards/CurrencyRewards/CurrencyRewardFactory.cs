@@ -23,14 +23,20 @@ public static class CurrencyRewardFactory
         CreateCurrencyRewardInstance(amount.CurrencyDefinition, amount.GetValue<double>());
 
     /// <summary>Data that no balance can hold, or that takes money away, is a mistake and gives nothing.</summary>
-    internal static IRewardInstance? CreateFromData(object source, ABaseCurrencyDefinition? currency, double amount)
-    {
-        if (currency is null)
-            return RewardDraw.Refuse(source, "has no currency");
+    internal static IRewardInstance? CreateFromData(object source, ABaseCurrencyDefinition? currency, double amount) =>
+        TryAccept(source, currency, amount) ? CreateCurrencyRewardInstance(currency, amount) : null;
 
+    /// <inheritdoc cref="CreateFromData"/>
+    internal static bool TryAccept(object source, ABaseCurrencyDefinition? currency, double amount)
+    {
         double most = currency is ACurrencyDefinition<int> ? int.MaxValue : double.MaxValue;
-        return amount >= 0 && amount <= most
-            ? CreateCurrencyRewardInstance(currency, amount)
-            : RewardDraw.Refuse(source, $"would give {amount} {currency.UniqueID}");
+        if (currency is null)
+            RewardDraw.Refuse(source, "has no currency");
+        else if (!(amount >= 0 && amount <= most))
+            RewardDraw.Refuse(source, $"would give {amount} {currency.UniqueID}");
+        else
+            return true;
+
+        return false;
     }
 }

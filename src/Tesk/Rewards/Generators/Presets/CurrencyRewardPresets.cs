@@ -1,6 +1,7 @@
 using Newtonsoft.Json;
 using Tesk.CurrencySystem;
 using Tesk.CurrencySystem.Definitions;
+using Tesk.DataStructures.Amount;
 using Tesk.Rewards.CurrencyRewards;
 using Tesk.Serialization;
 using Tesk.Utils.Helpers;
@@ -71,7 +72,11 @@ public sealed class CurrencyRewardMultiplierModifier : ARewardModifier
     public override void ModifyReward(IRewardInstance reward, IRewardGeneratorContext? context)
     {
         foreach (var money in RewardUtils.ExtractRewardInstanceType<ICurrencyRewardInstance>(reward))
-            money.CurrencyAmount = money.CurrencyAmount.Multiply(_Multiplier);
+        {
+            var amount = money.CurrencyAmount;
+            if (CurrencyRewardFactory.TryAccept(this, money.CurrencyDefinition, amount.GetValue<double>() * _Multiplier))
+                money.CurrencyAmount = amount.Multiply(_Multiplier);
+        }
     }
 
     public override int ModifyDisplayValue(int baseValue) => (int)(baseValue * _Multiplier);
