@@ -33,9 +33,13 @@ public sealed class HoldableButton : Button
 
     private IEnumerator Repeat()
     {
+        double next = Time.Now;
         for (float interval = _MaxHoldInterval; CanInteract; interval = Math.Max(_MinHoldInterval, interval - _HoldIntervalDecrease))
         {
-            yield return new WaitForSeconds(interval);
+            next += interval;
+            while (Time.Now < next)
+                yield return null;
+
             Click();
         }
     }
