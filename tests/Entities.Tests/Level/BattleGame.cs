@@ -1,3 +1,4 @@
+using Engine.Objects;
 using Entities.Level.Flow;
 using Tesk.Core.GlobalManager;
 using Tesk.Data;
@@ -8,13 +9,23 @@ namespace Entities.Tests.Level;
 /// <summary>A headless game with the real content and a battlefield.</summary>
 public sealed class BattleGame : HeadlessGame
 {
+    private readonly Scene _scene;
+
     public BattleGame(int seed = 1, params List<WavePreset> waves) : base(seed)
     {
         Run(() => GlobalData.Instance.Load());
         Add(new DefaultGame(), "Game");
         StepFrames();
-        Skirmish = new Skirmish(Loop.Scenes.Active, waves);
+        _scene = Loop.Scenes.Create("Battle");
+        Skirmish = new Skirmish(_scene, waves);
     }
 
     public Skirmish Skirmish { get; }
+
+    /// <summary>Leaves the battle as it is.</summary>
+    public void Close()
+    {
+        Skirmish.Stop();
+        Run(() => Loop.Scenes.Unload(_scene));
+    }
 }

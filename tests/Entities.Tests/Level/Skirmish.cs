@@ -68,13 +68,19 @@ public sealed class Skirmish
         })],
     };
 
-    public TowerController PlaceTower(string id, int tier, int column, int row)
+    public TowerController PlaceTower(string id, int tier, int column, int row) =>
+        TryPlaceTower(id, tier, column, row) ?? throw new InvalidOperationException($"There is no room for {id} at {column}, {row}.");
+
+    /// <summary>Null when there is no room.</summary>
+    public TowerController? TryPlaceTower(string id, int tier, int column, int row)
     {
         var instance = Assets.Load<ATowerDefinition>($"towers/{id}").CreateInstance(tier);
         var tower = Field.TowerFactory.CreateTowerController(instance)!;
-        return Field.GridController.TryPlaceTower(tower, Field.GridController.GetCellController(new Vector2Int(column, row)))
-            ? tower
-            : throw new InvalidOperationException($"There is no room for {id} at {column}, {row}.");
+        if (Field.GridController.TryPlaceTower(tower, Field.GridController.GetCellController(new Vector2Int(column, row))))
+            return tower;
+
+        Field.TowerFactory.DestroyTowerController(tower);
+        return null;
     }
 
     public EnemyController Spawn(string id, float x = 0, float z = 9)

@@ -36,6 +36,9 @@ public abstract class AProjectile : Component, IPooledObject, IDamageSource, ITr
     private const float MAX_DESTROY_WAIT_TIME = 2;
     private const double ROUNDING = 1e-6;
 
+    /// <summary>Several times across the field. Without an end, shots that stand still would pile up.</summary>
+    private const float LONGEST_FLIGHT_SECONDS = 10;
+
     public Body _Rigidbody = null!;
     public Template<ParticleSystem>? _HitParticle;
     public SoundEffectTrigger? _SoundEffect;
@@ -47,6 +50,7 @@ public abstract class AProjectile : Component, IPooledObject, IDamageSource, ITr
     private IWeaponController? _weapon;
     private bool _disableTargetCollisions;
     private float _destroyWaitTime;
+    private float _flightTime;
 
     public AttackInfo AttackInfo { get; } = new(0, null, 0, null);
 
@@ -110,6 +114,7 @@ public abstract class AProjectile : Component, IPooledObject, IDamageSource, ITr
         ProjectileSpeed = projectileSpeed;
         TargetResolver = targetResolver;
         IsFlying = true;
+        _flightTime = 0;
         _disableTargetCollisions = false;
         AttackInfo.Set(damage, this, collisionMask, weapon.DamageType);
         HitEnemies.Clear();
@@ -191,7 +196,16 @@ public abstract class AProjectile : Component, IPooledObject, IDamageSource, ITr
 
     protected override void OnPhysicsStep()
     {
-        if (IsFlying || _weapon is null)
+        if (IsFlying)
+        {
+            _flightTime += Time.Delta;
+            if (_flightTime > LONGEST_FLIGHT_SECONDS)
+                DestroyProjectile(spawnParticle: false);
+
+            return;
+        }
+
+        if (_weapon is null)
             return;
 
         _destroyWaitTime -= Time.Delta;

@@ -1,0 +1,48 @@
+using Engine.Audio;
+using Engine.Frames;
+using Entities.Level;
+using Entities.Level.Attacks;
+using Tesk.Core.GlobalManager;
+
+namespace Entities.Tests.Level;
+
+public sealed class EqualBattleTests
+{
+    private const int SECONDS = 20;
+
+    /// <summary>A player who watches at another frame rate sees the same battle, and so does one who repeats it.</summary>
+    [Theory]
+    [InlineData(60)]
+    [InlineData(30)]
+    [InlineData(144)]
+    public void Equal_seeds_give_equal_battles_at_any_frame_rate(int framesPerSecond)
+    {
+        var expected = Fight(seed: 5, framesPerSecond: 60);
+        Assert.True(expected.Count > 200, $"Only {expected.Count} hits: this is no battle.");
+        Assert.Equal(expected, Fight(seed: 5, framesPerSecond));
+        Assert.NotEqual(expected, Fight(seed: 6, framesPerSecond));
+    }
+
+    /// <summary>All hits with their time, their target and their damage.</summary>
+    private static List<string> Fight(int seed, int framesPerSecond)
+    {
+        using var game = new BattleGame(seed, Skirmish.Wave(
+            ("drone", 12, 0, 9), ("dart", 6, 1, 8), ("gunner", 3, 2, 8), ("lancer", 3, 0, 8), ("cluster", 4, 3, 9), ("carrier", 1, 0, 2), ("ram", 3, 4, 9)));
+        var battle = game.Skirmish;
+        battle.PlaceTower("twin-gun", 2, 3, 0);
+        battle.PlaceTower("prism-laser", 2, 3, 1);
+        battle.PlaceTower("flak-gun", 1, 4, 1);
+        battle.PlaceTower("rocket-rack", 1, 2, 2);
+        battle.PlaceTower("arc-sweeper", 1, 3, 3);
+        var hits = new List<string>();
+        AGame.Service<LevelManager>()!.RegisterAttackProcessor(Note, int.MaxValue);
+        battle.Fight().Forget(nameof(EqualBattleTests));
+        for (int i = 0; i < SECONDS * framesPerSecond; i++)
+            game.Loop.Step(1d / framesPerSecond);
+
+        return hits;
+
+        void Note(AttackProcessingData attack) =>
+            hits.Add($"{Time.Now:0.00} {attack.Target.RootSceneObject.Name} at {attack.Target.Position:0.000} takes {attack.Damage:0.000}{(attack.IsCritical ? "!" : "")}");
+    }
+}

@@ -1,0 +1,172 @@
+using System.Numerics;
+using Engine.Assets;
+using Engine.Frames;
+using Engine.Logging;
+using Engine.Objects;
+using Engine.Tweening;
+using Entities.Level.Attributes;
+using Entities.Level.Flow;
+using Entities.Level.HitModifiers;
+using Entities.Level.Projectiles;
+using Entities.Level.Towers;
+using Entities.Level.Towers.Definitions;
+using Entities.Level.Units;
+using Entities.Level.Units.Effects;
+using Entities.Level.Units.Enemies;
+
+namespace Entities.Tests.Level;
+
+/// <summary>A battle drawn from a seed: towers, waves, numbers at the limits of what data can say, speed and end.</summary>
+internal static class RandomBattle
+{
+    private static readonly string[] Towers =
+        ["twin-gun", "flak-gun", "rocket-rack", "rail-cannon", "prism-laser", "arc-sweeper", "repair-node", "shield-dome", "coin-press", "charge-cell"];
+
+    private static readonly string[] Enemies = ["drone", "dart", "ram", "gunner", "lancer", "carrier", "cluster", "brute", "overlord"];
+    private static readonly float[] Limits = [0, 1e-5f, 1, 1e5f, 1e9f];
+    private static readonly int[] CountLimits = [0, 1, 6];
+    private static readonly double[] FramesPerSecond = [10, 30, 60, 144];
+
+    /// <returns>What went wrong; null for a sound battle.</returns>
+    public static string? Fight(int seed)
+    {
+        try
+        {
+            using var game = new BattleGame(seed, Skirmish.Wave());
+            DrawNumbers();
+            FillWave(game.Skirmish.Level.GetCurrentWave()!);
+            PlaceTowers(game.Skirmish);
+            game.Skirmish.Spawner.EnemySpawnedSignal.AddListener(DrawBehaviour);
+            var battle = game.Skirmish.Fight();
+            Step(game, Chance.Range(0f, 30f), battle);
+            string? left = battle.IsCompleted ? FindRest(game) : null;
+            if (Chance.Value < .7f)
+            {
+                game.Close();
+                left ??= FindRestOfClosed(game);
+            }
+
+            return game.Logged.Where(entry => entry.Kind == LogKind.Exception).Select(entry => entry.ToString()).FirstOrDefault()
+                ?? battle.Exception?.ToString() ?? left;
+        }
+        catch (Exception failure)
+        {
+            return failure.ToString();
+        }
+    }
+
+    private static T Pick<T>(IReadOnlyList<T> choices) => choices[Chance.Range(0, choices.Count)];
+
+    private static void Step(BattleGame game, float seconds, Task battle)
+    {
+        double frame = 1 / Pick(FramesPerSecond);
+        Time.Scale = Pick([1, 1, 3]);
+        for (double passed = 0; passed < seconds && !battle.IsCompleted; passed += frame)
+            game.Loop.Step(frame);
+
+        Time.Scale = 1;
+    }
+
+    /// <summary>A few numbers of all towers and enemies become nothing or far too much.</summary>
+    private static void DrawNumbers()
+    {
+        foreach (string id in Towers)
+        {
+            var tower = Assets.Load<ATowerDefinition>($"towers/{id}");
+            DrawAttributes(tower._Attributes);
+            if (tower is RangedWeaponTowerDefinition gun && Chance.Value < .5f)
+                gun._BaseHitModifiers.Add(DrawHitModifier());
+        }
+
+        foreach (string id in Enemies)
+        {
+            var enemy = Assets.Load<EnemyDefinition>($"enemies/{id}");
+            DrawAttributes(enemy._Attributes);
+            if (Chance.Value < .1f)
+                enemy._Health = Pick(Limits);
+        }
+    }
+
+    private static void DrawAttributes(List<IAttributeField> attributes)
+    {
+        for (int i = 0; i < attributes.Count; i++)
+        {
+            if (Chance.Value > .15f)
+                continue;
+
+            attributes[i] = attributes[i] is AAttributeField<int>
+                ? new IntConstantAttributeField { _Definition = attributes[i].Definition, _Value = Pick(CountLimits) }
+                : new FloatConstantAttributeField { _Definition = attributes[i].Definition, _Value = Pick(Limits) };
+        }
+    }
+
+    private static AHitModifier DrawHitModifier() => Chance.Range(0, 6) switch
+    {
+        0 => new PierceModifier { _MaxPierces = Pick(CountLimits), _LimitPierces = Chance.Value < .5f },
+        1 => new RedirectModifier { _RedirectCount = Pick(CountLimits), _RedirectRange = Pick(Limits), _CanRehit = Chance.Value < .5f },
+        2 => new SplashDamageModifier { _Radius = Pick(Limits), _BaseDamageMultiplier = Pick(Limits) },
+        3 => new SplitHitModifier
+        {
+            _MaxSplitActivations = Chance.Range(0, 3), _SplitSpawnProjectileCount = Chance.Range(0, 4), _SplitDamageKeptPct = Chance.Value, _ConcurrentProjectileArcAngles = [20],
+        },
+        4 => new ApplyEffectModifier { _EffectWithData = new EffectWithData { _Effect = Assets.Load<AEffectTypeDefinition>("status-effects/freeze"), _Data = new FreezeEffectData { _Duration = Pick(Limits) } } },
+        _ => new ApplyEffectModifier
+        {
+            _EffectWithData = new EffectWithData
+            {
+                _Effect = Assets.Load<AEffectTypeDefinition>("status-effects/burn"),
+                _Data = new DamageOverTimeEffectData { _DamagePerSecond = Pick(Limits), _ApplyInterval = Pick(Limits) },
+            },
+        },
+    };
+
+    private static void FillWave(WavePreset wave)
+    {
+        for (int group = Chance.Range(1, 5); group > 0; group--)
+        {
+            float from = Chance.Range(0f, 5f);
+            wave._Enemies.Add(new EnemyDispersion
+            {
+                _EnemyType = Assets.Load<EnemyID>($"enemy-ids/{Pick(Enemies)}"), _Count = Chance.Range(0, 15), _Range = new Vector2(from, from + Pick([0, 1, 8])),
+            });
+        }
+    }
+
+    private static void PlaceTowers(Skirmish battle)
+    {
+        for (int i = Chance.Range(0, 15); i > 0; i--)
+            battle.TryPlaceTower(Pick(Towers), Chance.Range(1, 4), Chance.Range(0, 7), Chance.Range(0, 5));
+    }
+
+    private static void DrawBehaviour(EnemyController enemy)
+    {
+        foreach (var module in enemy.Brain._BrainModules)
+        {
+            foreach (var field in module.GetType().GetFields().Where(field => field.FieldType == typeof(float)))
+            {
+                if (Chance.Value < .1f)
+                    field.SetValue(module, Pick(Limits));
+            }
+        }
+    }
+
+    /// <summary>After a fought battle nothing flies on for long.</summary>
+    private static string? FindRest(BattleGame game)
+    {
+        game.StepSeconds(13);
+        var battle = game.Skirmish;
+        return battle.Level.Enemies.Count > 0 ? $"{battle.Level.Enemies.Count} enemies are left."
+            : battle.Spawner._SpawnRoot.Children.Count > 0 ? $"{battle.Spawner._SpawnRoot.Children.Count} bodies are left."
+            : game.Loop.Scenes.FindAll<AProjectile>() is { Count: > 0 } shots ? $"{shots.Count} shots are left."
+            : null;
+    }
+
+    private static string? FindRestOfClosed(BattleGame game)
+    {
+        game.StepSeconds(1);
+        var left = game.Loop.Scenes.FindAll<Component>(includeInactive: true).Where(component => component is ABaseUnitController or AProjectile or TowerController);
+        return left.FirstOrDefault() is { } one ? $"{one.GetType().Name} outlives its battle."
+            : Tweens.Count > 0 ? $"{Tweens.Count} tweens outlive the battle."
+            : null;
+    }
+}
