@@ -19,6 +19,7 @@ using Entities.Skills;
 using Entities.WorldProgress;
 using Tesk.Analytics;
 using Tesk.CurrencySystem.Definitions;
+using Tesk.CustomUI.Notifications;
 using Tesk.Modifiers;
 using Tesk.Rewards.CurrencyRewards;
 using Tesk.Saving;
@@ -79,6 +80,7 @@ public static class ServiceTemplates
         _WorldGroup = Assets.Load<WorldGroup>("campaign"),
         _WorldMissionRewardConfig = Assets.Load<WorldMissionRewardConfig>("rewards/campaign"),
         _SaveDataVariable = Assets.Load<WorldProgressSaveDataVariable>("saves/world-progress"),
+        _StarChestNotificationHolder = Assets.Load<GlobalNotificationHolder>("badges/star-chests"),
     }));
 
     public static readonly Template<LocalProfileManager> Profile = new("Services/Profile", static () => new SceneObject("Profile").Add(new LocalProfileManager
@@ -94,6 +96,7 @@ public static class ServiceTemplates
         _SaveDataVariable = Assets.Load<LoadoutSaveDataVariable>("saves/loadout"),
         _TowerWindow = Assets.Load<WindowDefinition>("windows/loadout-tower"),
         _DefaultHero = Assets.Load<HeroDefinition>("heroes/vanguard"),
+        _LoadoutNotificationHolder = Assets.Load<GlobalNotificationHolder>("badges/loadout"),
     }));
 
     public static readonly Template<SkillManager> Skills = new("Services/Skills", static () => new SceneObject("Skills").Add(new SkillManager

@@ -6,7 +6,7 @@ using Entities.Profile;
 using Entities.WorldProgress;
 using Tesk.Core.GlobalManager;
 using Tesk.CurrencySystem.Global;
-using Tesk.DataStructures.Observables.BaseTypes;
+using Tesk.CustomUI.Notifications;
 using Tesk.Loader;
 using Tesk.Modifiers;
 using Tesk.Saving;
@@ -24,6 +24,9 @@ public sealed class LoadoutManager : ALoadableServiceManager<LoadoutManager>
     public WindowDefinition? _TowerWindow;
     public HeroDefinition _DefaultHero = null!;
 
+    /// <summary>Counts the towers that can be upgraded at once.</summary>
+    public GlobalNotificationHolder? _LoadoutNotificationHolder;
+
     private ILevelableProfileManager? _profile;
 
     public LoadoutSaveData SaveData { get; private set; } = null!;
@@ -32,9 +35,6 @@ public sealed class LoadoutManager : ALoadableServiceManager<LoadoutManager>
     public Signal StateChangedSignal { get; } = new();
 
     public Signal<ATowerDefinition, int> MaterialCountChangedSignal { get; } = new();
-
-    /// <summary>How many towers can be upgraded at once; for the badge of the loadout button.</summary>
-    public OInt UpgradableTowerCount { get; } = new();
 
     public WindowDefinition? TowerWindow => _TowerWindow;
 
@@ -156,5 +156,5 @@ public sealed class LoadoutManager : ALoadableServiceManager<LoadoutManager>
     }
 
     private void UpdateNotification() =>
-        UpgradableTowerCount.Value = AllTowers.Count(static tower => tower is { IsUnlocked: true, IsMaxLevel: false, HasEnoughCurrencyForNextUpgrade: true });
+        _LoadoutNotificationHolder?.Recount(AllTowers.Count(static tower => tower is { IsUnlocked: true, IsMaxLevel: false, HasEnoughCurrencyForNextUpgrade: true }));
 }

@@ -8,6 +8,7 @@ using Entities.Messages;
 using Entities.View;
 using Tesk.Core.ExtensionMethods;
 using Tesk.Core.GlobalManager;
+using Tesk.CustomUI.Notifications;
 using Tesk.Localization;
 using Tesk.View.Screens;
 
@@ -33,8 +34,8 @@ public sealed class NavigationController : AServiceManager<NavigationController>
             _Buttons =
             [
                 AddTab(row, 0, "tab-shop", "Home/Shop", "screens/shop"),
-                AddTab(row, 1, "tab-loadout", "Home/Loadout", "screens/loadout"),
-                AddTab(row, 2, "tab-campaign", "Home/Campaign", "screens/home"),
+                AddTab(row, 1, "tab-loadout", "Home/Loadout", "screens/loadout", "badges/loadout"),
+                AddTab(row, 2, "tab-campaign", "Home/Campaign", "screens/home", "badges/star-chests"),
                 AddTab(row, 3, "tab-talents", "Home/Talents", "screens/talents"),
                 AddTab(row, 4, "tab-challenges", "Home/Challenges", "screens/challenges"),
             ],
@@ -90,10 +91,13 @@ public sealed class NavigationController : AServiceManager<NavigationController>
         base.OnDispose();
     }
 
-    private static NavigationButton AddTab(SceneObject row, int place, string icon, string name, string screen)
+    private static NavigationButton AddTab(SceneObject row, int place, string icon, string name, string screen, string? news = null)
     {
         var tab = Kit.Tab(row, icon, name).At(place * 108, 0, 108, HEIGHT);
         var locked = Kit.Icon(tab.Object, "lock", 24).At(66, 34, 24, 26);
+        if (news is not null)
+            Kit.Badge(tab._Icon.Object, Assets.Load<GlobalNotificationHolder>(news));
+
         return tab.Object.Add(new NavigationButton
         {
             _ScreenDefinition = Assets.Exists(screen) ? Assets.Load<NavigationScreenDefinition>(screen) : null, _Button = tab, _LockedToggle = locked,

@@ -90,11 +90,8 @@ public static partial class Kit
         label.OutlineWidth = null;
         (label.Wraps, label.Shrinks) = (false, true);
         label.Rectangle.Place(new Vector2(.5f, 1), new Vector2(0, -63), new Vector2(104, 20));
-        var dot = Dot(root);
-        dot.Rectangle.Place(new Vector2(.5f, 1), new Vector2(22, -10), new Vector2(16));
-        dot.Enabled = false;
         root.Add<UIClickButtonSound>();
-        return root.Add(new TabButton { _Face = face, _Icon = picture, _Name = label, _Dot = dot });
+        return root.Add(new TabButton { _Face = face, _Icon = picture, _Name = label });
     }
 
     /// <summary>How much is new behind a button, at its upper right corner.</summary>

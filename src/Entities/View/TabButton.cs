@@ -3,6 +3,8 @@ using Engine.Drawing;
 using Engine.Text;
 using Engine.Ui;
 using Engine.Ui.Controls;
+using Entities.Level.Attributes;
+using Tesk.View;
 
 namespace Entities.View;
 
@@ -17,9 +19,6 @@ public sealed class TabButton : Button
     public required Image _Icon;
     public required Label _Name;
 
-    /// <summary>Says that something new waits there.</summary>
-    public required Image _Dot;
-
     private bool _isOpen;
 
     public bool IsOpen
@@ -30,12 +29,6 @@ public sealed class TabButton : Button
             _isOpen = value;
             Refresh();
         }
-    }
-
-    public bool HasNews
-    {
-        get => _Dot.Enabled;
-        set => _Dot.Enabled = value;
     }
 
     protected override void OnActivate()

@@ -26,9 +26,8 @@ public sealed class StageInstance(StageDefinition definition, int stageIndex) : 
 
     public bool HasUnseenStarReward => Enumerable.Range(0, Stars.Count).Any(IsStarRewardUnseen);
 
-    /// <summary>Of a star that was earned and whose chest is still closed; null when there is none.</summary>
-    public StarRequirementEntry? FirstUnclaimedStar =>
-        Stars.Where((_, star) => IsStarRewardUnlocked(star) && !IsStarRewardClaimed(star)).FirstOrDefault();
+    /// <summary>Those that were earned and whose chests are still closed.</summary>
+    public IEnumerable<StarRequirementEntry> UnclaimedStars => Stars.Where((_, star) => IsStarRewardUnlocked(star) && !IsStarRewardClaimed(star));
 
     private IReadOnlyList<StarRequirementEntry> Stars => definition.StarChestRequirements.Entries;
 

@@ -1,4 +1,6 @@
 using Engine.Signals;
+using Tesk.Core.GlobalManager;
+using Tesk.CustomUI.Notifications;
 using Tesk.Loader;
 
 namespace Entities.WorldProgress;
@@ -9,6 +11,9 @@ public sealed class WorldManager : ALoadableServiceManager<WorldManager>
     public WorldGroup _WorldGroup = null!;
     public WorldMissionRewardConfig _WorldMissionRewardConfig = null!;
     public WorldProgressSaveDataVariable _SaveDataVariable = null!;
+
+    /// <summary>Counts the star chests that wait to be opened.</summary>
+    public GlobalNotificationHolder? _StarChestNotificationHolder;
 
     private readonly List<StageInstance> _stageInstances = [];
 
@@ -34,6 +39,7 @@ public sealed class WorldManager : ALoadableServiceManager<WorldManager>
             // Whoever hears of the progress finds the new current stage already there.
             SaveData.HighestCompletedStageIndex = Math.Max(-1, value);
             SaveData.CurrentStageIndex = SaveData.HighestCompletedStageIndex + 1;
+            UpdateNotification();
             WorldProgressChangedSignal.Dispatch();
             CurrentStageChangedSignal.Dispatch();
         }
@@ -76,6 +82,18 @@ public sealed class WorldManager : ALoadableServiceManager<WorldManager>
         SaveData.Initialize();
         GetOrCreateStageInstance(HighestStageIndexCompleted + 2);
         SetCurrentStage(_stageInstances[HighestStageIndexCompleted + 1]);
+        AGame.GlobalEventAggregator?.Register<EventStarChestClaimed>(OnStarChestClaimed);
+        UpdateNotification();
         return Task.CompletedTask;
     }
+
+    protected override void OnDispose()
+    {
+        AGame.GlobalEventAggregator?.Unregister<EventStarChestClaimed>(OnStarChestClaimed);
+        base.OnDispose();
+    }
+
+    private void OnStarChestClaimed(EventStarChestClaimed claimed) => UpdateNotification();
+
+    private void UpdateNotification() => _StarChestNotificationHolder?.Recount(UnlockedStageInstances.Sum(static stage => stage.UnclaimedStars.Count()));
 }

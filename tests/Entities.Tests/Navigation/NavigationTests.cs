@@ -1,7 +1,14 @@
 using Engine.Input;
+using Entities.Economy;
+using Entities.Loadout;
 using Entities.Messages;
 using Entities.Navigation;
 using Entities.Tests.Run;
+using Entities.WorldProgress;
+using Tesk.Core.GlobalManager;
+using Tesk.CurrencySystem.Global;
+using Tesk.CustomUI.Notifications;
+using Tesk.Saving;
 
 namespace Entities.Tests.Navigation;
 
@@ -26,5 +33,33 @@ public sealed class NavigationTests
         Assert.True(bar._Root.IsActive);
         game.Play();
         Assert.False(bar._Root.IsActive);
+    }
+
+    [Fact]
+    public void Badges_count_the_chests_and_upgrades_that_wait()
+    {
+        using var game = new GameSession();
+        Assert.Equal(["", ""], Badges());
+
+        var world = AGame.Service<WorldManager>()!;
+        var stage = world.GetWorldInstance(0);
+        stage.BestHealth = 1;
+        world.HighestStageIndexCompleted = 0;
+        var loadout = AGame.Service<LoadoutManager>()!;
+        AGame.Service<ICurrencyManager>()!.GlobalWallet.SetCurrency(CurrencyGlobalData.SoftCurrency, 100000, DirtyFlag.Manual);
+        foreach (var tower in loadout.EquippedTowers.Take(2))
+            tower.MaterialCount = 50;
+
+        Assert.Equal(["2", "3"], Badges());
+        loadout.EquippedTowers[0].MaterialCount = 0;
+        Assert.Equal(["1", "3"], Badges());
+        stage.TryClaimStarReward(0);
+        Assert.Equal("2", Badges()[1]);
+
+        string[] Badges() =>
+        [
+            .. game.Find<NavigationController>()._Buttons.SelectMany(static button => button.Object.FindAllBelow<NotificationIconDisplay>())
+                .Select(static badge => badge._Content!.IsActive ? badge._Number!.Text : ""),
+        ];
     }
 }

@@ -76,6 +76,13 @@ public sealed class HomeScene : AVisualScene
         Step("a tab that is locked", () => _finger.Click("Home/Shop"));
         For(.3);
         Screenshot("locked");
+        Step("to the towers", () => _finger.Click("Home/Loadout"));
+        For(1);
+        Screenshot("badges");
+        Step("and back", () => _finger.Click("Home/Campaign"));
+        For(1);
+        Step("to the stage before", () => _finger.Click("arrow-left"));
+        For(.6);
         Step("open a chest", () => _finger.Click("Home/Claim"));
         For(2);
         Screenshot("chest");

@@ -101,7 +101,7 @@ public sealed class KitScene : AVisualScene
         for (int i = 0; i < tabs.Length; i++)
         {
             var tab = Kit.Tab(screen, "tab-" + tabs[i].ToLowerInvariant(), tabs[i]).At(i * 108, 1074, 108, 96);
-            (tab.IsOpen, tab.HasNews) = (i == 2, i < 2);
+            tab.IsOpen = i == 2;
         }
     }
 }

@@ -58,7 +58,7 @@ public sealed class UnclaimedStarChestNotificationController : Component
         int current = _Selector.CurrentItemIndex;
         foreach (var stage in world.UnlockedStageInstances.Where(stage => isBefore ? stage.StageIndex < current : stage.StageIndex > current))
         {
-            if ((star = stage.FirstUnclaimedStar) is null)
+            if ((star = stage.UnclaimedStars.FirstOrDefault()) is null)
                 continue;
 
             stageIndex = stage.StageIndex;

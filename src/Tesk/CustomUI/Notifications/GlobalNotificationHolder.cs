@@ -73,6 +73,13 @@ public sealed class GlobalNotificationHolder : EnhancedDataAsset, INotificationH
     public int TotalUnseenCount =>
         OwnUnseenCount + _GlobalChildHolders.Sum(child => child.TotalUnseenCount) + _dynamicChildHolders.Sum(child => child.OwnUnseenCount);
 
+    /// <summary>Shows just what waits now, with nothing of it seen.</summary>
+    public void Recount(int count)
+    {
+        OwnNotificationsCount = count;
+        OwnUnseenCount = count;
+    }
+
     /// <summary>Has the changes of the fixed children travel upwards.</summary>
     public void Initialize()
     {
