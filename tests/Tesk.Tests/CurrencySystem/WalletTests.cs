@@ -1,8 +1,10 @@
+using Tesk.Conditions;
 using Tesk.Core.GlobalManager;
 using Tesk.CurrencySystem;
 using Tesk.CurrencySystem.Global;
 using Tesk.CurrencySystem.Pockets;
 using Tesk.Saving;
+using Tesk.Timer;
 
 namespace Tesk.Tests.CurrencySystem;
 
@@ -87,6 +89,17 @@ public sealed class WalletTests : IDisposable
         _money.Restart();
         Assert.False(_money.Manager.ContainsCustomWallet("gone"));
         Assert.True(_money.Manager.ContainsCustomWallet("wall"));
+    }
+
+    [Theory]
+    [InlineData(100, true)]
+    [InlineData(101, false)]
+    public void A_condition_that_was_saved_still_asks_for_its_money(int amount, bool isMet)
+    {
+        var condition = new HasEnoughCurrencyCondition { _CurrencyAmount = new CurrencyAmountInt(_money.Coins, amount) };
+        string json = JsonDataStorageUtils.Serialize(condition, typeof(ICondition));
+        Assert.Contains("\"CAInt\"", json);
+        Assert.Equal(isMet, JsonDataStorageUtils.Deserialize<ICondition>(json)!.Evaluate());
     }
 
     [Fact]
