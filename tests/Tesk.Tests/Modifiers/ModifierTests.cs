@@ -1,8 +1,13 @@
 using Engine.Assets;
 using Engine.Signals;
+using Newtonsoft.Json;
 using Tesk.Modifiers;
 using Tesk.Modifiers.Templates;
 using Tesk.Modifiers.Variables;
+using Tesk.Saving;
+using Tesk.Timer;
+using Tesk.Utils.Helpers;
+using Tesk.Utils.Json;
 
 namespace Tesk.Tests.Modifiers;
 
@@ -172,6 +177,20 @@ public sealed class ModifierTests
     }
 
     [Fact]
+    public void Templates_from_elsewhere_change_and_join_those_of_the_same_list()
+    {
+        using var game = new TeskGame();
+        var source = new Rules { Modifiers = { Grow(5), Grow(2, new NoneModifierApplyConstraint()) } };
+        string json = JsonDataStorageUtils.Serialize(source, typeof(Rules));
+        Assert.Contains("\"FloatLvlModTmpl\"", json);
+
+        var target = new Rules { Modifiers = { Grow(1) } };
+        JsonDataStorageUtils.Populate(json, target);
+        Assert.Equal(["DamageMod", "DamageMod_None"], target.Modifiers.Select(template => template.ID));
+        Assert.Equal([15f, 6f], target.Modifiers.Select(template => template.GetLevelValue<float>(3)));
+    }
+
+    [Fact]
     public void Data_names_a_template_with_its_modifier()
     {
         var type = TypeTable.Find("FloatSimpleModifierTemplate<DamageMod>", typeof(ISimpleModifierTemplate));
@@ -185,6 +204,9 @@ public sealed class ModifierTests
         modifier.Initialize(id, value, null, null);
         return modifier;
     }
+
+    private static FloatLevelableModifierTemplate<DamageMod> Grow(float increment, AModifierApplyConstraint? constraint = null) =>
+        new() { _Constraint = constraint, _LevelData = [new(1, increment)] };
 
     /// <summary>With numbers that floats add and multiply exactly, whatever their order.</summary>
     private static DamageMod Draw(Random random, string id)
@@ -216,6 +238,14 @@ public sealed class ModifierTests
     private sealed class DamageMod : AFloatModifier<IDamageOwner, DamageMod>
     {
         protected override FloatModifiableVariable GetVariable(IDamageOwner owner) => owner.Damage;
+    }
+
+    [JsonObject(MemberSerialization.OptIn)]
+    private sealed class Rules
+    {
+        [JsonProperty]
+        [JsonConverter(typeof(ModifierTemplatesConverter))]
+        public List<ILevelableModifierTemplate> Modifiers { get; } = [];
     }
 
     private sealed class Nobody : AModifierApplyConstraint

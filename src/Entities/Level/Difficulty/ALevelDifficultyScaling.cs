@@ -41,7 +41,7 @@ public sealed class PerWaveLevelDifficultyScaling : ALevelDifficultyScaling
     private const string SOURCE = "WaveDifficulty";
 
     [JsonProperty("modifiersPerWave")]
-    [JsonConverter(typeof(ListAsDictionaryConverter<ILevelableModifierTemplate>))]
+    [JsonConverter(typeof(ModifierTemplatesConverter))]
     public List<ILevelableModifierTemplate> _ModifiersPerWave = [];
 
     private int _waveIndex;

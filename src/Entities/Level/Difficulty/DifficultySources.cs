@@ -13,7 +13,7 @@ public sealed class WorldLevelDifficultyScalingPreset : AGlobalDataObject<WorldL
     private const string SOURCE = "WorldDifficulty";
 
     [JsonProperty("modifiers")]
-    [JsonConverter(typeof(ListAsDictionaryConverter<ILevelableModifierTemplate>))]
+    [JsonConverter(typeof(ModifierTemplatesConverter))]
     public List<ILevelableModifierTemplate> _Modifiers = [];
 
     public ALevelDifficultyScaling GetModifiersForStageIndex(int stageIndex) =>
@@ -28,7 +28,7 @@ public sealed class PerLevelDifficultyScaling
     private const string SOURCE = "PerLevelDifficulty";
 
     [JsonProperty("modifiers")]
-    [JsonConverter(typeof(ListAsDictionaryConverter<ILevelableModifierTemplate>))]
+    [JsonConverter(typeof(ModifierTemplatesConverter))]
     public List<ILevelableModifierTemplate> _ModifiersPerLevel = [];
 
     public ALevelDifficultyScaling GetModifiersForLevelIndex(int levelIndex) =>
@@ -43,7 +43,7 @@ public sealed class ItemPowerBasedDifficultyConfig
     private const string SOURCE = "PlayerItemPowerBasedDifficulty";
 
     [JsonProperty("modifiers")]
-    [JsonConverter(typeof(ListAsDictionaryConverter<ILevelableModifierTemplate>))]
+    [JsonConverter(typeof(ModifierTemplatesConverter))]
     public List<ILevelableModifierTemplate> _ItemPowerBasedModifiers = [];
 
     public ALevelDifficultyScaling GetModifiersForItemPower(float itemPower) =>

@@ -1,5 +1,7 @@
 using Newtonsoft.Json;
 using Newtonsoft.Json.Linq;
+using Tesk.Analytics;
+using Tesk.Core.Utils;
 
 namespace Tesk.Utils.Json;
 
@@ -12,12 +14,12 @@ public interface IListAsDictionaryJsonItem
 /// Writes a list as an object with one member for each item, named by its id. Reading changes the items that are there in
 /// place and appends the others; items that the text does not name stay.
 /// </summary>
-public sealed class ListAsDictionaryConverter<T> : JsonConverter where T : class, IListAsDictionaryJsonItem
+public class ListAsDictionaryConverter<T> : JsonConverter where T : class, IListAsDictionaryJsonItem
 {
     public override bool CanConvert(Type objectType) => typeof(IList<T>).IsAssignableFrom(objectType);
 
     public override void WriteJson(JsonWriter writer, object? value, JsonSerializer serializer) =>
-        serializer.Serialize(writer, ((IList<T>?)value)?.ToDictionary(item => item.ID));
+        serializer.Serialize(writer, ((IList<T>?)value)?.ToDictionary(item => item.ID, item => Write(item, serializer)));
 
     public override object ReadJson(JsonReader reader, Type objectType, object? existingValue, JsonSerializer serializer)
     {
@@ -31,10 +33,19 @@ public sealed class ListAsDictionaryConverter<T> : JsonConverter where T : class
             using var text = member.Value.CreateReader();
             if (known.TryGetValue(member.Name, out var item))
                 serializer.Populate(text, item);
-            else if (serializer.Deserialize<T>(text) is { } added)
+            else if (Read(member.Name, member.Value, serializer) is { } added)
                 items.Add(added);
         }
 
         return items;
     }
+
+    protected virtual JToken Write(T item, JsonSerializer serializer)
+    {
+        using var writer = new JTokenWriter();
+        serializer.Serialize(writer, item, typeof(T));
+        return writer.Token!;
+    }
+
+    protected virtual T? Read(string id, JToken text, JsonSerializer serializer) => text.ToObject<T>(serializer);
 }
