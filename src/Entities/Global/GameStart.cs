@@ -10,6 +10,7 @@ using Engine.Ui.Layout;
 using Entities.Home;
 using Entities.Level;
 using Entities.Loadout.View;
+using Entities.Talents.View;
 using Entities.View;
 using Tesk.Core.GlobalManager.Reboot;
 using Tesk.Data;
@@ -33,6 +34,7 @@ public static class GameStart
         Scenes.Register(PATH, Build);
         Scenes.Register(HomeScreen.PATH, HomeScreen.Build);
         Scenes.Register(LoadoutScreen.PATH, LoadoutScreen.Build);
+        Scenes.Register(TalentsScreen.PATH, TalentsScreen.Build);
         Scenes.Register(LevelScreen.PATH, LevelScreen.Build);
     }
 

@@ -16,6 +16,8 @@ using Entities.Profile;
 using Entities.Rewards.Chests;
 using Entities.Rewards.Claiming;
 using Entities.Skills;
+using Entities.Talents;
+using Entities.Utils.Functions;
 using Entities.WorldProgress;
 using Tesk.Analytics;
 using Tesk.CurrencySystem.Definitions;
@@ -55,6 +57,7 @@ public static class ServiceTemplates
         root.Add<LoadoutAnalyticsModule>();
         root.Add<RewardsClaimingAnalyticsModule>();
         root.Add<PlayerProfileAnalyticsModule>();
+        root.Add<TalentsAnalyticsModule>();
         return root.Add(new AnalyticsManager { _Implementation = root.Add<LocalAnalyticsImplementation>() });
     });
 
@@ -97,6 +100,13 @@ public static class ServiceTemplates
         _TowerWindow = Assets.Load<WindowDefinition>("windows/loadout-tower"),
         _DefaultHero = Assets.Load<HeroDefinition>("heroes/vanguard"),
         _LoadoutNotificationHolder = Assets.Load<GlobalNotificationHolder>("badges/loadout"),
+    }));
+
+    public static readonly Template<TalentManager> Talents = new("Services/Talents", static () => new SceneObject("Talents").Add(new TalentManager
+    {
+        _SaveData = Assets.Load<TalentsSaveDataVariable>("saves/talents"),
+        _PricingDefinition = Assets.Load<ALevelPricingDefinition>("prices/talent"),
+        _FixedInitialTalentOrder = [Assets.Load<TalentDefinition>("talents/gunnery"), Assets.Load<TalentDefinition>("talents/plating"), Assets.Load<TalentDefinition>("talents/deck")],
     }));
 
     public static readonly Template<SkillManager> Skills = new("Services/Skills", static () => new SceneObject("Skills").Add(new SkillManager

@@ -1,10 +1,14 @@
 using System.Numerics;
 using Engine.Assets;
+using Engine.Drawing;
 using Engine.Objects;
 using Engine.Ui;
+using Entities.Artwork;
 using Entities.Economy;
 using Entities.Profile.View;
 using Entities.View;
+using Entities.WorldProgress;
+using Tesk.Core.GlobalManager;
 using Tesk.View;
 using Tesk.View.Behaviour;
 using Tesk.View.Windows;
@@ -30,6 +34,14 @@ public static class MenuRoom
         (room.Rectangle.AnchorMin, room.Rectangle.AnchorMax) = (new Vector2(.5f, 0), new Vector2(.5f, 1));
         room.Rectangle.SizeDelta = new Vector2(WIDTH, 0);
         return room;
+    }
+
+    /// <summary>The planet of the present stage, dark enough to read on.</summary>
+    public static void AddSky(Scene scene, Vector2 planet)
+    {
+        var camera = BattleView.CreateCamera();
+        camera.Sky = new Sky([AGame.Service<WorldManager>()!.GetCurrentStage().StageInstance.Definition.Planet.At(planet, .2f, .25f, 0)]);
+        scene.Add(camera.Object);
     }
 
     /// <summary>Comes last, so that coins fly in front of everything.</summary>

@@ -25,9 +25,7 @@ public static class LoadoutScreen
     public static void Build(Scene scene)
     {
         scene.Add("ScreenController").Add(new ScreenController());
-        var camera = BattleView.CreateCamera();
-        camera.Sky = new Sky([AGame.Service<WorldManager>()!.GetCurrentStage().StageInstance.Definition.Planet.At(new Vector2(.92f, .16f), .2f, .25f, 0)]);
-        scene.Add(camera.Object);
+        MenuRoom.AddSky(scene, new Vector2(.92f, .16f));
         var room = MenuRoom.Create("Loadout UI", out var canvas);
         var body = Kit.Box(room, "Body");
         body.Rectangle.Fill(SIDE, NavigationController.HEIGHT + 12, SIDE, MenuRoom.TOP_HEIGHT + 8);

@@ -12,7 +12,7 @@ using Tesk.Saving;
 namespace Scenes.Run;
 
 /// <summary>What a player does between runs: the reward of a level, an upgrade, and a tower that finds another slot.</summary>
-public sealed class LoadoutScene : AVisualScene
+public sealed class MenusScene : AVisualScene
 {
     private readonly ScriptedPointer _finger = new();
 
@@ -57,5 +57,13 @@ public sealed class LoadoutScene : AVisualScene
         Step("take the last one", () => _finger.Click(AGame.Service<LoadoutController>()!._EquippedDisplays[^1]));
         For(.5);
         Screenshot("moved");
+        Step("go to the talents", () => _finger.Click("Home/Talents"));
+        For(1.5);
+        Screenshot("talents");
+        Step("raise one", () => _finger.Click("Talents/Raise"));
+        For(1);
+        Screenshot("drawing");
+        For(3);
+        Screenshot("raised");
     }
 }

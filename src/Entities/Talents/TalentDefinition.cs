@@ -1,0 +1,78 @@
+using Engine.Assets;
+using Engine.Signals;
+using Entities.View;
+using Tesk.Analytics;
+using Tesk.Localization;
+using Tesk.Modifiers;
+using Tesk.Modifiers.Templates;
+using Tesk.Saving.DefinitionTranslation;
+
+namespace Entities.Talents;
+
+/// <summary>A bonus for good, in several levels.</summary>
+public sealed class TalentDefinition : SavedDefinition, IAnalyticsIdentifiable
+{
+    /// <summary>Makes a talent that is three levels ahead of the last one impossible to draw.</summary>
+    private const float LEVELS_AHEAD = 2.99f;
+
+    public AnalyticsID _AnalyticsID;
+    public float _RollWeight = 1;
+    public int _MaxLevel = 3;
+    public TalentRarityDefinition _Rarity = null!;
+
+    /// <summary>A picture of content/icons.</summary>
+    public string _Icon = "tab-talents";
+    public LocalizedTextField _Name = new();
+    public ILevelableModifierTemplate? _Modifier;
+
+    private TalentSaveData? _data;
+
+    public AnalyticsID AnalyticsID
+    {
+        get => _AnalyticsID.Or(UniqueID);
+        set => _AnalyticsID = value;
+    }
+
+    public Signal TalentLevelChangedSignal { get; } = new();
+
+    public int CurrentLevel
+    {
+        get => _data?.Level ?? 0;
+        set
+        {
+            if (_data is null)
+                return;
+
+            _data.Level = value;
+            TalentLevelChangedSignal.Dispatch();
+        }
+    }
+
+    public bool IsMaxLevel => CurrentLevel >= _MaxLevel;
+
+    public void Initialize(TalentSaveData data) => _data = data;
+
+    /// <summary>The further a talent is ahead of the last one, the rarer it is drawn.</summary>
+    public float CalculateRollWeight(int minLevel) => Math.Max(0, _RollWeight * (1 - (CurrentLevel - minLevel) / LEVELS_AHEAD));
+
+    public IEnumerable<IModifier> GetCurrentModifiers() => _Modifier is null ? [] : [_Modifier.GetModifier(UniqueID, CurrentLevel)];
+
+    public string GetFormattedBonus() => _Modifier?.GetFormatedValue(CurrentLevel) ?? "";
+
+    public override void Check(DataReport report)
+    {
+        base.Check(report);
+        report.Require(_Rarity is not null, nameof(_Rarity), "is missing");
+        report.Require(_Modifier is not null, nameof(_Modifier), "is missing");
+    }
+}
+
+public sealed class TalentDefinitionsTranslator : ADefinitionsTranslator<TalentDefinition, TalentDefinitionsTranslator>;
+
+/// <summary>How talents of a kind look.</summary>
+public sealed class TalentRarityDefinition : DataAsset
+{
+    public CardStyle _Style;
+
+    public CardStyle Style => _Style;
+}

@@ -1,0 +1,108 @@
+using Engine.Objects;
+using Engine.Signals;
+using Entities.Utils.Functions;
+using Tesk.Conditions;
+using Tesk.Core.Events;
+using Tesk.Core.GlobalManager;
+using Tesk.CurrencySystem;
+using Tesk.CurrencySystem.Global;
+using Tesk.Loader;
+using Tesk.Modifiers;
+using Tesk.Utils.Helpers.Random;
+
+namespace Entities.Talents;
+
+/// <summary>The player buys levels; which talent rises is drawn.</summary>
+public sealed class TalentManager : ALoadableServiceManager<TalentManager>, IModifierProvider
+{
+    public TalentsSaveDataVariable _SaveData = null!;
+    public ALevelPricingDefinition _PricingDefinition = null!;
+
+    /// <summary>The talents of the first purchases, so that every player begins alike.</summary>
+    public IReadOnlyList<TalentDefinition> _FixedInitialTalentOrder = [];
+
+    private ModifierManager? _modifierManager;
+
+    public IReadOnlyList<TalentDefinition> AllTalents { get; private set; } = [];
+
+    public Signal TalentsChangedSignal { get; } = new();
+
+    public Signal<IModifierProvider> ModifiersUpdatedSignal { get; } = new();
+
+    public int TotalLevel => AllTalents.Sum(static talent => talent.CurrentLevel);
+
+    public int MinLevel => AllTalents.Min(static talent => talent.CurrentLevel);
+
+    public bool AnyUpgradableTalents => AllTalents.Any(static talent => !talent.IsMaxLevel);
+
+    public ICurrencyAmount GetCurrentPrice() => _PricingDefinition.GetPrice(TotalLevel + 1);
+
+    public IEnumerable<IModifier> GetCurrentModifiers() => AllTalents.SelectMany(static talent => talent.GetCurrentModifiers());
+
+    public TalentDefinition? GetTalentForUpgrade()
+    {
+        int total = TotalLevel;
+        if (total < _FixedInitialTalentOrder.Count && !_FixedInitialTalentOrder[total].IsMaxLevel)
+            return _FixedInitialTalentOrder[total];
+
+        int last = MinLevel;
+        var bag = new WeightedRandomBag<TalentDefinition>(AllTalents, talent => talent.CalculateRollWeight(last), static talent => !talent.IsMaxLevel);
+        if (bag.Count > 0)
+            return bag.GetRandom();
+
+        Debug.LogError("No talent for upgrade selected!");
+        return null;
+    }
+
+    /// <summary>Whoever calls has been paid.</summary>
+    public void UpgradeTalent(TalentDefinition talent)
+    {
+        talent.CurrentLevel++;
+        AGame.GlobalEventAggregator?.Trigger(new TalentUpgradeEvent(talent.AnalyticsID, talent.CurrentLevel, AllTalents));
+    }
+
+    protected override void PopulateDependencies(HashSet<Type> dependencies)
+    {
+        base.PopulateDependencies(dependencies);
+        dependencies.UnionWith([typeof(ModifierManager), typeof(ICurrencyManager)]);
+    }
+
+    protected override Task LoadRoutine(Action<float> progressCallback)
+    {
+        var saved = _SaveData.GetValue();
+        AllTalents = [.. TalentDefinitionsTranslator.Instance.GetDefinitions()];
+        foreach (var talent in AllTalents)
+        {
+            talent.Initialize(saved.GetOrCreate(talent));
+            talent.TalentLevelChangedSignal.AddListener(OnLevelChanged);
+        }
+
+        _modifierManager = AGame.Service<ModifierManager>();
+        _modifierManager?.AddProvider(this);
+        return Task.CompletedTask;
+    }
+
+    protected override void OnDispose()
+    {
+        _modifierManager.OrNull()?.RemoveProvider(this);
+        foreach (var talent in AllTalents)
+            talent.TalentLevelChangedSignal.RemoveListener(OnLevelChanged);
+
+        base.OnDispose();
+    }
+
+    private void OnLevelChanged()
+    {
+        TalentsChangedSignal.Dispatch();
+        ModifiersUpdatedSignal.Dispatch(this);
+    }
+}
+
+public readonly record struct TalentUpgradeEvent(string TalentID, int Level, IEnumerable<TalentDefinition> AllTalents) : IEvent;
+
+/// <summary>The player could buy a level now.</summary>
+public sealed class CanUpgradeTalentCondition : ABoolCondition
+{
+    protected override bool GetValue() =>
+        AGame.Service<TalentManager>() is { AnyUpgradableTalents: true } talents && AGame.Service<ICurrencyManager>()?.HasEnoughCurrency(talents.GetCurrentPrice()) == true;
+}

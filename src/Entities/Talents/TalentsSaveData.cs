@@ -1,0 +1,63 @@
+using Newtonsoft.Json;
+using Tesk.Core.Utils;
+using Tesk.Saving;
+
+namespace Entities.Talents;
+
+[JsonObject(MemberSerialization.OptIn)]
+public sealed class TalentSaveData : APersistentSaveNode
+{
+    [JsonProperty("Lv")]
+    private int _Level;
+
+    public int Level
+    {
+        get => _Level;
+        set
+        {
+            _Level = value;
+            SetDirty(DirtyFlag.OnEndOfFrame);
+        }
+    }
+}
+
+/// <summary>The levels of all talents, also of those that the game no longer has.</summary>
+[JsonObject(MemberSerialization.OptIn)]
+public sealed class TalentsSaveDataRoot : APersistentSaveRoot
+{
+    [JsonProperty("Talents")]
+    private Dictionary<string, TalentSaveData>? _talents = [];
+
+    public override void WriteDefaults()
+    {
+        base.WriteDefaults();
+        _talents = [];
+    }
+
+    public override void Initialize()
+    {
+        base.Initialize();
+        RegisterNodes(_talents?.Values);
+    }
+
+    public TalentSaveData GetOrCreate(TalentDefinition talent)
+    {
+        _talents ??= [];
+        if (_talents.TryGetValue(talent.SaveID, out var data))
+            return data;
+
+        data = new TalentSaveData();
+        _talents.Add(talent.SaveID, data);
+        RegisterNode(data);
+        SetDirty(DirtyFlag.OnEndOfFrame);
+        return data;
+    }
+
+    public override void Dispose()
+    {
+        UnregisterNodes(_talents?.Values);
+        base.Dispose();
+    }
+}
+
+public sealed class TalentsSaveDataVariable : APersistentTreeVariable<TalentsSaveDataRoot>;

@@ -1,0 +1,64 @@
+using System.Numerics;
+using Engine.Drawing;
+using Engine.Objects;
+using Engine.Text;
+using Engine.Tweening;
+using Engine.Ui;
+using Engine.Ui.Layout;
+using Entities.Audio;
+using Entities.View;
+
+namespace Entities.Talents.View;
+
+/// <summary>One talent: its level and what it gives.</summary>
+public sealed class TalentDisplay : Component
+{
+    public const float WIDTH = 249;
+    public const float HEIGHT = 132;
+
+    private const float RIM = 4;
+    private const float LOCKED_ALPHA = .5f;
+
+    public required TalentDefinition _Definition;
+    public required Image _Highlight;
+    public required CanvasGroup _Group;
+    public required StarLevelDisplay _LevelText;
+    public required Label _ModifierValue;
+
+    public TalentDefinition Definition => _Definition;
+
+    public static TalentDisplay Create(SceneObject parent, TalentDefinition talent, float x, float y)
+    {
+        var highlight = Kit.Box(parent, "Highlight").Add(new Image { Sprite = Art.Sprite("panels/card-highlight"), Kind = ImageKind.Sliced, CatchesPointer = false, Enabled = false });
+        highlight.At(x - RIM, y - RIM, WIDTH + 2 * RIM, HEIGHT + 2 * RIM);
+        var card = Kit.Card(parent, talent._Rarity.Style).At(x, y, WIDTH, HEIGHT).Object;
+        card.Name = talent.UniqueID;
+        var content = Kit.Box(card, "Content");
+        Kit.Icon(content, talent._Icon, 64).At(14, 16, 64, 64);
+        Kit.Value(content, talent._Name.ToString(), 17, ChildAlignment.MiddleLeft).At(90, 14, WIDTH - 100, 26);
+        var value = Kit.Value(content, "", 26, ChildAlignment.MiddleLeft).At(90, 42, WIDTH - 100, 36);
+        value.Color = Palette.Color("number");
+        var stars = StarLevelDisplay.Create(content, talent._MaxLevel, 24);
+        stars.Object.At(8, HEIGHT - 42, WIDTH - 16, 30);
+        return card.Add(new TalentDisplay { _Definition = talent, _Highlight = highlight, _Group = content.Add<CanvasGroup>(), _LevelText = stars, _ModifierValue = value });
+    }
+
+    public void Refresh()
+    {
+        _LevelText.SetLevel(_Definition.CurrentLevel);
+        _ModifierValue.Text = _Definition.CurrentLevel > 0 ? _Definition.GetFormattedBonus() : "";
+        _Group.Alpha = _Definition.CurrentLevel > 0 ? 1 : LOCKED_ALPHA;
+    }
+
+    public void SetHighlight(bool isOn) => _Highlight.Enabled = isOn;
+
+    /// <summary>This one it is.</summary>
+    public void PlaySelect()
+    {
+        const float SIZE = .08f;
+        Tweens.Punch(() => Transform.LocalScale, scale => Transform.LocalScale = scale, new Vector3(SIZE), .4).SetTarget(this);
+        Sfx.Play("SFX_Upgrade2");
+    }
+
+    protected override void OnDispose() => Tweens.Kill(this);
+}

@@ -1,0 +1,91 @@
+using System.Globalization;
+using Engine.Frames;
+using Engine.Text;
+using Entities.Audio;
+using Tesk.Core.GlobalManager;
+using Tesk.CurrencySystem.View;
+using Tesk.View;
+
+namespace Entities.Talents.View;
+
+/// <summary>All talents, and the button that raises one of them. Lights run over the tiles and stop at the one that was drawn.</summary>
+public sealed class TalentsDisplayController : AViewBehaviour
+{
+    private const int STEPS = 9;
+    private const double FIRST_STEP_SECONDS = .07;
+    private const double SLOWDOWN = 1.22;
+    private const double REST_SECONDS = .5;
+
+    public required PurchaseWithCurrencyButton _UpgradeButton;
+    public required IReadOnlyList<TalentDisplay> _TalentDisplays;
+    public required Label _TotalLevelText;
+
+    private TalentManager _talentManager = null!;
+    private bool _isDrawing;
+
+    public void RefreshDisplays()
+    {
+        foreach (var display in _TalentDisplays)
+            display.Refresh();
+
+        _TotalLevelText.Text = _talentManager.TotalLevel.ToString(CultureInfo.InvariantCulture);
+        _UpgradeButton.SetPurchaseCost(_talentManager.GetCurrentPrice());
+        ShowAvailability();
+    }
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        _talentManager = AGame.Service<TalentManager>()!;
+    }
+
+    protected override void OnShow()
+    {
+        base.OnShow();
+        _UpgradeButton.SignalOnPurchaseSuccess.AddListener(OnPurchased);
+        RefreshDisplays();
+    }
+
+    protected override void OnHide()
+    {
+        _UpgradeButton.SignalOnPurchaseSuccess.RemoveListener(OnPurchased);
+        base.OnHide();
+    }
+
+    private void ShowAvailability() => _UpgradeButton.PurchaseButton!.Interactable = !_isDrawing && _talentManager.AnyUpgradableTalents;
+
+    /// <summary>The talent rises in the same moment as it is paid, whatever becomes of the show.</summary>
+    private void OnPurchased()
+    {
+        if (_talentManager.GetTalentForUpgrade() is not { } talent)
+            return;
+
+        _talentManager.UpgradeTalent(talent);
+        ShowDrawn(talent).Forget(nameof(TalentsDisplayController));
+    }
+
+    private async Task ShowDrawn(TalentDefinition talent)
+    {
+        _isDrawing = true;
+        ShowAvailability();
+        int count = _TalentDisplays.Count;
+        int goal = Enumerable.Range(0, count).First(i => _TalentDisplays[i].Definition == talent);
+        double pause = FIRST_STEP_SECONDS;
+        for (int step = STEPS; step >= 0; step--)
+        {
+            // Three is no divisor of the number of tiles, so the light jumps about and never stays.
+            var display = _TalentDisplays[(goal + 3 * step) % count];
+            display.SetHighlight(true);
+            Sfx.Play("SFX_ButtonClick");
+            await Wait.Seconds(pause, unscaled: true, token: LifeToken);
+            pause *= SLOWDOWN;
+            display.SetHighlight(step == 0);
+        }
+
+        _TalentDisplays[goal].PlaySelect();
+        _isDrawing = false;
+        RefreshDisplays();
+        await Wait.Seconds(REST_SECONDS, unscaled: true, token: LifeToken);
+        _TalentDisplays[goal].SetHighlight(false);
+    }
+}

@@ -1,0 +1,47 @@
+using Engine.Assets;
+using Entities.Talents;
+using Entities.Tests.Run;
+using Tesk.Core.GlobalManager;
+using Tesk.Timer;
+
+namespace Entities.Tests.Talents;
+
+public sealed class TalentManagerTests
+{
+    [Fact]
+    public void The_first_talents_come_in_their_order_and_all_of_them_reach_their_end()
+    {
+        using var game = new GameSession();
+        var manager = AGame.Service<TalentManager>()!;
+        var order = new List<string>();
+        while (manager.AnyUpgradableTalents)
+        {
+            var talent = manager.GetTalentForUpgrade()!;
+            Assert.True(talent.CurrentLevel - manager.MinLevel < 3 || manager.AllTalents.Count(static other => !other.IsMaxLevel) == 1);
+            order.Add(talent.UniqueID);
+            manager.UpgradeTalent(talent);
+        }
+
+        Assert.Equal(["gunnery", "plating", "deck"], order.Take(3));
+        Assert.All(manager.AllTalents, static talent => Assert.Equal(talent._MaxLevel, talent.CurrentLevel));
+        Assert.Null(manager.GetTalentForUpgrade());
+        Assert.Contains(game.Errors, static error => error.Contains("No talent for upgrade selected!"));
+        int total = manager.TotalLevel;
+        game.StepFrames();
+        game.Restart();
+        Assert.Equal(total, AGame.Service<TalentManager>()!.TotalLevel);
+    }
+
+    [Fact]
+    public void Talents_strengthen_the_ship_and_widen_the_board()
+    {
+        using var game = new GameSession();
+        game.Play();
+        float hull = game.Field.PlayerController.MaxHealth;
+        int cells = game.Field.GridController.CellControllers.Count(static cell => cell.IsUnlocked);
+        Assets.Load<TalentDefinition>("talents/plating").CurrentLevel = 2;
+        Assets.Load<TalentDefinition>("talents/deck").CurrentLevel = 1;
+        Assert.Equal(hull * 1.1f, game.Field.PlayerController.MaxHealth, 1f);
+        Assert.Equal(cells + 1, game.Field.GridController.CellControllers.Count(static cell => cell.IsUnlocked));
+    }
+}
