@@ -10,10 +10,12 @@ using Engine.Ui.Controls;
 using Engine.Ui.Layout;
 using Entities.Audio;
 using Entities.Level;
+using Entities.Level.Units.Player;
 using Entities.View;
 using Tesk.Adverts.View;
 using Tesk.Core.ExtensionMethods;
 using Tesk.Core.GlobalManager;
+using Tesk.Localization;
 using Tesk.Utils;
 using Tesk.View;
 using Tesk.View.Windows;
@@ -26,10 +28,18 @@ public sealed class SkillBoostWindowController : WindowController<LevelSceneHand
     public static readonly Template<SkillBoostWindowController> Template =
         new("Windows/SkillBoost", static () => Kit.Window("Level/ChooseBoost", Fill, hasCloseButton: false));
 
+    private const float HEIGHT = 280;
+
     public GameButton _ClaimHealthGainButton = null!;
     public GameButton _ClaimDamageGainButton = null!;
     public Label _HealthGainText = null!;
     public SkillDisplay _DamageGainDisplay = null!;
+
+    /// <summary>The ship's hull as it is, which the choice may fill.</summary>
+    public Bar _HealthBarDisplay = null!;
+
+    /// <summary>What earlier choices have added already.</summary>
+    public Label _DamageSoFarText = null!;
     public float _DelayAfterChoice = .6f;
     public VideoButton? _ClaimAllButton;
 
@@ -52,17 +62,25 @@ public sealed class SkillBoostWindowController : WindowController<LevelSceneHand
         _damageBoostSkill = Skills.TryGetSkill(Config.BoostDamageSkill, out var owned) ? owned.NextLevel : new SkillInstance(Config.BoostDamageSkill, 1);
         _HealthGainText.Text = string.Create(CultureInfo.InvariantCulture, $"+{Config.BoostHealthFraction * 100:0}%");
         _DamageGainDisplay.SetSkill(_damageBoostSkill);
+        _HealthBarDisplay.Share = ShowHull(context.PlayerController);
+        _DamageSoFarText.Text = DescribeDamageSoFar(owned);
         _ClaimHealthGainButton.Interactable = _ClaimDamageGainButton.Interactable = true;
     }
 
     private static SkillBoostWindowController Fill(WindowFrame frame)
     {
         Kit.Text(frame.Body, "Level/ChooseBoostHint", 17);
-        var row = Kit.Row(frame.Body, 250, 14);
-        var (_, healthValue, healthButton) = AddChoice(row, CardStyle.Support, "hull-heart", "Level/RepairHull");
+        var row = Kit.Row(frame.Body, HEIGHT, 14);
+        var (health, healthValue, healthButton) = AddChoice(row, CardStyle.Support, "hull-heart", "Level/RepairHull");
         var (damage, damageValue, damageButton) = AddChoice(row, CardStyle.Enemy, "sword", "Level/MoreDamage");
+        var bar = Kit.Bar(health, "hull", 20);
+        bar.Object.Rectangle.Place(new Vector2(.5f, 0), new Vector2(0, 84), new Vector2(176, 20));
+        var soFar = Kit.Text(damage, "", 15);
+        soFar.Rectangle.Place(new Vector2(.5f, 0), new Vector2(0, 82), new Vector2(200, 24));
         return new SkillBoostWindowController
         {
+            _HealthBarDisplay = bar,
+            _DamageSoFarText = soFar,
             _ClaimHealthGainButton = healthButton,
             _ClaimDamageGainButton = damageButton,
             _HealthGainText = healthValue,
@@ -72,7 +90,7 @@ public sealed class SkillBoostWindowController : WindowController<LevelSceneHand
 
     private static (SceneObject Card, Label Value, GameButton Button) AddChoice(SceneObject row, CardStyle style, string icon, string text)
     {
-        var card = Kit.Card(row, style).Sized(200, 250).Object;
+        var card = Kit.Card(row, style).Sized(200, HEIGHT).Object;
         Kit.Icon(card, icon, 76).Object.Rectangle.Place(new Vector2(.5f, 1), new Vector2(0, -16), new Vector2(76));
         var name = Kit.Value(card, text, 19);
         name.Rectangle.Place(new Vector2(.5f, 1), new Vector2(0, -98), new Vector2(200, 26));
@@ -84,6 +102,23 @@ public sealed class SkillBoostWindowController : WindowController<LevelSceneHand
         return (card, value, button);
     }
 
+    private static string DescribeDamageSoFar(SkillInstance? owned)
+    {
+        if (owned is null)
+            return "";
+
+        var text = new LocalizedTextField("Level", "SoFar");
+        text.SetVariable("value", owned.Definition._Modifiers[0].GetFormatedValue(owned.Level));
+        return text.ToString();
+    }
+
+    /// <returns>How full it is.</returns>
+    private float ShowHull(PlayerController player)
+    {
+        _HealthBarDisplay.Label.Text = string.Create(CultureInfo.InvariantCulture, $"{player.CurrentHealth:N0} / {player.MaxHealth.CurrentValue:N0}");
+        return player.CurrentHealth / player.MaxHealth;
+    }
+
     private void Choose(BoostChoice choice)
     {
         if (!_ClaimHealthGainButton.Interactable)
@@ -92,7 +127,10 @@ public sealed class SkillBoostWindowController : WindowController<LevelSceneHand
         _ClaimHealthGainButton.Interactable = _ClaimDamageGainButton.Interactable = false;
         var player = CurrentContext.PlayerController;
         if (choice != BoostChoice.Damage)
+        {
             player.HealByPercent(Config.BoostHealthFraction * 100);
+            _HealthBarDisplay.MoveTo(ShowHull(player));
+        }
 
         if (choice != BoostChoice.Health)
             Skills.AddSkill(Config.BoostDamageSkill);

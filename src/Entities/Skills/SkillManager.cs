@@ -65,6 +65,10 @@ public sealed class SkillManager : ALoadableServiceManager<SkillManager>, IModif
         foreach (var skill in CurrentSkills)
             skill.Initialize();
 
+        // The board's total shows the boost of earlier waves as well.
+        if (TryGetSkill(GameplayGlobalData.SkillBoostConfig.BoostDamageSkill, out var boost))
+            AGame.Service<LevelManager>()?.PlayerVariables.PowerMultiplier.Value = 1 + boost.GetModifierValues().FirstOrDefault();
+
         TellChange();
     }
 

@@ -1,4 +1,6 @@
 using Engine.Assets;
+using Entities.Level;
+using Entities.Modifiers;
 using Entities.Skills;
 using Entities.Tests.Run;
 using Tesk.Conditions;
@@ -95,6 +97,17 @@ public sealed class SkillTests : IDisposable
         offer._PurchaseButton.PurchaseButton.Clicked.Dispatch();
         Assert.False(offer.IsPurchased);
         Assert.Single(Skills.CurrentSkills);
+    }
+
+    [Fact]
+    public void More_damage_is_in_the_total_of_the_board_also_when_the_run_goes_on_later()
+    {
+        _game.Play();
+        Skills.AddSkill(GameplayGlobalData.SkillBoostConfig.BoostDamageSkill);
+        Skills.ResumeState();
+        Assert.Equal(1.15f, _game.Levels.PlayerVariables.PowerMultiplier.Value, 3);
+        var weapon = (IDamageVariableOwner)_game.Field.GridController.CurrentTowers[0].Attachment!;
+        Assert.Equal(weapon.Damage.BaseValue * 1.15f, weapon.Damage.CurrentValue, 3);
     }
 
     private static SkillDefinition Load(string id) => Assets.Load<SkillDefinition>("skills/" + id);

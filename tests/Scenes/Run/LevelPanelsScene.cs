@@ -66,7 +66,12 @@ public sealed class LevelPanelsScene : AVisualScene
         Screenshot("over-cards");
         Step("drop it", _finger.Release);
         For(.5);
-        Step("choose a boost", () => Open("skill-boost"));
+        Step("choose a boost", () =>
+        {
+            Field.PlayerController.SetHealth(410);
+            AGame.Service<SkillManager>()!.AddSkill(GameplayGlobalData.SkillBoostConfig.BoostDamageSkill);
+            Open("skill-boost");
+        });
         For(.6);
         Screenshot("boost");
         Step("take it", () => _finger.Click("Level/Take"));

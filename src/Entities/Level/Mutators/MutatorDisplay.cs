@@ -15,6 +15,7 @@ public sealed class MutatorDisplay : Component
 
     public void DisplayMutator(ALevelMutator? mutator)
     {
+        Object.SetActive(false);
         if (mutator is not ModifierMutator modifying
             || modifying.GetModifiers().FirstOrDefault()?.Constraint is not TowerCategoryModifierConstraint { Categories: [var category, ..] })
         {
@@ -23,24 +24,5 @@ public sealed class MutatorDisplay : Component
 
         Object.SetActive(true);
         _VisualSwitcher.ApplyPresets([.. mutator.GetVisuals(), category.Visual]);
-    }
-}
-
-/// <summary>The first two rules of the level, on its screen: what helps and what hinders.</summary>
-public sealed class CurrentMutatorsController : AViewBehaviour
-{
-    public MutatorDisplay? _MutatorDisplayBonus;
-    public MutatorDisplay? _MutatorDisplayResist;
-    public AToggleableBehaviour? _AnyMutatorsActiveToggle;
-
-    protected override void OnShow()
-    {
-        _AnyMutatorsActiveToggle?.State = false;
-        if (AGame.Service<LevelMutatorManager>()?.ActiveMutators is not { } mutators)
-            return;
-
-        _MutatorDisplayBonus?.DisplayMutator(mutators.ElementAtOrDefault(0));
-        _MutatorDisplayResist?.DisplayMutator(mutators.ElementAtOrDefault(1));
-        _AnyMutatorsActiveToggle?.State = mutators.Count > 0;
     }
 }

@@ -47,6 +47,20 @@ public sealed class LevelMutatorTests : IDisposable
         Assert.True(IsShown(Change<DamageModifier>(new TowerCategoryModifierConstraint { _Categories = [category] })));
     }
 
+    [Fact]
+    public void The_screen_of_the_level_shows_the_first_two_rules()
+    {
+        var guns = new TowerCategoryModifierConstraint { _Categories = [Assets.Load<TowerCategoryDefinition>("tower-categories/guns")] };
+        Assert.Equal(0, CountBadges());
+        Mutators.AddMutators([Change<DamageModifier>(guns), Change<AttackSpeedModifier>(guns), Change<CriticalChanceModifier>(guns)]);
+        Assert.Equal(2, CountBadges());
+        Mutators.ClearMutators();
+        Assert.Equal(0, CountBadges());
+
+        int CountBadges() => _game.Loop.Scenes.Open.SelectMany(static scene => scene.Roots)
+            .SelectMany(static root => root.FindAllBelow<MutatorDisplay>(includeInactive: true)).Count(static badge => badge.Object.ActiveSelf);
+    }
+
     private static bool IsShown(ALevelMutator? mutator)
     {
         var badge = new SceneObject("Badge");

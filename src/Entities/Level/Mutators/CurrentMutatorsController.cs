@@ -1,0 +1,37 @@
+using Engine.Objects;
+using Tesk.Core.GlobalManager;
+using Tesk.Modifiers;
+using Tesk.StateControls.Toggles;
+using Tesk.View;
+
+namespace Entities.Level.Mutators;
+
+/// <summary>The first two rules of the level, on its screen: what helps and what hinders.</summary>
+public sealed class CurrentMutatorsController : AViewBehaviour
+{
+    public MutatorDisplay? _MutatorDisplayBonus;
+    public MutatorDisplay? _MutatorDisplayResist;
+    public AToggleableBehaviour? _AnyMutatorsActiveToggle;
+
+    private LevelMutatorManager? _manager;
+
+    protected override void OnShow()
+    {
+        _manager = AGame.Service<LevelMutatorManager>();
+        _manager?.ModifiersUpdatedSignal.AddListener(OnModifiersUpdated);
+        Refresh();
+    }
+
+    protected override void OnHide() => _manager.OrNull()?.ModifiersUpdatedSignal.RemoveListener(OnModifiersUpdated);
+
+    /// <summary>A level gets its rules when its screen is there already.</summary>
+    private void OnModifiersUpdated(IModifierProvider provider) => Refresh();
+
+    private void Refresh()
+    {
+        var mutators = _manager?.ActiveMutators ?? [];
+        _MutatorDisplayBonus?.DisplayMutator(mutators.ElementAtOrDefault(0));
+        _MutatorDisplayResist?.DisplayMutator(mutators.ElementAtOrDefault(1));
+        _AnyMutatorsActiveToggle?.State = mutators.Count > 0;
+    }
+}
