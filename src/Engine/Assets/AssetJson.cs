@@ -14,7 +14,8 @@ public static class AssetJson
     /// <summary>What went wrong in a text and where; reading goes on with the field's default.</summary>
     public delegate void FaultHandler(string path, string reason);
 
-    public static string Write(object value) => JToken.FromObject(value, CreateSerializer(null)).ToString(Formatting.Indented);
+    public static string Write(object value) =>
+        JToken.FromObject(value, CreateSerializer(null)).ToString(Formatting.Indented);
 
     public static T? Read<T>(string json, FaultHandler? onFault = null) => (T?)Read(json, typeof(T), onFault);
 
@@ -29,7 +30,8 @@ public static class AssetJson
         (target as IAuthored)?.AfterRead();
     }
 
-    public static void Fill(object target, string json, FaultHandler? onFault = null) => Fill(target, Parse(json), onFault);
+    public static void Fill(object target, string json, FaultHandler? onFault = null) =>
+        Fill(target, Parse(json), onFault);
 
     /// <summary>Texts that look like dates stay texts.</summary>
     internal static JToken Parse(string json)
@@ -41,7 +43,11 @@ public static class AssetJson
     internal static Type ResolveType(JObject json, Type expected)
     {
         if (json.Property("$type") is not { } named)
-            return !expected.IsAbstract ? expected : throw new JsonSerializationException($"\"$type\" must say which {expected.Name} this is.");
+        {
+            return !expected.IsAbstract
+                ? expected
+                : throw new JsonSerializationException($"\"$type\" must say which {expected.Name} this is.");
+        }
 
         named.Remove();
         string name = named.Value.Type == JTokenType.String ? (string)named.Value! : "";

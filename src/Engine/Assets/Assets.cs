@@ -6,7 +6,7 @@ using Newtonsoft.Json.Linq;
 
 namespace Engine.Assets;
 
-/// <summary>The authored data of the game, a file an asset below the content folder. Loading twice gives one object.</summary>
+/// <summary>The authored data of the game: one file an asset. Loading twice gives one object.</summary>
 public static partial class Assets
 {
     /// <summary>JSON in forms of their own: sounds, texts and the keys of saves.</summary>
@@ -82,7 +82,8 @@ public static partial class Assets
         foreach (string id in FindFiles().Except(TypeNames.Keys))
         {
             report.Asset = id;
-            report.Require(OtherFiles.Any(start => id.StartsWith(start, StringComparison.Ordinal)), "$type", "must come first");
+            bool isOther = OtherFiles.Any(start => id.StartsWith(start, StringComparison.Ordinal));
+            report.Require(isOther, "$type", "must come first");
         }
 
         _loaded.Clear();
@@ -118,7 +119,8 @@ public static partial class Assets
         try
         {
             var json = (JObject)AssetJson.Parse(File.ReadAllText(PathOf(id)));
-            var asset = (DataAsset)Activator.CreateInstance(AssetJson.ResolveType(json, typeof(DataAsset)), nonPublic: true)!;
+            var type = AssetJson.ResolveType(json, typeof(DataAsset));
+            var asset = (DataAsset)Activator.CreateInstance(type, nonPublic: true)!;
 
             // Known before its fields are read: assets may refer to each other.
             _loaded[id] = asset;

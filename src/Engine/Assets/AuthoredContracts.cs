@@ -4,15 +4,15 @@ using Newtonsoft.Json.Serialization;
 
 namespace Engine.Assets;
 
-/// <summary>How Newtonsoft sees own classes in data files: by their authored fields, whatever marks they carry for saves.</summary>
+/// <summary>Has data files fill own classes by their authored fields, whatever marks they carry for saves.</summary>
 internal sealed class AuthoredContracts : DefaultContractResolver
 {
     public static readonly AuthoredContracts Instance = new();
 
     private static readonly JsonConverter[] Converters =
     [
-        new AssetConverter(), new ReferenceConverter(), new TemplateConverter(), new ColorConverter(), new NumbersConverter(),
-        new EnumConverter(), new TextConverter(), new TypedConverter(),
+        new AssetConverter(), new ReferenceConverter(), new TemplateConverter(), new ColorConverter(),
+        new NumbersConverter(), new EnumConverter(), new TextConverter(), new TypedConverter(),
     ];
 
     protected override JsonContract CreateContract(Type objectType)

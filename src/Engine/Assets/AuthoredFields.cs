@@ -1,4 +1,5 @@
 using System.Reflection;
+using Engine.Objects;
 
 namespace Engine.Assets;
 
@@ -18,7 +19,8 @@ public sealed class RuntimeAttribute : Attribute;
 /// </summary>
 public static class AuthoredFields
 {
-    private const BindingFlags DECLARED = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
+    private const BindingFlags DECLARED =
+        BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
 
     private static readonly Dictionary<Type, FieldInfo[]> Known = [];
 
@@ -39,6 +41,10 @@ public static class AuthoredFields
     public static bool MayBeNull(FieldInfo field) =>
         field.Module.ResolveField(field.MetadataToken)!.FieldType.IsGenericParameter
         || new NullabilityInfoContext().Create(field).ReadState != NullabilityState.NotNull;
+
+    /// <summary>Things that data refers to and does not hold: they are neither copied nor looked into.</summary>
+    internal static bool IsReference(object value) =>
+        value is IShared or ITemplate or SceneObject or Component or Transform or Type or Delegate;
 
     private static bool IsAuthored(FieldInfo field) =>
         (field.IsPublic || field.Name is ['_', >= 'A' and <= 'Z', ..])

@@ -1,12 +1,12 @@
 using System.Collections;
-using Engine.Objects;
 
 namespace Engine.Assets;
 
 /// <summary>Finds the records inside an asset, however deep they lie in its fields and lists.</summary>
 internal static class AuthoredRecords
 {
-    public static void Check(DataAsset asset, DataReport report) => CheckFields(asset, "", report, new HashSet<object>(ReferenceEqualityComparer.Instance));
+    public static void Check(DataAsset asset, DataReport report) =>
+        CheckFields(asset, "", report, new HashSet<object>(ReferenceEqualityComparer.Instance));
 
     private static void CheckFields(object record, string path, DataReport report, HashSet<object> seen)
     {
@@ -20,7 +20,7 @@ internal static class AuthoredRecords
 
     private static void CheckValue(object? value, string path, DataReport report, HashSet<object> seen)
     {
-        if (value is null or string or Delegate or Type or IShared or ITemplate or SceneObject or Component or Transform or DataAsset { Id.Length: > 0 })
+        if (value is null or string or DataAsset { Id.Length: > 0 } || AuthoredFields.IsReference(value))
             return;
 
         var type = value.GetType();

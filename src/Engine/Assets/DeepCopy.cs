@@ -1,6 +1,5 @@
 using System.Collections;
 using System.Runtime.CompilerServices;
-using Engine.Objects;
 
 namespace Engine.Assets;
 
@@ -16,7 +15,8 @@ public static class DeepCopy
     {
         switch (value)
         {
-            case null or string or IAuthoredText or DataAsset or IShared or ITemplate or SceneObject or Component or Transform or Type or Delegate:
+            case null or string or IAuthoredText or DataAsset:
+            case not null when AuthoredFields.IsReference(value):
                 return value;
             case Array array:
                 var items = Array.CreateInstance(array.GetType().GetElementType()!, array.Length);
@@ -43,7 +43,9 @@ public static class DeepCopy
             return value;
 
         // A struct is copied with its box, on which the fields are then set.
-        object copy = type.IsValueType ? RuntimeHelpers.GetObjectValue(value) : Activator.CreateInstance(type, nonPublic: true)!;
+        object copy = type.IsValueType
+            ? RuntimeHelpers.GetObjectValue(value)
+            : Activator.CreateInstance(type, nonPublic: true)!;
         foreach (var field in AuthoredFields.Of(type))
             field.SetValue(copy, Copy(field.GetValue(value)));
 

@@ -2,7 +2,7 @@ using Newtonsoft.Json;
 
 namespace Engine.Assets;
 
-/// <summary>Something that exists once and that data refers to by name, such as a sound. Copies of records keep the reference.</summary>
+/// <summary>Something that exists once and that data refers to by name, such as a sound.</summary>
 public interface IShared
 {
     string Name { get; }
@@ -21,7 +21,8 @@ internal abstract class ASharedConverter<T> : JsonConverter<T> where T : class, 
             : throw new JsonSerializationException($"'{reader.Value}' names no {typeof(T).Name}.");
     }
 
-    public override void WriteJson(JsonWriter writer, T? value, JsonSerializer serializer) => writer.WriteValue(value?.Name);
+    public override void WriteJson(JsonWriter writer, T? value, JsonSerializer serializer) =>
+        writer.WriteValue(value?.Name);
 
     protected abstract T? Find(string name);
 }

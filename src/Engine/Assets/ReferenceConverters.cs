@@ -54,7 +54,8 @@ internal sealed class ReferenceConverter : JsonConverter
             : throw new JsonSerializationException($"'@{id}' is a {type.Name}, not a {objectType.GenericTypeArguments[0].Name}.");
     }
 
-    public override void WriteJson(JsonWriter writer, object? value, JsonSerializer serializer) => writer.WriteValue(value?.ToString());
+    public override void WriteJson(JsonWriter writer, object? value, JsonSerializer serializer) =>
+        writer.WriteValue(value?.ToString());
 }
 
 internal sealed class TemplateConverter : JsonConverter

@@ -14,7 +14,8 @@ public static class Templates
 
     private static Dictionary<string, ITemplate> Collect()
     {
-        const BindingFlags STATIC = BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
+        const BindingFlags STATIC =
+            BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
         var templates = new Dictionary<string, ITemplate>();
         foreach (var type in TypeTable.OwnTypes.Where(type => !type.ContainsGenericParameters))
         {
@@ -34,6 +35,7 @@ public static class Templates
         if (typeof(ITemplate).IsAssignableFrom(field.FieldType))
             return field.GetValue(null) is ITemplate template ? [template] : [];
 
-        return typeof(IEnumerable<ITemplate>).IsAssignableFrom(field.FieldType) ? (IEnumerable<ITemplate>?)field.GetValue(null) ?? [] : [];
+        bool isList = typeof(IEnumerable<ITemplate>).IsAssignableFrom(field.FieldType);
+        return isList && field.GetValue(null) is IEnumerable<ITemplate> templates ? templates : [];
     }
 }

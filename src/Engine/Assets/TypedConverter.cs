@@ -15,18 +15,25 @@ internal sealed class TypedConverter : JsonConverter
         && objectType.Namespace?.StartsWith("System", StringComparison.Ordinal) != true
         && objectType.Namespace?.StartsWith("Newtonsoft", StringComparison.Ordinal) != true;
 
-    public override object? ReadJson(JsonReader reader, Type objectType, object? existingValue, JsonSerializer serializer) => reader.TokenType switch
+    public override object? ReadJson(
+        JsonReader reader, Type objectType, object? existingValue, JsonSerializer serializer) => reader.TokenType switch
     {
         JsonToken.Null => null,
-        JsonToken.String => ReadShort((string)reader.Value!, objectType),
+        JsonToken.String => ReadText((string)reader.Value!, objectType),
         _ => AssetJson.ReadTyped(reader, objectType, serializer),
     };
 
     public override void WriteJson(JsonWriter writer, object? value, JsonSerializer serializer) =>
         AssetJson.WriteTyped(writer, value, serializer);
 
-    private static object ReadShort(string text, Type type) =>
-        type.IsInterface ? AssetConverter.Find(AssetConverter.IdIn(text), type)
-        : !type.IsAbstract && Activator.CreateInstance(type, nonPublic: true) is IAuthored record && record.TryReadShort(text) ? record
-        : throw new JsonSerializationException($"A {type.Name} is an object with fields, not the text '{text}'.");
+    /// <summary>The reference to an asset, or the short form of a record.</summary>
+    private static object ReadText(string text, Type type)
+    {
+        if (type.IsInterface)
+            return AssetConverter.Find(AssetConverter.IdIn(text), type);
+
+        return !type.IsAbstract && Activator.CreateInstance(type, nonPublic: true) is IAuthored record && record.TryReadShort(text)
+            ? record
+            : throw new JsonSerializationException($"A {type.Name} is an object with fields, not the text '{text}'.");
+    }
 }

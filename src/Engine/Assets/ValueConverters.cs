@@ -7,12 +7,14 @@ namespace Engine.Assets;
 
 internal sealed class ColorConverter : JsonConverter<Color>
 {
-    public override Color ReadJson(JsonReader reader, Type objectType, Color existingValue, bool hasExistingValue, JsonSerializer serializer) =>
+    public override Color ReadJson(
+        JsonReader reader, Type objectType, Color existingValue, bool hasExistingValue, JsonSerializer serializer) =>
         reader.Value is string text && Color.TryParse(text, out var color)
             ? color
             : throw new JsonSerializationException($"'{reader.Value}' is no colour; write six or eight hexadecimal digits.");
 
-    public override void WriteJson(JsonWriter writer, Color value, JsonSerializer serializer) => writer.WriteValue(value.ToHex());
+    public override void WriteJson(JsonWriter writer, Color value, JsonSerializer serializer) =>
+        writer.WriteValue(value.ToHex());
 }
 
 /// <summary>Vectors, quaternions and rectangles as lists of numbers.</summary>
@@ -53,9 +55,10 @@ internal sealed class EnumConverter : StringEnumConverter
     public override object? ReadJson(JsonReader reader, Type objectType, object? existingValue, JsonSerializer serializer)
     {
         object? value = base.ReadJson(reader, objectType, existingValue, serializer);
-        return value is null || Enum.IsDefined(value.GetType(), value) || value.GetType().IsDefined(typeof(FlagsAttribute), inherit: false)
-            ? value
-            : throw new JsonSerializationException($"{value} is no {value.GetType().Name}.");
+        if (value?.GetType() is { } type && !Enum.IsDefined(type, value) && !type.IsDefined(typeof(FlagsAttribute), inherit: false))
+            throw new JsonSerializationException($"{value} is no {type.Name}.");
+
+        return value;
     }
 }
 

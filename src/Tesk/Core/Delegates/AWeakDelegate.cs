@@ -11,8 +11,12 @@ public abstract class AWeakDelegate
     public static TDelegate Wrap<TDelegate>(TDelegate callback, Action ifDisposed) where TDelegate : Delegate
     {
         CheckMethod(callback);
-        var target = new WeakReference(callback.Target ?? throw new ArgumentException("The callback has no object.", nameof(callback)));
+        if (callback.Target is null)
+            throw new ArgumentException("The callback has no object.", nameof(callback));
+
+        var target = new WeakReference(callback.Target);
         var method = callback.Method;
+        var result = method.ReturnType;
         var living = Expression.Variable(typeof(object));
         var arguments = Array.ConvertAll(method.GetParameters(), parameter => Expression.Parameter(parameter.ParameterType));
         var body = Expression.Block(
@@ -20,9 +24,9 @@ public abstract class AWeakDelegate
             Expression.Assign(living, Expression.Property(Expression.Constant(target), nameof(WeakReference.Target))),
             Expression.Condition(
                 Expression.Equal(living, Expression.Constant(null)),
-                Expression.Block(method.ReturnType, Expression.Invoke(Expression.Constant(ifDisposed)), Expression.Default(method.ReturnType)),
+                Expression.Block(result, Expression.Invoke(Expression.Constant(ifDisposed)), Expression.Default(result)),
                 Expression.Call(Expression.Convert(living, method.DeclaringType!), method, arguments),
-                method.ReturnType));
+                result));
         return Expression.Lambda<TDelegate>(body, arguments).Compile();
     }
 

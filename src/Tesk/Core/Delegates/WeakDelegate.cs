@@ -25,7 +25,8 @@ public sealed class WeakDelegate<TDelegate> : AWeakDelegate where TDelegate : De
 
     public TDelegate? TryGet() => Target is { } target ? _method.CreateDelegate<TDelegate>(target) : null;
 
-    public bool IsSameAs(TDelegate? callback) => Target is { } target && target == callback?.Target && _method == callback.Method;
+    public bool IsSameAs(TDelegate? callback) =>
+        Target is { } target && target == callback?.Target && _method == callback.Method;
 
     public bool IsSameAs(Delegate? callback) => IsSameAs(callback as TDelegate);
 }

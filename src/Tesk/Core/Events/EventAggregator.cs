@@ -59,7 +59,8 @@ public class EventAggregator : IEventAggregator
     public void StopPropagationImmediately<T>(T evt) where T : IEvent =>
         _propagationFlags[evt.GetType()] = new EventPropagation(Stopped: true, StoppedImmediately: true);
 
-    public bool IsStoppedImmediately<T>(T evt) => _propagationFlags.GetValueOrDefault(evt!.GetType()).StoppedImmediately;
+    public bool IsStoppedImmediately<T>(T evt) =>
+        _propagationFlags.GetValueOrDefault(evt!.GetType()).StoppedImmediately;
 
     public void Dispose()
     {

@@ -12,13 +12,16 @@ public abstract partial class AGame
 
     public static void RemoveUpdateHandler(IUpdateHandler handler) => Live?._onUpdateHandlers.Remove(handler);
 
-    public static void AddApplicationPauseHandler(IApplicationPauseHandler handler) => Live?._onPauseHandlers.Add(handler);
+    public static void AddApplicationPauseHandler(IApplicationPauseHandler handler) =>
+        Live?._onPauseHandlers.Add(handler);
 
-    public static void RemoveApplicationPauseHandler(IApplicationPauseHandler handler) => Live?._onPauseHandlers.Remove(handler);
+    public static void RemoveApplicationPauseHandler(IApplicationPauseHandler handler) =>
+        Live?._onPauseHandlers.Remove(handler);
 
     public static void AddApplicationQuitHandler(IApplicationQuitHandler handler) => Live?._onQuitHandlers.Add(handler);
 
-    public static void RemoveApplicationQuitHandler(IApplicationQuitHandler handler) => Live?._onQuitHandlers.Remove(handler);
+    public static void RemoveApplicationQuitHandler(IApplicationQuitHandler handler) =>
+        Live?._onQuitHandlers.Remove(handler);
 
     public static void AddServiceRegistrationHandler(IServiceRegistrationHandler handler) =>
         Live?._serviceRegistrationHandlers.Add(handler);
@@ -49,7 +52,8 @@ public abstract partial class AGame
             Waits.EndOfFrame.AddOnce(callback);
     }
 
-    public static bool RemoveEOFCallback(Action callback) => !_applicationIsQuitting && Waits.EndOfFrame.Remove(callback);
+    public static bool RemoveEOFCallback(Action callback) =>
+        !_applicationIsQuitting && Waits.EndOfFrame.Remove(callback);
 
     public static bool ContainsEOFCallback(Action callback, object? linkedObject = null) =>
         !_applicationIsQuitting && Waits.EndOfFrame.Contains(callback);

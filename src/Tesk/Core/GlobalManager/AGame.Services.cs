@@ -19,7 +19,10 @@ public abstract partial class AGame
             return;
 
         if (service is null)
-            throw new ArgumentNullException(nameof(service), $"[AGame] RegisterService<<b>{typeof(T).Name}</b>> - Service is null");
+        {
+            throw new ArgumentNullException(
+                nameof(service), $"[AGame] RegisterService<<b>{typeof(T).Name}</b>> - Service is null");
+        }
 
         if (Live is { } game)
             game.RegisterGameService<T>(service);
@@ -28,7 +31,8 @@ public abstract partial class AGame
     }
 
     /// <summary>Removes the service if it is the one that is registered.</summary>
-    public static bool UnregisterService<T>(T service) where T : class => Live?.UnregisterGameService<T>(service) ?? false;
+    public static bool UnregisterService<T>(T service) where T : class =>
+        Live?.UnregisterGameService<T>(service) ?? false;
 
     public static T? UnregisterService<T>() where T : class => Live?.UnregisterGameService<T>();
 
@@ -116,7 +120,8 @@ public abstract partial class AGame
         if (_services.TryGetValue(typeof(T), out object? known))
         {
             Debug.LogError(
-                $"{LogHeader}Service of type {typeof(T).Name} already registered. (See next log to ping existing service.)", service);
+                $"{LogHeader}Service of type {typeof(T).Name} already registered. (See next log to ping existing service.)",
+                service);
             Debug.LogError($"{LogHeader}Tap to ping existing service of type {typeof(T).Name}", known);
         }
 
@@ -132,7 +137,8 @@ public abstract partial class AGame
         if (service != GetService<T>())
         {
             Debug.LogWarning(
-                $"{LogHeader}in UnregisterGameService() - Trying to unregister a service of type '<b>{typeof(T).Name}</b>' which is not registered.");
+                $"{LogHeader}in UnregisterGameService() - Trying to unregister a service of type "
+                + $"'<b>{typeof(T).Name}</b>' which is not registered.");
             return false;
         }
 

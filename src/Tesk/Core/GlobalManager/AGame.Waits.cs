@@ -35,5 +35,6 @@ public abstract partial class AGame
     /// <summary>Calls back once: at once, or when the service registers.</summary>
     public static void AddOnServiceCallback<T>(Action<T> callback) where T : class => WhenService<T>().Then(callback);
 
-    public static void RemoveOnServiceCallback<T>(Action<T> callback) where T : class => Waits.Promise<T>().RemoveListener(callback);
+    public static void RemoveOnServiceCallback<T>(Action<T> callback) where T : class =>
+        Waits.Promise<T>().RemoveListener(callback);
 }

@@ -31,5 +31,6 @@ public abstract partial class AGame
             Waits.WeakEvent<T>().Register(callback);
     }
 
-    public static void CancelOnServiceWeak<T>(Action<T> callback) where T : class => Waits.WeakEvent<T>().Unregister(callback);
+    public static void CancelOnServiceWeak<T>(Action<T> callback) where T : class =>
+        Waits.WeakEvent<T>().Unregister(callback);
 }

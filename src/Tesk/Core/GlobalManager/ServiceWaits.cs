@@ -18,12 +18,14 @@ internal sealed class ServiceWaits
 
     public EOFCallbacks EndOfFrame { get; } = new();
 
-    public IPromise<T> Promise<T>() where T : class => FindOrAdd<PromiseCaster, PromiseCaster<T>>(_promises, typeof(T)).TargetPromise;
+    public IPromise<T> Promise<T>() where T : class =>
+        FindOrAdd<PromiseCaster, PromiseCaster<T>>(_promises, typeof(T)).TargetPromise;
 
     public IPromise<T> WeakPromise<T>() where T : class =>
         FindOrAdd<PromiseCaster, WeakPromiseCaster<T>>(_weakPromises, typeof(T)).TargetPromise;
 
-    public WeakEvent<T> WeakEvent<T>() where T : class => FindOrAdd<ABaseWeakEvent, WeakEvent<T>>(_weakEvents, typeof(T));
+    public WeakEvent<T> WeakEvent<T>() where T : class =>
+        FindOrAdd<ABaseWeakEvent, WeakEvent<T>>(_weakEvents, typeof(T));
 
     /// <summary>Each wait is taken out before it is told, so that a listener can wait anew.</summary>
     public void Tell<T>(object service) where T : class

@@ -22,7 +22,8 @@ public static partial class Debug
     public static void LogError(object? message, object? context = null) => Write(LogKind.Error, message, context);
 
     [Conditional(LogSwitches.ERRORS)]
-    public static void LogErrorFormat(string format, params object?[] args) => Write(LogKind.Error, string.Format(format, args), null);
+    public static void LogErrorFormat(string format, params object?[] args) =>
+        Write(LogKind.Error, string.Format(format, args), null);
 
     [Conditional(LogSwitches.ERRORS)]
     public static void LogErrorFormat(IDestroyable? context, string format, params object?[] args) =>

@@ -15,17 +15,20 @@ public static class DebugLite
     };
 
     [Conditional(LogSwitches.ERRORS)]
-    public static void LogError(object? message, object? context = null) => Write(LogKind.Error, GetString(message), context);
+    public static void LogError(object? message, object? context = null) =>
+        Write(LogKind.Error, GetString(message), context);
 
     [Conditional(LogSwitches.ERRORS)]
-    public static void LogErrorFormat(string format, params object?[] args) => Write(LogKind.Error, string.Format(format, args), null);
+    public static void LogErrorFormat(string format, params object?[] args) =>
+        Write(LogKind.Error, string.Format(format, args), null);
 
     [Conditional(LogSwitches.ERRORS)]
     public static void LogErrorFormat(IDestroyable? context, string format, params object?[] args) =>
         Write(LogKind.Error, string.Format(format, args), context);
 
     [Conditional(LogSwitches.WARNINGS)]
-    public static void LogWarning(object? message, object? context = null) => Write(LogKind.Warning, GetString(message), context);
+    public static void LogWarning(object? message, object? context = null) =>
+        Write(LogKind.Warning, GetString(message), context);
 
     [Conditional(LogSwitches.WARNINGS)]
     public static void LogWarningFormat(string format, params object?[] args) =>
@@ -36,10 +39,12 @@ public static class DebugLite
         Write(LogKind.Warning, string.Format(format, args), context);
 
     [Conditional(LogSwitches.VERBOSE)]
-    public static void Log(object? message, object? context = null) => Write(LogKind.Message, GetString(message), context);
+    public static void Log(object? message, object? context = null) =>
+        Write(LogKind.Message, GetString(message), context);
 
     [Conditional(LogSwitches.VERBOSE_EXTRA)]
-    public static void LogInfo(object? message, object? context = null) => Write(LogKind.Message, GetString(message), context);
+    public static void LogInfo(object? message, object? context = null) =>
+        Write(LogKind.Message, GetString(message), context);
 
     [Conditional(LogSwitches.VERBOSE)]
     public static void LogFormat(string format, params object?[] args) =>

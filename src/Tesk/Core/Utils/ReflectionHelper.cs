@@ -106,7 +106,8 @@ public static class ReflectionHelper
             .Where(assembly => inherit || Sees(assembly, typeof(T)))
             .SelectMany(assembly => TypesOf(assembly, !includeNonPublic));
 
-    private static IEnumerable<Assembly> UserAssemblies() => TypeTable.OwnAssemblies.Where(assembly => !IsEngine(assembly));
+    private static IEnumerable<Assembly> UserAssemblies() =>
+        TypeTable.OwnAssemblies.Where(assembly => !IsEngine(assembly));
 
     private static bool IsEngine(Assembly assembly) => NameBegins(assembly, nameof(Engine));
 

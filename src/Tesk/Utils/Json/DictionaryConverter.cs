@@ -9,7 +9,8 @@ public sealed class DictionaryConverter<TKey, TValue> : JsonConverter where TKey
 
     public override bool CanConvert(Type objectType) => true;
 
-    public override void WriteJson(JsonWriter writer, object? value, JsonSerializer serializer) => throw new NotSupportedException();
+    public override void WriteJson(JsonWriter writer, object? value, JsonSerializer serializer) =>
+        throw new NotSupportedException();
 
     public override object? ReadJson(JsonReader reader, Type objectType, object? existingValue, JsonSerializer serializer)
     {

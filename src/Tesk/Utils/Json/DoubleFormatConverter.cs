@@ -18,6 +18,7 @@ public sealed class DoubleFormatConverter : JsonConverter<double>
             writer.WriteValue(value);
     }
 
-    public override double ReadJson(JsonReader reader, Type objectType, double existingValue, bool hasExistingValue, JsonSerializer serializer) =>
+    public override double ReadJson(
+        JsonReader reader, Type objectType, double existingValue, bool hasExistingValue, JsonSerializer serializer) =>
         throw new NotImplementedException();
 }

@@ -17,8 +17,12 @@ public static class JsonAssetUtils
     /// <summary>An empty asset of the class that "$type" names; null when that is no such asset.</summary>
     public static TAsset? CreateEmptyAsset<TAsset>(JsonSerializer serializer, JObject json) where TAsset : DataAsset
     {
-        var type = json.Value<string>("$type") is { } name ? JsonUtils.ResolveJsonTypeName(name, serializer.SerializationBinder) : typeof(TAsset);
-        return type is { IsAbstract: false } && typeof(TAsset).IsAssignableFrom(type) ? (TAsset)Activator.CreateInstance(type, nonPublic: true)! : null;
+        var type = (json["$type"] as JValue)?.Value is string name
+            ? JsonUtils.ResolveJsonTypeName(name, serializer.SerializationBinder)
+            : typeof(TAsset);
+        return type is { IsAbstract: false } && typeof(TAsset).IsAssignableFrom(type)
+            ? (TAsset)Activator.CreateInstance(type, nonPublic: true)!
+            : null;
     }
 
     public static void CreateMissingAssets<TAsset>(
@@ -103,11 +107,15 @@ public static class JsonAssetUtils
         return result;
     }
 
-    public static JArray SerializeAssets<TAsset>(JsonSerializer serializer, IEnumerable<TAsset?> assets, Type baseType) where TAsset : DataAsset =>
+    public static JArray SerializeAssets<TAsset>(JsonSerializer serializer, IEnumerable<TAsset?> assets, Type baseType)
+        where TAsset : DataAsset =>
         new(assets.Where(asset => asset.Exists()).Select(asset => SerializeAsset(serializer, asset, baseType)));
 
     private static IEnumerable<(string Key, JObject Json)> AssetsIn(JObject items) =>
-        items.Properties().Where(property => property.Value is JObject).Select(property => (property.Name, (JObject)property.Value)).ToArray();
+        items.Properties()
+            .Where(property => property.Value is JObject)
+            .Select(property => (property.Name, (JObject)property.Value))
+            .ToArray();
 
     private static JToken Write(JsonSerializer serializer, DataAsset asset, Type baseType)
     {

@@ -24,7 +24,8 @@ public static class JsonComparer
 
     public static bool Approximately(double x, double y) => Math.Abs(x - y) < TOLERANCE;
 
-    public static bool DeepEqualsArray(JArray a, JArray b) => a.Count == b.Count && a.Zip(b).All(pair => DeepEquals(pair.First, pair.Second));
+    public static bool DeepEqualsArray(JArray a, JArray b) =>
+        a.Count == b.Count && a.Zip(b).All(pair => DeepEquals(pair.First, pair.Second));
 
     public static bool DeepEqualsObject(JObject a, JObject b) =>
         a.Count == b.Count && a.Properties().All(member => b[member.Name] is { } other && DeepEquals(member.Value, other));

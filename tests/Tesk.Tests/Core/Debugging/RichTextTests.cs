@@ -22,5 +22,6 @@ public sealed class RichTextTests
 
     [Theory]
     [MemberData(nameof(Cases))]
-    public void Later_tags_stand_around_earlier_ones(RichText text, string expected) => Assert.Equal(expected, text.ToString());
+    public void Later_tags_stand_around_earlier_ones(RichText text, string expected) =>
+        Assert.Equal(expected, text.ToString());
 }

@@ -77,9 +77,11 @@ public static class HT
 
     public static RichText Color(RichText text, Color color) => Color(text, "#" + color.ToHex());
 
-    public static RichText TextSprite(RichText text, string sprite, string color) => text / RichText.TextSprite(sprite, color);
+    public static RichText TextSprite(RichText text, string sprite, string color) =>
+        text / RichText.TextSprite(sprite, color);
 
-    public static RichText TextSprite(RichText text, string sprite, Color color) => TextSprite(text, sprite, "#" + color.ToHex());
+    public static RichText TextSprite(RichText text, string sprite, Color color) =>
+        TextSprite(text, sprite, "#" + color.ToHex());
 
     public static RichText Size(RichText text, int size) => text / RichText.Size(size);
 
