@@ -6,7 +6,9 @@ using Engine.Text;
 using Engine.Tweening;
 using Engine.Ui;
 using Engine.Ui.Layout;
+using Entities.Rewards.Displays;
 using Entities.View;
+using Entities.WorldProgress.Stars;
 using Tesk.CustomUI.InfoBubbles;
 using Tesk.StateControls;
 using Tesk.StateControls.Presets;
@@ -43,6 +45,15 @@ public static class BubbleTemplates
     {
         var (bubble, title, text) = AddTexts();
         return Finish(bubble, new UniversalInfoBubbleController { _Pivot = AddTip(bubble), _Title = Localized(title), _Description = Localized(text) });
+    });
+
+    /// <summary>What may be in a chest.</summary>
+    public static readonly Template<AInfoBubbleController> ChestContents = new("Bubbles/ChestContents", static () =>
+    {
+        var (bubble, title, text) = AddTexts();
+        text.Alignment = ChildAlignment.MiddleLeft;
+        var contents = PossibleRewardsRow.Create(bubble);
+        return Finish(bubble, new ChestContentInfoBubbleController { _Pivot = AddTip(bubble), _Title = title, _Requirement = text, MultiRewardDisplay = contents });
     });
 
     public static readonly Template<InfoBubbleManager> Manager = new("Services/InfoBubbles", static () =>

@@ -44,6 +44,9 @@ public sealed class HomeScene : AVisualScene
         });
         For(.3);
         Screenshot("stage-4");
+        Step("what is in a locked chest", () => _finger.Click("Chest"));
+        For(.4);
+        Screenshot("bubble");
         Step("chests arrive", () => Selector.TryPlayChestArrivalAnimations().Forget(nameof(HomeScene)));
         For(1.1);
         Screenshot("arrival");

@@ -67,7 +67,7 @@ public sealed class RewardCard : Component
         _Kind.Object.SetActive(look.Kind.Length > 0);
         _KindText.Show(look.Kind);
         _NameText.Show(look.Name);
-        _Amount.Text = look.Amount;
+        _Amount.Show(look.Amount);
         ShowParts(reward as TowerMaterialRewardInstance);
     }
 

@@ -49,7 +49,7 @@ public sealed class RewardSummaryEffect : Graphic
     {
         Play();
         _attachTarget = target;
-        Transform.Position = target.Position;
+        Follow(target);
     }
 
     public void Play()
@@ -67,12 +67,15 @@ public sealed class RewardSummaryEffect : Graphic
     protected override void OnFrame()
     {
         if (_attachTarget is { IsDestroyed: false } target)
-            Transform.Position = target.Position;
+            Follow(target);
 
         MarkChanged();
         if (Time.UnscaledNow - _start >= Duration)
             ReturnToPool();
     }
+
+    private void Follow(Transform target) =>
+        Transform.Position = target is RectTransform area ? area.ToWorld(new Vector3(area.Rect.Center, 0)) : target.Position;
 
     protected override void Fill(QuadList quads)
     {

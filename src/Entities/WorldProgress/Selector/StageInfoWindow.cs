@@ -2,6 +2,7 @@ using Engine.Objects;
 using Engine.Ui.Layout;
 using Entities.Economy;
 using Entities.Level.Attributes;
+using Entities.Rewards.Displays;
 using Entities.View;
 using Entities.WorldProgress.Stars;
 using Tesk.Core.ExtensionMethods;
@@ -44,16 +45,6 @@ public sealed class StageInfoWindowController : WindowController<StageInfoWindow
         Kit.Box(card, "Picture").At(14, 26, 92, 84).Add(new ChestPicture()).Show(star.ChestDefinition.Look, isOpen: false);
         Kit.Value(card, "", 19, ChildAlignment.MiddleLeft).At(122, 8, 200, 28).Text = star.ChestDefinition.NameLocalized.ToString();
         Kit.Text(card, "", 15, ChildAlignment.MiddleRight).At(312, 8, 150, 28).Text = star.Describe();
-        var contents = Kit.Row(card, 76, 8, sharesWidth: false).At(120, 44, 344, 76);
-        contents.Find<HorizontalLayout>()!.Alignment = ChildAlignment.MiddleLeft;
-        foreach (var (icon, amount) in ChestContents.Of(star.ChestDefinition.RewardGenerator))
-            AddContent(contents, icon, amount);
-    }
-
-    private static void AddContent(SceneObject row, string icon, string amount)
-    {
-        var well = Kit.Well(row).Sized(80, 74).Object;
-        Kit.Icon(well, icon, 38).At(21, 5, 38, 38);
-        Kit.Value(well, amount, 17).At(4, 44, 72, 26);
+        PossibleRewardsRow.Create(card).At(120, 44, 344, PossibleRewardsRow.HEIGHT).Show(star.ChestDefinition.RewardGenerator);
     }
 }

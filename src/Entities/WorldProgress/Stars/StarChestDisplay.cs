@@ -1,4 +1,5 @@
 using System.Numerics;
+using Engine.Assets;
 using Engine.Drawing;
 using Engine.Objects;
 using Engine.Text;
@@ -14,7 +15,9 @@ using Entities.Rewards.Reveal;
 using Entities.View;
 using Tesk.Core.ExtensionMethods;
 using Tesk.Core.GlobalManager;
+using Tesk.CustomUI.InfoBubbles;
 using Tesk.Localization;
+using Tesk.SequenceActions;
 
 namespace Entities.WorldProgress.Stars;
 
@@ -35,6 +38,9 @@ public sealed class StarChestDisplay : Component
     public required ChestPicture _Chest;
     public required Label _Hint;
     public required Image _Check;
+
+    /// <summary>Tells what is inside while the chest cannot be opened.</summary>
+    public required StarChestContentInfoBubbleButton _ContentInfo;
 
     private StageInstance? _stage;
     private int _star;
@@ -62,9 +68,12 @@ public sealed class StarChestDisplay : Component
         hint.Shrinks = true;
         var check = Kit.Icon(root, "check", 30).At(110, 62, 30, 30);
         var claim = Kit.Button(root, "Home/Claim", ButtonColor.Green, ButtonSize.Small).At(21, 91, 108, 30);
+        CenterPivot(root.Rectangle);
+        CenterPivot(chest.Object.Rectangle);
+        var info = Kit.Box(root, "Contents").Add(new StarChestContentInfoBubbleButton { _BaseDefinition = Assets.Load<InfoBubbleDefinition>("bubbles/chest-contents") });
         return root.Add(new StarChestDisplay
         {
-            _Button = claim, _Card = face.Object.Add(new Button()), _Face = face, _Highlight = highlight.Object, _Stars = stars, _Chest = chest, _Hint = hint, _Check = check,
+            _Button = claim, _Card = face.Object.Add(new Button()), _Face = face, _Highlight = highlight.Object, _Stars = stars, _Chest = chest, _Hint = hint, _Check = check, _ContentInfo = info,
         });
     }
 
@@ -72,6 +81,8 @@ public sealed class StarChestDisplay : Component
     {
         Tweens.Kill(this, complete: true);
         (_stage, _star) = (stage, star);
+        _ContentInfo.TryHideBubble();
+        _ContentInfo.Data = stage.Definition.StarChestRequirements.Entries.ElementAtOrDefault(star);
         bool exists = star < stage.Definition.StarChestRequirements.Entries.Count;
         Object.SetActive(exists);
         if (exists)
@@ -124,11 +135,20 @@ public sealed class StarChestDisplay : Component
 
     protected override void OnDispose() => Tweens.Kill(this);
 
+    /// <summary>It grows and shrinks around its middle then.</summary>
+    private static void CenterPivot(RectTransform area)
+    {
+        area.AnchoredPosition += (new Vector2(.5f) - area.Pivot) * area.SizeDelta;
+        area.Pivot = new Vector2(.5f);
+    }
+
     private void ShowStars() => RewardSummaryEffect.Greet(_Chest.Transform, Object.Parent!);
 
     private void OnClicked()
     {
-        _stage!.TryClaimStarReward(_star);
-        RefreshState();
+        if (_stage!.TryClaimStarReward(_star))
+            RefreshState();
+        else
+            _ContentInfo.TryShowBubble();
     }
 }

@@ -5,10 +5,10 @@ using Tesk.DataStructures.Amount;
 using Tesk.Rewards.Generators;
 using Tesk.Rewards.Generators.Presets;
 
-namespace Entities.WorldProgress.Selector;
+namespace Entities.Rewards.Displays;
 
-/// <summary>What may come out of a chest, without opening it.</summary>
-public static class ChestContents
+/// <summary>What a generator may give, without asking it for anything.</summary>
+public static class PossibleRewards
 {
     public static IEnumerable<(string Icon, string Amount)> Of(ARewardGenerator? generator) => generator switch
     {
