@@ -162,8 +162,39 @@ public sealed class RewardDataTests : IDisposable
         Assert.Contains("\"crcIRew\"", json);
     }
 
+    [Fact]
+    public void Every_kind_of_definition_and_preset_can_be_written_and_read()
+    {
+        var money = new CurrencyRewardPreset
+        {
+            _Currency = _money.Coins, _Amount = 5, _Modifier = new CurrencyRewardMultiplierModifier { _Multiplier = 2 },
+        };
+        AssertSurvives<IRewardDefinition>(new MultiRewardDefinitionWithGuarantee
+        {
+            RewardDefinitions =
+            [
+                new CurrencyIntRewardDefinition(_money.Coins, 5) { _RandomMode = RandomMode.WeightedChance },
+                new CurrencyDoubleRewardDefinition(_money.Dust, 2.5),
+                new RandomCurrencyIntRewardDefinition { _CurrencyDefinition = _money.Coins, Max = 7 },
+                new RandomCurrencyDoubleRewardDefinition { _CurrencyDefinition = _money.Dust, Factor = 3 },
+                new RandomMultiCurrencyRewardDefinition { CurrencyDefinitions = [new() { _CurrencyDefinition = _money.Coins }] },
+            ],
+            GuaranteedRewards = [new MultiRewardDefinition { Min = 2, Max = 4 }],
+        });
+        AssertSurvives<ARewardPreset>(money);
+        AssertSurvives<ARewardPreset>(new RangeCurrencyRewardPreset { _Currency = _money.Dust, _MaxAmount = 2.5 });
+        AssertSurvives<ARewardPreset>(new RollTableRewardPreset { _Amount = 3 });
+        AssertSurvives<ARewardPreset>(new EmptyRewardPreset());
+    }
+
     internal static string Text(IRewardInstance reward) =>
         string.Join(", ", RewardUtils.ExtractRewardInstanceType<ICurrencyRewardInstance>(reward));
+
+    private static void AssertSurvives<T>(T data)
+    {
+        string json = JsonDataStorageUtils.Serialize(data, typeof(T));
+        Assert.Equal(json, JsonDataStorageUtils.Serialize(JsonDataStorageUtils.Deserialize<T>(json), typeof(T)));
+    }
 
     private static CurrencyRewardPreset Coins(ABaseCurrencyDefinition? currency, double amount) =>
         new() { _Currency = currency, _Amount = amount };
