@@ -1,8 +1,10 @@
+using Engine.Frames;
 using Tesk.CurrencySystem;
 using Tesk.CurrencySystem.Definitions;
 using Tesk.CurrencySystem.Pockets;
 using Tesk.Saving;
 using Tesk.Timer;
+using Tesk.Utils.Helpers;
 
 namespace Tesk.Tests.CurrencySystem;
 
@@ -37,18 +39,23 @@ public sealed class WalletPropertyTests : IDisposable
         {
             int kind = _random.Next(1000);
             Perform(kind);
-            for (int currency = 0; currency < 3; currency++)
-            {
-                var expected = (_model[currency], _model.GetShown(currency));
-                Assert.True(
-                    Balance(currency) == expected,
-                    $"Operation {i} ({kind}) left {Balance(currency)} of currency {currency}, not {expected}.");
-            }
+            AssertIsAsExpected($"Operation {i} ({kind})");
         }
 
         LandAll();
+        AssertIsAsExpected("The last landing");
         for (int currency = 0; currency < 3; currency++)
             Assert.Equal(_model[currency], _model.Shown[currency] - _onlyShown[currency]);
+    }
+
+    private void AssertIsAsExpected(string operation)
+    {
+        for (int currency = 0; currency < 3; currency++)
+        {
+            var expected = (_model[currency], _model.GetShown(currency));
+            if (Balance(currency) != expected)
+                Assert.Fail($"{operation} left {Balance(currency)} of currency {currency}, not {expected}.");
+        }
     }
 
     private void Perform(int kind)
