@@ -1,3 +1,5 @@
+using Engine.Frames;
+using Microsoft.Extensions.Time.Testing;
 using Tesk.Core.GlobalManager;
 using Tesk.Timer;
 
@@ -45,6 +47,28 @@ public sealed class TimerManagerTests : IDisposable
         _timers.UnpauseTimer("a");
         _timers.GetRemainingTimeSpan("a", out var left);
         Assert.Equal(40, left.TotalSeconds, .1);
+    }
+
+    /// <summary>Timers follow the local clock; a pause does not.</summary>
+    [Theory]
+    [InlineData(-1, 3660)]
+    [InlineData(1, null)]
+    public void A_changed_clock_moves_running_timers_and_loses_none(int hours, int? secondsLeft)
+    {
+        _timers.CreateTimer("running", 60);
+        _timers.CreateTimer("paused", 60);
+        _timers.PauseRunningTimer("paused");
+        Clock.Source = new FakeTimeProvider(_game.WallClock.GetUtcNow().AddHours(hours));
+        _game.Restart();
+        _timers = Start();
+        _timers.RefreshAll();
+        Assert.Equal(secondsLeft is null, _timers.IsTimerExpired("running"));
+        if (_timers.GetRemainingTimeSpan("running", out var left))
+            Assert.Equal(secondsLeft!.Value, left.TotalSeconds, .1);
+
+        _timers.UnpauseTimer("paused");
+        _timers.GetRemainingTimeSpan("paused", out left);
+        Assert.Equal(60, left.TotalSeconds, .1);
     }
 
     [Fact]
