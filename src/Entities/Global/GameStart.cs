@@ -63,23 +63,19 @@ public static class GameStart
         var fill = Kit.Box(area, "Fill").Add(new Image { Sprite = Art.Sprite("panels/bar-fill:bar.wave"), Kind = ImageKind.Sliced, CatchesPointer = false });
         var bar = trough.Object.Add(new Slider { Fill = fill.Object.Rectangle, Interactable = false });
         canvas.Add(new LoaderDisplay { _LoaderController = loader, _ProgressSlider = bar });
-        AddFailure(canvas, loader);
+        loader.LoadFailedSignal.AddOnce(failure => ShowFailure(canvas, failure));
         scene.Add(canvas);
     }
 
-    private static void AddFailure(SceneObject canvas, LoaderController loader)
+    /// <summary>Says why the game could not start. The player can try again or leave.</summary>
+    private static void ShowFailure(SceneObject canvas, Exception failure)
     {
         var panel = Kit.Panel(canvas, name: "Failure").Object;
         panel.Rectangle.Place(new Vector2(.5f, .24f), Vector2.Zero, new Vector2(440, 250));
         Kit.Title(panel, TextOf("CouldNotStart"), 24, ChildAlignment.MiddleCenter).At(20, 18, 400, 40);
-        canvas.Add(new LoadFailureDisplay
-        {
-            _LoaderController = loader,
-            _Panel = panel,
-            _ReasonText = Kit.Text(panel, "").At(20, 62, 400, 96),
-            _RetryButton = Kit.Button(panel, TextOf("Retry")).At(230, 172, 180, 56),
-            _QuitButton = Kit.Button(panel, TextOf("Quit"), ButtonColor.Grey).At(30, 172, 180, 56),
-        });
+        Kit.Text(panel, failure.Message).At(20, 62, 400, 96);
+        Kit.Button(panel, TextOf("Quit"), ButtonColor.Grey).At(30, 172, 180, 56).Clicked.AddListener(static () => GameLoop.Current.Quit());
+        Kit.Button(panel, TextOf("Retry")).At(230, 172, 180, 56).Clicked.AddListener(GameRebootUtility.Reboot);
     }
 
     private static string TextOf(string entry) => new LocalizedString("Common", entry).GetText();

@@ -78,25 +78,22 @@ public sealed class LoaderTests : IDisposable
         var world = new Work("world") { Fails = true };
         var endless = new Work("endless", frames: 1000);
         var setup = Setup(new Work("map") { _Dependencies = [world] }, world, endless);
-        LoadFailureDisplay? display = null;
+        var told = new List<string>();
         Scenes.Register(GameRebootUtility.FIRST_SCENE, scene =>
         {
             scene.Add("Game").Add(new DefaultGame());
-            var loader = scene.Add("Loader").Add(new BaseLoaderController { _Setup = setup });
-            display = loader.Object.Add(CreateDisplay(loader));
+            scene.Add("Loader").Add(new BaseLoaderController { _Setup = setup })
+                .LoadFailedSignal.AddListener(failure => told.Add(failure.Message));
         });
         _game.Run(GameRebootUtility.RebootAsync);
         _game.StepFrames(5);
-        Assert.True(display!._Panel.IsActive);
-        Assert.Equal("The load item 'world' failed: The map is torn.", display._ReasonText.Text);
+        Assert.Equal(["The load item 'world' failed: The map is torn."], told);
         Assert.Contains(_game.Errors, static error => error.Contains("'world'"));
 
-        var failed = display;
         (world.Fails, endless.Frames) = (false, 3);
-        display._RetryButton.Clicked.Dispatch();
-        _game.StepUntil(() => display != failed);
-        Assert.False(display._Panel.IsActive);
+        _game.Run(GameRebootUtility.RebootAsync);
         _game.StepUntil(() => AGame.IsLoaded, 1);
+        Assert.Single(told);
     }
 
     [Fact]
@@ -120,19 +117,6 @@ public sealed class LoaderTests : IDisposable
 
     private static LoadSetupDefinition Setup(params ALoadItemDefinition[] items) =>
         new() { _Groups = [new LoadGroupDefinition { _LoadItems = [.. items] }] };
-
-    private static LoadFailureDisplay CreateDisplay(BaseLoaderController loader)
-    {
-        var panel = new SceneObject("Failure", loader.Object, isRectangle: true);
-        return new LoadFailureDisplay
-        {
-            _LoaderController = loader,
-            _Panel = panel,
-            _ReasonText = panel.Add(new Label()),
-            _RetryButton = panel.Add(new Button()),
-            _QuitButton = panel.Add(new Button()),
-        };
-    }
 
     private BaseLoaderController Start(LoadSetupDefinition setup)
     {
