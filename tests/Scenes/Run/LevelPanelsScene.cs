@@ -7,6 +7,7 @@ using Entities.Global;
 using Entities.Level;
 using Entities.Level.Board;
 using Entities.Level.Depot;
+using Entities.Level.Hud;
 using Entities.Level.LevelContext;
 using Entities.Level.LevelStates;
 using Entities.Level.Speedup;
@@ -99,7 +100,7 @@ public sealed class LevelPanelsScene : AVisualScene
         Step("begin the battle", () => _finger.Click("Level/StartBattle"));
         Until("it is on", () => Levels.LevelStates?.CurrentStateType == LevelStateType.Battle);
         Step("faster", () => _finger.Click(Find<SpeedupToggleButton>()));
-        Step("look at the damage", () => _finger.Click("sword"));
+        Step("look at the damage", () => _finger.Click(Find<DamageMeterPanel>()._OpenButton));
         For(3.4);
         Step("boost", () => _finger.Press(Field.BoostAbilityController.Object));
         For(1);

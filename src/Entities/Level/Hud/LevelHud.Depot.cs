@@ -54,6 +54,8 @@ public static partial class LevelHud
         var (reroll, _) = AddPurchaseButton(panel, "Level/Reroll", "reroll-arrows", ButtonColor.Blue, 16);
         var (keep, keepButton) = AddPurchaseButton(panel, "Level/Keep", KEEP_ICON, ButtonColor.Grey, 412);
         var start = Kit.Button(panel, "Level/StartBattle", ButtonColor.Green, ButtonSize.Large).At(140, 258, 260, 68);
+        start.Object.Rectangle.MovePivot(new Vector2(.5f));
+        start.Object.Add(new ReadyPulse { _Button = start });
         var depot = new SceneObject("Depot");
         depot.Transform.LocalPosition = DepotPlace;
         var store = depot.Add(new StoreCardController
