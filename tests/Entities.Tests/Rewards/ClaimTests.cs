@@ -1,10 +1,10 @@
-using Tesk.Saving;
 using Engine.Assets;
 using Entities.Artwork;
 using Entities.Economy;
 using Entities.Loadout;
 using Entities.Rewards.Chests;
 using Entities.Rewards.Claiming;
+using Entities.Rewards.Generators;
 using Entities.Rewards.Reveal;
 using Entities.Tests.Run;
 using Entities.WorldProgress;
@@ -13,6 +13,8 @@ using Tesk.CurrencySystem.Global;
 using Tesk.CurrencySystem.Pockets;
 using Tesk.Rewards;
 using Tesk.Rewards.CurrencyRewards;
+using Tesk.Rewards.Generators.Presets;
+using Tesk.Saving;
 using Tesk.Timer;
 using Tesk.View.Windows;
 
@@ -77,6 +79,16 @@ public sealed class ClaimTests
         Assert.Equal((400, 30), Possessions());
         game.StepSeconds(2);
         Assert.Equal((400, 0), (Coins.Value, Coins.DisplayValue));
+    }
+
+    [Fact]
+    public void A_chest_that_gives_nothing_stays_closed()
+    {
+        using var game = new GameSession();
+        var needsTier = new TieredBundleDefinition { _Records = [new() { _Preset = new EmptyRewardPreset() }] };
+        var chest = new ChestRewardInstance(new ChestDefinition { _RewardGenerator = needsTier });
+        Assert.False(Claimer.TryClaim(chest));
+        Assert.False(chest.IsClaimed);
     }
 
     [Fact]

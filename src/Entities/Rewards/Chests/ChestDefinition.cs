@@ -1,3 +1,4 @@
+using System.Diagnostics.CodeAnalysis;
 using Engine.Assets;
 using Entities.Artwork;
 using Entities.Rewards.Claiming;
@@ -39,10 +40,8 @@ public sealed class ChestDefinition : SavedDefinition, IAnalyticsIdentifiable
 
     public ChestLook Look => _Look;
 
-    public IRewardInstance GenerateReward() =>
-        _RewardGenerator.TryGenerateReward(out var reward, simplify: true, AGame.Service<IRewardGeneratorContextProvider>()?.GetContext())
-            ? reward
-            : new EmptyRewardInstance();
+    public bool TryGenerateReward([NotNullWhen(true)] out IRewardInstance? reward) =>
+        _RewardGenerator.TryGenerateReward(out reward, simplify: true, AGame.Service<IRewardGeneratorContextProvider>()?.GetContext());
 
     public override void Check(DataReport report)
     {
@@ -85,20 +84,33 @@ public readonly record struct EventChestClaimed(ChestDefinition ChestDefinition,
 /// <summary>Opens chests, also those inside of chests.</summary>
 public sealed class ChestRewardClaimer : ARewardClaimer<ChestRewardInstance>
 {
-    public static IRewardInstance GetCompletelyUnpackedReward(IRewardInstance reward)
+    /// <returns>False when one of the chests gives nothing, so that none of them is used up for it.</returns>
+    public static bool TryGetCompletelyUnpackedReward(IRewardInstance reward, [NotNullWhen(true)] out IRewardInstance? content)
     {
-        if (reward is ChestRewardInstance chest)
-            reward = chest.ChestDefinition.GenerateReward();
+        content = reward;
+        if (reward is ChestRewardInstance chest && !chest.ChestDefinition.TryGenerateReward(out content))
+            return false;
 
-        return reward is MultiRewardInstance several
-            ? new MultiRewardInstance(several.Rewards.Select(static child => child is ChestRewardInstance ? GetCompletelyUnpackedReward(child) : child))
-            : reward;
+        if (content is not MultiRewardInstance several)
+            return true;
+
+        var parts = new MultiRewardInstance();
+        content = parts;
+        foreach (var child in several.Rewards)
+        {
+            var part = child;
+            if (child is ChestRewardInstance && !TryGetCompletelyUnpackedReward(child, out part))
+                return false;
+
+            parts.AddReward(part);
+        }
+
+        return true;
     }
 
     protected override bool TryGrant(ChestRewardInstance reward, ClaimResultContext context)
     {
-        var content = GetCompletelyUnpackedReward(reward);
-        if (AGame.Service<IGlobalRewardClaimer>() is not { } claimer || !claimer.CanBeFullyClaimed(content))
+        if (!TryGetCompletelyUnpackedReward(reward, out var content) || AGame.Service<IGlobalRewardClaimer>() is not { } claimer || !claimer.CanBeFullyClaimed(content))
         {
             Debug.LogError("[ChestClaimer] Unable to claim all rewards");
             return false;

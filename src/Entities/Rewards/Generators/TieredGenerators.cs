@@ -5,6 +5,7 @@ using Entities.Loadout.Materials;
 using Entities.Utils.Functions;
 using Tesk.Core.GlobalManager;
 using Tesk.CurrencySystem.Definitions;
+using Tesk.DataStructures.Variables;
 using Tesk.Rewards;
 using Tesk.Rewards.CurrencyRewards;
 using Tesk.Rewards.Generators;
@@ -87,7 +88,7 @@ public sealed class TowerTieredFunctionRewardGenerator : ATieredFunctionRewardGe
 }
 
 /// <summary>Another bundle from each tier on.</summary>
-public sealed class TieredBundleDefinition : ARangeIndexBundleDefinition<TieredBundleDefinition.Record>
+public class TieredBundleDefinition : ARangeIndexBundleDefinition<TieredBundleDefinition.Record>
 {
     public int _MinIndex;
     public int _MaxIndex = int.MaxValue;
@@ -106,6 +107,20 @@ public sealed class TieredBundleDefinition : ARangeIndexBundleDefinition<TieredB
     }
 
     public sealed class Record : ARangeIndexBundleRecord;
+}
+
+/// <summary>Takes its tier from a variable instead of whoever asks.</summary>
+public sealed class TieredBundleDefinitionWithVariable : TieredBundleDefinition
+{
+    public AVariable<int> _TierControlVariable = null!;
+
+    protected override IRewardInstance? Generate(bool simplify, IRewardGeneratorContext? context)
+    {
+        if (context is not null)
+            Debug.LogError("Context is not supported for TieredBundleDefinitionWithVariable");
+
+        return base.Generate(simplify, new TieredBundleGeneratorContext(_TierControlVariable.Value));
+    }
 }
 
 /// <summary>Grants what a generator makes for the tier, several times over.</summary>
