@@ -12,7 +12,7 @@ public sealed class Mixer : ISoundDevice
     public const int RATE = 44_100;
 
     /// <summary>More voices at once are not heard.</summary>
-    private const int MAX_VOICES = 64;
+    public const int MAX_VOICES = 64;
 
     /// <summary>What is left of a loud moment one sample later: half of it after a quarter of a second.</summary>
     private const float FADING = .99994f;

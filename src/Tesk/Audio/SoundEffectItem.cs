@@ -1,6 +1,7 @@
 using System.Diagnostics.CodeAnalysis;
 using System.Numerics;
 using Engine.Audio;
+using Engine.Frames;
 using Tesk.Core;
 using Tesk.Utils.Helpers;
 
@@ -26,12 +27,27 @@ public sealed class SoundEffectItem : IValid
     /// <summary>Lowest and highest.</summary>
     public Vector2 _Pitch = Vector2.One;
 
+    /// <summary>Seconds after a play in which another one could not be told from it, and so is left out.</summary>
+    public float _ShortestInterval;
+
     public List<AudioClipVariation> _AudioClipVariations = [];
 
     // Sounds must not take numbers from the source that the battle rolls with.
     private static readonly Random Dice = new(1);
 
+    private double _nextTurn;
+
     public bool IsValid => _Name.Length > 0;
+
+    /// <returns>False while the last play is too fresh.</returns>
+    public bool TryTakeTurn()
+    {
+        if (Time.UnscaledNow < _nextTurn)
+            return false;
+
+        _nextTurn = Time.UnscaledNow + _ShortestInterval;
+        return true;
+    }
 
     public bool TryGetSoundItemParameters([NotNullWhen(true)] out SoundClip? clip, out float volume, out float pitch, out bool loop)
     {

@@ -19,7 +19,7 @@ public sealed class SoundEffectPlayer : Component
         foreach (var item in _SoundEffects)
         {
             if (item.IsValid && item._Name.Equals(soundName, StringComparison.OrdinalIgnoreCase))
-                return Play(item, volumeModifier);
+                return item.TryTakeTurn() ? Play(item, volumeModifier) : null;
         }
 
         Debug.LogWarning(LOG_HEADER + "Valid sound effect with name '" + soundName + "' not found!");

@@ -2,8 +2,11 @@ using Engine.Audio;
 using Engine.Frames;
 using Entities.Audio;
 using Entities.Level.LevelStates;
+using Entities.Level.Saving;
+using Entities.Level.Units;
 using Entities.Tests.Level;
 using Entities.Tests.Run;
+using Tesk.Core.ExtensionMethods;
 using Tesk.Core.GlobalManager;
 
 namespace Entities.Tests.Audio;
@@ -35,6 +38,39 @@ public sealed class BattleSoundTests
         Assert.Equal("mus_menu", Song());
 
         static string? Song() => AGame.Service<SoundManager>()!.PlaylistController.CurrentPlaylistItem?._AudioClip?.Name;
+    }
+
+    [Fact]
+    public void The_largest_battle_at_its_fastest_leaves_every_sound_a_voice()
+    {
+        using var game = new BattleGame(seed: 5);
+        SoundTemplates.Manager.Create();
+        string[] towers = ["twin-gun", "flak-gun", "rocket-rack", "prism-laser"];
+        for (int column = 0; column < LevelInstance.MaxGridWidth; column++)
+        {
+            for (int row = 0; row < LevelInstance.MaxGridHeight; row++)
+                game.Skirmish.TryPlaceTower(towers[(column + row) % towers.Length], 3, column, row);
+        }
+
+        for (int i = 0; i < 100; i++)
+            MakeEndless(game.Skirmish.Spawn(i % 2 == 0 ? "gunner" : "drone", i % 10 * .6f - 3, 7 + i / 20f));
+
+        MakeEndless(game.Skirmish.Player);
+        game.Skirmish.Arm();
+        Time.Scale = 3;
+        int most = 0;
+        game.StepUntil(() =>
+        {
+            most = Math.Max(most, Sounds.Voices.Count);
+            return Time.UnscaledNow > 5;
+        });
+        Assert.InRange(most, 20, Mixer.MAX_VOICES);
+    }
+
+    private static void MakeEndless(ABaseUnitController unit)
+    {
+        unit.MaxHealth.BaseValue = 1e6f;
+        unit.HealByPercent(100);
     }
 
     private static (ulong, ulong) Fight(bool hasSound, HashSet<string> heard)

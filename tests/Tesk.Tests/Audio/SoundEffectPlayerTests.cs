@@ -21,6 +21,7 @@ public sealed class SoundEffectPlayerTests : IDisposable
             [
                 new() { _Name = "Shot", _Pitch = new Vector2(.9f, 1.1f), _AudioClipVariations = [new(), new() { _AudioClip = clip }] },
                 new() { _Name = "Hum", _Volume = .5f, _AudioClipVariations = [new() { _AudioClip = clip, _Volume = .8f, _Loop = true }] },
+                new() { _Name = "Crowd", _ShortestInterval = .1f, _AudioClipVariations = [new() { _AudioClip = clip }] },
                 new() { _Name = "Nothing", _AudioClipVariations = [new()] },
             ],
         });
@@ -41,6 +42,22 @@ public sealed class SoundEffectPlayerTests : IDisposable
         Assert.Empty(Sounds.Voices);
         _player.PlaySound("SHOT");
         Assert.Equal(5, _player.Object.Children.Count);
+    }
+
+    [Theory]
+    [InlineData(4, 1)]
+    [InlineData(8, 2)]
+    [InlineData(14, 3)]
+    public void A_crowd_of_equal_effects_sounds_like_a_few(int frames, int voices)
+    {
+        for (int i = 0; i < frames; i++)
+        {
+            _player.PlaySound("Crowd");
+            _player.PlaySound("Crowd");
+            _game.StepFrames();
+        }
+
+        Assert.Equal(voices, Sounds.Voices.Count);
     }
 
     [Fact]
