@@ -47,7 +47,7 @@ public sealed class SoundEffectPlayerTests : IDisposable
     [Theory]
     [InlineData(4, 1)]
     [InlineData(8, 2)]
-    [InlineData(14, 3)]
+    [InlineData(15, 3)]
     public void A_crowd_of_equal_effects_sounds_like_a_few(int frames, int voices)
     {
         for (int i = 0; i < frames; i++)
