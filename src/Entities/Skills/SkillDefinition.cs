@@ -1,15 +1,12 @@
 using Engine.Localization;
 using Entities.ModBehaviours;
 using Entities.Utils.Functions;
-using Newtonsoft.Json;
 using Tesk.Analytics;
 using Tesk.Conditions;
-using Tesk.Core.GlobalManager;
 using Tesk.CurrencySystem;
 using Tesk.Localization;
 using Tesk.Modifiers;
 using Tesk.Modifiers.Templates;
-using Tesk.Saving;
 using Tesk.Saving.DefinitionTranslation;
 
 namespace Entities.Skills;
@@ -73,64 +70,3 @@ public sealed class SkillDefinition : SavedDefinition, IModBehaviourDefinition, 
 }
 
 public sealed class SkillDefinitionsTranslator : ADefinitionsTranslator<SkillDefinition, SkillDefinitionsTranslator>;
-
-/// <summary>A skill at a level: one that the player has, or one that is offered.</summary>
-[JsonObject(MemberSerialization.OptIn)]
-public sealed class SkillInstance : APersistentSaveNode
-{
-    [JsonProperty("Def")]
-    private SkillDefinition _Definition = null!;
-
-    [JsonProperty("Lv")]
-    private int _Level;
-
-    private IModBehaviourInstance? _modBehaviourInstance;
-
-    public SkillInstance()
-    {
-    }
-
-    public SkillInstance(SkillDefinition definition, int level) => (_Definition, _Level) = (definition, level);
-
-    public SkillDefinition Definition => _Definition;
-
-    public int Level
-    {
-        get => _Level;
-        set
-        {
-            _Level = value;
-            SetDirty(DirtyFlag.OnEndOfFrame);
-        }
-    }
-
-    public bool IsMaxLevel => _Level >= _Definition.MaxLevel;
-
-    /// <summary>The same skill as it would be after taking it once more.</summary>
-    public SkillInstance NextLevel => new(_Definition, _Level + 1);
-
-    public IEnumerable<IModifier> GetModifiers() => _Definition.GetModifiers(_Level);
-
-    public IEnumerable<float> GetModifierValues() => _Definition.GetModifierValues(_Level);
-
-    public IEnumerable<string> GetModIncrementFormated() => _Definition.GetModIncrementFormated(_Level);
-
-    public ICurrencyAmount? GetPrice() => _Definition.GetPrice(_Level);
-
-    public void Initialize()
-    {
-        if (_modBehaviourInstance is not null || (_modBehaviourInstance = _Definition.GenerateBehaviourInstance()) is null)
-            return;
-
-        AGame.Service<ModBehaviourManager>()?.Add(_modBehaviourInstance, this);
-    }
-
-    public void Terminate()
-    {
-        if (_modBehaviourInstance is null)
-            return;
-
-        AGame.Service<ModBehaviourManager>()?.Remove(_modBehaviourInstance, this);
-        _modBehaviourInstance = null;
-    }
-}

@@ -1,5 +1,4 @@
 using System.Diagnostics.CodeAnalysis;
-using Engine.Assets;
 using Engine.Objects;
 using Engine.Signals;
 using Entities.Level;
@@ -116,26 +115,3 @@ public sealed class SkillManager : ALoadableServiceManager<SkillManager>, IModif
         ModifiersUpdatedSignal.Dispatch(this);
     }
 }
-
-/// <summary>What the player can choose between waves: more hull or more damage.</summary>
-public sealed class SkillBoostConfig : DataAsset
-{
-    /// <summary>Of the whole hull.</summary>
-    public float _BoostHealthFraction = .1f;
-    public SkillDefinition _BoostDamageSkill = null!;
-
-    public float BoostHealthFraction => _BoostHealthFraction;
-
-    public SkillDefinition BoostDamageSkill => _BoostDamageSkill;
-}
-
-public enum BoostChoice
-{
-    Health = 0,
-    Damage = 1,
-    Both = 2,
-}
-
-/// <param name="NewHealth">Of the ship, right after the choice.</param>
-/// <param name="NewDamageModifier">What the damage skill gives, or would give.</param>
-public sealed record SkillBoostWindowResult(BoostChoice Result, float NewHealth, float NewDamageModifier);

@@ -1,24 +1,12 @@
 using System.Globalization;
 using System.Numerics;
-using Engine.Input;
 using Engine.Objects;
-using Engine.Signals;
 using Engine.Text;
 using Engine.Ui;
 using Entities.View;
 using Tesk.Core.ExtensionMethods;
 
 namespace Entities.Level.Boost;
-
-/// <summary>The wide bar at the foot of a battle, which is held.</summary>
-public sealed class BoostAbilityButton : Component, IPointerDown, IPointerUp
-{
-    public Signal<bool> OnPressedStateChanged { get; } = new();
-
-    public void OnPointerDown(PointerEvent gesture) => OnPressedStateChanged.Dispatch(true);
-
-    public void OnPointerUp(PointerEvent gesture) => OnPressedStateChanged.Dispatch(false);
-}
 
 /// <summary>How much boost is left.</summary>
 public sealed class BoostAbilityView : Component

@@ -1,13 +1,8 @@
 using System.Numerics;
-using Engine.Drawing;
 using Engine.Objects;
 using Engine.Signals;
 using Engine.Ui;
 using Entities.Pooling;
-using Entities.View;
-using Entities.View.Shell;
-using Tesk.Core.GlobalManager;
-using Tesk.CurrencySystem;
 
 namespace Entities.Level.Hud;
 
@@ -42,26 +37,5 @@ public class WorldUIComponent : Component, IPooledObject
             Object.Rectangle.MoveOver(_transformToFollow, _canvas);
         else
             Debug.LogError($"No transform to follow set for {nameof(WorldUIComponent)}");
-    }
-}
-
-/// <summary>What it costs to open a cell of the board.</summary>
-public sealed class CellUnlockCostDisplay : WorldUIComponent
-{
-    public PriceTag _Price = null!;
-
-    public void SetUnlockCurrency(ICurrencyAmount amount) => _Price.Amount.Text = amount.GetFormattedValue();
-}
-
-internal static class WorldUIExtensions
-{
-    /// <summary>Puts a piece of the canvas where a thing of the world is to be seen.</summary>
-    public static void MoveOver(this RectTransform piece, Transform thing, Canvas? canvas)
-    {
-        if (AGame.Service<LevelPositionTranslator>() is not { } level || canvas is null)
-            return;
-
-        var screen = level.WorldToScreen(thing.Position);
-        piece.LocalPosition = new Vector3(canvas.ToLocal(new Vector2(screen.X, screen.Y), (RectTransform)piece.Parent!), 0);
     }
 }

@@ -1,12 +1,7 @@
-using System.Numerics;
-using Engine.Drawing;
 using Engine.Objects;
-using Engine.Signals;
-using Engine.Ui;
 using Entities.Level.Units;
 using Entities.Level.Units.Enemies;
 using Entities.Pooling;
-using Tesk.Core.ExtensionMethods;
 using Tesk.Core.GlobalManager;
 
 namespace Entities.Level.Hud;
@@ -52,59 +47,4 @@ public sealed class WorldUIController : AService<WorldUIController>
         sign.ShouldDespawnSignal.AddListener(() => _Pools.Despawn(sign));
         return sign;
     }
-}
-
-/// <summary>A health bar that follows its unit and shows from the first hit on.</summary>
-public sealed class WorldUIHealthBarDisplay : BaseHealthBarDisplay, IPooledObject
-{
-    public CanvasGroup _CanvasGroup = null!;
-    public bool _AlwaysVisible;
-
-    private Transform? _transformToFollow;
-    private Canvas? _canvas;
-
-    public Signal DestroySignal { get; } = new();
-
-    public bool IsDespawned { get; private set; }
-
-    public void OnSpawned() => IsDespawned = false;
-
-    public void OnDespawned()
-    {
-        IsDespawned = true;
-        DestroySignal.RemoveAllListeners();
-        _target?.DiedSignal.RemoveListener(DestroySignal.Dispatch);
-        Forget();
-    }
-
-    public override void Initialize(IUnit target)
-    {
-        base.Initialize(target);
-        target.DiedSignal.AddListener(DestroySignal.Dispatch);
-        _canvas = Object.FindAbove<Canvas>();
-    }
-
-    public void SetTransformToFollow(Transform transform, float scale)
-    {
-        _transformToFollow = transform;
-        Transform.LocalScale = new Vector3(scale);
-        Follow();
-    }
-
-    public override void UpdateHealth(bool animate)
-    {
-        base.UpdateHealth(animate);
-        bool isWhole = _target is { } target && target.CurrentHealth.Approximately(target.MaxHealth);
-        _CanvasGroup.Alpha = isWhole && !_AlwaysVisible ? 0 : 1;
-    }
-
-    protected override void OnLateFrame()
-    {
-        if (_transformToFollow.Exists())
-            Follow();
-        else if (!IsDespawned)
-            DestroySignal.Dispatch();
-    }
-
-    private void Follow() => Object.Rectangle.MoveOver(_transformToFollow!, _canvas);
 }

@@ -1,10 +1,6 @@
-using Engine.Assets;
 using Engine.Drawing;
-using Newtonsoft.Json;
 using Tesk.Core.Utils;
-using Tesk.Saving;
 using Tesk.Saving.DefinitionTranslation;
-using Tesk.Unlockables.Requirements;
 
 namespace Entities.Level.Speedup;
 
@@ -48,58 +44,3 @@ public sealed class SpeedupPresetDefinitionsTranslator : ADefinitionsTranslator<
         return next < all.Count ? all[next] : wrap ? all[0] : all[^1];
     }
 }
-
-public sealed class SpeedupConfig : DataAsset
-{
-    [JsonProperty("baseSpeed")]
-    public float _BaseSpeed = 1;
-
-    [JsonProperty("PurchReq")]
-    public IRequirement? _PurchaseAvailabilityRequirement;
-
-    [JsonProperty("TempSpeedupDuration")]
-    public TimeSpan _TempSpeedupDuration = TimeSpan.FromMinutes(5);
-
-    public float BaseSpeed => _BaseSpeed;
-
-    public IRequirement? PurchaseAvailabilityRequirement => _PurchaseAvailabilityRequirement;
-
-    public TimeSpan TempSpeedupDuration => _TempSpeedupDuration;
-}
-
-/// <summary>What the player owns and has chosen.</summary>
-[JsonObject(MemberSerialization.OptIn)]
-public sealed class SpeedupData : APersistentSaveRoot
-{
-    [JsonProperty("PurchasedType")]
-    private SpeedupPresetDefinition? _purchasedType;
-
-    [JsonProperty("CurrentType")]
-    private SpeedupPresetDefinition? _currentType;
-
-    public SpeedupPresetDefinition? PurchasedType
-    {
-        get => _purchasedType;
-        set => Set(ref _purchasedType, value);
-    }
-
-    public SpeedupPresetDefinition? CurrentType
-    {
-        get => _currentType;
-        set => Set(ref _currentType, value);
-    }
-
-    public override void WriteDefaults()
-    {
-        base.WriteDefaults();
-        _purchasedType = _currentType = SpeedupPresetDefinitionsTranslator.Default;
-    }
-
-    private void Set(ref SpeedupPresetDefinition? field, SpeedupPresetDefinition? value)
-    {
-        field = value;
-        SetDirty(DirtyFlag.OnEndOfFrame);
-    }
-}
-
-public sealed class SpeedupVariable : APersistentVariableDirty<SpeedupData>;

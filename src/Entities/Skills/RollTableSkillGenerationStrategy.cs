@@ -1,14 +1,7 @@
-using Engine.Assets;
 using Engine.Frames;
 using Tesk.Timer;
 
 namespace Entities.Skills;
-
-/// <summary>Chooses the skills that are offered.</summary>
-public abstract class ASkillGenerationStrategy : DataAsset
-{
-    public abstract List<SkillInstance> GenerateSkills(IReadOnlyList<SkillInstance> currentSkills);
-}
 
 /// <summary>Draws one skill for each column from the column's own list.</summary>
 public sealed class RollTableSkillGenerationStrategy : ASkillGenerationStrategy

@@ -1,0 +1,15 @@
+using Engine.Input;
+using Engine.Objects;
+using Engine.Signals;
+
+namespace Entities.Level.Boost;
+
+/// <summary>The wide bar at the foot of a battle, which is held.</summary>
+public sealed class BoostAbilityButton : Component, IPointerDown, IPointerUp
+{
+    public Signal<bool> OnPressedStateChanged { get; } = new();
+
+    public void OnPointerDown(PointerEvent gesture) => OnPressedStateChanged.Dispatch(true);
+
+    public void OnPointerUp(PointerEvent gesture) => OnPressedStateChanged.Dispatch(false);
+}

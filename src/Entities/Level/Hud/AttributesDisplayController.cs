@@ -1,0 +1,68 @@
+using Engine.Objects;
+using Entities.Level.Attachments;
+using Entities.Level.Attributes;
+using Entities.Level.Board;
+using Entities.Level.Towers;
+using Tesk.Core.GlobalManager;
+using Tesk.View;
+
+namespace Entities.Level.Hud;
+
+/// <summary>What all towers on the board are worth together.</summary>
+public sealed class AttributesDisplayController : AViewBehaviour
+{
+    public AttributeDisplayController _TotalItemPower = null!;
+    public AttributeDisplayController _TotalHealthPerSecond = null!;
+    public AttributeDisplayController _TotalArmorPerSecond = null!;
+    public LevelSceneHandler _LevelSceneHandler = null!;
+
+    private PlayerVariables? _variables;
+
+    protected override void OnShow()
+    {
+        _LevelSceneHandler.DragInteractionHandler.DragDataChangedSignal.AddListener(Refresh);
+        _LevelSceneHandler.GridController.CellContentChanged.AddListener(Refresh);
+        _variables = AGame.Service<LevelManager>()?.PlayerVariables;
+        _variables?.PowerMultiplier.OnChange += OnPowerChanged;
+        Refresh();
+    }
+
+    protected override void OnHide()
+    {
+        _LevelSceneHandler.DragInteractionHandler.OrNull()?.DragDataChangedSignal.RemoveListener(Refresh);
+        _LevelSceneHandler.GridController.OrNull()?.CellContentChanged.RemoveListener(Refresh);
+        _variables?.PowerMultiplier.OnChange -= OnPowerChanged;
+    }
+
+    private void OnPowerChanged(float power, float previous) => Refresh();
+
+    private void Refresh()
+    {
+        var towers = _LevelSceneHandler.GridController.CurrentTowers;
+        Show(_TotalItemPower, towers, ItemPower, _variables?.PowerMultiplier.Value ?? 1);
+        Show(_TotalHealthPerSecond, towers, HealingPerSecond);
+        Show(_TotalArmorPerSecond, towers, ShieldPerSecond);
+    }
+
+    private void Show(AttributeDisplayController display, IReadOnlyList<TowerController> towers, Func<TowerController, float> measure, float multiplier = 1)
+    {
+        float total = towers.Sum(measure) * multiplier;
+        if (_LevelSceneHandler.DragInteractionHandler.CurrentDragData is not { State: DragState.InProgress } drag)
+        {
+            display.SetValue(total);
+            return;
+        }
+
+        float own = measure(drag.TowerController);
+        float lost = drag.OverlappingTowers.Sum(measure);
+        display.SetValue(total, drag.CanBePlaced ? own - lost : 0, drag.ResultsInMerge && (own != 0 || lost != 0));
+    }
+
+    private static float ItemPower(TowerController tower) => tower.TowerInstance!.Definition.GetItemPower(tower.TowerInstance.Tier);
+
+    private static float HealingPerSecond(TowerController tower) =>
+        tower.Attachment?.BaseConfig is HealAttachmentConfig { Cooldown: > 0 } config ? config.Heal / config.Cooldown : 0;
+
+    private static float ShieldPerSecond(TowerController tower) =>
+        tower.Attachment?.BaseConfig is ShieldAttachmentConfig { Cooldown: > 0 } config ? config.ShieldGain / config.Cooldown : 0;
+}

@@ -1,0 +1,27 @@
+using System.Numerics;
+using Engine.Objects;
+using Engine.Tweening;
+using Entities.Audio;
+
+namespace Entities.Level.Hud;
+
+/// <summary>Lets the player see that all towers have become stronger.</summary>
+public sealed class MainUIAnimationController : Component
+{
+    public float _DamageBoostAnimationDelay = .5f;
+    public float _DamageBoostAnimationTextUpdateDelay = .2f;
+    public Transform _ItemPower = null!;
+
+    public float DamageBoostAnimationDelay => _DamageBoostAnimationDelay;
+
+    public float DamageBoostAnimationTextUpdateDelay => _DamageBoostAnimationTextUpdateDelay;
+
+    public void PlayDamageBoost()
+    {
+        Sfx.Play("SFX_Upgrade");
+        Tweens.Kill(this, complete: true);
+        Tweens.Punch(() => _ItemPower.LocalScale, scale => _ItemPower.LocalScale = scale, new Vector3(.35f), .6f).SetTarget(this);
+    }
+
+    protected override void OnDispose() => Tweens.Kill(this);
+}

@@ -1,0 +1,41 @@
+using Newtonsoft.Json;
+using Tesk.Saving;
+
+namespace Entities.Level.Speedup;
+
+/// <summary>What the player owns and has chosen.</summary>
+[JsonObject(MemberSerialization.OptIn)]
+public sealed class SpeedupData : APersistentSaveRoot
+{
+    [JsonProperty("PurchasedType")]
+    private SpeedupPresetDefinition? _purchasedType;
+
+    [JsonProperty("CurrentType")]
+    private SpeedupPresetDefinition? _currentType;
+
+    public SpeedupPresetDefinition? PurchasedType
+    {
+        get => _purchasedType;
+        set => Set(ref _purchasedType, value);
+    }
+
+    public SpeedupPresetDefinition? CurrentType
+    {
+        get => _currentType;
+        set => Set(ref _currentType, value);
+    }
+
+    public override void WriteDefaults()
+    {
+        base.WriteDefaults();
+        _purchasedType = _currentType = SpeedupPresetDefinitionsTranslator.Default;
+    }
+
+    private void Set(ref SpeedupPresetDefinition? field, SpeedupPresetDefinition? value)
+    {
+        field = value;
+        SetDirty(DirtyFlag.OnEndOfFrame);
+    }
+}
+
+public sealed class SpeedupVariable : APersistentVariableDirty<SpeedupData>;
