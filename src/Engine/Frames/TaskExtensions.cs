@@ -8,16 +8,16 @@ public static class TaskExtensions
     public static void Forget(this Task task, string owner)
     {
         if (!task.IsCompletedSuccessfully)
-            Watch(task, owner);
+            _ = Watch(task, owner);
     }
 
     public static void Forget(this ValueTask task, string owner)
     {
         if (!task.IsCompletedSuccessfully)
-            Watch(task.AsTask(), owner);
+            _ = Watch(task.AsTask(), owner);
     }
 
-    private static async void Watch(Task task, string owner)
+    private static async Task Watch(Task task, string owner)
     {
         try
         {

@@ -159,6 +159,23 @@ public sealed class FrameOrderTests : IDisposable
         protected override void OnFrame() => steps.Add("frame");
     }
 
+    [Fact]
+    public void Nobody_waits_for_a_forgotten_task()
+    {
+        var runner = new Runner();
+        SynchronizationContext.SetSynchronizationContext(runner);
+        new TaskCompletionSource().Task.Forget("test");
+        Assert.Equal(0, runner.Started);
+    }
+
+    /// <summary>Test runners wait until all that was started under their context has ended.</summary>
+    private sealed class Runner : SynchronizationContext
+    {
+        public int Started { get; private set; }
+
+        public override void OperationStarted() => Started++;
+    }
+
     private sealed class Everything(List<string>? steps) : Component
     {
         protected override void OnStart()
