@@ -1,0 +1,43 @@
+using Engine.Objects;
+using Entities.Economy;
+using Tesk.Core.GlobalManager;
+using Tesk.Core.GlobalManager.Reboot;
+using Tesk.CurrencySystem.Global;
+using Tesk.Data;
+using Tesk.Saving;
+
+namespace Entities.Tests.Run;
+
+public sealed class WholeRebootTests
+{
+    [Fact]
+    public void The_whole_game_starts_anew_with_its_money_and_one_copy_of_each_service()
+    {
+        using var game = new GameSession();
+        game.StepSeconds(1);
+        string services = Services();
+        for (int run = 1; run <= 2; run++)
+        {
+            var old = Living();
+            Money.GlobalWallet.AddCurrency(CurrencyGlobalData.SoftCurrency, 100, DirtyFlag.OnAppPause);
+            game.Run(GameRebootUtility.RebootAsync);
+            game.StepUntil(() => AGame.IsLoaded, "the game had loaded again");
+            game.StepSeconds(1);
+
+            Assert.Equal(run * 100, Money.GetCurrencyPocket<int>(CurrencyGlobalData.SoftCurrency)!.Value);
+            Assert.Equal(services, Services());
+            Assert.Empty(Living().Intersect(old));
+            Assert.Distinct(Living().Select(service => service.GetType()));
+            Assert.All(GlobalData.GetAllRegisteredTypes(), type => Assert.True(GlobalData.Get(type).Exists()));
+        }
+
+        Assert.Empty(game.Errors);
+    }
+
+    private static ICurrencyManager Money => AGame.Service<ICurrencyManager>()!;
+
+    private static string Services() =>
+        string.Join("\n", AGame.Services!.Select(pair => $"{pair.Key.Name}: {pair.Value.GetType().Name}").Order());
+
+    private static List<ABaseService> Living() => Scenes.Current.FindAll<ABaseService>(includeInactive: true);
+}
