@@ -5,6 +5,7 @@ using Engine.Text;
 using Engine.Ui;
 using Entities.View;
 using Tesk.Core.ExtensionMethods;
+using Tesk.Utils.Formatting;
 
 namespace Entities.Level.Boost;
 
@@ -37,7 +38,7 @@ public sealed class BoostAbilityView : Component
             return;
 
         _shownTenths = tenths;
-        _Seconds.Text = string.Create(CultureInfo.InvariantCulture, $"{tenths / 10f:0.0}s");
+        _Seconds.Text = string.Create(CultureInfo.InvariantCulture, $"{tenths / 10f:0.0}{TimeUnits.Seconds}");
     }
 
     public void SetUnlocked(bool isUnlocked) => Object.SetActive(isUnlocked);

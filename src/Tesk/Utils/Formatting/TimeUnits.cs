@@ -3,7 +3,7 @@ using Tesk.Localization;
 namespace Tesk.Utils.Formatting;
 
 /// <summary>The short names of time units, in the selected language.</summary>
-internal static class TimeUnits
+public static class TimeUnits
 {
     public static readonly ConditionalLocalizedString Days = new(new LocalizedTextField("Time/Days"));
     public static readonly ConditionalLocalizedString Hours = new(new LocalizedTextField("Time/Hours"));

@@ -1,4 +1,5 @@
 using Engine.Assets;
+using Engine.Localization;
 using Entities.Level.Board;
 using Entities.Level.Towers;
 using Entities.Level.Towers.Definitions;
@@ -21,6 +22,14 @@ public sealed class TowerTextsTests : IDisposable
     {
         var tower = new RangedWeaponTowerDefinition { _WeaponRelativeRange = share, _TierData = [new TowerTierData()], _PlacementPattern = Assets.Load<PatternDefinition>("patterns/single") };
         Assert.Equal(name, TowerTexts.Facts(new TowerInstance(tower)).Single(static fact => fact.Name == "Towers/Range").Value);
+    }
+
+    [Fact]
+    public void Seconds_are_written_in_the_players_language()
+    {
+        Locales.Selected = Locales.Find("ru")!;
+        var tower = new TowerInstance(Assets.Load<ATowerDefinition>("towers/twin-gun"));
+        Assert.EndsWith("с", TowerTexts.Facts(tower).Single(static fact => fact.Name == "Towers/Cooldown").Value);
     }
 
     /// <param name="tower">Of content/towers.</param>

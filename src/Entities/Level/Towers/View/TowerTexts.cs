@@ -5,6 +5,7 @@ using Entities.Modifiers;
 using Tesk.Core.ExtensionMethods;
 using Tesk.Localization;
 using Tesk.Modifiers.Variables;
+using Tesk.Utils.Formatting;
 
 namespace Entities.Level.Towers.View;
 
@@ -37,7 +38,7 @@ public static class TowerTexts
             yield return action;
 
         float cooldown = attachment?.Cooldown ?? config.Cooldown;
-        yield return new TowerFact("clock", "Towers/Cooldown", string.Create(CultureInfo.InvariantCulture, $"{cooldown:0.##}s"), Difference(config.Cooldown, cooldown));
+        yield return new TowerFact("clock", "Towers/Cooldown", string.Create(CultureInfo.InvariantCulture, $"{cooldown:0.##}{TimeUnits.Seconds}"), Difference(config.Cooldown, cooldown));
         if (config is IWeaponWithRangeConfig weapon)
             yield return new TowerFact("range", "Towers/Range", Range(weapon.WeaponRelativeRange));
     }
@@ -48,7 +49,7 @@ public static class TowerTexts
         CoinAttachmentConfig coins => Describe("run-coin", "Towers/CoinsGained", coins.CoinGain, null),
         ShieldAttachmentConfig shield => Describe("shield", "Towers/ShieldAmount", shield.ShieldGain, (attachment as IShieldGainVariableOwner)?.ShieldGain),
         HealAttachmentConfig heal => Describe("repair-cross", "Towers/HealAmount", heal.Heal, (attachment as IHealthGainVariableOwner)?.HealthGain),
-        BoostAbilityRefillAttachmentConfig boost => Describe("boost-bolt", "Towers/BoostRefill", boost.TimeRefill, null, "s"),
+        BoostAbilityRefillAttachmentConfig boost => Describe("boost-bolt", "Towers/BoostRefill", boost.TimeRefill, null, TimeUnits.Seconds.Value),
         IWeaponConfig weapon => Describe("sword", "Towers/Damage", weapon.Damage, (attachment as IDamageVariableOwner)?.Damage),
         _ => null,
     };
