@@ -19,7 +19,7 @@ public sealed class VisualSceneTests
         Assert.True(stage.PictureCount > 0, "The scene keeps no picture.");
     }
 
-    /// <summary>Without a graphics card a picture is not blank when something is there to be drawn.</summary>
+    /// <summary>Without a graphics card a picture is not blank when something is there to be drawn. Its texts stay in their boxes.</summary>
     private sealed class CheckingStage : IStage
     {
         public int PictureCount { get; private set; }
@@ -31,6 +31,7 @@ public sealed class VisualSceneTests
             PictureCount++;
             bool showsWorld = Camera.Main is not null && Engine.Objects.Scenes.Current.FindFirst<ARenderer>() is not null;
             Assert.True(showsWorld || Canvases.Current.DrawList.VertexCount > 0, $"The picture {pictureName} is blank.");
+            Assert.Empty(TextFit.FindOverflows());
         }
     }
 }

@@ -1,0 +1,28 @@
+using System.Numerics;
+using Engine.Text;
+
+namespace Scenes;
+
+/// <summary>Finds texts that stand over the edges of their boxes.</summary>
+internal static class TextFit
+{
+    /// <summary>Letters seldom fill the height of their line.</summary>
+    private const float SPARE_HEIGHT = .3f;
+
+    public static IEnumerable<string> FindOverflows() => Engine.Objects.Scenes.Current.FindAll<Label>()
+        .Where(static label => label.Enabled && !Fits(label))
+        .Select(static label => $"'{label.Text}' in {label.Object.Path}: {Measure(label)} in {label.Rectangle.Size}");
+
+    private static bool Fits(Label label)
+    {
+        var box = label.Rectangle.Size;
+        var text = Measure(label);
+        return text.X <= box.X + 1 && text.Y <= box.Y + label.ShownFontSize * SPARE_HEIGHT;
+    }
+
+    private static Vector2 Measure(Label label)
+    {
+        float share = label.ShownFontSize / label.FontSize;
+        return label.MeasureText(label.Wraps ? label.Rectangle.Size.X / share : float.PositiveInfinity) * share;
+    }
+}
