@@ -3,8 +3,11 @@ using Engine.Frames;
 using Engine.Objects;
 using Entities.View;
 using Entities.View.Shell;
+using Tesk.Conditions;
 using Tesk.Core.ExtensionMethods;
 using Tesk.Core.GlobalManager;
+using Tesk.DataStructures.Variables;
+using Tesk.View;
 using Testing;
 
 namespace Entities.Tests.View.Shell;
@@ -42,5 +45,50 @@ public sealed class ShellTests : IDisposable
         var anchor = _game.Add(new ViewportAnchor());
         anchor.SetAnchorPoint(new Vector2(x, y));
         Assert.Equal(new Vector2(storedX, storedY), anchor._AnchorPoint.Value);
+    }
+
+    /// <param name="trigger">When the view asks.</param>
+    /// <param name="asked">How often it has asked once created, after its first frame, hidden and shown again.</param>
+    [Theory]
+    [InlineData(ConditionTrigger.WhenCreated, "1 1 1")]
+    [InlineData(ConditionTrigger.WhenStarted, "0 1 1")]
+    [InlineData(ConditionTrigger.WhenCreated | ConditionTrigger.WhenEnabled, "2 2 3")]
+    public void A_view_asks_its_condition_at_the_moments_that_it_names(ConditionTrigger trigger, string asked)
+    {
+        var condition = new Counter();
+        var target = new SceneObject("Target");
+        var view = _game.Add(new ConditionalView { _Trigger = trigger, _Condition = condition, _Target = target });
+        var seen = new List<int> { condition.Asked };
+        _game.StepFrames();
+        seen.Add(condition.Asked);
+        view.Object.SetActive(false);
+        view.Object.SetActive(true);
+        seen.Add(condition.Asked);
+        Assert.Equal(asked, string.Join(' ', seen));
+        Assert.False(target.ActiveSelf);
+    }
+
+    [Fact]
+    public void A_view_that_was_never_seen_notes_no_end()
+    {
+        var variable = new BoolVariable();
+        var view = new ViewBehaviourBoolVariableSetter { _Variable = variable, _EventType = ViewBehaviourEvent.OnHide, _SetTo = true, _LinkType = ViewBehaviourLinkType.External };
+        _game.Add(view);
+        view.OnHideView(null);
+        Assert.False(variable.Value);
+        view.OnShowView(null);
+        view.OnHideView(null);
+        Assert.True(variable.Value);
+    }
+
+    private sealed class Counter : ICondition
+    {
+        public int Asked { get; private set; }
+
+        public bool Evaluate()
+        {
+            Asked++;
+            return false;
+        }
     }
 }

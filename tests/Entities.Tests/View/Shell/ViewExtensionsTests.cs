@@ -1,0 +1,43 @@
+using Entities.Navigation;
+using Entities.Tests.Run;
+using Entities.View.Shell;
+using Tesk.Core.GlobalManager;
+using Tesk.View.Screens;
+
+namespace Entities.Tests.View.Shell;
+
+public sealed class ViewExtensionsTests : IDisposable
+{
+    private readonly GameSession _game = new();
+
+    private static ViewExtensions View => AGame.Service<ViewExtensions>()!;
+
+    public void Dispose() => _game.Dispose();
+
+    [Fact]
+    public void The_waiting_sign_stays_until_everybody_has_let_go()
+    {
+        var sign = View._LoadingOverlay!._LoadingOverlay!;
+        Assert.False(sign.ActiveSelf);
+        View.ShowLoadingOverlay();
+        View.ShowLoadingOverlay();
+        View.HideLoadingOverlay();
+        _game.StepSeconds(.5);
+        Assert.True(sign.ActiveSelf);
+        View.HideLoadingOverlay();
+        _game.StepSeconds(.5);
+        Assert.False(sign.ActiveSelf);
+    }
+
+    [Fact]
+    public void The_bar_of_the_menus_goes_as_soon_as_the_way_into_a_level_begins()
+    {
+        var bar = AGame.Service<NavigationController>()!._Root;
+        Assert.True(bar.ActiveSelf);
+        bool wasThere = true;
+        AGame.Service<ScreenManager>()!.OnOldScreenHiddenSignal.AddListener(_ => wasThere = bar.ActiveSelf);
+        _game.Play();
+        Assert.False(wasThere);
+        Assert.False(bar.ActiveSelf);
+    }
+}
