@@ -1,4 +1,5 @@
 using Tesk.Core.Utils;
+using Tesk.Timer;
 
 namespace Tesk.SequenceActions;
 
@@ -23,6 +24,8 @@ internal sealed class ActionList<T> where T : class, ISequenceAction
         if (index < _next)
             _next++;
     }
+
+    public bool Contains(T action) => _actions.Contains(action);
 
     public void Add(T action) => _actions.Add(action);
 

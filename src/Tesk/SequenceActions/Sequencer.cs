@@ -1,5 +1,6 @@
 using Engine.Frames;
 using Tesk.Core.GlobalManager;
+using Tesk.Timer;
 
 namespace Tesk.SequenceActions;
 
@@ -36,7 +37,12 @@ public class Sequencer : ISequencer, IUpdateHandler
             _immediateActions.UpdateAllBackwards(Time.Delta * TimeScale);
     }
 
-    public void AddSingleImmediate(ISequenceAction action) => _immediateActions.Add(action);
+    /// <summary>An action that was disposed and reset in one frame still stands in the list.</summary>
+    public void AddSingleImmediate(ISequenceAction action)
+    {
+        if (!_immediateActions.Contains(action))
+            _immediateActions.Add(action);
+    }
 
     public void RemoveSingleImmediate(ISequenceAction action) => _immediateActions.Remove(action);
 

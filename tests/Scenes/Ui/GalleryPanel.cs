@@ -74,6 +74,7 @@ internal static class GalleryPanel
 
     private static void AddCurrencies(SceneObject half)
     {
+        half.Add<Mask>();
         half.Add(new VerticalLayout { Spacing = 8, FillsWidth = true });
         var rows = new DynamicItemList<ParentAtomicDisplay>(Row, half.Transform);
         var currencies = Assets.All<ABaseCurrencyDefinition>();

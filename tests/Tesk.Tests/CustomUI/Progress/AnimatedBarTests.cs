@@ -2,8 +2,11 @@ using Engine.Drawing;
 using Engine.Objects;
 using Engine.Text;
 using Engine.Ui;
+using Tesk.Core.ExtensionMethods;
+using Tesk.Core.GlobalManager;
 using Tesk.CustomUI.Progress.Decorators;
 using Tesk.CustomUI.Progress.ProgressBars;
+using Tesk.SequenceActions;
 
 namespace Tesk.Tests.CustomUI.Progress;
 
@@ -17,6 +20,8 @@ public sealed class AnimatedBarTests : IDisposable
 
     public AnimatedBarTests()
     {
+        _game.Add(new DefaultGame());
+        AGame.RegisterService<IGlobalSequencer>(new GlobalSequencer());
         var box = CanvasGame.Box();
         _delta = new SceneObject("Delta", box, isRectangle: true).Add(new Image { Kind = ImageKind.Filled });
         var main = new SceneObject("Main", box, isRectangle: true).Add(new Image { Kind = ImageKind.Filled });
@@ -95,5 +100,10 @@ public sealed class AnimatedBarTests : IDisposable
         bar.JumpToProgress(.25f);
         _game.StepSeconds(2);
         Assert.Equal(.25f, image.FillAmount);
+
+        // Without the clock that bars share, a change is shown at once.
+        AGame.UnregisterService<IGlobalSequencer>();
+        bar.Progress = 1;
+        Assert.Equal(1, image.FillAmount);
     }
 }

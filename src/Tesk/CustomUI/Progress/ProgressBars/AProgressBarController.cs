@@ -1,6 +1,11 @@
 using Engine.Drawing;
 using Engine.Objects;
+using Engine.Tweening;
+using Tesk.Core.ExtensionMethods;
+using Tesk.Core.GlobalManager;
 using Tesk.DataStructures.MinMax;
+using Tesk.SequenceActions;
+using Tesk.SequenceActions.Actions;
 
 namespace Tesk.CustomUI.Progress.ProgressBars;
 
@@ -8,6 +13,7 @@ namespace Tesk.CustomUI.Progress.ProgressBars;
 public abstract class AProgressBarController : Component
 {
     private float _progress = 1;
+    private PlainTweenSequenceAction? _animation;
 
     /// <summary>Raised when either value has changed.</summary>
     public event Action<AProgressBarController>? OnChangeEvent;
@@ -32,10 +38,40 @@ public abstract class AProgressBarController : Component
 
     public abstract Color FIllColor { set; }
 
+    /// <summary>Seconds in which a change is taken over.</summary>
+    public float Duration { get; set; } = 1;
+
+    /// <summary>Seconds for which a change stands before it is taken over.</summary>
+    public float Delay { get; set; }
+
+    public Ease Ease { get; set; } = Ease.OutQuad;
+
     protected virtual void SetProgress(float progress) => _progress = Limit(progress);
 
     /// <param name="delta">What was asked for less the old value, before the limits.</param>
     protected virtual void ProgressChanged(float delta) => RaiseChange();
+
+    /// <summary>Brings what is shown to the bar's value, on the clock that all of the game shares.</summary>
+    protected void StartAnimation()
+    {
+        var tween = Tweens.To(() => DisplayedProgress, value => DisplayedProgress = value, Progress, Duration).SetEase(Ease).SetTarget(this);
+        if (AGame.Service<IGlobalSequencer>() is not { } sequencer)
+        {
+            Debug.LogWarning($"[{GetType().Name}] ISequencer is not registered in GameManager!");
+            tween.Kill(complete: true);
+            return;
+        }
+
+        if (_animation is null)
+            _animation = new PlainTweenSequenceAction(tween) { StringID = "AnimProgress", Delay = Delay };
+        else
+            _animation.Reset(tween, Delay);
+
+        sequencer.AddSingleImmediate(_animation);
+    }
+
+    /// <summary>What is shown stays where it is.</summary>
+    protected void EndAnimation() => _animation?.Dispose();
 
     protected void RaiseChange() => OnChangeEvent?.Invoke(this);
 

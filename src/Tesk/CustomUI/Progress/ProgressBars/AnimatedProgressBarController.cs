@@ -7,15 +7,6 @@ namespace Tesk.CustomUI.Progress.ProgressBars;
 public class AnimatedProgressBarController : BasicProgressBarController
 {
     private float _displayedProgress;
-    private Tween? _animation;
-
-    /// <summary>In seconds.</summary>
-    public float Duration { get; set; } = 1;
-
-    /// <summary>Seconds before a change begins to show.</summary>
-    public float Delay { get; set; }
-
-    public Ease Ease { get; set; } = Ease.OutQuad;
 
     public override float DisplayedProgress
     {
@@ -31,7 +22,7 @@ public class AnimatedProgressBarController : BasicProgressBarController
     /// <summary>Shows a value at once.</summary>
     public virtual void JumpToProgress(float progress)
     {
-        _animation?.Kill();
+        EndAnimation();
         SetProgress(progress);
         DisplayedProgress = Progress;
     }
@@ -40,12 +31,9 @@ public class AnimatedProgressBarController : BasicProgressBarController
 
     protected override void ProgressChanged(float delta)
     {
-        _animation?.Kill();
+        EndAnimation();
         if (DisplayedProgress != Progress)
-        {
-            _animation = Tweens.To(() => DisplayedProgress, value => DisplayedProgress = value, Progress, Duration)
-                .SetEase(Ease).SetDelay(Delay).SetTarget(this);
-        }
+            StartAnimation();
 
         RaiseChange();
     }

@@ -9,20 +9,11 @@ public class DeltaProgressBarController : AProgressBarController
 {
     private float _displayedProgress;
     private bool _animate = true;
-    private Tween? _animation;
 
     public ABaseDeltaProgressBarView? ProgressBarView { get; set; }
 
-    /// <summary>In seconds.</summary>
-    public float Duration { get; set; } = 1;
-
-    /// <summary>Seconds for which a change stands before it is taken over.</summary>
-    public float Delay { get; set; } = .2f;
-
     /// <summary>Smaller changes are shown at once.</summary>
     public float MinimumDeltaAnimation { get; set; } = .01f;
-
-    public Ease Ease { get; set; } = Ease.OutQuad;
 
     public override float DisplayedProgress
     {
@@ -72,11 +63,13 @@ public class DeltaProgressBarController : AProgressBarController
 
             _animate = value;
             if (value)
-                StartAnimation();
+                TakeChangeOver();
             else
                 EndAnimation();
         }
     }
+
+    public DeltaProgressBarController() => Delay = .2f;
 
     /// <summary>Shows a value without any change.</summary>
     public void JumpToProgress(float progress)
@@ -106,24 +99,17 @@ public class DeltaProgressBarController : AProgressBarController
         if (!_animate)
             EndAnimation();
         else
-            StartAnimation();
+            TakeChangeOver();
 
         RaiseChange();
     }
 
-    private void StartAnimation()
+    private void TakeChangeOver()
     {
         EndAnimation();
         if (Math.Abs(Progress - DisplayedProgress) < MinimumDeltaAnimation)
-        {
             DisplayedProgress = Progress;
-            return;
-        }
-
-        _animation = Tweens.To(() => DisplayedProgress, value => DisplayedProgress = value, Progress, Duration)
-            .SetEase(Ease).SetDelay(Delay).SetTarget(this);
+        else
+            StartAnimation();
     }
-
-    /// <summary>What is shown stays where it is.</summary>
-    private void EndAnimation() => _animation?.Kill();
 }
