@@ -60,6 +60,18 @@ public sealed class FlyInTests : IDisposable
     }
 
     [Fact]
+    public void A_gain_arrives_also_when_the_whole_screen_closes_meanwhile()
+    {
+        Fly(AddManager(Coin), _money.Wallet.AddCurrencySilent(_money.Coins, 25, DirtyFlag.Manual));
+        _money.Game.StepSeconds(.3);
+        _layer.DestroyNow();
+        _money.Game.StepSeconds(3);
+        Assert.Equal(1, _landed);
+        AssertShownIsReal();
+        Assert.Empty(_money.Game.Errors);
+    }
+
+    [Fact]
     public void Without_coins_to_show_a_gain_arrives_at_once()
     {
         Fly(AddManager(null), _money.Wallet.AddCurrencySilent(_money.Coins, 25, DirtyFlag.Manual));
