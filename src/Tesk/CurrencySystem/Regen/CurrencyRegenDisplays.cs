@@ -5,6 +5,7 @@ using Tesk.Core.GlobalManager;
 using Tesk.CurrencySystem.Global;
 using Tesk.CurrencySystem.View;
 using Tesk.Timer;
+using Tesk.Timer.Views;
 using Tesk.View;
 
 namespace Tesk.CurrencySystem.Regen;
@@ -12,6 +13,9 @@ namespace Tesk.CurrencySystem.Regen;
 /// <summary>Shows the limit of a currency that refills: "7/10".</summary>
 public sealed class CurrencyDisplayRegen : CurrencyDisplay
 {
+    /// <summary>Follows the time to the next step.</summary>
+    public SimpleTimerView? _TimerView;
+
     public override void SetValueText(string text)
     {
         if (CurrencyDefinition is not CurrencyDefinitionRegenInt currency)
@@ -20,6 +24,7 @@ public sealed class CurrencyDisplayRegen : CurrencyDisplay
             return;
         }
 
+        _TimerView?.TimerID = currency.RegenTimerID;
         string total = $"{_Prefix}{currency.RegenMax}{_Suffix}";
         text = _Prefix + text + _Suffix;
         _ValueText?.Text = $"{text}/{total}";

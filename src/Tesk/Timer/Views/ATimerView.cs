@@ -1,0 +1,65 @@
+using System.Collections;
+using Engine.Frames;
+using Engine.Objects;
+using Engine.Text;
+using Tesk.StateControls;
+using Tesk.Utils.Formatting;
+using Tesk.View;
+
+namespace Tesk.Timer.Views;
+
+/// <summary>Counts a timer down in a label, and puts the view into the state of the timer.</summary>
+public abstract class ATimerView : AViewBehaviour
+{
+    public Label? _TimeText;
+    public ATimeFormatter _DisplayFormatter = new HighestNTimeFormatter();
+
+    /// <summary>Seconds between two looks at the timer. They also pass while the game is paused.</summary>
+    public float _UpdateFrequency = .25f;
+    public IStatePreset? _IdleStatePreset;
+    public IStatePreset? _RunningStatePreset;
+    public IStatePreset? _PausedStatePreset;
+    public IStatePreset? _ExpiredStatePreset;
+
+    private Routine? _countdown;
+
+    protected abstract TimeSpan TimeLeft { get; }
+
+    protected void ShowState(TimerState state)
+    {
+        _countdown?.Stop();
+        PresetOf(state)?.Apply();
+        ShowTime(state is TimerState.Running or TimerState.Paused ? TimeLeft : TimeSpan.Zero);
+        if (state == TimerState.Running)
+            _countdown = this.StartRoutine(CountDown());
+    }
+
+    protected override void OnHide()
+    {
+        base.OnHide();
+        _countdown?.Stop();
+    }
+
+    private IStatePreset? PresetOf(TimerState state) => state switch
+    {
+        TimerState.Running => _RunningStatePreset,
+        TimerState.Paused => _PausedStatePreset,
+        TimerState.Expired => _ExpiredStatePreset,
+        _ => _IdleStatePreset,
+    };
+
+    private IEnumerator CountDown()
+    {
+        while (true)
+        {
+            yield return new WaitForSeconds(_UpdateFrequency, unscaled: true);
+            ShowTime(TimeLeft);
+        }
+    }
+
+    private void ShowTime(TimeSpan span)
+    {
+        if (_TimeText.Exists())
+            _TimeText.Text = _DisplayFormatter.Format(span);
+    }
+}

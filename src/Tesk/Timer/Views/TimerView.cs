@@ -1,0 +1,41 @@
+using Tesk.View;
+
+namespace Tesk.Timer.Views;
+
+/// <summary>Shows the timer that a controller follows.</summary>
+public sealed class TimerView : ATimerView
+{
+    public BaseTimerController? _baseTimerController;
+
+    public BaseTimerController? BaseTimerController
+    {
+        get => _baseTimerController;
+        set
+        {
+            _baseTimerController?.SignalOnTimerStateChange.RemoveListener(ShowState);
+            _baseTimerController = value;
+            if (IsVisible)
+                Follow();
+        }
+    }
+
+    protected override TimeSpan TimeLeft => _baseTimerController?.GetRemainingTimeSpan() ?? TimeSpan.Zero;
+
+    protected override void OnShow()
+    {
+        base.OnShow();
+        Follow();
+    }
+
+    protected override void OnHide()
+    {
+        _baseTimerController?.SignalOnTimerStateChange.RemoveListener(ShowState);
+        base.OnHide();
+    }
+
+    private void Follow()
+    {
+        _baseTimerController?.SignalOnTimerStateChange.AddListener(ShowState);
+        ShowState(_baseTimerController?.State ?? TimerState.Undefined);
+    }
+}
