@@ -20,7 +20,15 @@ public sealed class BattleGame : HeadlessGame
         Skirmish = new Skirmish(_scene, waves);
     }
 
-    public Skirmish Skirmish { get; }
+    /// <summary>Whoever asks for it acts in the game: what then begins to wait is resumed by its loop, not by the test runner.</summary>
+    public Skirmish Skirmish
+    {
+        get
+        {
+            Loop.Enter();
+            return field;
+        }
+    }
 
     /// <summary>Leaves the battle as it is.</summary>
     public void Close()

@@ -34,6 +34,9 @@ public sealed class LaserBeamController : Component
 public abstract class ALaserWeaponController<TConfig> : AWeaponController<TConfig>, ILaserDurationVariableOwner
     where TConfig : ABaseLaserWeaponConfig
 {
+    /// <summary>Sums of steps miss their end by the last bits.</summary>
+    protected const float ROUNDING = 1e-4f;
+
     /// <summary>All beams begin here.</summary>
     public Transform _FireOrigin = null!;
 
@@ -97,6 +100,8 @@ public abstract class ALaserWeaponController<TConfig> : AWeaponController<TConfi
         if (beamIndex < _LaserBeamControllers.Count)
             _LaserBeamControllers[beamIndex].Object.SetActive(isEnabled);
     }
+
+    protected bool IsTickDue(float timeFromLastDamage) => timeFromLastDamage >= Config!.DamageFrequency - ROUNDING;
 
     /// <summary>A target that is lit all the time takes the weapon's whole damage in one shot's duration.</summary>
     protected AttackInfo CreateTick(float seconds) => _tick.Set(Damage * seconds / LaserDuration, this, TargetMask, DamageType);

@@ -39,7 +39,7 @@ public sealed class DirectionalLaserWeaponController : ALaserWeaponController<Di
             ToggleLaserEnabled(true, 0);
             _timeFromLastDamage = Config!.DamageFrequency;
             TurnTo(FirstAngle);
-            for (float progress = Time.PHYSICS_STEP / LaserDuration; progress < Config.SweepCount; progress += Time.PHYSICS_STEP / LaserDuration)
+            for (float progress = Time.PHYSICS_STEP / LaserDuration; progress < Config.SweepCount + ROUNDING; progress += Time.PHYSICS_STEP / LaserDuration)
             {
                 if (IsSweeping)
                     Sweep(progress);
@@ -74,13 +74,15 @@ public sealed class DirectionalLaserWeaponController : ALaserWeaponController<Di
 
         var end = start + forward * length;
         SetLaserEndPos(end, 0);
-        if (_timeFromLastDamage < Config.DamageFrequency)
-        {
-            _timeFromLastDamage += Time.PHYSICS_STEP;
-            return;
-        }
+        if (IsTickDue(_timeFromLastDamage))
+            DamageTargets(start, end);
 
-        if (Config.Piercing)
+        _timeFromLastDamage += Time.PHYSICS_STEP;
+    }
+
+    private void DamageTargets(Vector3 start, Vector3 end)
+    {
+        if (Config!.Piercing)
             FindAllBetween(start, end);
 
         var tick = CreateTick(_timeFromLastDamage);

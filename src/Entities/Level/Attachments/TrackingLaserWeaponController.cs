@@ -74,7 +74,7 @@ public sealed class TrackingLaserWeaponController : ALaserWeaponController<Track
             }
 
             BeginBeam(slot);
-            for (float progress = 0; progress < 1 && slot.HasTarget; progress += Time.PHYSICS_STEP / LaserDuration)
+            for (float progress = 0; progress < 1 - ROUNDING && slot.HasTarget; progress += Time.PHYSICS_STEP / LaserDuration)
             {
                 Burn(slot);
                 await NextStep(cancellationToken);
@@ -116,15 +116,13 @@ public sealed class TrackingLaserWeaponController : ALaserWeaponController<Track
             TurnTo(AngleTowards(end));
 
         SetLaserEndPos(end, slot.Index);
-        if (slot.TimeFromLastDamage >= Config!.DamageFrequency)
+        if (IsTickDue(slot.TimeFromLastDamage))
         {
             DamageTarget(target, CreateTick(slot.TimeFromLastDamage));
             slot.TimeFromLastDamage = 0;
         }
-        else
-        {
-            slot.TimeFromLastDamage += Time.PHYSICS_STEP;
-        }
+
+        slot.TimeFromLastDamage += Time.PHYSICS_STEP;
     }
 
     private static bool HasShield(IUnit target) => target is PlayerController { Shield: > 0 };

@@ -1,0 +1,84 @@
+using Engine.Assets;
+using Entities.Level.Units.Effects;
+using Entities.Level.Units.Enemies;
+
+namespace Entities.Tests.Level.Units.Effects;
+
+public sealed class EffectTests : IDisposable
+{
+    private readonly ShootingRange _range = new();
+    private readonly EnemyController _target;
+    private readonly AEffectTypeDefinition _burn = Assets.Load<AEffectTypeDefinition>("status-effects/burn");
+    private readonly AEffectTypeDefinition _freeze = Assets.Load<AEffectTypeDefinition>("status-effects/freeze");
+
+    public EffectTests() => _target = _range.AddTarget(0, 8);
+
+    public void Dispose() => _range.Dispose();
+
+    [Theory]
+    [InlineData(10, .5f, 3, .45, 0)]
+    [InlineData(10, .5f, 3, .6, 5)]
+    [InlineData(10, .5f, 2.3f, 4, 20)]
+    [InlineData(8, .25f, 1.2f, 4, 8)]
+    public void A_burn_hurts_step_by_step_until_it_is_over(float damagePerSecond, float interval, float duration, double seconds, float expected)
+    {
+        Burn(this, damagePerSecond, interval, duration);
+        _range.Game.StepSeconds(seconds);
+        Assert.Equal(expected, ShootingRange.LossOf(_target));
+    }
+
+    /// <summary>The same tower changes its burn; it neither begins anew nor lasts longer. Another one has a burn of its own.</summary>
+    [Theory]
+    [InlineData(true, 20)]
+    [InlineData(false, 42)]
+    public void A_burn_that_is_applied_again(bool isSameSource, float expected)
+    {
+        Burn(this, 10, .5f, 2.3f);
+        for (int i = 0; i < 6; i++)
+        {
+            _range.Game.StepSeconds(.2);
+            if (i == 0 || isSameSource)
+                Burn(isSameSource ? this : _range, isSameSource ? 10 : 11, .5f, 2.3f);
+        }
+
+        _range.Game.StepSeconds(4);
+        Assert.Equal(expected, ShootingRange.LossOf(_target));
+    }
+
+    [Fact]
+    public void Frost_adds_up_and_holds_its_victim()
+    {
+        _target.ToggleStun(false);
+        Assert.True(_target.Brain.IsBehaviourEnabled);
+        _target.EffectsController!.ApplyEffect(_freeze, new FreezeEffectData { _Duration = 1 });
+        _range.Game.StepSeconds(.5);
+        _target.EffectsController.ApplyEffect(_freeze, new FreezeEffectData { _Duration = 2 });
+        var place = _target.Position;
+        _range.Game.StepSeconds(2.4);
+        Assert.False(_target.Brain.IsBehaviourEnabled);
+        Assert.Equal(place, _target.Position);
+        _range.Game.StepSeconds(.2);
+        Assert.True(_target.Brain.IsBehaviourEnabled);
+        Assert.False(_target.EffectsController.IsEffectActive(_freeze));
+    }
+
+    [Fact]
+    public void Regeneration_heals_the_living_only()
+    {
+        var regeneration = new HealthRegenEffectTypeDefinition();
+        _range.Hit(_target, 500);
+        _target.EffectsController!.ApplyEffect(regeneration, new HealthRegenEffectData { _HealthPercentagePerSecond = 10, _ApplyInterval = .5f, _Expiration = new NoExpiration() });
+        _range.Game.StepSeconds(1.3);
+        Assert.Equal(600, _target.CurrentHealth);
+        _target.TakeDamage(5000);
+        _range.Game.StepSeconds(.4);
+        Assert.Equal(0, _target.CurrentHealth);
+    }
+
+    private void Burn(object source, float damagePerSecond, float interval, float duration)
+    {
+        var data = new DamageOverTimeEffectData { _DamagePerSecond = damagePerSecond, _ApplyInterval = interval, _Expiration = new DurationEffectExpiration { _Duration = duration } };
+        data.Initialize(source, null);
+        _target.EffectsController!.ApplyEffect(_burn, data);
+    }
+}

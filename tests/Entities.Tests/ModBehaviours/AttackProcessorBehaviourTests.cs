@@ -1,0 +1,136 @@
+using System.Numerics;
+using Engine.Assets;
+using Engine.Objects;
+using Entities.Level;
+using Entities.Level.Attachments;
+using Entities.Level.Attacks;
+using Entities.Level.Battlefield;
+using Entities.Level.Towers;
+using Entities.Level.Units.Effects;
+using Entities.Level.Units.Enemies;
+using Entities.ModBehaviours;
+using Entities.Tests.Level;
+using Tesk.Core.GlobalManager;
+
+namespace Entities.Tests.ModBehaviours;
+
+public sealed class AttackProcessorBehaviourTests : IDisposable
+{
+    private readonly ShootingRange _range = new();
+    private readonly ModBehaviourDefinition _owner = new();
+
+    public void Dispose() => _range.Dispose();
+
+    [Fact]
+    public void Hits_on_the_same_target_stack_up()
+    {
+        Add(new DamageStackingBehaviourTemplate { _PercentageIncrement = 10, _MaxPercentage = 25 });
+        var (one, other) = (_range.AddTarget(0, 6), _range.AddTarget(0, 8));
+        Assert.Equal([100, 110, 120, 125, 125], HitAgain(one, 5));
+        Assert.Equal([100], HitAgain(other, 1));
+        Assert.Equal([100, 110], HitAgain(one, 2));
+        Assert.Equal([100], HitAgain(one, 1, _range.Battle.PlaceTower("flak-gun", 1, 3, 3)));
+    }
+
+    [Theory]
+    [InlineData(3, new float[] { 100, 100, 200, 100, 100, 200 })]
+    [InlineData(1, new float[] { 200, 200 })]
+    [InlineData(0, new float[] { 100, 100 })]
+    public void Every_so_many_hits_one_is_critical(int count, float[] expected)
+    {
+        _range.Battle.Player.CriticalMultiplier.BaseValue = 2;
+        Add(new NthAttackCriticalBehaviourTemplate { _AttackCount = count });
+        Assert.Equal(expected, HitAgain(_range.AddTarget(0, 6), expected.Length));
+    }
+
+    [Theory]
+    [InlineData(2, true)]
+    [InlineData(0, false)]
+    public void Who_misses_the_ship_dies(float dodgeChance, bool dies)
+    {
+        Add(new KillDodgedEnemyBehaviourTemplate());
+        _range.Battle.Player.DodgeChance.BaseValue = dodgeChance;
+        var enemy = _range.AddTarget(0, 6);
+        AGame.Service<LevelManager>()!.InitiateAttack(enemy, _range.Battle.Player, new AttackInfo(5, enemy.Weapon, 0, null));
+        Assert.Equal(dies, !enemy.IsAlive);
+    }
+
+    [Fact]
+    public void One_hit_is_enough_for_frozen_enemies()
+    {
+        var freeze = Assets.Load<AEffectTypeDefinition>("status-effects/freeze");
+        Add(new KillAffectedEnemiesBehaviourTemplate { _Effect = freeze });
+        var (frozen, free) = (_range.AddTarget(0, 6), _range.AddTarget(0, 8));
+        frozen.EffectsController!.ApplyEffect(freeze, new FreezeEffectData());
+        _range.Hit(frozen);
+        _range.Hit(free);
+        Assert.Equal((false, true), (frozen.IsAlive, free.IsAlive));
+    }
+
+    [Theory]
+    [InlineData(100, 30)]
+    [InlineData(0, 0)]
+    public void The_shield_throws_shots_back(float shield, float expected)
+    {
+        Add(new ShieldReflectAttackBehaviourTemplate { _DamageMultiplier = 3 });
+        _range.Battle.Player.Shield = shield;
+        var enemy = _range.AddTarget(0, 9);
+        var shot = _range.Battle.Field.LevelPoolController.GetInstance(
+            ProjectileTemplates.EnemyBolt, enemy.Position - Vector3.UnitZ, new Vector3(0, 180, 0).ToRotation(), _range.Battle.Field.ProjectileRoot)!;
+        shot.Initialize(GameplayGlobalData.PlayerLayerMask, (IWeaponController)enemy.Weapon, null, 10, 8, null, null);
+        _range.Game.StepSeconds(3);
+        Assert.Equal(expected, ShootingRange.LossOf(enemy));
+    }
+
+    [Fact]
+    public void Effects_wait_for_each_enemy_until_the_rule_ends()
+    {
+        var freeze = Assets.Load<AEffectTypeDefinition>("status-effects/freeze");
+        var early = _range.AddTarget(0, 6);
+        var rule = Add(new ApplyEffectToSpawnedUnit { _Effects = [new EffectWithData { _Effect = freeze, _Data = new FreezeEffectData() }] });
+        var late = _range.AddTarget(0, 8);
+        AGame.Service<ModBehaviourManager>()!.Remove(rule, this);
+        var free = _range.AddTarget(0, 10);
+        Assert.Equal([true, true, false], new[] { early, late, free }.Select(enemy => enemy.EffectsController!.IsEffectActive(freeze)));
+    }
+
+    /// <summary>A rule lives as long as anybody wants it, and only once.</summary>
+    [Fact]
+    public void A_rule_ends_with_its_last_requester()
+    {
+        var manager = AGame.Service<ModBehaviourManager>()!;
+        var template = new NthAttackCriticalBehaviourTemplate { _AttackCount = 1 };
+        _range.Battle.Player.CriticalMultiplier.BaseValue = 2;
+        var target = _range.AddTarget(0, 6);
+        var first = template.GenerateInstance(_owner);
+        Assert.True(manager.Add(first, "first tower"));
+        Assert.False(manager.Add(first, "first tower"));
+        Assert.True(manager.Add(template.GenerateInstance(_owner), "second tower"));
+        Assert.Equal([200], HitAgain(target, 1));
+        manager.Remove(first, "first tower");
+        Assert.Equal([200], HitAgain(target, 1));
+        manager.Remove(_owner, "second tower");
+        Assert.Equal([100], HitAgain(target, 1));
+    }
+
+    private IModBehaviourInstance Add(IModBehaviourTemplate template)
+    {
+        var rule = template.GenerateInstance(_owner);
+        AGame.Service<ModBehaviourManager>()!.Add(rule, this);
+        return rule;
+    }
+
+    /// <summary>What each of some hits of 100 takes.</summary>
+    private List<float> HitAgain(EnemyController target, int times, TowerController? tower = null)
+    {
+        var losses = new List<float>();
+        for (int i = 0; i < times; i++)
+        {
+            target.HealByPercent(100);
+            _range.Hit(target, 100, tower?.Attachment);
+            losses.Add(MathF.Round(ShootingRange.LossOf(target), 2));
+        }
+
+        return losses;
+    }
+}

@@ -1,0 +1,68 @@
+using Engine.Assets;
+using Entities.Level.Attachments;
+using Entities.Level.Towers;
+using Entities.Level.Towers.Definitions;
+using Entities.Level.Towers.Filters;
+using Entities.ModBehaviours;
+using Entities.Modifiers;
+using Entities.Tests.Level;
+using Tesk.Core.GlobalManager;
+using Tesk.Modifiers.Templates;
+using Tesk.Modifiers.Variables;
+
+namespace Entities.Tests.ModBehaviours;
+
+/// <summary>Ten percent more damage for each tower, neighbour or empty cell.</summary>
+public sealed class GridContentBehaviourTests : IDisposable
+{
+    private readonly ShootingRange _range = new();
+    private readonly TowerDefinitionFilter _lasers = new() { _Definitions = [Assets.Load<ATowerDefinition>("towers/prism-laser")] };
+
+    private static List<ILevelableModifierTemplate> Damage =>
+    [
+        new FloatLevelableModifierTemplate<DamageModifier> { _Type = FloatModifierType.AdditivePercentage, _LevelData = [new() { _Level = 1, _Increment = 10 }] },
+    ];
+
+    public void Dispose() => _range.Dispose();
+
+    [Theory]
+    [InlineData(false, false, 1.4f, 1.4f)]
+    [InlineData(true, false, 1, 1.4f)]
+    [InlineData(false, true, 1.3f, 1.3f)]
+    public void More_for_every_tower(bool onlyForLasers, bool countsLasers, float gun, float laser)
+    {
+        Add(new ModifierForTowerCountBehaviourTemplate
+        {
+            _Modifiers = Damage, _TowerFilter = onlyForLasers ? _lasers : null, _CounterTowerFilter = countsLasers ? _lasers : null,
+        });
+        var first = _range.Battle.PlaceTower("prism-laser", 1, 0, 4);
+        _range.Battle.PlaceTower("prism-laser", 1, 6, 4);
+        Assert.Equal((gun, laser), (GrowthOf(_range.Tower), GrowthOf(first)));
+    }
+
+    [Fact]
+    public void More_for_every_neighbour()
+    {
+        Add(new ModifierPerAdjacentTowerBehaviourTemplate { _Modifiers = Damage });
+        var (left, right) = (_range.Battle.PlaceTower("prism-laser", 1, 0, 4), _range.Battle.PlaceTower("prism-laser", 1, 0, 3));
+        Assert.Equal((1.2f, 1.2f, 1.1f), (GrowthOf(left), GrowthOf(right), GrowthOf(_range.Tower)));
+    }
+
+    [Fact]
+    public void More_for_every_empty_cell()
+    {
+        Add(new ModifierPerEmptySlotBehaviourTemplate { _Modifiers = Damage });
+        var laser = _range.Battle.PlaceTower("prism-laser", 1, 0, 4);
+        int empty = _range.Battle.Field.GridController.CellControllers.Count(static cell => cell is { IsUnlocked: true, IsOccupied: false });
+        Assert.Equal(1 + empty / 10f, GrowthOf(laser), .001f);
+    }
+
+    private static float GrowthOf(TowerController tower)
+    {
+        var damage = ((IWeaponController)tower.Attachment!).Damage;
+        return MathF.Round(damage / damage.BaseValue, 3);
+    }
+
+    private void Add(IModBehaviourTemplate template) =>
+        AGame.Service<ModBehaviourManager>()!.Add(template.GenerateInstance(new ModBehaviourDefinition()), this);
+}
