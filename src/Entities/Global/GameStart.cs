@@ -2,7 +2,6 @@ using System.Numerics;
 using Engine.Assets;
 using Engine.Drawing;
 using Engine.Frames;
-using Engine.Localization;
 using Engine.Objects;
 using Engine.Ui;
 using Engine.Ui.Controls;
@@ -72,11 +71,9 @@ public static class GameStart
     {
         var panel = Kit.Panel(canvas, name: "Failure").Object;
         panel.Rectangle.Place(new Vector2(.5f, .24f), Vector2.Zero, new Vector2(440, 250));
-        Kit.Title(panel, TextOf("CouldNotStart"), 24, ChildAlignment.MiddleCenter).At(20, 18, 400, 40);
+        Kit.Title(panel, "Common/CouldNotStart", 24, ChildAlignment.MiddleCenter).At(20, 18, 400, 40);
         Kit.Text(panel, failure.Message).At(20, 62, 400, 96);
-        Kit.Button(panel, TextOf("Quit"), ButtonColor.Grey).At(30, 172, 180, 56).Clicked.AddListener(static () => GameLoop.Current.Quit());
-        Kit.Button(panel, TextOf("Retry")).At(230, 172, 180, 56).Clicked.AddListener(GameRebootUtility.Reboot);
+        Kit.Button(panel, "Common/Quit", ButtonColor.Grey).At(30, 172, 180, 56).Clicked.AddListener(static () => GameLoop.Current.Quit());
+        Kit.Button(panel, "Common/Retry").At(230, 172, 180, 56).Clicked.AddListener(GameRebootUtility.Reboot);
     }
-
-    private static string TextOf(string entry) => new LocalizedString("Common", entry).GetText();
 }

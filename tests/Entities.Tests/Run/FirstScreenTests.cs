@@ -1,0 +1,62 @@
+using Engine.Input;
+using Engine.Objects;
+using Engine.Text;
+using Entities.Home;
+using Tesk.Core.GlobalManager;
+using Tesk.Core.GlobalManager.Reboot;
+using Tesk.View.Screens;
+using Tesk.View.Windows;
+
+namespace Entities.Tests.Run;
+
+public sealed class FirstScreenTests : IDisposable
+{
+    private readonly GameSession _game = new();
+    private readonly ScriptedPointer _finger = new();
+
+    public void Dispose() => _game.Dispose();
+
+    [Fact]
+    public void A_start_that_failed_can_be_tried_again()
+    {
+        Scenes.Register(HomeScreen.PATH, static _ => throw new InvalidOperationException("A wall is missing."));
+        GameRebootUtility.Reboot();
+        _game.StepUntil(() => Texts().Any(static text => text.Contains("'Home'")), "the loading screen told the reason");
+
+        Scenes.Register(HomeScreen.PATH, HomeScreen.Build);
+        Click("Common/Retry");
+        _game.StepUntil(static () => AGame.Service<ScreenManager>()?.CurrentScreenID == "Home", "the home screen was there");
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Settings_open_over_the_home_screen_and_close(bool byKey)
+    {
+        Click("gear");
+        var windows = AGame.Service<WindowManager>()!;
+        _game.StepUntil(() => windows.WindowDetailInFocus is { State: WindowState.Opened }, "the settings were open");
+        if (byKey)
+        {
+            Keys.Press(Keys.BACK);
+            _game.StepFrames();
+            Keys.Release(Keys.BACK);
+        }
+        else
+        {
+            Click("close");
+        }
+
+        _game.StepUntil(() => windows.OpenedWindows.Count == 0, "the settings were closed");
+        Assert.True(AGame.Service<ScreenManager>()!.ActiveSceneController!.HasFocus);
+        Assert.Empty(_game.Errors);
+    }
+
+    private static IEnumerable<string> Texts() => Scenes.Current.FindAll<Label>().Select(static label => label.Text);
+
+    private void Click(string name)
+    {
+        _finger.Click(name);
+        _game.StepFrames(3);
+    }
+}
