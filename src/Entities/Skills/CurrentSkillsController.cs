@@ -1,5 +1,6 @@
 using Engine.Drawing;
 using Engine.Objects;
+using Engine.Ui;
 using Engine.Ui.Controls;
 using Engine.Ui.Layout;
 using Entities.Messages;
@@ -15,6 +16,9 @@ namespace Entities.Skills;
 public sealed class CurrentSkillsController : AViewBehaviour
 {
     private const float SIZE = 34;
+
+    /// <summary>What a finger needs.</summary>
+    private const float TOUCH = 44;
 
     public SceneObject _DisplayRoot = null!;
 
@@ -32,6 +36,7 @@ public sealed class CurrentSkillsController : AViewBehaviour
     private static void AddBadge(SceneObject root, SkillInstance skill)
     {
         var badge = Kit.Well(root).Sized(SIZE, SIZE).Object;
+        Kit.Box(badge, "Touch").Add(new ClickArea()).Rectangle.Fill((SIZE - TOUCH) / 2);
         var icon = Kit.Icon(badge, skill.Definition.Icon, 22);
         var level = Kit.Value(badge, "", 12, ChildAlignment.LowerRight);
         level.Rectangle.Fill(0, 0, 3, 0);

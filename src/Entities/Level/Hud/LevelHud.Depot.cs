@@ -21,6 +21,7 @@ public static partial class LevelHud
 {
     private const float CARD_WIDTH = 164;
     private const float CARD_HEIGHT = 160;
+    private const double SCROLL_SECONDS = .3;
     private const string KEEP_ICON = "keep-bookmark";
 
     /// <summary>Towers in cards stand out of sight.</summary>
@@ -37,7 +38,7 @@ public static partial class LevelHud
         (scroll.Content, scroll.Viewport) = (row.Rectangle, strip.Rectangle);
         panel.Add(new ScrollVisualizationDisplay
         {
-            _ScrollRect = scroll, _BeginningScrollIndicator = AddScrollSign(panel, "arrow-left", 4), _EndScrollIndicator = AddScrollSign(panel, "arrow-right", 508),
+            _ScrollRect = scroll, _BeginningScrollIndicator = AddScrollButton(panel, scroll, 0), _EndScrollIndicator = AddScrollButton(panel, scroll, 1),
         });
         var loose = Kit.Box(canvas, "Loose cards");
         var cards = strip.Add(new DepotUIController
@@ -96,14 +97,15 @@ public static partial class LevelHud
         });
     }
 
-    /// <summary>There are more cards on this side.</summary>
-    private static SceneObject AddScrollSign(SceneObject panel, string icon, float x)
+    /// <param name="panel">Where it stands, beside the cards.</param>
+    /// <param name="cards">What it scrolls.</param>
+    /// <param name="end">0 for the first card, 1 for the last.</param>
+    private static SceneObject AddScrollButton(SceneObject panel, ScrollView cards, int end)
     {
-        var sign = Kit.Box(panel, icon).At(x, 108, 28, 38);
-        sign.Add(new Tile { Sprite = Art.Sprite("panels/button-small:button.blue"), CatchesPointer = false });
-        Kit.Icon(sign, icon, 16);
-        sign.SetActive(false);
-        return sign;
+        var button = Kit.IconButton(panel, end == 0 ? "arrow-left" : "arrow-right", ButtonColor.Blue, 28).At(end == 0 ? 4 : 508, 108, 28, 38);
+        button.Clicked.AddListener(() => cards.ScrollTo(cards.NormalizedPosition with { X = end }, SCROLL_SECONDS));
+        button.Object.SetActive(false);
+        return button.Object;
     }
 
     /// <summary>While the player chooses a card, the button takes that back.</summary>

@@ -1,6 +1,7 @@
 using System.Numerics;
 using Engine.Assets;
 using Engine.Input;
+using Engine.Objects;
 using Entities.Level.Board;
 using Entities.Level.Depot;
 using Entities.Level.Towers;
@@ -85,6 +86,21 @@ public sealed class CardStripTests : IDisposable
         _game.StepFrames(2);
         Assert.True(IsInfoOpen);
         Assert.Single(Strip.StoredCards);
+    }
+
+    [Fact]
+    public void Arrows_lead_to_cards_beyond_the_edge()
+    {
+        SceneObject Arrow(string name) => Strip.Object.Parent!.Children.First(piece => piece.Name == name);
+        Assert.False(Arrow("arrow-right").ActiveSelf);
+        Fill(5);
+        Assert.Equal((false, true), (Arrow("arrow-left").ActiveSelf, Arrow("arrow-right").ActiveSelf));
+        _finger.Click(Arrow("arrow-right"));
+        _game.StepSeconds(.5);
+        Assert.Equal((true, false), (Arrow("arrow-left").ActiveSelf, Arrow("arrow-right").ActiveSelf));
+        _finger.Click(Strip.DisplayedCards[^1].Object);
+        _game.StepFrames(2);
+        Assert.True(IsInfoOpen);
     }
 
     private void Fill(int count)
