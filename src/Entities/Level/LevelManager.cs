@@ -92,10 +92,15 @@ public sealed partial class LevelManager : ALoadableServiceManager<LevelManager>
     /// <returns>Whether it does.</returns>
     public async Task<bool> TryContinueUnfinishedLevel()
     {
-        if (!HasUnfinishedLevel)
+        if (CurrentLevelInstance is not { } run)
             return false;
 
-        var run = CurrentLevelInstance!;
+        if (run.IsFinished)
+        {
+            PayForFinishedRun(run);
+            return false;
+        }
+
         if (!run.LevelContext.CanBeResumed || !await AskToContinue())
         {
             CancelUnfinishedLevel();
@@ -153,6 +158,18 @@ public sealed partial class LevelManager : ALoadableServiceManager<LevelManager>
             stage.BestHealth = hpFraction;
 
         states.SetState(LevelStateType.Battle, immediate: true);
+    }
+
+    /// <summary>The game may have ended between the result of a run and its reward.</summary>
+    private void PayForFinishedRun(LevelInstance run)
+    {
+        if (run.IsRewardOwed)
+        {
+            run.IsRewardOwed = false;
+            AGame.Service<IGlobalRewardClaimer>()?.TryClaim(run.GenerateReward(), requireClaimAll: true);
+        }
+
+        CurrentLevelInstance = null;
     }
 
     /// <summary>Notes what a run that goes on later begins with.</summary>

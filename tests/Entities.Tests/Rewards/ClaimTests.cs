@@ -53,12 +53,14 @@ public sealed class ClaimTests
         Assert.Equal((before.Coins + 150, before.Parts + 8), Possessions());
     }
 
-    /// <summary>So many frames after the victory the result window is open, and the reward has been written.</summary>
+    /// <summary>So many frames after the victory: before the reward is claimed, and while the result window is open.</summary>
     [Theory]
+    [InlineData(1)]
+    [InlineData(60)]
     [InlineData(140)]
     [InlineData(200)]
     [InlineData(400)]
-    public void A_run_has_paid_when_the_power_fails_in_its_result_window(int frames)
+    public void A_won_run_pays_once_whenever_the_power_fails(int frames)
     {
         using var game = new GameSession();
         game.Play();

@@ -6,8 +6,11 @@ using Entities.Level.LevelStates;
 using Entities.Skills;
 using Entities.View;
 using Tesk.Core.GlobalManager;
+using Tesk.CurrencySystem.Definitions;
 using Tesk.CurrencySystem.Global;
 using Tesk.CurrencySystem.Utils;
+using Tesk.Rewards;
+using Tesk.Rewards.CurrencyRewards;
 using Tesk.Utils.Helpers;
 using Tesk.View.Windows;
 
@@ -29,11 +32,12 @@ public sealed class InterruptionTests
             Act(game, chance);
             var before = Take(game);
             bool isUnfinished = game.Levels.HasUnfinishedLevel;
+            int owed = game.Level.IsRewardOwed ? CoinsOf(game.Level.GenerateReward()) : 0;
             game.Restart();
             if (!isUnfinished)
             {
                 game.StepUntil(() => AGame.IsLoaded, "the game had loaded");
-                Assert.Equal(before.Money, TakeMoney());
+                Assert.Equal((before.Money.Coins + owed, before.Money.Gems), TakeMoney());
                 game.Play();
                 continue;
             }
@@ -130,7 +134,7 @@ public sealed class InterruptionTests
         game.StepFrames();
     }
 
-    private static (string Towers, int Wave, int Coins, string Skills, string Money) Take(GameSession game)
+    private static (string Towers, int Wave, int Coins, string Skills, (int Coins, int Gems) Money) Take(GameSession game)
     {
         var run = game.Level;
         string towers = string.Join(' ', run.GridTowers.Concat(run.DepotTowers).Select(static tower => $"{tower.Definition.UniqueID}{tower.Tier}").Order());
@@ -138,9 +142,14 @@ public sealed class InterruptionTests
         return (towers, run.WaveIndex, run.RunCoinsSnapshot, skills, TakeMoney());
     }
 
-    private static string TakeMoney()
+    private static int CoinsOf(IRewardInstance reward) =>
+        reward.ExtractAndSumUpCurrencyInstances().Where(static money => money.CurrencyDefinition == CurrencyGlobalData.SoftCurrency).Sum(static money => money.CurrencyAmount.GetValue<int>());
+
+    private static (int Coins, int Gems) TakeMoney()
     {
         var wallet = AGame.Service<ICurrencyManager>()!.GlobalWallet;
-        return $"{wallet.GetCurrencyPocket(CurrencyGlobalData.SoftCurrency)!.CurrencyAmount.GetValue<int>()} {wallet.GetCurrencyPocket(CurrencyGlobalData.Gems)!.CurrencyAmount.GetValue<int>()}";
+        return (AmountOf(CurrencyGlobalData.SoftCurrency), AmountOf(CurrencyGlobalData.Gems));
+
+        int AmountOf(ABaseCurrencyDefinition currency) => wallet.GetCurrencyPocket(currency)!.CurrencyAmount.GetValue<int>();
     }
 }

@@ -123,6 +123,7 @@ public sealed class AfterLevelState : ALevelState
         var claimer = AGame.Service<IGlobalRewardClaimer>();
         if (claimer is not null)
         {
+            run.IsRewardOwed = false;
             claimer.TryClaimSilently(reward, out var claim, requireClaimAll: true);
             context.RewardClaimResultContext = claim;
         }

@@ -98,6 +98,9 @@ public sealed partial class LevelInstance : APersistentSaveNode
     [JsonProperty("RunResult")]
     private RunResultType? _result;
 
+    [JsonProperty("IsRewardOwed")]
+    private bool _isRewardOwed;
+
     public LevelInstance()
     {
     }
@@ -227,10 +230,21 @@ public sealed partial class LevelInstance : APersistentSaveNode
     public RunResultType? Result
     {
         get => _result;
-        set => Set(ref _result, value);
+        set
+        {
+            _isRewardOwed = value is not null;
+            Set(ref _result, value);
+        }
     }
 
     public bool IsFinished => _result is not null;
+
+    /// <summary>The run has ended, and the player has not got its reward yet.</summary>
+    public bool IsRewardOwed
+    {
+        get => _isRewardOwed;
+        set => Set(ref _isRewardOwed, value);
+    }
 
     public bool IsWin => _result == RunResultType.Win;
 
