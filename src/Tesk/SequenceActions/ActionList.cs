@@ -1,6 +1,3 @@
-using Tesk.Core.Utils;
-using Tesk.Timer;
-
 namespace Tesk.SequenceActions;
 
 /// <summary>

@@ -1,5 +1,3 @@
-using Tesk.Core;
-
 namespace Tesk.SequenceActions;
 
 /// <summary>Runs a sequence, and actions that stand for themselves, once a frame.</summary>
@@ -26,6 +24,3 @@ public interface ISequencer : ISequenceContainer, IDisposable
 
     void Pause(bool pause);
 }
-
-/// <summary>The sequencer that all of the game shares: what waits in it comes one after another.</summary>
-public interface IGlobalSequencer : ISequencer, IService;

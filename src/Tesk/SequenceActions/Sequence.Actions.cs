@@ -1,5 +1,3 @@
-using Tesk.Core.Utils;
-
 namespace Tesk.SequenceActions;
 
 public sealed partial class Sequence

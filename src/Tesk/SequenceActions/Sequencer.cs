@@ -1,9 +1,9 @@
 using Engine.Frames;
 using Tesk.Core.GlobalManager;
-using Tesk.Timer;
 
 namespace Tesk.SequenceActions;
 
+/// <summary>Runs one sequence for whoever adds to it, and single actions beside it.</summary>
 public class Sequencer : ISequencer, IUpdateHandler
 {
     private readonly ActionList<ISequenceAction> _immediateActions = new();
@@ -87,5 +87,3 @@ public class Sequencer : ISequencer, IUpdateHandler
 
     public void Dispose() => MainSequence.Dispose();
 }
-
-public sealed class GlobalSequencer : Sequencer, IGlobalSequencer;

@@ -2,6 +2,7 @@ using Tesk.SequenceActions.Actions;
 
 namespace Tesk.SequenceActions;
 
+/// <summary>Callbacks as steps of a sequence.</summary>
 public static class SequencerExtensionMethods
 {
     /// <param name="delay">In seconds, counted from when the callback's turn has come.</param>

@@ -1,5 +1,4 @@
 using Engine.Frames;
-using Tesk.Core.GlobalManager;
 
 namespace Tesk.SequenceActions;
 
@@ -10,5 +9,3 @@ public class WaitForSequenceEnd(ISequencer? sequencer, string? track = null) : I
 
     public bool KeepWaiting => string.IsNullOrEmpty(track) ? !_sequencer.IsCompleted : _sequencer.GetTrackSequence(track) is { IsCompleted: false };
 }
-
-public sealed class WaitForGlobalSequenceEnd(string? track = null) : WaitForSequenceEnd(AGame.Service<IGlobalSequencer>(), track);

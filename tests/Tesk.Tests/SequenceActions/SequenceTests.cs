@@ -1,8 +1,6 @@
-using Engine.Audio;
 using Tesk.Core.ExtensionMethods;
 using Tesk.SequenceActions;
 using Tesk.SequenceActions.Actions;
-using Tesk.Timer;
 using Testing;
 
 namespace Tesk.Tests.SequenceActions;

@@ -5,7 +5,6 @@ using Engine.Objects;
 using Engine.Signals;
 using Engine.Tweening;
 using Tesk.Core.ExtensionMethods;
-using Tesk.StateControls;
 using Tesk.TweenAnimations;
 
 namespace Tesk.CustomUI.InfoBubbles;

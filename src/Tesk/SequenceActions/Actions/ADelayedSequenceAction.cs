@@ -24,17 +24,3 @@ public abstract class ADelayedSequenceAction : ASequenceAction
 
     protected abstract void InvokeAction(bool withCallbacks);
 }
-
-public sealed class CallbackSequenceAction(Action callback) : ADelayedSequenceAction
-{
-    private Action? _callback = callback;
-
-    /// <summary>The callback runs at most once, also when it fails or completes its own sequence.</summary>
-    protected override void InvokeAction(bool withCallbacks)
-    {
-        var callback = _callback;
-        _callback = null;
-        if (withCallbacks)
-            callback?.Invoke();
-    }
-}

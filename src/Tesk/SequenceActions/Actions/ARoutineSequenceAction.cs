@@ -35,30 +35,3 @@ public abstract class ARoutineSequenceAction : ASequenceAction
 
     protected override void StopWork() => _routine = null;
 }
-
-public sealed class RoutineSequenceAction(IEnumerator routineMethod) : ARoutineSequenceAction
-{
-    protected override IEnumerator RoutineMethod() => routineMethod;
-}
-
-/// <summary>Holds up what comes after it until somebody says that it is finished.</summary>
-public sealed class WaitingSequenceAction : ARoutineSequenceAction
-{
-    public bool IsFinished { get; set; }
-
-    protected override IEnumerator RoutineMethod()
-    {
-        while (!IsFinished)
-            yield return null;
-    }
-}
-
-/// <summary>Holds up what comes after it while a condition holds.</summary>
-public sealed class WaitWhileSequenceAction(Func<bool> predicate) : ARoutineSequenceAction
-{
-    protected override IEnumerator RoutineMethod()
-    {
-        while (predicate())
-            yield return null;
-    }
-}

@@ -80,19 +80,3 @@ public abstract class CustomPlainTweenSequenceAction : ASequenceAction
             SetAsComplete();
     }
 }
-
-/// <summary>Lasts as long as a given tween.</summary>
-public sealed class PlainTweenSequenceAction : CustomPlainTweenSequenceAction
-{
-    public PlainTweenSequenceAction(Tween tween) => Take(tween);
-
-    /// <inheritdoc cref="ASequenceAction.Reset"/>
-    public bool Reset(Tween tween, float delay = 0, bool completeActiveTween = false, bool withCallbacks = false)
-    {
-        bool wasDisposed = Reset(delay, completeActiveTween, withCallbacks);
-        Take(tween);
-        return wasDisposed;
-    }
-
-    protected override Tween? TryGetAnimation() => null;
-}

@@ -1,5 +1,4 @@
 using Engine.Tweening;
-using Tesk.Core.ExtensionMethods;
 
 namespace Tesk.SequenceActions.Actions;
 

@@ -1,0 +1,16 @@
+namespace Tesk.SequenceActions.Actions;
+
+/// <summary>Calls back when its turn has come.</summary>
+public sealed class CallbackSequenceAction(Action callback) : ADelayedSequenceAction
+{
+    private Action? _callback = callback;
+
+    /// <summary>The callback runs at most once, also when it fails or completes its own sequence.</summary>
+    protected override void InvokeAction(bool withCallbacks)
+    {
+        var callback = _callback;
+        _callback = null;
+        if (withCallbacks)
+            callback?.Invoke();
+    }
+}

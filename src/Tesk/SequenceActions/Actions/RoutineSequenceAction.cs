@@ -1,0 +1,9 @@
+using System.Collections;
+
+namespace Tesk.SequenceActions.Actions;
+
+/// <summary>Goes through a given routine, once.</summary>
+public sealed class RoutineSequenceAction(IEnumerator routineMethod) : ARoutineSequenceAction
+{
+    protected override IEnumerator RoutineMethod() => routineMethod;
+}
