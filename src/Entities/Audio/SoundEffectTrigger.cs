@@ -3,7 +3,6 @@ using Engine.Animation;
 using Engine.Drawing;
 using Engine.Objects;
 using Tesk.Audio;
-using Tesk.Core.ExtensionMethods;
 using Tesk.Core.GlobalManager;
 
 namespace Entities.Audio;

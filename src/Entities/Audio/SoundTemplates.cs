@@ -1,7 +1,6 @@
 using Engine.Objects;
 using Engine.Tweening;
 using Tesk.Audio;
-using Tesk.Core.GlobalManager;
 
 namespace Entities.Audio;
 

@@ -1,9 +1,7 @@
 using Tesk.Core.Events;
 using Tesk.Core.GlobalManager;
-using Tesk.Core.Utils;
 using Tesk.DataStructures.Variables;
 using Tesk.Saving;
-using Tesk.Timer;
 using Version = Tesk.Core.Utils.Version;
 
 namespace Entities.Global;

@@ -12,7 +12,6 @@ using Entities.Loadout.View;
 using Entities.Talents.View;
 using Entities.View;
 using Tesk.Core.GlobalManager.Reboot;
-using Tesk.Data;
 using Tesk.DataStructures.Variables.PersistentVariables;
 using Tesk.Loader;
 using Tesk.Saving;

@@ -5,7 +5,6 @@ using Engine.Ui;
 using Engine.Ui.Controls;
 using Engine.Ui.Layout;
 using Entities.Audio;
-using Tesk.Core.ExtensionMethods;
 using Tesk.CustomUI.Notifications;
 
 namespace Entities.View;

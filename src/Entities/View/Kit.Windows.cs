@@ -4,7 +4,6 @@ using Engine.Drawing;
 using Engine.Objects;
 using Engine.Ui;
 using Engine.Ui.Layout;
-using Entities.Level.Attributes;
 using Tesk.TweenAnimations;
 using Tesk.View.Windows;
 using Tesk.View.Windows.Animation;

@@ -6,7 +6,6 @@ using Engine.Objects;
 using Engine.Text;
 using Engine.Ui;
 using Engine.Ui.Layout;
-using Entities.Level.Attributes;
 
 namespace Entities.View;
 

@@ -1,7 +1,5 @@
-using Engine;
 using Engine.Objects;
 using Engine.Ui.Controls;
-using Tesk.Core.ExtensionMethods;
 
 namespace Entities.View;
 

@@ -4,7 +4,6 @@ using Engine.Objects;
 using Engine.Text;
 using Engine.Ui;
 using Engine.Ui.Layout;
-using Tesk.Core.ExtensionMethods;
 
 namespace Entities.View;
 

@@ -3,8 +3,6 @@ using Engine.Drawing;
 using Engine.Text;
 using Engine.Ui;
 using Engine.Ui.Controls;
-using Entities.Level.Attributes;
-using Tesk.View;
 
 namespace Entities.View;
 

@@ -2,7 +2,6 @@ using System.Collections;
 using Engine.Device;
 using Engine.Frames;
 using Newtonsoft.Json;
-using Tesk.Core.ExtensionMethods;
 
 namespace Tesk.Analytics;
 

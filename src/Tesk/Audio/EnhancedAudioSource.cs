@@ -1,7 +1,6 @@
 using Engine.Audio;
 using Engine.Frames;
 using Engine.Objects;
-using Tesk.Core.ExtensionMethods;
 
 namespace Tesk.Audio;
 

@@ -2,8 +2,6 @@ using Engine.Audio;
 using Engine.Frames;
 using Engine.Objects;
 using Engine.Tweening;
-using Tesk.Core.ExtensionMethods;
-using Tesk.Utils.Helpers;
 
 namespace Tesk.Audio;
 

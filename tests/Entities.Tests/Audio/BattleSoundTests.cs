@@ -6,7 +6,6 @@ using Entities.Level.Saving;
 using Entities.Level.Units;
 using Entities.Tests.Level;
 using Entities.Tests.Run;
-using Tesk.Core.ExtensionMethods;
 using Tesk.Core.GlobalManager;
 
 namespace Entities.Tests.Audio;

@@ -4,7 +4,6 @@ using Entities.Tests.Run;
 using Tesk.Core.GlobalManager;
 using Tesk.CurrencySystem.Global;
 using Tesk.CustomUI.InfoBubbles;
-using Tesk.Saving;
 
 namespace Entities.Tests.Home;
 

@@ -2,7 +2,6 @@ using System.Numerics;
 using Engine.Assets;
 using Engine.Localization;
 using Engine.Objects;
-using Engine.Text;
 using Engine.Ui;
 using Engine.Ui.Layout;
 using Entities.View;

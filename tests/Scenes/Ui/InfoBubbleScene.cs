@@ -4,7 +4,6 @@ using Engine.Input;
 using Engine.Objects;
 using Engine.Ui;
 using Entities.InfoBubbles;
-using Entities.Level.Attributes;
 using Entities.View;
 using Tesk.Core.GlobalManager;
 using Tesk.CustomUI.InfoBubbles;

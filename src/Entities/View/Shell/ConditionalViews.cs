@@ -1,7 +1,5 @@
 using Engine.Objects;
-using Engine.Tweening;
 using Tesk.Conditions;
-using Tesk.Core.ExtensionMethods;
 using Tesk.StateControls.Toggles;
 using Tesk.View;
 

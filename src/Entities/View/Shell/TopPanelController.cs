@@ -1,6 +1,4 @@
 using Engine.Objects;
-using Engine.Tweening;
-using Tesk.Core.ExtensionMethods;
 using Tesk.View;
 
 namespace Entities.View.Shell;

@@ -1,5 +1,4 @@
 using Engine.Tweening;
-using Tesk.Core.ExtensionMethods;
 using Tesk.Core.GlobalManager;
 using Tesk.TweenAnimations;
 

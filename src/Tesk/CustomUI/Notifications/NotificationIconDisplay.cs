@@ -1,7 +1,6 @@
 using System.Globalization;
 using Engine.Objects;
 using Engine.Text;
-using Tesk.Core.ExtensionMethods;
 using Tesk.View;
 
 namespace Tesk.CustomUI.Notifications;

@@ -1,4 +1,3 @@
-using Engine.Audio;
 using Engine.Drawing;
 using Tesk.CustomUI.InfoBubbles;
 

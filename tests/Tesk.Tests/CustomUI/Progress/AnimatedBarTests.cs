@@ -2,7 +2,6 @@ using Engine.Drawing;
 using Engine.Objects;
 using Engine.Text;
 using Engine.Ui;
-using Tesk.Core.ExtensionMethods;
 using Tesk.Core.GlobalManager;
 using Tesk.CustomUI.Progress.Decorators;
 using Tesk.CustomUI.Progress.ProgressBars;

@@ -1,5 +1,4 @@
 using Engine.Objects;
-using Engine.Tweening;
 
 namespace Tesk.CustomUI.Progress.ProgressBars;
 

@@ -1,6 +1,5 @@
 using Engine.Drawing;
 using Engine.Objects;
-using Engine.Tweening;
 
 namespace Tesk.CustomUI.Progress.ProgressBars;
 
