@@ -3,6 +3,7 @@ using Entities.Level.Boost;
 using Entities.Level.LevelStates;
 using Entities.Tests.Run;
 using Tesk.Core.ExtensionMethods;
+using Tesk.Unlockables.Requirements;
 
 namespace Entities.Tests.Level.Boost;
 
@@ -89,6 +90,18 @@ public sealed class BoostAbilityTests : IDisposable
         Assert.False(Boost.GetCurrentModifiers().Any());
     }
 
+    [Fact]
+    public void A_locked_boost_is_out_of_sight_and_can_not_be_pressed()
+    {
+        var config = new BoostAbilityConfig { _TotalDuration = 4, _UnlockRequirement = new Never() };
+        Assert.Equal(16, config.FullRefillDuration);
+        Boost.Initialize(config);
+        Assert.False(Boost._BoostAbilityView.Object.ActiveSelf);
+        BeginBattle();
+        Press();
+        Assert.False(Boost.IsActive);
+    }
+
     private void BeginBattle()
     {
         _game.Field.StateController.SetState(LevelStateType.Battle, immediate: true);
@@ -98,4 +111,17 @@ public sealed class BoostAbilityTests : IDisposable
     private void Press() => Boost._BoostAbilityButton.OnPressedStateChanged.Dispatch(true);
 
     private void Release() => Boost._BoostAbilityButton.OnPressedStateChanged.Dispatch(false);
+
+    private sealed class Never : ABoolRequirement
+    {
+        public override void RegisterListeners()
+        {
+        }
+
+        public override void UnregisterListeners()
+        {
+        }
+
+        protected override bool GetValue() => false;
+    }
 }
