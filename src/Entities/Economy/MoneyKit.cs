@@ -139,7 +139,8 @@ public static class MoneyKit
         });
     }
 
-    private static void SayNotEnough(ICurrencyAmount price)
+    /// <summary>Points at the balance and says in words what is missing.</summary>
+    public static void SayNotEnough(ICurrencyAmount price)
     {
         AGame.Service<GlobalCurrencyPanel>()?.IndicateNotEnoughCurrency(price.CurrencyDefinition);
         var text = new LocalizedString("Currencies", "NotEnough");

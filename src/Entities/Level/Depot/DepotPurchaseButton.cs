@@ -4,6 +4,7 @@ using Engine.Objects;
 using Engine.Signals;
 using Engine.Text;
 using Engine.Ui;
+using Entities.Economy;
 using Entities.View;
 using Tesk.Adverts.View;
 using Tesk.Core.ExtensionMethods;
@@ -24,6 +25,8 @@ public sealed class DepotPurchaseButton : Component
     public CanvasGroup _CanvasGroup = null!;
     public LocalizedTextField _FreeText = new("Level", "FreeLeft");
 
+    /// <summary>Null while it costs nothing.</summary>
+    private ICurrencyAmount? _cost;
 
     public Signal SignalPurchaseButtonClicked { get; } = new();
 
@@ -41,6 +44,7 @@ public sealed class DepotPurchaseButton : Component
     public void SetCoinCost(ICurrencyAmount amount)
     {
         Show(isPrice: true, isVideo: false);
+        _cost = amount;
         _Price.Amount.Text = amount.GetFormattedValue();
         _Price.Amount.Color = Palette.Color(AGame.Service<ICurrencyManager>()?.HasEnoughCurrency(amount) == true ? "number" : "loss");
     }
@@ -60,18 +64,27 @@ public sealed class DepotPurchaseButton : Component
 
     protected override void OnCreate()
     {
-        _PurchaseButton.Clicked.AddListener(SignalPurchaseButtonClicked.Dispatch);
+        _PurchaseButton.Clicked.AddListener(OnClicked);
         _VideoButton?.SignalVideoWatched.AddListener(SignalVideoWatched.Dispatch);
     }
 
     protected override void OnDispose()
     {
-        _PurchaseButton.Clicked.RemoveListener(SignalPurchaseButtonClicked.Dispatch);
+        _PurchaseButton.Clicked.RemoveListener(OnClicked);
         _VideoButton?.SignalVideoWatched.RemoveListener(SignalVideoWatched.Dispatch);
+    }
+
+    private void OnClicked()
+    {
+        if (_cost is { } cost && AGame.Service<ICurrencyManager>()?.HasEnoughCurrency(cost) == false)
+            MoneyKit.SayNotEnough(cost);
+
+        SignalPurchaseButtonClicked.Dispatch();
     }
 
     private void Show(bool isPrice, bool isVideo)
     {
+        _cost = null;
         _Price.Object.SetActive(isPrice);
         _FreeInstancesRemainingText.Object.SetActive(!isPrice);
         _VideoButton?.Object.SetActive(isVideo);

@@ -89,6 +89,20 @@ public sealed class CardStripTests : IDisposable
     }
 
     [Fact]
+    public void Who_can_not_pay_is_told_so_and_keeps_the_cards()
+    {
+        _game.Field.CurrencyController.SetRunCoins(0);
+        _game.Field.RerollController.TryReroll();
+        _game.StepSeconds(2);
+        Assert.Empty(_game.Device.Toasts);
+        var cards = Strip.DisplayedCards.ToArray();
+        _finger.Click("Level/Reroll");
+        _game.StepSeconds(1);
+        Assert.Single(_game.Device.Toasts);
+        Assert.Equal(cards, Strip.DisplayedCards);
+    }
+
+    [Fact]
     public void Arrows_lead_to_cards_beyond_the_edge()
     {
         SceneObject Arrow(string name) => Strip.Object.Parent!.Children.First(piece => piece.Name == name);
