@@ -4,6 +4,7 @@ using Engine.Ui.Controls;
 using Entities.Level.Board;
 using Entities.Level.Towers.Definitions;
 using Entities.Skills;
+using Entities.View;
 using Tesk.Core.GlobalManager;
 using Tesk.CurrencySystem;
 using Tesk.CurrencySystem.Global;
@@ -37,7 +38,12 @@ public sealed class BuildLevelState : ALevelState
         Scene.DepotController.SetDepotContent(Run.DepotTowers);
     }
 
-    public void UpdateStartBattleButton() => _BattleButton.Interactable = CanStartBattle && !Scene.RerollController.IsBusy && _isOpen;
+    /// <summary>A locked button says what is missing.</summary>
+    public void UpdateStartBattleButton()
+    {
+        _BattleButton.Interactable = CanStartBattle && !Scene.RerollController.IsBusy && _isOpen;
+        (_BattleButton as GameButton)?.Label.Show(CanStartBattle ? "Level/StartBattle" : "Level/NeedsWeapon");
+    }
 
     private bool _isOpen;
 

@@ -104,6 +104,17 @@ public sealed class HudTests : IDisposable
         Assert.Equal([gun, laser], panel.Rows.Select(static row => row.Tower));
     }
 
+    [Fact]
+    public void Without_a_weapon_on_the_board_the_start_button_says_what_is_missing()
+    {
+        var button = (GameButton)_game.Field.StateController._BuildState._BattleButton;
+        Assert.Equal((true, "Start battle"), (button.Interactable, button.Label.Text));
+        var hand = _game.Field.DragInteractionHandler;
+        hand.TryBeginDrag(_game.Field.GridController.CurrentTowers[0], Screen.Size / 2, snapToCenter: true, Vector2.Zero);
+        hand.EndDrag(new Vector2(Screen.Size.X / 2, 10));
+        Assert.Equal((false, "Place a weapon"), (button.Interactable, button.Label.Text));
+    }
+
     private static ATowerDefinition Tower(string id) => Assets.Load<ATowerDefinition>("towers/" + id);
 
     private static IEnumerable<(ATowerDefinition, int, string, float)> Shown(DamageMeterPanel panel) =>
