@@ -34,7 +34,6 @@ public static class HomeScreen
         var camera = AddShip(scene);
         var room = MenuRoom.Create("Home UI", out var canvas);
         var blocker = Kit.Box(canvas, "Blocker").Add(new ClickArea()).Object;
-        blocker.SetActive(false);
         AddStages(room, camera, blocker);
         AddPlay(room);
         MenuRoom.AddTop(room);

@@ -22,7 +22,7 @@ public static class LevelScreen
 
     public static void Build(Scene scene)
     {
-        scene.Add("ScreenController").Add(new ScreenController());
+        scene.Add("ScreenController").Add(new LevelScreenController { _PauseWindow = Assets.Load<WindowDefinition>("windows/pause") });
         var handler = BattlefieldBuilder.Build(scene);
         BattlefieldBuilder.AddWorldUI(scene);
         var camera = scene.Roots.Select(static root => root.Find<Camera>()).First(static camera => camera is not null)!;
@@ -54,4 +54,4 @@ public static class LevelScreen
 }
 
 /// <summary>The controller at the root of every screen of the game.</summary>
-public sealed class ScreenController : BaseScreenController;
+public class ScreenController : BaseScreenController;

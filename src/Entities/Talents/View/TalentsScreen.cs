@@ -20,7 +20,7 @@ public static class TalentsScreen
 
     public static void Build(Scene scene)
     {
-        scene.Add("ScreenController").Add(new ScreenController());
+        scene.Add("ScreenController").Add(new SideScreenController());
         MenuRoom.AddSky(scene, new Vector2(.1f, .2f));
         var room = MenuRoom.Create("Talents UI", out var canvas);
         var body = Kit.Box(room, "Body");

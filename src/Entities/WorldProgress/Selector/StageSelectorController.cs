@@ -27,7 +27,7 @@ public sealed class StageSelectorController : AViewBehaviour, IBeginDrag, IDrag,
     public required Label _PreviousNumber;
     public required Label _NextNumber;
 
-    /// <summary>Covers the screen while chests arrive.</summary>
+    /// <summary>Covers the screen until a stage is shown, and while chests arrive.</summary>
     public required SceneObject _InputBlocker;
     public float _ScrollToTweenTime = .4f;
     public Ease _ScrollToEase = Ease.OutQuad;
@@ -108,6 +108,7 @@ public sealed class StageSelectorController : AViewBehaviour, IBeginDrag, IDrag,
         _worldManager = world;
         world.CurrentStageChangedSignal.AddListener(JumpToCurrentStage);
         JumpToCurrentStage();
+        _InputBlocker.SetActive(AreChestsArriving);
         QueueChestArrivals();
     }
 

@@ -1,0 +1,12 @@
+using Engine.Assets;
+using Entities.Level;
+using Tesk.Core.GlobalManager;
+using Tesk.View.Screens;
+
+namespace Entities.Navigation;
+
+/// <summary>A menu screen beside the home screen: the back key leads home.</summary>
+public sealed class SideScreenController : ScreenController
+{
+    public override void HandleBackKeyPress() => AGame.Service<ScreenManager>()?.ChangeScreen(Assets.Load<NavigationScreenDefinition>("screens/home"));
+}
