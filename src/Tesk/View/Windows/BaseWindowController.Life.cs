@@ -160,8 +160,10 @@ public partial class BaseWindowController
         }
         catch (Exception failure)
         {
-            WindowErrors.Report(
-                WindowDetail?.WindowDefinition, $" in method '{name}' - Read previous exception!", failure);
+            // One that is cut off because its window is gone has not failed.
+            if (!IsDestroyed)
+                WindowErrors.Report(
+                    WindowDetail?.WindowDefinition, $" in method '{name}' - Read previous exception!", failure);
         }
     }
 

@@ -51,6 +51,9 @@ public sealed class WindowAnimationController : AWindowAnimationController
 
     public AWindowAnimationSegment[] _AnimationSegments = [];
 
+    /// <summary>Changes when an animation begins or ends.</summary>
+    private int _turn;
+
     public WindowAnimationState WindowAnimationState { get; private set; } = WindowAnimationState.Opened;
 
     public bool IsOpened => WindowAnimationState == WindowAnimationState.Opened;
@@ -78,20 +81,22 @@ public sealed class WindowAnimationController : AWindowAnimationController
     {
         SetToClosedState();
         WindowAnimationState = WindowAnimationState.Opening;
+        int turn = ++_turn;
         if (_AnimationSegments.Length > 0)
             await Wait.Frames(_OpenAnimationFramesDelay, LifeToken);
 
-        await Task.WhenAll(_AnimationSegments.Select(static segment => segment.AnimateOpen()));
-        WindowAnimationState = WindowAnimationState.Opened;
-        return true;
+        if (turn == _turn)
+            await Task.WhenAll(_AnimationSegments.Select(static segment => segment.AnimateOpen()));
+
+        return End(turn, WindowAnimationState.Opened);
     }
 
     public override async Task<bool> AnimateClose()
     {
         WindowAnimationState = WindowAnimationState.Closing;
+        int turn = ++_turn;
         await Task.WhenAll(_AnimationSegments.Select(static segment => segment.AnimateClose()));
-        WindowAnimationState = WindowAnimationState.Closed;
-        return true;
+        return End(turn, WindowAnimationState.Closed);
     }
 
     public override void FinishAnimation()
@@ -99,8 +104,22 @@ public sealed class WindowAnimationController : AWindowAnimationController
         if (!IsAnimating)
             return;
 
+        var end = WindowAnimationState == WindowAnimationState.Opening ? WindowAnimationState.Opened : WindowAnimationState.Closed;
         foreach (var segment in _AnimationSegments)
             segment.FinishAnimation();
+
+        End(_turn, end);
+    }
+
+    /// <returns>False when the animation was overtaken: it changes nothing more.</returns>
+    private bool End(int turn, WindowAnimationState state)
+    {
+        if (turn != _turn)
+            return false;
+
+        _turn++;
+        WindowAnimationState = state;
+        return true;
     }
 }
 

@@ -31,6 +31,8 @@ public sealed class WindowTweenAnimationController : AWindowAnimationController,
     /// <summary>Frames in which the closed look stands before the window moves.</summary>
     public int _OpenFramesDelay;
 
+    private int _openings;
+
     public override bool IsAnimating => _OpenAnimation.IsPlaying || _CloseAnimation.IsPlaying;
 
     public Dictionary<TweenObjectReference, object?>? GetReferencesDictionary() =>
@@ -43,8 +45,13 @@ public sealed class WindowTweenAnimationController : AWindowAnimationController,
     public override async Task<bool> AnimateOpen()
     {
         SetToClosedState();
+        int opening = ++_openings;
         await Wait.Frames(_OpenFramesDelay, LifeToken);
-        await Play(_OpenAnimation, _CloseAnimation);
+
+        // The window may have been closed meanwhile, and opened again.
+        if (opening == _openings)
+            await Play(_OpenAnimation, _CloseAnimation);
+
         return true;
     }
 
@@ -56,6 +63,7 @@ public sealed class WindowTweenAnimationController : AWindowAnimationController,
 
     public override void FinishAnimation()
     {
+        _openings++;
         if (_CloseAnimation.IsPlaying)
             _CloseAnimation.Complete();
 

@@ -1,0 +1,68 @@
+using Engine.Animation;
+using Engine.Frames;
+using Engine.Logging;
+using Engine.Objects;
+using Tesk.Core.ExtensionMethods;
+using Tesk.TweenAnimations.Actions;
+using Tesk.TweenAnimations.Segments;
+using Tesk.View.Windows;
+using Tesk.View.Windows.Animation;
+
+namespace Tesk.Tests.View.Windows;
+
+public sealed class WindowAnimationTests
+{
+    /// <summary>Closed in whatever frame of its opening, a window leaves nothing running and opens again as usual.</summary>
+    [Theory]
+    [InlineData(true, WindowPreloadSetting.LoadAndStore)]
+    [InlineData(true, WindowPreloadSetting.LoadAndDestroy)]
+    [InlineData(false, WindowPreloadSetting.LoadAndStore)]
+    [InlineData(false, WindowPreloadSetting.LoadAndDestroy)]
+    public void An_opening_that_is_cut_off_does_not_disturb_the_next(bool isTweened, WindowPreloadSetting preload)
+    {
+        var shop = WindowGame.Define("Shop", preload, arrange: window =>
+            window.AnimationController = isTweened ? AddTweens(window.Object) : AddAnimator(window.Object));
+        using var game = new WindowGame(shop);
+        for (int frames = 0; frames < 8; frames++)
+        {
+            var detail = game.Open(shop, WindowState.Opening);
+            game.Game.StepFrames(frames);
+            game.Manager.CloseWindowImmediately(detail);
+
+            detail = game.Open(shop, WindowState.Opening);
+            var animation = detail.WindowController!.AnimationController!;
+            int start = Time.FrameCount;
+            game.Game.StepUntil(() => detail.State == WindowState.Opened, 1);
+            Assert.InRange(Time.FrameCount - start, 7, 10);
+            Assert.False(animation.IsAnimating);
+
+            game.Manager.CloseWindow(detail);
+            game.Game.StepUntil(() => game.Manager.OpenedWindows.Count == 0, 1);
+        }
+
+        Assert.DoesNotContain(game.Game.Logged, static entry => entry.Kind != LogKind.Message);
+    }
+
+    private static WindowTweenAnimationController AddTweens(SceneObject window)
+    {
+        var animation = new WindowTweenAnimationController { _OpenFramesDelay = 2 };
+        animation._OpenAnimation._Sequence._Segments.Add(Fade(window, 1));
+        animation._CloseAnimation._Sequence._Segments.Add(Fade(window, 0));
+        return window.Add(animation);
+    }
+
+    private static ObjectTweenSegment Fade(SceneObject window, float alpha) =>
+        new(window, new TransformScaleXTweenAction { _EndValue = alpha, _Duration = .1f });
+
+    private static WindowAnimationController AddAnimator(SceneObject window)
+    {
+        var animator = window.Add(new Animator());
+        animator.AddState("Open", new AnimationClip("Open", .1));
+        animator.AddState("Close", new AnimationClip("Close", .1));
+        animator.AddState("ClosedIdle", new AnimationClip("ClosedIdle", 1), loops: true);
+        animator.On("isOpen", true, "Open");
+        animator.On("isOpen", false, "Close");
+        var bridge = window.Add(new WindowAnimationBridge { StateMachine = animator });
+        return window.Add(new WindowAnimationController { _AnimationSegments = [bridge] });
+    }
+}
