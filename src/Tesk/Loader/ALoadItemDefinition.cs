@@ -54,6 +54,9 @@ public abstract class ALoadItemDefinition : AUniqueDefinition, IComparable<ALoad
 
     public abstract bool IsValid { get; }
 
+    /// <summary>What the item brings into the game, as it is before the start: services, and what they need.</summary>
+    public virtual IEnumerable<object> Content => [];
+
     public bool IsLoaded => CompletionSource?.Task.IsCompletedSuccessfully ?? false;
 
     public void Initialize()

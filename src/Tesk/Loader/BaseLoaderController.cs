@@ -4,6 +4,7 @@ using Engine.Frames;
 using Engine.Objects;
 using Engine.Signals;
 using Tesk.Analytics;
+using Tesk.Core.ExtensionMethods;
 using Tesk.Core.GlobalManager;
 using Tesk.Core.GlobalManager.Reboot;
 
@@ -176,6 +177,7 @@ public class BaseLoaderController : Component, IGameLoader
             UniversalCrashAnalytics.SetCustomKey("LoadingProgress", $"{progress:0.##}");
         }
 
-        UniversalCrashAnalytics.SetCustomKey("LoadingProgress", "100");
+        if (AGame.IsLoaded)
+            UniversalCrashAnalytics.SetCustomKey("LoadingProgress", "100");
     }
 }

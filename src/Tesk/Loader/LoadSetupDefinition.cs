@@ -90,7 +90,23 @@ public sealed class LoadSetupDefinition : AUniqueDefinition
 
     public override void Check(DataReport report)
     {
-        foreach (string fault in FindFaults())
+        foreach (string fault in FindFaults().Concat(FindEarlyServices()))
             report.Add(nameof(_Groups), fault);
+    }
+
+    /// <summary>Services that could load before others that they say they need.</summary>
+    private IEnumerable<string> FindEarlyServices()
+    {
+        foreach (var item in LoaderUtils.SortLoadItems(GetAvailableLoadGroups()))
+        {
+            var loadedByThen = new HashSet<ALoadItemDefinition>();
+            LoaderUtils.TopologicalSortUtil(item, loadedByThen, []);
+            var needed = item.Content.OfType<IDependencyOwner>().SelectMany(static owner => owner.GetDependencies());
+            foreach (var service in needed.Distinct())
+            {
+                if (!loadedByThen.SelectMany(static earlier => earlier.Content).Any(service.IsInstanceOfType))
+                    yield return $"item '{item.UniqueID}' needs {service.Name}, but does not wait for it";
+            }
+        }
     }
 }

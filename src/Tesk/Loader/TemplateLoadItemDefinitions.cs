@@ -1,5 +1,6 @@
 using Engine.Assets;
 using Engine.Objects;
+using Tesk.Timer;
 
 namespace Tesk.Loader;
 
@@ -28,6 +29,9 @@ public sealed class TemplateLoadItemDefinition : ATemplateLoadItemDefinition
 
     public override bool IsValid => _Template is not null;
 
+    public override IEnumerable<object> Content =>
+        _Template?.Prototype.FindAllBelow<Component>(includeInactive: true) ?? [];
+
     protected override Task<SceneObject> CreateInstance() => Task.FromResult(_Template!.Create());
 }
 
@@ -37,6 +41,8 @@ public sealed class SerializedLoadItemDefinition : ALoadItemDefinition
     public ILoadable? _Target;
 
     public override bool IsValid => _Target is not null;
+
+    public override IEnumerable<object> Content => _Target is null ? [] : [_Target];
 
     protected override Task LoadContent(Action<float> progressCallback) => _Target!.Load(progressCallback);
 }

@@ -1,3 +1,4 @@
+using Engine.Assets;
 using Engine.Frames;
 using Engine.Objects;
 using Engine.Text;
@@ -108,6 +109,27 @@ public sealed class LoaderTests : IDisposable
     }
 
     [Fact]
+    public void A_service_has_to_wait_for_those_that_it_needs()
+    {
+        var service = new TemplateLoadItemDefinition
+        {
+            _UniqueID = "service", _Template = new Template<Service>("Tests/Service", () => new SceneObject("Service").Add(new Service())),
+        };
+        var user = new TemplateLoadItemDefinition
+        {
+            _UniqueID = "user", _Template = new Template<User>("Tests/User", () => new SceneObject("User").Add(new User())),
+        };
+        var report = new DataReport();
+        Setup(service, user).Check(report);
+        Assert.Contains("'user' needs Service", Assert.Single(report.Faults));
+
+        user._Dependencies = [service];
+        report = new DataReport();
+        Setup(user, service).Check(report);
+        Assert.Empty(report.Faults);
+    }
+
+    [Fact]
     public void A_scene_can_give_way_to_the_next()
     {
         Scenes.Register("Tests/Next", static _ => { });
@@ -166,5 +188,12 @@ public sealed class LoaderTests : IDisposable
     private sealed class Service : ALoadableServiceManager<Service>
     {
         protected override async Task LoadRoutine(Action<float> progressCallback) => await Wait.Frames(5);
+    }
+
+    private sealed class User : ALoadableServiceManager<User>
+    {
+        protected override Task LoadRoutine(Action<float> progressCallback) => Task.CompletedTask;
+
+        protected override void PopulateDependencies(HashSet<Type> dependencies) => dependencies.Add(typeof(Service));
     }
 }

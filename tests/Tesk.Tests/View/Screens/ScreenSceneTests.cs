@@ -1,0 +1,97 @@
+using System.Numerics;
+using Engine.Drawing;
+using Engine.Objects;
+using Engine.Ui;
+using Tesk.Tests.View.Windows;
+using Tesk.View.Screens;
+using Tesk.View.Screens.Transitions;
+using Tesk.View.Screens.Transitions.Swipe;
+
+namespace Tesk.Tests.View.Screens;
+
+/// <summary>Screens that are put together from several scenes, and the ways from one to the next.</summary>
+public sealed class ScreenSceneTests : IDisposable
+{
+    private static readonly AssetRuntimeScreenDefinition Home = new("Home", "Test/Home");
+    private static readonly AssetRuntimeScreenDefinition Battle = new("Battle", "Test/Battle");
+    private static readonly AssetRuntimeScreenDefinition Broken = new("Broken", "Test/Broken");
+
+    private readonly WindowGame _game = new();
+    private readonly ScreenManager _screens;
+
+    public ScreenSceneTests()
+    {
+        Scenes.Register("Test/Home", BuildScreen);
+        Scenes.Register("Test/Battle", BuildScreen);
+        Scenes.Register("Test/Broken", static _ => throw new InvalidOperationException("A wall is missing."));
+        _screens = _game.Game.Add(new ScreenManager());
+        _game.Game.Run(() => _screens.Load(_ => { }));
+    }
+
+    public static TheoryData<AScreenTransition> Transitions =>
+    [
+        new SwipeTransition { Direction = SwipeDirection.Left },
+        new ScreenshotSwipeTransition { Direction = SwipeDirection.Up },
+        new ScreenshotFadeOut(),
+        new FadeOutTransition { HideDuration = 0, ShowDuration = 0 },
+    ];
+
+    public void Dispose() => _game.Dispose();
+
+    [Theory]
+    [MemberData(nameof(Transitions))]
+    public void A_transition_leaves_the_screen_in_its_place_and_no_picture_behind(AScreenTransition transition)
+    {
+        _game.Game.Add(new TransitionManager
+        {
+            _UseDefaultTransition = true, _DefaultTransition = new TransitionPreset { _Transition = transition },
+        });
+        foreach (var screen in new[] { Home, Battle, Broken, Home })
+        {
+            Assert.Equal(screen != Broken, _game.Game.Run(() => _screens.ChangeScreenAsync(screen)));
+            Assert.All(Scenes.Current.FindAll<Graphic>(), static cover => Assert.False(cover.Enabled));
+            var content = _screens.ActiveSceneController!.Object.Rectangle;
+            Assert.Equal((Vector2.Zero, Vector2.One), (content.AnchorMin, content.AnchorMax));
+            Assert.Equal(0, RenderTexture.TakenCount);
+        }
+    }
+
+    [Fact]
+    public void Scenes_join_a_screen_before_it_is_set_up()
+    {
+        BaseScreenController? found = null;
+        var calls = new List<string>();
+        Scenes.Register("Test/Whole", scene => scene.Add("Loader").Add(new AdditionalScenesLoader { _AdditionalScenes = ["Test/Part"] }));
+        Scenes.Register("Test/Part", scene =>
+        {
+            scene.Add("Controller").Add(new BaseScreenController());
+            scene.Add("Getter").Add(new AdditionalSceneRootComponentGetter
+            {
+                ComponentTypeGetter = new ComponentTypeGetter<BaseScreenController>(controller => found = controller),
+            });
+            scene.Add("Listener").Add(new Listener(calls));
+        });
+        Assert.True(_game.Game.Run(() => _screens.ChangeScreenAsync(new AssetRuntimeScreenDefinition("Whole", "Test/Whole"))));
+        Assert.Equal("Controller", _screens.ActiveSceneController!.Object.Name);
+        Assert.Same(_screens.ActiveSceneController, found);
+        Assert.Equal(["init", "start"], calls);
+        Assert.Null(Scenes.Current.Find("Part"));
+    }
+
+    private static void BuildScreen(Scene scene)
+    {
+        var root = scene.Add("Screen", isRectangle: true);
+        root.Rectangle.Fill();
+        root.Add(new ScreenSwipeTransitionController { _Content = root.Rectangle });
+        root.Add(new BaseScreenController());
+    }
+
+    private sealed class Listener(List<string> calls) : Component, IOnScreenPrepareListener
+    {
+        public int GetScreenPreparePriority() => 0;
+
+        public void OnScreenInit(BaseScreenController screenController) => calls.Add("init");
+
+        public void OnScreenStart(BaseScreenController screenController) => calls.Add("start");
+    }
+}
