@@ -12,6 +12,7 @@ public sealed class BalanceTests(ITestOutputHelper output)
     [Theory]
     [InlineData(0, BotSkill.Sensible, true)]
     [InlineData(0, BotSkill.Careless, true)]
+    [InlineData(1, BotSkill.Sensible, true)]
     [InlineData(2, BotSkill.Sensible, true)]
     [InlineData(2, BotSkill.Careless, false)]
     public void A_stage_is_as_hard_as_it_should_be(int stage, BotSkill skill, bool isWon)
