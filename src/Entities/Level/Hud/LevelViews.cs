@@ -18,6 +18,7 @@ public sealed class LevelViews : Component
 {
     private const float SECONDS = .45f;
     private const float HIDDEN = 40;
+    private const float OUTCOME_FADE = .2f;
 
     public Camera _Camera = null!;
     public LevelPanel _BuildPanel = null!;
@@ -40,7 +41,9 @@ public sealed class LevelViews : Component
         MoveCamera(state, immediate ? 0 : SECONDS);
     }
 
-    public void ShowOutcome(RunResultType result)
+    /// <param name="result">Victory or not.</param>
+    /// <param name="seconds">After them the word is gone and makes room for the window that tells the rest.</param>
+    public void ShowOutcome(RunResultType result, float seconds)
     {
         _Outcome.Object.SetActive(true);
         _Outcome.Show(result == RunResultType.Win ? "Level/Victory" : "Level/Defeat");
@@ -48,6 +51,7 @@ public sealed class LevelViews : Component
         var place = _Outcome.Transform;
         place.LocalScale = new Vector3(.4f);
         Tweens.To(() => place.LocalScale, scale => place.LocalScale = scale, Vector3.One, SECONDS).SetEase(Ease.OutBack).SetUnscaled().SetTarget(this);
+        Tweens.To(() => _Outcome.Color.A, alpha => _Outcome.SetAlpha(alpha), 0, OUTCOME_FADE).SetDelay(seconds - OUTCOME_FADE).SetUnscaled().SetTarget(this);
     }
 
     protected override void OnDispose()

@@ -61,7 +61,7 @@ public sealed class AfterLevelState : ALevelState
             Debug.LogError("Reached AfterLevelState without result! Defaulting to Loss...");
 
         var result = Run.Result ?? RunResultType.Loss;
-        Scene.Views.ShowOutcome(result);
+        Scene.Views.ShowOutcome(result, _AnimationSeconds);
         Sfx.Play(result == RunResultType.Win ? "SFX_Victory" : "SFX_Defeat");
         await Wait.Seconds(_AnimationSeconds, unscaled: true, token);
         if (string.IsNullOrEmpty(Run.ReviveResult))
