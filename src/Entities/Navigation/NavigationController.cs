@@ -6,6 +6,7 @@ using Engine.Objects;
 using Engine.Ui;
 using Entities.Messages;
 using Entities.View;
+using Tesk.Core.ExtensionMethods;
 using Tesk.Core.GlobalManager;
 using Tesk.CustomUI.Notifications;
 using Tesk.Localization;
@@ -35,7 +36,7 @@ public sealed class NavigationController : AServiceManager<NavigationController>
                 AddTab(row, 0, "tab-shop", "Home/Shop", "screens/shop"),
                 AddTab(row, 1, "tab-loadout", "Home/Loadout", "screens/loadout", "badges/loadout"),
                 AddTab(row, 2, "tab-campaign", "Home/Campaign", "screens/home", "badges/star-chests"),
-                AddTab(row, 3, "tab-talents", "Home/Talents", "screens/talents"),
+                AddTab(row, 3, "tab-talents", "Home/Talents", "screens/talents", "badges/talents"),
                 AddTab(row, 4, "tab-challenges", "Home/Challenges", "screens/challenges"),
             ],
         });

@@ -1,11 +1,14 @@
 using Engine.Objects;
 using Engine.Signals;
+using Entities.Economy;
 using Entities.Utils.Functions;
 using Tesk.Conditions;
 using Tesk.Core.Events;
 using Tesk.Core.GlobalManager;
 using Tesk.CurrencySystem;
 using Tesk.CurrencySystem.Global;
+using Tesk.CurrencySystem.Pockets;
+using Tesk.CustomUI.Notifications;
 using Tesk.Loader;
 using Tesk.Modifiers;
 using Tesk.Utils.Helpers.Random;
@@ -21,7 +24,11 @@ public sealed class TalentManager : ALoadableServiceManager<TalentManager>, IMod
     /// <summary>The talents of the first purchases, so that every player begins alike.</summary>
     public IReadOnlyList<TalentDefinition> _FixedInitialTalentOrder = [];
 
+    /// <summary>Says that a level can be bought.</summary>
+    public GlobalNotificationHolder? _TalentAvailableNotification;
+
     private ModifierManager? _modifierManager;
+    private ACurrencyPocket? _coins;
 
     public IReadOnlyList<TalentDefinition> AllTalents { get; private set; } = [];
 
@@ -34,6 +41,8 @@ public sealed class TalentManager : ALoadableServiceManager<TalentManager>, IMod
     public int MinLevel => AllTalents.Min(static talent => talent.CurrentLevel);
 
     public bool AnyUpgradableTalents => AllTalents.Any(static talent => !talent.IsMaxLevel);
+
+    public bool CanBuyLevel => AnyUpgradableTalents && AGame.Service<ICurrencyManager>()?.HasEnoughCurrency(GetCurrentPrice()) == true;
 
     public ICurrencyAmount GetCurrentPrice() => _PricingDefinition.GetPrice(TotalLevel + 1);
 
@@ -79,11 +88,15 @@ public sealed class TalentManager : ALoadableServiceManager<TalentManager>, IMod
 
         _modifierManager = AGame.Service<ModifierManager>();
         _modifierManager?.AddProvider(this);
+        _coins = AGame.Service<ICurrencyManager>()?.GetCurrencyPocket(CurrencyGlobalData.SoftCurrency);
+        _coins?.SignalOnCurrencyChange.AddListener(OnCoinsChanged);
+        UpdateNotification();
         return Task.CompletedTask;
     }
 
     protected override void OnDispose()
     {
+        _coins?.SignalOnCurrencyChange.RemoveListener(OnCoinsChanged);
         _modifierManager.OrNull()?.RemoveProvider(this);
         foreach (var talent in AllTalents)
             talent.TalentLevelChangedSignal.RemoveListener(OnLevelChanged);
@@ -95,7 +108,12 @@ public sealed class TalentManager : ALoadableServiceManager<TalentManager>, IMod
     {
         TalentsChangedSignal.Dispatch();
         ModifiersUpdatedSignal.Dispatch(this);
+        UpdateNotification();
     }
+
+    private void OnCoinsChanged(ACurrencyPocket pocket, ICurrencyAmount change) => UpdateNotification();
+
+    private void UpdateNotification() => _TalentAvailableNotification?.OwnNotificationEnabled = CanBuyLevel;
 }
 
 public readonly record struct TalentUpgradeEvent(string TalentID, int Level, IEnumerable<TalentDefinition> AllTalents) : IEvent;
@@ -103,6 +121,5 @@ public readonly record struct TalentUpgradeEvent(string TalentID, int Level, IEn
 /// <summary>The player could buy a level now.</summary>
 public sealed class CanUpgradeTalentCondition : ABoolCondition
 {
-    protected override bool GetValue() =>
-        AGame.Service<TalentManager>() is { AnyUpgradableTalents: true } talents && AGame.Service<ICurrencyManager>()?.HasEnoughCurrency(talents.GetCurrentPrice()) == true;
+    protected override bool GetValue() => AGame.Service<TalentManager>()?.CanBuyLevel == true;
 }
