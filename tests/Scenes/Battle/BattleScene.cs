@@ -42,7 +42,14 @@ public sealed class BattleScene : AVisualScene
         Step("fight on", () => _battle.Fight().Forget(nameof(BattleScene)));
         For(9);
         Screenshot("boss");
-        Step("end", _battle.Stop);
+        Step("at triple speed", () => Time.Scale = 3);
+        For(2);
+        Screenshot("fast");
+        Step("end", () =>
+        {
+            Time.Scale = 1;
+            _battle.Stop();
+        });
     }
 
     private static void Add<T>(T component, string name) where T : Component
