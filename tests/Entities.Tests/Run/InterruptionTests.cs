@@ -30,7 +30,10 @@ public sealed class InterruptionTests
         for (int cut = 0; cut < CUTS; cut++)
         {
             Act(game, chance);
-            var before = Take(game);
+
+            // Between a battle and the next wave its cards are still to come.
+            bool hasCards = game.Phase != LevelStateType.Undefined;
+            var before = Take(game, hasCards);
             bool isUnfinished = game.Levels.HasUnfinishedLevel;
             int owed = game.Level.IsRewardOwed ? CoinsOf(game.Level.GenerateReward()) : 0;
             game.Restart();
@@ -43,7 +46,7 @@ public sealed class InterruptionTests
             }
 
             Continue(game);
-            var after = Take(game);
+            var after = Take(game, hasCards);
             Assert.Equal(before.Towers, after.Towers);
             Assert.Equal(before.Wave, after.Wave);
             Assert.Equal(before.Coins, after.Coins);
@@ -134,10 +137,10 @@ public sealed class InterruptionTests
         game.StepFrames();
     }
 
-    private static (string Towers, int Wave, int Coins, string Skills, (int Coins, int Gems) Money) Take(GameSession game)
+    private static (string Towers, int Wave, int Coins, string Skills, (int Coins, int Gems) Money) Take(GameSession game, bool withCards = true)
     {
         var run = game.Level;
-        string towers = string.Join(' ', run.GridTowers.Concat(run.DepotTowers).Select(static tower => $"{tower.Definition.UniqueID}{tower.Tier}").Order());
+        string towers = string.Join(' ', run.GridTowers.Concat(withCards ? run.DepotTowers : []).Select(static tower => $"{tower.Definition.UniqueID}{tower.Tier}").Order());
         string skills = string.Join(' ', AGame.Service<SkillManager>()!.CurrentSkills.Select(static skill => $"{skill.Definition.UniqueID}{skill.Level}"));
         return (towers, run.WaveIndex, run.RunCoinsSnapshot, skills, TakeMoney());
     }
