@@ -5,13 +5,15 @@ namespace Engine.Drawing;
 
 /// <summary>One corner of a mesh: 28 bytes, as the graphics card takes it.</summary>
 [StructLayout(LayoutKind.Sequential)]
-public struct MeshVertex(Vector3 position, Vector3 normal, uint color)
+public record struct MeshVertex
 {
-    public Vector3 Position = position;
-    public Vector3 Normal = normal;
+    public Vector3 Position;
+    public Vector3 Normal;
 
     /// <summary>Bytes R, G, B and in place of alpha how much the place glows.</summary>
-    public uint Color = color;
+    public uint Color;
+
+    public MeshVertex(Vector3 position, Vector3 normal, uint color) => (Position, Normal, Color) = (position, normal, color);
 }
 
 /// <summary>Triangles with flat colours. A mesh is shared by all that show it and does not change after it was made.</summary>
