@@ -1,4 +1,5 @@
 using Engine.Assets;
+using Engine.Drawing;
 using Engine.Input;
 using Engine.Localization;
 using Engine.Objects;
@@ -10,14 +11,19 @@ using Entities.Level.Depot;
 using Entities.Level.Hud;
 using Entities.Level.LevelContext;
 using Entities.Level.LevelStates;
+using Entities.Level.Mutators;
 using Entities.Level.Speedup;
 using Entities.Level.Towers;
 using Entities.Level.Towers.Definitions;
+using Entities.Modifiers;
 using Entities.Skills;
 using Entities.WorldProgress;
 using Scenes.Ui;
 using Tesk.Core.GlobalManager;
 using Tesk.DataStructures;
+using Tesk.Modifiers.Templates;
+using Tesk.Modifiers.Variables;
+using Tesk.Utils.VisualPresets;
 using Tesk.View.Windows;
 
 namespace Scenes.Run;
@@ -48,6 +54,7 @@ public sealed class LevelPanelsScene : AVisualScene
             foreach (var (id, tier) in new[] { ("rocket-rack", 1), ("prism-laser", 2), ("repair-node", 1), ("twin-gun", 1) })
                 Field.DepotController.AddToDepot(new TowerInstance(Tower(id), tier));
 
+            AGame.Service<LevelMutatorManager>()!.AddMutators([Rule("guns", 30), Rule("missiles", -20)]);
             Card(1).SetLuckyTriggered(true);
             Card(2).Tower!.TowerInstance!.IsCardStoredUntilNextRound = true;
             Card(2).UpdateStoreCardBadge();
@@ -142,6 +149,26 @@ public sealed class LevelPanelsScene : AVisualScene
     private static void Open(string window) => AGame.Service<WindowManager>()!.OpenWindowOnRoot(Assets.Load<WindowDefinition>("windows/" + window), Field);
 
     private static ATowerDefinition Tower(string id) => Assets.Load<ATowerDefinition>("towers/" + id);
+
+    /// <summary>A rule of the level for one category of towers.</summary>
+    private static ModifierMutator Rule(string category, float percent)
+    {
+        var icon = new SpriteVisualPreset();
+        icon.Set(Assets.Load<SpriteVisualID>("visuals/rule-icon"), Art.Sprite("icons/category-" + category));
+        return new ModifierMutator
+        {
+            _VisualBundle = new VisualPresetBundle { _Presets = [icon] },
+            _Modifiers =
+            [
+                new FloatSimpleModifierTemplate<DamageModifier>
+                {
+                    _Type = FloatModifierType.AdditivePercentage,
+                    _Value = percent,
+                    _Constraint = new TowerCategoryModifierConstraint { _Categories = [Assets.Load<TowerCategoryDefinition>("tower-categories/" + category)] },
+                },
+            ],
+        };
+    }
 
     private static void Place(string id, int tier, int column, int row)
     {

@@ -6,6 +6,7 @@ using Entities.Level.Mutators;
 using Entities.Skills;
 using Entities.View;
 using Tesk.Core.ExtensionMethods;
+using Tesk.CustomUI.InfoBubbles;
 using Tesk.Utils.VisualPresets;
 
 namespace Entities.Level.Hud;
@@ -32,10 +33,9 @@ public static partial class LevelHud
             var badge = Kit.Well(top).At(x, 76, 36, 36).Object;
             badge.SetActive(false);
             var picture = Kit.Icon(badge, "warning", 26);
-            return badge.Add(new MutatorDisplay
-            {
-                _VisualSwitcher = new VisualSwitcherBundle(new SpriteVisualSwitcher { _Elements = [new(picture, icon)] }),
-            });
+            var rule = badge.Add(new MutatorDisplay { _VisualSwitcher = new VisualSwitcherBundle(new SpriteVisualSwitcher { _Elements = [new(picture, icon)] }) });
+            badge.Add(new MutatorInfoBubbleButton { _Display = rule, _PreferredPlacement = InfoBubblePlacement.BottomLeft });
+            return rule;
         }
     }
 

@@ -13,8 +13,12 @@ public sealed class MutatorDisplay : Component
 {
     public VisualSwitcherBundle _VisualSwitcher = new();
 
+    /// <summary>Null while there is nothing to show.</summary>
+    public ALevelMutator? Mutator { get; private set; }
+
     public void DisplayMutator(ALevelMutator? mutator)
     {
+        Mutator = null;
         Object.SetActive(false);
         if (mutator is not ModifierMutator modifying
             || modifying.GetModifiers().FirstOrDefault()?.Constraint is not TowerCategoryModifierConstraint { Categories: [var category, ..] })
@@ -22,6 +26,7 @@ public sealed class MutatorDisplay : Component
             return;
         }
 
+        Mutator = mutator;
         Object.SetActive(true);
         _VisualSwitcher.ApplyPresets([.. mutator.GetVisuals(), category.Visual]);
     }

@@ -8,9 +8,12 @@ using Entities.Modifiers;
 using Entities.Tests.Run;
 using Tesk.Core.ExtensionMethods;
 using Tesk.Core.GlobalManager;
+using Tesk.CustomUI.InfoBubbles;
+using Tesk.Localization;
 using Tesk.Modifiers;
 using Tesk.Modifiers.Templates;
 using Tesk.Modifiers.Variables;
+using Tesk.Utils.VisualPresets;
 
 namespace Entities.Tests.Level.Mutators;
 
@@ -59,6 +62,23 @@ public sealed class LevelMutatorTests : IDisposable
 
         int CountBadges() => _game.Loop.Scenes.Open.SelectMany(static scene => scene.Roots)
             .SelectMany(static root => root.FindAllBelow<MutatorDisplay>(includeInactive: true)).Count(static badge => badge.Object.ActiveSelf);
+    }
+
+    [Fact]
+    public void A_badge_explains_its_rule()
+    {
+        var guns = new TowerCategoryModifierConstraint { _Categories = [Assets.Load<TowerCategoryDefinition>("tower-categories/guns")] };
+        var rule = Change<DamageModifier>(guns);
+        var texts = new LocalizedStringVisualPreset();
+        texts.Set(Assets.Load<StringVisualID>("visuals/rule-title"), new LocalizedTextField("Towers", "Damage"));
+        rule._VisualBundle = new VisualPresetBundle { _Presets = [texts] };
+        var badge = new SceneObject("Badge");
+        var display = badge.Add(new MutatorDisplay());
+        var button = badge.Add(new MutatorInfoBubbleButton { _Display = display });
+        Assert.False(button.TryGetBubbleDefinition(out _));
+        display.DisplayMutator(rule);
+        Assert.True(button.TryGetBubbleDefinition(out var bubble));
+        Assert.Equal("Damage", ((SimpleInfoBubbleDefinition)bubble).Title.ToString());
     }
 
     private static bool IsShown(ALevelMutator? mutator)
