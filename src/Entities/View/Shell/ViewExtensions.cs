@@ -15,13 +15,6 @@ namespace Entities.View.Shell;
 /// <summary>What is always there around the screens: pieces above and below the windows, and the waiting sign.</summary>
 public sealed class ViewExtensions : ALoadableServiceManager<ViewExtensions>
 {
-    public List<EventBehaviour> _TopUIElements = [];
-    public List<EventBehaviour> _BottomUIElements = [];
-    public LoadingOverlayController? _LoadingOverlay;
-
-    /// <summary>On while a level is loaded or a window asks for it.</summary>
-    public AToggleableBehaviour? _LevelTopPanelToggle;
-
     public static readonly Template<ViewExtensions> Template = new("Services/View", static () =>
     {
         var root = new SceneObject("View");
@@ -35,6 +28,13 @@ public sealed class ViewExtensions : ALoadableServiceManager<ViewExtensions>
         });
         return root.Add(new ViewExtensions { _TopUIElements = [overlay], _LoadingOverlay = overlay });
     });
+
+    public List<EventBehaviour> _TopUIElements = [];
+    public List<EventBehaviour> _BottomUIElements = [];
+    public LoadingOverlayController? _LoadingOverlay;
+
+    /// <summary>On while a level is loaded or a window asks for it.</summary>
+    public AToggleableBehaviour? _LevelTopPanelToggle;
 
     private ScreenManager? _screens;
 
