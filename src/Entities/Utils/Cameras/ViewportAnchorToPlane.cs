@@ -1,0 +1,29 @@
+using Engine.Objects;
+using Engine.Ui;
+using Entities.Level.Board;
+
+namespace Entities.Utils.Cameras;
+
+/// <summary>Keeps a thing of the world on the ground under a piece of the canvas.</summary>
+public sealed class ViewportAnchorToPlane : Component
+{
+    public RectTransform? _Anchor;
+    public WorldPlane _WorldPlane = null!;
+
+    private Canvas? _canvas;
+
+    protected override void OnStart()
+    {
+        if (_Anchor is null)
+            Enabled = false;
+    }
+
+    protected override void OnFrame()
+    {
+        _canvas ??= _Anchor!.Object.FindAbove<Canvas>();
+        if (_canvas is null)
+            Debug.LogError("Cannot calculate position");
+        else
+            Transform.Position = _WorldPlane.ScreenToWorld(_canvas.ToScreen(_Anchor!.Position));
+    }
+}

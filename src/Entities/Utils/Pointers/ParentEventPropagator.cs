@@ -1,0 +1,33 @@
+using Engine.Input;
+using Engine.Objects;
+
+namespace Entities.Utils.Pointers;
+
+/// <summary>Passes drags and clicks on to everybody above, so that a list still scrolls when one of its items is dragged.</summary>
+public sealed class ParentEventPropagator : Component, IBeginDrag, IDrag, IEndDrag, IPointerClick
+{
+    private readonly List<Component> _listeners = [];
+
+    public void OnBeginDrag(PointerEvent gesture) => Tell<IBeginDrag>(listener => listener.OnBeginDrag(gesture));
+
+    public void OnDrag(PointerEvent gesture) => Tell<IDrag>(listener => listener.OnDrag(gesture));
+
+    public void OnEndDrag(PointerEvent gesture) => Tell<IEndDrag>(listener => listener.OnEndDrag(gesture));
+
+    public void OnPointerClick(PointerEvent gesture) => Tell<IPointerClick>(listener => listener.OnPointerClick(gesture));
+
+    protected override void OnCreate()
+    {
+        for (var at = Object; at is not null; at = at.Parent)
+            _listeners.AddRange(at.Components.Where(component => component != this && component is IBeginDrag or IDrag or IEndDrag or IPointerClick));
+    }
+
+    private void Tell<T>(Action<T> call)
+    {
+        foreach (var listener in _listeners)
+        {
+            if (listener is T handler && listener != this && listener.IsActiveAndEnabled)
+                call(handler);
+        }
+    }
+}

@@ -1,0 +1,42 @@
+using Newtonsoft.Json;
+using Tesk.Core.GlobalManager;
+using Tesk.CurrencySystem;
+using Tesk.CurrencySystem.Global;
+using Tesk.CurrencySystem.Pockets;
+using Tesk.Unlockables.Requirements;
+
+namespace Entities.Utils.Requirements;
+
+/// <summary>The player has so much of a currency.</summary>
+public sealed class HasEnoughCurrencyRequirement : ABoolRequirement
+{
+    [JsonProperty]
+    public CurrencyAmount<int>? _CurrencyAmount;
+
+    private bool _lastAnswer;
+
+    public override void RegisterListeners() => AGame.AddOnServiceCallback<ICurrencyManager>(Follow);
+
+    public override void UnregisterListeners()
+    {
+        AGame.RemoveOnServiceCallback<ICurrencyManager>(Follow);
+        AGame.Service<ICurrencyManager>()?.SignalOnCurrencyChange.RemoveListener(OnCurrencyChanged);
+    }
+
+    protected override bool GetValue() => AGame.Service<ICurrencyManager>()?.HasEnoughCurrency(_CurrencyAmount) == true;
+
+    private void Follow(ICurrencyManager manager)
+    {
+        _lastAnswer = GetValue();
+        manager.SignalOnCurrencyChange.AddListener(OnCurrencyChanged);
+    }
+
+    private void OnCurrencyChanged(ACurrencyPocket pocket, ICurrencyAmount change)
+    {
+        if (GetValue() == _lastAnswer)
+            return;
+
+        _lastAnswer = !_lastAnswer;
+        DispatchStateChanged();
+    }
+}

@@ -1,0 +1,31 @@
+using Newtonsoft.Json;
+using Tesk.Unlockables.Requirements;
+
+namespace Entities.Utils.Requirements;
+
+/// <summary>Met when somebody says so.</summary>
+public sealed class ManualToggleRequirement : ABoolRequirement
+{
+    [JsonProperty]
+    public bool _EnabledValue;
+
+    public bool EnabledValue
+    {
+        get => _EnabledValue;
+        set
+        {
+            _EnabledValue = value;
+            DispatchStateChanged();
+        }
+    }
+
+    public override void RegisterListeners()
+    {
+    }
+
+    public override void UnregisterListeners()
+    {
+    }
+
+    protected override bool GetValue() => _EnabledValue;
+}

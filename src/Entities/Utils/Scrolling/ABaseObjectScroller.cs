@@ -1,0 +1,52 @@
+using System.Numerics;
+using Engine.Frames;
+using Engine.Objects;
+using Tesk.Utils.Helpers;
+
+namespace Entities.Utils.Scrolling;
+
+/// <summary>Moves something on and on, at a speed that animations can change.</summary>
+public abstract class ABaseObjectScroller : Component
+{
+    public float _Speed = 1;
+
+    public float Speed => _Speed;
+
+    public virtual void SetSpeed(float speed) => _Speed = speed;
+}
+
+/// <summary>Several scrollers with one speed; each has its own multiplier.</summary>
+public sealed class MultiObjectScroller : ABaseObjectScroller
+{
+    public List<ABaseObjectScroller> _Children = [];
+
+    public override void SetSpeed(float speed)
+    {
+        base.SetSpeed(speed);
+        foreach (var child in _Children)
+            child.SetSpeed(speed);
+    }
+
+    protected override void OnCreate() => SetSpeed(_Speed);
+}
+
+/// <summary>Lets things fly by: who is too far away comes back on the other side.</summary>
+public sealed class SceneObjectScroller : ABaseObjectScroller
+{
+    public float _Multiplier = 1;
+    public List<Transform> _Targets = [];
+    public Vector3 _MoveDirection = Vector3.UnitZ;
+    public float _MaxDistance = 10;
+
+    public float FinalSpeed => _Speed * _Multiplier;
+
+    protected override void OnFrame()
+    {
+        foreach (var target in _Targets)
+        {
+            target.Position += MathHelper.Direction(_MoveDirection) * (FinalSpeed * Time.Delta);
+            if (Vector3.Distance(target.Position, Transform.Position) > _MaxDistance)
+                target.Position -= _MoveDirection * _MaxDistance;
+        }
+    }
+}

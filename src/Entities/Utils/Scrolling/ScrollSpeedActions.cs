@@ -1,0 +1,17 @@
+using Tesk.TweenAnimations.Actions;
+
+namespace Entities.Utils.Scrolling;
+
+public sealed class TileScrollSpeedTweenAction : AValueTweenAction<TileScrollController, float>
+{
+    protected override float Get(TileScrollController target) => target.Speed;
+
+    protected override void Set(TileScrollController target, float value) => target.Speed = value;
+}
+
+public sealed class ObjectScrollerSpeedTweenAction : AValueTweenAction<ABaseObjectScroller, float>
+{
+    protected override float Get(ABaseObjectScroller target) => target.Speed;
+
+    protected override void Set(ABaseObjectScroller target, float value) => target.SetSpeed(value);
+}

@@ -1,0 +1,44 @@
+using System.Numerics;
+using Engine.Frames;
+using Engine.Objects;
+using Tesk.Utils.Helpers;
+
+namespace Entities.Utils.Scrolling;
+
+/// <summary>An endless band of tiles: whoever leaves it at the front comes back at its end.</summary>
+public sealed class TileScrollController : Component
+{
+    public Transform[] _Tiles = [];
+    public float _Speed = 5;
+    public Vector3 _MoveDirection = -Vector3.UnitZ;
+    public float _TileSize = 10;
+
+    public float Speed
+    {
+        get => _Speed;
+        set => _Speed = value;
+    }
+
+    private float Length => _TileSize * _Tiles.Length;
+
+    /// <summary>Lays the tiles side by side around the own place.</summary>
+    public void ResetPositions()
+    {
+        var way = MathHelper.Direction(_MoveDirection);
+        for (int i = 0; i < _Tiles.Length; i++)
+            _Tiles[i].Position = Transform.Position + way * (_TileSize * (i - (_Tiles.Length - 1) / 2f));
+    }
+
+    protected override void OnFrame()
+    {
+        var way = MathHelper.Direction(_MoveDirection);
+        var start = Transform.Position - way * (Length / 2);
+        foreach (var tile in _Tiles)
+        {
+            tile.Position += way * (_Speed * Time.Delta);
+            float beyond = Vector3.Dot(tile.Position - start, way) - Length;
+            if (beyond > 0)
+                tile.Position = start + way * beyond;
+        }
+    }
+}

@@ -1,0 +1,129 @@
+using System.Numerics;
+using Engine.Drawing;
+using Engine.Objects;
+using Entities.Utils;
+using Entities.Utils.Animations;
+using Entities.Utils.Layouts;
+using Entities.Utils.Scrolling;
+using Tesk.Core.ExtensionMethods;
+using Testing;
+
+namespace Entities.Tests.Utils;
+
+public sealed class SceneUtilityTests : IDisposable
+{
+    private readonly HeadlessGame _game = new();
+
+    public void Dispose() => _game.Dispose();
+
+    [Theory]
+    [InlineData(HorizontalLayout3D.HorizontalAlignment.Left, new[] { .5f, 3, 5.5f })]
+    [InlineData(HorizontalLayout3D.HorizontalAlignment.Center, new[] { -2.5f, 0, 2.5f })]
+    [InlineData(HorizontalLayout3D.HorizontalAlignment.Right, new[] { -5.5f, -3, -.5f })]
+    public void A_row_gives_each_its_width(HorizontalLayout3D.HorizontalAlignment alignment, float[] expected)
+    {
+        var row = AddWithChildren(new HorizontalLayout3D { _HorizontalAlignment = alignment }, 3);
+        row.Object.Children[1].Transform.LocalScale = new Vector3(2, 1, 1);
+        row.Recalculate();
+        Assert.Equal(expected, row.Object.Children.Select(static child => child.Transform.LocalPosition.X));
+    }
+
+    [Fact]
+    public void Rows_of_a_grid_are_centred()
+    {
+        var grid = new GridLayout3D();
+        AddWithChildren(grid, 6);
+        grid._CoordinateSpace = grid.Transform;
+        _game.StepFrames();
+        Assert.Equal(
+            [(-3, 1), (-1, 1), (1, 1), (3, 1), (-1, -1), (1, -1)],
+            grid.Object.Children.Select(static child => (child.Transform.LocalPosition.X, child.Transform.LocalPosition.Z)));
+    }
+
+    [Fact]
+    public void A_jolt_ends_where_it_began_also_when_it_is_cut_short()
+    {
+        var thing = new SceneObject("Thing");
+        thing.Transform.LocalPosition = Vector3.One;
+        var punch = thing.Add(new TransformPunch { _AnimatedTransform = thing.Transform });
+        _game.Loop.Scenes.Active.Add(thing);
+        for (int i = 0; i < 3; i++)
+        {
+            punch.Play();
+            _game.StepFrames(4);
+            Assert.NotEqual(Vector3.One, thing.Transform.LocalPosition);
+            Assert.NotEqual(Quaternion.Identity, thing.Transform.LocalRotation);
+        }
+
+        thing.SetActive(false);
+        Assert.Equal((Vector3.One, Quaternion.Identity), (thing.Transform.LocalPosition, thing.Transform.LocalRotation));
+        thing.SetActive(true);
+        punch.Play();
+        _game.StepSeconds(1);
+        Assert.Equal(Vector3.One, thing.Transform.LocalPosition);
+    }
+
+    [Fact]
+    public void A_band_of_tiles_never_ends()
+    {
+        var band = new TileScrollController { _MoveDirection = Vector3.UnitX, _Speed = 7 };
+        AddWithChildren(band, 3);
+        band._Tiles = [.. band.Object.Children.Select(static child => child.Transform)];
+        band.ResetPositions();
+        Assert.Equal([-10, 0, 10], band._Tiles.Select(static tile => tile.Position.X));
+        for (int i = 0; i < 50; i++)
+        {
+            _game.StepSeconds(.3);
+            float[] places = [.. band._Tiles.Select(static tile => tile.Position.X).Order()];
+            Assert.InRange(places[0], -15.01f, -4.99f);
+            Assert.Equal((10, 10), (MathF.Round(places[1] - places[0], 2), MathF.Round(places[2] - places[1], 2)));
+        }
+    }
+
+    [Fact]
+    public void Scrollers_share_a_speed_and_keep_their_things_near()
+    {
+        var scroller = new SceneObjectScroller { _Multiplier = 2 };
+        AddWithChildren(scroller, 1);
+        scroller._Targets = [scroller.Object.Children[0].Transform];
+        _game.Add(new MultiObjectScroller { _Children = [scroller], _Speed = 3 });
+        Assert.Equal(6, scroller.FinalSpeed);
+        _game.StepSeconds(1);
+        Assert.Equal(6, scroller._Targets[0].Position.Z, .01f);
+        _game.StepSeconds(1);
+        Assert.Equal(2, scroller._Targets[0].Position.Z, .01f);
+    }
+
+    [Fact]
+    public void Materials_and_pictures_fade_together()
+    {
+        var material = new Material("Test", "test");
+        material.Set("_Color", Color.White);
+        var group = _game.Add(new AlphaGroup { _Materials = [material], _MaterialProperties = ["_Color", "_Other"], _Duration = .5f });
+        group.SetAlphaTween(0);
+        _game.StepSeconds(.25);
+        Assert.Equal(.5f, material.GetColor("_Color").A, .06f);
+        group.SetAlpha(1);
+        _game.StepSeconds(1);
+        Assert.Equal(Color.White, material.GetColor("_Color"));
+        Assert.False(material.Has("_Other"));
+    }
+
+    [Theory]
+    [InlineData(350, 10, -1)]
+    [InlineData(10, 350, 1)]
+    [InlineData(90, 450, 0)]
+    [InlineData(-90, 260, 1)]
+    public void Angles_are_compared_the_short_way(float one, float other, int expected) => Assert.Equal(expected, AngleUtils.Compare(one, other));
+
+    private T AddWithChildren<T>(T component, int count) where T : Component
+    {
+        var root = new SceneObject("Root");
+        for (int i = 0; i < count; i++)
+            new SceneObject($"{i}", root);
+
+        root.Add(component);
+        _game.Loop.Scenes.Active.Add(root);
+        return component;
+    }
+}
