@@ -37,6 +37,9 @@ internal sealed class AuthoredContracts : DefaultContractResolver
         return properties;
     }
 
+    /// <summary>Most files are read once: code made for each field would never pay.</summary>
+    protected override IValueProvider CreateMemberValueProvider(MemberInfo member) => new ReflectionValueProvider(member);
+
     private JsonProperty Create(FieldInfo field, string name, bool isWritten)
     {
         var property = base.CreateProperty(field, MemberSerialization.Fields);
