@@ -3,6 +3,7 @@ using Engine.Drawing;
 using Engine.Objects;
 using Engine.Text;
 using Engine.Tweening;
+using Tesk.Utils.Formatting;
 
 namespace Entities.Level.Hud;
 
@@ -21,7 +22,7 @@ public sealed class AttributeDisplayController : Component
 
     public Label _CurrentValue = null!;
     public Label _ValueChange = null!;
-    public string _Unit = "";
+    public bool _IsPerSecond;
 
     /// <summary>For a gain, a loss and no change.</summary>
     public string _ChangeFormat = "+#,0.#;-#,0.#;+0";
@@ -36,7 +37,8 @@ public sealed class AttributeDisplayController : Component
         set
         {
             _currentFloatValue = value;
-            _CurrentValue.Text = string.Create(CultureInfo.InvariantCulture, $"{value:#,0.#}{_Unit}");
+            string unit = _IsPerSecond ? $"/{TimeUnits.Seconds}" : "";
+            _CurrentValue.Text = string.Create(CultureInfo.InvariantCulture, $"{value:#,0.#}{unit}");
         }
     }
 

@@ -162,24 +162,24 @@ public static partial class LevelHud
 
     private static void AddTotals(SceneObject panel, LevelSceneHandler handler)
     {
-        var power = AddTotal(panel, "power-star", 18, "");
+        var power = AddTotal(panel, "power-star", 18, isPerSecond: false);
         panel.Add(new AttributesDisplayController
         {
             _LevelSceneHandler = handler,
             _TotalItemPower = power,
-            _TotalHealthPerSecond = AddTotal(panel, "repair-cross", 190, "/s"),
-            _TotalArmorPerSecond = AddTotal(panel, "shield", 362, "/s"),
+            _TotalHealthPerSecond = AddTotal(panel, "repair-cross", 190, isPerSecond: true),
+            _TotalArmorPerSecond = AddTotal(panel, "shield", 362, isPerSecond: true),
         });
         handler._MainUIAnimationController = panel.Add(new MainUIAnimationController { _ItemPower = power.Transform });
     }
 
-    private static AttributeDisplayController AddTotal(SceneObject panel, string icon, float x, string unit)
+    private static AttributeDisplayController AddTotal(SceneObject panel, string icon, float x, bool isPerSecond)
     {
         var well = Kit.Well(panel).At(x, 37, 160, 28).Object;
         Kit.Icon(well, icon, 20).At(5, 4, 20, 20);
         var value = Kit.Value(well, "0", 16, ChildAlignment.MiddleLeft).At(32, 0, 68, 28);
         var change = Kit.Value(well, "", 15, ChildAlignment.MiddleRight).At(104, 0, 48, 28);
-        return well.Add(new AttributeDisplayController { _CurrentValue = value, _ValueChange = change, _Unit = unit, _ChangeFormat = "+#,0.#;-#,0.#;''" });
+        return well.Add(new AttributeDisplayController { _CurrentValue = value, _ValueChange = change, _IsPerSecond = isPerSecond, _ChangeFormat = "+#,0.#;-#,0.#;''" });
     }
 
     /// <summary>A trough with a gold button in it, as long as there is boost left; all of it can be held.</summary>

@@ -36,7 +36,7 @@ public sealed class LevelViews : Component
 
     public void Show(LevelStateType state, bool immediate)
     {
-        _Outcome.Object.SetActive(false);
+        HideOutcome();
         SetPanels(state is LevelStateType.Build or LevelStateType.Initial, state == LevelStateType.Battle, immediate);
         MoveCamera(state, immediate ? 0 : SECONDS);
     }
@@ -53,6 +53,9 @@ public sealed class LevelViews : Component
         Tweens.To(() => place.LocalScale, scale => place.LocalScale = scale, Vector3.One, SECONDS).SetEase(Ease.OutBack).SetUnscaled().SetTarget(this);
         Tweens.To(() => _Outcome.Color.A, alpha => _Outcome.SetAlpha(alpha), 0, OUTCOME_FADE).SetDelay(seconds - OUTCOME_FADE).SetUnscaled().SetTarget(this);
     }
+
+    /// <summary>A window says it again, and softens what is behind it.</summary>
+    public void HideOutcome() => _Outcome.Object.SetActive(false);
 
     protected override void OnDispose()
     {

@@ -64,6 +64,7 @@ public sealed class AfterLevelState : ALevelState
         Scene.Views.ShowOutcome(result, _AnimationSeconds);
         Sfx.Play(result == RunResultType.Win ? "SFX_Victory" : "SFX_Defeat");
         await Wait.Seconds(_AnimationSeconds, unscaled: true, token);
+        Scene.Views.HideOutcome();
         if (string.IsNullOrEmpty(Run.ReviveResult))
             Run.ReviveResult = "0:0";
 

@@ -46,7 +46,7 @@ public sealed class HudTests : IDisposable
     public void A_total_says_what_the_dragged_tower_changes(float change, bool isMerge, AttributeDisplayState state, string text, string after)
     {
         var root = new SceneObject("Total", isRectangle: true);
-        var display = root.Add(new AttributeDisplayController { _CurrentValue = Kit.Value(root, ""), _ValueChange = Kit.Value(root, ""), _Unit = "/s" });
+        var display = root.Add(new AttributeDisplayController { _CurrentValue = Kit.Value(root, ""), _ValueChange = Kit.Value(root, ""), _IsPerSecond = true });
         display.SetValue(1284, change, isMerge);
         _game.StepSeconds(.6);
         Assert.Equal((state, text, "1,284/s"), (display.State, display._ValueChange.Text, display._CurrentValue.Text));
