@@ -91,6 +91,9 @@ public static class HomeScreen
         var price = Kit.Price(play._Content.Object, "energy", "");
         price.Object.Rectangle.Place(new Vector2(1, .5f), new Vector2(-22, 0), new Vector2(84, 40));
         play.Object.Add(new PlayCurrentLevelButton { _PlayButton = play, _EnergyCostDisplay = price, _NotEnoughEnergyInfoBubble = Assets.Load<InfoBubbleDefinition>("bubbles/not-enough-energy") });
+        var raid = Kit.IconButton(room, "fast-forward", ButtonColor.Gold);
+        raid.Object.Rectangle.Place(new Vector2(1, 0), new Vector2(-18, 196), new Vector2(52));
+        raid.Object.Parent!.Add(new RaidLevelButton { _Button = raid });
     }
 }
 

@@ -1,0 +1,29 @@
+using Engine.Objects;
+using Engine.Ui.Controls;
+using Entities.Level;
+using Entities.Level.LevelContext;
+using Entities.WorldProgress;
+using Tesk.Core.ExtensionMethods;
+using Tesk.Core.GlobalManager;
+
+namespace Entities.Home;
+
+/// <summary>Grants what the present stage brings without a run. It is hidden until something shows its object.</summary>
+public sealed class RaidLevelButton : Component
+{
+    public required Button _Button;
+
+    protected override void OnCreate()
+    {
+        _Button.Clicked.AddListener(Raid);
+        _Button.Object.SetActive(false);
+    }
+
+    protected override void OnDispose() => _Button.Clicked.RemoveListener(Raid);
+
+    private static void Raid()
+    {
+        if (AGame.Service<WorldManager>() is { } world)
+            AGame.Service<LevelManager>()?.RaidLevel(new WorldLevelContext(world.GetCurrentStage().StageInstance));
+    }
+}

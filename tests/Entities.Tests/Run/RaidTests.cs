@@ -1,0 +1,21 @@
+using Entities.Economy;
+using Entities.Home;
+using Tesk.Core.ExtensionMethods;
+using Tesk.Core.GlobalManager;
+using Tesk.CurrencySystem.Global;
+
+namespace Entities.Tests.Run;
+
+public sealed class RaidTests
+{
+    [Fact]
+    public void A_raid_brings_what_a_victory_brings_and_stays_hidden_until_it_is_shown()
+    {
+        using var game = new GameSession();
+        var raid = game.Loop.Scenes.FindFirst<RaidLevelButton>()!._Button;
+        Assert.False(raid.Object.IsActive);
+        raid.Object.SetActive(true);
+        raid.Click();
+        Assert.Equal(120, AGame.Service<ICurrencyManager>()!.GlobalWallet.GetCurrencyPocket(CurrencyGlobalData.SoftCurrency)!.CurrencyAmount.GetValue<int>());
+    }
+}
