@@ -13,6 +13,12 @@ using Entities.Level.Towers.Definitions;
 using Entities.Level.Units;
 using Entities.Level.Units.Effects;
 using Entities.Level.Units.Enemies;
+using Entities.Level.Units.Player;
+using Entities.ModBehaviours;
+using Entities.Modifiers;
+using Tesk.Core.GlobalManager;
+using Tesk.Modifiers.Templates;
+using Tesk.Modifiers.Variables;
 
 namespace Entities.Tests.Level;
 
@@ -35,6 +41,7 @@ internal static class RandomBattle
             using var game = new BattleGame(seed, Skirmish.Wave());
             DrawNumbers();
             FillWave(game.Skirmish.Level.GetCurrentWave()!);
+            DrawRules(game.Skirmish.Player);
             PlaceTowers(game.Skirmish);
             game.Skirmish.Spawner.EnemySpawnedSignal.AddListener(DrawBehaviour);
             var battle = game.Skirmish.Fight();
@@ -119,6 +126,35 @@ internal static class RandomBattle
             },
         },
     };
+
+    private static void DrawRules(PlayerController player)
+    {
+        player.DodgeChance.BaseValue = Pick([0, 0, .5f, 1]);
+        player.CriticalChance.BaseValue = Pick([0, .5f, 1]);
+        for (int i = Chance.Range(0, 4); i > 0; i--)
+            AGame.Service<ModBehaviourManager>()!.Add(DrawRule().GenerateInstance(new ModBehaviourDefinition()), player);
+    }
+
+    private static IModBehaviourTemplate DrawRule()
+    {
+        var freeze = Assets.Load<AEffectTypeDefinition>("status-effects/freeze");
+        List<ILevelableModifierTemplate> speed =
+        [
+            new FloatLevelableModifierTemplate<AttackSpeedModifier> { _Type = FloatModifierType.AdditivePercentage, _LevelData = [new() { _Increment = Pick([-50, 20, 1000]) }] },
+        ];
+        return Chance.Range(0, 9) switch
+        {
+            0 => new DamageStackingBehaviourTemplate { _PercentageIncrement = Pick(Limits), _MaxPercentage = Pick(Limits) },
+            1 => new NthAttackCriticalBehaviourTemplate { _AttackCount = Pick(CountLimits) },
+            2 => new KillDodgedEnemyBehaviourTemplate(),
+            3 => new KillAffectedEnemiesBehaviourTemplate { _Effect = freeze },
+            4 => new ShieldReflectAttackBehaviourTemplate { _DamageMultiplier = Pick(Limits) },
+            5 => new ApplyEffectToSpawnedUnit { _Effects = [new EffectWithData { _Effect = freeze, _Data = new FreezeEffectData { _Duration = 3 } }] },
+            6 => new ModifierForTowerCountBehaviourTemplate { _Modifiers = speed },
+            7 => new ModifierPerAdjacentTowerBehaviourTemplate { _Modifiers = speed },
+            _ => new ModifierPerEmptySlotBehaviourTemplate { _Modifiers = speed },
+        };
+    }
 
     private static void FillWave(WavePreset wave)
     {
