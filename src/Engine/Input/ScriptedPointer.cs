@@ -31,7 +31,7 @@ public sealed class ScriptedPointer(int id = Pointers.FIRST_FINGER)
     }
 
     /// <summary>Clicks the first active object of that name, or of a path from the root: "/Canvas/Shop/Buy".</summary>
-    public void Click(string name) => Click(Find(name));
+    public void Click(string name) => Click(Scenes.Current.FindObject(name) ?? throw new InvalidOperationException($"No active object is named '{name}'."));
 
     public void Click(Component target) => Click(target.Object);
 
@@ -64,37 +64,6 @@ public sealed class ScriptedPointer(int id = Pointers.FIRST_FINGER)
         var camera = Camera.Main ?? throw new InvalidOperationException($"'{target.Path}' can't be pointed at: there is no camera.");
         var place = camera.WorldToScreen(target.Transform.Position);
         return new Vector2(place.X, place.Y);
-    }
-
-    private static SceneObject Find(string name)
-    {
-        foreach (var scene in Scenes.Current.Open.Append(Scenes.Current.Kept))
-        {
-            foreach (var root in scene.Roots)
-            {
-                if (Find(root, name) is { } found)
-                    return found;
-            }
-        }
-
-        throw new InvalidOperationException($"No active object is named '{name}'.");
-    }
-
-    private static SceneObject? Find(SceneObject at, string name)
-    {
-        if (!at.IsActive)
-            return null;
-
-        if (at.Name == name || name.StartsWith('/') && at.Path == name)
-            return at;
-
-        foreach (var child in at.Children)
-        {
-            if (Find(child, name) is { } found)
-                return found;
-        }
-
-        return null;
     }
 
     private static Vector2 Reach(SceneObject target)

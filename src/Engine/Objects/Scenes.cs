@@ -128,6 +128,21 @@ public sealed class Scenes
         return found;
     }
 
+    /// <summary>The first active object of that name, or of a path from the root: "/Canvas/Shop/Buy".</summary>
+    public SceneObject? FindObject(string name)
+    {
+        foreach (var scene in _open.Append(Kept))
+        {
+            foreach (var root in scene.Roots)
+            {
+                if (FindObject(root, name) is { } found)
+                    return found;
+            }
+        }
+
+        return null;
+    }
+
     public T? FindFirst<T>(bool includeInactive = false) where T : class
     {
         foreach (var scene in _open.Append(Kept))
@@ -150,5 +165,22 @@ public sealed class Scenes
         _open.Clear();
         Active = Kept;
         Kept.Unload();
+    }
+
+    private static SceneObject? FindObject(SceneObject at, string name)
+    {
+        if (!at.IsActive)
+            return null;
+
+        if (at.Name == name || (name.StartsWith('/') && at.Path == name))
+            return at;
+
+        foreach (var child in at.Children)
+        {
+            if (FindObject(child, name) is { } found)
+                return found;
+        }
+
+        return null;
     }
 }

@@ -16,6 +16,7 @@ using Entities.Rewards.Chests;
 using Entities.Rewards.Claiming;
 using Entities.Skills;
 using Entities.Talents;
+using Entities.Tutorials;
 using Entities.Utils.Functions;
 using Entities.WorldProgress;
 using Tesk.Analytics;
@@ -25,6 +26,7 @@ using Tesk.Modifiers;
 using Tesk.Rewards.CurrencyRewards;
 using Tesk.Saving;
 using Tesk.Timer;
+using Tesk.Tutorials;
 using Tesk.View.Screens;
 using Tesk.View.Windows;
 using Tesk.View.Windows.Confirmation;
@@ -57,6 +59,7 @@ public static class ServiceTemplates
         root.Add<RewardsClaimingAnalyticsModule>();
         root.Add<PlayerProfileAnalyticsModule>();
         root.Add<TalentsAnalyticsModule>();
+        root.Add<TutorialsAnalyticsModule>();
         return root.Add(new AnalyticsManager { _Implementation = root.Add<LocalAnalyticsImplementation>() });
     });
 
@@ -129,5 +132,11 @@ public static class ServiceTemplates
     {
         _SpeedupVariable = Assets.Load<SpeedupVariable>("saves/speedup"),
         _Config = Assets.Load<SpeedupConfig>("speed/config"),
+    }));
+
+    public static readonly Template<TutorialsManager> Tutorials = new("Services/Tutorials", static () => new SceneObject("Tutorials").Add(new TutorialsManager
+    {
+        _TutorialTemplate = TutorialController.Template,
+        _TutorialFlagsVariable = Assets.Load<PersistentStringListVariable>("saves/tutorial-flags"),
     }));
 }

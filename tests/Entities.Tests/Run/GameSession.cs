@@ -16,7 +16,14 @@ public sealed class GameSession : HeadlessGame
 {
     private const int MOST_FRAMES = 4000;
 
-    public GameSession(int seed = 1) : base(seed) => Start();
+    private readonly bool _isNewPlayer;
+
+    /// <param name="isNewPlayer">Whether tutorials come up.</param>
+    public GameSession(int seed = 1, bool isNewPlayer = false) : base(seed)
+    {
+        _isNewPlayer = isNewPlayer;
+        Start();
+    }
 
     public LevelManager Levels
     {
@@ -61,8 +68,9 @@ public sealed class GameSession : HeadlessGame
 
     private void Start()
     {
+        _ = Loop;
         GameStart.Register();
-        var start = Loop.Scenes.Load(GameStart.PATH);
+        var start = _isNewPlayer ? Scenes.Current.Load(GameStart.PATH) : SeasonedPlayer.StartGame();
         StepUntil(() => start.IsDone, "the first scene was there");
         StepUntil(() => AGame.IsLoaded || AGame.Service<WindowManager>()?.WindowDetailInFocus is not null, "the game had loaded");
     }

@@ -1,0 +1,65 @@
+using Engine.Objects;
+using Entities.Level;
+using Entities.Level.Board;
+using Entities.Level.Towers;
+using Entities.Level.Towers.Definitions;
+using Tesk.Conditions;
+using Tesk.Core.GlobalManager;
+
+namespace Entities.Tutorials;
+
+/// <summary>A kind of drag that a tutorial asks for, and how the player could make it now.</summary>
+public sealed class TowerMove
+{
+    /// <summary>Null for any tower; weapons are shown first.</summary>
+    public ATowerDefinition? _TowerDefinition;
+    public DragResultType _DragType;
+    public DragPosition _SourcePosition = DragPosition.Depot;
+    public DragPosition _TargetPosition = DragPosition.Ship;
+
+    private static LevelSceneHandler? Field => AGame.Service<LevelManager>()?.LevelSceneHandler.OrNull();
+
+    public bool IsMadeBy(DragResult drag) =>
+        !drag.IsRefused && drag.Result == _DragType && drag.SourcePosition == _SourcePosition && drag.TargetPosition == _TargetPosition && IsRight(drag.DraggedTower);
+
+    /// <summary>Null when no such move is left.</summary>
+    public (SceneObject Origin, SceneObject Target)? Find()
+    {
+        if (Field is not { } field)
+            return null;
+
+        foreach (var (tower, origin) in TowersAt(field, _SourcePosition).Where(place => IsRight(place.Tower)).OrderBy(static place => place.Tower.TowerType))
+        {
+            var target = _DragType == DragResultType.Merged
+                ? TowersAt(field, _TargetPosition).FirstOrDefault(other => other.Tower != tower && tower.CanMergeWith(other.Tower)).Place
+                : FindRoom(field.GridController, tower);
+            if (target is not null)
+                return (origin, target);
+        }
+
+        return null;
+    }
+
+    private static IEnumerable<(TowerController Tower, SceneObject Place)> TowersAt(LevelSceneHandler field, DragPosition position) => position == DragPosition.Ship
+        ? field.GridController.CurrentTowers.Select(static tower => (tower, tower.Object))
+        : field.DepotController.DepotUIController.DisplayedCards.Where(static card => card.Tower.Exists()).Select(static card => (card.Tower!, card.Object));
+
+    private static SceneObject? FindRoom(GridController board, TowerController tower)
+    {
+        var pattern = tower.TowerInstance!.Definition.Pattern;
+        return board.CellControllers.FirstOrDefault(cell =>
+        {
+            var cells = new List<CellController>();
+            return board.TryMatchCellsByPattern(cell, pattern, cells) && cells.TrueForAll(static covered => !covered.IsOccupied);
+        })?.Object;
+    }
+
+    private bool IsRight(TowerController tower) => _TowerDefinition is null || tower.TowerInstance?.Definition == _TowerDefinition;
+}
+
+public sealed class IsTowerMovePossibleCondition : ABoolCondition
+{
+    public TowerMove _Move = new();
+
+    protected override bool GetValue() => AGame.Service<DragInteractionHandler>() is { Enabled: true, CurrentDragData: null } && _Move.Find() is not null;
+}

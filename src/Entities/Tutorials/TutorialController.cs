@@ -1,0 +1,70 @@
+using System.Numerics;
+using Engine.Drawing;
+using Engine.Localization;
+using Engine.Objects;
+using Engine.Ui;
+using Entities.Level.Attributes;
+using Entities.View;
+using Tesk.Tutorials;
+using Tesk.Tutorials.Spotlight;
+
+namespace Entities.Tutorials;
+
+/// <summary>The tutorial as this game shows it: a dark screen with a hole, a bubble, and a hand that shows what to do.</summary>
+public sealed class TutorialController : ATutorialController
+{
+    public static readonly Template<TutorialController> Template = new("Services/Tutorial", static () =>
+    {
+        var root = new SceneObject("Tutorial", isRectangle: true);
+        root.Rectangle.Fill();
+        var darkness = Kit.Box(root, "Spotlight").Add(new Image { Color = Color.Of(0x060A20, .72f), CatchesPointer = false });
+        var blocker = Kit.Box(root, "Blocker").Add<TutorialTouchBlocker>();
+        var bubble = Kit.Panel(root, PanelStyle.Hud, "Bubble");
+        bubble.CatchesPointer = false;
+        var text = Kit.Value(bubble.Object, "", 20);
+        (text.Wraps, text.CatchesPointer) = (true, false);
+        text.Rectangle.Fill(18, 8, 18, 8);
+        return root.Add(new TutorialController
+        {
+            _Group = root.Add<CanvasGroup>(),
+            _TouchBlocker = blocker,
+            _TutorialSpotlight = darkness.Object.Add(new TutorialSpotlightController { _SpotlightImage = darkness }),
+            _BubbleController = bubble.Object.Add(new TutorialBubbleController
+            {
+                _Group = bubble.Object.Add<CanvasGroup>(), _BubbleText = text.Object.FindOrAdd<LocalizedLabel>(),
+            }),
+            _HandGuide = TutorialHandGuideController.Create(root),
+        });
+    });
+
+    private static readonly Vector2 BubbleSize = new(430, 84);
+
+    public required TutorialHandGuideController _HandGuide;
+
+    protected override void EnterStep(ATutorialStep step)
+    {
+        _BubbleController.Object.Rectangle.Place(PlaceOf(((TutorialStep)step)._BubblePosition), Vector2.Zero, BubbleSize);
+        base.EnterStep(step);
+    }
+
+    protected override void PointAt(SceneObject? target)
+    {
+        base.PointAt(target);
+        if (target is null)
+            _HandGuide.TerminateDragGuide();
+        else
+            _HandGuide.InitializeDragGuide(target, target);
+    }
+
+    /// <summary>As shares of the screen. On the left and on the right there is room for a few units only.</summary>
+    private static Vector2 PlaceOf(BubblePosition position) => position switch
+    {
+        BubblePosition.TopLeft => new Vector2(.46f, .848f),
+        BubblePosition.TopRight => new Vector2(.54f, .848f),
+        BubblePosition.MidLeft => new Vector2(.46f, .6f),
+        BubblePosition.MidRight => new Vector2(.54f, .6f),
+        BubblePosition.BotLeft => new Vector2(.46f, .35f),
+        BubblePosition.BotRight => new Vector2(.54f, .35f),
+        _ => new Vector2(.5f),
+    };
+}

@@ -1,0 +1,86 @@
+using System.Numerics;
+using Engine.Drawing;
+using Engine.Frames;
+using Engine.Objects;
+using Engine.Tweening;
+using Engine.Ui;
+using Entities.View;
+using Tesk.Core.GlobalManager;
+using Tesk.Tutorials;
+
+namespace Entities.Tutorials;
+
+/// <summary>A hand that plays a drag over and over, or a tap when it has nowhere to go.</summary>
+public sealed class TutorialHandGuideController : AService<TutorialHandGuideController>
+{
+    // When each part of a round begins, and how long it takes.
+    private const float APPEARS = .1f, APPEARING = .38f;
+    private const float TOUCHES = APPEARS + APPEARING, TOUCHING = .27f;
+    private const float MOVES = TOUCHES + TOUCHING, MOVING = .64f;
+    private const float LETS_GO = MOVES + MOVING + .28f, LETTING_GO = .12f;
+    private const float LEAVES = LETS_GO + LETTING_GO + .5f, LEAVING = .37f;
+    private const float ROUND = LEAVES + LEAVING;
+
+    private const float SIZE = 84;
+    private const float PRESSED_SCALE = .86f;
+
+    /// <summary>Where the picture's fingertip is.</summary>
+    private static readonly Vector2 Fingertip = new(.47f, .87f);
+
+    public required CanvasGroup _Group;
+    public required Image _HandImage;
+    public required Image _TouchCircleImage;
+
+    private double _start;
+
+    public SceneObject? CurrentOrigin { get; private set; }
+
+    public SceneObject? CurrentTarget { get; private set; }
+
+    public static TutorialHandGuideController Create(SceneObject parent)
+    {
+        var root = Kit.Box(parent, "Hand");
+        var circle = Kit.Box(root, "Touch").Add(new Image { Sprite = Art.Sprite("effects/ring"), CatchesPointer = false }).Sized(SIZE, SIZE);
+        var hand = Kit.Icon(root, "hand", SIZE);
+        hand.Rectangle.Pivot = Fingertip;
+        return root.Add(new TutorialHandGuideController
+        {
+            _Group = root.Add(new CanvasGroup { Alpha = 0, BlocksPointer = false }), _HandImage = hand, _TouchCircleImage = circle,
+        });
+    }
+
+    public void InitializeDragGuide(SceneObject origin, SceneObject target)
+    {
+        if (CurrentOrigin == origin && CurrentTarget == target)
+            return;
+
+        (CurrentOrigin, CurrentTarget, _start) = (origin, target, Time.UnscaledNow);
+    }
+
+    public void TerminateDragGuide()
+    {
+        CurrentOrigin = CurrentTarget = null;
+        _Group.Alpha = 0;
+    }
+
+    protected override void OnLateFrame()
+    {
+        if (!CurrentOrigin.Exists() || !CurrentTarget.Exists())
+        {
+            _Group.Alpha = 0;
+            return;
+        }
+
+        float time = (float)((Time.UnscaledNow - _start) % ROUND);
+        float pressed = Share(TOUCHES, TOUCHING) - Share(LETS_GO, LETTING_GO);
+        var from = CurrentOrigin.GetRectWithin(Object.Rectangle).Center;
+        var to = CurrentTarget.GetRectWithin(Object.Rectangle).Center;
+        var place = Vector2.Lerp(from, to, Share(MOVES, MOVING));
+        _Group.Alpha = Share(APPEARS, APPEARING) - Share(LEAVES, LEAVING);
+        _HandImage.Rectangle.AnchoredPosition = _TouchCircleImage.Rectangle.AnchoredPosition = place;
+        _HandImage.Transform.LocalScale = new Vector3(float.Lerp(1, PRESSED_SCALE, pressed));
+        _TouchCircleImage.Transform.LocalScale = new Vector3(pressed);
+
+        float Share(float start, float seconds) => Easing.Evaluate(Ease.InOutCubic, time - start, seconds);
+    }
+}

@@ -1,0 +1,22 @@
+using Tesk.Tutorials;
+
+namespace Entities.Tutorials;
+
+public enum BubblePosition
+{
+    TopLeft = 0,
+    TopRight = 1,
+    MidRight = 2,
+    BotRight = 3,
+    BotLeft = 4,
+    MidLeft = 5,
+    Center = 6,
+}
+
+/// <summary>A step that also says where its bubble stands.</summary>
+public sealed class TutorialStep : ATutorialStep
+{
+    public BubblePosition _BubblePosition = BubblePosition.MidRight;
+}
+
+public sealed class TutorialStepList : ATutorialStepList<TutorialStep>;

@@ -1,0 +1,62 @@
+using Engine.Assets;
+using Engine.Frames;
+using Tesk.Core.GlobalManager;
+using Tesk.Saving;
+using Tesk.Timer;
+using Tesk.Tutorials;
+using Tesk.Tutorials.CompletionFlags;
+using Tesk.View.Windows;
+
+namespace Entities.Tutorials;
+
+/// <summary>Starts each tutorial as soon as its conditions hold, and saves which are done.</summary>
+public sealed class TutorialsManager : ATutorialsManager<TutorialController>
+{
+    private const double LOOK_SECONDS = .4;
+
+    /// <summary>The identifiers of the completed flags.</summary>
+    public PersistentStringListVariable _TutorialFlagsVariable = null!;
+
+    private List<TutorialStepList> _tutorials = [];
+    private double _nextLook;
+
+    private PersistentListSaveObject<string> SavedFlags => _TutorialFlagsVariable.GetValue();
+
+    public override bool IsTutorialFlagCompleted(TutorialFlag flag) => SavedFlags.List.Contains(flag.Identifier);
+
+    public override void SetTutorialFlagCompleted(TutorialFlag flag, bool completed)
+    {
+        if (IsTutorialFlagCompleted(flag) == completed)
+            return;
+
+        if (completed)
+            SavedFlags.List.Add(flag.Identifier);
+        else
+            SavedFlags.List.Remove(flag.Identifier);
+
+        _TutorialFlagsVariable.SetDirty(DirtyFlag.OnEndOfFrame);
+        if (completed)
+            TutorialCompleted.Dispatch(flag);
+    }
+
+    protected override IEnumerable<TutorialFlag> GetAllTutorialFlags() => TutorialFlagsTranslator.Instance.GetDefinitions();
+
+    protected override Task LoadRoutine(Action<float> progressCallback)
+    {
+        _tutorials = Assets.All<TutorialStepList>();
+        return base.LoadRoutine(progressCallback);
+    }
+
+    protected override void OnFrame()
+    {
+        if (Time.UnscaledNow < _nextLook || !AGame.IsLoaded || IsTutorialActive || AGame.Service<WindowManager>()?.OpenedWindows.Count != 0)
+            return;
+
+        _nextLook = Time.UnscaledNow + LOOK_SECONDS;
+        foreach (var tutorial in _tutorials)
+        {
+            if (TryStartTutorialIfReady(tutorial))
+                return;
+        }
+    }
+}

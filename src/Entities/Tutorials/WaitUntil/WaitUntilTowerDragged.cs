@@ -1,0 +1,83 @@
+using Engine.Frames;
+using Engine.Objects;
+using Entities.Level;
+using Entities.Level.Board;
+using Entities.Level.LevelStates;
+using Tesk.Core.GlobalManager;
+using Tesk.Tutorials.WaitUntil;
+
+namespace Entities.Tutorials.WaitUntil;
+
+/// <summary>The player makes a move that the hand shows. When no such move is left, the wait is over as well.</summary>
+public sealed class WaitUntilTowerDragged : ATutorialWaitUntil
+{
+    private const double LOOK_SECONDS = .25;
+
+    public TowerMove _Move = new();
+
+    private Action? _callback;
+    private DragInteractionHandler? _hand;
+    private CancellationTokenSource? _watch;
+
+    private static TutorialHandGuideController? Guide => AGame.Service<TutorialHandGuideController>();
+
+    public override void RegisterCallback(Action callback)
+    {
+        _callback = callback;
+        _hand = AGame.Service<DragInteractionHandler>();
+        if (_hand is null)
+        {
+            callback();
+            return;
+        }
+
+        _hand.DragStarted.AddListener(OnDragStarted);
+        _hand.DragEnded.AddListener(OnDragEnded);
+        if (_Move._TowerDefinition is { } tower)
+            _hand.ApplyDragConstraint(new BasicDragConstraint(tower, _Move._DragType, _Move._SourcePosition, _Move._TargetPosition));
+
+        _watch = CancellationTokenSource.CreateLinkedTokenSource(_hand.LifeToken);
+        Watch(_hand, _watch.Token).Forget(nameof(WaitUntilTowerDragged));
+    }
+
+    public override void Cancel()
+    {
+        _watch?.Cancel();
+        _watch = null;
+        _callback = null;
+        if (!_hand.Exists())
+            return;
+
+        _hand.DragStarted.RemoveListener(OnDragStarted);
+        _hand.DragEnded.RemoveListener(OnDragEnded);
+        _hand.ClearDragConstraint();
+        Guide?.TerminateDragGuide();
+    }
+
+    /// <summary>Cards can be drawn anew and places taken at any time.</summary>
+    private async Task Watch(DragInteractionHandler hand, CancellationToken token)
+    {
+        while (AGame.Service<LevelManager>()?.LevelStates?.CurrentStateType == LevelStateType.Build)
+        {
+            if (hand is { Enabled: true, CurrentDragData: null })
+            {
+                if (_Move.Find() is not { } move)
+                    break;
+
+                Guide?.InitializeDragGuide(move.Origin, move.Target);
+            }
+
+            await Wait.Seconds(LOOK_SECONDS, unscaled: true, token: token);
+        }
+
+        _callback?.Invoke();
+    }
+
+    private void OnDragStarted(DragData drag) => Guide?.TerminateDragGuide();
+
+    private void OnDragEnded(DragResult drag)
+    {
+        if (_Move.IsMadeBy(drag))
+            _callback?.Invoke();
+    }
+}

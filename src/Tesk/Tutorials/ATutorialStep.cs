@@ -1,0 +1,44 @@
+using Tesk.Conditions;
+using Tesk.DataStructures;
+using Tesk.Localization;
+using Tesk.Tutorials.WaitUntil;
+
+namespace Tesk.Tutorials;
+
+/// <summary>One thing that the player is asked to do, and how the screen points at it.</summary>
+public abstract class ATutorialStep
+{
+    /// <summary>An empty text shows no bubble.</summary>
+    public LocalizedTextField _BubbleTextLocalized = new();
+    public float _BubbleShowDelay;
+
+    public TutorialStepType _StepType;
+
+    /// <summary>Seconds in which a tap is still taken for one that was meant for something else.</summary>
+    public float _TapToContinueDelay = .15f;
+    public ATutorialWaitUntil? _WaitUntil;
+    public float _SecondsToWait = .3f;
+    public ATutorialSceneObjectReference? _ClickTarget;
+    public TutorialPointerClickEvent _ClickTargetEvent;
+
+    /// <summary>Whether only the click target can be touched.</summary>
+    public bool _BlockRaycasts = true;
+
+    public TutorialOverlayType _OverlayType;
+
+    /// <summary>Below 1 the hole is a circle.</summary>
+    public float _SpotlightMaxCornerRadius;
+    public URectOffset _SpotlightPadding = new();
+
+    public List<ATutorialAction> _ExecuteOnEnter = [];
+    public List<ATutorialAction> _ExecuteOnExit = [];
+
+    /// <summary>The step is passed over when one of these holds.</summary>
+    public List<ICondition> _SkipStepIfAnyTrue = [];
+
+    public bool IsButtonClickStep => _StepType is TutorialStepType.ClickButton or TutorialStepType.ClickButtonWithExpiration;
+
+    public bool IsWaitUntilStep => _StepType is TutorialStepType.WaitUntil or TutorialStepType.ClickButtonWithExpiration;
+
+    public bool CheckAlreadyCompleted() => _SkipStepIfAnyTrue.TryEvaluateAny();
+}

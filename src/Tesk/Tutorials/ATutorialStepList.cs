@@ -1,0 +1,47 @@
+using System.Diagnostics.CodeAnalysis;
+using Engine.Assets;
+using Tesk.Conditions;
+
+namespace Tesk.Tutorials;
+
+/// <summary>A tutorial: its steps, and when it may begin.</summary>
+public abstract class ATutorialStepList : DataAsset
+{
+    public string _AnalyticsID = "";
+    public bool _Enabled = true;
+
+    /// <summary>All of them have to hold.</summary>
+    public List<ICondition> _StartConditions = [];
+
+    /// <summary>Taken when the player does without the rest.</summary>
+    public List<ATutorialAction> _SkipActions = [];
+
+    public string AnalyticsID => _AnalyticsID;
+
+    public bool IsReadyToStart() => _Enabled && _StartConditions.TryEvaluateAll();
+
+    public abstract bool TryGetStep(int index, [NotNullWhen(true)] out ATutorialStep? step);
+}
+
+public abstract class ATutorialStepList<TStep> : ATutorialStepList where TStep : ATutorialStep
+{
+    public List<TStep> _Steps = [];
+
+    public override bool TryGetStep(int index, [NotNullWhen(true)] out ATutorialStep? step)
+    {
+        step = index >= 0 && index < _Steps.Count ? _Steps[index] : null;
+        return step is not null;
+    }
+
+    public override void Check(DataReport report)
+    {
+        base.Check(report);
+        report.Require(_AnalyticsID.Length > 0, nameof(_AnalyticsID), "is missing");
+        for (int i = 0; i < _Steps.Count; i++)
+        {
+            var step = _Steps[i];
+            report.Require(!step.IsButtonClickStep || step._ClickTarget is not null, $"{nameof(_Steps)}[{i}]", "has nothing to click");
+            report.Require(step._StepType != TutorialStepType.WaitUntil || step._WaitUntil is not null, $"{nameof(_Steps)}[{i}]", "has nothing to wait for");
+        }
+    }
+}

@@ -1,0 +1,42 @@
+using Tesk.Core.GlobalManager;
+using Tesk.Saving.DefinitionTranslation;
+using Tesk.Unlockables.Requirements;
+
+namespace Tesk.Tutorials.CompletionFlags;
+
+/// <summary>Says by its identifier in the save that the player has done a tutorial.</summary>
+public sealed class TutorialFlag : SavedDefinition
+{
+    public string Identifier => SaveID;
+
+    public bool IsCompleted => AGame.Service<ITutorialsManager>()?.IsTutorialFlagCompleted(this) == true;
+}
+
+public sealed class TutorialFlagsTranslator : ADefinitionsTranslator<TutorialFlag, TutorialFlagsTranslator>;
+
+/// <summary>Stands where a tutorial has taught what it is for.</summary>
+public sealed class MarkTutorialFlagCompleted : ATutorialAction
+{
+    public TutorialFlag _Flag = null!;
+
+    public override void Execute() => AGame.Service<ITutorialsManager>()?.SetTutorialFlagCompleted(_Flag, completed: true);
+}
+
+public sealed class IsTutorialFlagCompleted : ABoolRequirement
+{
+    public TutorialFlag _Flag = null!;
+
+    public override void RegisterListeners() => AGame.AddOnServiceCallback<ITutorialsManager>(Follow);
+
+    public override void UnregisterListeners()
+    {
+        AGame.RemoveOnServiceCallback<ITutorialsManager>(Follow);
+        AGame.Service<ITutorialsManager>()?.TutorialCompleted.RemoveListener(OnCompleted);
+    }
+
+    protected override bool GetValue() => _Flag.IsCompleted;
+
+    private void Follow(ITutorialsManager tutorials) => tutorials.TutorialCompleted.AddListener(OnCompleted);
+
+    private void OnCompleted(TutorialFlag flag) => StateChangedSignal.Dispatch();
+}

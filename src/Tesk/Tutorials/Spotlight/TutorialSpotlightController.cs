@@ -1,0 +1,97 @@
+using System.Numerics;
+using Engine.Drawing;
+using Engine.Frames;
+using Engine.Objects;
+using Engine.Tweening;
+using Engine.Ui;
+using Tesk.DataStructures;
+
+namespace Tesk.Tutorials.Spotlight;
+
+/// <summary>Darkens the screen but for a hole that glides to its target and follows it.</summary>
+public sealed class TutorialSpotlightController : Component
+{
+    private const string CENTER_X = "_CenterX";
+    private const string CENTER_Y = "_CenterY";
+    private const string ELONGATION_X = "_ElongationX";
+    private const string ELONGATION_Y = "_ElongationY";
+    private const string RADIUS = "_Radius";
+    private const string FEATHER_PROPERTY = "_Thickness";
+
+    /// <summary>Covers the screen.</summary>
+    public required Image _SpotlightImage;
+    public float _Feather = 3;
+    public float _FocusAnimDuration = .35f;
+    public float _MoveAnimDuration = .1f;
+
+    private readonly Material _material = new("Spotlight", "spotlight");
+    private SceneObject? _target;
+    private URectOffset _padding = new();
+    private Rect _hole;
+
+    /// <summary>Below 1 the hole is a circle.</summary>
+    public float MaxCornerRadius { get; set; }
+
+    /// <param name="target">Null leaves no hole.</param>
+    public void FocusAt(SceneObject? target, URectOffset padding)
+    {
+        (_target, _padding) = (target, padding);
+
+        // One that was off does not glide in from its old place.
+        if (_SpotlightImage.Tint.A <= 0 || _hole.Width <= 0)
+            _hole = FindHole();
+
+        SetFocused(true);
+        UpdateShader();
+    }
+
+    public void SetFocused(bool isFocused)
+    {
+        Tweens.Kill(this);
+        Tweens.To(() => _SpotlightImage.Tint.A, alpha => _SpotlightImage.Tint = Color.White.WithAlpha(alpha), isFocused ? 1 : 0, _FocusAnimDuration)
+            .SetUnscaled().SetTarget(this);
+    }
+
+    protected override void OnCreate()
+    {
+        _SpotlightImage.Material = _material;
+        _SpotlightImage.Tint = Color.White.WithAlpha(0);
+    }
+
+    protected override void OnLateFrame()
+    {
+        if (_SpotlightImage.Tint.A <= 0)
+            return;
+
+        var goal = FindHole();
+        float share = 1 - MathF.Exp(-Time.UnscaledDelta / _MoveAnimDuration);
+        _hole = Rect.Between(Vector2.Lerp(_hole.Min, goal.Min, share), Vector2.Lerp(_hole.Max, goal.Max, share));
+        UpdateShader();
+    }
+
+    protected override void OnDispose() => Tweens.Kill(this);
+
+    private Rect FindHole()
+    {
+        if (!_target.Exists())
+            return new Rect(_hole.Center.X, _hole.Center.Y, 0, 0);
+
+        var area = _target.GetRectWithin(Object.Rectangle);
+        return Rect.Between(area.Min - new Vector2(_padding.Left, _padding.Bottom), area.Max + new Vector2(_padding.Right, _padding.Top));
+    }
+
+    /// <summary>The shader counts pixels from the middle of the screen.</summary>
+    private void UpdateShader()
+    {
+        float scale = _SpotlightImage.Canvas?.ScaleFactor ?? 1;
+        var half = _hole.Size * scale / 2;
+        bool isCircle = MaxCornerRadius < 1;
+        float radius = isCircle ? half.Length() : Math.Min(Math.Min(half.X, half.Y), MaxCornerRadius * scale);
+        _material.Set(CENTER_X, _hole.Center.X * scale);
+        _material.Set(CENTER_Y, _hole.Center.Y * scale);
+        _material.Set(ELONGATION_X, isCircle ? 0 : half.X - radius);
+        _material.Set(ELONGATION_Y, isCircle ? 0 : half.Y - radius);
+        _material.Set(RADIUS, radius);
+        _material.Set(FEATHER_PROPERTY, _Feather * scale);
+    }
+}

@@ -1,0 +1,41 @@
+using System.Numerics;
+using Engine.Localization;
+using Engine.Objects;
+using Engine.Tweening;
+using Engine.Ui;
+
+namespace Tesk.Tutorials;
+
+/// <summary>Says what a step asks for.</summary>
+public sealed class TutorialBubbleController : Component
+{
+    private const double SECONDS = .25;
+    private const float SMALL = .85f;
+
+    public required CanvasGroup _Group;
+    public required LocalizedLabel _BubbleText;
+
+    public void ShowBubble(ATutorialStep step)
+    {
+        if (step._BubbleTextLocalized.IsEmpty)
+            return;
+
+        _BubbleText.Reference = step._BubbleTextLocalized;
+        Transform.LocalScale = new Vector3(SMALL);
+        Fade(1, step._BubbleShowDelay);
+        Tweens.To(() => Transform.LocalScale, scale => Transform.LocalScale = scale, Vector3.One, SECONDS)
+            .SetEase(Ease.OutBack).SetDelay(step._BubbleShowDelay).SetUnscaled().SetTarget(this);
+    }
+
+    public void HideBubble() => Fade(0, delay: 0);
+
+    protected override void OnCreate() => _Group.Alpha = 0;
+
+    protected override void OnDispose() => Tweens.Kill(this);
+
+    private void Fade(float alpha, double delay)
+    {
+        Tweens.Kill(this);
+        Tweens.To(() => _Group.Alpha, value => _Group.Alpha = value, alpha, SECONDS).SetDelay(delay).SetUnscaled().SetTarget(this);
+    }
+}

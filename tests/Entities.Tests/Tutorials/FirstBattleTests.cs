@@ -1,0 +1,79 @@
+using Engine.Assets;
+using Engine.Objects;
+using Entities.Level.LevelStates;
+using Entities.Tests.Run;
+using Entities.Tutorials;
+using Tesk.Core.ExtensionMethods;
+using Tesk.Core.GlobalManager;
+using Tesk.Tutorials;
+using Tesk.Tutorials.CompletionFlags;
+using Tesk.View.Windows;
+
+namespace Entities.Tests.Tutorials;
+
+public sealed class FirstBattleTests : IDisposable
+{
+    private readonly GameSession _game = new(isNewPlayer: true);
+
+    private static ITutorialsManager Tutorials => AGame.Service<ITutorialsManager>()!;
+
+    private static bool IsDone => Assets.Load<TutorialFlag>("tutorials/flags/first-battle").IsCompleted;
+
+    private Engine.Ui.Controls.Button BattleButton => _game.Field.StateController._BuildState._BattleButton;
+
+    public void Dispose() => _game.Dispose();
+
+    [Fact]
+    public void It_ends_with_the_first_battle_and_does_not_come_again()
+    {
+        BeginTutorial();
+        new RunBot(_game, BotSkill.Careless).Build();
+        _game.StepUntil(() => BattleButton.Object.Find<TutorialPointerEventListener>() is not null, "the tutorial pointed at the battle button");
+        new Engine.Input.ScriptedPointer().Click(BattleButton);
+        _game.StepUntil(() => _game.Phase == LevelStateType.Battle && !Tutorials.IsTutorialActive, "the battle began and the tutorial ended");
+        Assert.True(IsDone);
+
+        _game.Restart();
+        Assert.True(IsDone);
+    }
+
+    [Fact]
+    public void A_tutorial_that_is_cut_short_begins_anew()
+    {
+        BeginTutorial();
+        _game.Restart();
+        Assert.False(IsDone);
+        _game.StepUntil(() => AGame.Service<WindowManager>()?.WindowDetailInFocus is not null || Tutorials.IsTutorialActive, "the game asked for the unfinished run");
+    }
+
+    [Fact]
+    public void A_window_comes_before_the_tutorial()
+    {
+        BeginTutorial();
+        new RunBot(_game, BotSkill.Careless).Build();
+        _game.StepUntil(() => BattleButton.Object.Find<TutorialPointerEventListener>() is not null, "the tutorial pointed at the battle button");
+        AGame.Service<WindowManager>()!.OpenWindowOnRoot(Assets.Load<WindowDefinition>("windows/pause"));
+        _game.StepSeconds(1);
+        new Engine.Input.ScriptedPointer().Click("Level/Resume");
+        _game.StepSeconds(1);
+        Assert.Null(AGame.Service<WindowManager>()!.WindowDetailInFocus);
+        Assert.True(Tutorials.IsTutorialActive);
+    }
+
+    [Fact]
+    public void A_step_whose_target_goes_is_over()
+    {
+        BeginTutorial();
+        new RunBot(_game, BotSkill.Careless).Build();
+        _game.StepUntil(() => BattleButton.Object.Find<TutorialPointerEventListener>() is not null, "the tutorial pointed at the battle button");
+        BattleButton.Object.SetActive(false);
+        _game.StepSeconds(3);
+        Assert.False(Tutorials.IsTutorialActive);
+    }
+
+    private void BeginTutorial()
+    {
+        _game.Play();
+        _game.StepUntil(() => Tutorials.IsTutorialActive, "the tutorial began");
+    }
+}
