@@ -2,6 +2,7 @@ using System.Numerics;
 using Engine.Objects;
 using Entities.Pooling;
 using Tesk.Core.GlobalManager;
+using Tesk.Timer;
 using Testing;
 
 namespace Entities.Tests.Pooling;
@@ -45,6 +46,27 @@ public sealed class SpawnPoolTests : IDisposable
         _game.StepSeconds(2);
         Assert.True(later.IsCompletedSuccessfully);
         Assert.True(_pool.IsSpawned(shot.Object));
+    }
+
+    /// <summary>Also when two of them want the same pool.</summary>
+    [Fact]
+    public void What_a_scene_needs_lies_ready()
+    {
+        var other = new Template<Shot>("Tests/OtherShot", () => new SceneObject("OtherShot").Add(new Shot()));
+        var needs = new PoolingRequirements();
+        needs.GetOrAddRequirement("Shots", ShotTemplate).Count = 3;
+        needs.GetOrAddRequirement("Shots", other).Count = 2;
+        var more = new PoolingRequirements();
+        more.GetOrAddRequirement("Shots", ShotTemplate).Count = 4;
+        more.GetOrAddRequirement("Effects", ShotTemplate).Count = 9;
+        needs.MergeExcessive(more);
+        needs.MergeAdditive(more);
+        var registry = AGame.Service<SpawnPoolRegistry>()!;
+        needs.InitializePools(registry);
+        Assert.Equal((8, 2), (registry.Pools["Shots"].GetTemplatePool(ShotTemplate).TotalCount, registry.Pools["Shots"].GetTemplatePool(other).TotalCount));
+        Assert.False(registry.ContainsPool("Effects"));
+        _game.StepFrames(2);
+        Assert.True(registry.ContainsPool("Shots"));
     }
 
     [Theory]
