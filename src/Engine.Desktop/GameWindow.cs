@@ -4,6 +4,7 @@ using Engine.Device;
 using Engine.Drawing;
 using Engine.Frames;
 using Engine.Input;
+using Engine.Tweening;
 using Raylib_cs;
 
 namespace Engine.Desktop;
@@ -47,6 +48,7 @@ public sealed class GameWindow : IDisposable
     /// <param name="start">Builds the first scene.</param>
     public void Play(Action start)
     {
+        using var endRequests = new EndRequests();
         using var loop = new GameLoop();
         loop.Enter();
         TakeSize();
@@ -59,11 +61,11 @@ public sealed class GameWindow : IDisposable
         start();
         for (int frame = 1; ShowFrame(loop, frame); frame++)
         {
-            if (Raylib.WindowShouldClose())
+            if (Raylib.WindowShouldClose() || endRequests.IsAsked)
                 loop.Quit();
 
             if (Raylib.IsWindowMinimized() && !App.RunsInBackground)
-                WaitWhileMinimized(loop);
+                WaitWhileMinimized(loop, endRequests);
 
             TakeSize();
             TakeFrameRate();
@@ -102,12 +104,12 @@ public sealed class GameWindow : IDisposable
     }
 
     /// <summary>Nobody sees the game: it pauses, saves, and rests until the window is back.</summary>
-    private static void WaitWhileMinimized(GameLoop loop)
+    private static void WaitWhileMinimized(GameLoop loop, EndRequests endRequests)
     {
         const double SECONDS = .05;
         loop.SetPaused(true);
         loop.Step(0);
-        while (Raylib.IsWindowMinimized() && !Raylib.WindowShouldClose())
+        while (Raylib.IsWindowMinimized() && !Raylib.WindowShouldClose() && !endRequests.IsAsked)
         {
             Raylib.WaitTime(SECONDS);
             Raylib.PollInputEvents();
