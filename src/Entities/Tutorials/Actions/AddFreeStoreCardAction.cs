@@ -1,0 +1,14 @@
+using Engine.Objects;
+using Entities.Level;
+using Tesk.Core.GlobalManager;
+using Tesk.Tutorials;
+
+namespace Entities.Tutorials.Actions;
+
+/// <summary>Lets the player keep cards for nothing, to try it.</summary>
+public sealed class AddFreeStoreCardAction : ATutorialAction
+{
+    public int _FreeStoreCardAmount = 1;
+
+    public override void Execute() => AGame.Service<LevelManager>()?.LevelSceneHandler.OrNull()?.StoreCardController.AddFreeStoreCard(_FreeStoreCardAmount);
+}

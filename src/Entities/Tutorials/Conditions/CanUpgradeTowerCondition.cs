@@ -1,0 +1,14 @@
+using Entities.Level.Towers.Definitions;
+using Entities.Loadout;
+using Tesk.Conditions;
+using Tesk.Core.GlobalManager;
+
+namespace Entities.Tutorials.Conditions;
+
+/// <summary>The player has the coins and the parts to upgrade a tower of the loadout.</summary>
+public sealed class CanUpgradeTowerCondition : ABoolCondition
+{
+    public static bool Holds(ATowerDefinition? tower) => tower is { IsMaxLevel: false, HasEnoughCurrencyForNextUpgrade: true };
+
+    protected override bool GetValue() => AGame.Service<LoadoutManager>()?.EquippedTowers.Any(Holds) == true;
+}

@@ -1,0 +1,12 @@
+using Tesk.Conditions;
+using Tesk.Core.GlobalManager;
+using Tesk.View.Screens;
+
+namespace Entities.Tutorials.Conditions;
+
+public sealed class IsScreenActiveCondition : ABoolCondition
+{
+    public ScreenDefinition _ScreenDefinition = null!;
+
+    protected override bool GetValue() => AGame.Service<ScreenManager>()?.ActiveScreen?.ScreenDefinition == _ScreenDefinition;
+}
