@@ -13,13 +13,16 @@ namespace Engine.Desktop;
 public sealed class GameWindow : IDisposable
 {
     private const int USUAL_FRAME_RATE = 60;
-    private const int AS_FAST_AS_POSSIBLE = 0;
+
+    /// <summary>How long a click lasts at least.</summary>
+    private const double SHORTEST_CLICK_SECONDS = .004;
 
     private readonly WindowSettings _settings;
     private readonly RaylibDevice _device;
     private readonly QualityKeeper _quality;
     private double _drawingSeconds;
-    private int _frameRate;
+    private int _frameRate = USUAL_FRAME_RATE;
+    private bool _isAskedToClose;
     private ExceptionDispatchInfo? _failure;
     private bool _hasFocus = true;
 
@@ -52,7 +55,6 @@ public sealed class GameWindow : IDisposable
         using var loop = new GameLoop();
         loop.Enter();
         TakeSize();
-        TakeFrameRate();
 
         // The canvases list what they show at the same point, and before this.
         _ = Ui.Canvases.Current;
@@ -61,16 +63,15 @@ public sealed class GameWindow : IDisposable
         start();
         for (int frame = 1; ShowFrame(loop, frame); frame++)
         {
-            if (Raylib.WindowShouldClose() || endRequests.IsAsked)
+            TakeInput();
+            if (_isAskedToClose || endRequests.IsAsked)
                 loop.Quit();
 
             if (Raylib.IsWindowMinimized() && !App.RunsInBackground)
                 WaitWhileMinimized(loop, endRequests);
 
             TakeSize();
-            TakeFrameRate();
             TakeFocus(loop);
-            PlayerInput.Report();
         }
     }
 
@@ -104,15 +105,15 @@ public sealed class GameWindow : IDisposable
     }
 
     /// <summary>Nobody sees the game: it pauses, saves, and rests until the window is back.</summary>
-    private static void WaitWhileMinimized(GameLoop loop, EndRequests endRequests)
+    private void WaitWhileMinimized(GameLoop loop, EndRequests endRequests)
     {
         const double SECONDS = .05;
         loop.SetPaused(true);
         loop.Step(0);
-        while (Raylib.IsWindowMinimized() && !Raylib.WindowShouldClose() && !endRequests.IsAsked)
+        while (Raylib.IsWindowMinimized() && !_isAskedToClose && !endRequests.IsAsked)
         {
             Raylib.WaitTime(SECONDS);
-            Raylib.PollInputEvents();
+            LookForInput();
         }
 
         loop.SetPaused(false);
@@ -129,8 +130,13 @@ public sealed class GameWindow : IDisposable
         if (isLast && _settings.Screenshot is { } file)
             SaveScreenshot(file);
 
+        LookForInput();
         Raylib.EndDrawing();
+        _frameRate = App.TargetFrameRate > 0 ? App.TargetFrameRate : USUAL_FRAME_RATE;
         _quality.Note(Raylib.GetTime() - start, workSeconds, _drawingSeconds, _frameRate);
+        if (!_settings.HasEvenFrames)
+            WaitForNextFrame(start + 1d / _frameRate);
+
         return !isLast;
     }
 
@@ -155,14 +161,28 @@ public sealed class GameWindow : IDisposable
         _drawingSeconds = Raylib.GetTime() - start;
     }
 
-    private void TakeFrameRate()
+    /// <summary>Looks for input all the while: a quick click begins and ends between two frames.</summary>
+    private void WaitForNextFrame(double time)
     {
-        int wanted = App.TargetFrameRate > 0 ? App.TargetFrameRate : USUAL_FRAME_RATE;
-        if (wanted == _frameRate)
-            return;
+        for (double left = time - Raylib.GetTime(); left > 0; left = time - Raylib.GetTime())
+        {
+            TakeInput();
+            Raylib.WaitTime(Math.Min(left, SHORTEST_CLICK_SECONDS));
+            Raylib.PollInputEvents();
+        }
+    }
 
-        _frameRate = wanted;
-        Raylib.SetTargetFPS(_settings.HasEvenFrames ? AS_FAST_AS_POSSIBLE : wanted);
+    private void LookForInput()
+    {
+        Raylib.PollInputEvents();
+        TakeInput();
+    }
+
+    /// <summary>After each look, since the next one forgets what the last one saw.</summary>
+    private void TakeInput()
+    {
+        _isAskedToClose |= Raylib.WindowShouldClose();
+        PlayerInput.Report();
     }
 
     private void TakeFocus(GameLoop loop)
