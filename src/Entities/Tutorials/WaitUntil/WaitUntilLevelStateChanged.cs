@@ -6,33 +6,27 @@ using Tesk.Tutorials.WaitUntil;
 
 namespace Entities.Tutorials.WaitUntil;
 
-/// <summary>The run comes to a phase.</summary>
+/// <summary>The run comes to a phase. Without a run there is nothing to wait for.</summary>
 public sealed class WaitUntilLevelStateChanged : ATutorialWaitUntil
 {
     public LevelStateType _StateType;
 
-    private Action? _callback;
     private LevelStateController? _states;
 
-    public override void RegisterCallback(Action callback)
+    protected override void Listen()
     {
-        _callback = callback;
         _states = AGame.Service<LevelManager>()?.LevelStates;
         if (_states is null)
-            callback();
+            Happen();
         else
             _states.OnCurrentStateChangedSignal.AddListener(OnStateChanged);
     }
 
-    public override void Cancel()
-    {
-        _callback = null;
-        _states.OrNull()?.OnCurrentStateChangedSignal.RemoveListener(OnStateChanged);
-    }
+    protected override void StopListening() => _states.OrNull()?.OnCurrentStateChangedSignal.RemoveListener(OnStateChanged);
 
     private void OnStateChanged(ALevelState? state)
     {
         if (state?.StateType == _StateType)
-            _callback?.Invoke();
+            Happen();
     }
 }

@@ -15,19 +15,17 @@ public sealed class WaitUntilTowerDragged : ATutorialWaitUntil
 
     public TowerMove _Move = new();
 
-    private Action? _callback;
     private DragInteractionHandler? _hand;
     private CancellationTokenSource? _watch;
 
     private static TutorialHandGuideController? Guide => AGame.Service<TutorialHandGuideController>();
 
-    public override void RegisterCallback(Action callback)
+    protected override void Listen()
     {
-        _callback = callback;
         _hand = AGame.Service<DragInteractionHandler>();
         if (_hand is null)
         {
-            callback();
+            Happen();
             return;
         }
 
@@ -40,11 +38,10 @@ public sealed class WaitUntilTowerDragged : ATutorialWaitUntil
         Watch(_hand, _watch.Token).Forget(nameof(WaitUntilTowerDragged));
     }
 
-    public override void Cancel()
+    protected override void StopListening()
     {
         _watch?.Cancel();
         _watch = null;
-        _callback = null;
         if (!_hand.Exists())
             return;
 
@@ -70,7 +67,7 @@ public sealed class WaitUntilTowerDragged : ATutorialWaitUntil
             await Wait.Seconds(LOOK_SECONDS, unscaled: true, token: token);
         }
 
-        _callback?.Invoke();
+        Happen();
     }
 
     private void OnDragStarted(DragData drag) => Guide?.TerminateDragGuide();
@@ -78,6 +75,6 @@ public sealed class WaitUntilTowerDragged : ATutorialWaitUntil
     private void OnDragEnded(DragResult drag)
     {
         if (_Move.IsMadeBy(drag))
-            _callback?.Invoke();
+            Happen();
     }
 }

@@ -1,0 +1,15 @@
+using Tesk.Core.GlobalManager;
+using Tesk.CurrencySystem;
+using Tesk.CurrencySystem.Global;
+using Tesk.Saving;
+using Tesk.Tutorials;
+
+namespace Entities.Tutorials.Actions;
+
+/// <summary>Gives the player what a tutorial is going to have them spend.</summary>
+public sealed class AddCurrencyAction : ATutorialAction
+{
+    public ICurrencyAmount _CurrencyAmount = null!;
+
+    public override void Execute() => AGame.Service<ICurrencyManager>()?.AddCurrency(_CurrencyAmount, DirtyFlag.OnEndOfFrame);
+}

@@ -1,0 +1,23 @@
+using Engine.Objects;
+using Entities.Level;
+using Entities.Level.Boost;
+using Tesk.Core.GlobalManager;
+using Tesk.Tutorials.WaitUntil;
+
+namespace Entities.Tutorials.WaitUntil;
+
+/// <summary>The player boosts the towers.</summary>
+public sealed class WaitUntilBoostAbilityActivated : ATutorialWaitUntil
+{
+    private BoostAbilityController? _boost;
+
+    protected override void Listen()
+    {
+        _boost = AGame.Service<LevelManager>()?.LevelSceneHandler.OrNull()?.BoostAbilityController;
+        _boost?.BoostAbilityActivatedSignal.AddListener(OnActivated);
+    }
+
+    protected override void StopListening() => _boost.OrNull()?.BoostAbilityActivatedSignal.RemoveListener(OnActivated);
+
+    private void OnActivated(BoostAbilityActivatedContext context) => Happen();
+}

@@ -1,0 +1,13 @@
+using Entities.Talents;
+using Tesk.Core.GlobalManager;
+using Tesk.Tutorials.WaitUntil;
+
+namespace Entities.Tutorials.WaitUntil;
+
+/// <summary>A talent rises.</summary>
+public sealed class WaitUntilTalentUpgraded : ATutorialWaitUntil
+{
+    protected override void Listen() => AGame.Service<TalentManager>()?.TalentsChangedSignal.AddListener(Happen);
+
+    protected override void StopListening() => AGame.Service<TalentManager>()?.TalentsChangedSignal.RemoveListener(Happen);
+}

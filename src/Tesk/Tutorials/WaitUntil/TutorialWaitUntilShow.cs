@@ -1,0 +1,33 @@
+using Tesk.View;
+
+namespace Tesk.Tutorials.WaitUntil;
+
+/// <summary>A view is to be seen.</summary>
+public sealed class TutorialWaitUntilShow : ATutorialWaitUntil
+{
+    public ViewIdentifier _ViewIdentifier = null!;
+
+    protected override void Listen()
+    {
+        _ViewIdentifier.ShowSignal.AddListener(Happen);
+        if (_ViewIdentifier.IsVisible)
+            Happen();
+    }
+
+    protected override void StopListening() => _ViewIdentifier.ShowSignal.RemoveListener(Happen);
+}
+
+/// <summary>A view is not to be seen.</summary>
+public sealed class TutorialWaitUntilHide : ATutorialWaitUntil
+{
+    public ViewIdentifier _ViewIdentifier = null!;
+
+    protected override void Listen()
+    {
+        _ViewIdentifier.HideSignal.AddListener(Happen);
+        if (!_ViewIdentifier.IsVisible)
+            Happen();
+    }
+
+    protected override void StopListening() => _ViewIdentifier.HideSignal.RemoveListener(Happen);
+}

@@ -1,0 +1,31 @@
+using Tesk.Core.GlobalManager;
+using Tesk.View.Windows;
+
+namespace Tesk.Tutorials.WaitUntil;
+
+/// <summary>A window opens or closes.</summary>
+public sealed class WaitUntilWindow : ATutorialWaitUntil
+{
+    /// <summary>Null for <see cref="WindowEventType.AllClosed"/>, which is about no window.</summary>
+    public WindowDefinition? _WindowDefinition;
+    public WindowEventType _AwaitingEvent;
+
+    /// <summary>Whether a window that is open already will do.</summary>
+    public bool _CheckAlreadyOpened;
+
+    protected override void Listen()
+    {
+        var windows = AGame.Service<WindowManager>();
+        windows?.WindowEventSignal.AddListener(OnWindowEvent);
+        if (_CheckAlreadyOpened && _WindowDefinition is { } window && windows?.IsWindowOpened(window) == true)
+            Happen();
+    }
+
+    protected override void StopListening() => AGame.Service<WindowManager>()?.WindowEventSignal.RemoveListener(OnWindowEvent);
+
+    private void OnWindowEvent(WindowEventType type, WindowDetail? window)
+    {
+        if (type == _AwaitingEvent && window?.WindowDefinition == _WindowDefinition)
+            Happen();
+    }
+}

@@ -1,0 +1,58 @@
+using Tesk.Conditions;
+using Tesk.Tutorials.WaitUntil;
+
+namespace Tesk.Tests.Tutorials;
+
+public sealed class CompoundWaitTests
+{
+    [Theory]
+    [InlineData(ListConditionMatchType.All, false, 2)]
+    [InlineData(ListConditionMatchType.All, true, 1)]
+    [InlineData(ListConditionMatchType.Any, false, 1)]
+    [InlineData(ListConditionMatchType.Any, true, 0)]
+    public void It_ends_with_the_right_member(ListConditionMatchType match, bool hasFirstHappened, int eventsNeeded)
+    {
+        Event[] events = [new() { HasHappened = hasFirstHappened }, new()];
+        int calls = 0;
+        var wait = new TutorialCompoundWaitUntil { _Operator = match, _Collection = [.. events] };
+        wait.RegisterCallback(() => calls++);
+        var open = new Queue<Event>(events.Where(static one => !one.HasHappened));
+        for (int i = 0; i < eventsNeeded; i++)
+        {
+            Assert.Equal(0, calls);
+            var next = open.Dequeue();
+            next.Raise();
+            next.Raise();
+        }
+
+        Assert.Equal(1, calls);
+        wait.Cancel();
+        Assert.All(events, static one => Assert.False(one.IsListening));
+    }
+
+    [Fact]
+    public void What_comes_after_the_first_is_not_begun()
+    {
+        Event[] events = [new() { HasHappened = true }, new()];
+        new TutorialCompoundWaitUntil { _Operator = ListConditionMatchType.Any, _Collection = [.. events] }.RegisterCallback(static () => { });
+        Assert.False(events[1].IsListening);
+    }
+
+    private sealed class Event : ATutorialWaitUntil
+    {
+        public bool HasHappened { get; init; }
+
+        public bool IsListening { get; private set; }
+
+        public void Raise() => Happen();
+
+        protected override void Listen()
+        {
+            IsListening = true;
+            if (HasHappened)
+                Happen();
+        }
+
+        protected override void StopListening() => IsListening = false;
+    }
+}
