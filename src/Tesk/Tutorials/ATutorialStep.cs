@@ -40,5 +40,5 @@ public abstract class ATutorialStep
 
     public bool IsWaitUntilStep => _StepType is TutorialStepType.WaitUntil or TutorialStepType.ClickButtonWithExpiration;
 
-    public bool CheckAlreadyCompleted() => _SkipStepIfAnyTrue.TryEvaluateAny();
+    public bool CheckAlreadyCompleted() => _SkipStepIfAnyTrue.Exists(static condition => condition.Evaluate());
 }

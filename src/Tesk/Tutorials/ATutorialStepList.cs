@@ -18,7 +18,7 @@ public abstract class ATutorialStepList : DataAsset
 
     public string AnalyticsID => _AnalyticsID;
 
-    public bool IsReadyToStart() => _Enabled && _StartConditions.TryEvaluateAll();
+    public bool IsReadyToStart() => _Enabled && _StartConditions.TrueForAll(static condition => condition.Evaluate());
 
     public abstract bool TryGetStep(int index, [NotNullWhen(true)] out ATutorialStep? step);
 }

@@ -15,7 +15,7 @@ public sealed class TutorialTouchBlocker : ClickArea, IPointerClick
 
     public SceneObject? Gap { get; set; }
 
-    public override bool CatchesAt(Vector2 localPoint) => Gap is null || !Gap.GetRectWithin(Rectangle).Contains(localPoint);
+    public override bool CatchesAt(Vector2 localPoint) => !Gap.Exists() || !Gap.GetRectWithin(Rectangle).Contains(localPoint);
 
     public void OnPointerClick(PointerEvent gesture) => Tapped.Dispatch();
 }
