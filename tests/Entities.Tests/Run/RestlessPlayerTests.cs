@@ -25,10 +25,11 @@ public sealed class RestlessPlayerTests
     [Theory]
     [InlineData(16)]
     [InlineData(26)]
-    public void Nothing_breaks_and_the_game_still_answers(int seed)
+    [InlineData(3, true)]
+    public void Nothing_breaks_and_the_game_still_answers(int seed, bool isNewPlayer = false)
     {
         const int ACTIONS = 900;
-        using var game = new GameSession(seed);
+        using var game = new GameSession(seed, isNewPlayer);
         var size = Screen.Size;
         var chance = new Random(seed);
         var fingers = new[] { new ScriptedPointer(), new ScriptedPointer(Pointers.FIRST_FINGER + 1) };
