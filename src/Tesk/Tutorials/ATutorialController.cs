@@ -27,6 +27,7 @@ public abstract class ATutorialController : Component
     public required TutorialSpotlightController _TutorialSpotlight;
     public required TutorialBubbleController _BubbleController;
 
+    private readonly CancellationTokenSource _end = new();
     private ATutorialStep? _step;
     private SceneObject? _clickTarget;
     private TutorialPointerEventListener? _clickListener;
@@ -66,6 +67,7 @@ public abstract class ATutorialController : Component
     /// <summary>Ends it without the actions of the steps that are left, so that it can begin anew.</summary>
     public void Cancel()
     {
+        _end.Cancel();
         LetGo();
         FinishTutorial();
     }
@@ -90,7 +92,11 @@ public abstract class ATutorialController : Component
             InvokeStepFinish();
     }
 
-    protected override void OnDispose() => LetGo();
+    protected override void OnDispose()
+    {
+        _end.Cancel();
+        LetGo();
+    }
 
     protected virtual void EnterStep(ATutorialStep step)
     {
@@ -98,7 +104,7 @@ public abstract class ATutorialController : Component
         _screen = AGame.Service<ScreenManager>()?.CurrentScreenID;
         _patienceEnd = _stepTime + PATIENCE_SECONDS;
         Execute(step._ExecuteOnEnter);
-        _TouchBlocker.CatchesPointer = step._BlockRaycasts;
+        _TouchBlocker.CatchesPointer = step._BlockRaycasts || step._StepType == TutorialStepType.TapToContinue;
         _BubbleController.ShowBubble(step);
         if (step._OverlayType == TutorialOverlayType.DarkenBg)
             _TutorialSpotlight.FocusAt(null, step._SpotlightPadding);
@@ -130,12 +136,12 @@ public abstract class ATutorialController : Component
         while (TryGetCurrentStep(out var step))
         {
             EnterStep(step);
-            await Wait.Until(() => IsCurrentStepFinished, LifeToken);
+            await Wait.Until(() => IsCurrentStepFinished, _end.Token);
             LeaveStep();
             Execute(step._ExecuteOnExit);
             CurrentStepIndex = FindStep(CurrentStepIndex + 1);
             if (TryGetCurrentStep(out _))
-                await Wait.Seconds(PAUSE_SECONDS, unscaled: true, token: LifeToken);
+                await Wait.Seconds(PAUSE_SECONDS, unscaled: true, token: _end.Token);
         }
 
         FinishTutorial();

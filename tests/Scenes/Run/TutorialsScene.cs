@@ -1,5 +1,6 @@
 using Engine.Frames;
 using Engine.Input;
+using Engine.Localization;
 using Engine.Objects;
 using Entities.Economy;
 using Entities.Global;
@@ -71,6 +72,10 @@ public sealed class TutorialsScene : AVisualScene
         Until("cards can be kept", () => Hand?.CurrentOrigin?.Name == "Level/Keep");
         For(1);
         Screenshot("keep");
+        Step("in Russian", () => Locales.Selected = Locales.Find("ru")!);
+        For(.3);
+        Screenshot("russian");
+        Step("in English", () => Locales.Selected = Locales.Project);
         Tap("Level/Keep");
         For(1);
         Screenshot("choose-card");
