@@ -168,12 +168,14 @@ public sealed class GameWindow : IDisposable
         {
             TakeInput();
             Raylib.WaitTime(Math.Min(left, SHORTEST_CLICK_SECONDS));
+            PlayerInput.Prepare();
             Raylib.PollInputEvents();
         }
     }
 
     private void LookForInput()
     {
+        PlayerInput.Prepare();
         Raylib.PollInputEvents();
         TakeInput();
     }

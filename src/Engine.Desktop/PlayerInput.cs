@@ -14,6 +14,11 @@ internal static class PlayerInput
 
     private static readonly (Vector2 Place, bool IsDown)[] Reported = new (Vector2, bool)[Buttons.Length];
 
+    private static QuickClicks? _quickClicks;
+
+    /// <summary>Before the window looks at mouse and keyboard.</summary>
+    public static void Prepare() => (_quickClicks ??= new QuickClicks()).Hear(Reported[0].IsDown);
+
     public static void Report()
     {
         ReportMouse();
@@ -26,8 +31,27 @@ internal static class PlayerInput
                 Keys.Release(key);
         }
 
+        for (int code = Raylib.GetKeyPressed(); code > 0; code = Raylib.GetKeyPressed())
+            ReportQuickKey((KeyboardKey)code);
+
         for (int letter = Raylib.GetCharPressed(); letter > 0; letter = Raylib.GetCharPressed())
             Keys.Type(char.ConvertFromUtf32(letter));
+    }
+
+    /// <summary>A key that went down and up since the last look has no other trace.</summary>
+    private static void ReportQuickKey(KeyboardKey struck)
+    {
+        if (Raylib.IsKeyDown(struck) || Raylib.IsKeyReleased(struck))
+            return;
+
+        foreach (var (raylib, key) in KeyNames)
+        {
+            if (raylib != struck)
+                continue;
+
+            Keys.Press(key);
+            Keys.Release(key);
+        }
     }
 
     private static void ReportMouse()
@@ -45,6 +69,15 @@ internal static class PlayerInput
 
             Reported[i] = state;
             Pointers.Report(Buttons[i].Pointer, place, state.IsDown);
+        }
+
+        while (_quickClicks?.TryTake() == true)
+        {
+            if (!Raylib.IsCursorOnScreen())
+                continue;
+
+            Pointers.Report(Pointers.LEFT, place, isDown: true);
+            Pointers.Report(Pointers.LEFT, place, isDown: false);
         }
 
         var wheel = Raylib.GetMouseWheelMoveV();
