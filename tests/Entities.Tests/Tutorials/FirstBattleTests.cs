@@ -15,6 +15,8 @@ public sealed class FirstBattleTests : IDisposable
 {
     private readonly GameSession _game = new(isNewPlayer: true);
 
+    public FirstBattleTests() => _game.StepUntil(() => Tutorials.IsTutorialActive, "the game led the new player into a run and the tutorial began");
+
     private static ITutorialsManager Tutorials => AGame.Service<ITutorialsManager>()!;
 
     private static bool IsDone => Assets.Load<TutorialFlag>("tutorials/flags/first-battle").IsCompleted;
@@ -26,7 +28,6 @@ public sealed class FirstBattleTests : IDisposable
     [Fact]
     public void It_ends_with_the_first_battle_and_does_not_come_again()
     {
-        BeginTutorial();
         new RunBot(_game, BotSkill.Careless).Build();
         _game.StepUntil(() => BattleButton.Object.Find<TutorialPointerEventListener>() is not null, "the tutorial pointed at the battle button");
         new Engine.Input.ScriptedPointer().Click(BattleButton);
@@ -40,7 +41,6 @@ public sealed class FirstBattleTests : IDisposable
     [Fact]
     public void A_tutorial_that_is_cut_short_begins_anew()
     {
-        BeginTutorial();
         _game.Restart();
         Assert.False(IsDone);
         _game.StepUntil(() => AGame.Service<WindowManager>()?.WindowDetailInFocus is not null || Tutorials.IsTutorialActive, "the game asked for the unfinished run");
@@ -49,7 +49,6 @@ public sealed class FirstBattleTests : IDisposable
     [Fact]
     public void A_window_comes_before_the_tutorial()
     {
-        BeginTutorial();
         new RunBot(_game, BotSkill.Careless).Build();
         _game.StepUntil(() => BattleButton.Object.Find<TutorialPointerEventListener>() is not null, "the tutorial pointed at the battle button");
         AGame.Service<WindowManager>()!.OpenWindowOnRoot(Assets.Load<WindowDefinition>("windows/pause"));
@@ -63,17 +62,10 @@ public sealed class FirstBattleTests : IDisposable
     [Fact]
     public void A_step_whose_target_goes_is_over()
     {
-        BeginTutorial();
         new RunBot(_game, BotSkill.Careless).Build();
         _game.StepUntil(() => BattleButton.Object.Find<TutorialPointerEventListener>() is not null, "the tutorial pointed at the battle button");
         BattleButton.Object.SetActive(false);
         _game.StepSeconds(3);
         Assert.False(Tutorials.IsTutorialActive);
-    }
-
-    private void BeginTutorial()
-    {
-        _game.Play();
-        _game.StepUntil(() => Tutorials.IsTutorialActive, "the tutorial began");
     }
 }

@@ -1,0 +1,24 @@
+using Entities.Level;
+using Entities.Level.LevelContext;
+using Entities.WorldProgress;
+using Tesk.Core.GlobalManager;
+using Tesk.Loader;
+using Tesk.Tutorials.CompletionFlags;
+
+namespace Entities.Tutorials;
+
+/// <summary>Leads a new player straight into the first run, where the first tutorial begins.</summary>
+public sealed class TutorialLoadFinalizer : ILoadFinalizer
+{
+    public TutorialFlag _Flag = null!;
+
+    public async Task<bool> TryFinalizeLoad()
+    {
+        // A run that was left is offered like any other, so nothing of it is lost.
+        if (_Flag.IsCompleted || AGame.Service<LevelManager>() is not { CurrentLevelInstance: null } levels || AGame.Service<WorldManager>() is not { } world)
+            return false;
+
+        await levels.StartLevelAsync(new WorldLevelContext(world.GetCurrentStage().StageInstance));
+        return true;
+    }
+}
