@@ -1,3 +1,4 @@
+using System.Numerics;
 using Engine.Drawing;
 using Engine.Ui;
 
@@ -50,11 +51,27 @@ public sealed class WindowBlurredBackground : AWindowBlurredBackground
         _picture = null;
     }
 
+    protected override void OnRectangleChanged() => Cover();
+
     protected override void OnDispose() => ReleaseBackground();
 
     private void Show(Texture? picture)
     {
         if (Find<RawImage>() is { } image)
             image.Source = picture;
+
+        Cover();
+    }
+
+    /// <summary>When the game's window has changed its shape since, the middle of the picture is shown, not a distorted whole.</summary>
+    private void Cover()
+    {
+        if (_picture is null || Find<RawImage>() is not { } image)
+            return;
+
+        var area = image.Rectangle.Rect.Size;
+        float stretch = area.X / area.Y * _picture.Height / _picture.Width;
+        var part = new Vector2(Math.Min(stretch, 1), Math.Min(1 / stretch, 1));
+        image.Part = Rect.Between((Vector2.One - part) / 2, (Vector2.One + part) / 2);
     }
 }

@@ -1,0 +1,32 @@
+using System.Numerics;
+using Engine.Drawing;
+using Engine.Input;
+using Engine.Objects;
+using Engine.Ui;
+using Tesk.View.Windows;
+using Testing;
+
+namespace Tesk.Tests.View.Windows;
+
+public sealed class WindowBlurredBackgroundTests
+{
+    [Fact]
+    public void A_window_of_another_shape_shows_the_middle_of_the_picture()
+    {
+        using var game = new HeadlessGame();
+        var root = new SceneObject("Picture", isRectangle: true);
+        root.Rectangle.SizeDelta = Screen.Size;
+        var image = root.Add(new RawImage());
+        var background = root.Add(new WindowBlurredBackground());
+        game.Loop.Scenes.Active.Add(root);
+        background.CreateBackground();
+        Assert.Equal(1, image.Part.Width, .01f);
+        Assert.Equal(1, image.Part.Height, .01f);
+
+        root.Rectangle.SizeDelta = new Vector2(Screen.Width * 2, Screen.Height);
+        game.StepFrames();
+        Assert.Equal(1, image.Part.Width, .01f);
+        Assert.Equal(.5f, image.Part.Height, .01f);
+        Assert.Equal(.25f, image.Part.Y, .01f);
+    }
+}
