@@ -22,6 +22,7 @@ public sealed partial class LevelManager
 
     private readonly PriorityList<AttackProcessor> _attackProcessors = [];
     private readonly Queue<(AttackProcessingData Attack, IReadOnlyList<AttackProcessor>? Processors)> _attackQueue = new();
+    private readonly Stack<AttackProcessingData> _freeAttacks = new();
 
     public void RegisterAttackProcessor(Action<AttackProcessingData> processAction, int priority) =>
         _attackProcessors.Add(new AttackProcessor(processAction, priority));
@@ -53,17 +54,10 @@ public sealed partial class LevelManager
     public void InitiateAttack(
         IUnit? attacker, IDamageable target, AttackInfo attackInfo, Vector3? position = null, IReadOnlyList<AttackProcessor>? additiveProcessors = null)
     {
-        var attack = new AttackProcessingData
-        {
-            Attacker = attacker,
-            Target = target,
-            Source = attackInfo.Source,
-            Position = position ?? target.Position,
-            BaseDamage = attackInfo.BaseDamage,
-            Damage = attackInfo.BaseDamage,
-            CollisionMask = attackInfo.CollisionMask,
-            DamageType = attackInfo.DamageType,
-        };
+        if (!_freeAttacks.TryPop(out var attack))
+            attack = new AttackProcessingData();
+
+        attack.Begin(attacker, target, attackInfo, position);
         _attackQueue.Enqueue((attack, additiveProcessors));
         if (_attackQueue.Count > 1)
             return;
@@ -71,7 +65,7 @@ public sealed partial class LevelManager
         while (_attackQueue.TryPeek(out var next))
         {
             Guard(next, this, static (next, level) => level.ProcessAttack(next.Attack, next.Processors));
-            _attackQueue.Dequeue();
+            _freeAttacks.Push(_attackQueue.Dequeue().Attack);
         }
     }
 

@@ -36,7 +36,7 @@ public sealed class AttackInfo(float baseDamage, IDamageSource? source, int coll
 public sealed class AttackProcessingData
 {
     public IUnit? Attacker;
-    public required IDamageable Target;
+    public IDamageable Target = null!;
     public IDamageSource? Source;
     public Vector3 Position;
 
@@ -52,4 +52,13 @@ public sealed class AttackProcessingData
 
     public bool IsDodge;
     public bool IsCritical;
+
+    /// <summary>Makes it a new attack: the level uses one object for many.</summary>
+    public void Begin(IUnit? attacker, IDamageable target, AttackInfo attack, Vector3? position)
+    {
+        (Attacker, Target, Source, DamageType, CollisionMask) = (attacker, target, attack.Source, attack.DamageType, attack.CollisionMask);
+        Position = position ?? target.Position;
+        BaseDamage = Damage = attack.BaseDamage;
+        Ignore = IsDodge = IsCritical = false;
+    }
 }

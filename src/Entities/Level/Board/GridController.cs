@@ -74,8 +74,18 @@ public sealed partial class GridController : Component
 
     public CellController? PickUnlockedCell()
     {
-        int count = _CellControllers.Count(static cell => cell.IsUnlocked);
-        return count == 0 ? null : _CellControllers.Where(static cell => cell.IsUnlocked).ElementAt(Chance.Range(0, count));
+        int count = 0;
+        foreach (var cell in _CellControllers)
+            count += cell.IsUnlocked ? 1 : 0;
+
+        int left = Chance.Range(0, count);
+        foreach (var cell in _CellControllers)
+        {
+            if (cell.IsUnlocked && left-- == 0)
+                return cell;
+        }
+
+        return null;
     }
 
     /// <summary>The open cells that a pattern covers; false when a part of it lies beside the board or on a closed cell.</summary>
