@@ -17,7 +17,7 @@ internal static class PlayerInput
     private static QuickClicks? _quickClicks;
 
     /// <summary>Before the window looks at mouse and keyboard.</summary>
-    public static void Prepare() => (_quickClicks ??= new QuickClicks()).Hear(Reported[0].IsDown);
+    public static void Prepare() => (_quickClicks ??= new QuickClicks()).Hear();
 
     public static void Report()
     {
@@ -66,6 +66,9 @@ internal static class PlayerInput
             var state = (Place: place, IsDown: (bool)Raylib.IsMouseButtonDown(Buttons[i].Button));
             if (Reported[i] == state)
                 continue;
+
+            if (i == 0 && state.IsDown && !Reported[i].IsDown)
+                _quickClicks?.NoteSeen();
 
             Reported[i] = state;
             Pointers.Report(Buttons[i].Pointer, place, state.IsDown);

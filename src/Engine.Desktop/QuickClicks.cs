@@ -18,7 +18,7 @@ internal sealed unsafe partial class QuickClicks
     private const int LEFT_BUTTON = 1;
 
     private readonly nint _display;
-    private bool _isUnseen;
+    private int _seen;
     private int _missed;
 
     public QuickClicks()
@@ -36,14 +36,14 @@ internal sealed unsafe partial class QuickClicks
         }
     }
 
-    /// <summary>Before each look at the mouse.</summary>
-    /// <param name="isDown">What the last look has seen of the main button.</param>
-    public void Hear(bool isDown)
+    /// <summary>Before a look at the mouse: compares the clicks since the last call with the presses seen since.</summary>
+    public void Hear()
     {
         if (_display == 0)
             return;
 
-        _isUnseen &= !isDown;
+        int clicks = 0;
+        bool isPressed = false;
         Event message;
         while (XPending(_display) > 0)
         {
@@ -52,11 +52,20 @@ internal sealed unsafe partial class QuickClicks
                 continue;
 
             if (message.Data->Button == LEFT_BUTTON)
-                Note(message.Kind, isDown);
+            {
+                clicks += isPressed && message.Kind == RAW_RELEASE ? 1 : 0;
+                isPressed = message.Kind == RAW_PRESS;
+            }
 
             XFreeEventData(_display, &message);
         }
+
+        _missed += Math.Max(clicks - _seen, 0);
+        _seen = 0;
     }
+
+    /// <summary>The window has seen a press itself.</summary>
+    public void NoteSeen() => _seen++;
 
     /// <summary>After the look: whether there was a click that it has not seen.</summary>
     public bool TryTake()
@@ -82,14 +91,6 @@ internal sealed unsafe partial class QuickClicks
         _ = XISelectEvents(display, XDefaultRootWindow(display), &mask, 1);
         _ = XFlush(display);
         return display;
-    }
-
-    private void Note(int kind, bool isDown)
-    {
-        if (kind == RAW_RELEASE && _isUnseen)
-            _missed++;
-
-        _isUnseen = kind == RAW_PRESS && !isDown;
     }
 
     [StructLayout(LayoutKind.Sequential)]
