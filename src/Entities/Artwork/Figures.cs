@@ -2,7 +2,6 @@ using System.Numerics;
 using Engine.Drawing;
 using Engine.Objects;
 using Entities.Artwork.Effects;
-using Entities.Level.Attributes;
 
 namespace Entities.Artwork;
 

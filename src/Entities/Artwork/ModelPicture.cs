@@ -3,7 +3,6 @@ using Engine.Drawing;
 using Engine.Frames;
 using Engine.Objects;
 using Tesk.Core.ExtensionMethods;
-using Tesk.Core.Utils;
 
 namespace Entities.Artwork;
 

@@ -3,7 +3,6 @@ using Engine.Drawing;
 using Engine.Objects;
 using Engine.Ui;
 using Entities.Artwork;
-using Entities.Level.Attributes;
 
 namespace Entities.Economy;
 

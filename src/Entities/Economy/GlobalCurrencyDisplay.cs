@@ -4,7 +4,6 @@ using Engine.Objects;
 using Engine.Text;
 using Engine.Tweening;
 using Engine.Ui;
-using Entities.View;
 using Tesk.Core.ExtensionMethods;
 using Tesk.Core.GlobalManager;
 using Tesk.CurrencySystem.Definitions;

@@ -6,7 +6,6 @@ using Tesk.CurrencySystem;
 using Tesk.CurrencySystem.Definitions;
 using Tesk.CurrencySystem.Global;
 using Tesk.CurrencySystem.Pockets;
-using Tesk.Timer;
 using Tesk.View;
 
 namespace Entities.Economy;

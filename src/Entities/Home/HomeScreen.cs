@@ -5,21 +5,11 @@ using Engine.Frames;
 using Engine.Objects;
 using Engine.Text;
 using Engine.Ui;
-using Engine.Ui.Layout;
 using Entities.Artwork;
-using Entities.Economy;
 using Entities.Level;
-using Entities.Level.Attributes;
-using Entities.Level.Saving;
 using Entities.View;
 using Entities.WorldProgress.Selector;
-using Entities.WorldProgress.Stars;
 using Tesk.CustomUI.InfoBubbles;
-using Tesk.Core.ExtensionMethods;
-using Tesk.View;
-using Tesk.View.Behaviour;
-using Tesk.View.Windows;
-using Tesk.View.Windows.Util;
 
 namespace Entities.Home;
 

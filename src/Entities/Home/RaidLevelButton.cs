@@ -3,7 +3,6 @@ using Engine.Ui.Controls;
 using Entities.Level;
 using Entities.Level.LevelContext;
 using Entities.WorldProgress;
-using Tesk.Core.ExtensionMethods;
 using Tesk.Core.GlobalManager;
 
 namespace Entities.Home;

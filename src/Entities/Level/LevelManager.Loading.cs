@@ -2,13 +2,11 @@ using Engine.Frames;
 using Engine.Input;
 using Engine.Objects;
 using Entities.Level.Attributes;
-using Entities.Level.Difficulty;
 using Entities.Level.Mutators;
 using Entities.Level.Saving;
 using Entities.Level.Units.Player;
 using Entities.Loadout;
 using Entities.View;
-using Tesk.Core.ExtensionMethods;
 using Tesk.Core.GlobalManager;
 using Tesk.View.Screens;
 

@@ -16,7 +16,6 @@ using Tesk.Rewards;
 using Tesk.View.Screens;
 using Tesk.View.Windows;
 using Tesk.View.Windows.Confirmation;
-using Tesk.View.Windows.Dialog;
 
 namespace Entities.Level;
 

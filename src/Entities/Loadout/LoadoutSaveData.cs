@@ -1,7 +1,6 @@
 using Entities.Level.Towers.Definitions;
 using Entities.Level.Units.Player;
 using Newtonsoft.Json;
-using Tesk.Core.Utils;
 using Tesk.Saving;
 
 namespace Entities.Loadout;

@@ -6,7 +6,6 @@ using Engine.Text;
 using Engine.Tweening;
 using Engine.Ui;
 using Entities.Pooling;
-using Tesk.Core.ExtensionMethods;
 
 namespace Entities.Messages;
 

@@ -4,7 +4,6 @@ using Engine.Objects;
 using Engine.Ui;
 using Entities.Pooling;
 using Entities.View;
-using Tesk.Core.ExtensionMethods;
 using Tesk.Core.GlobalManager;
 using Tesk.Loader;
 using Tesk.View.Windows;

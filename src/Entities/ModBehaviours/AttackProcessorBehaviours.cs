@@ -13,7 +13,6 @@ using Entities.Level.Units.Effects;
 using Entities.Level.Units.Enemies;
 using Entities.Level.Units.Player;
 using Tesk.Core.GlobalManager;
-using Tesk.Core.Utils;
 using Tesk.Utils.Formatting;
 
 namespace Entities.ModBehaviours;

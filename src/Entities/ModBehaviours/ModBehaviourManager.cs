@@ -3,7 +3,6 @@ using Tesk.Core.GlobalManager;
 using Tesk.Loader;
 using Tesk.Modifiers;
 using Tesk.Saving.DefinitionTranslation;
-using Tesk.Timer;
 
 namespace Entities.ModBehaviours;
 

@@ -4,7 +4,6 @@ using Entities.Level.Towers;
 using Entities.Level.Towers.Definitions;
 using Entities.Level.Units.Player;
 using Tesk.Modifiers;
-using Tesk.Timer;
 
 namespace Entities.Modifiers;
 

@@ -6,7 +6,6 @@ using Engine.Objects;
 using Engine.Ui;
 using Entities.Messages;
 using Entities.View;
-using Tesk.Core.ExtensionMethods;
 using Tesk.Core.GlobalManager;
 using Tesk.CustomUI.Notifications;
 using Tesk.Localization;

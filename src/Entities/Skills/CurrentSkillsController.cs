@@ -1,9 +1,6 @@
-using Engine.Drawing;
 using Engine.Objects;
 using Engine.Ui;
-using Engine.Ui.Controls;
 using Engine.Ui.Layout;
-using Entities.Messages;
 using Entities.View;
 using Tesk.Core.ExtensionMethods;
 using Tesk.Core.GlobalManager;

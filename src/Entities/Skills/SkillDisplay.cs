@@ -3,7 +3,6 @@ using Engine.Objects;
 using Engine.Text;
 using Engine.Ui;
 using Entities.View;
-using Tesk.Core.ExtensionMethods;
 using Tesk.Utils;
 
 namespace Entities.Skills;

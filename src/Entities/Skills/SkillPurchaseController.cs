@@ -1,6 +1,5 @@
 using Engine.Objects;
 using Entities.Audio;
-using Tesk.Core.ExtensionMethods;
 using Tesk.Core.GlobalManager;
 using Tesk.CurrencySystem.View;
 

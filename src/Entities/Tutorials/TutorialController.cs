@@ -3,7 +3,6 @@ using Engine.Drawing;
 using Engine.Localization;
 using Engine.Objects;
 using Engine.Ui;
-using Entities.Level.Attributes;
 using Entities.View;
 using Tesk.Tutorials;
 using Tesk.Tutorials.Spotlight;

@@ -2,7 +2,6 @@ using Engine.Assets;
 using Engine.Frames;
 using Tesk.Core.GlobalManager;
 using Tesk.Saving;
-using Tesk.Timer;
 using Tesk.Tutorials;
 using Tesk.Tutorials.CompletionFlags;
 using Tesk.View.Windows;

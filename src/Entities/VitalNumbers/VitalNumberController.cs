@@ -4,7 +4,6 @@ using Engine.Frames;
 using Engine.Objects;
 using Engine.Tweening;
 using Entities.Pooling;
-using Tesk.Core.ExtensionMethods;
 
 namespace Entities.VitalNumbers;
 

@@ -1,6 +1,5 @@
 using System.Numerics;
 using Engine.Drawing;
-using Entities.Level.Attributes;
 
 namespace Entities.WorldProgress;
 

@@ -1,7 +1,6 @@
 using Entities.Rewards.Chests;
 using Entities.WorldProgress.Stars;
 using Tesk.Core.Events;
-using Tesk.Core.ExtensionMethods;
 using Tesk.Core.GlobalManager;
 using Tesk.Rewards;
 

@@ -1,7 +1,6 @@
 using System.Diagnostics.CodeAnalysis;
 using Newtonsoft.Json;
 using Tesk.Core.ExtensionMethods;
-using Tesk.Core.Utils;
 using Tesk.Saving;
 
 namespace Entities.WorldProgress;

@@ -3,9 +3,7 @@ using System.Globalization;
 using Engine.Signals;
 using Engine.Tweening;
 using Tesk.Core.Debugging.HtmlBuilder;
-using Tesk.Core.ExtensionMethods;
 using Tesk.Data;
-using Tesk.Timer;
 
 namespace Tesk.Loader;
 

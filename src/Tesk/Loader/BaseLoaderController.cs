@@ -4,7 +4,6 @@ using Engine.Frames;
 using Engine.Objects;
 using Engine.Signals;
 using Tesk.Analytics;
-using Tesk.Core.ExtensionMethods;
 using Tesk.Core.GlobalManager;
 using Tesk.Core.GlobalManager.Reboot;
 

@@ -1,9 +1,6 @@
 using System.Collections;
 using Engine.Frames;
-using Engine.Objects;
 using Tesk.Core.ExtensionMethods;
-using Tesk.Core.Utils;
-using Tesk.Timer;
 
 namespace Tesk.Render;
 

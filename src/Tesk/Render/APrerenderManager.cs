@@ -1,10 +1,8 @@
 using Engine.Drawing;
 using Engine.Frames;
 using Engine.Objects;
-using Tesk.Core.ExtensionMethods;
 using Tesk.Core.GlobalManager;
 using Tesk.Core.Utils;
-using Tesk.Timer;
 
 namespace Tesk.Render;
 

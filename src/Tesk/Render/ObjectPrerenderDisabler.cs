@@ -1,5 +1,4 @@
 using Engine.Objects;
-using Tesk.Core.ExtensionMethods;
 
 namespace Tesk.Render;
 

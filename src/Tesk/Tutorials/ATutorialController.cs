@@ -4,7 +4,6 @@ using Engine.Objects;
 using Engine.Ui;
 using Engine.Ui.Controls;
 using Tesk.Core.GlobalManager;
-using Tesk.Core.Utils;
 using Tesk.Tutorials.Spotlight;
 using Tesk.View.Screens;
 using Tesk.View.Windows;

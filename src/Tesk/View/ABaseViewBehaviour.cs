@@ -1,5 +1,4 @@
 using System.Diagnostics.CodeAnalysis;
-using Engine.Objects;
 using Tesk.Core.ExtensionMethods;
 
 namespace Tesk.View;

@@ -1,7 +1,6 @@
 using Entities.Tests.Run;
 using Newtonsoft.Json.Linq;
 using Tesk.Analytics;
-using Tesk.Timer;
 
 namespace Entities.Tests.Analytics;
 

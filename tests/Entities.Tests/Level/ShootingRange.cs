@@ -1,6 +1,4 @@
 using System.Numerics;
-using Engine.Physics;
-using Entities.Global;
 using Entities.Level;
 using Entities.Level.Attachments;
 using Entities.Level.Attacks;

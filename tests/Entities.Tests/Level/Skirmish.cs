@@ -1,6 +1,5 @@
 using System.Numerics;
 using Engine.Assets;
-using Engine.Audio;
 using Engine.Frames;
 using Engine.Objects;
 using Entities.Level;

@@ -3,7 +3,6 @@ using Engine.Objects;
 using Entities.Messages;
 using Entities.Tests.Run;
 using Tesk.Core.GlobalManager;
-using Tesk.Timer;
 
 namespace Entities.Tests.Messages;
 

@@ -2,7 +2,6 @@ using System.Numerics;
 using Engine.Objects;
 using Entities.Pooling;
 using Tesk.Core.GlobalManager;
-using Tesk.Timer;
 using Testing;
 
 namespace Entities.Tests.Pooling;

@@ -7,7 +7,6 @@ using Tesk.Core.GlobalManager;
 using Tesk.CurrencySystem.Global;
 using Tesk.Rewards;
 using Tesk.Saving;
-using Tesk.Timer;
 using Tesk.View.Windows;
 
 namespace Entities.Tests.Profile;

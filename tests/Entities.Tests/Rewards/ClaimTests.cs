@@ -1,5 +1,4 @@
 using Engine.Assets;
-using Entities.Artwork;
 using Entities.Economy;
 using Entities.Loadout;
 using Entities.Rewards.Chests;
@@ -15,7 +14,6 @@ using Tesk.Rewards;
 using Tesk.Rewards.CurrencyRewards;
 using Tesk.Rewards.Generators.Presets;
 using Tesk.Saving;
-using Tesk.Timer;
 using Tesk.View.Windows;
 
 namespace Entities.Tests.Rewards;

@@ -4,12 +4,10 @@ using Entities.Loadout.Materials;
 using Entities.Rewards.Generators;
 using Entities.Tests.Run;
 using Entities.Utils.Functions;
-using Tesk.Core.ExtensionMethods;
 using Tesk.Core.GlobalManager;
 using Tesk.Rewards;
 using Tesk.Rewards.CurrencyRewards;
 using Tesk.Rewards.Generators.Presets;
-using Tesk.Timer;
 
 namespace Entities.Tests.Rewards;
 

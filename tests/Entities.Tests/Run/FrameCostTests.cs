@@ -1,5 +1,4 @@
 using Entities.Level.LevelStates;
-using Tesk.Core.ExtensionMethods;
 
 namespace Entities.Tests.Run;
 

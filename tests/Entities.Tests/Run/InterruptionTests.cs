@@ -1,5 +1,4 @@
 using System.Numerics;
-using Engine.Audio;
 using Engine.Input;
 using Entities.Economy;
 using Entities.Level.LevelStates;
@@ -8,10 +7,8 @@ using Entities.View;
 using Tesk.Core.GlobalManager;
 using Tesk.CurrencySystem.Definitions;
 using Tesk.CurrencySystem.Global;
-using Tesk.CurrencySystem.Utils;
 using Tesk.Rewards;
 using Tesk.Rewards.CurrencyRewards;
-using Tesk.Utils.Helpers;
 using Tesk.View.Windows;
 
 namespace Entities.Tests.Run;

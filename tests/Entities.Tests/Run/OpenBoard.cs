@@ -1,9 +1,7 @@
 using Engine.Assets;
-using Entities.Global;
 using Entities.Level.Towers;
 using Entities.Level.Towers.Definitions;
 using Tesk.DataStructures;
-using Tesk.Timer;
 
 namespace Entities.Tests.Run;
 

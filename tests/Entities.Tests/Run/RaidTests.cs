@@ -1,6 +1,5 @@
 using Entities.Economy;
 using Entities.Home;
-using Tesk.Core.ExtensionMethods;
 using Tesk.Core.GlobalManager;
 using Tesk.CurrencySystem.Global;
 

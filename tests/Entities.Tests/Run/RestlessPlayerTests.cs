@@ -1,17 +1,11 @@
 using System.Numerics;
-using Engine.Drawing;
 using Engine.Input;
 using Engine.Objects;
-using Engine.Tweening;
-using Engine.Ui;
 using Engine.Ui.Controls;
-using Entities.Global;
 using Entities.Level.Board;
 using Entities.Level.Depot;
 using Entities.Level.LevelStates;
 using Tesk.Core.GlobalManager;
-using Tesk.Core.Utils;
-using Tesk.Utils.Helpers;
 using Tesk.View.Screens;
 using Tesk.View.Windows;
 

@@ -1,5 +1,4 @@
 using System.Numerics;
-using Engine.Objects;
 using Entities.Level.Board;
 using Entities.Level.Depot;
 using Entities.Level.LevelStates;

@@ -2,7 +2,6 @@ using Engine.Assets;
 using Entities.Talents;
 using Entities.Tests.Run;
 using Tesk.Core.GlobalManager;
-using Tesk.Timer;
 
 namespace Entities.Tests.Talents;
 

@@ -1,9 +1,6 @@
 using Engine.Assets;
-using Engine.Objects;
 using Entities.Level.LevelStates;
 using Entities.Tests.Run;
-using Entities.Tutorials;
-using Tesk.Core.ExtensionMethods;
 using Tesk.Core.GlobalManager;
 using Tesk.Tutorials;
 using Tesk.Tutorials.CompletionFlags;

@@ -2,7 +2,6 @@ using System.Numerics;
 using Engine.Drawing;
 using Engine.Objects;
 using Entities.Artwork;
-using Tesk.Core.ExtensionMethods;
 
 namespace Scenes.Artwork;
 

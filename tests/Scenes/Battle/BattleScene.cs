@@ -2,7 +2,6 @@ using Entities.Tests.Level;
 using Engine.Frames;
 using Engine.Objects;
 using Entities.Level.Battlefield;
-using Scenes.Ui;
 using Tesk.Core.GlobalManager;
 
 namespace Scenes.Battle;

@@ -1,6 +1,5 @@
 using Engine.Assets;
 using Engine.Input;
-using Engine.Objects;
 using Entities.Rewards.Chests;
 using Entities.Rewards.Reveal;
 using Entities.Tests.Run;

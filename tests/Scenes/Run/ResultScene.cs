@@ -1,7 +1,6 @@
 using Engine.Assets;
 using Engine.Input;
 using Engine.Localization;
-using Engine.Objects;
 using Entities.Economy;
 using Entities.Level.LevelContext;
 using Entities.Level.Saving;

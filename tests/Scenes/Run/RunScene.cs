@@ -1,12 +1,10 @@
 using Engine.Input;
 using Engine.Objects;
 using Entities.Level;
-using Entities.Level.Board;
 using Entities.Level.Depot;
 using Entities.Level.LevelStates;
 using Entities.Tests.Run;
 using Entities.WorldProgress.Selector;
-using Scenes.Ui;
 using Tesk.Core.GlobalManager;
 using Tesk.Core.GlobalManager.Reboot;
 using Tesk.DataStructures;

@@ -3,7 +3,6 @@ using Newtonsoft.Json.Linq;
 using Tesk.Analytics;
 using Tesk.Core.Events;
 using Tesk.Core.GlobalManager;
-using Tesk.Timer;
 
 namespace Tesk.Tests.Analytics;
 

@@ -1,8 +1,6 @@
 using Engine.Frames;
-using Engine.Tweening;
 using Tesk.Analytics;
 using Tesk.Analytics.EngagementTime;
-using Tesk.Core.GlobalManager;
 using Tesk.DataStructures;
 using Tesk.Saving;
 

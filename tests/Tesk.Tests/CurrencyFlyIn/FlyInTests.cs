@@ -2,7 +2,6 @@ using System.Numerics;
 using Engine.Objects;
 using Engine.Ui;
 using Tesk.CurrencyFlyIn;
-using Tesk.CurrencySystem;
 using Tesk.CurrencySystem.Pockets;
 using Tesk.Saving;
 using Tesk.Tests.CurrencySystem;

@@ -1,4 +1,3 @@
-using Engine.Frames;
 using Tesk.Core.GlobalManager;
 using Tesk.CurrencySystem.Regen;
 using Tesk.Saving;

@@ -1,10 +1,8 @@
-using Engine.Frames;
 using Tesk.CurrencySystem;
 using Tesk.CurrencySystem.Definitions;
 using Tesk.CurrencySystem.Pockets;
 using Tesk.Saving;
 using Tesk.Timer;
-using Tesk.Utils.Helpers;
 
 namespace Tesk.Tests.CurrencySystem;
 

@@ -4,7 +4,6 @@ using Tesk.CurrencySystem;
 using Tesk.CurrencySystem.Global;
 using Tesk.CurrencySystem.Pockets;
 using Tesk.Saving;
-using Tesk.Timer;
 
 namespace Tesk.Tests.CurrencySystem;
 

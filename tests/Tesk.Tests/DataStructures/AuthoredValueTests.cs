@@ -2,7 +2,6 @@ using System.Numerics;
 using Engine.Assets;
 using Engine.Device;
 using Engine.Objects;
-using Engine.Tweening;
 using Tesk.DataStructures;
 using Tesk.DataStructures.Gradients;
 using Tesk.DataStructures.SpriteSheets;

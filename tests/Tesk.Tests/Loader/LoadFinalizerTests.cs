@@ -1,10 +1,8 @@
-using Engine.Input;
 using Engine.Objects;
 using Tesk.Conditions;
 using Tesk.DataStructures.Variables;
 using Tesk.Loader.Finalizers;
 using Tesk.Tests.View.Windows;
-using Tesk.Timer;
 using Tesk.View;
 using Tesk.View.Screens;
 using Tesk.View.Windows;

@@ -1,13 +1,10 @@
 using Engine.Assets;
 using Engine.Frames;
 using Engine.Objects;
-using Engine.Text;
-using Engine.Ui.Controls;
 using Tesk.Analytics;
 using Tesk.Core.GlobalManager;
 using Tesk.Core.GlobalManager.Reboot;
 using Tesk.Loader;
-using Tesk.Timer;
 
 namespace Tesk.Tests.Loader;
 

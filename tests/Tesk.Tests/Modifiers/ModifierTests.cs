@@ -5,9 +5,6 @@ using Tesk.Modifiers;
 using Tesk.Modifiers.Templates;
 using Tesk.Modifiers.Variables;
 using Tesk.Saving;
-using Tesk.Timer;
-using Tesk.Utils.Helpers;
-using Tesk.Utils.Json;
 
 namespace Tesk.Tests.Modifiers;
 

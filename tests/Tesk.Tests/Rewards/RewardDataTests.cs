@@ -6,7 +6,6 @@ using Tesk.Rewards.Generators;
 using Tesk.Rewards.Generators.Presets;
 using Tesk.Saving;
 using Tesk.Tests.CurrencySystem;
-using Tesk.Timer;
 
 namespace Tesk.Tests.Rewards;
 

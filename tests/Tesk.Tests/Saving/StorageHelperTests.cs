@@ -1,5 +1,4 @@
 using Engine.Device;
-using Newtonsoft.Json;
 using Tesk.Saving;
 using Tesk.Saving.DefinitionTranslation;
 

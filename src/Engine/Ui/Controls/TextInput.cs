@@ -2,7 +2,6 @@ using System.Globalization;
 using System.Numerics;
 using System.Text;
 using Engine.Device;
-using Engine.Drawing;
 using Engine.Frames;
 using Engine.Input;
 using Engine.Objects;

@@ -1,7 +1,6 @@
 using System.Numerics;
 using Engine.Drawing;
 using Engine.Objects;
-using Entities.Level.Attributes;
 
 namespace Entities.Artwork.Effects;
 

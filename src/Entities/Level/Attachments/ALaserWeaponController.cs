@@ -1,12 +1,10 @@
 using System.Numerics;
-using Engine.Frames;
 using Engine.Objects;
 using Entities.Artwork.Effects;
 using Entities.Level.Attacks;
 using Entities.Level.Towers;
 using Entities.Level.Units;
 using Entities.Modifiers;
-using Tesk.Core.ExtensionMethods;
 using Tesk.Modifiers.Variables;
 
 namespace Entities.Level.Attachments;

@@ -4,7 +4,6 @@ using Engine.Frames;
 using Engine.Objects;
 using Engine.Tweening;
 using Entities.Level.Projectiles;
-using Entities.Level.Saving;
 using Entities.Level.Towers;
 using Entities.Level.Units;
 using Entities.Modifiers;

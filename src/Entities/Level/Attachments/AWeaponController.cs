@@ -1,7 +1,6 @@
 using Engine.Physics;
 using Entities.Level.Attacks;
 using Entities.Level.DamageTypes;
-using Entities.Level.Saving;
 using Entities.Level.Towers;
 using Entities.Level.Units;
 using Entities.Modifiers;

@@ -2,9 +2,7 @@ using System.Numerics;
 using Engine.Frames;
 using Engine.Physics;
 using Entities.Level.Attacks;
-using Entities.Level.Saving;
 using Entities.Level.Units;
-using Tesk.Timer;
 
 namespace Entities.Level.Attachments;
 

@@ -1,6 +1,5 @@
 using System.Numerics;
 using Engine.Frames;
-using Entities.Level.Saving;
 using Entities.Level.Towers;
 using Entities.Level.Units;
 using Entities.Level.Units.Player;

@@ -5,7 +5,6 @@ using Engine.Physics;
 using Engine.Signals;
 using Entities.Level.Units;
 using Tesk.Core.GlobalManager;
-using Tesk.Timer;
 
 namespace Entities.Level.Attacks;
 

@@ -1,6 +1,5 @@
 using Engine.Objects;
 using Engine.Text;
-using Tesk.Core.ExtensionMethods;
 using Tesk.StateControls.Toggles;
 using Tesk.TweenAnimations;
 using Tesk.Utils.VisualPresets;

@@ -19,7 +19,6 @@ using Entities.Pooling;
 using Entities.Utils.Cameras;
 using Entities.View.Shell;
 using Entities.VitalNumbers;
-using Tesk.Core.ExtensionMethods;
 using Tesk.DataStructures;
 using Tesk.StateControls;
 using Tesk.StateControls.Toggles;

@@ -8,13 +8,11 @@ using Entities.Artwork.Effects;
 using Entities.Audio;
 using Entities.Level.Attachments;
 using Entities.Level.Attacks;
-using Entities.Level.Attributes;
 using Entities.Level.Brains;
 using Entities.Level.Spawning;
 using Entities.Level.Units;
 using Entities.Level.Units.Effects;
 using Entities.Level.Units.Enemies;
-using Tesk.Core.ExtensionMethods;
 using Tesk.StateControls.Toggles;
 
 namespace Entities.Level.Battlefield;

@@ -1,6 +1,5 @@
 using Engine.Drawing;
 using Engine.Objects;
-using Entities.Level.Attributes;
 using Entities.Pooling;
 using Entities.VitalNumbers;
 

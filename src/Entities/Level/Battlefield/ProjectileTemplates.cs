@@ -5,7 +5,6 @@ using Engine.Physics;
 using Entities.Artwork;
 using Entities.Artwork.Effects;
 using Entities.Audio;
-using Entities.Level.Attributes;
 using Entities.Level.Projectiles;
 
 namespace Entities.Level.Battlefield;

@@ -6,7 +6,6 @@ using Engine.Tweening;
 using Entities.Artwork;
 using Entities.Artwork.Effects;
 using Entities.Level.Attachments;
-using Entities.Level.Attributes;
 using Entities.Level.Towers;
 using Entities.Level.Towers.View;
 using Tesk.Core.ExtensionMethods;

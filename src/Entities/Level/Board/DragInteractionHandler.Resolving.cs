@@ -5,7 +5,6 @@ using Entities.Level.Depot;
 using Entities.Level.Towers;
 using Entities.Messages;
 using Tesk.Core.GlobalManager;
-using Tesk.Core.Utils;
 
 namespace Entities.Level.Board;
 

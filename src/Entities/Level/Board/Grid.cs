@@ -2,7 +2,6 @@ using System.Diagnostics.CodeAnalysis;
 using Engine.Signals;
 using Newtonsoft.Json;
 using Tesk.DataStructures;
-using Tesk.Timer;
 
 namespace Entities.Level.Board;
 

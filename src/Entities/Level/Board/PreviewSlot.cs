@@ -2,7 +2,6 @@ using System.Numerics;
 using Engine.Frames;
 using Engine.Objects;
 using Entities.Level.Towers;
-using Tesk.Core.ExtensionMethods;
 using Tesk.DataStructures;
 using Tesk.Utils.Helpers;
 

@@ -4,7 +4,6 @@ using Engine.Signals;
 using Entities.Level.LevelStates;
 using Entities.Modifiers;
 using Tesk.Conditions;
-using Tesk.Core.ExtensionMethods;
 using Tesk.Core.GlobalManager;
 using Tesk.Modifiers;
 using Tesk.Modifiers.Variables;

@@ -4,7 +4,6 @@ using Engine.Physics;
 using Engine.Tweening;
 using Entities.Level.Saving;
 using Entities.Level.Spawning;
-using Tesk.Core.ExtensionMethods;
 using Tesk.Core.GlobalManager;
 using Tesk.Utils.Helpers;
 

@@ -4,7 +4,6 @@ using Engine.Physics;
 using Entities.Level.Attacks;
 using Entities.Level.Projectiles;
 using Entities.Utils.Cameras;
-using Tesk.Core.ExtensionMethods;
 using Tesk.Core.GlobalManager;
 
 namespace Entities.Level.Brains;

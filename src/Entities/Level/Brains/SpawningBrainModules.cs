@@ -1,6 +1,5 @@
 using System.Numerics;
 using Engine.Frames;
-using Entities.Level.Saving;
 using Entities.Level.Spawning;
 using Entities.Level.Units.Enemies;
 using Tesk.Utils.Helpers;

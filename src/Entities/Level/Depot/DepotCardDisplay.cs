@@ -8,7 +8,6 @@ using Engine.Ui.Controls;
 using Entities.Level.Board;
 using Entities.Level.Towers;
 using Entities.Level.Towers.View;
-using Tesk.Core.ExtensionMethods;
 using Tesk.Core.GlobalManager;
 
 namespace Entities.Level.Depot;

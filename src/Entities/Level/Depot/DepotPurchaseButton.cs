@@ -7,7 +7,6 @@ using Engine.Ui;
 using Entities.Economy;
 using Entities.View;
 using Tesk.Adverts.View;
-using Tesk.Core.ExtensionMethods;
 using Tesk.Core.GlobalManager;
 using Tesk.CurrencySystem;
 using Tesk.CurrencySystem.Global;

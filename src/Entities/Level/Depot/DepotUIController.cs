@@ -6,9 +6,7 @@ using Engine.Ui.Layout;
 using Entities.Level.Board;
 using Entities.Level.Towers;
 using Entities.Level.Towers.Definitions;
-using Tesk.Core.ExtensionMethods;
 using Tesk.Core.GlobalManager;
-using Tesk.Core.Utils;
 using Tesk.View;
 
 namespace Entities.Level.Depot;

@@ -4,7 +4,6 @@ using Engine.Ui.Controls;
 using Entities.Level.Saving;
 using Entities.Utils.Functions;
 using Tesk.Conditions;
-using Tesk.Core.ExtensionMethods;
 using Tesk.Core.GlobalManager;
 using Tesk.CurrencySystem;
 using Tesk.CurrencySystem.Global;

@@ -4,7 +4,6 @@ using Newtonsoft.Json;
 using Tesk.Modifiers;
 using Tesk.Modifiers.Templates;
 using Tesk.Serialization;
-using Tesk.Utils.Json;
 
 namespace Entities.Level.Difficulty;
 

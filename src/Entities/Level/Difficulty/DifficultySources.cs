@@ -2,7 +2,6 @@ using Newtonsoft.Json;
 using Tesk.Data;
 using Tesk.Modifiers.Templates;
 using Tesk.Serialization;
-using Tesk.Utils.Json;
 
 namespace Entities.Level.Difficulty;
 

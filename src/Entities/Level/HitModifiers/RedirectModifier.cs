@@ -4,7 +4,6 @@ using Entities.Level.Attacks;
 using Entities.Level.Attributes;
 using Entities.Level.Projectiles;
 using Entities.Level.Units;
-using Tesk.Timer;
 using Tesk.Utils.Helpers;
 
 namespace Entities.Level.HitModifiers;

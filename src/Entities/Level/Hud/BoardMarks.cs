@@ -3,8 +3,6 @@ using Engine.Drawing;
 using Engine.Objects;
 using Entities.Artwork;
 using Entities.Level.Board;
-using Tesk.Core.ExtensionMethods;
-using Tesk.Core.Utils;
 
 namespace Entities.Level.Hud;
 

@@ -5,7 +5,6 @@ using Engine.Objects;
 using Engine.Text;
 using Engine.Ui;
 using Engine.Ui.Layout;
-using Entities.Level.Attributes;
 using Entities.Level.Towers;
 using Entities.Level.Towers.Definitions;
 using Entities.Level.Towers.View;

@@ -7,7 +7,6 @@ using Entities.Level.Towers.Definitions;
 using Entities.View;
 using Tesk.Core.ExtensionMethods;
 using Tesk.Core.GlobalManager;
-using Tesk.Core.Utils;
 using Tesk.View;
 
 namespace Entities.Level.Hud;

@@ -10,7 +10,6 @@ using Entities.Level.LevelStates;
 using Entities.Level.Towers.View;
 using Entities.Utils.Functions;
 using Entities.View;
-using Tesk.Core.ExtensionMethods;
 using Tesk.StateControls.Toggles;
 using Tesk.View.Windows;
 

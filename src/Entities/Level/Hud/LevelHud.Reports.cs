@@ -5,7 +5,6 @@ using Engine.Ui.Layout;
 using Entities.Level.Mutators;
 using Entities.Skills;
 using Entities.View;
-using Tesk.Core.ExtensionMethods;
 using Tesk.CustomUI.InfoBubbles;
 using Tesk.Utils.VisualPresets;
 

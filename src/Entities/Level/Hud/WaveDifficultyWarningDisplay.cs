@@ -3,7 +3,6 @@ using Engine.Text;
 using Entities.Level.Flow;
 using Entities.Level.LevelStates;
 using Entities.View;
-using Tesk.Core.ExtensionMethods;
 using Tesk.Core.GlobalManager;
 using Tesk.View;
 

@@ -1,5 +1,4 @@
 using Engine.Frames;
-using Engine.Objects;
 using Entities.Audio;
 using Entities.Economy;
 using Entities.Level.LevelContext;

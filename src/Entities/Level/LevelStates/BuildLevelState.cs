@@ -1,5 +1,4 @@
 using Engine.Frames;
-using Engine.Objects;
 using Engine.Ui.Controls;
 using Entities.Level.Board;
 using Entities.Level.Towers.Definitions;

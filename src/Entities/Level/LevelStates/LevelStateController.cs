@@ -2,7 +2,6 @@ using Engine.Frames;
 using Engine.Objects;
 using Engine.Signals;
 using Entities.Level.Saving;
-using Entities.View;
 
 namespace Entities.Level.LevelStates;
 

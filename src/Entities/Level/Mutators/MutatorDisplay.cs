@@ -1,10 +1,6 @@
 using Engine.Objects;
 using Entities.Modifiers;
-using Tesk.Core.ExtensionMethods;
-using Tesk.Core.GlobalManager;
-using Tesk.StateControls.Toggles;
 using Tesk.Utils.VisualPresets;
-using Tesk.View;
 
 namespace Entities.Level.Mutators;
 

@@ -12,7 +12,6 @@ using Entities.Level.TargetResolvers;
 using Entities.Level.Towers;
 using Entities.Level.Units;
 using Entities.Pooling;
-using Tesk.Core.ExtensionMethods;
 using Tesk.Core.GlobalManager;
 using Tesk.Utils.Helpers;
 

@@ -5,7 +5,6 @@ using Entities.Level.Attachments;
 using Entities.Level.HitModifiers;
 using Entities.Level.TargetResolvers;
 using Entities.Level.Units;
-using Tesk.Core.ExtensionMethods;
 using Tesk.Utils.Helpers;
 
 namespace Entities.Level.Projectiles;

@@ -13,7 +13,6 @@ using Newtonsoft.Json;
 using Tesk.Core.GlobalManager;
 using Tesk.Rewards;
 using Tesk.Saving;
-using Tesk.Utils.Helpers;
 
 namespace Entities.Level.Saving;
 

@@ -1,5 +1,4 @@
 using Engine.Drawing;
-using Tesk.Core.Utils;
 using Tesk.Saving.DefinitionTranslation;
 
 namespace Entities.Level.Speedup;

@@ -1,5 +1,4 @@
 using System.Numerics;
-using Engine.Audio;
 using Entities.Level.Attachments;
 using Entities.Level.Saving;
 using Entities.Level.Units;

@@ -5,7 +5,6 @@ using Entities.Level.Attachments;
 using Entities.Level.Board;
 using Entities.Level.Towers.Definitions;
 using Entities.ModBehaviours;
-using Tesk.Core.ExtensionMethods;
 using Tesk.Core.GlobalManager;
 using Tesk.Modifiers;
 using Tesk.StateControls.Toggles;

@@ -1,7 +1,6 @@
 using Engine.Drawing;
 using Engine.Objects;
 using Engine.Tweening;
-using Tesk.Core.ExtensionMethods;
 
 namespace Entities.Level.Towers;
 

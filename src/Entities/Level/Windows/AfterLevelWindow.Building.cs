@@ -2,7 +2,6 @@ using System.Numerics;
 using Engine.Drawing;
 using Engine.Objects;
 using Engine.Ui.Layout;
-using Entities.Level.Attributes;
 using Entities.Rewards.Displays;
 using Entities.Rewards.Reveal;
 using Entities.View;

@@ -9,7 +9,6 @@ using Engine.Ui;
 using Engine.Ui.Controls;
 using Engine.Ui.Layout;
 using Entities.Audio;
-using Entities.Level.Attributes;
 using Entities.View;
 using Tesk.View.Windows;
 

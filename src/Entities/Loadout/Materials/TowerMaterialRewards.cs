@@ -1,4 +1,3 @@
-using Engine.Drawing;
 using Engine.Frames;
 using Entities.Level.Towers.Definitions;
 using Newtonsoft.Json;

@@ -4,7 +4,6 @@ using Engine.Text;
 using Engine.Ui.Controls;
 using Entities.Level.Towers.Definitions;
 using Tesk.Core;
-using Tesk.Core.ExtensionMethods;
 using Tesk.Core.GlobalManager;
 using Tesk.Timer;
 using Tesk.View;

@@ -3,13 +3,9 @@ using Engine.Drawing;
 using Engine.Objects;
 using Engine.Ui;
 using Engine.Ui.Controls;
-using Entities.Artwork;
 using Entities.Home;
-using Entities.Level;
 using Entities.Navigation;
 using Entities.View;
-using Entities.WorldProgress;
-using Tesk.Core.GlobalManager;
 
 namespace Entities.Loadout.View;
 

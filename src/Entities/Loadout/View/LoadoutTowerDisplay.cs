@@ -8,7 +8,6 @@ using Entities.Audio;
 using Entities.Level.Towers.Definitions;
 using Entities.Level.Towers.View;
 using Entities.View;
-using Tesk.Core.ExtensionMethods;
 using Tesk.Core.GlobalManager;
 using Tesk.View.Windows;
 

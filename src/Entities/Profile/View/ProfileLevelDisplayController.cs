@@ -1,11 +1,9 @@
 using System.Globalization;
 using Engine.Assets;
-using Engine.Drawing;
 using Engine.Objects;
 using Engine.Text;
 using Engine.Ui;
 using Entities.View;
-using Tesk.Core.ExtensionMethods;
 using Tesk.Core.GlobalManager;
 using Tesk.View;
 using Tesk.View.Windows;

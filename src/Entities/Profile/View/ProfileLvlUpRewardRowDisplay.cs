@@ -7,7 +7,6 @@ using Engine.Ui;
 using Engine.Ui.Controls;
 using Entities.Rewards.Displays;
 using Entities.View;
-using Tesk.Core.ExtensionMethods;
 using Tesk.Rewards;
 
 namespace Entities.Profile.View;

@@ -1,7 +1,6 @@
 using System.Globalization;
 using Entities.Economy;
 using Entities.Loadout.Materials;
-using Tesk.DataStructures.Amount;
 using Tesk.Rewards.Generators;
 using Tesk.Rewards.Generators.Presets;
 

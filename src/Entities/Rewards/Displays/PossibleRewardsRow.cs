@@ -1,6 +1,5 @@
 using Engine.Objects;
 using Engine.Ui.Layout;
-using Entities.Level.Attributes;
 using Entities.View;
 using Tesk.Core.ExtensionMethods;
 using Tesk.Rewards.Generators;

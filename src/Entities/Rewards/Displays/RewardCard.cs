@@ -4,7 +4,6 @@ using Engine.Objects;
 using Engine.Text;
 using Engine.Ui;
 using Engine.Ui.Layout;
-using Entities.Level.Attributes;
 using Entities.Loadout.Materials;
 using Entities.View;
 using Tesk.Core.ExtensionMethods;

@@ -1,17 +1,12 @@
 using System.Globalization;
-using System.Numerics;
-using Engine.Drawing;
 using Engine.Objects;
-using Engine.Ui;
 using Entities.Economy;
-using Entities.Level.Attributes;
 using Entities.Level.Towers.View;
 using Entities.Loadout.Materials;
 using Entities.Profile;
 using Entities.Rewards.Chests;
 using Entities.View;
 using Tesk.CurrencySystem.Definitions;
-using Tesk.DataStructures.Amount;
 using Tesk.Rewards;
 using Tesk.Rewards.CurrencyRewards;
 

@@ -1,7 +1,6 @@
 using Engine.Drawing;
 using Engine.Objects;
 using Engine.Ui.Controls;
-using Entities.Level.Attributes;
 using Entities.View;
 using Tesk.Rewards;
 using Tesk.View;

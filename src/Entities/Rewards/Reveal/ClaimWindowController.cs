@@ -9,7 +9,6 @@ using Entities.Economy;
 using Entities.Rewards.Claiming;
 using Entities.Rewards.Displays;
 using Entities.View;
-using Tesk.Core.ExtensionMethods;
 using Tesk.Core.GlobalManager;
 using Tesk.Localization;
 using Tesk.Rewards;

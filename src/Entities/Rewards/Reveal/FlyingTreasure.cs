@@ -4,8 +4,6 @@ using Engine.Frames;
 using Engine.Objects;
 using Entities.Artwork;
 using Entities.Economy;
-using Entities.Level.Attributes;
-using Tesk.Core.ExtensionMethods;
 
 namespace Entities.Rewards.Reveal;
 

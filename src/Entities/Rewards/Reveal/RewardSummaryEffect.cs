@@ -4,9 +4,7 @@ using Engine.Frames;
 using Engine.Objects;
 using Engine.Ui;
 using Engine.Ui.Layout;
-using Entities.Level.Attributes;
 using Entities.Pooling;
-using Tesk.Core.ExtensionMethods;
 using Tesk.Core.GlobalManager;
 
 namespace Entities.Rewards.Reveal;

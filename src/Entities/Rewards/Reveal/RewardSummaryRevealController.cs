@@ -4,9 +4,6 @@ using Engine.Signals;
 using Engine.Tweening;
 using Engine.Ui.Controls;
 using Entities.Audio;
-using Entities.Pooling;
-using Tesk.Core.ExtensionMethods;
-using Tesk.Core.GlobalManager;
 using Tesk.TweenAnimations;
 
 namespace Entities.Rewards.Reveal;

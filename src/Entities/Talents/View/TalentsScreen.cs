@@ -2,7 +2,6 @@ using System.Numerics;
 using Engine.Objects;
 using Entities.Economy;
 using Entities.Home;
-using Entities.Level;
 using Entities.Navigation;
 using Entities.View;
 using Tesk.Core.GlobalManager;

@@ -2,7 +2,6 @@ using System.Numerics;
 using Engine.Frames;
 using Engine.Objects;
 using Engine.Tweening;
-using Tesk.SequenceActions;
 
 namespace Entities.Utils.Animations;
 

@@ -1,6 +1,5 @@
 using System.Numerics;
 using Engine.Objects;
-using Tesk.Utils;
 
 namespace Entities.Utils.Layouts;
 

@@ -1,7 +1,6 @@
 using Engine.Objects;
 using Engine.Ui.Layout;
 using Entities.Economy;
-using Entities.Level.Attributes;
 using Entities.Rewards.Displays;
 using Entities.View;
 using Entities.WorldProgress.Stars;

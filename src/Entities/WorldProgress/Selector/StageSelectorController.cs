@@ -6,8 +6,6 @@ using Engine.Signals;
 using Engine.Text;
 using Engine.Tweening;
 using Engine.Ui.Controls;
-using Entities.View;
-using Tesk.Core.ExtensionMethods;
 using Tesk.Core.GlobalManager;
 using Tesk.SequenceActions;
 using Tesk.SequenceActions.Actions;

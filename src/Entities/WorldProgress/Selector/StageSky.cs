@@ -1,7 +1,6 @@
 using System.Numerics;
 using Engine.Drawing;
 using Engine.Objects;
-using Entities.View;
 
 namespace Entities.WorldProgress.Selector;
 

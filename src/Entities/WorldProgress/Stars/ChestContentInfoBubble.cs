@@ -1,6 +1,5 @@
 using Engine.Text;
 using Entities.Rewards.Displays;
-using Entities.View;
 using Tesk.CustomUI.InfoBubbles;
 
 namespace Entities.WorldProgress.Stars;

@@ -9,15 +9,11 @@ using Engine.Ui.Controls;
 using Entities.Audio;
 using Entities.Economy;
 using Entities.Level.Saving;
-using Entities.Pooling;
 using Entities.Rewards.Chests;
 using Entities.Rewards.Reveal;
 using Entities.View;
-using Tesk.Core.ExtensionMethods;
-using Tesk.Core.GlobalManager;
 using Tesk.CustomUI.InfoBubbles;
 using Tesk.Localization;
-using Tesk.SequenceActions;
 
 namespace Entities.WorldProgress.Stars;
 

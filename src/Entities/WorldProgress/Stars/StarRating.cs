@@ -6,7 +6,6 @@ using Entities.Audio;
 using Entities.Level.Saving;
 using Entities.Rewards.Reveal;
 using Entities.View;
-using Tesk.Core.ExtensionMethods;
 
 namespace Entities.WorldProgress.Stars;
 

@@ -1,7 +1,6 @@
 using Engine.Assets;
 using Engine.Drawing;
 using Tesk.Analytics;
-using Tesk.Core.ExtensionMethods;
 using Tesk.CurrencySystem.Pockets;
 using Tesk.Data;
 using Tesk.DataStructures.SpriteSheets;

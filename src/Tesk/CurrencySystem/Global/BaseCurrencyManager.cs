@@ -4,7 +4,6 @@ using Tesk.CurrencySystem.Pockets;
 using Tesk.Data;
 using Tesk.Loader;
 using Tesk.Saving;
-using Tesk.Saving.DefinitionTranslation;
 using Tesk.Timer;
 
 namespace Tesk.CurrencySystem.Global;

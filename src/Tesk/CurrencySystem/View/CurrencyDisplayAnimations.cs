@@ -1,5 +1,4 @@
 using System.Numerics;
-using Engine.Frames;
 using Engine.Objects;
 using Engine.Tweening;
 using Tesk.Core.ExtensionMethods;

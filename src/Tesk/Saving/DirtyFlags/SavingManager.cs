@@ -1,6 +1,5 @@
 using Engine.Device;
 using Engine.Frames;
-using Tesk.Core.GlobalManager;
 using Tesk.Core.GlobalManager.Reboot;
 
 namespace Tesk.Saving;

@@ -1,6 +1,5 @@
 using Engine.Frames;
 using Newtonsoft.Json;
-using Newtonsoft.Json.Serialization;
 using Tesk.Core.GlobalManager.Reboot;
 using Tesk.Data;
 using Tesk.Serialization;

@@ -1,5 +1,3 @@
-using Tesk.View;
-
 namespace Tesk.Timer.Views;
 
 /// <summary>Shows the timer of a name.</summary>

@@ -1,5 +1,4 @@
 using Tesk.Conditions;
-using Tesk.Core.Utils;
 
 namespace Tesk.Tutorials.WaitUntil;
 

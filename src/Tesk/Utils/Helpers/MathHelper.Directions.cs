@@ -1,5 +1,4 @@
 using System.Numerics;
-using Tesk.Core.ExtensionMethods;
 
 namespace Tesk.Utils.Helpers;
 

@@ -1,7 +1,6 @@
 using Engine.Frames;
 using Tesk.Analytics;
 using Tesk.Core.GlobalManager;
-using Tesk.View.Windows;
 
 namespace Tesk.View.Screens;
 

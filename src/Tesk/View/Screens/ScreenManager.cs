@@ -1,10 +1,7 @@
 using System.Diagnostics.CodeAnalysis;
 using Engine.Device;
-using Engine.Frames;
 using Engine.Input;
-using Engine.Objects;
 using Engine.Signals;
-using Tesk.Analytics;
 using Tesk.Core.GlobalManager;
 using Tesk.Core.GlobalManager.Reboot;
 using Tesk.Loader;

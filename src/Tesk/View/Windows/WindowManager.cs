@@ -1,9 +1,7 @@
 using System.Diagnostics.CodeAnalysis;
 using Engine.Device;
-using Engine.Drawing;
 using Engine.Objects;
 using Engine.Signals;
-using Tesk.Core.GlobalManager;
 using Tesk.Loader;
 
 namespace Tesk.View.Windows;

@@ -2,8 +2,6 @@ using Engine.Assets;
 using Entities.Level.Attachments;
 using Entities.Level.Towers.Definitions;
 using Entities.Level.Units.Enemies;
-using Tesk.Core.ExtensionMethods;
-using Tesk.Timer;
 
 namespace Entities.Tests.Level.Attachments;
 

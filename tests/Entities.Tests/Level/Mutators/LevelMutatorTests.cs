@@ -6,7 +6,6 @@ using Entities.Level.Towers.Definitions;
 using Entities.Level.Units.Enemies;
 using Entities.Modifiers;
 using Entities.Tests.Run;
-using Tesk.Core.ExtensionMethods;
 using Tesk.Core.GlobalManager;
 using Tesk.CustomUI.InfoBubbles;
 using Tesk.Localization;

@@ -2,7 +2,6 @@ using Engine.Assets;
 using Engine.Objects;
 using Entities.Level.Towers.Definitions;
 using Entities.Level.Towers.View;
-using Entities.View;
 using Tesk.Core.GlobalManager;
 using Tesk.Data;
 using Testing;

@@ -4,7 +4,6 @@ using Engine.Objects;
 using Entities.View;
 using Entities.View.Shell;
 using Tesk.Conditions;
-using Tesk.Core.ExtensionMethods;
 using Tesk.Core.GlobalManager;
 using Tesk.DataStructures.Variables;
 using Tesk.View;

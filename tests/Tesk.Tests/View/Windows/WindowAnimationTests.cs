@@ -2,7 +2,6 @@ using Engine.Animation;
 using Engine.Frames;
 using Engine.Logging;
 using Engine.Objects;
-using Tesk.Core.ExtensionMethods;
 using Tesk.TweenAnimations.Actions;
 using Tesk.TweenAnimations.Segments;
 using Tesk.View.Windows;

@@ -1,8 +1,6 @@
 using Engine.Objects;
-using Engine.Text;
 using Engine.Ui;
 using Tesk.Analytics;
-using Tesk.Timer;
 using Tesk.View.Windows;
 
 namespace Tesk.Tests.View.Windows;

@@ -10,7 +10,6 @@ using Entities.Level.HitModifiers;
 using Entities.Loadout;
 using Entities.ModBehaviours;
 using Newtonsoft.Json;
-using Tesk.Core.ExtensionMethods;
 using Tesk.Core.GlobalManager;
 using Tesk.Modifiers;
 using Tesk.Saving.DefinitionTranslation;

@@ -1,6 +1,5 @@
 using Entities.Level.Board;
 using Entities.Level.Towers.Definitions;
-using Tesk.Timer;
 
 namespace Entities.Level.Towers.Filters;
 

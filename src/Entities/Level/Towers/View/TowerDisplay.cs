@@ -6,7 +6,6 @@ using Engine.Text;
 using Engine.Ui;
 using Engine.Ui.Layout;
 using Entities.Artwork;
-using Entities.Level.Attributes;
 using Entities.Level.Board;
 using Entities.Level.Towers.Definitions;
 using Entities.View;

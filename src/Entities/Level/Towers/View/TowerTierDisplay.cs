@@ -6,7 +6,6 @@ using Engine.Ui;
 using Engine.Ui.Layout;
 using Entities.Level.Towers.Definitions;
 using Entities.View;
-using Tesk.Core.ExtensionMethods;
 using Tesk.Utils;
 
 namespace Entities.Level.Towers.View;

@@ -1,7 +1,6 @@
 using Entities.Level.Attacks;
 using Entities.Level.Towers;
 using Tesk.Core.GlobalManager;
-using Tesk.View;
 
 namespace Entities.Level.Units.Effects;
 

@@ -2,11 +2,9 @@ using System.Numerics;
 using Engine.Assets;
 using Engine.Objects;
 using Entities.Level.Attachments;
-using Entities.Level.Attributes;
 using Entities.Level.Brains;
 using Entities.Level.Saving;
 using Entities.Level.Spawning;
-using Tesk.Core.ExtensionMethods;
 using Tesk.Core.GlobalManager;
 using Tesk.Utils;
 

@@ -1,4 +1,3 @@
-using System.Globalization;
 using Engine.Device;
 
 namespace Tesk.DataStructures.Variables.PersistentVariables;

@@ -1,7 +1,6 @@
 using Newtonsoft.Json;
 using Tesk.CurrencySystem;
 using Tesk.CurrencySystem.Definitions;
-using Tesk.DataStructures.Amount;
 using Tesk.Rewards.CurrencyRewards;
 using Tesk.Serialization;
 using Tesk.Utils.Helpers;
