@@ -20,7 +20,7 @@ public static class HomeScreen
 
     public static void Build(Scene scene)
     {
-        scene.Add("ScreenController").Add(new ScreenController());
+        scene.Add("ScreenController").Add(new HomeScreenController());
         var camera = AddShip(scene);
         var room = MenuRoom.Create("Home UI", out var canvas);
         var blocker = Kit.Box(canvas, "Blocker").Add(new ClickArea()).Object;

@@ -1,5 +1,6 @@
 using Engine.Input;
 using Entities.Level.Windows;
+using Entities.View;
 using Tesk.Core.GlobalManager;
 using Tesk.View.Screens;
 using Tesk.View.Windows;
@@ -31,6 +32,17 @@ public sealed class BackKeyTests
         game.StepSeconds(1);
         PressBack(game);
         Assert.Equal("Home", AGame.Service<ScreenManager>()!.CurrentScreenID);
+    }
+
+    [Fact]
+    public void It_asks_at_home_before_the_game_ends()
+    {
+        using var game = new GameSession();
+        game.StepSeconds(1);
+        PressBack(game);
+        Assert.IsType<ConfirmationWindow>(AGame.Service<WindowManager>()!.WindowDetailInFocus?.WindowController);
+        PressBack(game);
+        Assert.Null(AGame.Service<WindowManager>()!.WindowDetailInFocus);
     }
 
     private static void PressBack(GameSession game)

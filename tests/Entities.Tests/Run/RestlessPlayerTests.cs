@@ -1,11 +1,14 @@
 using System.Numerics;
 using Engine.Input;
 using Engine.Objects;
+using Engine.Tweening;
 using Engine.Ui.Controls;
 using Entities.Level.Board;
 using Entities.Level.Depot;
 using Entities.Level.LevelStates;
 using Tesk.Core.GlobalManager;
+using Tesk.Core.Utils;
+using Tesk.Utils.Helpers;
 using Tesk.View.Screens;
 using Tesk.View.Windows;
 
@@ -55,8 +58,15 @@ public sealed class RestlessPlayerTests
     private static bool IsAtHome(GameSession game) =>
         AGame.Service<ScreenManager>()!.CurrentScreenID == "Home" && game.Levels.CanStartLevel && AGame.Service<WindowManager>()!.WindowDetailInFocus is null;
 
+    /// <summary>Whoever leaves the game comes back.</summary>
     private static string Act(GameSession game, ScriptedPointer finger, Random chance)
     {
+        if (game.Loop.IsQuitting)
+        {
+            game.Restart();
+            return "started again";
+        }
+
         switch (chance.Next(20))
         {
             case 0:
