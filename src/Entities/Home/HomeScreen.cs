@@ -1,3 +1,4 @@
+using Entities.Navigation;
 using System.Numerics;
 using Engine.Assets;
 using Engine.Drawing;
@@ -6,7 +7,6 @@ using Engine.Objects;
 using Engine.Text;
 using Engine.Ui;
 using Entities.Artwork;
-using Entities.Level;
 using Entities.View;
 using Entities.WorldProgress.Selector;
 using Tesk.CustomUI.InfoBubbles;

@@ -7,7 +7,6 @@ using Entities.Level.Board;
 using Entities.Level.Hud;
 using Entities.Level.Mutators;
 using Entities.Level.Statistics;
-using Tesk.View.Screens;
 using Tesk.View.Windows;
 
 namespace Entities.Level;
@@ -52,6 +51,3 @@ public static class LevelScreen
         scene.Add(hand);
     }
 }
-
-/// <summary>The controller at the root of every screen of the game.</summary>
-public class ScreenController : BaseScreenController;

@@ -1,3 +1,4 @@
+using Entities.Navigation;
 using Tesk.Core.GlobalManager;
 using Tesk.View.Windows;
 

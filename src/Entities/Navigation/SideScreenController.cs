@@ -1,5 +1,4 @@
 using Engine.Assets;
-using Entities.Level;
 using Tesk.Core.GlobalManager;
 using Tesk.View.Screens;
 

@@ -91,6 +91,10 @@ public static partial class Kit
         return AddTile(card, "Face", $"panels/card:card.{Lower(style)}");
     }
 
+    /// <summary>The golden rim behind or around a card that asks to be tapped.</summary>
+    public static Image Highlight(SceneObject parent) =>
+        Box(parent, "Highlight").Add(new Image { Sprite = Art.Sprite("panels/card-highlight"), Kind = ImageKind.Sliced, CatchesPointer = false });
+
     /// <summary>A hollow for a number, a row or an input.</summary>
     public static Tile Well(SceneObject parent) => AddTile(parent, "Well", "panels/well");
 

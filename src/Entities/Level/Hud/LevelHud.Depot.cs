@@ -140,7 +140,7 @@ public static partial class LevelHud
         var card = new SceneObject("Card", isRectangle: true);
         card.Rectangle.SizeDelta = new Vector2(CARD_WIDTH, CARD_HEIGHT);
         card.Add(new LayoutElement { MinWidth = CARD_WIDTH, MinHeight = CARD_HEIGHT, PreferredWidth = CARD_WIDTH, PreferredHeight = CARD_HEIGHT });
-        var highlight = Kit.Box(card, "Highlight").Add(new Image { Sprite = Art.Sprite("panels/card-highlight"), Kind = ImageKind.Sliced, CatchesPointer = false });
+        var highlight = Kit.Highlight(card);
         highlight.Rectangle.Fill(-4);
         var face = Kit.Card(card);
         var tower = TowerDisplay.Create(card, face);

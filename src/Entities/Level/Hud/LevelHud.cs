@@ -184,7 +184,8 @@ public static partial class LevelHud
     private static void AddBoost(SceneObject panel, LevelSceneHandler handler)
     {
         var bar = Kit.Box(panel, "Boost").Add(new ClickArea()).At(16, 42, 508, 68).Object;
-        var glow = Kit.Box(bar, "Glow").Add(new Image { Sprite = Art.Sprite("panels/card-highlight"), Kind = ImageKind.Sliced, CatchesPointer = false, Enabled = false });
+        var glow = Kit.Highlight(bar);
+        glow.Enabled = false;
         glow.Rectangle.Fill(-4);
         Kit.Card(bar, CardStyle.Boost).CatchesPointer = false;
         var area = Kit.Box(bar, "Area");

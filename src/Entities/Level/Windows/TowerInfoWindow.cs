@@ -41,7 +41,7 @@ public sealed class TowerInfoWindowController : WindowController<TowerInfoWindow
         for (int i = 0; i < _Tiers.Length; i++)
             _Tiers[i].SetTower(tower.Definition, i + 1, isCurrent: tower.Tier == i + 1);
 
-        ShowPerks(tower.Definition);
+        TowerPerkDisplay.ShowAll(_Perks, tower.Definition);
     }
 
     private static TowerInfoWindowController Fill(WindowFrame frame)
@@ -80,15 +80,5 @@ public sealed class TowerInfoWindowController : WindowController<TowerInfoWindow
             if (fact.Gain != 0)
                 row.Value.Color = Palette.Color(fact.Gain > 0 ? "gain" : "loss");
         }
-    }
-
-    private void ShowPerks(ATowerDefinition definition)
-    {
-        _Perks.Transform.DestroyChildren();
-        var perks = definition.LevelOverrides.Where(static perk => perk.ShowInDisplay).ToArray();
-        foreach (var perk in perks)
-            TowerPerkDisplay.Create(_Perks).SetPerk(perk, isActive: definition.CurrentLevel >= perk.Level);
-
-        _Perks.SetActive(perks.Length > 0);
     }
 }

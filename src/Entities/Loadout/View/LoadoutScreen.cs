@@ -1,9 +1,7 @@
 using System.Numerics;
 using Engine.Drawing;
 using Engine.Objects;
-using Engine.Ui;
 using Engine.Ui.Controls;
-using Entities.Home;
 using Entities.Navigation;
 using Entities.View;
 
@@ -58,7 +56,7 @@ public static class LoadoutScreen
         var (row, column) = Math.DivRem(slot, TowerLoadoutScrollRowDisplay.COUNT);
         float x = column * (LoadoutTowerDisplay.WIDTH + LoadoutTowerDisplay.GAP);
         float y = row * (LoadoutTowerDisplay.HEIGHT + LoadoutTowerDisplay.GAP);
-        var highlight = Kit.Box(slots, "Highlight").Add(new Image { Sprite = Art.Sprite("panels/card-highlight"), Kind = ImageKind.Sliced, CatchesPointer = false });
+        var highlight = Kit.Highlight(slots);
         highlight.At(x - RIM, y - RIM, LoadoutTowerDisplay.WIDTH + 2 * RIM, LoadoutTowerDisplay.HEIGHT + 2 * RIM);
         return LoadoutTowerDisplay.Create(slots, new EquipLoadoutTowerDisplay { _EquipSelectionToggle = highlight })
             .At(x, y, LoadoutTowerDisplay.WIDTH, LoadoutTowerDisplay.HEIGHT);

@@ -14,7 +14,6 @@ using Tesk.Core.ExtensionMethods;
 using Tesk.Core.GlobalManager;
 using Tesk.CurrencySystem.Global;
 using Tesk.Localization;
-using Tesk.Timer;
 using Tesk.View.Windows;
 
 namespace Entities.Loadout.View;
@@ -103,9 +102,9 @@ public sealed class LoadoutTowerWindowController : WindowController<ATowerDefini
         for (int i = 0; i < _Tiers.Length; i++)
             _Tiers[i].SetTower(Tower, i + 1, isCurrent: false);
 
-        ShowPerks();
+        _PerksHead.SetActive(TowerPerkDisplay.ShowAll(_Perks, Tower));
         ShowPrice();
-        _EquipButton.Label.Show(AGame.Service<LoadoutManager>()!.EquippedTowers.Contains(Tower) ? "Loadout/Move" : "Loadout/Equip");
+        _EquipButton.Label.Show(Tower.IsEquipped ? "Loadout/Move" : "Loadout/Equip");
         _EquipButton.Interactable = Tower != AGame.Service<LoadoutManager>()!.CurrentHero.FixedTower;
     }
 
@@ -129,17 +128,6 @@ public sealed class LoadoutTowerWindowController : WindowController<ATowerDefini
         return fact != "Towers/Power" || Tower.IsMaxLevel || power == Tower.GetItemPower(1)
             ? ""
             : RichTextBuilder.CachedBuilder.Reset().AddText(" > ").BeginColorRGB(Palette.Color("gain")).AddText(power.ToString("N0", CultureInfo.InvariantCulture)).EndColor().Export(clear: true);
-    }
-
-    private void ShowPerks()
-    {
-        _Perks.Transform.DestroyChildren();
-        var perks = Tower.LevelOverrides.Where(static perk => perk.ShowInDisplay).ToArray();
-        foreach (var perk in perks)
-            TowerPerkDisplay.Create(_Perks).SetPerk(perk, isActive: Tower.CurrentLevel >= perk.Level);
-
-        _Perks.SetActive(perks.Length > 0);
-        _PerksHead.SetActive(perks.Length > 0);
     }
 
     private void ShowPrice()

@@ -29,7 +29,8 @@ public sealed class TalentDisplay : Component
 
     public static TalentDisplay Create(SceneObject parent, TalentDefinition talent, float x, float y)
     {
-        var highlight = Kit.Box(parent, "Highlight").Add(new Image { Sprite = Art.Sprite("panels/card-highlight"), Kind = ImageKind.Sliced, CatchesPointer = false, Enabled = false });
+        var highlight = Kit.Highlight(parent);
+        highlight.Enabled = false;
         highlight.At(x - RIM, y - RIM, WIDTH + 2 * RIM, HEIGHT + 2 * RIM);
         var card = Kit.Card(parent, talent._Rarity.Style).At(x, y, WIDTH, HEIGHT).Object;
         card.Name = talent.UniqueID;

@@ -1,7 +1,6 @@
 using System.Numerics;
 using Engine.Objects;
 using Entities.Economy;
-using Entities.Home;
 using Entities.Navigation;
 using Entities.View;
 using Tesk.Core.GlobalManager;

@@ -55,7 +55,7 @@ public sealed class StarChestDisplay : Component
     public static StarChestDisplay Create(SceneObject panel, float x)
     {
         var root = Kit.Box(panel, "Chest").At(x, 50, WIDTH, HEIGHT);
-        var highlight = Kit.Box(root, "Highlight").Add(new Image { Sprite = Art.Sprite("panels/card-highlight"), Kind = ImageKind.Sliced, CatchesPointer = false });
+        var highlight = Kit.Highlight(root);
         highlight.Rectangle.Fill(-4);
         var face = Kit.Card(root);
         var chest = Kit.Box(root, "Picture").At(34, 16, 82, 76).Add(new ChestPicture());

@@ -1,6 +1,7 @@
 using Engine.Signals;
 using Entities.Loadout;
 using Entities.Loadout.Materials;
+using Entities.Loadout.View;
 using Entities.Profile;
 using Tesk.Analytics;
 using Tesk.Core.GlobalManager;
@@ -50,6 +51,9 @@ public abstract partial class ATowerDefinition : IAnalyticsIdentifiable
     public int? UnlockProfileLevel { get; private set; }
 
     public bool IsUnlocked => UnlockProfileLevel is <= 1 || AGame.Service<ILevelableProfileManager>()?.Level >= UnlockProfileLevel;
+
+    /// <summary>Known only while the loadout is open.</summary>
+    public bool IsEquipped => AGame.Service<LoadoutController>()?.IsTowerEquipped(this) == true;
 
     public bool HasEnoughCurrencyForNextUpgrade
     {

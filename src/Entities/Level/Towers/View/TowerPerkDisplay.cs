@@ -6,6 +6,7 @@ using Engine.Ui;
 using Engine.Ui.Layout;
 using Entities.Level.Towers.Definitions;
 using Entities.View;
+using Tesk.Core.ExtensionMethods;
 using Tesk.Localization;
 using Tesk.Utils.VisualPresets;
 
@@ -32,6 +33,19 @@ public sealed class TowerPerkDisplay : Component
         text.Rectangle.Fill(102, 0, 10, 0);
         var writer = new LocalizedStringVisualSwitcher { _Elements = [new(text, Assets.Load<StringVisualID>("visuals/perk-text"))] };
         return well.Add(new TowerPerkDisplay { _ActiveMark = mark, _LevelText = level, _Visual = new VisualSwitcherBundle(writer), _Group = well.Add<CanvasGroup>() });
+    }
+
+    /// <summary>Fills a column with what a kind of tower learns; an empty one is hidden.</summary>
+    /// <returns>Whether there is anything.</returns>
+    public static bool ShowAll(SceneObject column, ATowerDefinition tower)
+    {
+        column.Transform.DestroyChildren();
+        var perks = tower.LevelOverrides.Where(static perk => perk.ShowInDisplay).ToArray();
+        foreach (var perk in perks)
+            Create(column).SetPerk(perk, isActive: tower.CurrentLevel >= perk.Level);
+
+        column.SetActive(perks.Length > 0);
+        return perks.Length > 0;
     }
 
     public void SetPerk(TowerLevelOverrides? perk, bool isActive)

@@ -25,7 +25,7 @@ public sealed class TowerTierDisplay : Component
     {
         var root = Kit.Box(parent, "Tier");
         root.Rectangle.Place(new Vector2(.5f), Vector2.Zero, new Vector2(100, height));
-        var highlight = Kit.Box(root, "Highlight").Add(new Image { Sprite = Art.Sprite("panels/card-highlight"), Kind = ImageKind.Sliced, CatchesPointer = false });
+        var highlight = Kit.Highlight(root);
         highlight.Rectangle.Fill(-3);
         Kit.Card(root, CardStyle.Tier).CatchesPointer = false;
         var tier = Kit.Icon(root, "tier-hexagon", 28);

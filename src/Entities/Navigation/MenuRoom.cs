@@ -14,7 +14,7 @@ using Tesk.View.Behaviour;
 using Tesk.View.Windows;
 using Tesk.View.Windows.Util;
 
-namespace Entities.Home;
+namespace Entities.Navigation;
 
 /// <summary>What the screens of the menus have in common: a room as wide as they are drawn for, and the player's money above it.</summary>
 public static class MenuRoom
