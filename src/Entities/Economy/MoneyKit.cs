@@ -8,6 +8,7 @@ using Engine.Objects;
 using Engine.Tweening;
 using Engine.Ui;
 using Engine.Ui.Layout;
+using Entities.Audio;
 using Entities.View;
 using Tesk.Core.GlobalManager;
 using Tesk.CurrencyFlyIn;
@@ -141,6 +142,7 @@ public static class MoneyKit
     /// <summary>Points at the balance and says in words what is missing.</summary>
     public static void SayNotEnough(ICurrencyAmount price)
     {
+        Sfx.Play("SFX_Refused");
         AGame.Service<GlobalCurrencyPanel>()?.IndicateNotEnoughCurrency(price.CurrencyDefinition);
         var text = new LocalizedString("Currencies", "NotEnough");
         text.SetVariable("currency", price.CurrencyDefinition!.CurrencyTitle);

@@ -20,7 +20,7 @@ public sealed class CurrencyTests
         game.Run(() => manager.Load(_ => { }));
 
         var money = AGame.Service<ICurrencyManager>()!;
-        Assert.Equal("coins:0, energy:30, experience:0, gems:50, run_coins:0", money.GlobalWallet.PrintCurrencies());
+        Assert.Equal("coins:0, energy:60, experience:0, gems:50, run_coins:0, skip_tokens:0", money.GlobalWallet.PrintCurrencies());
         Assert.Equal("Gems", CurrencyGlobalData.Gems.CurrencyTitle);
         Assert.Empty(game.Errors);
     }

@@ -1,6 +1,7 @@
 using Engine.Input;
 using Entities.Economy;
 using Entities.Tests.Run;
+using Entities.WorldProgress;
 using Tesk.Core.GlobalManager;
 using Tesk.CurrencySystem.Global;
 using Tesk.CustomUI.InfoBubbles;
@@ -9,10 +10,14 @@ namespace Entities.Tests.Home;
 
 public sealed class PlayCurrentLevelButtonTests
 {
+    private const int FIRST_STAGE_WITH_PRICE = 3;
+
     [Fact]
     public void Without_energy_the_price_explains_itself_and_no_run_begins()
     {
         using var game = new GameSession();
+        var world = AGame.Service<WorldManager>()!;
+        world.SetCurrentStage(world.GetOrCreateStageInstance(FIRST_STAGE_WITH_PRICE));
         AGame.Service<ICurrencyManager>()!.GlobalWallet.GetCurrencyPocket(CurrencyGlobalData.Energy)!.SetToZero();
         new ScriptedPointer().Click("Home/Play");
         game.StepSeconds(1);

@@ -46,9 +46,9 @@ public sealed class ClaimTests
             Assert.True(FirstStage.TryClaimStarReward(0));
         }
 
-        Assert.Equal((before.Coins + 150, before.Parts + 8), Possessions());
+        Assert.Equal((before.Coins + 60, before.Parts + 8), Possessions());
         Assert.False(FirstStage.TryClaimStarReward(0));
-        Assert.Equal((before.Coins + 150, before.Parts + 8), Possessions());
+        Assert.Equal((before.Coins + 60, before.Parts + 8), Possessions());
     }
 
     /// <summary>So many frames after the victory: before the reward is claimed, and while the result window is open.</summary>
@@ -76,9 +76,9 @@ public sealed class ClaimTests
         using var game = new GameSession();
         Claimer.TryClaim(new ChestRewardInstance(Assets.Load<ChestDefinition>("chests/gold")));
         Assert.Null(AGame.Service<WindowManager>()!.WindowDetailInFocus?.WindowController as ClaimWindowController);
-        Assert.Equal((400, 30), Possessions());
+        Assert.Equal((200, 30), Possessions());
         game.StepSeconds(2);
-        Assert.Equal((400, 0), (Coins.Value, Coins.DisplayValue));
+        Assert.Equal((200, 0), (Coins.Value, Coins.DisplayValue));
     }
 
     [Fact]
@@ -106,7 +106,7 @@ public sealed class ClaimTests
 
         game.StepSeconds(3);
         Assert.Empty(AGame.Service<WindowManager>()!.OpenedWindows);
-        Assert.Equal((300, 300), (Coins.Value, Coins.DisplayValue));
+        Assert.Equal((120, 120), (Coins.Value, Coins.DisplayValue));
     }
 
     [Fact]

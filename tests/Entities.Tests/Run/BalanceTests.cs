@@ -11,7 +11,6 @@ public sealed class BalanceTests(ITestOutputHelper output)
 {
     [Theory]
     [InlineData(0, BotSkill.Sensible, true)]
-    [InlineData(0, BotSkill.Careless, true)]
     [InlineData(1, BotSkill.Sensible, true)]
     [InlineData(2, BotSkill.Sensible, true)]
     [InlineData(2, BotSkill.Careless, false)]

@@ -56,7 +56,7 @@ public sealed class RestlessPlayerTests
     }
 
     private static bool IsAtHome(GameSession game) =>
-        AGame.Service<ScreenManager>()!.CurrentScreenID == "Home" && game.Levels.CanStartLevel && AGame.Service<WindowManager>()!.WindowDetailInFocus is null;
+        AGame.Service<ScreenManager>()?.CurrentScreenID == "Home" && game.Levels.CanStartLevel && AGame.Service<WindowManager>()!.WindowDetailInFocus is null;
 
     /// <summary>Whoever leaves the game comes back.</summary>
     private static string Act(GameSession game, ScriptedPointer finger, Random chance)

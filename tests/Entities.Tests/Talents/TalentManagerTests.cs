@@ -40,7 +40,7 @@ public sealed class TalentManagerTests
         int cells = game.Field.GridController.CellControllers.Count(static cell => cell.IsUnlocked);
         Assets.Load<TalentDefinition>("talents/plating").CurrentLevel = 2;
         Assets.Load<TalentDefinition>("talents/deck").CurrentLevel = 1;
-        Assert.Equal(hull * 1.1f, game.Field.PlayerController.MaxHealth, 1f);
+        Assert.Equal(hull * 1.2f, game.Field.PlayerController.MaxHealth, 1f);
         Assert.Equal(cells + 1, game.Field.GridController.CellControllers.Count(static cell => cell.IsUnlocked));
     }
 }

@@ -86,15 +86,19 @@ public sealed class TutorialsScene : AVisualScene
             AGame.Service<LoadoutManager>()!.EquippedTowers[1].MaterialCount += 10;
         });
         Step("go home", () => _finger.Click("Level/Continue"));
-        foreach (string picture in new[] { "talents", "raise", "home", "loadout", "upgrade" })
+        foreach (string picture in new[] { "home", "loadout", "upgrade", "talents", "raise" })
         {
             Until("the hand shows the way", () => Hand?.CurrentOrigin is not null);
             For(1.2);
             Screenshot(picture);
             Step("tap there", () => _finger.Click(Hand!.CurrentOrigin!));
             For(.5);
-            if (picture == "raise")
+            if (picture == "upgrade")
+            {
+                Step("close the tower", () => AGame.Service<WindowManager>()!.WindowDetailInFocus?.WindowController!.CloseWindow());
+                For(.5);
                 Tap("Home/Campaign");
+            }
         }
 
         Until("all has been shown", () => !Tutorials.HasAnyUncompletedTutorials());

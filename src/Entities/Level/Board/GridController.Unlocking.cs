@@ -1,3 +1,4 @@
+using Entities.Audio;
 using Entities.Level.LevelStates;
 using Entities.Level.Saving;
 using Entities.Level.Towers;
@@ -86,6 +87,7 @@ public sealed partial class GridController
 
         _currentLevel!.GridExpansionsForAdCount++;
         cell!.IsUnlocked = true;
+        Sfx.Play("SFX_CellUnlocked");
         RefreshUnlockedCells();
         return true;
     }

@@ -1,6 +1,7 @@
 using Engine.Frames;
 using Engine.Objects;
 using Engine.Signals;
+using Entities.Audio;
 using Entities.Level.LevelStates;
 using Entities.Modifiers;
 using Tesk.Conditions;
@@ -119,6 +120,7 @@ public sealed class BoostAbilityController : Component, IModifierProvider, IBoos
             _nextCooldownReset = Time.Now + _boostAbilityConfig!.TowerCooldownResetCooldown;
 
         IsActive = true;
+        Sfx.Play("SFX_Boost");
         _currentModifiers.AddRange(_boostAbilityConfig!.ModifiableVariables.Select(modifier => modifier.GetCopy(MODIFIER_ID, modifier.Constraint, this)));
         BoostAbilityActivatedSignal.Dispatch(new BoostAbilityActivatedContext(isResetDue));
         ModifiersUpdatedSignal.Dispatch(this);

@@ -1,5 +1,6 @@
 using Engine.Frames;
 using Engine.Ui.Controls;
+using Entities.Audio;
 using Entities.Level.Board;
 using Entities.Level.Towers.Definitions;
 using Entities.Skills;
@@ -48,6 +49,7 @@ public sealed class BuildLevelState : ALevelState
 
     protected override void OnEnter()
     {
+        Music.Play(Music.BUILD);
         ShowWave();
         _BattleButton.Clicked.AddListener(OnBattleClicked);
         _StoreCardButton.Clicked.AddListener(Scene.StoreCardController.TryToggleStoreCardSelection);
