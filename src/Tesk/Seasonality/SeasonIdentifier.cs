@@ -1,9 +1,11 @@
 using Newtonsoft.Json;
+using Tesk.Serialization;
 
 namespace Tesk.Seasonality;
 
 /// <summary>Which season, by its name.</summary>
 [JsonObject(MemberSerialization.OptIn)]
+[JsonTypeName("SeasonID")]
 public class SeasonIdentifier : IEquatable<SeasonIdentifier>
 {
     [JsonProperty("id")]
@@ -27,4 +29,29 @@ public class SeasonIdentifier : IEquatable<SeasonIdentifier>
     public override int GetHashCode() => _ID?.GetHashCode(StringComparison.Ordinal) ?? 0;
 
     public override string ToString() => _ID ?? "";
+}
+
+/// <summary>Which of the seasons that come again and again under one name.</summary>
+[JsonObject(MemberSerialization.OptIn)]
+[JsonTypeName("IdxSeasonID")]
+public sealed class IndexedSeasonIdentifier : SeasonIdentifier
+{
+    [JsonProperty("idx")]
+    private long _Index;
+
+    public IndexedSeasonIdentifier()
+    {
+    }
+
+    public IndexedSeasonIdentifier(string? id, long index) : base(id) => _Index = index;
+
+    public long Index => _Index;
+
+    public override bool IsValid => base.IsValid && _Index >= 0;
+
+    public override bool Equals(SeasonIdentifier? other) => base.Equals(other) && ((IndexedSeasonIdentifier)other!)._Index == _Index;
+
+    public override int GetHashCode() => HashCode.Combine(base.GetHashCode(), _Index);
+
+    public override string ToString() => $"{ID}:{_Index}";
 }

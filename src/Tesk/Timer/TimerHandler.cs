@@ -125,6 +125,9 @@ public class TimerHandler : ITimerListener
 
     public void StartTimer(TimeSpan duration, string? param = null) => Service?.CreateTimer(_TimerID, duration, param);
 
+    /// <summary>Timers count whole seconds: it never rings before that moment, which is in universal time.</summary>
+    public void StartTimerUntil(DateTime moment) => StartTimer(TimeSpan.FromSeconds(Math.Ceiling((moment - TimerUtils.UtcNow).TotalSeconds)));
+
     public bool PauseTimer() => Service?.PauseRunningTimer(_TimerID!) is not null;
 
     public bool UnpauseTimer() => Service?.UnpauseTimer(_TimerID!) is not null;

@@ -1,0 +1,101 @@
+using Tesk.Seasonality.Modules;
+using Tesk.Seasonality.Season;
+using Tesk.StateControls.Toggles;
+
+namespace Tesk.Seasonality.Controller;
+
+/// <summary>One thing that a view shows of its season.</summary>
+public abstract class ASeasonComponent
+{
+    public SeasonInstance? Season { get; private set; }
+
+    public void Initialize(SeasonInstance? season)
+    {
+        Terminate();
+        Season = season;
+        InitializeSeason();
+        season?.StateChanged.AddListener(OnSeasonStateChanged);
+        Refresh();
+    }
+
+    public void Terminate()
+    {
+        if (Season is null)
+            return;
+
+        Season.StateChanged.RemoveListener(OnSeasonStateChanged);
+        TerminateSeason();
+        Season = null;
+    }
+
+    public virtual void Refresh()
+    {
+    }
+
+    protected virtual void InitializeSeason()
+    {
+    }
+
+    protected virtual void TerminateSeason()
+    {
+    }
+
+    private void OnSeasonStateChanged(SeasonInstance season, SeasonState state) => Refresh();
+}
+
+/// <summary>Shows a module of the season, and whether it is on.</summary>
+public abstract class ASeasonModuleComponent<TModule> : ASeasonComponent where TModule : ASeasonModule
+{
+    public AToggleableBehaviour? _ModuleToggle;
+
+    public TModule? Module { get; private set; }
+
+    public override void Refresh() => _ModuleToggle?.SetState(Module?.IsActive == true, immediate: false);
+
+    protected override void InitializeSeason()
+    {
+        base.InitializeSeason();
+        TModule? module = null;
+        if (Season?.TryGetModule(out module, ModuleFilter) != true)
+        {
+            _ModuleToggle?.SetState(false, immediate: false);
+            return;
+        }
+
+        Module = module;
+        InitializeModule();
+        Module!.StateChanged.AddListener(OnModuleStateChanged);
+    }
+
+    protected override void TerminateSeason()
+    {
+        if (Module is not null)
+        {
+            Module.StateChanged.RemoveListener(OnModuleStateChanged);
+            TerminateModule();
+            Module = null;
+        }
+
+        base.TerminateSeason();
+    }
+
+    protected virtual void InitializeModule()
+    {
+    }
+
+    protected virtual void TerminateModule()
+    {
+    }
+
+    protected virtual bool ModuleFilter(TModule module) => true;
+
+    private void OnModuleStateChanged(SeasonInstance? season, ASeasonModule module) => Refresh();
+}
+
+/// <summary>Shows the module of a name.</summary>
+public abstract class AUniqueSeasonModuleComponent<TModule> : ASeasonModuleComponent<TModule> where TModule : UniqueSeasonModule
+{
+    public SeasonModuleID? _ID;
+
+    protected override bool ModuleFilter(TModule module) => module.SeasonModuleID == _ID;
+}

@@ -1,0 +1,22 @@
+using Tesk.Core.GlobalManager;
+using Tesk.Seasonality.Modules;
+using Tesk.Seasonality.Season;
+using Tesk.StateControls.Toggles;
+using Tesk.View;
+
+namespace Tesk.Seasonality.Controller;
+
+/// <summary>Says whether a timed part of the present season is on, each time that it is shown.</summary>
+public sealed class DisplayIfTimedModuleActive : AViewBehaviour
+{
+    public SeasonModuleID? _ModuleID;
+    public AToggleableBehaviour? _IsActiveToggle;
+
+    protected override void OnShow()
+    {
+        base.OnShow();
+        TimedSeasonModule? module = null;
+        AGame.Service<SeasonalityManager>()?.TryGetUniqueModule(_ModuleID, out module, seasonPredicate: static season => season.CurrentState == SeasonState.InProgress);
+        _IsActiveToggle?.State = module?.IsActive == true;
+    }
+}

@@ -1,0 +1,48 @@
+using Engine.Localization;
+using Tesk.Seasonality.Modules;
+using Tesk.StateControls;
+using Tesk.Timer.Views;
+
+namespace Tesk.Seasonality.Controller;
+
+public sealed class StateSeasonComponent : ASeasonComponent
+{
+    public AMultiStateBehaviour? _State;
+
+    public override void Refresh()
+    {
+        if (Season is not null)
+            _State?.ApplyState(Season.CurrentState);
+    }
+}
+
+/// <summary>Counts down to the season's next state.</summary>
+public sealed class TimerSeasonComponent : ASeasonComponent
+{
+    public SimpleTimerView? _Timer;
+
+    public override void Refresh() => _Timer?.TimerID = Season?.TimerID;
+}
+
+public sealed class TitleSeasonComponent : ASeasonModuleComponent<TitleSeasonModule>
+{
+    public LocalizedLabel? _TitleText;
+    public LocalizedLabel? _DescriptionText;
+
+    public override void Refresh()
+    {
+        if (Module is null)
+            return;
+
+        _TitleText?.Reference = Module.Title;
+        _DescriptionText?.Reference = Module.Description;
+    }
+}
+
+/// <summary>Off when the season lacks the module.</summary>
+public sealed class ToggleUniqueModuleComponent : AUniqueSeasonModuleComponent<UniqueSeasonModule>
+{
+    public override void Refresh()
+    {
+    }
+}

@@ -1,0 +1,40 @@
+using Tesk.Conditions;
+using Tesk.Seasonality.Modules;
+using Tesk.Seasonality.Season;
+
+namespace Tesk.Seasonality.Controller;
+
+public interface ISeasonFilter
+{
+    bool Filter(SeasonInstance season);
+}
+
+/// <summary>All filters have to agree, or not all of them.</summary>
+public sealed class CompoundSeasonFilter : ISeasonFilter
+{
+    public BoolActivationRule _ActivationRule;
+    public List<ISeasonFilter?> _Filters = [];
+
+    public bool Filter(SeasonInstance season) =>
+        _Filters.TrueForAll(filter => filter?.Filter(season) != false) == (_ActivationRule == BoolActivationRule.IsTrue);
+}
+
+public sealed class UniqueModuleSeasonFilter : ISeasonFilter
+{
+    public FilterRule _ActivationRule;
+    public SeasonModuleID? _ModuleID;
+
+    public UniqueModuleSeasonFilter()
+    {
+    }
+
+    public UniqueModuleSeasonFilter(FilterRule activationRule, SeasonModuleID moduleID) => (_ActivationRule, _ModuleID) = (activationRule, moduleID);
+
+    public enum FilterRule
+    {
+        Contains = 0,
+        NotContains = 1,
+    }
+
+    public bool Filter(SeasonInstance season) => season.TryGetModule<UniqueSeasonModule>(_ModuleID, out _) == (_ActivationRule == FilterRule.Contains);
+}

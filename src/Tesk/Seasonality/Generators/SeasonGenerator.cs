@@ -1,0 +1,74 @@
+using Engine.Assets;
+using Newtonsoft.Json;
+using Tesk.Data;
+using Tesk.DataStructures;
+using Tesk.Seasonality.Presets;
+using Tesk.Seasonality.Season;
+using Tesk.Serialization;
+
+namespace Tesk.Seasonality.Generators;
+
+/// <summary>A calendar apart from what its seasons consist of.</summary>
+public abstract class ASeasonGenerator : AUniqueDefinition, ISeasonUpdater
+{
+    public abstract void UpdateInstances(ref Dictionary<SeasonIdentifier, SeasonInstance> instances, DateTime currentTime);
+}
+
+public sealed class SeasonGeneratorProvider : ADefinitionsProvider<ASeasonGenerator>;
+
+[JsonObject(MemberSerialization.OptIn)]
+[JsonTypeName("SeasonGenerator")]
+public sealed class SeasonGenerator : ASeasonGenerator
+{
+    /// <summary>How much earlier than usual its seasons are made.</summary>
+    [JsonProperty("aheadGeneration")]
+    public UTimeSpan _AheadGeneration = new();
+
+    [JsonProperty("records")]
+    public List<ASeasonGeneratorRecord?> _Records = [];
+
+    public override void UpdateInstances(ref Dictionary<SeasonIdentifier, SeasonInstance> instances, DateTime currentTime)
+    {
+        foreach (var record in _Records)
+            record?.UpdateInstances(ref instances, new SeasonGeneratorContext(currentTime, _AheadGeneration));
+    }
+}
+
+[JsonObject(MemberSerialization.OptIn)]
+public abstract class ASeasonGeneratorRecord
+{
+    public abstract void UpdateInstances(ref Dictionary<SeasonIdentifier, SeasonInstance> instances, SeasonGeneratorContext context);
+}
+
+/// <summary>All its seasons are alike.</summary>
+[JsonTypeName("UniqueSeasonGeneratorRecord")]
+public sealed class UniqueSeasonGeneratorRecord : ASeasonGeneratorRecord
+{
+    [JsonProperty("definition")]
+    public SeasonDefinition? _Definition;
+
+    [JsonProperty("presets")]
+    [FormerName("_Templates")]
+    public List<ISeasonPreset?> _Presets = [];
+
+    public override void UpdateInstances(ref Dictionary<SeasonIdentifier, SeasonInstance> instances, SeasonGeneratorContext context) =>
+        _Presets.UpdateInstances(instances, context, _ => _Definition);
+}
+
+/// <summary>What a season consists of depends on its number.</summary>
+[JsonTypeName("IndexedSeasonGeneratorRecord")]
+public sealed class IndexedSeasonGeneratorRecord : ASeasonGeneratorRecord
+{
+    [JsonProperty("resolver")]
+    public AIndexDefinitionResolver? _Resolver;
+
+    [JsonProperty("presets")]
+    [FormerName("_Templates")]
+    public List<IIndexedSeasonPreset?> _Presets = [];
+
+    public override void UpdateInstances(ref Dictionary<SeasonIdentifier, SeasonInstance> instances, SeasonGeneratorContext context) =>
+        _Presets.UpdateInstances(instances, context, Resolve, updatesDefinitions: true);
+
+    private SeasonDefinition? Resolve(SeasonIdentifier season) =>
+        season is IndexedSeasonIdentifier { Index: var index } && _Resolver?.TryGetDefinition(index, out var definition) == true ? definition : null;
+}

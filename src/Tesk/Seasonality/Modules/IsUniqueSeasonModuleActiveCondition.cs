@@ -1,0 +1,15 @@
+using Newtonsoft.Json;
+using Tesk.Conditions;
+using Tesk.Core.GlobalManager;
+using Tesk.Serialization;
+
+namespace Tesk.Seasonality.Modules;
+
+[JsonTypeName("IsUniqueSeasonActiveCond")]
+public sealed class IsUniqueSeasonModuleActiveCondition : ABoolCondition
+{
+    [JsonProperty("ModuleID")]
+    public SeasonModuleID? _ModuleID;
+
+    protected override bool GetValue() => AGame.Service<SeasonalityManager>()?.TryGetActiveUniqueModule<UniqueSeasonModule>(_ModuleID, out _) == true;
+}

@@ -1,0 +1,103 @@
+using Newtonsoft.Json;
+using Tesk.DataStructures;
+using Tesk.Seasonality.Season;
+using Tesk.Serialization;
+using Tesk.Timer;
+
+namespace Tesk.Seasonality.Modules;
+
+/// <summary>A module with a time of its own. The season lasts as long as the longest of them.</summary>
+public interface ITimedSeasonModule
+{
+    void ResolveTimeFrame(SeasonInstance season, out DateTime start, out DateTime end);
+}
+
+/// <summary>On for a while, counted from the season's start or end. A timer of its name runs meanwhile.</summary>
+[JsonTypeName("TimedSeasonModule")]
+public class TimedSeasonModule : UniqueSeasonModule, ITimedSeasonModule
+{
+    [JsonProperty("Start")]
+    public AnchoredTimeSpan _Start = new();
+
+    [JsonProperty("End")]
+    public AnchoredTimeSpan _End = new() { _Anchor = TimeAnchor.End };
+
+    private bool _isActive;
+    private TimerHandler? _timerHandler;
+
+    /// <summary>Rings at the next change, which may lie between two states of the season.</summary>
+    private TimerHandler? _change;
+
+    public override bool IsActive => _isActive;
+
+    public override void Initialize()
+    {
+        base.Initialize();
+        _timerHandler = new TimerHandler(UniqueID);
+        _timerHandler.Enable();
+        _change = new TimerHandler($"{ParentSeason!.TimerID}_{UniqueID}");
+        _change.Enable();
+        _change.SignalOnTimerStateChange.AddListener(OnTimerStateChanged);
+        Refresh();
+    }
+
+    public override void Terminate()
+    {
+        _timerHandler?.Dispose();
+        _change?.Dispose();
+        (_timerHandler, _change) = (null, null);
+        base.Terminate();
+    }
+
+    public override void OnSeasonStateChanged(SeasonState state)
+    {
+        base.OnSeasonStateChanged(state);
+        Refresh();
+    }
+
+    public virtual void ResolveTimeFrame(SeasonInstance season, out DateTime start, out DateTime end)
+    {
+        start = season.GetAnchorDate(_Start._Anchor) + _Start._TimeSpan;
+        end = season.GetAnchorDate(_End._Anchor) + _End._TimeSpan;
+    }
+
+    protected virtual void OnStateChanged(bool isActive) => DispatchStateChanged();
+
+    private void OnTimerStateChanged(TimerState state)
+    {
+        if (state == TimerState.Expired)
+            Refresh();
+    }
+
+    private void Refresh()
+    {
+        if (_timerHandler is null)
+            return;
+
+        ResolveTimeFrame(ParentSeason!, out var start, out var end);
+        var now = TimerUtils.UtcNow;
+        bool wasActive = _isActive;
+        _isActive = start <= now && now < end;
+        if (_isActive)
+            _timerHandler.StartTimerUntil(end);
+        else if (wasActive)
+            _timerHandler.RemoveTimer();
+
+        if (now < end)
+            _change!.StartTimerUntil(_isActive ? end : start);
+
+        if (_isActive != wasActive)
+            OnStateChanged(_isActive);
+    }
+
+    [JsonObject(MemberSerialization.OptIn)]
+    public sealed class AnchoredTimeSpan
+    {
+        [JsonProperty("Anchor")]
+        public TimeAnchor _Anchor;
+
+        /// <summary>Below zero for a time before the anchor.</summary>
+        [JsonProperty("TimeSpan")]
+        public UTimeSpan _TimeSpan = new();
+    }
+}

@@ -1,0 +1,69 @@
+using Newtonsoft.Json;
+using Tesk.Saving;
+using Tesk.Seasonality.Season;
+
+namespace Tesk.Seasonality.SaveData;
+
+/// <summary>All seasons that the player has seen or will see next.</summary>
+[JsonObject(MemberSerialization.OptIn)]
+public sealed class SeasonalitySaveData : APersistentSaveRoot
+{
+    [JsonProperty("Seasons")]
+    private List<SeasonInstance?> _seasons = [];
+
+    public IReadOnlyList<SeasonInstance?> Seasons => _seasons;
+
+    public override void WriteDefaults()
+    {
+        base.WriteDefaults();
+        _seasons = [];
+    }
+
+    public override void Initialize()
+    {
+        base.Initialize();
+        RegisterNodes(_seasons);
+    }
+
+    public void AddSeasons(IEnumerable<SeasonInstance> seasons)
+    {
+        SeasonInstance[] added = [.. seasons];
+        _seasons.AddRange(added);
+        RegisterNodes(added);
+        SetDirty(DirtyFlag.OnEndOfFrame);
+    }
+
+    public void RemoveSeasons(Predicate<SeasonInstance> predicate)
+    {
+        for (int i = _seasons.Count - 1; i >= 0; i--)
+        {
+            if (_seasons[i] is { } season && !predicate(season))
+                continue;
+
+            UnregisterNode(_seasons[i]);
+            _seasons.RemoveAt(i);
+        }
+
+        SetDirty(DirtyFlag.OnEndOfFrame);
+    }
+
+    public void RefreshSeasons(IEnumerable<SeasonInstance> seasons)
+    {
+        SeasonInstance[] all = [.. seasons];
+        UnregisterNodes(_seasons);
+        _seasons.Clear();
+        AddSeasons(all);
+    }
+
+    public override void Dispose()
+    {
+        UnregisterNodes(_seasons);
+        base.Dispose();
+    }
+}
+
+public sealed class SeasonalitySaveDataContainer : APersistentTreeVariable<SeasonalitySaveData>;
+
+/// <summary>What a module remembers of one season.</summary>
+[JsonObject(MemberSerialization.OptIn)]
+public abstract class ASeasonModuleSaveData : APersistentSaveNode;

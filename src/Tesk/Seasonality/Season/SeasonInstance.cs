@@ -1,0 +1,237 @@
+using System.Diagnostics.CodeAnalysis;
+using Engine.Signals;
+using Newtonsoft.Json;
+using Tesk.Saving;
+using Tesk.Seasonality.Modules;
+using Tesk.Seasonality.SaveData;
+using Tesk.Timer;
+
+namespace Tesk.Seasonality.Season;
+
+/// <summary>One season of the player: its dates, its modules and what they have saved. A named timer walks it through its states.</summary>
+[JsonObject(MemberSerialization.OptIn)]
+public sealed class SeasonInstance : APersistentSaveNode
+{
+    /// <summary>A season that ended longer ago is not looked into any more.</summary>
+    public static readonly TimeSpan LATE_TIME_INITIALIZATION = TimeSpan.FromDays(30);
+
+    private readonly List<ASeasonModule> _modules = [];
+
+    [JsonProperty("id")]
+    private SeasonIdentifier? _id;
+
+    [JsonProperty("def")]
+    private SeasonDefinition? _definition;
+
+    [JsonProperty("state")]
+    private SeasonState _state;
+
+    [JsonProperty("start")]
+    private DateTime _startDate;
+
+    [JsonProperty("dur")]
+    private TimeSpan _duration;
+
+    [JsonProperty("modData")]
+    private Dictionary<string, ASeasonModuleSaveData>? _moduleSaveData = [];
+
+    private TimerHandler? _timer;
+
+    [JsonConstructor]
+    private SeasonInstance()
+    {
+    }
+
+    public SeasonInstance(SeasonPrototype prototype, SeasonDefinition definition)
+    {
+        (_id, _startDate, _duration) = prototype;
+        _definition = definition;
+    }
+
+    public SeasonIdentifier? ID => _id;
+
+    public SeasonDefinition? Definition => _definition;
+
+    /// <summary>The modules hear of a change before everybody else.</summary>
+    public SeasonState CurrentState
+    {
+        get => _state;
+        set
+        {
+            if (value == _state)
+                return;
+
+            _state = value;
+            foreach (var module in _modules)
+                module.OnSeasonStateChanged(value);
+
+            StateChanged.Dispatch(this, value);
+            SetDirty(DirtyFlag.OnEndOfFrame);
+        }
+    }
+
+    public DateTime StartDate => _startDate;
+
+    public TimeSpan Duration => _duration;
+
+    public DateTime EndDate => _startDate + _duration;
+
+    /// <summary>Of the timer that runs until the next state.</summary>
+    public string TimerID => $"SeasonEvent_{_id}";
+
+    public bool Initialized { get; private set; }
+
+    public Signal<SeasonInstance, SeasonState> StateChanged { get; } = new();
+
+    public ITimerListener? TimerListener => _timer;
+
+    public bool IsValid => _id?.IsValid == true && _definition is { IsValid: true };
+
+    /// <summary>A season that cannot run says so in its state.</summary>
+    public bool Validate()
+    {
+        if (!IsValid)
+            CurrentState = SeasonState.Invalid;
+
+        return IsValid;
+    }
+
+    public void Initialize()
+    {
+        if (_state == SeasonState.Invalid)
+            return;
+
+        if (TimerUtils.UtcNow > EndDate + LATE_TIME_INITIALIZATION)
+        {
+            CurrentState = SeasonState.Ended;
+            return;
+        }
+
+        _modules.Clear();
+        _modules.AddRange(_definition!.GetModuleInstances().OrderBy(static module => module.InitPriority));
+        foreach (var module in _modules)
+            module.SetParentSeason(this);
+
+        // Its modules say how long the season lasts, so the timer is listened to when they are there.
+        _timer = new TimerHandler(TimerID);
+        _timer.Enable();
+        _timer.SignalOnTimerStateChange.AddListener(OnTimerStateChanged);
+        RefreshCurrentState();
+        Initialized = true;
+        if (_state == SeasonState.Ended)
+        {
+            Terminate();
+            return;
+        }
+
+        foreach (var module in _modules)
+            module.Initialize();
+    }
+
+    public void Terminate()
+    {
+        _timer?.Dispose();
+        _timer = null;
+        Initialized = false;
+        StateChanged.RemoveAllListeners();
+        foreach (var module in _modules)
+            module.Terminate();
+    }
+
+    /// <summary>Looks at the clock, and has the timer ring when the next state begins.</summary>
+    public void RefreshCurrentState()
+    {
+        ResolveTotalTimeFrame(out var totalStart, out var totalEnd);
+        var now = TimerUtils.UtcNow;
+        var (state, next) = now < totalStart ? (SeasonState.Upcoming, totalStart)
+            : now < _startDate ? (SeasonState.Announced, _startDate)
+            : now < EndDate ? (SeasonState.InProgress, EndDate)
+            : now < totalEnd ? (SeasonState.Overtime, totalEnd)
+            : (SeasonState.Ended, now);
+        CurrentState = state;
+        if (state != SeasonState.Ended)
+            _timer?.StartTimerUntil(next);
+    }
+
+    /// <summary>From the first moment in which something of the season is on to the last one.</summary>
+    public void ResolveTotalTimeFrame(out DateTime start, out DateTime end)
+    {
+        (start, end) = (_startDate, EndDate);
+        foreach (var module in _modules.OfType<ITimedSeasonModule>())
+        {
+            module.ResolveTimeFrame(this, out var moduleStart, out var moduleEnd);
+            start = moduleStart < start ? moduleStart : start;
+            end = moduleEnd > end ? moduleEnd : end;
+        }
+    }
+
+    public DateTime GetAnchorDate(TimeAnchor anchor) => anchor switch
+    {
+        TimeAnchor.Start => _startDate,
+        TimeAnchor.End => EndDate,
+        _ => throw new ArgumentOutOfRangeException(nameof(anchor), anchor, null),
+    };
+
+    public bool IsFromPrototype(SeasonPrototype? prototype) => Equals(_id, prototype?.ID);
+
+    public bool TryRefreshFromPrototype(SeasonPrototype? prototype)
+    {
+        if (prototype is null || !IsFromPrototype(prototype))
+            return false;
+
+        (_, _startDate, _duration) = prototype;
+        SetDirty(DirtyFlag.OnEndOfFrame);
+        return true;
+    }
+
+    /// <summary>What a season consists of is settled when it has begun.</summary>
+    public bool TryUpdateDefinition(SeasonDefinition definition)
+    {
+        if (_state != SeasonState.Upcoming)
+        {
+            Debug.LogWarning($"[{nameof(SeasonInstance)}] Cannot update definition of season {_id} in state {_state}. It needs to be in state {SeasonState.Upcoming}.");
+            return false;
+        }
+
+        _definition = definition;
+        SetDirty(DirtyFlag.OnEndOfFrame);
+        return true;
+    }
+
+    /// <summary>What a module has saved in this season. Data of another class under the same name gives way to new ones.</summary>
+    public T GetOrCreateModuleData<T>(string moduleSaveID) where T : ASeasonModuleSaveData, new()
+    {
+        _moduleSaveData ??= [];
+        var found = _moduleSaveData.GetValueOrDefault(moduleSaveID);
+        if (found is T known)
+            return known;
+
+        UnregisterNode(found);
+        var data = new T();
+        _moduleSaveData[moduleSaveID] = data;
+        RegisterNode(data);
+        SetDirty(DirtyFlag.OnEndOfFrame);
+        return data;
+    }
+
+    public bool TryGetModule<T>([NotNullWhen(true)] out T? module, Func<T, bool>? filter = null) where T : class
+    {
+        module = _modules.OfType<T>().FirstOrDefault(filter ?? (static _ => true));
+        return module is not null;
+    }
+
+    public bool TryGetModule<T>(SeasonModuleID? id, [NotNullWhen(true)] out T? module) where T : UniqueSeasonModule =>
+        TryGetModule(out module, candidate => candidate.SeasonModuleID == id);
+
+    public bool HasModule<T>(Func<T, bool>? filter = null) where T : class => TryGetModule(out _, filter);
+
+    public override void OnRegistered() => RegisterNodes(_moduleSaveData?.Values);
+
+    public override void OnUnregistered() => UnregisterNodes(_moduleSaveData?.Values);
+
+    private void OnTimerStateChanged(TimerState state)
+    {
+        if (state == TimerState.Expired)
+            RefreshCurrentState();
+    }
+}

@@ -1,0 +1,152 @@
+using System.Diagnostics.CodeAnalysis;
+using Engine.Signals;
+using Tesk.Core.GlobalManager;
+using Tesk.Data;
+using Tesk.DataStructures;
+using Tesk.Loader;
+using Tesk.Seasonality.Generators;
+using Tesk.Seasonality.Modules;
+using Tesk.Seasonality.SaveData;
+using Tesk.Seasonality.Season;
+using Tesk.Timer;
+
+namespace Tesk.Seasonality;
+
+/// <summary>Owns the player's seasons, makes new ones in time, and finds their modules for everybody else.</summary>
+public sealed class SeasonalityManager : ALoadableServiceManager<SeasonalityManager>
+{
+    /// <summary>Whether seasons that ended long ago are forgotten when the game starts.</summary>
+    public bool _ClearOldSeasons;
+    public UTimeSpan _ClearMaxAge = new();
+
+    public SeasonalitySaveDataContainer _SaveDataContainer = null!;
+
+    /// <summary>Seasons that were announced by mistake: they go as long as they have not begun.</summary>
+    public List<SeasonIdentifier> _ForceRemoveSeasonWithIDs = [];
+
+    private SeasonalitySaveData _saveData = null!;
+    private bool _isRefreshing;
+
+    public Signal<SeasonInstance, SeasonState> SeasonStateChanged { get; } = new();
+
+    private IReadOnlyList<SeasonInstance?> Seasons => _saveData.Seasons;
+
+    public void Initialize()
+    {
+        _saveData = _SaveDataContainer.GetValue();
+        var now = TimerUtils.UtcNow;
+        if (_ClearOldSeasons)
+            _saveData.RemoveSeasons(season => season.CurrentState == SeasonState.Ended && season.EndDate + _ClearMaxAge < now);
+
+        _saveData.RemoveSeasons(season => season.CurrentState == SeasonState.Upcoming && season.ID is { } id && _ForceRemoveSeasonWithIDs.Contains(id));
+        RefreshSeasons(terminateExisting: false);
+    }
+
+    /// <summary>Adds the seasons that are due, and lets those begin that do not run yet.</summary>
+    public void RefreshSeasons(bool terminateExisting)
+    {
+        if (terminateExisting)
+            TerminateSeasons();
+
+        _isRefreshing = true;
+        try
+        {
+            var now = TimerUtils.UtcNow;
+            var instances = Seasons.OfType<SeasonInstance>().Where(static season => season.ID is not null).ToDictionary(static season => season.ID!);
+            foreach (var updater in FindUpdaters())
+                updater.UpdateInstances(ref instances, now);
+
+            _saveData.RefreshSeasons(instances.Values);
+            foreach (var season in instances.Values)
+                Begin(season);
+        }
+        finally
+        {
+            _isRefreshing = false;
+        }
+    }
+
+    public IEnumerable<SeasonInstance> GetSeasons(Func<SeasonInstance, bool> predicate) => Seasons.OfType<SeasonInstance>().Where(predicate);
+
+    public bool TryGetSeason(Func<SeasonInstance, bool> predicate, [NotNullWhen(true)] out SeasonInstance? season)
+    {
+        season = GetSeasons(predicate).FirstOrDefault();
+        return season is not null;
+    }
+
+    /// <summary>Looks into the seasons in their order; seasons that are switched off have no modules.</summary>
+    public bool TryGetModule<T>([NotNullWhen(true)] out T? module, Func<T, bool>? modulePredicate = null, Func<SeasonInstance, bool>? seasonPredicate = null)
+        where T : class
+    {
+        foreach (var season in Seasons)
+        {
+            if (season is { IsValid: true, Definition.Enabled: true } && seasonPredicate?.Invoke(season) != false && season.TryGetModule(out module, modulePredicate))
+                return true;
+        }
+
+        module = null;
+        return false;
+    }
+
+    public bool TryGetUniqueModule<T>(
+        SeasonModuleID? id, [NotNullWhen(true)] out T? module, Func<T, bool>? predicate = null, Func<SeasonInstance, bool>? seasonPredicate = null)
+        where T : UniqueSeasonModule =>
+        TryGetModule(out module, candidate => candidate.SeasonModuleID == id && predicate?.Invoke(candidate) != false, seasonPredicate);
+
+    public bool TryGetActiveModule<T>([NotNullWhen(true)] out T? module, Func<T, bool>? predicate = null) where T : ASeasonModule =>
+        TryGetModule(out module, candidate => candidate.IsActive && predicate?.Invoke(candidate) != false, static season => season.CurrentState.IsActiveState());
+
+    public bool TryGetActiveUniqueModule<T>(SeasonModuleID? id, [NotNullWhen(true)] out T? module, Func<T, bool>? predicate = null) where T : UniqueSeasonModule =>
+        TryGetActiveModule(out module, candidate => candidate.SeasonModuleID == id && predicate?.Invoke(candidate) != false);
+
+    protected override void PopulateDependencies(HashSet<Type> dependencies)
+    {
+        base.PopulateDependencies(dependencies);
+        dependencies.Add(typeof(ITimerManager));
+        foreach (var definition in SeasonDefinitionTranslator.Instance.GetDefinitions())
+            definition.PopulateDependencies(dependencies);
+    }
+
+    protected override Task LoadRoutine(Action<float> progressCallback)
+    {
+        Initialize();
+        return Task.CompletedTask;
+    }
+
+    protected override void OnDispose()
+    {
+        base.OnDispose();
+        if (_saveData is not null)
+            TerminateSeasons();
+    }
+
+    private static IEnumerable<ISeasonUpdater> FindUpdaters() =>
+        SeasonDefinitionTranslator.Instance.GetDefinitions().Concat<ISeasonUpdater>(GlobalData.Get<SeasonGeneratorProvider>()?.GetDefinitions() ?? []);
+
+    private void Begin(SeasonInstance season)
+    {
+        if (season.Initialized || !season.Validate() || !season.Definition!.Enabled)
+            return;
+
+        season.Initialize();
+        if (season.CurrentState != SeasonState.Ended)
+            season.StateChanged.AddListener(OnSeasonStateChanged);
+    }
+
+    private void TerminateSeasons()
+    {
+        foreach (var season in Seasons.OfType<SeasonInstance>())
+        {
+            season.StateChanged.RemoveListener(OnSeasonStateChanged);
+            season.Terminate();
+        }
+    }
+
+    /// <summary>A game that is left open for weeks needs the season after the one that begins now.</summary>
+    private void OnSeasonStateChanged(SeasonInstance season, SeasonState state)
+    {
+        SeasonStateChanged.Dispatch(season, state);
+        if (state == SeasonState.InProgress && !_isRefreshing)
+            RefreshSeasons(terminateExisting: false);
+    }
+}

@@ -1,0 +1,177 @@
+using Engine.Assets;
+using Engine.Frames;
+using Tesk.DataStructures;
+using Tesk.Saving;
+using Tesk.Seasonality;
+using Tesk.Seasonality.Generators;
+using Tesk.Seasonality.Modules;
+using Tesk.Seasonality.Presets;
+using Tesk.Seasonality.SaveData;
+using Tesk.Seasonality.Season;
+using Tesk.Tests.Saving;
+using Tesk.Timer;
+
+namespace Tesk.Tests.Seasonality;
+
+/// <summary>Seasons of ten days with four days of rest: announced two days early, with a sale on their last two days.</summary>
+public sealed class SeasonTests : IDisposable
+{
+    private static readonly DateTime FirstStart = new(2030, 1, 10, 8, 30, 0, DateTimeKind.Utc);
+    private static readonly TimeSpan Length = TimeSpan.FromDays(10);
+    private static readonly TimeSpan Cycle = TimeSpan.FromDays(14);
+
+    private static readonly SeasonModuleID Sale = new() { _UniqueID = "sale" };
+    private static readonly SeasonModuleID Preview = new() { _UniqueID = "preview" };
+
+    private readonly TeskGame _game = new(CreateSettings);
+    private SeasonalityManager _seasons;
+
+    public SeasonTests() => _seasons = StartService();
+
+    public void Dispose() => _game.Dispose();
+
+    [Fact]
+    public void A_year_of_seasons_runs_by_the_clock_however_often_the_game_is_restarted()
+    {
+        var chance = new Random(5);
+        var told = new List<(SeasonIdentifier?, SeasonState)>();
+        for (var end = Clock.UtcNow.AddYears(1); Clock.UtcNow < end;)
+        {
+            if (chance.Next(4) == 0)
+            {
+                _game.Restart();
+                _seasons = StartService();
+            }
+
+            _seasons.SeasonStateChanged.AddListener((season, state) => told.Add((season.ID, state)));
+            PassTime(TimeSpan.FromMinutes(chance.Next(1, 3000)));
+            AssertRightNow();
+        }
+
+        Assert.Empty(_game.Errors);
+        Assert.Equal(told.Distinct(), told);
+    }
+
+    [Fact]
+    public void What_a_module_has_saved_belongs_to_its_season()
+    {
+        Count();
+        Count();
+        _game.StepFrames();
+        _game.Restart();
+        _seasons = StartService();
+        Assert.Equal(3, Count());
+
+        PassTime(Cycle);
+        Assert.Equal(1, Count());
+
+        int Count()
+        {
+            Assert.True(_seasons.TryGetModule<TimedSeasonModule>(out var module, seasonPredicate: static season => season.CurrentState == SeasonState.InProgress));
+            var data = module.GetOrCreateSaveData<TestModuleSaveData>()!;
+            data.Count++;
+            data.SetDirty(DirtyFlag.OnEndOfFrame);
+            return data.Count;
+        }
+    }
+
+    [Fact]
+    public void A_rotation_changes_what_comes_and_never_what_runs()
+    {
+        var definitions = Enumerable.Range(0, 3).Select(static i => new SeasonDefinition { _UniqueID = $"week-{i}" }).ToList();
+        var rotation = new SequenceDefinitionResolver { _Definitions = [.. definitions] };
+        Assert.Equal([2, 0, 1, 2, 0], new long[] { -1, 0, 1, 2, 3 }.Select(index => rotation.TryGetDefinition(index, out var found) ? definitions.IndexOf(found) : -1));
+
+        var generator = new SeasonGenerator
+        {
+            _Records = [new IndexedSeasonGeneratorRecord { _Resolver = rotation, _Presets = [CreatePreset("week")] }],
+        };
+        var instances = new Dictionary<SeasonIdentifier, SeasonInstance>();
+        generator.UpdateInstances(ref instances, FirstStart.AddDays(1));
+        instances[new IndexedSeasonIdentifier("week", 0)].CurrentState = SeasonState.InProgress;
+        instances[new IndexedSeasonIdentifier("week", 1)].CurrentState = SeasonState.Upcoming;
+
+        rotation._Definitions = [definitions[2]];
+        generator.UpdateInstances(ref instances, FirstStart.AddDays(1));
+        Assert.Equal(["week-0", "week-2"], instances.Values.Select(static season => season.Definition!.UniqueID));
+    }
+
+    [Theory]
+    [InlineData(-5, "")]
+    [InlineData(-3, "")]
+    [InlineData(0, "0 1")]
+    [InlineData(9, "0 1")]
+    [InlineData(11, "1")]
+    [InlineData(14 * 3 + 12, "4")]
+    [InlineData(14 * 9 + 1, "9")]
+    [InlineData(14 * 10, "")]
+    public void The_calendar_names_the_season_that_is_on_and_the_next_one(int daysAfterStart, string expected)
+    {
+        var preset = CreatePreset("pass");
+        preset._CyclesEnd = FirstStart + 10 * Cycle;
+        var found = preset.GeneratePrototypes(new SeasonGeneratorContext(FirstStart.AddDays(daysAfterStart)));
+        Assert.Equal(expected, string.Join(' ', found.Select(static prototype => ((IndexedSeasonIdentifier)prototype.ID).Index)));
+        Assert.True(preset.TryGeneratePrototype(9, out _));
+        Assert.False(preset.TryGeneratePrototype(10, out _));
+    }
+
+    private void AssertRightNow()
+    {
+        var now = Clock.UtcNow;
+        long cycle = TimerUtils.GetPassedCycles(now.AddDays(2), Cycle, FirstStart);
+        var start = FirstStart + cycle * Cycle;
+        var (state, next) = cycle < 0 ? (SeasonState.Undefined, FirstStart.AddDays(-2))
+            : now < start ? (SeasonState.Announced, start)
+            : now < start + Length ? (SeasonState.InProgress, start + Length)
+            : (SeasonState.Undefined, start + Cycle);
+
+        var active = _seasons.GetSeasons(static season => season.CurrentState.IsActiveState()).SingleOrDefault();
+        Assert.Equal(state, active?.CurrentState ?? SeasonState.Undefined);
+        Assert.Equal(now >= start + Length.Subtract(TimeSpan.FromDays(2)) && now < start + Length, _seasons.TryGetActiveUniqueModule<TimedSeasonModule>(Sale, out _));
+        if (active is null)
+            return;
+
+        Assert.Equal(cycle, ((IndexedSeasonIdentifier)active.ID!).Index);
+        Assert.InRange(AGameTimers().GetRemainingTimeSpan(active.TimerID, out var left) ? left.TotalSeconds : -1, (next - now).TotalSeconds - .1, (next - now).TotalSeconds + 1.1);
+    }
+
+    private static ITimerManager AGameTimers() => Tesk.Core.GlobalManager.AGame.Service<ITimerManager>()!;
+
+    private void PassTime(TimeSpan time)
+    {
+        _game.WallClock.Advance(time);
+        _game.StepSeconds(2);
+    }
+
+    private SeasonalityManager StartService()
+    {
+        _game.Add(new LocalTimerManager());
+        var service = _game.Add(new SeasonalityManager { _SaveDataContainer = SavedVariables.Make<SeasonalitySaveDataContainer>("seasons") });
+        _game.Run(() => service.Load(static _ => { }));
+        return service;
+    }
+
+    private static PeriodicSeasonPreset CreatePreset(string id) =>
+        new() { _ID = id, _CyclesStart = FirstStart, _Duration = Length, _Cooldown = Cycle - Length };
+
+    private static DataAsset[] CreateSettings()
+    {
+        var pass = new SeasonDefinition
+        {
+            _UniqueID = "pass",
+            _Presets = [CreatePreset("pass")],
+            _ModulesTemplates =
+            [
+                new TimedSeasonModule { _ID = Preview, _Start = new() { _TimeSpan = TimeSpan.FromDays(-2) } },
+                new TimedSeasonModule { _ID = Sale, _Start = new() { _Anchor = TimeAnchor.End, _TimeSpan = TimeSpan.FromDays(-2) } },
+            ],
+        };
+        return [new SeasonDefinitionTranslator { _Definitions = [pass] }, new SeasonModuleIDTranslator { _Definitions = [Sale, Preview] }];
+    }
+
+    private sealed class TestModuleSaveData : ASeasonModuleSaveData
+    {
+        [Newtonsoft.Json.JsonProperty]
+        public int Count;
+    }
+}
