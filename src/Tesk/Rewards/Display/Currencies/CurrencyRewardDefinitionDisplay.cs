@@ -1,0 +1,81 @@
+using Tesk.CurrencySystem.Definitions;
+using Tesk.CurrencySystem.View;
+using Tesk.Rewards.CurrencyRewards;
+
+namespace Tesk.Rewards.Display;
+
+/// <summary>Shows money that may be granted: its least amount, or both ends.</summary>
+public sealed class CurrencyRewardDefinitionDisplay : RandomRewardDefinitionDisplay
+{
+    public CurrencyDisplay? CurrencyDisplay;
+    public CurrencyDisplay? CurrencyValueDisplay;
+    public DoubleMinMaxDisplay? RandomAmountDisplay;
+
+    public override bool CanDisplay(IRewardDefinition? definition) => definition is ACurrencyRewardDefinition;
+
+    protected override void DisplayRewardDefinition(IRewardDefinition definition, float totalWeight)
+    {
+        if (definition is ACurrencyRewardDefinition money)
+            ShowMoney(money);
+
+        base.DisplayRewardDefinition(definition, totalWeight);
+    }
+
+    private void ShowMoney(ACurrencyRewardDefinition money)
+    {
+        if (CurrencyDisplay is null)
+        {
+            Debug.LogError($"[{GetType().Name}] CurrencyDisplay is null (from preset '{Preset?.name}')");
+            return;
+        }
+
+        CurrencyValueDisplay?.SetAmount(money.CompareCurrencyAmount);
+        CurrencyDisplay.SetAmount(money.CompareCurrencyAmount);
+        if (RandomAmountDisplay is null)
+            return;
+
+        switch (money)
+        {
+            case CurrencyIntRewardDefinition whole:
+                RandomAmountDisplay.UpdateDisplay(whole.Value);
+                break;
+            case CurrencyDoubleRewardDefinition decimals:
+                RandomAmountDisplay.UpdateDisplay(decimals.Value);
+                break;
+            case RandomCurrencyIntRewardDefinition whole:
+                RandomAmountDisplay.UpdateDisplay(whole.GetMin(), whole.GetMax());
+                break;
+            case RandomCurrencyDoubleRewardDefinition decimals:
+                RandomAmountDisplay.UpdateDisplay(decimals.GetMin(), decimals.GetMax());
+                break;
+            default:
+                throw new ArgumentOutOfRangeException(nameof(money), money, null);
+        }
+    }
+}
+
+/// <summary>Shows only some currencies.</summary>
+public sealed class CurrencyRewardDefinitionDisplayPreset : RewardDefinitionDisplayPreset
+{
+    public CurrencyFilterMode FilterMode;
+    public List<ABaseCurrencyDefinition> Currencies = [];
+
+    public enum CurrencyFilterMode
+    {
+        NoFilter = 0,
+        Whitelist = 1,
+        Blacklist = 2,
+    }
+
+    public override bool CanDisplay(IRewardDefinition definition)
+    {
+        bool isListed = definition is ACurrencyRewardDefinition { CurrencyDefinition: { } currency } && Currencies.Contains(currency);
+        return (FilterMode == CurrencyFilterMode.NoFilter || isListed == (FilterMode == CurrencyFilterMode.Whitelist)) && base.CanDisplay(definition);
+    }
+}
+
+/// <summary>Shows how much there may be of one of several currencies.</summary>
+public class RandomMultiCurrencyRewDefDisplay : RandomAmountRewardDefinitionDisplay
+{
+    public override bool CanDisplay(IRewardDefinition? definition) => definition is RandomMultiCurrencyRewardDefinition;
+}

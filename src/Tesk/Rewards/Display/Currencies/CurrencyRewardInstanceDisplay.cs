@@ -1,0 +1,75 @@
+using Engine.Objects;
+using Tesk.CurrencySystem;
+using Tesk.CurrencySystem.View;
+using Tesk.Rewards.CurrencyRewards;
+using Tesk.StateControls.Toggles;
+
+namespace Tesk.Rewards.Display;
+
+/// <summary>Shows money that was granted.</summary>
+public sealed class CurrencyRewardInstanceDisplay : ARewardInstanceDisplay<ICurrencyRewardInstance>
+{
+    public CurrencyDefinitionDisplay? CurrencyDefinitionDisplay;
+    public CurrencyDisplay? CurrencyDisplay;
+
+    protected override void Show(ICurrencyRewardInstance reward)
+    {
+        CurrencyDefinitionDisplay?.CurrencyDefinition = reward.CurrencyDefinition;
+        CurrencyDisplay?.SetAmount(reward.CurrencyAmount);
+    }
+}
+
+/// <summary>One place for a sum of money.</summary>
+public sealed record CurrencyRewardInstanceDisplays(
+    SceneObject RootTransform, CurrencyDisplay? CurrencyDisplay = null, CurrencyDisplay? CurrencyDefinitionDisplay = null, CurrencyDisplay? CurrencyValueDisplay = null, AToggleableBehaviour? VisibilityToggle = null);
+
+/// <summary>Fills a row of places with the money of a reward, one after another.</summary>
+public sealed class CurrencyRIDisplayController : AListRewardInstanceDisplayController
+{
+    public List<CurrencyRewardInstanceDisplays> RewardDisplays = [];
+
+    /// <summary>The next free place.</summary>
+    public int CurrencyDisplayIndex { get; private set; }
+
+    public override void SetRewardInstance(IRewardInstance? reward)
+    {
+        Object.SetActive(true);
+        CurrencyDisplayIndex = 0;
+        base.SetRewardInstance(reward);
+        foreach (var free in RewardDisplays.Skip(CurrencyDisplayIndex))
+            free.VisibilityToggle?.State = false;
+    }
+
+    public override void Hide() => Object.SetActive(false);
+
+    public override void CleanDisplay()
+    {
+    }
+
+    protected override bool TryDisplayReward(IRewardInstance? reward)
+    {
+        if (reward is not ICurrencyRewardInstance money)
+            return base.TryDisplayReward(reward);
+
+        if (DisplayCurrencyReward(money.CurrencyAmount))
+            return true;
+
+        Debug.LogWarning($"[{GetType().Name}] DisplayReward - unable to display reward on index 0 type {reward.GetType().Name}");
+        return false;
+    }
+
+    /// <returns>False when all places are taken.</returns>
+    private bool DisplayCurrencyReward(ICurrencyAmount amount)
+    {
+        if (CurrencyDisplayIndex >= RewardDisplays.Count)
+            return false;
+
+        var place = RewardDisplays[CurrencyDisplayIndex++];
+        place.CurrencyDisplay?.SetAmount(amount);
+        place.CurrencyDefinitionDisplay?.SetAmount(amount);
+        place.CurrencyValueDisplay?.SetAmount(amount);
+        place.VisibilityToggle?.State = true;
+        place.RootTransform.MoveToFront();
+        return true;
+    }
+}

@@ -1,0 +1,28 @@
+using Tesk.CurrencySystem.View;
+using Tesk.Rewards.Generators.Presets;
+
+namespace Tesk.Rewards.Display;
+
+/// <summary>Shows the money that a record of a generator gives.</summary>
+public sealed class CurrencyRewardPresetDisplay : ABaseRewardPresetDisplay
+{
+    public CurrencyDefinitionDisplay? _CurrencyDisplay;
+    public DoubleMinMaxDisplay? _ValueDisplay;
+
+    public override bool CanDisplayReward(ARewardPreset preset) => preset is CurrencyRewardPreset or RangeCurrencyRewardPreset;
+
+    public override void DisplayReward(ARewardPreset preset)
+    {
+        switch (preset)
+        {
+            case CurrencyRewardPreset money:
+                _CurrencyDisplay?.CurrencyDefinition = money.Currency;
+                _ValueDisplay?.UpdateDisplay(money.Amount);
+                break;
+            case RangeCurrencyRewardPreset range:
+                _CurrencyDisplay?.CurrencyDefinition = range.Currency;
+                _ValueDisplay?.UpdateDisplay(range.MinAmount, range.MaxAmount);
+                break;
+        }
+    }
+}

@@ -1,0 +1,101 @@
+using Engine.Text;
+using Tesk.StateControls.Toggles;
+using Tesk.View;
+
+namespace Tesk.Rewards.Display;
+
+/// <summary>Shows one thing that may be granted.</summary>
+public abstract class ABaseRewardDefinitionDisplay : ParentViewBehaviour, IRewardDisplay<IRewardDefinition>
+{
+    public event Action<ABaseRewardDefinitionDisplay>? OnDisplayChanged;
+
+    public ARewardDisplayPreset? Preset { get; set; }
+
+    public abstract bool CanDisplay(IRewardDefinition? definition);
+
+    public virtual void ReleaseToPool() => RewardDisplaysPool.Release(Preset, Object);
+
+    /// <param name="totalWeight">Of all definitions of which one is drawn; 0 when this one stands alone.</param>
+    public void SetRewardDefinition(IRewardDefinition definition, float totalWeight)
+    {
+        DisplayRewardDefinition(definition, totalWeight);
+        DispatchDisplayChanged();
+    }
+
+    public void DispatchDisplayChanged() => OnDisplayChanged?.Invoke(this);
+
+    protected abstract void DisplayRewardDefinition(IRewardDefinition definition, float totalWeight);
+
+    protected override void OnDispose()
+    {
+        base.OnDispose();
+        (OnDisplayChanged, Preset) = (null, null);
+    }
+}
+
+/// <summary>Shows how likely a reward is.</summary>
+public class RandomRewardDefinitionDisplay : ABaseRewardDefinitionDisplay
+{
+    public Label? ProbabilityText;
+    public AToggleableBehaviour? ProbabilityToggle;
+
+    private float _normalizedProbability = 1;
+
+    /// <summary>Whether the reward is certain.</summary>
+    public bool IsRandomTurnedOff { get; private set; }
+
+    /// <summary>0 to 1.</summary>
+    public float NormalizedProbability
+    {
+        get => _normalizedProbability;
+        set
+        {
+            _normalizedProbability = value;
+            DispatchDisplayChanged();
+        }
+    }
+
+    public static string GetPercentageFormat(float percentage) => $"{percentage:0.##} %";
+
+    public override bool CanDisplay(IRewardDefinition? definition) => definition is ARandomRewardDefinition;
+
+    protected override void DisplayRewardDefinition(IRewardDefinition definition, float totalWeight)
+    {
+        if (definition is not ARandomRewardDefinition { Probability: var probability } random)
+            return;
+
+        IsRandomTurnedOff = random.RandomMode == RandomMode.WithoutRandom;
+        NormalizedProbability = random.RandomMode switch
+        {
+            RandomMode.WithoutRandom => 1,
+            RandomMode.PercentChance => probability / 100,
+            RandomMode.ZeroToOneChance => probability,
+
+            // The only one to draw from is drawn.
+            RandomMode.WeightedChance => totalWeight > 0 ? probability / totalWeight : 1,
+            _ => throw new ArgumentOutOfRangeException(nameof(definition), random.RandomMode, null),
+        };
+        ProbabilityToggle?.State = !IsRandomTurnedOff;
+        ProbabilityText?.Text = IsRandomTurnedOff ? "" : GetPercentageFormat(NormalizedProbability * 100);
+    }
+}
+
+/// <summary>Shows also how much it may be.</summary>
+public class RandomAmountRewardDefinitionDisplay : RandomRewardDefinitionDisplay
+{
+    public FloatMinMaxDisplay Display = new();
+
+    public override bool CanDisplay(IRewardDefinition? definition) => definition is ARandomAmountRewardDefinition;
+
+    protected override void DisplayRewardDefinition(IRewardDefinition definition, float totalWeight)
+    {
+        base.DisplayRewardDefinition(definition, totalWeight);
+        if (definition is not ABaseRandomAmountRewardDefinition amount)
+            return;
+
+        if (amount.RandomAmountMode == RandomAmountMode.One)
+            Display.UpdateDisplay(1);
+        else
+            Display.UpdateDisplay(amount.Min, amount.Max);
+    }
+}

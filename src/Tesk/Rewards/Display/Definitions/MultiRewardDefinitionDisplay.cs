@@ -1,0 +1,111 @@
+using Engine.Objects;
+using Tesk.StateControls.Toggles;
+
+namespace Tesk.Rewards.Display;
+
+/// <inheritdoc cref="IRewardInstanceDisplayContainer"/>
+public interface IRewardDefinitionDisplayContainer
+{
+    /// <inheritdoc cref="IRewardInstanceDisplayContainer.ShouldCreateInstance"/>
+    bool ShouldCreateInstance { get; }
+
+    void DisplayDefinition(IRewardDefinition definition, SceneObject parent, IReadOnlyList<RewardDefinitionDisplayPreset> presets, float totalWeight);
+}
+
+/// <summary>Shows what is granted together, and then that of which one thing is drawn, with its chances.</summary>
+public class MultiRewardDefinitionDisplay : RandomAmountRewardDefinitionDisplay, IRewardDefinitionDisplayContainer
+{
+    /// <summary>Null puts what is certain beside the other rewards.</summary>
+    public SceneObject? CustomMainTransform;
+
+    /// <summary>The same for what is drawn.</summary>
+    public SceneObject? CustomWeightedTransform;
+    public AToggleableBehaviour? WeightedContainerToggle;
+
+    /// <summary>Whether the chances inside are counted against all that this one is drawn from.</summary>
+    public bool UseNestedWeights;
+
+    /// <summary>Stands between the things of which one is drawn.</summary>
+    public ITemplate? WeightedDivider;
+
+    public virtual bool ShouldCreateInstance => CustomMainTransform is not null || CustomWeightedTransform is not null;
+
+    /// <summary>Shows a definition by the first preset that can.</summary>
+    public static bool DisplayRewardDefinition(IRewardDefinition? definition, SceneObject parentContainer, IReadOnlyList<RewardDefinitionDisplayPreset> presets, float totalWeight)
+    {
+        if (definition is null)
+            return false;
+
+        if (presets.FirstOrDefault(candidate => candidate.CanDisplay(definition)) is not { } preset)
+        {
+            Debug.LogWarning($"[{nameof(MultiRewardDefinitionDisplay)}] RewardDefinitionDisplay not found in AvailableDisplays for '{definition.GetType().Name}'");
+            return false;
+        }
+
+        bool isShared = preset.DisplayInTemplate is IRewardDefinitionDisplayContainer { ShouldCreateInstance: false };
+        var display = isShared ? preset.DisplayInTemplate! : preset.GetDisplay(parentContainer);
+        (display as IRewardDefinitionDisplayContainer)?.DisplayDefinition(definition, parentContainer, preset.GetDisplayPresetsForNestedDisplays(presets), totalWeight);
+        display.SetRewardDefinition(definition, totalWeight);
+        return true;
+    }
+
+    /// <summary>Gives back the displays that stand directly under a parent.</summary>
+    public static void ReleaseToPool(SceneObject? parent)
+    {
+        for (int i = (parent?.Children.Count ?? 0) - 1; i >= 0; i--)
+            parent!.Children[i].Find<ABaseRewardDefinitionDisplay>()?.ReleaseToPool();
+    }
+
+    public override bool CanDisplay(IRewardDefinition? definition) => definition is MultiRewardDefinition;
+
+    public virtual void DisplayDefinition(IRewardDefinition definition, SceneObject parent, IReadOnlyList<RewardDefinitionDisplayPreset> presets, float totalWeight)
+    {
+        if (definition is not MultiRewardDefinition several)
+            return;
+
+        var weighted = new List<ARandomRewardDefinition>();
+        foreach (var part in several.RewardDefinitions)
+        {
+            if (part is not ARandomRewardDefinition { RandomMode: RandomMode.WeightedChance } drawn)
+                DisplayRewardDefinition(part, CustomMainTransform ?? parent, presets, 0);
+            else if (drawn.Probability > 0)
+                weighted.Add(drawn);
+        }
+
+        WeightedContainerToggle?.State = weighted.Count > 0;
+        float innerWeight = weighted.Sum(static part => part.Probability);
+        if (UseNestedWeights && several is { RandomMode: RandomMode.WeightedChance, Probability: > 0 } && totalWeight > 0)
+            innerWeight *= totalWeight / several.Probability;
+
+        DisplayWeightedRewards(weighted, presets, CustomWeightedTransform ?? parent, innerWeight);
+    }
+
+    public override void ReleaseToPool()
+    {
+        ReleaseToPool(CustomMainTransform);
+        ReleaseToPool(CustomWeightedTransform);
+
+        // The dividers are left.
+        foreach (var divider in CustomWeightedTransform?.Children ?? [])
+            divider.Destroy();
+
+        base.ReleaseToPool();
+    }
+
+    protected virtual void DisplayWeightedRewards(IReadOnlyList<IRewardDefinition> weighted, IReadOnlyList<RewardDefinitionDisplayPreset> presets, SceneObject parent, float totalWeight)
+    {
+        for (int i = 0; i < weighted.Count; i++)
+        {
+            if (i > 0)
+                WeightedDivider?.Create(parent);
+
+            DisplayRewardDefinition(weighted[i], parent, presets, totalWeight);
+        }
+    }
+
+    protected override void DisplayRewardDefinition(IRewardDefinition definition, float totalWeight)
+    {
+        base.DisplayRewardDefinition(definition, totalWeight);
+        ProbabilityToggle?.State = ShouldCreateInstance;
+    }
+}

@@ -1,0 +1,103 @@
+using Engine.Objects;
+using Tesk.Rewards.Generators;
+using Tesk.Rewards.Generators.Presets;
+
+namespace Tesk.Rewards.Display;
+
+/// <summary>How one kind of generator is shown.</summary>
+public abstract class ARewardGeneratorDisplayConfig
+{
+    public abstract bool CanBeDisplayed(ARewardGenerator generator);
+
+    public abstract void DisplayReward(ARewardGenerator generator, RewardGeneratorDisplayController controller, IRewardGeneratorContext? context);
+}
+
+public abstract class ARewardGeneratorDisplayConfig<T> : ARewardGeneratorDisplayConfig where T : ARewardGenerator
+{
+    public override bool CanBeDisplayed(ARewardGenerator generator) => generator is T;
+
+    public sealed override void DisplayReward(ARewardGenerator generator, RewardGeneratorDisplayController controller, IRewardGeneratorContext? context)
+    {
+        if (generator is T own)
+            DisplayRewardInternal(own, controller, context);
+        else
+            Debug.LogError($"Trying to display invalid reward generator {generator}");
+    }
+
+    protected abstract void DisplayRewardInternal(T generator, RewardGeneratorDisplayController controller, IRewardGeneratorContext? context);
+}
+
+/// <summary>Shows a bundle as its records or as one thing.</summary>
+public sealed class BundleDisplayConfig : ARewardGeneratorDisplayConfig<BundleDefinition>
+{
+    /// <summary>Carries an <see cref="ACompactRewardGeneratorDisplay"/>.</summary>
+    public ITemplate? _CompactDisplay;
+
+    /// <summary>Whether the bundle's own wish counts for nothing.</summary>
+    public bool _OverrideDisplayStrategy;
+    public DisplayStrategyType _OverridenStrategyType;
+
+    protected override void DisplayRewardInternal(BundleDefinition generator, RewardGeneratorDisplayController controller, IRewardGeneratorContext? context)
+    {
+        var strategy = _OverrideDisplayStrategy ? _OverridenStrategyType : generator.RewardDisplayStrategy;
+        if (strategy == DisplayStrategyType.Expanded)
+            controller.DisplayReward(generator.Records, context);
+        else if (strategy == DisplayStrategyType.Compact && _CompactDisplay is not null)
+            controller.DisplayReward(_CompactDisplay, generator, context);
+    }
+}
+
+/// <summary>Shows a generator as one thing.</summary>
+public abstract class ACompactRewardGeneratorDisplay : Component
+{
+    public abstract void DisplayReward(ARewardGenerator generator, IRewardGeneratorContext? context);
+}
+
+/// <summary>Looks the same for every generator.</summary>
+public sealed class SimpleCompactRewardGeneratorDisplay : ACompactRewardGeneratorDisplay
+{
+    public override void DisplayReward(ARewardGenerator generator, IRewardGeneratorContext? context)
+    {
+    }
+}
+
+public sealed class RewardPresetDisplayConfig
+{
+    /// <summary>Carries an <see cref="ABaseRewardPresetDisplay"/>.</summary>
+    public ITemplate _DisplayTemplate = null!;
+
+    public ITemplate DisplayTemplate => _DisplayTemplate;
+
+    public bool CanDisplayReward(ARewardPreset? preset) => preset is not null && _DisplayTemplate.Prototype.Find<ABaseRewardPresetDisplay>()?.CanDisplayReward(preset) == true;
+}
+
+/// <summary>Shows what one record of a generator gives.</summary>
+public abstract class ABaseRewardPresetDisplay : Component
+{
+    public abstract bool CanDisplayReward(ARewardPreset preset);
+
+    public abstract void DisplayReward(ARewardPreset preset);
+}
+
+public abstract class ARewardPresetDisplay<T> : ABaseRewardPresetDisplay where T : ARewardPreset
+{
+    public override bool CanDisplayReward(ARewardPreset preset) => preset is T;
+
+    public sealed override void DisplayReward(ARewardPreset preset)
+    {
+        if (preset is T own)
+            DisplayRewardInternal(own);
+        else
+            Debug.LogError($"Trying to display invalid reward preset {preset}");
+    }
+
+    protected abstract void DisplayRewardInternal(T preset);
+}
+
+/// <summary>Looks the same for every bundle.</summary>
+public sealed class BundlePresetDisplay : ARewardPresetDisplay<BundleRewardPreset>
+{
+    protected override void DisplayRewardInternal(BundleRewardPreset preset)
+    {
+    }
+}

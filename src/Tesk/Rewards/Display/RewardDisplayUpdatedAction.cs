@@ -1,0 +1,41 @@
+using Engine.Objects;
+using Tesk.StateControls;
+
+namespace Tesk.Rewards.Display;
+
+public enum TargetDisplayType
+{
+    RewardDefinition = 0,
+    RewardInstance = 1,
+    Both = 2,
+}
+
+/// <summary>Applies a state each time the display on its object shows something else.</summary>
+public sealed class RewardDisplayUpdatedAction : Component
+{
+    public TargetDisplayType TargetDisplay;
+    public required IStatePreset StatePreset;
+
+    private ABaseRewardInstanceDisplay? _instanceDisplay;
+    private ABaseRewardDefinitionDisplay? _definitionDisplay;
+
+    protected override void OnCreate()
+    {
+        if (TargetDisplay != TargetDisplayType.RewardDefinition && (_instanceDisplay = Find<ABaseRewardInstanceDisplay>()) is not null)
+            _instanceDisplay.OnDisplayChanged += Apply;
+
+        if (TargetDisplay != TargetDisplayType.RewardInstance && (_definitionDisplay = Find<ABaseRewardDefinitionDisplay>()) is not null)
+            _definitionDisplay.OnDisplayChanged += Apply;
+    }
+
+    protected override void OnDispose()
+    {
+        if (_instanceDisplay is not null)
+            _instanceDisplay.OnDisplayChanged -= Apply;
+
+        if (_definitionDisplay is not null)
+            _definitionDisplay.OnDisplayChanged -= Apply;
+    }
+
+    private void Apply(Component display) => StatePreset.Apply();
+}

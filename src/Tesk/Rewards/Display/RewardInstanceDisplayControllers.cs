@@ -1,0 +1,71 @@
+using Engine.Objects;
+using Tesk.Core.ExtensionMethods;
+
+namespace Tesk.Rewards.Display;
+
+/// <summary>A place that shows a reward.</summary>
+public interface IRewardInstanceDisplay
+{
+    void SetRewardInstance(IRewardInstance? reward);
+
+    void Hide();
+}
+
+public abstract class ARewardInstanceDisplayController : Component, IRewardInstanceDisplay
+{
+    public abstract void SetRewardInstance(IRewardInstance? reward);
+
+    public abstract void Hide();
+
+    public abstract void CleanDisplay();
+
+    protected override void OnDispose() => CleanDisplay();
+}
+
+/// <summary>Fills its place with the displays that a reward needs. What was there stays until it is cleaned.</summary>
+public sealed class RewardInstanceDisplayController : ARewardInstanceDisplayController
+{
+    public required AvailableRewardInstanceDisplays _AvailableDisplays;
+    public required SceneObject _ParentTransform;
+
+    public event Action<IRewardInstance, ABaseRewardInstanceDisplay>? OnDisplayAssignedEvent;
+
+    public override void SetRewardInstance(IRewardInstance? reward) =>
+        MultiRewardInstanceDisplay.DisplayRewardInstance(reward, _ParentTransform, _AvailableDisplays.Displays, OnDisplayAssignedEvent);
+
+    public override void CleanDisplay()
+    {
+        Hide();
+        _ParentTransform.Transform.DestroyChildren();
+    }
+
+    public override void Hide() => MultiRewardInstanceDisplay.ReleaseToPool(_ParentTransform);
+}
+
+/// <summary>Shows rewards in places that are there already.</summary>
+public abstract class AListRewardInstanceDisplayController : ARewardInstanceDisplayController
+{
+    public override void SetRewardInstance(IRewardInstance? reward)
+    {
+        if (!TryDisplayReward(reward))
+            Debug.LogWarning($"[{GetType().Name}] DisplayReward - unable to display any reward. Type received: {reward?.GetType().Name ?? "null"}");
+    }
+
+    protected virtual bool TryDisplayReward(IRewardInstance? reward) => reward is MultiRewardInstance several && TryDisplayMultiReward(several);
+
+    /// <returns>False when a part is not shown; the others are.</returns>
+    protected virtual bool TryDisplayMultiReward(MultiRewardInstance several)
+    {
+        bool isShown = true;
+        for (int i = 0; i < several.Rewards.Count; i++)
+        {
+            if (TryDisplayReward(several.Rewards[i]))
+                continue;
+
+            Debug.LogWarning($"[{GetType().Name}] DisplayReward - unable to display additional reward on index {i} type {several.Rewards[i].GetType().Name}");
+            isShown = false;
+        }
+
+        return isShown;
+    }
+}
