@@ -1,11 +1,12 @@
+using System.Collections.Concurrent;
 using Engine.Frames;
 
 namespace Tesk.Analytics;
 
-/// <summary>What the game was doing, told to whoever writes a crash report.</summary>
+/// <summary>What the game was doing, told to whoever writes a crash report. Keys may be set on any thread.</summary>
 public static class UniversalCrashAnalytics
 {
-    private static readonly Dictionary<string, string> _keys = [];
+    private static readonly ConcurrentDictionary<string, string> _keys = [];
 
     static UniversalCrashAnalytics() => GameLoop.Ended += () =>
     {

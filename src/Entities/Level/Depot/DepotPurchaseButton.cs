@@ -6,6 +6,7 @@ using Engine.Text;
 using Engine.Ui;
 using Entities.Economy;
 using Entities.View;
+using Tesk.Adverts;
 using Tesk.Adverts.View;
 using Tesk.Core.GlobalManager;
 using Tesk.CurrencySystem;
@@ -37,8 +38,8 @@ public sealed class DepotPurchaseButton : Component
         set => _CanvasGroup.Interactable = value;
     }
 
-    /// <summary>Whether a video could be watched in place of paying.</summary>
-    public bool HasVideo => _VideoButton?.IsReady == true;
+    /// <summary>Whether a video can be offered in place of paying, be it ready or not yet.</summary>
+    public bool HasVideo => _VideoButton is not null && AGame.Service<IAds>()?.ForceRemoveAds == false;
 
     public void SetCoinCost(ICurrencyAmount amount)
     {

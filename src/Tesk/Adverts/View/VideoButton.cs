@@ -1,37 +1,171 @@
+using System.Globalization;
+using Engine.Frames;
+using Engine.Objects;
 using Engine.Signals;
 using Engine.Ui.Controls;
-using Tesk.View;
+using Tesk.Core.GlobalManager;
+using Tesk.Utils.Helpers;
 
 namespace Tesk.Adverts.View;
 
-/// <summary>Offers something for watching a video to its end. While no advert service is there, no video can be had.</summary>
-public class VideoButton : AViewBehaviour
+/// <summary>
+/// Offers something for watching a video to its end. Who owns the button pays when <see cref="SignalVideoWatched"/> comes, which
+/// is once for each video, whether its end or its closing is reported first.
+/// </summary>
+public class VideoButton : VideoDisplay
 {
+    /// <summary>Null takes the one on the same object.</summary>
     public Button? _Button;
+
+    /// <summary>Where in the game the video is offered.</summary>
     public string _UniqueLocationID = "";
+
+    /// <summary>Seconds of real time for which the end of a closed video may still be reported.</summary>
+    public float _OnCloseDispatchDelay = .5f;
+
+    /// <summary>Plays the video that this button has started.</summary>
+    private IAds? _player;
+    private bool _videoInstanceWatched;
+
+    /// <summary>No video could be started.</summary>
+    public Signal SignalVideoNotAvailable { get; } = new();
 
     public Signal SignalVideoStarted { get; } = new();
 
     public Signal SignalVideoWatched { get; } = new();
 
+    /// <summary>The video is over and was not watched to its end.</summary>
     public Signal SignalVideoCanceled { get; } = new();
 
-    /// <summary>Where in the game the video is offered.</summary>
+    /// <summary>The video is over. True when it was watched to its end.</summary>
+    public Signal<bool> SignalVideoClosed { get; } = new();
+
     public string LocationID
     {
         get => _UniqueLocationID;
         set => _UniqueLocationID = value;
     }
 
-    public bool IsDisabled
+    public float OnCloseDispatchDelay
     {
-        get => _Button?.Interactable == false;
-        set => _Button?.Interactable = !value;
+        get => _OnCloseDispatchDelay;
+        set => _OnCloseDispatchDelay = value;
     }
 
-    /// <summary>Whether a video can be watched now.</summary>
-    public virtual bool IsReady => false;
+    public void ShowAd() => OnClick();
 
     /// <summary>Grants what a watched video grants, without one.</summary>
-    public void InvokeAdWatch() => SignalVideoWatched.Dispatch();
+    public void InvokeAdWatch() => OnVideoWatched();
+
+    public override void UpdateState(bool ready) => base.UpdateState(ready && _player is null);
+
+    public virtual void OnClick()
+    {
+        // While a video of this button plays, another press must not end the wait for it.
+        if (_player is not null || !AGame.TryGetService(out _player))
+            return;
+
+        _videoInstanceWatched = false;
+        _player.OnRewardedVideoVisibleChangeSignal.AddListener(OnRewardedVideoVisibleChange);
+        _player.OnRewardedVideoFailedToDisplaySignal.AddListener(OnRewardedVideoFailedToDisplay);
+        _player.OnRewardedVideoCompletedSignal.AddListener(OnRewardedVideoCompleted);
+        if (_player.ShowRewardedVideoIfReady(LocationID))
+            OnVideoStarted();
+        else
+            OnFailedToStartVideo();
+    }
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        if (_UniqueLocationID.Length == 0)
+            _UniqueLocationID = string.Create(CultureInfo.InvariantCulture, $"undefined_{HashHelper.GetDeterministicHashCode(Object.Path)}");
+
+        _Button ??= Find<Button>();
+        _Button?.Clicked.AddListener(OnClick);
+    }
+
+    protected override void OnDispose()
+    {
+        base.OnDispose();
+        StopListening();
+        _Button.OrNull()?.Clicked.RemoveListener(OnClick);
+    }
+
+    protected virtual void OnVideoStarted()
+    {
+        SignalVideoStarted.Dispatch();
+        UpdateState(false);
+    }
+
+    protected virtual void OnFailedToStartVideo()
+    {
+        StopListening();
+        SignalVideoNotAvailable.Dispatch();
+        UpdateState();
+    }
+
+    protected virtual void OnRewardedVideoCompleted(string locationID, IAdInfo info)
+    {
+        if (locationID != LocationID)
+            return;
+
+        _player!.OnRewardedVideoCompletedSignal.RemoveListener(OnRewardedVideoCompleted);
+        OnVideoWatched();
+    }
+
+    protected virtual void OnVideoWatched()
+    {
+        _videoInstanceWatched = true;
+        SignalVideoWatched.Dispatch();
+        UpdateState();
+    }
+
+    protected virtual void OnRewardedVideoVisibleChange(string locationID, IAdInfo info, bool isVisible)
+    {
+        if (locationID == LocationID && !isVisible)
+            CloseAsync().Forget(nameof(VideoButton));
+    }
+
+    private void OnRewardedVideoFailedToDisplay(string locationID, IAdInfo info)
+    {
+        if (locationID == LocationID)
+            CloseAsync().Forget(nameof(VideoButton));
+    }
+
+    /// <summary>The owner of a hidden button hears of it at once; a late end of the video still counts.</summary>
+    private async Task CloseAsync()
+    {
+        _player!.OnRewardedVideoVisibleChangeSignal.RemoveListener(OnRewardedVideoVisibleChange);
+        _player.OnRewardedVideoFailedToDisplaySignal.RemoveListener(OnRewardedVideoFailedToDisplay);
+        bool isHidden = !Object.IsActive;
+        if (isHidden)
+            DispatchClosed();
+
+        await Wait.Seconds(OnCloseDispatchDelay, unscaled: true, LifeToken);
+        StopListening();
+        if (!isHidden)
+            DispatchClosed();
+
+        UpdateState();
+    }
+
+    private void DispatchClosed()
+    {
+        if (!_videoInstanceWatched)
+            SignalVideoCanceled.Dispatch();
+
+        SignalVideoClosed.Dispatch(_videoInstanceWatched);
+    }
+
+    private void StopListening()
+    {
+        if (_player is null)
+            return;
+
+        _player.OnRewardedVideoVisibleChangeSignal.RemoveListener(OnRewardedVideoVisibleChange);
+        _player.OnRewardedVideoFailedToDisplaySignal.RemoveListener(OnRewardedVideoFailedToDisplay);
+        _player.OnRewardedVideoCompletedSignal.RemoveListener(OnRewardedVideoCompleted);
+        _player = null;
+    }
 }

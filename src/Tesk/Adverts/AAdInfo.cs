@@ -1,0 +1,105 @@
+using System.Diagnostics.CodeAnalysis;
+using System.Globalization;
+using System.Text;
+using Engine.Frames;
+
+namespace Tesk.Adverts;
+
+/// <summary>Measures how long an advert is on the screen and carries what managers attach to it.</summary>
+public abstract class AAdInfo : IAdInfo
+{
+    public abstract string AdUnitIdentifier { get; }
+
+    public abstract string CreativeIdentifier { get; }
+
+    public abstract string AdFormat { get; }
+
+    public abstract string Placement { get; }
+
+    public abstract string NetworkName { get; }
+
+    public abstract string NetworkPlacement { get; }
+
+    public abstract double Revenue { get; }
+
+    public abstract string RevenuePrecision { get; }
+
+    public virtual DateTime? AdShowTime { get; private set; }
+
+    public virtual int AdDuration { get; private set; }
+
+    public virtual List<object>? CustomData { get; set; }
+
+    public virtual void OnAdShow() => AdShowTime ??= Clock.UtcNow;
+
+    public virtual void UpdateAdDuration()
+    {
+        int duration = GetCurrentAdDuration();
+        if (duration > 0)
+            AdDuration = duration;
+    }
+
+    public virtual int GetCurrentAdDuration()
+    {
+        if (AdShowTime is not { } shown)
+        {
+            Debug.LogWarning($"[{GetType().Name}] AdShowTime is not set. Returning -1 for current ad duration.");
+            return -1;
+        }
+
+        double totalSeconds = (Clock.UtcNow - shown).TotalSeconds;
+        try
+        {
+            return checked((int)Math.Ceiling(totalSeconds));
+        }
+        catch (OverflowException failure)
+        {
+            Debug.LogError($"[{GetType().Name}] Error calculating ad duration: {failure.Message} (totalSeconds: {totalSeconds})");
+            return -1;
+        }
+    }
+
+    public virtual void AddCustomData(object value) => (CustomData ??= []).Add(value);
+
+    public virtual bool TryGetCustomData<T>([MaybeNullWhen(false)] out T value)
+    {
+        object? found = CustomData?.Find(static known => known is T);
+        value = found is T known ? known : default;
+        return found is not null;
+    }
+
+    public virtual void AddOrReplaceCustomData<T>(T value) where T : notnull
+    {
+        CustomData ??= [];
+        int place = CustomData.FindIndex(static known => known is T);
+        if (place < 0)
+            CustomData.Add(value);
+        else
+            CustomData[place] = value;
+    }
+
+    public virtual string PrintInfo(string divider) => PrintInfoToStringBuilder(divider).ToString();
+
+    public virtual StringBuilder PrintInfoToStringBuilder(string divider, StringBuilder? text = null)
+    {
+        text ??= new StringBuilder();
+        var culture = CultureInfo.InvariantCulture;
+        text.Append(culture, $"{nameof(AdUnitIdentifier)}: {AdUnitIdentifier}{divider}")
+            .Append(culture, $"{nameof(CreativeIdentifier)}: {CreativeIdentifier}{divider}")
+            .Append(culture, $"{nameof(AdFormat)}: {AdFormat}{divider}")
+            .Append(culture, $"{nameof(Placement)}: {Placement}{divider}")
+            .Append(culture, $"{nameof(NetworkName)}: {NetworkName}{divider}")
+            .Append(culture, $"{nameof(NetworkPlacement)}: {NetworkPlacement}{divider}")
+            .Append(culture, $"{nameof(Revenue)}: {Revenue}{divider}")
+            .Append(culture, $"{nameof(RevenuePrecision)}: {RevenuePrecision}{divider}")
+            .Append(culture, $"{nameof(AdDuration)}: {AdDuration}{divider}");
+        if (CustomData is not { } values)
+            return text;
+
+        text.Append(culture, $"CustomData ({values.Count}):\n");
+        foreach (object value in values)
+            text.Append(culture, $"[{value.GetType().Name}] {value}{divider}");
+
+        return text.Append(divider);
+    }
+}

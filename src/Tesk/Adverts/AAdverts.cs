@@ -1,0 +1,52 @@
+using Engine.Objects;
+
+namespace Tesk.Adverts;
+
+/// <summary>
+/// One advert network: a source from which the advert service asks adverts. Its formats are components of the same object;
+/// one that is switched off is not offered.
+/// </summary>
+public abstract class AAdverts : Component
+{
+    public bool _SetKeepAcrossScenes = true;
+
+    private IBannerAds? _banner;
+    private IInterstitialAds? _interstitial;
+    private IPopupAds? _popup;
+    private IRewardedVideoAds? _rewardedVideo;
+    private IRewardedInterstitialAds? _rewardedInterstitial;
+    private IOfferWallAds? _offerWall;
+    private IAppOpenAds? _appOpen;
+
+    public IBannerAds? Banner => Offered(_banner);
+
+    public IPopupAds? Popup => Offered(_popup);
+
+    public IInterstitialAds? Interstitial => Offered(_interstitial);
+
+    public IRewardedVideoAds? RewardedVideo => Offered(_rewardedVideo);
+
+    public IRewardedInterstitialAds? RewardedInterstitial => Offered(_rewardedInterstitial);
+
+    public IOfferWallAds? OfferWall => Offered(_offerWall);
+
+    public IAppOpenAds? AppOpen => Offered(_appOpen);
+
+    /// <summary>Starts the network. The service loads its sources one after the other.</summary>
+    public virtual Task Load(Action<float>? progressCallback = null) => Task.CompletedTask;
+
+    protected override void OnCreate()
+    {
+        _banner = Find<IBannerAds>();
+        _interstitial = Find<IInterstitialAds>();
+        _popup = Find<IPopupAds>();
+        _rewardedVideo = Find<IRewardedVideoAds>();
+        _rewardedInterstitial = Find<IRewardedInterstitialAds>();
+        _offerWall = Find<IOfferWallAds>();
+        _appOpen = Find<IAppOpenAds>();
+        if (_SetKeepAcrossScenes)
+            Object.Root.MoveTo(Scenes.Current.Kept);
+    }
+
+    private static T? Offered<T>(T? format) where T : class => format is Component { IsDestroyed: false, Enabled: true } ? format : null;
+}

@@ -1,0 +1,67 @@
+using Engine.Input;
+using Tesk.Core.ExtensionMethods;
+
+namespace Tesk.Adverts;
+
+public enum BannerPosition
+{
+    None = 0,
+    All = 1,
+    Top = 2,
+    Bottom = 3,
+    TopLeft = 4,
+    TopRight = 5,
+    BottomLeft = 6,
+    BottomRight = 7,
+    Center = 8,
+}
+
+public enum BannerSize
+{
+    Undefined = 0,
+    Small = 1,
+    Normal = 2,
+    Large = 3,
+
+    /// <summary>As the screen has room.</summary>
+    Smart = 4,
+}
+
+/// <summary>How high a banner is and where it hangs. Its height is the same on the glass of every device.</summary>
+public static class BannerUtil
+{
+    /// <summary>Density-independent pixels in an inch.</summary>
+    private const float DENSITY = 160;
+
+    private const float LOW = 50;
+    private const float HIGH = 90;
+
+    /// <summary>The shorter side of the largest phones, in density-independent pixels.</summary>
+    private const float PHONE = 720;
+
+    public static float GetBannerHeightInDensityPixels(BannerSize bannerSize) => bannerSize switch
+    {
+        BannerSize.Undefined or BannerSize.Small => LOW,
+        BannerSize.Normal or BannerSize.Smart => Math.Min(Screen.Width, Screen.Height) / (Screen.Dpi / DENSITY) <= PHONE ? LOW : HIGH,
+        BannerSize.Large => HIGH,
+        _ => throw new ArgumentOutOfRangeException(nameof(bannerSize), bannerSize, null),
+    };
+
+    /// <returns>In pixels of the screen.</returns>
+    public static float GetBannerHeight(BannerSize bannerSize) => Screen.Dpi / DENSITY * GetBannerHeightInDensityPixels(bannerSize);
+
+    public static AnchorPresets ToAnchorPreset(BannerPosition bannerPosition) => bannerPosition switch
+    {
+        BannerPosition.None or BannerPosition.All or BannerPosition.Bottom => AnchorPresets.BottonCenter,
+        BannerPosition.Top => AnchorPresets.TopCenter,
+        BannerPosition.TopLeft => AnchorPresets.TopLeft,
+        BannerPosition.TopRight => AnchorPresets.TopRight,
+        BannerPosition.BottomLeft => AnchorPresets.BottomLeft,
+        BannerPosition.BottomRight => AnchorPresets.BottomRight,
+        BannerPosition.Center => AnchorPresets.MiddleCenter,
+        _ => throw new ArgumentOutOfRangeException(nameof(bannerPosition), bannerPosition, null),
+    };
+
+    /// <summary>A banner hangs by the same point of itself as of the screen.</summary>
+    public static PivotPresets ToPivotPreset(BannerPosition bannerPosition) => (PivotPresets)ToAnchorPreset(bannerPosition);
+}

@@ -1,0 +1,185 @@
+using Engine.Objects;
+using Engine.Signals;
+
+namespace Tesk.Adverts;
+
+/// <summary>Asks the sources in their order: the first one that accepts a request serves it.</summary>
+public abstract partial class BaseAdsManager
+{
+    public override bool IsPopupReady => IsAny(static source => source.Popup?.IsLoaded() == true);
+
+    protected virtual bool IsLiveInterstitialReady => IsAny(static source => source.Interstitial?.IsLoaded() == true);
+
+    protected virtual bool IsLiveRewardedInterstitialReady => IsAny(static source => source.RewardedInterstitial?.IsLoaded() == true);
+
+    protected virtual bool IsLiveRewardedVideoReady => IsAny(static source => source.RewardedVideo?.IsLoaded() == true);
+
+    protected virtual bool IsLiveOfferWallReady => IsAny(static source => source.OfferWall?.IsLoaded() == true);
+
+    protected virtual bool IsLiveAppOpenReady => IsAny(static source => source.AppOpen?.IsLoaded() == true);
+
+    protected virtual bool IsLiveAppOpenVisible => IsAny(static source => source.AppOpen?.IsVisible == true);
+
+    protected virtual bool IsLiveInterstitialVisible => IsAny(static source => source.Interstitial?.IsVisible == true);
+
+    protected virtual bool IsLiveRewardedInterstitialVisible => IsAny(static source => source.RewardedInterstitial?.IsVisible == true);
+
+    protected virtual bool IsLiveRewardedVideoVisible => IsAny(static source => source.RewardedVideo?.IsVisible == true);
+
+    protected virtual bool IsLiveOfferWallVisible => IsAny(static source => source.OfferWall?.IsVisible == true);
+
+    protected virtual bool IsLiveBannerSetToVisible => IsAny(static source => source.Banner?.IsSetToVisible == true);
+
+    private IEnumerable<AAdverts> Sources => GetAdverts().Where(static source => source.Exists())!;
+
+    public override bool ShowPopupIfReady(string? source) => !HasRemoveAds && IsAny(advert => advert.Popup?.ShowIfReady(source) == true);
+
+    public override bool PreloadBanner(BannerPosition position, BannerSize size)
+    {
+        var banners = Sources.Select(static source => source.Banner).OfType<IBannerAds>().ToList();
+        banners.ForEach(banner => banner.Preload(position, size));
+        return banners.Count > 0;
+    }
+
+    /// <summary>In the order in which they are asked.</summary>
+    protected abstract IReadOnlyList<AAdverts?> GetLiveAdverts();
+
+    protected virtual bool IsLiveBannerReady(BannerPosition position, BannerSize size) =>
+        IsAny(source => source.Banner?.IsLoaded(position, size) == true);
+
+    protected virtual bool ShowLiveAppOpenIfReady(string? placementID) => IsAny(source => source.AppOpen?.ShowIfReady(placementID) == true);
+
+    protected virtual bool ShowLiveOfferWallIfReady(string? placementID) => IsAny(source => source.OfferWall?.ShowIfReady(placementID) == true);
+
+    protected virtual bool ShowLiveInterstitialIfReady(string placementID) => IsAny(source => source.Interstitial is { } advert
+        && Show(advert.TryGetCurrentAdInfo(out var info) ? info : null, () => advert.ShowIfReady(placementID)));
+
+    protected virtual bool ShowLiveRewardedVideoIfReady(string placementID) => IsAny(source => Show(source.RewardedVideo, placementID));
+
+    protected virtual bool ShowLiveRewardedInterstitialIfReady(string placementID) => IsAny(source => Show(source.RewardedInterstitial, placementID));
+
+    /// <summary>Asks every offer wall for its report; the last one answers here, the others by their signal.</summary>
+    protected virtual IPromise<OfferWallCurrencyUpdate[]>? GetLiveOfferWallCurrencyUpdate() =>
+        Sources.Select(static source => source.OfferWall).OfType<IOfferWallAds>().Select(static wall => wall.GetCurrencyUpdate()).ToList().LastOrDefault();
+
+    protected virtual bool ShowLiveBannerIfReady(BannerPosition position, BannerSize size)
+    {
+        OnBannerBeforeVisibilityChanged(true);
+        if (!IsAny(source => source.Banner?.ShowIfReady(position, size) == true))
+            return false;
+
+        OnBannerVisibilityChange(true);
+        return true;
+    }
+
+    protected virtual void HideLiveBanner(BannerPosition position) => RemoveBanners(banner => banner.Hide(position));
+
+    protected virtual void DestroyLiveBanner() => RemoveBanners(static banner => banner.DestroyBanner());
+
+    /// <summary>Hears every format that the source has.</summary>
+    protected void LinkAdvertSignals(AAdverts? source)
+    {
+        if (!source.Exists())
+            return;
+
+        if (source.AppOpen is { } appOpen)
+        {
+            appOpen.OnLoadedChangeSignal.AddListener(OnAppOpenLoaded);
+            appOpen.OnVisibleChangeSignal.AddListener(OnAppOpenVisibleChange);
+            appOpen.OnFailedToDisplaySignal.AddListener(OnAppOpenFailedToDisplay);
+        }
+
+        if (source.Interstitial is { } interstitial)
+        {
+            interstitial.OnLoadedChangeSignal.AddListener(OnInterstitialLoaded);
+            interstitial.OnVisibleChangeSignal.AddListener(OnInterstitialVisibleChange);
+            interstitial.OnFailedToDisplaySignal.AddListener(OnInterstitialFailedToDisplay);
+            interstitial.OnRevenuePaidSignal.AddListener(OnInterstitialRevenuePaid);
+        }
+
+        if (source.RewardedInterstitial is { } rewardedInterstitial)
+        {
+            rewardedInterstitial.OnWatchCompletedSignal.AddListener(OnRewardedInterstitialCompleted);
+            rewardedInterstitial.OnLoadedChangeSignal.AddListener(OnRewardedInterstitialAvailabilityChange);
+            rewardedInterstitial.OnVisibleChangeSignal.AddListener(OnRewardedInterstitialVisibleChange);
+            rewardedInterstitial.OnFailedToDisplaySignal.AddListener(OnRewardedInterstitialFailedToDisplay);
+            rewardedInterstitial.OnRevenuePaidSignal.AddListener(OnRewardedInterstitialRevenuePaid);
+        }
+
+        if (source.RewardedVideo is { } video)
+        {
+            video.OnWatchCompletedSignal.AddListener(OnRewardedVideoCompleted);
+            video.OnLoadedChangeSignal.AddListener(OnRewardedVideoAvailabilityChange);
+            video.OnVisibleChangeSignal.AddListener(OnRewardedVideoVisibleChange);
+            video.OnFailedToDisplaySignal.AddListener(OnRewardedVideoFailedToDisplay);
+            video.OnRevenuePaidSignal.AddListener(OnRewardedVideoRevenuePaid);
+        }
+
+        if (source.OfferWall is { } wall)
+        {
+            wall.OnLoadedChangeSignal.AddListener(OnOfferWallLoadedChange);
+            wall.OnVisibleChangeSignal.AddListener(OnOfferWallVisibleChange);
+            wall.OnOfferWallCurrencyChangeSignal.AddListener(OnOfferWallCurrencyChange);
+        }
+
+        if (source.Banner is { } banner)
+        {
+            banner.OnSetToVisibleChangeSignal.AddListener(OnBannerSetToVisibleChange);
+            banner.OnRevenuePaidSignal.AddListener(OnBannerRevenuePaid);
+        }
+
+        if (source.Popup is { } popup)
+        {
+            popup.OnLoadedChangeSignal.AddListener(OnPopupLoaded);
+            popup.OnPopupClosedSignal.AddListener(OnPopupClosed);
+        }
+    }
+
+    /// <summary>Tells the source's component of a format that an advert was shown.</summary>
+    protected static void NotifyListenerOnAdvertType(AAdverts? source, AdType adType, string? placementID)
+    {
+        if (!source.Exists())
+            return;
+
+        object? format = adType switch
+        {
+            AdType.Interstitial => source.Interstitial,
+            AdType.RewardedVideo => source.RewardedVideo,
+            AdType.RewardedInterstitial => source.RewardedInterstitial,
+            AdType.Popup => source.Popup,
+            AdType.OfferWall => source.OfferWall,
+            AdType.AppOpen => source.AppOpen,
+            _ => throw new ArgumentOutOfRangeException(nameof(adType), adType, null),
+        };
+        (format as IOnAdShownListener)?.OnAdShown(placementID);
+    }
+
+    private static bool Show(IRewardedAds? advert, string placementID) =>
+        advert is not null && Show(advert.TryGetCurrentAdInfo(out var info) ? info : null, () => advert.ShowIfReady(placementID));
+
+    private static bool Show(IAdInfo? info, Func<bool> show)
+    {
+        if (info is not null)
+            SetCurrentAdInfo(info);
+
+        if (show())
+            return true;
+
+        SetCurrentAdInfo(null);
+        return false;
+    }
+
+    private bool IsAny(Func<AAdverts, bool> test) => Sources.Any(test);
+
+    private void RemoveBanners(Action<IBannerAds> remove)
+    {
+        OnBannerBeforeVisibilityChanged(false);
+        foreach (var source in Sources)
+        {
+            if (source.Banner is { IsSetToVisible: true } banner)
+                remove(banner);
+        }
+
+        OnBannerVisibilityChange(false);
+    }
+}

@@ -1,0 +1,38 @@
+using Tesk.Core.GlobalManager;
+using Tesk.Rewards;
+using Tesk.Rewards.Generators;
+using Tesk.Rewards.Generators.Presets;
+using Tesk.Serialization;
+
+namespace Tesk.Adverts;
+
+[JsonTypeName("RemoveAdsRewDef")]
+public sealed class RemoveAdsRewardDefinition : ARewardDefinition
+{
+    protected override IRewardInstance GetRewardInstance() => new RemoveAdsRewardInstance();
+}
+
+/// <summary>A game without adverts, except those that the player asks for himself.</summary>
+[JsonTypeName("RemoveAdsRew")]
+public sealed class RemoveAdsRewardInstance : ARewardInstance
+{
+    public override void PopulateAnalyticsRewardData(List<AnalyticsRewardData> data) => data.Add(new AnalyticsRewardData("RemoveAds", 1));
+}
+
+[JsonTypeName("RemoveAdsRewPres")]
+public sealed class RemoveAdsRewardPreset : ARewardPreset
+{
+    public override IRewardInstance Generate(bool simplify, IRewardGeneratorContext? context) => new RemoveAdsRewardInstance();
+}
+
+public sealed class RemoveAdsRewardClaimer : ARewardClaimer<RemoveAdsRewardInstance>
+{
+    protected override bool TryGrant(RemoveAdsRewardInstance reward, ClaimResultContext context)
+    {
+        if (!AGame.TryGetService<IAds>(out var ads))
+            return false;
+
+        ads.HasRemoveAds = true;
+        return true;
+    }
+}

@@ -1,0 +1,74 @@
+using Engine.Device;
+using Tesk.Core.GlobalManager;
+using Tesk.StateControls;
+using Tesk.View;
+
+namespace Tesk.Adverts.View;
+
+/// <summary>Whether a video can be watched.</summary>
+public enum AdvertState
+{
+    /// <summary>The device is offline.</summary>
+    Unavailable = 0,
+
+    /// <summary>None is ready yet, or one is playing.</summary>
+    Loading = 1,
+    Ready = 2,
+
+    /// <summary>Nothing is offered here.</summary>
+    Disabled = 3,
+}
+
+/// <summary>Shows whether a video can be watched now.</summary>
+public class VideoDisplay : AViewBehaviour
+{
+    /// <summary>Has a state for each <see cref="AdvertState"/>.</summary>
+    public AMultiStateBehaviour? _AvailabilityState;
+
+    private bool _isDisabled;
+
+    public AdvertState CurrentState { get; set; }
+
+    public bool IsDisabled
+    {
+        get => _isDisabled;
+        set
+        {
+            if (_isDisabled == value)
+                return;
+
+            _isDisabled = value;
+            UpdateState();
+        }
+    }
+
+    public static bool ForceRemoveAds => AGame.Service<IAds>()?.ForceRemoveAds == true;
+
+    public static bool IsRewardedVideoReady => AGame.Service<IAds>()?.IsRewardedVideoReady == true;
+
+    public static bool IsRewardedVideoTurnedOff => AGame.Service<IAds>()?.IsRewardedVideoTurnedOff == true;
+
+    public void UpdateState() => UpdateState(IsRewardedVideoReady && !IsRewardedVideoTurnedOff);
+
+    public virtual void UpdateState(bool ready)
+    {
+        CurrentState = IsDisabled || ForceRemoveAds ? AdvertState.Disabled
+            : !App.Device.IsOnline ? AdvertState.Unavailable
+            : ready ? AdvertState.Ready
+            : AdvertState.Loading;
+        if (_AvailabilityState is null)
+            Debug.LogWarning($"Availability state display not set on -> {Object.Name} with parent -> {Object.Parent?.Name}", this);
+        else
+            _AvailabilityState.ApplyState(CurrentState);
+    }
+
+    protected override void OnShow()
+    {
+        AGame.Service<IAds>()?.OnRewardedVideoAvailabilityChangeSignal.AddListener(OnAvailabilityChanged);
+        UpdateState();
+    }
+
+    protected override void OnHide() => AGame.Service<IAds>()?.OnRewardedVideoAvailabilityChangeSignal.RemoveListener(OnAvailabilityChanged);
+
+    private void OnAvailabilityChanged(bool isAvailable) => UpdateState(isAvailable && !IsRewardedVideoTurnedOff);
+}

@@ -1,0 +1,74 @@
+using Engine.Objects;
+using Engine.Signals;
+using Engine.Ui.Controls;
+using Tesk.CurrencySystem;
+using Tesk.CurrencySystem.View;
+using Tesk.CustomUI.InfoBubbles;
+
+namespace Tesk.Skipits;
+
+/// <summary>Asks whether the player wants to watch or to pay.</summary>
+public sealed class SkipitsBubbleDefinition(ITemplate? template, ICurrencyAmount skipAmount) : IInfoBubbleDefinition
+{
+    public ITemplate? Template => template;
+
+    public ICurrencyAmount SkipAmount => skipAmount;
+
+    public bool HideAfterTime => false;
+
+    public InfoBubbleCloseOnDeselectTiming CloseOnDeselect => InfoBubbleCloseOnDeselectTiming.OnPointerUp;
+
+    public float ShowDuration => 1;
+}
+
+public sealed class SkipitsBubbleController : AInfoBubbleController<SkipitsBubbleDefinition>
+{
+    public required Button _VideoButton;
+    public required Button _SkipCurrencyButton;
+    public CurrencyDisplay? _SkipCurrencyDisplay;
+
+    private Result _currentResult;
+
+    public enum Result
+    {
+        Nothing = 0,
+        Video = 1,
+        Skip = 2,
+    }
+
+    /// <summary>Comes when the bubble has gone.</summary>
+    public Signal<Result> OnSelectedType { get; } = new();
+
+    public override void SetDefaultState()
+    {
+        base.SetDefaultState();
+        OnSelectedType.RemoveAllListeners();
+        _currentResult = Result.Nothing;
+    }
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        _VideoButton.Clicked.AddListener(() => Choose(Result.Video));
+        _SkipCurrencyButton.Clicked.AddListener(() => Choose(Result.Skip));
+        VisibilityChanged.AddListener(OnVisibilityChanged);
+    }
+
+    protected override void SetDefinition(SkipitsBubbleDefinition definition)
+    {
+        base.SetDefinition(definition);
+        _SkipCurrencyDisplay?.SetAmount(definition.SkipAmount);
+    }
+
+    private void Choose(Result result)
+    {
+        _currentResult = result;
+        HideBubble();
+    }
+
+    private void OnVisibilityChanged(bool isVisible)
+    {
+        if (!isVisible)
+            OnSelectedType.Dispatch(_currentResult);
+    }
+}

@@ -1,0 +1,143 @@
+using Engine.Objects;
+using Engine.Signals;
+using Tesk.Adverts;
+using Tesk.Conditions;
+using Tesk.Core.GlobalManager;
+using Tesk.CurrencySystem;
+using Tesk.CurrencySystem.Definitions;
+using Tesk.CurrencySystem.Global;
+using Tesk.CurrencySystem.Pockets;
+using Tesk.CustomUI.InfoBubbles;
+using Tesk.Data;
+using Tesk.Loader;
+using Tesk.Saving;
+
+namespace Tesk.Skipits;
+
+/// <summary>How a player gets what is offered for a video.</summary>
+public enum VideoWithSkipType
+{
+    Video = 0,
+
+    /// <summary>Pays at once instead of watching.</summary>
+    Skip = 1,
+
+    /// <summary>Is asked.</summary>
+    Choice = 2,
+
+    /// <summary>Not at all.</summary>
+    Disabled = 3,
+}
+
+public sealed class SkipitsConfig : AGlobalDataObject<SkipitsConfig>
+{
+    public bool _EnableSkipits;
+    public bool _EnablePickingBetweenSkipAndVideo;
+
+    public bool EnableSkipits => _EnableSkipits;
+
+    public bool EnablePickingBetweenSkipAndVideo => _EnablePickingBetweenSkipAndVideo;
+}
+
+/// <summary>Lets the player pay with a token instead of watching a video.</summary>
+public sealed class SkipitsManager : AService<SkipitsManager>, IDependencyOwner
+{
+    public CurrencyDefinitionInt _Currency = null!;
+
+    /// <summary>Has a <see cref="SkipitsBubbleController"/>.</summary>
+    public ITemplate? _InfoBubbleTemplate;
+
+    /// <summary>Whether who has no token is shown that there are some.</summary>
+    public bool _ShowInsufficientSkipCurrency = true;
+    public bool _ForceDisableCurrencySkip;
+
+    private ICurrencyManager? _currencies;
+    private IAds? _ads;
+
+    /// <summary>The player has more or fewer tokens, or adverts were removed or came back.</summary>
+    public Signal OnSkipStateChangedChanged { get; } = new();
+
+    public Signal OnAdSkipped { get; } = new();
+
+    public static SkipitsConfig Config => SkipitsConfig.Instance;
+
+    public static bool SkipitsEnabled => Config.EnableSkipits;
+
+    public CurrencyDefinitionInt Currency => _Currency;
+
+    public int AvailableAmount => _currencies?.GetCurrencyPocket<int>(_Currency)?.Value ?? 0;
+
+    public IEnumerable<Type> GetDependencies() => [typeof(InfoBubbleManager), typeof(ICurrencyManager), typeof(IAds)];
+
+    public bool HasEnoughCurrency(int amount = 1) => HasEnoughCurrency(new CurrencyAmountInt(_Currency, amount));
+
+    public bool HasEnoughCurrency(ICurrencyAmount amount) => _currencies?.HasEnoughCurrency(amount) == true;
+
+    /// <param name="cost">In tokens.</param>
+    /// <param name="forceDisableCurrencySkip">Null as in the data.</param>
+    /// <param name="showInsufficientSkipCurrency">Null as in the data.</param>
+    public VideoWithSkipType CurrentSkipAvailable(int cost = 1, bool? forceDisableCurrencySkip = null, bool? showInsufficientSkipCurrency = null) =>
+        CurrentSkipAvailable(new CurrencyAmountInt(_Currency, cost), forceDisableCurrencySkip, showInsufficientSkipCurrency);
+
+    /// <inheritdoc cref="CurrentSkipAvailable(int, bool?, bool?)"/>
+    public VideoWithSkipType CurrentSkipAvailable(ICurrencyAmount cost, bool? forceDisableCurrencySkip = null, bool? showInsufficientSkipCurrency = null)
+    {
+        bool canSkip = !(forceDisableCurrencySkip ?? _ForceDisableCurrencySkip);
+        if (_ads?.ForceRemoveAds == true)
+            return canSkip && (HasEnoughCurrency() || (showInsufficientSkipCurrency ?? _ShowInsufficientSkipCurrency)) ? VideoWithSkipType.Skip : VideoWithSkipType.Disabled;
+
+        return canSkip && (HasEnoughCurrency(cost) || _ShowInsufficientSkipCurrency) ? VideoWithSkipType.Choice : VideoWithSkipType.Video;
+    }
+
+    public bool TryToSpendSkipit(int amount)
+    {
+        if (amount <= 0 || _currencies?.TrySpendCurrency(new CurrencyAmountInt(_Currency, amount), DirtyFlag.OnEndOfFrame) != true)
+            return false;
+
+        OnAdSkipped.Dispatch();
+        return true;
+    }
+
+    /// <summary>Asks the player. Closing the bubble is an answer, too.</summary>
+    public IPromise<SkipitsBubbleController.Result> ShowInfoBubbleWithSkipOption(Transform target)
+    {
+        var answer = new Promise<SkipitsBubbleController.Result>();
+        var definition = new SkipitsBubbleDefinition(_InfoBubbleTemplate, new CurrencyAmountInt(_Currency, 1));
+        var bubble = AGame.Service<InfoBubbleManager>()?.ShowBubble(definition, target, InfoBubblePlacement.TopMiddle);
+        if (bubble is SkipitsBubbleController choice)
+            choice.OnSelectedType.AddOnce(answer.Dispatch);
+        else
+            answer.Dispatch(SkipitsBubbleController.Result.Nothing);
+
+        return answer;
+    }
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        _currencies = AGame.Service<ICurrencyManager>();
+        _currencies?.SignalOnCurrencyChange.AddListener(OnCurrencyChanged);
+        _ads = AGame.Service<IAds>();
+        _ads?.ForceRemoveAdsChangeSignal.AddListener(OnForceRemoveAdsChanged);
+    }
+
+    protected override void OnDispose()
+    {
+        base.OnDispose();
+        _currencies?.SignalOnCurrencyChange.RemoveListener(OnCurrencyChanged);
+        _ads?.ForceRemoveAdsChangeSignal.RemoveListener(OnForceRemoveAdsChanged);
+    }
+
+    private void OnCurrencyChanged(ACurrencyPocket pocket, ICurrencyAmount change)
+    {
+        if (change.CurrencyDefinition == _Currency)
+            OnSkipStateChangedChanged.Dispatch();
+    }
+
+    private void OnForceRemoveAdsChanged(bool isForced) => OnSkipStateChangedChanged.Dispatch();
+}
+
+public sealed class SkipitsEnabledCondition : ABoolCondition
+{
+    protected override bool GetValue() => AGame.IsServiceRegistered<SkipitsManager>() && SkipitsManager.SkipitsEnabled;
+}
