@@ -1,0 +1,186 @@
+using Tesk.Core.GlobalManager;
+using Tesk.Purchasing.Stores;
+
+namespace Tesk.Purchasing;
+
+public sealed partial class IAPManager
+{
+    /// <summary>Bought, but no listener could grant it yet. The store keeps it open.</summary>
+    private readonly List<Product> _pendingProducts = [];
+
+    public bool InitiatePurchase(string productID)
+    {
+        if (FindObstacle(productID) is { } obstacle)
+        {
+            LogWarning(obstacle);
+            return false;
+        }
+
+        CurrentPurchaseID = productID;
+        OnInitiatingPurchaseEvent?.Invoke(productID);
+        Log($"Initiating purchase for '{productID}'");
+        _store!.Purchase(productID);
+
+        int count = 0;
+        foreach (var listener in ListenersOf(productID))
+        {
+            listener.OnPurchaseInitiated(productID);
+            count++;
+        }
+
+        Log($"Found an invoked {count} purchase listeners for '{productID}'");
+        OnStateChange.Dispatch();
+        return true;
+    }
+
+    /// <summary>Offers once more to the listeners what none of them could grant.</summary>
+    /// <returns>How many purchases were granted now.</returns>
+    public int TryToApplyPendingPurchases()
+    {
+        int count = 0;
+        foreach (var product in _pendingProducts.ToArray().Reverse())
+        {
+            bool isPaid = product.HasReceipt && !string.IsNullOrEmpty(product.TransactionID);
+            if (!isPaid || ProcessPurchase(product) != PurchaseProcessingResult.Complete)
+                continue;
+
+            ConfirmWhenSaved(product);
+            count++;
+        }
+
+        return count;
+    }
+
+    /// <summary>The store may close the purchase only when the save holds what was granted.</summary>
+    PurchaseProcessingResult IStoreListener.ProcessPurchase(Product product)
+    {
+        if (ProcessPurchase(product) == PurchaseProcessingResult.Complete)
+            ConfirmWhenSaved(product);
+
+        return PurchaseProcessingResult.Pending;
+    }
+
+    void IStoreListener.OnPurchaseFailed(Product product, PurchaseFailureReason reason, string message)
+    {
+        if (message.Length > 0)
+            LogWarning($"OnPurchaseFailed message: {message}");
+
+        LogWarning($"OnPurchaseFailed for '{product.ID}' Reason:{reason}\n{StateOf(product)}");
+        int count = 0;
+        foreach (var listener in ListenersOf(product.ID))
+        {
+            Guard.Call(() => listener.OnPurchaseFailed(product, reason));
+            count++;
+        }
+
+        EndCurrentPurchase(product);
+        TellResult(product, purchased: false, consumed: false, reason);
+        if (count == 0)
+            LogError($"Failed Purchase not correctly processed for product \"{product.ID}\". Add a PurchaseReward entry in a listener to IAPManager");
+    }
+
+    /// <summary>Only this product has to wait for its payment, not the whole shop.</summary>
+    void IStoreListener.OnPurchaseDeferred(Product product)
+    {
+        Log($"Purchase deferred: {product.ID}");
+        EndCurrentPurchase(product);
+        OnStateChange.Dispatch();
+    }
+
+    private static string StateOf(Product product) =>
+        $"AvailableToPurchase: {product.AvailableToPurchase}, HasReceipt: {product.HasReceipt}\nTransactionID: {product.TransactionID}";
+
+    /// <summary>Why the product cannot be bought now; null when it can.</summary>
+    private string? FindObstacle(string productID)
+    {
+        if (!Initialized)
+            return "InitiatePurchase - Purchasing is not initialized!";
+
+        if (PurchaseInProgress)
+            return $"InitiatePurchase for '{productID}' - Another purchase is in progress! '{CurrentPurchaseID}'";
+
+        if (RestoringTransactions)
+            return $"InitiatePurchase for '{productID}' - Restoring transactions - can't purchase item!";
+
+        if (IsProductDeferred(productID))
+            return $"InitiatePurchase for '{productID}' - Its last purchase still waits for the payment!";
+
+        bool isHeard = !_CheckListenerBeforePurchase || _PurchaseListeners.Exists(listener => listener.IsListeningToId(productID));
+        return isHeard ? null : $"Purchase failed because listener for '{productID}' was not found";
+    }
+
+    private PurchaseProcessingResult ProcessPurchase(Product product)
+    {
+        Log($"ProcessPurchase for '{product.ID}'\n{StateOf(product)}");
+        if (IsGranted(product))
+        {
+            // The store repeats itself: it has not heard yet that the player has it.
+            return PurchaseProcessingResult.Complete;
+        }
+
+        bool isGranted = TryGrant(product);
+        if (isGranted)
+            RegisterGranted(product);
+
+        EndCurrentPurchase(product);
+        TellResult(product, purchased: true, isGranted, PurchaseFailureReason.Unknown);
+        _pendingProducts.RemoveAll(pending => pending.TransactionID == product.TransactionID);
+        if (!isGranted)
+        {
+            LogWarning($"Product '{product.ID}' wasn't awarded - stays in pending state");
+            _pendingProducts.Add(product);
+            return PurchaseProcessingResult.Pending;
+        }
+
+        Log($"Product '{product.ID}' was awarded");
+        Guard.Call(() => OnPurchaseClaimedEvent?.Invoke(product));
+        return PurchaseProcessingResult.Complete;
+    }
+
+    /// <summary>A listener that fails has granted nothing; the next one is asked.</summary>
+    private bool TryGrant(Product product)
+    {
+        int count = 0;
+        foreach (var listener in ListenersOf(product.ID))
+        {
+            count++;
+            var answer = PurchaseProcessingResult.Pending;
+            Guard.Call(() => answer = listener.ProcessPurchase(product));
+            Log($"The purchase listener {listener.Object.Name} returns {answer}");
+            if (answer == PurchaseProcessingResult.Complete)
+                return true;
+        }
+
+        if (count == 0)
+            LogError($"Purchase not correctly processed for product \"{product.ID}\"");
+
+        return false;
+    }
+
+    private IEnumerable<APurchaseListener> ListenersOf(string productID)
+    {
+        foreach (var listener in _PurchaseListeners)
+        {
+            if (!listener.IsListeningToId(productID))
+                continue;
+
+            Log($"The purchase listener {listener.Object.Name} is listening to '{productID}'");
+            yield return listener;
+        }
+    }
+
+    private void EndCurrentPurchase(Product product)
+    {
+        if (CurrentPurchaseID == product.ID)
+            CurrentPurchaseID = null;
+    }
+
+    private void TellResult(Product product, bool purchased, bool consumed, PurchaseFailureReason reason)
+    {
+        if (purchased)
+            RegisterProductPurchased(product.ID);
+
+        Guard.Call(() => OnPurchaseResultEvent?.Invoke(product, purchased, consumed, reason));
+        Guard.Call(OnStateChange.Dispatch);
+    }
+}

@@ -1,0 +1,239 @@
+using Engine.Frames;
+using Engine.Logging;
+using Engine.Signals;
+using Tesk.Core.GlobalManager;
+using Tesk.Core.Logging;
+using Tesk.Loader;
+using Tesk.Localization;
+using Tesk.Purchasing.Stores;
+using Tesk.View.Windows;
+
+namespace Tesk.Purchasing;
+
+/// <summary>
+/// Sells for money through a store. Whatever the store says was bought goes to the listeners in order until one has
+/// granted it, once for each purchase, whatever ends the game in between.
+/// </summary>
+public sealed partial class IAPManager : ALoadableServiceManager<IPurchasingManager>, IPurchasingManager, IPurchasingHistoryTracker, IStoreListener
+{
+    /// <summary>The first one that grants a purchase completes it.</summary>
+    public List<APurchaseListener> _PurchaseListeners = [];
+    public bool _InitializeOnCreate = true;
+
+    /// <summary>Whether the game waits at its start until the store has answered.</summary>
+    public bool _WaitForDataLoad = true;
+
+    /// <summary>A store that does not answer must not keep the game from starting.</summary>
+    public float _SecondsToWait = 10;
+
+    /// <summary>Whether nothing is sold that nobody could grant.</summary>
+    public bool _CheckListenerBeforePurchase = true;
+
+    /// <summary>Whether one purchase has to end before the next one begins.</summary>
+    public bool _EnableSinglePurchaseLock = true;
+
+    /// <summary>The store that sells, by its name.</summary>
+    public string _Store = LocalStore.NAME;
+
+    /// <summary>Asks the player before the game's own store sells. Without it that store sells at once.</summary>
+    public WindowDefinition? _ConfirmationWindow;
+    public CustomPurchasingModule _CustomPurchasingModule = new();
+    public PurchasingHistorySaveVariable? _PurchasingHistorySaveVariable;
+
+    public LocalizedTextField _PendingPurchaseTitleTerm = new();
+    public LocalizedTextField _UnavailableTitleTerm = new();
+    public LocalizedTextField _UnavailableDescriptionTerm = new();
+    public LocalizedTextField _UnavailablePriceTerm = new();
+    public LocalizedTextField _MissingProductTitleTerm = new();
+    public LocalizedTextField _MissingProductDescriptionTerm = new();
+    public LocalizedTextField _MissingProductPriceTerm = new();
+
+    private readonly List<IIAPLogger> _iapLoggers = [];
+    private StoreConnection? _store;
+    private bool _initStarted;
+
+    public event OnInitiatingPurchaseDelegate? OnInitiatingPurchaseEvent;
+
+    public event OnPurchaseResultDelegate? OnPurchaseResultEvent;
+
+    public event OnPurchaseClaimedDelegate? OnPurchaseClaimedEvent;
+
+    public bool Initialized { get; private set; }
+
+    public Signal OnStateChange { get; } = new();
+
+    public Signal<string> ProductPurchased { get; } = new();
+
+    public string? CurrentPurchaseID { get; private set; }
+
+    public bool PurchaseInProgress => _EnableSinglePurchaseLock && !string.IsNullOrEmpty(CurrentPurchaseID);
+
+    public bool RestoringTransactions { get; private set; }
+
+    public string PendingPurchase => TextOf(_PendingPurchaseTitleTerm, "Pending");
+
+    public string UnavailableTitle => TextOf(_UnavailableTitleTerm, "N/A");
+
+    public string UnavailableDescription => TextOf(_UnavailableDescriptionTerm, "Unavailable, probably offline or forbidden");
+
+    public string UnavailablePrice => TextOf(_UnavailablePriceTerm, "Loading");
+
+    public string MissingProductTitle => TextOf(_MissingProductTitleTerm, "Missing");
+
+    public string MissingProductDescription => TextOf(_MissingProductDescriptionTerm, "Something went wrong");
+
+    public string MissingProductPrice => TextOf(_MissingProductPriceTerm, "N/A");
+
+    public void InitializePurchasing()
+    {
+        if (Initialized)
+        {
+            LogWarning("InitializePurchasing() - already initialized!");
+        }
+        else if (_initStarted)
+        {
+            LogWarning("InitializePurchasing() - already initializing!");
+        }
+        else
+        {
+            _initStarted = true;
+            Connect();
+        }
+    }
+
+    /// <summary>Ends when the store is ready, has failed or takes too long.</summary>
+    public async Task InitializePurchasingAsync()
+    {
+        InitializePurchasing();
+        double end = Time.UnscaledNow + _SecondsToWait;
+        await Wait.Until(() => !_initStarted || Initialized || Time.UnscaledNow >= end, LifeToken);
+        if (_initStarted && !Initialized)
+            LogError("The store does not answer; the game starts without it.");
+    }
+
+    public Product? GetProduct(string productID)
+    {
+        if (!Initialized)
+            LogWarning("HasProductInCatalog - Purchasing is not initialized!");
+
+        return Initialized ? _store!.FindProduct(productID) : null;
+    }
+
+    public IReadOnlyList<string>? GetProductIDs()
+    {
+        if (!Initialized)
+            LogWarning($"[{nameof(IAPManager)}] GetProductIDs - Purchasing is not initialized!");
+
+        return Initialized ? [.. _store!.Products.Select(static product => product.ID)] : null;
+    }
+
+    public bool HasProductInCatalog(string productID) => GetProduct(productID) is not null;
+
+    public bool IsProductDeferred(string productID) => _store?.IsDeferred(productID) ?? false;
+
+    public void RestoreTransactions()
+    {
+        if (!Initialized)
+        {
+            LogWarning("RestoreTransactions - Purchasing is not initialized!");
+        }
+        else if (RestoringTransactions)
+        {
+            LogWarning("Already Restoring Transactions");
+        }
+        else if (!_store!.CanRestore)
+        {
+            LogWarning($"RestoreTransactions - {_Store} is not a supported platform");
+        }
+        else
+        {
+            RestoringTransactions = true;
+            Log("Restoring transactions...");
+            OnStateChange.Dispatch();
+            _store.RestoreTransactions(OnRestored);
+        }
+    }
+
+    public void RegisterLogger(IIAPLogger logger) => _iapLoggers.Add(logger);
+
+    public void Log(LogKind logType, string message, LogOption option = LogOption.None)
+    {
+        foreach (var logger in _iapLoggers)
+            logger.LogFormat(logType, message, this, option);
+    }
+
+    void IStoreListener.OnInitialized()
+    {
+        Initialized = true;
+        Log("Initialized");
+        OnStateChange.Dispatch();
+    }
+
+    void IStoreListener.OnInitializeFailed(InitializationFailureReason reason, string? message)
+    {
+        string text = reason switch
+        {
+            InitializationFailureReason.PurchasingUnavailable => "Initialization failed: PurchasingUnavailable - Probably disabled on device",
+            InitializationFailureReason.NoProductsAvailable => "Initialization failed: No products available for purchase!",
+            InitializationFailureReason.AppNotKnown => "Initialization failed: Is your App correctly uploaded on the relevant publisher console?",
+            _ => throw new ArgumentOutOfRangeException(nameof(reason), reason, null),
+        };
+        LogError(string.IsNullOrEmpty(message) ? text : $"{text} [MESSAGE]: {message}");
+        _initStarted = false;
+        OnStateChange.Dispatch();
+    }
+
+    protected override async Task LoadRoutine(Action<float> progressCallback)
+    {
+        if (!_InitializeOnCreate)
+            LogWarning("The store is not opened by itself: call InitializePurchasing before anything can be bought.");
+        else if (_WaitForDataLoad)
+            await InitializePurchasingAsync();
+        else
+            InitializePurchasing();
+
+        // Purchases that came while the game was starting found nobody to grant them.
+        AGame.WhenLoadedPromise.Then(ApplyPending);
+    }
+
+    protected override void OnDispose()
+    {
+        AGame.WhenLoadedPromise.RemoveListener(ApplyPending);
+        StopHistory();
+        base.OnDispose();
+    }
+
+    private static string TextOf(LocalizedTextField term, string fallback) => term.IsEmpty ? fallback : term;
+
+    private void Connect()
+    {
+        var stores = new StoreBinder();
+        stores.RegisterStore(LocalStore.NAME, new LocalStore(_ConfirmationWindow, LifeToken));
+        _CustomPurchasingModule.Configure(stores);
+        StartHistory();
+        if (stores.Find(_Store) is { } store)
+        {
+            _store = new StoreConnection(store, this);
+            _store.Open([.. CustomProductCatalog.GetCompleteCatalog().Select(product => product.ToDefinition(_Store))]);
+        }
+        else
+        {
+            ((IStoreListener)this).OnInitializeFailed(InitializationFailureReason.PurchasingUnavailable, $"There is no store '{_Store}'.");
+        }
+    }
+
+    private void OnRestored(bool success, string? message)
+    {
+        RestoringTransactions = false;
+        Log($"Transactions restored:{success}, errorMsg:{message}");
+        OnStateChange.Dispatch();
+    }
+
+    private void ApplyPending() => TryToApplyPendingPurchases();
+
+    private void Log(string message) => Log(LogKind.Message, message);
+
+    private void LogWarning(string message) => Log(LogKind.Warning, message);
+
+    private void LogError(string message) => Log(LogKind.Error, message);
+}

@@ -1,0 +1,11 @@
+namespace Tesk.Purchasing;
+
+/// <summary>The names of all stores for which products can have ids of their own.</summary>
+public static class PurchasingUtils
+{
+    public static readonly string[] NATIVE_STORE_IDS = ["AppleAppStore", "GooglePlay", "AmazonApps", "MacAppStore", "WinRT"];
+
+    public static readonly string[] CUSTOM_STORE_IDS = ["XSolla", "Vantrel"];
+
+    public static IEnumerable<string> StoreIDs => NATIVE_STORE_IDS.Concat(CUSTOM_STORE_IDS);
+}

@@ -1,0 +1,106 @@
+using Engine.Assets;
+using Tesk.Data;
+using Tesk.Localization;
+using Tesk.Purchasing.Stores;
+
+namespace Tesk.Purchasing;
+
+/// <summary>What one store calls a product.</summary>
+public sealed class StoreIDOverride : IEquatable<StoreIDOverride>
+{
+    public string? _Store;
+    public string _ID = "";
+
+    public string StoreName => PurchasingUtils.StoreIDs.Contains(_Store) ? _Store! : $"{_Store} <color=red>(Invalid)</color>";
+
+    public bool Equals(StoreIDOverride? other) => other is not null && _Store == other._Store;
+
+    public override bool Equals(object? other) => Equals(other as StoreIDOverride);
+
+    public override int GetHashCode() => _Store?.GetHashCode() ?? 0;
+}
+
+/// <summary>A product that is sold for money.</summary>
+public class CustomProductCatalogItem : IAuthored
+{
+    public string _ID = "";
+    public ProductType _Type;
+    public List<StoreIDOverride> _StoreIDOverrides = [];
+
+    public string ID => _ID.Trim();
+
+    public ProductType Type => _Type;
+
+    public string GetStoreID(string store) => _StoreIDOverrides.Find(entry => entry._Store == store)?._ID ?? ID;
+
+    public void SetStoreIDOverride(string store, string id)
+    {
+        if (_StoreIDOverrides.Find(entry => entry._Store == store) is { } known)
+            known._ID = id;
+        else
+            _StoreIDOverrides.Add(new StoreIDOverride { _Store = store, _ID = id });
+    }
+
+    public ProductDefinition ToDefinition(string store) => new(ID, GetStoreID(store), _Type);
+
+    public override string ToString() => $"{_ID} [{string.Join(",", _StoreIDOverrides.Select(static entry => entry._ID))}]";
+
+    public virtual void Check(DataReport report, string field)
+    {
+        report.Require(ID.Length > 0, field, "has no id");
+        foreach (var entry in _StoreIDOverrides)
+            report.Require(PurchasingUtils.StoreIDs.Contains(entry._Store), field, $"names a store '{entry._Store}' that nobody knows");
+    }
+}
+
+/// <summary>A product with the texts and the price that the game's own store shows.</summary>
+public sealed class StoreCatalogItem : CustomProductCatalogItem
+{
+    public LocalizedTextField _Title = new();
+    public LocalizedTextField _Description = LocalizedTextField.EMPTY;
+    public double _Price;
+    public string _Currency = "USD";
+
+    public ProductMetadata Metadata =>
+        new(RealMoney.Format((decimal)_Price, _Currency), _Title, _Description, _Currency, (decimal)_Price);
+
+    public override void Check(DataReport report, string field)
+    {
+        base.Check(report, field);
+        report.Require(_Price > 0, field, "costs nothing");
+    }
+}
+
+/// <summary>Everything that is sold for money.</summary>
+public sealed class StoreCatalog : AGlobalDataObject<StoreCatalog>
+{
+    public List<StoreCatalogItem> _Products = [];
+
+    public StoreCatalogItem? Find(string productID) => _Products.Find(product => product.ID == productID);
+
+    public override void Check(DataReport report)
+    {
+        base.Check(report);
+        report.Require(_Products.DistinctBy(static product => product.ID).Count() == _Products.Count, nameof(_Products), "names a product twice");
+    }
+}
+
+/// <summary>Products that only some stores have; they bring their own texts and prices.</summary>
+public sealed class CustomProductCatalog : AGlobalDataObject<CustomProductCatalog>
+{
+    public List<CustomProductCatalogItem?> _Products = [];
+
+    /// <summary>Everything that the stores are asked for.</summary>
+    public static List<CustomProductCatalogItem> GetCompleteCatalog()
+    {
+        List<CustomProductCatalogItem> catalog = StoreCatalog.HasInstance ? [.. StoreCatalog.Instance._Products] : [];
+        PopulateCatalog(catalog);
+        return catalog;
+    }
+
+    public static void PopulateCatalog(List<CustomProductCatalogItem> catalog)
+    {
+        if (HasInstance)
+            catalog.AddRange(Instance._Products.OfType<CustomProductCatalogItem>());
+    }
+}

@@ -1,0 +1,181 @@
+using Engine.Frames;
+using Tesk.Core.GlobalManager;
+using Tesk.Saving;
+using Tesk.View.Windows;
+
+namespace Tesk.Purchasing.Stores;
+
+public enum LocalStoreDecision
+{
+    Buy = 0,
+    Cancel = 1,
+
+    /// <summary>The payment takes its time.</summary>
+    Defer = 2,
+    Fail = 3,
+}
+
+/// <summary>What becomes of one purchase.</summary>
+/// <param name="AfterSeconds">How long the store needs for its answer.</param>
+/// <param name="Times">How often it tells the same.</param>
+/// <param name="PaidAfter">When a deferred payment arrives.</param>
+public sealed record LocalStoreAnswer(LocalStoreDecision Decision, double AfterSeconds = 0, int Times = 1, TimeSpan PaidAfter = default);
+
+/// <summary>
+/// The game's own store. It sells without charging anything, and says so. Like any store it keeps each purchase on disk
+/// until the player has what he bought.
+/// </summary>
+/// <param name="ask">Decides each purchase.</param>
+/// <param name="life">Ends with whoever sells through this store.</param>
+public sealed class LocalStore(Func<ProductDescription, Task<LocalStoreAnswer>> ask, CancellationToken life) : IDeferringStore, IRestoringStore
+{
+    public const string NAME = "Local";
+
+    private const string FILE = "local-store";
+    private const double SECONDS_BETWEEN_LOOKS = 1;
+
+    private IStoreCallback? _callback;
+    private JsonDataStorage<LocalStoreSave>? _storage;
+
+    /// <param name="confirmationWindow">Asks the player. Without a window he gets everything at once.</param>
+    public LocalStore(WindowDefinition? confirmationWindow, CancellationToken life) : this(product => Ask(confirmationWindow, product), life)
+    {
+    }
+
+    private LocalStoreSave Save => _storage!.Data;
+
+    private IStoreCallback Game => _callback ?? throw new InvalidOperationException("The store was not opened.");
+
+    public void Initialize(IStoreCallback callback)
+    {
+        _callback = callback;
+        _storage = new JsonDataStorage<LocalStoreSave>(FILE, kluc: null, autoLoad: true);
+    }
+
+    public void RetrieveProducts(IReadOnlyList<ProductDefinition> products) => AnswerLater(() =>
+    {
+        Save.Pay(Clock.UtcNow);
+        var offered = products.Select(Describe).OfType<ProductDescription>();
+        var open = Save.Open.Select(static purchase => new ProductDescription(
+            new ProductDefinition(purchase.ProductID, purchase.ProductID), NoMetadata(purchase.ProductID), purchase.Receipt, purchase.TransactionID));
+        Game.OnProductsRetrieved([.. offered, .. open]);
+        LookForPayments().Forget(nameof(LocalStore));
+    });
+
+    public void Purchase(ProductDefinition product, string developerPayload) => Sell(product).Forget(nameof(LocalStore));
+
+    public void FinishTransaction(ProductDefinition product, string? transactionID)
+    {
+        if (Save.Open.Find(open => open.TransactionID == transactionID) is not { } purchase)
+            return;
+
+        Save.Open.Remove(purchase);
+        if (product.Type != ProductType.Consumable)
+            Save.Kept.Add(purchase);
+
+        Save.Save();
+    }
+
+    public bool IsDeferred(string productID) => Save.Deferred.Exists(purchase => purchase.ProductID == productID);
+
+    public void RestoreTransactions(Action<bool, string?> onCompleted) => AnswerLater(() =>
+    {
+        foreach (var purchase in Save.Kept.ToArray())
+            Game.OnPurchaseSucceeded(purchase.ProductID, purchase.Receipt, purchase.TransactionID);
+
+        onCompleted(true, null);
+    });
+
+    private void AnswerLater(Action answer)
+    {
+        WaitAndAnswer().Forget(nameof(LocalStore));
+
+        async Task WaitAndAnswer()
+        {
+            await Wait.NextFrame(life);
+            answer();
+        }
+    }
+
+    private static async Task<LocalStoreAnswer> Ask(WindowDefinition? window, ProductDescription product)
+    {
+        if (window is null)
+            return new LocalStoreAnswer(LocalStoreDecision.Buy);
+
+        if (AGame.Service<WindowManager>()?.OpenWindowOnRoot(window, product) is not { } question)
+            return new LocalStoreAnswer(LocalStoreDecision.Fail);
+
+        var answer = await question.WaitForClosed();
+        return new LocalStoreAnswer(answer.Result is true ? LocalStoreDecision.Buy : LocalStoreDecision.Cancel);
+    }
+
+    private static ProductDescription? Describe(ProductDefinition product) =>
+        StoreCatalog.HasInstance && StoreCatalog.Instance.Find(product.ID) is { } item ? new ProductDescription(product, item.Metadata) : null;
+
+    private static ProductMetadata NoMetadata(string productID) => new("", productID, "", "", 0);
+
+    private async Task Sell(ProductDefinition product)
+    {
+        await Wait.NextFrame(life);
+        if (Describe(product) is not { } description || Save.Kept.Exists(kept => kept.ProductID == product.ID))
+        {
+            Refuse(product, PurchaseFailureReason.ProductUnavailable);
+            return;
+        }
+
+        var answer = await ask(description);
+        await Wait.Seconds(answer.AfterSeconds, unscaled: true, life);
+        switch (answer.Decision)
+        {
+            case LocalStoreDecision.Buy:
+                Deliver(product, answer.Times);
+                break;
+            case LocalStoreDecision.Defer:
+                Defer(product, answer.PaidAfter);
+                break;
+            default:
+                bool isCancelled = answer.Decision == LocalStoreDecision.Cancel;
+                for (int i = 0; i < answer.Times; i++)
+                    Refuse(product, isCancelled ? PurchaseFailureReason.UserCancelled : PurchaseFailureReason.PaymentDeclined);
+                break;
+        }
+    }
+
+    /// <summary>What could not be written down was not sold: nobody could deliver it again.</summary>
+    private void Deliver(ProductDefinition product, int times)
+    {
+        var purchase = LocalStorePurchase.Of(product);
+        Save.Open.Add(purchase);
+        if (!Save.Save())
+        {
+            Save.Open.Remove(purchase);
+            Refuse(product, PurchaseFailureReason.Unknown);
+            return;
+        }
+
+        for (int i = 0; i < times; i++)
+            Tell(purchase);
+    }
+
+    private void Defer(ProductDefinition product, TimeSpan paidAfter)
+    {
+        Save.Deferred.Add(LocalStorePurchase.Of(product) with { PaidAt = (Clock.UtcNow + paidAfter).Ticks });
+        Save.Save();
+        Game.OnPurchaseDeferred(product.ID);
+    }
+
+    private async Task LookForPayments()
+    {
+        while (true)
+        {
+            await Wait.Seconds(SECONDS_BETWEEN_LOOKS, unscaled: true, life);
+            foreach (var purchase in Save.Pay(Clock.UtcNow))
+                Tell(purchase);
+        }
+    }
+
+    private void Tell(LocalStorePurchase purchase) => Game.OnPurchaseSucceeded(purchase.ProductID, purchase.Receipt, purchase.TransactionID);
+
+    private void Refuse(ProductDefinition product, PurchaseFailureReason reason) =>
+        Game.OnPurchaseFailed(new PurchaseFailureDescription(product.ID, reason));
+}

@@ -1,0 +1,81 @@
+using Tesk.Core.GlobalManager;
+
+namespace Tesk.Purchasing.Stores;
+
+/// <summary>What the purchasing service hears of the store.</summary>
+public interface IStoreListener
+{
+    void OnInitialized();
+
+    void OnInitializeFailed(InitializationFailureReason reason, string? message);
+
+    /// <summary>Something was bought: just now, some days ago, or in a run that ended before it was granted.</summary>
+    PurchaseProcessingResult ProcessPurchase(Product product);
+
+    void OnPurchaseFailed(Product product, PurchaseFailureReason reason, string message);
+
+    void OnPurchaseDeferred(Product product);
+}
+
+/// <summary>Keeps what one store has answered, and closes the purchases that the listener has completed.</summary>
+public sealed class StoreConnection(IStore store, IStoreListener listener) : IStoreCallback
+{
+    private const string NO_PAYLOAD = "";
+
+    private readonly List<Product> _products = [];
+
+    public IReadOnlyList<Product> Products => _products;
+
+    public bool CanRestore => store is IRestoringStore;
+
+    public void Open(IReadOnlyList<ProductDefinition> products)
+    {
+        store.Initialize(this);
+        store.RetrieveProducts(products);
+    }
+
+    public Product? FindProduct(string productID) => _products.Find(product => product.ID == productID);
+
+    public void Purchase(string productID) => store.Purchase(Get(productID).Definition, NO_PAYLOAD);
+
+    public void Confirm(Product product) => store.FinishTransaction(product.Definition, product.TransactionID);
+
+    public bool IsDeferred(string productID) => (store as IDeferringStore)?.IsDeferred(productID) ?? false;
+
+    public void RestoreTransactions(Action<bool, string?> onCompleted) => ((IRestoringStore)store).RestoreTransactions(onCompleted);
+
+    public void OnSetupFailed(InitializationFailureReason reason, string? message = null) => listener.OnInitializeFailed(reason, message);
+
+    public void OnProductsRetrieved(IReadOnlyList<ProductDescription> products)
+    {
+        _products.Clear();
+        foreach (var product in products.DistinctBy(static product => product.Definition.ID))
+            _products.Add(new Product(product.Definition, product.Metadata) { AvailableToPurchase = true });
+
+        if (_products.Count == 0)
+        {
+            listener.OnInitializeFailed(InitializationFailureReason.NoProductsAvailable, null);
+            return;
+        }
+
+        listener.OnInitialized();
+        foreach (var open in products.Where(static product => !string.IsNullOrEmpty(product.TransactionID)))
+            OnPurchaseSucceeded(open.Definition.ID, open.Receipt, open.TransactionID);
+    }
+
+    public void OnPurchaseSucceeded(string productID, string? receipt, string? transactionID) => Guard.Call(() =>
+    {
+        var purchase = Get(productID) with { Receipt = receipt, TransactionID = transactionID };
+        if (listener.ProcessPurchase(purchase) == PurchaseProcessingResult.Complete)
+            Confirm(purchase);
+    });
+
+    public void OnPurchaseFailed(PurchaseFailureDescription failure) =>
+        Guard.Call(() => listener.OnPurchaseFailed(Get(failure.ProductID), failure.Reason, failure.Message));
+
+    public void OnPurchaseDeferred(string productID) => Guard.Call(() => listener.OnPurchaseDeferred(Get(productID)));
+
+    /// <summary>A store can tell of a purchase of something that is no longer for sale.</summary>
+    private Product Get(string productID) =>
+        FindProduct(productID) ?? new Product(new ProductDefinition(productID, productID), new ProductMetadata("", productID, "", "", 0));
+}

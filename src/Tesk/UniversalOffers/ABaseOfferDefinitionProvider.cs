@@ -1,0 +1,112 @@
+using System.Diagnostics.CodeAnalysis;
+using Engine.Signals;
+using Newtonsoft.Json;
+using Tesk.Core.GlobalManager;
+using Tesk.Saving.DefinitionTranslation;
+using Tesk.Unlockables.Requirements;
+
+namespace Tesk.UniversalOffers;
+
+/// <summary>One place in the catalogue: it holds one or more offers and says which of them is shown now.</summary>
+[JsonObject(MemberSerialization.OptIn)]
+public abstract class ABaseOfferDefinitionProvider : SavedDefinition
+{
+    /// <summary>What the player must have reached. Null opens it from the start.</summary>
+    public IRequirement? _Requirement;
+
+    private bool _requirementFulfilled;
+
+    public virtual string OfferID => UniqueID;
+
+    public virtual Signal OnStateChangedSignal { get; } = new();
+
+    public virtual bool IsAvailable => _Requirement is null || _requirementFulfilled;
+
+    public abstract bool ContainsOffer(string offerID);
+
+    /// <summary>Whether one of the offers is sold as that product of the store.</summary>
+    public abstract bool ContainsProduct(string productID);
+
+    /// <summary>Adds all offers of a kind to the list.</summary>
+    public abstract void PopulateAllOffers<TDef>(List<TDef> results, Func<TDef, bool>? filter = null) where TDef : class, IBaseOffer;
+
+    public abstract bool TryGetOfferByProductID<TDef>(string productID, [NotNullWhen(true)] out TDef? offer) where TDef : class, IBaseOffer;
+
+    public abstract bool TryGetOffer<TDef>(string offerID, [NotNullWhen(true)] out TDef? offer) where TDef : class, IBaseOffer;
+
+    /// <summary>Null when there is nothing to show.</summary>
+    public abstract IBaseOffer? GetCurrentBaseOffer();
+
+    /// <summary>Called once, while the offer manager loads.</summary>
+    public virtual void Initialize(OfferManager? manager)
+    {
+        if (_Requirement is null)
+            return;
+
+        _Requirement.RegisterListeners();
+        _Requirement.StateChangedSignal?.AddListener(OnRequirementStateChanged);
+        _requirementFulfilled = _Requirement.Evaluate();
+    }
+
+    public virtual void Disable()
+    {
+        if (_Requirement is null)
+            return;
+
+        _Requirement.StateChangedSignal?.RemoveListener(OnRequirementStateChanged);
+        _Requirement.UnregisterListeners();
+    }
+
+    /// <summary>Starts counters and sales anew.</summary>
+    public virtual void Reset()
+    {
+    }
+
+    public void DispatchStateChanged()
+    {
+        OnStateChangedSignal.Dispatch();
+        OnStateChanged();
+    }
+
+    protected virtual void OnStateChanged()
+    {
+    }
+
+    private void OnRequirementStateChanged()
+    {
+        _requirementFulfilled = _Requirement!.Evaluate();
+        DispatchStateChanged();
+    }
+}
+
+public abstract class ABaseOfferDefinitionProvider<TDefinition> : ABaseOfferDefinitionProvider where TDefinition : class, IBaseOffer
+{
+    private const string NO_OFFER = "None";
+
+    /// <summary>Written for people, such as in the log.</summary>
+    public string CurrentOfferID => AGame.HasInstance ? GetCurrentOffer()?.OfferID ?? NO_OFFER : NO_OFFER;
+
+    public abstract TDefinition? GetCurrentOffer();
+
+    public override IBaseOffer? GetCurrentBaseOffer() => GetCurrentOffer();
+}
+
+/// <summary>Stands for a provider that a save names and the game no longer has.</summary>
+public sealed class InvalidatedOfferDefinitionProvider : ABaseOfferDefinitionProvider
+{
+    public override bool ContainsOffer(string offerID) => false;
+
+    public override bool ContainsProduct(string productID) => false;
+
+    public override void PopulateAllOffers<TDef>(List<TDef> results, Func<TDef, bool>? filter = null)
+    {
+    }
+
+    public override bool TryGetOfferByProductID<TDef>(string productID, [NotNullWhen(true)] out TDef? offer) where TDef : class =>
+        (offer = null) is not null;
+
+    public override bool TryGetOffer<TDef>(string offerID, [NotNullWhen(true)] out TDef? offer) where TDef : class =>
+        (offer = null) is not null;
+
+    public override IBaseOffer? GetCurrentBaseOffer() => null;
+}

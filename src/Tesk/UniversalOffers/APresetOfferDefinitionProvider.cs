@@ -1,0 +1,67 @@
+using System.Diagnostics.CodeAnalysis;
+using Engine.Assets;
+using Newtonsoft.Json;
+using Tesk.UniversalOffers.Variants;
+
+namespace Tesk.UniversalOffers;
+
+/// <summary>A provider whose offers are variants of one template.</summary>
+public abstract class APresetOfferDefinitionProvider<TDefinition, TVariant> : ABaseOfferDefinitionProvider<TDefinition>
+    where TDefinition : class, IBaseOffer
+    where TVariant : class, IBaseOfferVariant<TDefinition>
+{
+    /// <summary>The first ones come first, also where only one can be shown.</summary>
+    [JsonProperty("Variants")]
+    public List<TVariant?> _Variants = [];
+
+    public IEnumerable<TVariant> Variants => _Variants.OfType<TVariant>();
+
+    public override bool ContainsOffer(string offerID) => Variants.Any(variant => variant.OfferID == offerID);
+
+    public override void PopulateAllOffers<TDef>(List<TDef> results, Func<TDef, bool>? filter = null) =>
+        results.AddRange(Variants.Select(static variant => variant.OfferDefinition).OfType<TDef>().Where(offer => filter?.Invoke(offer) ?? true));
+
+    public override bool TryGetOffer<TDef>(string offerID, [NotNullWhen(true)] out TDef? offer) where TDef : class =>
+        (offer = FindOffer<TDef>(variant => variant.OfferID == offerID)) is not null;
+
+    public override void Initialize(OfferManager? manager)
+    {
+        base.Initialize(manager);
+        foreach (var variant in Variants)
+            InitializePreset(variant, GetOfferTemplate(), this);
+    }
+
+    public override void Disable()
+    {
+        foreach (var variant in Variants)
+            DisablePreset(variant);
+
+        base.Disable();
+    }
+
+    public override void Reset()
+    {
+        base.Reset();
+        foreach (var variant in Variants)
+            variant.Reset();
+    }
+
+    public override void Check(DataReport report)
+    {
+        base.Check(report);
+        var ids = Variants.Select(static variant => variant.VariantID).ToArray();
+        report.Require(ids.Distinct().Count() == ids.Length, nameof(_Variants), "has two variants of one id");
+    }
+
+    protected virtual void InitializePreset(TVariant variant, TDefinition offerTemplate, ABaseOfferDefinitionProvider provider) =>
+        variant.Enable(OfferID, offerTemplate, provider);
+
+    protected virtual void DisablePreset(TVariant variant) => variant.Disable();
+
+    /// <summary>What the variants build their offers from.</summary>
+    protected abstract TDefinition GetOfferTemplate();
+
+    /// <summary>The offer of the first variant that fits and whose offer is of that kind.</summary>
+    protected TDef? FindOffer<TDef>(Func<TVariant, bool> fits) where TDef : class =>
+        Variants.Where(fits).Select(static variant => variant.OfferDefinition).OfType<TDef>().FirstOrDefault();
+}

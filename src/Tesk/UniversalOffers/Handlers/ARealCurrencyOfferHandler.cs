@@ -1,0 +1,108 @@
+using System.Diagnostics.CodeAnalysis;
+using Tesk.Core.GlobalManager;
+using Tesk.Purchasing;
+using Tesk.Purchasing.Stores;
+
+namespace Tesk.UniversalOffers.Handlers;
+
+/// <summary>
+/// Sells for money. It only begins the purchase: what was bought is granted by the purchasing service's listeners, in a
+/// moment, in some days or at the next start.
+/// </summary>
+public abstract class ARealCurrencyOfferHandler<T> : AOfferHandler<T> where T : class, IBaseOffer
+{
+    private readonly Dictionary<string, OfferData> _ongoingPurchases = [];
+    private IPurchasingManager? _purchasingManager;
+
+    public override bool IsCompatibleWith([NotNullWhen(true)] IBaseOffer? offer) => offer?.PricingType == PricingType.RealCurrency;
+
+    public override void Initialize()
+    {
+        base.Initialize();
+        if (!AGame.TryGetService(out _purchasingManager))
+            return;
+
+        _purchasingManager.OnPurchaseClaimedEvent += OnPurchaseClaimed;
+        _purchasingManager.OnPurchaseResultEvent += OnPurchaseResult;
+        _purchasingManager.OnStateChange.AddListener(InvokeStateChanged);
+    }
+
+    public override void TryPurchaseOffer(IBaseOffer? offer, PurchaseContext? context, Action<PurchaseContext> callback) =>
+        base.TryPurchaseOffer(offer, context, checkedContext =>
+        {
+            if (!checkedContext.HasFailed)
+                Begin(offer!, checkedContext);
+
+            callback(checkedContext);
+        });
+
+    public bool TryGetOngoingPurchase(string productID, [NotNullWhen(true)] out T? offer) =>
+        TryCastOffer(_ongoingPurchases.GetValueOrDefault(productID)?.OfferDefinition, out offer);
+
+    protected override void OnDispose()
+    {
+        if (_purchasingManager is not null)
+        {
+            _purchasingManager.OnPurchaseClaimedEvent -= OnPurchaseClaimed;
+            _purchasingManager.OnPurchaseResultEvent -= OnPurchaseResult;
+            _purchasingManager.OnStateChange.RemoveListener(InvokeStateChanged);
+        }
+
+        base.OnDispose();
+    }
+
+    private void Begin(IBaseOffer offer, PurchaseContext context)
+    {
+        string product = offer.ProductID.ID;
+        if (!_ongoingPurchases.TryAdd(product, new OfferData(offer, context)))
+        {
+            context.SetFailed(OfferPurchaseFailureReason.ExistingPurchasePending);
+        }
+        else if (_purchasingManager?.InitiatePurchase(product) == true)
+        {
+            KeepWhatIsShown(offer);
+            context.State = PurchaseState.Success;
+        }
+        else
+        {
+            _ongoingPurchases.Remove(product);
+            context.SetFailed(OfferPurchaseFailureReason.Unknown);
+        }
+    }
+
+    /// <summary>The payment may outlast this run of the game.</summary>
+    private static void KeepWhatIsShown(IBaseOffer offer)
+    {
+        var cache = OfferGlobalData.Instance.OfferInstanceCache;
+        if (offer is IBaseOfferInstance instance)
+            cache?.SetInstance(offer.OfferID, instance);
+        else
+            cache?.ClearInstance(offer.OfferID);
+    }
+
+    /// <summary>A purchase that began elsewhere or before the last start counts for the offer that has the product.</summary>
+    private void OnPurchaseClaimed(Product product)
+    {
+        if (_ongoingPurchases.Remove(product.ID, out var purchase))
+            Complete(purchase.OfferDefinition, purchase.Context);
+        else if (OfferDefinitionsTranslator.Instance.TryGetOfferByProductID<IBaseOffer>(product.ID, out var offer))
+            Complete(offer, new PurchaseContext(locationID: null));
+
+        InvokeStateChanged();
+
+        void Complete(IBaseOffer offer, PurchaseContext context)
+        {
+            context.Product = product;
+            InvokeOfferPurchased(offer, context);
+        }
+    }
+
+    private void OnPurchaseResult(Product product, bool purchased, bool consumed, PurchaseFailureReason reason)
+    {
+        if (purchased)
+            return;
+
+        _ongoingPurchases.Remove(product.ID);
+        InvokeStateChanged();
+    }
+}

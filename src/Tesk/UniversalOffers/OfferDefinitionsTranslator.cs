@@ -1,0 +1,57 @@
+using System.Diagnostics.CodeAnalysis;
+using Engine.Objects;
+using Tesk.Saving.DefinitionTranslation;
+
+namespace Tesk.UniversalOffers;
+
+/// <summary>The whole catalogue. Where several providers could answer, the first one does.</summary>
+public sealed class OfferDefinitionsTranslator
+    : ADefinitionsTranslator<ABaseOfferDefinitionProvider, InvalidatedOfferDefinitionProvider, OfferDefinitionsTranslator>
+{
+    /// <summary>All providers, without gaps.</summary>
+    public IEnumerable<ABaseOfferDefinitionProvider> Providers => Definitions.Where(static provider => provider.Exists())!;
+
+    public bool TryGetOfferProvider(string offerID, [NotNullWhen(true)] out ABaseOfferDefinitionProvider? provider) =>
+        (provider = Providers.FirstOrDefault(candidate => candidate.ContainsOffer(offerID))) is not null;
+
+    public bool TryGetOfferDefinition(string offerID, [NotNullWhen(true)] out IBaseOffer? offer) =>
+        TryGetOfferDefinition<IBaseOffer>(offerID, out offer);
+
+    public bool TryGetOfferDefinition<TDefinition>(string offerID, [NotNullWhen(true)] out TDefinition? offer)
+        where TDefinition : class, IBaseOffer
+    {
+        foreach (var provider in Providers)
+        {
+            if (provider.TryGetOffer(offerID, out offer))
+                return true;
+        }
+
+        offer = null;
+        return false;
+    }
+
+    /// <summary>The offer that is sold as a product of the store.</summary>
+    public bool TryGetOfferByProductID<TDefinition>(string productID, [NotNullWhen(true)] out TDefinition? offer)
+        where TDefinition : class, IBaseOffer
+    {
+        foreach (var provider in Providers)
+        {
+            if (provider.TryGetOfferByProductID(productID, out offer))
+                return true;
+        }
+
+        offer = null;
+        return false;
+    }
+
+    public List<IBaseOffer> GetOfferDefinitions(Func<IBaseOffer, bool>? filter = null) => GetOfferDefinitions<IBaseOffer>(filter);
+
+    public List<TDefinition> GetOfferDefinitions<TDefinition>(Func<TDefinition, bool>? filter = null) where TDefinition : class, IBaseOffer
+    {
+        var offers = new List<TDefinition>();
+        foreach (var provider in Providers)
+            provider.PopulateAllOffers(offers, filter);
+
+        return offers;
+    }
+}

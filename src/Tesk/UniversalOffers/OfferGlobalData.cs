@@ -1,0 +1,29 @@
+using Engine.Assets;
+using Tesk.Data;
+using Tesk.DataStructures.Variables;
+using Tesk.UniversalOffers.Utils;
+using Tesk.UniversalOffers.Utils.PeriodicOfferCache;
+
+namespace Tesk.UniversalOffers;
+
+/// <summary>Where offers keep their counts.</summary>
+public sealed class OfferGlobalData : AGlobalDataObject<OfferGlobalData>
+{
+    public AVariable<OfferAdWatchedData>? _AdWatchedCountVariable;
+    public AVariable<OfferInstanceCacheData>? _OfferInstanceCacheVariable;
+    public PeriodicOfferCacheVariable _PeriodicOfferCache = null!;
+
+    public IOfferAdWatchedCache? OfferAdWatchedCache => _AdWatchedCountVariable as IOfferAdWatchedCache;
+
+    public IOfferInstanceCache? OfferInstanceCache => _OfferInstanceCacheVariable as IOfferInstanceCache;
+
+    public IPeriodicOfferCache PeriodicOfferCache => _PeriodicOfferCache;
+
+    public override void Check(DataReport report)
+    {
+        base.Check(report);
+        report.Require(OfferAdWatchedCache is not null, nameof(_AdWatchedCountVariable), "has to count videos");
+        report.Require(OfferInstanceCache is not null, nameof(_OfferInstanceCacheVariable), "has to keep offers");
+        report.Require(_PeriodicOfferCache is not null, nameof(_PeriodicOfferCache), "is missing");
+    }
+}

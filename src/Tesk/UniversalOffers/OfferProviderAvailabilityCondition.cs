@@ -1,0 +1,17 @@
+using Newtonsoft.Json;
+using Tesk.Conditions;
+using Tesk.Serialization;
+
+namespace Tesk.UniversalOffers;
+
+/// <summary>Holds when all, or any, of the places in the catalogue are open to the player.</summary>
+[JsonTypeName("OfferProviderAvailabilityCondition")]
+public sealed class OfferProviderAvailabilityCondition : ACompoundCondition<ABaseOfferDefinitionProvider>
+{
+    [JsonProperty]
+    public List<ABaseOfferDefinitionProvider?> _OfferProviders = [];
+
+    protected override IEnumerable<ABaseOfferDefinitionProvider?> EvaluationCollection => _OfferProviders;
+
+    protected override bool EvaluationMethod(ABaseOfferDefinitionProvider item) => item.IsAvailable;
+}

@@ -1,0 +1,115 @@
+using Newtonsoft.Json;
+using Tesk.CurrencySystem;
+using Tesk.DataStructures.Variables;
+using Tesk.Purchasing;
+
+namespace Tesk.UniversalOffers;
+
+/// <summary>The price of an offer.</summary>
+[JsonObject(MemberSerialization.OptIn)]
+public sealed class PricingData
+{
+    [JsonProperty("Type")]
+    public PricingType _PricingType;
+    public ProductID _ProductID;
+    public CurrencyAmountField? _Price;
+
+    /// <summary>Further currencies, paid together with the single price.</summary>
+    [JsonProperty("Prices")]
+    public List<CurrencyAmountField>? _PriceList;
+
+    /// <summary>Videos to watch.</summary>
+    public int _AdvertCount = 1;
+
+    /// <summary>The counter that pays.</summary>
+    public AVariable<int>? _Variable;
+    public int _VariablePrice = 1;
+
+    public PricingData()
+    {
+    }
+
+    public PricingData(PricingType pricingType) => _PricingType = pricingType;
+
+    public PricingData(ProductID product) : this(PricingType.RealCurrency) => _ProductID = product;
+
+    public PricingData(ICurrencyAmount price) : this(PricingType.VirtualCurrency) => _Price = new CurrencyAmountField(price);
+
+    public PricingData(IEnumerable<ICurrencyAmount> prices) : this(PricingType.VirtualCurrency) =>
+        _PriceList = [.. prices.Select(static price => new CurrencyAmountField(price))];
+
+    public PricingData(List<CurrencyAmountField> prices) : this(PricingType.VirtualCurrency) => _PriceList = prices;
+
+    public PricingData(PricingType pricingType, ProductID product, CurrencyAmountField? price, List<CurrencyAmountField>? prices)
+        : this(pricingType) => (_ProductID, _Price, _PriceList) = (product, price, prices);
+
+    public PricingData(AVariable<int> variable, int variablePrice) : this(PricingType.Variable) =>
+        (_Variable, _VariablePrice) = (variable, variablePrice);
+
+    public PricingType PricingType => _PricingType;
+
+    public ProductID ProductID => _ProductID;
+
+    public ICurrencyAmount? Price => _Price?.ToCurrencyAmount();
+
+    public IReadOnlyList<ICurrencyAmount> Prices =>
+        _PriceList is null ? [] : [.. _PriceList.Select(static price => price.ToCurrencyAmount()).OfType<ICurrencyAmount>()];
+
+    public IReadOnlyList<CurrencyAmountField>? PriceList => _PriceList;
+
+    public int AdvertCount => _AdvertCount;
+
+    public AVariable<int>? Variable => _Variable;
+
+    public int VariablePrice => _VariablePrice;
+
+    public bool IsUndefined => _PricingType == PricingType.Undefined;
+
+    [JsonProperty("Product", NullValueHandling = NullValueHandling.Ignore)]
+    private ProductID? SavedProduct
+    {
+        get => _PricingType == PricingType.RealCurrency ? _ProductID : null;
+        set => _ProductID = value ?? default;
+    }
+
+    [JsonProperty("Price", NullValueHandling = NullValueHandling.Ignore)]
+    private CurrencyAmountField? SavedPrice
+    {
+        get => _PricingType is PricingType.VirtualCurrency or PricingType.AdvertVirtualCurrency ? _Price : null;
+        set => _Price = value;
+    }
+
+    [JsonProperty("AdCount", NullValueHandling = NullValueHandling.Ignore)]
+    private int? SavedAdvertCount
+    {
+        get => _PricingType is PricingType.Advert or PricingType.AdvertVirtualCurrency ? _AdvertCount : null;
+        set => _AdvertCount = value ?? 1;
+    }
+
+    [JsonProperty("Variable", NullValueHandling = NullValueHandling.Ignore)]
+    private AVariable<int>? SavedVariable
+    {
+        get => _PricingType == PricingType.Variable ? _Variable : null;
+        set => _Variable = value;
+    }
+
+    [JsonProperty("VariablePrice", NullValueHandling = NullValueHandling.Ignore)]
+    private int? SavedVariablePrice
+    {
+        get => _PricingType == PricingType.Variable ? _VariablePrice : null;
+        set => _VariablePrice = value ?? 1;
+    }
+
+    /// <summary>Whether it is paid with money, as this product.</summary>
+    public bool IsProduct(string productID) => _PricingType == PricingType.RealCurrency && _ProductID.ID == productID;
+
+    /// <param name="deepCopy">Otherwise both share one list of prices.</param>
+    public PricingData GetCopy(bool deepCopy)
+    {
+        var copy = (PricingData)MemberwiseClone();
+        if (deepCopy && _PriceList is not null)
+            copy._PriceList = [.. _PriceList.Select(static price => new CurrencyAmountField(price._Currency, price._Amount))];
+
+        return copy;
+    }
+}

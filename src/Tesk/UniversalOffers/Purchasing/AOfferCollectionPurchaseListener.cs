@@ -1,0 +1,74 @@
+using System.Diagnostics.CodeAnalysis;
+using Tesk.Core.GlobalManager;
+using Tesk.Purchasing;
+using Tesk.Purchasing.Stores;
+
+namespace Tesk.UniversalOffers.Purchasing;
+
+/// <summary>Grants the offer that was sold as a product of the store.</summary>
+/// <typeparam name="T">How the game sees its offers.</typeparam>
+public abstract class AOfferCollectionPurchaseListener<T> : APurchaseListener where T : class, IBaseOffer
+{
+    private static OfferDefinitionsTranslator Translator => OfferDefinitionsTranslator.Instance;
+
+    public override bool IsListeningToId(string productID) => Translator.Providers.Any(provider => provider.ContainsProduct(productID));
+
+    public override void OnPurchaseInitiated(string productID)
+    {
+    }
+
+    public override void OnPurchaseFailed(Product product, PurchaseFailureReason reason)
+    {
+    }
+
+    public override PurchaseProcessingResult ProcessPurchase(Product product) =>
+        OnPurchaseProcessed(product) ? PurchaseProcessingResult.Complete : PurchaseProcessingResult.Pending;
+
+    /// <returns>Whether the player has what the offer gives.</returns>
+    protected abstract bool ApplyPurchase(T offer);
+
+    protected virtual void OnProductClaimed(Product product)
+    {
+    }
+
+    protected bool TryGetPurchase(string productID, [NotNullWhen(true)] out T? offer)
+    {
+        offer = null;
+        if (!AGame.TryGetService<OfferManager>(out var offers))
+        {
+            LogWarning($"[{GetType().Name}] Unable to find OfferManager");
+            return false;
+        }
+
+        if (offers.TryGetOngoingOfferPurchase(productID, out offer) || Translator.TryGetOfferByProductID(productID, out offer))
+            return true;
+
+        LogWarning($"[{GetType().Name}] Unable to retrieve ongoing offer purchase for '{productID}'");
+        return false;
+    }
+
+    private bool OnPurchaseProcessed(Product product)
+    {
+        if (!TryGetPurchase(product.ID, out var offer))
+        {
+            LogWarning($"[{GetType().Name}] Product '{product.ID}' does not have a valid offer instance");
+            return false;
+        }
+
+        if (!ApplyPurchase(FindShown(offer) ?? offer))
+            return false;
+
+        OnProductClaimed(product);
+        return true;
+    }
+
+    /// <summary>What the player saw when he went to pay, unless he has that already.</summary>
+    private static T? FindShown(T offer)
+    {
+        var cache = OfferGlobalData.Instance.OfferInstanceCache;
+        if (cache?.TryGetInstance(offer.OfferID, out var shown) == true && shown.RewardInstance is { IsClaimed: false })
+            return shown as T;
+
+        return null;
+    }
+}

@@ -1,0 +1,50 @@
+using Newtonsoft.Json;
+using Tesk.Saving;
+
+namespace Tesk.UniversalOffers.Utils;
+
+/// <summary>Counts the videos that were watched for offers that cost several.</summary>
+public interface IOfferAdWatchedCache
+{
+    int GetWatchedCount(string offerID);
+
+    void SetWatchedCount(string offerID, int count);
+
+    void ResetWatchedCount(string offerID);
+
+    void IncrementWatchedCount(string offerID);
+}
+
+[JsonObject(MemberSerialization.OptIn)]
+public sealed class OfferAdWatchedData : APersistentVariableSaveObjectDirty
+{
+    [JsonProperty("Data")]
+    public List<AdWatchedData> _Data = [];
+
+    [JsonObject(MemberSerialization.OptIn)]
+    public record struct AdWatchedData([property: JsonProperty("ID")] string OfferId, [property: JsonProperty] int Count);
+}
+
+/// <summary>
+/// Saved together with the player's money: a crash never takes the videos back without what they paid for, nor the other
+/// way round.
+/// </summary>
+public sealed class OfferAdWatchedVariable : APersistentVariableDirty<OfferAdWatchedData>, IOfferAdWatchedCache
+{
+    private List<OfferAdWatchedData.AdWatchedData> List => GetValue()._Data;
+
+    public int GetWatchedCount(string offerID) => List.Find(entry => entry.OfferId == offerID).Count;
+
+    public void SetWatchedCount(string offerID, int count)
+    {
+        List.RemoveAll(entry => entry.OfferId == offerID);
+        if (count > 0)
+            List.Add(new OfferAdWatchedData.AdWatchedData(offerID, count));
+
+        SetDirty(DirtyFlag.OnEndOfFrame);
+    }
+
+    public void ResetWatchedCount(string offerID) => SetWatchedCount(offerID, 0);
+
+    public void IncrementWatchedCount(string offerID) => SetWatchedCount(offerID, GetWatchedCount(offerID) + 1);
+}

@@ -1,0 +1,27 @@
+using Newtonsoft.Json;
+using Tesk.DataStructures;
+using Tesk.Saving;
+
+namespace Tesk.UniversalOffers.Utils.PeriodicOfferCache;
+
+/// <summary>How often an offer was bought, and when last.</summary>
+[JsonObject(MemberSerialization.OptIn)]
+public record struct PurchasedOfferCounter(
+    [property: JsonProperty("ID")] string OfferID,
+    [property: JsonProperty("Count")] int PurchaseCount,
+    [property: JsonProperty("ts")] UDateTime? LastPurchaseTimeStamp);
+
+/// <summary>Counts purchases until somebody sets them back.</summary>
+public interface IPeriodicOfferCache
+{
+    void RegisterOfferPurchased(string offerID, DirtyFlag dirtyFlag);
+
+    void SetOfferPurchasedCount(string offerID, int count, DirtyFlag dirtyFlag);
+
+    int GetOfferPurchasedCount(string offerID);
+
+    bool IsOfferPurchased(string offerID);
+
+    /// <param name="timeStamp">The smallest date when nobody knows it, the largest when it was never bought.</param>
+    bool TryGetLastOfferPurchasedTimestamp(string offerID, out UDateTime timeStamp);
+}

@@ -1,0 +1,59 @@
+using Newtonsoft.Json;
+
+namespace Tesk.UniversalOffers.Variants;
+
+[JsonObject(MemberSerialization.OptIn)]
+public abstract class ABaseOfferVariant<T> : IBaseOfferVariant<T> where T : class, IBaseOffer
+{
+    public string ParentOfferID { get; private set; } = "";
+
+    public string OfferID => $"{ParentOfferID}_{VariantID}";
+
+    public abstract string VariantID { get; }
+
+    public T? OfferDefinition { get; private set; }
+
+    public virtual void Enable(string baseOfferID, T offerTemplate, ABaseOfferDefinitionProvider provider)
+    {
+        ParentOfferID = offerTemplate.OfferID;
+        OfferDefinition = CreateOfferDefinition(offerTemplate);
+    }
+
+    public virtual void Disable()
+    {
+    }
+
+    public virtual void Reset()
+    {
+    }
+
+    /// <summary>Has to carry this variant's id and price.</summary>
+    protected abstract T CreateOfferDefinition(T offerTemplate);
+}
+
+public abstract class AOfferVariant<T> : ABaseOfferVariant<T> where T : class, IBaseOffer
+{
+    [JsonProperty("ID")]
+    public string _VariantID = "";
+
+    public override string VariantID => _VariantID;
+}
+
+public abstract class ABasePeriodicOfferVariant<T> : AOfferVariant<T>, IBasePeriodicOfferVariant<T> where T : class, IBaseOffer
+{
+    [JsonProperty("Pricing")]
+    public PricingData _PricingData = new();
+
+    /// <summary>Purchases in each period.</summary>
+    [JsonProperty("UseCount")]
+    public int _UsageCountLimit = 1;
+
+    public virtual int UsageCountLimit => _UsageCountLimit;
+
+    public virtual PricingData PricingData => _PricingData;
+
+    /// <summary>What a counter pays can be bought as long as the counter has something.</summary>
+    public virtual int GetRemainingUsagesCount(int currentPurchaseCount) => Math.Max(0, PricingData.PricingType == PricingType.Variable
+        ? PricingData.Variable?.GetValue() ?? 0
+        : UsageCountLimit - currentPurchaseCount);
+}

@@ -1,0 +1,47 @@
+using Engine.Signals;
+using Newtonsoft.Json;
+
+namespace Tesk.UniversalOffers.Variants;
+
+/// <summary>On sale as long as something in the game, such as a season, holds its trigger.</summary>
+public abstract class TriggeredSaleOfferVariant<T> : ABaseOfferVariant<T>, IBaseSaleVariant<T> where T : class, IBaseOffer
+{
+    public SaleTriggerDefinition? _Trigger;
+
+    [JsonProperty("Pricing")]
+    public PricingData _PricingData = new();
+
+    private ABaseOfferDefinitionProvider? _provider;
+
+    public override string VariantID => _Trigger?.UniqueID ?? "";
+
+    public PricingData PricingData => _PricingData;
+
+    public bool IsAvailable { get; private set; }
+
+    public string? DurationTimerID => null;
+
+    public Signal StateChanged { get; } = new();
+
+    public override void Enable(string baseOfferID, T offerTemplate, ABaseOfferDefinitionProvider provider)
+    {
+        base.Enable(baseOfferID, offerTemplate, provider);
+        _provider = provider;
+        _Trigger?.StateChanged.AddListener(RefreshState);
+        RefreshState();
+    }
+
+    public override void Disable()
+    {
+        _Trigger?.StateChanged.RemoveListener(RefreshState);
+        base.Disable();
+    }
+
+    public string GetSummary() => $"{VariantID} - Triggered";
+
+    private void RefreshState()
+    {
+        IsAvailable = _Trigger?.TryGet(_provider!, out _) ?? false;
+        StateChanged.Dispatch();
+    }
+}

@@ -1,0 +1,92 @@
+using Tesk.Core.GlobalManager;
+using Tesk.CurrencySystem;
+using Tesk.CurrencySystem.Global;
+using Tesk.StateControls.Toggles;
+using Tesk.View;
+
+namespace Tesk.UniversalOffers.View;
+
+/// <summary>Keeps the current offer of one place in the catalogue on screen.</summary>
+public abstract class ABaseOfferController : AViewBehaviour
+{
+    public abstract ABaseOfferDefinitionProvider? BaseOfferDefinitionProvider { get; }
+
+    public abstract void SetDefinition(ABaseOfferDefinitionProvider? provider);
+
+    public abstract void RefreshOffer();
+
+    public abstract bool HasEnoughCurrencyToBuy();
+
+    protected virtual void OnOfferStateChanged() => RefreshOffer();
+
+    protected override void OnShow()
+    {
+        base.OnShow();
+        BaseOfferDefinitionProvider?.OnStateChangedSignal.AddListener(OnOfferStateChanged);
+        RefreshOffer();
+    }
+
+    protected override void OnHide()
+    {
+        base.OnHide();
+        BaseOfferDefinitionProvider?.OnStateChangedSignal.RemoveListener(OnOfferStateChanged);
+    }
+}
+
+public abstract class ABaseOfferController<TDefProvider, TOffer> : ABaseOfferController
+    where TDefProvider : ABaseOfferDefinitionProvider<TOffer>
+    where TOffer : class, IBaseOffer
+{
+    /// <summary>On while the offer can be bought.</summary>
+    public AToggleableBehaviour? _OfferAvailableToggle;
+    public TDefProvider? _OfferDefinition;
+    public AOfferDisplay? _Display;
+
+    public TDefProvider? OfferDefinition => _OfferDefinition;
+
+    public override ABaseOfferDefinitionProvider? BaseOfferDefinitionProvider => _OfferDefinition;
+
+    public override void SetDefinition(ABaseOfferDefinitionProvider? provider)
+    {
+        if (provider is null or TDefProvider)
+            SetDefinition((TDefProvider?)provider);
+        else
+            Debug.LogError($"[OfferDisplay] Cannot set Definition of type '{provider.GetType().Name}' to controller requiring type '{typeof(TDefProvider).Name}' on '{Object.Path}'");
+    }
+
+    public void SetDefinition(TDefProvider? provider)
+    {
+        _OfferDefinition?.OnStateChangedSignal.RemoveListener(OnOfferStateChanged);
+        _OfferDefinition = provider;
+        RefreshOffer();
+        _OfferDefinition?.OnStateChangedSignal.AddListener(OnOfferStateChanged);
+    }
+
+    /// <summary>Without an offer the display is cleared, so that nobody presses what is gone.</summary>
+    public override void RefreshOffer()
+    {
+        var offer = _OfferDefinition?.GetCurrentOffer();
+        _OfferAvailableToggle?.State = offer is { IsAvailable: true };
+        if (_Display is not null)
+            _Display.SetInstance(offer);
+        else if (_OfferDefinition is not null)
+            Debug.LogError($"[OfferDisplay] Missing offer display at controller '{Object.Path}'!");
+    }
+
+    public override bool HasEnoughCurrencyToBuy()
+    {
+        if (_OfferDefinition?.GetCurrentOffer() is not { } offer)
+            return false;
+
+        return offer.PricingType != PricingType.VirtualCurrency || AGame.Service<ICurrencyManager>()?.HasEnoughCurrencyTotal(offer.AllPrices()) == true;
+    }
+
+    protected override void OnDispose()
+    {
+        base.OnDispose();
+        _OfferDefinition?.OnStateChangedSignal.RemoveListener(OnOfferStateChanged);
+    }
+}
+
+public abstract class ABaseOfferController<TOffer> : ABaseOfferController<ABaseOfferDefinitionProvider<TOffer>, TOffer>
+    where TOffer : class, IBaseOffer;

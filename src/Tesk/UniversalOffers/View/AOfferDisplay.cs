@@ -1,0 +1,102 @@
+using Engine.Signals;
+using Engine.Text;
+using Engine.Ui.Controls;
+using Tesk.CurrencySystem;
+using Tesk.CurrencySystem.View;
+using Tesk.StateControls;
+using Tesk.StateControls.Toggles;
+using Tesk.View;
+
+namespace Tesk.UniversalOffers.View;
+
+/// <summary>Shows an offer with its price, whatever it is paid with, and the button that buys it.</summary>
+public abstract class AOfferDisplay : AViewBehaviour
+{
+    /// <summary>Where in the game the offer is shown. Videos and reports name it.</summary>
+    public string _LocationID = "";
+    public Button? _PurchaseButton;
+
+    /// <summary>On while the offer can be bought.</summary>
+    public AToggleableBehaviour? _AvailableToggle;
+    public CurrencyDisplay? _CurrencyPriceDisplay;
+
+    /// <summary>Whether each display shows the price in its own currency. Otherwise they follow the order of the prices.</summary>
+    public bool _PairCurrencyPriceDisplays = true;
+    public List<CurrencyDisplay?> _CurrencyPriceDisplays = [];
+    public ProductPriceDisplay? _ProductPriceDisplay;
+    public Label? _VariablePriceDisplay;
+
+    /// <summary>Has a state for each way to pay.</summary>
+    public AMultiStateBehaviour? _PriceTypeState;
+
+    public string LocationID => _LocationID;
+
+    public Button? PurchaseButton => _PurchaseButton;
+
+    /// <summary>The outcome of each purchase that began here.</summary>
+    public Signal<PurchaseContext> SignalPurchaseResult { get; } = new();
+
+    public abstract IBaseOffer? BaseOffer { get; }
+
+    /// <summary>Null clears the display.</summary>
+    public abstract void SetInstance(IBaseOffer? offer);
+
+    public virtual void RefreshVisual()
+    {
+        bool isAvailable = BaseOffer is { IsAvailable: true };
+        _AvailableToggle?.State = isAvailable;
+        _PurchaseButton?.Interactable = isAvailable;
+        if (BaseOffer is not { } offer)
+            return;
+
+        _PriceTypeState?.ApplyState(offer.PricingType);
+        switch (offer.PricingType)
+        {
+            case PricingType.VirtualCurrency:
+                _CurrencyPriceDisplay?.SetAmount(offer.Price);
+                ShowPrices(offer.Prices);
+                break;
+            case PricingType.RealCurrency:
+                _ProductPriceDisplay?.SetProduct(offer.ProductID);
+                break;
+            case PricingType.Variable:
+                _VariablePriceDisplay?.Text = $"{offer.PricingData?.VariablePrice}";
+                break;
+        }
+    }
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        _PurchaseButton?.Clicked.AddListener(OnPurchaseButtonClicked);
+    }
+
+    protected override void OnDispose()
+    {
+        base.OnDispose();
+        _PurchaseButton?.Clicked.RemoveListener(OnPurchaseButtonClicked);
+    }
+
+    protected override void OnShow()
+    {
+        base.OnShow();
+        RefreshVisual();
+    }
+
+    protected abstract void OnPurchaseButtonClicked();
+
+    /// <summary>A display without a price shows 0.</summary>
+    private void ShowPrices(IReadOnlyList<ICurrencyAmount> prices)
+    {
+        for (int i = 0; i < _CurrencyPriceDisplays.Count; i++)
+        {
+            if (_CurrencyPriceDisplays[i] is not { } display)
+                continue;
+
+            var price = _PairCurrencyPriceDisplays
+                ? prices.FirstOrDefault(price => price.CurrencyDefinition == display.CurrencyDefinition)
+                : prices.ElementAtOrDefault(i);
+            display.SetAmount(price ?? display.CurrencyDefinition?.GetEmptyCurrencyAmount());
+        }
+    }
+}

@@ -1,0 +1,84 @@
+using Tesk.Core.GlobalManager;
+using Tesk.UniversalOffers.Handlers;
+
+namespace Tesk.UniversalOffers.View;
+
+/// <summary>Buys the shown offer through whoever sells its kind.</summary>
+/// <typeparam name="T">How the game sees its offers.</typeparam>
+public abstract class AOfferDisplay<T> : AOfferDisplay where T : class, IBaseOffer
+{
+    /// <summary>After a purchase that did not fail. Nothing of value may hang on it: money and videos only begin then.</summary>
+    public Action? _OnPurchaseSucceeded;
+
+    public T? OfferInstance { get; private set; }
+
+    public AOfferHandler<T>? Handler { get; private set; }
+
+    public override IBaseOffer? BaseOffer => OfferInstance;
+
+    public override void SetInstance(IBaseOffer? offer)
+    {
+        if (offer is null or T)
+            SetInstance((T?)offer);
+        else
+            Debug.LogError($"[OfferDisplay] Cannot set Instance of type '{offer.GetType().Name}' to display requiring type '{typeof(T).Name}' on '{Object.Path}'");
+    }
+
+    public void SetInstance(T? offer)
+    {
+        OfferInstance?.OnStateChangedSignal.RemoveListener(RefreshVisual);
+        OfferInstance = offer;
+        OfferInstance?.OnStateChangedSignal.AddListener(RefreshVisual);
+        if (offer is not null && offer.PricingType != PricingType.Undefined && AGame.HasInstance)
+            FindHandler(offer);
+
+        RefreshVisual();
+    }
+
+    protected override void OnShow()
+    {
+        base.OnShow();
+        Handler?.StateChangedSignal.AddListener(OnHandlerStateChanged);
+    }
+
+    protected override void OnHide()
+    {
+        base.OnHide();
+        Handler?.StateChangedSignal.RemoveListener(OnHandlerStateChanged);
+    }
+
+    protected override void OnDispose()
+    {
+        base.OnDispose();
+        OfferInstance?.OnStateChangedSignal.RemoveListener(RefreshVisual);
+    }
+
+    protected override void OnPurchaseButtonClicked()
+    {
+        if (OfferInstance is not null)
+            Handler?.TryPurchaseOffer(OfferInstance, new PurchaseContext(LocationID, this), OnPurchaseResult);
+    }
+
+    protected virtual void OnHandlerStateChanged() => RefreshVisual();
+
+    protected virtual void OnPurchaseResult(PurchaseContext context)
+    {
+        SignalPurchaseResult.Dispatch(context);
+        if (!context.HasFailed)
+            _OnPurchaseSucceeded?.Invoke();
+    }
+
+    private void FindHandler(T offer)
+    {
+        if (AGame.Service<OfferManager>()?.TryGetPurchaseHandler(offer, out var handler) != true)
+        {
+            Debug.LogError($"[Offer Display] Cannot find purchase handler for offer '{offer.OfferID}' on '{Object.Path}'");
+            return;
+        }
+
+        Handler?.StateChangedSignal.RemoveListener(OnHandlerStateChanged);
+        Handler = handler;
+        if (IsVisible)
+            Handler!.StateChangedSignal.AddListener(OnHandlerStateChanged);
+    }
+}

@@ -1,0 +1,96 @@
+using Engine.Text;
+using Tesk.Core.GlobalManager;
+using Tesk.Purchasing;
+using Tesk.Purchasing.Stores;
+using Tesk.StateControls;
+using Tesk.View;
+
+namespace Tesk.UniversalOffers.View;
+
+public enum ProductPriceState
+{
+    /// <summary>The store has not answered.</summary>
+    Unavailable = 0,
+
+    /// <summary>The store does not have the product.</summary>
+    NotFound = 1,
+
+    /// <summary>Bought, but the payment has not arrived.</summary>
+    Pending = 2,
+    Initialized = 3,
+}
+
+/// <summary>What a product of the store costs, in the player's money.</summary>
+public class ProductPriceDisplay : AViewBehaviour
+{
+    public ProductID _Product;
+    public Label? _PriceText;
+
+    /// <summary>Has the states of <see cref="ProductPriceState"/>.</summary>
+    public AMultiStateBehaviour? _PriceMultiState;
+
+    private IPurchasingManager? _purchasing;
+
+    public ProductID Product
+    {
+        get => _Product;
+        set => SetProduct(value);
+    }
+
+    public void SetProduct(ProductID product)
+    {
+        _Product = product;
+        Refresh();
+    }
+
+    public void Refresh()
+    {
+        _purchasing ??= AGame.Service<IPurchasingManager>();
+        if (_PriceText is null || _purchasing is not { } purchasing)
+            return;
+
+        var state = FindState(purchasing, out var product);
+        if (state == ProductPriceState.Initialized)
+            DisplayPrice(product!);
+        else
+            _PriceText.Text = TextOf(purchasing, state);
+
+        _PriceMultiState?.ApplyState(state);
+    }
+
+    protected virtual void DisplayPrice(Product product) => _PriceText!.Text = product.Metadata.LocalizedPriceString;
+
+    protected override void OnShow()
+    {
+        base.OnShow();
+        _purchasing = AGame.Service<IPurchasingManager>();
+        _purchasing?.OnStateChange.AddListener(Refresh);
+        Refresh();
+    }
+
+    protected override void OnHide()
+    {
+        base.OnHide();
+        _purchasing?.OnStateChange.RemoveListener(Refresh);
+    }
+
+    private static string TextOf(IPurchasingManager purchasing, ProductPriceState state) => state switch
+    {
+        ProductPriceState.Pending => purchasing.PendingPurchase,
+        ProductPriceState.NotFound => purchasing.MissingProductPrice,
+        _ => purchasing.UnavailablePrice,
+    };
+
+    private ProductPriceState FindState(IPurchasingManager purchasing, out Product? product)
+    {
+        product = null;
+        if (_Product.ID.Length == 0 || !purchasing.Initialized)
+            return ProductPriceState.Unavailable;
+
+        product = purchasing.GetProduct(_Product);
+        if (product is null)
+            return ProductPriceState.NotFound;
+
+        return purchasing.IsProductDeferred(_Product) ? ProductPriceState.Pending : ProductPriceState.Initialized;
+    }
+}
