@@ -26,7 +26,6 @@ internal static unsafe class SoundCard
             return;
         }
 
-        Sounds.Prepare();
         _mixer = new Mixer();
         Sounds.Device = _mixer;
         _stream = Raylib.LoadAudioStream(Mixer.RATE, BITS, CHANNELS);

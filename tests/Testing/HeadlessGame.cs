@@ -69,12 +69,14 @@ public class HeadlessGame : IDisposable
     public T Find<T>() where T : class =>
         Loop.Scenes.FindFirst<T>() ?? throw new InvalidOperationException($"No active {typeof(T).Name} is in the game.");
 
+    /// <summary>What a frame sets going on other threads is over before the next one, however slow the machine is.</summary>
     public void StepFrames(int count = 1)
     {
         for (int i = 0; i < count; i++)
         {
             WallClock.Advance(TimeSpan.FromSeconds(FRAME_SECONDS));
             Loop.Step(FRAME_SECONDS);
+            Loop.Background.Finish();
         }
     }
 

@@ -39,16 +39,6 @@ public static class Sounds
     /// <summary>The clip of a score in the content folder, by its file name without the ending. It is made once.</summary>
     public static SoundClip? FindClip(string name) => Clips.GetOrAdd(name, Load);
 
-    /// <summary>Makes all effects while the game starts, so that none is late when it is first played.</summary>
-    public static void Prepare() => Task.Run(() =>
-    {
-        foreach (string file in Directory.EnumerateFiles(Content.PathOf("sounds"), "*.json"))
-        {
-            if (FindClip(Path.GetFileNameWithoutExtension(file)) is { Length: <= LONGEST_EFFECT_SECONDS } clip)
-                _ = clip.Data;
-        }
-    }).Forget(nameof(Sounds));
-
     /// <summary>Sets the decibels of a group by the name of its volume.</summary>
     public static bool SetVolume(string volumeName, float decibels)
     {
@@ -96,8 +86,24 @@ public static class Sounds
         }
     }
 
+    /// <summary>Makes all effects while the game starts, so that none is late when it is first played.</summary>
+    private static void Prepare(GameLoop loop)
+    {
+        foreach (string file in Directory.EnumerateFiles(Content.PathOf("sounds"), "*.json"))
+        {
+            if (loop.IsQuitting)
+                return;
+
+            if (FindClip(Path.GetFileNameWithoutExtension(file)) is { Length: <= LONGEST_EFFECT_SECONDS } clip)
+                _ = clip.Data;
+        }
+    }
+
     private static void Join(GameLoop loop)
     {
+        if (Device is not null)
+            loop.Background.Run(() => Prepare(loop)).Forget(nameof(Sounds));
+
         // A voice that starts in this frame is at its start until the next one.
         loop.At(FramePoint.Input, Advance);
         loop.At(FramePoint.Draw, () => Device?.Follow(IsPaused ? Nothing : Playing));

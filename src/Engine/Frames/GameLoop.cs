@@ -41,6 +41,7 @@ public sealed class GameLoop : IDisposable
             new HookList(2, Component.CallLateFrame),
         ];
         Scenes = new Scenes();
+        Background = new Background(this);
         Started?.Invoke(this);
     }
 
@@ -55,6 +56,8 @@ public sealed class GameLoop : IDisposable
     public static bool IsRunning => _current is not null;
 
     public Scenes Scenes { get; }
+
+    public Background Background { get; }
 
     public bool IsPaused { get; private set; }
 
@@ -155,6 +158,7 @@ public sealed class GameLoop : IDisposable
         Quit();
         Scenes.UnloadAll();
         Emptied?.Invoke();
+        Background.Finish();
         Waits.Clear();
         Routines.Clear();
         _current = null;

@@ -87,7 +87,7 @@ public sealed class FrameOrderTests : IDisposable
         int resumedOn = 0;
         _game.Run(async () =>
         {
-            await Task.Run(() => { });
+            await GameLoop.Current.Background.Run(() => { });
             resumedOn = Environment.CurrentManagedThreadId;
         }, atMostSeconds: 1e6);
         Assert.Equal(loopThread, resumedOn);

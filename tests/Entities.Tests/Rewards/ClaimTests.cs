@@ -13,7 +13,6 @@ using Tesk.CurrencySystem.Pockets;
 using Tesk.Rewards;
 using Tesk.Rewards.CurrencyRewards;
 using Tesk.Rewards.Generators.Presets;
-using Tesk.Saving;
 using Tesk.View.Windows;
 
 namespace Entities.Tests.Rewards;
@@ -34,10 +33,10 @@ public sealed class ClaimTests
     {
         using var game = new GameSession(seed: frames);
         WinFirstStage();
-        StepAndWrite(game, 180);
+        game.StepFrames(180);
         var before = Possessions();
         Assert.True(FirstStage.TryClaimStarReward(0));
-        StepAndWrite(game, frames);
+        game.StepFrames(frames);
         game.Kill();
         if (!FirstStage.IsStarRewardClaimed(0))
         {
@@ -62,10 +61,10 @@ public sealed class ClaimTests
     {
         using var game = new GameSession();
         game.Play();
-        StepAndWrite(game, 90);
+        game.StepFrames(90);
         game.Levels.WinLevel(.95f);
         game.StepUntil(() => KillAll(game), "the run was won");
-        StepAndWrite(game, frames);
+        game.StepFrames(frames);
         game.Kill();
         Assert.Equal((false, 120), (game.Levels.HasUnfinishedLevel, Coins.Value));
     }
@@ -131,17 +130,6 @@ public sealed class ClaimTests
     private static ACurrencyPocket<int> Coins => AGame.Service<ICurrencyManager>()!.GetCurrencyPocket<int>(CurrencyGlobalData.SoftCurrency)!;
 
     private static StageInstance FirstStage => AGame.Service<WorldManager>()!.GetWorldInstance(0);
-
-    /// <summary>The frames take no real time, so each waits for the disk.</summary>
-    private static void StepAndWrite(GameSession game, int frames)
-    {
-        for (int i = 0; i < frames; i++)
-        {
-            game.StepFrames();
-            foreach (var storage in SavingManager.Instance.DataStorages)
-                storage.FinishWriting();
-        }
-    }
 
     private static bool KillAll(GameSession game)
     {

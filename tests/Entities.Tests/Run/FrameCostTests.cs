@@ -9,29 +9,32 @@ public sealed class FrameCostTests
     {
         using var game = new GameSession();
         game.StepSeconds(5);
-        Assert.Equal(0, CountBusyFrames(game));
+        Assert.Empty(FindBusyFrames(game));
         game.Play();
         game.StepSeconds(2);
-        Assert.Equal(0, CountBusyFrames(game));
+        Assert.Empty(FindBusyFrames(game));
 
         // Shots, hits and deaths may cost something, the frames between them nothing.
         new RunBot(game, BotSkill.Sensible).Build();
         game.Field.StateController._BuildState._BattleButton.Clicked.Dispatch();
         game.StepSeconds(8);
         Assert.Equal(LevelStateType.Battle, game.Phase);
-        Assert.InRange(CountBusyFrames(game), 0, 20);
+        Assert.InRange(FindBusyFrames(game).Count, 0, 20);
     }
 
-    private static int CountBusyFrames(GameSession game)
+    /// <returns>Frame and bytes of each that costs something.</returns>
+    private static List<(int Frame, long Bytes)> FindBusyFrames(GameSession game)
     {
         const int FRAMES = 60;
         const int SMALL_CHANGE = 100;
-        int busy = 0;
-        for (int i = 0; i < FRAMES; i++)
+        var busy = new List<(int, long)>(FRAMES);
+        for (int frame = 0; frame < FRAMES; frame++)
         {
             long before = GC.GetAllocatedBytesForCurrentThread();
             game.StepFrames();
-            busy += GC.GetAllocatedBytesForCurrentThread() - before > SMALL_CHANGE ? 1 : 0;
+            long bytes = GC.GetAllocatedBytesForCurrentThread() - before;
+            if (bytes > SMALL_CHANGE)
+                busy.Add((frame, bytes));
         }
 
         return busy;

@@ -45,7 +45,6 @@ public sealed class MoneyGame : IDisposable
     /// <summary>Ends the game as a crash does: what was not on disk yet is lost.</summary>
     public void Crash()
     {
-        Manager.GetCurrencyDataStorage().FinishWriting();
         var saved = Files().ToDictionary(file => file, File.ReadAllBytes);
         _game.Restart();
         foreach (string file in Files())

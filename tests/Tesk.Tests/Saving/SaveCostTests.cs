@@ -1,4 +1,3 @@
-using System.Diagnostics;
 using Tesk.Saving;
 
 namespace Tesk.Tests.Saving;
@@ -8,6 +7,7 @@ public sealed class SaveCostTests : IDisposable
     private const int VARIABLES = 1000;
     private const int LETTERS = (1 << 20) / VARIABLES;
     private const int FRAMES_A_SECOND = 60;
+    private const int MOST_BYTES = 1 << 19;
 
     private readonly TeskGame _game = new();
 
@@ -17,20 +17,15 @@ public sealed class SaveCostTests : IDisposable
     public void A_megabyte_in_a_thousand_variables_is_saved_beside_the_frames()
     {
         var variables = Enumerable.Range(0, VARIABLES).Select(MakeLong).ToArray();
-        var storage = variables[0].ContainerDefinition.ContainerStorage;
-        var frames = new double[30 * FRAMES_A_SECOND];
-        for (int frame = 0; frame < frames.Length; frame++)
+        _game.StepSeconds(2);
+        for (int frame = 0; frame < 10 * FRAMES_A_SECOND; frame++)
         {
-            var watch = Stopwatch.StartNew();
+            // What the frame's own thread copies tells its work better than the time does, on a machine that is busy.
+            long before = GC.GetAllocatedBytesForCurrentThread();
             Fill(variables[frame % VARIABLES], (char)('a' + frame % 26));
             _game.StepFrames();
-            frames[frame] = watch.Elapsed.TotalMilliseconds;
-            storage.FinishWriting();
+            Assert.InRange(GC.GetAllocatedBytesForCurrentThread() - before, 0, MOST_BYTES);
         }
-
-        // The slowest frame of each second is the one that saves; what else the machine does moves a few of them.
-        double[] saving = [.. frames.Chunk(FRAMES_A_SECOND).Select(second => second.Max()).Order()];
-        Assert.InRange(saving[saving.Length / 2], 0, 2);
     }
 
     private static PersistentStringVariable MakeLong(int number)

@@ -23,9 +23,9 @@ public sealed class SavingTimeTests : IDisposable
     {
         _purse.SetDirty(flag);
         Assert.Equal(atOnce, _disk.Writes);
-        StepAndFinish(1);
+        _game.StepFrames(1);
         Assert.Equal(afterFrame, _disk.Writes);
-        StepAndFinish(61);
+        _game.StepFrames(61);
         Assert.Equal(afterSecond, _disk.Writes);
         _game.Loop.SetPaused(true);
         Assert.Equal(afterPause, _disk.Writes);
@@ -39,7 +39,7 @@ public sealed class SavingTimeTests : IDisposable
         {
             _purse.Data.Coins++;
             _purse.SetDirty(DirtyFlag.OnEndOfFrame);
-            StepAndFinish(1);
+            _game.StepFrames(1);
         }
 
         Assert.InRange(_disk.Writes, 5, 6);
@@ -55,11 +55,11 @@ public sealed class SavingTimeTests : IDisposable
         _disk.IsFull = true;
         _purse.Data.Coins = 7;
         _purse.SetDirty(DirtyFlag.Immediate);
-        StepAndFinish(300);
+        _game.StepFrames(300);
         Assert.Equal((1, null), (told, _disk.Text));
 
         _disk.IsFull = false;
-        StepAndFinish(61);
+        _game.StepFrames(61);
         Assert.Contains("\"Coins\":7", _disk.Text);
         Assert.False(_purse.IsDirty);
     }
@@ -69,7 +69,7 @@ public sealed class SavingTimeTests : IDisposable
     {
         _purse.OnSaved += SpendOnce;
         _purse.SetDirty(DirtyFlag.OnEndOfFrame);
-        StepAndFinish(65);
+        _game.StepFrames(65);
         Assert.Contains("\"Coins\":99", _disk.Text);
 
         void SpendOnce()
@@ -91,16 +91,6 @@ public sealed class SavingTimeTests : IDisposable
 
         _game.Loop.Quit();
         Assert.Equal((1, 1), (_disk.Writes, last.Writes));
-    }
-
-    /// <summary>The frames take no real time, so the worker may still write when they are over.</summary>
-    private void StepAndFinish(int frames)
-    {
-        for (int i = 0; i < frames; i++)
-        {
-            _game.StepFrames();
-            _purse.FinishWriting();
-        }
     }
 
     public sealed class BrokenSave : ASaveObjectDirty

@@ -70,58 +70,55 @@ public sealed class SavingManager
 
     private void SaveWhatIsDue()
     {
-        for (int i = 0; i < _storages.Count; i++)
+        bool isDue = false;
+        foreach (var storage in _storages)
         {
-            if (!_storages[i].IsDue)
-                continue;
+            if (storage.IsPending && storage.IsBusy)
+                return;
 
-            SaveTogether();
-            return;
+            isDue |= storage.IsDue;
         }
+
+        if (!isDue)
+            return;
+
+        var group = Take(static storage => storage.IsPending);
+        var writing = GameLoop.Current.Background.Run(() => Write(group));
+        foreach (var (storage, _) in group)
+            storage.Follow(writing);
+    }
+
+    private List<(IDataStorageDirty Storage, Func<Exception?> Write)> Take(Predicate<IDataStorageDirty> isWanted)
+    {
+        var group = new List<(IDataStorageDirty, Func<Exception?>)>();
+        foreach (var wanted in _storages.FindAll(isWanted))
+            Guard(wanted, storage => group.Add((storage, storage.BeginSave())));
+
+        return group;
     }
 
     /// <summary>
     /// One change of the game often touches several files, such as a price and what was bought for it. So they are
-    /// written together, and a crash leaves all of them as they were before it or as they were after it.
+    /// written together: a crash or a full disk leaves all of them as they were before it or as they were after it.
     /// </summary>
-    private void SaveTogether()
+    /// <returns>Why nothing was written, or null.</returns>
+    private static Exception? Write(List<(IDataStorageDirty Storage, Func<Exception?> Write)> saves)
     {
-        var pending = _storages.FindAll(static storage => storage.IsPending);
-        if (pending.Exists(static storage => storage.IsBusy))
-            return;
-
-        var writes = new List<Func<Exception?>>();
-        var taken = new List<IDataStorageDirty>();
-        foreach (var storage in pending)
-        {
-            Guard(storage, storage =>
-            {
-                writes.Add(storage.BeginSave());
-                taken.Add(storage);
-            });
-        }
-
-        var writing = Task.Run(() => Write(writes));
-        for (int i = 0; i < taken.Count; i++)
-        {
-            int place = i;
-            taken[i].Follow(writing.ContinueWith(all => all.Result[place], TaskScheduler.Default));
-        }
-    }
-
-    /// <returns>For each write its failure, or null.</returns>
-    private static Exception?[] Write(List<Func<Exception?>> writes)
-    {
-        using var group = FileGroup.Begin(StandardPaths.SaveDataDirectory);
-        var failures = writes.Select(static write => write()).ToArray();
         try
         {
+            using var group = FileGroup.Begin(StandardPaths.SaveDataDirectory);
+            foreach (var (_, write) in saves)
+            {
+                if (write() is { } failure)
+                    return failure;
+            }
+
             group.Commit();
-            return failures;
+            return null;
         }
         catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
         {
-            return Array.ConvertAll(failures, earlier => earlier ?? failure);
+            return failure;
         }
     }
 
@@ -136,17 +133,12 @@ public sealed class SavingManager
         foreach (var storage in _storages.ToArray())
             Guard(storage, static storage => storage.FinishWriting());
 
-        using var group = FileGroup.Begin(StandardPaths.SaveDataDirectory);
-        foreach (var storage in _storages.ToArray())
-            Guard(storage, static storage => storage.SavePending());
-
-        try
+        var group = Take(static storage => storage.CurrentSavingTime != SavingTime.None);
+        var outcome = Task.FromResult(Write(group));
+        foreach (var (written, _) in group)
         {
-            group.Commit();
-        }
-        catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
-        {
-            Debug.LogError($"[{nameof(SavingManager)}] The saves could not take their places ({failure.GetType().Name}). That is done at the next start.");
+            written.Follow(outcome);
+            Guard(written, static storage => storage.FinishWriting());
         }
     }
 

@@ -20,16 +20,16 @@ public abstract partial class ADataStorage
         if (IsDisposed || IsRefusedAsBusy("load"))
             return false;
 
-        var reading = _reading = Task.Run(Read);
-        var loop = GameLoop.Current;
-        reading.ContinueWith(_ => loop.Post(() =>
+        var background = GameLoop.Current.Background;
+        var reading = _reading = background.Run(Read);
+        background.WhenOver(reading, () =>
         {
             if (_reading == reading)
                 FinishReading();
 
             if (!IsDisposed)
                 callback?.Invoke(SavedObject);
-        }), TaskScheduler.Default);
+        });
         return true;
     }
 

@@ -32,7 +32,7 @@ public abstract partial class ADataStorage
         if (IsDisposed || IsRefusedAsBusy("save"))
             return false;
 
-        Follow(Task.Run(BeginSave()), callback);
+        Follow(GameLoop.Current.Background.Run(BeginSave()), callback);
         return true;
     }
 
@@ -49,15 +49,14 @@ public abstract partial class ADataStorage
     public void Follow(Task<Exception?> writing, Action<ISavableObject>? callback = null)
     {
         _writing = writing;
-        var loop = GameLoop.Current;
-        writing.ContinueWith(_ => loop.Post(() =>
+        GameLoop.Current.Background.WhenOver(writing, () =>
         {
             if (_writing == writing)
                 FinishWriting();
 
             if (!IsDisposed)
                 callback?.Invoke(SavedObject);
-        }), TaskScheduler.Default);
+        });
     }
 
     /// <summary>Waits for the write that runs off the main thread and sees to its outcome.</summary>

@@ -1,0 +1,41 @@
+namespace Engine.Frames;
+
+/// <summary>
+/// What a game does on other threads, such as writing saves. It belongs to the game, which does not end before it; who steps
+/// a game by hand says when it is over.
+/// </summary>
+public sealed class Background
+{
+    private readonly GameLoop _loop;
+    private readonly List<Task> _open = [];
+
+    internal Background(GameLoop loop) => _loop = loop;
+
+#pragma warning disable RS0030 // Everybody else comes here.
+    public Task Run(Action work) => Keep(Task.Run(work));
+
+    public Task<T> Run<T>(Func<T> work) => Keep(Task.Run(work));
+#pragma warning restore RS0030
+
+    /// <summary>Calls back on the loop's thread, in a frame after the work has ended or failed.</summary>
+    public void WhenOver(Task work, Action call) =>
+        Keep(work.ContinueWith(_ => _loop.Post(call), TaskScheduler.Default));
+
+    /// <summary>Waits until nothing runs any more. Failures are left to those who look at their work.</summary>
+    public void Finish()
+    {
+        while (_open.Count > 0)
+        {
+            var work = _open[^1];
+            _open.RemoveAt(_open.Count - 1);
+            work.ConfigureAwait(ConfigureAwaitOptions.SuppressThrowing).GetAwaiter().GetResult();
+        }
+    }
+
+    private T Keep<T>(T work) where T : Task
+    {
+        _open.RemoveAll(static earlier => earlier.IsCompleted);
+        _open.Add(work);
+        return work;
+    }
+}
