@@ -24,6 +24,7 @@ public abstract class AOfferDisplay : AViewBehaviour
     public bool _PairCurrencyPriceDisplays = true;
     public List<CurrencyDisplay?> _CurrencyPriceDisplays = [];
     public ProductPriceDisplay? _ProductPriceDisplay;
+    public AdvertDisplay? _AdvertPriceDisplay;
     public Label? _VariablePriceDisplay;
 
     /// <summary>Has a state for each way to pay.</summary>
@@ -58,6 +59,9 @@ public abstract class AOfferDisplay : AViewBehaviour
                 break;
             case PricingType.RealCurrency:
                 _ProductPriceDisplay?.SetProduct(offer.ProductID);
+                break;
+            case PricingType.Advert:
+                _AdvertPriceDisplay?.SetOffer(offer.OfferID, offer.PricingData?.AdvertCount ?? 1);
                 break;
             case PricingType.Variable:
                 _VariablePriceDisplay?.Text = $"{offer.PricingData?.VariablePrice}";

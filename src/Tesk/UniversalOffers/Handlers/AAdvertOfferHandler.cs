@@ -1,0 +1,154 @@
+using System.Diagnostics.CodeAnalysis;
+using Engine.Frames;
+using Tesk.Adverts;
+using Tesk.Core.GlobalManager;
+using Tesk.UniversalOffers.Utils;
+
+namespace Tesk.UniversalOffers.Handlers;
+
+/// <summary>Sells for watched videos, some offers for currencies besides. One video runs at a time.</summary>
+public abstract class AAdvertOfferHandler<T> : AClaimingOfferHandler<T> where T : class, IBaseOffer
+{
+    /// <summary>Real seconds: a video can be reported as watched only after it was closed.</summary>
+    public float _OnCloseDispatchDelay = .5f;
+
+    private IAds? _adsManager;
+
+    /// <summary>What the video that runs pays for.</summary>
+    private OfferData? _currentOffer;
+
+    private static IOfferAdWatchedCache? WatchedCounts => OfferGlobalData.Instance.OfferAdWatchedCache;
+
+    public override bool IsCompatibleWith([NotNullWhen(true)] IBaseOffer? offer) =>
+        offer?.PricingType is PricingType.Advert or PricingType.AdvertVirtualCurrency;
+
+    public override void PopulateDependencies(HashSet<Type> dependencies)
+    {
+        base.PopulateDependencies(dependencies);
+        dependencies.Add(typeof(IAds));
+    }
+
+    public override void Initialize()
+    {
+        base.Initialize();
+        if (!AGame.TryGetService(out _adsManager))
+            return;
+
+        _adsManager.OnRewardedVideoAvailabilityChangeSignal.AddListener(OnAvailabilityChanged);
+        _adsManager.OnRewardedVideoVisibleChangeSignal.AddListener(OnVideoVisibilityChanged);
+        _adsManager.OnRewardedVideoFailedToDisplaySignal.AddListener(OnVideoFailed);
+        _adsManager.OnRewardedVideoCompletedSignal.AddListener(OnVideoCompleted);
+    }
+
+    public override void Disable()
+    {
+        base.Disable();
+        if (!AGame.IsServiceRegistered<IAds>() || _adsManager is null)
+            return;
+
+        _adsManager.OnRewardedVideoAvailabilityChangeSignal.RemoveListener(OnAvailabilityChanged);
+        _adsManager.OnRewardedVideoVisibleChangeSignal.RemoveListener(OnVideoVisibilityChanged);
+        _adsManager.OnRewardedVideoFailedToDisplaySignal.RemoveListener(OnVideoFailed);
+        _adsManager.OnRewardedVideoCompletedSignal.RemoveListener(OnVideoCompleted);
+    }
+
+    public override void TryPurchaseOffer(IBaseOffer? offer, PurchaseContext? context, Action<PurchaseContext> callback) =>
+        base.TryPurchaseOffer(offer, context, checkedContext =>
+        {
+            if (!checkedContext.HasFailed)
+                Begin(new OfferData(offer!, checkedContext));
+
+            callback(checkedContext);
+        });
+
+    /// <summary>Fails the context when no video can be shown.</summary>
+    protected virtual bool TryToShowAd(PurchaseContext context)
+    {
+        if (_adsManager?.ShowRewardedVideoIfReady(context.LocationID ?? "") == true)
+            return true;
+
+        context.SetFailed(OfferPurchaseFailureReason.VideoNotLoaded);
+        return false;
+    }
+
+    /// <summary>The price of the running purchase is paid: by a video, or by whatever the game takes in its place.</summary>
+    protected void CompleteCurrentPurchase()
+    {
+        if (_currentOffer is not { } purchase)
+            return;
+
+        string offerID = purchase.OfferDefinition.OfferID;
+        int needed = purchase.OfferDefinition.PricingData?.AdvertCount ?? 1;
+        if (needed > 1)
+            WatchedCounts?.IncrementWatchedCount(offerID);
+
+        if (needed <= 1 || WatchedCounts?.GetWatchedCount(offerID) >= needed)
+            Claim(purchase.OfferDefinition, purchase.Context, () => TakePrice(purchase.OfferDefinition, needed), static _ => { });
+
+        CleanUp();
+    }
+
+    private static void TakePrice(IBaseOffer offer, int videos)
+    {
+        if (videos > 1)
+            WatchedCounts?.ResetWatchedCount(offer.OfferID);
+
+        if (offer.PricingType == PricingType.AdvertVirtualCurrency)
+            Pay(offer);
+    }
+
+    private void Begin(OfferData purchase)
+    {
+        if (purchase.OfferDefinition.PricingType == PricingType.AdvertVirtualCurrency && !CanPay(purchase.OfferDefinition))
+        {
+            purchase.Context.SetFailed(OfferPurchaseFailureReason.InsufficientFunds);
+        }
+        else if (_currentOffer is not null)
+        {
+            purchase.Context.SetFailed(OfferPurchaseFailureReason.ExistingPurchasePending);
+        }
+        else
+        {
+            _currentOffer = purchase;
+            if (!TryToShowAd(purchase.Context))
+                CleanUp();
+        }
+    }
+
+    private void OnVideoCompleted(string locationID, IAdInfo advert)
+    {
+        if (IsCurrent(locationID))
+            CompleteCurrentPurchase();
+        else if (_currentOffer is not null)
+            Debug.LogError($"Advert location IDs dont match! current {_currentOffer.Context.LocationID}, received: {locationID}");
+    }
+
+    private void OnVideoVisibilityChanged(string locationID, IAdInfo advert, bool isVisible)
+    {
+        if (!isVisible && IsCurrent(locationID))
+            ForgetLater(_currentOffer!).Forget(GetType().Name);
+    }
+
+    private async Task ForgetLater(OfferData purchase)
+    {
+        await Wait.Seconds(_OnCloseDispatchDelay, unscaled: true, LifeToken);
+        if (_currentOffer == purchase)
+            CleanUp();
+    }
+
+    private void OnVideoFailed(string locationID, IAdInfo advert)
+    {
+        if (IsCurrent(locationID))
+            CleanUp();
+    }
+
+    private void OnAvailabilityChanged(bool isAvailable) => InvokeStateChanged();
+
+    private bool IsCurrent(string locationID) => _currentOffer is not null && (_currentOffer.Context.LocationID ?? "") == locationID;
+
+    private void CleanUp()
+    {
+        _currentOffer = null;
+        InvokeStateChanged();
+    }
+}
