@@ -22,7 +22,7 @@ public sealed class AnalyticsManager : BaseAnalyticsManager
     protected override async Task LoadRoutine(Action<float> progressCallback)
     {
         await base.LoadRoutine(progressCallback);
-        var wallet = AGame.Service<ICurrencyManager>()!.GlobalWallet;
+        var wallet = AGame.Need<ICurrencyManager>().GlobalWallet;
         MirrorBalance(wallet, CurrencyGlobalData.SoftCurrency, USER_PROP_INVENTORY_COINS);
         MirrorBalance(wallet, CurrencyGlobalData.Gems, USER_PROP_INVENTORY_GEMS);
         RegisterEventHandler<EventFirstAppOpen>(_ => LogEvent(EVENT_NEW_USER));

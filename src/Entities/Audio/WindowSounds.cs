@@ -26,8 +26,8 @@ public sealed class WindowSounds : Component
     private void OnWindowEvent(WindowEventType type, WindowDetail? window)
     {
         if (type == WindowEventType.Opening)
-            Sfx.Play("SFX_WindowOpen");
+            Sfx.Play(window?.WindowDefinition?._OpenSound is { Length: > 0 } own ? own : "SFX_WindowOpen");
         else if (type == WindowEventType.Closing)
-            Sfx.Play("SFX_WindowClose");
+            Sfx.Play(window?.WindowDefinition?._CloseSound is { Length: > 0 } own ? own : "SFX_WindowClose");
     }
 }

@@ -11,6 +11,9 @@ public sealed class CurrencyGlobalData : AGlobalDataObject<CurrencyGlobalData>
     public ABaseCurrencyDefinition _Gems = null!;
     public ABaseCurrencyDefinition _Energy = null!;
 
+    /// <summary>The balances above all menus, from left to right.</summary>
+    public List<ABaseCurrencyDefinition> _TopBar = [];
+
     /// <summary>Earned and spent inside a run.</summary>
     public static ABaseCurrencyDefinition RunCoins => Instance._RunCoins;
 
@@ -20,4 +23,6 @@ public sealed class CurrencyGlobalData : AGlobalDataObject<CurrencyGlobalData>
 
     /// <summary>Pays for runs.</summary>
     public static ABaseCurrencyDefinition Energy => Instance._Energy;
+
+    public static IReadOnlyList<ABaseCurrencyDefinition> TopBar => Instance._TopBar;
 }

@@ -41,6 +41,6 @@ public sealed class ContinueUnfinishedLevelLoadFinalizer : ScreenLoadFinalizer
     public override async Task<bool> TryFinalizeLoad()
     {
         await base.TryFinalizeLoad();
-        return await AGame.Service<LevelManager>()!.TryContinueUnfinishedLevel();
+        return await AGame.Need<LevelManager>().TryContinueUnfinishedLevel();
     }
 }

@@ -81,7 +81,7 @@ public sealed class LocalProfileManager : ALoadableServiceManager<ILevelableProf
         int before = Level;
         try
         {
-            while (AGame.Service<ICurrencyManager>()!.TrySpendCurrency(new CurrencyAmountInt(_ExperienceCurrency, NextLevelRequiredExperience), DirtyFlag.OnEndOfFrame))
+            while (AGame.Need<ICurrencyManager>().TrySpendCurrency(new CurrencyAmountInt(_ExperienceCurrency, NextLevelRequiredExperience), DirtyFlag.OnEndOfFrame))
                 _profile.ProfileLevel++;
         }
         finally

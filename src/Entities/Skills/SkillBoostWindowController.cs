@@ -41,7 +41,7 @@ public sealed class SkillBoostWindowController : WindowController<LevelSceneHand
 
     private static SkillBoostConfig Config => GameplayGlobalData.SkillBoostConfig;
 
-    private static SkillManager Skills => AGame.Service<SkillManager>()!;
+    private static SkillManager Skills => AGame.Need<SkillManager>();
 
     protected override void OnCreate()
     {
@@ -57,7 +57,7 @@ public sealed class SkillBoostWindowController : WindowController<LevelSceneHand
         _HealthGainText.Text = string.Create(CultureInfo.InvariantCulture, $"+{Config.BoostHealthFraction * 100:0}%");
         _DamageGainDisplay.SetSkill(_damageBoostSkill);
         _HealthBarDisplay.Share = ShowHull(context.PlayerController);
-        _DamageSoFarText.Text = DescribeDamageSoFar(owned);
+        _DamageSoFarText.Show(DescribeDamageSoFar(owned));
         _ClaimHealthGainButton.Interactable = _ClaimDamageGainButton.Interactable = true;
     }
 
@@ -96,15 +96,8 @@ public sealed class SkillBoostWindowController : WindowController<LevelSceneHand
         return (card, value, button);
     }
 
-    private static string DescribeDamageSoFar(SkillInstance? owned)
-    {
-        if (owned is null)
-            return "";
-
-        var text = new LocalizedTextField("Level", "SoFar");
-        text.SetVariable("value", owned.Definition._Modifiers[0].GetFormatedValue(owned.Level));
-        return text.ToString();
-    }
+    private static LocalizedTextField DescribeDamageSoFar(SkillInstance? owned) =>
+        owned is null ? LocalizedTextField.EMPTY : Kit.Phrase("Level/SoFar", ("value", owned.Definition._Modifiers[0].GetFormatedValue(owned.Level)));
 
     /// <returns>How full it is.</returns>
     private float ShowHull(PlayerController player)

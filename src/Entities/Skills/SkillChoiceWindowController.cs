@@ -90,7 +90,7 @@ public sealed class SkillChoiceWindowController : WindowController<LevelSceneHan
 
     private void ShowOffers()
     {
-        var offers = AGame.Service<SkillManager>()!.GenerateChoiceBundle();
+        var offers = AGame.Need<SkillManager>().GenerateChoiceBundle();
         for (int i = 0; i < _SkillDisplays.Count; i++)
         {
             _SkillDisplays[i].SetAvailable(i < offers.Count);

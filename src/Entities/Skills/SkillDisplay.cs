@@ -29,8 +29,8 @@ public sealed class SkillDisplay : Component
             return;
 
         _Icon?.Sprite = Art.Sprite("icons/" + skill.Definition.Icon);
-        _Name?.Text = skill.Definition.Name.ToString();
-        _Description?.Text = skill.Definition.GetDescription(skill.Level);
+        _Name?.Show(skill.Definition.Name);
+        _Description?.Show(skill.Definition.Describe(skill.Level));
         _ValueText?.Text = skill.GetModIncrementFormated().FirstOrDefault() ?? "";
         _LevelText?.Text = skill.Definition.MaxLevel > 1 ? RomanNumberConverter.ToRoman(skill.Level) : "";
         _StarLevelDisplay?.SetMaxLevel(skill.Definition.MaxLevel);

@@ -6,6 +6,7 @@ using Engine.Objects;
 using Engine.Text;
 using Engine.Ui;
 using Engine.Ui.Layout;
+using Tesk.Localization;
 
 namespace Entities.View;
 
@@ -161,6 +162,27 @@ public static partial class Kit
             localized.Reference = new LocalizedString();
 
         label.Text = text;
+    }
+
+    /// <summary>Shows a text with its values: <c>label.Show("Home/Stage", ("number", 3))</c>. It follows the language by itself.</summary>
+    public static void Show(this Label label, string name, params ReadOnlySpan<(string Name, object? Value)> values) =>
+        label.Show(Phrase(name, values));
+
+    /// <inheritdoc cref="Show(Label, string, ReadOnlySpan{ValueTuple{string, object}})"/>
+    public static void Show(this Label label, LocalizedTextField text)
+    {
+        var localized = label.Object.Find<LocalizedLabel>() ?? label.Object.Add(new LocalizedLabel());
+        localized.Reference = text;
+    }
+
+    /// <summary>A text with its values, to be shown or to stand in another one.</summary>
+    public static LocalizedTextField Phrase(string name, params ReadOnlySpan<(string Name, object? Value)> values)
+    {
+        var text = new LocalizedTextField(name);
+        foreach (var (variable, value) in values)
+            text.SetVariable(variable, value);
+
+        return text;
     }
 
     internal static string Lower(Enum style) => style.ToString().ToLowerInvariant();

@@ -1,3 +1,4 @@
+using Engine.Objects;
 using Tesk.Data;
 
 namespace Tesk.Loader;
@@ -5,6 +6,9 @@ namespace Tesk.Loader;
 /// <summary>Load items that belong together and wait for other groups as a whole.</summary>
 public sealed class LoadGroupDefinition : AUniqueDefinition
 {
+    /// <summary>Templates with services, which need no item of their own.</summary>
+    public List<ITemplate> _Services = [];
+
     public List<ALoadItemDefinition?> _LoadItems = [];
     public List<LoadGroupDefinition?> _Dependencies = [];
     public bool _Disabled;
@@ -12,7 +16,9 @@ public sealed class LoadGroupDefinition : AUniqueDefinition
     /// <summary>Switched off by the build.</summary>
     public bool _IsCurrentlyDisabledByDefines;
 
-    public IReadOnlyList<ALoadItemDefinition?> LoadItems => _LoadItems;
+    private IReadOnlyList<ALoadItemDefinition?>? _allItems;
+
+    public IReadOnlyList<ALoadItemDefinition?> LoadItems => _allItems ??= [.. _Services.Select(TemplateLoadItemDefinition.Of), .. _LoadItems];
 
     public IReadOnlyList<LoadGroupDefinition?> Dependencies => _Dependencies;
 
@@ -22,7 +28,7 @@ public sealed class LoadGroupDefinition : AUniqueDefinition
 
     public void Initialize()
     {
-        foreach (var item in _LoadItems)
+        foreach (var item in LoadItems)
             item?.Initialize();
 
         CompletionSource = new TaskCompletionSource();
@@ -30,7 +36,7 @@ public sealed class LoadGroupDefinition : AUniqueDefinition
 
     public void Terminate()
     {
-        foreach (var item in _LoadItems)
+        foreach (var item in LoadItems)
             item?.Terminate();
 
         CompletionSource = null;
@@ -46,9 +52,9 @@ public sealed class LoadGroupDefinition : AUniqueDefinition
     /// <summary>The valid items; the others are logged.</summary>
     public IEnumerable<ALoadItemDefinition> GetLoadItems()
     {
-        for (int i = 0; i < _LoadItems.Count; i++)
+        for (int i = 0; i < LoadItems.Count; i++)
         {
-            if (_LoadItems[i] is not { } item)
+            if (LoadItems[i] is not { } item)
                 Debug.LogError($"Load item at index {i} in group '{UniqueID}' is null");
             else if (item.IsValid)
                 yield return item;
@@ -59,7 +65,7 @@ public sealed class LoadGroupDefinition : AUniqueDefinition
 
     public void PrepareSorting()
     {
-        foreach (var item in _LoadItems)
+        foreach (var item in LoadItems)
         {
             if (item is not null)
                 item.SortingPreparedGroup = this;

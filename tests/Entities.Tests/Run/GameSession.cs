@@ -22,7 +22,16 @@ public sealed class GameSession : HeadlessGame
     public GameSession(int seed = 1, bool isNewPlayer = false) : base(seed)
     {
         _isNewPlayer = isNewPlayer;
-        Start();
+        try
+        {
+            Start();
+        }
+        catch
+        {
+            // Nobody else can end a game whose constructor fails; the tests after this one need its place.
+            Dispose();
+            throw;
+        }
     }
 
     public LevelManager Levels
@@ -39,7 +48,7 @@ public sealed class GameSession : HeadlessGame
 
     public LevelInstance Level => Levels.CurrentLevelInstance!;
 
-    public LevelStateType Phase => Levels.LevelStates?.CurrentStateType ?? LevelStateType.Undefined;
+    public LevelStateType Phase => AGame.Service<LevelManager>()?.LevelStates?.CurrentStateType ?? LevelStateType.Undefined;
 
     /// <summary>Ends the program as if the power had gone, and starts it again.</summary>
     public override void Restart()
@@ -53,7 +62,10 @@ public sealed class GameSession : HeadlessGame
         for (int i = 0; !isTrue(); i++)
         {
             if (i == MOST_FRAMES)
-                throw new TimeoutException($"It never came to pass that {what}; phase {Phase}, wave {Levels.CurrentLevelInstance?.WaveIndex}.");
+            {
+                int? wave = AGame.Service<LevelManager>()?.CurrentLevelInstance?.WaveIndex;
+                throw new TimeoutException($"It never came to pass that {what}; phase {Phase}, wave {wave}. {string.Join("\n", Errors)}");
+            }
 
             StepFrames();
         }

@@ -11,7 +11,6 @@ using Tesk.Adverts.View;
 using Tesk.Core.GlobalManager;
 using Tesk.CurrencySystem;
 using Tesk.CurrencySystem.Global;
-using Tesk.Localization;
 
 namespace Entities.Level.Depot;
 
@@ -23,7 +22,6 @@ public sealed class DepotPurchaseButton : Component
     public PriceTag _Price = null!;
     public Label _FreeInstancesRemainingText = null!;
     public CanvasGroup _CanvasGroup = null!;
-    public LocalizedTextField _FreeText = new("Level", "FreeLeft");
 
     /// <summary>Null while it costs nothing.</summary>
     private ICurrencyAmount? _cost;
@@ -52,14 +50,13 @@ public sealed class DepotPurchaseButton : Component
     public void SetFreeInstances(int remaining)
     {
         Show(isPrice: false, isVideo: false);
-        _FreeText.SetVariable("count", remaining);
-        _FreeInstancesRemainingText.Text = _FreeText.ToString();
+        _FreeInstancesRemainingText.Show("Level/FreeLeft", ("count", remaining));
     }
 
     public void SetAdInstances(int remaining)
     {
         Show(isPrice: false, isVideo: true);
-        _FreeInstancesRemainingText.Text = remaining > 0 ? remaining.ToString(CultureInfo.InvariantCulture) : "";
+        _FreeInstancesRemainingText.Show(remaining > 0 ? remaining.ToString(CultureInfo.InvariantCulture) : "");
     }
 
     protected override void OnCreate()

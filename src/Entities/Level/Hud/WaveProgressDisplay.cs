@@ -2,7 +2,6 @@ using System.Globalization;
 using Engine.Objects;
 using Engine.Text;
 using Entities.View;
-using Tesk.Localization;
 
 namespace Entities.Level.Hud;
 
@@ -12,7 +11,6 @@ public sealed class WaveProgressDisplay : Component
     public Label _CurrentWaveText = null!;
     public Label _MaxWaveText = null!;
     public Bar _CurrentWaveProgress = null!;
-    public LocalizedTextField _WaveText = new("Level", "Wave");
 
     public void SetWave(int currentWaveIndex, int waveCount) => Write(currentWaveIndex, waveCount.ToString(CultureInfo.InvariantCulture));
 
@@ -29,8 +27,7 @@ public sealed class WaveProgressDisplay : Component
 
     private void Write(int waveIndex, string count)
     {
-        _WaveText.SetVariable("number", waveIndex + 1);
-        _CurrentWaveText.Text = _WaveText.ToString();
+        _CurrentWaveText.Show("Level/Wave", ("number", waveIndex + 1));
         _MaxWaveText.Text = "/" + count;
     }
 }

@@ -90,7 +90,7 @@ public sealed class BattleLevelState : ALevelState
 
     private void ClaimLevelCoins()
     {
-        int coins = AGame.Service<LevelManager>()!.PlayerVariables.MultiplyRunCoins(GameplayGlobalData.WaveReward);
+        int coins = AGame.Need<LevelManager>().PlayerVariables.MultiplyRunCoins(GameplayGlobalData.WaveReward);
         Scene.CurrencyController.TryAddCurrency(coins);
     }
 

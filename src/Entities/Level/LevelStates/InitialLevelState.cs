@@ -40,7 +40,7 @@ public sealed class InitialLevelState : ALevelState
         if (!GameplayGlobalData.SpawnDefaultTowerCondition.TryEvaluate())
             return;
 
-        var hero = AGame.Service<LoadoutManager>()!.CurrentHero;
+        var hero = AGame.Need<LoadoutManager>().CurrentHero;
         var grid = Scene.GridController;
         var place = hero.FixedTowerPlacementOffset + new Vector2Int(grid.Grid!.Size.X / 2, 0);
         if (grid.TryGetCellController(place, out var cell) && Scene.TowerFactory.CreateTowerController(hero.FixedTower.CreateInstance()) is { } tower)

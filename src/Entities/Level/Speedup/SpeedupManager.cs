@@ -74,7 +74,7 @@ public sealed class SpeedupManager : AServiceManager<SpeedupManager>, IDependenc
 
     public void UnlockTempSpeedup()
     {
-        var timers = AGame.Service<ITimerManager>()!;
+        var timers = AGame.Need<ITimerManager>();
         timers.RemoveTimer(TEMP_SPEEDUP_TIMER_ID);
         timers.CreateTimer(TEMP_SPEEDUP_TIMER_ID, _Config.TempSpeedupDuration);
         timers.PauseRunningTimer(TEMP_SPEEDUP_TIMER_ID);

@@ -105,7 +105,7 @@ public sealed partial class AfterLevelWindowController : WindowController<AfterL
         _isContinuing = false;
         bool isVictory = context.ResultType == RunResultType.Win;
         ShowOutcome(isVictory);
-        _Subtitle.Text = isVictory ? DescribeVictory(context) : DescribeDefeat(context);
+        _Subtitle.Show(isVictory ? DescribeVictory(context) : DescribeDefeat(context));
         Vibrator.AndroidVibrate(isVictory ? [350, 150, 350, 150, 500] : [250, 100, 300], isVictory ? [255, 0, 255, 0, 255] : [255, 0, 255], cancel: true);
         _Stars.SetAchievedStars(context.AchievedStars);
         _RewardDisplay.Show(context.Reward);
@@ -143,25 +143,22 @@ public sealed partial class AfterLevelWindowController : WindowController<AfterL
             part.SetActive(!isVictory);
     }
 
-    private string DescribeDefeat(AfterLevelWindowContext context)
+    private LocalizedTextField DescribeDefeat(AfterLevelWindowContext context)
     {
-        var text = new LocalizedTextField("Level", "WavesWon");
-        text.SetVariable("count", context.WavesWon);
         int waves = context.LevelContext.LevelFlowDefinition is ClassicLevelFlowDefinition flow ? flow.WaveCount : 0;
         _WaveProgress.Object.SetActive(waves > 0);
         _WaveProgress.Share = waves > 0 ? context.WavesWon / (float)waves : 0;
         _WaveProgress.Label.Text = $"{context.WavesWon} / {waves}";
-        return text.ToString();
+        return Kit.Phrase("Level/WavesWon", ("count", context.WavesWon));
     }
 
-    private string DescribeVictory(AfterLevelWindowContext context)
+    private LocalizedTextField DescribeVictory(AfterLevelWindowContext context)
     {
         if (context.LevelContext is not WorldLevelContext campaign)
-            return "";
+            return LocalizedTextField.EMPTY;
 
-        var text = new LocalizedTextField("Level", "BetterThan");
-        text.SetVariable("share", (_socialStats.GetBetterThanPercentageOfPlayersForWorld(campaign.StageIndex) * 100).ToString("0.00", CultureInfo.InvariantCulture));
-        return text.ToString();
+        float share = _socialStats.GetBetterThanPercentageOfPlayersForWorld(campaign.StageIndex) * 100;
+        return Kit.Phrase("Level/BetterThan", ("share", share.ToString("0.00", CultureInfo.InvariantCulture)));
     }
 
     private async Task CloseAfter(Task close)

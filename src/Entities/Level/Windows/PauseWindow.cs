@@ -30,7 +30,7 @@ public sealed class PauseWindowController : WindowController
         if (run is null || stats is null)
             return;
 
-        var wave = AGame.Service<LevelAnalyticsController>()!.CurrentWaveStats;
+        var wave = AGame.Need<LevelAnalyticsController>().CurrentWaveStats;
         Add("skull", "Level/WaveFact", run.WaveCount < 0 ? $"{run.WaveNumber}" : $"{Math.Min(run.WaveNumber, run.WaveCount)} / {run.WaveCount}");
         Add("sword", "Level/DamageFact", stats.TotalDamageDealt.ToString("N0", CultureInfo.InvariantCulture));
         Add("arrows-up", "Level/MergesFact", $"{stats.GetMergeCount() + wave.MergedTowers.Count}");

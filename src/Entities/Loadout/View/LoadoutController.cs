@@ -3,8 +3,10 @@ using Engine.Objects;
 using Engine.Text;
 using Engine.Ui.Controls;
 using Entities.Level.Towers.Definitions;
+using Entities.View;
 using Tesk.Core;
 using Tesk.Core.GlobalManager;
+using Tesk.Localization;
 using Tesk.Timer;
 using Tesk.View;
 
@@ -91,7 +93,7 @@ public sealed class LoadoutController : AViewBehaviour, IService, IListSource
     protected override void OnCreate()
     {
         base.OnCreate();
-        _loadoutManager = AGame.Service<LoadoutManager>()!;
+        _loadoutManager = AGame.Need<LoadoutManager>();
         _Scroller.CellWillRecycle.AddListener(OnCellWillRecycle);
         _Scroller.Source = this;
         _CancelEquippingButton.Clicked.AddListener(TerminateEquipping);
@@ -133,13 +135,13 @@ public sealed class LoadoutController : AViewBehaviour, IService, IListSource
         var towers = _loadoutManager.AllTowers;
         AddSection("Loadout/Storage", LoadoutTexts.TowerCount, [.. towers.Where(static tower => tower.IsUnlocked).Except(_loadoutManager.EquippedTowers)]);
         if (towers.Any(static tower => !tower.IsUnlocked))
-            AddSection("Loadout/Locked", static _ => "Loadout/LockedHint", [.. towers.Where(static tower => !tower.IsUnlocked)]);
+            AddSection("Loadout/Locked", static _ => Kit.Phrase("Loadout/LockedHint"), [.. towers.Where(static tower => !tower.IsUnlocked)]);
 
         _Scroller.Reload(keepsPosition: true);
     }
 
     /// <summary>An empty section still shows one row.</summary>
-    private void AddSection(string title, Func<int, string> hint, IReadOnlyCollection<ATowerDefinition> towers)
+    private void AddSection(string title, Func<int, LocalizedTextField> hint, IReadOnlyCollection<ATowerDefinition> towers)
     {
         _rowsData.Add(new HeaderLoadoutRowData(title, hint(towers.Count)));
         _rowsData.AddRange(towers.Chunk(TowerLoadoutScrollRowDisplay.COUNT).DefaultIfEmpty([]).Select(static row => new TowerLoadoutRowData(row)));

@@ -4,6 +4,7 @@ using Engine.Ui.Controls;
 using Engine.Ui.Layout;
 using Entities.Level.Towers.Definitions;
 using Entities.View;
+using Tesk.Localization;
 using Tesk.Timer;
 
 namespace Entities.Loadout.View;
@@ -11,7 +12,7 @@ namespace Entities.Loadout.View;
 /// <summary>One row of the list of towers.</summary>
 public abstract record ALoadoutRowData;
 
-public sealed record HeaderLoadoutRowData(string Title, string Hint) : ALoadoutRowData;
+public sealed record HeaderLoadoutRowData(string Title, LocalizedTextField Hint) : ALoadoutRowData;
 
 /// <param name="TowersData">As many as fit side by side, or fewer.</param>
 public sealed record TowerLoadoutRowData(IReadOnlyList<ATowerDefinition> TowersData) : ALoadoutRowData

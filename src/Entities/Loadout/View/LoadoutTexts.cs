@@ -9,11 +9,11 @@ namespace Entities.Loadout.View;
 /// <summary>What the loadout says of towers.</summary>
 internal static class LoadoutTexts
 {
-    public static string Level(int level) => With("Level", "level", level);
+    public static LocalizedTextField Level(int level) => Kit.Phrase("Loadout/Level", ("level", level));
 
-    public static string ProfileLevel(int level) => With("ProfileLevel", "level", level);
+    public static LocalizedTextField ProfileLevel(int level) => Kit.Phrase("Loadout/ProfileLevel", ("level", level));
 
-    public static string TowerCount(int count) => With("TowerCount", "count", count);
+    public static LocalizedTextField TowerCount(int count) => Kit.Phrase("Loadout/TowerCount", ("count", count));
 
     /// <summary>The parts for the next level: green when there are enough.</summary>
     public static void ShowMaterials(Bar bar, ATowerDefinition tower)
@@ -23,12 +23,5 @@ internal static class LoadoutTexts
         bar._Fill.Sprite = Art.Sprite("panels/bar-fill:bar." + (isFull ? "full" : "parts"));
         bar.Share = isFull ? 1 : (float)tower.MaterialCount / materials.Value;
         bar.Label.Show(tower.IsMaxLevel ? "Loadout/MaxLevel" : string.Create(CultureInfo.InvariantCulture, $"{tower.MaterialCount}/{materials.Value}"));
-    }
-
-    private static string With(string name, string variable, int value)
-    {
-        var text = new LocalizedTextField("Loadout", name);
-        text.SetVariable(variable, value);
-        return text.ToString();
     }
 }

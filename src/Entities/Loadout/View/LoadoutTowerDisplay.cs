@@ -9,6 +9,7 @@ using Entities.Level.Towers.Definitions;
 using Entities.Level.Towers.View;
 using Entities.View;
 using Tesk.Core.GlobalManager;
+using Tesk.Localization;
 using Tesk.View.Windows;
 
 namespace Entities.Loadout.View;
@@ -109,7 +110,7 @@ public class LoadoutTowerDisplay : Component
         _LevelText.Show("");
         _Mark.Sprite = Art.Sprite("icons/lock");
         _Mark.Enabled = true;
-        _Name.Show(tower.UnlockProfileLevel is { } level ? LoadoutTexts.ProfileLevel(level) : "");
+        _Name.Show(tower.UnlockProfileLevel is { } level ? LoadoutTexts.ProfileLevel(level) : LocalizedTextField.EMPTY);
     }
 
     private void OnMaterialCountChanged(ATowerDefinition tower, int count) => RefreshDisplay();

@@ -105,7 +105,7 @@ public sealed class LoadoutTowerWindowController : WindowController<ATowerDefini
         _PerksHead.SetActive(TowerPerkDisplay.ShowAll(_Perks, Tower));
         ShowPrice();
         _EquipButton.Label.Show(Tower.IsEquipped ? "Loadout/Move" : "Loadout/Equip");
-        _EquipButton.Interactable = Tower != AGame.Service<LoadoutManager>()!.CurrentHero.FixedTower;
+        _EquipButton.Interactable = Tower != AGame.Need<LoadoutManager>().CurrentHero.FixedTower;
     }
 
     /// <summary>Behind what an upgrade makes better stands the next value.</summary>
@@ -134,7 +134,7 @@ public sealed class LoadoutTowerWindowController : WindowController<ATowerDefini
     {
         Tower.GetNextUpgradePrice(out var price, out _);
         LoadoutTexts.ShowMaterials(_UpgradeMaterialsDisplay, Tower);
-        bool canPay = AGame.Service<ICurrencyManager>()!.HasEnoughCurrency(price);
+        bool canPay = AGame.Need<ICurrencyManager>().HasEnoughCurrency(price);
         _UpgradePriceDisplay.Object.SetActive(!Tower.IsMaxLevel);
         _UpgradePriceDisplay.Show(MoneyKit.IconOf(price.CurrencyDefinition!), price.GetValue<int>().ToString("N0", CultureInfo.InvariantCulture), canPay);
         _UpgradeButton.Interactable = Tower is { IsMaxLevel: false, HasEnoughCurrencyForNextUpgrade: true };
@@ -145,7 +145,7 @@ public sealed class LoadoutTowerWindowController : WindowController<ATowerDefini
         if (!Tower.HasEnoughCurrencyForNextUpgrade)
             return;
 
-        AGame.Service<LoadoutManager>()!.UpgradeTower(Tower);
+        AGame.Need<LoadoutManager>().UpgradeTower(Tower);
         Sfx.Play("SFX_Upgrade2");
         var picture = _TowerDisplay._Picture.Transform;
         Tweens.Punch(() => picture.LocalScale, scale => picture.LocalScale = scale, new Vector3(.15f), .35).SetTarget(this);

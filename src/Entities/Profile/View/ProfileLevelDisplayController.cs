@@ -34,7 +34,7 @@ public sealed class ProfileLevelDisplayController : AViewBehaviour
     protected override void OnCreate()
     {
         base.OnCreate();
-        _levelableProfileManager = AGame.Service<ILevelableProfileManager>()!;
+        _levelableProfileManager = AGame.Need<ILevelableProfileManager>();
     }
 
     protected override void OnShow()

@@ -40,7 +40,7 @@ public sealed class ProfileWindowController : WindowController, IListSource
     protected override void OnCreate()
     {
         base.OnCreate();
-        _profileLevelManager = AGame.Service<ILevelableProfileManager>()!;
+        _profileLevelManager = AGame.Need<ILevelableProfileManager>();
         _Scroller.CellWillRecycle.AddListener(OnCellWillRecycle);
         _Scroller.Source = this;
     }

@@ -116,7 +116,7 @@ public sealed class GlobalRewardClaimer : ALoadableServiceManager<IGlobalRewardC
             return;
         }
 
-        AGame.Service<IGlobalSequencer>()!.Append(new WindowSequenceAction(window, context));
+        AGame.Need<IGlobalSequencer>().Append(new WindowSequenceAction(window, context));
     }
 
     private void ShowWithoutWindow(IClaimWindowContext context)

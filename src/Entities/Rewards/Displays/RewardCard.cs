@@ -7,7 +7,6 @@ using Engine.Ui.Layout;
 using Entities.Loadout.Materials;
 using Entities.View;
 using Tesk.Core.ExtensionMethods;
-using Tesk.Localization;
 using Tesk.Rewards;
 
 namespace Entities.Rewards.Displays;
@@ -29,8 +28,6 @@ public sealed class RewardCard : Component
     public Image _PartIcon = null!;
     public Label _Amount = null!;
     public Bar _Progress = null!;
-
-    private readonly LocalizedTextField _upgradeReady = new("Rewards", "UpgradeReady");
 
     public static RewardCard Create(SceneObject parent)
     {
@@ -83,6 +80,6 @@ public sealed class RewardCard : Component
         bool isEnough = owned >= needed.Value;
         _Progress._Fill.Sprite = Art.Sprite(isEnough ? "panels/bar-fill:bar.full" : "panels/bar-fill:bar.parts");
         _Progress.Share = Math.Clamp(owned / (float)Math.Max(needed.Value, 1), 0, 1);
-        _Progress.Label.Text = isEnough ? _upgradeReady.ToString() : string.Create(CultureInfo.InvariantCulture, $"{owned:N0}/{needed.Value:N0}");
+        _Progress.Label.Show(isEnough ? "Rewards/UpgradeReady" : string.Create(CultureInfo.InvariantCulture, $"{owned:N0}/{needed.Value:N0}"));
     }
 }

@@ -50,7 +50,6 @@ public sealed partial class ClaimWindowController : WindowController<ClaimWindow
     public required RewardCard _DetailedDisplay;
     public string _DetailedViewRevealSoundName = "SFX_Reward";
 
-    private readonly LocalizedTextField _remaining = new("Rewards", "Left");
     private readonly List<IRewardInstance> _rewardsQueue = [];
     private List<IRewardInstance> _currentRewards = [];
     private ClaimWindowContext? _currentContext;
@@ -213,8 +212,7 @@ public sealed partial class ClaimWindowController : WindowController<ClaimWindow
 
         var reward = _rewardsQueue[0];
         _rewardsQueue.RemoveAt(0);
-        _remaining.SetVariable("count", _rewardsQueue.Count);
-        _RemainingRewardsText.Text = _remaining.ToString();
+        _RemainingRewardsText.Show("Rewards/Left", ("count", _rewardsQueue.Count));
         _RemainingRewards.SetActive(_rewardsQueue.Count > 0);
         ShowTapText(closes: _rewardsQueue.Count == 0 && !_allowSummary);
         Tweens.Kill(this, complete: true);

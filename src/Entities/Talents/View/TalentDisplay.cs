@@ -36,7 +36,7 @@ public sealed class TalentDisplay : Component
         card.Name = talent.UniqueID;
         var content = Kit.Box(card, "Content");
         Kit.Icon(content, talent._Icon, 64).At(14, 16, 64, 64);
-        Kit.Value(content, talent._Name.ToString(), 17, ChildAlignment.MiddleLeft).At(90, 14, WIDTH - 100, 26);
+        Kit.Value(content, "", 17, ChildAlignment.MiddleLeft).At(90, 14, WIDTH - 100, 26).Show(talent._Name);
         var value = Kit.Value(content, "", 26, ChildAlignment.MiddleLeft).At(90, 42, WIDTH - 100, 36);
         value.Color = Palette.Color("number");
         var stars = StarLevelDisplay.Create(content, talent._MaxLevel, 24);

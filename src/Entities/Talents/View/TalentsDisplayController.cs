@@ -36,7 +36,7 @@ public sealed class TalentsDisplayController : AViewBehaviour
     protected override void OnCreate()
     {
         base.OnCreate();
-        _talentManager = AGame.Service<TalentManager>()!;
+        _talentManager = AGame.Need<TalentManager>();
     }
 
     protected override void OnShow()

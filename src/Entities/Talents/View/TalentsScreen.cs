@@ -30,7 +30,7 @@ public static class TalentsScreen
         var talents = TalentDefinitionsTranslator.Instance.GetDefinitions().ToArray();
         body.Add(new TalentsDisplayController
         {
-            _UpgradeButton = button.Sell(AGame.Service<TalentManager>()!.GetCurrentPrice()),
+            _UpgradeButton = button.Sell(AGame.Need<TalentManager>().GetCurrentPrice()),
             _TalentDisplays = [.. talents.Select((talent, place) => AddTalent(body, talent, place))],
             _TotalLevelText = total.Amount,
         });

@@ -53,7 +53,7 @@ public sealed class ViewExtensions : ALoadableServiceManager<ViewExtensions>
 
     protected override Task LoadRoutine(Action<float> progressCallback)
     {
-        var windows = AGame.Service<WindowManager>()!;
+        var windows = AGame.Need<WindowManager>();
         foreach (var element in _TopUIElements)
             windows.AddViewToTopUI(element.Transform, element);
 

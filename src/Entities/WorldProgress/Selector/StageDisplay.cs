@@ -1,6 +1,5 @@
 using System.Globalization;
 using Engine.Frames;
-using Engine.Localization;
 using Engine.Objects;
 using Engine.Text;
 using Engine.Ui.Controls;
@@ -29,18 +28,14 @@ public sealed partial class StageDisplay : Component
     public required Label _EnemyHealthText;
     public float _DelayAfterChestArrivals = .3f;
 
-    private readonly LocalizedTextField _number = new("Home", "Stage");
-    private readonly LocalizedTextField _bestHull = new("Home", "BestHull");
     private StageInstance? _stage;
 
     public void SetStage(StageInstance stage)
     {
         _stage = stage;
-        _number.SetVariable("number", stage.StageNumber);
-        _StageNumberText.Text = _number.ToString();
+        _StageNumberText.Show("Home/Stage", ("number", stage.StageNumber));
         _StageNameText.Show($"Home/{stage.Definition.UniqueID}");
-        _bestHull.SetVariable("share", (int)(stage.BestHealth * 100));
-        _BestHealthText.Text = stage.BestHealth > 0 ? _bestHull.ToString() : "";
+        _BestHealthText.Show(stage.BestHealth > 0 ? Kit.Phrase("Home/BestHull", ("share", (int)(stage.BestHealth * 100))) : LocalizedTextField.EMPTY);
         for (int i = 0; i < _StarChestDisplays.Length; i++)
             _StarChestDisplays[i].Initialize(stage, i);
 
@@ -58,19 +53,7 @@ public sealed partial class StageDisplay : Component
         }
     }
 
-    protected override void OnCreate()
-    {
-        _StageInfoButton.Clicked.AddListener(OpenInfo);
-        Locales.Changed.AddListener(ShowAgain);
-    }
-
-    protected override void OnDispose() => Locales.Changed.RemoveListener(ShowAgain);
-
-    private void ShowAgain(Locale language)
-    {
-        if (_stage is not null)
-            SetStage(_stage);
-    }
+    protected override void OnCreate() => _StageInfoButton.Clicked.AddListener(OpenInfo);
 
     private void OpenInfo()
     {

@@ -121,7 +121,7 @@ public sealed class StageSelectorController : AViewBehaviour, IBeginDrag, IDrag,
     /// <summary>Chests come when the windows that wait have been closed, and nothing else comes between them.</summary>
     private void QueueChestArrivals()
     {
-        var sequencer = AGame.Service<IGlobalSequencer>()!;
+        var sequencer = AGame.Need<IGlobalSequencer>();
         sequencer.Append(() =>
         {
             if (!IsDestroyed)

@@ -25,7 +25,7 @@ public sealed class VictoryRewardPreview : Component
     public void Show(int stageIndex)
     {
         Transform.DestroyChildren();
-        var reward = AGame.Service<WorldManager>()!.WorldMissionRewardConfig.GenerateReward(stageIndex, progress: 1);
+        var reward = AGame.Need<WorldManager>().WorldMissionRewardConfig.GenerateReward(stageIndex, progress: 1);
         var parts = reward.FlattenAndSimplifyCurrenciesToList();
         foreach (var money in parts.OfType<ICurrencyRewardInstance>())
             Add(MoneyKit.IconOf(money.CurrencyDefinition!), money.CurrencyAmount.GetFormattedValue());
@@ -35,5 +35,7 @@ public sealed class VictoryRewardPreview : Component
             Add("tower-part", materials.ToString("N0", CultureInfo.InvariantCulture));
     }
 
-    private void Add(string icon, string amount) => Kit.Currency(Object, icon, amount).Sized(WIDTH, 32);
+    /// <summary>The more there are, the narrower each.</summary>
+    private void Add(string icon, string amount) =>
+        Kit.Currency(Object, icon, amount).Sized(WIDTH, 32).Object.Add(new LayoutElement { MinWidth = 40, PreferredWidth = WIDTH });
 }

@@ -1,5 +1,6 @@
 using Engine.Text;
 using Entities.Rewards.Displays;
+using Entities.View;
 using Tesk.CustomUI.InfoBubbles;
 
 namespace Entities.WorldProgress.Stars;
@@ -24,8 +25,8 @@ public sealed class ChestContentInfoBubbleController : AInfoBubbleController<Run
             return;
         }
 
-        _Title.Text = star.ChestDefinition.NameLocalized.ToString();
-        _Requirement.Text = star.Describe();
+        _Title.Show(star.ChestDefinition.NameLocalized);
+        _Requirement.Show(star.Describe());
         MultiRewardDisplay.Show(star.ChestDefinition.RewardGenerator);
     }
 }

@@ -13,7 +13,6 @@ using Entities.Rewards.Chests;
 using Entities.Rewards.Reveal;
 using Entities.View;
 using Tesk.CustomUI.InfoBubbles;
-using Tesk.Localization;
 
 namespace Entities.WorldProgress.Stars;
 
@@ -95,7 +94,7 @@ public sealed class StarChestDisplay : Component
         _Button.Object.SetActive(isReady);
         _Hint.Object.SetActive(!isReady);
         _Check.Object.SetActive(state == StarChestState.Claimed);
-        _Hint.Text = state == StarChestState.Claimed ? new LocalizedTextField("Home", "Claimed").ToString() : Entry.Describe();
+        _Hint.Show(state == StarChestState.Claimed ? Kit.Phrase("Home/Claimed") : Entry.Describe());
         _Chest.Show(ChestDefinition.Look, isOpen: state == StarChestState.Claimed);
         for (int i = 0; i < _Stars.Length; i++)
         {

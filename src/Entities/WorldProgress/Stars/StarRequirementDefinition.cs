@@ -1,5 +1,6 @@
 using Engine.Assets;
 using Entities.Rewards.Chests;
+using Entities.View;
 using Newtonsoft.Json;
 using Tesk.Localization;
 
@@ -35,15 +36,9 @@ public sealed class StarRequirementEntry
     public ChestDefinition ChestDefinition => _ChestDefinition;
 
     /// <summary>What the player has to do for it, in a few words.</summary>
-    public string Describe()
-    {
-        if (_HealthFractionRequirement <= 0)
-            return new LocalizedTextField("Home", "AnyVictory").ToString();
-
-        var text = new LocalizedTextField("Home", "Hull");
-        text.SetVariable("share", (int)MathF.Round(_HealthFractionRequirement * 100));
-        return text.ToString();
-    }
+    public LocalizedTextField Describe() => _HealthFractionRequirement <= 0
+        ? Kit.Phrase("Home/AnyVictory")
+        : Kit.Phrase("Home/Hull", ("share", (int)MathF.Round(_HealthFractionRequirement * 100)));
 }
 
 public enum StarChestState

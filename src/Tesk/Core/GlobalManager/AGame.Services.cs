@@ -1,4 +1,5 @@
 using System.Diagnostics.CodeAnalysis;
+using System.Runtime.CompilerServices;
 using Engine.Objects;
 
 namespace Tesk.Core.GlobalManager;
@@ -38,6 +39,12 @@ public abstract partial class AGame
 
     /// <summary>The service registered under exactly this type, or null.</summary>
     public static T? Service<T>() where T : class => Live?.GetService<T>();
+
+    /// <summary>A service without which the caller can't go on. When it is missing, the failure names both.</summary>
+    public static T Need<T>([CallerFilePath] string file = "", [CallerMemberName] string member = "") where T : class =>
+        Service<T>() ?? throw new InvalidOperationException(
+            $"{Path.GetFileNameWithoutExtension(file)}.{member} needs the service {typeof(T).Name}, which is not there. "
+            + "Does a load group of content/loading name its template?");
 
     public static bool TryGetService<T>([NotNullWhen(true)] out T? service) where T : class
     {

@@ -17,6 +17,7 @@ namespace Tesk.CurrencySystem.Definitions;
 /// </summary>
 public abstract class ABaseCurrencyDefinition : ASavedDefinition, IAnalyticsIdentifiable
 {
+    /// <summary>Without an authored one it is the asset's name.</summary>
     public string _UniqueID = "";
 
     /// <summary>The unique id when empty.</summary>
@@ -27,15 +28,15 @@ public abstract class ABaseCurrencyDefinition : ASavedDefinition, IAnalyticsIden
 
     public override string SaveID
     {
-        get => _UniqueID;
+        get => _UniqueID.Length > 0 ? _UniqueID : name;
         set => _UniqueID = value;
     }
 
-    public override string UniqueID => _UniqueID;
+    public override string UniqueID => SaveID;
 
     public AnalyticsID AnalyticsID
     {
-        get => _AnalyticsID.Or(_UniqueID);
+        get => _AnalyticsID.Or(SaveID);
         set => _AnalyticsID = value;
     }
 
@@ -84,11 +85,7 @@ public abstract class ABaseCurrencyDefinition : ASavedDefinition, IAnalyticsIden
 
     public SpriteSheetDefinition? GetSpriteSheet(SpriteSheetVisualID? id) => Skin.GetSpriteSheet(id);
 
-    public override void Check(DataReport report)
-    {
-        report.Require(_UniqueID.Length > 0, nameof(_UniqueID), "is empty");
-        (CurrencySkin as DataAsset)?.Check(report);
-    }
+    public override void Check(DataReport report) => (CurrencySkin as DataAsset)?.Check(report);
 
     /// <summary>Whether a pocket of this currency can use the saved balance as it stands.</summary>
     public abstract bool CanInitializeFrom(ACurrencyPocketSO? pocketSO);

@@ -90,7 +90,7 @@ public class InfoBubbleManager : ALoadableServiceManager<InfoBubbleManager>
 
     protected override Task LoadRoutine(Action<float> progressCallback)
     {
-        _windowManager = AGame.Service<WindowManager>()!;
+        _windowManager = AGame.Need<WindowManager>();
         foreach (var definition in _PreloadDefinitions)
         {
             for (int i = 0; i < PRELOAD_COUNT; i++)

@@ -11,6 +11,7 @@ namespace Tesk.Saving;
 /// </summary>
 public abstract class ABasePersistentVariable<T> : AVariable<T>, IPersistentVariable<T>, IPersistentDataContainer
 {
+    /// <summary>Under this the value lies in its file. Without an authored one it is the asset's name.</summary>
     public string _SaveID = "";
     public DataContainerDefinition? _DataContainerDefinition;
     public PersistentVariableLoadMode _LoadMode;
@@ -19,7 +20,7 @@ public abstract class ABasePersistentVariable<T> : AVariable<T>, IPersistentVari
 
     public event Action<IPersistentDataContainer, DirtyFlag>? OnDirtyChangeEvent;
 
-    public string SaveID => _SaveID;
+    public string SaveID => _SaveID.Length > 0 ? _SaveID : name;
 
     public DataContainerDefinition ContainerDefinition =>
         _DataContainerDefinition ?? throw new InvalidOperationException($"'{name}' names no container file.");
@@ -159,7 +160,7 @@ public abstract class ABasePersistentVariable<T> : AVariable<T>, IPersistentVari
 
     private void LoadValue()
     {
-        bool isStored = Storage.TryGetData(_SaveID, out string? data);
+        bool isStored = Storage.TryGetData(SaveID, out string? data);
         if (!isStored || !TryParse(data!, out var value))
         {
             // The stored text stays in the file until this variable is saved, and then in a copy.
@@ -184,7 +185,7 @@ public abstract class ABasePersistentVariable<T> : AVariable<T>, IPersistentVari
         }
         catch (Exception failure) when (AJsonDataStorage.IsFaultOfText(failure))
         {
-            Debug.LogError($"[{GetType().Name}]({name}) Unable to deserialize '{_SaveID}': {failure.Message}");
+            Debug.LogError($"[{GetType().Name}]({name}) Unable to deserialize '{SaveID}': {failure.Message}");
             return false;
         }
     }

@@ -8,21 +8,28 @@ namespace Tesk.View.Windows;
 /// <summary>One window of the game: its name, its template and whether it is kept when it closes.</summary>
 public sealed class WindowDefinition : EnhancedDataAsset, IUniqueDefinition
 {
+    /// <summary>Without an authored one it is the file's name.</summary>
     public string _ID = "";
 
     /// <summary>Carries the window's controller on its root.</summary>
     public ITemplate? _TemplateReference;
+
+    /// <summary>Heard when it opens; empty for the sound that all windows share.</summary>
+    public string _OpenSound = "";
+
+    /// <inheritdoc cref="_OpenSound"/>
+    public string _CloseSound = "";
 
     public WindowPreloadSetting _PreloadSetting = WindowPreloadSetting.LoadAndDestroy;
     public WindowHidingBehaviour _PoolingBehaviour = WindowHidingBehaviour.Hide;
 
     public string ID
     {
-        get => _ID;
+        get => _ID.Length > 0 ? _ID : name;
         set => _ID = value;
     }
 
-    public string UniqueID => _ID;
+    public string UniqueID => ID;
 
     public ITemplate? TemplateReference
     {
@@ -34,14 +41,10 @@ public sealed class WindowDefinition : EnhancedDataAsset, IUniqueDefinition
 
     public WindowHidingBehaviour PoolingBehaviour => _PoolingBehaviour;
 
-    public override void Check(DataReport report)
-    {
-        report.Require(_ID.Length > 0, nameof(_ID), "names no window");
-        report.Require(
-            _TemplateReference?.Prototype.Find<BaseWindowController>() is not null,
-            nameof(_TemplateReference),
-            "needs a window controller on its root");
-    }
+    public override void Check(DataReport report) => report.Require(
+        _TemplateReference?.Prototype.Find<BaseWindowController>() is not null,
+        nameof(_TemplateReference),
+        "needs a window controller on its root");
 }
 
 /// <summary>The list of all windows.</summary>

@@ -15,9 +15,9 @@ public sealed class TowerTextsTests : IDisposable
     public void Dispose() => _game.Dispose();
 
     [Theory]
-    [InlineData(.34f, "Close")]
-    [InlineData(.35f, "Medium")]
-    [InlineData(.65f, "Far")]
+    [InlineData(.34f, "Towers/Close")]
+    [InlineData(.35f, "Towers/Medium")]
+    [InlineData(.65f, "Towers/Far")]
     public void Ranges_have_names(float share, string name)
     {
         var tower = new RangedWeaponTowerDefinition { _WeaponRelativeRange = share, _TierData = [new TowerTierData()], _PlacementPattern = Assets.Load<PatternDefinition>("patterns/single") };

@@ -7,7 +7,6 @@ using Engine.Ui.Layout;
 using Entities.Level.Towers.Definitions;
 using Entities.View;
 using Tesk.Core.ExtensionMethods;
-using Tesk.Localization;
 using Tesk.Utils.VisualPresets;
 
 namespace Entities.Level.Towers.View;
@@ -53,9 +52,7 @@ public sealed class TowerPerkDisplay : Component
         if (perk is null)
             return;
 
-        var level = new LocalizedTextField("Level", "UpgradeLevel");
-        level.SetVariable("level", perk.Level);
-        _LevelText.Text = level.ToString();
+        _LevelText.Show("Level/UpgradeLevel", ("level", perk.Level));
         _ActiveMark.Sprite = Art.Sprite(isActive ? "icons/check" : "icons/lock");
         _Group.Alpha = isActive ? 1 : LOCKED_ALPHA;
         _Visual.ApplyPresets(perk.Visual);

@@ -3,7 +3,6 @@ using Entities.Level.Attachments;
 using Entities.Level.TargetResolvers;
 using Entities.Modifiers;
 using Tesk.Core.ExtensionMethods;
-using Tesk.Localization;
 using Tesk.Modifiers.Variables;
 using Tesk.Utils.Formatting;
 
@@ -12,7 +11,7 @@ namespace Entities.Level.Towers.View;
 /// <summary>One thing that is worth knowing about a tower.</summary>
 /// <param name="Icon">A picture of content/icons.</param>
 /// <param name="Name">The name of a text.</param>
-/// <param name="Value">As it is shown.</param>
+/// <param name="Value">As it is shown, or the name of a text.</param>
 /// <param name="Gain">Above 0 when the run has made it better than the tower is by itself, below 0 when worse.</param>
 public readonly record struct TowerFact(string Icon, string Name, string Value, float Gain = 0);
 
@@ -62,7 +61,7 @@ public static class TowerTexts
 
     private static float Difference(float value, float other) => value.Approximately(other) ? 0 : value - other;
 
-    private static string Range(float share) => new LocalizedTextField("Towers", share < CLOSE ? "Close" : share < MEDIUM ? "Medium" : "Far").ToString();
+    private static string Range(float share) => share < CLOSE ? "Towers/Close" : share < MEDIUM ? "Towers/Medium" : "Towers/Far";
 
     private static string Targeting(IAttachmentConfig? config) => config switch
     {
