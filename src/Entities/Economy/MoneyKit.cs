@@ -48,6 +48,10 @@ public static class MoneyKit
     public static string IconOf(ABaseCurrencyDefinition currency) =>
         currency.GetSpriteName(Assets.Load<SpriteNameVisualID>("visuals/currency-icon-name"));
 
+    /// <summary>Has an image follow the currency that a display shows.</summary>
+    /// <param name="role">An id in content/visuals.</param>
+    public static VisualSwitcherElement<Image, SpriteVisualID> Dress(Image image, string role) => new(image, Assets.Load<SpriteVisualID>("visuals/" + role));
+
     /// <summary>What the player has of a currency. Gains fly here.</summary>
     public static GlobalCurrencyDisplay Balance(
         SceneObject parent, ABaseCurrencyDefinition currency, bool canBuy = false)
@@ -131,7 +135,7 @@ public static class MoneyKit
         var icon = Kit.Icon(root, "coin", COIN_SIZE);
         var display = root.Add(new CurrencyDisplay
         {
-            _UpdatedImageSprites = [new(icon, Assets.Load<SpriteVisualID>("visuals/currency-icon"))],
+            _UpdatedImageSprites = [Dress(icon, "currency-icon")],
         });
         return root.Add(new CurrencyChunk
         {

@@ -7,13 +7,10 @@ using Entities.Level.Saving;
 using Entities.Level.Speedup;
 using Entities.Level.Units.Player;
 using Entities.Loadout;
-using Entities.Loadout.Materials;
 using Entities.Messages;
 using Entities.ModBehaviours;
 using Entities.Pooling;
 using Entities.Profile;
-using Entities.Rewards.Chests;
-using Entities.Rewards.Claiming;
 using Entities.Skills;
 using Entities.Talents;
 using Entities.Tutorials;
@@ -23,7 +20,6 @@ using Tesk.Analytics;
 using Tesk.CurrencySystem.Definitions;
 using Tesk.CustomUI.Notifications;
 using Tesk.Modifiers;
-using Tesk.Rewards.CurrencyRewards;
 using Tesk.Saving;
 using Tesk.Timer;
 using Tesk.Tutorials;
@@ -73,12 +69,6 @@ public static class ServiceTemplates
     public static readonly Template<ScreenManager> Screens = new("Services/Screens", static () => new SceneObject("Screens").Add(new ScreenManager()));
 
     public static readonly Template<MessagesManager> Messages = new("Services/Messages", static () => new SceneObject("Messages").Add<MessagesManager>());
-
-    public static readonly Template<GlobalRewardClaimer> Rewards = new("Services/Rewards", static () => new SceneObject("Rewards").Add(new GlobalRewardClaimer
-    {
-        _ClaimWindow = Assets.Load<WindowDefinition>("windows/claim"),
-        _Claimers = [new GlobalWalletRewardClaimer { ClaimSilently = true }, new TowerMaterialRewardClaimer(), new TowerUnlockRewardClaimer(), new ChestRewardClaimer()],
-    }));
 
     public static readonly Template<WorldManager> World = new("Services/World", static () => new SceneObject("World").Add(new WorldManager
     {

@@ -28,7 +28,7 @@ public sealed partial class AfterLevelWindowController
         panel.Add(new VerticalLayout { FillsWidth = true, Spacing = 8, Padding = new Padding(16, 12, 16, 18) });
         panel.Add(new ContentFitter { FitsWidth = false });
         Kit.Section(panel, "Level/Reward").Object.Add(new LayoutElement { MinHeight = 26 });
-        var reward = RewardRow.Create(panel);
+        var reward = RewardPlace.ForAll(panel);
         var reveal = panel.Add(new RewardSummaryRevealController { _EffectRoot = reward.Object });
 
         // The stars fly in over everything else.

@@ -73,7 +73,7 @@ public sealed partial class AfterLevelWindowController : WindowController<AfterL
     public required StarRating _Stars;
     public required Bar _WaveProgress;
     public required SceneObject _RewardArea;
-    public required RewardRow _RewardDisplay;
+    public required RewardPlace _RewardDisplay;
     public required RewardSummaryRevealController _RewardSummaryRevealController;
     public required Button _ContinueButton;
     public VideoButton? _BonusVideoButton;

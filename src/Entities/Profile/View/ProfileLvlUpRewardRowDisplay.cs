@@ -32,15 +32,15 @@ public sealed class ProfileLvlUpRewardRowDisplay : ListCell
         var level = Kit.Value(well, "", 26);
         level.Color = Palette.Color("number");
         level.At(2, 40, 44, 44);
-        var rewards = RewardRow.Create(well);
-        rewards.At(46, 8, 340, RewardTile.HEIGHT);
+        var rewards = RewardPlace.ForAll(well);
+        rewards.At(46, 8, 340, RewardCards.SMALL_HEIGHT);
         var claim = Kit.Button(well, "Home/Claim", ButtonColor.Green).At(390, 36, 80, 50);
         var mark = Kit.Icon(well, "lock", 30).At(412, 46, 32, 32);
         return row.Add(new ProfileLvlUpRewardRowDisplay { _Group = well.Add<CanvasGroup>(), _LevelText = level, _RewardDisplay = rewards, _ClaimButton = claim, _Mark = mark });
     });
 
     public required CanvasGroup _Group;
-    public required RewardRow _RewardDisplay;
+    public required RewardPlace _RewardDisplay;
     public required Label _LevelText;
     public required GameButton _ClaimButton;
     public required Image _Mark;

@@ -1,7 +1,14 @@
+using System.Numerics;
+using Engine.Assets;
 using Engine.Objects;
+using Engine.Ui;
 using Engine.Ui.Layout;
+using Entities.Economy;
+using Entities.Loadout.Materials;
 using Entities.View;
-using Tesk.Core.ExtensionMethods;
+using Tesk.Core.GlobalManager;
+using Tesk.CurrencySystem.View;
+using Tesk.Rewards.Display;
 using Tesk.Rewards.Generators;
 
 namespace Entities.Rewards.Displays;
@@ -12,22 +19,46 @@ public sealed class PossibleRewardsRow : Component
     public const float HEIGHT = 74;
 
     private const float WIDTH = 74;
+    private const float ICON = 38;
+
+    public static readonly Template<ABaseRewardPresetDisplay> Money = new("Displays/Possible/Money", static () =>
+    {
+        var (root, icon, amount) = BuildWell("coin");
+        var currency = root.Add(new CurrencyDefinitionDisplay { _UpdatedImageSprites = [MoneyKit.Dress(icon, "currency-icon")] });
+        return root.Add(new CurrencyRewardPresetDisplay { _CurrencyDisplay = currency, _ValueDisplay = amount });
+    });
+
+    public static readonly Template<ABaseRewardPresetDisplay> Parts = new("Displays/Possible/Parts", static () =>
+    {
+        var (root, _, amount) = BuildWell("tower-part");
+        return root.Add(new TowerMaterialRewardPresetDisplay { _ValueDisplay = amount });
+    });
+
+    public required RewardGeneratorDisplayController _Display;
 
     public static PossibleRewardsRow Create(SceneObject parent)
     {
         var row = Kit.Row(parent, HEIGHT, 8, sharesWidth: false);
         row.Find<HorizontalLayout>()!.Alignment = ChildAlignment.MiddleLeft;
-        return row.Add(new PossibleRewardsRow());
+        var display = new RewardGeneratorDisplayController { _Displays = Assets.Load<RewardGeneratorDisplayPreset>("rewards/displays/possible"), _ParentTransform = row };
+        return row.Add(new PossibleRewardsRow { _Display = row.Add(display) });
     }
 
+    /// <param name="generator">Null for nothing.</param>
     public void Show(ARewardGenerator? generator)
     {
-        Transform.DestroyChildren();
-        foreach (var (icon, amount) in PossibleRewards.Of(generator))
-        {
-            var well = Kit.Well(Object).Sized(WIDTH, HEIGHT).Object;
-            Kit.Icon(well, icon, 38).At((WIDTH - 38) / 2, 5, 38, 38);
-            Kit.Value(well, amount, 17).At(4, 44, WIDTH - 8, 26);
-        }
+        _Display.CleanDisplay();
+        if (generator is not null)
+            _Display.DisplayRewardGenerator(generator, AGame.Service<IRewardGeneratorContextProvider>()?.GetContext());
+    }
+
+    private static (SceneObject Root, Image Icon, DoubleMinMaxDisplay Amount) BuildWell(string icon)
+    {
+        var root = new SceneObject("Possible reward", isRectangle: true);
+        root.Rectangle.Place(new Vector2(.5f), Vector2.Zero, new Vector2(WIDTH, HEIGHT));
+        Kit.Well(root);
+        var picture = Kit.Icon(root, icon, ICON).At((WIDTH - ICON) / 2, 5, ICON, ICON);
+        var amount = Kit.Value(root, "", 17).At(4, 44, WIDTH - 8, 26);
+        return (root, picture, new DoubleMinMaxDisplay { _FirstText = amount, _FirstFormat = "{0}–{1}", _ExactAmountText = amount, _ExactAmountFormat = "{0}" });
     }
 }

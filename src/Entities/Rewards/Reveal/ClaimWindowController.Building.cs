@@ -29,7 +29,7 @@ public sealed partial class ClaimWindowController
         hint.OutlineWidth = null;
 
         var chestView = Kit.Box(room, "One by one");
-        var card = RewardCard.Create(chestView).At(148, 232, RewardCard.WIDTH, RewardCard.HEIGHT);
+        var card = RewardPlace.ForOne(chestView).At(148, 232, RewardCards.WIDTH, RewardCards.HEIGHT);
         var group = card.Object.Add(new CanvasGroup { BlocksPointer = false });
         var animator = room.Add(new ChestAnimator { _Chest = chest, _Treasure = treasure, _Card = card.Object, _CardGroup = group });
         var badge = Kit.Panel(chestView, PanelStyle.Dark, "Left").At(426, 850, 96, 40);
@@ -37,10 +37,10 @@ public sealed partial class ClaimWindowController
         left.Rectangle.Fill(6, 0, 6, 0);
 
         var summaryView = Kit.Box(room, "All");
-        var row = RewardRow.Create(summaryView).At(26, 150, 488, 250);
+        var row = RewardPlace.ForAll(summaryView).At(26, 150, 488, 250);
         var reveal = summaryView.Add(new RewardSummaryRevealController { _EffectRoot = row.Object });
         var detailedView = Kit.Box(room, "One");
-        var detail = RewardCard.Create(detailedView).At(148, 232, RewardCard.WIDTH, RewardCard.HEIGHT);
+        var detail = RewardPlace.ForOne(detailedView).At(148, 232, RewardCards.WIDTH, RewardCards.HEIGHT);
 
         var skip = Kit.Button(room, "Rewards/SkipAll", ButtonColor.Grey).At(392, 1096, 132, 52);
         return new ClaimWindowController

@@ -13,6 +13,7 @@ using Tesk.Core.GlobalManager;
 using Tesk.Localization;
 using Tesk.Rewards;
 using Tesk.Rewards.CurrencyRewards;
+using Tesk.Rewards.Display;
 using Tesk.View.Windows;
 
 namespace Entities.Rewards.Reveal;
@@ -44,10 +45,10 @@ public sealed partial class ClaimWindowController : WindowController<ClaimWindow
     public required Button _SkipAllButton;
     public required SceneObject _RemainingRewards;
     public required Label _RemainingRewardsText;
-    public required RewardCard _ChestSingleRewardDisplay;
+    public required RewardPlace _ChestSingleRewardDisplay;
     public required RewardSummaryRevealController _RewardSummaryRevealController;
-    public required RewardRow _SummaryDisplay;
-    public required RewardCard _DetailedDisplay;
+    public required RewardPlace _SummaryDisplay;
+    public required RewardPlace _DetailedDisplay;
     public string _DetailedViewRevealSoundName = "SFX_Reward";
 
     private readonly List<IRewardInstance> _rewardsQueue = [];
@@ -147,7 +148,7 @@ public sealed partial class ClaimWindowController : WindowController<ClaimWindow
 
     protected override void HandleGameEvent(string eventID, out bool stopPropagation, object? param)
     {
-        if (eventID == RewardTile.CLICKED_EVENT && param is IRewardInstance reward)
+        if (eventID == RewardInstanceButtonDisplay.REWARD_DISPLAY_CLICKED_EVENT && param is IRewardInstance reward)
         {
             stopPropagation = true;
             ShowRewardDetailed(reward, fromSummary: true);

@@ -14,21 +14,24 @@ using Tesk.Utils;
 
 namespace Entities.Level.Towers.View;
 
-/// <summary>A tower on a card: its picture, tier, shape, name and power.</summary>
+/// <summary>A tower on a card: its picture, and as much of its tier, shape, name and power as the card has room for.</summary>
 public sealed class TowerDisplay : Component
 {
     private const float GLOW = .4f;
 
-    public Tile _Face = null!;
-    public Image _Glow = null!;
-    public TowerPicture _Picture = null!;
-    public Image _TierHexagon = null!;
-    public Label _TierText = null!;
-    public PatternDisplay _Pattern = null!;
-    public Label _Name = null!;
-    public Label _ItemPowerDisplay = null!;
+    public required Tile _Face;
+    public required TowerPicture _Picture;
+    public Image? _Glow;
+    public Image? _TierHexagon;
+    public Label? _TierText;
+    public PatternDisplay? _Pattern;
+    public Label? _Name;
+    public Label? _Category;
+    public Label? _ItemPowerDisplay;
 
     public static string NameOf(ATowerDefinition definition) => $"Towers/{definition.UniqueID}";
+
+    public static string CategoryOf(ATowerDefinition definition) => definition.Category is { } category ? $"Towers/Category.{category.UniqueID}" : "";
 
     public static CardStyle StyleOf(ATowerDefinition definition) =>
         Enum.TryParse<CardStyle>(definition.Category?.UniqueID, ignoreCase: true, out var style) ? style : CardStyle.Plain;
@@ -60,13 +63,14 @@ public sealed class TowerDisplay : Component
         var definition = tower.Definition;
         string style = StyleOf(definition).ToString().ToLowerInvariant();
         _Face.Sprite = Art.Sprite("panels/card:card." + style);
-        _Glow.Color = Palette.Color("card." + style, "frame").WithAlpha(GLOW);
+        _Glow?.Color = Palette.Color("card." + style, "frame").WithAlpha(GLOW);
         _Picture.Show(tower);
-        _TierHexagon.Sprite = Art.Sprite($"icons/tier-hexagon:tier.{tower.Tier}");
-        _TierText.Text = RomanNumberConverter.ToRoman(tower.Tier);
-        _Pattern.Show(definition.Pattern);
-        _Name.Show(NameOf(definition));
-        _ItemPowerDisplay.Text = definition.GetItemPower(tower.Tier).ToString("N0", CultureInfo.InvariantCulture);
+        _TierHexagon?.Sprite = Art.Sprite($"icons/tier-hexagon:tier.{tower.Tier}");
+        _TierText?.Text = RomanNumberConverter.ToRoman(tower.Tier);
+        _Pattern?.Show(definition.Pattern);
+        _Name?.Show(NameOf(definition));
+        _Category?.Show(CategoryOf(definition));
+        _ItemPowerDisplay?.Text = definition.GetItemPower(tower.Tier).ToString("N0", CultureInfo.InvariantCulture);
     }
 }
 

@@ -1,0 +1,78 @@
+using System.Globalization;
+using Engine.Objects;
+using Engine.Text;
+using Entities.Level.Towers.Definitions;
+using Entities.Level.Towers.View;
+using Entities.Loadout.View;
+using Entities.View;
+using Tesk.Rewards.Display;
+using Tesk.Rewards.Generators.Presets;
+using Tesk.StateControls.Toggles;
+
+namespace Entities.Loadout.Materials;
+
+/// <summary>An amount of a tower's parts, alone or against those that the player has.</summary>
+public sealed class TowerMaterialDisplay : Component
+{
+    public TowerDisplay? _Visual;
+    public Label? _ValueText;
+    public string _Prefix = "";
+    public bool _ShowTotalAmount;
+    public Bar? _TotalAmountSlider;
+    public AToggleableBehaviour? _HasEnoughToggle;
+
+    /// <summary>Where the player stands on the way to the tower's next level.</summary>
+    public Bar? _UpgradeProgress;
+
+    private TowerMaterialAmount? _currentAmount;
+
+    /// <summary>It is shown as things stand when it is set. Null changes nothing.</summary>
+    public TowerMaterialAmount? CurrentAmount
+    {
+        get => _currentAmount;
+        set => SetAmount(value);
+    }
+
+    public void SetAmount(TowerMaterialAmount? amount)
+    {
+        if (amount is null)
+            return;
+
+        _currentAmount = amount;
+        var (tower, value, owned) = (amount.Tower, amount.Value, amount.Tower.MaterialCount);
+        _Visual?.SetTower(tower.CreateInstance());
+        _ValueText?.Text = _ShowTotalAmount ? $"{owned}/{value}" : _Prefix + value.ToString("N0", CultureInfo.InvariantCulture);
+        _TotalAmountSlider?.Share = value > 0 ? (float)owned / value : 1;
+        _HasEnoughToggle?.State = owned >= value;
+        ShowUpgradeProgress(tower);
+    }
+
+    private void ShowUpgradeProgress(ATowerDefinition tower)
+    {
+        _UpgradeProgress?.Object.SetActive(tower.UpgradePricing is not null);
+        if (_UpgradeProgress is null || tower.UpgradePricing is null)
+            return;
+
+        LoadoutTexts.ShowMaterials(_UpgradeProgress, tower);
+        if (!tower.IsMaxLevel && _UpgradeProgress.Share >= 1)
+            _UpgradeProgress.Label.Show("Rewards/UpgradeReady");
+    }
+}
+
+public sealed class TowerMaterialRewardInstanceDisplay : ARewardInstanceDisplay<TowerMaterialRewardInstance>
+{
+    public required TowerMaterialDisplay _TowerDisplay;
+
+    protected override void Show(TowerMaterialRewardInstance reward) => _TowerDisplay.SetAmount(reward.Amount);
+}
+
+/// <summary>Shows the parts that a record of a generator gives, whichever tower they are for.</summary>
+public sealed class TowerMaterialRewardPresetDisplay : ABaseRewardPresetDisplay
+{
+    public required DoubleMinMaxDisplay _ValueDisplay;
+
+    public override bool CanDisplayReward(ARewardPreset preset) => preset is TowerMaterialRewardPreset or TowerMaterialRandomRewardPreset;
+
+    public override void DisplayReward(ARewardPreset preset) =>
+        _ValueDisplay.UpdateDisplay((preset as TowerMaterialRewardPreset)?._Amount ?? (preset as TowerMaterialRandomRewardPreset)?._Amount ?? 0);
+}

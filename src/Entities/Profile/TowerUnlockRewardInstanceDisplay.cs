@@ -1,0 +1,11 @@
+using Entities.Level.Towers.View;
+using Tesk.Rewards.Display;
+
+namespace Entities.Profile;
+
+public sealed class TowerUnlockRewardInstanceDisplay : ARewardInstanceDisplay<TowerUnlockReward>
+{
+    public required TowerDisplay _TowerDisplay;
+
+    protected override void Show(TowerUnlockReward reward) => _TowerDisplay.SetTower(reward.TowerDefinition.CreateInstance());
+}

@@ -1,0 +1,74 @@
+using Entities.Loadout.Materials;
+using Entities.Level.Towers.Definitions;
+using Tesk.CurrencySystem.Definitions;
+using Tesk.CurrencySystem.View;
+using Tesk.Rewards;
+using Tesk.Rewards.CurrencyRewards;
+using Tesk.Rewards.Display;
+using Tesk.Rewards.Generators;
+using Tesk.Rewards.Generators.Presets;
+
+namespace Entities.Rewards.Bonus;
+
+/// <summary>Money on top of what was won. It is shown as such.</summary>
+public sealed class BonusCurrencyRewardInstance : CurrencyIntRewardInstance
+{
+    public BonusCurrencyRewardInstance()
+    {
+    }
+
+    public BonusCurrencyRewardInstance(ABaseCurrencyDefinition? currency, int amount) : base(currency, amount)
+    {
+    }
+}
+
+/// <summary>Parts on top of what was won.</summary>
+public sealed class BonusTowerMaterialRewardInstance : TowerMaterialRewardInstance
+{
+    public BonusTowerMaterialRewardInstance()
+    {
+    }
+
+    public BonusTowerMaterialRewardInstance(ATowerDefinition tower, int amount) : base(tower, amount)
+    {
+    }
+
+    public BonusTowerMaterialRewardInstance(TowerMaterialAmount amount) : base(amount)
+    {
+    }
+
+    public override IRewardInstance GetCopy() => new BonusTowerMaterialRewardInstance(Amount);
+}
+
+public sealed class CurrencyBonusRewardInstanceDisplay : ARewardInstanceDisplay<BonusCurrencyRewardInstance>
+{
+    public CurrencyDefinitionDisplay? CurrencyDefinitionDisplay;
+    public CurrencyDisplay? CurrencyDisplay;
+
+    protected override void Show(BonusCurrencyRewardInstance reward)
+    {
+        CurrencyDefinitionDisplay?.CurrencyDefinition = reward.CurrencyDefinition;
+        CurrencyDisplay?.SetAmount(reward.CurrencyAmount);
+    }
+}
+
+public sealed class BonusTowerMaterialRewardInstanceDisplay : ARewardInstanceDisplay<BonusTowerMaterialRewardInstance>
+{
+    public required TowerMaterialDisplay _TowerDisplay;
+
+    protected override void Show(BonusTowerMaterialRewardInstance reward) => _TowerDisplay.SetAmount(reward.Amount);
+}
+
+/// <summary>Shows more of a reward than there is in one record, for those that are granted several times. It grants nothing.</summary>
+public sealed class FakeRewardMultiplierModifier : ARewardModifier
+{
+    public double _Multiplier = 1;
+
+    public override void ModifyReward(IRewardInstance reward, IRewardGeneratorContext? context)
+    {
+    }
+
+    public override int ModifyDisplayValue(int baseValue) => (int)(_Multiplier * baseValue);
+
+    public override string ToString() => "Fake Multiplier";
+}

@@ -1,0 +1,42 @@
+using System.Numerics;
+using Engine.Assets;
+using Engine.Objects;
+using Engine.Ui.Layout;
+using Entities.View;
+using Tesk.Rewards;
+using Tesk.Rewards.CurrencyRewards;
+using Tesk.Rewards.Display;
+
+namespace Entities.Rewards.Displays;
+
+/// <summary>Where a window shows a reward: as one large card, or its parts side by side in as many rows as they need.</summary>
+public sealed class RewardPlace : Component
+{
+    private const float GAP = 10;
+
+    public required RewardInstanceDisplayController _Display;
+
+    public static RewardPlace ForOne(SceneObject parent) => Create(Kit.Box(parent, "Reward"), "large");
+
+    public static RewardPlace ForAll(SceneObject parent)
+    {
+        var room = Kit.Box(parent, "Rewards");
+        room.Rectangle.Place(new Vector2(.5f), Vector2.Zero, new Vector2(0, RewardCards.SMALL_HEIGHT));
+        room.Add(new FlowLayout { Spacing = new Vector2(GAP), Alignment = ChildAlignment.MiddleCenter });
+        return Create(room, "small");
+    }
+
+    public void Clear() => _Display.CleanDisplay();
+
+    /// <summary>The money of each currency stands together, and what is not to be seen is left out.</summary>
+    public void Show(IRewardInstance? reward)
+    {
+        Clear();
+        _Display.SetRewardInstance(new MultiRewardInstance(reward.FlattenAndSimplifyCurrenciesToList().FilterOutHiddenRewards().FilterOutEmptyRewards()));
+    }
+
+    private static RewardPlace Create(SceneObject room, string displays) => room.Add(new RewardPlace
+    {
+        _Display = room.Add(new RewardInstanceDisplayController { _AvailableDisplays = Assets.Load<AvailableRewardInstanceDisplays>("rewards/displays/" + displays), _ParentTransform = room }),
+    });
+}

@@ -1,0 +1,85 @@
+using System.Numerics;
+using Engine.Objects;
+using Engine.Tweening;
+using Engine.Ui;
+using Tesk.Core.ExtensionMethods;
+using Tesk.Rewards;
+using Tesk.Rewards.Display;
+using Tesk.StateControls;
+using Tesk.TweenAnimations;
+
+namespace Entities.Rewards.ListOverlay;
+
+/// <summary>One row of the list: its reward flies to the middle of the row from where it was won.</summary>
+public sealed class RewardListOverlayElementController : Component
+{
+    public required SceneObject _FlyInCenter;
+    public required RewardInstanceDisplayController _RewardDisplay;
+
+    /// <summary>Seen only when the reward has landed.</summary>
+    public required CanvasGroup _RewardGroup;
+    public RewardListElementAppearAnimation _AppearAnimation = new() { _IgnoreEngineTimeScale = true };
+
+    /// <summary>How the row looks before it comes in.</summary>
+    public StatePresetField _DisableStatePreset = new();
+
+    private IRewardInstance? _reward;
+    private SceneObject? _flyInSource;
+
+    public void Initialize(IRewardInstance? reward, SceneObject flyInSource)
+    {
+        (_reward, _flyInSource) = (reward, flyInSource);
+        ClearReward();
+        _RewardDisplay.SetRewardInstance(reward);
+        _AppearAnimation.Initialize(this);
+        SetDisabled();
+    }
+
+    public void SetDisabled()
+    {
+        _AppearAnimation.Kill();
+        _RewardGroup.Alpha = 0;
+        _DisableStatePreset.Apply();
+    }
+
+    public void ClearReward() => _RewardDisplay.CleanDisplay();
+
+    public Sequence CreateAppearAnimSequence() => _AppearAnimation.Play();
+
+    /// <summary>A copy of the reward at the place that it comes from.</summary>
+    internal SceneObject CreateFlyingReward()
+    {
+        var copy = new SceneObject("Flying reward", _FlyInCenter);
+        MultiRewardInstanceDisplay.DisplayRewardInstance(_reward, copy, _RewardDisplay._AvailableDisplays.Displays);
+        if (_flyInSource.Exists())
+            copy.Transform.Position = _flyInSource.Transform.Position;
+
+        return copy;
+    }
+
+    protected override void OnDispose() => _AppearAnimation.Kill();
+}
+
+public sealed class RewardListElementAppearAnimation : AParentedTweenAnimationField<RewardListOverlayElementController>
+{
+    public float _FlyInDuration = .5f;
+    public EaseBundle _FlyInEase = new(Ease.InOutQuad);
+
+    protected override void PopulateSequenceDynamic(Sequence sequence)
+    {
+        var row = Parent;
+        SceneObject? flying = null;
+        Vector3 start = default;
+        var way = Tweens.To(static () => 0f, share => flying?.Transform.LocalPosition = start * (1 - share), 1, _FlyInDuration).SetEase(_FlyInEase);
+        sequence.Append(way.OnStart(() =>
+        {
+            flying = row.CreateFlyingReward();
+            start = flying.Transform.LocalPosition;
+        }).OnEnded(() =>
+        {
+            MultiRewardInstanceDisplay.ReleaseToPool(flying);
+            flying?.Destroy();
+            row._RewardGroup.Alpha = 1;
+        }));
+    }
+}

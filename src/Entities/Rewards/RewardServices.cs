@@ -1,0 +1,26 @@
+using Engine.Assets;
+using Engine.Objects;
+using Entities.Loadout.Materials;
+using Entities.Profile;
+using Entities.Rewards.Chests;
+using Entities.Rewards.Claiming;
+using Tesk.Rewards.CurrencyRewards;
+using Tesk.Rewards.Display;
+using Tesk.View.Windows;
+
+namespace Entities.Rewards;
+
+/// <summary>What grants rewards and keeps their displays.</summary>
+public static class RewardServices
+{
+    public static readonly Template<GlobalRewardClaimer> Rewards = new("Services/Rewards", static () =>
+    {
+        var root = new SceneObject("Rewards");
+        new SceneObject("Displays", root, isRectangle: true).Add(new RewardDisplaysPool { RewardDisplayPresets = [.. Assets.Load<AvailableRewardInstanceDisplays>("rewards/displays/small").Displays] });
+        return root.Add(new GlobalRewardClaimer
+        {
+            _ClaimWindow = Assets.Load<WindowDefinition>("windows/claim"),
+            _Claimers = [new GlobalWalletRewardClaimer { ClaimSilently = true }, new TowerMaterialRewardClaimer(), new TowerUnlockRewardClaimer(), new ChestRewardClaimer()],
+        });
+    });
+}

@@ -1,0 +1,135 @@
+using Engine.Assets;
+using Engine.Drawing;
+using Newtonsoft.Json;
+using Tesk.Data;
+using Tesk.Utils;
+using Tesk.Localization;
+using Tesk.Rewards;
+using Tesk.Rewards.Generators;
+using Tesk.Rewards.Generators.Presets;
+using Tesk.Saving.DefinitionTranslation;
+using Tesk.Utils.VisualPresets;
+
+namespace Entities.Rewards.Wrappers;
+
+/// <summary>Several rewards that are offered as one thing, with a look of its own.</summary>
+public sealed class RewardWrapperDefinition : SavedDefinition
+{
+    public VisualPresetBundle? _VisualBundle;
+    public ARewardGenerator? _RewardGenerator;
+
+    public VisualPresetBundle? VisualBundle => _VisualBundle;
+
+    public ARewardGenerator? RewardGenerator => _RewardGenerator;
+}
+
+public sealed class RewardWrapperDefinitionsTranslator : ADefinitionsTranslator<RewardWrapperDefinition, RewardWrapperDefinitionsTranslator>;
+
+/// <summary>Grants a wrapped bundle several times.</summary>
+public sealed class RewardWrapperRewardPreset : AModifiedRewardPreset
+{
+    public RewardWrapperDefinition? _Definition;
+    public int _Amount = 1;
+
+    public RewardWrapperDefinition? Definition => _Definition;
+
+    public int Amount => _Amount;
+
+    public override ARewardGenerator? NestedGenerator => _Definition?.RewardGenerator;
+
+    protected override IRewardInstance? GenerateUnmodified(bool simplify, IRewardGeneratorContext? context) =>
+        _Definition?.RewardGenerator is { } generator && generator.TryGenerateRewards(_Amount, out var rewards, simplify, context) ? new MultiRewardInstance(rewards) : null;
+}
+
+/// <summary>The look of a thing that is a reward by itself.</summary>
+public sealed class RewardWrapperVisualDefinition : SavedDefinition
+{
+    public ABaseRewardWrapperSkin? _RewardWrapperSkin;
+
+    public ABaseRewardWrapperSkin? RewardWrapperSkin => _RewardWrapperSkin;
+
+    public string RewardTitle => _RewardWrapperSkin?.Title ?? "";
+}
+
+public sealed class RewardWrapperVisualDefinitionsTranslator : ADefinitionsTranslator<RewardWrapperVisualDefinition, RewardWrapperVisualDefinitionsTranslator>;
+
+public abstract class ABaseRewardWrapperSkin : DataAsset
+{
+    public abstract string Title { get; }
+
+    public abstract Sprite? DefaultSprite { get; }
+
+    public abstract string DefaultSpriteName { get; }
+
+    public abstract SerializableDictionary<SpriteVisualID, Sprite?> Sprites { get; }
+
+    public abstract SerializableDictionary<SpriteNameVisualID, string?> SpriteNames { get; }
+
+    public bool TryGetSprite(SpriteVisualID? id, out Sprite? sprite) => Sprites.TryGetValue(id!, out sprite);
+
+    public bool TryGetSpriteName(SpriteNameVisualID? id, out string? spriteName) => SpriteNames.TryGetValue(id!, out spriteName);
+
+    /// <summary>The default, with a warning, when there is none for the id.</summary>
+    public Sprite? GetSprite(SpriteVisualID? id) => TryGetSprite(id, out var sprite) ? sprite : Default(DefaultSprite, id, "Sprite", "spriteID");
+
+    /// <inheritdoc cref="GetSprite"/>
+    public string? GetSpriteName(SpriteNameVisualID? id) => TryGetSpriteName(id, out string? spriteName) ? spriteName : Default(DefaultSpriteName, id, "SpriteName", "spriteNameID");
+
+    private T Default<T>(T value, ABaseVisualID? id, string kind, string idName)
+    {
+        string problem = id is null ? $"{idName} is null -" : $"{kind} is not defined for {id.name}";
+        Debug.LogWarning($"[{GetType().Name}]({name}) {problem} returning default value");
+        return value;
+    }
+}
+
+public sealed class RewardWrapperSkin : ABaseRewardWrapperSkin
+{
+    public LocalizedTextField _RewardWrapperTitle = new();
+    public Sprite? _DefaultSprite;
+    public string _DefaultSpriteName = "missing";
+    public SerializableDictionary<SpriteVisualID, Sprite?> _Sprites = [];
+    public SerializableDictionary<SpriteNameVisualID, string?> _SpriteNames = [];
+
+    public override string Title => _RewardWrapperTitle.ToString();
+
+    public override Sprite? DefaultSprite => _DefaultSprite;
+
+    public override string DefaultSpriteName => _DefaultSpriteName;
+
+    public override SerializableDictionary<SpriteVisualID, Sprite?> Sprites => _Sprites;
+
+    public override SerializableDictionary<SpriteNameVisualID, string?> SpriteNames => _SpriteNames;
+}
+
+public sealed class RewardWrapperGlobalData : AGlobalDataObject<RewardWrapperGlobalData>
+{
+    public RewardWrapperVisualDefinition? _Blueprints;
+    public RewardWrapperVisualDefinition? _Items;
+
+    public static RewardWrapperVisualDefinition? Blueprints => Instance._Blueprints;
+
+    public static RewardWrapperVisualDefinition? Items => Instance._Items;
+}
+
+/// <summary>An amount of a thing that has nothing but its look.</summary>
+public sealed class RewardWrapperRewardInstance : ARewardInstance, IRewardComparable
+{
+    [JsonProperty("Def")]
+    private RewardWrapperVisualDefinition? _WrapperDefinition;
+
+    public RewardWrapperRewardInstance()
+    {
+    }
+
+    public RewardWrapperRewardInstance(RewardWrapperVisualDefinition wrapperDefinition, int amount) => (_WrapperDefinition, Amount) = (wrapperDefinition, amount);
+
+    public RewardWrapperVisualDefinition? WrapperDefinition => _WrapperDefinition;
+
+    [JsonProperty("Amt")]
+    public int Amount { get; private set; }
+
+    public override IRewardInstance GetCopy() => new RewardWrapperRewardInstance { _WrapperDefinition = _WrapperDefinition, Amount = Amount };
+
+    public bool RewardEquals(IRewardComparable other) => other is RewardWrapperRewardInstance wrapper && wrapper.Amount == Amount && wrapper._WrapperDefinition == _WrapperDefinition;
+}
