@@ -49,23 +49,13 @@ public static class Figures
 
     public static SceneObject Enemy(EnemyLook look)
     {
-        var enemy = new SceneObject(look.ToString());
+        var enemy = new SceneObject(look.Name);
         enemy.Add(new MeshRenderer(Models.Enemy(look)));
-        foreach (var engine in EnginesOf(look))
+        foreach (var engine in look.Engines)
             AddFire(enemy, engine);
 
         return enemy;
     }
-
-    /// <summary>Fast enemies draw fire behind them.</summary>
-    private static Vector3[] EnginesOf(EnemyLook look) => look switch
-    {
-        EnemyLook.Dart => [new(-.15f, 0, -.5f), new(.15f, 0, -.5f)],
-        EnemyLook.Ram => [new(0, .02f, -.45f)],
-        EnemyLook.Lancer => [new(0, 0, -.82f)],
-        EnemyLook.Splinter => [new(0, .02f, -.26f)],
-        _ => [],
-    };
 
     private static void AddFire(SceneObject enemy, Vector3 place)
     {

@@ -46,20 +46,7 @@ public static class Models
     public static Mesh TowerHead(TowerLook look, int tier) =>
         Find($"{look.Name}-head-{Checked(tier)}", () => look.BuildHead(tier));
 
-    public static Mesh Enemy(EnemyLook look) => Find($"enemy-{look}", look switch
-    {
-        EnemyLook.Drone => SmallEnemies.Drone,
-        EnemyLook.Dart => SmallEnemies.Dart,
-        EnemyLook.Ram => SmallEnemies.Ram,
-        EnemyLook.Gunner => SmallEnemies.Gunner,
-        EnemyLook.Lancer => SmallEnemies.Lancer,
-        EnemyLook.Cluster => SmallEnemies.Cluster,
-        EnemyLook.Splinter => SmallEnemies.Splinter,
-        EnemyLook.Carrier => LargeEnemies.Carrier,
-        EnemyLook.Brute => LargeEnemies.Brute,
-        EnemyLook.Overlord => LargeEnemies.Overlord,
-        _ => throw new ArgumentOutOfRangeException(nameof(look), look, "No enemy looks like this."),
-    });
+    public static Mesh Enemy(EnemyLook look) => Find($"enemy-{look.Name}", look.Build);
 
     public static Mesh Shot(ShotLook look) => Find($"shot-{look}", () => ShotModels.Build(look));
 

@@ -21,7 +21,7 @@ public sealed class ModelTests
         .. Enum.GetValues<CellLook>().Select(look => (Models.Cell(look), 70)),
         .. TowerLook.All.SelectMany(look => Tiers.Select(tier => (Models.TowerBase(look, tier), BaseBudget(look)))),
         .. TowerLook.All.SelectMany(look => Tiers.Select(tier => (Models.TowerHead(look, tier), 1600))),
-        .. Enum.GetValues<EnemyLook>().Select(look => (Models.Enemy(look), EnemyBudget(look))),
+        .. EnemyLook.All.Select(look => (Models.Enemy(look), look.IsLarge ? 1200 : 700)),
         .. Enum.GetValues<ShotLook>().Select(look => (Models.Shot(look), 150)),
         .. Enum.GetValues<ChestLook>().SelectMany(look => new[] { (Models.Chest(look), 1600), (Models.ChestLid(look), 400) }),
     ];
@@ -71,6 +71,4 @@ public sealed class ModelTests
         Assert.Throws<ArgumentOutOfRangeException>(() => Models.TowerHead(TowerLook.TwinGun, tier));
 
     private static int BaseBudget(TowerLook look) => look.Cells.Count switch { 1 => 900, 2 => 1700, _ => 2100 };
-
-    private static int EnemyBudget(EnemyLook look) => look is EnemyLook.Brute or EnemyLook.Carrier or EnemyLook.Overlord ? 1200 : 700;
 }

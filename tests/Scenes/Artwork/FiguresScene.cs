@@ -20,7 +20,7 @@ public sealed class FiguresScene : AVisualScene
             Screenshot($"towers-{tier}");
         }
 
-        Step("enemies", () => Show(3, 2.45f, Enum.GetValues<EnemyLook>().Select(look => Turned(Figures.Enemy(look)))));
+        Step("enemies", () => Show(3, 2.45f, EnemyLook.All.Select(look => Turned(Figures.Enemy(look)))));
         Screenshot("enemies");
         Step("chests", () => Show(2, 2.4f, Enum.GetValues<ChestLook>().SelectMany(look => new[] { Chest(look, 0), Chest(look, 62) })));
         Screenshot("chests");

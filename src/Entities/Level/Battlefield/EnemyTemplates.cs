@@ -92,7 +92,7 @@ public static class EnemyTemplates
 
     private static EnemyController Build(EnemyLook look, float radius, AAttachmentController? weapon, ANavigationBrainModule navigation)
     {
-        var enemy = new SceneObject(look.ToString()) { Layer = LevelLayers.ENEMY };
+        var enemy = new SceneObject(look.Name) { Layer = LevelLayers.ENEMY };
         enemy.Add<Body>();
         enemy.Add(new SphereCollider { Radius = radius });
         var visual = new SceneObject("Visual", enemy);
