@@ -1,4 +1,3 @@
-using Entities.Navigation;
 using System.Numerics;
 using Engine.Assets;
 using Engine.Drawing;
@@ -6,9 +5,13 @@ using Engine.Frames;
 using Engine.Objects;
 using Engine.Text;
 using Engine.Ui;
+using Engine.Ui.Controls;
 using Entities.Artwork;
+using Entities.InfoBubbles;
+using Entities.Navigation;
 using Entities.View;
 using Entities.WorldProgress.Selector;
+using Tesk.Core.ExtensionMethods;
 using Tesk.CustomUI.InfoBubbles;
 
 namespace Entities.Home;
@@ -18,40 +21,45 @@ public static class HomeScreen
 {
     public const string PATH = "Screens/Home";
 
+    /// <summary>From the top of the star chests to the foot of the room.</summary>
+    public const float FOOT_HEIGHT = 530;
+
     public static void Build(Scene scene)
     {
         scene.Add("ScreenController").Add(new HomeScreenController());
-        var camera = AddShip(scene);
+        var camera = BattleView.CreateCamera();
+        scene.Add(camera.Object);
+        scene.Add(CreateShip());
         var room = MenuRoom.Create("Home UI", out var canvas);
         var blocker = Kit.Box(canvas, "Blocker").Add(new ClickArea()).Object;
-        AddStages(room, camera, blocker);
-        AddPlay(room);
+        var foot = Kit.Box(room, "Foot");
+        (foot.Rectangle.AnchorMax, foot.Rectangle.Pivot) = (new Vector2(1, 0), new Vector2(.5f, 0));
+        (foot.Rectangle.SizeDelta, foot.Rectangle.AnchoredPosition) = (new Vector2(0, FOOT_HEIGHT), Vector2.Zero);
+        AddStages(room, foot, camera, blocker);
+        LevelStrip.Create(foot).Object.At(18, 248, 504, 60);
+        AddPlay(foot);
         MenuRoom.AddTop(room);
         scene.Add(canvas);
     }
 
-    private static Camera AddShip(Scene scene)
+    private static SceneObject CreateShip()
     {
-        var camera = BattleView.CreateCamera();
-        scene.Add(camera.Object);
         var ship = Figures.FlyingShip();
-        ship.Transform.LocalPosition = new Vector3(0, 0, 4.35f);
-        ship.Transform.LocalScale = new Vector3(.69f);
         ship.Add<Hovering>();
-        scene.Add(ship);
-        return camera;
+        return ship;
     }
 
-    private static void AddStages(SceneObject room, Camera camera, SceneObject blocker)
+    private static void AddStages(SceneObject room, SceneObject foot, Camera camera, SceneObject blocker)
     {
         var pull = Kit.Box(room, "Planets").Add(new ClickArea()).Object;
         (pull.Rectangle.AnchorMin, pull.Rectangle.AnchorMax) = (new Vector2(0, .46f), new Vector2(1, .92f));
+        pull.MoveToBack();
         var (back, backNumber) = AddArrow(room, "arrow-left", 0);
         var (next, nextNumber) = AddArrow(room, "arrow-right", 1);
         var selector = pull.Add(new StageSelectorController
         {
             _Sky = camera.Object.Add(new StageSky { _Camera = camera }),
-            _StageDisplay = StageDisplay.Create(room),
+            _StageDisplay = StageDisplay.Create(room, foot),
             _PreviousButton = back,
             _NextButton = next,
             _PreviousNumber = backNumber,
@@ -64,40 +72,35 @@ public static class HomeScreen
 
     private static (GameButton Arrow, Label Number) AddArrow(SceneObject room, string icon, float side)
     {
-        float x = side > 0 ? -17 : 17;
-        var button = Kit.IconButton(room, icon, ButtonColor.Blue);
-        button.Object.Rectangle.Place(new Vector2(side, .635f), new Vector2(x, 0), new Vector2(44, 46));
+        float x = side > 0 ? -14 : 14;
+        var button = Kit.IconButton(room, icon, ButtonColor.Blue, 52);
+        button.Object.Rectangle.Place(new Vector2(side, .631f), new Vector2(x, 0), new Vector2(52, 56));
         var number = Kit.Value(room, "", 16);
         number.Color = Palette.Color("text-secondary");
-        number.Object.Rectangle.Place(new Vector2(side, .666f), new Vector2(x, 0), new Vector2(44, 24));
+        number.Object.Rectangle.Place(new Vector2(side, .666f), new Vector2(x, 0), new Vector2(52, 24));
         return (button, number);
     }
 
-    private static void AddPlay(SceneObject room)
+    private static void AddPlay(SceneObject foot)
     {
-        var play = Kit.Button(room, "Home/Play", ButtonColor.Green, ButtonSize.Huge);
-        play.Object.Rectangle.Place(new Vector2(.5f, 0), new Vector2(0, 174), new Vector2(316, 92));
-        play.Label.Rectangle.Fill(20, 0, 110, 0);
+        var play = Kit.Button(foot, "Home/Play", ButtonColor.Green, ButtonSize.Huge).At(112, 322, 316, 90);
         var price = Kit.Price(play._Content.Object, "energy", "");
-        price.Object.Rectangle.Place(new Vector2(1, .5f), new Vector2(-22, 0), new Vector2(84, 40));
+        price.Object.Rectangle.Place(new Vector2(1, .5f), new Vector2(-20, 0), new Vector2(88, 42));
         play.Object.Add(new PlayCurrentLevelButton { _PlayButton = play, _EnergyCostDisplay = price, _NotEnoughEnergyInfoBubble = Assets.Load<InfoBubbleDefinition>("bubbles/not-enough-energy") });
-        var raid = Kit.IconButton(room, "fast-forward", ButtonColor.Gold);
-        raid.Object.Rectangle.Place(new Vector2(1, 0), new Vector2(-18, 196), new Vector2(52));
-        raid.Object.Parent!.Add(new RaidLevelButton { _Button = raid });
+        var raid = Kit.IconButton(foot, "fast-forward", ButtonColor.Gold).At(440, 330, 52, 54);
+        foot.Add(new RaidLevelButton { _Button = raid });
     }
 }
 
-/// <summary>Lets a ship float in place.</summary>
+/// <summary>Lets the ship float before its planet, a little higher and smaller while a banner takes its room.</summary>
 public sealed class Hovering : Component
 {
-    private Vector3 _place;
-
-    protected override void OnStart() => _place = Transform.LocalPosition;
-
     protected override void OnFrame()
     {
         float time = (float)Time.UnscaledNow;
-        Transform.LocalPosition = _place + new Vector3(.05f * MathF.Sin(time * .7f), 0, .08f * MathF.Sin(time * 1.1f));
+        bool hasBanner = MenuRoom.BannerHeight > 0;
+        Transform.LocalScale = new Vector3(hasBanner ? .6f : .69f);
+        Transform.LocalPosition = new Vector3(.05f * MathF.Sin(time * .7f), 0, (hasBanner ? 5.3f : 4.35f) + .08f * MathF.Sin(time * 1.1f));
         Transform.LocalRotation = Quaternion.CreateFromAxisAngle(Vector3.UnitZ, .05f * MathF.Sin(time * .9f));
     }
 }

@@ -17,7 +17,7 @@ namespace Entities.Home;
 /// <summary>Starts the present stage for its energy.</summary>
 public sealed class PlayCurrentLevelButton : AViewBehaviour
 {
-    public Button _PlayButton = null!;
+    public GameButton _PlayButton = null!;
     public PriceTag _EnergyCostDisplay = null!;
     public InfoBubbleDefinition _NotEnoughEnergyInfoBubble = null!;
 
@@ -42,8 +42,14 @@ public sealed class PlayCurrentLevelButton : AViewBehaviour
 
     private void UpdatePlayCost()
     {
-        if (_worldManager is not null)
-            _EnergyCostDisplay.Amount.Text = GetEnergyCost(_worldManager.GetCurrentStage()).GetFormattedValue();
+        if (_worldManager?.GetCurrentStage() is not { } mission)
+            return;
+
+        var cost = GetEnergyCost(mission);
+        _EnergyCostDisplay.Amount.Text = cost.GetFormattedValue();
+        _EnergyCostDisplay.Object.SetActive(!cost.IsFree);
+        _PlayButton.Label.Show(mission.StageInstance.BestHealth > 0 ? "Home/PlayAgain" : "Home/Play");
+        _PlayButton.Label.Rectangle.Fill(20, 0, cost.IsFree ? 20 : 112, 0);
     }
 
     private void OnPlayButtonClicked()

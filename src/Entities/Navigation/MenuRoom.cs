@@ -1,6 +1,7 @@
 using System.Numerics;
 using Engine.Assets;
 using Engine.Drawing;
+using Engine.Frames;
 using Engine.Objects;
 using Engine.Ui;
 using Engine.Ui.Layout;
@@ -28,6 +29,11 @@ public static class MenuRoom
     /// <summary>The icon of each balance stands out into it.</summary>
     private const float BALANCE_GAP = 16;
 
+    static MenuRoom() => GameLoop.Ended += static () => BannerHeight = 0;
+
+    /// <summary>What lies at the foot of the menus and is not theirs, in units of their canvas. Rooms and tabs end above it.</summary>
+    public static float BannerHeight { get; set; }
+
     /// <summary>As high as the window. Its canvas has to be added to the scene when all is in place.</summary>
     public static SceneObject Create(string name, out SceneObject canvas)
     {
@@ -37,6 +43,7 @@ public static class MenuRoom
         var room = Kit.Box(canvas, "Room");
         (room.Rectangle.AnchorMin, room.Rectangle.AnchorMax) = (new Vector2(.5f, 0), new Vector2(.5f, 1));
         room.Rectangle.SizeDelta = new Vector2(WIDTH, 0);
+        room.Add<AboveBanner>();
         return room;
     }
 
@@ -56,10 +63,11 @@ public static class MenuRoom
         top.Rectangle.SizeDelta = new Vector2(0, TOP_HEIGHT);
         top.Add(new SafeAreaController());
         ProfileLevelDisplayController.Create(top).At(14, 10, 46, 46);
-        var balances = Kit.Row(top, 32, BALANCE_GAP).At(80, 18, 386, 32);
+        var balances = Kit.Row(top, 32, BALANCE_GAP, sharesWidth: false).At(80, 18, 386, 32);
         foreach (var currency in CurrencyGlobalData.TopBar)
-            MoneyKit.Balance(balances, currency).Object.Add(new LayoutElement { MinWidth = 60 });
+            MoneyKit.Balance(balances, currency).Object.Add(new LayoutElement { MinWidth = 60, PreferredWidth = 118 });
 
+        balances.Add<UsefulMoney>();
         var settings = Kit.IconButton(top, "gear").At(480, 11, 44, 46);
         settings.Object.Add(new OpenWindowButton { _WindowDefinition = Assets.Load<WindowDefinition>("windows/settings") });
         MoneyKit.Flight(top);

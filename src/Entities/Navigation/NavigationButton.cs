@@ -1,6 +1,8 @@
+using System.Numerics;
 using Engine.Drawing;
 using Engine.Objects;
 using Engine.Signals;
+using Engine.Tweening;
 using Engine.Ui;
 using Entities.View;
 
@@ -31,23 +33,40 @@ public sealed class NavigationButton : Component
         _Button.IsOpen = state;
     }
 
-    protected override void OnCreate()
+    /// <summary>What is not open is not there, except the next to open: it stands dim in its place and says when.</summary>
+    public void ShowOpen(bool isNext)
     {
-        _Button.Clicked.AddListener(OnClicked);
-        _ScreenDefinition?.UnlockStateChanged.AddListener(ShowUnlocked);
-        ShowUnlocked(!IsLocked);
+        Object.SetActive(!IsLocked || isNext);
+        _LockedToggle.Enabled = IsLocked;
+        _Button._Icon.Color = IsLocked ? Color.White.WithAlpha(.4f) : Color.White;
+        if (IsLocked && _ScreenDefinition?.OpeningStage is { } stage)
+            _Button._Name.Show("Home/Stage", ("number", stage));
+        else
+            _Button._Name.Show(Object.Name);
     }
+
+    /// <summary>A tab that has just opened rises from below, with a golden flash.</summary>
+    public void Arrive()
+    {
+        Tweens.Kill(this, complete: true);
+        var icon = _Button._Icon;
+        var place = Object.Rectangle.AnchoredPosition;
+        Object.Rectangle.AnchoredPosition = place - new Vector2(0, NavigationController.HEIGHT);
+        icon.Color = Palette.Color("gold");
+        Tweens.Sequence()
+            .AppendInterval(.5)
+            .Append(Tweens.To(() => Object.Rectangle.AnchoredPosition, value => Object.Rectangle.AnchoredPosition = value, place, .4f).SetEase(Ease.OutBack))
+            .Append(Tweens.Punch(() => icon.Transform.LocalScale, scale => icon.Transform.LocalScale = scale, new Vector3(.35f), .5f))
+            .Join(Tweens.To(() => icon.Color, color => icon.Color = color, Color.White, .5f))
+            .SetUnscaled().SetTarget(this);
+    }
+
+    protected override void OnCreate() => _Button.Clicked.AddListener(OnClicked);
 
     protected override void OnDispose()
     {
-        _ScreenDefinition?.UnlockStateChanged.RemoveListener(ShowUnlocked);
+        Tweens.Kill(this);
         _Button.Clicked.RemoveListener(OnClicked);
-    }
-
-    private void ShowUnlocked(bool isUnlocked)
-    {
-        _LockedToggle.Enabled = !isUnlocked;
-        _Button._Icon.Color = isUnlocked ? Color.White : Color.White.WithAlpha(.45f);
     }
 
     private void OnClicked() => ButtonClicked.Dispatch(this);

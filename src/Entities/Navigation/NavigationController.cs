@@ -6,6 +6,7 @@ using Engine.Objects;
 using Engine.Ui;
 using Entities.Messages;
 using Entities.View;
+using Entities.WorldProgress;
 using Tesk.Core.GlobalManager;
 using Tesk.CustomUI.Notifications;
 using Tesk.Localization;
@@ -21,7 +22,9 @@ public sealed class NavigationController : AServiceManager<NavigationController>
         const int ORDER = 50;
         var root = new SceneObject("Navigation", isRectangle: true);
         root.Add(new Canvas { SortOrder = ORDER });
-        var bar = Kit.Panel(root, PanelStyle.Plain, "Bar");
+        var area = Kit.Box(root, "Area");
+        area.Add<AboveBanner>();
+        var bar = Kit.Panel(area, PanelStyle.Plain, "Bar");
         (bar.Rectangle.AnchorMin, bar.Rectangle.AnchorMax, bar.Rectangle.Pivot) = (Vector2.Zero, new Vector2(1, 0), new Vector2(.5f, 0));
         (bar.Rectangle.SizeDelta, bar.Rectangle.AnchoredPosition) = (new Vector2(24, HEIGHT + 12), new Vector2(0, -12));
         var row = Kit.Box(bar.Object, "Tabs");
@@ -47,9 +50,16 @@ public sealed class NavigationController : AServiceManager<NavigationController>
     public required NavigationScreenDefinition _DefaultScreen;
     public required List<NavigationButton> _Buttons;
 
+    /// <summary>Null until the tabs were first shown: what is open then is nothing new.</summary>
+    private HashSet<NavigationButton>? _open;
     private ScreenManager? _screenManager;
 
-    public void SetVisibility(bool visible) => _Root.SetActive(visible);
+    public void SetVisibility(bool visible)
+    {
+        _Root.SetActive(visible);
+        if (visible)
+            ShowTabs();
+    }
 
     /// <summary>A screen without a tab leaves the highlight where it is.</summary>
     public void SetScreen(IScreenDefinition screenDefinition, bool immediate)
@@ -73,6 +83,7 @@ public sealed class NavigationController : AServiceManager<NavigationController>
         foreach (var button in _Buttons)
         {
             button.ScreenDefinition?.Initialize();
+            button.ScreenDefinition?.UnlockStateChanged.AddListener(OnUnlockStateChanged);
             button.ButtonClicked.AddListener(OnButtonClicked);
         }
 
@@ -85,7 +96,10 @@ public sealed class NavigationController : AServiceManager<NavigationController>
         AGame.RemoveOnServiceCallback<ScreenManager>(Follow);
         _screenManager.OrNull()?.OnScreenChangedSignal.RemoveListener(OnScreenChanged);
         foreach (var button in _Buttons)
+        {
+            button.ScreenDefinition?.UnlockStateChanged.RemoveListener(OnUnlockStateChanged);
             button.ScreenDefinition?.Terminate();
+        }
 
         base.OnDispose();
     }
@@ -101,6 +115,36 @@ public sealed class NavigationController : AServiceManager<NavigationController>
         {
             _ScreenDefinition = Assets.Exists(screen) ? Assets.Load<NavigationScreenDefinition>(screen) : null, _Button = tab, _LockedToggle = locked,
         });
+    }
+
+    private void OnUnlockStateChanged(bool isUnlocked)
+    {
+        if (_Root.ActiveSelf && _open is not null)
+            ShowTabs();
+    }
+
+    /// <summary>Nobody sees a tab open while the bar is away, so it comes when the bar does.</summary>
+    private void ShowTabs()
+    {
+        if (AGame.Service<WorldManager>() is null)
+            return;
+
+        if (_open is null)
+        {
+            // The requirements were first asked before the campaign had loaded.
+            foreach (var button in _Buttons)
+                button.ScreenDefinition?.CheckUnlockState();
+
+            _open = [.. _Buttons.Where(static button => !button.IsLocked)];
+        }
+
+        var next = _Buttons.Where(static button => button is { IsLocked: true, ScreenDefinition.OpeningStage: not null }).MinBy(static button => button.ScreenDefinition!.OpeningStage);
+        foreach (var button in _Buttons)
+        {
+            button.ShowOpen(isNext: button == next);
+            if (!button.IsLocked && _open.Add(button))
+                button.Arrive();
+        }
     }
 
     private void Follow(ScreenManager manager)
@@ -122,7 +166,7 @@ public sealed class NavigationController : AServiceManager<NavigationController>
             return;
 
         if (button.IsLocked)
-            AGame.Service<MessagesManager>()?.SpawnHintPopupMessage(new LocalizedTextField("Home", "TabLocked").ToString(), Color.White, button, Art.Sprite("icons/lock"));
+            AGame.Service<MessagesManager>()?.SpawnHintPopupMessage(Kit.Phrase("Home/TabLocked", ("number", button.ScreenDefinition!.OpeningStage)).ToString(), Color.White, button, Art.Sprite("icons/lock"));
         else
             Open(button.ScreenDefinition!).Forget(nameof(NavigationController));
     }

@@ -1,4 +1,5 @@
 using Engine.Signals;
+using Entities.WorldProgress;
 using Tesk.Unlockables.Requirements;
 using Tesk.Utils.VisualPresets;
 using Tesk.View.Screens;
@@ -19,6 +20,9 @@ public sealed class NavigationScreenDefinition : AssetScreenDefinition
     public bool UnlockState { get; private set; }
 
     public VisualPresetBundle? Visual => _Visual;
+
+    /// <summary>The number of the stage whose victory opens it; null when something else does, or nothing has to.</summary>
+    public int? OpeningStage => (_UnlockRequirement as WorldProgressRequirement)?.value.StageIndex;
 
     public void Initialize()
     {

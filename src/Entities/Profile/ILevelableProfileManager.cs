@@ -16,6 +16,9 @@ public interface ILevelableProfileManager : IService
 
     int NextLevelRequiredExperience { get; }
 
+    /// <summary>From the level before to this one.</summary>
+    int GetRequiredExperience(int level);
+
     Signal OnExperienceChanged { get; }
 
     /// <summary>Once, with the last of them, when several levels are gained at a time.</summary>

@@ -29,7 +29,7 @@ public sealed class LocalProfileManager : ALoadableServiceManager<ILevelableProf
     /// <summary>As the player has seen it come in.</summary>
     public int CurrentExperience => _experience?.DisplayCurrencyAmount.GetValue<int>() ?? 0;
 
-    public int NextLevelRequiredExperience => _LevelablePricingDefinition.GetPrice(Level + 1);
+    public int NextLevelRequiredExperience => GetRequiredExperience(Level + 1);
 
     public Signal OnExperienceChanged { get; } = new();
 
@@ -38,6 +38,8 @@ public sealed class LocalProfileManager : ALoadableServiceManager<ILevelableProf
     public Signal RewardClaimed { get; } = new();
 
     public int MaxLvlUpClaimedLevel => _profile.MaxClaimedLvlUpReward;
+
+    public int GetRequiredExperience(int level) => _LevelablePricingDefinition.GetPrice(level);
 
     public bool IsLvlUpRewardClaimed(int level) => level <= MaxLvlUpClaimedLevel;
 

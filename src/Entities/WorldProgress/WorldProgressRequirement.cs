@@ -29,8 +29,14 @@ public sealed class WorldProgressRequirement : AComparingRequirement<WorldProgre
 
     private void Follow(WorldManager world) => world.WorldProgressChangedSignal.AddListener(StateChangedSignal.Dispatch);
 
-    public readonly record struct WorldProgress([property: JsonProperty("stageIndex")] int StageIndex) : IComparable<WorldProgress>
+    public readonly record struct WorldProgress(int StageIndex) : IComparable<WorldProgress>
     {
+        [JsonProperty("stageIndex")]
+        private readonly int _StageIndex = StageIndex;
+
+        [JsonIgnore]
+        public int StageIndex => _StageIndex;
+
         public int CompareTo(WorldProgress other) => StageIndex.CompareTo(other.StageIndex);
     }
 }

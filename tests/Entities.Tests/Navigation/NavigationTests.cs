@@ -19,10 +19,23 @@ public sealed class NavigationTests
     {
         using var game = new GameSession();
         var bar = game.Find<NavigationController>();
-        new ScriptedPointer().Click("Home/Shop");
+        new ScriptedPointer().Click("Home/Talents");
         game.StepSeconds(.5);
         Assert.Equal(["Home"], bar._Buttons.Where(static button => button.Selected).Select(static button => button.ScreenDefinition!.ID));
         Assert.Single(game.Loop.Scenes.FindAll<MessageController>());
+    }
+
+    [Fact]
+    public void Of_what_is_not_open_only_the_next_tab_is_there()
+    {
+        using var game = new GameSession();
+        Assert.Equal(["Loadout", "Home", "Talents"], Tabs());
+        Assert.True(game.Find<NavigationController>()._Buttons[3].IsLocked);
+
+        AGame.Service<WorldManager>()!.HighestStageIndexCompleted = 1;
+        Assert.False(game.Find<NavigationController>()._Buttons[3].IsLocked);
+
+        IEnumerable<string> Tabs() => game.Find<NavigationController>()._Buttons.Where(static button => button.Object.IsActive).Select(static button => button.ScreenDefinition!.ID);
     }
 
     [Fact]

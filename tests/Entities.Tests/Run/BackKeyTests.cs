@@ -1,6 +1,7 @@
 using Engine.Input;
 using Entities.Level.Windows;
 using Entities.View;
+using Entities.WorldProgress;
 using Tesk.Core.GlobalManager;
 using Tesk.View.Screens;
 using Tesk.View.Windows;
@@ -26,7 +27,8 @@ public sealed class BackKeyTests
     public void It_leads_home_from_the_other_menus(string screen)
     {
         using var game = new GameSession();
-        game.StepSeconds(1);
+        AGame.Service<WorldManager>()!.HighestStageIndexCompleted = 7;
+        game.StepSeconds(2);
         new ScriptedPointer().Click("Home/" + screen);
         game.StepUntil(() => AGame.Service<ScreenManager>()!.CurrentScreenID == screen, "the screen had opened");
         game.StepSeconds(1);

@@ -3,6 +3,8 @@ using Engine.Input;
 using Engine.Localization;
 using Engine.Text;
 using Entities.Tests.Run;
+using Entities.WorldProgress;
+using Tesk.Core.GlobalManager;
 
 namespace Entities.Tests.View;
 
@@ -16,6 +18,7 @@ public sealed partial class LanguageTests : IDisposable
     public void All_texts_of_an_open_screen_follow_the_language()
     {
         var old = new List<string>();
+        AGame.Need<WorldManager>().HighestStageIndexCompleted = 7;
         Look("home");
         Open("Home/Loadout");
         Look("loadout");

@@ -3,6 +3,7 @@ using Engine.Input;
 using Engine.Localization;
 using Engine.Objects;
 using Entities.Economy;
+using Entities.Navigation;
 using Entities.Tests.Run;
 using Entities.WorldProgress;
 using Entities.WorldProgress.Selector;
@@ -26,6 +27,11 @@ public sealed class HomeScene : AVisualScene
     {
         SeasonedPlayer.StartGame();
         Until("the game has loaded", () => AGame.IsLoaded);
+        For(.3);
+        Screenshot("new");
+        Step("the next tab to open", () => _finger.Click("Home/Talents"));
+        For(.3);
+        Screenshot("locked");
         Step("give the player a past", () =>
         {
             AGame.Service<ICurrencyManager>()!.GlobalWallet.SetCurrency(CurrencyGlobalData.SoftCurrency, 1234567, DirtyFlag.Manual);
@@ -75,9 +81,6 @@ public sealed class HomeScene : AVisualScene
         For(.5);
         Screenshot("russian");
         Step("speak English again", () => Locales.Selected = Locales.Project);
-        Step("a tab that is locked", () => _finger.Click("Home/Shop"));
-        For(.3);
-        Screenshot("locked");
         Step("to the towers", () => _finger.Click("Home/Loadout"));
         For(1);
         Screenshot("badges");
@@ -85,6 +88,10 @@ public sealed class HomeScene : AVisualScene
         For(1);
         Step("to the stage before", () => _finger.Click("arrow-left"));
         For(.6);
+        Step("a banner comes", () => MenuRoom.BannerHeight = 75);
+        For(.3);
+        Screenshot("banner");
+        Step("and goes", () => MenuRoom.BannerHeight = 0);
         Step("open a chest", () => _finger.Click("Home/Claim"));
         For(2);
         Screenshot("chest");

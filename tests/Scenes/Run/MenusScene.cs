@@ -4,6 +4,7 @@ using Entities.Loadout;
 using Entities.Loadout.View;
 using Entities.Profile;
 using Entities.Tests.Run;
+using Entities.WorldProgress;
 using Tesk.Core.GlobalManager;
 using Tesk.CurrencySystem.Global;
 using Tesk.Saving;
@@ -21,6 +22,7 @@ public sealed class MenusScene : AVisualScene
         Until("the game has loaded", () => AGame.IsLoaded);
         Step("earn a little", () =>
         {
+            AGame.Service<WorldManager>()!.HighestStageIndexCompleted = 1;
             AGame.Service<ICurrencyManager>()!.GlobalWallet.AddCurrency(CurrencyGlobalData.SoftCurrency, 400, DirtyFlag.OnEndOfFrame);
             foreach (var tower in AGame.Service<LoadoutManager>()!.EquippedTowers.Take(3))
                 tower.MaterialCount += 6;

@@ -9,6 +9,7 @@ using Entities.Level.LevelStates;
 using Entities.Loadout;
 using Entities.Skills;
 using Entities.Tutorials;
+using Entities.WorldProgress;
 using Tesk.Core.GlobalManager;
 using Tesk.CurrencySystem.Global;
 using Tesk.Saving;
@@ -98,6 +99,7 @@ public sealed class TutorialsScene : AVisualScene
                 Step("close the tower", () => AGame.Service<WindowManager>()!.WindowDetailInFocus?.WindowController!.CloseWindow());
                 For(.5);
                 Tap("Home/Campaign");
+                Step("win the next stage", () => AGame.Service<WorldManager>()!.HighestStageIndexCompleted = 1);
             }
         }
 

@@ -72,16 +72,10 @@ public sealed class ProfileWindowController : WindowController, IListSource
 
     private void OnCellWillRecycle(ListCell cell) => ((ProfileLvlUpRewardRowDisplay)cell).OnClaimButtonClickedSignal.RemoveListener(Claim);
 
-    /// <summary>The level is marked first: a game that ends in between must not give its reward twice.</summary>
     private void Claim(ProfileLvlUpRewardRowDisplay row)
     {
-        if (!_profileLevelManager.IsLvlUpRewardClaimable(row.Level))
-            return;
-
-        var reward = _profileLevelManager.GetRewardForLevelUp(row.Level);
-        _profileLevelManager.SetLvlUpClaimed(row.Level);
-        AGame.Service<IGlobalRewardClaimer>()?.TryClaim(reward, new FlyInClaimMetaData(new VisualSourcePosition(row.Transform)), requireClaimAll: false);
-        ShowNextReward();
+        if (_profileLevelManager.IsLvlUpRewardClaimable(row.Level) && _profileLevelManager.TryClaimNextLevel(new VisualSourcePosition(row.Transform)))
+            ShowNextReward();
     }
 
     private void ShowNextReward()

@@ -14,10 +14,10 @@ namespace Entities.WorldProgress.Selector;
 public sealed partial class StageDisplay
 {
     private const float WIDTH = 504;
-    private const float HEIGHT = 240;
+    private const float HEIGHT = 234;
 
-    /// <summary>Puts the title at the top of a room and the panel above its foot.</summary>
-    public static StageDisplay Create(SceneObject room)
+    /// <summary>Puts the title at the top of a room and the panel at the top of its foot.</summary>
+    public static StageDisplay Create(SceneObject room, SceneObject foot)
     {
         var head = Kit.Box(room, "Stage");
         (head.Rectangle.AnchorMin, head.Rectangle.Pivot) = (new Vector2(0, 1), new Vector2(.5f, 1));
@@ -25,19 +25,16 @@ public sealed partial class StageDisplay
         var title = Kit.Title(head, "", 40, ChildAlignment.MiddleCenter).At(70, 0, 400, 48).Golden();
         var name = Kit.Text(head, "", 19).At(70, 45, 400, 26);
 
-        var panel = Kit.Panel(room).Object;
-        var place = panel.Rectangle;
-        (place.AnchorMin, place.AnchorMax, place.Pivot) = (new Vector2(.5f, 0), new Vector2(.5f, 0), new Vector2(.5f, 0));
-        (place.SizeDelta, place.AnchoredPosition) = (new Vector2(WIDTH, HEIGHT), new Vector2(0, 294));
-        Kit.Section(panel, "Home/StarChests").At(18, 10, 240, 26);
-        var best = Kit.Text(panel, "", 15, ChildAlignment.MiddleRight).At(262, 10, 186, 26);
+        var panel = Kit.Panel(foot).At(18, 0, WIDTH, HEIGHT).Object;
+        Kit.Section(panel, "Home/StarChests").At(18, 9, 210, 26);
+        var best = Kit.Text(panel, "", 15, ChildAlignment.MiddleRight).At(232, 9, 216, 26);
         var info = Kit.IconButton(panel, "info", ButtonColor.Blue, 30).At(458, 7, 30, 32);
         var chests = Enumerable.Range(0, LevelInstance.MAX_STARS).Select(index => StarChestDisplay.Create(panel, 15 + index * 162)).ToArray();
-        Kit.Value(panel, "Home/Win", 17, ChildAlignment.MiddleLeft).At(18, 193, 52, 32);
-        var rewards = VictoryRewardPreview.Create(panel).At(72, 193, 256, 32);
-        Kit.Text(panel, "Home/Enemies", 14, ChildAlignment.MiddleLeft).At(340, 186, 150, 20);
-        var attack = AddBonus(panel, "sword", 338);
-        var health = AddBonus(panel, "hull-heart", 415);
+        Kit.Value(panel, "Home/Win", 17, ChildAlignment.MiddleLeft).At(18, 186, 66, 32);
+        var rewards = VictoryRewardPreview.Create(panel).At(88, 186, 256, 32);
+        var bonuses = Kit.Box(panel, "Enemies");
+        var attack = AddBonus(bonuses, "sword", 352);
+        var health = AddBonus(bonuses, "hull-heart", 424);
         return panel.Add(new StageDisplay
         {
             _StageNumberText = title,
@@ -47,6 +44,7 @@ public sealed partial class StageDisplay
             _VictoryRewardDisplay = rewards,
             _StageInfoButton = info,
             _StageInfoWindow = Assets.Load<WindowDefinition>("windows/stage-info"),
+            _EnemyBonuses = bonuses,
             _EnemyAttackText = attack,
             _EnemyHealthText = health,
         });
@@ -54,8 +52,8 @@ public sealed partial class StageDisplay
 
     private static Label AddBonus(SceneObject panel, string icon, float x)
     {
-        Kit.Icon(panel, icon, 18).At(x, 207, 18, 20);
-        var text = Kit.Value(panel, "", 16, ChildAlignment.MiddleLeft).At(x + 21, 206, 56, 22);
+        Kit.Icon(panel, icon, 20).At(x, 192, 20, 20);
+        var text = Kit.Value(panel, "", 16, ChildAlignment.MiddleLeft).At(x + 22, 190, 48, 24);
         text.Color = Palette.Color("loss");
         return text;
     }

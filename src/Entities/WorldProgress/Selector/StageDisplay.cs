@@ -24,6 +24,9 @@ public sealed partial class StageDisplay : Component
     public required VictoryRewardPreview _VictoryRewardDisplay;
     public required Button _StageInfoButton;
     public required WindowDefinition _StageInfoWindow;
+
+    /// <summary>There while enemies are stronger than at first.</summary>
+    public required SceneObject _EnemyBonuses;
     public required Label _EnemyAttackText;
     public required Label _EnemyHealthText;
     public float _DelayAfterChestArrivals = .3f;
@@ -64,6 +67,7 @@ public sealed partial class StageDisplay : Component
     private void ShowEnemyBonuses(int stageIndex)
     {
         (_EnemyAttackText.Text, _EnemyHealthText.Text) = ("+0%", "+0%");
+        bool isStronger = false;
         foreach (var modifier in WorldLevelDifficultyScalingPreset.Instance.GetModifiersForStageIndex(stageIndex).GetCurrentModifiers())
         {
             var text = modifier switch
@@ -72,8 +76,13 @@ public sealed partial class StageDisplay : Component
                 MaxHealthModifier => _EnemyHealthText,
                 _ => null,
             };
-            if (text is not null && modifier is IFloatModifier { Value: var value })
-                text.Text = string.Create(CultureInfo.InvariantCulture, $"+{value:N0}%");
+            if (text is null || modifier is not IFloatModifier { Value: var value })
+                continue;
+
+            text.Text = string.Create(CultureInfo.InvariantCulture, $"+{value:N0}%");
+            isStronger |= value >= .5f;
         }
+
+        _EnemyBonuses.SetActive(isStronger);
     }
 }

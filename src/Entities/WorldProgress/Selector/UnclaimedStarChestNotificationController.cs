@@ -3,6 +3,7 @@ using System.Numerics;
 using Engine.Objects;
 using Engine.Ui.Controls;
 using Entities.Economy;
+using Entities.Home;
 using Entities.View;
 using Entities.WorldProgress.Stars;
 using Tesk.Core.ExtensionMethods;
@@ -27,17 +28,16 @@ public sealed class UnclaimedStarChestNotificationController : Component
 
     public static void Create(SceneObject room, StageSelectorController selector, UnclaimedStarChestButtonNotificationMode mode)
     {
-        const float SIZE = 72;
-        bool isLeft = mode == UnclaimedStarChestButtonNotificationMode.BeforeCurrent;
-        var root = Kit.Box(room, "Chests");
-        root.Rectangle.Place(new Vector2(isLeft ? 0 : 1, 0), new Vector2(isLeft ? 18 : -18, 174), new Vector2(SIZE, 90));
-        var view = Kit.Box(root, "View");
-        var button = Kit.IconButton(view, "red-dot", ButtonColor.Grey, SIZE).At(0, 10, SIZE, 54);
-        button._Content.Transform.DestroyChildren();
-        var chest = Kit.Box(button._Content.Object, "Chest").At(6, -4, 60, 56).Add(new ChestPicture());
+        var button = HomeEntry.Create(room, HomePlace.Chests, null, "Home/Chests");
+        var entry = button.Object.Parent!;
+        var chest = Kit.Box(button._Content.Object, "Chest").At(6, -2, 56, 56).Add(new ChestPicture());
         Kit.Dot(button.Object);
-        Kit.Text(view, "Home/Chests", 14).At(-10, 66, SIZE + 20, 22);
-        root.Add(new UnclaimedStarChestNotificationController { _Selector = selector, _ActiveToggle = view, _Chest = chest, _ShortcutButton = button, _Mode = mode });
+
+        // What lies ahead waits below the arrow that leads there.
+        if (mode == UnclaimedStarChestButtonNotificationMode.AfterCurrent)
+            entry.Rectangle.Place(new Vector2(1, .56f), new Vector2(-6, 0), entry.Rectangle.SizeDelta);
+
+        room.Add(new UnclaimedStarChestNotificationController { _Selector = selector, _ActiveToggle = entry, _Chest = chest, _ShortcutButton = button, _Mode = mode });
     }
 
     public void RefreshState()

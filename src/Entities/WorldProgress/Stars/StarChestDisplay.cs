@@ -53,7 +53,7 @@ public sealed class StarChestDisplay : Component
 
     public static StarChestDisplay Create(SceneObject panel, float x)
     {
-        var root = Kit.Box(panel, "Chest").At(x, 50, WIDTH, HEIGHT);
+        var root = Kit.Box(panel, "Chest").At(x, 42, WIDTH, HEIGHT);
         var highlight = Kit.Highlight(root);
         highlight.Rectangle.Fill(-4);
         var face = Kit.Card(root);

@@ -1,0 +1,166 @@
+using System.Globalization;
+using System.Numerics;
+using Engine.Drawing;
+using Engine.Objects;
+using Engine.Text;
+using Engine.Ui;
+using Engine.Ui.Controls;
+using Engine.Ui.Layout;
+using Entities.Artwork;
+using Entities.Economy;
+using Entities.Level.Towers;
+using Entities.Level.Towers.Definitions;
+using Entities.Level.Towers.View;
+using Entities.Profile;
+using Entities.View;
+using Tesk.Core.ExtensionMethods;
+using Tesk.Core.GlobalManager;
+using Tesk.Rewards;
+using Tesk.View;
+
+namespace Entities.Home;
+
+/// <summary>
+/// The way to the next tower, or to the next level when all towers are there. Medals fly into its bar. When it is full,
+/// the whole strip is a button that takes the reward.
+/// </summary>
+public sealed class LevelStrip : AViewBehaviour
+{
+    public required Button _Button;
+    public required Tile _Face;
+    public required SceneObject _Highlight;
+    public required Label _Hint;
+    public required Label _Title;
+    public required Bar _Progress;
+    public required Tile _TowerCard;
+    public required TowerPicture _Tower;
+    public required Label _TowerLevel;
+    public required ChestPicture _Chest;
+
+    private ILevelableProfileManager? _profile;
+
+    /// <summary>504 wide, 60 high; what waits at its end stands out at the top.</summary>
+    public static LevelStrip Create(SceneObject parent)
+    {
+        var root = Kit.Box(parent, "NextLevel");
+        var highlight = Kit.Box(root, "Highlight").Add(new Image { Sprite = Art.Sprite("panels/panel-highlight"), Kind = ImageKind.Sliced, CatchesPointer = false });
+        highlight.Rectangle.Fill(-4);
+        var face = Kit.Panel(root, PanelStyle.Dark);
+        var strip = face.Object;
+        var words = Kit.Box(strip, "Words").At(16, 4, 380, 24);
+        words.Add(new HorizontalLayout { Spacing = 8, Alignment = ChildAlignment.MiddleLeft });
+        var hint = Kit.Text(words, "Home/NextTower", 15);
+        (hint.Wraps, hint.Color) = (false, Palette.Color("text-quiet"));
+        var title = Kit.Value(words, "", 18, ChildAlignment.MiddleLeft);
+        var medal = Kit.Icon(strip, "medal", 29).At(12, 27, 28, 28);
+        var progress = Kit.Bar(strip, "wave", 21).At(42, 31, 354, 21);
+        progress.Label.FontSize = 15;
+        var chest = Kit.Box(strip, "Chest").At(410, -20, 82, 82).Add(new ChestPicture());
+        var card = Kit.Card(strip).At(412, -13, 84, 74);
+        var tower = TowerPicture.Create(card.Object);
+        tower._Image.Rectangle.Place(new Vector2(.5f), new Vector2(0, 2), new Vector2(78));
+        var sign = Kit.Icon(card.Object, "tier-hexagon:tier.2", 28).At(-12, -8, 28, 30);
+
+        // What is won comes here, though the amount itself is the bar.
+        strip.Add(new GlobalCurrencyDisplay { _CurrencyDefinition = AGame.Service<ILevelableProfileManager>()!.ExperienceCurrency, _CurrencyImage = medal, _CurrencyText = progress.Label });
+        return root.Add(new LevelStrip
+        {
+            _Button = face.Object.Add(new Button()), _Face = face, _Highlight = highlight.Object, _Hint = hint, _Title = title, _Progress = progress,
+            _TowerCard = card, _Tower = tower, _TowerLevel = Kit.Value(sign.Object, "", 15), _Chest = chest,
+        });
+    }
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        _Button.Clicked.AddListener(Claim);
+    }
+
+    protected override void OnShow()
+    {
+        base.OnShow();
+        _profile = AGame.Service<ILevelableProfileManager>()!;
+        _profile.OnExperienceChanged.AddListener(ShowGain);
+        _profile.RewardClaimed.AddListener(Refresh);
+        Refresh();
+    }
+
+    protected override void OnHide()
+    {
+        _profile?.OnExperienceChanged.RemoveListener(ShowGain);
+        _profile?.RewardClaimed.RemoveListener(Refresh);
+        base.OnHide();
+    }
+
+    protected override void OnDispose()
+    {
+        _Button.Clicked.RemoveListener(Claim);
+        base.OnDispose();
+    }
+
+    private void Claim() => _profile?.TryClaimNextLevel(new VisualSourcePosition(_TowerCard.Transform));
+
+    private void Refresh() => Show(isGain: false);
+
+    private void ShowGain() => Show(isGain: true);
+
+    private void Show(bool isGain)
+    {
+        int reward = _profile!.MaxLvlUpClaimedLevel + 1;
+        bool isReady = _profile.IsLvlUpRewardClaimable(reward);
+        _Highlight.SetActive(isReady);
+        _Button.Interactable = isReady;
+        _Face.Shadow = isReady ? 0 : .45f;
+        _Title.Color = Palette.Color(isReady ? "number" : "text");
+        _Progress._Fill.Sprite = Art.Sprite("panels/bar-fill:bar." + (isReady ? "full" : "wave"));
+        if (isReady)
+            ShowReady(reward);
+        else
+            ShowWay(isGain);
+    }
+
+    private void ShowReady(int level)
+    {
+        var tower = LevelWay.TowersAt(level).FirstOrDefault();
+        ShowPrize(tower, level, isReady: true);
+        _Progress.Share = 1;
+        _Progress.Label.Show("Home/TakeIt");
+        if (tower is null)
+            _Title.Show("Home/LevelReward", ("level", level));
+        else
+            _Title.Show("Home/NewTower", ("tower", Kit.Phrase(TowerDisplay.NameOf(tower))));
+    }
+
+    private void ShowWay(bool isGain)
+    {
+        var way = LevelWay.Of(_profile!);
+        ShowPrize(way.Tower, way.Level, isReady: false);
+        if (isGain)
+            _Progress.MoveTo(way.Share);
+        else
+            _Progress.Share = way.Share;
+
+        _Progress.Label.Show(string.Create(CultureInfo.InvariantCulture, $"{way.Gained:N0} / {way.Needed:N0}"));
+        if (way.Tower is null)
+            _Title.Show("Home/Level", ("level", way.Level));
+        else
+            _Title.Show(TowerDisplay.NameOf(way.Tower));
+    }
+
+    private void ShowPrize(ATowerDefinition? tower, int level, bool isReady)
+    {
+        _Hint.Object.SetActive(tower is not null && !isReady);
+        _TowerCard.Object.SetActive(tower is not null);
+        _Chest.Object.SetActive(tower is null);
+        _TowerLevel.Object.Parent!.SetActive(!isReady);
+        _TowerLevel.Text = level.ToString(CultureInfo.InvariantCulture);
+        if (tower is null)
+        {
+            _Chest.Show(ChestLook.Rare, isOpen: false);
+            return;
+        }
+
+        _TowerCard.Sprite = Art.Sprite("panels/card:card." + Kit.Lower(TowerDisplay.StyleOf(tower)));
+        _Tower.Show(tower.CreateInstance());
+    }
+}

@@ -1,0 +1,35 @@
+using Engine.Input;
+using Entities.Home;
+using Entities.Profile;
+using Entities.Tests.Run;
+using Tesk.Core.GlobalManager;
+using Tesk.CurrencySystem.Global;
+using Tesk.Saving;
+
+namespace Entities.Tests.Home;
+
+public sealed class LevelStripTests
+{
+    [Fact]
+    public void It_leads_to_the_next_tower_and_gives_it_at_a_press()
+    {
+        using var game = new GameSession();
+        var strip = game.Find<LevelStrip>();
+        var profile = AGame.Service<ILevelableProfileManager>()!;
+        Assert.Equal(("0 / 50", 0f, false), (strip._Progress.Label.Text, strip._Progress.Share, strip._Button.Interactable));
+
+        Earn(25);
+        game.StepSeconds(2);
+        Assert.Equal(("25 / 50", .5f), (strip._Progress.Label.Text, strip._Progress.Share));
+
+        Earn(30);
+        game.StepSeconds(2);
+        Assert.Equal((2, 1), (profile.Level, profile.MaxLvlUpClaimedLevel));
+        new ScriptedPointer().Click(strip._Button);
+        game.StepFrames();
+        Assert.Equal(2, profile.MaxLvlUpClaimedLevel);
+        Assert.Equal($"5 / {profile.NextLevelRequiredExperience}", strip._Progress.Label.Text);
+
+        void Earn(int medals) => AGame.Service<ICurrencyManager>()!.GlobalWallet.AddCurrency(profile.ExperienceCurrency, medals, DirtyFlag.OnEndOfFrame);
+    }
+}
