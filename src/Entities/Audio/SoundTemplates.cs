@@ -18,7 +18,7 @@ public static class SoundTemplates
         {
             _MusicVolumeVariable = settings._MusicVolume,
             _EffectsVolumeVariable = settings._EffectsVolume,
-            _DefaultSongName = settings._Songs[0]._AudioClip!.Name,
+            _DefaultSongName = Music.HOME,
             _PlaylistController = new SceneObject("Music", root).Add(new PlaylistController
             {
                 _Playlist = settings._Songs,

@@ -70,13 +70,18 @@ public static class ServiceTemplates
 
     public static readonly Template<MessagesManager> Messages = new("Services/Messages", static () => new SceneObject("Messages").Add<MessagesManager>());
 
-    public static readonly Template<WorldManager> World = new("Services/World", static () => new SceneObject("World").Add(new WorldManager
+    public static readonly Template<WorldManager> World = new("Services/World", static () =>
     {
-        _WorldGroup = Assets.Load<WorldGroup>("campaign"),
-        _WorldMissionRewardConfig = Assets.Load<WorldMissionRewardConfig>("rewards/campaign"),
-        _SaveDataVariable = Assets.Load<WorldProgressSaveDataVariable>("saves/world-progress"),
-        _StarChestNotificationHolder = Assets.Load<GlobalNotificationHolder>("badges/star-chests"),
-    }));
+        var root = new SceneObject("World");
+        root.Add<ProgressRewardContext>();
+        return root.Add(new WorldManager
+        {
+            _WorldGroup = Assets.Load<WorldGroup>("campaign"),
+            _WorldMissionRewardConfig = Assets.Load<WorldMissionRewardConfig>("rewards/campaign"),
+            _SaveDataVariable = Assets.Load<WorldProgressSaveDataVariable>("saves/world-progress"),
+            _StarChestNotificationHolder = Assets.Load<GlobalNotificationHolder>("badges/star-chests"),
+        });
+    });
 
     public static readonly Template<LocalProfileManager> Profile = new("Services/Profile", static () => new SceneObject("Profile").Add(new LocalProfileManager
     {

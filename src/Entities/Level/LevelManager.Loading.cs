@@ -97,6 +97,7 @@ public sealed partial class LevelManager
         scene.RerollController.Initialize(run);
         scene.StoreCardController.Initialize(run);
         ShowPlanet(run);
+        scene._Visual?.ApplyPresets(run.LevelContext.GetVisualBundle());
         SetUpShip(run, scene, hero, resumeUnfinished);
         AGame.Service<LevelMutatorManager>()?.AddMutators(run.LevelContext.GetLevelMutators());
         scene.EnemyBoundsController.RecalculateBounds();
@@ -163,11 +164,11 @@ public sealed partial class LevelManager
         if (showOverlay)
             await Cover(true);
 
-        Music.Play(Music.HOME);
         onOverlayOpened?.Invoke();
         Pointers.AllowsManyFingers = true;
         AGame.Service<LevelMutatorManager>()?.ClearMutators();
         TakeDownLevel(LevelSceneHandler!);
+        Music.Play(Music.HOME);
         Skills?.ResetState();
         AGame.Service<ScreenManager>()?.ChangeScreen(_previousScreen ?? _MenuScreen);
         if (run.LevelDifficultyScaling is { } difficulty)

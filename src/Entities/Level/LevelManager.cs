@@ -94,6 +94,7 @@ public sealed partial class LevelManager : ALoadableServiceManager<LevelManager>
         if (CurrentLevelInstance is not { } run)
             return false;
 
+        run.WinIfOver();
         if (run.IsFinished)
         {
             PayForFinishedRun(run);

@@ -9,6 +9,7 @@ using Entities.Level.Spawning;
 using Entities.Level.Towers;
 using Entities.Level.Units.Player;
 using Tesk.Core.GlobalManager;
+using Tesk.Utils.VisualPresets;
 
 namespace Entities.Level;
 
@@ -22,6 +23,9 @@ public sealed class LevelSceneHandler : Component
     public PlayerController _PlayerController = null!;
     public SceneObject _ProjectileRoot = null!;
     public LevelBoundsController _EnemyBoundsController = null!;
+
+    /// <summary>What a level may look like of its own.</summary>
+    public VisualSwitcherBundle? _Visual;
 
     public LevelStateController _StateController = null!;
     public LevelViews _ViewController = null!;

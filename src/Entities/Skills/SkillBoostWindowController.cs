@@ -112,6 +112,7 @@ public sealed class SkillBoostWindowController : WindowController<LevelSceneHand
             return;
 
         _ClaimHealthGainButton.Interactable = _ClaimDamageGainButton.Interactable = false;
+        AGame.Service<LevelManager>()?.CurrentLevelInstance?.CloseSkillChoice();
         var player = CurrentContext.PlayerController;
         if (choice != BoostChoice.Damage)
         {

@@ -1,5 +1,6 @@
 using Engine.Objects;
 using Entities.Audio;
+using Entities.Level;
 using Tesk.Core.GlobalManager;
 using Tesk.CurrencySystem.View;
 
@@ -35,6 +36,7 @@ public sealed class SkillPurchaseController : Component
         SetPurchased(true);
         Sfx.Play("SFX_Upgrade");
         AGame.Service<SkillManager>()?.AddSkill(Skill?.Definition);
+        AGame.Service<LevelManager>()?.CurrentLevelInstance?.CloseSkillChoice();
     }
 
     private void SetPurchased(bool isPurchased)

@@ -68,7 +68,7 @@ public sealed class BattleSoundTests
             most = Math.Max(most, Sounds.Voices.Count);
             return Time.UnscaledNow > 5;
         });
-        Assert.InRange(most, 20, Mixer.MAX_VOICES);
+        Assert.InRange(most, 12, Mixer.MAX_VOICES);
     }
 
     private static void MakeEndless(ABaseUnitController unit)

@@ -45,9 +45,9 @@ public sealed class ClaimTests
             Assert.True(FirstStage.TryClaimStarReward(0));
         }
 
-        Assert.Equal((before.Coins + 60, before.Parts + 8), Possessions());
+        Assert.Equal((before.Coins + 62, before.Parts + 8), Possessions());
         Assert.False(FirstStage.TryClaimStarReward(0));
-        Assert.Equal((before.Coins + 60, before.Parts + 8), Possessions());
+        Assert.Equal((before.Coins + 62, before.Parts + 8), Possessions());
     }
 
     /// <summary>So many frames after the victory: before the reward is claimed, and while the result window is open.</summary>

@@ -99,6 +99,18 @@ public sealed class SkillTests : IDisposable
         Assert.Single(Skills.CurrentSkills);
     }
 
+    /// <summary>Whoever ends the game while the window closes does not choose again.</summary>
+    [Fact]
+    public void A_boost_counts_as_chosen_at_the_press()
+    {
+        _game.Play();
+        var detail = AGame.Service<WindowManager>()!.OpenWindowOnRoot(Assets.Load<WindowDefinition>("windows/skill-boost"), _game.Field)!;
+        _game.StepUntil(() => detail.State == WindowState.Opened, "the window had opened");
+        Assert.Equal(-1, _game.Level.LastShownSkillChoiceInWave);
+        ((SkillBoostWindowController)detail.WindowController!)._ClaimDamageGainButton.Clicked.Dispatch();
+        Assert.Equal(0, _game.Level.LastShownSkillChoiceInWave);
+    }
+
     [Fact]
     public void More_damage_is_in_the_total_of_the_board_also_when_the_run_goes_on_later()
     {

@@ -1,3 +1,4 @@
+using Tesk.Localization;
 using Tesk.Saving.DefinitionTranslation;
 using Tesk.Utils.Formatting;
 using Tesk.Utils.VisualPresets;
@@ -24,6 +25,10 @@ public static class AttributeEnumExtensions
 public sealed class AttributeDefinition : SavedDefinition
 {
     public int _SortIndex;
+
+    /// <summary>A picture of content/icons.</summary>
+    public string _Icon = "upgrade-arrow";
+    public LocalizedTextField _Name = new();
     public VisualPresetBundle? _Visual;
     public ABaseNumberFormatterDefinition? _DefaultFormatter;
     public AttributeType _Type;
@@ -77,6 +82,10 @@ public sealed class AttributeDefinition : SavedDefinition
     public static AttributeDefinition? CoinGain => Standard._CoinGain;
 
     public static AttributeDefinition? BurstGain => Standard._BurstGain;
+
+    public string Icon => _Icon;
+
+    public LocalizedTextField Name => _Name;
 
     public int SortIndex => _SortIndex;
 

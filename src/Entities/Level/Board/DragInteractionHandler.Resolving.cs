@@ -183,10 +183,10 @@ public sealed partial class DragInteractionHandler
     /// <summary>Says it once, however often it happens while the message stands.</summary>
     private void NotifyInvalidPlacement()
     {
-        Sfx.Play("SFX_Refused");
         if (_invalidPlacementMessage is not null || AGame.Service<MessagesManager>()?.SpawnMessageBig(_InvalidPlacementMessage.ToString()) is not { } message)
             return;
 
+        Sfx.Play("SFX_Refused");
         _invalidPlacementMessage = message;
         message.RequestDespawnSignal.AddOnce(_ => _invalidPlacementMessage = null);
     }

@@ -125,7 +125,7 @@ public sealed class BuildLevelState : ALevelState
                 ShowDamageBoost(result, token).Forget(nameof(BuildLevelState));
             }
 
-            Run.LastShownSkillChoiceInWave = Run.WaveIndex;
+            Run.CloseSkillChoice();
         }
 
         _isOpen = true;
@@ -137,11 +137,19 @@ public sealed class BuildLevelState : ALevelState
 
     private async Task ShowDamageBoost(SkillBoostWindowResult result, CancellationToken token)
     {
+        var power = _levelManager!.PlayerVariables.PowerMultiplier;
         var animations = Scene.MainUIAnimationController;
-        await Wait.Seconds(animations.DamageBoostAnimationDelay, token: token);
-        animations.PlayDamageBoost();
-        await Wait.Seconds(animations.DamageBoostAnimationTextUpdateDelay, token: token);
-        _levelManager!.PlayerVariables.PowerMultiplier.Value = 1 + result.NewDamageModifier;
+        try
+        {
+            await Wait.Seconds(animations.DamageBoostAnimationDelay, token: token);
+            animations.PlayDamageBoost();
+            await Wait.Seconds(animations.DamageBoostAnimationTextUpdateDelay, token: token);
+        }
+        finally
+        {
+            // Also for whoever goes into battle before the show is over.
+            power.Value = 1 + result.NewDamageModifier;
+        }
     }
 
     private void OnBattleClicked()

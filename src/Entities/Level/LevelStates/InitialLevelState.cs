@@ -1,5 +1,4 @@
 using Engine.Frames;
-using Engine.Ui.Controls;
 using Entities.Loadout;
 using Tesk.Conditions;
 using Tesk.Core.GlobalManager;
@@ -7,32 +6,22 @@ using Tesk.DataStructures;
 
 namespace Entities.Level.LevelStates;
 
-/// <summary>The board before the first wave, with the ship's own tower on it.</summary>
+/// <summary>The board before the first wave, with the ship's own tower on it. It goes on by itself.</summary>
 public sealed class InitialLevelState : ALevelState
 {
-    /// <summary>Ends the state; without one it ends by itself.</summary>
-    public Button? _ContinueButton;
-
     public override LevelStateType StateType => LevelStateType.Initial;
 
     protected override void OnEnter()
     {
         PlaceFixedTower();
         Scene.DragInteractionHandler.DragDataChangedSignal.Dispatch();
-        if (_ContinueButton is not null)
-            _ContinueButton.Clicked.AddListener(Continue);
-        else
-            ContinueSoon().Forget(nameof(InitialLevelState));
+        ContinueSoon().Forget(nameof(InitialLevelState));
     }
-
-    protected override void OnExit() => _ContinueButton?.Clicked.RemoveListener(Continue);
-
-    private void Continue() => RequestExit(LevelStateType.Build, immediate: false);
 
     private async Task ContinueSoon()
     {
         await Wait.NextFrame(EntryToken);
-        Continue();
+        RequestExit(LevelStateType.Build, immediate: false);
     }
 
     private void PlaceFixedTower()

@@ -37,7 +37,8 @@ public sealed partial class LevelInstance
     /// <summary>Ends the present wave. A victory leads to the next one, or ends the run with the last.</summary>
     public void SetWaveResult(RunResultType? result)
     {
-        if (result is not { } outcome)
+        // Whoever gives up between the last kill and the result has won all the same.
+        if (result is not { } outcome || IsFinished)
             return;
 
         AGame.Service<LevelAnalyticsController>()?.TrackWaveCompleted(this, WaveIndex, outcome);
@@ -48,7 +49,13 @@ public sealed partial class LevelInstance
         }
 
         SetWaveIndex(WaveIndex + 1);
-        if (!IsLastWaveOver)
+        WinIfOver();
+    }
+
+    /// <summary>Also ends a run that was saved in a wave which its stage no longer has.</summary>
+    public void WinIfOver()
+    {
+        if (!IsLastWaveOver || IsFinished)
             return;
 
         Result = RunResultType.Win;

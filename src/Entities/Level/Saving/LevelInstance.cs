@@ -256,6 +256,9 @@ public sealed partial class LevelInstance : APersistentSaveNode
     public void AddSkillChoice(bool withHealth) =>
         Set(ref _chosenSkillChoices, Append(_chosenSkillChoices, string.Create(CultureInfo.InvariantCulture, $"{WaveIndex}:{{{(withHealth ? 1 : 0)}:1}}")));
 
+    /// <summary>A wave offers its choice once, also to a player who leaves right after it.</summary>
+    public void CloseSkillChoice() => LastShownSkillChoiceInWave = WaveIndex;
+
     /// <summary>Notes how many cards stay for the next wave.</summary>
     public void AddStoredCards(int count) =>
         Set(ref _lockedTowersDuringGame, Append(_lockedTowersDuringGame, string.Create(CultureInfo.InvariantCulture, $"{{{WaveIndex}:{count}}}")));

@@ -113,22 +113,17 @@ public sealed class LoadoutTowerWindowController : WindowController<ATowerDefini
     {
         _Stats.Transform.DestroyChildren();
         var tower = Tower.CreateInstance();
-        foreach (var (icon, name, value, _) in TowerTexts.Facts(tower))
-            Kit.Info(_Stats, icon, name, value + NextValue(name));
+        foreach (var fact in TowerTexts.Facts(tower))
+            Kit.Info(_Stats, fact.Icon, fact.Name, fact.Value + Promise(fact.Next));
 
         tower.TryGetAttachmentConfig(out var config);
         if (TowerTexts.ShortTargeting(config) is { Length: > 0 } targeting)
             Kit.Info(_Stats, "crosshair", "Loadout/Targets", targeting);
     }
 
-    private string NextValue(string fact)
-    {
-        int next = Tower.CurrentLevel + 1;
-        int power = Tower.GetItemPower(1, next);
-        return fact != "Towers/Power" || Tower.IsMaxLevel || power == Tower.GetItemPower(1)
-            ? ""
-            : RichTextBuilder.CachedBuilder.Reset().AddText(" > ").BeginColorRGB(Palette.Color("gain")).AddText(power.ToString("N0", CultureInfo.InvariantCulture)).EndColor().Export(clear: true);
-    }
+    private static string Promise(string next) => next.Length == 0
+        ? ""
+        : RichTextBuilder.CachedBuilder.Reset().AddText(" > ").BeginColorRGB(Palette.Color("gain")).AddText(next).EndColor().Export(clear: true);
 
     private void ShowPrice()
     {

@@ -1,5 +1,6 @@
 using System.Globalization;
 using Entities.Level.Attachments;
+using Entities.Level.Attributes;
 using Entities.Level.TargetResolvers;
 using Entities.Modifiers;
 using Tesk.Core.ExtensionMethods;
@@ -13,7 +14,8 @@ namespace Entities.Level.Towers.View;
 /// <param name="Name">The name of a text.</param>
 /// <param name="Value">As it is shown, or the name of a text.</param>
 /// <param name="Gain">Above 0 when the run has made it better than the tower is by itself, below 0 when worse.</param>
-public readonly record struct TowerFact(string Icon, string Name, string Value, float Gain = 0);
+/// <param name="Next">What the next upgrade makes of it; empty when that is the same.</param>
+public readonly record struct TowerFact(string Icon, string Name, string Value, float Gain = 0, string Next = "");
 
 /// <summary>What towers do, in words and numbers.</summary>
 public static class TowerTexts
@@ -29,17 +31,24 @@ public static class TowerTexts
     /// <param name="attachment">What it does on the board, with all that the run has changed; null for a tower that is in no battle.</param>
     public static IEnumerable<TowerFact> Facts(TowerInstance tower, AAttachmentController? attachment = null)
     {
-        yield return new TowerFact("power-star", "Towers/Power", tower.Definition.GetItemPower(tower.Tier).ToString("N0", CultureInfo.InvariantCulture));
+        var definition = tower.Definition;
+        yield return new TowerFact("power-star", "Towers/Power", Power(tower, definition.CurrentLevel)) { Next = definition.IsMaxLevel ? "" : Power(tower, definition.CurrentLevel + 1) };
         if (!tower.TryGetAttachmentConfig(out var config))
             yield break;
 
         if (Action(config, attachment) is { } action)
-            yield return action;
+            yield return action with { Next = NextValue(tower, definition.EffectiveValueAttributeDefinition) };
 
         float cooldown = attachment?.Cooldown ?? config.Cooldown;
         yield return new TowerFact("clock", "Towers/Cooldown", string.Create(CultureInfo.InvariantCulture, $"{cooldown:0.##}{TimeUnits.Seconds}"), Difference(config.Cooldown, cooldown));
         if (config is IWeaponWithRangeConfig weapon)
             yield return new TowerFact("range", "Towers/Range", Range(weapon.WeaponRelativeRange));
+
+        foreach (var attribute in definition.DisplayedAttributes)
+        {
+            if (attribute != definition.EffectiveValueAttributeDefinition && attribute != AttributeDefinition.Cooldown && Value(tower, attribute, definition.CurrentLevel) is { } value)
+                yield return new TowerFact(attribute.Icon, attribute.Name.ToString(), value, Next: NextValue(tower, attribute));
+        }
     }
 
     /// <summary>What the tower is there for; null when that can't be put in a number.</summary>
@@ -52,6 +61,24 @@ public static class TowerTexts
         IWeaponConfig weapon => Describe("sword", "Towers/Damage", weapon.Damage, (attachment as IDamageVariableOwner)?.Damage),
         _ => null,
     };
+
+    private static string Power(TowerInstance tower, int level) => tower.Definition.GetItemPower(tower.Tier, level).ToString("N0", CultureInfo.InvariantCulture);
+
+    private static string NextValue(TowerInstance tower, AttributeDefinition? attribute)
+    {
+        int level = tower.Definition.CurrentLevel;
+        return attribute is not null && Value(tower, attribute, level + 1) is { } next && next != Value(tower, attribute, level) ? next : "";
+    }
+
+    /// <summary>With what the tier makes of it; null at levels that the tower can't have.</summary>
+    private static string? Value(TowerInstance tower, AttributeDefinition attribute, int level)
+    {
+        if (!tower.Definition.TryGetAttributeValue(attribute, out var value, level) || !tower.Definition.TryGetTierData(tower.Tier, out var tier))
+            return null;
+
+        object multiplied = AttributeText.Multiply(value, tier.AttributeMultipliers.Of(attribute));
+        return string.Create(CultureInfo.InvariantCulture, $"{multiplied:#,0.#}");
+    }
 
     private static TowerFact Describe(string icon, string name, float own, FloatModifiableVariable? inBattle, string unit = "")
     {

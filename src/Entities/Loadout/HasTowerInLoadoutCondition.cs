@@ -1,0 +1,16 @@
+using Entities.Level.Towers.Definitions;
+using Tesk.Conditions;
+using Tesk.Core.GlobalManager;
+
+namespace Entities.Loadout;
+
+/// <summary>The player takes a tower of this category, or this very tower, into runs.</summary>
+public sealed class HasTowerInLoadoutCondition : ABoolCondition
+{
+    public TowerCategoryDefinition? _Category;
+    public ATowerDefinition? _Tower;
+
+    protected override bool GetValue() => AGame.Service<LoadoutManager>()?.EquippedTowers.Any(IsMeant) == true;
+
+    private bool IsMeant(ATowerDefinition tower) => (_Category is null || tower.Category == _Category) && (_Tower is null || tower == _Tower);
+}
