@@ -68,7 +68,7 @@ public sealed class PricingData
     [JsonProperty("Product", NullValueHandling = NullValueHandling.Ignore)]
     private ProductID? SavedProduct
     {
-        get => _PricingType == PricingType.RealCurrency ? _ProductID : null;
+        get => _PricingType == PricingType.RealCurrency ? _ProductID : default(ProductID?);
         set => _ProductID = value ?? default;
     }
 

@@ -1,0 +1,128 @@
+using Tesk.Purchasing.Stores;
+using Tesk.UniversalOffers;
+using Tesk.UniversalOffers.Variants;
+
+namespace Tesk.Tests.UniversalOffers;
+
+/// <summary>Gifts of the day and sales, while clocks go on, jump and are mended. Games begin on 15 January 2030 at noon.</summary>
+public sealed class OfferClockTests
+{
+    private static readonly DateTimeOffset Noon = new(2030, 1, 15, 12, 0, 0, TimeSpan.Zero);
+
+    [Fact]
+    public void Each_day_has_one_gift()
+    {
+        using var game = new OfferGame(Gift);
+        Assert.True(TryTakeGift(game));
+        Assert.False(TryTakeGift(game));
+
+        // Midnight comes while the shop is open.
+        SetClock(game, Noon.AddHours(11.9999));
+        game.Game.StepSeconds(2);
+        Assert.True(TryTakeGift(game));
+        Assert.False(TryTakeGift(game));
+        game.Restart(TimeSpan.FromHours(23));
+        Assert.False(TryTakeGift(game));
+        game.Restart(TimeSpan.FromHours(2));
+        Assert.True(TryTakeGift(game));
+    }
+
+    /// <param name="jumpHours">Where the clock is set after the gift of the day.</param>
+    /// <param name="hoursToWait">Until the next gift, by the new clock.</param>
+    [Theory]
+    [InlineData(-1, 13)]
+    [InlineData(-13, 25)]
+    [InlineData(9, 3)]
+    [InlineData(-24 * 3650, 36)]
+    public void A_clock_that_jumps_gives_nothing_twice_and_nobody_waits_for_years(double jumpHours, double hoursToWait)
+    {
+        using var game = new OfferGame(Gift);
+        Assert.True(TryTakeGift(game));
+        SetClock(game, Noon.AddHours(jumpHours));
+        game.Game.StepSeconds(1);
+        Assert.False(TryTakeGift(game));
+        game.Restart();
+        Assert.False(TryTakeGift(game));
+        game.Restart(TimeSpan.FromHours(hoursToWait - .1));
+        Assert.False(TryTakeGift(game));
+        game.Restart(TimeSpan.FromHours(.2));
+        Assert.True(TryTakeGift(game));
+        Assert.False(TryTakeGift(game));
+    }
+
+    /// <summary>Who pays while the sale lasts gets what he was shown, also when the payment outlasts it.</summary>
+    [Theory]
+    [InlineData(LocalStoreDecision.Buy)]
+    [InlineData(LocalStoreDecision.Defer)]
+    public void A_sale_ends_while_its_window_is_open(LocalStoreDecision decision)
+    {
+        using var game = new OfferGame(static game => [Pack(game, new TestSale
+        {
+            _VariantID = "sale", _PricingData = new PricingData("gems-250"), _StartDate = Noon.DateTime.AddDays(-1), _EndDate = Noon.DateTime.AddSeconds(10),
+        })]);
+        int changes = 0;
+        game.Provider("pack").OnStateChangedSignal.AddListener(() => changes++);
+        game.Store.Answer = () => new LocalStoreAnswer(decision, AfterSeconds: 20, PaidAfter: TimeSpan.FromDays(2));
+        var shown = game.Current("pack");
+        Assert.Equal("pack_sale", shown.OfferID);
+        Assert.Equal(PurchaseState.Success, game.Buy(shown).State);
+
+        game.Game.StepSeconds(11);
+        Assert.Equal(("pack", 0), (game.Current("pack").OfferID, game.Balance(game.Gems)));
+        Assert.True(changes > 0);
+        game.Game.StepSeconds(12);
+        game.Restart(TimeSpan.FromDays(3));
+        game.Game.StepSeconds(2);
+        Assert.Equal(("pack_sale", 500), (Assert.Single(game.Purchases).Offer, game.Balance(game.Gems)));
+        game.Restart();
+        Assert.Equal(500, game.Balance(game.Gems));
+    }
+
+    /// <summary>Two days in every seven, from 8 January on, until the given day.</summary>
+    /// <param name="hours">Since the beginning of 15 January.</param>
+    [Theory]
+    [InlineData(12, 30, 36)]
+    [InlineData(48.1, 30, 0)]
+    [InlineData(7 * 24, 30, 48)]
+    [InlineData(12, 16, 12)]
+    [InlineData(-24 * 8, 30, 0)]
+    [InlineData(24 * 16, 30, 0)]
+    public void A_sale_comes_again_and_never_outlasts_its_time(double hours, int lastDay, double hoursLeft)
+    {
+        using var game = new OfferGame(game => [Pack(game, new TestRepeatedSale
+        {
+            _VariantID = "sale", _PricingData = new PricingData("gems-250"), _StartDate = new DateTime(2030, 1, 8), _EndDate = new DateTime(2030, 1, lastDay),
+        })]);
+        SetClock(game, Noon.AddHours(hours - 12));
+        game.Restart();
+        Assert.Equal(hoursLeft > 0, game.Current("pack").OfferID == "pack_sale");
+        if (hoursLeft == 0)
+            return;
+
+        SetClock(game, game.Game.WallClock.GetUtcNow().AddHours(hoursLeft).AddSeconds(-2));
+        game.Game.StepFrames(5);
+        Assert.Equal("pack_sale", game.Current("pack").OfferID);
+        game.Game.StepSeconds(3);
+        Assert.Equal("pack", game.Current("pack").OfferID);
+    }
+
+    private static ABaseOfferDefinitionProvider[] Gift(OfferGame game) =>
+    [
+        new TestSelector
+        {
+            _UniqueID = "gift",
+            Goods = OfferGame.Amount(game.Coins, 5),
+            _Variants = [new TestSelector.Variant { _VariantID = "free", _PricingData = new PricingData(PricingType.Free) }],
+        },
+    ];
+
+    private static TestProvider Pack(OfferGame game, IBaseSaleVariant<TestOffer> sale) => new()
+    {
+        _UniqueID = "pack", _PricingData = new PricingData("gems-100"), Goods = OfferGame.Amount(game.Gems, 500), _Variants = [sale],
+    };
+
+    private static bool TryTakeGift(OfferGame game) =>
+        game.Current("gift").PricingType == PricingType.Free && !game.Buy("gift").HasFailed;
+
+    private static void SetClock(OfferGame game, DateTimeOffset time) => game.Game.WallClock.AdjustTime(time);
+}

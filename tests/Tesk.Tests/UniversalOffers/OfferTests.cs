@@ -1,0 +1,262 @@
+using Tesk.Purchasing;
+using Tesk.Purchasing.Stores;
+using Tesk.Saving;
+using Tesk.UniversalOffers;
+
+namespace Tesk.Tests.UniversalOffers;
+
+public sealed class OfferTests
+{
+    /// <summary>Each way to pay, with enough and with too little.</summary>
+    [Theory]
+    [InlineData("coins", 99, OfferPurchaseFailureReason.InsufficientFunds)]
+    [InlineData("coins", 100, OfferPurchaseFailureReason.None)]
+    [InlineData("video-and-coins", 99, OfferPurchaseFailureReason.InsufficientFunds)]
+    [InlineData("tokens", 100, OfferPurchaseFailureReason.InsufficientFunds)]
+    [InlineData("unknown", 100, OfferPurchaseFailureReason.Unknown)]
+    public void Prices_in_one_currency_count_together(string offer, int coins, OfferPurchaseFailureReason reason)
+    {
+        using var game = new OfferGame(Offers);
+        game.Tokens.SetValue(2);
+        game.Money.SetCurrency(game.Coins, coins, DirtyFlag.OnEndOfFrame);
+        var result = offer == "unknown" ? BuyFromWrongHandler(game) : game.Buy(offer);
+        Assert.Equal((reason, reason == OfferPurchaseFailureReason.None ? 0 : coins), (result.FailureReason, game.Balance(game.Coins)));
+        Assert.Equal(reason == OfferPurchaseFailureReason.None ? 1 : 0, game.Balance(game.Gems));
+    }
+
+    [Theory]
+    [InlineData("coins")]
+    [InlineData("tokens")]
+    public void What_cannot_be_granted_costs_nothing(string offer)
+    {
+        using var game = new OfferGame(Offers);
+        TestClaims.Refuses = true;
+        Assert.Equal(OfferPurchaseFailureReason.ClaimingRewardFailed, game.Buy(offer).FailureReason);
+        Assert.Equal((1_000_000, 10_000), (game.Balance(game.Coins), game.Tokens.GetValue()));
+        Assert.Empty(game.Purchases);
+    }
+
+    [Fact]
+    public void A_video_for_something_else_leaves_the_running_purchase_alone()
+    {
+        using var game = new OfferGame(Offers);
+        Assert.Equal(PurchaseState.Pending, game.Buy("video").State);
+        Assert.Equal(OfferPurchaseFailureReason.ExistingPurchasePending, game.Buy("video").FailureReason);
+        game.Videos.Watch("revive");
+        Assert.Equal(0, game.Balance(game.Gems));
+        game.Videos.Watch();
+        game.Videos.Watch();
+        Assert.Equal(1, game.Balance(game.Gems));
+    }
+
+    [Fact]
+    public void Watched_videos_are_kept_until_their_reward_is_granted()
+    {
+        using var game = new OfferGame(Offers);
+        for (int i = 0; i < 3; i++)
+        {
+            TestClaims.Refuses = i == 2;
+            game.Buy("videos");
+            game.Videos.Watch();
+            game.Restart();
+        }
+
+        Assert.Equal(0, game.Balance(game.Gems));
+        TestClaims.Refuses = false;
+        game.Buy("videos");
+        game.Videos.Watch();
+        Assert.Equal((1, 0), (game.Balance(game.Gems), OfferGlobalData.Instance.OfferAdWatchedCache!.GetWatchedCount("videos")));
+    }
+
+    /// <summary>Closed without having been watched, while the game stands still in a pause.</summary>
+    [Fact]
+    public void A_video_that_was_left_makes_room_for_the_next()
+    {
+        using var game = new OfferGame(Offers);
+        Engine.Frames.Time.Scale = 0;
+        game.Buy("video");
+        game.Videos.Close();
+        game.Game.StepSeconds(.6);
+        Assert.Equal(PurchaseState.Pending, game.Buy("video").State);
+        Engine.Frames.Time.Scale = 1;
+    }
+
+    [Fact]
+    public void A_payment_that_takes_days_closes_nothing_but_its_product()
+    {
+        using var game = new OfferGame(Offers);
+        game.Store.Answer = static () => new LocalStoreAnswer(LocalStoreDecision.Defer, PaidAfter: TimeSpan.FromDays(3));
+        game.Buy("gems-100");
+        game.Game.StepFrames(5);
+        Assert.True(game.Purchasing.IsProductDeferred("gems-100"));
+        game.Restart(TimeSpan.FromDays(1));
+        Assert.True(game.Buy("gems-100").HasFailed);
+
+        game.Store.Answer = static () => new LocalStoreAnswer(LocalStoreDecision.Buy);
+        Assert.False(game.Buy("gems-250").HasFailed);
+        game.Game.StepFrames(5);
+        Assert.Equal(250, game.Balance(game.Gems));
+        game.Restart(TimeSpan.FromDays(3));
+        Assert.Equal(350, game.Balance(game.Gems));
+    }
+
+    /// <summary>A listener that fails does not leave the shop locked; the purchase is granted at the next chance.</summary>
+    [Fact]
+    public void A_failing_listener_keeps_the_purchase_open()
+    {
+        using var game = new OfferGame(Offers);
+        var failing = game.Game.Add(new FailingListener());
+        game.Purchasing._PurchaseListeners.RemoveAt(0);
+        game.Purchasing._PurchaseListeners.Add(failing);
+        game.Buy("gems-100");
+        game.Game.StepFrames(5);
+        Assert.Equal((false, 0), (game.Purchasing.PurchaseInProgress, game.Balance(game.Gems)));
+        game.Restart();
+        Assert.Equal(100, game.Balance(game.Gems));
+    }
+
+    [Fact]
+    public void What_is_bought_once_can_be_restored_but_not_granted_again()
+    {
+        using var game = new OfferGame(Offers);
+        game.Buy("pass");
+        game.Game.StepSeconds(2);
+        Assert.Equal(7, game.Balance(game.Gems));
+        game.Purchasing.RestoreTransactions();
+        game.Game.StepSeconds(2);
+        Assert.Equal((7, false), (game.Balance(game.Gems), game.Purchasing.RestoringTransactions));
+        game.Buy("pass");
+        game.Game.StepSeconds(2);
+        Assert.Equal((7, false), (game.Balance(game.Gems), game.Purchasing.PurchaseInProgress));
+    }
+
+    /// <summary>The start of the game does not wait for ever, and says why nothing can be bought.</summary>
+    [Theory]
+    [InlineData("Silent", 10)]
+    [InlineData("Nowhere", 0)]
+    public void A_store_that_does_not_open_does_not_stop_the_game(string store, double seconds)
+    {
+        using var game = new OfferGame(Offers);
+        var log = new IAPLog();
+        var service = game.Game.Add(new IAPManager
+        {
+            _RegInGlobalManager = false, _Store = store, _CustomPurchasingModule = new CustomPurchasingModule { _PurchasingSubModules = [new SilentStore()] },
+        });
+        service.RegisterLogger(log);
+        game.Game.Run(() => service.Load(static _ => { }), atMostSeconds: seconds + 1);
+        Assert.False(service.Initialized);
+        Assert.False(service.InitiatePurchase("gems-100"));
+        Assert.Contains(log.Errors, static error => error.Contains("store", StringComparison.OrdinalIgnoreCase));
+    }
+
+    [Fact]
+    public void A_sale_lasts_until_the_last_who_holds_it_lets_go()
+    {
+        var trigger = new SaleTriggerDefinition { _UniqueID = "season" };
+        using var game = new OfferGame(game => [new TestProvider
+        {
+            _UniqueID = "pack", _PricingData = new PricingData("gems-100"), Goods = OfferGame.Amount(game.Gems, 5),
+            _Variants = [new TestTriggeredSale { _Trigger = trigger, _PricingData = new PricingData("gems-250") }],
+        }]);
+        var provider = game.Provider("pack");
+        var (first, second) = (new SaleTriggerMetadata(new Season()), new SaleTriggerMetadata(new Season()));
+        Assert.True(trigger.Add(provider, first));
+        Assert.False(trigger.Add(provider, new SaleTriggerMetadata(first.Owner)));
+        Assert.True(trigger.Add(provider, second));
+        Assert.True(trigger.Remove(provider, first));
+        Assert.Equal("pack_season", game.Current("pack").OfferID);
+        Assert.True(trigger.Remove(provider, second));
+        Assert.Equal("pack", game.Current("pack").OfferID);
+        Assert.False(trigger.Remove(provider, second));
+    }
+
+    /// <summary>Written and read again, a price keeps what its kind needs, and nothing else.</summary>
+    [Theory]
+    [InlineData(PricingType.RealCurrency, """{"Type":2,"Prices":null,"Product":{"_ID":"gems-100"}}""")]
+    [InlineData(PricingType.Free, """{"Type":4,"Prices":null}""")]
+    [InlineData(PricingType.Advert, """{"Type":3,"Prices":null,"AdCount":3}""")]
+    [InlineData(PricingType.AdvertVirtualCurrency, """{"Type":6,"Prices":null,"Price":{"Crc":"coins","Amt":50.0},"AdCount":3}""")]
+    public void A_price_survives_its_saved_form(PricingType type, string json)
+    {
+        using var game = new OfferGame(Offers);
+        var price = new PricingData(type, "gems-100", new Tesk.CurrencySystem.CurrencyAmountField(game.Coins, 50), null) { _AdvertCount = 3 };
+        Assert.Equal(json, JsonDataStorageUtils.Serialize(price, typeof(PricingData)));
+        var read = JsonDataStorageUtils.Deserialize<PricingData>(json)!;
+        Assert.Equal(json, JsonDataStorageUtils.Serialize(read, typeof(PricingData)));
+    }
+
+    private static ABaseOfferDefinitionProvider[] Offers(OfferGame game)
+    {
+        var price = new PricingData([OfferGame.Amount(game.Coins, 60), OfferGame.Amount(game.Coins, 40)]);
+        return
+        [
+            Offer("coins", price),
+            Offer("video-and-coins", new PricingData(PricingType.AdvertVirtualCurrency) { _PriceList = price._PriceList }),
+            Offer("tokens", new PricingData(game.Tokens, 3)),
+            Offer("video", new PricingData(PricingType.Advert)),
+            Offer("videos", new PricingData(PricingType.Advert) { _AdvertCount = 3 }),
+            Offer("gems-100", new PricingData("gems-100"), 100),
+            Offer("gems-250", new PricingData("gems-250"), 250),
+            Offer("pass", new PricingData("pass"), 7),
+        ];
+
+        TestProvider Offer(string id, PricingData pricing, int gems = 1) =>
+            new() { _UniqueID = id, _PricingData = pricing, Goods = OfferGame.Amount(game.Gems, gems) };
+    }
+
+    private static PurchaseContext BuyFromWrongHandler(OfferGame game)
+    {
+        PurchaseContext? result = null;
+        game.Game.Find<TestFreeHandler>().TryPurchaseOffer(game.Current("coins"), null, context => result = context);
+        return result!;
+    }
+
+    private sealed class Season : ISaleTriggerOwner;
+
+    private sealed class FailingListener : APurchaseListener
+    {
+        public override bool IsListeningToId(string productID) => true;
+
+        public override void OnPurchaseInitiated(string productID)
+        {
+        }
+
+        public override PurchaseProcessingResult ProcessPurchase(Product product) => throw new InvalidOperationException("Broken.");
+
+        public override void OnPurchaseFailed(Product product, PurchaseFailureReason reason)
+        {
+        }
+    }
+
+    private sealed class SilentStore : ACustomPurchasingSubModule, IStore
+    {
+        public override void Configure(StoreBinder binder) => binder.RegisterStore("Silent", this);
+
+        public void Initialize(IStoreCallback callback)
+        {
+        }
+
+        public void RetrieveProducts(IReadOnlyList<ProductDefinition> products)
+        {
+        }
+
+        public void Purchase(ProductDefinition product, string developerPayload)
+        {
+        }
+
+        public void FinishTransaction(ProductDefinition product, string? transactionID)
+        {
+        }
+    }
+
+    private sealed class IAPLog : IIAPLogger
+    {
+        public List<string> Errors { get; } = [];
+
+        public void LogFormat(Engine.Logging.LogKind logType, string message, object? context, Tesk.Core.Logging.LogOption option)
+        {
+            if (logType == Engine.Logging.LogKind.Error)
+                Errors.Add(message);
+        }
+    }
+}

@@ -1,0 +1,179 @@
+using Tesk.Purchasing.Stores;
+using Tesk.Saving;
+using Tesk.UniversalOffers;
+
+namespace Tesk.Tests.UniversalOffers;
+
+/// <summary>
+/// Thousands of random purchases, with everything that goes wrong in shops, against a model of a few additions.
+/// </summary>
+public sealed class PurchaseModelTests
+{
+    private const int PURCHASES = 10_000;
+
+    private static readonly Dictionary<string, int> GemsOf = new() { ["gems-100"] = 100, ["gems-250"] = 250 };
+
+    private static readonly string[] ForCoins = ["swap", "gift", "token", "video", "videos"];
+
+    private readonly Random _random = new(16);
+    private readonly List<Books> _pages = [];
+    private Books _books = new(1_000_000, 0, 10_000, 0);
+
+    /// <summary>What the player has of everything that the game's own prices change.</summary>
+    /// <param name="Bought">How many offers, those for money left out.</param>
+    private readonly record struct Books(int Coins, int Bought, int Tokens, int Watched);
+
+    [Fact]
+    public void What_was_paid_and_what_was_granted_agree()
+    {
+        using var game = new OfferGame(PutOnSale);
+        for (int i = 0; i < PURCHASES; i++)
+        {
+            TestClaims.Refuses = Happens(.03);
+            Buy(game);
+            game.Game.StepFrames(_random.Next(3));
+            Assert.Equal(_books, Read(game));
+            _pages.Add(_books);
+            if (Happens(.02))
+                game.Purchasing.TryToApplyPendingPurchases();
+
+            if (Happens(.01))
+                End(game);
+        }
+
+        Settle(game);
+        Assert.Equal(game.Store.Paid.Values.Sum(static product => GemsOf[product]), game.Balance(game.Gems));
+        Assert.InRange(game.Store.Paid.Count, 500, PURCHASES);
+        Assert.DoesNotContain(game.Game.Errors, static error => !error.Contains("Unable to Apply reward"));
+    }
+
+    private static ABaseOfferDefinitionProvider[] PutOnSale(OfferGame game) =>
+    [
+        Offer("swap", new PricingData([OfferGame.Amount(game.Coins, 10), OfferGame.Amount(game.Coins, 3)]), game.Coins, 5),
+        Offer("gift", new PricingData(PricingType.Free), game.Coins, 1),
+        Offer("token", new PricingData(game.Tokens, 2), game.Coins, 20),
+        Offer("video", new PricingData(PricingType.Advert), game.Coins, 2),
+        Offer("videos", new PricingData(PricingType.Advert) { _AdvertCount = 3 }, game.Coins, 30),
+        Offer("gems-100", new PricingData("gems-100"), game.Gems, 100),
+        Offer("gems-250", new PricingData("gems-250"), game.Gems, 250),
+    ];
+
+    private static TestProvider Offer(string id, PricingData price, Tesk.CurrencySystem.Definitions.ABaseCurrencyDefinition currency, int amount) =>
+        new() { _UniqueID = id, _PricingData = price, Goods = OfferGame.Amount(currency, amount) };
+
+    private static Books Read(OfferGame game) => new(
+        game.Balance(game.Coins),
+        ForCoins.Sum(OfferGame.CountOf),
+        game.Tokens.GetValue(),
+        OfferGlobalData.Instance.OfferAdWatchedCache!.GetWatchedCount("videos"));
+
+    private bool Happens(double chance) => _random.NextDouble() < chance;
+
+    private void Buy(OfferGame game)
+    {
+        switch (_random.Next(7))
+        {
+            case 0:
+                Expect(game.Buy("swap"), coins: -8);
+                break;
+            case 1:
+                Expect(game.Buy("gift"), coins: 1);
+                break;
+            case 2:
+                Expect(game.Buy("token"), coins: 20, tokens: -2);
+                break;
+            case 3:
+                Watch(game, "video", needed: 1, coins: 2);
+                break;
+            case 4:
+                Watch(game, "videos", needed: 3, coins: 30);
+                break;
+            default:
+                game.Store.Answer = Answer;
+                game.Store.LosesConfirmations = Happens(.1);
+                game.Buy(Happens(.5) ? "gems-100" : "gems-250");
+                break;
+        }
+    }
+
+    private void Expect(PurchaseContext result, int coins, int tokens = 0)
+    {
+        Assert.Equal(TestClaims.Refuses, result.HasFailed);
+        if (!result.HasFailed)
+            _books = _books with { Coins = _books.Coins + coins, Bought = _books.Bought + 1, Tokens = _books.Tokens + tokens };
+    }
+
+    private void Watch(OfferGame game, string offer, int needed, int coins)
+    {
+        game.Videos.IsReady = Happens(.9);
+        if (game.Buy(offer).HasFailed)
+            return;
+
+        bool isWatched = Happens(.8);
+        bool isLate = Happens(.3);
+        if (isWatched && !isLate)
+            Complete();
+
+        game.Videos.Close();
+        game.Game.StepFrames(isLate ? _random.Next(25) : 0);
+        if (isWatched && isLate)
+            Complete();
+
+        // Networks repeat themselves.
+        if (isWatched && Happens(.2))
+            game.Videos.Watch();
+
+        if (!isWatched)
+            game.Game.StepFrames(31);
+
+        void Complete()
+        {
+            game.Videos.Watch();
+            int watched = needed > 1 ? _books.Watched + 1 : 1;
+            bool isPaid = watched >= needed && !TestClaims.Refuses;
+            _books = _books with
+            {
+                Coins = _books.Coins + (isPaid ? coins : 0),
+                Bought = _books.Bought + (isPaid ? 1 : 0),
+                Watched = needed == 1 ? _books.Watched : isPaid ? 0 : watched,
+            };
+        }
+    }
+
+    private LocalStoreAnswer Answer() => new(
+        Happens(.6) ? LocalStoreDecision.Buy : (LocalStoreDecision)_random.Next(4),
+        AfterSeconds: Happens(.1) ? _random.NextDouble() / 4 : 0,
+        Times: 1 + _random.Next(2),
+        PaidAfter: Happens(.1) ? TimeSpan.FromHours(_random.Next(72)) : TimeSpan.FromSeconds(_random.Next(3)));
+
+    /// <summary>The player leaves, or the power fails: then at most the last moments are gone, and never a part of them.</summary>
+    private void End(OfferGame game)
+    {
+        if (Happens(.5))
+        {
+            game.Restart(TimeSpan.FromHours(_random.Next(24)));
+            Assert.Equal(_books, Read(game));
+        }
+        else
+        {
+            game.Kill();
+            _books = Read(game);
+            Assert.Contains(_books, _pages);
+        }
+
+        _pages.Clear();
+        _pages.Add(_books);
+    }
+
+    private void Settle(OfferGame game)
+    {
+        TestClaims.Refuses = false;
+        game.Store.Answer = static () => new LocalStoreAnswer(LocalStoreDecision.Cancel);
+        game.Store.LosesConfirmations = false;
+        game.Game.StepSeconds(5);
+        game.Restart(TimeSpan.FromDays(10));
+        game.Game.StepSeconds(5);
+        game.Restart();
+        Assert.Equal(_books, Read(game));
+    }
+}

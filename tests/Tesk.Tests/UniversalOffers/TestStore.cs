@@ -1,0 +1,63 @@
+using Tesk.Purchasing.Stores;
+
+namespace Tesk.Tests.UniversalOffers;
+
+/// <summary>The game's own store with a test in the middle, which reads along and loses letters.</summary>
+public sealed class TestStore : ACustomPurchasingSubModule, IDeferringStore, IRestoringStore, IStoreCallback
+{
+    private LocalStore _store = null!;
+    private IStoreCallback _game = null!;
+
+    /// <summary>Every purchase that was ever paid, by its transaction: the product.</summary>
+    public Dictionary<string, string> Paid { get; } = [];
+
+    public Func<LocalStoreAnswer> Answer { get; set; } = static () => new LocalStoreAnswer(LocalStoreDecision.Buy);
+
+    public bool LosesConfirmations { get; set; }
+
+    public override void Configure(StoreBinder binder)
+    {
+        _store = new LocalStore(_ => Task.FromResult(Answer()), CancellationToken.None);
+        binder.RegisterStore(LocalStore.NAME, this);
+    }
+
+    public void Initialize(IStoreCallback callback)
+    {
+        _game = callback;
+        _store.Initialize(this);
+    }
+
+    public void RetrieveProducts(IReadOnlyList<ProductDefinition> products) => _store.RetrieveProducts(products);
+
+    public void Purchase(ProductDefinition product, string developerPayload) => _store.Purchase(product, developerPayload);
+
+    public void FinishTransaction(ProductDefinition product, string? transactionID)
+    {
+        if (!LosesConfirmations)
+            _store.FinishTransaction(product, transactionID);
+    }
+
+    public bool IsDeferred(string productID) => _store.IsDeferred(productID);
+
+    public void RestoreTransactions(Action<bool, string?> onCompleted) => _store.RestoreTransactions(onCompleted);
+
+    public void OnSetupFailed(InitializationFailureReason reason, string? message = null) => _game.OnSetupFailed(reason, message);
+
+    public void OnProductsRetrieved(IReadOnlyList<ProductDescription> products)
+    {
+        foreach (var open in products.Where(static product => product.TransactionID is not null))
+            Paid[open.TransactionID!] = open.Definition.ID;
+
+        _game.OnProductsRetrieved(products);
+    }
+
+    public void OnPurchaseSucceeded(string productID, string? receipt, string? transactionID)
+    {
+        Paid[transactionID!] = productID;
+        _game.OnPurchaseSucceeded(productID, receipt, transactionID);
+    }
+
+    public void OnPurchaseFailed(PurchaseFailureDescription failure) => _game.OnPurchaseFailed(failure);
+
+    public void OnPurchaseDeferred(string productID) => _game.OnPurchaseDeferred(productID);
+}
