@@ -97,7 +97,7 @@ public sealed partial class LevelManager : ALoadableServiceManager<LevelManager>
         run.WinIfOver();
         if (run.IsFinished)
         {
-            PayForFinishedRun(run);
+            EndFormerRun(run);
             return false;
         }
 
@@ -158,18 +158,6 @@ public sealed partial class LevelManager : ALoadableServiceManager<LevelManager>
             stage.BestHealth = hpFraction;
 
         states.SetState(LevelStateType.Battle, immediate: true);
-    }
-
-    /// <summary>The game may have ended between the result of a run and its reward.</summary>
-    private void PayForFinishedRun(LevelInstance run)
-    {
-        if (run.IsRewardOwed)
-        {
-            run.IsRewardOwed = false;
-            AGame.Service<IGlobalRewardClaimer>()?.TryClaim(run.GenerateReward(), requireClaimAll: true);
-        }
-
-        CurrentLevelInstance = null;
     }
 
     /// <summary>Notes what a run that goes on later begins with.</summary>

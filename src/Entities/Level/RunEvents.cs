@@ -10,8 +10,10 @@ namespace Entities.Level;
 /// <summary>A run of the campaign has loaded, a new one or one that goes on.</summary>
 public readonly record struct RunStartedEvent(LevelInstance Run, List<ATowerDefinition> Loadout) : IEvent;
 
+/// <summary>A run has ended in whatever way, and its reward is the player's.</summary>
 /// <param name="LevelInstanceChosenSkillChoices">The boosts that were taken.</param>
 /// <param name="LockedTowersDuringGame">The cards that were kept.</param>
+/// <param name="Stars">0 without a victory.</param>
 public readonly record struct RunEndedEvent(
     LevelInstance Run,
     LevelAggregativeStats Stats,
@@ -19,7 +21,8 @@ public readonly record struct RunEndedEvent(
     IRewardInstance Reward,
     string? LevelInstanceChosenSkillChoices,
     string? LockedTowersDuringGame,
-    string? Revive) : IEvent;
+    string? Revive,
+    int Stars = 0) : IEvent;
 
 public readonly record struct WaveCompletedEvent(
     LevelInstance Level,

@@ -14,11 +14,13 @@ public sealed class TutorialLoadFinalizer : ILoadFinalizer
 
     public async Task<bool> TryFinalizeLoad()
     {
-        // A run that was left is offered like any other, so nothing of it is lost.
-        if (_Flag.IsCompleted || AGame.Service<LevelManager>() is not { CurrentLevelInstance: null } levels || AGame.Service<WorldManager>() is not { } world)
+        if (_Flag.IsCompleted || AGame.Service<LevelManager>() is not { } levels || AGame.Service<WorldManager>() is not { } world)
             return false;
 
-        await levels.StartLevelAsync(new WorldLevelContext(world.GetCurrentStage().StageInstance));
+        // A run that was left is offered like any other. Whoever does not want it begins anew, and not at the menu.
+        if (!await levels.TryContinueUnfinishedLevel())
+            await levels.StartLevelAsync(new WorldLevelContext(world.GetCurrentStage().StageInstance));
+
         return true;
     }
 }

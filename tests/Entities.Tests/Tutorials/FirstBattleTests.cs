@@ -44,6 +44,17 @@ public sealed class FirstBattleTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_declines_the_run_that_was_left_begins_a_new_one_with_the_tutorial()
+    {
+        var left = _game.Level;
+        _game.Restart();
+        _game.StepUntil(() => AGame.Service<WindowManager>()?.WindowDetailInFocus is { State: WindowState.Opened }, "the game asked for the unfinished run");
+        AGame.Need<WindowManager>().WindowDetailInFocus!.WindowController!.CloseWindow(false);
+        _game.StepUntil(() => Tutorials.IsTutorialActive, "the tutorial began again");
+        Assert.NotEqual(left.ID, _game.Level.ID);
+    }
+
+    [Fact]
     public void A_window_comes_before_the_tutorial()
     {
         new RunBot(_game, BotSkill.Careless).Build();

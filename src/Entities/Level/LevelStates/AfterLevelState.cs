@@ -31,14 +31,7 @@ public sealed class AfterLevelState : ALevelState
     public bool CanOfferRevive => _ReviveConfig.MaxRevivesCount >= 1 && Run.ReviveCount < _ReviveConfig.MaxRevivesCount;
 
     /// <summary>How many stars this run is worth.</summary>
-    public int EvaluateAchievedStars(RunResultType result)
-    {
-        if (result != RunResultType.Win || Run.LevelContext is not WorldLevelContext campaign)
-            return 0;
-
-        float health = Run.Player!.HealthFraction;
-        return campaign.StageDefinition.StarChestRequirements.Entries.Count(star => star.HealthFractionRequirement <= health);
-    }
+    public int EvaluateAchievedStars(RunResultType result) => result == RunResultType.Win ? Run.Stars : 0;
 
     /// <summary>What a watched video doubles: coins and parts.</summary>
     public static IRewardInstance GetVideoBonusReward(IRewardInstance reward)
@@ -112,53 +105,24 @@ public sealed class AfterLevelState : ALevelState
 
     private async Task ShowResult(RunResultType result)
     {
-        var run = Run;
-        var reward = run.GenerateReward();
+        var end = AGame.Need<LevelManager>().EndRun(Run);
         var context = new AfterLevelWindowContext
         {
-            LevelContext = run.LevelContext,
+            LevelContext = Run.LevelContext,
             ResultType = result,
             AchievedStars = EvaluateAchievedStars(result),
-            Reward = reward,
-            VideoBonusReward = GetVideoBonusReward(reward),
-            WavesWon = run.WaveIndex,
+            Reward = end.Reward,
+            RewardClaimResultContext = end.Claim,
+            VideoBonusReward = GetVideoBonusReward(end.Reward),
+            WavesWon = Run.WaveIndex,
             DelayedCloseAction = CloseLevel,
         };
-
-        // From here on the player has it, whatever happens to the game; only the coins that fly come later.
-        var claimer = AGame.Service<IGlobalRewardClaimer>();
-        if (claimer is not null)
-        {
-            run.IsRewardOwed = false;
-            claimer.TryClaimSilently(reward, out var claim, requireClaimAll: true);
-            context.RewardClaimResultContext = claim;
-        }
-
-        var window = AGame.Service<WindowManager>()?.OpenWindowOnRoot(_AfterLevelWindow, context);
-        TellEnd(run, reward);
-        if (window is null)
-        {
+        if (AGame.Service<WindowManager>()?.OpenWindowOnRoot(_AfterLevelWindow, context) is { } window)
+            await window.WaitForClosed();
+        else
             await CloseLevel();
-            return;
-        }
 
-        await window.WaitForClosed();
-        if (context.RewardClaimResultContext is { } shown)
-            claimer?.PerformVisualClaim(shown, default);
-    }
-
-    private static void TellEnd(LevelInstance run, IRewardInstance reward)
-    {
-        var simplified = new MultiRewardInstance();
-        simplified.SimplifyAndAdd(reward);
-        AGame.GlobalEventAggregator?.Trigger(new RunEndedEvent(
-            run,
-            AGame.Service<LevelAnalyticsController>()?.LevelAggregativeStats ?? new LevelAggregativeStats(),
-            [.. AGame.Service<LoadoutManager>()?.EquippedTowers ?? []],
-            simplified,
-            run.ChosenSkillChoices,
-            run.LockedTowersDuringGame,
-            run.ReviveResult));
+        AGame.Service<IGlobalRewardClaimer>()?.PerformVisualClaim(end.Claim, default);
     }
 
     /// <summary>Ends when the curtain is down, so that the window closes behind it.</summary>

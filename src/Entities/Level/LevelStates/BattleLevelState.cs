@@ -90,8 +90,6 @@ public sealed class BattleLevelState : ALevelState
         }
 
         RequestExit(LevelStateType.AfterLevel, immediate: false);
-        if (Run.Stage is { } stage)
-            stage.BestHealth = Math.Max(stage.BestHealth, Run.Player!.HealthFraction);
     }
 
     private void ClaimLevelCoins()

@@ -59,8 +59,14 @@ public sealed partial class LevelInstance
             return;
 
         Result = RunResultType.Win;
-        if (Stage is { } stage && AGame.Service<WorldManager>() is { } world)
-            world.HighestStageIndexCompleted = Math.Max(world.HighestStageIndexCompleted, stage.StageIndex);
+        if (Stage is not { } stage || AGame.Service<WorldManager>() is not { } world)
+            return;
+
+        // The chests of the best health are counted when the progress rises.
+        float health = Player?.HealthFraction ?? 0;
+        _stars = stage.Definition.StarChestRequirements.Entries.Count(star => star.HealthFractionRequirement <= health);
+        stage.BestHealth = Math.Max(stage.BestHealth, health);
+        world.HighestStageIndexCompleted = Math.Max(world.HighestStageIndexCompleted, stage.StageIndex);
     }
 
     /// <summary>For testers.</summary>

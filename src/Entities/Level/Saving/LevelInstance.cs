@@ -101,6 +101,9 @@ public sealed partial class LevelInstance : APersistentSaveNode
     [JsonProperty("IsRewardOwed")]
     private bool _isRewardOwed;
 
+    [JsonProperty("Stars")]
+    private int _stars;
+
     public LevelInstance()
     {
     }
@@ -245,6 +248,9 @@ public sealed partial class LevelInstance : APersistentSaveNode
         get => _isRewardOwed;
         set => Set(ref _isRewardOwed, value);
     }
+
+    /// <summary>Of this run; 0 until it is won.</summary>
+    public int Stars => _stars;
 
     public bool IsWin => _result == RunResultType.Win;
 

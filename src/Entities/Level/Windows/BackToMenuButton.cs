@@ -3,6 +3,7 @@ using Engine.Objects;
 using Engine.Ui.Controls;
 using Entities.Level.Saving;
 using Tesk.Core.GlobalManager;
+using Tesk.Rewards;
 using Tesk.View.Windows;
 using Tesk.View.Windows.Confirmation;
 
@@ -35,6 +36,7 @@ public sealed class BackToMenuButton : Component
         }
 
         run.SetWaveResult(RunResultType.Surrender);
-        levelManager.CloseLevel(showOverlay: true, window.CloseWindow, giveUp: true);
+        var end = levelManager.EndRun(run);
+        levelManager.CloseLevel(showOverlay: true, window.CloseWindow, () => AGame.Service<IGlobalRewardClaimer>()?.PerformVisualClaim(end.Claim, default), giveUp: true);
     }
 }

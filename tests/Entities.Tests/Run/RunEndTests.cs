@@ -1,0 +1,56 @@
+using Engine.Input;
+using Entities.Economy;
+using Entities.Level;
+using Entities.Level.Saving;
+using Tesk.Core.GlobalManager;
+using Tesk.CurrencySystem.Global;
+
+namespace Entities.Tests.Run;
+
+/// <summary>A run pays and is told once, however it ends.</summary>
+public sealed class RunEndTests : IDisposable
+{
+    private readonly GameSession _game = new();
+    private readonly List<RunEndedEvent> _told = [];
+
+    public RunEndTests()
+    {
+        _game.Play();
+        AGame.GlobalEventAggregator!.Register<RunEndedEvent>(_told.Add);
+    }
+
+    private static int Coins => AGame.Need<ICurrencyManager>().GlobalWallet.GetCurrencyPocket(CurrencyGlobalData.SoftCurrency)!.CurrencyAmount.GetValue<int>();
+
+    public void Dispose() => _game.Dispose();
+
+    [Fact]
+    public void Giving_up_keeps_what_the_won_waves_have_earned()
+    {
+        _game.Level.SetWaveResult(RunResultType.Win);
+        foreach (string button in new[] { "pause", "Level/GiveUp", "Common/Yes" })
+        {
+            new ScriptedPointer().Click(button);
+            _game.StepSeconds(1);
+        }
+
+        _game.StepUntil(() => _game.Levels.CanStartLevel, "the level had closed");
+        Assert.Equal(RunResultType.Surrender, Assert.Single(_told).Run.Result);
+        Assert.True(Coins > 0);
+    }
+
+    [Fact]
+    public void A_victory_is_paid_once_and_told_with_its_stars()
+    {
+        var run = _game.Level;
+        run.Player!.SetHealth(run.Player.MaxHealth * .6f);
+        while (run.Result is null)
+            run.SetWaveResult(RunResultType.Win);
+
+        _game.Levels.EndRun(run);
+        int paid = Coins;
+        _game.Levels.EndRun(run);
+        Assert.Equal(2, Assert.Single(_told).Stars);
+        Assert.True(paid > 0);
+        Assert.Equal(paid, Coins);
+    }
+}
