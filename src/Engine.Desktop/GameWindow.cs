@@ -100,6 +100,7 @@ public sealed class GameWindow : IDisposable
     private static void TakeSize()
     {
         const float USUAL_DPI = 96;
+        Screen.StandsForPhone = true;
         Screen.Set(Raylib.GetRenderWidth(), Raylib.GetRenderHeight(), USUAL_DPI * Raylib.GetWindowScaleDPI().X);
     }
 

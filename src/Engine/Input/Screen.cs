@@ -9,11 +9,15 @@ public static class Screen
 {
     private const float USUAL_DPI = 96;
 
+    /// <summary>In such an inch a density-independent pixel is a real one.</summary>
+    private const float PLAIN_DPI = 160;
+
     private static readonly Vector2 StartSize = new(540, 1170);
 
     static Screen() => GameLoop.Ended += () =>
     {
         Changed = null;
+        StandsForPhone = false;
         Set(StartSize.X, StartSize.Y);
     };
 
@@ -28,6 +32,12 @@ public static class Screen
 
     /// <summary>Dots in an inch, never 0.</summary>
     public static float Dpi { get; private set; } = USUAL_DPI;
+
+    /// <summary>Whether the window is a picture of a phone, whatever the size of its inches.</summary>
+    public static bool StandsForPhone { get; set; }
+
+    /// <summary>Real pixels in one density-independent pixel. Phones are 360 of them wide.</summary>
+    public static float Density => StandsForPhone ? Math.Min(Width / 360, Height / 720) : Dpi / PLAIN_DPI;
 
     public static bool IsUpright => Height >= Width;
 

@@ -26,6 +26,8 @@ public sealed class Canvas : Component
 {
     public const float UNITS_IN_WORLD_UNIT = 100;
 
+    private static readonly Vector2 UsualSize = new(540, 1170);
+
     private int _sortOrder;
     private bool _catchesPointer = true;
     private float _scaleFactor = 1;
@@ -36,6 +38,9 @@ public sealed class Canvas : Component
         Drawing = new CanvasDrawing(this);
     }
 
+    /// <summary>Real pixels in a unit of every canvas that covers the window and has the usual size.</summary>
+    public static float ScaleOfScreen => Math.Min(Screen.Width / UsualSize.X, Screen.Height / UsualSize.Y);
+
     public CanvasMode Mode { get; init; }
 
     /// <summary>Null takes the main camera; a screen canvas needs none.</summary>
@@ -45,7 +50,7 @@ public sealed class Canvas : Component
     public float PlaneDistance { get; init; } = 10;
 
     /// <summary>Canvas units that fit into every window.</summary>
-    public Vector2 ReferenceSize { get; init; } = new(540, 1170);
+    public Vector2 ReferenceSize { get; init; } = UsualSize;
 
     /// <summary>Canvases with a higher number lie in front; equal ones in the order of their activation.</summary>
     public int SortOrder

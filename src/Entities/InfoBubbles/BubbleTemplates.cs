@@ -65,7 +65,7 @@ public static class BubbleTemplates
         return root.Add(new InfoBubbleManager { _TopUIRoot = layer, _BubblesRoot = bubbles });
     });
 
-    private static (SceneObject Bubble, Label Title, Label Text) AddTexts()
+    internal static (SceneObject Bubble, Label Title, Label Text) AddTexts()
     {
         var bubble = new SceneObject("Bubble", isRectangle: true);
         bubble.Rectangle.Place(new Vector2(.5f), Vector2.Zero, new Vector2(WIDTH, 0));
@@ -75,9 +75,9 @@ public static class BubbleTemplates
         return (bubble, Kit.Title(bubble, "", 17), Kit.Text(bubble, "", 15, ChildAlignment.UpperLeft));
     }
 
-    private static LocalizedLabel Localized(Label label) => label.Object.FindOrAdd<LocalizedLabel>();
+    internal static LocalizedLabel Localized(Label label) => label.Object.FindOrAdd<LocalizedLabel>();
 
-    private static RectTransform AddTip(SceneObject bubble)
+    internal static RectTransform AddTip(SceneObject bubble)
     {
         var tip = new SceneObject("Tip", bubble);
         tip.Add(new LayoutElement { IgnoresLayout = true });
@@ -85,7 +85,7 @@ public static class BubbleTemplates
         return tip.Rectangle;
     }
 
-    private static AInfoBubbleController Finish(SceneObject bubble, AInfoBubbleController controller)
+    internal static AInfoBubbleController Finish(SceneObject bubble, AInfoBubbleController controller)
     {
         var group = bubble.Add<CanvasGroup>();
         var (down, up) = (AddArrow(controller._Pivot, "below", isUp: false), AddArrow(controller._Pivot, "above", isUp: true));

@@ -30,9 +30,6 @@ public enum BannerSize
 /// <summary>How high a banner is and where it hangs. Its height is the same on the glass of every device.</summary>
 public static class BannerUtil
 {
-    /// <summary>Density-independent pixels in an inch.</summary>
-    private const float DENSITY = 160;
-
     private const float LOW = 50;
     private const float HIGH = 90;
 
@@ -42,13 +39,13 @@ public static class BannerUtil
     public static float GetBannerHeightInDensityPixels(BannerSize bannerSize) => bannerSize switch
     {
         BannerSize.Undefined or BannerSize.Small => LOW,
-        BannerSize.Normal or BannerSize.Smart => Math.Min(Screen.Width, Screen.Height) / (Screen.Dpi / DENSITY) <= PHONE ? LOW : HIGH,
+        BannerSize.Normal or BannerSize.Smart => Math.Min(Screen.Width, Screen.Height) / Screen.Density <= PHONE ? LOW : HIGH,
         BannerSize.Large => HIGH,
         _ => throw new ArgumentOutOfRangeException(nameof(bannerSize), bannerSize, null),
     };
 
     /// <returns>In pixels of the screen.</returns>
-    public static float GetBannerHeight(BannerSize bannerSize) => Screen.Dpi / DENSITY * GetBannerHeightInDensityPixels(bannerSize);
+    public static float GetBannerHeight(BannerSize bannerSize) => Screen.Density * GetBannerHeightInDensityPixels(bannerSize);
 
     public static AnchorPresets ToAnchorPreset(BannerPosition bannerPosition) => bannerPosition switch
     {

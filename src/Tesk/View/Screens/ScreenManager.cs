@@ -78,6 +78,9 @@ public sealed partial class ScreenManager : ALoadableServiceManager<ScreenManage
 
     public ScreensPreloadTime PreloadTime => _PreloadTime;
 
+    /// <summary>False while something else covers the game and hears the key.</summary>
+    public bool HearsBackKey { get; set; } = true;
+
     protected override bool OnLoadedCalledManually => true;
 
     [ExecuteOnReboot(RebootPhase.ScreensUnload)]
@@ -152,7 +155,7 @@ public sealed partial class ScreenManager : ALoadableServiceManager<ScreenManage
 
     protected override void OnFrame()
     {
-        if (!Keys.WentUp(Keys.BACK) || ActiveSceneController is not { } screen)
+        if (!HearsBackKey || !Keys.WentUp(Keys.BACK) || ActiveSceneController is not { } screen)
             return;
 
         if (screen.HasFocus)

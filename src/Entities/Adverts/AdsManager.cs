@@ -1,0 +1,129 @@
+using Engine.Audio;
+using Engine.Input;
+using Engine.Objects;
+using Engine.Ui;
+using Entities.Level.Speedup;
+using Entities.Navigation;
+using Tesk.Adverts;
+using Tesk.Core.Events;
+using Tesk.Core.GlobalManager;
+using Tesk.Saving;
+using Tesk.Unlockables.Requirements;
+using Tesk.View.Screens;
+
+namespace Entities.Adverts;
+
+/// <summary>The player has removed the adverts.</summary>
+public sealed class AdsRemovedEvent : IEvent;
+
+/// <summary>The adverts of the game. While one covers it, the game rests.</summary>
+public sealed class AdsManager : MultiSourceAdsManager
+{
+    public PersistentBoolVariable _HasRemoveAdsVariable = null!;
+
+    /// <summary>Videos that were watched to the end.</summary>
+    public PersistentIntVariable? _RewardedAdsWatched;
+    public PersistentIntVariable? _InterstitialAdsWatched;
+
+    private bool _isResting;
+    private IAdInfo? _lastCompletedVideo;
+
+    /// <summary>Owned for good.</summary>
+    public override bool HasRemoveAds
+    {
+        get => _HasRemoveAdsVariable.GetValue();
+        set
+        {
+            bool isNew = value && !HasRemoveAds;
+            _HasRemoveAdsVariable.SetValue(value, DirtyFlag.OnEndOfFrame);
+            if (isNew)
+                AGame.GlobalEventAggregator?.Trigger(new AdsRemovedEvent());
+        }
+    }
+
+    private bool IsCovered => IsRewardedVideoVisible || IsRewardedInterstitialVisible || IsInterstitialVisible || IsOfferWallVisible || IsAppOpenVisible;
+
+    public override bool ShowInterstitialIfReady(string source, bool ignoreRemoveAds = false)
+    {
+        if (!base.ShowInterstitialIfReady(source, ignoreRemoveAds))
+            return false;
+
+        CountUp(_InterstitialAdsWatched);
+        return true;
+    }
+
+    public override void MuteSoundsAndMusic() => Post(UpdateRest);
+
+    public override void UnmuteSoundsAndMusic() => Post(UpdateRest);
+
+    /// <summary>Some networks say so twice.</summary>
+    protected override void OnRewardedVideoCompleted(string location, IAdInfo info) => Post(() =>
+    {
+        if (_lastCompletedVideo == info)
+            return;
+
+        _lastCompletedVideo = info;
+        CountUp(_RewardedAdsWatched);
+        base.OnRewardedVideoCompleted(location, info);
+    });
+
+    protected override async Task LoadRoutine(Action<float> progressCallback)
+    {
+        await base.LoadRoutine(progressCallback);
+        ReserveSpace(false);
+        OnBannerSetToVisibleChangeSignal.AddListener(ReserveSpace);
+        Screen.Changed += MakeRoom;
+    }
+
+    /// <summary>A network that never says that its advert is over must not keep the game standing.</summary>
+    protected override void OnFrame()
+    {
+        if (_isResting)
+            UpdateRest();
+    }
+
+    protected override void OnDispose()
+    {
+        base.OnDispose();
+        Screen.Changed -= MakeRoom;
+        Rest(false);
+    }
+
+    private static void CountUp(PersistentIntVariable? counter) => counter?.SetValue(counter.GetValue() + 1, DirtyFlag.OnEndOfFrame);
+
+    private static void ReserveSpace(bool isBannerVisible)
+    {
+        AdvertsGlobalData.Instance.ReserveSpaceForBanner = isBannerVisible;
+        MakeRoom();
+    }
+
+    private static void MakeRoom() =>
+        MenuRoom.BannerHeight = AdvertsGlobalData.Instance.ReserveSpaceForBanner ? BannerUtil.GetBannerHeight(BannerSize.Normal) / Canvas.ScaleOfScreen : 0;
+
+    private void UpdateRest() => Rest(IsCovered);
+
+    /// <summary>Time, sounds and the back key stand still, and go on as they were.</summary>
+    private void Rest(bool isResting)
+    {
+        if (_isResting == isResting)
+            return;
+
+        _isResting = Sounds.IsPaused = isResting;
+        AGame.Service<TimeScaleManager>().OrNull()?.TogglePause(isResting);
+        if (AGame.Service<ScreenManager>().OrNull() is { } screens)
+            screens.HearsBackKey = !isResting;
+    }
+}
+
+public sealed class HasRemoveAdsRequirement : ABoolRequirement
+{
+    private readonly Tesk.Core.Events.EventHandler<AdsRemovedEvent> _onRemoved;
+
+    public HasRemoveAdsRequirement() => _onRemoved = new(_ => DispatchStateChanged());
+
+    public override void RegisterListeners() => AGame.Service<IGlobalEventAggregator>()?.Register(_onRemoved);
+
+    public override void UnregisterListeners() => AGame.Service<IGlobalEventAggregator>()?.Unregister(_onRemoved);
+
+    protected override bool GetValue() => AGame.Service<IAds>()?.HasRemoveAds == true;
+}

@@ -1,0 +1,37 @@
+using System.Numerics;
+using Engine.Objects;
+using Engine.Ui.Layout;
+using Entities.InfoBubbles;
+using Entities.View;
+using Tesk.CurrencySystem.View;
+using Tesk.CustomUI.InfoBubbles;
+using Tesk.Skipits;
+
+namespace Entities.Adverts;
+
+/// <summary>Builds the bubble that asks whether to watch a video or to pay with a token.</summary>
+public static class SkipitsBubble
+{
+    private const float WIDTH = 113;
+
+    public static readonly Template<AInfoBubbleController> Template = new("Bubbles/Skipits", static () =>
+    {
+        var (bubble, title, text) = BubbleTemplates.AddTexts();
+        title.Show("Adverts/WatchOrSkip");
+        text.Show("Adverts/WatchOrSkipText");
+        var row = Kit.Row(bubble, 58, 10);
+        var watch = Kit.Button(row, "Adverts/Watch", ButtonColor.Gold).Sized(WIDTH, 56);
+        watch.Label.FontSize = 17;
+        var skip = Kit.Button(row, "Adverts/Skip", ButtonColor.Violet).Sized(WIDTH, 56);
+        skip.Label.Object.SetActive(false);
+        var price = Kit.Price(skip._Content.Object, "ticket", "1", hasWell: false);
+        price.Object.Rectangle.Place(new Vector2(.5f), Vector2.Zero, new Vector2(90, 34));
+        return BubbleTemplates.Finish(bubble, new SkipitsBubbleController
+        {
+            _Pivot = BubbleTemplates.AddTip(bubble),
+            _VideoButton = watch,
+            _SkipCurrencyButton = skip,
+            _SkipCurrencyDisplay = skip.Object.Add(new CurrencyDisplay { _ValueText = price.Amount }),
+        });
+    });
+}

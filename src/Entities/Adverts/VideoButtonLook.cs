@@ -1,0 +1,40 @@
+using Engine.Drawing;
+using Engine.Ui;
+using Entities.View;
+using Tesk.Adverts.View;
+using Tesk.StateControls;
+
+namespace Entities.Adverts;
+
+/// <summary>Golden while a video is ready, and not there while none is offered.</summary>
+public sealed class VideoButtonLook : AMultiStateBehaviour
+{
+    public const string READY_ICON = "advert";
+
+    public required GameButton _Button;
+    public required Image _Icon;
+
+    /// <summary>What the button says while it can be pressed.</summary>
+    public required string _Text;
+
+    public override bool ApplyState(string? stateID)
+    {
+        base.ApplyState(stateID);
+        if (!Enum.TryParse<AdvertState>(stateID, out var state))
+            return false;
+
+        Object.SetActive(state != AdvertState.Disabled);
+        _Button.Interactable = state == AdvertState.Ready;
+        var (icon, text) = state switch
+        {
+            AdvertState.Loading => ("clock", "Adverts/OneMoment"),
+            AdvertState.Unavailable => ("no-connection", "Adverts/NoConnection"),
+            _ => (READY_ICON, _Text),
+        };
+        _Icon.Sprite = Art.Sprite("icons/" + icon);
+        _Button.Label.Show(text);
+        return true;
+    }
+
+    public override IEnumerable<string?> GetAvailableStates() => Enum.GetNames<AdvertState>();
+}

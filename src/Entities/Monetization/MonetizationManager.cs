@@ -1,0 +1,242 @@
+using System.Diagnostics.CodeAnalysis;
+using Engine.Frames;
+using Engine.Objects;
+using Engine.Signals;
+using Entities.Adverts;
+using Entities.Level;
+using Entities.Level.Saving;
+using Tesk.Adverts;
+using Tesk.Core.Events;
+using Tesk.Core.GlobalManager;
+using Tesk.DataStructures.Variables;
+using Tesk.Saving;
+using Tesk.Timer;
+
+namespace Entities.Monetization;
+
+/// <summary>Decides when adverts come that nobody asked for: rarely, and never to a player who has removed them.</summary>
+public sealed class MonetizationManager : AService<MonetizationManager>
+{
+    private const int GAMES_BEFORE_ADVERTS = 2;
+    private const int SKIP_PACKAGE_AT_GAMES = 6;
+
+    public MonetizationConfigData? _MonetizationRemoteConfigData;
+
+    /// <summary>Runs that were played to an end.</summary>
+    public PersistentIntVariable _GamesPlayedVariable = null!;
+    public string _BannerPlacementID = "";
+    public AdPlacementsConfigData _AdPlacementsRemoteConfig = null!;
+    public BaseTimerController? _RemoveAdsPopupCooldownTimer;
+    public BaseTimerController? _InterstitialsCooldownTimer;
+    public BaseTimerController? _InterstitialsCooldownAfterRewardedAdTimer;
+    public MonetizationDataVariable _Data = null!;
+
+    private readonly Signal _onInterstitialClosedOrFailed = new();
+    private readonly Tesk.Core.Events.EventHandler<AdsRemovedEvent> _onAdsRemoved;
+    private readonly Tesk.Core.Events.EventHandler<RunStartedEvent> _onRunStarted;
+    private readonly Tesk.Core.Events.EventHandler<RunEndedEvent> _onRunEnded;
+    private IAds? _ads;
+    private LevelManager? _levels;
+    private long _sessionStart;
+    private long _matchStart;
+
+    public MonetizationManager()
+    {
+        _onAdsRemoved = _ => UpdateBannerVisibility();
+        _onRunStarted = _ => RecordCurrentMatchStartEpoch();
+        _onRunEnded = _ => _GamesPlayedVariable.SetValue(GamesPlayed + 1, DirtyFlag.OnEndOfFrame);
+    }
+
+    public Signal<string> AdPlacementUseStreakResetted { get; } = new();
+
+    public int GamesPlayed => _GamesPlayedVariable.GetValue();
+
+    public MonetizationSO Data => _Data.GetValue();
+
+    public int SkipItFreePackageAtGames => _MonetizationRemoteConfigData?._SkipItFreePackageAfterGames ?? SKIP_PACKAGE_AT_GAMES;
+
+    public static bool CanShowAds => AGame.Service<IAds>()?.HasRemoveAds != true;
+
+    /// <summary>None stands over a run.</summary>
+    public bool CanShowBanner => CanShowAds && _levels?.IsLevelPlaying != true && _MonetizationRemoteConfigData?.CanShowBanner == true;
+
+    public bool CanShowRewardedAd => _MonetizationRemoteConfigData?.CanShowRewardedAd ?? true;
+
+    public bool IsCooldownBetweenInterstitialsActive => _InterstitialsCooldownTimer?.State == TimerState.Running;
+
+    public bool IsInterstitialsCooldownAfterRewardedAdActive => _InterstitialsCooldownAfterRewardedAdTimer?.State == TimerState.Running;
+
+    public static bool IsAnyAdVisiblyOpen =>
+        AGame.Service<IAds>() is { } ads && (ads.IsInterstitialVisible || ads.IsRewardedVideoVisible || ads.IsOfferWallVisible || ads.IsAppOpenVisible);
+
+    /// <summary>Days of the player's own calendar.</summary>
+    private static int Today => DateOnly.FromDateTime(Clock.LocalNow).DayNumber;
+
+    /// <summary>The place of the advert after a run.</summary>
+    public static string PlacementAfter(RunResultType result) => result switch
+    {
+        RunResultType.Win => "after_level_won_interstitial",
+        RunResultType.Loss => "after_level_lost_interstitial",
+        RunResultType.Surrender => "after_level_surrender_interstitial",
+        _ => throw new ArgumentOutOfRangeException(nameof(result), result, null),
+    };
+
+    public bool CanShowInterstitial(bool ignoreCooldowns = false)
+    {
+        if (!CanShowAds)
+            return false;
+
+        if (_MonetizationRemoteConfigData is not { } config)
+            return GamesPlayed > GAMES_BEFORE_ADVERTS;
+
+        bool isResting = IsCooldownBetweenInterstitialsActive || IsInterstitialsCooldownAfterRewardedAdActive;
+        return config.CanShowInterstitial && (ignoreCooldowns || !isResting);
+    }
+
+    /// <summary>Rolls the dice of the place, so ask once for each advert.</summary>
+    public bool CanShowAdPlacement(string placementID) =>
+        !TryGetConfigEntryForAdPlacement(placementID, out var entry)
+        || (entry.CanShow && !IsAdPlacementUnderCooldown(placementID) && !MaxUseStreakForAdPlacementReached(placementID) && CheckRandomShowChance(placementID));
+
+    public bool IsAdPlacementUnderCooldown(string placementID) => Data.IsCooldownActive(placementID, GamesPlayed);
+
+    public bool MaxUseStreakForAdPlacementReached(string placementID) => Data.IsMaxStreakPlacementUseReached(placementID);
+
+    public bool CheckRandomShowChance(string placementID) =>
+        !TryGetConfigEntryForAdPlacement(placementID, out var entry) || entry._ChanceToShow < 0 || Chance.Value <= entry._ChanceToShow;
+
+    public bool TryGetConfigEntryForAdPlacement(string placementID, [NotNullWhen(true)] out AdPlacementsConfigDataEntry? entry) =>
+        (entry = _AdPlacementsRemoteConfig._Entries.Find(candidate => candidate._PlacementID == placementID)) is not null;
+
+    public void RecordAdPlacementUse(string placementID)
+    {
+        if (TryGetConfigEntryForAdPlacement(placementID, out var entry))
+            Data.IncrementPlacementUse(placementID, entry._MaxUseStreak, entry._UsageCooldownInSeconds, GamesPlayed, entry._UsageCooldownInMatches);
+    }
+
+    /// <summary>Whether the place has videos left for today.</summary>
+    public bool CanOfferVideo(string placementID) =>
+        CanShowRewardedAd && (Data.GetDayOfLastVideo(placementID) != Today || !MaxUseStreakForAdPlacementReached(placementID));
+
+    public void CountVideo(string placementID)
+    {
+        if (Data.GetDayOfLastVideo(placementID) != Today)
+            ResetUseStreak(placementID);
+
+        Data.SetDayOfLastVideo(placementID, Today);
+        RecordAdPlacementUse(placementID);
+    }
+
+    public void ResetUseStreak(string placementID)
+    {
+        if (!TryGetConfigEntryForAdPlacement(placementID, out var entry))
+            return;
+
+        Data.ResetUseStreak(placementID, entry._MaxUseStreak);
+        AdPlacementUseStreakResetted.Dispatch(placementID);
+    }
+
+    /// <param name="placementID">Where in the game.</param>
+    /// <param name="onClosedOrFailed">Called once when the advert is over; never when none was shown.</param>
+    public bool TryShowInterstitial(string placementID, Action? onClosedOrFailed = null)
+    {
+        if (_ads is null || !CanShowInterstitial() || !CanShowAdPlacement(placementID) || !_ads.ShowInterstitialIfReady(placementID))
+            return false;
+
+        RecordAdPlacementUse(placementID);
+        _onInterstitialClosedOrFailed.RemoveAllListeners();
+        if (onClosedOrFailed is not null)
+            _onInterstitialClosedOrFailed.AddOnce(onClosedOrFailed);
+
+        return true;
+    }
+
+    public bool TryShowBanner(BannerPosition position) => MayShowBanner() && _ads?.ShowBannerIfReady(position, BannerSize.Normal) == true;
+
+    public void UpdateBannerVisibility()
+    {
+        if (MayShowBanner())
+            _ads?.ShowBannerIfReady(BannerPosition.Bottom, BannerSize.Normal);
+        else
+            _ads?.HideBanner(BannerPosition.All);
+    }
+
+    public void StartInterstitialCooldown(float seconds) => _InterstitialsCooldownTimer?.StartTimer(seconds);
+
+    public void ForceStartInterestCooldown(float seconds) => StartInterstitialCooldown(seconds);
+
+    public void CancelInterestCooldown() => _InterstitialsCooldownTimer?.ExpireTimer(unpause: true, expireImmediately: true);
+
+    public void CancelRemoveAdsPopupCooldown() => _RemoveAdsPopupCooldownTimer?.ExpireTimer(unpause: true, expireImmediately: true);
+
+    public void RecordCurrentSessionStart() => _sessionStart = Now();
+
+    public void RecordCurrentMatchStartEpoch() => _matchStart = Now();
+
+    public long GetSecondsFromSessionStart() => SecondsSince(_sessionStart);
+
+    public long GetSecondsFromStartOfCurrentMatch() => SecondsSince(_matchStart);
+
+    protected override void OnStart()
+    {
+        RecordCurrentSessionStart();
+        var events = AGame.GlobalEventAggregator;
+        events?.Register(_onAdsRemoved);
+        events?.Register(_onRunStarted);
+        events?.Register(_onRunEnded);
+        _GamesPlayedVariable.OnChangedEvent += OnGamesPlayedChanged;
+        _ads = AGame.Service<IAds>();
+        _ads?.OnInterstitialVisibleChangeSignal.AddListener(OnInterstitialVisibleChanged);
+        _ads?.OnInterstitialFailedToDisplaySignal.AddListener(OnInterstitialFailed);
+        _ads?.OnRewardedVideoCompletedSignal.AddListener(OnVideoWatched);
+        AGame.AddOnServiceCallback<LevelManager>(FollowLevels);
+        UpdateBannerVisibility();
+    }
+
+    protected override void OnDispose()
+    {
+        base.OnDispose();
+        var events = AGame.GlobalEventAggregator;
+        events?.Unregister(_onAdsRemoved);
+        events?.Unregister(_onRunStarted);
+        events?.Unregister(_onRunEnded);
+        _GamesPlayedVariable.OnChangedEvent -= OnGamesPlayedChanged;
+        _ads?.OnInterstitialVisibleChangeSignal.RemoveListener(OnInterstitialVisibleChanged);
+        _ads?.OnInterstitialFailedToDisplaySignal.RemoveListener(OnInterstitialFailed);
+        _ads?.OnRewardedVideoCompletedSignal.RemoveListener(OnVideoWatched);
+        AGame.RemoveOnServiceCallback<LevelManager>(FollowLevels);
+        _levels.OrNull()?.LevelStateChanged.RemoveListener(OnLevelStateChanged);
+    }
+
+    private static long Now() => new DateTimeOffset(Clock.LocalNow).ToUnixTimeSeconds();
+
+    private static long SecondsSince(long start) => start < 1 ? 0 : Now() - start;
+
+    private bool MayShowBanner() => CanShowBanner && (_BannerPlacementID.Length == 0 || CanShowAdPlacement(_BannerPlacementID));
+
+    private void FollowLevels(LevelManager levels)
+    {
+        _levels = levels;
+        levels.LevelStateChanged.AddListener(OnLevelStateChanged);
+    }
+
+    private void OnLevelStateChanged(bool isPlaying) => UpdateBannerVisibility();
+
+    private void OnGamesPlayedChanged(IVariable<int> games) => UpdateBannerVisibility();
+
+    private void OnInterstitialVisibleChanged(bool isVisible, IAdInfo info)
+    {
+        if (!isVisible)
+            _onInterstitialClosedOrFailed.Dispatch();
+        else if (_MonetizationRemoteConfigData is { } config)
+            StartInterstitialCooldown(config._CooldownBetweenInterstitials);
+    }
+
+    private void OnInterstitialFailed(IAdInfo info) => _onInterstitialClosedOrFailed.Dispatch();
+
+    private void OnVideoWatched(string location, IAdInfo info)
+    {
+        if (_MonetizationRemoteConfigData is { } config && !IsInterstitialsCooldownAfterRewardedAdActive)
+            _InterstitialsCooldownAfterRewardedAdTimer?.StartTimer(config._InterstitialsCooldownAfterRewardedAd);
+    }
+}

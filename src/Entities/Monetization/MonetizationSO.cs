@@ -1,0 +1,122 @@
+using Engine.Frames;
+using Newtonsoft.Json;
+using Tesk.Saving;
+
+namespace Entities.Monetization;
+
+/// <summary>How often adverts were shown at one place lately.</summary>
+[JsonObject(MemberSerialization.OptIn)]
+public sealed class AdPlacementsUseData
+{
+    [JsonProperty]
+    private long _cooldownStartEpoch;
+
+    [JsonProperty]
+    private int _currentCooldownLenght;
+
+    [JsonProperty]
+    private int _cooldownStartRunCount;
+
+    [JsonProperty]
+    private int _currentRunCooldownEndRunCount;
+
+    [JsonProperty]
+    private int _currentUseStreak;
+
+    [JsonProperty]
+    private int _currentMaxUseStreak;
+
+    /// <summary>Its number in the calendar.</summary>
+    [JsonProperty("_lastVideoDay")]
+    public int LastVideoDay { get; set; }
+
+    public bool IsMaxStreakReached => _currentMaxUseStreak >= 1 && _currentUseStreak >= _currentMaxUseStreak;
+
+    private static long Now => new DateTimeOffset(Clock.UtcNow).ToUnixTimeSeconds();
+
+    public bool IsCooldownActive(int gamesPlayed) =>
+        (_cooldownStartEpoch > 0 && Now - _cooldownStartEpoch <= _currentCooldownLenght) || gamesPlayed < _currentRunCooldownEndRunCount;
+
+    public void CountUse(int maxUseStreak) => (_currentUseStreak, _currentMaxUseStreak) = (_currentUseStreak + 1, maxUseStreak);
+
+    public void StartCooldown(int seconds, int gamesPlayed, int games)
+    {
+        if (seconds > 0)
+            (_cooldownStartEpoch, _currentCooldownLenght) = (Now, seconds);
+
+        if (games > 0)
+            (_cooldownStartRunCount, _currentRunCooldownEndRunCount) = (gamesPlayed, gamesPlayed + games);
+    }
+
+    public void ResetUseStreak(int maxUseStreak) => (_currentUseStreak, _currentMaxUseStreak) = (0, maxUseStreak);
+}
+
+[JsonObject(MemberSerialization.OptIn)]
+public sealed class MonetizationSO : APersistentVariableSaveObjectDirty
+{
+    [JsonProperty]
+    private Dictionary<string, AdPlacementsUseData>? _adPlacementsData;
+
+    [JsonProperty]
+    private int _lastRemoveAdsOfferedRunCount;
+
+    public int LastRemoveAdsOfferedRunCount
+    {
+        get => _lastRemoveAdsOfferedRunCount;
+        set
+        {
+            _lastRemoveAdsOfferedRunCount = value;
+            SetDirty(DirtyFlag.OnEndOfFrame);
+        }
+    }
+
+    public bool IsCooldownActive(string placementID, int gamesPlayed) => GetAdPlacementData(placementID).IsCooldownActive(gamesPlayed);
+
+    public bool IsMaxStreakPlacementUseReached(string placementID) => GetAdPlacementData(placementID).IsMaxStreakReached;
+
+    public int GetDayOfLastVideo(string placementID) => GetAdPlacementData(placementID).LastVideoDay;
+
+    public void SetDayOfLastVideo(string placementID, int day)
+    {
+        GetAdPlacementData(placementID).LastVideoDay = day;
+        SetDirty(DirtyFlag.OnEndOfFrame);
+    }
+
+    public void IncrementPlacementUse(string placementID, int maxUseStreak, int cooldownInSeconds, int gamesPlayed, int cooldownInGames)
+    {
+        GetAdPlacementData(placementID).CountUse(maxUseStreak);
+        StartCooldown(placementID, cooldownInSeconds, gamesPlayed, cooldownInGames);
+    }
+
+    public void StartCooldown(string placementID, int seconds, int gamesPlayed, int games)
+    {
+        GetAdPlacementData(placementID).StartCooldown(seconds, gamesPlayed, games);
+        SetDirty(DirtyFlag.OnEndOfFrame);
+    }
+
+    public void ResetUseStreak(string placementID, int maxUseStreak)
+    {
+        GetAdPlacementData(placementID).ResetUseStreak(maxUseStreak);
+        SetDirty(DirtyFlag.OnEndOfFrame);
+    }
+
+    public void ResetAllUseStreak()
+    {
+        foreach (var (_, data) in _adPlacementsData ??= [])
+            data.ResetUseStreak(-1);
+
+        SetDirty(DirtyFlag.OnEndOfFrame);
+    }
+
+    private AdPlacementsUseData GetAdPlacementData(string placementID)
+    {
+        _adPlacementsData ??= [];
+        if (_adPlacementsData.TryGetValue(placementID, out var data))
+            return data;
+
+        SetDirty(DirtyFlag.OnEndOfFrame);
+        return _adPlacementsData[placementID] = new AdPlacementsUseData();
+    }
+}
+
+public sealed class MonetizationDataVariable : APersistentVariableDirty<MonetizationSO>;

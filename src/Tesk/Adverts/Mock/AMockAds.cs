@@ -1,0 +1,185 @@
+using System.Diagnostics.CodeAnalysis;
+using Engine.Device;
+using Engine.Drawing;
+using Engine.Frames;
+using Engine.Objects;
+using Engine.Signals;
+using Tesk.DataStructures.MinMax;
+
+namespace Tesk.Adverts.Mock;
+
+/// <summary>What the player sees of an advert.</summary>
+public abstract class AMockAdvertScreen : Component
+{
+    /// <param name="seconds">From its beginning to its end.</param>
+    /// <param name="isRewarded">Whether the player gets something for the end.</param>
+    /// <returns>When the player closes it: whether that was after its end.</returns>
+    public abstract Task<bool> Play(float seconds, bool isRewarded);
+}
+
+/// <summary>One format that covers the window: it fetches an advert, shows it, and fetches the next one.</summary>
+public abstract class AMockAds : Component, IAd
+{
+    /// <summary>Of every advert.</summary>
+    public const float SECONDS = 5;
+
+    private const double LATE_SECONDS = .2;
+
+    public MinMaxPair _VirtualLoadTime;
+
+    /// <summary>Has an <see cref="AMockAdvertScreen"/>. Without one the window is dark until the end.</summary>
+    public ITemplate? _Screen;
+
+    // Adverts must not take numbers from the source that the battle rolls with.
+    private readonly Random _random = new(1);
+    private MockAdsInfo? _loaded;
+    private bool _isLoading;
+
+    public MockFaults Faults { get; set; }
+
+    public bool IsVisible { get; private set; }
+
+    public Signal<bool> OnLoadedChangeSignal { get; } = new();
+
+    /// <summary>Seconds until it fetches its first advert by itself; null when it has to be asked.</summary>
+    protected abstract float? AutoLoadDelay { get; }
+
+    protected abstract bool ReloadsAfterShown { get; }
+
+    protected virtual bool IsRewarded => false;
+
+    public void Load(string? adUnitId = null) => LoadAsync(delay: 0).Forget(GetType().Name);
+
+    public bool IsLoaded(string? adUnitId = null) => _loaded is not null && !IsVisible && App.Device.IsOnline;
+
+    public bool TryGetCurrentAdInfo([NotNullWhen(true)] out IAdInfo? info, string? adUnitId = null) => (info = IsLoaded() ? _loaded : null) is not null;
+
+    protected override void OnStart()
+    {
+        if (AutoLoadDelay is { } delay)
+            LoadAsync(delay).Forget(GetType().Name);
+    }
+
+    protected abstract MockAdsInfo Describe();
+
+    protected double Draw(MinMaxPair limits) => limits.Min + limits.Length * _random.NextDouble();
+
+    /// <summary>Takes the request now and answers from the next frame on.</summary>
+    protected bool TryShow(string? location)
+    {
+        if (!IsLoaded())
+            return false;
+
+        var info = _loaded!;
+        info.Location = location;
+        (_loaded, IsVisible) = (null, true);
+        ShowAsync(info).Forget(GetType().Name);
+        return true;
+    }
+
+    protected abstract void OnVisibleChange(MockAdsInfo info, bool isVisible);
+
+    protected abstract void OnFailedToDisplay(MockAdsInfo info);
+
+    protected virtual void OnWatched(MockAdsInfo info)
+    {
+    }
+
+    protected virtual void OnRevenuePaid(MockAdsInfo info)
+    {
+    }
+
+    private async Task LoadAsync(double delay)
+    {
+        if (_isLoading || _loaded is not null)
+            return;
+
+        _isLoading = true;
+        await Wait.Seconds(delay, unscaled: true, LifeToken);
+        do
+            await Wait.Seconds(Draw(_VirtualLoadTime), unscaled: true, LifeToken);
+        while (!App.Device.IsOnline || Faults.HasFlag(MockFaults.NothingToShow));
+
+        (_isLoading, _loaded) = (false, Describe());
+        await Report(() => OnLoadedChangeSignal.Dispatch(true));
+    }
+
+    private async Task ShowAsync(MockAdsInfo info)
+    {
+        await Wait.NextFrame(LifeToken);
+        if (Faults.HasFlag(MockFaults.FailsToDisplay))
+        {
+            IsVisible = false;
+            await Report(() => OnFailedToDisplay(info));
+        }
+        else
+        {
+            await Report(() => OnVisibleChange(info, true));
+            await Report(() => OnRevenuePaid(info));
+            bool isWatched = await Play();
+            IsVisible = false;
+            await ReportEnd(info, isWatched);
+        }
+
+        OnLoadedChangeSignal.Dispatch(false);
+        if (ReloadsAfterShown)
+            await LoadAsync(delay: 0);
+    }
+
+    private async Task<bool> Play()
+    {
+        var cover = MockUtils.ShowBlockingOverlay(Color.Black);
+        try
+        {
+            if (_Screen?.Create(cover).Find<AMockAdvertScreen>() is { } screen)
+                return await screen.Play(SECONDS, IsRewarded);
+
+            await Wait.Seconds(SECONDS, unscaled: true, LifeToken);
+            return true;
+        }
+        finally
+        {
+            cover.Destroy();
+        }
+    }
+
+    private async Task ReportEnd(MockAdsInfo info, bool isWatched)
+    {
+        bool isLate = Faults.HasFlag(MockFaults.ClosesFirst);
+        if (isWatched && !isLate)
+            await Report(() => OnWatched(info));
+
+        await Report(() => OnVisibleChange(info, false));
+        if (!isWatched || !isLate)
+            return;
+
+        await Wait.Seconds(LATE_SECONDS, unscaled: true, LifeToken);
+        await Report(() => OnWatched(info));
+    }
+
+    private async Task Report(Action report)
+    {
+        for (int left = Faults.HasFlag(MockFaults.AnswersTwice) ? 2 : 1; left > 0; left--)
+        {
+            if (Faults.HasFlag(MockFaults.AnswersOnOtherThread))
+                await Task.Run(report);
+            else
+                report();
+        }
+    }
+}
+
+/// <summary>A format that fetches its adverts ahead and is paid for them.</summary>
+public abstract class AMockPreloadedAds : AMockAds
+{
+    public bool _AutoPreload = true;
+
+    /// <summary>Seconds.</summary>
+    public int _AutoPreloadDelay = 5;
+    public bool _ReloadAfterShown = true;
+    public MinMaxPair _SimulatedRevenueLimits;
+
+    protected override float? AutoLoadDelay => _AutoPreload ? _AutoPreloadDelay : null;
+
+    protected override bool ReloadsAfterShown => _ReloadAfterShown;
+}

@@ -1,0 +1,72 @@
+using Engine.Signals;
+using Tesk.DataStructures.MinMax;
+
+namespace Tesk.Adverts.Mock;
+
+public sealed class MockInterstitialAds : AMockPreloadedAds, IInterstitialAds
+{
+    private bool _showsWhenLoaded;
+
+    public MockInterstitialAds() => (_VirtualLoadTime, _SimulatedRevenueLimits) = (new MinMaxPair(2, 10), new MinMaxPair(.1f, .8f));
+
+    public Signal<bool, IAdInfo> OnVisibleChangeSignal { get; } = new();
+
+    public Signal<IAdInfo> OnFailedToDisplaySignal { get; } = new();
+
+    public Signal<IAdInfo> OnRevenuePaidSignal { get; } = new();
+
+    public bool ShowIfReady(string? adUnitId = null) => TryShow(adUnitId);
+
+    public void LoadAndShow(string? adTag = null)
+    {
+        _showsWhenLoaded = !TryShow(adTag);
+        Load();
+    }
+
+    protected override void OnCreate() => OnLoadedChangeSignal.AddListener(isLoaded =>
+    {
+        if (isLoaded && _showsWhenLoaded)
+            _showsWhenLoaded = !TryShow(null);
+    });
+
+    protected override MockAdsInfo Describe() => MockAdsInfo.CreateInterstitialInfo("interstitial", Draw(_SimulatedRevenueLimits));
+
+    protected override void OnVisibleChange(MockAdsInfo info, bool isVisible) => OnVisibleChangeSignal.Dispatch(isVisible, info);
+
+    protected override void OnFailedToDisplay(MockAdsInfo info) => OnFailedToDisplaySignal.Dispatch(info);
+
+    protected override void OnRevenuePaid(MockAdsInfo info) => OnRevenuePaidSignal.Dispatch(info);
+}
+
+public sealed class MockAppOpenAds : AMockAds, IAppOpenAds
+{
+    public bool _AutoLoad = true;
+    public bool _TryLoadOnFailedShowRequest = true;
+
+    public MockAppOpenAds() => _VirtualLoadTime = new MinMaxPair(1, 5);
+
+    public Signal<bool> OnVisibleChangeSignal { get; } = new();
+
+    public Signal<IAdInfo> OnFailedToDisplaySignal { get; } = new();
+
+    protected override float? AutoLoadDelay => _AutoLoad ? 0 : null;
+
+    protected override bool ReloadsAfterShown => _AutoLoad;
+
+    public bool ShowIfReady(string? adUnitId = null)
+    {
+        if (TryShow(adUnitId))
+            return true;
+
+        if (_TryLoadOnFailedShowRequest)
+            Load();
+
+        return false;
+    }
+
+    protected override MockAdsInfo Describe() => new("app-open", "AppOpen");
+
+    protected override void OnVisibleChange(MockAdsInfo info, bool isVisible) => OnVisibleChangeSignal.Dispatch(isVisible);
+
+    protected override void OnFailedToDisplay(MockAdsInfo info) => OnFailedToDisplaySignal.Dispatch(info);
+}
