@@ -17,6 +17,18 @@ public sealed class VideoButtonLook : AMultiStateBehaviour
     /// <summary>What the button says while it can be pressed.</summary>
     public required string _Text;
 
+    /// <summary>For buttons without room for an excuse.</summary>
+    public bool _KeepsText;
+
+    public string Text
+    {
+        set
+        {
+            _Text = value;
+            ApplyState(CurrentState);
+        }
+    }
+
     public override bool ApplyState(string? stateID)
     {
         base.ApplyState(stateID);
@@ -32,7 +44,7 @@ public sealed class VideoButtonLook : AMultiStateBehaviour
             _ => (READY_ICON, _Text),
         };
         _Icon.Sprite = Art.Sprite("icons/" + icon);
-        _Button.Label.Show(text);
+        _Button.Label.Show(_KeepsText ? _Text : text);
         return true;
     }
 

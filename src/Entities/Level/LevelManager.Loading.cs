@@ -10,6 +10,7 @@ using Entities.Level.Mutators;
 using Entities.Level.Saving;
 using Entities.Level.Units.Player;
 using Entities.Loadout;
+using Entities.Monetization;
 using Entities.Utils.Cameras;
 using Entities.View;
 using Entities.WorldProgress;
@@ -178,6 +179,7 @@ public sealed partial class LevelManager
         CurrentLevelInstance = null;
         await Wait.Seconds(UNLOAD_SECONDS, unscaled: true);
         await Wait.Until(static () => AGame.Service<ScreenManager>()?.NextScreenDefinition is null);
+        AGame.Service<MonetizationManager>()?.TryShowInterstitial(MonetizationManager.PlacementAfter(PreviousLevelResult));
         if (showOverlay)
             await Cover(false);
 

@@ -5,6 +5,7 @@ using Engine.Objects;
 using Engine.Ui;
 using Engine.Ui.Controls;
 using Engine.Ui.Layout;
+using Entities.Adverts;
 using Entities.Level.Depot;
 using Entities.Level.LevelStates;
 using Entities.Level.Towers.View;
@@ -51,7 +52,9 @@ public static partial class LevelHud
             _CanvasGroup = strip.Add<CanvasGroup>(),
         });
 
-        var (reroll, _) = AddPurchaseButton(panel, "Level/Reroll", "reroll-arrows", ButtonColor.Blue, 16);
+        var (reroll, rerollButton) = AddPurchaseButton(panel, "Level/Reroll", "reroll-arrows", ButtonColor.Blue, 16);
+        reroll._VideoButton = GameVideoButton.Create(rerollButton.Object, "Level/Reroll", "Reroll", 112, 68);
+        reroll._VideoButton.Object.Rectangle.Fill();
         var (keep, keepButton) = AddPurchaseButton(panel, "Level/Keep", KEEP_ICON, ButtonColor.Grey, 412);
         var start = Kit.Button(panel, "Level/StartBattle", ButtonColor.Green, ButtonSize.Large).At(140, 258, 260, 68);
         start.Object.Rectangle.MovePivot(new Vector2(.5f));

@@ -92,6 +92,7 @@ public static partial class LevelHud
         var remaining = Kit.Value(top, "", 13, ChildAlignment.MiddleRight).At(410, 28, 62, 20);
         remaining.Color = Palette.Color("text-quiet");
         speed.Object.Add(new SpeedupToggleButton { _ChangeSpeedButton = speed, _RemainingText = remaining });
+        SpeedupPurchaseButton.Create(Kit.Box(top, "Lent speed").At(410, 16, 62, 44));
 
         var wave = Kit.Panel(top, PanelStyle.Hud, "Wave").At(136, 10, 268, 60);
         var row = Kit.Box(wave.Object, "Texts").At(0, 2, 268, 36);

@@ -6,10 +6,7 @@ using Tesk.View;
 
 namespace Entities.Level.Speedup;
 
-/// <summary>
-/// Steps through the speeds that the player has. Who has none is offered one for some minutes, which a press grants as long as
-/// there are no videos to watch for it.
-/// </summary>
+/// <summary>Steps through the speeds that the player has.</summary>
 public sealed class SpeedupToggleButton : AViewBehaviour
 {
     public GameButton _ChangeSpeedButton = null!;
@@ -62,8 +59,6 @@ public sealed class SpeedupToggleButton : AViewBehaviour
 
         if (manager.NextAvailableSpeedup != manager.CurrentSpeedupType)
             manager.CurrentSpeedupType = manager.NextAvailableSpeedup;
-        else if (manager.IsTempSpeedupOfferAvailable && manager.IsPurchaseAvailable)
-            manager.UnlockTempSpeedup();
     }
 
     private void OnSpeedupChanged(float speed) => Refresh();
@@ -76,8 +71,7 @@ public sealed class SpeedupToggleButton : AViewBehaviour
             return;
 
         var preset = _speedupManager.CurrentSpeedupType;
-        var shown = _speedupManager.IsTempSpeedupOfferAvailable ? SpeedupPresetDefinitionsTranslator.GetNextSpeedup(preset) : preset;
-        _ChangeSpeedButton.Label.Text = shown.MultiplierText;
+        _ChangeSpeedButton.Label.Text = preset.MultiplierText;
         _ChangeSpeedButton.Color = preset == SpeedupPresetDefinitionsTranslator.Default ? ButtonColor.Grey : ButtonColor.Blue;
     }
 }

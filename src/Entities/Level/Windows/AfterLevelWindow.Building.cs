@@ -2,6 +2,7 @@ using System.Numerics;
 using Engine.Drawing;
 using Engine.Objects;
 using Engine.Ui.Layout;
+using Entities.Adverts;
 using Entities.Rewards.Displays;
 using Entities.Rewards.Reveal;
 using Entities.View;
@@ -34,6 +35,8 @@ public sealed partial class AfterLevelWindowController
         // The stars fly in over everything else.
         var stars = StarRating.Create(room).At(90, 236, 360, 140);
         var next = Kit.Button(room, "Level/Continue", ButtonColor.Green, ButtonSize.Large).At(90, 930, 360, 86);
+        var bonus = GameVideoButton.Create(room, "Adverts/DoubleIt", "AfterLevelBonusReward");
+        bonus.At(110, 836, 320, 82);
         return new AfterLevelWindowController
         {
             _Title = title,
@@ -46,6 +49,7 @@ public sealed partial class AfterLevelWindowController
             _RewardDisplay = reward,
             _RewardSummaryRevealController = reveal,
             _ContinueButton = next,
+            _BonusVideoButton = bonus,
         };
     }
 }

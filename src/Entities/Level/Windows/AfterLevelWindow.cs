@@ -103,6 +103,7 @@ public sealed partial class AfterLevelWindowController : WindowController<AfterL
     protected override void PrepareToOpenWindow(AfterLevelWindowContext context)
     {
         _isContinuing = false;
+        _BonusVideoButton?.IsDisabled = context.VideoBonusReward is IEmptyRewardInstance;
         bool isVictory = context.ResultType == RunResultType.Win;
         ShowOutcome(isVictory);
         _Subtitle.Show(isVictory ? DescribeVictory(context) : DescribeDefeat(context));

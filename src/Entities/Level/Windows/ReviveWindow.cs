@@ -8,8 +8,10 @@ using Engine.Tweening;
 using Engine.Ui;
 using Engine.Ui.Controls;
 using Engine.Ui.Layout;
+using Entities.Adverts;
 using Entities.Audio;
 using Entities.View;
+using Tesk.Adverts.View;
 using Tesk.View.Windows;
 
 namespace Entities.Level.Windows;
@@ -24,7 +26,7 @@ public sealed class ReviveWindowController : WindowController
         new("Windows/Revive", static () => Kit.Window("Level/ReviveTitle", Fill, hasCloseButton: false));
 
     public Button _DeclineButton = null!;
-    public Button _ReviveButton = null!;
+    public VideoButton _ReviveButton = null!;
     public Label _CountdownText = null!;
     public Image _CountdownFill = null!;
     public int _CountdownSeconds = 10;
@@ -38,7 +40,9 @@ public sealed class ReviveWindowController : WindowController
     {
         base.OnCreate();
         _DeclineButton.Clicked.AddListener(Decline);
-        _ReviveButton.Clicked.AddListener(Revive);
+        _ReviveButton.SignalVideoStarted.AddListener(() => _isRunning = false);
+        _ReviveButton.SignalVideoCanceled.AddListener(() => _isRunning = true);
+        _ReviveButton.SignalVideoWatched.AddListener(Revive);
     }
 
     protected override void PrepareToOpenWindow()
@@ -73,7 +77,7 @@ public sealed class ReviveWindowController : WindowController
         var fill = AddRing(clock, Palette.Color("enemy-core"));
         (fill.Kind, fill.FillDirection) = (ImageKind.Filled, FillDirection.Clockwise);
         var number = Kit.Value(clock, "", 64);
-        var revive = Kit.Button(frame.Body, "Level/Revive", ButtonColor.Green, ButtonSize.Large);
+        var revive = GameVideoButton.Create(frame.Body, "Level/Revive", "Revive");
         var decline = Kit.Button(frame.Body, "Level/GiveUp", ButtonColor.Grey);
         return new ReviveWindowController { _DeclineButton = decline, _ReviveButton = revive, _CountdownText = number, _CountdownFill = fill };
     }

@@ -162,7 +162,7 @@ public abstract class AMockAds : Component, IAd
         for (int left = Faults.HasFlag(MockFaults.AnswersTwice) ? 2 : 1; left > 0; left--)
         {
             if (Faults.HasFlag(MockFaults.AnswersOnOtherThread))
-                await Task.Run(report);
+                await GameLoop.Current.Background.Run(report);
             else
                 report();
         }

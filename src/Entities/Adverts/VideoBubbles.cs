@@ -1,0 +1,132 @@
+using System.Numerics;
+using Engine.Assets;
+using Engine.Objects;
+using Entities.Economy;
+using Entities.InfoBubbles;
+using Entities.Level;
+using Entities.Level.Board;
+using Entities.View;
+using Tesk.Adverts.View;
+using Tesk.Core.GlobalManager;
+using Tesk.CurrencySystem;
+using Tesk.CurrencySystem.Global;
+using Tesk.CustomUI.InfoBubbles;
+using Tesk.Localization;
+using Tesk.Saving;
+
+namespace Entities.Adverts;
+
+/// <summary>Builds the bubbles that offer something for a video.</summary>
+public static class VideoBubbles
+{
+    private const float WIDTH = 236;
+    private const float HEIGHT = 60;
+
+    public static readonly Template<AInfoBubbleController> Cell = new("Bubbles/CellUnlock", static () =>
+    {
+        var (bubble, title, text) = BubbleTemplates.AddTexts();
+        title.Show("Adverts/OpenCell");
+        text.Show("Adverts/OpenCellText");
+        var video = GameVideoButton.Create(bubble, "Adverts/Open", "CellUnlock", WIDTH, HEIGHT);
+        return BubbleTemplates.Finish(bubble, new CellUnlockInfoBubbleController { _Pivot = BubbleTemplates.AddTip(bubble), _VideoButton = video });
+    });
+
+    public static readonly Template<AInfoBubbleController> Energy = new("Bubbles/Energy", static () =>
+    {
+        var (bubble, title, text) = BubbleTemplates.AddTexts();
+        title.Show("Home/NotEnoughEnergy");
+        text.Show("Home/EnergyReturns");
+        var video = GameVideoButton.Create(bubble, "Adverts/MoreEnergy", "Energy", WIDTH, HEIGHT);
+        return BubbleTemplates.Finish(bubble, new EnergyInfoBubbleController { _Pivot = BubbleTemplates.AddTip(bubble), _VideoButton = video });
+    });
+}
+
+/// <summary>Lies on a cell of the board, and offers to open it while it is the next one.</summary>
+public sealed class CellUnlockInfoBubbleButton : BaseInfoBubbleButton<Cell>
+{
+    public CellController? _CellController;
+
+    public override bool TryGetBubbleDefinition([System.Diagnostics.CodeAnalysis.NotNullWhen(true)] out IInfoBubbleDefinition? definition)
+    {
+        Data = _CellController is { IsUnlockAvailable: true } ? _CellController.Cell : null;
+        return base.TryGetBubbleDefinition(out definition);
+    }
+}
+
+/// <summary>Opens a cell for a video, also when the bubble has gone meanwhile.</summary>
+public sealed class CellUnlockInfoBubbleController : AInfoBubbleController<RuntimeInfoBubbleDefinition<Cell>>
+{
+    public required VideoButton _VideoButton;
+
+    private Cell? _cellToUnlock;
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        _VideoButton.SignalVideoWatched.AddListener(OnVideoWatched);
+    }
+
+    protected override void OnDispose()
+    {
+        Follow(null);
+        base.OnDispose();
+    }
+
+    protected override void SetDefinition(RuntimeInfoBubbleDefinition<Cell> definition)
+    {
+        base.SetDefinition(definition);
+        Follow(definition.Data);
+        Refresh();
+    }
+
+    private void Follow(Cell? cell)
+    {
+        _cellToUnlock?.OnStateChanged.RemoveListener(Refresh);
+        _cellToUnlock = cell;
+        _cellToUnlock?.OnStateChanged.AddListener(Refresh);
+    }
+
+    private void Refresh() => _VideoButton.IsDisabled = _cellToUnlock is not { IsUnlocked: false };
+
+    private void OnVideoWatched()
+    {
+        AGame.Service<LevelManager>()?.LevelSceneHandler.OrNull()?.GridController.TryUnlockCell(_cellToUnlock);
+        HideBubble();
+    }
+}
+
+/// <summary>Tells that there is not enough energy.</summary>
+public sealed class EnergyInfoBubbleDefinition : InfoBubbleDefinition
+{
+    /// <summary>For a video.</summary>
+    public int _Amount = 15;
+}
+
+public sealed class EnergyInfoBubbleController : AInfoBubbleController<EnergyInfoBubbleDefinition>
+{
+    public required GameVideoButton _VideoButton;
+
+    private int _amount;
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        _VideoButton.SignalVideoWatched.AddListener(OnVideoWatched);
+    }
+
+    protected override void SetDefinition(EnergyInfoBubbleDefinition definition)
+    {
+        base.SetDefinition(definition);
+        _amount = definition._Amount;
+        var text = new LocalizedTextField("Adverts", "MoreEnergy");
+        text.SetVariable("count", _amount);
+        if (_VideoButton._AvailabilityState is VideoButtonLook look)
+            look.Text = text.ToString();
+    }
+
+    private void OnVideoWatched()
+    {
+        AGame.Service<ICurrencyManager>()?.AddCurrency(CurrencyGlobalData.Energy.GetCurrencyAmount(_amount), DirtyFlag.OnEndOfFrame);
+        HideBubble();
+    }
+}

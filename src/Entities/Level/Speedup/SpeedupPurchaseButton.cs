@@ -1,0 +1,65 @@
+using Engine.Objects;
+using Entities.Adverts;
+using Tesk.Core.GlobalManager;
+using Tesk.StateControls.Toggles;
+
+namespace Entities.Level.Speedup;
+
+/// <summary>Lends the next speed for a watched video.</summary>
+public sealed class SpeedupPurchaseButton : Component
+{
+    public required GameVideoButton _VideoButton;
+
+    /// <summary>On while there is something to lend.</summary>
+    public required AToggleableBehaviour _AvailabilityToggle;
+
+    private SpeedupManager? _speedupManager;
+
+    public static SpeedupPurchaseButton Create(SceneObject place)
+    {
+        var offer = new SceneObject("Offer", place);
+        offer.Rectangle.Fill();
+        var video = GameVideoButton.Create(offer, "x2", "Speedup", 62, 44);
+        video.Object.Rectangle.Fill();
+        return place.Add(new SpeedupPurchaseButton { _VideoButton = video, _AvailabilityToggle = place.Add(new ToggleOnOffObject { OnObject = offer }) });
+    }
+
+    protected override void OnCreate()
+    {
+        _VideoButton.SignalVideoWatched.AddListener(OnVideoWatched);
+        AGame.AddOnServiceCallback<SpeedupManager>(Follow);
+    }
+
+    protected override void OnDispose()
+    {
+        AGame.RemoveOnServiceCallback<SpeedupManager>(Follow);
+        _speedupManager?.OnTempSpeedupChanged -= OnTempSpeedupChanged;
+    }
+
+    private void Follow(SpeedupManager manager)
+    {
+        _speedupManager = manager;
+        manager.OnTempSpeedupChanged += OnTempSpeedupChanged;
+        Refresh();
+    }
+
+    private void OnVideoWatched()
+    {
+        _speedupManager?.UnlockTempSpeedup();
+        Refresh();
+    }
+
+    private void OnTempSpeedupChanged(bool isRunning) => Refresh();
+
+    private void Refresh()
+    {
+        if (_speedupManager is not { } speed)
+            return;
+
+        var best = speed.MaxAvailableSpeedupType;
+        bool isOffered = speed.IsPurchaseAvailable && !speed.IsTempSpeedupAvailable && SpeedupPresetDefinitionsTranslator.GetMaxSpeedup().IsFasterThan(best);
+        _AvailabilityToggle.SetState(isOffered, immediate: true);
+        if (_VideoButton._AvailabilityState is VideoButtonLook look)
+            look.Text = SpeedupPresetDefinitionsTranslator.GetNextSpeedup(best).MultiplierText;
+    }
+}
