@@ -75,6 +75,6 @@ public static class Locales
                 return proposed;
         }
 
-        return StartUpSelectors.Count == 0 ? Match(CultureInfo.CurrentUICulture) ?? Project : Project;
+        return StartUpSelectors.Count == 0 && Match(CultureInfo.CurrentUICulture) is { IsLeftToPlayer: false } ofDevice ? ofDevice : Project;
     }
 }

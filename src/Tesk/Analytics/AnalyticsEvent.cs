@@ -38,6 +38,17 @@ public sealed class AnalyticsEvent(string? eventName = null) : IDisposable
         return this;
     }
 
+    /// <summary>Counts together with a whole number that the event has under the same name.</summary>
+    public AnalyticsEvent Add(string name, int value)
+    {
+        int known = _parameters.FindIndex(parameter => parameter.ParameterName == name && parameter.Value is int);
+        if (known < 0)
+            return Param(name, value);
+
+        _parameters[known] = new AnalyticsParameter(name, (int)_parameters[known].Value! + value);
+        return this;
+    }
+
     public AnalyticsEvent Params(IEnumerable<AnalyticsParameter>? parameters)
     {
         _parameters.AddRange(parameters ?? []);

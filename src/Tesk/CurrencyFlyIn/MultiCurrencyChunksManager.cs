@@ -104,7 +104,7 @@ public partial class MultiCurrencyChunksManager : AViewBehaviour
     /// <summary>
     /// Whole numbers that differ by one at most, the larger ones first; the last of those takes the fraction.
     /// </summary>
-    private List<ICurrencyAmount> Split(ICurrencyAmount gain)
+    protected virtual List<ICurrencyAmount> Split(ICurrencyAmount gain)
     {
         double sum = gain.GetValue<double>();
         double count = Math.Max(1, Math.Floor(Math.Min(sum, TargetChunkCount)));

@@ -6,12 +6,9 @@ namespace Tesk.Localization;
 /// <summary>The device's language, unless the game does not want to start in it by itself.</summary>
 public static class FilteredSystemLocaleSelector
 {
-    /// <summary>Among <see cref="Locale.Marks"/>: only the player chooses this language.</summary>
-    public const string IGNORE_LOCALE = "IgnoreLocale";
-
     /// <returns>Null leaves the choice to the next selector.</returns>
     public static Locale? ChooseStartupLocale(IReadOnlyList<Locale> available) =>
-        Locales.Match(CultureInfo.CurrentUICulture) is { } locale && available.Contains(locale) && !locale.Marks.Contains(IGNORE_LOCALE)
+        Locales.Match(CultureInfo.CurrentUICulture) is { } locale && available.Contains(locale) && !locale.IsLeftToPlayer
             ? locale
             : null;
 }

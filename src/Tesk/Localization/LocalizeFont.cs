@@ -35,6 +35,3 @@ public sealed class LocalizeFont : Component
 
     private void Refresh(Locale locale) => Refresh();
 }
-
-/// <summary>Marks a label whose font stays as designed in every language.</summary>
-public sealed class DontLocalizeFont : Component;

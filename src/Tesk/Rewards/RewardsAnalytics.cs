@@ -19,7 +19,7 @@ public static class RewardsAnalytics
         foreach (var money in reward.ExtractAndSumUpCurrencyInstances())
         {
             if (money.CurrencyAmount is ICurrencyAmount<int> amount)
-                e.ParamCurrencyGained(amount);
+                e.Add(CurrencyAnalytics.GetCurrencyGainedParamID(amount.CurrencyDefinition!), amount.Value);
         }
 
         return e;

@@ -16,6 +16,8 @@ public class BaseUnlocker
 {
     public WeightedRequirementEntry?[] _UnlockRequirements = [];
 
+    private bool _isListening;
+
     public Signal UnlockProgressChangedSignal { get; } = new();
 
     public Signal UnlockedStateChangedSignal { get; } = new();
@@ -29,6 +31,7 @@ public class BaseUnlocker
 
     public virtual void Initialize()
     {
+        _isListening = true;
         foreach (var requirement in Requirements())
         {
             requirement.RegisterListeners();
@@ -49,8 +52,13 @@ public class BaseUnlocker
 
     protected virtual void OnNewlyUnlocked() => UnlockedSignal.Dispatch();
 
+    /// <summary>Requirements may be shared: who does not listen must not sign off for others.</summary>
     protected void StopListening()
     {
+        if (!_isListening)
+            return;
+
+        _isListening = false;
         foreach (var requirement in Requirements())
         {
             requirement.StateChangedSignal?.RemoveListener(UpdateState);

@@ -78,7 +78,7 @@ public sealed class MoneyGame : IDisposable
     private void Start(bool readsBesideTheGame = false)
     {
         _game.Add(new LocalTimerManager { UpdateInterval = 1 });
-        var manager = _game.Add(new BaseCurrencyManagerRegen
+        var manager = _game.Add(new BaseCurrencyManager
         {
             _CurrencyDefinitions = [Coins, Dust, Energy], _UseAsyncLoad = readsBesideTheGame,
         });

@@ -130,7 +130,7 @@ public sealed class LocalizedTextTests : IDisposable
         var before = System.Globalization.CultureInfo.CurrentUICulture;
         System.Globalization.CultureInfo.CurrentUICulture = new("ru-RU");
         Assert.Same(device, FilteredSystemLocaleSelector.ChooseStartupLocale(Locales.Available));
-        device.Marks.Add(FilteredSystemLocaleSelector.IGNORE_LOCALE);
+        device.Marks.Add(Locale.IGNORE_LOCALE);
         Assert.Null(FilteredSystemLocaleSelector.ChooseStartupLocale(Locales.Available));
         System.Globalization.CultureInfo.CurrentUICulture = before;
     }

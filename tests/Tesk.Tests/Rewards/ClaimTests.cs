@@ -90,6 +90,16 @@ public sealed class ClaimTests : IDisposable
     }
 
     [Fact]
+    public void Money_that_is_taken_out_as_claimed_pays_no_more()
+    {
+        var reward = new MultiRewardInstance(Coins(5), Coins(7));
+        var sum = Assert.Single(reward.ExtractAndSumUpCurrencyInstances(markAsClaimed: true));
+        Assert.True(reward.IsClaimed);
+        Assert.False(_claimer.TryClaim(sum));
+        Assert.Equal((100, 100), Balance());
+    }
+
+    [Fact]
     public void Analytics_learn_the_sums()
     {
         var reward = new MultiRewardInstance(
@@ -99,6 +109,7 @@ public sealed class ClaimTests : IDisposable
             ["rewards=\"coins:15,energy:2\"", "coins_gained=15", "energy_gained=2"],
             e.Parameters.Select(parameter => $"{parameter.ParameterName}={parameter.Value}"));
         Assert.Equal("", RewardsAnalytics.GetRewardString(null));
+        Assert.Equal(18, Assert.Single(new AnalyticsEvent("e").Param("coins_gained", 3).ParamsCurrenciesGainedFromReward(Coins(15)).Parameters).Value);
     }
 
     [Fact]

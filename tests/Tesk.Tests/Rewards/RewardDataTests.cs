@@ -1,5 +1,6 @@
 using Tesk.Core.ExtensionMethods;
 using Tesk.CurrencySystem.Definitions;
+using Tesk.CurrencySystem.Global;
 using Tesk.Rewards;
 using Tesk.Rewards.CurrencyRewards;
 using Tesk.Rewards.Generators;
@@ -26,7 +27,6 @@ public sealed class RewardDataTests : IDisposable
         { "more than fits", coins => Bundle(Coins(coins, 1e300)) },
         { "what is no number", coins => Bundle(Coins(coins, double.NaN)) },
         { "money taken away", coins => Bundle(Coins(coins, -5)) },
-        { "money without a currency", _ => Bundle(Coins(null, 5)) },
         { "a factor beyond the range", coins => Bundle(Multiplied(Coins(coins, 5), 1e12)) },
         { "a factor that takes money away", coins => Bundle(Coins(coins, 1_000), Multiplied(Coins(coins, 5), -1)) },
     };
@@ -66,6 +66,29 @@ public sealed class RewardDataTests : IDisposable
     {
         Assert.False(make(_money.Coins).TryCreateReward(out _), fault);
         Assert.NotEmpty(_money.Game.Errors);
+    }
+
+    [Fact]
+    public void An_entry_that_gives_nothing_leaves_the_others_alone()
+    {
+        var bundle = Bundle(Coins(_money.Coins, 10), Coins(null, 5));
+        Assert.Equal("coins:10", Text(bundle.GenerateReward(simplify: true)));
+        var drawn = new RandomMultiCurrencyRewardDefinition
+        {
+            CurrencyDefinitions = [new() { _CurrencyDefinition = _money.Coins }], RandomAmountMode = RandomAmountMode.Linear, Min = -1, Max = -1,
+        };
+        Assert.Equal("coins:10", Text(new MultiRewardDefinition(drawn, new CurrencyIntRewardDefinition(_money.Coins, 10)).CreateReward()));
+        Assert.Equal(2, _money.Game.Errors.Count());
+    }
+
+    /// <summary>Files may say null where there is nothing in a list.</summary>
+    [Fact]
+    public void Missing_lists_are_empty_ones()
+    {
+        Assert.Empty(JsonDataStorageUtils.Deserialize<CurrencySO>("""{"GlobalW":{"CItms":null},"CustomWs":null}""")!.CustomWallets);
+        Assert.Empty(((MultiRewardInstance)JsonDataStorageUtils.Deserialize<IRewardInstance>("""{"$type":"multiRew","rews":null}""")!).Rewards);
+        Assert.False(JsonDataStorageUtils.Deserialize<IRewardDefinition>("""{"$type":"MultiRewDef","Rews":null}""")!.TryCreateReward(out _));
+
     }
 
     [Fact]

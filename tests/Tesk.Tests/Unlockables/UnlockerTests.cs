@@ -72,6 +72,16 @@ public sealed class UnlockerTests
         users[1].UnregisterListeners();
         Assert.Equal(0, level.Listeners);
 
+        // One that is open already never listened, and signs off for nobody.
+        users[0].RegisterListeners();
+        var opened = new SavedUnlocker { _UnlockRequirements = [Entry(users[1])] };
+        opened.Initialize();
+        level.Reach(1);
+        opened.Terminate();
+        opened.Initialize();
+        opened.Terminate();
+        Assert.Equal(1, level.Listeners);
+
         Assert.False(new SharedRequirement().Evaluate());
         Assert.Single(game.Errors);
     }

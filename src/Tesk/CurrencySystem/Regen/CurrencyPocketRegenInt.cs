@@ -58,11 +58,7 @@ public sealed class CurrencyPocketRegenInt : CurrencyPocketInt, ICurrencyPocketR
 
     public bool TryRegenerate() => !_regenTimer.IsRunning && TryRegenerate(atLeast: 1);
 
-    public void ForceRegenerate()
-    {
-        if (_regenTimer.IsRunning)
-            _regenTimer.ExpireTimer(unpause: true, expireImmediately: true);
-    }
+    public void ForceRegenerate() => EndTimer();
 
     /// <summary>Gives or takes the difference when the amount that players start with was changed.</summary>
     public void OverrideInitialDeposit(int newInitialDeposit)
@@ -139,7 +135,14 @@ public sealed class CurrencyPocketRegenInt : CurrencyPocketInt, ICurrencyPocketR
 
     private void StopRegen()
     {
+        // Without a start the end of the timer adds nothing.
         RegenStartTime = null;
-        ForceRegenerate();
+        EndTimer();
+    }
+
+    private void EndTimer()
+    {
+        if (_regenTimer.IsRunning)
+            _regenTimer.ExpireTimer(unpause: true, expireImmediately: true);
     }
 }

@@ -15,8 +15,6 @@ public abstract class ASpriteFillController : AProgressTransformsDisplay
     /// <summary>The shader that the renderer's material must have.</summary>
     public abstract string ShaderFullName { get; }
 
-    public abstract string ShaderName { get; }
-
     public abstract void ResetFill();
 
     protected sealed override void ApplyProgress(float progress)

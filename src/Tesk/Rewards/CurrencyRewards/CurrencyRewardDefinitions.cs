@@ -113,7 +113,12 @@ public sealed class RandomMultiCurrencyRewardDefinition : ABaseRandomAmountRewar
     {
         var currencies = WeightedRandomBag<ABaseCurrencyDefinition?>.GenerateFrom(
             CurrencyDefinitions.Where(entry => entry.Weight > 0), entry => entry._CurrencyDefinition, entry => entry.Weight);
-        return CurrencyRewardFactory.CreateFromData(this, currencies.GetRandom(), GetAmount());
+        int amount = GetAmount();
+        if (amount >= 0)
+            return CurrencyRewardFactory.CreateFromData(this, currencies.GetRandom(), amount);
+
+        Debug.LogError($"[{GetType().Name}] drew {amount}; it gives nothing.");
+        return null;
     }
 
     [JsonObject(MemberSerialization.OptIn)]

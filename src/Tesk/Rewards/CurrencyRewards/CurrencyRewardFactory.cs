@@ -22,7 +22,10 @@ public static class CurrencyRewardFactory
     public static ICurrencyRewardInstance? ToRewardInstance(this ICurrencyAmount amount) =>
         CreateCurrencyRewardInstance(amount.CurrencyDefinition, amount.GetValue<double>());
 
-    /// <summary>Data that no balance can hold, or that takes money away, is a mistake and gives nothing.</summary>
+    /// <summary>
+    /// Data that no balance can hold, or that takes money away, is a mistake for which the whole reward is refused. An entry
+    /// without a currency only gives nothing itself.
+    /// </summary>
     internal static IRewardInstance? CreateFromData(object source, ABaseCurrencyDefinition? currency, double amount) =>
         TryAccept(source, currency, amount) ? CreateCurrencyRewardInstance(currency, amount) : null;
 
@@ -31,7 +34,7 @@ public static class CurrencyRewardFactory
     {
         double most = currency is ACurrencyDefinition<int> ? int.MaxValue : double.MaxValue;
         if (currency is null)
-            RewardDraw.Refuse(source, "has no currency");
+            Debug.LogError($"[{source.GetType().Name}] '{source}' has no currency; it gives nothing.");
         else if (!(amount >= 0 && amount <= most))
             RewardDraw.Refuse(source, $"would give {amount} {currency.UniqueID}");
         else

@@ -22,11 +22,11 @@ public static class CurrencyRewardsExtensionMethods
     public static List<ICurrencyRewardInstance> ExtractAndSumUpCurrencyInstances(
         this IRewardInstance reward, bool markAsClaimed = false)
     {
-        List<IRewardInstance> found = [.. MoneyIn(reward).Select(money => money.GetCopy())];
-        SumUpCurrencyRewardInstances(found);
         if (markAsClaimed)
             MarkMoneyAsClaimed(reward);
 
+        List<IRewardInstance> found = [.. MoneyIn(reward).Select(money => money.GetCopy())];
+        SumUpCurrencyRewardInstances(found);
         return [.. found.Cast<ICurrencyRewardInstance>()];
     }
 

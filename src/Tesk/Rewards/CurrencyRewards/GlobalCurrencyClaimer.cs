@@ -1,5 +1,6 @@
 using Tesk.Core;
 using Tesk.Core.GlobalManager;
+using Tesk.CurrencySystem.Global;
 using Tesk.CurrencySystem.Pockets;
 
 namespace Tesk.Rewards.CurrencyRewards;
@@ -40,7 +41,7 @@ public sealed class GlobalCurrencyClaimer : AService<IGlobalCurrencyClaimer>, IG
 
     public bool CanBeFullyClaimed(IRewardInstance? reward) => _rewardClaimer.IsFullyClaimable(reward);
 
-    public bool TryClaim(IRewardInstance reward) => _rewardClaimer.TryClaim(reward);
+    public bool TryClaim(IRewardInstance reward) => HasWallet() && _rewardClaimer.TryClaim(reward);
 
     public bool TryClaimSilently(
         IRewardInstance reward,
@@ -48,6 +49,9 @@ public sealed class GlobalCurrencyClaimer : AService<IGlobalCurrencyClaimer>, IG
         out IReadOnlyList<IUpdateCurrencyDisplayValue> updatedCurrencies)
     {
         updatedCurrencies = [];
+        if (!HasWallet())
+            return false;
+
         if (claimAllCondition && !CanBeFullyClaimed(reward))
         {
             Debug.LogError($"[{GetType().Name}] ClaimSilentlyCurrencyOnlyReward - "
@@ -61,5 +65,14 @@ public sealed class GlobalCurrencyClaimer : AService<IGlobalCurrencyClaimer>, IG
             updatedCurrencies = part.DisplayValues;
 
         return isClaimed;
+    }
+
+    private bool HasWallet()
+    {
+        bool isThere = AGame.Service<ICurrencyManager>() is not null;
+        if (!isThere)
+            Debug.LogError($"[{GetType().Name}] ClaimSilentlyCurrencyOnlyReward - ICurrencyManager not found");
+
+        return isThere;
     }
 }

@@ -12,6 +12,15 @@ public enum DisplayStrategyType
     Compact = 1,
 }
 
+/// <summary>What a generator itself wants of views.</summary>
+[JsonObject(MemberSerialization.OptIn)]
+public sealed class GeneratorDisplayStrategy
+{
+    public DisplayStrategyType _DefaultDisplayStrategy;
+
+    public DisplayStrategyType DefaultDisplayStrategy => _DefaultDisplayStrategy;
+}
+
 [JsonObject(MemberSerialization.OptIn)]
 public class GeneratorRecord
 {
@@ -31,12 +40,12 @@ public class GeneratorRecord
 public abstract class ARecordRewardGenerator<TRecord> : ARewardGenerator where TRecord : GeneratorRecord
 {
     [JsonProperty("dispStrat")]
-    public DisplayStrategyType _RewardDisplayStrategy;
+    public GeneratorDisplayStrategy _RewardDisplayStrategy = new();
 
     [JsonProperty("Records", ObjectCreationHandling = ObjectCreationHandling.Replace)]
     public List<TRecord> _Records = [];
 
-    public DisplayStrategyType RewardDisplayStrategy => _RewardDisplayStrategy;
+    public GeneratorDisplayStrategy RewardDisplayStrategyPreset => _RewardDisplayStrategy;
 
     public IReadOnlyList<TRecord> Records => _Records;
 

@@ -36,7 +36,10 @@ public sealed class RollTableDefinition : ARecordRewardGenerator<RollTableRecord
             _Records, record => record.Frequency, record => record.Frequency > 0 && record.IsAvailable(context));
         if (!bag.TryGetRandom(out var drawn))
         {
-            Debug.LogError($"[{nameof(RollTableDefinition)}] '{name}' has no record that can be drawn.");
+            // Records may rightly be unavailable for a while.
+            if (!_Records.Exists(static record => record is { RewardPreset: not null, Frequency: > 0 }))
+                Debug.LogError($"[{nameof(RollTableDefinition)}] '{name}' has no record that can be drawn.");
+
             return null;
         }
 

@@ -22,7 +22,12 @@ internal sealed class SaveContractResolver : DefaultContractResolver
 
         var type = property.PropertyType;
         if (property.Writable && type != typeof(string) && typeof(IEnumerable).IsAssignableFrom(type))
+        {
             property.ObjectCreationHandling ??= ObjectCreationHandling.Replace;
+
+            // A list that a file leaves out is an empty one.
+            property.NullValueHandling ??= NullValueHandling.Ignore;
+        }
 
         return property;
     }

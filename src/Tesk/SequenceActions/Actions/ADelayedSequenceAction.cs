@@ -19,7 +19,9 @@ public abstract class ADelayedSequenceAction : ASequenceAction
         if (!IsCompleted)
             InvokeAction(withCallbacks);
 
-        base.Complete(withCallbacks);
+        // What it did may have ended the whole sequence.
+        if (IsActive)
+            base.Complete(withCallbacks);
     }
 
     protected abstract void InvokeAction(bool withCallbacks);

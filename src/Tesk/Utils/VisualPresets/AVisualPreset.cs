@@ -20,8 +20,6 @@ public abstract class AVisualPreset<TVisualID, TPreset> : IVisualPreset<TVisualI
 
     public IReadOnlyList<VisualPresetElement<TVisualID, TPreset>> Elements => _Elements;
 
-    public abstract string TypeLabel { get; }
-
     public abstract int SortOrder { get; }
 
     public int ElementsCount => _Elements.Count;

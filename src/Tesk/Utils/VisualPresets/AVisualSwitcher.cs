@@ -50,9 +50,15 @@ public abstract class AVisualSwitcher<TComponent, TVisualID> : IVisualSwitcher
     {
         foreach (var element in _Elements)
         {
-            if (element.Enabled && element.Target.Exists() && element.VisualId.Exists() && preset.TryGet(element.VisualId, out object? value))
+            if (element is { Enabled: true, Target: IDestroyable { IsDestroyed: true } })
+                OnTargetDestroyed(element);
+            else if (element.Enabled && element.Target is not null && element.VisualId.Exists() && preset.TryGet(element.VisualId, out object? value))
                 ApplyValue(element.Target, value);
         }
+    }
+
+    protected virtual void OnTargetDestroyed(VisualSwitcherElement<TComponent, TVisualID> element)
+    {
     }
 
     protected abstract void ApplyValue(TComponent target, object? value);

@@ -3,8 +3,6 @@ namespace Tesk.Utils.VisualPresets;
 /// <summary>A small table from visual ids to values of one kind.</summary>
 public interface IVisualPreset : IComparable<IVisualPreset>
 {
-    string TypeLabel { get; }
-
     /// <summary>The place in a bundle.</summary>
     int SortOrder { get; }
 

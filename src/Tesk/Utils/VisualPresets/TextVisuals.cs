@@ -8,8 +8,6 @@ namespace Tesk.Utils.VisualPresets;
 /// <summary>Texts that follow the language. Plain ones have the same ids.</summary>
 public sealed class LocalizedStringVisualPreset : AVisualPreset<StringVisualID, LocalizedTextField>
 {
-    public override string TypeLabel => "Localized Strings";
-
     public override int SortOrder => 10;
 }
 

@@ -124,4 +124,7 @@ public sealed class TemplateVisualSwitcher : AVisualSwitcher<Transform, Template
         instance.Name = template.Name;
         instance.Transform.LocalPosition = default;
     }
+
+    protected override void OnTargetDestroyed(VisualSwitcherElement<Transform, TemplateVisualID> element) =>
+        Debug.LogWarning($"{nameof(TemplateVisualSwitcher)}: Parent of ID {element.VisualId} is null!");
 }

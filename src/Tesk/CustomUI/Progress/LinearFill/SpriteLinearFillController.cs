@@ -20,8 +20,6 @@ public sealed class SpriteLinearFillController : ASpriteFillController
 
     public override string ShaderFullName => "Custom/LinearFill";
 
-    public override string ShaderName => "LinearFill";
-
     public float StartX
     {
         get => GetMaterialProperty(START_X_PROPERTY_NAME);

@@ -21,8 +21,6 @@ public sealed class SpriteRadialFillController : ASpriteFillController
 
     public override string ShaderFullName => "Custom/RadialFill";
 
-    public override string ShaderName => "RadialFill";
-
     public float Angle
     {
         get => GetMaterialProperty(ANGLE_PROPERTY_NAME);

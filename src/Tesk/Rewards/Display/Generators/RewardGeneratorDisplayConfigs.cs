@@ -39,7 +39,7 @@ public sealed class BundleDisplayConfig : ARewardGeneratorDisplayConfig<BundleDe
 
     protected override void DisplayRewardInternal(BundleDefinition generator, RewardGeneratorDisplayController controller, IRewardGeneratorContext? context)
     {
-        var strategy = _OverrideDisplayStrategy ? _OverridenStrategyType : generator.RewardDisplayStrategy;
+        var strategy = _OverrideDisplayStrategy ? _OverridenStrategyType : generator.RewardDisplayStrategyPreset.DefaultDisplayStrategy;
         if (strategy == DisplayStrategyType.Expanded)
             controller.DisplayReward(generator.Records, context);
         else if (strategy == DisplayStrategyType.Compact && _CompactDisplay is not null)

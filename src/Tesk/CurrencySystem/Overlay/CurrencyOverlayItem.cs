@@ -1,0 +1,70 @@
+using Engine.Animation;
+using Engine.Ui.Controls;
+using Tesk.CurrencySystem.Definitions;
+using Tesk.CurrencySystem.View;
+using Tesk.View;
+
+namespace Tesk.CurrencySystem.Overlay;
+
+/// <summary>One balance of an overlay. It reacts to each change, and to a tap when a game wants that.</summary>
+public class CurrencyOverlayItem : ParentViewBehaviour
+{
+    public required GlobalCurrencyController CurrencyController;
+    public Button? Button;
+    public Animator? animator;
+
+    /// <summary>Triggers of the animator.</summary>
+    public string FlashStateName = "Flash";
+    public string SpentStateName = "Spent";
+    public bool _clickable = true;
+
+    public ABaseCurrencyDefinition? CurrencyDefinition
+    {
+        get => CurrencyController.CurrencyDefinition;
+        set => CurrencyController.CurrencyDefinition = value;
+    }
+
+    public bool Clickable
+    {
+        get => _clickable;
+        set
+        {
+            _clickable = value;
+            Listen(value);
+        }
+    }
+
+    protected virtual void HandleCurrencyChange(ICurrencyAmount change)
+    {
+        if (!change.IsFree)
+            animator?.SetTrigger(change.IsNegative ? SpentStateName : FlashStateName);
+    }
+
+    protected virtual void OnClick()
+    {
+    }
+
+    protected override void OnShow()
+    {
+        base.OnShow();
+        CurrencyController.OnCurrencyChange += OnCurrencyChange;
+        Listen(_clickable);
+    }
+
+    protected override void OnHide()
+    {
+        base.OnHide();
+        CurrencyController.OnCurrencyChange -= OnCurrencyChange;
+        Listen(false);
+    }
+
+    private void OnCurrencyChange(ACurrencyController controller, ICurrencyAmount change) => HandleCurrencyChange(change);
+
+    private void Listen(bool isOn)
+    {
+        if (isOn)
+            Button?.Clicked.AddListener(OnClick);
+        else
+            Button?.Clicked.RemoveListener(OnClick);
+    }
+}

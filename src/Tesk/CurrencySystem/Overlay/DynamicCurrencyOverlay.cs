@@ -1,0 +1,168 @@
+using Engine.Objects;
+using Engine.Tweening;
+using Engine.Ui;
+using Tesk.Core.GlobalManager;
+using Tesk.CurrencyFlyIn;
+using Tesk.CurrencySystem.Definitions;
+using Tesk.CurrencySystem.Global;
+using Tesk.CurrencySystem.Pockets;
+
+namespace Tesk.CurrencySystem.Overlay;
+
+/// <summary>Names a timer whose state marks the item of a currency as worth a look.</summary>
+public sealed record CurrencyFreeTimerID(ABaseCurrencyDefinition CurrencyDefinition, string TimerID);
+
+/// <summary>
+/// A balance appears when a window asks for it, when coins fly to it and when something is spent, and goes again a little
+/// later. Coins fly to the overlay's items.
+/// </summary>
+public sealed class DynamicCurrencyOverlay : ACurrencyOverlay, ICurrencyAnimatedChangeHandler
+{
+    public required SceneObject _UpParentTransform;
+    public required SceneObject _DownParentTransform;
+    public required CanvasGroup _CanvasGroup;
+
+    /// <summary>Carries a <see cref="DynamicCurrencyOverlayItem"/>.</summary>
+    public required ITemplate _OverlayItemTemplate;
+    public required MultiCurrencyChunksManager _MultiCurrencyChunksManager;
+
+    /// <summary>In the order in which they stand.</summary>
+    public List<ABaseCurrencyDefinition> _UpCurrencies = [];
+    public List<ABaseCurrencyDefinition> _DownCurrencies = [];
+    public List<CurrencyFreeTimerID> _CurrencyFreeTimerIds = [];
+
+    private readonly Stack<DynamicCurrencyOverlayItem> _items = new();
+    private readonly List<DynamicCurrencyOverlayItem> _activeItems = [];
+    private Wallet _wallet = null!;
+
+    public event Action<DynamicCurrencyOverlayItem>? OnDisplayedCurrencyUpdatedEvent;
+
+    /// <summary>Coins begin or cease to be under way.</summary>
+    public event Action? OnChunksAnimationStateEvent;
+
+    public IReadOnlyList<DynamicCurrencyOverlayItem> ActiveItems => _activeItems;
+
+    public bool IsAnimatingAddedChunks { get; private set; }
+
+    public bool IsAnimatingSpentChunks { get; private set; }
+
+    public override void SetDisplayedCurrencies(IReadOnlyList<ABaseCurrencyDefinition>? windowCurrencies)
+    {
+        WillRequireCurrencies(windowCurrencies);
+        foreach (var currency in windowCurrencies ?? [])
+            FindOrAddItem(currency)?.IsRequested = true;
+
+        foreach (var currency in _UpCurrencies.Concat(_DownCurrencies))
+            FindItem(currency)?.Object.MoveToFront();
+    }
+
+    public override void WillRequireCurrencies(IReadOnlyList<ABaseCurrencyDefinition>? windowCurrencies)
+    {
+        foreach (var item in _activeItems.ToArray())
+        {
+            if (windowCurrencies?.Contains(item.CurrencyDefinition!) != true)
+                item.IsRequested = false;
+        }
+    }
+
+    public override void IndicateNotEnoughCurrency(ABaseCurrencyDefinition currency) => FindItem(currency)?.AnimateNotEnoughCurrency();
+
+    /// <summary>Losses are declined: the balance shows them at once, and the sum then drops off it.</summary>
+    public bool TryHandleCurrencyAnimatedChange(ACurrencyPocket currencyPocket, CurrencyAnimatedChange change)
+    {
+        if (change.Change.IsFree || change.Change.IsNegative || FindOrAddItem(currencyPocket.Definition) is not { } item)
+            return false;
+
+        item.SetChunksAddedAnimationPromise(
+            _MultiCurrencyChunksManager.AnimateCurrency(change.Change, item.AnimationTarget, change.FromPosition, change.Delay));
+        return true;
+    }
+
+    public void AnimateIn(float duration) => Fade(0, 1, duration);
+
+    public void AnimateOut(float duration) => Fade(1, 0, duration);
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        _wallet = AGame.Service<ICurrencyManager>()!.GlobalWallet;
+        _wallet.RegisterCurrencyAnimatedChangeHandler(this);
+        _wallet.SignalOnCurrencyDisplayValueChange.AddListener(OnCurrencyDisplayValueChange);
+    }
+
+    protected override void OnDispose()
+    {
+        _wallet.UnregisterCurrencyAnimatedChangeHandler(this);
+        _wallet.SignalOnCurrencyDisplayValueChange.RemoveListener(OnCurrencyDisplayValueChange);
+        base.OnDispose();
+    }
+
+    private void OnCurrencyDisplayValueChange(ACurrencyPocket pocket, ICurrencyAmount change)
+    {
+        if (FindOrAddItem(pocket.Definition) is not { } item)
+            return;
+
+        if (change.IsNegative)
+            item.ShowSpending(() => _MultiCurrencyChunksManager.AnimateCurrencySpend(change, item.AnimationTarget));
+        else
+            item.AddWaitingForDisplayAnimation();
+    }
+
+    private DynamicCurrencyOverlayItem? FindItem(ABaseCurrencyDefinition currency) => _activeItems.Find(item => item.CurrencyDefinition == currency);
+
+    /// <summary>Null for a currency that the overlay does not show.</summary>
+    private DynamicCurrencyOverlayItem? FindOrAddItem(ABaseCurrencyDefinition currency)
+    {
+        if (FindItem(currency) is { } known)
+            return known;
+
+        var parent = _UpCurrencies.Contains(currency) ? _UpParentTransform : _DownCurrencies.Contains(currency) ? _DownParentTransform : null;
+        return parent is null ? null : AddItem(currency, parent);
+    }
+
+    private DynamicCurrencyOverlayItem AddItem(ABaseCurrencyDefinition currency, SceneObject parent)
+    {
+        if (!_items.TryPop(out var item))
+            item = _OverlayItemTemplate.Create(parent).Find<DynamicCurrencyOverlayItem>()!;
+
+        item.Object.SetParent(parent, keepWorldPlace: false);
+        item.Object.SetActive(true);
+        item.CurrencyDefinition = currency;
+        item.TimerID = _CurrencyFreeTimerIds.Find(timer => timer.CurrencyDefinition == currency)?.TimerID;
+        item.OnStateUpdatedEvent += OnItemStateUpdated;
+        item.OnCurrencyUpdatedEvent += OnItemCurrencyUpdated;
+        _activeItems.Add(item);
+        return item;
+    }
+
+    private void OnItemCurrencyUpdated(DynamicCurrencyOverlayItem item) => OnDisplayedCurrencyUpdatedEvent?.Invoke(item);
+
+    private void OnItemStateUpdated(DynamicCurrencyOverlayItem item)
+    {
+        if (item.CurrentState == DynamicCurrencyOverlayItem.State.Hidden)
+            Release(item);
+
+        var was = (IsAnimatingAddedChunks, IsAnimatingSpentChunks);
+        IsAnimatingAddedChunks = _activeItems.Exists(static active => active.IsAnimatingAddedChunks);
+        IsAnimatingSpentChunks = _activeItems.Exists(static active => active.IsAnimatingSpentChunks);
+        if (was != (IsAnimatingAddedChunks, IsAnimatingSpentChunks))
+            OnChunksAnimationStateEvent?.Invoke();
+    }
+
+    private void Release(DynamicCurrencyOverlayItem item)
+    {
+        item.OnStateUpdatedEvent -= OnItemStateUpdated;
+        item.OnCurrencyUpdatedEvent -= OnItemCurrencyUpdated;
+        item.TimerID = null;
+        _activeItems.Remove(item);
+        _items.Push(item);
+        item.Object.SetActive(false);
+    }
+
+    private void Fade(float from, float to, float duration)
+    {
+        Tweens.Kill(_CanvasGroup);
+        _CanvasGroup.Alpha = from;
+        Tweens.To(() => _CanvasGroup.Alpha, alpha => _CanvasGroup.Alpha = alpha, to, duration).SetUnscaled().SetTarget(_CanvasGroup);
+    }
+}

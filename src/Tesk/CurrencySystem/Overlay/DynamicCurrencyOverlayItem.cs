@@ -1,0 +1,240 @@
+using System.Numerics;
+using Engine.Drawing;
+using Engine.Frames;
+using Engine.Objects;
+using Engine.Signals;
+using Engine.Text;
+using Engine.Tweening;
+using Engine.Ui;
+using Tesk.Core.ExtensionMethods;
+using Tesk.CurrencySystem.Definitions;
+using Tesk.StateControls.Toggles;
+using Tesk.Timer;
+
+namespace Tesk.CurrencySystem.Overlay;
+
+/// <summary>A balance that stays as long as something needs it, and a little longer.</summary>
+public class DynamicCurrencyOverlayItem : CurrencyOverlayItem
+{
+    private static readonly Color Red = new(1, 0, 0, 1);
+
+    public required Transform _AnimationTarget;
+    public required AnimatedLayout _AnimatedLayout;
+    public Image? currencyImage;
+    public Label? currencyText;
+
+    /// <summary>Seconds that the item stays after the last need for it has ended.</summary>
+    public float DelayAfterRequired = .1f;
+
+    /// <summary>After it appeared because the balance had changed.</summary>
+    public float DelayAfterWaitingForDisplay = 2;
+
+    /// <summary>After something was spent.</summary>
+    public float DelayAfterChunks = 2;
+
+    /// <summary>On while the timer of the currency runs, or while it does not.</summary>
+    public AToggleableBehaviour? _NotificationToggle;
+    public bool NotifyWhenTimerActive;
+
+    private readonly TimerHandler _timer = new();
+    private int _addedAnimations;
+    private int _spentAnimations;
+    private bool _isRequested;
+    private bool _isBalanceNew;
+    private double _spendingEnd = double.NegativeInfinity;
+    private double _appearance = double.NegativeInfinity;
+    private Sequence? _farewell;
+
+    public enum State
+    {
+        Hidden = 0,
+        Showing = 1,
+        Visible = 2,
+
+        /// <summary>Still there, though nothing needs it any more.</summary>
+        HideTimeOut = 3,
+        Hiding = 4,
+    }
+
+    public event Action<DynamicCurrencyOverlayItem>? OnStateUpdatedEvent;
+
+    public event Action<DynamicCurrencyOverlayItem>? OnCurrencyUpdatedEvent;
+
+    public Signal OnStateChangedToVisible { get; } = new();
+
+    /// <summary>Where coins land.</summary>
+    public Transform AnimationTarget => _AnimationTarget;
+
+    public State CurrentState { get; private set; }
+
+    public bool IsAnimatingAddedChunks => _addedAnimations > 0;
+
+    public bool IsAnimatingSpentChunks => _spentAnimations > 0;
+
+    /// <summary>Whether an open window asks for the balance.</summary>
+    public bool IsRequested
+    {
+        get => _isRequested;
+        set
+        {
+            _isRequested = value;
+            UpdateState();
+        }
+    }
+
+    /// <summary>Null for none.</summary>
+    public string? TimerID
+    {
+        get => _timer.TimerID;
+        set
+        {
+            if (value is null)
+                _timer.Disable();
+            else
+                _timer.Enable(value);
+
+            UpdateNotification();
+        }
+    }
+
+    private bool IsNeeded => IsAnimatingAddedChunks || IsAnimatingSpentChunks || _isRequested || _isBalanceNew;
+
+    /// <summary>The balance has changed while it could not be seen.</summary>
+    public void AddWaitingForDisplayAnimation()
+    {
+        if (CurrentState == State.Visible)
+            return;
+
+        _isBalanceNew = true;
+        UpdateState();
+    }
+
+    public void SetChunksAddedAnimationPromise(IPromise<ABaseCurrencyDefinition> landed)
+    {
+        _addedAnimations++;
+        UpdateState();
+        landed.Then(_ =>
+        {
+            _addedAnimations--;
+            UpdateState();
+        });
+    }
+
+    /// <summary>Drops the sum as soon as the item can be seen.</summary>
+    public void ShowSpending(Func<IPromise<ABaseCurrencyDefinition>> animate)
+    {
+        _spentAnimations++;
+        UpdateState();
+        if (CurrentState == State.Visible)
+            Begin();
+        else
+            OnStateChangedToVisible.AddOnce(Begin);
+
+        void Begin() => animate().Then(_ =>
+        {
+            if (--_spentAnimations == 0)
+                _spendingEnd = Time.UnscaledNow;
+
+            UpdateState();
+        });
+    }
+
+    /// <summary>Red and shaking, and then as it was.</summary>
+    public void AnimateNotEnoughCurrency()
+    {
+        Tweens.Kill(this, complete: true);
+        if (currencyImage is null || currencyText is null)
+            return;
+
+        Flash(currencyImage);
+        Flash(currencyText);
+    }
+
+    protected override void HandleCurrencyChange(ICurrencyAmount change)
+    {
+        base.HandleCurrencyChange(change);
+        OnCurrencyUpdatedEvent?.Invoke(this);
+    }
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        _timer.SignalOnTimerStateChange.AddListener(_ => UpdateNotification());
+    }
+
+    protected override void OnDispose()
+    {
+        Tweens.Kill(this);
+        _farewell?.Kill();
+        _timer.Dispose();
+        base.OnDispose();
+    }
+
+    private void UpdateState()
+    {
+        switch (CurrentState)
+        {
+            case State.Hidden or State.Hiding when IsNeeded:
+                SetState(State.Showing);
+                _AnimatedLayout.AnimateIn(() => SetState(State.Visible));
+                break;
+            case State.HideTimeOut when IsNeeded:
+                _farewell?.Kill();
+                SetState(State.Visible);
+                break;
+            case State.Showing when !IsNeeded:
+                HideAfter(0);
+                break;
+            case State.Visible when !IsNeeded:
+                double left = Math.Max(_spendingEnd + DelayAfterChunks, _appearance + DelayAfterWaitingForDisplay) - Time.UnscaledNow;
+                HideAfter(left > 0 ? left : DelayAfterRequired);
+                break;
+        }
+    }
+
+    private void SetState(State state)
+    {
+        CurrentState = state;
+        OnStateUpdatedEvent?.Invoke(this);
+        if (CurrentState != State.Visible)
+            return;
+
+        if (_isBalanceNew)
+        {
+            _isBalanceNew = false;
+            _appearance = Time.UnscaledNow;
+        }
+
+        OnStateChangedToVisible.Dispatch();
+        UpdateState();
+    }
+
+    private void HideAfter(double seconds)
+    {
+        _farewell?.Kill();
+        _farewell = Tweens.Sequence().AppendInterval(seconds).Append(Leave).SetUnscaled();
+        SetState(State.HideTimeOut);
+    }
+
+    private void Leave()
+    {
+        SetState(State.Hiding);
+        _AnimatedLayout.AnimateOut(() =>
+        {
+            Tweens.Kill(this, complete: true);
+            SetState(State.Hidden);
+        });
+    }
+
+    private void UpdateNotification() => _NotificationToggle?.State = _timer.Enabled && _timer.IsActive == NotifyWhenTimerActive;
+
+    private void Flash(Graphic part)
+    {
+        var color = part.Color;
+        Tweens.Sequence()
+            .Append(Tweens.To(() => part.Color, value => part.Color = value, Red, .3))
+            .Append(Tweens.To(() => part.Color, value => part.Color = value, color, 2))
+            .SetUnscaled().SetTarget(this);
+        part.Transform.TweenBlendablePunchPosition(new Vector3(.2f, 0, 0), 1.5f).SetUnscaled().SetTarget(this);
+    }
+}

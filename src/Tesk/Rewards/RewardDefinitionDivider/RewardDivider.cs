@@ -1,0 +1,74 @@
+using Tesk.Core.Data;
+using Tesk.CurrencySystem.Definitions;
+using Tesk.Rewards.CurrencyRewards;
+
+namespace Tesk.Rewards.RewardDefinitionDivider;
+
+/// <summary>Splits a reward into portions, such as one for each of several chests.</summary>
+public sealed class RewardDivider : EnhancedDataAsset
+{
+    public List<ARewardTypeDivider> SingleTypeDividers = [];
+
+    /// <summary>Null stands for a portion with nothing in it.</summary>
+    public IRewardInstance?[] DivideToInstances(IRewardInstance reward, int count)
+    {
+        var portions = new IRewardInstance?[count];
+        foreach (var divider in SingleTypeDividers)
+            divider.DivideToInstances(reward, portions);
+
+        return portions;
+    }
+
+    public IRewardInstance?[] DivideToInstances(IRewardDefinition definition, int count) =>
+        definition.TryCreateReward(out var reward) ? DivideToInstances(reward, count) : new IRewardInstance?[count];
+}
+
+/// <summary>Divides the money of one currency, if it is one of those wanted.</summary>
+public sealed class SingleIntCurrencyDivider : ARewardTypeDivider<CurrencyIntRewardInstance>
+{
+    public CurrencyFilterMode FilterMode;
+    public List<ABaseCurrencyDefinition> Currencies = [];
+
+    public enum CurrencyFilterMode
+    {
+        NoFilter = 0,
+        Whitelist = 1,
+        Blacklist = 2,
+    }
+
+    public bool ShouldApply(ABaseCurrencyDefinition? currency) =>
+        FilterMode == CurrencyFilterMode.NoFilter || Currencies.Contains(currency!) == (FilterMode == CurrencyFilterMode.Whitelist);
+
+    protected override bool CanDivide(CurrencyIntRewardInstance reward) => ShouldApply(reward.CurrencyDefinition);
+
+    protected override int GetAvailableAmount(CurrencyIntRewardInstance reward) => reward.Value;
+
+    protected override IRewardInstance CreatePortion(CurrencyIntRewardInstance reward, int amount) => new CurrencyIntRewardInstance(reward.CurrencyDefinition, amount);
+
+    /// <summary>Money of one currency stays together.</summary>
+    protected override IRewardInstance Join(IRewardInstance? known, IRewardInstance added)
+    {
+        var money = (CurrencyIntRewardInstance)added;
+        if (known?.TryExtractCurrencyRewardInstance(money.CurrencyDefinition!, out var same) != true)
+            return base.Join(known, added);
+
+        same!.CurrencyAmount = same.CurrencyAmount.Add(money.CurrencyAmount);
+        return known!;
+    }
+}
+
+/// <summary>Divides each currency of a reward by itself. What was divided counts as claimed.</summary>
+public sealed class IntCurrencyDivider : ARewardTypeDivider
+{
+    public SingleIntCurrencyDivider SingleIntCurrencyDivider = null!;
+
+    public override void DivideToInstances(IRewardInstance reward, IRewardInstance?[] portions)
+    {
+        foreach (var sum in reward.ExtractAndSumUpCurrencyInstances().OfType<CurrencyIntRewardInstance>().Where(sum => SingleIntCurrencyDivider.ShouldApply(sum.CurrencyDefinition)))
+        {
+            SingleIntCurrencyDivider.DivideToInstances(sum, portions);
+            foreach (var money in RewardUtils.ExtractRewardInstanceType<CurrencyIntRewardInstance>(reward).Where(money => money.CurrencyDefinition == sum.CurrencyDefinition))
+                money.IsClaimed = true;
+        }
+    }
+}

@@ -1,0 +1,159 @@
+using Engine.Objects;
+using Engine.Text;
+using Engine.Ui;
+using Tesk.CurrencySystem.View;
+using Tesk.Rewards;
+using Tesk.Rewards.CurrencyRewards;
+using Tesk.Rewards.Display;
+using Tesk.StateControls.Toggles;
+using Tesk.Tests.CurrencySystem;
+
+namespace Tesk.Tests.Rewards;
+
+public sealed class RewardDisplayTests : IDisposable
+{
+    private readonly MoneyGame _money = new();
+    private readonly SceneObject _place = new("Place", isRectangle: true);
+
+    public RewardDisplayTests()
+    {
+        _place.Add(new Canvas());
+        _money.Game.Loop.Scenes.Active.Add(_place);
+    }
+
+    private static Template<ABaseRewardInstanceDisplay> Money { get; } = new("Tests/Money", static () =>
+    {
+        var (root, text) = Build();
+        return root.Add(new CurrencyRewardInstanceDisplay { CurrencyDisplay = root.Add(new CurrencyDisplay { _ValueText = text }) });
+    });
+
+    private static Template<ABaseRewardInstanceDisplay> Group { get; } = new("Tests/Group", static () =>
+        new SceneObject("Group", isRectangle: true).Add(new MultiRewardInstanceDisplay()));
+
+    private static Template<ABaseRewardInstanceDisplay> Box { get; } = new("Tests/Box", static () =>
+    {
+        var root = new SceneObject("Box", isRectangle: true);
+        return root.Add(new MultiRewardInstanceDisplay { _CustomParentTransform = new SceneObject("Inside", root) });
+    });
+
+    private static Template<ABaseRewardDefinitionDisplay> Chance { get; } = new("Tests/Chance", static () =>
+    {
+        var (root, text) = Build();
+        return root.Add(new CurrencyRewardDefinitionDisplay { ProbabilityText = text, CurrencyDisplay = root.Add(new CurrencyDisplay()) });
+    });
+
+    private static Template<ABaseRewardDefinitionDisplay> Choice { get; } = new("Tests/Choice", static () =>
+        new SceneObject("Choice", isRectangle: true).Add(new MultiRewardDefinitionDisplay { UseNestedWeights = true, WeightedDivider = Divider }));
+
+    private static Template<Image> Divider { get; } = new("Tests/Divider", static () => new SceneObject("Divider", isRectangle: true).Add(new Image()));
+
+    public void Dispose() => _money.Dispose();
+
+    /// <summary>Where the parts of a reward are shown.</summary>
+    [Theory]
+    [InlineData("none", "Money Money")]
+    [InlineData("group", "Money Money")]
+    [InlineData("box", "Box(Money Money)")]
+    public void A_reward_of_several_parts_is_shown_as_its_displays_say(string container, string expected)
+    {
+        var displays = Displays(container == "none" ? null : container == "box" ? Box : Group, Money);
+        var reward = new MultiRewardInstance(Coins(5), new EmptyRewardInstance(), Coins(7));
+        MultiRewardInstanceDisplay.DisplayRewardInstance(reward, _place, displays.Displays);
+        Assert.Equal(expected, Describe(_place));
+        Assert.Equal("5 7", string.Join(" ", _place.FindAllBelow<Label>().Select(static label => label.Text)));
+    }
+
+    [Fact]
+    public void Displays_come_back_and_are_used_again()
+    {
+        var preset = new RewardInstanceDisplayPreset { _DisplayTemplate = Money, Pooled = true, InitInstances = 1, MaxPoolSize = 2 };
+        var pool = _money.Game.Add(new RewardDisplaysPool { RewardDisplayPresets = [preset] }, "Pool");
+        _money.Game.StepFrames();
+        Assert.Single(pool.Object.Children);
+
+        var controller = _place.Add(new RewardInstanceDisplayController { _AvailableDisplays = new() { Displays = [preset] }, _ParentTransform = _place });
+        controller.SetRewardInstance(new MultiRewardInstance(Coins(1), Coins(2), Coins(3)));
+        Assert.Empty(pool.Object.Children);
+        var shown = _place.Children.ToArray();
+
+        // The pool takes two, the third is gone.
+        controller.CleanDisplay();
+        _money.Game.StepFrames();
+        Assert.Equal((2, 0), (pool.Object.Children.Count, _place.Children.Count));
+        Assert.Equal(1, shown.Count(static display => display.IsDestroyed));
+
+        controller.SetRewardInstance(Coins(4));
+        Assert.Equal("4", Assert.Single(_place.FindAllBelow<Label>()).Text);
+        Assert.Contains(_place.Children[0], shown);
+
+        // Somebody destroyed the last one that was kept.
+        pool.Object.Children[0].DestroyNow();
+        controller.SetRewardInstance(Coins(5));
+        Assert.Equal("4 5", string.Join(" ", _place.FindAllBelow<Label>().Select(static label => label.Text)));
+        Assert.Single(_money.Game.Errors);
+    }
+
+    [Fact]
+    public void Chances_are_those_among_everything_that_is_drawn_from()
+    {
+        var definition = new MultiRewardDefinition(
+            new CurrencyIntRewardDefinition(_money.Coins, 9),
+            Drawn(weight: 3),
+            new MultiRewardDefinition(Drawn(weight: 1), Drawn(weight: 3)) { _RandomMode = RandomMode.WeightedChance },
+            Drawn(weight: 0));
+        var presets = new List<RewardDefinitionDisplayPreset> { new() { _DisplayTemplate = Choice }, new() { _DisplayTemplate = Chance } };
+        Assert.True(MultiRewardDefinitionDisplay.DisplayRewardDefinition(definition, _place, presets, 0));
+        Assert.Equal("|75 %|6.25 %|18.75 %", string.Join("|", _place.FindAllBelow<Label>().Select(static label => label.Text.Replace(',', '.'))));
+        Assert.Equal(2, _place.FindAllBelow<Image>().Count);
+    }
+
+    [Theory]
+    [InlineData(1, 1, "hidden")]
+    [InlineData(5, 5, "5 x")]
+    [InlineData(2, 1500, "2–1,500")]
+    public void An_amount_is_written_as_one_number_or_as_its_ends(float min, float max, string expected)
+    {
+        var label = _place.Add(new Label());
+        var toggle = _place.Add(new ToggleState());
+        new FloatMinMaxDisplay { _FirstText = label, _FirstFormat = "{0}–{1}", _ExactAmountText = label, _HideWhenAmountIsOne = true, _DisplayToggle = toggle }.UpdateDisplay(min, max);
+        Assert.Equal(expected, toggle.State ? label.Text : "hidden");
+    }
+
+    [Fact]
+    public void Money_fills_the_places_that_there_are()
+    {
+        CurrencyRewardInstanceDisplays[] places = [.. Enumerable.Range(0, 3).Select(_ =>
+        {
+            var root = new SceneObject("Slot", _place);
+            return new CurrencyRewardInstanceDisplays(root, root.Add(new CurrencyDisplay { _ValueText = root.Add(new Label()) }), VisibilityToggle: root.Add(new ToggleState()));
+        })];
+        var controller = _place.Add(new CurrencyRIDisplayController { RewardDisplays = [.. places] });
+        controller.SetRewardInstance(new MultiRewardInstance(Coins(1), Coins(2)));
+        Assert.Equal([true, true, false], places.Select(static place => place.VisibilityToggle!.State));
+        controller.SetRewardInstance(new MultiRewardInstance(Coins(3), Coins(4), Coins(5), Coins(6)));
+        Assert.Equal("3 4 5", string.Join(" ", places.Select(static place => place.RootTransform.Find<Label>()!.Text)));
+    }
+
+    private static (SceneObject Root, Label Text) Build()
+    {
+        var root = new SceneObject("Money", isRectangle: true);
+        return (root, root.Add(new Label()));
+    }
+
+    private static AvailableRewardInstanceDisplays Displays(params ITemplate?[] templates) =>
+        new() { Displays = [.. templates.OfType<ITemplate>().Select(static template => new RewardInstanceDisplayPreset { _DisplayTemplate = template })] };
+
+    private static string Describe(SceneObject place) => string.Join(" ", place.Children.Select(static child =>
+        child.Find<MultiRewardInstanceDisplay>() is { _CustomParentTransform: { } inside } ? $"{child.Name}({Describe(inside)})" : child.Name));
+
+    private CurrencyIntRewardInstance Coins(int amount) => new(_money.Coins, amount);
+
+    private CurrencyIntRewardDefinition Drawn(float weight) => new(_money.Coins, 1) { _RandomMode = RandomMode.WeightedChance, _Probability = weight };
+
+    private sealed class ToggleState : AToggleableBehaviour
+    {
+        protected override void UpdateState(bool immediate)
+        {
+        }
+    }
+}
