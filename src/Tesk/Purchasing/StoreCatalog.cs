@@ -1,4 +1,5 @@
 using Engine.Assets;
+using Engine.Drawing;
 using Tesk.Data;
 using Tesk.Localization;
 using Tesk.Purchasing.Stores;
@@ -58,6 +59,7 @@ public sealed class StoreCatalogItem : CustomProductCatalogItem
 {
     public LocalizedTextField _Title = new();
     public LocalizedTextField _Description = LocalizedTextField.EMPTY;
+    public Sprite? _Icon;
     public double _Price;
     public string _Currency = "USD";
 

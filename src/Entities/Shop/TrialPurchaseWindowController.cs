@@ -1,0 +1,129 @@
+using System.Numerics;
+using Engine.Drawing;
+using Engine.Objects;
+using Engine.Text;
+using Engine.Ui;
+using Engine.Ui.Layout;
+using Entities.View;
+using Tesk.Purchasing;
+using Tesk.Purchasing.Stores;
+using Tesk.View.Windows;
+
+namespace Entities.Shop;
+
+/// <summary>
+/// The game's own store asks whether the player wants a product, and says plainly that he pays nothing. It is opened with
+/// the product and returns the answer.
+/// </summary>
+public sealed class TrialPurchaseWindowController : BaseWindowController
+{
+    public static readonly Template<TrialPurchaseWindowController> Template = new("Windows/TrialPurchase", static () =>
+    {
+        var window = Kit.Window("Shop/YourPurchase", Fill, hasCloseButton: false);
+        window.CloseWindowOnBackPress = true;
+        return window;
+    });
+
+    public required GameButton _CancelButton;
+    public required GameButton _GetButton;
+    public required Image _Picture;
+    public required Label _Name;
+    public required Label _Description;
+    public required Label _Price;
+    public required Label _Payment;
+
+    public override void PrepareToOpenWindow(object? context)
+    {
+        base.PrepareToOpenWindow(context);
+        if (context is not ProductDescription { Metadata: var product, Definition: var definition })
+            return;
+
+        _Name.Text = product.LocalizedTitle;
+        _Description.Text = product.LocalizedDescription;
+        _Price.Text = product.LocalizedPriceString;
+        _Payment.Text = RealMoney.Format(0, product.IsoCurrencyCode);
+        _Picture.Sprite = StoreCatalog.Instance.Find(definition.ID)?._Icon ?? Art.Sprite("icons/gift");
+    }
+
+    protected override void ShowWindow()
+    {
+        base.ShowWindow();
+        _CancelButton.Clicked.AddListener(Cancel);
+        _GetButton.Clicked.AddListener(Get);
+    }
+
+    protected override void HideWindow()
+    {
+        base.HideWindow();
+        _CancelButton.Clicked.RemoveListener(Cancel);
+        _GetButton.Clicked.RemoveListener(Get);
+    }
+
+    private static TrialPurchaseWindowController Fill(WindowFrame frame)
+    {
+        var card = AddPart(frame, 176, static part => Kit.Card(part, CardStyle.Guns)).Object;
+        AddRays(card);
+        var picture = Kit.Icon(card, "gift", 150).At(40, 13, 150, 150);
+        var name = Kit.Title(card, "", 30).At(226, 42, 234, 44);
+        var description = Kit.Value(card, "", 18, ChildAlignment.MiddleLeft).At(226, 88, 234, 28);
+        description.Color = Palette.Color("gain");
+
+        var price = AddRow(frame, "Shop/Price", 44, 20);
+        var payment = AddRow(frame, "Shop/YouPay", 60, 32);
+        payment.Color = Palette.Color("gain");
+        AddNotice(frame);
+
+        var buttons = Kit.Row(frame.Body, 82, spacing: 12);
+        return new TrialPurchaseWindowController
+        {
+            _CancelButton = Kit.Button(buttons, "Common/Cancel", ButtonColor.Red, ButtonSize.Large),
+            _GetButton = Kit.Button(buttons, "Shop/GetIt", ButtonColor.Green, ButtonSize.Large),
+            _Picture = picture,
+            _Name = name,
+            _Description = description,
+            _Price = price,
+            _Payment = payment,
+        };
+    }
+
+    private static void AddRays(SceneObject card)
+    {
+        var room = Kit.Box(card, "Rays");
+        room.Rectangle.Fill(5);
+        room.Add(new Mask());
+        var rays = Kit.Box(room, "Light").Add(new LightRays { Color = Color.Of(0x1C4C98), CatchesPointer = false });
+        rays.Rectangle.Place(new Vector2(0, .5f), new Vector2(-385, 0), new Vector2(1000));
+        rays.Rectangle.Pivot = new Vector2(.5f);
+        rays.Rectangle.AnchoredPosition = new Vector2(110, 0);
+    }
+
+    private static Label AddRow(WindowFrame frame, string name, float height, float size)
+    {
+        var row = AddPart(frame, height, Kit.Well).Object;
+        Kit.Value(row, name, 19, ChildAlignment.MiddleLeft).Rectangle.Fill(16, 0, 220, 0);
+        var value = Kit.Value(row, "", size, ChildAlignment.MiddleRight);
+        value.Rectangle.Fill(220, 0, 16, 0);
+        return value;
+    }
+
+    private static void AddNotice(WindowFrame frame)
+    {
+        var notice = AddPart(frame, 60, static part => Kit.Box(part, "Notice").Add(new LayoutElement())).Object;
+        Kit.Icon(notice, "no-charge", 56).At(4, 2, 56, 56);
+        Kit.Value(notice, "Shop/NothingIsCharged", 23, ChildAlignment.MiddleLeft).At(76, 2, 396, 30);
+        Kit.Text(notice, "Shop/TrialStore", 16, ChildAlignment.MiddleLeft).At(76, 32, 396, 24);
+    }
+
+    /// <summary>A piece as wide as the window and of a fixed height.</summary>
+    private static T AddPart<T>(WindowFrame frame, float height, Func<SceneObject, T> create) where T : Component
+    {
+        var part = create(frame.Body).Sized(476, height);
+        var element = part.Object.Find<LayoutElement>() ?? part.Object.Add(new LayoutElement());
+        (element.MinHeight, element.PreferredHeight) = (height, height);
+        return part;
+    }
+
+    private void Cancel() => CloseWindow(false);
+
+    private void Get() => CloseWindow(true);
+}
