@@ -38,6 +38,8 @@ public static class App
 
     public static IDevice Device { get; set; } = new DesktopDevice();
 
+    public static INotificationCenter Notifications { get; set; } = new LocalNotificationCenter();
+
     /// <summary>Schemes of apps that <see cref="OpenLink"/> may open besides web and mail addresses.</summary>
     public static ISet<string> LinkSchemes { get; } = new HashSet<string>(StringComparer.OrdinalIgnoreCase);
 

@@ -8,6 +8,8 @@ namespace Engine.Device;
 /// </summary>
 public static class AppLinks
 {
+    private const string REMINDER = "reminder";
+
     private static readonly List<Action<IReadOnlyDictionary<string, string>>> Listeners = [];
     private static IReadOnlyDictionary<string, string>? _kept;
 
@@ -21,6 +23,9 @@ public static class AppLinks
     private static string Scheme => App.ProductName.ToLowerInvariant();
 
     public static bool IsLink(string address) => Uri.TryCreate(address, UriKind.Absolute, out var link) && link.Scheme == Scheme;
+
+    /// <summary>By it the system tells that the player has tapped a reminder.</summary>
+    public static string ReminderLink(int id) => $"{Scheme}://{REMINDER}?id={id}";
 
     public static void Listen(Action<IReadOnlyDictionary<string, string>> listener)
     {
@@ -43,7 +48,16 @@ public static class AppLinks
         if (!IsLink(address))
             return false;
 
-        var parameters = ReadParameters(new Uri(address).Query);
+        var link = new Uri(address);
+        var parameters = ReadParameters(link.Query);
+        if (link.Host == REMINDER)
+        {
+            if (int.TryParse(parameters.GetValueOrDefault("id"), out int id))
+                App.Notifications.Tap(id);
+
+            return true;
+        }
+
         if (Listeners.Count == 0)
             _kept = parameters;
 

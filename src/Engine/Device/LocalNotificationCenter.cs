@@ -1,0 +1,145 @@
+using Engine.Frames;
+using Engine.Logging;
+using Newtonsoft.Json;
+
+namespace Engine.Device;
+
+/// <summary>
+/// Keeps what is booked in a file of the player's folder and delivers it while the game runs. A desktop that can wake a
+/// reminder by itself shows it also when the game is closed.
+/// </summary>
+public sealed class LocalNotificationCenter : INotificationCenter
+{
+    private const string FILE_NAME = "reminders.json";
+
+    private List<LocalNotification>? _booked;
+    private LocalNotification? _opener;
+
+    public LocalNotificationCenter()
+    {
+        GameLoop.Started += Join;
+        GameLoop.Ended += Forget;
+        if (GameLoop.IsRunning)
+            Join(GameLoop.Current);
+    }
+
+    public event Action<LocalNotification>? Delivered;
+
+    public event Action<LocalNotification>? Tapped;
+
+    public bool IsAllowed { get; set; } = true;
+
+    /// <summary>What the player says when asked; null for no answer.</summary>
+    public bool? Answer { get; set; } = true;
+
+    /// <summary>Null where the desktop shows none.</summary>
+    public SystemReminders? System { get; init; }
+
+    /// <summary>Also those that were delivered, until their number is booked again: they can still be tapped.</summary>
+    public IReadOnlyList<LocalNotification> Booked => _booked ??= Load();
+
+    private static string FilePath => Path.Combine(App.SaveFolder, FILE_NAME);
+
+    public async Task<bool?> AskPermission()
+    {
+        await Wait.NextFrame();
+        IsAllowed = Answer ?? IsAllowed;
+        return Answer;
+    }
+
+    public void Book(LocalNotification notification)
+    {
+        Change(booked =>
+        {
+            booked.RemoveAll(other => other.Id == notification.Id);
+            booked.Add(notification);
+        });
+        System?.Book(notification);
+    }
+
+    public void Cancel(int id)
+    {
+        if (Booked.All(notification => notification.Id != id))
+            return;
+
+        Change(booked => booked.RemoveAll(notification => notification.Id == id));
+        System?.Cancel(id);
+    }
+
+    public void CancelAll()
+    {
+        foreach (int id in Booked.Select(static notification => notification.Id).ToArray())
+            Cancel(id);
+    }
+
+    public LocalNotification? TakeOpener()
+    {
+        var opener = _opener;
+        _opener = null;
+        return opener;
+    }
+
+    public void Tap(int id)
+    {
+        if (Booked.FirstOrDefault(notification => notification.Id == id) is not { } tapped)
+            return;
+
+        if (Tapped is null)
+            _opener = tapped;
+        else
+            Tapped(tapped);
+    }
+
+    public void OpenSettings() => System?.OpenSettings();
+
+    private void Join(GameLoop loop)
+    {
+        var last = Clock.LocalNow;
+        loop.At(FramePoint.Frame, () =>
+        {
+            var now = Clock.LocalNow;
+            if (Booked.Count > 0)
+                DeliverBetween(last, now);
+
+            last = now;
+        });
+    }
+
+    private void DeliverBetween(DateTime from, DateTime to)
+    {
+        for (int i = Booked.Count - 1; i >= 0; i--)
+        {
+            if (Booked[i].When > from && Booked[i].When <= to)
+                Delivered?.Invoke(Booked[i]);
+        }
+    }
+
+    private void Forget() => (_booked, _opener, Delivered, Tapped) = (null, null, null, null);
+
+    private void Change(Action<List<LocalNotification>> change)
+    {
+        var booked = _booked ??= Load();
+        change(booked);
+        try
+        {
+            WholeFile.Write(FilePath, global::System.Text.Encoding.UTF8.GetBytes(JsonConvert.SerializeObject(booked)));
+        }
+        catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
+        {
+            Log.Exception($"[{nameof(LocalNotificationCenter)}] Could not write {FILE_NAME}.", failure);
+        }
+    }
+
+    private static List<LocalNotification> Load()
+    {
+        try
+        {
+            return File.Exists(FilePath) ? JsonConvert.DeserializeObject<List<LocalNotification>>(File.ReadAllText(FilePath)) ?? [] : [];
+        }
+        catch (Exception failure) when (failure is IOException or UnauthorizedAccessException or JsonException)
+        {
+            Log.Warning($"[{nameof(LocalNotificationCenter)}] {FILE_NAME} can't be read; the reminders are booked anew.");
+            return [];
+        }
+    }
+}

@@ -1,0 +1,61 @@
+using Engine.Device;
+using Engine.Signals;
+using Tesk.Core.GlobalManager;
+
+namespace Tesk.DeepLinking;
+
+/// <summary>A source of links. Two of the same class are one.</summary>
+public abstract class ADeepLinkAdapter
+{
+    /// <summary>With what the link says.</summary>
+    public Signal<IReadOnlyDictionary<string, string>> DeepLinkReceived { get; } = new();
+
+    /// <summary>Starts to listen.</summary>
+    public abstract void Initialize();
+
+    public abstract void Terminate();
+
+    public virtual void PopulateDependencies(HashSet<Type> dependencies)
+    {
+    }
+
+    public abstract string GetDisplayName();
+
+    public override bool Equals(object? other) => other?.GetType() == GetType();
+
+    public override int GetHashCode() => GetType().GetHashCode();
+
+    public override string ToString() => GetDisplayName();
+}
+
+/// <summary>A source that is a service, which loads before the links are taken.</summary>
+public abstract class AServiceDeepLinkAdapter<TService> : ADeepLinkAdapter where TService : class
+{
+    public override void PopulateDependencies(HashSet<Type> dependencies) => dependencies.Add(typeof(TService));
+
+    public override void Initialize()
+    {
+        if (AGame.TryGetService<TService>(out var service))
+            Initialize(service);
+    }
+
+    public override void Terminate()
+    {
+        if (AGame.TryGetService<TService>(out var service))
+            Terminate(service);
+    }
+
+    public abstract void Initialize(TService service);
+
+    public abstract void Terminate(TService service);
+}
+
+/// <summary>The links that the system opens with the game.</summary>
+public sealed class PlatformDeepLinkAdapter : ADeepLinkAdapter
+{
+    public override void Initialize() => AppLinks.Listen(DeepLinkReceived.Dispatch);
+
+    public override void Terminate() => AppLinks.StopListening(DeepLinkReceived.Dispatch);
+
+    public override string GetDisplayName() => "System Links";
+}

@@ -1,0 +1,90 @@
+using Engine.Frames;
+using Engine.Logging;
+using Tesk.Loader;
+
+namespace Tesk.DeepLinking;
+
+/// <summary>Takes links from all sources and starts the action that each names. They start at once, side by side.</summary>
+public class BaseDeepLinkManager : ALoadableServiceManager<BaseDeepLinkManager>
+{
+    public const string ACTION_ID_KEY = "act";
+
+    private const string LOG_HEADER = "[DeepLink] ";
+
+    public List<ADeepLinkAdapter> _Adapters = [];
+
+    private readonly Dictionary<string, IDynamicDeepLinkAction> _dynamicActions = [];
+
+    /// <returns>False when the name is taken.</returns>
+    public bool RegisterDynamicAction(string id, IDynamicDeepLinkAction action)
+    {
+        if (!DeepLinkActionsProvider.Instance.ContainsDefinition(id) && _dynamicActions.TryAdd(id, action))
+            return true;
+
+        Debug.LogWarning($"{LOG_HEADER}Dynamic action with id '{id}' already registered.");
+        return false;
+    }
+
+    public void UnregisterDynamicAction(string id) => _dynamicActions.Remove(id);
+
+    public virtual void OnDeepLinkReceived(IReadOnlyDictionary<string, string>? data)
+    {
+        if (data is null)
+        {
+            DebugLite.LogError(LOG_HEADER + "Received data is null");
+            return;
+        }
+
+        if (!data.TryGetValue(ACTION_ID_KEY, out string? id))
+        {
+            DebugLite.LogError(LOG_HEADER + "Could not parse action id from received data");
+            return;
+        }
+
+        if (DeepLinkActionsProvider.Instance.TryGetDefinition(id, out var action))
+        {
+            TryExecuteAction(action, data);
+        }
+        else if (_dynamicActions.TryGetValue(id, out var dynamicAction))
+        {
+            TryExecuteAction(dynamicAction, data);
+            if (dynamicAction.RemoveAfterExecution)
+                _dynamicActions.Remove(id);
+        }
+        else
+        {
+            DebugLite.LogError($"{LOG_HEADER}No action activated for id '{id}'");
+        }
+    }
+
+    public virtual void TryExecuteAction(IDeepLinkAction action, IReadOnlyDictionary<string, string> data) =>
+        action.Execute(data).Forget(nameof(BaseDeepLinkManager));
+
+    protected override void PopulateDependencies(HashSet<Type> dependencies)
+    {
+        base.PopulateDependencies(dependencies);
+        foreach (var adapter in _Adapters)
+            adapter.PopulateDependencies(dependencies);
+    }
+
+    protected override Task LoadRoutine(Action<float> progressCallback)
+    {
+        foreach (var adapter in _Adapters)
+        {
+            adapter.DeepLinkReceived.AddListener(OnDeepLinkReceived);
+            adapter.Initialize();
+        }
+
+        return Task.CompletedTask;
+    }
+
+    protected override void OnDispose()
+    {
+        base.OnDispose();
+        foreach (var adapter in _Adapters)
+        {
+            adapter.DeepLinkReceived.RemoveListener(OnDeepLinkReceived);
+            adapter.Terminate();
+        }
+    }
+}

@@ -1,0 +1,55 @@
+using Engine.Assets;
+using Tesk.Data;
+
+namespace Tesk.DeepLinking;
+
+/// <summary>One step of a link's action.</summary>
+public abstract class ADeepLinkSubAction
+{
+    public abstract Task Execute(IReadOnlyDictionary<string, string> data);
+}
+
+/// <summary>Brings the game into a state in which links can act.</summary>
+public abstract class AAppStatePreparer
+{
+    /// <returns>False gives the link up.</returns>
+    public abstract Task<bool> TryPrepareState();
+}
+
+/// <summary>What has to happen before the steps of an action, one after the other.</summary>
+public sealed class AppStatePrepareSetup : DataAsset
+{
+    public List<AAppStatePreparer> _Preparers = [];
+
+    public async Task<bool> TryPrepareState()
+    {
+        foreach (var preparer in _Preparers)
+        {
+            if (!await preparer.TryPrepareState())
+                return false;
+        }
+
+        return true;
+    }
+}
+
+/// <summary>Where links of one name lead.</summary>
+public sealed class DeepLinkAction : AUniqueDefinition, IDeepLinkAction
+{
+    public AppStatePrepareSetup? _PrepareSetup;
+    public List<ADeepLinkSubAction> _Segments = [];
+
+    public async Task Execute(IReadOnlyDictionary<string, string> data)
+    {
+        if (_PrepareSetup is not null && !await _PrepareSetup.TryPrepareState())
+            return;
+
+        foreach (var segment in _Segments)
+            await segment.Execute(data);
+    }
+
+    public override void Check(DataReport report) => report.Require(_Segments.Count > 0, nameof(_Segments), "lead nowhere");
+}
+
+/// <summary>The list of all actions that links can name.</summary>
+public sealed class DeepLinkActionsProvider : ADefinitionsProvider<DeepLinkAction, DeepLinkActionsProvider>;

@@ -1,0 +1,22 @@
+namespace Tesk.DeepLinking;
+
+/// <summary>What a link does. It gets everything that the link says.</summary>
+public interface IDeepLinkAction
+{
+    Task Execute(IReadOnlyDictionary<string, string> data);
+}
+
+/// <summary>An action that code provides while the game runs.</summary>
+public interface IDynamicDeepLinkAction : IDeepLinkAction
+{
+    bool RemoveAfterExecution { get; }
+}
+
+public delegate Task DeepLinkTaskDelegate(IReadOnlyDictionary<string, string> data);
+
+public sealed class DynamicDeepLinkAction(bool removeAfterExecution, DeepLinkTaskDelegate task) : IDynamicDeepLinkAction
+{
+    public bool RemoveAfterExecution => removeAfterExecution;
+
+    public Task Execute(IReadOnlyDictionary<string, string> data) => task(data);
+}

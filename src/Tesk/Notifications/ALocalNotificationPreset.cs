@@ -1,0 +1,64 @@
+using Engine.Assets;
+using Tesk.Core.Data;
+using Tesk.Localization;
+using Tesk.Utils;
+
+namespace Tesk.Notifications;
+
+/// <summary>One reminder as designed: what it says, where its tap leads, and whether it is worth sending now.</summary>
+public abstract class ALocalNotificationPreset : EnhancedDataAsset
+{
+    /// <summary>The device knows the reminder by it: a later booking takes the place of an earlier one.</summary>
+    public int _UniqueID;
+
+    public ScheduleModes _ScheduleMode = ScheduleModes.OnSwitchToBackground;
+
+    /// <summary>The channel; empty for the usual one.</summary>
+    public string _NotificationProfile = "";
+
+    public string _TrackingID = "";
+
+    /// <summary>Comes back with the tap, where it is read as a deep link.</summary>
+    public SerializableDictionary<string, string> _CustomData = [];
+
+    public int UniqueID => _UniqueID;
+
+    public ScheduleModes ScheduleMode => _ScheduleMode;
+
+    public string NotificationProfile => _NotificationProfile;
+
+    public string TrackingID => _TrackingID;
+
+    public SerializableDictionary<string, string> CustomData => _CustomData;
+
+    /// <param name="customData">Takes what travels with the reminder.</param>
+    /// <returns>Null when there is nothing to remind of.</returns>
+    public virtual ScheduleSetup? OnRescheduleRequest(IDictionary<string, string> customData)
+    {
+        foreach (var (key, value) in _CustomData)
+            customData[key] = value;
+
+        return null;
+    }
+
+    public virtual void PopulateDependencies(HashSet<Type> dependencies)
+    {
+    }
+
+    public abstract string GetLocalizedTitleString();
+
+    public abstract string GetLocalizedTextString();
+
+    public override void Check(DataReport report) => report.Require(_UniqueID > 0, nameof(_UniqueID), "is missing");
+}
+
+/// <summary>A reminder with fixed texts.</summary>
+public class LocalNotificationPreset : ALocalNotificationPreset
+{
+    public LocalizedTextField _TitleTerm = new();
+    public LocalizedTextField _TextTerm = new();
+
+    public override string GetLocalizedTitleString() => _TitleTerm.ToString();
+
+    public override string GetLocalizedTextString() => _TextTerm.ToString();
+}

@@ -1,0 +1,84 @@
+using Engine.Objects;
+
+namespace Tesk.Notifications;
+
+public enum NotificationPermissionStatus
+{
+    NotDetermined = 0,
+    Granted = 1,
+    Denied = 2,
+}
+
+/// <summary>A reminder that was delivered or tapped.</summary>
+/// <param name="NotificationProfile">Its channel.</param>
+/// <param name="UserData">Its custom data as a query.</param>
+public sealed record ReceivedNotificationInfo(string Title, string Text, string NotificationProfile, string UniqueID, string UserData);
+
+/// <summary>What a back end tells the service.</summary>
+public interface INotificationCallbacks
+{
+    void OnInitialized();
+
+    void OnNotificationClicked(ReceivedNotificationInfo? clickedNotification);
+
+    void OnReceivedNotifications(IEnumerable<ReceivedNotificationInfo> receivedNotifications);
+}
+
+/// <summary>Books reminders with the device.</summary>
+public interface INotificationsImplementation
+{
+    /// <summary>With the new state.</summary>
+    event Action<bool>? OnNotificationEnabledChanged;
+
+    bool IsNotificationsEnabled { get; }
+
+    void Initialize(INotificationCallbacks callbacks, bool registerForPush);
+
+    void PopulateDependencies(HashSet<Type> dependencies);
+
+    /// <returns>Whether reminders are on afterwards.</returns>
+    Task<bool> TrySetEnabled(bool enabled);
+
+    void OpenNotificationSettings();
+
+    Task<NotificationPermissionStatus> RequestNotificationPermission();
+
+    void ScheduleNotification(int triggerInSeconds, string title, string text, int id, string notificationProfile, IDictionary<string, string>? customData);
+
+    /// <param name="triggerDateTime">On the player's clock.</param>
+    void ScheduleNotification(DateTime triggerDateTime, string title, string text, int id, string notificationProfile, IDictionary<string, string>? customData);
+
+    void CancelNotification(int uniqueID);
+
+    void CancelAllNotifications();
+}
+
+/// <summary>A back end that stands in the scene beside the service.</summary>
+public abstract class ANotificationsImplementation : Component, INotificationsImplementation
+{
+    public abstract event Action<bool>? OnNotificationEnabledChanged;
+
+    public abstract bool IsNotificationsEnabled { get; }
+
+    public abstract void Initialize(INotificationCallbacks callbacks, bool registerForPush);
+
+    public virtual void PopulateDependencies(HashSet<Type> dependencies)
+    {
+    }
+
+    public abstract Task<bool> TrySetEnabled(bool enabled);
+
+    public abstract void OpenNotificationSettings();
+
+    public abstract Task<NotificationPermissionStatus> RequestNotificationPermission();
+
+    public abstract void ScheduleNotification(
+        int triggerInSeconds, string title, string text, int id, string notificationProfile, IDictionary<string, string>? customData);
+
+    public abstract void ScheduleNotification(
+        DateTime triggerDateTime, string title, string text, int id, string notificationProfile, IDictionary<string, string>? customData);
+
+    public abstract void CancelNotification(int uniqueID);
+
+    public abstract void CancelAllNotifications();
+}

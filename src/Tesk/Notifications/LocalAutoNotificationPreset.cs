@@ -1,0 +1,33 @@
+using Engine.Logging;
+using Tesk.Conditions;
+
+namespace Tesk.Notifications;
+
+/// <summary>A reminder that comes at a fixed time while its condition holds.</summary>
+public sealed class LocalAutoNotificationPreset : LocalNotificationPreset
+{
+    public ScheduleSetup _ScheduleSetup = new(TimeSpan.FromMinutes(1));
+    public ICondition? _ScheduleCondition;
+
+    public ScheduleSetup ScheduleSetup => _ScheduleSetup;
+
+    public override ScheduleSetup? OnRescheduleRequest(IDictionary<string, string> customData)
+    {
+        base.OnRescheduleRequest(customData);
+        return IsWanted() ? _ScheduleSetup : null;
+    }
+
+    /// <summary>A condition that fails keeps no reminder from the player.</summary>
+    private bool IsWanted()
+    {
+        try
+        {
+            return _ScheduleCondition.TryEvaluate();
+        }
+        catch (Exception failure)
+        {
+            Debug.LogException(failure);
+            return true;
+        }
+    }
+}

@@ -1,0 +1,39 @@
+using Engine.Assets;
+using Tesk.Core.Data;
+using Tesk.DataStructures;
+
+namespace Tesk.Notifications;
+
+/// <summary>A reminder in the list, with what keeps it from being a nuisance.</summary>
+public sealed class NotificationProbability
+{
+    public ALocalNotificationPreset? _Notification;
+
+    /// <summary>To those that stand before it in the list.</summary>
+    public UTimeSpan _MinTimeFromOtherNotifications = new();
+
+    public float _ChanceToSkip;
+
+    public ALocalNotificationPreset? Notification => _Notification;
+
+    public TimeSpan MinTimeFromOtherNotifications => _MinTimeFromOtherNotifications;
+
+    public float ChanceToSkip => _ChanceToSkip;
+}
+
+/// <summary>All reminders, the most important first.</summary>
+public sealed class NotificationSetupDefinition : EnhancedDataAsset
+{
+    public NotificationProbability[] _Presets = [];
+
+    public IReadOnlyList<NotificationProbability> Presets => _Presets;
+
+    public override void Check(DataReport report)
+    {
+        for (int i = 0; i < _Presets.Length; i++)
+            report.Require(_Presets[i].Notification is not null, $"{nameof(_Presets)}[{i}]", "names no reminder");
+
+        var ids = _Presets.Select(static entry => entry.Notification?.UniqueID).ToList();
+        report.Require(ids.Distinct().Count() == ids.Count, nameof(_Presets), "two reminders have one number");
+    }
+}

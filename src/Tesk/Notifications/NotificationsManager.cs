@@ -1,0 +1,178 @@
+using Engine.Frames;
+using Engine.Logging;
+using Engine.Signals;
+using Tesk.Core.GlobalManager;
+using Tesk.Loader;
+
+namespace Tesk.Notifications;
+
+/// <summary>
+/// Decides which reminders the device shows while nobody plays. They are planned at the start and whenever the game goes to
+/// the background, the most important first.
+/// </summary>
+public sealed class NotificationsManager : ALoadableServiceManager<NotificationsManager>, INotificationCallbacks, IApplicationPauseHandler
+{
+    private const string LOG_HEADER = "[NotificationsManager] ";
+
+    /// <summary>Whether the back end starts with the game; otherwise the player's first yes starts it.</summary>
+    public bool _Enabled = true;
+
+    public bool _RegisterForPush;
+    public ANotificationsImplementation? _Implementation;
+
+    /// <summary>Null takes the list below.</summary>
+    public NotificationSetupDefinition? _SetupDefinition;
+
+    public NotificationProbability[] _NotificationPresetsByPriority = [];
+
+    private bool _isInitialized;
+
+    /// <summary>A listener that comes with a change of the player's choice.</summary>
+    public event Action<bool>? OnNotificationEnabledChanged
+    {
+        add => _Implementation?.OnNotificationEnabledChanged += value;
+        remove => _Implementation?.OnNotificationEnabledChanged -= value;
+    }
+
+    public Signal<ReceivedNotificationInfo> NotificationClickedSignal { get; } = new();
+
+    public IReadOnlyList<NotificationProbability> NotificationPresetsByPriority => _SetupDefinition?.Presets ?? _NotificationPresetsByPriority;
+
+    /// <summary>The reminder through which the player came last.</summary>
+    public ReceivedNotificationInfo? ClickedNotification { get; private set; }
+
+    /// <summary>What was delivered last while the game ran.</summary>
+    public IReadOnlyList<ReceivedNotificationInfo> ReceivedNotifications { get; private set; } = [];
+
+    public bool IsNotificationsEnabled => HasImplementation(nameof(IsNotificationsEnabled)) && _Implementation!.IsNotificationsEnabled;
+
+    public async Task<bool> TrySetEnabled(bool notificationsEnabled)
+    {
+        if (!HasImplementation(nameof(TrySetEnabled)))
+            return false;
+
+        if (notificationsEnabled)
+            Initialize();
+
+        return await _Implementation!.TrySetEnabled(notificationsEnabled);
+    }
+
+    public void OpenNotificationSettings()
+    {
+        if (HasImplementation(nameof(OpenNotificationSettings)))
+            _Implementation!.OpenNotificationSettings();
+    }
+
+    public async Task<NotificationPermissionStatus> RequestNotificationPermission() =>
+        HasImplementation(nameof(RequestNotificationPermission))
+            ? await _Implementation!.RequestNotificationPermission()
+            : NotificationPermissionStatus.NotDetermined;
+
+    public void ScheduleNotification(ALocalNotificationPreset preset, ScheduleSetup schedule, IDictionary<string, string>? customData = null)
+    {
+        switch (schedule.Type)
+        {
+            case ScheduleTypes.SingleAfterTime:
+                _Implementation?.ScheduleNotification(
+                    (int)schedule.FirstTriggerAfterTime.TotalSeconds, preset.GetLocalizedTitleString(), preset.GetLocalizedTextString(),
+                    preset.UniqueID, preset.NotificationProfile, customData);
+                break;
+            case ScheduleTypes.SingleByDateTime:
+                _Implementation?.ScheduleNotification(
+                    schedule.FirstTrigger, preset.GetLocalizedTitleString(), preset.GetLocalizedTextString(),
+                    preset.UniqueID, preset.NotificationProfile, customData);
+                break;
+            default:
+                throw new ArgumentOutOfRangeException(nameof(schedule), schedule.Type, null);
+        }
+    }
+
+    public void CancelNotificationInMode(ScheduleModes mode)
+    {
+        foreach (var entry in NotificationPresetsByPriority)
+        {
+            if (entry.Notification?.ScheduleMode == mode)
+                _Implementation?.CancelNotification(entry.Notification.UniqueID);
+        }
+    }
+
+    /// <summary>Plans all reminders of a mode. One that would come too close to an earlier one of the list is left out.</summary>
+    public void RescheduleNotifications(ScheduleModes mode)
+    {
+        var planned = new List<TimeSpan>();
+        foreach (var entry in NotificationPresetsByPriority)
+        {
+            if (entry.Notification is not { } preset || preset.ScheduleMode != mode || Chance.Value < entry.ChanceToSkip)
+                continue;
+
+            var customData = new Dictionary<string, string>();
+            if (preset.OnRescheduleRequest(customData) is not { } schedule)
+                continue;
+
+            var delay = schedule.Delay > TimeSpan.Zero ? schedule.Delay : TimeSpan.Zero;
+            if (planned.Exists(other => (other - delay).Duration() < entry.MinTimeFromOtherNotifications))
+                continue;
+
+            planned.Add(TimeSpan.FromSeconds(Math.Floor(delay.TotalSeconds)));
+            ScheduleNotification(preset, schedule, customData);
+        }
+    }
+
+    void INotificationCallbacks.OnInitialized()
+    {
+        _Implementation!.CancelAllNotifications();
+        RescheduleNotifications(ScheduleModes.OnGameStart);
+    }
+
+    void INotificationCallbacks.OnNotificationClicked(ReceivedNotificationInfo? clickedNotification)
+    {
+        ClickedNotification = clickedNotification;
+        if (clickedNotification is not null)
+            NotificationClickedSignal.Dispatch(clickedNotification);
+    }
+
+    void INotificationCallbacks.OnReceivedNotifications(IEnumerable<ReceivedNotificationInfo> receivedNotifications) =>
+        ReceivedNotifications = [.. receivedNotifications];
+
+    void IApplicationPauseHandler.OnApplicationPause(bool paused)
+    {
+        if (paused)
+            RescheduleNotifications(ScheduleModes.OnSwitchToBackground);
+        else
+            CancelNotificationInMode(ScheduleModes.OnSwitchToBackground);
+    }
+
+    protected override void PopulateDependencies(HashSet<Type> dependencies)
+    {
+        base.PopulateDependencies(dependencies);
+        _Implementation?.PopulateDependencies(dependencies);
+        foreach (var entry in NotificationPresetsByPriority)
+            entry.Notification?.PopulateDependencies(dependencies);
+    }
+
+    protected override Task LoadRoutine(Action<float> progressCallback)
+    {
+        if (_Enabled)
+            Initialize();
+
+        return Task.CompletedTask;
+    }
+
+    private void Initialize()
+    {
+        if (_isInitialized || _Implementation is null)
+            return;
+
+        _isInitialized = true;
+        _Implementation.Initialize(this, _RegisterForPush);
+    }
+
+    private bool HasImplementation(string operation)
+    {
+        if (_Implementation is not null)
+            return true;
+
+        Debug.LogError($"{LOG_HEADER}{operation} called, but implementation is not set!");
+        return false;
+    }
+}

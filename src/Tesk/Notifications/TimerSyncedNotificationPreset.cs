@@ -1,0 +1,74 @@
+using Tesk.Core.GlobalManager;
+using Tesk.DataStructures;
+using Tesk.Timer;
+
+namespace Tesk.Notifications;
+
+/// <summary>Reminds the player when one of several timers runs out.</summary>
+public class TimerSyncedNotificationPreset : LocalNotificationPreset
+{
+    /// <summary>Timers that end earlier are not worth a reminder.</summary>
+    public UTimeSpan _MinRemainingTimeThreshold = new();
+
+    /// <summary>Whether a reminder that would come very soon is put off.</summary>
+    public bool _ClampMinTime;
+
+    public UTimeSpan _ClampMinTimeSpan = new(2, 0, 0);
+    public TimeSelectionType _TimeSelection;
+    public List<string> _TimerIDs = [];
+
+    public enum TimeSelectionType
+    {
+        Earliest = 0,
+        Latest = 1,
+        First = 2,
+        Last = 3,
+    }
+
+    public IReadOnlyList<string> TimerIDs => _TimerIDs;
+
+    public void SetTimerIDs(IEnumerable<string> timerIDs) => _TimerIDs = [.. timerIDs];
+
+    public void AddTimerID(string timerID)
+    {
+        if (!_TimerIDs.Contains(timerID))
+            _TimerIDs.Add(timerID);
+    }
+
+    public void RemoveTimerID(string timerID) => _TimerIDs.Remove(timerID);
+
+    public override void PopulateDependencies(HashSet<Type> dependencies) => dependencies.Add(typeof(ITimerManager));
+
+    public override ScheduleSetup? OnRescheduleRequest(IDictionary<string, string> customData)
+    {
+        base.OnRescheduleRequest(customData);
+        var left = FindRemainingTimes();
+        if (left.Count == 0)
+            return null;
+
+        var chosen = _TimeSelection switch
+        {
+            TimeSelectionType.Earliest => left.Min(),
+            TimeSelectionType.Latest => left.Max(),
+            TimeSelectionType.First => left[0],
+            TimeSelectionType.Last => left[^1],
+            _ => throw new ArgumentOutOfRangeException("type", _TimeSelection, null),
+        };
+        return new ScheduleSetup(_ClampMinTime && chosen < _ClampMinTimeSpan ? _ClampMinTimeSpan : chosen);
+    }
+
+    private List<TimeSpan> FindRemainingTimes()
+    {
+        var found = new List<TimeSpan>();
+        if (AGame.Service<ITimerManager>() is not { } timers)
+            return found;
+
+        foreach (string timerID in _TimerIDs)
+        {
+            if (timers.IsTimerRunning(timerID) && timers.GetRemainingTimeSpan(timerID, out var left) && left >= _MinRemainingTimeThreshold)
+                found.Add(left);
+        }
+
+        return found;
+    }
+}

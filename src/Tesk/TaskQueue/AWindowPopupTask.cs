@@ -1,0 +1,26 @@
+using Tesk.Core.GlobalManager;
+using Tesk.View.Windows;
+
+namespace Tesk.TaskQueue;
+
+/// <summary>Opens a window and lasts until the player has closed it.</summary>
+/// <param name="waitForCloseAnimation">False lets the queue go on while the window still leaves.</param>
+public abstract class AWindowPopupTask(int priority = 0, bool waitForCloseAnimation = false) : AQueueableTask(priority)
+{
+    public bool _WaitForCloseAnimation = waitForCloseAnimation;
+
+    protected virtual WindowDetail? OpenWindow(WindowDefinition? definition, object? context) =>
+        AGame.Service<WindowManager>()?.OpenWindowOnRoot(definition, context);
+
+    /// <returns>Null when the window could not be opened.</returns>
+    protected Task<WindowReturnData?> OpenAndWaitForWindowResult(WindowDefinition? definition, object? context) =>
+        OpenAndWaitForWindowResult(definition, _WaitForCloseAnimation, context);
+
+    protected async Task<WindowReturnData?> OpenAndWaitForWindowResult(WindowDefinition? definition, bool waitForCloseAnimation, object? context)
+    {
+        if (OpenWindow(definition, context) is not { } detail)
+            return null;
+
+        return waitForCloseAnimation ? await detail.WaitForClosed() : await detail.WaitForClosing();
+    }
+}

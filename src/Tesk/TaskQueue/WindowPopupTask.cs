@@ -1,0 +1,34 @@
+using Tesk.Core.GlobalManager;
+using Tesk.DataStructures;
+using Tesk.Timer;
+using Tesk.View.Windows;
+
+namespace Tesk.TaskQueue;
+
+/// <summary>Opens one window. It stays until the player closes it, also when the queue is cancelled.</summary>
+public class WindowPopupTask(int priority = 0, WindowDefinition? windowDefinition = null, bool waitForCloseAnimation = false, object? context = null)
+    : AWindowPopupTask(priority, waitForCloseAnimation)
+{
+    public WindowDefinition? _WindowDefinition = windowDefinition;
+
+    public override Task Execute(CancellationToken token) => OpenAndWaitForWindowResult(_WindowDefinition, context);
+}
+
+/// <summary>Opens its window only when enough time has passed since it last did, also in an earlier game.</summary>
+public class TimeGatedWindowPopupTask : WindowPopupTask
+{
+    public UTimeSpan _GateTimeSpan = new();
+    public string _TimerId = "";
+
+    public override async Task Execute(CancellationToken token)
+    {
+        var timers = AGame.Service<ITimerManager>();
+        if (timers?.IsTimerRunning(_TimerId) == true || !await CheckConditions())
+            return;
+
+        timers?.CreateTimer(_TimerId, _GateTimeSpan);
+        await base.Execute(token);
+    }
+
+    protected virtual Task<bool> CheckConditions() => Task.FromResult(true);
+}

@@ -1,0 +1,68 @@
+using Engine.Device;
+using Tesk.Core.GlobalManager;
+using Tesk.Data;
+using Tesk.DeepLinking;
+using Tesk.DeepLinking.Preparers;
+using Tesk.DeepLinking.View;
+using Tesk.Tests.View.Windows;
+using Tesk.View.Windows;
+
+namespace Tesk.Tests.DeepLinking;
+
+public sealed class DeepLinkTests : IDisposable
+{
+    private readonly WindowDefinition _shop = WindowGame.Define("Shop");
+    private readonly WindowDefinition _other = WindowGame.Define("Other");
+    private readonly WindowGame _game;
+    private readonly BaseDeepLinkManager _links = new() { _Adapters = [new PlatformDeepLinkAdapter()] };
+
+    public DeepLinkTests()
+    {
+        _game = new WindowGame(_shop, _other);
+        var setup = new AppStatePrepareSetup { _Preparers = [new AppLoadedPreparer(), new CloseAllWindowsPreparer { _WaitForCloseAnimation = true }] };
+        var actions = new DeepLinkActionsProvider
+        {
+            _Definitions = [new DeepLinkAction { _UniqueID = "shop", _PrepareSetup = setup, _Segments = [new WindowDeepLinkSubAction { _Window = _shop }] }],
+        };
+        GlobalData.Instance.Register(actions);
+    }
+
+    public void Dispose() => _game.Dispose();
+
+    [Fact]
+    public void A_link_that_starts_the_game_waits_until_it_has_loaded()
+    {
+        AppLinks.Receive("zorvane://open?act=shop");
+        Load();
+        _game.Open(_other);
+        _game.Game.StepSeconds(1);
+        Assert.Equal(["Other"], _game.Manager.OpenedWindows.Select(static window => window.WindowDefinition!.ID));
+        AGame.IsLoaded = true;
+        _game.Game.StepUntil(() => _game.Manager.IsWindowOpened(_shop), 3);
+        Assert.False(_game.Manager.IsWindowOpened(_other));
+    }
+
+    [Fact]
+    public void Code_can_answer_links_that_no_data_name()
+    {
+        Load();
+        var told = new List<string>();
+        var action = new DynamicDeepLinkAction(removeAfterExecution: true, data =>
+        {
+            told.Add(data["item"]);
+            return Task.CompletedTask;
+        });
+        Assert.False(_links.RegisterDynamicAction("shop", action));
+        Assert.True(_links.RegisterDynamicAction("gift", action));
+        AppLinks.Receive("zorvane://open?act=gift&item=ship%20%26%20tower");
+        Assert.Equal(["ship & tower"], told);
+
+        AppLinks.Receive("zorvane://open?act=gift");
+        AppLinks.Receive("zorvane://open?item=1");
+        Assert.Equal(
+            ["[DeepLink] No action activated for id 'gift'", "[DeepLink] Could not parse action id from received data"],
+            _game.Game.Errors.Select(static error => error[error.IndexOf("[DeepLink]", StringComparison.Ordinal)..].TrimEnd()));
+    }
+
+    private void Load() => _game.Game.Run(() => _game.Game.Add(_links).Load(_ => { }));
+}

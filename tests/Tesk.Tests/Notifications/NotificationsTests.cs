@@ -1,0 +1,135 @@
+using Engine.Device;
+using Tesk.Core.GlobalManager;
+using Tesk.DataStructures.Variables;
+using Tesk.Notifications;
+using Tesk.Notifications.DeepLinking;
+using Tesk.Notifications.DeviceNotifications;
+using Tesk.Timer;
+
+namespace Tesk.Tests.Notifications;
+
+public sealed class NotificationsTests : IDisposable
+{
+    private readonly TeskGame _game = new();
+    private readonly LocalNotificationCenter _center = new();
+    private readonly BoolVariable _isWanted = new() { Value = true };
+    private readonly INotificationCenter _before = App.Notifications;
+    private NotificationsManager _manager = null!;
+
+    public NotificationsTests() => App.Notifications = _center;
+
+    private string Booked => string.Join(' ', _center.Booked.Select(entry => $"{entry.Id}:{(entry.When - TimerUtils.Now).TotalMinutes:0}"));
+
+    public void Dispose()
+    {
+        App.Notifications = _before;
+        _game.Dispose();
+    }
+
+    /// <summary>Those that stand first win.</summary>
+    [Theory]
+    [InlineData(0, 0, "1:60 2:60 3:119")]
+    [InlineData(0, 59, "1:60 2:60 3:119")]
+    [InlineData(0, 60, "1:60 2:60")]
+    [InlineData(1, 0, "1:60 3:119")]
+    public void Reminders_keep_their_distance(int secondDistance, int thirdDistance, string booked)
+    {
+        Start(Reminder(1, 60), Reminder(2, 60, secondDistance), Reminder(3, 119, thirdDistance));
+        Assert.Equal("", Booked);
+        _game.Loop.SetPaused(true);
+        Assert.Equal(booked, Booked);
+        _game.Loop.SetPaused(false);
+        Assert.Equal("", Booked);
+    }
+
+    [Theory]
+    [InlineData(TimerSyncedNotificationPreset.TimeSelectionType.Earliest, "1:120")]
+    [InlineData(TimerSyncedNotificationPreset.TimeSelectionType.Latest, "1:300")]
+    [InlineData(TimerSyncedNotificationPreset.TimeSelectionType.First, "1:180")]
+    public void A_reminder_can_follow_timers(TimerSyncedNotificationPreset.TimeSelectionType selection, string booked)
+    {
+        var timers = _game.Add(new LocalTimerManager());
+        foreach (var (name, minutes) in new[] { ("a", 180), ("b", 300), ("c", 30), ("d", 5) })
+            timers.CreateTimer(name, TimeSpan.FromMinutes(minutes));
+
+        Start(new NotificationProbability
+        {
+            _Notification = new TimerSyncedNotificationPreset
+            {
+                _UniqueID = 1, _TimerIDs = ["none", "a", "b", "c", "d"], _TimeSelection = selection, _ClampMinTime = true, _MinRemainingTimeThreshold = new(0, 10, 0),
+            },
+        });
+        _game.Loop.SetPaused(true);
+        Assert.Equal(booked, Booked);
+    }
+
+    [Fact]
+    public void A_tap_leads_where_the_reminder_says()
+    {
+        var reminder = Reminder(7, 1);
+        reminder.Notification!._ScheduleMode = ScheduleModes.OnGameStart;
+        reminder.Notification.CustomData["act"] = "shop";
+        reminder.Notification.CustomData["page"] = "a & b";
+        Start(reminder);
+        var links = new List<string>();
+        var adapter = new NotificationsDeepLinkAdapter();
+        adapter.DeepLinkReceived.AddListener(data => links.Add($"{data["act"]}/{data["page"]}"));
+        adapter.Initialize();
+        _game.StepSeconds(61);
+        Assert.Equal("7", Assert.Single(_manager.ReceivedNotifications).UniqueID);
+        AppLinks.Receive(AppLinks.ReminderLink(7));
+        Assert.Equal(["shop/a & b"], links);
+
+        // The same tap starts a game that was closed.
+        _game.Restart();
+        AppLinks.Receive(AppLinks.ReminderLink(7));
+        Start(Reminder(1, 1));
+        adapter.Initialize();
+        Assert.Equal(2, links.Count);
+    }
+
+    [Fact]
+    public void They_are_on_when_player_and_system_agree()
+    {
+        _center.IsAllowed = false;
+        _center.Answer = false;
+        Start(Reminder(1, 60));
+        var changes = new List<bool>();
+        _manager.OnNotificationEnabledChanged += changes.Add;
+        Assert.False(_game.Run(() => _manager.TrySetEnabled(true)));
+        _center.Answer = true;
+        Assert.True(_game.Run(() => _manager.TrySetEnabled(true)));
+        _game.Loop.SetPaused(true);
+        Assert.Equal("1:60", Booked);
+        Assert.False(_game.Run(() => _manager.TrySetEnabled(false)));
+        _manager.RescheduleNotifications(ScheduleModes.OnSwitchToBackground);
+        Assert.Equal(("", false), (Booked, _manager.IsNotificationsEnabled));
+        Assert.Equal([true, false], changes);
+    }
+
+    [Fact]
+    public void The_desktop_gets_texts_as_they_are()
+    {
+        string[] command = [];
+        var reminders = new SystemReminders((program, arguments) => command = [program, .. arguments]);
+        reminders.Book(new LocalNotification(3, "$(rm -r ~)", "\"; exit", new DateTime(2030, 1, 2, 3, 4, 5), "", ""));
+        Assert.Contains("--on-calendar=2030-01-02 03:04:05", command);
+        Assert.Contains("$$(rm -r ~)", command);
+        Assert.Equal("zorvane://reminder?id=3", command[^1]);
+    }
+
+    private static NotificationProbability Reminder(int id, int minutes, int distanceMinutes = 0) => new()
+    {
+        _Notification = new LocalAutoNotificationPreset { _UniqueID = id, _ScheduleSetup = new ScheduleSetup(TimeSpan.FromMinutes(minutes)) },
+        _MinTimeFromOtherNotifications = new(0, distanceMinutes, 0),
+    };
+
+    private void Start(params NotificationProbability[] reminders)
+    {
+        var settings = new DeviceNotificationSettings { _Presets = [new()], _RequestAndroidPermissionOnStart = false };
+        _manager = new NotificationsManager { _NotificationPresetsByPriority = reminders };
+        _game.Add(_manager);
+        _manager._Implementation = _manager.Object.Add(new DeviceNotificationsImplementation { _Settings = settings, _IsEnabledVariable = _isWanted });
+        _game.Run(() => _manager.Load(_ => { }));
+    }
+}
