@@ -44,17 +44,29 @@ public static class WholeFile
         if (!File.Exists(fresh))
             return;
 
-        if (File.Exists(path))
-            File.Replace(fresh, path, path + PREVIOUS);
-        else
-            File.Move(fresh, path);
+        try
+        {
+            if (File.Exists(path))
+                File.Replace(fresh, path, path + PREVIOUS);
+            else
+                File.Move(fresh, path, overwrite: true);
+        }
+        catch (Exception failure) when (failure is IOException or UnauthorizedAccessException && File.Exists(fresh))
+        {
+            // Something is in the way of the version before. The new one counts more.
+            File.Move(fresh, path, overwrite: true);
+        }
     }
 
+    /// <summary>Forgets what was written beside a file.</summary>
+    internal static void DropFresh(string path) => DropUnfinished(path + FRESH);
+
     /// <summary>Puts a file that cannot be read under a free name, where nothing overwrites it.</summary>
+    /// <param name="namedAfter">For a copy that is to be found beside another file.</param>
     /// <returns>The new path.</returns>
-    public static string SetAside(string path)
+    public static string SetAside(string path, string? namedAfter = null)
     {
-        string aside = FindFreeName(path);
+        string aside = FindFreeName(namedAfter ?? path);
         File.Move(path, aside);
         return aside;
     }

@@ -50,9 +50,9 @@ public sealed class JsonTypeNameSerializationBinder : DefaultSerializationBinder
         if (_names.TryGetValue(serializedType, out typeName))
             return;
 
-        // Better no save than one that can never be read again.
+        // Better no save than one that can never be read again. Lists leave out unknown classes only while they are read.
         if (!IsData(serializedType))
-            throw Unknown(serializedType.FullName);
+            throw new JsonSerializationException($"A '{serializedType.FullName}' is not marked as data: no save may hold it.");
 
         base.BindToName(serializedType, out assemblyName, out typeName);
     }

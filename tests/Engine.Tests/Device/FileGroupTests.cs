@@ -38,6 +38,19 @@ public sealed class FileGroupTests : IDisposable
         Assert.False(File.Exists(PathOf("changing.list")));
     }
 
+    /// <summary>Something that is no file stands where the version before should go.</summary>
+    [Fact]
+    public void What_is_in_the_way_of_the_version_before_keeps_nothing_from_its_place()
+    {
+        File.Delete(PathOf("money") + WholeFile.PREVIOUS);
+        Directory.CreateDirectory(PathOf("money") + WholeFile.PREVIOUS);
+        using var group = FileGroup.Begin(_folder);
+        Write("money", "new");
+        Write("towers", "new");
+        group.Commit();
+        Assert.Equal("new new", Read());
+    }
+
     [Fact]
     public void Files_of_a_group_change_when_it_is_committed()
     {
@@ -52,6 +65,8 @@ public sealed class FileGroupTests : IDisposable
         Assert.Equal("new new", Read());
         using (FileGroup.Begin(_folder))
             Write("money", "dropped");
+
+        Assert.False(File.Exists(PathOf("money") + ".new"));
 
         Write("towers", "single");
         Assert.Equal("new single", Read());

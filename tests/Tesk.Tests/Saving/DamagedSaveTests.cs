@@ -61,6 +61,68 @@ public sealed class DamagedSaveTests : IDisposable
         Assert.Single(SaveProblems.SoFar);
     }
 
+    [Theory]
+    [InlineData(null)]
+    [InlineData(KEY)]
+    public void Any_flipped_bit_is_noticed_and_mended_from_the_copy_beside_it(string? key)
+    {
+        WriteSave(key, 41);
+        byte[] whole = WriteSave(key, 42);
+        byte[] previous = File.ReadAllBytes(FilePath + WholeFile.PREVIOUS);
+        for (int bit = 0; bit < whole.Length * 8; bit++)
+        {
+            byte[] damaged = [.. whole];
+            damaged[bit / 8] ^= (byte)(1 << bit % 8);
+            File.WriteAllBytes(FilePath, damaged);
+            File.WriteAllBytes(FilePath + WholeFile.PREVIOUS, previous);
+            int told = SaveProblems.SoFar.Count;
+            using var purse = Open(key);
+
+            // The last letter of the encrypted text has bits that mean nothing.
+            bool isHarmless = SaveProblems.SoFar.Count == told;
+            Assert.Equal(isHarmless ? 42 : 41, purse.Data.Coins);
+            Assert.False(isHarmless && bit / 8 < whole.Length - 3, $"Bit {bit} of {whole.Length * 8} was not noticed.");
+        }
+    }
+
+    [Fact]
+    public void A_newer_save_waits_for_its_game_while_an_older_one_is_played()
+    {
+        WriteSave(KEY, 1);
+        App.Version = "99.0.0";
+        WriteSave(KEY, 500);
+        App.Version = _version;
+        using (var older = Open(KEY))
+        {
+            Assert.Equal(1, older.Data.Coins);
+            older.Data.Coins = 2;
+            older.Save();
+        }
+
+        Assert.Equal(SaveProblemKind.Newer, Assert.Single(SaveProblems.SoFar).Kind);
+        App.Version = "99.0.0";
+        using (var newer = Open(KEY))
+            Assert.Equal(500, newer.Data.Coins);
+
+        using var again = Open(KEY);
+        Assert.Equal(500, again.Data.Coins);
+        Assert.Single(SetAside());
+        Assert.Single(SaveProblems.SoFar);
+    }
+
+    [Fact]
+    public void A_save_that_may_not_be_read_is_replaced_by_the_version_before()
+    {
+        WriteSave(KEY, 1);
+        WriteSave(KEY, 2);
+
+        // Reading a folder fails as reading a locked file does.
+        File.Delete(FilePath);
+        Directory.CreateDirectory(FilePath);
+        using var purse = Open(KEY);
+        Assert.Equal(1, purse.Data.Coins);
+    }
+
     [Fact]
     public void What_a_member_cannot_take_is_told_and_kept_in_a_copy()
     {
@@ -109,7 +171,7 @@ public sealed class DamagedSaveTests : IDisposable
         }
 
         Assert.Equal(problem, Assert.Single(SaveProblems.SoFar.Skip(told)).Kind);
-        string aside = Assert.Single(SetAside());
+        string aside = problem == SaveProblemKind.Newer ? FilePath + ".newer" : Assert.Single(SetAside());
         Assert.Equal(content, File.ReadAllBytes(aside));
         File.Delete(aside);
     }

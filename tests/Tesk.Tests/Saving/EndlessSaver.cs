@@ -44,6 +44,6 @@ internal static class EndlessSaver
     }
 
     /// <summary>Two values in files of their own that always change together.</summary>
-    private static (PersistentIntVariable Paid, PersistentIntVariable Bought) MakePurchase() =>
+    public static (PersistentIntVariable Paid, PersistentIntVariable Bought) MakePurchase() =>
         (SavedVariables.Make<PersistentIntVariable>("paid", "wallet"), SavedVariables.Make<PersistentIntVariable>("bought", "shop"));
 }

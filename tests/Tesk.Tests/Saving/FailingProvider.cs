@@ -15,9 +15,9 @@ public sealed class FailingProvider : IPersistenceProvider
 
     public int Writes { get; private set; }
 
-    public bool Load([NotNullWhen(true)] out string? data)
+    public bool Load([NotNullWhen(true)] out string? data, SaveCopy copy = SaveCopy.Current)
     {
-        data = Text;
+        data = copy == SaveCopy.Current ? Text : null;
         return data is not null;
     }
 
@@ -30,7 +30,9 @@ public sealed class FailingProvider : IPersistenceProvider
         Writes++;
     }
 
-    public bool RestorePrevious() => false;
+    public void Use(SaveCopy copy)
+    {
+    }
 
     public void BackupData()
     {
@@ -39,11 +41,16 @@ public sealed class FailingProvider : IPersistenceProvider
             Aside.Add(Text);
     }
 
-    public void SetAside()
+    public void SetAside(SaveCopy copy = SaveCopy.Current)
     {
+        if (copy != SaveCopy.Current)
+            return;
+
         BackupData();
         Text = null;
     }
+
+    public void KeepForNewerGame() => SetAside();
 
     public void DeleteData() => Text = null;
 

@@ -15,23 +15,24 @@ public sealed class KilledProcessTests : IDisposable
     {
         var said = new int[KILLS];
         Parallel.For(0, KILLS, new ParallelOptions { MaxDegreeOfParallelism = Environment.ProcessorCount }, number =>
-            said[number] = SaveUntilKilled(FolderOf(number), delayMilliseconds: number));
+            said[number] = SaveUntilKilled(FolderOf(number), saves: number % 10 + 1, delayMilliseconds: number / 5));
 
         for (int number = 0; number < KILLS; number++)
             Assert.InRange(EndlessSaver.Read(FolderOf(number)), said[number], int.MaxValue);
-
-        Assert.Contains(said, last => last > 5);
     }
 
     private string FolderOf(int number) => Directory.CreateDirectory(Path.Combine(_folder, number.ToString())).FullName;
 
     /// <returns>The last number that the process said to be on disk.</returns>
-    private static int SaveUntilKilled(string folder, int delayMilliseconds)
+    private static int SaveUntilKilled(string folder, int saves, int delayMilliseconds)
     {
         var start = new ProcessStartInfo("dotnet", [typeof(KilledProcessTests).Assembly.Location, folder]) { RedirectStandardOutput = true };
         start.Environment["TMPDIR"] = folder;
         using var process = Process.Start(start)!;
-        string? last = process.StandardOutput.ReadLine();
+        string? last = null;
+        for (int i = 0; i < saves; i++)
+            last = process.StandardOutput.ReadLine();
+
         process.WaitForExit(delayMilliseconds);
         process.Kill();
         while (process.StandardOutput.ReadLine() is { } line)

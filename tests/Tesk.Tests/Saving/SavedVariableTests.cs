@@ -74,8 +74,35 @@ public sealed class SavedVariableTests : IDisposable
         var runs = Make<PersistentIntVariable>("runs");
         Assert.Equal((0, 5), (runs.GetValue(), Make<PersistentIntVariable>("gems").GetValue()));
 
+        Assert.Equal(new SaveProblem(SaveProblemKind.Damaged, "runs"), Assert.Single(SaveProblems.SoFar));
         runs.SetValue(1, DirtyFlag.Immediate);
         Assert.Single(Directory.GetFiles(_game.SaveFolder, "*.damaged*"));
+    }
+
+    [Theory]
+    [InlineData(false, 0)]
+    [InlineData(true, 3)]
+    public void A_tree_can_do_without_a_member_that_cannot_be_read(bool isTolerant, int stars)
+    {
+        Make<PersistentStringVariable>("progress").SetValue("", DirtyFlag.OnAppPause);
+        var progress = Make<ProgressVariable>("tree");
+        progress._DontThrowSerializationExceptions = isTolerant;
+        SavedVariables.Store("tree", "{\"best\":\"many\",\"st\":[{\"s\":3}]}");
+        Assert.Equal((0, stars), (progress.GetValue().Best, progress.GetValue().Stages[0].Stars));
+        Assert.Equal(SaveProblemKind.Damaged, Assert.Single(SaveProblems.SoFar).Kind);
+    }
+
+    [Fact]
+    public void An_object_of_a_class_that_saves_do_not_know_leaves_the_old_text()
+    {
+        var gifts = Make<GiftsVariable>("gifts");
+        gifts.GetValue().List.Add(new Gift());
+        gifts.SetDirty(DirtyFlag.Immediate);
+        gifts.GetValue().List.Add(new Unmarked());
+        gifts.SetDirty(DirtyFlag.Immediate);
+        Assert.Contains(_game.Errors, error => error.Contains("is not marked as data"));
+        _game.Restart();
+        Assert.Single(Make<GiftsVariable>("gifts").GetValue().List);
     }
 
     [Fact]
@@ -140,8 +167,20 @@ public sealed class SavedVariableTests : IDisposable
 
     private sealed class ProgressVariable : APersistentTreeVariable<Progress>;
 
+    private interface IGift;
+
+    [JsonObject]
+    private sealed class Gift : IGift;
+
+    private sealed class Unmarked : IGift;
+
+    private sealed class GiftsVariable : APersistentListVariable<IGift>;
+
     private sealed class Progress : APersistentSaveRoot
     {
+        [JsonProperty("best")]
+        public int Best { get; set; }
+
         [JsonProperty("st")]
         public List<Stage> Stages { get; } = [];
 

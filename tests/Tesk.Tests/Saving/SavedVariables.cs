@@ -8,6 +8,14 @@ public static class SavedVariables
 {
     public const string FILE = "progress";
 
+    /// <summary>Puts a text into the file as if it had been saved there.</summary>
+    public static void Store(string saveID, string text)
+    {
+        var storage = Assets.Load<DataContainerDefinition>(FILE).ContainerStorage;
+        storage.RequestSavedData();
+        storage.Data.Items[saveID] = text;
+    }
+
     public static T Make<T>(string saveID, string file = FILE) where T : DataAsset
     {
         if (!Assets.Exists(file))

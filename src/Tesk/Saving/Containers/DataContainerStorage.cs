@@ -108,18 +108,14 @@ public sealed class DataContainerStorage(string uniqueSaveID, bool autoLoad, IPe
     {
         SaveStamp.WriteStart(writer, UniqueSaveID);
         writer.Write(",\"D\":");
-        using (var json = new JsonTextWriter(writer) { CloseOutput = false })
+        using var json = new JsonTextWriter(writer) { CloseOutput = false };
+        json.WriteStartObject();
+        foreach (var (id, data) in items)
         {
-            json.WriteStartObject();
-            foreach (var (id, data) in items)
-            {
-                json.WritePropertyName(id);
-                json.WriteValue(data);
-            }
-
-            json.WriteEndObject();
+            json.WritePropertyName(id);
+            json.WriteValue(data);
         }
 
-        writer.Write('}');
+        json.WriteEndObject();
     }
 }

@@ -10,7 +10,7 @@ public enum DirtyFlag
     OnAppPause = 2,
     WithinOneSecond = 3,
 
-    /// <summary>At the end of this frame, or a second after the file's last write if that is later.</summary>
+    /// <summary>At the end of this frame, or when the write that still runs has ended. Not for what changes all the time.</summary>
     OnEndOfFrame = 4,
 
     /// <summary>Inside the call that raises the flag.</summary>

@@ -4,16 +4,15 @@ using Newtonsoft.Json;
 namespace Tesk.Saving;
 
 /// <summary>
-/// A save that is written when its object says so. By itself it writes at most once a second: many small changes cost
-/// one write, off the main thread. A pause, the end of the program and <see cref="DirtyFlag.Immediate"/> do not wait.
+/// A save that is written when its object says so, off the main thread. What changes while a write runs waits for its end.
 /// </summary>
 public class JsonDataStorageDirty<T> : JsonDataStorage<T>, IDataStorageDirty where T : ASaveObjectDirty, new()
 {
-    private const double SECONDS_BETWEEN_WRITES = 1;
+    private const double SECOND = 1;
 
     private readonly bool _isInitialized;
-    private double _lastWrite = double.NegativeInfinity;
     private double _due;
+    private double _nextAttempt;
 
     public JsonDataStorageDirty(
         string uniqueSaveID, string? kluc, bool autoLoad, bool serverSync, string extension = "dat",
@@ -35,7 +34,7 @@ public class JsonDataStorageDirty<T> : JsonDataStorage<T>, IDataStorageDirty whe
 
     public bool IsPending => CurrentSavingTime >= SavingTime.OneSecond;
 
-    public bool IsDue => IsPending && Time.UnscaledNow >= _due;
+    public bool IsDue => IsPending && Time.UnscaledNow >= Math.Max(_due, _nextAttempt);
 
     public void SetDirty(DirtyFlag dirtyFlag) => Data.SetDirty(dirtyFlag);
 
@@ -50,11 +49,17 @@ public class JsonDataStorageDirty<T> : JsonDataStorage<T>, IDataStorageDirty whe
 
     protected override void OnContentTaken()
     {
-        _lastWrite = Time.UnscaledNow;
         ClearDirty();
+
+        // The object may be another one by now, which knows nothing of the changes before it.
+        CurrentSavingTime = SavingTime.None;
     }
 
-    protected override void OnNotWritten() => SetDirty(DirtyFlag.WithinOneSecond);
+    protected override void OnNotWritten()
+    {
+        _nextAttempt = Time.UnscaledNow + SECOND;
+        SetDirty(DirtyFlag.WithinOneSecond);
+    }
 
     protected override void OnSaveObjectCreated(T saveObject) => saveObject.OnDirtyChangeEvent += OnDirtyChange;
 
@@ -85,11 +90,11 @@ public class JsonDataStorageDirty<T> : JsonDataStorage<T>, IDataStorageDirty whe
                 break;
             case DirtyFlag.WithinOneSecond:
                 CurrentSavingTime = SavingTime.OneSecond;
-                _due = Time.UnscaledNow + SECONDS_BETWEEN_WRITES;
+                _due = Time.UnscaledNow + SECOND;
                 break;
             case DirtyFlag.OnEndOfFrame:
                 CurrentSavingTime = SavingTime.EndOfFrame;
-                _due = _lastWrite + SECONDS_BETWEEN_WRITES;
+                _due = Time.UnscaledNow;
                 break;
             case DirtyFlag.Immediate:
                 Save();

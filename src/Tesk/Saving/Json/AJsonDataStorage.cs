@@ -21,6 +21,17 @@ public abstract class AJsonDataStorage(
     /// <summary>Whether a list goes on without an element whose class the game no longer has.</summary>
     public static bool IgnoreMissingTypeInBinder { get; set; } = true;
 
+    /// <summary>Whether members of a text that their class no longer has are logged. They are passed over either way.</summary>
+    public static bool WarnAboutMissingMember
+    {
+        get;
+        set
+        {
+            field = value;
+            _globalJsonSerializer?.MissingMemberHandling = HandlingOfMissingMembers;
+        }
+    }
+
     /// <summary>Only the main thread may use it.</summary>
     public static JsonSerializer GlobalJsonSerializer => _globalJsonSerializer ??= CreateGlobalSerializer();
 
@@ -33,7 +44,7 @@ public abstract class AJsonDataStorage(
     public static JsonSerializerSettings BaseDefaultSettings => new()
     {
         TypeNameHandling = TypeNameHandling.Auto,
-        MissingMemberHandling = MissingMemberHandling.Ignore,
+        MissingMemberHandling = HandlingOfMissingMembers,
         DateParseHandling = DateParseHandling.None,
         ContractResolver = new SaveContractResolver(),
     };
@@ -53,6 +64,9 @@ public abstract class AJsonDataStorage(
 
         return settings;
     }
+
+    private static MissingMemberHandling HandlingOfMissingMembers =>
+        WarnAboutMissingMember ? MissingMemberHandling.Error : MissingMemberHandling.Ignore;
 
     /// <summary>Adds a converter unless one of its class is there.</summary>
     public static void AddConverterIfNotAvailable(JsonConverter converter, bool prepend = false) =>
@@ -80,6 +94,15 @@ public abstract class AJsonDataStorage(
     private static void OnError(object? sender, Newtonsoft.Json.Serialization.ErrorEventArgs args)
     {
         var context = args.ErrorContext;
+        if (context.Error.Message.StartsWith("Could not find member", StringComparison.Ordinal))
+        {
+            if (!SaveStamp.IsMember(context.Member))
+                Debug.LogWarning($"[{nameof(AJsonDataStorage)}] {context.Error.Message}");
+
+            context.Handled = true;
+            return;
+        }
+
         bool isItsOwn = context.OriginalObject == args.CurrentObject;
         if (!isItsOwn || !IsList(args.CurrentObject) || !IsUnknownType(context.Error))
             return;

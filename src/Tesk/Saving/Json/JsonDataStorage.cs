@@ -66,7 +66,7 @@ public class JsonDataStorage<T> : AJsonDataStorage where T : ASaveObject, new()
             if (json.Length > "{}".Length)
                 writer.Write(',');
 
-            writer.Write(json.AsSpan(1));
+            writer.Write(json.AsSpan(1..^1));
         };
     }
 

@@ -6,8 +6,13 @@ namespace Tesk.Saving;
 public sealed class SavingOptions : Component
 {
     public bool _IgnoreMissingTypeInBinder = true;
+    public bool _WarnAboutMissingMember;
 
-    protected override void OnCreate() => AJsonDataStorage.IgnoreMissingTypeInBinder = _IgnoreMissingTypeInBinder;
+    protected override void OnCreate()
+    {
+        AJsonDataStorage.IgnoreMissingTypeInBinder = _IgnoreMissingTypeInBinder;
+        AJsonDataStorage.WarnAboutMissingMember = _WarnAboutMissingMember;
+    }
 }
 
 /// <summary>Further names under which saves know a class.</summary>

@@ -16,6 +16,10 @@ public abstract class ABasePersistentVariable<T> : AVariable<T>, IPersistentVari
     public DataContainerDefinition? _DataContainerDefinition;
     public PersistentVariableLoadMode _LoadMode;
     public bool _SerializeIndented;
+
+    /// <summary>Whether a member that cannot be read is left out instead of making the whole value a default.</summary>
+    public bool _DontThrowSerializationExceptions;
+
     private DataContainerStorage? _storage;
 
     public event Action<IPersistentDataContainer, DirtyFlag>? OnDirtyChangeEvent;
@@ -95,7 +99,7 @@ public abstract class ABasePersistentVariable<T> : AVariable<T>, IPersistentVari
 
     public bool TryLoadDataFromExternalString(string data, DirtyFlag dirtyFlag)
     {
-        if (!TryParse(data, out var value))
+        if (!TryParse(data, out var value, out _))
             return false;
 
         Accept(value);
@@ -160,33 +164,58 @@ public abstract class ABasePersistentVariable<T> : AVariable<T>, IPersistentVari
 
     private void LoadValue()
     {
-        bool isStored = Storage.TryGetData(SaveID, out string? data);
-        if (!isStored || !TryParse(data!, out var value))
+        bool isWhole = true;
+        T? value = default;
+        if (!Storage.TryGetData(SaveID, out string? data) || !TryParse(data, out value, out isWhole))
         {
-            // The stored text stays in the file until this variable is saved, and then in a copy.
-            if (isStored)
-                Storage.BackupData();
-
             value = GetDefaultValue();
             WriteValueDefaults(value);
+        }
+
+        if (!isWhole)
+        {
+            // The stored text stays in the file until this variable is saved, and then in a copy.
+            Storage.BackupData();
+            SaveProblems.Report(SaveProblemKind.Damaged, SaveID);
         }
 
         Accept(value);
         OnValueLoaded(value);
     }
 
-    private bool TryParse(string data, [NotNullWhen(true)] out T? value)
+    /// <param name="isWhole">Whether nothing of the text had to be left out.</param>
+    private bool TryParse(string data, [NotNullWhen(true)] out T? value, out bool isWhole)
     {
+        int faults = 0;
         value = default;
+        var serializer = JsonDataStorageUtils.GetJsonSerializer();
+        if (_DontThrowSerializationExceptions)
+            serializer.Error += PassOver;
+
         try
         {
             value = FromText(data);
+            isWhole = value is not null && faults == 0;
             return value is not null;
         }
         catch (Exception failure) when (AJsonDataStorage.IsFaultOfText(failure))
         {
             Debug.LogError($"[{GetType().Name}]({name}) Unable to deserialize '{SaveID}': {failure.Message}");
-            return false;
+            return isWhole = false;
+        }
+        finally
+        {
+            serializer.Error -= PassOver;
+        }
+
+        void PassOver(object? sender, Newtonsoft.Json.Serialization.ErrorEventArgs args)
+        {
+            if (args.ErrorContext.Handled || !AJsonDataStorage.IsFaultOfText(args.ErrorContext.Error))
+                return;
+
+            faults++;
+            args.ErrorContext.Handled = true;
+            Debug.LogError($"[{GetType().Name}]({name}) A part of '{SaveID}' is left out: {args.ErrorContext.Error.Message}");
         }
     }
 

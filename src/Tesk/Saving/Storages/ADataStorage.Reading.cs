@@ -50,48 +50,77 @@ public abstract partial class ADataStorage
         Take(reading.GetAwaiter().GetResult(), overrideExisting: true);
     }
 
-    /// <summary>Reads and decrypts. May run on any thread while nothing else uses the storage.</summary>
+    /// <summary>Finds a save that can be read. May run on any thread while nothing else uses the storage.</summary>
     private Found Read()
     {
-        SaveProblemKind? problem = null;
         _beforeWriting = null;
+        if (Examine(SaveCopy.Newer) is { Problem: null } awaited)
+        {
+            Arrange(() => _provider.Use(SaveCopy.Newer));
+            return awaited;
+        }
+
+        var current = Examine(SaveCopy.Current);
+        if (current is { Problem: null } whole)
+            return whole;
+
+        var previous = Examine(SaveCopy.Previous);
+        if (current is null && previous is null)
+            return new Found(null, null);
+
+        var problem = current?.Problem ?? SaveProblemKind.Damaged;
+        bool isPreviousWhole = previous is { Problem: null };
+        Arrange(() =>
+        {
+            if (problem == SaveProblemKind.Newer)
+                _provider.KeepForNewerGame();
+
+            _provider.SetAside();
+            if (isPreviousWhole)
+                _provider.Use(SaveCopy.Previous);
+            else
+                _provider.SetAside(SaveCopy.Previous);
+        });
+
+        if (!isPreviousWhole)
+            return new Found(null, problem);
+
+        return new Found(previous!.Value.Json, problem == SaveProblemKind.Newer ? problem : SaveProblemKind.Restored);
+    }
+
+    /// <summary>Reads and decrypts.</summary>
+    /// <returns>Null when there is no such copy.</returns>
+    private Found? Examine(SaveCopy copy)
+    {
         try
         {
-            // Each round either ends or takes one file out of the way.
-            while (true)
-            {
-                if (!_provider.Load(out string? text))
-                {
-                    if (!_provider.RestorePrevious())
-                        return new Found(null, problem);
+            if (!_provider.Load(out string? text, copy))
+                return null;
 
-                    problem ??= SaveProblemKind.Damaged;
-                    continue;
-                }
+            if (!TryDecrypt(text, out string json))
+                return new Found(null, SaveProblemKind.Damaged);
 
-                var found = Unpack(text);
-                if (found.Problem is null)
-                    return found with { Problem = problem is null ? null : SaveProblemKind.Restored };
-
-                problem ??= found.Problem;
-                _provider.SetAside();
-            }
+            return new Found(json, SaveStamp.FindProblem(json, UniqueSaveID));
         }
         catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
         {
-            // Nothing is written until it could be moved away after all.
-            _beforeWriting = _provider.SetAside;
-            Debug.LogError($"{LogInfo}The save can neither be read nor set aside: {failure.GetType().Name}.");
-            return new Found(null, problem ?? SaveProblemKind.Damaged);
+            Debug.LogError($"{LogInfo}The save cannot be read: {failure.GetType().Name}.");
+            return new Found(null, SaveProblemKind.Damaged);
         }
     }
 
-    private Found Unpack(string text)
+    /// <summary>Moves copies to their places. Nothing is written until that has worked.</summary>
+    private void Arrange(Action move)
     {
-        if (!TryDecrypt(text, out string json))
-            return new Found(null, SaveProblemKind.Damaged);
-
-        return new Found(json, SaveStamp.FindProblem(json, UniqueSaveID));
+        try
+        {
+            move();
+        }
+        catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
+        {
+            _beforeWriting = move;
+            Debug.LogError($"{LogInfo}A save could not be set aside: {failure.GetType().Name}.");
+        }
     }
 
     private void Take(Found found, bool overrideExisting)

@@ -1,3 +1,4 @@
+using System.Security.Cryptography;
 using System.Text;
 using Engine.Frames;
 
@@ -40,7 +41,17 @@ public abstract partial class ADataStorage
     /// <returns>Gives null when the file was written.</returns>
     public Func<Exception?> BeginSave()
     {
-        var content = TakeContent();
+        Action<TextWriter> content;
+        try
+        {
+            content = TakeContent();
+        }
+        catch
+        {
+            OnNotWritten();
+            throw;
+        }
+
         OnContentTaken();
         return () => TryWrite(content);
     }
@@ -74,7 +85,7 @@ public abstract partial class ADataStorage
     /// </summary>
     public void BackupData() => _beforeWriting ??= _provider.BackupData;
 
-    /// <summary>Takes what is to be saved as it is now. The returned call writes that, on any thread.</summary>
+    /// <summary>Takes what is to be saved as it is now. The returned call writes that but for the last brace, on any thread.</summary>
     protected abstract Action<TextWriter> TakeContent();
 
     /// <summary>Each change from here on is a new one, also those that listeners of the save make.</summary>
@@ -112,8 +123,14 @@ public abstract partial class ADataStorage
 
         void WriteText(Stream target)
         {
-            using var writer = new StreamWriter(target, PlainUtf8, leaveOpen: true);
-            content(writer);
+            // Crypto streams that follow one another end together; the buffer keeps the seal in front of the end.
+            using var hash = SHA256.Create();
+            var buffer = new BufferedStream(target);
+            using (var writer = new StreamWriter(new CryptoStream(buffer, hash, CryptoStreamMode.Write, leaveOpen: true), PlainUtf8))
+                content(writer);
+
+            buffer.Write(PlainUtf8.GetBytes(SaveStamp.MakeSeal(hash.Hash)));
+            buffer.Flush();
         }
     }
 

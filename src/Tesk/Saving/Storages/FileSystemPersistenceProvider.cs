@@ -6,23 +6,28 @@ namespace Tesk.Saving;
 /// <summary>Keeps a save in a file.</summary>
 public sealed class FileSystemPersistenceProvider(string filePath) : IPersistenceProvider
 {
-    public bool Load([NotNullWhen(true)] out string? data)
+    private const string NEWER = ".newer";
+
+    public bool Load([NotNullWhen(true)] out string? data, SaveCopy copy = SaveCopy.Current)
     {
-        FileGroup.Recover(StandardPaths.SaveDataDirectory);
-        data = File.Exists(filePath) ? File.ReadAllText(filePath) : null;
+        EndInterruptedChange();
+        string path = PathOf(copy);
+        data = File.Exists(path) ? File.ReadAllText(path) : null;
         return data is not null;
     }
 
     public void SaveData(Action<Stream> write) => WholeFile.Write(filePath, write);
 
-    public bool RestorePrevious()
+    public void Use(SaveCopy copy)
     {
-        string previous = filePath + WholeFile.PREVIOUS;
-        if (!File.Exists(previous))
-            return false;
+        string path = PathOf(copy);
+        if (!File.Exists(path))
+            return;
 
-        File.Move(previous, filePath);
-        return true;
+        SetAside();
+
+        // A link to nothing may still be in the way.
+        File.Move(path, filePath, overwrite: true);
     }
 
     public void BackupData()
@@ -31,19 +36,49 @@ public sealed class FileSystemPersistenceProvider(string filePath) : IPersistenc
             WholeFile.CopyAside(filePath);
     }
 
-    public void SetAside()
+    public void SetAside(SaveCopy copy = SaveCopy.Current)
     {
-        if (File.Exists(filePath))
-            WholeFile.SetAside(filePath);
+        string path = PathOf(copy);
+        if (File.Exists(path))
+            WholeFile.SetAside(path, filePath);
+    }
+
+    public void KeepForNewerGame()
+    {
+        if (!File.Exists(filePath))
+            return;
+
+        SetAside(SaveCopy.Newer);
+        File.Move(filePath, PathOf(SaveCopy.Newer));
     }
 
     public void DeleteData()
     {
-        File.Delete(filePath + WholeFile.PREVIOUS);
-        File.Delete(filePath);
+        foreach (var copy in Enum.GetValues<SaveCopy>())
+            File.Delete(PathOf(copy));
     }
 
     public void Dispose()
     {
     }
+
+    private static void EndInterruptedChange()
+    {
+        try
+        {
+            FileGroup.Recover(StandardPaths.SaveDataDirectory);
+        }
+        catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
+        {
+            // The files are whole as they are. Nothing is written before this has worked.
+            Debug.LogError($"[{nameof(FileSystemPersistenceProvider)}] An interrupted change could not be ended: {failure.GetType().Name}.");
+        }
+    }
+
+    private string PathOf(SaveCopy copy) => copy switch
+    {
+        SaveCopy.Previous => filePath + WholeFile.PREVIOUS,
+        SaveCopy.Newer => filePath + NEWER,
+        _ => filePath,
+    };
 }

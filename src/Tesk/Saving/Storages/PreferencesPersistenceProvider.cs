@@ -9,9 +9,10 @@ public sealed class PreferencesPersistenceProvider(string name) : IPersistencePr
 {
     private readonly string _key = $"{App.ProductName}_{name}";
 
-    public bool Load([NotNullWhen(true)] out string? data)
+    public bool Load([NotNullWhen(true)] out string? data, SaveCopy copy = SaveCopy.Current)
     {
-        data = Preferences.Has(_key) ? Preferences.GetText(_key) : null;
+        string key = KeyOf(copy);
+        data = Preferences.Has(key) ? Preferences.GetText(key) : null;
         return data is not null;
     }
 
@@ -23,11 +24,52 @@ public sealed class PreferencesPersistenceProvider(string name) : IPersistencePr
         Preferences.Save();
     }
 
-    public bool RestorePrevious() => false;
+    public void Use(SaveCopy copy)
+    {
+        if (!Load(out string? data, copy))
+            return;
 
-    public void BackupData()
+        BackupData();
+        Preferences.SetText(_key, data);
+        Preferences.Delete(KeyOf(copy));
+        Preferences.Save();
+    }
+
+    public void BackupData() => CopyAside(SaveCopy.Current);
+
+    public void SetAside(SaveCopy copy = SaveCopy.Current)
+    {
+        CopyAside(copy);
+        Preferences.Delete(KeyOf(copy));
+        Preferences.Save();
+    }
+
+    public void KeepForNewerGame()
     {
         if (!Load(out string? data))
+            return;
+
+        CopyAside(SaveCopy.Newer);
+        Preferences.SetText(KeyOf(SaveCopy.Newer), data);
+        Preferences.Delete(_key);
+        Preferences.Save();
+    }
+
+    public void DeleteData()
+    {
+        foreach (var copy in Enum.GetValues<SaveCopy>())
+            Preferences.Delete(KeyOf(copy));
+
+        Preferences.Save();
+    }
+
+    public void Dispose()
+    {
+    }
+
+    private void CopyAside(SaveCopy copy)
+    {
+        if (!Load(out string? data, copy))
             return;
 
         int number = 1;
@@ -37,19 +79,5 @@ public sealed class PreferencesPersistenceProvider(string name) : IPersistencePr
         Preferences.SetText($"{_key}.bkp{number}", data);
     }
 
-    public void SetAside()
-    {
-        BackupData();
-        DeleteData();
-    }
-
-    public void DeleteData()
-    {
-        Preferences.Delete(_key);
-        Preferences.Save();
-    }
-
-    public void Dispose()
-    {
-    }
+    private string KeyOf(SaveCopy copy) => copy == SaveCopy.Current ? _key : $"{_key}.{copy}";
 }

@@ -1,26 +1,43 @@
+using System.Security.Cryptography;
+using System.Text;
 using Engine.Device;
 using Newtonsoft.Json;
 
 namespace Tesk.Saving;
 
 /// <summary>
-/// The first member of each save. It names the version of the game that wrote it and the storage that it belongs to.
+/// The first member of each save names the version of the game that wrote it and the storage that it belongs to; the last
+/// one is the seal, made of all that stands before it. Old saves have another first member and no seal.
 /// </summary>
 internal static class SaveStamp
 {
-    private const string MEMBER = "$save";
+    private const string MEMBER = "$sealed";
+    private const string MEMBER_WITHOUT_SEAL = "$save";
+    private const string SEAL = ",\"$seal\":\"";
+    private const int SEAL_BYTES = 8;
+
+    private static readonly int SealLength = MakeSeal(new byte[SEAL_BYTES]).Length;
 
     /// <summary>A save of a later version than this is set aside.</summary>
     private static Version GameVersion => Version.FromBaseString(App.Version);
 
-    /// <summary>Opens the object; its own members follow, each after a comma.</summary>
+    public static bool IsMember(object? name) => name is MEMBER or MEMBER_WITHOUT_SEAL or "$seal";
+
+    /// <summary>Opens the object; its own members follow, each after a comma, and then the seal.</summary>
     public static void WriteStart(TextWriter writer, string saveID) =>
         writer.Write($"{{\"{MEMBER}\":{JsonConvert.ToString($"{GameVersion} {saveID}")}");
+
+    /// <summary>Ends the object.</summary>
+    /// <param name="hash">SHA-256 of everything before.</param>
+    public static string MakeSeal(ReadOnlySpan<byte> hash) => $"{SEAL}{Convert.ToHexString(hash[..SEAL_BYTES])}\"}}";
 
     /// <summary>Reads the text to its end, so that nothing is used of one that was cut.</summary>
     /// <returns>Null when the save is whole and ours. One without a stamp is taken as it is.</returns>
     public static SaveProblemKind? FindProblem(string json, string saveID)
     {
+        if (IsSealBroken(json))
+            return SaveProblemKind.Damaged;
+
         try
         {
             using var reader = new JsonTextReader(new StringReader(json));
@@ -29,7 +46,7 @@ internal static class SaveStamp
                 return SaveProblemKind.Damaged;
 
             reader.Read();
-            if (reader.Value is MEMBER && FindProblemOfStamp(reader.ReadAsString() ?? "", saveID) is { } problem)
+            if (reader.Value is MEMBER or MEMBER_WITHOUT_SEAL && FindProblemOfStamp(reader.ReadAsString() ?? "", saveID) is { } problem)
                 return problem;
 
             // The reader takes the end of a cut text for the end of the object.
@@ -43,6 +60,17 @@ internal static class SaveStamp
         {
             return SaveProblemKind.Damaged;
         }
+    }
+
+    /// <summary>A damage at either end leaves the other one, which tells that there has to be a seal.</summary>
+    private static bool IsSealBroken(string json)
+    {
+        int end = Math.Max(0, json.Length - SealLength);
+        if (!json.StartsWith($"{{\"{MEMBER}\"", StringComparison.Ordinal) && !json.AsSpan(end).StartsWith(SEAL))
+            return false;
+
+        string seal = MakeSeal(SHA256.HashData(Encoding.UTF8.GetBytes(json[..end])));
+        return !json.AsSpan(end).SequenceEqual(seal);
     }
 
     private static SaveProblemKind? FindProblemOfStamp(string stamp, string saveID)

@@ -1,0 +1,48 @@
+using Engine.Device;
+using Tesk.Saving;
+
+namespace Tesk.Tests.Saving;
+
+/// <summary>A price and what was bought for it lie in files of their own, and the disk has room for some of them.</summary>
+public sealed class FullDiskTests : IDisposable
+{
+    private readonly TeskGame _game = new();
+    private PersistentIntVariable _paid;
+    private PersistentIntVariable _bought;
+
+    public FullDiskTests() => (_paid, _bought) = EndlessSaver.MakePurchase();
+
+    public void Dispose() => _game.Dispose();
+
+    [Theory]
+    [InlineData("wallet.dat")]
+    [InlineData("shop.dat")]
+    [InlineData("changing.list")]
+    public void Price_and_purchase_are_both_there_or_both_not(string refused)
+    {
+        Buy(1);
+        string inTheWay = Path.Combine(App.SaveFolder, refused + ".new");
+        Directory.CreateDirectory(inTheWay);
+        Buy(2);
+        KillAndExpect(1);
+
+        Buy(3);
+        Directory.Delete(inTheWay);
+        _game.StepSeconds(2);
+        KillAndExpect(3);
+    }
+
+    private void Buy(int number)
+    {
+        _paid.SetValue(number, DirtyFlag.OnEndOfFrame);
+        _bought.SetValue(number, DirtyFlag.OnEndOfFrame);
+        _game.StepFrames();
+    }
+
+    private void KillAndExpect(int number)
+    {
+        _game.Kill();
+        (_paid, _bought) = EndlessSaver.MakePurchase();
+        Assert.Equal((number, number), (_paid.GetValue(), _bought.GetValue()));
+    }
+}
