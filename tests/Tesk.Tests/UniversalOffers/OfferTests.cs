@@ -172,10 +172,10 @@ public sealed class OfferTests
 
     /// <summary>Written and read again, a price keeps what its kind needs, and nothing else.</summary>
     [Theory]
-    [InlineData(PricingType.RealCurrency, """{"Type":2,"Prices":null,"Product":{"_ID":"gems-100"}}""")]
-    [InlineData(PricingType.Free, """{"Type":4,"Prices":null}""")]
-    [InlineData(PricingType.Advert, """{"Type":3,"Prices":null,"AdCount":3}""")]
-    [InlineData(PricingType.AdvertVirtualCurrency, """{"Type":6,"Prices":null,"Price":{"Crc":"coins","Amt":50.0},"AdCount":3}""")]
+    [InlineData(PricingType.RealCurrency, """{"Type":2,"Product":{"_ID":"gems-100"}}""")]
+    [InlineData(PricingType.Free, """{"Type":4}""")]
+    [InlineData(PricingType.Advert, """{"Type":3,"AdCount":3}""")]
+    [InlineData(PricingType.AdvertVirtualCurrency, """{"Type":6,"Price":{"Crc":"coins","Amt":50.0},"AdCount":3}""")]
     public void A_price_survives_its_saved_form(PricingType type, string json)
     {
         using var game = new OfferGame(Offers);

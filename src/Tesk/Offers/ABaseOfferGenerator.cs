@@ -1,0 +1,93 @@
+using Tesk.Core.Data;
+using Tesk.CurrencySystem;
+
+namespace Tesk.Offers;
+
+public interface IIAPOfferGenerator
+{
+    IAPOfferDefinition? GetIAPOffer(string offerID);
+}
+
+public interface IVirtualCurrencyOfferGenerator
+{
+    IVirtualCurrencyOfferDefinition? GetVirtualCurrencyOffer(string offerID);
+}
+
+/// <summary>A list of packs.</summary>
+public abstract class ABaseOfferGenerator : EnhancedDataAsset
+{
+    protected abstract IEnumerable<IOfferDefinition> Offers { get; }
+
+    /// <summary>
+    /// The pack that suits best who lacks an amount: the smallest that is enough, otherwise the largest. Among equals it is
+    /// the first, and packs without that currency are none.
+    /// </summary>
+    public static IOfferDefinition? GetClosestOfferForCurrency(ICurrencyAmount needed, IEnumerable<IOfferDefinition?> offers)
+    {
+        double need = needed.GetValue<double>();
+        return offers.OfType<IOfferDefinition>()
+            .Select(offer => (Offer: offer, Amount: offer.TryGetRewardWithDefinition(needed.CurrencyDefinition, out var amount) ? amount.GetValue<double>() : double.NaN))
+            .Where(static pack => !double.IsNaN(pack.Amount))
+            .OrderBy(pack => pack.Amount < need)
+            .ThenBy(pack => Math.Abs(pack.Amount - need))
+            .FirstOrDefault().Offer;
+    }
+
+    public IOfferDefinition? GetOffer(string offerID) => Offers.FirstOrDefault(offer => offer.OfferID == offerID);
+
+    public IOfferDefinition? GetClosestOfferForCurrency(ICurrencyAmount needed) => GetClosestOfferForCurrency(needed, Offers);
+
+    /// <summary>Takes new packs from outside, where there are any.</summary>
+    public virtual void TryRemoteUpdate()
+    {
+    }
+
+    public virtual void UpdateOffers()
+    {
+    }
+
+    protected override void PlayModeStarted()
+    {
+        base.PlayModeStarted();
+        UpdateOffers();
+    }
+}
+
+public sealed class IAPOfferGenerator : ABaseOfferGenerator, IIAPOfferGenerator
+{
+    public List<IAPOfferDefinition> _RealCurrencyOffers = [];
+
+    protected override IEnumerable<IOfferDefinition> Offers => _RealCurrencyOffers;
+
+    public IAPOfferDefinition? GetIAPOffer(string offerID) => _RealCurrencyOffers.Find(offer => offer.OfferID == offerID);
+}
+
+public sealed class VirtualCurrencyOfferGenerator : ABaseOfferGenerator, IVirtualCurrencyOfferGenerator
+{
+    public List<VirtualCurrencyOfferDefinition> _VirtualCurrencyOffers = [];
+
+    protected override IEnumerable<IOfferDefinition> Offers => _VirtualCurrencyOffers;
+
+    public IVirtualCurrencyOfferDefinition? GetVirtualCurrencyOffer(string offerID) => _VirtualCurrencyOffers.Find(offer => offer.OfferID == offerID);
+}
+
+/// <summary>Packs of both kinds. For the same id the one for money comes first.</summary>
+public sealed class BasicOfferGenerator : ABaseOfferGenerator, IIAPOfferGenerator, IVirtualCurrencyOfferGenerator
+{
+    public List<IAPOfferDefinition> _RealCurrencyOffers = [];
+    public List<VirtualCurrencyOfferDefinition> _VirtualCurrencyOffers = [];
+
+    protected override IEnumerable<IOfferDefinition> Offers => [.. _RealCurrencyOffers, .. _VirtualCurrencyOffers];
+
+    public IAPOfferDefinition? GetIAPOffer(string offerID) => _RealCurrencyOffers.Find(offer => offer.OfferID == offerID);
+
+    public IVirtualCurrencyOfferDefinition? GetVirtualCurrencyOffer(string offerID) => _VirtualCurrencyOffers.Find(offer => offer.OfferID == offerID);
+
+    /// <summary>Every pack that gives at least so much.</summary>
+    public List<IOfferDefinition> GetOffersForCurrency(ICurrencyAmount needed, List<IOfferDefinition>? found = null)
+    {
+        found ??= [];
+        found.AddRange(Offers.Where(offer => offer.TryGetRewardWithDefinition(needed.CurrencyDefinition, out var amount) && amount.CompareTo(needed) >= 0));
+        return found;
+    }
+}

@@ -1,0 +1,66 @@
+using Tesk.Core;
+using Tesk.Core.GlobalManager;
+using Tesk.CurrencySystem;
+using Tesk.Rewards;
+using Tesk.View.Windows;
+
+namespace Tesk.Offers;
+
+/// <summary>Knows the packs, and offers one to a player who lacks a currency.</summary>
+public interface IOfferManager : IService
+{
+    IOfferDefinition? GetOffer(string offerID);
+
+    IAPOfferDefinition? GetRealCurrencyOffer(string offerID);
+
+    IVirtualCurrencyOfferDefinition? GetVirtualCurrencyOffer(string offerID);
+
+    T? GetOfferGenerator<T>() where T : class;
+
+    /// <returns>False when no pack helps.</returns>
+    bool DisplayOffer(IReadOnlyList<ICurrencyAmount> neededAmounts);
+
+    bool ShowClaimWindow(IRewardInstance reward);
+}
+
+public class BaseOfferManager : AServiceManager<IOfferManager>, IOfferManager
+{
+    /// <summary>Opened with the packs that help.</summary>
+    public WindowDefinition? _SingleOfferWindow;
+    public WindowDefinition? _ClaimWindow;
+    public List<ABaseOfferGenerator> _OfferGenerators = [];
+
+    /// <summary>Those that are asked when a currency is missing.</summary>
+    public List<ABaseOfferGenerator> _CurrencyOfferGenerators = [];
+
+    public IOfferDefinition? GetOffer(string offerID) => First(_OfferGenerators, generator => generator.GetOffer(offerID));
+
+    public IAPOfferDefinition? GetRealCurrencyOffer(string offerID) =>
+        First(_OfferGenerators.OfType<IIAPOfferGenerator>(), generator => generator.GetIAPOffer(offerID));
+
+    public IVirtualCurrencyOfferDefinition? GetVirtualCurrencyOffer(string offerID) =>
+        First(_OfferGenerators.OfType<IVirtualCurrencyOfferGenerator>(), generator => generator.GetVirtualCurrencyOffer(offerID));
+
+    public T? GetOfferGenerator<T>() where T : class => _OfferGenerators.OfType<T>().FirstOrDefault();
+
+    public IOfferDefinition? TryGetCurrencyOffer(ICurrencyAmount needed) =>
+        ABaseOfferGenerator.GetClosestOfferForCurrency(needed, _CurrencyOfferGenerators.Select(generator => generator.GetClosestOfferForCurrency(needed)));
+
+    public void TryRemoteUpdateGenerators() => _OfferGenerators.ForEach(static generator => generator.TryRemoteUpdate());
+
+    public bool DisplayOffer(IReadOnlyList<ICurrencyAmount> neededAmounts)
+    {
+        List<IOfferDefinition> offers = [.. neededAmounts.Select(TryGetCurrencyOffer).OfType<IOfferDefinition>()];
+        if (offers.Count == 0 || !AGame.TryGetService<WindowManager>(out var windows))
+            return false;
+
+        windows.OpenWindowOnRoot(_SingleOfferWindow, offers);
+        return true;
+    }
+
+    public bool ShowClaimWindow(IRewardInstance reward) =>
+        _ClaimWindow is not null && AGame.Service<WindowManager>()?.OpenWindowOnRoot(_ClaimWindow, reward) is not null;
+
+    private static TOffer? First<TGenerator, TOffer>(IEnumerable<TGenerator> generators, Func<TGenerator, TOffer?> find) where TOffer : class =>
+        generators.Select(find).FirstOrDefault(static offer => offer is not null);
+}

@@ -1,0 +1,77 @@
+using System.Diagnostics.CodeAnalysis;
+using Newtonsoft.Json;
+using Tesk.Core;
+using Tesk.CurrencySystem;
+using Tesk.CurrencySystem.Definitions;
+using Tesk.Rewards;
+using Tesk.Rewards.CurrencyRewards;
+
+namespace Tesk.Offers;
+
+/// <summary>A pack with a fixed content and price.</summary>
+public interface IOfferDefinition : IRewardDefinition, IValid
+{
+    string OfferID { get; }
+
+    IRewardDefinition? RewardDefinition { get; }
+
+    IOfferInstance CreateOfferInstance(bool noConditionalCheck);
+
+    /// <summary>How much of a currency the pack gives.</summary>
+    bool TryGetRewardWithDefinition(ABaseCurrencyDefinition? currency, [NotNullWhen(true)] out ICurrencyAmount? amount);
+}
+
+public interface IVirtualCurrencyOfferDefinition : IOfferDefinition
+{
+    ICurrencyAmount GetPrice();
+}
+
+[JsonObject(MemberSerialization.OptIn)]
+public abstract class AOfferDefinition : IOfferDefinition
+{
+    /// <summary>Of a pack for money it is the store's name of the product.</summary>
+    [JsonProperty("ID")]
+    public string _OfferID = "";
+
+    [JsonProperty("RewDef")]
+    public IRewardDefinition? _RewardDefinition;
+
+    public string OfferID => _OfferID;
+
+    public IRewardDefinition? RewardDefinition => _RewardDefinition;
+
+    public virtual bool IsValid => true;
+
+    public virtual IOfferInstance CreateOfferInstance(bool noConditionalCheck) =>
+        new OfferInstance(_OfferID, _RewardDefinition?.CreateReward(noConditionalCheck));
+
+    public IRewardInstance CreateReward(bool noConditionalCheck = false) => CreateOfferInstance(noConditionalCheck);
+
+    public bool TryCreateReward([NotNullWhen(true)] out IRewardInstance? rewardInstance)
+    {
+        rewardInstance = CreateOfferInstance(noConditionalCheck: false);
+        return rewardInstance is IOfferInstance { RewardInstance: not (null or IEmptyRewardInstance) };
+    }
+
+    public bool TryGetRewardWithDefinition(ABaseCurrencyDefinition? currency, [NotNullWhen(true)] out ICurrencyAmount? amount)
+    {
+        var money = RewardUtils.RewardDefinitionType<ACurrencyRewardDefinition>(_RewardDefinition, maxDepth: 1);
+        amount = money.FirstOrDefault(reward => reward.CurrencyDefinition == currency)?.CompareCurrencyAmount;
+        return amount is not null;
+    }
+}
+
+/// <summary>A pack that is paid with money.</summary>
+public sealed class IAPOfferDefinition : AOfferDefinition;
+
+/// <summary>A pack that is paid with a currency of the game.</summary>
+public sealed class VirtualCurrencyOfferDefinition : AOfferDefinition, IVirtualCurrencyOfferDefinition
+{
+    [JsonProperty("Price")]
+    public CurrencyAmountInt _Price = new();
+
+    public ICurrencyAmount GetPrice() => _Price;
+
+    public override IOfferInstance CreateOfferInstance(bool noConditionalCheck) =>
+        new VirtualCurrencyOfferInstance(_OfferID, _RewardDefinition?.CreateReward(noConditionalCheck), _Price);
+}

@@ -1,0 +1,50 @@
+using Newtonsoft.Json;
+using Tesk.CurrencySystem;
+using Tesk.Rewards;
+
+namespace Tesk.Offers;
+
+/// <summary>What a pack gives, as it was drawn.</summary>
+public interface IOfferInstance : IRewardInstanceHolder
+{
+    string OfferID { get; }
+}
+
+public interface IVirtualCurrencyOfferInstance : IOfferInstance
+{
+    ICurrencyAmount GetPrice();
+}
+
+[JsonObject(MemberSerialization.OptIn)]
+public class OfferInstance(string offerID, IRewardInstance? reward) : IOfferInstance
+{
+    [JsonProperty("ID")]
+    public string OfferID { get; private set; } = offerID;
+
+    [JsonProperty("rewInst")]
+    public IRewardInstance? RewardInstance { get; private set; } = reward;
+
+    public bool IsClaimed
+    {
+        get => RewardInstance?.IsClaimed ?? false;
+        set => RewardInstance?.IsClaimed = value;
+    }
+
+    public IRewardInstance GetCopy()
+    {
+        var copy = (OfferInstance)MemberwiseClone();
+        copy.RewardInstance = RewardInstance?.GetCopy();
+        return copy;
+    }
+
+    public void PopulateAnalyticsRewardData(List<AnalyticsRewardData> data) => RewardInstance?.PopulateAnalyticsRewardData(data);
+}
+
+public sealed class VirtualCurrencyOfferInstance(string offerID, IRewardInstance? reward, CurrencyAmountInt? price)
+    : OfferInstance(offerID, reward), IVirtualCurrencyOfferInstance
+{
+    [JsonProperty("Price")]
+    public CurrencyAmountInt Price { get; private set; } = price ?? new CurrencyAmountInt();
+
+    public ICurrencyAmount GetPrice() => Price;
+}

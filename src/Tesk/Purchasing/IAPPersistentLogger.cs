@@ -1,0 +1,77 @@
+using System.Text;
+using Engine.Frames;
+using Engine.Logging;
+using Engine.Objects;
+using Tesk.Core.GlobalManager;
+using Tesk.Core.Logging;
+using Tesk.Saving;
+using Tesk.Timer;
+
+namespace Tesk.Purchasing;
+
+/// <summary>Keeps the latest messages of purchasing, and what went wrong elsewhere, for the support.</summary>
+public sealed class IAPPersistentLogger : Component, IIAPLogger
+{
+    public required PersistentStringVariable _IAPLogsVariable;
+    public bool _LogExceptions = true;
+    public bool _LogGlobalErrors = true;
+    public bool _LogGlobalWarnings;
+
+    /// <summary>In characters; the oldest go first.</summary>
+    public int _MaxLogSize = 32000;
+    public bool _IncludeTimestamp = true;
+
+    private StringBuilder? _text;
+    private bool _isWriting;
+
+    /// <summary>Errors and warnings come with those of the whole game, where these are kept.</summary>
+    public void LogFormat(LogKind logType, string message, object? context, LogOption option)
+    {
+        if (!(logType == LogKind.Error && _LogGlobalErrors) && !(logType == LogKind.Warning && _LogGlobalWarnings))
+            Append(logType, message);
+    }
+
+    protected override void OnCreate() => Find<IPurchasingManager>()?.RegisterLogger(this);
+
+    protected override void OnStart()
+    {
+        if (_LogGlobalErrors || _LogGlobalWarnings)
+            Log.Written += HandleLog;
+    }
+
+    protected override void OnDispose() => Log.Written -= HandleLog;
+
+    private void HandleLog(LogEntry entry)
+    {
+        bool isKept = entry.Kind switch
+        {
+            LogKind.Exception => _LogExceptions,
+            LogKind.Error => _LogGlobalErrors,
+            LogKind.Warning => _LogGlobalWarnings,
+            _ => false,
+        };
+        if (!isKept)
+            return;
+
+        // Lines come from any thread, and the save belongs to the main one.
+        string text = entry.Kind == LogKind.Exception ? $"{entry}\nStackTrace:{entry.Trace}" : entry.Text;
+        string line = _IncludeTimestamp ? $"{TimerUtils.Now:MM/dd H:mm:ss} {text}" : text;
+        AGame.CallOnMainThread(() => Append(entry.Kind, line));
+    }
+
+    private void Append(LogKind kind, string message)
+    {
+        // What goes wrong in here cannot be written down here.
+        if (_isWriting)
+            return;
+
+        _isWriting = true;
+        _text ??= new StringBuilder(_IAPLogsVariable.GetValue());
+        _text.Append(kind).Append(": ").Append(message).Append('\n');
+        if (_text.Length > _MaxLogSize)
+            _text.Remove(0, _text.Length - _MaxLogSize);
+
+        _IAPLogsVariable.SetValue(_text.ToString(), DirtyFlag.WithinOneSecond);
+        _isWriting = false;
+    }
+}

@@ -1,0 +1,47 @@
+using Tesk.Purchasing.Stores;
+
+namespace Tesk.Purchasing;
+
+/// <summary>A product and who grants it.</summary>
+public sealed class RewardForPurchase
+{
+    public ProductID _ProductID;
+    public APurchaseRewardResolver? _RewardResolver;
+}
+
+/// <summary>Grants the products of its list.</summary>
+public sealed class PurchaseListener : APurchaseListener
+{
+    public RewardForPurchase[] _PurchaseDefinitions = [];
+
+    public event Action<Product, RewardForPurchase>? OnProductClaimedEvent;
+
+    public override bool IsListeningToId(string productID) => Find(productID) is not null;
+
+    public override void OnPurchaseInitiated(string productID) => Find(productID)?._RewardResolver?.OnPurchaseInitiated(productID);
+
+    public override PurchaseProcessingResult ProcessPurchase(Product product)
+    {
+        if (Find(product.ID) is not { } entry)
+            return PurchaseProcessingResult.Pending;
+
+        if (entry._RewardResolver?.OnPurchaseProcessed(product) != true)
+        {
+            LogError($"Unable to claim product '{product.ID}' in purchase listener '{nameof(PurchaseListener)}' on GO '{Object.Name}'");
+            return PurchaseProcessingResult.Pending;
+        }
+
+        OnProductClaimedEvent?.Invoke(product, entry);
+        return PurchaseProcessingResult.Complete;
+    }
+
+    public override void OnPurchaseFailed(Product product, PurchaseFailureReason reason) => Find(product.ID)?._RewardResolver?.OnPurchaseFailed(product);
+
+    protected override void OnDispose()
+    {
+        OnProductClaimedEvent = null;
+        base.OnDispose();
+    }
+
+    private RewardForPurchase? Find(string productID) => Array.Find(_PurchaseDefinitions, entry => entry._ProductID.ID == productID);
+}

@@ -1,0 +1,36 @@
+using Tesk.Core.GlobalManager;
+using Tesk.View.Windows;
+
+namespace Tesk.Purchasing.Stores;
+
+/// <summary>Places for stores that this build does not bring.</summary>
+public sealed class XSollaPurchasingModule : ACustomPurchasingSubModule
+{
+    public override void Configure(StoreBinder binder)
+    {
+    }
+}
+
+/// <inheritdoc cref="XSollaPurchasingModule"/>
+public sealed class EOSXSollaPurchasingModule : ACustomPurchasingSubModule
+{
+    public override void Configure(StoreBinder binder)
+    {
+    }
+}
+
+/// <inheritdoc cref="XSollaPurchasingModule"/>
+public sealed class CrazyGamesXSollaPurchasingModule : ACustomPurchasingSubModule
+{
+    public WindowDefinition? _AccountUnavailableWindow;
+
+    public override void Configure(StoreBinder binder)
+    {
+    }
+
+    public void OnAccountUnavailable()
+    {
+        if (_AccountUnavailableWindow is not null)
+            AGame.Service<WindowManager>()?.OpenWindowOnRoot(_AccountUnavailableWindow);
+    }
+}

@@ -1,0 +1,69 @@
+using Engine.Ui.Controls;
+using Tesk.Core.GlobalManager;
+using Tesk.CurrencySystem;
+using Tesk.CurrencySystem.Global;
+using Tesk.Offers;
+using Tesk.Rewards;
+
+namespace Tesk.Purchasing.Views;
+
+/// <summary>Sells the shown reward for a currency of the game.</summary>
+public abstract class ABaseVCExchangeButton : BaseVCExchangeDisplay
+{
+    public Button? Button;
+
+    /// <summary>Offers the pack that brings what the player lacks.</summary>
+    internal static void OfferMissing(ICurrencyAmount? price)
+    {
+        if (price is null || !AGame.TryGetServices<ICurrencyManager, IOfferManager>(out var money, out var packs))
+            return;
+
+        double owned = money.GetCurrencyPocket(price.CurrencyDefinition)?.CurrencyAmount.GetValue<double>() ?? 0;
+        packs.DisplayOffer([price.CopyWithValue(price.GetValue<double>() - owned)]);
+    }
+
+    protected override void OnShow()
+    {
+        Button?.Clicked.AddListener(OnClick);
+        base.OnShow();
+    }
+
+    protected override void OnHide()
+    {
+        Button?.Clicked.RemoveListener(OnClick);
+        base.OnHide();
+    }
+
+    protected abstract void HandleExchange(IRewardInstance reward, ICurrencyAmount? price);
+
+    protected abstract bool CanBeFullyClaimed(IRewardInstance reward);
+
+    protected virtual void HandleNotEnoughCurrency() => OfferMissing(Price);
+
+    protected override void UpdateGraphic()
+    {
+        base.UpdateGraphic();
+        Button?.Interactable = RewardInstance is { IsClaimed: false };
+    }
+
+    private void OnClick()
+    {
+        if (!AGame.TryGetService<ICurrencyManager>(out var money))
+        {
+            Debug.LogError($"[{GetType().Name}] OnClick - ICurrencyManager is null");
+        }
+        else if (!money.HasEnoughCurrency(Price))
+        {
+            HandleNotEnoughCurrency();
+        }
+        else if (RewardInstance is { IsClaimed: false } reward && CanBeFullyClaimed(reward))
+        {
+            HandleExchange(reward, Price);
+            UpdateGraphic();
+        }
+        else
+        {
+            Debug.LogWarning($"[{GetType().Name}] RewardInstance cannot be fully claimed!");
+        }
+    }
+}

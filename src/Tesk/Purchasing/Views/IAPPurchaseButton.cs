@@ -1,0 +1,112 @@
+using Engine.Ui.Controls;
+using Tesk.Core.GlobalManager;
+using Tesk.Offers;
+using Tesk.Purchasing.Stores;
+using Tesk.Rewards;
+using Tesk.Rewards.Display;
+
+namespace Tesk.Purchasing.Views;
+
+/// <summary>Buys the shown product.</summary>
+public class IAPPurchaseButton : IAPPurchaseDisplay
+{
+    /// <summary>Null takes the one on the same object.</summary>
+    public Button? Button;
+    public bool UninteractiveWhenPurchasing = true;
+
+    protected override void OnCreate()
+    {
+        Button ??= Find<Button>();
+        base.OnCreate();
+    }
+
+    protected override void OnShow()
+    {
+        base.OnShow();
+        Button?.Clicked.AddListener(OnClick);
+    }
+
+    protected override void OnHide()
+    {
+        base.OnHide();
+        Button?.Clicked.RemoveListener(OnClick);
+    }
+
+    protected virtual void OnClick() => Purchasing?.InitiatePurchase(ProductID);
+
+    protected override void OnStateChange()
+    {
+        base.OnStateChange();
+        bool isBusy = UninteractiveWhenPurchasing && Purchasing is { } purchasing && (purchasing.PurchaseInProgress || purchasing.RestoringTransactions);
+        Button?.Interactable = Purchasing is { Initialized: true } && !isBusy;
+    }
+}
+
+/// <summary>Somebody sold an offer.</summary>
+public sealed class OfferConsumedArgs(string? offerID) : EventArgs
+{
+    public string? OfferID => offerID;
+}
+
+public interface IOfferConsumer
+{
+    event EventHandler<OfferConsumedArgs>? OnOfferConsumedEvent;
+}
+
+/// <summary>Buys a pack for money and shows what is in it.</summary>
+public sealed class IAPOfferPurchaseButton : IAPPurchaseButton, IOfferConsumer
+{
+    public ARewardInstanceDisplayController? RewardInstanceDisplay;
+    public ARewardDefinitionDisplayController? RewardDefinitionDisplay;
+
+    /// <summary>Whether a drawn reward is shown, and not what could be drawn.</summary>
+    public bool ShowInstance = true;
+
+    public event EventHandler<OfferConsumedArgs>? OnOfferConsumedEvent;
+
+    public IAPOfferDefinition? OfferDefinition { get; private set; }
+
+    public IRewardInstance? CurrentRewardInstance { get; private set; }
+
+    protected override void OnProductIDChanged() => (OfferDefinition, CurrentRewardInstance) = (null, null);
+
+    protected override void OnStateChange()
+    {
+        base.OnStateChange();
+        if (!AGame.TryGetService<IOfferManager>(out var packs))
+            Debug.LogError($"[{GetType().Name}] IOfferManager not found");
+
+        OfferDefinition ??= packs?.GetRealCurrencyOffer(ProductID);
+        if (OfferDefinition is null)
+            Debug.LogError($"[{GetType().Name}] Offer for product '{ProductID}' not found");
+        else if (ShowInstance)
+            CurrentRewardInstance ??= OfferDefinition.CreateOfferInstance(noConditionalCheck: false).RewardInstance;
+
+        UpdateGraphic();
+    }
+
+    protected override void HandlePurchaseResult(Product product, bool successful, PurchaseFailureReason reason)
+    {
+        if (successful)
+        {
+            OnOfferConsumedEvent?.Invoke(this, new OfferConsumedArgs(ProductID));
+            CurrentRewardInstance = null;
+        }
+
+        OnStateChange();
+    }
+
+    private void UpdateGraphic()
+    {
+        if (ShowInstance)
+        {
+            RewardInstanceDisplay?.CleanDisplay();
+            RewardInstanceDisplay?.SetRewardInstance(CurrentRewardInstance);
+        }
+        else if (OfferDefinition?.RewardDefinition is { } reward)
+        {
+            RewardDefinitionDisplay?.CleanDisplay();
+            RewardDefinitionDisplay?.SetRewardDefinition(reward);
+        }
+    }
+}

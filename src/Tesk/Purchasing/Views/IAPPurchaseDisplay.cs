@@ -1,0 +1,107 @@
+using Engine.Text;
+using Tesk.Core.GlobalManager;
+using Tesk.Purchasing.Stores;
+using Tesk.View;
+
+namespace Tesk.Purchasing.Views;
+
+/// <summary>Shows a product of the store: name, text and price, each where there is a place for it.</summary>
+public class IAPPurchaseDisplay : ParentViewBehaviour
+{
+    public ProductID _productID;
+    public Label? TitleText;
+    public Label? DescriptionText;
+    public Label? PriceText;
+
+    private IPurchasingManager? _purchasing;
+
+    /// <summary>A purchase of the shown product ended: whether it was bought, and otherwise why not.</summary>
+    public event Action<Product, bool, PurchaseFailureReason>? OnPurchaseResult;
+
+    public ProductID ProductID
+    {
+        get => _productID;
+        set
+        {
+            _productID = value;
+            OnProductIDChanged();
+            if (Object.IsActive)
+                OnStateChange();
+        }
+    }
+
+    protected IPurchasingManager? Purchasing => _purchasing ??= AGame.Service<IPurchasingManager>();
+
+    protected virtual void OnProductIDChanged()
+    {
+    }
+
+    protected override void OnShow()
+    {
+        base.OnShow();
+        if (Purchasing is { } purchasing)
+        {
+            purchasing.OnStateChange.AddListener(OnStateChange);
+            purchasing.OnPurchaseResultEvent += CheckResult;
+        }
+
+        OnStateChange();
+    }
+
+    protected override void OnHide()
+    {
+        base.OnHide();
+        if (_purchasing is null)
+            return;
+
+        _purchasing.OnStateChange.RemoveListener(OnStateChange);
+        _purchasing.OnPurchaseResultEvent -= CheckResult;
+    }
+
+    protected override void OnApplicationFocus(bool hasFocus)
+    {
+        if (IsVisible)
+            OnStateChange();
+    }
+
+    protected virtual void OnStateChange()
+    {
+        if (Purchasing is not { } purchasing)
+            return;
+
+        if (!purchasing.Initialized)
+        {
+            Show(purchasing.UnavailableTitle, purchasing.UnavailableDescription, purchasing.UnavailablePrice);
+        }
+        else if (purchasing.GetProduct(_productID) is { Metadata: var product })
+        {
+            bool isDeferred = purchasing.IsProductDeferred(_productID);
+            Show(product.LocalizedTitle, product.LocalizedDescription, isDeferred ? purchasing.PendingPurchase : product.LocalizedPriceString);
+        }
+        else
+        {
+            Debug.LogWarning($"[{GetType().Name}] Product ID '{_productID}' not found!");
+            Show(purchasing.MissingProductTitle, purchasing.MissingProductDescription, purchasing.MissingProductPrice);
+        }
+    }
+
+    protected virtual void HandlePurchaseResult(Product product, bool successful, PurchaseFailureReason reason)
+    {
+    }
+
+    private void Show(string title, string description, string price)
+    {
+        TitleText?.Text = title;
+        DescriptionText?.Text = description;
+        PriceText?.Text = price;
+    }
+
+    private void CheckResult(Product product, bool purchased, bool consumed, PurchaseFailureReason reason)
+    {
+        if (product.ID != _productID.ID)
+            return;
+
+        HandlePurchaseResult(product, purchased, reason);
+        OnPurchaseResult?.Invoke(product, purchased, reason);
+    }
+}

@@ -1,0 +1,39 @@
+using Engine.Objects;
+using Engine.Ui.Controls;
+using Tesk.Core.GlobalManager;
+
+namespace Tesk.Purchasing.Views;
+
+/// <summary>Beside a button: brings back what the player has bought elsewhere. Without a store it hides.</summary>
+public sealed class RestorePurchasesButton : Component
+{
+    private Button? _button;
+    private IPurchasingManager? _purchasing;
+
+    protected override void OnCreate() => _button = Find<Button>();
+
+    protected override void OnActivate()
+    {
+        if (!AGame.TryGetService(out _purchasing))
+        {
+            Object.SetActive(false);
+            return;
+        }
+
+        _purchasing.OnStateChange.AddListener(UpdateButton);
+        _button?.Clicked.AddListener(_purchasing.RestoreTransactions);
+        UpdateButton();
+    }
+
+    protected override void OnDeactivate()
+    {
+        if (_purchasing is null)
+            return;
+
+        _purchasing.OnStateChange.RemoveListener(UpdateButton);
+        _button?.Clicked.RemoveListener(_purchasing.RestoreTransactions);
+    }
+
+    private void UpdateButton() =>
+        _button?.Interactable = _purchasing is { Initialized: true, PurchaseInProgress: false, RestoringTransactions: false };
+}

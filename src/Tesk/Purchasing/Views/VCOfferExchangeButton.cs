@@ -1,0 +1,169 @@
+using Engine.Ui.Controls;
+using Tesk.Core.GlobalManager;
+using Tesk.CurrencySystem.Global;
+using Tesk.CurrencySystem.Pockets;
+using Tesk.Offers;
+using Tesk.Rewards.CurrencyRewards;
+using Tesk.Saving;
+using Tesk.View.Windows;
+
+namespace Tesk.Purchasing.Views;
+
+/// <summary>Shows a pack that costs a currency of the game.</summary>
+public class VCOfferExchangeDisplay : ABaseVCExchangeDisplay
+{
+    public string _ExchangeOfferID = "";
+
+    /// <summary>Whether a drawn reward is shown, and not what could be drawn.</summary>
+    public bool CreateAndShowInstance;
+
+    private IVirtualCurrencyOfferDefinition? _offerDefinition;
+
+    public string? ExchangeOfferID => _ExchangeOfferID.Length > 0 ? _ExchangeOfferID : _offerDefinition?.OfferID ?? OfferInstance?.OfferID;
+
+    public IVirtualCurrencyOfferInstance? OfferInstance { get; private set; }
+
+    public void SetOffer(IVirtualCurrencyOfferDefinition definition, bool createAndShowInstance, bool update = true)
+    {
+        CreateAndShowInstance = createAndShowInstance;
+        Set(definition, null, update);
+    }
+
+    public void SetOffer(IVirtualCurrencyOfferInstance instance, bool update = true) => Set(null, instance, update);
+
+    /// <returns>False when there is no such pack; then nothing changes.</returns>
+    public bool SetOffer(string offerID, bool createAndShowInstance, bool update = true)
+    {
+        if (FindDefinition(offerID) is not { } definition)
+            return false;
+
+        SetOffer(definition, createAndShowInstance, update);
+        return true;
+    }
+
+    protected override void OnShow()
+    {
+        base.OnShow();
+        if (!string.IsNullOrEmpty(ExchangeOfferID))
+            UpdateOffer();
+    }
+
+    protected virtual void UpdateOffer()
+    {
+        if (_offerDefinition is null && _ExchangeOfferID.Length > 0)
+            _offerDefinition = FindDefinition(_ExchangeOfferID);
+
+        if (CreateAndShowInstance)
+            GetOrCreateInstance();
+
+        if (OfferInstance is null && _offerDefinition is null)
+            Debug.LogError($"[{GetType().Name}].UpdateOffer() OfferDefinition nor OfferInstance are available");
+
+        ShowReward(OfferInstance?.RewardInstance, _offerDefinition?.RewardDefinition);
+        SetPrice(OfferInstance?.GetPrice() ?? _offerDefinition?.GetPrice());
+    }
+
+    /// <summary>What is shown is what is sold.</summary>
+    protected IVirtualCurrencyOfferInstance? GetOrCreateInstance() =>
+        OfferInstance ??= _offerDefinition?.CreateOfferInstance(noConditionalCheck: false) as IVirtualCurrencyOfferInstance;
+
+    /// <summary>The next purchase gets a reward of its own.</summary>
+    protected void DropInstance()
+    {
+        if (_offerDefinition is null)
+            return;
+
+        OfferInstance = null;
+        if (CreateAndShowInstance)
+            UpdateOffer();
+    }
+
+    private void Set(IVirtualCurrencyOfferDefinition? definition, IVirtualCurrencyOfferInstance? instance, bool update)
+    {
+        (_ExchangeOfferID, _offerDefinition, OfferInstance) = ("", definition, instance);
+        if (update)
+            UpdateOffer();
+    }
+
+    private IVirtualCurrencyOfferDefinition? FindDefinition(string offerID)
+    {
+        if (!AGame.TryGetService<IOfferManager>(out var packs))
+            Debug.LogError($"[{GetType().Name}].GetOfferDefinition() - IOfferManager not found");
+        else if (packs.GetVirtualCurrencyOffer(offerID) is { } definition)
+            return definition;
+        else
+            Debug.LogError($"[{GetType().Name}] Offer '{offerID}' not found");
+
+        return null;
+    }
+}
+
+/// <summary>Sells the shown pack.</summary>
+public class VCOfferExchangeButton : VCOfferExchangeDisplay, IOfferConsumer
+{
+    public Button? Button;
+
+    /// <summary>Takes the other button's place when the pack costs nothing.</summary>
+    public Button? Free;
+    public bool OpenClaimWindow = true;
+    public WindowDefinition? ClaimWindowDefinition;
+
+    public event EventHandler<OfferConsumedArgs>? OnOfferConsumedEvent;
+
+    private Button? CurrentButton => Price is { IsFree: true } ? Free ?? Button : Button;
+
+    protected override void OnShow()
+    {
+        Button?.Clicked.AddListener(OnClick);
+        Free?.Clicked.AddListener(OnClick);
+        base.OnShow();
+    }
+
+    protected override void OnHide()
+    {
+        Button?.Clicked.RemoveListener(OnClick);
+        Free?.Clicked.RemoveListener(OnClick);
+        base.OnHide();
+    }
+
+    protected override void UpdateOffer()
+    {
+        base.UpdateOffer();
+        CurrentButton?.Interactable = Price is not null;
+    }
+
+    private void OnClick()
+    {
+        if (!AGame.TryGetServices<ICurrencyManager, IGlobalCurrencyClaimer>(out var money, out var claimer))
+        {
+            Debug.LogError($"[{GetType().Name}] OnClick - there is no wallet");
+        }
+        else if (!money.HasEnoughCurrency(Price))
+        {
+            ABaseVCExchangeButton.OfferMissing(Price);
+        }
+        else if (GetOrCreateInstance() is { } offer && claimer.CanBeFullyClaimed(offer))
+        {
+            Exchange(offer, money, claimer);
+            OnOfferConsumedEvent?.Invoke(this, new OfferConsumedArgs(ExchangeOfferID));
+            DropInstance();
+        }
+        else
+        {
+            Debug.LogWarning($"[{GetType().Name}] RewardInstance cannot be fully claimed!");
+        }
+    }
+
+    private void Exchange(IVirtualCurrencyOfferInstance offer, ICurrencyManager money, IGlobalCurrencyClaimer claimer)
+    {
+        money.SpendCurrency(offer.GetPrice(), DirtyFlag.OnEndOfFrame);
+        if (!OpenClaimWindow || ClaimWindowDefinition is null)
+        {
+            claimer.TryClaim(offer);
+            return;
+        }
+
+        claimer.TryClaimSilently(offer, claimAllCondition: false, out IReadOnlyList<IUpdateCurrencyDisplayValue> toShow);
+        AGame.Service<WindowManager>()?.OpenWindowOnRoot(ClaimWindowDefinition, toShow);
+    }
+}

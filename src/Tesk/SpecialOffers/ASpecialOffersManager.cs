@@ -1,0 +1,212 @@
+using System.Diagnostics.CodeAnalysis;
+using Tesk.Core.GlobalManager;
+using Tesk.CurrencySystem.Pockets;
+using Tesk.Purchasing.Stores;
+using Tesk.Rewards;
+using Tesk.Saving;
+using Tesk.Timer;
+using Tesk.Utils.Helpers.Random;
+using Tesk.View.Windows;
+
+namespace Tesk.SpecialOffers;
+
+/// <summary>
+/// Shows one special offer at a time. Its offers are a ladder: who buys from a step is offered the next one, who lets
+/// offers pass is offered lower ones. A game brings the ladder, the delays and the save.
+/// </summary>
+public abstract class ASpecialOffersManager : AServiceManager<ASpecialOffersManager>
+{
+    public WindowDefinition? _SpecialOfferWindow;
+    public WindowDefinition? _ClaimRewardWindow;
+
+    /// <summary>Runs while an offer does.</summary>
+    public required BaseTimerController _SpecialOfferTimer;
+
+    /// <summary>Runs between two offers.</summary>
+    public required BaseTimerController _SpecialOfferCooldownTimer;
+
+    public abstract IReadOnlyList<ISpecialOfferDefinition> SpecialOfferGenerators { get; }
+
+    public abstract ISpecialOffersSO Save { get; }
+
+    public BaseTimerController SpecialOfferTimer => _SpecialOfferTimer;
+
+    public BaseTimerController SpecialOfferCooldownTimer => _SpecialOfferCooldownTimer;
+
+    public bool IsOfferTimerRunning => _SpecialOfferTimer.State == TimerState.Running;
+
+    public bool IsOfferActive => Save.ActiveRewardPack is not null;
+
+    /// <summary>From the beginning of one offer to that of the next.</summary>
+    protected abstract double MinDelayHours { get; }
+
+    /// <summary>Between two showings of the same offer.</summary>
+    protected abstract double MinShowDelayHours { get; }
+
+    protected abstract IDirtyFlag RootSaveObject { get; }
+
+    private DateTime NextSpecialOfferTime => Save.LastShownSpecialOfferTime?.AddHours(MinDelayHours) ?? DateTime.MinValue;
+
+    public bool TryGetOfferByID(string offerID, [NotNullWhen(true)] out ISpecialOfferDefinition? offer) =>
+        (offer = SpecialOfferGenerators.FirstOrDefault(candidate => candidate.OfferID == offerID)) is not null;
+
+    public virtual WindowDetail? TryStartOrShowOffer()
+    {
+        if (!IsOfferTimerRunning)
+            return TryStartOffer();
+
+        if (Save.ActiveRewardPack is not { } pack)
+        {
+            _SpecialOfferTimer.ExpireTimer(unpause: true, expireImmediately: false);
+            return null;
+        }
+
+        bool isTooSoon = Save.TryGetSpecialOfferLastShownTime(pack.OfferID, out var shown) && TimerUtils.Now < shown.AddHours(MinShowDelayHours);
+        return isTooSoon ? null : ShowActiveOffer();
+    }
+
+    public WindowDetail? TryStartOffer()
+    {
+        if (!IsGlobalConditionMet() || IsOfferTimerRunning || TimerUtils.Now < NextSpecialOfferTime || ChooseNewActiveOffer() is not { } pack)
+            return null;
+
+        _SpecialOfferTimer.StartTimer(pack.HourDuration * 3600, pack.OfferID);
+        return DisplayOffer(pack);
+    }
+
+    public WindowDetail? ShowActiveOffer() => Save.ActiveRewardPack is { } pack ? DisplayOffer(pack) : null;
+
+    /// <summary>The time stands still while the player pays.</summary>
+    public void PauseTimer() => _SpecialOfferTimer.PauseIfRunning();
+
+    public void ResumeTimer() => _SpecialOfferTimer.Unpause();
+
+    public void RegisterSpecialOfferShown(string offerID)
+    {
+        Save.RegisterSpecialOfferShown(offerID);
+        RootSaveObject.SetDirty(DirtyFlag.OnEndOfFrame);
+    }
+
+    public virtual bool GrantActiveOfferRewards()
+    {
+        if (Save.ActiveRewardPack is not { } pack)
+            return false;
+
+        _SpecialOfferTimer.ExpireTimer(unpause: true, expireImmediately: false);
+        return pack.GrantContent();
+    }
+
+    public virtual void OnSpecialOfferBought(ISpecialOfferRewardPack pack, Product product)
+    {
+        Save.ActiveRewardPack = null;
+        if (_SpecialOfferTimer.State == TimerState.Paused)
+            _SpecialOfferTimer.RemoveTimer();
+
+        Save.RegisterSpecialOfferShown(pack.OfferID);
+        Save.RegisterSpecialOfferBought(pack.OfferID);
+        RootSaveObject.SetDirty(DirtyFlag.OnEndOfFrame);
+        StartCooldown();
+    }
+
+    public WindowDetail? ShowClaimRewardWindow(IRewardInstance reward) => Open(_ClaimRewardWindow, reward);
+
+    public WindowDetail? ShowClaimRewardWindow(IReadOnlyList<IUpdateCurrencyDisplayValue> toShow) => Open(_ClaimRewardWindow, toShow);
+
+    public void ResetAll()
+    {
+        Save.WipeData();
+        RootSaveObject.SetDirty(DirtyFlag.Immediate);
+        _SpecialOfferTimer.ExpireTimer(unpause: true, expireImmediately: false);
+        _SpecialOfferCooldownTimer.ExpireTimer(unpause: true, expireImmediately: false);
+    }
+
+    protected override void OnActivate()
+    {
+        _SpecialOfferTimer.SignalOnTimerStateChange.AddListener(OnOfferTimerChanged);
+        OnOfferTimerChanged(_SpecialOfferTimer.State);
+    }
+
+    protected override void OnDeactivate() => _SpecialOfferTimer.SignalOnTimerStateChange.RemoveListener(OnOfferTimerChanged);
+
+    protected virtual bool IsGlobalConditionMet() => true;
+
+    protected virtual WindowDetail? DisplayOffer(ISpecialOfferRewardPack pack) => Open(_SpecialOfferWindow, pack);
+
+    /// <summary>
+    /// How probably each step of the ladder comes next. One step above the highest that was bought is open; below a step
+    /// that sells better, none is.
+    /// </summary>
+    protected float[] GetOfferWeights()
+    {
+        var ladder = SpecialOfferGenerators;
+        int open = 1 + Math.Min(
+            FindHighest(offer => Save.TryGetSpecialOfferLastShownTime(offer.OfferID, out _)),
+            FindHighest(offer => Save.TryGetSpecialOfferLastBoughtTime(offer.OfferID, out _)));
+        float[] weights = new float[ladder.Count];
+        float best = -1;
+        for (int i = Math.Min(open, ladder.Count - 1); i >= 0; i--)
+        {
+            int expired = Save.GetNumTimesSpecialOfferExpired(ladder[i].OfferID);
+            int bought = Save.GetNumTimesSpecialOfferBought(ladder[i].OfferID);
+            float rate = expired == 0 ? 1 : (float)bought / (bought + expired);
+            if (!ladder[i].IsAvailable || rate <= best)
+                continue;
+
+            weights[i] = rate == 0 ? 2f / (expired + 2) : (i + 1) * rate;
+            best = rate == 0 ? best : rate;
+        }
+
+        return weights;
+
+        int FindHighest(Func<ISpecialOfferDefinition, bool> fits)
+        {
+            int place = ladder.Count - 1;
+            while (place >= 0 && !fits(ladder[place]))
+                place--;
+
+            return place;
+        }
+    }
+
+    private static WindowDetail? Open(WindowDefinition? window, object context) =>
+        window is null ? null : AGame.Service<WindowManager>()?.OpenWindowOnRoot(window, context);
+
+    private ISpecialOfferRewardPack? ChooseNewActiveOffer()
+    {
+        float[] weights = GetOfferWeights();
+        if (!Array.Exists(weights, static weight => weight > 0))
+            return null;
+
+        var offer = SpecialOfferGenerators[RandomHelper.RandomWeighted(weights)];
+        Save.ActiveRewardPack = offer.CreateSpecialOfferPack();
+        if (IsOfferActive)
+            RegisterSpecialOfferShown(offer.OfferID);
+
+        return Save.ActiveRewardPack;
+    }
+
+    private void OnOfferTimerChanged(TimerState state)
+    {
+        if (state == TimerState.Running && _SpecialOfferCooldownTimer.State == TimerState.Running)
+        {
+            Debug.LogError($"[SpecialOfferManager] Cooldown timer still had {_SpecialOfferCooldownTimer.GetRemainingTime()} seconds left when new offer started!");
+            _SpecialOfferCooldownTimer.ExpireTimer(unpause: true, expireImmediately: false);
+        }
+        else if (state == TimerState.Expired)
+        {
+            if (Save.ActiveRewardPack is { } missed)
+                Save.RegisterSpecialOfferExpired(missed.OfferID);
+
+            Save.ActiveRewardPack = null;
+            RootSaveObject.SetDirty(DirtyFlag.OnEndOfFrame);
+            StartCooldown();
+        }
+    }
+
+    private void StartCooldown()
+    {
+        var left = NextSpecialOfferTime - TimerUtils.Now;
+        if (left > TimeSpan.Zero)
+            _SpecialOfferCooldownTimer.StartTimer(left.TotalSeconds);
+    }
+}

@@ -1,0 +1,49 @@
+using Newtonsoft.Json;
+using Tesk.Localization;
+using Tesk.Rewards;
+using Tesk.Serialization;
+
+namespace Tesk.SpecialOffers;
+
+/// <summary>A bundle for money at a discount, for some hours.</summary>
+public interface ISpecialOfferDefinition
+{
+    /// <summary>Also the store's name of the product.</summary>
+    string OfferID { get; }
+
+    LocalizedTextField OfferName { get; }
+
+    double HourDuration { get; }
+
+    int PercentDiscount { get; }
+
+    bool IsAvailable { get; }
+
+    ISpecialOfferRewardPack? CreateSpecialOfferPack();
+}
+
+[JsonTypeName("SpecialOfferDefinition")]
+public class SpecialOfferDefinition : ARewardDefinition, ISpecialOfferDefinition
+{
+    public string _OfferID = "";
+    public LocalizedTextField _OfferName = new();
+    public double _HourDuration = 1;
+    public int _PercentDiscount = 75;
+
+    [JsonProperty]
+    public MultiRewardDefinition _RewardDefinition = new();
+
+    public string OfferID => _OfferID;
+
+    public LocalizedTextField OfferName => _OfferName;
+
+    public double HourDuration => _HourDuration;
+
+    public int PercentDiscount => _PercentDiscount;
+
+    public virtual bool IsAvailable => true;
+
+    public virtual ISpecialOfferRewardPack? CreateSpecialOfferPack() => null;
+
+    protected override IRewardInstance? GetRewardInstance() => _RewardDefinition.CreateReward();
+}

@@ -1,0 +1,87 @@
+using Newtonsoft.Json;
+using Tesk.Core.GlobalManager;
+using Tesk.CurrencySystem.Global;
+using Tesk.Localization;
+using Tesk.Rewards;
+using Tesk.Rewards.CurrencyRewards;
+using Tesk.Timer;
+
+namespace Tesk.SpecialOffers;
+
+/// <summary>The offer that runs, with exactly what it gives.</summary>
+public interface ISpecialOfferRewardPack
+{
+    string OfferID { get; }
+
+    LocalizedTextField OfferName { get; }
+
+    double HourDuration { get; }
+
+    int PercentDiscount { get; }
+
+    IRewardInstance? RewardInstance { get; }
+
+    /// <returns>False when nothing was granted.</returns>
+    bool GrantContent();
+}
+
+[JsonObject(MemberSerialization.OptIn)]
+public class SpecialOfferRewardPack : ISpecialOfferRewardPack
+{
+    /// <summary>A purchase of this moment does not count as one before.</summary>
+    private static readonly TimeSpan JustNow = TimeSpan.FromSeconds(90);
+
+    public SpecialOfferRewardPack()
+    {
+    }
+
+    public SpecialOfferRewardPack(string offerID, LocalizedTextField offerName, double hourDuration, int percentDiscount) =>
+        (OfferID, OfferName, HourDuration, PercentDiscount) = (offerID, offerName, hourDuration, percentDiscount);
+
+    [JsonProperty]
+    public string OfferID { get; private set; } = "";
+
+    public LocalizedTextField OfferName { get; private set; } = LocalizedTextField.UNDEFINED;
+
+    [JsonProperty]
+    public double HourDuration { get; private set; } = 1;
+
+    [JsonProperty]
+    public int PercentDiscount { get; private set; } = 75;
+
+    [JsonProperty]
+    public IRewardInstance? RewardInstance { get; set; }
+
+    public virtual bool IsConditionsMet => true;
+
+    public int GetNumTimesBought()
+    {
+        if (!AGame.TryGetService<ASpecialOffersManager>(out var offers))
+            return 0;
+
+        int count = offers.Save.GetNumTimesSpecialOfferBought(OfferID);
+        bool isNew = offers.Save.TryGetSpecialOfferLastBoughtTime(OfferID, out var time) && TimerUtils.Now - time < JustNow;
+        return count > 0 && isNew ? count - 1 : count;
+    }
+
+    public virtual bool GrantContent()
+    {
+        if (!AGame.IsServiceRegistered<ICurrencyManager>())
+            return Refuse("Cannot find Currency manager service");
+
+        if (!AGame.TryGetService<IGlobalCurrencyClaimer>(out var claimer))
+            return Refuse("Cannot find IGlobalCurrencyClaimer service");
+
+        if (!claimer.CanBeFullyClaimed(RewardInstance) || !claimer.TryClaimSilently(RewardInstance!, claimAllCondition: false, out var toShow))
+            return Refuse("Unable to claim entire reward");
+
+        AGame.Service<ASpecialOffersManager>()?.ShowClaimRewardWindow(toShow);
+        return true;
+    }
+
+    private bool Refuse(string reason)
+    {
+        Debug.LogError($"[{GetType().Name}] {reason}");
+        return false;
+    }
+}

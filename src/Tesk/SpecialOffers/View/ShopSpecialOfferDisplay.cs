@@ -1,0 +1,114 @@
+using Engine.Objects;
+using Engine.Ui.Controls;
+using Tesk.Core.GlobalManager;
+using Tesk.Purchasing.Views;
+using Tesk.Timer;
+using Tesk.Timer.Views;
+using Tesk.View;
+
+namespace Tesk.SpecialOffers.View;
+
+/// <summary>The place of special offers in a shop: the one that runs, or the time until the next.</summary>
+public sealed class ShopSpecialOfferDisplay : AViewBehaviour
+{
+    public required SceneObject InactiveOfferObject;
+    public required SceneObject CooldownObject;
+    public required SceneObject ActiveOfferObject;
+    public required SpecialOfferDisplay SpecialOfferDisplay;
+    public required TimerView CooldownTimerView;
+
+    private ASpecialOffersManager? _offers;
+
+    protected override void OnShow()
+    {
+        base.OnShow();
+        if (!AGame.TryGetService(out _offers))
+            return;
+
+        _offers.SpecialOfferTimer.SignalOnTimerStateChange.AddListener(OnOfferTimerChanged);
+        _offers.SpecialOfferCooldownTimer.SignalOnTimerStateChange.AddListener(OnCooldownChanged);
+        SpecialOfferDisplay.ResultSignal.AddListener(OnResult);
+        OnCooldownChanged(_offers.SpecialOfferCooldownTimer.State);
+        UpdateState();
+    }
+
+    protected override void OnHide()
+    {
+        base.OnHide();
+        _offers?.SpecialOfferTimer.SignalOnTimerStateChange.RemoveListener(OnOfferTimerChanged);
+        _offers?.SpecialOfferCooldownTimer.SignalOnTimerStateChange.RemoveListener(OnCooldownChanged);
+        SpecialOfferDisplay.ResultSignal.RemoveListener(OnResult);
+    }
+
+    private void UpdateState()
+    {
+        bool isOn = _offers is { IsOfferActive: true, IsOfferTimerRunning: true };
+        ActiveOfferObject.SetActive(isOn);
+        InactiveOfferObject.SetActive(!isOn);
+        if (isOn)
+            SpecialOfferDisplay.SetOffer(_offers!.Save.ActiveRewardPack);
+    }
+
+    private void OnResult(bool isBought) => UpdateState();
+
+    private void OnOfferTimerChanged(TimerState state)
+    {
+        if (state == TimerState.Running || (state == TimerState.Expired && !SpecialOfferDisplay.IsPurchaseInProgress))
+            UpdateState();
+    }
+
+    private void OnCooldownChanged(TimerState state)
+    {
+        bool isCooling = state == TimerState.Running;
+        CooldownTimerView.BaseTimerController = isCooling ? _offers!.SpecialOfferCooldownTimer : null;
+        CooldownObject.SetActive(isCooling);
+        if (state == TimerState.Expired && !_offers!.IsOfferTimerRunning)
+            _offers.TryStartOffer();
+    }
+}
+
+public abstract class ASpecialOfferRewardsDisplay : Component
+{
+    public abstract void SetRewardPack(ISpecialOfferRewardPack pack);
+}
+
+/// <summary>Leads to the offer that runs.</summary>
+public sealed class SpecialOfferButton : ParentViewBehaviour
+{
+    public required Button OfferButton;
+    public TimerView? TimerView;
+    public ASpecialOfferRewardsDisplay? RewardDisplay;
+    public IAPPurchaseDisplay? PurchaseDisplay;
+
+    private ASpecialOffersManager? _offers;
+
+    protected override void OnShow()
+    {
+        base.OnShow();
+        if (!AGame.TryGetService(out _offers))
+            return;
+
+        TimerView?.BaseTimerController = _offers.SpecialOfferTimer;
+        OfferButton.Clicked.AddListener(OnOfferClick);
+        _offers.SpecialOfferTimer.SignalOnTimerStateChange.AddListener(OnOfferTimerChanged);
+        OnOfferTimerChanged(_offers.SpecialOfferTimer.State);
+    }
+
+    protected override void OnHide()
+    {
+        base.OnHide();
+        OfferButton.Clicked.RemoveListener(OnOfferClick);
+        _offers?.SpecialOfferTimer.SignalOnTimerStateChange.RemoveListener(OnOfferTimerChanged);
+    }
+
+    private void OnOfferClick() => _offers!.ShowActiveOffer();
+
+    private void OnOfferTimerChanged(TimerState state)
+    {
+        if (state is not (TimerState.Running or TimerState.Paused) || _offers!.Save.ActiveRewardPack is not { } pack)
+            return;
+
+        RewardDisplay?.SetRewardPack(pack);
+        PurchaseDisplay?.ProductID = pack.OfferID;
+    }
+}

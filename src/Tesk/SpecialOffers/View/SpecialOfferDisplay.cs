@@ -1,0 +1,110 @@
+using Engine.Objects;
+using Engine.Signals;
+using Engine.Text;
+using Engine.Ui.Controls;
+using Tesk.Core.GlobalManager;
+using Tesk.Purchasing;
+using Tesk.Purchasing.Stores;
+using Tesk.Purchasing.Views;
+using Tesk.Rewards.Display;
+using Tesk.Timer.Views;
+using Tesk.View;
+
+namespace Tesk.SpecialOffers.View;
+
+/// <summary>Shows a special offer: what it gives, how long, for how much, and what it would cost otherwise.</summary>
+public class SpecialOfferDisplay : AViewBehaviour
+{
+    public ARewardInstanceDisplayController? RewardInstanceDisplay;
+    public TimerView? TimerView;
+    public Button? PurchaseButton;
+
+    /// <summary>Buys the product; it tells its outcome here.</summary>
+    public required IAPPurchaseDisplay _IapPurchaseButton;
+    public Label? OfferName;
+    public SceneObject? OriginalPriceGO;
+    public Label? OriginalPriceDisplay;
+    public Label? DiscountedPriceDisplay;
+    public Label? DiscountPercentageDisplay;
+
+    private ISpecialOfferRewardPack? _currentOffer;
+
+    public bool IsPurchaseInProgress { get; private set; }
+
+    /// <summary>The offer was bought.</summary>
+    public Signal<bool> ResultSignal { get; } = new();
+
+    private static ASpecialOffersManager? Offers => AGame.Service<ASpecialOffersManager>();
+
+    /// <summary>As shops round it: 19.99. It is never less than what is paid.</summary>
+    public static decimal GetOriginalPrice(decimal price, int percentDiscount) => percentDiscount is <= 0 or >= 100
+        ? price
+        : Math.Max(price, Math.Round(100m / (100 - percentDiscount) * price) - .01m);
+
+    public virtual void SetOffer(ISpecialOfferRewardPack? pack)
+    {
+        _currentOffer = pack;
+        IsPurchaseInProgress = false;
+        if (pack is null)
+            return;
+
+        Show(pack);
+        Offers?.RegisterSpecialOfferShown(pack.OfferID);
+    }
+
+    protected override void OnShow()
+    {
+        base.OnShow();
+        TimerView?.BaseTimerController = Offers?.SpecialOfferTimer;
+        PurchaseButton?.Clicked.AddListener(OnPurchaseClicked);
+        _IapPurchaseButton.OnPurchaseResult += OnPurchaseResult;
+    }
+
+    protected override void OnHide()
+    {
+        base.OnHide();
+        PurchaseButton?.Clicked.RemoveListener(OnPurchaseClicked);
+        _IapPurchaseButton.OnPurchaseResult -= OnPurchaseResult;
+    }
+
+    private void Show(ISpecialOfferRewardPack pack)
+    {
+        RewardInstanceDisplay?.SetRewardInstance(pack.RewardInstance);
+        DiscountPercentageDisplay?.Text = $"-{pack.PercentDiscount}%";
+        if (Offers?.TryGetOfferByID(pack.OfferID, out var offer) == true)
+            OfferName?.Text = offer.OfferName;
+
+        _IapPurchaseButton.ProductID = pack.OfferID;
+        PurchaseButton?.Interactable = true;
+        var product = AGame.Service<IPurchasingManager>()?.GetProduct(pack.OfferID)?.Metadata;
+        OriginalPriceGO?.SetActive(product is not null);
+        if (product is null)
+        {
+            Debug.LogError($"Product {pack.OfferID} not found!");
+            return;
+        }
+
+        DiscountedPriceDisplay?.Text = RealMoney.Format(product.LocalizedPrice, product.IsoCurrencyCode);
+        OriginalPriceDisplay?.Text = RealMoney.Format(GetOriginalPrice(product.LocalizedPrice, pack.PercentDiscount), product.IsoCurrencyCode);
+    }
+
+    private void OnPurchaseClicked()
+    {
+        IsPurchaseInProgress = true;
+        Offers?.PauseTimer();
+    }
+
+    private void OnPurchaseResult(Product product, bool successful, PurchaseFailureReason reason)
+    {
+        IsPurchaseInProgress = false;
+        if (!successful)
+        {
+            Offers?.ResumeTimer();
+        }
+        else if (_currentOffer is not null)
+        {
+            Offers?.OnSpecialOfferBought(_currentOffer, product);
+            ResultSignal.Dispatch(true);
+        }
+    }
+}

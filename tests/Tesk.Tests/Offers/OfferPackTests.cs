@@ -1,0 +1,60 @@
+using Tesk.CurrencySystem;
+using Tesk.Offers;
+using Tesk.Rewards;
+using Tesk.Rewards.CurrencyRewards;
+using Tesk.Saving;
+using Tesk.Tests.CurrencySystem;
+
+namespace Tesk.Tests.Offers;
+
+public sealed class OfferPackTests : IDisposable
+{
+    private readonly MoneyGame _money = new();
+
+    public void Dispose() => _money.Dispose();
+
+    /// <summary>Packs of 300, 1000, 600 and once more 600 coins, and one of another currency.</summary>
+    [Theory]
+    [InlineData(500, "medium")]
+    [InlineData(600, "medium")]
+    [InlineData(1200, "large")]
+    [InlineData(1, "small")]
+    public void A_player_is_offered_the_pack_that_suits_best(int needed, string expected)
+    {
+        var manager = _money.Game.Add(new BaseOfferManager
+        {
+            _CurrencyOfferGenerators =
+            [
+                new IAPOfferGenerator { _RealCurrencyOffers = [Pack("small", 300), Pack("large", 1000), Pack("medium", 600)] },
+                new BasicOfferGenerator
+                {
+                    _VirtualCurrencyOffers = [new VirtualCurrencyOfferDefinition { _OfferID = "same", _RewardDefinition = Coins(600) }],
+                    _RealCurrencyOffers = [new IAPOfferDefinition { _OfferID = "other", _RewardDefinition = new CurrencyDoubleRewardDefinition(_money.Dust, 550) }],
+                },
+            ],
+        });
+        Assert.Equal(expected, manager.TryGetCurrencyOffer(new CurrencyAmountInt(_money.Coins, needed))?.OfferID);
+        Assert.Null(manager.TryGetCurrencyOffer(new CurrencyAmountInt(_money.Energy, needed)));
+        Assert.Null(manager.GetOffer("small"));
+        Assert.False(manager.DisplayOffer([]));
+    }
+
+    [Fact]
+    public void A_drawn_pack_is_claimed_once_and_survives_its_save()
+    {
+        var pack = new VirtualCurrencyOfferDefinition { _OfferID = "pack", _RewardDefinition = Coins(5), _Price = new CurrencyAmountInt(_money.Energy, 2) };
+        string text = JsonDataStorageUtils.Serialize(pack.CreateReward(), typeof(IRewardInstance));
+        var read = Assert.IsType<VirtualCurrencyOfferInstance>(JsonDataStorageUtils.Deserialize<IRewardInstance>(text));
+        Assert.Equal(("pack", 2), (read.OfferID, read.Price.Value));
+
+        var claimer = new MultiRewardClaimer(new GlobalWalletRewardClaimer());
+        Assert.True(claimer.TryClaim(read));
+        Assert.True(read.IsClaimed);
+        claimer.TryClaim(read);
+        Assert.Equal(105, _money.Manager.GetCurrencyPocket<int>(_money.Coins)!.Value);
+    }
+
+    private IAPOfferDefinition Pack(string id, int coins) => new() { _OfferID = id, _RewardDefinition = new MultiRewardDefinition(Coins(coins)) };
+
+    private CurrencyIntRewardDefinition Coins(int amount) => new(_money.Coins, amount);
+}

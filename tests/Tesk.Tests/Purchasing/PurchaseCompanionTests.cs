@@ -1,0 +1,62 @@
+using Tesk.DataStructures.Variables.PersistentVariables;
+using Tesk.Purchasing;
+using Tesk.Purchasing.Stores;
+using Tesk.Saving;
+using Tesk.Tests.UniversalOffers;
+using Tesk.UniversalOffers;
+
+namespace Tesk.Tests.Purchasing;
+
+public sealed class PurchaseCompanionTests
+{
+    [Fact]
+    public void The_log_keeps_its_latest_lines()
+    {
+        using var game = new TeskGame();
+        var text = new PersistentStringVariable { _SaveID = "Log", _DataContainerDefinition = new DataContainerDefinition { _UniqueFilePath = "log" } };
+        var log = game.Add(new IAPPersistentLogger { _IAPLogsVariable = text, _MaxLogSize = 40, _IncludeTimestamp = false });
+        game.StepFrames();
+        log.LogFormat(Engine.Logging.LogKind.Message, new string('x', 100), null, default);
+        log.LogFormat(Engine.Logging.LogKind.Error, "comes with all errors", null, default);
+        game.Loop.Background.Run(static () => Debug.LogError("from a worker"));
+        game.Loop.Background.Finish();
+        game.StepFrames(2);
+        Assert.Equal(40, text.GetValue().Length);
+        Assert.EndsWith("x\nError: from a worker\n", text.GetValue());
+    }
+
+    /// <summary>The payment arrives in another run of the game than the one in which it began.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Purchases_of_this_device_are_known_after_a_restart(bool beganHere)
+    {
+        using var game = new OfferGame(static game => [new TestProvider { _UniqueID = "gems", _PricingData = new PricingData("gems-100"), Goods = OfferGame.Amount(game.Gems, 1) }]);
+        if (beganHere)
+            Track(game);
+
+        game.Store.Answer = static () => new LocalStoreAnswer(LocalStoreDecision.Defer, PaidAfter: TimeSpan.FromSeconds(5));
+        game.Buy("gems");
+        game.Game.StepFrames(5);
+        game.Restart();
+        string? told = null;
+        var tracker = Track(game);
+        tracker.OnLocallyInitializedPurchaseClaimed += product => told = "here " + product.ID;
+        tracker.OnRestorePurchaseClaimed += product => told = "elsewhere " + product.ID;
+        game.Game.StepSeconds(7);
+        Assert.Equal(beganHere ? "here gems-100" : "elsewhere gems-100", told);
+        Assert.False(tracker.IsLocallyInitiatedPurchase("gems-100"));
+    }
+
+    [Theory]
+    [InlineData("PLN", 5.5944)]
+    [InlineData("USD", 6.993)]
+    public void Stores_and_taxes_take_their_share(string currency, double expected)
+    {
+        var charges = new IAPChargesDefinition { _TaxCuts = [new() { _CurrencyIsoCode = "PLN", _Cut = 20 }] };
+        Assert.Equal(expected, charges.GetPriceWithoutCharges(9.99, currency), 4);
+    }
+
+    private static LocallyInitiatedPurchasesTracker Track(OfferGame game) =>
+        game.Game.Add(new LocallyInitiatedPurchasesTracker { _PurchaseIDs = new PreferencesStringListVariable { _UniqueSaveID = "Started" } });
+}

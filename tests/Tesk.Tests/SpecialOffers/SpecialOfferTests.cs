@@ -1,0 +1,103 @@
+using Tesk.Purchasing.Stores;
+using Tesk.Saving;
+using Tesk.SpecialOffers;
+using Tesk.SpecialOffers.View;
+using Tesk.Timer;
+
+namespace Tesk.Tests.SpecialOffers;
+
+public sealed class SpecialOfferTests
+{
+    /// <param name="history">For each step of the ladder: b for bought, e for expired, in their order.</param>
+    [Theory]
+    [InlineData(" | | ", 1, 0, 0)]
+    [InlineData("b| | ", 0, 2, 0)]
+    [InlineData("be| | ", 0, 2, 0)]
+    [InlineData("ee| | ", .5f, 0, 0)]
+    [InlineData("b|ee| ", 1, .5f, 0)]
+    [InlineData("b|b|e", 0, 2, 2f / 3)]
+    public void The_next_offer_depends_on_what_became_of_the_last(string history, float first, float second, float third)
+    {
+        using var game = new TeskGame();
+        var offers = Add(game);
+        string[] steps = history.Split('|');
+        for (int i = 0; i < steps.Length; i++)
+        {
+            foreach (char outcome in steps[i].Trim())
+            {
+                offers.Save.RegisterSpecialOfferShown($"{i}");
+                if (outcome == 'b')
+                    offers.Save.RegisterSpecialOfferBought($"{i}");
+                else
+                    offers.Save.RegisterSpecialOfferExpired($"{i}");
+            }
+        }
+
+        Assert.Equal([first, second, third], offers.Weights);
+    }
+
+    [Fact]
+    public void An_offer_runs_ends_and_makes_room_for_the_next()
+    {
+        using var game = new TeskGame();
+        var offers = Add(game);
+        offers.TryStartOffer();
+        game.StepFrames();
+        Assert.True(offers is { IsOfferActive: true, IsOfferTimerRunning: true });
+
+        game.WallClock.Advance(TimeSpan.FromHours(1.1));
+        game.StepFrames(2);
+        Assert.Equal((false, 1), (offers.IsOfferActive, offers.Save.GetNumTimesSpecialOfferExpired("0")));
+        offers.TryStartOffer();
+        Assert.False(offers.IsOfferActive);
+        game.WallClock.Advance(TimeSpan.FromHours(3));
+        game.StepFrames(2);
+        offers.TryStartOffer();
+        Assert.True(offers.IsOfferActive);
+
+        offers.PauseTimer();
+        offers.OnSpecialOfferBought(offers.Save.ActiveRewardPack!, new Product(new ProductDefinition("0", "0"), new ProductMetadata("", "", "", "", 0)));
+        game.StepFrames(2);
+        Assert.Equal((false, 1, 1), (offers.IsOfferActive, offers.Save.GetTotalTimesSpecialOfferBought(), offers.Save.GetNumTimesSpecialOfferExpired("0")));
+    }
+
+    [Theory]
+    [InlineData(4.99, 75, 19.99)]
+    [InlineData(.99, 50, 1.99)]
+    [InlineData(.99, 1, .99)]
+    [InlineData(4.99, 100, 4.99)]
+    public void The_full_price_looks_like_a_price(decimal price, int discount, decimal expected) =>
+        Assert.Equal(expected, SpecialOfferDisplay.GetOriginalPrice(price, discount));
+
+    private static TestOffers Add(TeskGame game)
+    {
+        game.Add(new LocalTimerManager { UpdateInterval = 1 });
+        return game.Add(new TestOffers
+        {
+            _SpecialOfferTimer = game.Add(new BaseTimerController { _timerID = "offer" }),
+            _SpecialOfferCooldownTimer = game.Add(new BaseTimerController { _timerID = "cooldown" }),
+        });
+    }
+
+    private sealed class TestOffers : ASpecialOffersManager
+    {
+        public override IReadOnlyList<ISpecialOfferDefinition> SpecialOfferGenerators { get; } = [new Step("0"), new Step("1"), new Step("2")];
+
+        public override ISpecialOffersSO Save { get; } = new SpecialOffersSO();
+
+        public float[] Weights => GetOfferWeights();
+
+        protected override double MinDelayHours => 3;
+
+        protected override double MinShowDelayHours => 1;
+
+        protected override IDirtyFlag RootSaveObject { get; } = new PersistentIntVariable { _SaveID = "x", _DataContainerDefinition = new DataContainerDefinition { _UniqueFilePath = "special" } };
+    }
+
+    private sealed class Step : SpecialOfferDefinition
+    {
+        public Step(string id) => _OfferID = id;
+
+        public override ISpecialOfferRewardPack CreateSpecialOfferPack() => new SpecialOfferRewardPack(OfferID, OfferName, HourDuration, PercentDiscount);
+    }
+}
