@@ -2,6 +2,7 @@ using System.Globalization;
 using Engine.Objects;
 using Newtonsoft.Json;
 using Newtonsoft.Json.Linq;
+using Newtonsoft.Json.Serialization;
 
 namespace Engine.Assets;
 
@@ -11,7 +12,10 @@ namespace Engine.Assets;
 /// </summary>
 public static class AssetJson
 {
-    /// <summary>What went wrong in a text and where; reading goes on with the field's default.</summary>
+    /// <summary>
+    /// What went wrong in a text and where; reading goes on with the field's default. The reason is empty when it lies in
+    /// another asset, which tells it itself.
+    /// </summary>
     public delegate void FaultHandler(string path, string reason);
 
     public static string Write(object value) =>
@@ -53,7 +57,18 @@ public static class AssetJson
         string name = named.Value.Type == JTokenType.String ? (string)named.Value! : "";
         return TypeTable.Find(name, expected) is { } type && !typeof(Component).IsAssignableFrom(type)
             ? type
-            : throw new JsonSerializationException($"'{named.Value}' names no class that is a {expected.Name}.");
+            : throw new JsonSerializationException(
+                $"'{named.Value}' names no class that is a {TypeTable.NameOf(expected)}.{Nearest.Hint(name, TypeTable.NamesFor(expected, except: typeof(Component)))}");
+    }
+
+    /// <summary>The reason without the place, which is told by path and line.</summary>
+    internal static string Describe(Exception failure)
+    {
+        if (failure.Message.StartsWith("After parsing a value an unexpected character", StringComparison.Ordinal))
+            return "A comma is missing before this.";
+
+        int place = failure.Message.IndexOf(" Path '", StringComparison.Ordinal);
+        return place < 0 ? failure.Message : failure.Message[..place];
     }
 
     /// <summary>Reads the object at which the reader stands, of the class that it names.</summary>
@@ -112,10 +127,24 @@ public static class AssetJson
         serializer.Error += (_, arguments) =>
         {
             if (arguments.CurrentObject == arguments.ErrorContext.OriginalObject)
-                onFault(arguments.ErrorContext.Path, arguments.ErrorContext.Error.Message);
+                onFault(arguments.ErrorContext.Path, Describe(arguments.ErrorContext, arguments.CurrentObject));
 
             arguments.ErrorContext.Handled = true;
         };
         return serializer;
     }
+
+    private static string Describe(ErrorContext context, object? current)
+    {
+        if (context.Error is BrokenReferenceException)
+            return "";
+
+        bool isUnknownField = context.Error.Message.StartsWith("Could not find member", StringComparison.Ordinal);
+        return isUnknownField && context.Member is string name && current is not null
+            ? $"A {TypeTable.NameOf(current.GetType())} has no such field.{Nearest.Hint(name, AuthoredFields.Of(current.GetType()).Select(static field => field.Name))}"
+            : Describe(context.Error);
+    }
 }
+
+/// <summary>A reference to an asset whose own file can't be read.</summary>
+internal sealed class BrokenReferenceException(string id) : JsonSerializationException($"'@{id}' can't be read.");

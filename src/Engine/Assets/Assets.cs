@@ -13,6 +13,9 @@ public static partial class Assets
     private static readonly string[] OtherFiles = ["sounds/", "texts/", "saving"];
 
     private static readonly Dictionary<string, DataAsset> _loaded = [];
+
+    /// <summary>Files that could not be read, with the reason. They are not tried again.</summary>
+    private static readonly Dictionary<string, string> _broken = [];
     private static Dictionary<string, string>? _typeNames;
 
     /// <summary>Takes the faults while everything is checked; else they are logged.</summary>
@@ -20,15 +23,14 @@ public static partial class Assets
 
     static Assets() => GameLoop.Ended += () =>
     {
-        _loaded.Clear();
+        Forget();
         _typeNames = null;
     };
 
     /// <summary>The ids of all files, in order, with the class that each names.</summary>
     private static Dictionary<string, string> TypeNames => _typeNames ??= ReadTypeNames();
 
-    public static T Load<T>(string id) where T : class =>
-        Find(id) as T ?? throw new ArgumentException($"There is no {typeof(T).Name} '{id}'.", nameof(id));
+    public static T Load<T>(string id) where T : class => Find(id) as T ?? throw new MissingAssetException(id, DescribeMissing(id, typeof(T)));
 
     public static bool Exists(string id) => _loaded.ContainsKey(id) || TypeNames.ContainsKey(id);
 
@@ -44,7 +46,7 @@ public static partial class Assets
         if (_loaded.TryGetValue(id, out var asset))
             return asset;
 
-        return TypeNames.ContainsKey(id) ? Read(id) : null;
+        return TypeNames.ContainsKey(id) && !_broken.ContainsKey(id) ? Read(id) : null;
     }
 
     /// <summary>All assets of a class, in the order of their ids. The first time loads them.</summary>
@@ -86,7 +88,7 @@ public static partial class Assets
             report.Require(isOther, "$type", "must come first");
         }
 
-        _loaded.Clear();
+        Forget();
         foreach (string id in TypeNames.Keys)
             Find(id);
 
@@ -94,26 +96,62 @@ public static partial class Assets
         foreach (var (id, asset) in _loaded.ToArray())
         {
             report.Asset = id;
-            asset.Check(report);
-            AuthoredRecords.Check(asset, report);
+            Check(asset, report);
         }
 
         return report;
     }
 
+    internal static bool IsBroken(string id) => _broken.ContainsKey(id);
+
+    /// <summary>Why there is no asset of that kind, in words that say what to do.</summary>
+    internal static string DescribeMissing(string id, Type expected)
+    {
+        if (_broken.TryGetValue(id, out string? reason))
+            return $"'{id}' can't be read: {reason}";
+
+        return Find(id) is { } other
+            ? $"'{id}' is a {TypeTable.NameOf(other.GetType())}, not a {TypeTable.NameOf(expected)}."
+            : $"There is no {TypeTable.NameOf(expected)} '{id}'.{Nearest.Hint(id, TypeNames.Keys)}";
+    }
+
+    private static void Forget()
+    {
+        _loaded.Clear();
+        _broken.Clear();
+    }
+
+    private static void Check(DataAsset asset, DataReport report)
+    {
+        try
+        {
+            asset.Check(report);
+            AuthoredRecords.Check(asset, report);
+        }
+        catch (Exception failure)
+        {
+            // Rules rely on values that may be missing here, or on code that names a file which is told already.
+            var cause = failure.GetBaseException();
+            if (!report.IsIncomplete(report.Asset) && cause is not MissingAssetException { IsBroken: true })
+                report.Add("", cause is MissingAssetException ? cause.Message : $"its rules could not be checked: {cause}");
+        }
+    }
+
     private static DataAsset? Read(string id)
     {
         var report = _report;
-        void OnFault(string path, string reason)
+        void OnFault(string path, string reason, int line)
         {
             if (report is null)
             {
-                Log.Error($"[{nameof(Assets)}] {id}: {path}: {reason}");
+                if (reason.Length > 0)
+                    Log.Error($"[{nameof(Assets)}] {id}: {path}: {reason}");
+
                 return;
             }
 
             report.Asset = id;
-            report.Add(path, reason);
+            report.AddUnread(path, reason, line);
         }
 
         try
@@ -126,13 +164,14 @@ public static partial class Assets
             _loaded[id] = asset;
             asset.Id = id;
             asset.name = NameOf(id);
-            AssetJson.Fill(asset, json, OnFault);
+            AssetJson.Fill(asset, json, (path, reason) => OnFault(path, reason, 0));
             asset.Enable();
             return asset;
         }
         catch (Exception failure) when (failure is JsonException or IOException or InvalidCastException)
         {
-            OnFault("", failure.Message);
+            _broken[id] = AssetJson.Describe(failure);
+            OnFault("", _broken[id], failure is JsonReaderException unreadable ? unreadable.LineNumber : 1);
             return null;
         }
     }
@@ -165,4 +204,11 @@ public static partial class Assets
 
     [GeneratedRegex("""\A\s*\{\s*"\$type"\s*:\s*"([^"]+)""")]
     private static partial Regex AssetStart();
+}
+
+/// <summary>Code asked for an asset that is not there.</summary>
+public sealed class MissingAssetException(string id, string reason) : ArgumentException(reason)
+{
+    /// <summary>Whether its file is there and can't be read.</summary>
+    internal bool IsBroken { get; } = Assets.IsBroken(id);
 }

@@ -29,10 +29,11 @@ internal sealed class AssetConverter : JsonConverter
 
     internal static DataAsset Find(string id, Type expected)
     {
-        var asset = Assets.Find(id) ?? throw new JsonSerializationException($"There is no asset '@{id}'.");
-        return expected.IsInstanceOfType(asset)
-            ? asset
-            : throw new JsonSerializationException($"'@{id}' is a {asset.GetType().Name}, not a {expected.Name}.");
+        var asset = Assets.Find(id);
+        if (expected.IsInstanceOfType(asset))
+            return asset!;
+
+        throw Assets.IsBroken(id) ? new BrokenReferenceException(id) : new JsonSerializationException(Assets.DescribeMissing(id, expected));
     }
 }
 
@@ -48,7 +49,7 @@ internal sealed class ReferenceConverter : JsonConverter
             return null;
 
         string id = AssetConverter.IdIn(reader.Value);
-        var type = Assets.ClassOf(id) ?? throw new JsonSerializationException($"There is no asset '@{id}'.");
+        var type = Assets.ClassOf(id) ?? throw new JsonSerializationException(Assets.DescribeMissing(id, objectType.GenericTypeArguments[0]));
         return objectType.GenericTypeArguments[0].IsAssignableFrom(type)
             ? Activator.CreateInstance(objectType, id)
             : throw new JsonSerializationException($"'@{id}' is a {type.Name}, not a {objectType.GenericTypeArguments[0].Name}.");
@@ -68,7 +69,8 @@ internal sealed class TemplateConverter : JsonConverter
             return null;
 
         string name = reader.Value as string ?? throw new JsonSerializationException("A template is referred to by its name.");
-        var template = Templates.Find(name) ?? throw new JsonSerializationException($"There is no template '{name}'.");
+        var template = Templates.Find(name) ?? throw new JsonSerializationException(
+            $"There is no template '{name}'.{Nearest.Hint(name, Templates.All.Select(static template => template.Name))}");
         return objectType.IsInstanceOfType(template)
             ? template
             : throw new JsonSerializationException($"The template '{name}' makes something else than {objectType} asks for.");

@@ -54,11 +54,25 @@ internal sealed class EnumConverter : StringEnumConverter
 {
     public override object? ReadJson(JsonReader reader, Type objectType, object? existingValue, JsonSerializer serializer)
     {
-        object? value = base.ReadJson(reader, objectType, existingValue, serializer);
+        object? value = Read(reader, objectType, existingValue, serializer);
         if (value?.GetType() is { } type && !Enum.IsDefined(type, value) && !type.IsDefined(typeof(FlagsAttribute), inherit: false))
             throw new JsonSerializationException($"{value} is no {type.Name}.");
 
         return value;
+    }
+
+    private object? Read(JsonReader reader, Type objectType, object? existingValue, JsonSerializer serializer)
+    {
+        object? written = reader.Value;
+        try
+        {
+            return base.ReadJson(reader, objectType, existingValue, serializer);
+        }
+        catch (JsonSerializationException) when (written is string name)
+        {
+            var type = Nullable.GetUnderlyingType(objectType) ?? objectType;
+            throw new JsonSerializationException($"'{name}' is no {type.Name}.{Nearest.Hint(name, Enum.GetNames(type))}");
+        }
     }
 }
 

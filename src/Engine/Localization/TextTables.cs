@@ -22,6 +22,10 @@ public static class TextTables
         Read(table, locale.Code).GetValueOrDefault(entry)
         ?? (locale == Locales.Project ? null : Read(table, Locales.Project.Code).GetValueOrDefault(entry));
 
+    /// <summary>All texts of the project's own language: "Common/Yes".</summary>
+    public static IEnumerable<string> FindNames() => Files().Where(static file => file.Locale == Locales.Project.Code)
+        .SelectMany(static file => Read(file.Table, file.Locale).Keys, static (file, entry) => $"{file.Table}/{entry}");
+
     public static IEnumerable<string> FindLocales() =>
         Files().Select(file => file.Locale).Distinct().Order(StringComparer.Ordinal);
 
@@ -41,7 +45,7 @@ public static class TextTables
             foreach (var locale in Locales.Available)
             {
                 foreach (string entry in entries.Where(entry => string.IsNullOrWhiteSpace(Read(table, locale.Code).GetValueOrDefault(entry))))
-                    yield return $"{table}/{entry} is missing in '{locale.Code}'";
+                    yield return $"content/{FOLDER}/{table}.{locale.Code}.json: {entry}: is missing";
             }
         }
     }

@@ -1,3 +1,4 @@
+using Engine.Assets;
 using Engine.Frames;
 
 namespace Entities.Skills;
@@ -28,6 +29,13 @@ public sealed class RollTableSkillGenerationStrategy : ASkillGenerationStrategy
 
         bool CanBeOffered(SkillDefinition skill) =>
             Owned(skill)?.IsMaxLevel != true && skill.CanGenerate && !offers.Exists(offer => offer.Definition == skill);
+    }
+
+    public override void Check(DataReport report)
+    {
+        base.Check(report);
+        foreach (var skill in Assets.All<SkillDefinition>().Where(static skill => skill._Pricing is not null))
+            report.Require(_Records.Exists(record => record._Skills.Contains(skill)), nameof(_Records), $"'@{skill.Id}' has a price, but no column offers it");
     }
 
     public sealed class ColumnRecord

@@ -12,7 +12,7 @@ namespace Entities.Tutorials;
 /// <summary>The tutorial as this game shows it: a dark screen with a hole, a bubble, and a hand that shows what to do.</summary>
 public sealed class TutorialController : ATutorialController
 {
-    public static readonly Template<TutorialController> Template = new("Services/Tutorial", static () =>
+    public static readonly Template<TutorialController> Template = new("Guide/Tutorial", static () =>
     {
         var root = new SceneObject("Tutorial", isRectangle: true);
         root.Rectangle.Fill();

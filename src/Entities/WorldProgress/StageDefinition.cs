@@ -67,7 +67,7 @@ public sealed class StageDefinition : SavedDefinition
             return;
 
         foreach (var missing in GetMissingRequiredEnemyIds())
-            report.Require(missing.DefaultUnit is not null, nameof(_UnitPresets), $"names no enemy for '{missing.name}'");
+            report.Add(nameof(_UnitPresets), $"'@{missing.Id}' comes in the waves, but is not listed here and would stay away");
     }
 }
 

@@ -56,6 +56,9 @@ public class LocalizedTextField : LocalizedString, IAuthored
         return Term == text;
     }
 
-    void IAuthored.Check(DataReport report, string field) =>
-        report.Require(IsEmpty || TextTables.Find(Table, Entry) is not null, field, $"there is no text '{Term}'");
+    void IAuthored.Check(DataReport report, string field)
+    {
+        if (!IsEmpty && TextTables.Find(Table, Entry) is null)
+            report.Add(field, $"There is no text '{Term}'.{Nearest.Hint(Term!, TextTables.FindNames())}");
+    }
 }

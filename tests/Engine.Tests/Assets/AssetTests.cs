@@ -58,18 +58,38 @@ public sealed class AssetTests : IDisposable
         Write("pets/g", """{ "$type": "Pet", "_Tricks": [ { "$type": "Jump", "_Hight": 2 } ], "_Name": null }""");
         Write("sounds/bark", """{ "notes": [] }""");
 
-        var faults = Engine.Assets.Assets.CheckAll().Faults;
-        string[] expected =
-        [
-            "pets/a: _Legz", "There is no asset '@pets/nobody'", "'System.Diagnostics.Process' names no class", "pets/c: ", "pets/d: ",
-            "pets/e: _Legs: an odd number of legs", "pets/e: _Mood: 7 is no Mood", "'Camera' names no class", "pets/f: $type: must come first",
-            "pets/g: _Tricks[0]._Hight", "pets/g: _Name: is missing",
-        ];
-        Assert.All(expected, text => Assert.Contains(faults, fault => fault.Contains(text)));
-        Assert.Equal(expected.Length, faults.Count);
+        Assert.Equal(
+            [
+                "content/pets/f.json:1: $type: must come first",
+                "content/pets/a.json:1: _Legz: A PetDefinition has no such field. Did you mean '_Legs'?",
+                "content/pets/a.json:1: _Friend: There is no PetDefinition 'pets/nobody'.",
+                "content/pets/b.json:1: _Tricks[0]: 'System.Diagnostics.Process' names no class that is a ATrick.",
+                "content/pets/c.json:1: 'Uri' names no class that is a DataAsset.",
+                "content/pets/d.json:1: Unexpected end of content while loading JObject.",
+                "content/pets/e.json:1: _Mood: 7 is no Mood.",
+                "content/pets/e.json:1: _Hobby: 'Camera' names no class that is a IDestroyable.",
+                "content/pets/g.json:1: _Tricks[0]._Hight: A Jump has no such field. Did you mean '_Height'?",
+                "content/pets/e.json:1: _Legs: an odd number of legs",
+                "content/pets/g.json:1: _Name: is missing",
+            ],
+            Engine.Assets.Assets.CheckAll().Faults);
 
         // The fault before it does not keep a field from being read.
         Assert.Equal(9, Engine.Assets.Assets.Load<PetDefinition>("pets/a").Weight);
+    }
+
+    [Fact]
+    public void A_file_that_can_not_be_read_is_told_once_and_by_all_who_need_it()
+    {
+        Write("pets/cat", "{\n  \"$type\": \"Pet\",\n  \"_Legs\": 3\n  \"_Weight\": 1\n}");
+        Write("pets/dog", """{ "$type": "Pet", "_Friend": "@pets/cat" }""");
+        Write("pets/fox", """{ "$type": "Pet", "_Friend": "@pets/cat" }""");
+        Assert.Equal(["content/pets/cat.json:4: A comma is missing before this."], Engine.Assets.Assets.CheckAll().Faults);
+
+        var failure = Assert.Throws<MissingAssetException>(() => Engine.Assets.Assets.Load<PetDefinition>("pets/cat"));
+        Assert.Equal("'pets/cat' can't be read: A comma is missing before this.", failure.Message);
+        failure = Assert.Throws<MissingAssetException>(() => Engine.Assets.Assets.Load<PetDefinition>("pets/dogg"));
+        Assert.Equal("There is no PetDefinition 'pets/dogg'. Did you mean 'pets/dog'?", failure.Message);
     }
 
     [Fact]

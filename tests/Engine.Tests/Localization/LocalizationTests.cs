@@ -50,7 +50,7 @@ public sealed class LocalizationTests : IDisposable
         Assert.Equal("Hud/None", new LocalizedString("Hud", "None").GetText(russian));
         Assert.Equal("{count:plural", new LocalizedString("Hud", "Broken").GetText(Locales.Project));
         Assert.Contains(_game.Errors, error => error.Contains("Hud/Broken"));
-        Assert.Equal(["Hud/Only is missing in 'ru'"], TextTables.FindMissing());
+        Assert.Equal(["content/texts/Hud.ru.json: Only: is missing"], TextTables.FindMissing());
     }
 
     [Fact]

@@ -21,7 +21,7 @@ internal sealed partial record TextFile(string Table, string Locale, Dictionary<
         select new TextFile(name[0], name[1], JsonConvert.DeserializeObject<Dictionary<string, string>>(File.ReadAllText(path))!);
 
     public IEnumerable<string> FindFaults() =>
-        Texts.SelectMany(text => FindFaults(text.Key, text.Value), (text, fault) => $"{Table}/{text.Key} in '{Locale}': {fault}");
+        Texts.SelectMany(text => FindFaults(text.Key, text.Value), (text, fault) => $"content/texts/{Table}.{Locale}.json: {text.Key}: {fault}");
 
     private IEnumerable<string> FindFaults(string entry, string text)
     {

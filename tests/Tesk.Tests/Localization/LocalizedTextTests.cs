@@ -103,8 +103,8 @@ public sealed class LocalizedTextTests : IDisposable
         Content.Folder = folder;
         Assert.Equal(
             [
-                "question: _Answers[3]: A LocalizedTextField is an object with fields, not the text 'Yes'.",
-                "question: _Answers[2]: there is no text 'Common/Perhaps'",
+                "content/question.json:1: _Answers[3]: A LocalizedTextField is an object with fields, not the text 'Yes'.",
+                "content/question.json:1: _Answers[2]: There is no text 'Common/Perhaps'.",
             ],
             faults);
     }

@@ -1,6 +1,7 @@
 using System.Diagnostics.CodeAnalysis;
 using System.Globalization;
 using Engine.Assets;
+using Engine.Localization;
 using Engine.Objects;
 using Engine.Signals;
 using Entities.Level.Attachments;
@@ -177,6 +178,13 @@ public abstract partial class ATowerDefinition : SavedDefinition, IAttributeHold
         report.Require(_PlacementPattern is not null, nameof(_PlacementPattern), "is missing");
         report.Require(ValueOf(EffectiveValueAttributeDefinition) is not null, nameof(_Attributes), "lack what the tower is there for");
         report.Require(_LevelOverrides.TrueForAll(overrides => overrides.BehaviourOverrides.Count <= 1), nameof(_LevelOverrides), "can name one behaviour each");
+        for (int i = 0; i < _LevelOverrides.Count; i++)
+        {
+            int level = _LevelOverrides[i].Level;
+            report.Require(level >= 1 && level <= _MaxLevel, $"{nameof(_LevelOverrides)}[{i}]._Level", $"{level} is never reached: the tower has {_MaxLevel} levels");
+        }
+
+        report.Require(TextTables.Find("Towers", UniqueID) is not null, "", $"the tower has no name; write it as '{UniqueID}' in content/texts/Towers.*.json");
     }
 
     private static void Put(List<IAttributeField> attributes, IAttributeField field)

@@ -53,6 +53,12 @@ public sealed class TowerUnlockingConfig : DataAsset
         return found is not null;
     }
 
+    public override void Check(DataReport report)
+    {
+        foreach (var tower in Assets.All<ATowerDefinition>())
+            report.Require(TryGetProfileLevelForTower(tower, out _), nameof(_TowerUnlockConfigs), $"no player ever gets '@{tower.Id}'; name it with a profile level");
+    }
+
     public List<ATowerDefinition> GetTowersUnlockedAtLevel(int profileLevel) =>
         [.. _TowerUnlockConfigs.Where(config => config.ProfileLevel == profileLevel).Select(config => config.TowerDefinition).OfType<ATowerDefinition>()];
 }

@@ -1,0 +1,48 @@
+using Newtonsoft.Json;
+using Newtonsoft.Json.Linq;
+
+namespace Engine.Assets;
+
+/// <summary>Finds the line of a field in an asset's file.</summary>
+internal static class AssetLines
+{
+    /// <summary>The line of the field, or of what is nearest around it; 0 for assets without a file.</summary>
+    public static int Find(string asset, string field)
+    {
+        string file = Content.PathOf(asset + ".json");
+        if (!File.Exists(file))
+            return 0;
+
+        try
+        {
+            var root = AssetJson.Parse(File.ReadAllText(file));
+            return LineOf(FindNearest(root, field));
+        }
+        catch (JsonException)
+        {
+            return 1;
+        }
+    }
+
+    private static JToken FindNearest(JToken root, string path)
+    {
+        while (path.Length > 0)
+        {
+            try
+            {
+                if (root.SelectToken(path) is { } found)
+                    return found;
+            }
+            catch (JsonException)
+            {
+                // Names of another form than a path has stand in dictionaries; what holds them is near enough.
+            }
+
+            path = path[..Math.Max(path.LastIndexOfAny(['.', '[']), 0)];
+        }
+
+        return root;
+    }
+
+    private static int LineOf(JToken token) => ((IJsonLineInfo)(token.Parent as JProperty ?? token)).LineNumber;
+}

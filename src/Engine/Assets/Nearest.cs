@@ -1,0 +1,43 @@
+namespace Engine.Assets;
+
+/// <summary>Finds the name that somebody meant who wrote another one.</summary>
+public static class Nearest
+{
+    /// <summary>" Did you mean 'x'?", or nothing when no name is near.</summary>
+    public static string Hint(string name, IEnumerable<string> names) => Find(name, names) is { } found ? $" Did you mean '{found}'?" : "";
+
+    /// <summary>The name with the fewest letters to change; null when that would be more than a third of them.</summary>
+    public static string? Find(string name, IEnumerable<string> names)
+    {
+        string? nearest = null;
+        int fewest = Math.Max(2, name.Length / 3) + 1;
+        foreach (string candidate in names)
+        {
+            if (Math.Abs(candidate.Length - name.Length) >= fewest || CountChanges(name, candidate) is var changes && changes >= fewest)
+                continue;
+
+            (nearest, fewest) = (candidate, changes);
+        }
+
+        return nearest;
+    }
+
+    /// <summary>Letters to add, drop or replace. Capitals do not matter.</summary>
+    private static int CountChanges(string from, string to)
+    {
+        int[] row = [.. Enumerable.Range(0, to.Length + 1)];
+        for (int i = 0; i < from.Length; i++)
+        {
+            int diagonal = row[0];
+            row[0] = i + 1;
+            for (int j = 0; j < to.Length; j++)
+            {
+                int replaced = diagonal + (char.ToLowerInvariant(from[i]) == char.ToLowerInvariant(to[j]) ? 0 : 1);
+                diagonal = row[j + 1];
+                row[j + 1] = Math.Min(replaced, Math.Min(row[j], row[j + 1]) + 1);
+            }
+        }
+
+        return row[^1];
+    }
+}

@@ -1,0 +1,41 @@
+using System.Reflection;
+using System.Reflection.Metadata;
+using System.Reflection.Metadata.Ecma335;
+
+namespace Entities.Tests.Content;
+
+/// <summary>Finds the line of source from which code was compiled.</summary>
+internal sealed class CodeLines : IDisposable
+{
+    private readonly MetadataReaderProvider? _provider;
+
+    public CodeLines(Assembly assembly)
+    {
+        string file = Path.ChangeExtension(assembly.Location, ".pdb");
+        if (File.Exists(file))
+            _provider = MetadataReaderProvider.FromPortablePdbStream(File.OpenRead(file));
+    }
+
+    public void Dispose() => _provider?.Dispose();
+
+    /// <returns>Like "src/Entities/Home/HomeScreen.cs:31"; class and method for code without a known source.</returns>
+    public string Find(MethodBase method, int offset)
+    {
+        if (_provider?.GetMetadataReader() is { } reader && MetadataTokens.EntityHandle(method.MetadataToken) is { Kind: HandleKind.MethodDefinition } handle)
+        {
+            var points = reader.GetMethodDebugInformation((MethodDefinitionHandle)handle).GetSequencePoints();
+            var point = points.LastOrDefault(point => !point.IsHidden && point.Offset <= offset);
+            if (!point.Document.IsNil)
+                return $"{Shorten(reader.GetString(reader.GetDocument(point.Document).Name))}:{point.StartLine}";
+        }
+
+        return $"{method.DeclaringType?.Name}.{method.Name}";
+    }
+
+    private static string Shorten(string path)
+    {
+        path = path.Replace('\\', '/');
+        int start = Math.Max(path.LastIndexOf("/src/", StringComparison.Ordinal), path.LastIndexOf("/tests/", StringComparison.Ordinal));
+        return path[(start + 1)..];
+    }
+}

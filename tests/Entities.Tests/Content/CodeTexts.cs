@@ -1,0 +1,167 @@
+using System.Reflection;
+using System.Reflection.Emit;
+using Engine.Assets;
+
+namespace Entities.Tests.Content;
+
+/// <summary>A text that stands in the program's own code.</summary>
+/// <param name="Place">File and line.</param>
+/// <param name="Call">What is called with it at once; null for a text that goes elsewhere.</param>
+/// <param name="Parameter">Which of the call's parameters it is for.</param>
+internal sealed record CodeText(string Text, string Place, MethodBase? Call = null, string Parameter = "");
+
+/// <summary>
+/// Follows the texts of compiled methods to the calls that take them, over conditions as well: both names in
+/// <c>Icon(isOpen ? "lock" : "star")</c> are found.
+/// </summary>
+internal sealed class CodeTexts
+{
+    private const BindingFlags DECLARED =
+        BindingFlags.Instance | BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
+
+    private static readonly Dictionary<short, OpCode> Codes = typeof(OpCodes).GetFields()
+        .Select(static field => (OpCode)field.GetValue(null)!).ToDictionary(static code => code.Value);
+
+    private readonly MethodBase _method;
+    private readonly CodeLines _lines;
+    private readonly byte[] _code;
+    private readonly List<CodeText> _found = [];
+
+    /// <summary>The stacks with which jumps arrive. Each value is the texts that it can be.</summary>
+    private readonly Dictionary<int, List<CodeText[]>> _arriving = [];
+
+    private CodeTexts(MethodBase method, CodeLines lines, byte[] code) => (_method, _lines, _code) = (method, lines, code);
+
+    public static IEnumerable<CodeText> Read() =>
+        TypeTable.OwnAssemblies.Where(static assembly => !assembly.GetName().Name!.EndsWith("Tests", StringComparison.Ordinal)).SelectMany(static assembly => Read(assembly.GetTypes()));
+
+    public static List<CodeText> Read(params IEnumerable<Type> types)
+    {
+        var found = new List<CodeText>();
+        foreach (var assembly in types.GroupBy(static type => type.Assembly))
+        {
+            using var lines = new CodeLines(assembly.Key);
+            foreach (var method in assembly.SelectMany(static type => type.GetMethods(DECLARED).Concat<MethodBase>(type.GetConstructors(DECLARED))))
+            {
+                if (method.GetMethodBody()?.GetILAsByteArray() is { } code)
+                    found.AddRange(new CodeTexts(method, lines, code).Follow());
+            }
+        }
+
+        return found;
+    }
+
+    private List<CodeText> Follow()
+    {
+        var stack = new List<CodeText[]>();
+        foreach (var handler in _method.GetMethodBody()!.ExceptionHandlingClauses)
+            _arriving[handler.HandlerOffset] = handler.Flags == ExceptionHandlingClauseOptions.Finally ? [] : [[]];
+
+        for (int at = 0; at < _code.Length;)
+        {
+            if (_arriving.TryGetValue(at, out var arriving))
+                stack = Merge(arriving, stack);
+
+            int start = at;
+            var code = Codes[_code[at] == 0xFE ? unchecked((short)(0xFE00 | _code[at + 1])) : _code[at]];
+            int operand = at + code.Size;
+            at = operand + SizeOf(code, operand);
+            Step(code, start, operand, at, stack);
+            if (code.FlowControl is FlowControl.Branch or FlowControl.Return or FlowControl.Throw)
+                stack = [];
+        }
+
+        return _found;
+    }
+
+    private void Step(OpCode code, int start, int operand, int next, List<CodeText[]> stack)
+    {
+        if (code == OpCodes.Ldstr)
+        {
+            var text = new CodeText(_method.Module.ResolveString(Token(operand)), _lines.Find(_method, start));
+            _found.Add(text);
+            stack.Add([text]);
+        }
+        else if (code == OpCodes.Dup)
+        {
+            stack.Add(stack.Count > 0 ? stack[^1] : []);
+        }
+        else if (code.OperandType == OperandType.InlineMethod && code.FlowControl == FlowControl.Call)
+        {
+            Call(code, Resolve(operand), stack);
+        }
+        else
+        {
+            Drop(stack, Count(code.StackBehaviourPop));
+            for (int i = Count(code.StackBehaviourPush); i > 0; i--)
+                stack.Add([]);
+        }
+
+        if (code.OperandType is OperandType.InlineBrTarget or OperandType.ShortInlineBrTarget)
+        {
+            int target = next + (code.OperandType == OperandType.ShortInlineBrTarget ? (sbyte)_code[operand] : Token(operand));
+            _arriving[target] = Merge(_arriving.GetValueOrDefault(target) ?? [], stack);
+        }
+    }
+
+    private void Call(OpCode code, MethodBase? called, List<CodeText[]> stack)
+    {
+        if (called is null)
+        {
+            stack.Clear();
+            return;
+        }
+
+        var parameters = called.GetParameters();
+        var values = Drop(stack, parameters.Length);
+        for (int i = 0; i < values.Count; i++)
+            _found.AddRange(values[i].Select(text => text with { Call = called, Parameter = parameters[i].Name ?? "" }));
+
+        if (!called.IsStatic && code != OpCodes.Newobj)
+            Drop(stack, 1);
+
+        if (code == OpCodes.Newobj || called is MethodInfo method && method.ReturnType != typeof(void))
+            stack.Add([]);
+    }
+
+    private MethodBase? Resolve(int operand)
+    {
+        try
+        {
+            var type = _method.DeclaringType!;
+            return _method.Module.ResolveMethod(
+                Token(operand), type.IsGenericType ? type.GetGenericArguments() : null, _method.IsGenericMethod ? _method.GetGenericArguments() : null);
+        }
+        catch (ArgumentException)
+        {
+            return null;
+        }
+    }
+
+    private int Token(int operand) => BitConverter.ToInt32(_code, operand);
+
+    private int SizeOf(OpCode code, int operand) => code.OperandType switch
+    {
+        OperandType.InlineNone => 0,
+        OperandType.ShortInlineBrTarget or OperandType.ShortInlineI or OperandType.ShortInlineVar => 1,
+        OperandType.InlineVar => 2,
+        OperandType.InlineI8 or OperandType.InlineR => 8,
+        OperandType.InlineSwitch => 4 + 4 * Token(operand),
+        _ => 4,
+    };
+
+    /// <summary>"Popref_popi" takes two values, "Push0" gives none.</summary>
+    private static int Count(StackBehaviour behaviour) =>
+        behaviour is StackBehaviour.Pop0 or StackBehaviour.Push0 or StackBehaviour.Varpop ? 0 : behaviour.ToString().Split('_').Length;
+
+    private static List<CodeText[]> Drop(List<CodeText[]> stack, int count)
+    {
+        count = Math.Min(count, stack.Count);
+        var dropped = stack[^count..];
+        stack.RemoveRange(stack.Count - count, count);
+        return dropped;
+    }
+
+    private static List<CodeText[]> Merge(List<CodeText[]> one, List<CodeText[]> other) =>
+        one.Count == other.Count ? [.. one.Zip(other, static (a, b) => a.Union(b).ToArray())] : [.. one.Count > other.Count ? one : other];
+}

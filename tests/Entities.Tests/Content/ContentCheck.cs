@@ -1,0 +1,111 @@
+using Engine.Assets;
+using Engine.Localization;
+using Engine.Objects;
+using Entities.Global;
+using Entities.Level.Speedup;
+using Entities.Talents;
+using Entities.Tutorials;
+using Newtonsoft.Json;
+using Newtonsoft.Json.Linq;
+using Tesk.CurrencySystem.Definitions;
+using Tesk.Data;
+using Tesk.Loader;
+using Tesk.Saving;
+
+namespace Entities.Tests.Content;
+
+/// <summary>Finds all that is wrong with the content, and with the names by which the code asks for it.</summary>
+internal static class ContentCheck
+{
+    private static readonly string[] OtherFiles = ["texts/", "sounds/", "saving"];
+    private static readonly string[] IdFields = ["_UniqueID", "_ID", "_SaveID"];
+
+    /// <summary>The game goes through all of these; nobody has to name one.</summary>
+    private static readonly Type[] TakenAsAWhole =
+        [typeof(IGlobalData), typeof(ABaseCurrencyDefinition), typeof(TalentDefinition), typeof(TutorialStepList), typeof(SpeedupPresetDefinition)];
+
+    /// <param name="code">The texts of the code that uses the content.</param>
+    public static List<string> FindFaults(IReadOnlyCollection<CodeText> code)
+    {
+        // Without its texts everything would lack a name.
+        string[] unreadable = [.. JsonFiles().Where(IsOther).Select(FindSyntaxFault).OfType<string>()];
+        if (unreadable.Length > 0)
+            return [.. unreadable];
+
+        GameStart.Register();
+        var report = Assets.CheckAll();
+        FindDoubledIds(report);
+        var names = new NameCheck();
+        return
+        [
+            .. report.Faults,
+            .. TextTables.FindMissing(),
+            .. TextFile.ReadAll().SelectMany(static file => file.FindFaults()),
+            .. names.FindFaults(code),
+            .. JsonFiles().Where(static file => !IsOther(file)).SelectMany(names.FindFaults),
+        ];
+    }
+
+    /// <summary>Files that nothing asks for, and services that no group loads. What is new may lie here for a while.</summary>
+    public static IEnumerable<string> FindUnused(IReadOnlyCollection<CodeText> code)
+    {
+        string[] beginnings = [.. code.Select(static text => text.Text).Where(static text => text.IndexOf('/') > 0 && text[^1] is '/' or '-').Distinct()];
+        var named = code.Select(static text => text.Text).ToHashSet();
+        string data = string.Concat(JsonFiles().Select(static file => File.ReadAllText(Engine.Content.PathOf(file))));
+        foreach (string id in Assets.IdsOf<DataAsset>())
+        {
+            bool isNamed = named.Contains(id) || data.Contains($"\"@{id}\"") || Array.Exists(beginnings, beginning => id.StartsWith(beginning, StringComparison.Ordinal));
+            if (!isNamed && !Array.Exists(TakenAsAWhole, type => type.IsAssignableFrom(Assets.ClassOf(id))))
+                yield return $"content/{id}.json: Nothing refers to this file.";
+        }
+
+        var loaded = Assets.All<LoadGroupDefinition>().SelectMany(static group => group.LoadItems).OfType<TemplateLoadItemDefinition>().Select(static item => item.Template).ToHashSet();
+        foreach (var template in Templates.All.Where(template => template.Name.StartsWith("Services/", StringComparison.Ordinal) && !loaded.Contains(template)))
+            yield return $"'{template.Name}': No group of content/loading names this service.";
+    }
+
+    private static IEnumerable<string> JsonFiles() => Directory.EnumerateFiles(Engine.Content.Folder, "*.json", SearchOption.AllDirectories)
+        .Select(static file => Path.GetRelativePath(Engine.Content.Folder, file).Replace('\\', '/')).Order(StringComparer.Ordinal);
+
+    private static bool IsOther(string file) => Array.Exists(OtherFiles, start => file.StartsWith(start, StringComparison.Ordinal));
+
+    private static string? FindSyntaxFault(string file)
+    {
+        try
+        {
+            JToken.Parse(File.ReadAllText(Engine.Content.PathOf(file)));
+            return null;
+        }
+        catch (JsonReaderException failure)
+        {
+            return $"content/{file}:{failure.LineNumber}: {failure.Message}";
+        }
+    }
+
+    private static void FindDoubledIds(DataReport report)
+    {
+        var lists = Assets.All<ADefinitionsProvider>().Select(static list => list.GetAllDefinitions())
+            .Concat(Assets.All<IUniqueDefinition>().Cast<DataAsset>().GroupBy(static definition => definition.GetType()));
+        foreach (var list in lists)
+            Report(list, static definition => ((IUniqueDefinition)definition).UniqueID);
+
+        Report(Assets.All<IPersistentDataContainer>().Cast<DataAsset>(), static value => ((IPersistentDataContainer)value).SaveID);
+
+        void Report(IEnumerable<DataAsset> list, Func<DataAsset, string> idOf)
+        {
+            foreach (var same in list.GroupBy(idOf).Where(static same => same.Count() > 1))
+            {
+                // Whoever has the name of another file was copied from it.
+                var own = same.FirstOrDefault(asset => Plain(asset.name) == Plain(same.Key)) ?? same.First();
+                foreach (var copy in same.Where(asset => asset != own))
+                {
+                    report.Asset = copy.Id;
+                    report.Add(IdFields.First(field => AuthoredFields.Of(copy.GetType()).Any(authored => authored.Name == field)), $"'{same.Key}' is the id of '@{own.Id}' already; without one, the file's name is taken");
+                }
+            }
+        }
+    }
+
+    /// <summary>"EngagementStart" and "engagement-start" are one name.</summary>
+    private static string Plain(string name) => name.Replace("-", "").Replace("_", "").ToLowerInvariant();
+}

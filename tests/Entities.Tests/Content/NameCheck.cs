@@ -1,0 +1,102 @@
+using System.Reflection;
+using Engine.Assets;
+using Engine.Drawing;
+using Engine.Localization;
+using Entities.Audio;
+using Newtonsoft.Json;
+
+namespace Entities.Tests.Content;
+
+/// <summary>Checks the names by which code and data ask for texts, pictures, sounds and files.</summary>
+internal sealed class NameCheck
+{
+    private const string SOUND = "SFX_";
+
+    private static readonly string[] PictureFolders = ["icons", "panels", "effects"];
+
+    private readonly string[] _texts = [.. TextTables.FindNames()];
+    private readonly string[] _files = [.. Assets.IdsOf<DataAsset>()];
+    private readonly string[] _sounds = [.. Assets.All<SoundGlobalData>().SelectMany(static data => data._Effects).Select(static effect => effect._Name)];
+    private readonly string[] _pictures = [.. PictureFolders.SelectMany(static folder =>
+        Directory.EnumerateFiles(Engine.Content.PathOf(folder)).Select(file => $"{folder}/{Path.GetFileNameWithoutExtension(file)}"))];
+
+    public IEnumerable<string> FindFaults(IReadOnlyCollection<CodeText> code)
+    {
+        // Who asks first whether a file exists can do without it.
+        string[] optional = [.. code.Where(static text => text.Call?.Name == nameof(Assets.Exists)).Select(static text => text.Text)];
+        var single = code.Where(text => !optional.Contains(text.Text)).Select(text => (text.Place, Fault: FindFault(text)));
+        var pairs = code.Where(static text => text.Parameter is "table" or "entry").GroupBy(static text => (text.Place, text.Call))
+            .Select(call => (call.Key.Place, Fault: FindTextFault(call)));
+        return single.Concat(pairs).Where(static found => found.Fault is not null).Distinct().Select(static found => $"{found.Place}: {found.Fault}");
+    }
+
+    /// <summary>Pictures and sounds stand in data as plain names.</summary>
+    /// <param name="file">Below the content folder.</param>
+    public IEnumerable<string> FindFaults(string file)
+    {
+        using var reader = new JsonTextReader(File.OpenText(Engine.Content.PathOf(file)));
+        while (TryRead(reader))
+        {
+            if (reader is not { TokenType: JsonToken.String, Value: string { Length: > 0 } name })
+                continue;
+
+            if (!name.Contains('/') && (reader.Path.EndsWith("._Icon", StringComparison.Ordinal) || reader.Path == "_Icon"))
+                name = "icons/" + name;
+
+            if ((FindSoundFault(name) ?? FindPictureFault(name)) is { } fault)
+                yield return $"content/{file}:{reader.LineNumber}: {reader.Path}: {fault}";
+        }
+    }
+
+    /// <summary>A file that is no JSON is told where it is loaded.</summary>
+    private static bool TryRead(JsonTextReader reader)
+    {
+        try
+        {
+            return reader.Read();
+        }
+        catch (JsonException)
+        {
+            return false;
+        }
+    }
+
+    private static string Missing(string kind, string name, IEnumerable<string> known) => $"There is no {kind} '{name}'.{Nearest.Hint(name, known)}";
+
+    private string? FindFault(CodeText text)
+    {
+        string name = text.Text;
+
+        // The rest of such a name is put together while the game runs.
+        if (name.Length == 0 || !char.IsLetterOrDigit(name[^1]))
+            return null;
+
+        if (text.Parameter == "icon")
+            return FindPictureFault("icons/" + name);
+
+        if (text.Call is { Name: nameof(Assets.Load) } call && call.DeclaringType == typeof(Assets))
+            return _files.Contains(name) ? null : Missing("file", name, _files);
+
+        return FindSoundFault(name) ?? FindPictureFault(name) ?? FindTextFault(name);
+    }
+
+    private string? FindSoundFault(string name) =>
+        name.StartsWith(SOUND, StringComparison.Ordinal) && !_sounds.Contains(name) ? Missing("sound", name, _sounds) : null;
+
+    private string? FindPictureFault(string name) =>
+        Array.Exists(PictureFolders, folder => name.StartsWith(folder + "/", StringComparison.Ordinal)) && !Art.Has(name) ? Missing("picture", name, _pictures) : null;
+
+    private string? FindTextFault(string name)
+    {
+        int slash = name.IndexOf('/');
+        bool isText = slash > 0 && Array.Exists(_texts, text => text.StartsWith(name[..(slash + 1)], StringComparison.Ordinal));
+        return isText && !_texts.Contains(name) ? Missing("text", name, _texts) : null;
+    }
+
+    /// <summary>Some calls take the table and the entry by themselves.</summary>
+    private string? FindTextFault(IGrouping<(string, MethodBase?), CodeText> call)
+    {
+        string? table = call.FirstOrDefault(static text => text.Parameter == "table")?.Text;
+        return table is null ? null : call.Where(static text => text.Parameter == "entry").Select(text => FindTextFault($"{table}/{text.Text}")).FirstOrDefault(static fault => fault is not null);
+    }
+}

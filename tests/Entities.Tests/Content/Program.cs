@@ -1,0 +1,22 @@
+using System.Diagnostics;
+using Testing;
+
+namespace Entities.Tests.Content;
+
+/// <summary>What <c>./check content</c> runs: tells all that is wrong, without any other test.</summary>
+internal static class Program
+{
+    public static int Main()
+    {
+        var watch = Stopwatch.StartNew();
+        using var game = new HeadlessGame();
+        CodeText[] code = [.. CodeTexts.Read()];
+        var faults = ContentCheck.FindFaults(code);
+        string[] unused = faults.Count > 0 ? [] : [.. ContentCheck.FindUnused(code)];
+        foreach (string line in faults.Concat(unused))
+            Console.WriteLine(line);
+
+        Console.WriteLine($"{faults.Count} faults and {unused.Length} files without use in {watch.Elapsed.TotalSeconds:0.0} s.");
+        return faults.Count > 0 ? 1 : 0;
+    }
+}
