@@ -40,9 +40,10 @@ public static class Web
         Send(HttpMethod.Post, address, content, token: token);
 
     /// <param name="prepare">Adds headers to the request.</param>
+    /// <param name="maxBytes">A longer answer counts as none.</param>
     public static async Task<WebAnswer> Send(
         HttpMethod method, string address, HttpContent? content = null, Action<HttpRequestMessage>? prepare = null,
-        double timeoutSeconds = 30, CancellationToken token = default)
+        double timeoutSeconds = 30, long maxBytes = int.MaxValue, CancellationToken token = default)
     {
         if (!Uri.TryCreate(address, UriKind.Absolute, out var uri) || !uri.Scheme.StartsWith("http", StringComparison.Ordinal))
             return new WebAnswer(WebResult.ConnectionError, 0, [], "The address is no web address.");
@@ -56,6 +57,7 @@ public static class Web
         {
             using var answer = await _client.SendAsync(request, HttpCompletionOption.ResponseHeadersRead, limit.Token);
             status = answer.StatusCode;
+            await answer.Content.LoadIntoBufferAsync(maxBytes, limit.Token);
             byte[] body = await answer.Content.ReadAsByteArrayAsync(limit.Token);
             return answer.IsSuccessStatusCode
                 ? new WebAnswer(WebResult.Success, (int)status, body, "")

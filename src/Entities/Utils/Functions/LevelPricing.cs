@@ -26,6 +26,7 @@ public class IncrementLevelPricingDefinition : ALevelPricingDefinition
     {
         base.Check(report);
         report.Require(_CurrencyDefinition is not null, nameof(_CurrencyDefinition), "is missing");
+        report.Require(_LevelData.TrueForAll(static step => step._Increment >= 0), nameof(_LevelData), "must not pay the player");
     }
 
     public sealed class LevelData : ILevelStep<int>

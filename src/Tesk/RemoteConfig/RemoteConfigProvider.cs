@@ -1,0 +1,79 @@
+using Engine.Frames;
+using Engine.Logging;
+using Tesk.Core.GlobalManager;
+using Tesk.RemoteData;
+using Tesk.RemoteData.DataParsing;
+
+namespace Tesk.RemoteConfig;
+
+/// <summary>Takes what a remote configuration service says into the game's data.</summary>
+public sealed class RemoteConfigProvider : ARemoteDataProvider
+{
+    private const int ATTEMPTS = 3;
+    private const string LOG_HEADER = "[RemoteConfig] ";
+
+    public IRemoteConfigClient ConfigInstance { get; init; } = new LocalRemoteConfigClient();
+
+    /// <summary>A new version of the game may not begin with the values of the last one.</summary>
+    private static bool ForceRefresh => AGame.Instance?.IsFirstOpenInCurrentVersion() == true;
+
+    public override async Task LoadRoutine()
+    {
+        await base.LoadRoutine();
+        if (!await TryFetch())
+            return;
+
+        await Wait.NextFrame();
+        if (!await TryActivate())
+            return;
+
+        await Wait.NextFrame();
+        SetRemoteDataBundle(new RemoteDataBundle(ConfigInstance.Keys
+            .Select(key => (Key: key, Text: ConfigInstance.GetText(key)))
+            .Where(static entry => !string.IsNullOrEmpty(entry.Text))
+            .ToDictionary(static entry => entry.Key, static entry => entry.Text)));
+        FetchState = FetchState.Successful;
+    }
+
+    private async Task<bool> TryFetch()
+    {
+        for (int i = 0; i < ATTEMPTS; i++)
+        {
+            try
+            {
+                await ConfigInstance.Fetch(ForceRefresh);
+                return true;
+            }
+            catch (Exception failure)
+            {
+                Fail(failure, "Fetching from server has failed... Skipping activation.");
+                await Wait.Seconds(1);
+            }
+        }
+
+        return false;
+    }
+
+    private async Task<bool> TryActivate()
+    {
+        try
+        {
+            if (!await ConfigInstance.Activate())
+                Debug.LogWarning(LOG_HEADER + "RC already activated... ");
+
+            return true;
+        }
+        catch (Exception failure)
+        {
+            Fail(failure, "Activation has failed... ");
+            return false;
+        }
+    }
+
+    private void Fail(Exception failure, string reason)
+    {
+        FetchState = FetchState.Failed;
+        Debug.LogException(failure);
+        Debug.LogError(LOG_HEADER + reason);
+    }
+}

@@ -1,0 +1,120 @@
+using System.Diagnostics.CodeAnalysis;
+using Engine.Logging;
+using Newtonsoft.Json;
+using Newtonsoft.Json.Linq;
+using Tesk.Utils.Json;
+
+namespace Tesk.RemoteData.DataParsing;
+
+/// <summary>Which values of a bundle are kept besides the declared ones.</summary>
+public enum CacheStrategy
+{
+    None = 0,
+
+    /// <summary>Those that no parser has taken before.</summary>
+    Unconsumed = 1,
+    All = 2,
+}
+
+/// <summary>Keeps values that no asset takes, for those who look them up by key.</summary>
+public sealed class RemoteDataHolder : ADataParser
+{
+    /// <summary>What the game knows, with the values that count until others come.</summary>
+    public List<DataEntry> _Definitions = [];
+
+    public CacheStrategy _CacheStrategy = CacheStrategy.Unconsumed;
+
+    private readonly OrderedDictionary<string, JToken> _otherDefinitions = [];
+
+    public override int Priority => int.MaxValue;
+
+    public bool TryGetValue(string id, [NotNullWhen(true)] out JToken? value)
+    {
+        value = _Definitions.Find(entry => entry.Key == id)?.Data ?? _otherDefinitions.GetValueOrDefault(id);
+        return value is not null;
+    }
+
+    public Dictionary<string, JToken?> GetAllCachedValues()
+    {
+        var values = _Definitions.ToDictionary(static entry => entry.Key, static entry => entry.Data);
+        foreach (var (key, value) in _otherDefinitions)
+            values[key] = value;
+
+        return values;
+    }
+
+    public override IEnumerable<string> GetAllSupportedKeys() => _Definitions.Select(static entry => entry.Key).Concat(_otherDefinitions.Keys);
+
+    public override void ImportPreprocessPass(JsonSerializer serializer, IRemoteDataBundle bundle)
+    {
+        foreach (var entry in _Definitions)
+        {
+            if (!bundle.DataEntries.TryGetValue(entry.Key, out string? text))
+                continue;
+
+            bundle.ConsumedKeys.Add(entry.Key);
+            if (TryParse(entry.Key, text, out var value))
+                entry.Data = value;
+        }
+
+        var others = _CacheStrategy switch
+        {
+            CacheStrategy.None => [],
+            CacheStrategy.Unconsumed => bundle.GetUnconsumedEntries(),
+            CacheStrategy.All => bundle.DataEntries.Where(entry => !_Definitions.Exists(declared => declared.Key == entry.Key)),
+            _ => throw new ArgumentOutOfRangeException(nameof(_CacheStrategy), _CacheStrategy, null),
+        };
+        foreach (var (key, text) in others)
+        {
+            if (TryParse(key, text, out var value))
+                _otherDefinitions[key] = value;
+        }
+    }
+
+    public override void Export(JsonSerializer serializer, IRemoteDataBundle bundle, ICollection<string>? selectedKeys)
+    {
+        foreach (var entry in _Definitions.Where(entry => entry._Export && selectedKeys?.Contains(entry.Key) != false))
+            bundle.DataEntries.Add(entry.Key, entry.Data!.ToString(Newtonsoft.Json.Formatting.None));
+    }
+
+    protected override void PlayModeStarted()
+    {
+        base.PlayModeStarted();
+        _otherDefinitions.Clear();
+    }
+
+    private static bool TryParse(string key, string text, [NotNullWhen(true)] out JToken? value)
+    {
+        try
+        {
+            value = JsonUtils.Parse(text);
+            return true;
+        }
+        catch (JsonException failure)
+        {
+            Debug.LogError($"[{nameof(RemoteDataHolder)}] The value of '{key}' is no JSON: {failure.Message}");
+            value = null;
+            return false;
+        }
+    }
+
+    public sealed class DataEntry
+    {
+        public string _Key = "";
+
+        /// <summary>JSON: a text needs its quotation marks.</summary>
+        public string _BackingData = "";
+
+        public bool _Export = true;
+
+        private JToken? _data;
+
+        public string Key => _Key;
+
+        public JToken? Data
+        {
+            get => _data ??= JsonUtils.Parse(_BackingData);
+            set => _data = value;
+        }
+    }
+}

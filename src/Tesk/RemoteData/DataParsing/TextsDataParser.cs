@@ -1,0 +1,45 @@
+using Engine.Localization;
+using Engine.Logging;
+using Newtonsoft.Json;
+using Newtonsoft.Json.Linq;
+using Tesk.Utils.Json;
+
+namespace Tesk.RemoteData.DataParsing;
+
+/// <summary>Changes texts of the game: an object for each language, with texts by "Table/Entry".</summary>
+public sealed class TextsDataParser : ADataParser
+{
+    public string _Key = "texts";
+
+    public override IEnumerable<string> GetAllSupportedKeys() => [_Key];
+
+    public override void ImportPreprocessPass(JsonSerializer serializer, IRemoteDataBundle bundle)
+    {
+        if (!bundle.DataEntries.TryGetValue(_Key, out string? text))
+            return;
+
+        bundle.ConsumedKeys.Add(_Key);
+        try
+        {
+            foreach (var (locale, texts) in (JObject)JsonUtils.Parse(text))
+            {
+                foreach (var (term, value) in (JObject)texts!)
+                    Change(locale, term, (string?)value ?? "");
+            }
+        }
+        catch (Exception failure) when (failure is JsonException or InvalidCastException or ArgumentException)
+        {
+            Debug.LogException(failure);
+        }
+    }
+
+    public override void Export(JsonSerializer serializer, IRemoteDataBundle bundle, ICollection<string>? selectedKeys)
+    {
+    }
+
+    private static void Change(string locale, string term, string text)
+    {
+        if (term.Split('/', 2) is not [var table, var entry] || !TextTables.TryChange(table, entry, locale, text))
+            Debug.LogError($"[{nameof(TextsDataParser)}] '{term}' is not taken for '{locale}': it needs a table, and the same values in braces.");
+    }
+}

@@ -1,0 +1,100 @@
+using Engine.Assets;
+using Engine.Logging;
+using Newtonsoft.Json;
+using Newtonsoft.Json.Linq;
+using Tesk.Data;
+using Tesk.Utils.Json;
+
+namespace Tesk.RemoteData.DataParsing;
+
+/// <summary>Each key fills one asset, with an object of the members that change.</summary>
+public sealed class UniversalDataParser : ADataParser
+{
+    public List<DataEntryAsset> _Definitions = [];
+
+    public override IEnumerable<string> GetAllSupportedKeys() => _Definitions.Select(static entry => entry._Key);
+
+    public override void ImportPopulatePass(JsonSerializer serializer, IRemoteDataBundle bundle)
+    {
+        foreach (var entry in _Definitions)
+        {
+            if (!bundle.DataEntries.TryGetValue(entry._Key, out string? text))
+                continue;
+
+            bundle.ConsumedKeys.Add(entry._Key);
+            RemoteDataUtils.Fill(entry._Asset, entry._Key, () => JsonAssetUtils.PopulateAsset(serializer, text, entry._Asset));
+        }
+    }
+
+    public override void Export(JsonSerializer serializer, IRemoteDataBundle bundle, ICollection<string>? selectedKeys)
+    {
+        foreach (var entry in _Definitions.Where(entry => selectedKeys?.Contains(entry._Key) != false))
+            bundle.DataEntries.Add(entry._Key, JsonAssetUtils.SerializeAsset(serializer, entry._Asset, entry._Asset.GetType())!.ToString(Newtonsoft.Json.Formatting.None));
+    }
+
+    public sealed class DataEntryAsset
+    {
+        public string _Key = "";
+        public DataAsset _Asset = null!;
+    }
+}
+
+/// <summary>Each key fills the definitions of one kind, with an object for each, named by its id.</summary>
+public sealed class UniversalTranslatorDataParser : ADataParser
+{
+    public List<DataEntryAsset> _Definitions = [];
+
+    public override IEnumerable<string> GetAllSupportedKeys() => _Definitions.Select(static entry => entry._Key);
+
+    public override void ImportPreprocessPass(JsonSerializer serializer, IRemoteDataBundle bundle)
+    {
+        foreach (var entry in _Definitions.Where(static entry => entry._CreateMissing))
+            Take(entry, bundle, definitions => entry._Provider.CreateMissingDefinitions(definitions, serializer));
+    }
+
+    public override void ImportPopulatePass(JsonSerializer serializer, IRemoteDataBundle bundle)
+    {
+        foreach (var entry in _Definitions)
+            Take(entry, bundle, definitions => Populate(entry, definitions, serializer));
+    }
+
+    public override void Export(JsonSerializer serializer, IRemoteDataBundle bundle, ICollection<string>? selectedKeys)
+    {
+        foreach (var entry in _Definitions.Where(entry => selectedKeys?.Contains(entry._Key) != false))
+            bundle.DataEntries.Add(entry._Key, entry._Provider.ExportDefinitions(serializer).ToString(Newtonsoft.Json.Formatting.None));
+    }
+
+    private static void Take(DataEntryAsset entry, IRemoteDataBundle bundle, Action<JObject> take)
+    {
+        if (!bundle.DataEntries.TryGetValue(entry._Key, out string? text))
+            return;
+
+        bundle.ConsumedKeys.Add(entry._Key);
+        try
+        {
+            take((JObject)JsonUtils.Parse(text));
+        }
+        catch (Exception failure)
+        {
+            Debug.LogException(failure);
+        }
+    }
+
+    private static void Populate(DataEntryAsset entry, JObject definitions, JsonSerializer serializer)
+    {
+        foreach (var definition in entry._Provider.GetAllDefinitions())
+        {
+            string id = ((IUniqueDefinition)definition).UniqueID;
+            if (definitions[id] is JObject members)
+                RemoteDataUtils.Fill(definition, $"{entry._Key}/{id}", () => JsonAssetUtils.PopulateAsset(serializer, members, definition));
+        }
+    }
+
+    public sealed class DataEntryAsset
+    {
+        public string _Key = "";
+
+        public ADefinitionsProvider _Provider = null!;
+        public bool _CreateMissing;
+    }
+}

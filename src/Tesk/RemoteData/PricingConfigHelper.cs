@@ -1,0 +1,147 @@
+using System.Globalization;
+using Engine.Frames;
+using Engine.Logging;
+using Newtonsoft.Json;
+using Newtonsoft.Json.Linq;
+using Tesk.Core.GlobalManager;
+
+namespace Tesk.RemoteData;
+
+/// <summary>The price of a video in the portal's currency.</summary>
+public sealed class BackendAdPrice
+{
+    public string? placementId;
+    public int price;
+    public string? skuId;
+    public bool active = true;
+}
+
+/// <summary>A product in the portal's currency.</summary>
+public sealed class BackendIapPrice
+{
+    public string? productId;
+    public string? name;
+    public string? description;
+    public string currency = PricingConfigHelper.GOLD;
+    public int priceGold;
+    public bool active = true;
+}
+
+/// <param name="priceGold">0 when nobody knows the price: nothing may be sold for that.</param>
+public sealed record IapPriceInfo(int priceGold, string currency, string? name, string? description)
+{
+    public string FormattedPrice => string.Format(CultureInfo.InvariantCulture, "{0} Gold", priceGold);
+}
+
+/// <summary>Prices in the portal's currency: what its backend has pushed beats the remote data.</summary>
+public static class PricingConfigHelper
+{
+    internal const string GOLD = "GOLD";
+
+    private const string AD_LIST = "vantrel_video_prices";
+    private const string IAP_LIST = "iap_catalog";
+    private const string AD_PRICE = "ad_price_";
+    private const string IAP_PRICE = "iap_price_";
+
+    private static Dictionary<string, string> _overrideEntries = [];
+
+    static PricingConfigHelper() => GameLoop.Ended += static () => _overrideEntries = [];
+
+    public static void UpdateFromBackend(IDictionary<string, string>? entries) => _overrideEntries = entries is null ? _overrideEntries : new(entries);
+
+    public static int GetAdPrice(string placementId, int defaultPrice) => GetPrice("AD", "placementId", AD_PRICE, placementId, defaultPrice, static id =>
+        Read<BackendAdPrice>(AD_LIST, "ad").Find(entry => entry.placementId == id) is { active: true } found ? found.price : 0);
+
+    /// <summary>Empty when there is none.</summary>
+    public static string GetAdSku(string placementId) => string.IsNullOrEmpty(placementId) ? "" : Find("ad_sku_" + placementId) ?? "";
+
+    public static int GetIapPrice(string productId, int defaultPrice) => GetPrice("IAP", "productId", IAP_PRICE, productId, defaultPrice, static id =>
+        Read<BackendIapPrice>(IAP_LIST, "IAP").Find(entry => entry.productId == id) is { active: true } found ? found.priceGold : 0);
+
+    public static string GetIapCurrency(string productId, string defaultCurrency) => GOLD;
+
+    public static IapPriceInfo? GetIapInfo(string productId)
+    {
+        if (string.IsNullOrEmpty(productId))
+            return null;
+
+        return Read<BackendIapPrice>(IAP_LIST, "IAP").Find(entry => entry.productId == productId) is { active: true } found
+            ? InfoOf(found)
+            : new IapPriceInfo(Math.Max(0, GetIapPrice(productId, -1)), GOLD, Find("iap_name_" + productId), Find("iap_description_" + productId));
+    }
+
+    public static Dictionary<string, int> GetAllAdPrices()
+    {
+        var prices = new Dictionary<string, int>();
+        foreach (var entry in Read<BackendAdPrice>(AD_LIST, "ad").Where(static entry => entry.active && !string.IsNullOrEmpty(entry.placementId)))
+            prices[entry.placementId!] = entry.price;
+
+        return prices;
+    }
+
+    public static Dictionary<string, IapPriceInfo> GetAllIapPrices()
+    {
+        var prices = new Dictionary<string, IapPriceInfo>();
+        foreach (var entry in Read<BackendIapPrice>(IAP_LIST, "IAP").Where(static entry => entry.active && !string.IsNullOrEmpty(entry.productId)))
+            prices[entry.productId!] = InfoOf(entry);
+
+        return prices;
+    }
+
+    public static bool IsPricingDataAvailable() =>
+        _overrideEntries.Keys.Any(static key => key is AD_LIST or IAP_LIST
+            || key.StartsWith(AD_PRICE, StringComparison.Ordinal) || key.StartsWith(IAP_PRICE, StringComparison.Ordinal))
+        || Find(AD_LIST) is not null || Find(IAP_LIST) is not null;
+
+    private static IapPriceInfo InfoOf(BackendIapPrice entry) => new(entry.priceGold, GOLD, entry.name, entry.description);
+
+    private static int GetPrice(string kind, string idName, string prefix, string id, int defaultPrice, Func<string, int> findInList)
+    {
+        if (string.IsNullOrEmpty(id))
+        {
+            string what = kind == "AD" ? "Placement" : "Product";
+            Debug.LogWarning($"[PRICING] {kind}_PRICE_EMPTY_ID: {what} ID is null/empty, returning default={defaultPrice}");
+            return defaultPrice;
+        }
+
+        if (int.TryParse(Find(prefix + id), NumberStyles.Integer, CultureInfo.InvariantCulture, out int price))
+            return price < 1 ? defaultPrice : price;
+
+        price = findInList(id);
+        if (price < 1)
+            price = defaultPrice;
+
+        if (price == defaultPrice)
+            Debug.LogWarning($"[PRICING] {kind}_PRICE_FALLBACK: {idName}='{id}', price={price}, source=default_fallback");
+
+        return price;
+    }
+
+    private static List<T> Read<T>(string key, string kind)
+    {
+        try
+        {
+            return Find(key) is { } text ? JsonConvert.DeserializeObject<List<T>>(text) ?? [] : [];
+        }
+        catch (JsonException failure)
+        {
+            Debug.LogError($"[PricingConfigHelper] Failed to parse {kind} prices JSON: {failure.Message}");
+            return [];
+        }
+    }
+
+    /// <summary>A text without its quotation marks, anything else as JSON. Null before the remote data have loaded.</summary>
+    private static string? Find(string key)
+    {
+        if (AGame.Service<RemoteDataManager>() is not { } manager)
+            return null;
+
+        if (_overrideEntries.GetValueOrDefault(key) is { Length: > 0 } pushed)
+            return pushed;
+
+        if (!manager.TryGetCachedValue(key, out var value))
+            return null;
+
+        return value.Type == JTokenType.String ? (string?)value : value.ToString(Newtonsoft.Json.Formatting.None);
+    }
+}

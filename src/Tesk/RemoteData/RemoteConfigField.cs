@@ -1,0 +1,35 @@
+using Engine.Logging;
+using Tesk.Core.GlobalManager;
+using Tesk.Saving;
+
+namespace Tesk.RemoteData;
+
+/// <summary>A value that is looked up at its first use and kept. Used before the remote data have loaded, it stays the default.</summary>
+public sealed class RemoteConfigField<T>(string remoteConfigID, Func<T>? getDefaultValue)
+{
+    private bool _hasValue;
+    private T? _value;
+
+    public T? Value
+    {
+        get
+        {
+            if (!_hasValue)
+                (_value, _hasValue) = (LoadValue(), true);
+
+            return _value;
+        }
+    }
+
+    public T? LoadValue()
+    {
+        if (string.IsNullOrWhiteSpace(remoteConfigID))
+            Debug.LogError("Remote config ID not specified!");
+        else if (AGame.Service<RemoteDataManager>()?.TryGetCachedValue(remoteConfigID, out var token) == true && token.ToObject<T>(JsonDataStorageUtils.GetJsonSerializer()) is { } value)
+            return value;
+
+        return GetDefaultValue();
+    }
+
+    public T? GetDefaultValue() => getDefaultValue is null ? default : getDefaultValue();
+}

@@ -1,0 +1,42 @@
+using Engine.Logging;
+using Newtonsoft.Json;
+using Tesk.Conditions;
+using Tesk.Core.GlobalManager;
+using Tesk.Serialization;
+
+namespace Tesk.RemoteData;
+
+/// <summary>A yes or no from outside.</summary>
+[JsonTypeName("RemoteDataBoolCondition")]
+[JsonObject(MemberSerialization.Fields)]
+public sealed class RemoteDataBoolCondition : ICondition
+{
+    public string _RemoteId = "";
+
+    /// <summary>Counts when there is no such value, or none that is a yes or no.</summary>
+    public bool _FallbackValue;
+
+    public List<string> _RemoteKeyTree = [];
+
+    public bool Evaluate()
+    {
+        if (AGame.Service<RemoteDataManager>() is not { } manager)
+        {
+            DebugLite.LogError("Failed to get RemoteDataManager service!");
+            return _FallbackValue;
+        }
+
+        if (manager.TryGetRemoteDataValue(out var value, _RemoteId, _RemoteKeyTree, logWarnings: false) == RemoteUpdateResolveResult.Fail)
+            return _FallbackValue;
+
+        try
+        {
+            return value!.BooleanValue;
+        }
+        catch (FormatException failure)
+        {
+            Debug.LogException(failure);
+            return _FallbackValue;
+        }
+    }
+}

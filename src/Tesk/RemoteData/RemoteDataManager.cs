@@ -1,0 +1,68 @@
+using System.Diagnostics.CodeAnalysis;
+using Engine.Logging;
+using Newtonsoft.Json;
+using Newtonsoft.Json.Linq;
+using Tesk.Data;
+using Tesk.Loader;
+using Tesk.RemoteData.DataParsing;
+
+namespace Tesk.RemoteData;
+
+/// <summary>
+/// Lets values from outside replace those that the game came with. They change while the game starts and at no other time:
+/// whoever finds the service finds every value in place.
+/// </summary>
+public sealed class RemoteDataManager : ALoadableServiceManager<RemoteDataManager>
+{
+    public RemoteDataLocalOverrides? _LocalOverrides;
+
+    /// <summary>Asked in this order, then those below this object; a later one beats an earlier one.</summary>
+    public List<ARemoteDataProvider> _Providers = [];
+
+    private RemoteDataHolder? _remoteDataHolder;
+
+    public bool TryGetCachedValue(string id, [NotNullWhen(true)] out JToken? result)
+    {
+        result = null;
+        return _remoteDataHolder?.TryGetValue(id, out result) == true;
+    }
+
+    public Dictionary<string, JToken?> GetAllCachedValues() => _remoteDataHolder?.GetAllCachedValues() ?? [];
+
+    public void RefreshProviders() => _Providers = [.. _Providers.Concat(Object.FindAllBelow<ARemoteDataProvider>()).Distinct()];
+
+    protected override async Task LoadRoutine(Action<float> progressCallback)
+    {
+        _remoteDataHolder = DataParserDefinitionsProvider.GetParsers().OfType<RemoteDataHolder>().FirstOrDefault();
+        RefreshProviders();
+        var serializer = RemoteDataUtils.CreateTempJsonSerializer();
+        foreach (var provider in _Providers)
+            await Import(provider, serializer);
+
+        if (_LocalOverrides is not null)
+            DataParserDefinitionsProvider.ImportDataBundle(serializer, _LocalOverrides.GetDataBundle());
+    }
+
+    protected override void PopulateDependencies(HashSet<Type> dependencies)
+    {
+        base.PopulateDependencies(dependencies);
+        dependencies.Add(typeof(GlobalDataRuntimeLoader));
+        foreach (var provider in _Providers)
+            provider.PopulateDependencies(dependencies);
+    }
+
+    /// <summary>No failure of a source keeps the game from starting.</summary>
+    private static async Task Import(ARemoteDataProvider provider, JsonSerializer serializer)
+    {
+        try
+        {
+            await provider.LoadRoutine();
+            if (provider.TryGetLoadResult(out _, out var bundle))
+                DataParserDefinitionsProvider.ImportDataBundle(serializer, bundle);
+        }
+        catch (Exception failure)
+        {
+            Debug.LogException(failure);
+        }
+    }
+}

@@ -1,0 +1,118 @@
+using System.Text;
+using Engine.Assets;
+using Engine.Device;
+using Engine.Frames;
+using Engine.Localization;
+using Entities.Level.Units.Enemies;
+using Entities.Tests.Run;
+using Entities.Utils.Functions;
+using Tesk.Core.GlobalManager;
+using Tesk.RemoteConfig;
+using Tesk.RemoteData;
+
+namespace Entities.Tests.Outside;
+
+public sealed class RemoteDataTests : IDisposable
+{
+    private const string GOOD =
+        """
+        { "product": "Zorvane", "values": {
+            "price-tower-upgrade": { "_LevelData": [{ "_Level": 1, "_Increment": 7 }] },
+            "enemies": { "dart": { "Health": 420 }, "nobody": { "Health": 1 } },
+            "texts": { "en": { "Common/Yes": "Aye", "Common/No": "{0.Exit}" } },
+            "greeting": "Ahoy" } }
+        """;
+
+    private const string HOSTILE =
+        """
+        { "product": "Zorvane", "values": {
+            "price-tower-upgrade": { "_LevelData": [{ "_Level": 1, "_Increment": -7 }] },
+            "enemies": { "$type": "System.IO.FileInfo, System.Runtime", "dart": { "Health": 0, "Attributes": [{ "$type": "System.Diagnostics.Process, System.Diagnostics.Process" }] } },
+            "texts": [1], "": "" } }
+        """;
+
+    private readonly GameSession _game = new();
+
+    private static string State =>
+        $"{Assets.Load<ALevelPricingDefinition>("prices/tower-upgrade").GetPrice(2).ToString()} {Assets.Load<EnemyDefinition>("enemies/dart").Health} {TextTables.Find("Common", "Yes")} {TextTables.Find("Common", "No")}";
+
+    private int FramesToHome
+    {
+        get
+        {
+            // The count begins anew with each game.
+            _game.Restart();
+            return Time.FrameCount;
+        }
+    }
+
+    public void Dispose() => _game.Dispose();
+
+    [Fact]
+    public void A_file_on_a_server_changes_prices_texts_and_enemies()
+    {
+        string before = State;
+        using (var server = new TestServer(TestServer.Answer(GOOD)))
+        {
+            Ask(server);
+            Assert.Equal(before, State);
+        }
+
+        // The server is gone; its last good answer stays.
+        for (int i = 0; i < 2; i++)
+        {
+            _game.Restart();
+            Assert.Equal("coins:14 420 Aye No", State);
+            Assert.Equal("Ahoy", RemoteConfigFetcher.GetValueImmediately("greeting").TypedValue<string>());
+        }
+    }
+
+    public static TheoryData<string> Bad => ["cut", "silent", "500", "100 MB", "page", "other game", "hostile"];
+
+    [Theory]
+    [MemberData(nameof(Bad))]
+    public void A_bad_answer_leaves_the_game_as_it_was_and_delays_nothing(string kind)
+    {
+        string before = State;
+        int frames = FramesToHome;
+        using var silence = new ManualResetEventSlim();
+        using var server = new TestServer(kind switch
+        {
+            "cut" => TestServer.Answer(GOOD[..200], length: GOOD.Length),
+            "silent" => _ => silence.Wait(),
+            "500" => TestServer.Answer(GOOD, "500 Internal Server Error"),
+            "100 MB" => SendHundredMegabytes,
+            "page" => TestServer.Answer("<html>Please log in</html>"),
+            "other game" => TestServer.Answer(GOOD.Replace("Zorvane", "Other")),
+            _ => TestServer.Answer(HOSTILE),
+        });
+        Preferences.SetText(RemoteConfigSettings.SOURCE_KEY, server.Address);
+        Assert.InRange(FramesToHome, 1, frames);
+        if (kind != "silent")
+        {
+            server.WaitForVisitor();
+            _game.StepUntil(() => _game.Errors.Any(static error => error.Contains("[RemoteConfig]")) || kind == "hostile", "the answer was looked at");
+        }
+
+        _game.StepFrames(20);
+        Assert.InRange(FramesToHome, 1, frames);
+        Assert.Equal(before, State);
+        silence.Set();
+    }
+
+    private static void SendHundredMegabytes(Stream stream)
+    {
+        TestServer.Answer("", length: 100 << 20)(stream);
+        byte[] part = Encoding.UTF8.GetBytes(new string(' ', 1 << 20));
+        for (int i = 0; i < 100; i++)
+            stream.Write(part);
+    }
+
+    private void Ask(TestServer server)
+    {
+        Preferences.SetText(RemoteConfigSettings.SOURCE_KEY, server.Address);
+        _game.Restart();
+        server.WaitForVisitor();
+        _game.StepUntil(() => File.Exists(Path.Combine(App.SaveFolder, "remote-config.json")), "the answer was kept");
+    }
+}

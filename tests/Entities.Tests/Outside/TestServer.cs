@@ -1,0 +1,59 @@
+using System.Net;
+using System.Net.Sockets;
+using System.Text;
+
+namespace Entities.Tests.Outside;
+
+/// <summary>A web server on this machine that gives each visitor the same answer, well formed or not.</summary>
+internal sealed class TestServer : IDisposable
+{
+    private readonly TcpListener _listener = new(IPAddress.Loopback, 0);
+    private readonly ManualResetEventSlim _hasAnswered = new();
+
+    public TestServer(Action<Stream> answer)
+    {
+        _listener.Start();
+        new Thread(() => Serve(answer)) { IsBackground = true }.Start();
+    }
+
+    public string Address => $"http://{_listener.LocalEndpoint}/config";
+
+    /// <param name="length">What the header promises, when that is not the truth.</param>
+    public static Action<Stream> Answer(string body, string status = "200 OK", long? length = null) => stream => stream.Write(Encoding.UTF8.GetBytes(
+        $"HTTP/1.1 {status}\r\nContent-Length: {length ?? Encoding.UTF8.GetByteCount(body)}\r\nConnection: close\r\n\r\n{body}"));
+
+    public void WaitForVisitor() => Assert.True(_hasAnswered.Wait(TimeSpan.FromSeconds(20)), "Nobody came.");
+
+    public void Dispose() => _listener.Stop();
+
+    private void Serve(Action<Stream> answer)
+    {
+        try
+        {
+            while (true)
+            {
+                using var visitor = _listener.AcceptTcpClient();
+                using var stream = visitor.GetStream();
+                _ = stream.Read(new byte[4096]);
+                Try(answer, stream);
+                _hasAnswered.Set();
+            }
+        }
+        catch (Exception failure) when (failure is SocketException or ObjectDisposedException or InvalidOperationException)
+        {
+            // The end of the server.
+        }
+    }
+
+    private static void Try(Action<Stream> answer, Stream stream)
+    {
+        try
+        {
+            answer(stream);
+        }
+        catch (IOException)
+        {
+            // The visitor has left.
+        }
+    }
+}

@@ -1,0 +1,86 @@
+using System.Numerics;
+using Newtonsoft.Json.Linq;
+using Tesk.RemoteConfig;
+using Tesk.RemoteData;
+using Tesk.RemoteData.DataParsing;
+
+namespace Tesk.Tests.RemoteData;
+
+public sealed class RemoteValueTests : IDisposable
+{
+    private readonly TeskGame _game = new(static () =>
+    [
+        new DataParserDefinitionsProvider { _Definitions = [new RemoteDataHolder { _Definitions = [new() { _Key = "declared", _BackingData = "1" }] }] },
+    ]);
+
+    private readonly FakeClient _client = new();
+
+    public void Dispose() => _game.Dispose();
+
+    [Fact]
+    public void Values_are_read_by_key_path_and_type()
+    {
+        _client.Values = new() { ["a"] = """{ "b": { "c": [1, 2.5] }, "on": true, "word": "maybe" }""", ["declared"] = "5", ["empty"] = "" };
+        var manager = Load();
+        Assert.Equal(RemoteUpdateResolveResult.Success, manager.TryGetRemoteDataValue(out var pair, "a", ["b", "c"]));
+        Assert.Equal(new Vector2(1, 2.5f), pair!.Vector2Value);
+        Assert.Equal(RemoteUpdateResolveResult.Fail, manager.TryGetRemoteDataValue(out _, "a", ["b", "x"]));
+        Assert.Equal(5, RemoteConfigFetcher.GetValueImmediately("declared").IntValue);
+        Assert.False(RemoteConfigFetcher.GetValueImmediately("empty").HasValue);
+        Assert.Equal([true, false, true], new[] { "on", "word", "none" }.Select(static (name, i) =>
+            new RemoteDataBoolCondition { _RemoteId = "a", _RemoteKeyTree = [name], _FallbackValue = i == 2 }.Evaluate()));
+        Assert.Equal("maybe", new RemoteDataValue(JToken.FromObject("maybe")).TypedValue<string>());
+    }
+
+    /// <summary>A configuration service gets three tries, and the game starts without it.</summary>
+    [Theory]
+    [InlineData(2, FetchState.Successful, 2)]
+    [InlineData(3, FetchState.Failed, 1)]
+    public void A_failing_service_is_asked_again(int failures, FetchState state, int declared)
+    {
+        (_client.Failures, _client.Values) = (failures, new() { ["declared"] = "2" });
+        Load();
+        Assert.Equal(state, _game.Find<RemoteConfigProvider>().FetchState);
+        Assert.Equal(declared, RemoteConfigFetcher.GetValueImmediately("declared").IntValue);
+    }
+
+    [Fact]
+    public void Prices_come_from_their_own_key_then_from_the_list_then_from_the_caller()
+    {
+        _client.Values = new()
+        {
+            ["ad_price_own"] = "12", ["ad_price_free"] = "0", ["ad_price_word"] = "\"x\"",
+            ["vantrel_video_prices"] = """[{ "placementId": "word", "price": 8 }, { "placementId": "off", "price": 9, "active": false }]""",
+            ["iap_catalog"] = """[{ "productId": "gems", "priceGold": 150, "name": "Gems" }]""",
+        };
+        Load();
+        Assert.Equal([12, 3, 8, 3, 3], new[] { "own", "free", "word", "off", "" }.Select(static id => PricingConfigHelper.GetAdPrice(id, 3)));
+        PricingConfigHelper.UpdateFromBackend(new Dictionary<string, string> { ["ad_price_own"] = "13" });
+        Assert.Equal(13, PricingConfigHelper.GetAdPrice("own", 3));
+        Assert.Equal("150 Gold", PricingConfigHelper.GetIapInfo("gems")!.FormattedPrice);
+        Assert.Equal(0, PricingConfigHelper.GetIapInfo("unknown")!.priceGold);
+    }
+
+    private RemoteDataManager Load()
+    {
+        var manager = _game.Add(new RemoteDataManager());
+        manager.Object.Add(new RemoteConfigProvider { ConfigInstance = _client });
+        _game.Run(() => manager.Load(_ => { }));
+        return manager;
+    }
+
+    private sealed class FakeClient : IRemoteConfigClient
+    {
+        public int Failures { get; set; }
+
+        public Dictionary<string, string> Values { get; set; } = [];
+
+        public IEnumerable<string> Keys => Values.Keys;
+
+        public Task Fetch(bool isForced) => --Failures >= 0 ? Task.FromException(new IOException("No answer.")) : Task.CompletedTask;
+
+        public Task<bool> Activate() => Task.FromResult(true);
+
+        public string GetText(string key) => Values[key];
+    }
+}
