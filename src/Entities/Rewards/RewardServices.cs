@@ -4,6 +4,7 @@ using Entities.Loadout.Materials;
 using Entities.Profile;
 using Entities.Rewards.Chests;
 using Entities.Rewards.Claiming;
+using Tesk.Adverts;
 using Tesk.Rewards.CurrencyRewards;
 using Tesk.Rewards.Display;
 using Tesk.View.Windows;
@@ -20,7 +21,7 @@ public static class RewardServices
         return root.Add(new GlobalRewardClaimer
         {
             _ClaimWindow = Assets.Load<WindowDefinition>("windows/claim"),
-            _Claimers = [new GlobalWalletRewardClaimer { ClaimSilently = true }, new TowerMaterialRewardClaimer(), new TowerUnlockRewardClaimer(), new ChestRewardClaimer()],
+            _Claimers = [new GlobalWalletRewardClaimer { ClaimSilently = true }, new TowerMaterialRewardClaimer(), new TowerUnlockRewardClaimer(), new ChestRewardClaimer(), new RemoveAdsRewardClaimer()],
         });
     });
 }

@@ -34,6 +34,7 @@ public abstract class AMockAds : Component, IAd
     private readonly Random _random = new(1);
     private MockAdsInfo? _loaded;
     private bool _isLoading;
+    private SceneObject? _cover;
 
     public MockFaults Faults { get; set; }
 
@@ -59,6 +60,8 @@ public abstract class AMockAds : Component, IAd
         if (AutoLoadDelay is { } delay)
             LoadAsync(delay).Forget(GetType().Name);
     }
+
+    protected override void OnDispose() => _cover.OrNull()?.Destroy();
 
     protected abstract MockAdsInfo Describe();
 
@@ -128,10 +131,10 @@ public abstract class AMockAds : Component, IAd
 
     private async Task<bool> Play()
     {
-        var cover = MockUtils.ShowBlockingOverlay(Color.Black);
+        _cover = MockUtils.ShowBlockingOverlay(Color.Black);
         try
         {
-            if (_Screen?.Create(cover).Find<AMockAdvertScreen>() is { } screen)
+            if (_Screen?.Create(_cover).Find<AMockAdvertScreen>() is { } screen)
                 return await screen.Play(SECONDS, IsRewarded);
 
             await Wait.Seconds(SECONDS, unscaled: true, LifeToken);
@@ -139,7 +142,7 @@ public abstract class AMockAds : Component, IAd
         }
         finally
         {
-            cover.Destroy();
+            _cover.Destroy();
         }
     }
 

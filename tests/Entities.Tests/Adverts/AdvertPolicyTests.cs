@@ -1,0 +1,81 @@
+using Entities.Adverts;
+using Entities.Level.Saving;
+using Entities.Level.Windows;
+using Entities.Tests.Run;
+using Engine.Objects;
+using Tesk.Adverts;
+using Tesk.Core.GlobalManager;
+using Tesk.Rewards;
+using Tesk.View.Windows;
+using Xunit.Abstractions;
+
+namespace Entities.Tests.Adverts;
+
+/// <summary>Adverts that nobody asked for.</summary>
+public sealed class AdvertPolicyTests(ITestOutputHelper output)
+{
+    private const int RUNS = 50;
+    private const int FIRST_RUNS = 9;
+    private const double MINUTES_OF_A_RUN = 5;
+
+    private static IAds Ads => AGame.Need<IAds>();
+
+    [Fact]
+    public void They_come_rarely_after_runs_and_never_in_the_first_ones()
+    {
+        using var game = new GameSession(seed: 3);
+        var seen = Play(game, RUNS);
+        output.WriteLine($"After {seen.Count} of {RUNS} runs: {string.Join(", ", seen)}");
+        Assert.InRange(seen.Count, 3, RUNS / 5);
+        Assert.True(seen[0] > FIRST_RUNS);
+        Assert.All(seen.Zip(seen.Skip(1)), static pair => Assert.True(pair.Second - pair.First >= 3));
+    }
+
+    [Fact]
+    public void Who_removed_them_never_sees_one_also_after_a_restart()
+    {
+        using var game = new GameSession(seed: 3);
+        Play(game, FIRST_RUNS);
+        var banner = BannerPosition.Bottom;
+        Ads.ShowBannerIfReady(banner, BannerSize.Normal);
+        game.StepUntil(static () => Ads.IsBannerSetToVisible, "a banner was there");
+        Assert.True(AGame.Need<IGlobalRewardClaimer>().TryClaim(new RemoveAdsRewardInstance()));
+        Assert.False(Ads.IsBannerSetToVisible);
+        Assert.Empty(Play(game, RUNS / 2));
+        game.Restart();
+        Assert.True(Ads.HasRemoveAds);
+        Assert.Empty(Play(game, RUNS / 2));
+        Assert.False(Ads.ShowBannerIfReady(banner, BannerSize.Normal));
+        game.StepUntil(static () => Ads.IsRewardedVideoReady, "videos by choice were still there");
+    }
+
+    /// <summary>Wins and loses in turns, as fast as it goes; the clock says that each run took its time.</summary>
+    /// <returns>The runs after which an advert came.</returns>
+    private static List<int> Play(GameSession game, int runs)
+    {
+        var seen = new List<int>();
+        for (int run = 1; run <= runs; run++)
+        {
+            game.Play();
+            game.WallClock.Advance(TimeSpan.FromMinutes(MINUTES_OF_A_RUN));
+            game.Level.Result = run % 3 == 0 ? RunResultType.Loss : RunResultType.Win;
+            game.Field.StateController.SetState(Entities.Level.LevelStates.LevelStateType.AfterLevel, immediate: true);
+            game.StepUntil(static () => Find<ReviveWindowController>() is not null || Find<AfterLevelWindowController>() is not null, "the run was over");
+            Find<ReviveWindowController>()?._DeclineButton.Clicked.Dispatch();
+            game.StepUntil(static () => Find<AfterLevelWindowController>() is not null, "the result was there");
+            Find<AfterLevelWindowController>()!.Continue();
+            game.StepUntil(() => game.Levels.CanStartLevel, "the run was left");
+            game.StepFrames(5);
+            if (!Ads.IsInterstitialVisible)
+                continue;
+
+            seen.Add(run);
+            game.Find<Announcement>()._CloseButton.Clicked.Dispatch();
+            game.StepUntil(static () => !Ads.IsInterstitialVisible, "the advert was closed");
+        }
+
+        return seen;
+    }
+
+    private static T? Find<T>() where T : BaseWindowController => AGame.Need<WindowManager>().WindowDetailInFocus is { State: WindowState.Opened, WindowController: T window } ? window : null;
+}

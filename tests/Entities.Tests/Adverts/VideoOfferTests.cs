@@ -1,0 +1,205 @@
+using System.Numerics;
+using Engine.Assets;
+using Engine.Input;
+using Engine.Objects;
+using Entities.Adverts;
+using Entities.Economy;
+using Entities.Level.Board;
+using Entities.Level.LevelContext;
+using Entities.Level.Saving;
+using Entities.Level.Speedup;
+using Entities.Level.Windows;
+using Entities.Monetization;
+using Entities.Tests.Run;
+using Entities.WorldProgress;
+using Tesk.Adverts;
+using Tesk.Adverts.Mock;
+using Tesk.Adverts.View;
+using Tesk.Core.GlobalManager;
+using Tesk.CurrencySystem.Global;
+using Tesk.CustomUI.InfoBubbles;
+using Tesk.Rewards.CurrencyRewards;
+using Tesk.Saving;
+using Tesk.Timer;
+using Tesk.View.Windows;
+
+namespace Entities.Tests.Adverts;
+
+/// <summary>Every button with a video pays once for a video that was watched, and never otherwise.</summary>
+public sealed class VideoOfferTests
+{
+    /// <summary>Opens what holds the button, and tells how often it has paid.</summary>
+    private static readonly Dictionary<string, Func<GameSession, (VideoButton Button, Func<int> Paid)>> Offers = new()
+    {
+        ["energy"] = static _ =>
+        {
+            var wallet = AGame.Need<ICurrencyManager>().GlobalWallet;
+            wallet.SetCurrency(CurrencyGlobalData.Energy, 0, DirtyFlag.OnEndOfFrame);
+            var bubble = AGame.Need<InfoBubbleManager>().ShowBubble(Assets.Load<InfoBubbleDefinition>("bubbles/not-enough-energy"), Screen.Size / 2);
+            return (((EnergyInfoBubbleController)bubble)._VideoButton, () => AmountOf(CurrencyGlobalData.Energy) / 15);
+        },
+        ["bonus"] = static game =>
+        {
+            int before = AmountOf(CurrencyGlobalData.SoftCurrency);
+            var window = Open(game, "windows/after-level", new AfterLevelWindowContext
+            {
+                LevelContext = new WorldLevelContext(AGame.Need<WorldManager>().GetCurrentStage().StageInstance),
+                ResultType = RunResultType.Win,
+                Reward = new CurrencyIntRewardInstance(CurrencyGlobalData.SoftCurrency, 10),
+                VideoBonusReward = new CurrencyIntRewardInstance(CurrencyGlobalData.SoftCurrency, 10),
+            });
+            return (((AfterLevelWindowController)window.WindowController!)._BonusVideoButton!, () => (AmountOf(CurrencyGlobalData.SoftCurrency) - before) / 10);
+        },
+        ["revive"] = static game =>
+        {
+            var closed = Open(game, "windows/revive");
+            var answer = closed.WaitForClosed();
+            return (((ReviveWindowController)closed.WindowController!)._ReviveButton, () => answer is { IsCompletedSuccessfully: true, Result.Result: ReviveWindowResult { Revive: true } } ? 1 : 0);
+        },
+        ["reroll"] = static game =>
+        {
+            EnterRun(game);
+            var run = game.Level;
+            (run.FreeRerollCount, run.RerollsForAdAvailable) = (99, 1);
+            game.Field.CurrencyController.SetRunCoins(0);
+            game.Field.RerollController.UpdateDisplay();
+            int before = run.RerollForAdCount;
+            return (game.Field.RerollController._RerollButton._VideoButton!, () => run.RerollForAdCount - before);
+        },
+        ["cell"] = static game =>
+        {
+            EnterRun(game);
+            var board = game.Field.GridController;
+            board._GridExpansionConfig = new GridExpansionConfig { _MaxGridExpansionsForAdPerRun = 99 };
+            board.RefreshUnlockedCells();
+            board.CellControllers.First(static cell => cell.IsUnlockAvailable).Find<CellUnlockInfoBubbleButton>()!.TryShowBubble();
+            int before = game.Level.GridExpansionsForAdCount;
+            return (game.Find<CellUnlockInfoBubbleController>()._VideoButton, () => game.Level.GridExpansionsForAdCount - before);
+        },
+        ["speed"] = static game =>
+        {
+            if (AGame.Need<ITimerManager>().RemoveTimer(SpeedupManager.TEMP_SPEEDUP_TIMER_ID))
+            {
+                game.Levels.CloseLevel(showOverlay: false);
+                game.StepUntil(() => game.Levels.CanStartLevel, "the run was left");
+            }
+
+            EnterRun(game);
+            int paid = 0;
+            AGame.Need<SpeedupManager>().OnSpeedupChanged += speed => paid += speed > 1 ? 1 : 0;
+            return (game.Find<SpeedupPurchaseButton>()._VideoButton, () => paid);
+        },
+    };
+
+    public static TheoryData<string> Names => [.. Offers.Keys];
+
+    private static IAds Ads => AGame.Need<IAds>();
+
+    private static MockAdverts Network => Ads.GetFirstAdvert<MockAdverts>()!;
+
+    [Theory]
+    [MemberData(nameof(Names))]
+    public void Only_a_watched_video_pays_and_only_once(string offer)
+    {
+        using var game = new GameSession();
+        Assert.Equal(1, Try(static _ => { }));
+        Assert.Equal(0, Try(static _ => { }, isWatched: false));
+        Assert.Equal(1, Try(static button => button._Button!.Clicked.Dispatch()));
+        Assert.Equal(1, Try(_ => Open(game, "windows/settings")));
+        foreach (var faults in new[] { MockFaults.ClosesFirst, MockFaults.AnswersTwice, MockFaults.AnswersOnOtherThread, MockFaults.ClosesFirst | MockFaults.AnswersTwice | MockFaults.AnswersOnOtherThread })
+            Assert.Equal(1, Try(_ => { }, faults));
+
+        Assert.Equal(0, Try(static _ => { }, MockFaults.FailsToDisplay));
+        Assert.Equal(0, Try(static _ => { }, isOnline: false));
+        Assert.Equal(1, Try(static _ => { }));
+        Assert.Empty(game.Errors);
+
+        int Try(Action<VideoButton> meanwhile, MockFaults faults = MockFaults.None, bool isWatched = true, bool isOnline = true)
+        {
+            game.StepUntil(static () => Ads.IsRewardedVideoReady, "a video was ready");
+            AGame.Need<MonetizationManager>().Data.ResetAllUseStreak();
+            var (button, paid) = Offers[offer](game);
+            game.StepSeconds(.6);
+            Assert.True(button.Object.IsActive);
+            (Network.Faults, game.Device.IsOnline) = (faults, isOnline);
+            bool isCancelled = false;
+            button.SignalVideoCanceled.AddOnce(() => isCancelled = true);
+            button._Button!.Clicked.Dispatch();
+            meanwhile(button);
+            Watch(game, isWatched);
+            game.StepSeconds(1.5);
+            int result = paid();
+            Assert.Equal(result == 0 && isOnline, isCancelled);
+            (Network.Faults, game.Device.IsOnline) = (MockFaults.None, true);
+            AGame.Need<WindowManager>().CloseAllWindows();
+            AGame.Need<InfoBubbleManager>().HideAllBubbles();
+            game.StepSeconds(2);
+            return result;
+        }
+    }
+
+    [Fact]
+    public void A_game_that_ends_during_a_video_has_paid_nothing_and_lost_nothing()
+    {
+        using var game = new GameSession();
+        game.StepUntil(static () => Ads.IsRewardedVideoReady, "a video was ready");
+        var (button, _) = Offers["energy"](game);
+        game.StepSeconds(.6);
+        button._Button!.Clicked.Dispatch();
+        game.StepSeconds(6);
+        Assert.True(Ads.IsRewardedVideoVisible);
+        game.Kill();
+        game.StepUntil(static () => Ads.IsRewardedVideoReady, "a video was ready");
+        Assert.Equal(0, AmountOf(CurrencyGlobalData.Energy));
+        Assert.True(AGame.Need<MonetizationManager>().CanOfferVideo("Energy"));
+    }
+
+    [Fact]
+    public void Each_place_has_so_many_videos_a_day()
+    {
+        using var game = new GameSession();
+        var policy = AGame.Need<MonetizationManager>();
+        for (int i = 0; i < 4; i++)
+        {
+            Assert.True(policy.CanOfferVideo("Energy"));
+            policy.CountVideo("Energy");
+        }
+
+        Assert.False(policy.CanOfferVideo("Energy"));
+        Assert.True(policy.CanOfferVideo("AfterLevelBonusReward"));
+        game.Restart();
+        Assert.False(AGame.Need<MonetizationManager>().CanOfferVideo("Energy"));
+        game.WallClock.Advance(TimeSpan.FromDays(1));
+        Assert.True(AGame.Need<MonetizationManager>().CanOfferVideo("Energy"));
+    }
+
+    private static void Watch(GameSession game, bool isWatched)
+    {
+        game.StepFrames(3);
+        if (!Ads.IsRewardedVideoVisible)
+            return;
+
+        if (isWatched)
+            game.StepSeconds(AMockAds.SECONDS + .2);
+
+        game.StepUntil(static () => Scenes.Current.FindFirst<Announcement>() is not null, "the video was there");
+        game.Find<Announcement>()._CloseButton.Clicked.Dispatch();
+        game.StepUntil(static () => !Ads.IsRewardedVideoVisible, "the video was closed");
+    }
+
+    private static void EnterRun(GameSession game)
+    {
+        if (game.Levels.LevelSceneHandler is null)
+            game.Play();
+    }
+
+    private static WindowDetail Open(GameSession game, string name, object? context = null)
+    {
+        var window = AGame.Need<WindowManager>().OpenWindowOnRoot(Assets.Load<WindowDefinition>(name), context)!;
+        game.StepUntil(() => window.WindowController is not null, "the window was there");
+        return window;
+    }
+
+    private static int AmountOf(Tesk.CurrencySystem.Definitions.ABaseCurrencyDefinition currency) =>
+        AGame.Need<ICurrencyManager>().GetCurrencyPocket(currency)!.CurrencyAmount.GetValue<int>();
+}
