@@ -81,7 +81,7 @@ public sealed class LoadoutManager : ALoadableServiceManager<LoadoutManager>
     protected override void PopulateDependencies(HashSet<Type> dependencies)
     {
         base.PopulateDependencies(dependencies);
-        dependencies.UnionWith([typeof(WorldManager), typeof(ICurrencyManager), typeof(ModifierManager)]);
+        dependencies.UnionWith([typeof(WorldManager), typeof(ICurrencyManager), typeof(ModifierManager), typeof(ILevelableProfileManager)]);
     }
 
     protected override Task LoadRoutine(Action<float> progressCallback)
@@ -89,18 +89,15 @@ public sealed class LoadoutManager : ALoadableServiceManager<LoadoutManager>
         SaveData = _SaveDataVariable.GetValue();
         SaveData.CurrentHero ??= _DefaultHero;
         AllTowers = [.. TowerDefinitionsTranslator.Instance.GetDefinitions()];
-        AGame.AddOnServiceCallback<ILevelableProfileManager>(profile =>
-        {
-            _profile = profile;
-            profile.OnLevelChanged.AddListener(OnProfileLevelChanged);
-            FixEquippedTowers();
-        });
         foreach (var tower in AllTowers)
         {
             tower.Initialize(SaveData.GetOrCreateTowerData(tower));
             tower.MaterialCountChanged.AddListener(OnMaterialCountChanged);
         }
 
+        // Which towers are the player's is known once both, towers and level, are there.
+        _profile = AGame.Need<ILevelableProfileManager>();
+        _profile.OnLevelChanged.AddListener(OnProfileLevelChanged);
         FixEquippedTowers();
         UpdateNotification();
         AGame.GlobalEventAggregator?.Register<TowerPlacedEvent>(OnTowerPlaced);

@@ -15,6 +15,7 @@ public sealed class NavigationButton : Component
     public NavigationScreenDefinition? _ScreenDefinition;
     public required TabButton _Button;
     public required Image _LockedToggle;
+    public required SceneObject _News;
 
     public NavigationScreenDefinition? ScreenDefinition => _ScreenDefinition;
 
@@ -38,6 +39,7 @@ public sealed class NavigationButton : Component
     {
         Object.SetActive(!IsLocked || isNext);
         _LockedToggle.Enabled = IsLocked;
+        _News.SetActive(!IsLocked);
         _Button._Icon.Color = IsLocked ? Color.White.WithAlpha(.4f) : Color.White;
         if (IsLocked && _ScreenDefinition?.OpeningStage is { } stage)
             _Button._Name.Show("Home/Stage", ("number", stage));

@@ -108,12 +108,13 @@ public sealed class NavigationController : AServiceManager<NavigationController>
     {
         var tab = Kit.Tab(row, icon, name).At(place * 108, 0, 108, HEIGHT);
         var locked = Kit.Icon(tab.Object, "lock", 24).At(66, 34, 24, 26);
+        var badge = Kit.Box(tab._Icon.Object, "News");
         if (news is not null)
-            Kit.Badge(tab._Icon.Object, Assets.Load<GlobalNotificationHolder>(news));
+            Kit.Badge(badge, Assets.Load<GlobalNotificationHolder>(news));
 
         return tab.Object.Add(new NavigationButton
         {
-            _ScreenDefinition = Assets.Exists(screen) ? Assets.Load<NavigationScreenDefinition>(screen) : null, _Button = tab, _LockedToggle = locked,
+            _ScreenDefinition = Assets.Exists(screen) ? Assets.Load<NavigationScreenDefinition>(screen) : null, _Button = tab, _LockedToggle = locked, _News = badge,
         });
     }
 

@@ -64,6 +64,9 @@ public sealed class LocalProfileManager : ALoadableServiceManager<ILevelableProf
         _profile = _ProfileVariable.GetValue();
         _experience = AGame.Service<ICurrencyManager>()?.GetCurrencyPocket(_ExperienceCurrency);
         _experience?.SignalOnCurrencyDisplayValueChange.AddListener(OnExperienceShown);
+
+        // The last game may have ended before its medals had arrived.
+        RaiseLevel();
         return Task.CompletedTask;
     }
 
@@ -76,9 +79,12 @@ public sealed class LocalProfileManager : ALoadableServiceManager<ILevelableProf
     private void OnExperienceShown(ACurrencyPocket pocket, ICurrencyAmount change)
     {
         // Paying for a level changes the experience too.
-        if (_isLevelingUp)
-            return;
+        if (!_isLevelingUp)
+            RaiseLevel();
+    }
 
+    private void RaiseLevel()
+    {
         _isLevelingUp = true;
         int before = Level;
         try

@@ -44,6 +44,17 @@ public sealed class LoadoutControllerTests : IDisposable
     }
 
     [Fact]
+    public void The_chosen_places_outlast_a_restart()
+    {
+        Manager.SaveData.SetTowerEquipped(1, Assets.Load<ATowerDefinition>("towers/prism-laser"));
+        Manager.SaveData.SetTowerEquipped(2, Assets.Load<ATowerDefinition>("towers/flak-gun"));
+        string slots = Slots;
+        _game.StepFrames(2);
+        _game.Restart();
+        Assert.Equal(slots, Slots);
+    }
+
+    [Fact]
     public void A_card_follows_its_tower_and_an_upgrade_costs_what_it_says()
     {
         var tower = Assets.Load<ATowerDefinition>("towers/flak-gun");

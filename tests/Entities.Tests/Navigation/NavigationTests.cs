@@ -57,7 +57,7 @@ public sealed class NavigationTests
         var world = AGame.Service<WorldManager>()!;
         var stage = world.GetWorldInstance(0);
         stage.BestHealth = 1;
-        world.HighestStageIndexCompleted = 0;
+        world.HighestStageIndexCompleted = 1;
         var loadout = AGame.Service<LoadoutManager>()!;
         AGame.Service<ICurrencyManager>()!.GlobalWallet.SetCurrency(CurrencyGlobalData.SoftCurrency, 100000, DirtyFlag.Manual);
         foreach (var tower in loadout.EquippedTowers.Take(2))
@@ -73,7 +73,7 @@ public sealed class NavigationTests
 
         string[] Badges() =>
         [
-            .. game.Find<NavigationController>()._Buttons.SelectMany(static button => button.Object.FindAllBelow<NotificationIconDisplay>())
+            .. game.Find<NavigationController>()._Buttons.SelectMany(static button => button.Object.FindAllBelow<NotificationIconDisplay>(includeInactive: true))
                 .Select(static badge => badge._Content!.IsActive ? badge._Number!.Text : ""),
         ];
     }

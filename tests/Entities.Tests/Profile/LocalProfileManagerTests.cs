@@ -6,6 +6,7 @@ using Entities.Tests.Run;
 using Tesk.Core.GlobalManager;
 using Tesk.CurrencySystem.Global;
 using Tesk.Rewards;
+using Tesk.Rewards.CurrencyRewards;
 using Tesk.Saving;
 using Tesk.View.Windows;
 
@@ -29,6 +30,18 @@ public sealed class LocalProfileManagerTests
         game.StepFrames(2);
         game.Restart();
         Assert.Equal((3, 7), (AGame.Service<ILevelableProfileManager>()!.Level, AGame.Service<ILevelableProfileManager>()!.CurrentExperience));
+    }
+
+    [Fact]
+    public void Medals_that_had_not_arrived_when_the_game_ended_still_raise_the_level()
+    {
+        using var game = new GameSession();
+        int needed = AGame.Need<ILevelableProfileManager>().NextLevelRequiredExperience;
+        AGame.Need<IGlobalRewardClaimer>().TryClaimSilently(AGame.Need<ILevelableProfileManager>().ExperienceCurrency.CreateCurrencyRewardInstance(needed)!, out _);
+        game.StepFrames(2);
+        Assert.Equal(1, AGame.Need<ILevelableProfileManager>().Level);
+        game.Restart();
+        Assert.Equal(2, AGame.Need<ILevelableProfileManager>().Level);
     }
 
     [Fact]

@@ -51,10 +51,14 @@ public sealed class BoardRuleTests(OpenBoard open) : IClassFixture<OpenBoard>
     }
 
     [Fact]
-    public void A_refused_drop_says_why()
+    public void Each_refused_drop_says_why()
     {
         open.Arrange("", "arc-sweeper1");
-        new RunBot(open.Game, BotSkill.Sensible).Drag(open.Find("arc-sweeper1"), open.Game.Field.GridController.GetCellController(new Vector2Int(2, 2)));
-        Assert.Contains(open.Game.Loop.Scenes.FindAll<Label>(), static label => label.Text == "There is no room for this tower here");
+        for (int i = 0; i < 3; i++)
+        {
+            new RunBot(open.Game, BotSkill.Sensible).Drag(open.Find("arc-sweeper1"), open.Game.Field.GridController.GetCellController(new Vector2Int(2, 2)));
+            Assert.Contains(open.Game.Loop.Scenes.FindAll<Label>(), static label => label.Text == "There is no room for this tower here");
+            open.Game.StepSeconds(5);
+        }
     }
 }

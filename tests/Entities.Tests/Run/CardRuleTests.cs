@@ -25,6 +25,18 @@ public sealed class CardRuleTests(OpenBoard open) : IClassFixture<OpenBoard>
     }
 
     [Fact]
+    public void A_tower_that_has_fought_stays_in_the_hand_when_the_cards_are_sold()
+    {
+        open.Arrange("", "repair-node1 prism-laser2");
+        open.Find("prism-laser2").TowerInstance!.HasFought = true;
+        open.Coins = 0;
+        Assert.Equal(5, Depot.SaleValue);
+        Depot.SellDepotContent();
+        open.Game.StepSeconds(1);
+        Assert.Equal((5, "prism-laser2"), (open.Coins, open.Depot));
+    }
+
+    [Fact]
     public void Rerolls_are_free_first_and_get_dearer_then()
     {
         var run = open.Game.Level;

@@ -29,8 +29,8 @@ public sealed class InterruptionTests
         {
             Act(game, chance);
 
-            // Between a battle and the next wave its cards are still to come.
-            bool hasCards = game.Phase != LevelStateType.Undefined;
+            // What is cut off in a battle goes on with new cards.
+            bool hasCards = game.Phase == LevelStateType.Build;
             var before = Take(game, hasCards);
             bool isUnfinished = game.Levels.HasUnfinishedLevel;
             int owed = game.Level.IsRewardOwed ? CoinsOf(game.Level.GenerateReward()) : 0;

@@ -44,8 +44,9 @@ public sealed class OpenBoard : IDisposable
         }
 
         foreach (var tower in Game.Field.DepotController.Towers)
-            tower.TowerInstance!.IsCardStoredUntilNextRound = false;
+            (tower.TowerInstance!.IsCardStoredUntilNextRound, tower.TowerInstance.HasFought) = (false, false);
 
+        Game.Level.CardsPaidForWave = -1;
         Game.Field.DepotController.SetDepotContent(Read(depot).Select(ReadTower));
         Game.StepFrames(2);
     }

@@ -56,6 +56,7 @@ public sealed class TutorialsScene : AVisualScene
         Tap("Level/StartBattle");
         Until("it is on", () => Phase == LevelStateType.Battle);
         Win(IsNextWaveOpen);
+        Until("the cards are dealt", () => Field.StateController._BuildState._BattleButton.Interactable);
         Step("begin the next battle", () => Field.StateController._BuildState._BattleButton.Click());
         Until("the boost is shown", () => Hand?.CurrentOrigin is not null);
         For(1.2);

@@ -97,6 +97,8 @@ public sealed partial class DragInteractionHandler
 
     private void SendBack(DragData drag)
     {
+        // Over the cards it had become one.
+        drag.TowerController.ChangeScale(1, 0);
         if (drag.OriginalSlot is not CellController cell || !TryPlaceTowerToGrid(drag.TowerController, cell, out _))
             Depot.AddTower(drag.TowerController, updateUI: true, luckyTriggered: false);
     }
@@ -146,6 +148,7 @@ public sealed partial class DragInteractionHandler
         var instance = existing.TowerInstance!;
         instance.IncrementTier();
         instance.IsCardStoredUntilNextRound = false;
+        instance.HasFought |= dropped.TowerInstance!.HasFought;
         Depot.SetTowerInHand(null);
         var factory = _SceneHandler.TowerFactory;
         if (existing.CurrentSlot is CellController cell)
@@ -188,6 +191,6 @@ public sealed partial class DragInteractionHandler
 
         Sfx.Play("SFX_Refused");
         _invalidPlacementMessage = message;
-        message.RequestDespawnSignal.AddOnce(_ => _invalidPlacementMessage = null);
+        message.RequestDespawnSignal.AddListener(_ => _invalidPlacementMessage = null);
     }
 }

@@ -48,6 +48,9 @@ public sealed class DepotController : Component, ISlot, IShopLuckChanceVariableO
 
     public SceneObject? ContentParent => null;
 
+    /// <summary>What the cards in the hand bring when the battle begins.</summary>
+    public int SaleValue => Towers.Sum(RefundOf);
+
     public Vector3 SnapPosition => Transform.Position;
 
     public void Initialize(LevelInstance levelInstance)
@@ -65,6 +68,7 @@ public sealed class DepotController : Component, ISlot, IShopLuckChanceVariableO
     /// <summary>Draws the cards of a wave. Cards that were not kept go.</summary>
     public void GenerateDepotContent()
     {
+        _StoreCardController.EndSelection();
         ClearDepotContent(updateUI: false);
         foreach (var tower in _levelInstance!.GridTowers.ToArray())
             tower.IsCardStoredUntilNextRound = false;
@@ -112,11 +116,11 @@ public sealed class DepotController : Component, ISlot, IShopLuckChanceVariableO
     public void SellDepotContent()
     {
         foreach (var tower in Towers.ToArray())
-        {
-            var refund = _playerVariables!.MultiplyRunCoins(GameplayGlobalData.GetRefundForLevel(tower.TowerInstance!.Tier));
-            _CurrencyController.TryAddCurrency(refund, new VisualSourcePosition(_DepotUIController.TryGetCard(tower)?.Transform));
-        }
+            _CurrencyController.TryAddCurrency(RefundOf(tower), new VisualSourcePosition(_DepotUIController.TryGetCard(tower)?.Transform));
 
+        // A run that goes on in the same wave, after a revive or a restart, draws new cards. They are not paid for again.
+        _levelInstance!.CardsPaidForWave = _levelInstance.WaveIndex;
+        _levelInstance.DepotContentLastGeneratedForWave = _levelInstance.WaveIndex - 1;
         ClearDepotContent(updateUI: true);
     }
 
@@ -175,13 +179,19 @@ public sealed class DepotController : Component, ISlot, IShopLuckChanceVariableO
     private void DrawCards()
     {
         var equipped = AGame.Need<LoadoutManager>().EquippedTowers;
+        bool isComeback = _levelInstance is { ReviveCount: > 0 } run && run.CardsPaidForWave == run.WaveIndex && run.DepotContentLastGeneratedForWave < run.WaveIndex;
         for (int i = 0; i < GameplayGlobalData.DepotTowerCount && equipped.Count > 0; i++)
         {
             var definition = equipped[Chance.Range(0, equipped.Count)];
-            bool isLucky = Chance.Value < ShopLuckChance;
+            bool isLucky = Chance.Value < ShopLuckChance || isComeback;
             Park(definition.CreateInstance(isLucky ? 2 : 1), isLucky);
         }
     }
+
+    private int RefundOf(TowerController tower) =>
+        tower.TowerInstance!.HasFought || _levelInstance!.CardsPaidForWave == _levelInstance.WaveIndex
+            ? 0
+            : _playerVariables!.MultiplyRunCoins(GameplayGlobalData.GetRefundForLevel(tower.TowerInstance.Tier));
 
     private void Park(TowerInstance instance, bool luckyTriggered)
     {

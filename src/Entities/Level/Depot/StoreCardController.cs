@@ -49,7 +49,7 @@ public sealed class StoreCardController : Component
     public void Terminate()
     {
         Pocket?.SignalOnCurrencyChange.RemoveListener(OnCurrencyChanged);
-        SwitchSelection(false);
+        EndSelection();
         _levelInstance = null;
     }
 
@@ -64,6 +64,9 @@ public sealed class StoreCardController : Component
         if (_isSelectionEnabled || FreeStoreCardAvailable || _currencyManager?.HasEnoughCurrency(Cost) == true)
             SwitchSelection(!_isSelectionEnabled);
     }
+
+    /// <summary>The choice does not outlive the cards that it is about.</summary>
+    public void EndSelection() => SwitchSelection(false);
 
     /// <summary>Pays for the chosen card.</summary>
     /// <returns>False when the coins have gone in the meantime: the card is not kept then.</returns>

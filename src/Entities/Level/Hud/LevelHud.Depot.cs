@@ -59,6 +59,9 @@ public static partial class LevelHud
         var start = Kit.Button(panel, "Level/StartBattle", ButtonColor.Green, ButtonSize.Large).At(140, 258, 260, 68);
         start.Object.Rectangle.MovePivot(new Vector2(.5f));
         start.Object.Add(new ReadyPulse { _Button = start });
+        var sale = Kit.Price(start._Content.Object, "run-coin", "", hasWell: false);
+        sale.Amount.Color = Palette.Color("gain");
+        sale.Object.Rectangle.Place(new Vector2(1, 1), new Vector2(6, 16), new Vector2(84, 32));
         var depot = new SceneObject("Depot");
         depot.Transform.LocalPosition = DepotPlace;
         var store = depot.Add(new StoreCardController
@@ -89,7 +92,7 @@ public static partial class LevelHud
         handler._StateController = canvas.Add(new LevelStateController
         {
             _LevelSceneHandler = handler,
-            _BuildState = { _BattleButton = start, _StoreCardButton = keepButton },
+            _BuildState = { _BattleButton = start, _StoreCardButton = keepButton, _SaleValue = sale },
             _AfterLevelState =
             {
                 _AfterLevelWindow = Assets.Load<WindowDefinition>("windows/after-level"),

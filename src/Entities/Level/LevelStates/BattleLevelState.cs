@@ -34,7 +34,10 @@ public sealed class BattleLevelState : ALevelState
         Spawner.BossSpawnedSignal.AddListener(OnBossSpawned);
         Scene.ReturnProjectiles();
         foreach (var tower in Scene.GridController.CurrentTowers)
+        {
+            tower.TowerInstance!.HasFought = true;
             tower.EnableBehaviour();
+        }
 
         Scene.PlayerController.DiedSignal.AddListener(OnPlayerDied);
         Fight(EntryToken).Forget(nameof(BattleLevelState));

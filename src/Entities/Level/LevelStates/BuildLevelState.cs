@@ -1,3 +1,4 @@
+using System.Globalization;
 using Engine.Frames;
 using Engine.Ui.Controls;
 using Entities.Audio;
@@ -16,12 +17,19 @@ namespace Entities.Level.LevelStates;
 /// <summary>Between the waves: cards are drawn, towers are placed and merged.</summary>
 public sealed class BuildLevelState : ALevelState
 {
+    private const double DEALING_SECONDS = .6;
+
     public Button _BattleButton = null!;
     public Button _StoreCardButton = null!;
     public AToggleableBehaviour? _StoreCardSelectionToggle;
 
+    /// <summary>What the cards left in the hand bring, on the battle button.</summary>
+    public PriceTag? _SaleValue;
+
     private ICurrencyManager? _currencyManager;
     private LevelManager? _levelManager;
+    private bool _isOpen;
+    private bool _areCardsDealt;
 
     public override LevelStateType StateType => LevelStateType.Build;
 
@@ -41,11 +49,12 @@ public sealed class BuildLevelState : ALevelState
     /// <summary>A locked button says what is missing.</summary>
     public void UpdateStartBattleButton()
     {
-        _BattleButton.Interactable = CanStartBattle && !Scene.RerollController.IsBusy && _isOpen;
+        _BattleButton.Interactable = CanStartBattle && !Scene.RerollController.IsBusy && _areCardsDealt;
         (_BattleButton as GameButton)?.Label.Show(CanStartBattle ? "Level/StartBattle" : "Level/NeedsWeapon");
+        int value = CanStartBattle ? Scene.DepotController.SaleValue : 0;
+        _SaleValue?.Object.SetActive(value > 0);
+        _SaleValue?.Amount.Text = string.Create(CultureInfo.InvariantCulture, $"+{value}");
     }
-
-    private bool _isOpen;
 
     protected override void OnEnter()
     {
@@ -70,7 +79,8 @@ public sealed class BuildLevelState : ALevelState
         if (!Run.IsGivingUp)
             Scene.DepotController.SellDepotContent();
 
-        _isOpen = false;
+        (_isOpen, _areCardsDealt, _BattleButton.Interactable) = (false, false, false);
+        Scene.StoreCardController.EndSelection();
         _BattleButton.Clicked.RemoveListener(OnBattleClicked);
         _StoreCardButton.Clicked.RemoveListener(Scene.StoreCardController.TryToggleStoreCardSelection);
         Scene.DragInteractionHandler.Enabled = false;
@@ -132,6 +142,14 @@ public sealed class BuildLevelState : ALevelState
         Scene.DragInteractionHandler.Enabled = true;
         Scene.DragInteractionHandler.UpdatePossibleMerges();
         Scene.DepotController.DepotUIController.UpdateCards();
+        UpdateStartBattleButton();
+
+        // Where the button comes the finger has just held the boost.
+        await Wait.Seconds(DEALING_SECONDS, unscaled: true, token);
+        if (_BattleButton.IsDestroyed)
+            return;
+
+        _areCardsDealt = true;
         UpdateStartBattleButton();
     }
 

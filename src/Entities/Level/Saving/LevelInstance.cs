@@ -47,6 +47,9 @@ public sealed partial class LevelInstance : APersistentSaveNode
     [JsonProperty("DepotLastGeneratedForWave")]
     private int _depotContentLastGeneratedForWave = -1;
 
+    [JsonProperty("CardsPaidForWave")]
+    private int _cardsPaidForWave = -1;
+
     [JsonProperty("PaidRerollCount")]
     private int _paidRerollCount;
 
@@ -135,6 +138,13 @@ public sealed partial class LevelInstance : APersistentSaveNode
     {
         get => _depotContentLastGeneratedForWave;
         set => Set(ref _depotContentLastGeneratedForWave, value);
+    }
+
+    /// <summary>The wave whose cards were sold last.</summary>
+    public int CardsPaidForWave
+    {
+        get => _cardsPaidForWave;
+        set => Set(ref _cardsPaidForWave, value);
     }
 
     public int PaidRerollCount

@@ -26,6 +26,9 @@ public sealed class TowerInstance : APersistentSaveNode
     [JsonProperty("isCardStoredUntilNextRound")]
     private bool _isCardStoredUntilNextRound;
 
+    [JsonProperty("hasFought")]
+    private bool _hasFought;
+
     public TowerInstance()
     {
     }
@@ -52,10 +55,17 @@ public sealed class TowerInstance : APersistentSaveNode
         set => Set(ref _slotCoords, value);
     }
 
+    /// <summary>It has stood on the board in a battle. When it makes room for another one, it stays in the hand until the player places it again.</summary>
+    public bool HasFought
+    {
+        get => _hasFought;
+        set => Set(ref _hasFought, value);
+    }
+
     /// <summary>Whether its card stays for the next wave.</summary>
     public bool IsCardStoredUntilNextRound
     {
-        get => _isCardStoredUntilNextRound;
+        get => _isCardStoredUntilNextRound || _hasFought;
         set => Set(ref _isCardStoredUntilNextRound, value);
     }
 
@@ -95,6 +105,9 @@ public sealed class TowerInstance : APersistentSaveNode
 
     private void Set<T>(ref T field, T value)
     {
+        if (EqualityComparer<T>.Default.Equals(field, value))
+            return;
+
         field = value;
         SetDirty(DirtyFlag.OnEndOfFrame);
     }
