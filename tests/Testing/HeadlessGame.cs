@@ -15,6 +15,9 @@ public class HeadlessGame : IDisposable
 {
     public const double FRAME_SECONDS = 1 / 60d;
 
+    /// <summary>Saves are written through to the disk, which tests would wait for most of their time. Memory needs none.</summary>
+    private static readonly string TempFolder = Directory.Exists("/dev/shm") ? "/dev/shm" : Path.GetTempPath();
+
     private readonly List<LogEntry> _log = [];
     private GameLoop _loop;
     private Dictionary<string, byte[]>? _survivingFiles;
@@ -28,7 +31,7 @@ public class HeadlessGame : IDisposable
         // Colours are read once for all tests: here, before one puts another content folder in place.
         Palette.HasStyle("");
         Log.Written += Note;
-        App.SaveFolder = SaveFolder = Directory.CreateTempSubdirectory("zorvane-test-").FullName;
+        App.SaveFolder = SaveFolder = Directory.CreateDirectory(Path.Combine(TempFolder, $"zorvane-test-{Guid.NewGuid():N}")).FullName;
         App.Device = Device;
         App.ProductName = "Zorvane";
         _loop = new GameLoop();

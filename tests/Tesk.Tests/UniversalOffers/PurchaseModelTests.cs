@@ -37,7 +37,7 @@ public sealed class PurchaseModelTests
             if (Happens(.02))
                 game.Purchasing.TryToApplyPendingPurchases();
 
-            if (Happens(.01))
+            if (Happens(.003))
                 End(game);
         }
 

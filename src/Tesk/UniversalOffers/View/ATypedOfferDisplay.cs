@@ -29,9 +29,7 @@ public abstract class AOfferDisplay<T> : AOfferDisplay where T : class, IBaseOff
         OfferInstance?.OnStateChangedSignal.RemoveListener(RefreshVisual);
         OfferInstance = offer;
         OfferInstance?.OnStateChangedSignal.AddListener(RefreshVisual);
-        if (offer is not null && offer.PricingType != PricingType.Undefined && AGame.HasInstance)
-            FindHandler(offer);
-
+        SetHandler(offer is null or { PricingType: PricingType.Undefined } || !AGame.HasInstance ? null : FindHandler(offer));
         RefreshVisual();
     }
 
@@ -68,17 +66,20 @@ public abstract class AOfferDisplay<T> : AOfferDisplay where T : class, IBaseOff
             _OnPurchaseSucceeded?.Invoke();
     }
 
-    private void FindHandler(T offer)
+    private AOfferHandler<T>? FindHandler(T offer)
     {
-        if (AGame.Service<OfferManager>()?.TryGetPurchaseHandler(offer, out var handler) != true)
-        {
-            Debug.LogError($"[Offer Display] Cannot find purchase handler for offer '{offer.OfferID}' on '{Object.Path}'");
-            return;
-        }
+        if (AGame.Service<OfferManager>()?.TryGetPurchaseHandler(offer, out var handler) == true)
+            return handler;
 
+        Debug.LogError($"[Offer Display] Cannot find purchase handler for offer '{offer.OfferID}' on '{Object.Path}'");
+        return null;
+    }
+
+    private void SetHandler(AOfferHandler<T>? handler)
+    {
         Handler?.StateChangedSignal.RemoveListener(OnHandlerStateChanged);
         Handler = handler;
         if (IsVisible)
-            Handler!.StateChangedSignal.AddListener(OnHandlerStateChanged);
+            Handler?.StateChangedSignal.AddListener(OnHandlerStateChanged);
     }
 }

@@ -1,0 +1,82 @@
+using Engine.Objects;
+using Engine.Text;
+using Engine.Ui.Controls;
+using Tesk.CurrencySystem.View;
+using Tesk.Purchasing.Stores;
+using Tesk.UniversalOffers;
+using Tesk.UniversalOffers.View;
+
+namespace Tesk.Tests.UniversalOffers;
+
+public sealed class OfferDisplayTests
+{
+    [Fact]
+    public void A_place_in_the_shop_shows_its_offer_and_sells_it_once_shown()
+    {
+        using var game = new OfferGame(game =>
+        [
+            new TestSelector
+            {
+                _UniqueID = "gift", Goods = OfferGame.Amount(game.Gems, 5),
+                _Variants = [new TestSelector.Variant { _VariantID = "a", _PricingData = new PricingData([OfferGame.Amount(game.Coins, 30)]) }],
+            },
+        ]);
+        var display = AddDisplay(game);
+        var controller = game.Game.Add(new Controller { _Display = display });
+        controller.OnShowView(null);
+        display.OnShowView(null);
+        Assert.False(display.PurchaseButton!.Interactable);
+
+        controller.SetDefinition(game.Provider("gift"));
+        Assert.Equal("30", display._CurrencyPriceDisplays[0]!._ValueText!.Text);
+        Assert.True(controller.HasEnoughCurrencyToBuy());
+        var results = new List<PurchaseState>();
+        display.SignalPurchaseResult.AddListener(result => results.Add(result.State));
+        display.PurchaseButton.Click();
+
+        // It is used up now: what is shown in its place cannot be bought.
+        display.PurchaseButton.Click();
+        Assert.Equal([PurchaseState.Success], results);
+        Assert.Equal((5, 999_970), (game.Balance(game.Gems), game.Balance(game.Coins)));
+        controller.SetDefinition((ABaseOfferDefinitionProvider?)null);
+        Assert.Null(display.OfferInstance);
+    }
+
+    [Fact]
+    public void A_price_in_money_says_what_the_store_says()
+    {
+        using var game = new OfferGame(static game => [new TestProvider { _UniqueID = "gems", _PricingData = new PricingData("gems-100"), Goods = OfferGame.Amount(game.Gems, 5) }]);
+        var text = new SceneObject("Price", isRectangle: true).Add(new Label());
+        var price = game.Game.Add(new ProductPriceDisplay { _PriceText = text });
+        price.OnShowView(null);
+        Assert.Equal("Loading", text.Text);
+        price.SetProduct("nothing");
+        Assert.Equal("N/A", text.Text);
+        price.SetProduct("gems-100");
+        Assert.Equal("$4.99", text.Text);
+        game.Store.Answer = static () => new LocalStoreAnswer(LocalStoreDecision.Defer, PaidAfter: TimeSpan.FromSeconds(3));
+        game.Buy("gems");
+        game.Game.StepFrames(5);
+        Assert.Equal("Pending", text.Text);
+        game.Game.StepSeconds(5);
+        Assert.Equal("$4.99", text.Text);
+    }
+
+    private static Display AddDisplay(OfferGame game)
+    {
+        var root = new SceneObject("Offer", isRectangle: true);
+        var price = new SceneObject("Price", root, isRectangle: true);
+        var text = price.Add(new Label());
+        var display = root.Add(new Display
+        {
+            _PurchaseButton = root.Add(new Button()),
+            _CurrencyPriceDisplays = [price.Add(new CurrencyDisplay { _ValueText = text, CurrencyDefinition = game.Coins })],
+        });
+        game.Game.Loop.Scenes.Active.Add(root);
+        return display;
+    }
+
+    private sealed class Display : AOfferDisplay<TestOffer>;
+
+    private sealed class Controller : ABaseOfferController<TestOffer>;
+}
