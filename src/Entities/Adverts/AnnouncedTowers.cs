@@ -1,6 +1,7 @@
 using Engine.Assets;
 using Engine.Frames;
 using Entities.Artwork;
+using Entities.Level.Battlefield;
 using Entities.Level.Towers.Definitions;
 
 namespace Entities.Adverts;
@@ -20,5 +21,5 @@ public static class AnnouncedTowers
         return candidates[_turn++ % candidates.Length];
     }
 
-    public static TowerLook LookOf(ATowerDefinition tower) => TowerLook.All.First(look => look.Name == tower.UniqueID);
+    public static TowerLook LookOf(ATowerDefinition tower) => TowerTemplates.LookOf(tower.GetTemplate(1))!;
 }

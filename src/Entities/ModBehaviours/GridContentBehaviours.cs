@@ -121,7 +121,7 @@ public sealed class ModifierForTowerCountBehaviourInstance(
     public override IEnumerable<IModifier> GetModifiers(int level)
     {
         var all = base.GetModifiers(level);
-        return towerFilter is null ? all : all.Select(modifier => modifier.GetCopy(modifier.ID, new DynamicTowerModifierConstraint(towerFilter.Check), null));
+        return towerFilter is null ? all : all.Select(modifier => modifier.GetCopy(modifier.ID, new DynamicTowerModifierConstraint(towerFilter.Check, modifier.Constraint), null));
     }
 
     protected override void OnCellContentChanged() =>
@@ -147,7 +147,7 @@ public sealed class ModifierPerAdjacentTowerBehaviourInstance(
     public override IEnumerable<IModifier> GetCurrentModifiers() =>
         from entry in _perTowerLevel
         from modifier in GetModifiers(entry.Value)
-        select modifier.GetCopy(modifier.ID, new DynamicTowerModifierConstraint(tower => tower == entry.Key), null);
+        select modifier.GetCopy(modifier.ID, new DynamicTowerModifierConstraint(tower => tower == entry.Key, modifier.Constraint), null);
 
     protected override void OnCellContentChanged()
     {

@@ -71,11 +71,14 @@ public sealed class TowerPatternModifierConstraint : AParentTowerConstraint
 }
 
 /// <summary>Asks the running game which towers count.</summary>
-public sealed class DynamicTowerModifierConstraint(Predicate<TowerInstance>? towerPredicate) : AParentTowerConstraint
+/// <param name="authored">The modifier's own constraint in data, which holds as well.</param>
+public sealed class DynamicTowerModifierConstraint(Predicate<TowerInstance>? towerPredicate, AModifierApplyConstraint? authored = null) : AParentTowerConstraint
 {
     private readonly Predicate<TowerInstance>? _towerPredicate = towerPredicate;
 
     public override string UniqueID => "Dynamic Tower";
+
+    public override bool CanApplyTo(IModifierReceiver receiver) => authored?.CanApplyTo(receiver) != false && base.CanApplyTo(receiver);
 
     protected override bool Accepts(TowerInstance tower) => _towerPredicate?.Invoke(tower) == true;
 }

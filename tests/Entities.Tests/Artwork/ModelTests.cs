@@ -2,6 +2,7 @@ using System.Numerics;
 using Engine.Assets;
 using Engine.Drawing;
 using Entities.Artwork;
+using Entities.Level.Battlefield;
 using Entities.Level.Towers.Definitions;
 using Testing;
 
@@ -59,8 +60,7 @@ public sealed class ModelTests
         using var game = new HeadlessGame();
         foreach (var tower in Assets.All<ATowerDefinition>())
         {
-            var look = TowerLook.All.Single(look => tower.Id == $"towers/{look.Name}");
-            Assert.Equal(tower.Pattern.Offsets.Select(offset => (offset.X, offset.Y)), look.Cells);
+            Assert.Equal(tower.Pattern.Offsets.Select(offset => (offset.X, offset.Y)), TowerTemplates.LookOf(tower.GetTemplate(1))!.Cells);
         }
     }
 

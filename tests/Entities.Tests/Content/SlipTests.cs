@@ -13,42 +13,29 @@ namespace Entities.Tests.Content;
 public sealed partial class SlipTests : IDisposable
 {
     private readonly HeadlessGame _game = new();
-    private readonly string _folder = Engine.Content.Folder;
-
-    public SlipTests()
-    {
-        string copy = Path.Combine(_game.SaveFolder, "content");
-        foreach (string file in Directory.EnumerateFiles(_folder, "*", SearchOption.AllDirectories))
-        {
-            string target = Path.Combine(copy, Path.GetRelativePath(_folder, file));
-            Directory.CreateDirectory(Path.GetDirectoryName(target)!);
-            File.Copy(file, target);
-        }
-
-        Engine.Content.Folder = copy;
-    }
+    private readonly ContentCopy _content = new();
 
     public void Dispose()
     {
-        Engine.Content.Folder = _folder;
+        _content.Dispose();
         _game.Dispose();
     }
 
     [Fact]
     public void Each_slip_is_told_once_with_its_place()
     {
-        Copy("towers/twin-gun", "towers/triple-gun", ("\"_Level\": 20,", "\"_Level\": 99,"), ("Perks/Ricochet", "Perks/Richochet"));
-        Copy("skills/gun-drill", "skills/gun-school", ("\"_Icon\": \"", "\"_Icon\": \"x"), ("_MaxLevel", "_MaxLevl"));
-        Copy("currencies/gems", "currencies/scrap", ("\"_InitialAmount\"", "\"_UniqueID\": \"coins\", \"_InitialAmount\""));
-        Copy("saves/talents", "saves/captains-log");
-        Copy("windows/settings", "windows/log", ("Windows/Settings", "Windows/Setings"), ("}", ", \"_OpenSound\": \"SFX_WindowOpn\" }"));
-        Copy("enemies/drone", "enemies/warden", ("\"_Template\": \"Enemies/Drone\",", "\"_Template\": \"Enemies/Drone\""));
-        Copy("enemy-ids/drone", "enemy-ids/warden", ("@enemies/drone", "@enemies/warden"));
-        Copy("enemies/ram", "enemies/ram-large", ("\"Enemy\"", "\"Enemi\""));
-        Change("missions/ember-reach", "@enemy-ids/drone\"", "@enemy-ids/dart\"");
-        Change("stages/glass-belt", "@missions/glass-belt", "@missions/glas-belt");
-        Change("loading/group-run", "Services/Level", "Services/Levl");
-        Change("texts/Common.ru", "\"Yes\"", "\"Yess\"");
+        ContentCopy.Add("towers/twin-gun", "towers/triple-gun", ("\"_Level\": 20,", "\"_Level\": 99,"), ("Perks/Ricochet", "Perks/Richochet"));
+        ContentCopy.Add("skills/gun-drill", "skills/gun-school", ("\"_Icon\": \"", "\"_Icon\": \"x"), ("_MaxLevel", "_MaxLevl"));
+        ContentCopy.Add("currencies/gems", "currencies/scrap", ("\"_InitialAmount\"", "\"_UniqueID\": \"coins\", \"_InitialAmount\""));
+        ContentCopy.Add("saves/talents", "saves/captains-log");
+        ContentCopy.Add("windows/settings", "windows/log", ("Windows/Settings", "Windows/Setings"), ("}", ", \"_OpenSound\": \"SFX_WindowOpn\" }"));
+        ContentCopy.Add("enemies/drone", "enemies/warden", ("\"_Template\": \"Enemies/Drone\",", "\"_Template\": \"Enemies/Drone\""));
+        ContentCopy.Add("enemy-ids/drone", "enemy-ids/warden", ("@enemies/drone", "@enemies/warden"));
+        ContentCopy.Add("enemies/ram", "enemies/ram-large", ("\"Enemy\"", "\"Enemi\""));
+        ContentCopy.Change("missions/ember-reach", "@enemy-ids/drone\"", "@enemy-ids/dart\"");
+        ContentCopy.Change("stages/glass-belt", "@missions/glass-belt", "@missions/glas-belt");
+        ContentCopy.Change("loading/group-run", "Services/Level", "Services/Levl");
+        ContentCopy.Change("texts/Common.ru", "\"Yes\"", "\"Yess\"");
 
         // Numbers in the content change; that each fault has a line is enough.
         var told = ContentCheck.FindFaults(CodeTexts.Read(typeof(Slips))).Select(static fault => Number().Replace(fault, "#")).Order(StringComparer.Ordinal);
@@ -85,26 +72,11 @@ public sealed partial class SlipTests : IDisposable
     [Fact]
     public void What_nothing_uses_is_named()
     {
-        Copy("windows/settings", "windows/log", ("Settings\"", "Log\""));
-        Change("loading/group-run", "\"Services/Level\",", "");
+        ContentCopy.Add("windows/settings", "windows/log", ("Settings\"", "Log\""));
+        ContentCopy.Change("loading/group-run", "\"Services/Level\",", "");
         var unused = ContentCheck.FindUnused([.. CodeTexts.Read()]);
         Assert.Superset(new HashSet<string> { "content/windows/log.json: Nothing refers to this file.", "'Services/Level': No group of content/loading names this service." }, unused.ToHashSet());
     }
-
-    private static void Copy(string from, string to, params (string Old, string New)[] changes)
-    {
-        string text = File.ReadAllText(Engine.Content.PathOf(from + ".json"));
-        foreach (var (old, changed) in changes)
-        {
-            Assert.Contains(old, text);
-            int place = text.IndexOf(old, StringComparison.Ordinal);
-            text = text[..place] + changed + text[(place + old.Length)..];
-        }
-
-        File.WriteAllText(Engine.Content.PathOf(to + ".json"), text);
-    }
-
-    private static void Change(string file, string old, string changed) => Copy(file, file, (old, changed));
 
     /// <summary>Nobody calls this: it is there to be read.</summary>
     private static class Slips

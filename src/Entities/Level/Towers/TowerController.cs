@@ -16,7 +16,10 @@ namespace Entities.Level.Towers;
 /// <summary>A tower in the scene: on the board, in a card or in the player's hand.</summary>
 public sealed partial class TowerController : Component
 {
+    /// <summary>What the tower does in battle. Without one it is made when the tower's kind is known.</summary>
     public AAttachmentController? _Attachment;
+
+    public Func<IAttachmentConfig, AAttachmentController>? _CreateAttachment;
     public TowerMaterialController? _MaterialController;
     public Transform? _VisualCenter;
     public float _HighlightAlpha = .2f;
@@ -131,11 +134,14 @@ public sealed partial class TowerController : Component
 
     private void SetUpAttachment(TowerInstance instance)
     {
+        if (instance.TryGetAttachmentConfig(out var config))
+        {
+            _Attachment ??= _CreateAttachment?.Invoke(config);
+            _Attachment?.Initialize(config, this);
+        }
+
         if (_Attachment is null)
             return;
-
-        if (instance.TryGetAttachmentConfig(out var config))
-            _Attachment.Initialize(config, this);
 
         _receivers.Add(_Attachment);
         _receivers.AddRange(((config as IWeaponConfig)?.HitModifiers ?? []).OfType<IModifierReceiver>());

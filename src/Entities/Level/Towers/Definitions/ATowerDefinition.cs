@@ -6,6 +6,7 @@ using Engine.Objects;
 using Engine.Signals;
 using Entities.Level.Attachments;
 using Entities.Level.Attributes;
+using Entities.Level.Battlefield;
 using Entities.Level.Board;
 using Entities.Level.HitModifiers;
 using Entities.Loadout;
@@ -175,6 +176,12 @@ public abstract partial class ATowerDefinition : SavedDefinition, IAttributeHold
         base.Check(report);
         report.Require(_TierData.Count == MAX_TIER, nameof(_TierData), $"needs one entry for each of {MAX_TIER} tiers");
         report.Require(_TierData.TrueForAll(tier => tier.Template is not null), nameof(_TierData), "has a tier without a template");
+        for (int i = 0; i < _TierData.Count && _PlacementPattern is not null; i++)
+        {
+            bool fits = TowerTemplates.LookOf(_TierData[i].Template)?.Cells.SequenceEqual(Pattern.Offsets.Select(static offset => (offset.X, offset.Y))) != false;
+            report.Require(fits, $"{nameof(_TierData)}[{i}]._Template", $"'{_TierData[i].Template}' covers other cells than {nameof(_PlacementPattern)} takes");
+        }
+
         report.Require(_PlacementPattern is not null, nameof(_PlacementPattern), "is missing");
         report.Require(ValueOf(EffectiveValueAttributeDefinition) is not null, nameof(_Attributes), "lack what the tower is there for");
         report.Require(_LevelOverrides.TrueForAll(overrides => overrides.BehaviourOverrides.Count <= 1), nameof(_LevelOverrides), "can name one behaviour each");
@@ -223,6 +230,12 @@ public abstract class ATowerDefinition<TConfig> : ATowerDefinition where TConfig
         OverrideConfigData(own);
         config = own;
         return true;
+    }
+
+    public override void Check(DataReport report)
+    {
+        base.Check(report);
+        report.Require(TowerAttachments.Has(typeof(TConfig)), "", $"the tower would do nothing: {nameof(TowerAttachments)} has no entry for {typeof(TConfig).Name}");
     }
 
     /// <summary>What the definition says itself counts more than an attribute.</summary>

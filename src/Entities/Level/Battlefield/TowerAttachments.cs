@@ -1,0 +1,51 @@
+using System.Numerics;
+using Engine.Drawing;
+using Engine.Objects;
+using Entities.Artwork;
+using Entities.Artwork.Effects;
+using Entities.Level.Attachments;
+
+namespace Entities.Level.Battlefield;
+
+/// <summary>
+/// What towers do in battle. It follows from the configuration that their definition gives them, whatever they look like.
+/// </summary>
+public static class TowerAttachments
+{
+    /// <summary>From a configuration to the attachment that takes it. Each stands on the tower's head and gets the muzzles of its look.</summary>
+    private static readonly Dictionary<Type, Func<SceneObject, Transform[], AAttachmentController>> ByConfig = new()
+    {
+        [typeof(RangedWeaponConfig)] = static (head, muzzles) =>
+            head.Add(new RangedWeaponController { _ShootOriginList = muzzles, _MuzzleFlashTemplate = EffectTemplates.MuzzleFlash }),
+        [typeof(TrackingLaserWeaponConfig)] = static (head, muzzles) => head.Add(new TrackingLaserWeaponController
+        {
+            _FireOrigin = muzzles[0],
+            _RotationTransform = muzzles[0],
+            _LaserBeamControllers = [.. Enumerable.Range(0, TowerLook.TIERS).Select(_ => BeamTemplates.Add(head, new Beam(), "SFX_BeamPrism"))],
+        }),
+        [typeof(DirectionalLaserWeaponConfig)] = static (head, muzzles) => head.Add(new DirectionalLaserWeaponController
+        {
+            _FireOrigin = muzzles[0],
+            _RotationTransform = head.Transform,
+            _LaserBeamControllers = [BeamTemplates.Add(head, new Beam { Color = Color.Of(0xFF7AE0), DeepColor = Color.Of(0xC020A0) }, "SFX_BeamSweep")],
+        }),
+        [typeof(HealAttachmentConfig)] = static (head, muzzles) =>
+            head.Add(new HealAttachmentController { _ActivationParticle = EffectTemplates.RepairGlints, _ActivationParticlePosition = muzzles[0] }),
+        [typeof(ShieldAttachmentConfig)] = static (head, muzzles) =>
+            head.Add(new ShieldAttachmentController { _ActivationParticle = EffectTemplates.ShieldFlare, _ActivationParticlePosition = muzzles[0] }),
+        [typeof(CoinAttachmentConfig)] = static (head, _) => head.Add(new CoinGainAttachmentController()),
+        [typeof(BoostAbilityRefillAttachmentConfig)] = static (head, _) => head.Add(new BoostAbilityRefillAttachmentController()),
+    };
+
+    public static bool Has(Type config) => ByConfig.ContainsKey(config);
+
+    public static AAttachmentController Create(IAttachmentConfig config, SceneObject head, TowerLook look) =>
+        ByConfig[config.GetType()](head, [.. look.Muzzles.Select(place => AddMuzzle(head, place))]);
+
+    private static Transform AddMuzzle(SceneObject head, Vector3 place)
+    {
+        var muzzle = new SceneObject("Muzzle", head);
+        muzzle.Transform.LocalPosition = place;
+        return muzzle.Transform;
+    }
+}
