@@ -1,7 +1,9 @@
 using Engine.Assets;
 using Engine.Objects;
+using Tesk.DataStructures.Variables.PersistentVariables;
 using Tesk.Localization;
 using Tesk.Purchasing;
+using Tesk.Saving;
 using Tesk.View.Windows;
 
 namespace Entities.Shop;
@@ -9,16 +11,24 @@ namespace Entities.Shop;
 /// <summary>What sells for money.</summary>
 public static class StoreServices
 {
-    public static readonly Template<IAPManager> Purchasing = new("Services/Purchasing", static () => new SceneObject("Purchasing").Add(new IAPManager
+    /// <summary>It grants through the listeners that the shop puts into its list.</summary>
+    public static readonly Template<IAPManager> Purchasing = new("Services/Purchasing", static () =>
     {
-        _ConfirmationWindow = Assets.Load<WindowDefinition>("windows/trial-purchase"),
-        _PurchasingHistorySaveVariable = Assets.Load<PurchasingHistorySaveVariable>("saves/purchases"),
-        _PendingPurchaseTitleTerm = new LocalizedTextField("Shop/Pending"),
-        _UnavailableTitleTerm = new LocalizedTextField("Shop/NotAvailable"),
-        _UnavailableDescriptionTerm = new LocalizedTextField("Shop/StoreUnavailable"),
-        _UnavailablePriceTerm = new LocalizedTextField("Shop/Loading"),
-        _MissingProductTitleTerm = new LocalizedTextField("Shop/NotAvailable"),
-        _MissingProductDescriptionTerm = new LocalizedTextField("Shop/ProductMissing"),
-        _MissingProductPriceTerm = new LocalizedTextField("Shop/NotAvailable"),
-    }));
+        var root = new SceneObject("Purchasing");
+        var purchasing = root.Add(new IAPManager
+        {
+            _ConfirmationWindow = Assets.Load<WindowDefinition>("windows/trial-purchase"),
+            _PurchasingHistorySaveVariable = Assets.Load<PurchasingHistorySaveVariable>("saves/purchases"),
+            _PendingPurchaseTitleTerm = new LocalizedTextField("Shop/Pending"),
+            _UnavailableTitleTerm = new LocalizedTextField("Shop/NotAvailable"),
+            _UnavailableDescriptionTerm = new LocalizedTextField("Shop/StoreUnavailable"),
+            _UnavailablePriceTerm = new LocalizedTextField("Shop/Loading"),
+            _MissingProductTitleTerm = new LocalizedTextField("Shop/NotAvailable"),
+            _MissingProductDescriptionTerm = new LocalizedTextField("Shop/ProductMissing"),
+            _MissingProductPriceTerm = new LocalizedTextField("Shop/NotAvailable"),
+        });
+        root.Add(new IAPPersistentLogger { _IAPLogsVariable = Assets.Load<PersistentStringVariable>("saves/purchase-log") });
+        root.Add(new LocallyInitiatedPurchasesTracker { _PurchaseIDs = Assets.Load<PreferencesStringListVariable>("saves/started-purchases") });
+        return purchasing;
+    });
 }

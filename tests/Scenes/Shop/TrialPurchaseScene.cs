@@ -1,5 +1,6 @@
 using Engine.Assets;
 using Engine.Input;
+using Engine.Localization;
 using Engine.Objects;
 using Engine.Ui;
 using Entities.View;
@@ -31,6 +32,10 @@ public sealed class TrialPurchaseScene : AVisualScene
         Step("ask", Ask);
         Until("it is open", () => _windows.WindowDetailInFocus is { State: WindowState.Opened });
         Screenshot("open");
+        Step("in Russian", () => Locales.Selected = Locales.Find("ru")!);
+        For(.1);
+        Screenshot("russian");
+        Step("in English", () => Locales.Selected = Locales.Project);
         Step("get it", () => _pointer.Click("Shop/GetIt"));
         Until("the answer arrived", () => _answer is true);
     }
