@@ -23,6 +23,7 @@ internal static class Program
             if (App.Device is DesktopDevice device)
                 device.Restarting = GameRebootUtility.Reboot;
 
+            App.Notifications = new LocalNotificationCenter { System = SystemReminders.Find() };
             RunningGame.TakeLinks(life.Token).Forget(nameof(RunningGame));
             if (link is not null)
                 AppLinks.Receive(link);

@@ -13,6 +13,7 @@ using Entities.View;
 using Entities.WorldProgress.Selector;
 using Tesk.Core.ExtensionMethods;
 using Tesk.CustomUI.InfoBubbles;
+using Tesk.View;
 
 namespace Entities.Home;
 
@@ -26,7 +27,8 @@ public static class HomeScreen
 
     public static void Build(Scene scene)
     {
-        scene.Add("ScreenController").Add(new HomeScreenController());
+        var controller = scene.Add("ScreenController").Add(new HomeScreenController());
+        controller.Object.Add(new ViewStateNotifier { _Identifier = Assets.Load<ViewIdentifier>("views/home") });
         var camera = BattleView.CreateCamera();
         scene.Add(camera.Object);
         scene.Add(CreateShip());

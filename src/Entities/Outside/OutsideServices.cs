@@ -1,6 +1,16 @@
+using Engine.Assets;
 using Engine.Objects;
+using Tesk.ControlExpressions;
+using Tesk.CustomUI.Notifications;
+using Tesk.DataStructures.Variables.PersistentVariables;
+using Tesk.DeepLinking;
+using Tesk.Notifications;
+using Tesk.Notifications.DeepLinking;
+using Tesk.Notifications.DeviceNotifications;
 using Tesk.RemoteConfig;
 using Tesk.RemoteData;
+using Tesk.Saving;
+using Tesk.TaskQueue;
 
 namespace Entities.Outside;
 
@@ -13,4 +23,32 @@ public static class OutsideServices
         root.Add(new RemoteConfigProvider { ConfigInstance = new LocalRemoteConfigClient(RemoteConfigSettings.Instance.Source) });
         return root.Add(new RemoteDataManager());
     });
+
+    public static readonly Template<NotificationsManager> Reminders = new("Services/Reminders", static () =>
+    {
+        var root = new SceneObject("Reminders");
+        root.Add(new NotificationIconsManager { _GlobalNotificationHolders = Assets.All<GlobalNotificationHolder>() });
+        return root.Add(new NotificationsManager
+        {
+            _SetupDefinition = Assets.Load<NotificationSetupDefinition>("reminders/all"),
+            _Implementation = root.Add(new DeviceNotificationsImplementation
+            {
+                _Settings = Assets.Load<DeviceNotificationSettings>("reminders/device"),
+                _IsEnabledVariable = Assets.Load<PreferencesBoolVariable>("saves/reminders"),
+            }),
+        });
+    });
+
+    public static readonly Template<BaseDeepLinkManager> Links = new("Services/Links", static () =>
+    {
+        var root = new SceneObject("Links");
+        root.Add(new ControlExpressionsManager { _ExpressionHandlers = Assets.All<AControlExpressionsHandler>() });
+        return root.Add(new BaseDeepLinkManager { _Adapters = [new PlatformDeepLinkAdapter(), new NotificationsDeepLinkAdapter()] });
+    });
+
+    public static readonly Template<AnnouncementsManager> Announcements = new("Services/Announcements", static () => new SceneObject("Announcements").Add(new AnnouncementsManager
+    {
+        _Queue = Assets.Load<TaskQueueDefinition>("queues/home"),
+        _OwedVariable = Assets.Load<PersistentStringListVariable>("saves/owed-windows"),
+    }));
 }

@@ -48,7 +48,7 @@ public sealed class DeepLinkAction : AUniqueDefinition, IDeepLinkAction
             await segment.Execute(data);
     }
 
-    public override void Check(DataReport report) => report.Require(_Segments.Count > 0, nameof(_Segments), "lead nowhere");
+    public override void Check(DataReport report) => report.Require(_PrepareSetup is not null || _Segments.Count > 0, nameof(_Segments), "lead nowhere");
 }
 
 /// <summary>The list of all actions that links can name.</summary>

@@ -19,6 +19,7 @@ public sealed class TaskQueueDefinition : AUniqueDefinition
     private List<AQueueableTask> _dynamicTasks = [];
     private Queue<AQueueableTask>? _currentRunningTasks;
     private AQueueTrigger? _currentTrigger;
+    private bool _triggersAgain;
     private CancellationTokenSource _cancellationTokenSource = new();
 
     public TaskQueueCategoryDefinition Category => _Category;
@@ -32,6 +33,7 @@ public sealed class TaskQueueDefinition : AUniqueDefinition
         CancelExecution();
         End();
         _dynamicTasks = [];
+        _triggersAgain = false;
         foreach (var trigger in _Triggers)
         {
             trigger.UnregisterListeners();
@@ -60,9 +62,13 @@ public sealed class TaskQueueDefinition : AUniqueDefinition
     /// <summary>Authored tasks stay.</summary>
     public void RemoveTask(AQueueableTask task) => _dynamicTasks.Remove(task);
 
-    /// <summary>Asks all triggers whether now is a good moment, for a task that can't wait for the next one.</summary>
+    /// <summary>Asks all triggers whether now is a good moment, or after the present run: for a task that was just added.</summary>
     public void TryTrigger()
     {
+        _triggersAgain = IsExecuting;
+        if (_triggersAgain)
+            return;
+
         foreach (var trigger in _Triggers)
             trigger.TryTrigger();
     }
@@ -120,7 +126,11 @@ public sealed class TaskQueueDefinition : AUniqueDefinition
         finally
         {
             if (_currentRunningTasks == tasks)
+            {
                 End();
+                if (_triggersAgain)
+                    TryTrigger();
+            }
         }
     }
 

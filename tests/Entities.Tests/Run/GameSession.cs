@@ -1,3 +1,4 @@
+using Engine.Device;
 using Engine.Objects;
 using Entities.Global;
 using Entities.Level;
@@ -50,6 +51,9 @@ public sealed class GameSession : HeadlessGame
 
     public LevelStateType Phase => AGame.Service<LevelManager>()?.LevelStates?.CurrentStateType ?? LevelStateType.Undefined;
 
+    /// <summary>The link with which the system starts the game the next time.</summary>
+    public string? StartLink { get; set; }
+
     /// <summary>Ends the program as if the power had gone, and starts it again.</summary>
     public override void Restart()
     {
@@ -81,6 +85,9 @@ public sealed class GameSession : HeadlessGame
     private void Start()
     {
         _ = Loop;
+        if (StartLink is not null)
+            AppLinks.Receive(StartLink);
+
         GameStart.Register();
         var start = _isNewPlayer ? Scenes.Current.Load(GameStart.PATH) : SeasonedPlayer.StartGame();
         StepUntil(() => start.IsDone, "the first scene was there");

@@ -1,0 +1,26 @@
+using Tesk.Core.GlobalManager;
+using Tesk.CurrencySystem.Global;
+using Tesk.CurrencySystem.Regen;
+using Tesk.Notifications;
+using Tesk.Timer;
+
+namespace Entities.Outside;
+
+/// <summary>Reminds the player when a currency has filled up again by itself.</summary>
+public sealed class CurrencyFullNotificationPreset : LocalNotificationPreset
+{
+    public CurrencyDefinitionRegenInt _Currency = null!;
+
+    public override void PopulateDependencies(HashSet<Type> dependencies) => dependencies.Add(typeof(ICurrencyManager));
+
+    public override ScheduleSetup? OnRescheduleRequest(IDictionary<string, string> customData)
+    {
+        base.OnRescheduleRequest(customData);
+        if (AGame.Service<ICurrencyManager>()?.GetCurrencyPocket(_Currency) is not CurrencyPocketRegenInt { NextRegenTime: { } next } pocket)
+            return null;
+
+        int missing = _Currency.RegenMax - pocket.Value;
+        int stepsAfterNext = (missing - 1) / _Currency.RegenIncrement;
+        return missing > 0 ? new ScheduleSetup(next - TimerUtils.Now + _Currency.RegenInterval * stepsAfterNext) : null;
+    }
+}

@@ -1,0 +1,29 @@
+using Engine.Device;
+using Entities.Navigation;
+using Tesk.DeepLinking;
+using Tesk.DeepLinking.View;
+using Tesk.View.Screens;
+
+namespace Entities.Outside;
+
+/// <summary>Changes to a tab of the menu. One that the player has not opened yet stays closed.</summary>
+public sealed class TabDeepLinkSubAction : AScreenDeepLinkSubAction
+{
+    public NavigationScreenDefinition _Screen = null!;
+
+    public override Task Execute(IReadOnlyDictionary<string, string> data) => _Screen.UnlockState ? base.Execute(data) : Task.CompletedTask;
+
+    protected override ScreenDefinition GetScreen(IReadOnlyDictionary<string, string> data) => _Screen;
+}
+
+/// <summary>Opens the web page that the link names as its "url".</summary>
+public sealed class WebPageDeepLinkSubAction : ADeepLinkSubAction
+{
+    public override Task Execute(IReadOnlyDictionary<string, string> data)
+    {
+        if (data.GetValueOrDefault("url") is { } address && address.StartsWith("http", StringComparison.OrdinalIgnoreCase))
+            App.OpenLink(address);
+
+        return Task.CompletedTask;
+    }
+}

@@ -1,0 +1,52 @@
+using Engine.Frames;
+using Engine.Objects;
+using Entities.Level;
+using Tesk.Core.GlobalManager;
+using Tesk.DeepLinking;
+using Tesk.TaskQueue;
+using Tesk.View.Screens;
+using Tesk.View.Windows;
+
+namespace Entities.Outside;
+
+/// <summary>Brings the player home before a link acts, and keeps windows that come by themselves from getting there first.</summary>
+public sealed class MainMenuPreparer : AAppStatePreparer
+{
+    public ScreenDefinition _MainMenuScreen = null!;
+    public TaskQueueDefinition _MainTaskQueue = null!;
+
+    public override async Task<bool> TryPrepareState()
+    {
+        var screens = await AGame.WaitForService<ScreenManager>();
+        var windows = await AGame.WaitForService<WindowManager>();
+        await Wait.Until(static () => AGame.IsLoaded);
+
+        // A link takes nobody out of a run: what it opens waits at home.
+        await Wait.Until(static () => AGame.Service<LevelManager>() is not { } levels || (levels.CanStartLevel && !levels.LevelSceneHandler.Exists()));
+        await Wait.Until(() => screens.NextScreenDefinition is null);
+        if (screens.ActiveScreen?.ScreenDefinition == _MainMenuScreen)
+        {
+            _MainTaskQueue.CancelExecution();
+            windows.CloseAllWindows();
+            await Wait.Until(() => !_MainTaskQueue.IsExecuting);
+            return true;
+        }
+
+        var home = new TaskCompletionSource();
+        _MainTaskQueue.AddTask(new DeepLinkInterruptTask(int.MinValue, home), once: true);
+        windows.CloseAllWindows();
+        screens.ChangeScreen(_MainMenuScreen);
+        await home.Task;
+        return true;
+    }
+}
+
+/// <summary>Tells that the queue of the main menu has its turn, and ends it.</summary>
+public sealed class DeepLinkInterruptTask(int priority, TaskCompletionSource completionSource) : AQueueableTask(priority)
+{
+    public override Task Execute(CancellationToken token)
+    {
+        completionSource.TrySetResult();
+        throw new InterruptQueueException();
+    }
+}

@@ -1,0 +1,51 @@
+using Entities.Level;
+using Tesk.Core.GlobalManager;
+using Tesk.TaskQueue;
+using Tesk.Tutorials;
+using Tesk.View.Screens;
+using Tesk.View.Windows;
+
+namespace Entities.Outside;
+
+/// <summary>
+/// Lets windows come by themselves while a view is visible and nothing else wants the player: no window, no tutorial, no
+/// run that begins or ends. When the last of these ends, the moment has come again.
+/// </summary>
+public sealed class QuietViewQueueTrigger : ViewVisibilityQueueTrigger
+{
+    private static bool IsQuiet =>
+        AGame.Service<WindowManager>() is { OpenedWindows.Count: 0 }
+        && AGame.Service<ScreenManager>() is { NextScreenDefinition: null }
+        && AGame.Service<LevelManager>() is null or { CanStartLevel: true }
+        && AGame.Service<ITutorialsManager>() is null or { IsTutorialActive: false };
+
+    public override void PopulateDependencies(HashSet<Type> dependencies) =>
+        dependencies.UnionWith([typeof(WindowManager), typeof(ScreenManager), typeof(ITutorialsManager)]);
+
+    public override void RegisterListeners()
+    {
+        base.RegisterListeners();
+        AGame.Service<WindowManager>()?.WindowEventSignal.AddListener(OnWindowEvent);
+        AGame.Service<ScreenManager>()?.OnScreenChangedSignal.AddListener(OnScreenChanged);
+        AGame.Service<ITutorialsManager>()?.TutorialDeactivated.AddListener(TryTrigger);
+        AGame.WhenLoadedPromise.Then(TryTrigger);
+    }
+
+    public override void UnregisterListeners()
+    {
+        base.UnregisterListeners();
+        AGame.Service<WindowManager>()?.WindowEventSignal.RemoveListener(OnWindowEvent);
+        AGame.Service<ScreenManager>()?.OnScreenChangedSignal.RemoveListener(OnScreenChanged);
+        AGame.Service<ITutorialsManager>()?.TutorialDeactivated.RemoveListener(TryTrigger);
+    }
+
+    public override bool CheckContinuation() => AGame.IsLoaded && base.CheckContinuation() && IsQuiet;
+
+    private void OnWindowEvent(WindowEventType type, WindowDetail? window)
+    {
+        if (type == WindowEventType.AllClosed)
+            TryTrigger();
+    }
+
+    private void OnScreenChanged(IScreenDefinition screen) => TryTrigger();
+}

@@ -1,0 +1,92 @@
+using System.Diagnostics.CodeAnalysis;
+using Engine.Device;
+using Engine.Logging;
+using Tesk.Adverts;
+using Tesk.Core.GlobalManager;
+using Tesk.View.Screens;
+using Tesk.View.Windows;
+
+namespace Tesk.ControlExpressions;
+
+/// <summary>"OpenScreen*" and the name of a screen.</summary>
+public sealed class OpenScreenControlExpressionsHandler : AControlExpressionsHandler
+{
+    public override string ExpressionPrefix => "OpenScreen";
+
+    public string CreateExpression(ScreenDefinition screen) => $"{ExpressionPrefix}{ExpressionSeparator}{screen.ID}";
+
+    protected override AControlExpressionAction CreateAction(string argument) => new OpenScreenControlExpressionAction(argument);
+}
+
+public sealed class OpenScreenControlExpressionAction(string screenID) : AControlExpressionAction
+{
+    public override bool InvokeAction()
+    {
+        if (!ScreenDefinitionsProvider.Instance.TryGetDefinition(screenID, out var screen)
+            || !AGame.TryGetServices<ScreenManager, WindowManager>(out var screens, out var windows))
+            return false;
+
+        windows.CloseAllWindows();
+        return screens.ChangeScreen(screen);
+    }
+}
+
+/// <summary>"OpenWindow*" and the name of a window.</summary>
+public sealed class OpenWindowControlExpressionsHandler : AControlExpressionsHandler
+{
+    public override string ExpressionPrefix => "OpenWindow";
+
+    protected override AControlExpressionAction CreateAction(string argument) => new OpenWindowControlExpressionAction(argument);
+}
+
+public sealed class OpenWindowControlExpressionAction(string windowDefinitionID) : AControlExpressionAction
+{
+    public override bool InvokeAction() =>
+        AGame.Service<WindowManager>() is { } windows
+        && windows.TryGetWindowDefinitionFromID(windowDefinitionID, out var window)
+        && windows.OpenWindowOnRoot(window) is not null;
+}
+
+/// <summary>"OpenWebLink*" and a web address.</summary>
+public sealed class OpenWebLinkControlExpressionsHandler : AControlExpressionsHandler
+{
+    public override string ExpressionPrefix => "OpenWebLink";
+
+    protected override AControlExpressionAction? CreateAction(string argument) =>
+        Uri.IsWellFormedUriString(argument, UriKind.Absolute) ? new OpenWebLinkControlExpressionAction(argument) : null;
+}
+
+public sealed class OpenWebLinkControlExpressionAction(string webLink) : AControlExpressionAction
+{
+    public override bool InvokeAction() => App.OpenLink(webLink);
+
+    public override bool ShouldCloseWindowOnInvoke() => false;
+}
+
+/// <summary>"OpenOfferWall" alone.</summary>
+public sealed class OpenOfferWallControlExpressionsHandler : AControlExpressionsHandler
+{
+    public override string ExpressionPrefix => "OpenOfferWall";
+
+    protected override bool TryGetAction(string? expression, [NotNullWhen(true)] out AControlExpressionAction? action)
+    {
+        action = expression == ExpressionPrefix ? CreateAction("") : null;
+        return action is not null;
+    }
+
+    protected override AControlExpressionAction CreateAction(string argument) => new OpenOfferWallControlExpressionAction();
+}
+
+/// <summary>The wall tells by itself what came of it, so this never counts as done.</summary>
+public sealed class OpenOfferWallControlExpressionAction : AControlExpressionAction
+{
+    public override bool InvokeAction()
+    {
+        if (AGame.Service<IAds>() is not { } ads || ads.ShowOfferWallIfReady("ControlExpression"))
+            return false;
+
+        Debug.LogError("[Offer wall button] Failed to show on Click");
+        App.Device.ShowToast(!ads.IsOfferWallReady ? "Currently unavailable" : ads.IsOfferWallTurnedOff ? "Disabled" : "Unavailable");
+        return false;
+    }
+}

@@ -1,0 +1,96 @@
+using Engine.Device;
+using Engine.Frames;
+using Engine.Input;
+using Entities.Outside;
+using Entities.Tests.Run;
+using Tesk.Core.GlobalManager;
+using Tesk.Tutorials;
+using Tesk.View.Screens;
+using Tesk.View.Windows;
+
+namespace Entities.Tests.Outside;
+
+public sealed class HomeQueueTests : IDisposable
+{
+    private readonly GameSession _game = new();
+
+    private static WindowManager Windows => AGame.Service<WindowManager>()!;
+
+    private static string? Screen => AGame.Service<ScreenManager>()!.CurrentScreenID;
+
+    private static string? Top => Windows.GetTopWindow()?.WindowDefinition!.ID;
+
+    public void Dispose() => _game.Dispose();
+
+    /// <summary>Half of them come during a run, and the game ends in between.</summary>
+    [Fact]
+    public void Ten_windows_come_one_at_a_time_and_none_is_lost()
+    {
+        string[] ids = ["Claim", "Confirmation", "Error", "Pause", "Profile", "Revive", "Settings", "TrialPurchase"];
+        foreach (string id in ids[..4])
+            Announce(id);
+
+        var seen = new List<string>();
+        Take(seen, 4);
+        _game.Play();
+        foreach (string id in ids[4..])
+        {
+            Announce(id);
+            _game.StepFrames(Chance.Range(1, 40));
+            Assert.Null(Top);
+        }
+
+        _game.Restart();
+        _game.StepUntil(() => AGame.IsLoaded || Top is not null, "the game asked about the run");
+        if (!AGame.IsLoaded)
+            Windows.CloseAllWindowsImmediately();
+
+        Take(seen, 4);
+        Assert.Equal(ids, seen);
+        _game.StepSeconds(3);
+        Assert.Null(Top);
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_link_arrives_where_it_should(bool isRunning)
+    {
+        if (isRunning)
+        {
+            _game.Play();
+            AppLinks.Receive("zorvane://open?act=profile");
+            _game.StepSeconds(1);
+            Assert.Equal(("Level", null), (Screen, Top));
+            foreach (string button in new[] { "pause", "Level/GiveUp", "Common/Yes" })
+            {
+                new ScriptedPointer().Click(button);
+                _game.StepSeconds(1);
+            }
+
+        }
+        else
+        {
+            _game.StartLink = "zorvane://open?act=profile";
+            _game.Restart();
+        }
+
+        _game.StepUntil(() => Top == "Profile", "the profile opened");
+        Assert.Equal("Home", Screen);
+    }
+
+    private static void Announce(string id) =>
+        AGame.Service<AnnouncementsManager>()!.Announce(Windows.GetWindowDefinitionFromID(id)!);
+
+    private void Take(List<string> seen, int count)
+    {
+        for (int i = 0; i < count; i++)
+        {
+            _game.StepUntil(() => Top is not null, "the next window came");
+            Assert.Equal(("Home", 1, false), (Screen, Windows.OpenedWindows.Count, AGame.Service<ITutorialsManager>()!.IsTutorialActive));
+            seen.Add(Top!);
+            _game.StepSeconds(1);
+            Windows.CloseAllWindowsImmediately();
+        }
+    }
+}
