@@ -27,12 +27,13 @@ public sealed class ModelPicture
     /// <param name="reach">Half the height of what it sees.</param>
     /// <param name="pitch">From above, in degrees.</param>
     /// <param name="yaw">From the side, in degrees.</param>
-    public static ModelPicture Of(string name, Action<SceneObject> build, Vector3 middle, float reach, float pitch, float yaw)
+    /// <param name="pixels">Of each side.</param>
+    public static ModelPicture Of(string name, Action<SceneObject> build, Vector3 middle, float reach, float pitch, float yaw, int pixels = PIXELS)
     {
         if (Taken.TryGetValue(name, out var picture))
             return picture;
 
-        picture = new ModelPicture(RenderTexture.Take(PIXELS, PIXELS));
+        picture = new ModelPicture(RenderTexture.Take(pixels, pixels));
         var stage = new SceneObject(name);
         var model = new SceneObject("Model", stage);
         build(model);

@@ -23,6 +23,9 @@ public sealed class GlobalCurrencyDisplay : AViewBehaviour
     public required Image _CurrencyImage;
     public required Label _CurrencyText;
 
+    /// <summary>Whether a spent sum drops off it.</summary>
+    public bool _ShowsSpending = true;
+
     private Color _imageColor;
     private Color _textColor;
 

@@ -88,6 +88,9 @@ public sealed class GlobalCurrencyPanel : ParentViewBehaviour, ICurrencyAnimated
         if (change.IsFree || FindDisplay(pocket) is not { } display)
             return;
 
+        if (change.IsNegative && !display._ShowsSpending)
+            return;
+
         if (change.IsNegative)
             _MultiCurrencyChunksManager.AnimateCurrencySpend(change, display.AnimationTarget);
         else

@@ -62,7 +62,7 @@ public sealed class LevelStrip : AViewBehaviour
         var sign = Kit.Icon(card.Object, "tier-hexagon:tier.2", 28).At(-12, -8, 28, 30);
 
         // What is won comes here, though the amount itself is the bar.
-        strip.Add(new GlobalCurrencyDisplay { _CurrencyDefinition = AGame.Service<ILevelableProfileManager>()!.ExperienceCurrency, _CurrencyImage = medal, _CurrencyText = progress.Label });
+        strip.Add(new GlobalCurrencyDisplay { _CurrencyDefinition = AGame.Service<ILevelableProfileManager>()!.ExperienceCurrency, _CurrencyImage = medal, _CurrencyText = progress.Label, _ShowsSpending = false });
         return root.Add(new LevelStrip
         {
             _Button = face.Object.Add(new Button()), _Face = face, _Highlight = highlight.Object, _Hint = hint, _Title = title, _Progress = progress,

@@ -28,7 +28,7 @@ public sealed class PlayCurrentLevelButton : AViewBehaviour
 
     protected override void OnShow()
     {
-        _PlayButton.Clicked.AddListener(OnPlayButtonClicked);
+        _PlayButton.Clicked.AddListener(Play);
         _worldManager = AGame.Service<WorldManager>();
         _worldManager?.CurrentStageChangedSignal.AddListener(UpdatePlayCost);
         UpdatePlayCost();
@@ -36,7 +36,7 @@ public sealed class PlayCurrentLevelButton : AViewBehaviour
 
     protected override void OnHide()
     {
-        _PlayButton.Clicked.RemoveListener(OnPlayButtonClicked);
+        _PlayButton.Clicked.RemoveListener(Play);
         _worldManager.OrNull()?.CurrentStageChangedSignal.RemoveListener(UpdatePlayCost);
     }
 
@@ -52,7 +52,7 @@ public sealed class PlayCurrentLevelButton : AViewBehaviour
         _PlayButton.Label.Rectangle.Fill(20, 0, cost.IsFree ? 20 : 112, 0);
     }
 
-    private void OnPlayButtonClicked()
+    public void Play()
     {
         // A second press while the level opens must not be paid for.
         if (AGame.Service<LevelManager>() is not { CanStartLevel: true } levels || _worldManager is null)

@@ -78,6 +78,9 @@ public sealed class LoadoutManager : ALoadableServiceManager<LoadoutManager>
         UpdateNotification();
     }
 
+    /// <summary>The player wants to see it at work: the next first hand holds it.</summary>
+    public ATowerDefinition? TowerToTry { get; set; }
+
     protected override void PopulateDependencies(HashSet<Type> dependencies)
     {
         base.PopulateDependencies(dependencies);

@@ -1,6 +1,11 @@
+using Engine.Assets;
 using Entities.Level.Towers.Definitions;
+using Entities.View;
 using Newtonsoft.Json;
+using Tesk.Core.GlobalManager;
 using Tesk.Rewards;
+using Tesk.SequenceActions;
+using Tesk.View.Windows;
 
 namespace Entities.Profile;
 
@@ -21,6 +26,13 @@ public sealed class TowerUnlockReward : ARewardInstance
     public override IRewardInstance GetCopy() => new TowerUnlockReward(_TowerDefinition);
 }
 
+/// <summary>A tower that comes is celebrated in a window of its own.</summary>
+public sealed class NewTowerClaimPart(ATowerDefinition tower) : AClaimResultContextPart
+{
+    public override void PerformVisualClaim(VisualSourcePosition source) =>
+        AGame.Service<IGlobalSequencer>()?.Append(new WindowSequenceAction(Assets.Load<WindowDefinition>("windows/new-tower"), tower));
+}
+
 /// <summary>Marks the tower as seen. A second time it does nothing.</summary>
 public sealed class TowerUnlockRewardClaimer : ARewardClaimer<TowerUnlockReward>
 {
@@ -30,6 +42,7 @@ public sealed class TowerUnlockRewardClaimer : ARewardClaimer<TowerUnlockReward>
             return false;
 
         reward.TowerDefinition.MaxSeenTier = 1;
+        context.AddContextPart(new NewTowerClaimPart(reward.TowerDefinition));
         return true;
     }
 }

@@ -57,7 +57,9 @@ public sealed class TalentDefinition : SavedDefinition, IAnalyticsIdentifiable
 
     public IEnumerable<IModifier> GetCurrentModifiers() => _Modifier is null ? [] : [_Modifier.GetModifier(UniqueID, CurrentLevel)];
 
-    public string GetFormattedBonus() => _Modifier?.GetFormatedValue(CurrentLevel) ?? "";
+    public string GetFormattedBonus() => GetFormattedBonus(CurrentLevel);
+
+    public string GetFormattedBonus(int level) => _Modifier?.GetFormatedValue(level) ?? "";
 
     public override void Check(DataReport report)
     {

@@ -38,7 +38,10 @@ public sealed class MenusScene : AVisualScene
         Step("take the first reward", () => _finger.Click("Home/Claim"));
         For(.6);
         Screenshot("claimed");
-        For(1.5);
+        For(1);
+        Screenshot("new-tower");
+        Step("on", () => _finger.Click("Tap"));
+        For(1);
         Step("enough of that", () => _finger.Click("close"));
         For(.6);
         Step("go to the loadout", () => _finger.Click("Home/Loadout"));
@@ -49,6 +52,8 @@ public sealed class MenusScene : AVisualScene
         For(1);
         Screenshot("tower");
         Step("upgrade it", () => _finger.Click("Loadout/Upgrade"));
+        For(.15);
+        Screenshot("flash");
         For(1);
         Screenshot("upgraded");
         Step("choose another slot", () => _finger.Click("Loadout/Equip"));
@@ -60,6 +65,9 @@ public sealed class MenusScene : AVisualScene
         Step("go to the talents", () => _finger.Click("Home/Talents"));
         For(1.5);
         Screenshot("talents");
+        Step("ask what one is good for", () => _finger.Click("loaders"));
+        For(.3);
+        Screenshot("talent");
         Step("raise one", () => _finger.Click("Talents/Raise"));
         For(1);
         Screenshot("drawing");

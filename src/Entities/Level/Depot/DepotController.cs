@@ -178,11 +178,13 @@ public sealed class DepotController : Component, ISlot, IShopLuckChanceVariableO
 
     private void DrawCards()
     {
-        var equipped = AGame.Need<LoadoutManager>().EquippedTowers;
+        var loadout = AGame.Need<LoadoutManager>();
+        var equipped = loadout.EquippedTowers;
         bool isComeback = _levelInstance is { ReviveCount: > 0 } run && run.CardsPaidForWave == run.WaveIndex && run.DepotContentLastGeneratedForWave < run.WaveIndex;
         for (int i = 0; i < GameplayGlobalData.DepotTowerCount && equipped.Count > 0; i++)
         {
-            var definition = equipped[Chance.Range(0, equipped.Count)];
+            var definition = loadout.TowerToTry ?? equipped[Chance.Range(0, equipped.Count)];
+            loadout.TowerToTry = null;
             bool isLucky = Chance.Value < ShopLuckChance || isComeback;
             Park(definition.CreateInstance(isLucky ? 2 : 1), isLucky);
         }

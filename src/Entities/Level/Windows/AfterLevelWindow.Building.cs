@@ -37,8 +37,14 @@ public sealed partial class AfterLevelWindowController
         var next = Kit.Button(room, "Level/Continue", ButtonColor.Green, ButtonSize.Large).At(90, 930, 360, 86);
         var bonus = GameVideoButton.Create(room, "Adverts/DoubleIt", "AfterLevelBonusReward");
         bonus.At(110, 836, 320, 82);
+        var step = Kit.Box(room, "NextStep");
+        var stepText = Kit.Text(step, "", 18).At(24, 1024, 492, 30);
+        (stepText.OutlineWidth, stepText.Wraps, stepText.Shrinks) = (null, false, true);
         return new AfterLevelWindowController
         {
+            _NextStep = step,
+            _NextStepText = stepText,
+            _NextStepButton = Kit.Button(step, "Level/TryAgain", ButtonColor.Green, ButtonSize.Large).At(232, 930, 278, 86),
             _Title = title,
             _Subtitle = subtitle,
             _VictoryOnly = [rays.Object, stars.Object],

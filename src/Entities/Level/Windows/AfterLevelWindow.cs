@@ -97,6 +97,7 @@ public sealed partial class AfterLevelWindowController : WindowController<AfterL
     {
         base.OnCreate();
         _ContinueButton.Clicked.AddListener(Continue);
+        _NextStepButton.Clicked.AddListener(TakeNextStep);
         _BonusVideoButton?.SignalVideoWatched.AddListener(OnVideoWatched);
     }
 
@@ -109,6 +110,7 @@ public sealed partial class AfterLevelWindowController : WindowController<AfterL
         _Subtitle.Show(isVictory ? DescribeVictory(context) : DescribeDefeat(context));
         Vibrator.AndroidVibrate(isVictory ? [350, 150, 350, 150, 500] : [250, 100, 300], isVictory ? [255, 0, 255, 0, 255] : [255, 0, 255], cancel: true);
         _Stars.SetAchievedStars(context.AchievedStars);
+        ShowNextStep(context);
         _RewardDisplay.Show(context.Reward);
         _RewardArea.SetActive(_RewardDisplay.Object.Children.Count > 0);
         _RewardSummaryRevealController.SetInitialState();

@@ -29,6 +29,9 @@ public sealed class ReviveWindowController : WindowController
     public VideoButton _ReviveButton = null!;
     public Label _CountdownText = null!;
     public Image _CountdownFill = null!;
+
+    /// <summary>Takes the number's place when the time is over: the crew still waits for an answer.</summary>
+    public SceneObject _WaitingSign = null!;
     public int _CountdownSeconds = 10;
 
     private float _timer;
@@ -52,6 +55,7 @@ public sealed class ReviveWindowController : WindowController
         _isRunning = false;
         _CountdownFill.FillAmount = 1;
         _CountdownText.Text = "";
+        _WaitingSign.SetActive(false);
     }
 
     protected override void OnWindowOpened()
@@ -77,9 +81,10 @@ public sealed class ReviveWindowController : WindowController
         var fill = AddRing(clock, Palette.Color("enemy-core"));
         (fill.Kind, fill.FillDirection) = (ImageKind.Filled, FillDirection.Clockwise);
         var number = Kit.Value(clock, "", 64);
+        var waiting = Kit.Icon(clock, "revive", 84).Object;
         var revive = GameVideoButton.Create(frame.Body, "Level/Revive", "Revive");
         var decline = Kit.Button(frame.Body, "Level/GiveUp", ButtonColor.Grey);
-        return new ReviveWindowController { _DeclineButton = decline, _ReviveButton = revive, _CountdownText = number, _CountdownFill = fill };
+        return new ReviveWindowController { _DeclineButton = decline, _ReviveButton = revive, _CountdownText = number, _CountdownFill = fill, _WaitingSign = waiting };
     }
 
     private static Image AddRing(SceneObject clock, Color color)
@@ -100,6 +105,13 @@ public sealed class ReviveWindowController : WindowController
         _CountdownFill.FillAmount = _timer / _CountdownSeconds;
         if ((int)_timer != before)
             SetCountdownNumber((int)_timer);
+
+        if (_timer > 0)
+            return;
+
+        _isRunning = false;
+        _CountdownText.Text = "";
+        _WaitingSign.SetActive(true);
     }
 
     private void SetCountdownNumber(int number)

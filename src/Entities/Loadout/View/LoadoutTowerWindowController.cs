@@ -4,7 +4,9 @@ using Engine.Drawing;
 using Engine.Objects;
 using Engine.Text;
 using Engine.Tweening;
+using Engine.Ui;
 using Engine.Ui.Layout;
+using Entities.Artwork;
 using Entities.Audio;
 using Entities.Economy;
 using Entities.Level.Towers.Definitions;
@@ -24,6 +26,11 @@ public sealed class LoadoutTowerWindowController : WindowController<ATowerDefini
     public static readonly Template<LoadoutTowerWindowController> Template = new("Windows/LoadoutTower", static () => Kit.Window("Level/Tower", Fill));
 
     private const float STATS_HEIGHT = 198;
+    private const float STATS_GAP = 5;
+    private const float HIGHEST_FACT = 39;
+    private const double COUNT_SECONDS = .5;
+
+    private readonly List<InfoRow> _facts = [];
 
     public Label _Title = null!;
     public TowerDisplay _TowerDisplay = null!;
@@ -36,6 +43,7 @@ public sealed class LoadoutTowerWindowController : WindowController<ATowerDefini
     public GameButton _UpgradeButton = null!;
     public PriceTag _UpgradePriceDisplay = null!;
     public GameButton _EquipButton = null!;
+    public Image _Flash = null!;
 
     private ATowerDefinition Tower => CurrentContext;
 
@@ -49,6 +57,8 @@ public sealed class LoadoutTowerWindowController : WindowController<ATowerDefini
     protected override void PrepareToOpenWindow(ATowerDefinition context)
     {
         _Title.Show(TowerDisplay.NameOf(context));
+        _Stats.Transform.DestroyChildren();
+        _facts.Clear();
         UpdateDisplays();
     }
 
@@ -58,16 +68,18 @@ public sealed class LoadoutTowerWindowController : WindowController<ATowerDefini
         row.Rectangle.Place(new Vector2(.5f), Vector2.Zero, new Vector2(0, STATS_HEIGHT));
         var card = Kit.Box(row, "Card").At(0, 2, 164, 160);
         var tower = TowerDisplay.Create(card, Kit.Card(card));
+        var flash = Kit.Box(card, "Flash").Add(new Image { Sprite = Art.Sprite("panels/card:card.plain"), Kind = ImageKind.Sliced, Color = Color.White.WithAlpha(0), CatchesPointer = false });
         var level = Kit.Value(row, "", 19).At(0, 168, 164, 26);
         var stats = Kit.Box(row, "Stats").At(178, 0, 298, STATS_HEIGHT);
-        stats.Add(new VerticalLayout { Spacing = 5, FillsWidth = true, Alignment = ChildAlignment.MiddleCenter });
+        stats.Add(new VerticalLayout { Spacing = STATS_GAP, FillsWidth = true, Alignment = ChildAlignment.MiddleCenter });
         AddSection(frame.Body, "Loadout/Tiers");
         var tiers = Kit.Row(frame.Body, 48, 10);
         var perksHead = AddSection(frame.Body, "Loadout/Perks");
         var perks = Kit.Column(frame.Body, 6);
         var materials = Kit.Row(frame.Body, 30, 8, sharesWidth: false);
         Kit.Icon(materials, "tower-part", 30);
-        var bar = Kit.Bar(materials, "parts", 24).Sized(430, 24);
+        var bar = Kit.Bar(materials, "parts", 24).Sized(296, 24);
+        MoneyKit.Balance(materials, CurrencyGlobalData.SoftCurrency).Sized(126, 30);
         var buttons = Kit.Row(frame.Body, 78, 12);
         var equip = Kit.Button(buttons, "Loadout/Equip", ButtonColor.Blue, ButtonSize.Large);
         var upgrade = Kit.Button(buttons, "Loadout/Upgrade", ButtonColor.Green, ButtonSize.Large);
@@ -84,6 +96,7 @@ public sealed class LoadoutTowerWindowController : WindowController<ATowerDefini
             _UpgradeButton = upgrade,
             _UpgradePriceDisplay = upgrade.AddPrice("coin", ""),
             _EquipButton = equip,
+            _Flash = flash,
         };
     }
 
@@ -108,17 +121,24 @@ public sealed class LoadoutTowerWindowController : WindowController<ATowerDefini
         _EquipButton.Interactable = Tower != AGame.Need<LoadoutManager>().CurrentHero.FixedTower;
     }
 
-    /// <summary>Behind what an upgrade makes better stands the next value.</summary>
+    /// <summary>Behind what an upgrade makes better stands the next value. The rows stay while the tower is the same.</summary>
     private void ShowFacts()
     {
-        _Stats.Transform.DestroyChildren();
         var tower = Tower.CreateInstance();
-        foreach (var fact in TowerTexts.Facts(tower))
-            Kit.Info(_Stats, fact.Icon, fact.Name, fact.Value + Promise(fact.Next));
-
+        var facts = TowerTexts.Facts(tower).ToList();
         tower.TryGetAttachmentConfig(out var config);
         if (TowerTexts.ShortTargeting(config) is { Length: > 0 } targeting)
-            Kit.Info(_Stats, "crosshair", "Loadout/Targets", targeting);
+            facts.Add(new TowerFact("crosshair", "Loadout/Targets", targeting));
+
+        float height = Math.Min(HIGHEST_FACT, (STATS_HEIGHT + STATS_GAP) / facts.Count - STATS_GAP);
+        for (int i = 0; i < facts.Count; i++)
+        {
+            string value = facts[i].Value + Promise(facts[i].Next);
+            if (i == _facts.Count)
+                _facts.Add(Kit.Info(_Stats, facts[i].Icon, facts[i].Name, value).Sized(268, height));
+            else
+                _facts[i].Value.Show(value);
+        }
     }
 
     private static string Promise(string next) => next.Length == 0
@@ -140,11 +160,31 @@ public sealed class LoadoutTowerWindowController : WindowController<ATowerDefini
         if (!Tower.HasEnoughCurrencyForNextUpgrade)
             return;
 
+        int power = Tower.GetItemPower(1);
         AGame.Need<LoadoutManager>().UpgradeTower(Tower);
         Sfx.Play("SFX_Upgrade2");
-        var picture = _TowerDisplay._Picture.Transform;
-        Tweens.Punch(() => picture.LocalScale, scale => picture.LocalScale = scale, new Vector3(.15f), .35).SetTarget(this);
+        string[] before = [.. _facts.Select(static fact => fact.Value.Text)];
         UpdateDisplays();
+        Celebrate(before, power);
+    }
+
+    /// <summary>The card flashes, and what has become better jumps out in green.</summary>
+    private void Celebrate(string[] before, float power)
+    {
+        Tweens.Kill(this, complete: true);
+        var picture = _TowerDisplay._Picture.Transform;
+        Tweens.Punch(() => picture.LocalScale, scale => picture.LocalScale = scale, new Vector3(.25f), .35).SetTarget(this);
+        _Flash.Color = Color.White.WithAlpha(.9f);
+        Tweens.To(() => _Flash.Color, color => _Flash.Color = color, Color.White.WithAlpha(0), COUNT_SECONDS).SetEase(Ease.OutQuad).SetTarget(this);
+        foreach (var (value, old) in _facts.Select(static fact => fact.Value).Zip(before).Where(static pair => pair.First.Text != pair.Second))
+        {
+            value.Color = Palette.Color("gain");
+            Tweens.Punch(() => value.Transform.LocalScale, scale => value.Transform.LocalScale = scale, new Vector3(.3f), COUNT_SECONDS).SetTarget(this);
+            Tweens.To(() => value.Color, color => value.Color = color, Color.White, 2 * COUNT_SECONDS).SetTarget(this);
+        }
+
+        var total = _TowerDisplay._ItemPowerDisplay!;
+        Tweens.To(() => power, value => total.Text = (power = value).ToString("N0", CultureInfo.InvariantCulture), Tower.GetItemPower(1), COUNT_SECONDS).SetTarget(this);
     }
 
     private void Equip()

@@ -1,9 +1,11 @@
 using System.Numerics;
 using Engine.Drawing;
 using Engine.Objects;
+using Engine.Signals;
 using Engine.Text;
 using Engine.Tweening;
 using Engine.Ui;
+using Engine.Ui.Controls;
 using Engine.Ui.Layout;
 using Entities.Audio;
 using Entities.View;
@@ -17,15 +19,18 @@ public sealed class TalentDisplay : Component
     public const float HEIGHT = 132;
 
     private const float RIM = 4;
-    private const float LOCKED_ALPHA = .5f;
+    private const float LOCKED_ALPHA = .72f;
 
     public required TalentDefinition _Definition;
+    public required Button _Button;
     public required Image _Highlight;
     public required CanvasGroup _Group;
     public required StarLevelDisplay _LevelText;
     public required Label _ModifierValue;
 
     public TalentDefinition Definition => _Definition;
+
+    public Signal<TalentDisplay> ClickedSignal { get; } = new();
 
     public static TalentDisplay Create(SceneObject parent, TalentDefinition talent, float x, float y)
     {
@@ -41,7 +46,8 @@ public sealed class TalentDisplay : Component
         value.Color = Palette.Color("number");
         var stars = StarLevelDisplay.Create(content, talent._MaxLevel, 24);
         stars.Object.At(8, HEIGHT - 42, WIDTH - 16, 30);
-        return card.Add(new TalentDisplay { _Definition = talent, _Highlight = highlight, _Group = content.Add<CanvasGroup>(), _LevelText = stars, _ModifierValue = value });
+        card.Add<UIClickButtonSound>();
+        return card.Add(new TalentDisplay { _Definition = talent, _Button = card.Add(new Button()), _Highlight = highlight, _Group = content.Add<CanvasGroup>(), _LevelText = stars, _ModifierValue = value });
     }
 
     public void Refresh()
@@ -60,6 +66,8 @@ public sealed class TalentDisplay : Component
         Tweens.Punch(() => Transform.LocalScale, scale => Transform.LocalScale = scale, new Vector3(SIZE), .4).SetTarget(this);
         Sfx.Play("SFX_Upgrade2");
     }
+
+    protected override void OnCreate() => _Button.Clicked.AddListener(() => ClickedSignal.Dispatch(this));
 
     protected override void OnDispose() => Tweens.Kill(this);
 }

@@ -19,7 +19,9 @@ public sealed class TalentsDisplayController : AViewBehaviour
     public required PurchaseWithCurrencyButton _UpgradeButton;
     public required IReadOnlyList<TalentDisplay> _TalentDisplays;
     public required Label _TotalLevelText;
+    public required TalentInfoPanel _Info;
 
+    private TalentDefinition? _chosen;
     private TalentManager _talentManager = null!;
     private bool _isDrawing;
 
@@ -31,12 +33,15 @@ public sealed class TalentsDisplayController : AViewBehaviour
         _TotalLevelText.Text = _talentManager.TotalLevel.ToString(CultureInfo.InvariantCulture);
         _UpgradeButton.SetPurchaseCost(_talentManager.GetCurrentPrice());
         ShowAvailability();
+        _Info.Show(_chosen ??= _TalentDisplays[0].Definition);
     }
 
     protected override void OnCreate()
     {
         base.OnCreate();
         _talentManager = AGame.Need<TalentManager>();
+        foreach (var display in _TalentDisplays)
+            display.ClickedSignal.AddListener(Explain);
     }
 
     protected override void OnShow()
@@ -50,6 +55,17 @@ public sealed class TalentsDisplayController : AViewBehaviour
     {
         _UpgradeButton.SignalOnPurchaseSuccess.RemoveListener(OnPurchased);
         base.OnHide();
+    }
+
+    private void Explain(TalentDisplay display)
+    {
+        if (_isDrawing)
+            return;
+
+        foreach (var other in _TalentDisplays)
+            other.SetHighlight(other == display);
+
+        _Info.Show(_chosen = display.Definition);
     }
 
     private void ShowAvailability() => _UpgradeButton.PurchaseButton!.Interactable = !_isDrawing && _talentManager.AnyUpgradableTalents;
@@ -67,6 +83,10 @@ public sealed class TalentsDisplayController : AViewBehaviour
     private async Task ShowDrawn(TalentDefinition talent)
     {
         _isDrawing = true;
+        _chosen = talent;
+        foreach (var display in _TalentDisplays)
+            display.SetHighlight(false);
+
         ShowAvailability();
         int count = _TalentDisplays.Count;
         int goal = Enumerable.Range(0, count).First(i => _TalentDisplays[i].Definition == talent);

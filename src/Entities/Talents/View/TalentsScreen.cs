@@ -28,8 +28,12 @@ public static class TalentsScreen
         var button = Kit.Button(body, "Talents/Raise", ButtonColor.Green, ButtonSize.Large);
         button.Object.Rectangle.Place(new Vector2(.5f, 0), new Vector2(0, 16), new Vector2(300, 86));
         var talents = TalentDefinitionsTranslator.Instance.GetDefinitions().ToArray();
+        int rows = (talents.Length + COLUMNS - 1) / COLUMNS;
+        var info = TalentInfoPanel.Create(body);
+        info.Object.At(0, TITLE_HEIGHT + rows * (TalentDisplay.HEIGHT + Kit.GAP) + 8, 508, TalentInfoPanel.HEIGHT);
         body.Add(new TalentsDisplayController
         {
+            _Info = info,
             _UpgradeButton = button.Sell(AGame.Need<TalentManager>().GetCurrentPrice()),
             _TalentDisplays = [.. talents.Select((talent, place) => AddTalent(body, talent, place))],
             _TotalLevelText = total.Amount,

@@ -1,0 +1,65 @@
+using Engine.Assets;
+using Engine.Frames;
+using Engine.Objects;
+using Entities.Home;
+using Entities.Level.LevelContext;
+using Entities.Level.Saving;
+using Entities.Level.Towers.Definitions;
+using Entities.Level.Towers.View;
+using Entities.Loadout;
+using Entities.Navigation;
+using Entities.Tutorials.Conditions;
+using Entities.View;
+using Tesk.Core.GlobalManager;
+using Tesk.View.Screens;
+
+namespace Entities.Level.Windows;
+
+/// <summary>A defeat shows the way on: to the tower that can be upgraded, or into the same stage again.</summary>
+public sealed partial class AfterLevelWindowController
+{
+    /// <summary>So many waves are few.</summary>
+    private const int CLOSE_WAVES = 3;
+
+    public required GameButton _NextStepButton;
+    public required SceneObject _NextStep;
+    public required Engine.Text.Label _NextStepText;
+
+    private ATowerDefinition? _upgradable;
+
+    private void ShowNextStep(AfterLevelWindowContext context)
+    {
+        bool isShown = context.ResultType != RunResultType.Win && context.LevelContext is WorldLevelContext;
+        _upgradable = AGame.Service<LoadoutManager>()?.EquippedTowers.FirstOrDefault(CanUpgradeTowerCondition.Holds);
+        _NextStep.SetActive(isShown);
+        ((GameButton)_ContinueButton).Color = isShown ? ButtonColor.Blue : ButtonColor.Green;
+        _ContinueButton.Object.At(isShown ? 30 : 90, 930, isShown ? 190 : 360, 86);
+        _NextStepButton.Label.Show(_upgradable is null ? "Level/TryAgain" : "Loadout/Upgrade");
+        int missing = context.LevelContext.LevelFlowDefinition is Flow.ClassicLevelFlowDefinition flow ? flow.WaveCount - context.WavesWon : 0;
+        if (_upgradable is not null)
+            _NextStepText.Show("Level/CanBeStronger", ("tower", Kit.Phrase(TowerDisplay.NameOf(_upgradable))));
+        else if (missing is > 0 and <= CLOSE_WAVES)
+            _NextStepText.Show("Level/SoClose", ("count", missing));
+        else
+            _NextStepText.Show("");
+    }
+
+    private void TakeNextStep()
+    {
+        if (_isContinuing)
+            return;
+
+        GoOn(_upgradable is not null).Forget(nameof(AfterLevelWindowController));
+        Continue();
+    }
+
+    /// <summary>The window is gone by the time the menus are back.</summary>
+    private static async Task GoOn(bool toLoadout)
+    {
+        await Wait.Until(static () => AGame.Service<LevelManager>()?.CanStartLevel == true);
+        if (toLoadout)
+            await AGame.Need<ScreenManager>().ChangeScreenAsync(Assets.Load<NavigationScreenDefinition>("screens/loadout"));
+        else
+            Scenes.Current.FindFirst<PlayCurrentLevelButton>()?.Play();
+    }
+}

@@ -1,0 +1,171 @@
+using System.Globalization;
+using System.Numerics;
+using Engine.Assets;
+using Engine.Drawing;
+using Engine.Frames;
+using Engine.Objects;
+using Engine.Text;
+using Engine.Tweening;
+using Engine.Ui;
+using Engine.Ui.Controls;
+using Engine.Ui.Layout;
+using Entities.Artwork;
+using Entities.Audio;
+using Entities.Home;
+using Entities.Level.Attachments;
+using Entities.Level.Towers.Definitions;
+using Entities.Level.Towers.View;
+using Entities.Navigation;
+using Entities.View;
+using Tesk.Core.GlobalManager;
+using Tesk.View.Screens;
+using Tesk.View.Windows;
+
+namespace Entities.Loadout.View;
+
+/// <summary>A tower that the player has not had before: it rises as a shape, flashes, and can be tried at once.</summary>
+public sealed class NewTowerWindowController : WindowController<ATowerDefinition>
+{
+    public static readonly Template<NewTowerWindowController> Template = new("Windows/NewTower", static () => Kit.FullWindow(Build));
+
+    private const int PIXELS = 1024;
+    private const float RISE_SECONDS = .35f;
+    private const float FLASH_SECONDS = .4f;
+
+    public required RawImage _Picture;
+    public required Image _Flash;
+    public required Image _Glow;
+    public required LightRays _Rays;
+    public required CanvasGroup _Words;
+    public required Label _Category;
+    public required Label _Name;
+    public required Label _Use;
+    public required Label _Power;
+    public required Label _Cells;
+    public required SceneObject _RangeWell;
+    public required Label _Range;
+    public required GameButton _TryButton;
+    public required Button _ContinueButton;
+
+    private ATowerDefinition Tower => CurrentContext;
+
+    private bool IsEquipped => AGame.Need<LoadoutManager>().EquippedTowers.Contains(Tower);
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        _TryButton.Clicked.AddListener(Try);
+        _ContinueButton.Clicked.AddListener(CloseWindow);
+    }
+
+    protected override void PrepareToOpenWindow(ATowerDefinition context)
+    {
+        var color = Palette.Color(TowerDisplay.StyleOf(context) is var style && style == CardStyle.Plain ? "guns" : Kit.Lower(style));
+        (_Glow.Color, _Rays.Color) = (color.WithAlpha(.55f), color.WithAlpha(.4f));
+        _Picture.Source = TakePicture(context);
+        _Category.Show("Towers/Category." + context.Category?.UniqueID);
+        _Name.Show(TowerDisplay.NameOf(context));
+        _Use.Show("Towers/Use." + context.UniqueID);
+        _Power.Text = context.GetItemPower(1).ToString("N0", CultureInfo.InvariantCulture);
+        _Cells.Show("Loadout/Cells", ("count", context.Pattern.Offsets.Count));
+        var range = TowerTexts.Facts(context.CreateInstance()).FirstOrDefault(static fact => fact.Icon == "range");
+        _RangeWell.SetActive(range.Value is not null);
+        _Range.Show(range.Value ?? "");
+        _TryButton.Label.Show(IsEquipped ? "Loadout/TryIt" : "Loadout/Equip");
+        (_Words.Alpha, _Picture.Color, _Flash.Color) = (0, Color.Black, Color.White.WithAlpha(0));
+        _Picture.Transform.LocalScale = new Vector3(.4f);
+    }
+
+    protected override void OnWindowOpened()
+    {
+        base.OnWindowOpened();
+        Sfx.Play("SFX_NewTower");
+        var picture = _Picture.Transform;
+        Tweens.Sequence()
+            .Append(Tweens.To(() => picture.LocalScale, scale => picture.LocalScale = scale, Vector3.One, RISE_SECONDS).SetEase(Ease.OutBack))
+            .Append(() => (_Picture.Color, _Flash.Color) = (Color.White, Color.White))
+            .Append(Tweens.To(() => _Flash.Color, color => _Flash.Color = color, Color.White.WithAlpha(0), FLASH_SECONDS).SetEase(Ease.OutQuad))
+            .Join(Tweens.Punch(() => picture.LocalScale, scale => picture.LocalScale = scale, new Vector3(.12f), FLASH_SECONDS))
+            .Join(Tweens.To(() => _Words.Alpha, alpha => _Words.Alpha = alpha, 1, FLASH_SECONDS))
+            .SetUnscaled().SetTarget(this);
+    }
+
+    protected override void OnDispose()
+    {
+        Tweens.Kill(this);
+        base.OnDispose();
+    }
+
+    private static NewTowerWindowController Build(SceneObject backdrop, SceneObject room)
+    {
+        Kit.Box(backdrop, "Night").Add(new Image { Color = Palette.Color("night") });
+        var rays = Kit.Box(room, "Rays").Add(new LightRays { CatchesPointer = false });
+        rays.Object.At(-380, -270, 1300, 1300);
+        rays.Object.Rectangle.MovePivot(new Vector2(.5f));
+        var glow = AddDisc(room, -80, 30, 700);
+        var next = Kit.Box(backdrop, "Tap").Add(new ClickArea()).Object.Add(new Button());
+        Kit.Title(room, "Loadout/NewTower", 38, ChildAlignment.MiddleCenter).At(20, 70, 500, 52).Golden();
+        var picture = Kit.Box(room, "Picture").Add(new RawImage { CatchesPointer = false }).At(28, 142, 484, 484);
+        picture.Object.Rectangle.MovePivot(new Vector2(.5f));
+        var flash = AddDisc(room, -60, 50, 660);
+
+        var words = Kit.Box(room, "Words");
+        var category = Kit.Title(Kit.Panel(words, PanelStyle.Gold).At(200, 650, 140, 36).Object, "", 18, ChildAlignment.MiddleCenter);
+        var name = Kit.Title(words, "", 52, ChildAlignment.MiddleCenter).At(16, 690, 508, 68);
+        var use = Kit.Text(words, "", 20).At(20, 756, 500, 32);
+        (use.OutlineWidth, use.Shrinks) = (1, true);
+        var power = AddFact(words, 0, "power-star");
+        var cells = AddFact(words, 1, "pattern-pair");
+        var range = AddFact(words, 2, "range");
+        var attempt = Kit.Button(words, "Loadout/TryIt", ButtonColor.Green, ButtonSize.Huge).At(112, 930, 316, 96);
+        Kit.Text(words, "Rewards/TapToContinue", 21).At(20, 1060, 500, 40).OutlineWidth = 1;
+        return new NewTowerWindowController
+        {
+            _Picture = picture, _Flash = flash, _Glow = glow, _Rays = rays, _Words = words.Add<CanvasGroup>(), _Category = category, _Name = name, _Use = use,
+            _Power = power, _Cells = cells, _Range = range, _RangeWell = range.Object.Parent!, _TryButton = attempt, _ContinueButton = next,
+        };
+    }
+
+    private static Image AddDisc(SceneObject room, float x, float y, float size) =>
+        Kit.Box(room, "Light").Add(new Image { Sprite = Art.Sprite("effects/soft-disc"), CatchesPointer = false }).At(x, y, size, size);
+
+    private static Label AddFact(SceneObject words, int place, string icon)
+    {
+        var well = Kit.Well(words).At(30 + place * 163, 808, 154, 50).Object;
+        Kit.Icon(well, icon, 32).At(12, 9, 32, 32);
+        return Kit.Value(well, "", 20).At(46, 0, 100, 50);
+    }
+
+    private static Texture TakePicture(ATowerDefinition tower)
+    {
+        var look = TowerLook.All.First(look => look.Name == tower.UniqueID);
+        float reach = look.Cells.Count switch { 1 => .75f, 2 => 1.02f, _ => 1.12f };
+        return ModelPicture.Of(
+            "new-" + look.Name, stage => Figures.Tower(look, 1).SetParent(stage, keepWorldPlace: false), look.HeadPlace + new Vector3(0, .34f, 0), reach, pitch: 36, yaw: -29, PIXELS).Texture;
+    }
+
+    /// <summary>A tower with a place of its own is tried in the next run; for another one the player chooses a slot.</summary>
+    private void Try()
+    {
+        var (tower, isEquipped) = (Tower, IsEquipped);
+        AGame.Need<WindowManager>().CloseAllWindows();
+        if (!isEquipped)
+            ChooseSlot(tower).Forget(nameof(NewTowerWindowController));
+        else if (Scenes.Current.FindFirst<PlayCurrentLevelButton>() is { } play)
+            Play(tower, play);
+        else
+            AGame.Need<ScreenManager>().ChangeScreen(Assets.Load<NavigationScreenDefinition>("screens/home"));
+    }
+
+    private static void Play(ATowerDefinition tower, PlayCurrentLevelButton play)
+    {
+        AGame.Need<LoadoutManager>().TowerToTry = tower;
+        play.Play();
+    }
+
+    private static async Task ChooseSlot(ATowerDefinition tower)
+    {
+        await AGame.Need<ScreenManager>().ChangeScreenAsync(Assets.Load<NavigationScreenDefinition>("screens/loadout"));
+        AGame.Service<LoadoutController>()?.InitializeEquipping(tower);
+    }
+}

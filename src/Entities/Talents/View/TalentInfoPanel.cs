@@ -1,0 +1,43 @@
+using Engine.Drawing;
+using Engine.Objects;
+using Engine.Text;
+using Engine.Ui;
+using Engine.Ui.Layout;
+using Entities.Artwork;
+using Entities.View;
+
+namespace Entities.Talents.View;
+
+/// <summary>Says what the chosen talent is good for, what it gives now and what the next level brings.</summary>
+public sealed class TalentInfoPanel : Component
+{
+    public const float HEIGHT = 116;
+
+    public required Image _Icon;
+    public required Label _Name;
+    public required Label _Use;
+    public required Label _Bonus;
+
+    public static TalentInfoPanel Create(SceneObject parent)
+    {
+        var panel = Kit.Panel(parent, PanelStyle.Dark).Object;
+        var icon = Kit.Icon(panel, "tab-talents", 60).At(18, 28, 60, 60);
+        var name = Kit.Value(panel, "", 20, ChildAlignment.MiddleLeft).At(96, 12, 396, 28);
+        var use = Kit.Text(panel, "", 17, ChildAlignment.MiddleLeft).At(96, 40, 396, 26);
+        (use.Wraps, use.Shrinks) = (false, true);
+        var bonus = Kit.Value(panel, "", 19, ChildAlignment.MiddleLeft).At(96, 70, 396, 30);
+        bonus.Color = Palette.Color("gain");
+        return panel.Add(new TalentInfoPanel { _Icon = icon, _Name = name, _Use = use, _Bonus = bonus });
+    }
+
+    public void Show(TalentDefinition talent)
+    {
+        _Icon.Sprite = Art.Sprite("icons/" + talent._Icon);
+        _Name.Show(talent._Name);
+        _Use.Show("Talents/Use." + talent.UniqueID);
+        if (talent.IsMaxLevel)
+            _Bonus.Show(talent.GetFormattedBonus());
+        else
+            _Bonus.Show("Talents/Next", ("now", talent.CurrentLevel == 0 ? "0" : talent.GetFormattedBonus()), ("next", talent.GetFormattedBonus(talent.CurrentLevel + 1)));
+    }
+}
