@@ -51,6 +51,7 @@ public sealed partial class IAPManager : ALoadableServiceManager<IPurchasingMana
     private readonly List<IIAPLogger> _iapLoggers = [];
     private StoreConnection? _store;
     private bool _initStarted;
+    private bool _initFailed;
 
     public event OnInitiatingPurchaseDelegate? OnInitiatingPurchaseEvent;
 
@@ -106,8 +107,8 @@ public sealed partial class IAPManager : ALoadableServiceManager<IPurchasingMana
     {
         InitializePurchasing();
         double end = Time.UnscaledNow + _SecondsToWait;
-        await Wait.Until(() => !_initStarted || Initialized || Time.UnscaledNow >= end, LifeToken);
-        if (_initStarted && !Initialized)
+        await Wait.Until(() => _initFailed || Initialized || Time.UnscaledNow >= end, LifeToken);
+        if (!_initFailed && !Initialized)
             LogError("The store does not answer; the game starts without it.");
     }
 
@@ -179,7 +180,7 @@ public sealed partial class IAPManager : ALoadableServiceManager<IPurchasingMana
             _ => throw new ArgumentOutOfRangeException(nameof(reason), reason, null),
         };
         LogError(string.IsNullOrEmpty(message) ? text : $"{text} [MESSAGE]: {message}");
-        _initStarted = false;
+        _initFailed = true;
         OnStateChange.Dispatch();
     }
 

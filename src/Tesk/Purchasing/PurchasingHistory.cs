@@ -21,24 +21,19 @@ public sealed class PurchasingHistoryProductEntry
 [JsonObject(MemberSerialization.OptIn)]
 public sealed class PurchasingHistorySaveData : APersistentVariableSaveObjectDirty
 {
-    /// <summary>A store repeats itself soon or never.</summary>
-    private const int MAX_GRANTED = 200;
-
     [JsonProperty("Products")]
     public Dictionary<string, PurchasingHistoryProductEntry> _productEntriesDict = [];
 
-    /// <summary>The purchases that the player has received, by their transaction ids, the latest last.</summary>
+    /// <summary>
+    /// The transaction ids of all purchases that the player has received. None is ever forgotten: what is bought only once
+    /// comes again with each restore.
+    /// </summary>
     [JsonProperty("Granted")]
-    private List<string> _granted = [];
+    private HashSet<string> _granted = [];
 
     public bool IsGranted(string transactionID) => _granted.Contains(transactionID);
 
-    public void AddGranted(string transactionID)
-    {
-        _granted.Add(transactionID);
-        if (_granted.Count > MAX_GRANTED)
-            _granted.RemoveAt(0);
-    }
+    public void AddGranted(string transactionID) => _granted.Add(transactionID);
 }
 
 public sealed class PurchasingHistorySaveVariable : APersistentVariableDirty<PurchasingHistorySaveData>;

@@ -1,5 +1,7 @@
 using Tesk.Purchasing;
 using Tesk.Purchasing.Stores;
+using Tesk.Rewards;
+using Tesk.Rewards.CurrencyRewards;
 using Tesk.Saving;
 using Tesk.UniversalOffers;
 
@@ -170,6 +172,21 @@ public sealed class OfferTests
         Assert.False(trigger.Remove(provider, second));
     }
 
+    /// <summary>What was on the card when the player went to pay, also after a restart and when the draw would differ now.</summary>
+    [Fact]
+    public void The_shown_reward_is_kept_until_it_is_paid()
+    {
+        using var game = new OfferGame(Offers);
+        var shown = new ShownOffer(game.Current("gems-100"), OfferGame.Amount(game.Gems, 123).ToRewardInstance()!);
+        OfferGlobalData.Instance.OfferInstanceCache!.SetInstance(shown.OfferID, shown);
+        game.Kill();
+        Assert.True(OfferGlobalData.Instance.OfferInstanceCache!.TryGetInstance<ShownOffer>("gems-100", out var kept));
+        Assert.Same(game.Current("gems-100"), kept.OfferDefinition);
+        Assert.Equal(("gems-100", true), (kept.ProductID.ID, kept.IsAvailable));
+        Assert.True(new MultiRewardClaimer(new GlobalWalletRewardClaimer()).TryClaim(kept.RewardInstance));
+        Assert.Equal((123, false), (game.Balance(game.Gems), kept.IsAvailable));
+    }
+
     /// <summary>Written and read again, a price keeps what its kind needs, and nothing else.</summary>
     [Theory]
     [InlineData(PricingType.RealCurrency, """{"Type":2,"Product":{"_ID":"gems-100"}}""")]
@@ -212,6 +229,17 @@ public sealed class OfferTests
     }
 
     private sealed class Season : ISaleTriggerOwner;
+
+    private sealed class ShownOffer : AOfferInstance<TestOffer>
+    {
+        public ShownOffer()
+        {
+        }
+
+        public ShownOffer(TestOffer offer, IRewardInstance reward) : base(offer, reward)
+        {
+        }
+    }
 
     private sealed class FailingListener : APurchaseListener
     {
