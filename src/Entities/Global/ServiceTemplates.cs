@@ -16,6 +16,7 @@ using Entities.Talents;
 using Entities.Tutorials;
 using Entities.Utils.Functions;
 using Entities.WorldProgress;
+using Tesk.Adverts;
 using Tesk.Analytics;
 using Tesk.CurrencySystem.Definitions;
 using Tesk.CustomUI.Notifications;
@@ -60,6 +61,11 @@ public static class ServiceTemplates
         root.Add<OffersAnalyticsModule>();
         root.Add<PurchasingAnalyticsModule>();
         root.Add<TutorialsAnalyticsModule>();
+        root.Add(new AdsAnalyticsModule
+        {
+            _RewardedAdsWatched = Assets.Load<PersistentIntVariable>("saves/videos-watched"),
+            _InterstitialAdsWatched = Assets.Load<PersistentIntVariable>("saves/interstitials-watched"),
+        });
         return root.Add(new AnalyticsManager { _Implementation = root.Add<LocalAnalyticsImplementation>() });
     });
 

@@ -44,6 +44,8 @@ public abstract partial class BaseAdsManager
     /// <summary>In the order in which they are asked.</summary>
     protected abstract IReadOnlyList<AAdverts?> GetLiveAdverts();
 
+    protected virtual IReadOnlyList<AAdverts?> GetSourcesToLoad() => GetLiveAdverts();
+
     protected virtual bool IsLiveBannerReady(BannerPosition position, BannerSize size) =>
         IsAny(source => source.Banner?.IsLoaded(position, size) == true);
 

@@ -135,7 +135,7 @@ public abstract partial class BaseAdsManager : AAdsManager
     /// <summary>Links all sources, then loads them in order. One that fails does not keep the next from loading.</summary>
     protected override async Task LoadRoutine(Action<float> progressCallback)
     {
-        var sources = GetLiveAdverts();
+        var sources = GetSourcesToLoad();
         foreach (var source in sources)
             LinkAdvertSignals(source);
 

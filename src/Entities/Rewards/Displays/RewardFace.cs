@@ -5,6 +5,7 @@ using Engine.Text;
 using Engine.Ui;
 using Engine.Ui.Controls;
 using Engine.Ui.Layout;
+using Entities.Adverts;
 using Entities.Economy;
 using Entities.Level.Towers.View;
 using Entities.Loadout.Materials;
@@ -44,6 +45,7 @@ internal sealed record RewardFace(SceneObject Root, Tile Face, SceneObject Place
             Make("BonusParts", static face => new BonusTowerMaterialRewardInstanceDisplay { _TowerDisplay = face.WithPlate("Rewards/Bonus").AddParts() }),
             Make("Parts", static face => new TowerMaterialRewardInstanceDisplay { _TowerDisplay = face.AddParts() }),
             Make("Tower", static face => new TowerUnlockRewardInstanceDisplay { _TowerDisplay = face.WithPlate("Level/New").AddTower() }),
+            Make("NoAdverts", static face => face.ShowNoAdverts()),
             Make("Chest", static face => new ChestRewardInstanceDisplay { _ChestDisplay = face.AddChest() }),
         ];
 
@@ -72,6 +74,13 @@ internal sealed record RewardFace(SceneObject Root, Tile Face, SceneObject Place
         var label = Kit.Title(plate.Object, text, PlateSize.Y * .54f, ChildAlignment.MiddleCenter);
         label.Rectangle.Fill(6, 0, 6, 0);
         return label;
+    }
+
+    private RemoveAdsRewardInstanceDisplay ShowNoAdverts()
+    {
+        Kit.Icon(Place, "no-adverts").Rectangle.Fill(Place.Rectangle.Rect.Width * .14f);
+        Name?.Show("Rewards/NoAdverts");
+        return new RemoveAdsRewardInstanceDisplay();
     }
 
     private CurrencyDisplay AddMoney()

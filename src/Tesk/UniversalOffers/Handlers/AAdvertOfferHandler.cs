@@ -72,7 +72,8 @@ public abstract class AAdvertOfferHandler<T> : AClaimingOfferHandler<T> where T 
     }
 
     /// <summary>The price of the running purchase is paid: by a video, or by whatever the game takes in its place.</summary>
-    protected void CompleteCurrentPurchase()
+    /// <param name="takeSubstitute">Takes what is given in place of a video; not called when nothing was granted for it.</param>
+    protected void CompleteCurrentPurchase(Action? takeSubstitute = null)
     {
         if (_currentOffer is not { } purchase)
             return;
@@ -83,9 +84,17 @@ public abstract class AAdvertOfferHandler<T> : AClaimingOfferHandler<T> where T 
             WatchedCounts?.IncrementWatchedCount(offerID);
 
         if (needed <= 1 || WatchedCounts?.GetWatchedCount(offerID) >= needed)
-            Claim(purchase.OfferDefinition, purchase.Context, () => TakePrice(purchase.OfferDefinition, needed), static _ => { });
+            Claim(purchase.OfferDefinition, purchase.Context, TakeAll, static _ => { });
+        else
+            takeSubstitute?.Invoke();
 
         CleanUp();
+
+        void TakeAll()
+        {
+            takeSubstitute?.Invoke();
+            TakePrice(purchase.OfferDefinition, needed);
+        }
     }
 
     private static void TakePrice(IBaseOffer offer, int videos)
@@ -146,7 +155,8 @@ public abstract class AAdvertOfferHandler<T> : AClaimingOfferHandler<T> where T 
 
     private bool IsCurrent(string locationID) => _currentOffer is not null && (_currentOffer.Context.LocationID ?? "") == locationID;
 
-    private void CleanUp()
+    /// <summary>The purchase under way is over, whatever came of it.</summary>
+    protected void CleanUp()
     {
         _currentOffer = null;
         InvokeStateChanged();

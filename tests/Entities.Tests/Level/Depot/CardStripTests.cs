@@ -94,6 +94,9 @@ public sealed class CardStripTests : IDisposable
         _game.Field.CurrencyController.SetRunCoins(0);
         _game.Field.RerollController.TryReroll();
         _game.StepSeconds(2);
+        Assert.True(_game.Field.RerollController._RerollButton._VideoButton!.Object.IsActive);
+        _game.Level.RerollsForAdAvailable = 0;
+        _game.Field.RerollController.UpdateDisplay();
         Assert.Empty(_game.Device.Toasts);
         var cards = Strip.DisplayedCards.ToArray();
         _finger.Click("Level/Reroll");

@@ -1,0 +1,77 @@
+using Engine.Objects;
+using Tesk.Adverts;
+using Tesk.Adverts.OfferWallUtils;
+using Tesk.Core.GlobalManager;
+using Tesk.Rewards;
+using Tesk.Rewards.CurrencyRewards;
+using Tesk.View;
+using Tesk.View.Windows;
+
+namespace Entities.Adverts;
+
+/// <summary>Grants what an offer wall has paid while the player looks at the screen that belongs to it.</summary>
+public sealed class OfferWallManager : AOfferWallManager
+{
+    public WindowDefinition? _ClaimWindow;
+
+    /// <summary>The view that has to be visible.</summary>
+    public required ViewIdentifier _ViewIdentifier;
+
+    public void SetActive(bool isVisible)
+    {
+        if (AllowAsyncCreditUpdates == isVisible)
+            return;
+
+        AllowAsyncCreditUpdates = isVisible;
+
+        // The network answers by its signal.
+        if (isVisible)
+            AGame.Service<IAds>()?.GetOfferWallCurrencyUpdate();
+    }
+
+    public void ClaimReward(IRewardInstance reward, string? customWalletID)
+    {
+        if (!AGame.TryGetService<IGlobalRewardClaimer>(out var claimer))
+        {
+            Debug.LogError("[OfferWall] Reward claimer not found!");
+            return;
+        }
+
+        var money = reward.ExtractAndSumUpCurrencyInstances();
+        if (money.TrueForAll(static amount => amount.CurrencyAmount.IsFree))
+        {
+            Debug.LogWarning("[OfferWall] Obtained currencies equal to zero!");
+            return;
+        }
+
+        if (!claimer.TryClaimSilently(reward, out var claim, requireClaimAll: true))
+        {
+            Debug.LogError("[OfferWall] Reward claim failed!");
+            return;
+        }
+
+        Debug.LogWarning($"[OfferWall] Claimed {money[0].CurrencyAmount.GetValue<int>()}");
+        RewardUtils.ResetClaimedState(reward);
+        ConfirmRewardsAsClaimed(reward, customWalletID);
+        AGame.Service<WindowManager>()?.OpenWindowOnRoot(_ClaimWindow, new OfferWallClaimContext(reward, claimer, claim));
+    }
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        _ViewIdentifier.VisibilityChangedSignal.AddListener(SetActive);
+    }
+
+    protected override void OnDispose()
+    {
+        base.OnDispose();
+        _ViewIdentifier.VisibilityChangedSignal.RemoveListener(SetActive);
+    }
+
+    protected override void OnRewardReceived(IRewardInstance reward, string? customWalletID) => ClaimReward(reward, customWalletID);
+}
+
+/// <param name="Reward">The player has it already.</param>
+/// <param name="Claimer">Shows the claim.</param>
+/// <param name="ClaimResultContext">What is to be shown of it.</param>
+public sealed record OfferWallClaimContext(IRewardInstance Reward, IGlobalRewardClaimer Claimer, ClaimResultContext ClaimResultContext);

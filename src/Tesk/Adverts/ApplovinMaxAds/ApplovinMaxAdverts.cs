@@ -1,0 +1,78 @@
+using Engine.Objects;
+using Engine.Ui.Controls;
+using Tesk.Core.GlobalManager;
+
+namespace Tesk.Adverts.ApplovinMaxAds;
+
+public class ApplovinMaxAdverts : ANetworkAdverts
+{
+    /// <summary>A setting without a value of its own.</summary>
+    public string? _SDKKey;
+    public bool _InitializeOnLoad;
+
+    private bool _hasStartedInitializing;
+
+    public string? SDKKey => _SDKKey;
+
+    public bool IsVideoMuted
+    {
+        get
+        {
+            SayUnavailable();
+            return false;
+        }
+        set => SayUnavailable();
+    }
+
+    protected override string MissingLibrary => "[ApplovinMaxAdverts] Ads are disabled, use \"USE_APPLOVINMAX_ADS\" define to enable";
+
+    public override Task Load(Action<float>? progressCallback = null)
+    {
+        if (_InitializeOnLoad)
+            Initialize();
+
+        return Task.CompletedTask;
+    }
+
+    public virtual void Initialize()
+    {
+        if (_hasStartedInitializing)
+        {
+            Debug.LogError("[ApplovinMaxAdverts] Already started initializing", this);
+            return;
+        }
+
+        _hasStartedInitializing = true;
+        SayUnavailable();
+    }
+
+    public void SetCreativeDebuggerEnabled(bool isEnabled) => SayUnavailable();
+
+    public void ShowMediationDebugger() => SayUnavailable();
+
+    public void ShowCreativeDebugger() => SayUnavailable();
+
+    public void SetConsent(bool consent) => SayUnavailable();
+
+    public void ShowCmpFlow() => SayUnavailable();
+}
+
+/// <summary>The same network with an extension that chooses its adverts.</summary>
+public sealed class ApplovinMaxWithMeticaAdverts : ApplovinMaxAdverts
+{
+    public override void Initialize()
+    {
+        DebugLite.LogWarning("[ApplovinMaxWithMeticaAdverts] MeticaAds are not enabled, continuing with base ApplovinMaxAdverts initialization", this);
+        base.Initialize();
+    }
+}
+
+/// <summary>Lets the player change what he has agreed to.</summary>
+public sealed class ApplovinShowCMPButton : Component
+{
+    protected override void OnActivate() => Find<Button>()?.Clicked.AddListener(OnClicked);
+
+    protected override void OnDeactivate() => Find<Button>()?.Clicked.RemoveListener(OnClicked);
+
+    private void OnClicked() => AGame.Service<IAds>()?.GetFirstAdvert<ApplovinMaxAdverts>()?.ShowCmpFlow();
+}

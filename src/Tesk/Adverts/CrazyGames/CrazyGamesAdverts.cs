@@ -1,0 +1,25 @@
+using Engine.Objects;
+
+namespace Tesk.Adverts.CrazyGames;
+
+public enum CrazyBannerSize
+{
+    Leaderboard_728x90 = 0,
+    Medium_300x250 = 1,
+    Mobile_320x50 = 2,
+    Main_Banner_468x60 = 3,
+    Large_Mobile_320x100 = 4,
+}
+
+public sealed class CrazyGamesAdverts : AWebPortalAdverts;
+
+public sealed class CrazyGamesRewardedVideoAds : Component;
+
+public sealed class CrazyGamesInterstitialAds : Component;
+
+public sealed class CrazyGamesBannerAds : Component;
+
+public sealed class CrazyBannerController : Component
+{
+    public CrazyBannerSize _BannerSize;
+}

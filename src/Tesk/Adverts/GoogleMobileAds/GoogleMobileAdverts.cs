@@ -1,0 +1,33 @@
+using Engine.Objects;
+
+namespace Tesk.Adverts.GoogleMobileAds;
+
+public sealed class GoogleMobileAdverts : ANetworkAdverts
+{
+    public bool _InitializeOnStart;
+
+    /// <summary>The part of a request that carries the player's id.</summary>
+    public string _UserIdExtraKeyName = "UserID";
+
+    protected override string MissingLibrary => "[GoogleMobileAdverts] Ads are disabled, use \"USE_GOOGLE_MOBILE_ADS\" define to enable";
+
+    public void Initialize() => SayUnavailable();
+
+    public void ShowAdInspector() => SayUnavailable();
+}
+
+/// <summary>The settings of one format. None of its ids has a value of its own.</summary>
+public abstract class AGoogleMobileFormat : Component
+{
+    public string _AdUnitId = "";
+    public bool _UseTestIdsWhenIsDeveloper = true;
+    public string _AndroidTestAdUnitId = "";
+    public string _IOSTestAdUnitId = "";
+    public float _InitDelay;
+    public bool _AutoLoad = true;
+    public bool _TryLoadOnFailedShowRequest = true;
+}
+
+public sealed class GoogleMobileInterstitialAds : AGoogleMobileFormat;
+
+public sealed class GoogleMobileRewardedVideoAds : AGoogleMobileFormat;

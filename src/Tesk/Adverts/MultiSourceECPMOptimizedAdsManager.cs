@@ -1,0 +1,232 @@
+using Engine.Frames;
+using Engine.Objects;
+using Tesk.Core.GlobalManager;
+using Tesk.Purchasing;
+using Tesk.Purchasing.Stores;
+
+namespace Tesk.Adverts;
+
+/// <summary>Takes rewarded interstitials for videos, too, and shows what pays most.</summary>
+public sealed class MultiSourceECPMOptimizedAdsManager : MultiSourceAdsManager
+{
+    public OptimizedAdManagerConfig? _OptimizedAdManagerConfig;
+
+    private bool _preferInterstitialAdsEnabled;
+    private CancellationTokenSource? _waitForRewardedVideo;
+    private CancellationTokenSource? _waitForRewardedInterstitial;
+
+    public enum InterstitialsAsRewardedVideoMode
+    {
+        NotActive = 0,
+        PreferInterstitial = 1,
+        OnlyInterstitial = 2,
+    }
+
+    /// <summary>For players who have paid.</summary>
+    public bool PreferInterstitialAdsEnabled
+    {
+        get => _preferInterstitialAdsEnabled;
+        set
+        {
+            _preferInterstitialAdsEnabled = value;
+            UpdateRewardedVideoAvailability();
+        }
+    }
+
+    public bool UseRewardedInterstitialAsRewardedVideo
+    {
+        get => _OptimizedAdManagerConfig?._UseRewardedInterstitialAsRewardedVideo ?? true;
+        set => Change(config => config._UseRewardedInterstitialAsRewardedVideo = value);
+    }
+
+    public float WaitForRewardedVideoTimeout
+    {
+        get => _OptimizedAdManagerConfig?._WaitForRewardedVideoTimeout ?? 10;
+        set => Change(config => config._WaitForRewardedVideoTimeout = value, isTold: false);
+    }
+
+    public float WaitForRewardedInterstitialTimeout
+    {
+        get => _OptimizedAdManagerConfig?._WaitForRewardedInterstitialTimeout ?? 5;
+        set => Change(config => config._WaitForRewardedInterstitialTimeout = value, isTold: false);
+    }
+
+    public InterstitialsAsRewardedVideoMode ForceShowInterstitials
+    {
+        get => _OptimizedAdManagerConfig?._ForceShowInterstitials ?? InterstitialsAsRewardedVideoMode.NotActive;
+        set => Change(config => config._ForceShowInterstitials = value);
+    }
+
+    protected override bool IsLiveRewardedVideoVisible => base.IsLiveRewardedVideoVisible || IsLiveRewardedInterstitialVisible;
+
+    protected override bool IsLiveRewardedVideoReady => Preference switch
+    {
+        InterstitialsAsRewardedVideoMode.PreferInterstitial => IsRewardedInterstitialReady || base.IsLiveRewardedVideoReady,
+        InterstitialsAsRewardedVideoMode.OnlyInterstitial => IsRewardedInterstitialReady,
+        _ when !UseRewardedInterstitialAsRewardedVideo => base.IsLiveRewardedVideoReady,
+        _ => !IsWaiting && (base.IsLiveRewardedVideoReady || IsLiveRewardedInterstitialReady),
+    };
+
+    private InterstitialsAsRewardedVideoMode Preference => PreferInterstitialAdsEnabled ? ForceShowInterstitials : InterstitialsAsRewardedVideoMode.NotActive;
+
+    private bool IsWaiting => _waitForRewardedVideo is not null || _waitForRewardedInterstitial is not null;
+
+    private IEnumerable<IRewardedAds?> Videos => GetAdverts().Where(static source => source.Exists()).Select(static source => source!.RewardedVideo);
+
+    private IEnumerable<IRewardedAds?> Interstitials => GetAdverts().Where(static source => source.Exists()).Select(static source => source!.RewardedInterstitial);
+
+    /// <summary>Whoever waits for a video hears of the other format as well.</summary>
+    public override void OnLoaded()
+    {
+        base.OnLoaded();
+        OnRewardedInterstitialCompletedSignal.AddListener(OnRewardedVideoCompletedSignal.Dispatch);
+        OnRewardedInterstitialVisibleChangeSignal.AddListener(OnRewardedVideoVisibleChangeSignal.Dispatch);
+    }
+
+    protected override void OnDispose()
+    {
+        base.OnDispose();
+        Stop(ref _waitForRewardedVideo);
+        Stop(ref _waitForRewardedInterstitial);
+    }
+
+    protected override void HandleRewardedVideoAvailabilityChange(bool isReady)
+    {
+        if (UseRewardedInterstitialAsRewardedVideo)
+            FollowWait(ref _waitForRewardedVideo, isReady, WaitForRewardedVideoTimeout, () => _waitForRewardedVideo = null);
+    }
+
+    protected override void HandleRewardedInterstitialAvailabilityChange(bool isReady)
+    {
+        if (!UseRewardedInterstitialAsRewardedVideo)
+            return;
+
+        FollowWait(ref _waitForRewardedInterstitial, isReady, WaitForRewardedInterstitialTimeout, () => _waitForRewardedInterstitial = null);
+        UpdateRewardedVideoAvailability();
+    }
+
+    protected override bool ShowLiveRewardedInterstitialIfReady(string placementID) => ShowBest(Interstitials, RewardedAdOptimizationType.Undefined, placementID);
+
+    protected override bool ShowLiveRewardedVideoIfReady(string placementID) => Preference switch
+    {
+        InterstitialsAsRewardedVideoMode.PreferInterstitial =>
+            ShowBest(Interstitials, RewardedAdOptimizationType.InterstitialPreference, placementID) || ShowBest(Videos, RewardedAdOptimizationType.VideoFallback, placementID),
+        InterstitialsAsRewardedVideoMode.OnlyInterstitial => ShowBest(Interstitials, RewardedAdOptimizationType.InterstitialPreference, placementID),
+        _ when !UseRewardedInterstitialAsRewardedVideo => base.ShowLiveRewardedVideoIfReady(placementID),
+        _ => !IsWaiting && (ShowBestOfBoth(placementID) || base.ShowLiveRewardedVideoIfReady(placementID)),
+    };
+
+    /// <summary>The first of those that pay alike.</summary>
+    private static (IRewardedAds Advert, IAdInfo Info)? FindBest(IEnumerable<IRewardedAds?> adverts)
+    {
+        (IRewardedAds Advert, IAdInfo Info)? best = null;
+        foreach (var advert in adverts)
+        {
+            if (advert?.TryGetCurrentAdInfo(out var info) == true && (best is null || info.Revenue > best.Value.Info.Revenue))
+                best = (advert, info);
+        }
+
+        return best;
+    }
+
+    private static bool ShowBest(IEnumerable<IRewardedAds?> adverts, RewardedAdOptimizationType reason, string placementID)
+    {
+        if (FindBest(adverts) is not var (advert, info))
+            return false;
+
+        info.AddOrReplaceCustomData(reason);
+        SetCurrentAdInfo(info);
+        return advert.ShowIfReady(placementID);
+    }
+
+    private static void Stop(ref CancellationTokenSource? wait)
+    {
+        wait?.Cancel();
+        wait = null;
+    }
+
+    private bool ShowBestOfBoth(string placementID)
+    {
+        var pairs = GetAdverts().Where(static source => source.Exists()).SelectMany(static source => new IRewardedAds?[] { source!.RewardedVideo, source.RewardedInterstitial });
+        bool hasVideo = FindBest(Videos) is not null;
+        var reason = FindBest(pairs)?.Advert is not IRewardedInterstitialAds ? RewardedAdOptimizationType.NoOptimization
+            : hasVideo ? RewardedAdOptimizationType.InterstitialBetterRevenue
+            : RewardedAdOptimizationType.InterstitialFallback;
+        if (ShowBest(pairs, reason, placementID))
+            return true;
+
+        SetCurrentAdInfo(null);
+        return false;
+    }
+
+    private void FollowWait(ref CancellationTokenSource? wait, bool isReady, float seconds, Action forget)
+    {
+        if (isReady)
+        {
+            Stop(ref wait);
+        }
+        else if (seconds > 0 && wait is null)
+        {
+            wait = CancellationTokenSource.CreateLinkedTokenSource(LifeToken);
+            WaitFor(seconds, forget, wait.Token).Forget(nameof(MultiSourceECPMOptimizedAdsManager));
+        }
+    }
+
+    private async Task WaitFor(float seconds, Action forget, CancellationToken token)
+    {
+        await Wait.Seconds(seconds, token: token);
+        forget();
+        UpdateRewardedVideoAvailability();
+    }
+
+    private void Change(Action<OptimizedAdManagerConfig> change, bool isTold = true)
+    {
+        if (_OptimizedAdManagerConfig is null)
+        {
+            Debug.LogError($"{GetType().Name} OptimizedAdManagerConfig is null", this);
+            return;
+        }
+
+        change(_OptimizedAdManagerConfig);
+        if (isTold)
+            UpdateRewardedVideoAvailability();
+    }
+}
+
+/// <summary>Who has bought something is shown the shorter format first.</summary>
+public sealed class InterstitialsForPayingUserController : Component
+{
+    private AServicesAwaiter? _wait;
+    private IPurchasingManager? _purchasing;
+
+    protected override void OnCreate() => _wait = AGame.OnServices<IPurchasingManager, IAds>(OnServicesReady);
+
+    protected override void OnDispose()
+    {
+        AGame.UnregisterServicesAwaiter(_wait);
+        _purchasing?.OnPurchaseClaimedEvent -= OnPurchaseClaimed;
+    }
+
+    private static void Prefer()
+    {
+        if (AGame.Service<IAds>() is MultiSourceECPMOptimizedAdsManager ads)
+            ads.PreferInterstitialAdsEnabled = true;
+    }
+
+    private void OnServicesReady(IPurchasingManager purchasing, IAds ads)
+    {
+        if (purchasing is not IAPManager history || ads is not MultiSourceECPMOptimizedAdsManager)
+            return;
+
+        if (history.HasAnyProductBeenClaimed())
+        {
+            Prefer();
+            return;
+        }
+
+        _purchasing = purchasing;
+        purchasing.OnPurchaseClaimedEvent += OnPurchaseClaimed;
+    }
+
+    private void OnPurchaseClaimed(Product product) => Prefer();
+}

@@ -1,0 +1,48 @@
+using System.Numerics;
+using Tesk.Core.GlobalManager;
+using Tesk.Rewards;
+using Tesk.Rewards.CurrencyRewards;
+using Tesk.View.Windows;
+
+namespace Tesk.Adverts.OfferWallUtils;
+
+/// <summary>Grants what an offer wall brings at once, and shows it in a window or by coins that fly.</summary>
+public class OfferWallManager : AOfferWallManager
+{
+    internal static readonly Vector3 FlightStart = new(0, 0, 30);
+
+    public WindowDefinition? _ClaimRewardWindow;
+
+    protected override void OnRewardReceived(IRewardInstance reward, string? customWalletID)
+    {
+        if (!TryClaimReward(reward, customWalletID))
+            return;
+
+        if (_ClaimRewardWindow is null)
+            reward.AnimateClaimedCurrencies(FlightStart);
+        else
+            AGame.Service<WindowManager>()?.OpenWindowOnRoot(_ClaimRewardWindow, reward);
+    }
+
+    protected virtual bool TryClaimReward(IRewardInstance reward, string? customWalletID)
+    {
+        if (!TryGetTargetWalletRewardClaimer(out var claimer))
+        {
+            Debug.LogError($"[{GetType().Name}] OnCurrencyUpdateReceived() - IGlobalCurrencyClaimer Service not found");
+            return false;
+        }
+
+        if (!claimer.TryClaim(reward))
+            return false;
+
+        RewardUtils.ResetClaimedState(reward);
+        ConfirmRewardsAsClaimed(reward, customWalletID);
+        return true;
+    }
+
+    protected virtual bool TryGetTargetWalletRewardClaimer([System.Diagnostics.CodeAnalysis.NotNullWhen(true)] out IRewardClaimer? claimer)
+    {
+        claimer = AGame.Service<IGlobalCurrencyClaimer>() is { } currencies ? new MultiRewardClaimer(currencies.GlobalWalletSilentRewardClaimer) : null;
+        return claimer is not null;
+    }
+}

@@ -1,0 +1,120 @@
+using Engine.Device;
+using Engine.Objects;
+using Engine.Signals;
+using Engine.Ui.Controls;
+using Tesk.Core.GlobalManager;
+using Tesk.StateControls.Toggles;
+using Tesk.View;
+
+namespace Tesk.Adverts.OfferWallUtils;
+
+/// <summary>How the button shows whether there is an offer wall.</summary>
+public enum ActionOnOfferWallAvailabilityChanged
+{
+    SetButtonInteractable = 0,
+    SetToggle = 1,
+    SetButtonActive = 2,
+    SetGraphicAlpha = 3,
+
+    /// <summary>Only by its signals.</summary>
+    DispatchEvent = 4,
+}
+
+public class OpenOfferWallButton : ParentViewBehaviour
+{
+    private const float LOCKED_ALPHA = .5f;
+
+    /// <summary>Null takes the one on the same object.</summary>
+    public Button? _Button;
+    public ActionOnOfferWallAvailabilityChanged _WhenOfferWallAvailabilityChanged;
+    public AToggleableBehaviour? _ToggleableBehaviour;
+    public string _PlacementID = "";
+
+    public Signal SignalOfferWallAvailable { get; } = new();
+
+    public Signal<bool> SignalOfferWallVisible { get; } = new();
+
+    public Button? Button => _Button;
+
+    public string LocationID
+    {
+        get => _PlacementID;
+        set => _PlacementID = value;
+    }
+
+    public static bool IsOfferWallReady => AGame.Service<IAds>()?.IsOfferWallReady == true;
+
+    public virtual bool IsOfferWallAndRewardReady => IsOfferWallReady;
+
+    public void UpdateState() => UpdateState(IsOfferWallAndRewardReady);
+
+    public virtual void UpdateState(bool ready)
+    {
+        switch (_WhenOfferWallAvailabilityChanged)
+        {
+            case ActionOnOfferWallAvailabilityChanged.SetButtonInteractable:
+                _Button?.Interactable = ready;
+                break;
+            case ActionOnOfferWallAvailabilityChanged.SetToggle:
+                _ToggleableBehaviour?.State = ready;
+                break;
+            case ActionOnOfferWallAvailabilityChanged.SetButtonActive:
+                _Button?.Object.SetActive(ready);
+                break;
+            case ActionOnOfferWallAvailabilityChanged.SetGraphicAlpha when _Button?.Target is { } graphic:
+                graphic.Color = graphic.Color.WithAlpha(ready ? 1 : LOCKED_ALPHA);
+                break;
+        }
+    }
+
+    protected override void OnShow()
+    {
+        base.OnShow();
+        if (AGame.TryGetService<IAds>(out var ads))
+        {
+            ads.OnOfferWallLoadedChangeSignal.AddListener(OnLoadedChanged);
+            ads.OnOfferWallVisibleChangeSignal.AddListener(OnVisibleChanged);
+        }
+
+        _Button ??= Find<Button>();
+        _Button?.Clicked.AddListener(OnClick);
+        UpdateState();
+    }
+
+    protected override void OnHide()
+    {
+        base.OnHide();
+        if (AGame.TryGetService<IAds>(out var ads))
+        {
+            ads.OnOfferWallLoadedChangeSignal.RemoveListener(OnLoadedChanged);
+            ads.OnOfferWallVisibleChangeSignal.RemoveListener(OnVisibleChanged);
+        }
+
+        _Button.OrNull()?.Clicked.RemoveListener(OnClick);
+    }
+
+    protected virtual void OnClick()
+    {
+        if (AGame.Service<IAds>()?.ShowOfferWallIfReady(_PlacementID.Length > 0 ? _PlacementID : null) == true)
+            UpdateState(false);
+        else
+            OnFailedToShowOfferWall();
+    }
+
+    protected virtual void OnFailedToShowOfferWall()
+    {
+        Debug.LogError("[Offer wall button] Failed to show on Click", this);
+        bool isTurnedOff = AGame.Service<IAds>()?.IsOfferWallTurnedOff == true;
+        App.Device.ShowToast(IsOfferWallReady && isTurnedOff ? "Disabled" : "Currently unavailable");
+        SignalOfferWallAvailable.Dispatch();
+        UpdateState();
+    }
+
+    private void OnLoadedChanged(bool isReady) => UpdateState();
+
+    private void OnVisibleChanged(bool isPlaying)
+    {
+        SignalOfferWallVisible.Dispatch(isPlaying);
+        UpdateState();
+    }
+}

@@ -1,0 +1,13 @@
+using Engine.Assets;
+
+namespace Tesk.Adverts;
+
+public sealed class OptimizedAdManagerConfig : DataAsset
+{
+    public bool _UseRewardedInterstitialAsRewardedVideo = true;
+
+    /// <summary>Seconds of game time for which videos count as gone after the last one.</summary>
+    public float _WaitForRewardedVideoTimeout = 10;
+    public float _WaitForRewardedInterstitialTimeout = 5;
+    public MultiSourceECPMOptimizedAdsManager.InterstitialsAsRewardedVideoMode _ForceShowInterstitials;
+}

@@ -1,0 +1,9 @@
+namespace Tesk.Adverts;
+
+/// <summary>An advert service over one network.</summary>
+public sealed class SingleAdsManager : BaseAdsManager
+{
+    public AAdverts? _Adverts;
+
+    protected override IReadOnlyList<AAdverts?> GetLiveAdverts() => _Adverts is null ? [] : [_Adverts];
+}

@@ -1,0 +1,48 @@
+using Engine.Objects;
+
+namespace Tesk.Adverts.TapjoyAds;
+
+public sealed class TapjoyAdverts : ANetworkAdverts
+{
+    // Settings without a value of their own.
+    public string _AndroidAppKey = "";
+    public string _IOSAppKey = "";
+    public bool _TrackIAPs = true;
+    public bool _InitializeOnStart;
+
+    private bool _initializeCalled;
+
+    public bool HasStartedInitializing => _initializeCalled;
+
+    protected override string MissingLibrary => "[TapjoyAdverts] Ads are disabled, use \"USE_TAPJOY_ADS\" define to enable";
+
+    public void Initialize()
+    {
+        _initializeCalled = true;
+        SayUnavailable();
+    }
+
+    public void SetUserID(string userID) => SayUnavailable();
+
+    public void SetConsent(bool consent) => SayUnavailable();
+
+    public void SetConsent(bool consent, bool isSubjectToGDPR) => SayUnavailable();
+}
+
+public sealed class TapjoyOfferWallAds : Component
+{
+    public string _PlacementID = "Offerwall";
+    public string _MessagePlacementID = "OfferwallMessage";
+    public string _CustomWalletID = "TapjoyOfferWall";
+    public bool _CheckRewardsOnClose = true;
+
+    public bool IsMessageVariantReady() => SayUnavailable();
+
+    public bool ShowMessageVariantIfReady(string? placementID = null) => SayUnavailable();
+
+    private bool SayUnavailable()
+    {
+        Debug.LogWarning("[TapjoyOfferWallAds] Tapjoy Offer wall ads disabled", this);
+        return false;
+    }
+}

@@ -1,0 +1,160 @@
+using Engine.Frames;
+using Engine.Objects;
+using Engine.Signals;
+using Engine.Ui.Controls;
+using Tesk.Core.GlobalManager;
+using Tesk.StateControls;
+using Tesk.View;
+
+namespace Tesk.Adverts.View;
+
+/// <summary>Stands beside a video button and gives the same for another price.</summary>
+public abstract class ASkipVideoButton : AViewBehaviour
+{
+    public required VideoButton _VideoButton;
+    public Button? _SkipButton;
+
+    /// <summary>Has a state for each <see cref="VideoWithSkipType"/>.</summary>
+    public AMultiStateBehaviour? _VideoSkipState;
+    public SkipEnabledType _SkipEnabled = SkipEnabledType.Always;
+
+    /// <summary>Whether it is offered to who can't pay.</summary>
+    public SkipEnabledType _ShowInsufficientSkipCurrency = SkipEnabledType.OnAdsDisabled;
+
+    public enum SkipEnabledType
+    {
+        Always = 0,
+        Never = 1,
+        OnAdsDisabled = 2,
+    }
+
+    public enum VideoWithSkipType
+    {
+        Video = 0,
+        Skip = 1,
+        Choice = 2,
+        Disabled = 3,
+    }
+
+    public Signal<ISkipRequestContext> SignalVideoSkipped { get; } = new();
+
+    public VideoButton VideoButton => _VideoButton;
+
+    public Button? SkipButton => _SkipButton;
+
+    private static bool AreAdsForcedOff => AGame.Service<IAds>()?.ForceRemoveAds == true;
+
+    public void UpdateButton()
+    {
+        var options = new List<ISkipRequestContext>();
+        _VideoSkipState?.ApplyState(CurrentSkipState(options));
+        UpdateSkipOptions(options);
+    }
+
+    /// <param name="options">Gets the ways that there are.</param>
+    public VideoWithSkipType CurrentSkipState(List<ISkipRequestContext> options)
+    {
+        bool isForced = AreAdsForcedOff;
+        bool showsPoor = Holds(_ShowInsufficientSkipCurrency, isForced);
+        if (_SkipEnabled == SkipEnabledType.OnAdsDisabled && !isForced)
+            return VideoWithSkipType.Video;
+
+        var state = Holds(_SkipEnabled, isForced) && TryGetSkipOptions(options) ? Choose(options, showsPoor) : VideoWithSkipType.Disabled;
+        return isForced ? state : state == VideoWithSkipType.Disabled ? VideoWithSkipType.Video : VideoWithSkipType.Choice;
+    }
+
+    public virtual bool TryGetDefaultSkipRequestContext(out ISkipRequestContext? context)
+    {
+        var options = new List<ISkipRequestContext>();
+        context = TryGetSkipOptions(options) ? options.Find(static option => option.AreRequirementsSatisfied) : null;
+        return context is not null;
+    }
+
+    public void ProcessRequest(ISkipRequestContext? context)
+    {
+        switch (context)
+        {
+            case null:
+                break;
+            case VideoSkipRequestContext:
+                _VideoButton.OnClick();
+                break;
+            case CurrencySkipRequestContext price when price.TryConsumeSkipResources():
+                SkipVideo(price);
+                break;
+            case CurrencySkipRequestContext:
+                Debug.LogError($"[{GetType().Name}] Unable to consume skip resources in request context: {context.GetType().Name}", this);
+                break;
+            default:
+                Debug.LogError($"[{GetType().Name}] Invalid request context: {context.GetType().Name}", this);
+                break;
+        }
+    }
+
+    public virtual void SkipVideo(ISkipRequestContext context)
+    {
+        _VideoButton.InvokeAdWatch();
+        AGame.Service<IAds>()?.RewardedVideoWatchSkippedSignal.Dispatch(_VideoButton.LocationID);
+        SignalVideoSkipped.Dispatch(context);
+        UpdateButton();
+    }
+
+    protected abstract void UpdateSkipOptions(List<ISkipRequestContext> options);
+
+    /// <returns>Whether there is another way than the video.</returns>
+    protected abstract bool TryGetSkipOptions(List<ISkipRequestContext> options);
+
+    /// <returns>Null when the player chose nothing.</returns>
+    protected abstract Task<ISkipRequestContext?> ShowOptions(List<ISkipRequestContext> options);
+
+    protected override void OnShow()
+    {
+        _SkipButton?.Clicked.AddListener(OnClick);
+        AGame.Service<IAds>()?.ForceRemoveAdsChangeSignal.AddListener(OnForceRemoveAdsChanged);
+        UpdateButton();
+    }
+
+    protected override void OnHide()
+    {
+        AGame.Service<IAds>()?.ForceRemoveAdsChangeSignal.RemoveListener(OnForceRemoveAdsChanged);
+        _SkipButton.OrNull()?.Clicked.RemoveListener(OnClick);
+    }
+
+    private static bool Holds(SkipEnabledType type, bool areAdsForcedOff) => type switch
+    {
+        SkipEnabledType.Always => true,
+        SkipEnabledType.Never => false,
+        SkipEnabledType.OnAdsDisabled => areAdsForcedOff,
+        _ => throw new ArgumentOutOfRangeException(nameof(type), type, null),
+    };
+
+    private static VideoWithSkipType Choose(List<ISkipRequestContext> options, bool showsPoor)
+    {
+        var prices = options.FindAll(static option => option is not VideoSkipRequestContext);
+        if (!showsPoor && !prices.Exists(static price => price.AreRequirementsSatisfied))
+            return VideoWithSkipType.Disabled;
+
+        return prices.Count == 1 ? VideoWithSkipType.Skip : VideoWithSkipType.Choice;
+    }
+
+    private void OnForceRemoveAdsChanged(bool isForced) => UpdateButton();
+
+    private void OnClick() => OnClickAsync().Forget(GetType().Name);
+
+    private async Task OnClickAsync()
+    {
+        var options = new List<ISkipRequestContext>();
+        switch (CurrentSkipState(options))
+        {
+            case VideoWithSkipType.Video:
+                _VideoButton.OnClick();
+                break;
+            case VideoWithSkipType.Skip:
+                ProcessRequest(options.Find(static option => option is CurrencySkipRequestContext { AreRequirementsSatisfied: true }));
+                break;
+            case VideoWithSkipType.Choice:
+                ProcessRequest(await ShowOptions(options));
+                break;
+        }
+    }
+}

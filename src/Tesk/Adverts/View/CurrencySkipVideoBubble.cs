@@ -1,0 +1,95 @@
+using Engine.Objects;
+using Engine.Ui.Controls;
+using Tesk.CurrencySystem.View;
+using Tesk.CustomUI.DynamicObjectList;
+using Tesk.CustomUI.InfoBubbles;
+using Tesk.StateControls.Toggles;
+
+namespace Tesk.Adverts.View;
+
+/// <summary>Offers several ways to get what a video gives.</summary>
+public sealed class CurrencySkipVideoBubbleDefinition(ITemplate? template, IReadOnlyList<ISkipRequestContext> skipRequestContexts) : IInfoBubbleDefinition
+{
+    public ITemplate? Template => template;
+
+    public IReadOnlyList<ISkipRequestContext> SkipRequestContexts => skipRequestContexts;
+
+    public bool HideAfterTime => false;
+
+    public InfoBubbleCloseOnDeselectTiming CloseOnDeselect => InfoBubbleCloseOnDeselectTiming.OnPointerUp;
+
+    public float ShowDuration => 1;
+}
+
+public sealed class CurrencySkipVideoInfoBubbleController : AInfoBubbleController<CurrencySkipVideoBubbleDefinition>
+{
+    public required Transform _SkipRequestButtonsContainer;
+    public required Template<SkipRequestButton> _SkipRequestButtonTemplate;
+
+    private DynamicButtonList<SkipRequestButton>? _skipRequestButtons;
+
+    /// <summary>With null when the bubble was closed without a choice.</summary>
+    public event Action<ISkipRequestContext?>? OnSelectedType;
+
+    public override void SetDefaultState()
+    {
+        base.SetDefaultState();
+        OnSelectedType = null;
+    }
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        _skipRequestButtons = new DynamicButtonList<SkipRequestButton>(_SkipRequestButtonTemplate, _SkipRequestButtonsContainer);
+        _skipRequestButtons.OnButtonClicked.AddListener((button, _) => OnSelectedType?.Invoke(button?.SkipRequestContext));
+        _skipRequestButtons.TryFindAndIncludeExistingObjects();
+        VisibilityChanged.AddListener(isVisible =>
+        {
+            if (!isVisible)
+                OnSelectedType?.Invoke(null);
+        });
+    }
+
+    protected override void OnDispose()
+    {
+        _skipRequestButtons?.Dispose();
+        base.OnDispose();
+    }
+
+    protected override void SetDefinition(CurrencySkipVideoBubbleDefinition definition)
+    {
+        base.SetDefinition(definition);
+        var ways = definition.SkipRequestContexts;
+        _skipRequestButtons!.UpdateActiveState(ways.Count, createMissingItems: true);
+        for (int i = 0; i < ways.Count; i++)
+            _skipRequestButtons[i]!.SetSkipRequestContext(ways[i]);
+    }
+}
+
+/// <summary>One of the ways.</summary>
+public sealed class SkipRequestButton : Component, IClickableComponent
+{
+    public required Button _Button;
+    public AToggleableBehaviour? _ToggleCurrencyDisplay;
+    public List<CurrencyDisplay> _CurrencyDisplays = [];
+
+    public event EventHandler? OnClicked;
+
+    public ISkipRequestContext? SkipRequestContext { get; private set; }
+
+    public void SetSkipRequestContext(ISkipRequestContext? context)
+    {
+        SkipRequestContext = context;
+        if (context is CurrencySkipRequestContext price)
+            CurrencySkipVideoButton.FillCurrencyDisplays(_CurrencyDisplays, price.RequiredCurrencies);
+
+        if (context is not null)
+            _ToggleCurrencyDisplay?.SetState(context is CurrencySkipRequestContext, immediate: false);
+    }
+
+    protected override void OnCreate() => _Button.Clicked.AddListener(Tell);
+
+    protected override void OnDispose() => _Button.OrNull()?.Clicked.RemoveListener(Tell);
+
+    private void Tell() => OnClicked?.Invoke(this, EventArgs.Empty);
+}

@@ -1,0 +1,69 @@
+using Tesk.Core.GlobalManager;
+using Tesk.UniversalOffers;
+using Tesk.UniversalOffers.Handlers;
+
+namespace Tesk.Skipits;
+
+/// <summary>Sells for a watched video or a token, as the player likes.</summary>
+public abstract class AAdvertWithSkipHandler<TOfferInstance> : AAdvertOfferHandler<TOfferInstance> where TOfferInstance : class, IBaseOffer
+{
+    private SkipitsManager? _skipits;
+
+    public override void PopulateDependencies(HashSet<Type> dependencies)
+    {
+        base.PopulateDependencies(dependencies);
+        dependencies.Add(typeof(SkipitsManager));
+    }
+
+    public override void Initialize()
+    {
+        base.Initialize();
+        _skipits = AGame.Service<SkipitsManager>();
+        _skipits?.OnSkipStateChangedChanged.AddListener(InvokeStateChanged);
+    }
+
+    public override void Disable()
+    {
+        base.Disable();
+        _skipits?.OnSkipStateChangedChanged.RemoveListener(InvokeStateChanged);
+    }
+
+    protected override bool TryToShowAd(PurchaseContext context)
+    {
+        switch (_skipits?.CurrentSkipAvailable())
+        {
+            case VideoWithSkipType.Choice when _skipits.HasEnoughCurrency() && context.OfferDisplay is { } display:
+                _skipits.ShowInfoBubbleWithSkipOption(display.Transform).Then(answer => OnAnswered(answer, context));
+                return true;
+            case VideoWithSkipType.Skip:
+                return TrySkip(context);
+            default:
+                return base.TryToShowAd(context);
+        }
+    }
+
+    private void OnAnswered(SkipitsBubbleController.Result answer, PurchaseContext context)
+    {
+        bool goesOn = answer switch
+        {
+            SkipitsBubbleController.Result.Skip => TrySkip(context),
+            SkipitsBubbleController.Result.Video => base.TryToShowAd(context),
+            _ => false,
+        };
+        if (!goesOn)
+            CleanUp();
+    }
+
+    /// <summary>The token goes when the player has what he bought.</summary>
+    private bool TrySkip(PurchaseContext context)
+    {
+        if (!_skipits!.HasEnoughCurrency())
+        {
+            context.SetFailed(OfferPurchaseFailureReason.InsufficientFunds);
+            return false;
+        }
+
+        CompleteCurrentPurchase(() => _skipits.TryToSpendSkipit(1));
+        return true;
+    }
+}

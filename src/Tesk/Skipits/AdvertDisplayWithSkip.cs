@@ -1,0 +1,44 @@
+using Engine.Objects;
+using Tesk.Core.ExtensionMethods;
+using Tesk.Core.GlobalManager;
+using Tesk.CurrencySystem;
+using Tesk.CurrencySystem.View;
+using Tesk.StateControls;
+using Tesk.UniversalOffers.View;
+
+namespace Tesk.Skipits;
+
+/// <summary>The price of an offer that is paid by a video or a token.</summary>
+public class AdvertDisplayWithSkip : AdvertDisplay
+{
+    /// <summary>Has a state for each <see cref="VideoWithSkipType"/>.</summary>
+    public AMultiStateBehaviour? _SkipitState;
+    public CurrencyDisplay? _SkipitPriceDisplay;
+
+    private SkipitsManager? _skipits;
+
+    public override void UpdateState(bool ready)
+    {
+        base.UpdateState(ready);
+        if (_skipits is null)
+            return;
+
+        _SkipitState?.ApplyState(_skipits.CurrentSkipAvailable());
+        _SkipitPriceDisplay?.SetAmount(new CurrencyAmountInt(_skipits.Currency, 1));
+    }
+
+    protected override void OnShow()
+    {
+        _skipits ??= AGame.Service<SkipitsManager>();
+        _skipits?.OnSkipStateChangedChanged.AddListener(OnSkipStateChanged);
+        base.OnShow();
+    }
+
+    protected override void OnHide()
+    {
+        base.OnHide();
+        _skipits.OrNull()?.OnSkipStateChangedChanged.RemoveListener(OnSkipStateChanged);
+    }
+
+    private void OnSkipStateChanged() => this.InvokeNextFrame(UpdateState);
+}

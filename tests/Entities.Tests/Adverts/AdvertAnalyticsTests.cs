@@ -1,0 +1,41 @@
+using Entities.Adverts;
+using Entities.Tests.Run;
+using Newtonsoft.Json.Linq;
+using Tesk.Adverts;
+using Tesk.Adverts.Mock;
+using Tesk.Analytics;
+using Tesk.Core.GlobalManager;
+
+namespace Entities.Tests.Adverts;
+
+public sealed class AdvertAnalyticsTests
+{
+    private static IAds Ads => AGame.Need<IAds>();
+
+    [Fact]
+    public void Videos_are_told_with_their_place_and_the_third_one_stands_out()
+    {
+        using var game = new GameSession();
+        for (int i = 0; i < 3; i++)
+        {
+            game.StepUntil(static () => Ads.IsRewardedVideoReady, "a video was ready");
+            Ads.ShowRewardedVideoIfReady("Energy");
+            game.StepSeconds(6);
+            game.Find<Announcement>()._CloseButton.Clicked.Dispatch();
+            game.StepFrames(5);
+        }
+
+        Ads.GetFirstAdvert<MockAdverts>()!.Faults = MockFaults.FailsToDisplay | MockFaults.AnswersTwice;
+        game.StepUntil(static () => Ads.IsRewardedVideoReady, "a video was ready");
+        Ads.ShowRewardedVideoIfReady("Revive");
+        game.StepFrames(200);
+
+        var lines = File.ReadAllLines(LocalAnalyticsImplementation.FilePath).Select(JObject.Parse).ToArray();
+        var events = lines.Where(static line => line.Value<string>("event")?.Contains("ad") == true && line["with"] is not null).ToLookup(static line => line.Value<string>("event")!);
+        Assert.Equal((3, 3, 3), (events["ad_view"].Count(), events["ad_impression"].Count(), events["video_ad_watched"].Count()));
+        Assert.EndsWith("_Energy", events["video_ad_watched"].First()["with"]!.Value<string>("context"));
+        Assert.Equal(6, events["video_ad_watched"].First()["with"]!.Value<int>("ad_duration"));
+        Assert.Single(events["user_ads_watched_3"]);
+        Assert.Equal("Revive", Assert.Single(events["video_ad_not_available"])["with"]!.Value<string>("context"));
+    }
+}

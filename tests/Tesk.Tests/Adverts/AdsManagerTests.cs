@@ -1,0 +1,123 @@
+using Engine.Objects;
+using Tesk.Adverts;
+using Tesk.Analytics;
+
+namespace Tesk.Tests.Adverts;
+
+public sealed class AdsManagerTests : IDisposable
+{
+    private readonly TeskGame _game = new();
+
+    public void Dispose() => _game.Dispose();
+
+    [Fact]
+    public void The_first_network_with_an_advert_serves_a_request()
+    {
+        var (empty, rich, richer) = (Network.Create("a"), Network.Create("b", interstitial: 1), Network.Create("c", interstitial: 2));
+        var ads = Start(new MultiSourceAdsManager { _Adverts = [null, empty, rich, richer] }, empty, rich, richer);
+        var contexts = new List<AdsContext>();
+        ads.AdsContextChangedSignal.AddListener(contexts.Add);
+        Assert.False(ads.ShowRewardedVideoIfReady("x"));
+        Assert.True(ads.ShowInterstitialIfReady("after"));
+        Assert.Equal([AdsContext.RewardedVideo, AdsContext.None, AdsContext.Interstitial], contexts);
+        Assert.Equal(["after"], rich.Find<Network.Interruption>()!.Asked);
+        Assert.Empty(richer.Find<Network.Interruption>()!.Asked);
+        Assert.Equal("b:MockAds", UniversalCrashAnalytics.Keys[AAdsManager.ADS_INFO_CRASHLYTICS_KEY]);
+
+        rich.Find<Network.Interruption>()!.OnVisibleChangeSignal.Dispatch(false, rich.Find<Network.Interruption>()!.Info);
+        Assert.Equal(("None", "None"), (UniversalCrashAnalytics.Keys[AAdsManager.ADS_CONTEXT_CRASHLYTICS_KEY], UniversalCrashAnalytics.Keys[AAdsManager.ADS_INFO_CRASHLYTICS_KEY]));
+        rich.Object.DestroyNow();
+        Assert.True(ads.ShowInterstitialIfReady("again"));
+        Assert.Same(richer, ads.GetAdverts<Network>()[^1]);
+    }
+
+    [Fact]
+    public void Who_removed_adverts_is_offered_only_what_he_asks_for()
+    {
+        var network = Network.Create("a", video: 1, interstitial: 1);
+        var ads = Start(new SingleAdsManager { _Adverts = network }, network);
+        var changes = new List<bool>();
+        ads.HasRemoveAdsChangeSignal.AddListener(changes.Add);
+        ads.ForceRemoveAds = true;
+        Assert.Equal([true], changes);
+        Assert.Equal((true, false, true), (ads.HasRemoveAds, ads.IsInterstitialReady, ads.IsRewardedVideoReady));
+        Assert.False(ads.ShowInterstitialIfReady("x"));
+        Assert.True(ads.ShowInterstitialIfReady("x", ignoreRemoveAds: true));
+        Assert.True(ads.ShowRewardedVideoIfReady("y"));
+    }
+
+    [Fact]
+    public void Reports_from_other_threads_arrive_on_the_main_one_and_none_after_the_end()
+    {
+        var network = Network.Create("a", video: 1);
+        var ads = Start(new SingleAdsManager { _Adverts = network }, network);
+        int thread = 0;
+        ads.OnRewardedVideoCompletedSignal.AddListener((_, _) => thread = Environment.CurrentManagedThreadId);
+        var video = network.Find<Network.Video>()!;
+        _game.Run(() => _game.Loop.Background.Run(() => video.OnWatchCompletedSignal.Dispatch("x", video.Info)));
+        _game.StepFrames(2);
+        Assert.Equal(Environment.CurrentManagedThreadId, thread);
+
+        thread = 0;
+        ads.Object.DestroyNow();
+        video.OnWatchCompletedSignal.Dispatch("x", video.Info);
+        Assert.Equal(0, thread);
+    }
+
+    [Fact]
+    public void Tiers_are_asked_in_order_the_middle_one_in_turns_and_all_hear_of_it()
+    {
+        var (first, one, two, last) = (Network.Create("first"), Network.Create("one", video: 1), Network.Create("two", video: 1), Network.Create("last", video: 1));
+        var ads = Start(new PriorityAdsManager { FirstPriority = [first], MiddleRoundRobin = [one, two], BackFill = [last] }, first, one, two, last);
+        for (int i = 0; i < 3; i++)
+            Assert.True(ads.ShowRewardedVideoIfReady("x"));
+
+        Assert.Equal((2, 1, 0), (AskedOf(one), AskedOf(two), AskedOf(last)));
+        Assert.Equal(3, last.Find<Network.Video>()!.Told.Count);
+        bool hasFailed = false;
+        ads.GetOfferWallCurrencyUpdate()!.Fail(_ => hasFailed = true);
+        Assert.True(hasFailed);
+
+        static int AskedOf(Network network) => network.Find<Network.Video>()!.Asked.Count;
+    }
+
+    [Theory]
+    [InlineData(.5, .8, false, RewardedAdOptimizationType.InterstitialBetterRevenue)]
+    [InlineData(0, .8, false, RewardedAdOptimizationType.InterstitialFallback)]
+    [InlineData(.8, .8, true, RewardedAdOptimizationType.NoOptimization)]
+    [InlineData(.8, 0, true, RewardedAdOptimizationType.NoOptimization)]
+    public void The_rewarded_advert_that_pays_most_is_shown_and_says_why(double video, double shorter, bool isVideo, RewardedAdOptimizationType reason)
+    {
+        var network = Network.Create("a", video, shorter);
+        var ads = Start(new MultiSourceECPMOptimizedAdsManager { _Adverts = [network] }, network);
+        Network.AFormat shown = isVideo ? network.Find<Network.Video>()! : network.Find<Network.Short>()!;
+        Assert.True(ads.IsRewardedVideoReady);
+        Assert.True(ads.ShowRewardedVideoIfReady("x"));
+        Assert.Equal(["x"], shown.Asked);
+        Assert.True(shown.Info.TryGetCustomData<RewardedAdOptimizationType>(out var told));
+        Assert.Equal(reason, told);
+    }
+
+    [Fact]
+    public void After_the_last_short_advert_videos_wait_a_moment()
+    {
+        var network = Network.Create("a", video: 1);
+        var ads = Start(new MultiSourceECPMOptimizedAdsManager { _Adverts = [network] }, network);
+        network.Find<Network.Short>()!.OnLoadedChangeSignal.Dispatch(false);
+        Assert.False(ads.IsRewardedVideoReady);
+        _game.StepSeconds(4.5);
+        Assert.False(ads.IsRewardedVideoReady);
+        _game.StepSeconds(1);
+        Assert.True(ads.IsRewardedVideoReady);
+    }
+
+    private T Start<T>(T ads, params Network[] networks) where T : AAdsManager
+    {
+        foreach (var network in networks)
+            _game.Loop.Scenes.Active.Add(network.Object);
+
+        _game.Add(ads);
+        _game.Run(() => ads.Load(static _ => { }));
+        return ads;
+    }
+}

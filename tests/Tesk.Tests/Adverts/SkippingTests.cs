@@ -1,0 +1,71 @@
+using Engine.Objects;
+using Engine.Ui.Controls;
+using Tesk.Adverts;
+using Tesk.Adverts.View;
+using Tesk.CurrencySystem;
+using Tesk.Saving;
+using Tesk.Skipits;
+using Tesk.Tests.CurrencySystem;
+
+namespace Tesk.Tests.Adverts;
+
+/// <summary>Paying in place of watching.</summary>
+public sealed class SkippingTests : IDisposable
+{
+    private readonly MoneyGame _money = new();
+    private readonly SingleAdsManager _ads;
+
+    public SkippingTests()
+    {
+        _ads = _money.Game.Add(new SingleAdsManager());
+        _money.Game.Run(() => _ads.Load(static _ => { }));
+    }
+
+    public void Dispose() => _money.Dispose();
+
+    [Theory]
+    [InlineData(true, true, false, false, VideoWithSkipType.Skip)]
+    [InlineData(true, false, true, false, VideoWithSkipType.Skip)]
+    [InlineData(true, false, false, false, VideoWithSkipType.Disabled)]
+    [InlineData(false, true, false, false, VideoWithSkipType.Choice)]
+    [InlineData(false, false, true, false, VideoWithSkipType.Choice)]
+    [InlineData(false, false, false, false, VideoWithSkipType.Video)]
+    [InlineData(true, true, true, true, VideoWithSkipType.Disabled)]
+    [InlineData(false, true, true, true, VideoWithSkipType.Video)]
+    public void What_a_token_is_good_for(bool areAdsForcedOff, bool canPay, bool showsPoor, bool isForbidden, VideoWithSkipType expected)
+    {
+        _money.Wallet.SetCurrency(_money.Coins, canPay ? 1 : 0, DirtyFlag.Manual);
+        _ads.ForceRemoveAds = areAdsForcedOff;
+        var skipits = _money.Game.Add(new SkipitsManager { _Currency = _money.Coins, _ShowInsufficientSkipCurrency = showsPoor, _ForceDisableCurrencySkip = isForbidden });
+        Assert.Equal(expected, skipits.CurrentSkipAvailable());
+        Assert.Equal(canPay, skipits.TryToSpendSkipit(1));
+        Assert.Equal(0, skipits.AvailableAmount);
+        Assert.False(skipits.TryToSpendSkipit(0));
+    }
+
+    [Theory]
+    [InlineData(false, true, ASkipVideoButton.VideoWithSkipType.Choice, 0)]
+    [InlineData(false, false, ASkipVideoButton.VideoWithSkipType.Video, 0)]
+    [InlineData(true, true, ASkipVideoButton.VideoWithSkipType.Skip, 1)]
+    [InlineData(true, false, ASkipVideoButton.VideoWithSkipType.Skip, 0)]
+    public void A_price_beside_a_video_counts_as_a_watched_one_once_paid(bool areAdsForcedOff, bool canPay, ASkipVideoButton.VideoWithSkipType expected, int paid)
+    {
+        _money.Wallet.SetCurrency(_money.Coins, canPay ? 30 : 10, DirtyFlag.Manual);
+        _ads.ForceRemoveAds = areAdsForcedOff;
+        var root = new SceneObject("Buttons");
+        var video = root.Add(new VideoButton { _UniqueLocationID = "x" });
+        var skip = new SceneObject("Skip", root).Add(new CurrencySkipVideoButton
+        {
+            _VideoButton = video, _SkipButton = root.Add<Button>(), _SkipPrices = [new CurrencyAmountInt(_money.Coins, 20), new CurrencyAmountInt(_money.Coins, -5)],
+        });
+        _money.Game.Loop.Scenes.Active.Add(root);
+        int watched = 0;
+        video.SignalVideoWatched.AddListener(() => watched++);
+        skip.OnShowView(null);
+        Assert.Equal(expected, skip.CurrentSkipState([]));
+        skip._SkipButton!.Clicked.Dispatch();
+        _money.Game.StepFrames(2);
+        Assert.Equal(paid, watched);
+        Assert.Equal(canPay ? 30 - 20 * paid : 10, _money.Wallet.GetCurrencyPocket<int>(_money.Coins)!.Value);
+    }
+}
