@@ -16,6 +16,7 @@ internal static class Program
         if (link is not null && RunningGame.TryHandOver(link))
             return 0;
 
+        using var saves = TakeSaves();
         using var window = new GameWindow(new WindowSettings("Zorvane").With(Array.FindAll(options, option => option != link)));
         using var life = new CancellationTokenSource();
         window.Play(() =>
@@ -34,4 +35,16 @@ internal static class Program
         life.Cancel();
         return 0;
     });
+
+    private static IDisposable TakeSaves()
+    {
+        try
+        {
+            return RunningGame.TryTakeSaves() ?? throw new StartFailure($"{App.ProductName} is running already.");
+        }
+        catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
+        {
+            throw new StartFailure($"The folder for the saves cannot be made: {failure.Message}");
+        }
+    }
 }

@@ -93,7 +93,19 @@ public static class Preferences
 
     private static Dictionary<string, object> Load()
     {
-        string path = FilePath;
+        try
+        {
+            return Read(FilePath);
+        }
+        catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
+        {
+            Log.Error($"[{nameof(Preferences)}] {FILE_NAME} cannot be read ({failure.GetType().Name}); the game goes on without it.");
+            return [];
+        }
+    }
+
+    private static Dictionary<string, object> Read(string path)
+    {
         if (!File.Exists(path))
             return [];
 

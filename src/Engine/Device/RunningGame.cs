@@ -1,4 +1,5 @@
 using System.IO.Pipes;
+using System.Net.Sockets;
 using System.Text;
 using Engine.Logging;
 
@@ -13,7 +14,39 @@ public static class RunningGame
     private const int LONGEST_LINK = 4096;
     private const int PATIENCE_MILLISECONDS = 300;
 
+    private const string LOCK = "running.lock";
+
     private static string PipeName => $"{App.CompanyName}.{App.ProductName}.links";
+
+    /// <summary>Keeps the saves to one game at a time: of two, the last one to write would win. The system lets go after a kill.</summary>
+    /// <returns>Null when another game has them.</returns>
+    public static IDisposable? TryTakeSaves()
+    {
+        string path = Path.Combine(App.SaveFolder, LOCK);
+        try
+        {
+            if (!File.Exists(path))
+                File.Create(path).Dispose();
+        }
+        catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
+        {
+            // Where nothing can be written, nothing can be overwritten either.
+            return Stream.Null;
+        }
+
+        try
+        {
+            return new FileStream(path, FileMode.Open, FileAccess.ReadWrite, FileShare.None);
+        }
+        catch (IOException)
+        {
+            return null;
+        }
+        catch (UnauthorizedAccessException)
+        {
+            return Stream.Null;
+        }
+    }
 
     /// <returns>Whether a running game took the link.</returns>
     public static bool TryHandOver(string link)
@@ -45,7 +78,7 @@ public static class RunningGame
                 int length = await pipe.ReadAtLeastAsync(buffer, buffer.Length, throwOnEndOfStream: false, life);
                 AppLinks.Receive(Encoding.UTF8.GetString(buffer, 0, length));
             }
-            catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
+            catch (Exception failure) when (failure is IOException or UnauthorizedAccessException or SocketException)
             {
                 Log.Message($"[{nameof(RunningGame)}] Links of later starts are not taken: {failure.Message}");
                 return;

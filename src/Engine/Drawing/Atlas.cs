@@ -108,6 +108,7 @@ public sealed class Atlas
     /// <summary>Starts an empty texture with the named pictures alone. Glyphs and further sizes come back when they are asked for.</summary>
     private void Remake(int width, int height)
     {
+        Texture.Retire();
         (Texture, _places) = Create(width, height);
         Version++;
         foreach (var sprite in _sprites.Values)

@@ -6,6 +6,8 @@ namespace Engine.Drawing;
 /// </summary>
 public class Texture(int width, int height)
 {
+    private byte[]? _pixels;
+
     public int Width { get; } = width > 0 ? width : throw new ArgumentOutOfRangeException(nameof(width), width, "A texture has pixels.");
 
     public int Height { get; } = height > 0 ? height : throw new ArgumentOutOfRangeException(nameof(height), height, "A texture has pixels.");
@@ -13,7 +15,7 @@ public class Texture(int width, int height)
     public string Name { get; set; } = "";
 
     /// <summary>Takes its memory at first use: pictures that only the graphics card draws need none.</summary>
-    public byte[] Pixels => field ??= new byte[Width * Height * 4];
+    public byte[] Pixels => _pixels ??= new byte[Width * Height * 4];
 
     /// <summary>Sharp pixels instead of smooth ones when enlarged.</summary>
     public bool IsSharp { get; set; }
@@ -39,6 +41,16 @@ public class Texture(int width, int height)
     }
 
     public void MarkChanged() => MarkChanged(0, Height);
+
+    /// <summary>
+    /// Gives the memory back when another picture has taken this one's place. Hidden things may refer to it for long; what the
+    /// back end has taken is still drawn.
+    /// </summary>
+    internal void Retire()
+    {
+        _pixels = null;
+        ChangedRows = (0, 0);
+    }
 
     /// <summary>For the back end: the rows to upload, which then count as taken.</summary>
     public (int From, int To) TakeChangedRows()

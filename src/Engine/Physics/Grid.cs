@@ -22,6 +22,7 @@ internal sealed class Grid
     /// <param name="touchable">For each layer the bits of those that it notices.</param>
     public void FindContacts(List<Collider> colliders, int[] touchable, List<Contact> found)
     {
+        int before = _count;
         Array.Fill(_heads, -1);
         _count = _layers = 0;
         _wide.Clear();
@@ -48,6 +49,10 @@ internal sealed class Grid
 
             _wide.Add(collider);
         }
+
+        // What is gone must not stay in memory, and the whole board with it.
+        if (_count < before)
+            Array.Clear(_entries, _count, before - _count);
     }
 
     private static int Cell(float place) => (int)MathF.Floor(Math.Clamp(place, -1e6f, 1e6f) / CELL);

@@ -9,6 +9,8 @@ namespace Entities.Pooling;
 /// <summary>Gives out copies of templates and takes them back, so that nothing is made or destroyed in the middle of a battle.</summary>
 public sealed class SpawnPool : Component
 {
+    private const int FRAMES_BETWEEN_CLEANINGS = 600;
+
     public string _PoolName = "";
 
     /// <summary>Leaves copies that were asked for without a parent where they are.</summary>
@@ -124,6 +126,9 @@ public sealed class SpawnPool : Component
 
     protected override void OnLateFrame()
     {
+        if (Time.FrameCount % FRAMES_BETWEEN_CLEANINGS == 0)
+            ForgetDestroyed();
+
         for (int i = _effects.Count - 1; i >= 0; i--)
         {
             var (particles, life) = _effects[i];
@@ -146,6 +151,19 @@ public sealed class SpawnPool : Component
             pool.SelfDestruct();
 
         _templatePools.Clear();
+    }
+
+    /// <summary>Copies that flew over a board or a window ended with it, and each would keep all of it in memory.</summary>
+    private void ForgetDestroyed()
+    {
+        foreach (var (instance, life) in _spawned)
+        {
+            if (instance.Exists())
+                continue;
+
+            _spawned.Remove(instance);
+            life.Pool.Forget(instance);
+        }
     }
 
     private void TakeBack(ParticleSystem particles, Life life)

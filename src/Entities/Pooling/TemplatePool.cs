@@ -97,6 +97,9 @@ public sealed class TemplatePool
         return true;
     }
 
+    /// <summary>Somebody destroyed the copy.</summary>
+    public void Forget(SceneObject instance) => _spawned.Remove(instance);
+
     public void PreloadInstances()
     {
         if (Preloaded)

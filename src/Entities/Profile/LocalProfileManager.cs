@@ -89,7 +89,7 @@ public sealed class LocalProfileManager : ALoadableServiceManager<ILevelableProf
         int before = Level;
         try
         {
-            while (AGame.Need<ICurrencyManager>().TrySpendCurrency(new CurrencyAmountInt(_ExperienceCurrency, NextLevelRequiredExperience), DirtyFlag.OnEndOfFrame))
+            while (AGame.Service<ICurrencyManager>()?.TrySpendCurrency(new CurrencyAmountInt(_ExperienceCurrency, NextLevelRequiredExperience), DirtyFlag.OnEndOfFrame) == true)
                 _profile.ProfileLevel++;
         }
         finally

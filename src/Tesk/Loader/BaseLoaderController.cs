@@ -28,6 +28,8 @@ public class BaseLoaderController : Component, IGameLoader
     /// <summary>Milliseconds that all items took together; null until they have loaded.</summary>
     public float? LoadTime { get; private set; }
 
+    private bool IsOver => !this.Exists() || GameLoop.Current.IsQuitting;
+
     public virtual Signal LoadCompletedSignal { get; } = new();
 
     public virtual Signal LoadFinalizedSignal { get; } = new();
@@ -86,6 +88,10 @@ public class BaseLoaderController : Component, IGameLoader
             await Load();
             await FinalizeLoad();
         }
+        catch (Exception) when (IsOver)
+        {
+            // The player left meanwhile, and with the game went what the rest would need.
+        }
         catch (Exception failure)
         {
             LoadFailedSignal.Dispatch(failure);
@@ -126,6 +132,9 @@ public class BaseLoaderController : Component, IGameLoader
     {
         if (ResolveLoadFinalizer() is { } finalizer)
             await finalizer.TryFinalizeLoad();
+
+        if (IsOver)
+            return;
 
         LoadFinalizedSignal.Dispatch();
         App.RunsInBackground = Setup.ApplicationRunInBackground;

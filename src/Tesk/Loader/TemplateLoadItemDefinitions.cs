@@ -11,7 +11,7 @@ public abstract class ATemplateLoadItemDefinition : ALoadItemDefinition
     {
         var instance = await CreateInstance();
         var reported = new Dictionary<ILoadable, float>();
-        await Task.WhenAll(LoaderUtils.GetLoadableComponents<ILoadable>(instance).Select(loadable => loadable.Load(progress =>
+        await LoaderUtils.RunAll(LoaderUtils.GetLoadableComponents<ILoadable>(instance).Select(loadable => loadable.Load(progress =>
         {
             reported[loadable] = progress;
             progressCallback(reported.Values.Average());

@@ -24,8 +24,19 @@ public static class SavingSettings
 
     public static string KeyOf(string file)
     {
-        _values ??= JsonConvert.DeserializeObject<Dictionary<string, string>>(File.ReadAllText(Content.PathOf(FILE)));
-        return _values!.GetValueOrDefault(file)
+        return (_values ??= Read()).GetValueOrDefault(file)
             ?? throw new InvalidOperationException($"The file '{FILE}' has no key for '{file}'.");
+    }
+
+    private static Dictionary<string, string> Read()
+    {
+        try
+        {
+            return JsonConvert.DeserializeObject<Dictionary<string, string>>(File.ReadAllText(Content.PathOf(FILE))) ?? [];
+        }
+        catch (JsonException failure)
+        {
+            throw new InvalidOperationException($"The file '{FILE}' cannot be read: {failure.Message}", failure);
+        }
     }
 }

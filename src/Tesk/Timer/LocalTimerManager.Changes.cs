@@ -124,9 +124,13 @@ public sealed partial class LocalTimerManager
         ClearAllActiveTimers();
     }
 
-    /// <summary>Whole milliseconds, as dates count added seconds.</summary>
-    private static long ToTicks(float seconds) =>
-        (long)Math.Round(seconds * 1000d, MidpointRounding.AwayFromZero) * TimeSpan.TicksPerMillisecond;
+    /// <summary>Whole milliseconds, as dates count added seconds. A timer that never ends has some thousand years left.</summary>
+    private static long ToTicks(float seconds)
+    {
+        const double LONGEST = long.MaxValue / 4 / TimeSpan.TicksPerMillisecond;
+        double milliseconds = Math.Round(seconds * 1000d, MidpointRounding.AwayFromZero);
+        return (long)Math.Clamp(milliseconds, -LONGEST, LONGEST) * TimeSpan.TicksPerMillisecond;
+    }
 
     private bool Change(string timerID, Action<TimerInfoSO> change)
     {

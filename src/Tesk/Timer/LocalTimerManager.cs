@@ -6,9 +6,6 @@ namespace Tesk.Timer;
 
 public sealed partial class LocalTimerManager : AServiceManager<ITimerManager>, ITimerManager
 {
-    /// <summary>The key that shipped files were written with.</summary>
-    public string EncryptionKey = "vexol";
-
     public string UniqueSaveID = "casy";
 
     /// <summary>Frames between two looks at the timers; below 0 never.</summary>
@@ -20,6 +17,7 @@ public sealed partial class LocalTimerManager : AServiceManager<ITimerManager>, 
     private JsonDataStorageDirty<TimeManagerSO>? _timeManagerDS;
     private TimeManagerSO _timeManagerSO = new();
     private int _frameCounter;
+    private long _lastLook;
 
     public Signal<TimerRefreshEvent, ITimerInfo?> OnRefreshSignal { get; } = new();
 
@@ -43,6 +41,7 @@ public sealed partial class LocalTimerManager : AServiceManager<ITimerManager>, 
     /// <summary>Expires what was due when the call began. A timer that a listener starts waits for the next time.</summary>
     public void RefreshAll()
     {
+        FollowClock();
         bool anyExpired = false;
         foreach (var timer in FindDue())
             anyExpired |= RefreshTimerInfo(timer);
@@ -90,6 +89,19 @@ public sealed partial class LocalTimerManager : AServiceManager<ITimerManager>, 
 
         _frameCounter = 0;
         RefreshAll();
+    }
+
+    /// <summary>With a clock that was set back, timers last longer. Whoever minds can start his anew.</summary>
+    private void FollowClock()
+    {
+        long now = GetCurrentLocalTicks();
+        bool isSetBack = now < _lastLook;
+        _lastLook = now;
+        if (!isSetBack)
+            return;
+
+        foreach (var timer in _timeManagerSO.RunningTimers.ToArray())
+            OnRefreshSignal.Dispatch(TimerRefreshEvent.Updated, timer);
     }
 
     /// <summary>The running timers are sorted, so a look at the first one is enough when none is due.</summary>

@@ -47,6 +47,30 @@ public sealed class AppTests : IDisposable
         Assert.Equal(id, App.DeviceId);
     }
 
+    [Fact]
+    public void A_second_game_on_the_same_saves_is_told_apart_from_a_folder_that_refuses()
+    {
+        using (var first = RunningGame.TryTakeSaves())
+        {
+            Assert.NotNull(first);
+            Assert.Null(RunningGame.TryTakeSaves());
+        }
+
+        using var next = RunningGame.TryTakeSaves();
+        Assert.NotNull(next);
+    }
+
+    [Fact]
+    public void Preferences_that_cannot_be_read_keep_no_game_from_starting()
+    {
+        const string UNREADABLE = "/proc/self/mem";
+        if (!File.Exists(UNREADABLE))
+            return;
+
+        File.CreateSymbolicLink(Path.Combine(_game.SaveFolder, "preferences.json"), UNREADABLE);
+        Assert.Equal(3, Preferences.GetInt("count", 3));
+    }
+
     [Theory]
     [InlineData("{ \"count\": 2")]
     [InlineData("")]

@@ -97,8 +97,30 @@ public sealed class RegenTests : IDisposable
         Assert.Equal(expected, Pocket.Value);
     }
 
+    [Fact]
+    public void A_clock_that_is_set_back_in_play_does_not_stop_the_refill()
+    {
+        Change(-8);
+        Wait(20);
+        _money.Game.WallClock.AdjustTime(_money.Game.WallClock.GetUtcNow().AddDays(-1));
+        _money.Game.StepFrames(20);
+        Wait(30);
+        Assert.Equal(3, Pocket.Value);
+        Wait(30);
+        Assert.Equal(4, Pocket.Value);
+    }
+
+    [Fact]
+    public void A_journey_to_another_time_zone_refills_nothing()
+    {
+        Change(-8);
+        _money.Game.WallClock.SetLocalTimeZone(TimeZoneInfo.CreateCustomTimeZone("East", TimeSpan.FromHours(14), null, null));
+        _money.Restart(TimeSpan.FromMinutes(5));
+        Assert.Equal((2, 25), (Pocket.Value, MinutesToNext()));
+    }
+
     private int? MinutesToNext() =>
-        Pocket.NextRegenTime is { } next ? (int)Math.Ceiling((next - TimerUtils.Now).TotalMinutes - .001) : null;
+        Pocket.NextRegenTime is { } next ? (int)Math.Ceiling((next - TimerUtils.UtcNow).TotalMinutes - .001) : null;
 
     private void Change(int amount) => _money.Wallet.AddCurrency(_money.Energy, amount, DirtyFlag.OnEndOfFrame);
 

@@ -31,6 +31,8 @@ public sealed class CombatUtility : AService<CombatUtility>
             if (collider.Find<IDamageable>() is { } target && !targets.Contains(target))
                 targets.Add(target);
         }
+
+        Found.Clear();
     }
 
     /// <summary>Looks at the collider's own object, then at the body that it is part of.</summary>

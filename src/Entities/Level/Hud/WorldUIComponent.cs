@@ -17,7 +17,11 @@ public class WorldUIComponent : Component, IPooledObject
 
     public void OnSpawned() => ShouldDespawnSignal.RemoveAllListeners();
 
-    public void OnDespawned() => ShouldDespawnSignal.RemoveAllListeners();
+    public void OnDespawned()
+    {
+        ShouldDespawnSignal.RemoveAllListeners();
+        _transformToFollow = null;
+    }
 
     public void Initialize(Transform transformToFollow, float scale)
     {

@@ -28,6 +28,7 @@ public sealed class WorldUIHealthBarDisplay : BaseHealthBarDisplay, IPooledObjec
         IsDespawned = true;
         DestroySignal.RemoveAllListeners();
         _target?.DiedSignal.RemoveListener(DestroySignal.Dispatch);
+        _transformToFollow = null;
         Forget();
     }
 

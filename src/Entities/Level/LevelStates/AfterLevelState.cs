@@ -65,7 +65,7 @@ public sealed class AfterLevelState : ALevelState
         if (string.IsNullOrEmpty(Run.ReviveResult))
             Run.ReviveResult = "0:0";
 
-        if (result == RunResultType.Loss && await TryOfferRevive())
+        if (result == RunResultType.Loss && await TryOfferRevive(token))
         {
             if (!token.IsCancellationRequested)
                 Revive();
@@ -89,7 +89,7 @@ public sealed class AfterLevelState : ALevelState
         RequestExit(LevelStateType.Build, immediate: false);
     }
 
-    private async Task<bool> TryOfferRevive()
+    private async Task<bool> TryOfferRevive(CancellationToken token)
     {
         if (!CanOfferRevive || AGame.Service<WindowManager>()?.OpenWindowOnRoot(_ReviveWindow) is not { } window)
             return false;
@@ -98,6 +98,7 @@ public sealed class AfterLevelState : ALevelState
         timeScale?.TogglePause(true);
         var answer = await window.WaitForClosed();
         timeScale?.TogglePause(false);
+        token.ThrowIfCancellationRequested();
         bool isAccepted = answer.Result is ReviveWindowResult { Revive: true };
         Run.ReviveResult = isAccepted ? "1:1" : "1:0";
         return isAccepted;

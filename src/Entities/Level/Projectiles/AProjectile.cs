@@ -95,10 +95,18 @@ public abstract class AProjectile : Component, IPooledObject, IDamageSource, ITr
             trail.Clear();
     }
 
+    /// <summary>Lets go of everything: the pool outlives the board.</summary>
     public virtual void OnDespawned()
     {
+        OnProjectileDestroyedSignal.RemoveAllListeners();
+        OnRequestNewProjectileSignal.RemoveAllListeners();
+        _SoundEffect?.SetAttenuationListener(null);
+        _weapon = null;
+        TargetResolver = null;
         HitModifiers = [];
         HitEnemies.Clear();
+        _ignoredEnemies.Clear();
+        _processors.Clear();
     }
 
     /// <summary>To be called by the weapon right after the projectile left its pool.</summary>

@@ -41,6 +41,12 @@ public sealed class GuidedProjectile : AProjectile
         _guidanceDelay = Chance.Range(_GuidanceStartDelay.X, _GuidanceStartDelay.Y);
     }
 
+    public override void OnDespawned()
+    {
+        base.OnDespawned();
+        CurrentTarget = null;
+    }
+
     protected override void OnPhysicsStep()
     {
         if (!HitsTargets)

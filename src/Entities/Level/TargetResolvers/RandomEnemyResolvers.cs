@@ -20,7 +20,6 @@ public abstract class ARandomEnemyResolver : ITargetResolver
     /// <param name="isAffected">Which of the two.</param>
     protected IUnit? Draw(LevelInstance levelInstance, Predicate<IUnit>? filter, AEffectTypeDefinition? effect = null, bool isAffected = false)
     {
-        _candidates.Clear();
         for (int i = 0; i < levelInstance.Enemies.Count; i++)
         {
             var enemy = levelInstance.Enemies[i];
@@ -28,7 +27,9 @@ public abstract class ARandomEnemyResolver : ITargetResolver
                 _candidates.Add(enemy);
         }
 
-        return _candidates.Count > 0 ? _candidates[Chance.Range(0, _candidates.Count)] : null;
+        var drawn = _candidates.Count > 0 ? _candidates[Chance.Range(0, _candidates.Count)] : null;
+        _candidates.Clear();
+        return drawn;
     }
 }
 

@@ -1,3 +1,4 @@
+using Engine.Assets;
 using Tesk.CurrencySystem.Definitions;
 using Tesk.CurrencySystem.Pockets;
 using Tesk.Saving;
@@ -64,6 +65,13 @@ public sealed class CurrencyDefinitionRegenInt : CurrencyDefinitionInt
     public override ACurrencyPocket CreateNewCurrencyPocket(ISaveObjectDirty saveObject) =>
         new CurrencyPocketRegenInt(
             this, new CurrencyPocketRegenIntSO(UniqueID, _InitialAmount, _InitialAmount), saveObject);
+
+    public override void Check(DataReport report)
+    {
+        base.Check(report);
+        report.Require(_RegenPerDay >= 0, nameof(_RegenPerDay), "cannot be negative");
+        report.Require(_RegenIncrement > 0, nameof(_RegenIncrement), "has to be above 0");
+    }
 
     protected override void PlayModeStarted()
     {

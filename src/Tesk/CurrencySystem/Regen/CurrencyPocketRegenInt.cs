@@ -52,7 +52,7 @@ public sealed class CurrencyPocketRegenInt : CurrencyPocketInt, ICurrencyPocketR
 
     /// <summary>Null while nothing refills.</summary>
     public DateTime? NextRegenTime =>
-        _regenTimer.IsRunning ? TimerUtils.Now + _regenTimer.GetRemainingTimeSpan() : null;
+        _regenTimer.IsRunning ? TimerUtils.UtcNow + _regenTimer.GetRemainingTimeSpan() : null;
 
     private TimeSpan Interval => RegenCurrencyDefinition.RegenInterval;
 
@@ -116,10 +116,12 @@ public sealed class CurrencyPocketRegenInt : CurrencyPocketInt, ICurrencyPocketR
     {
         if (state == TimerState.Expired)
             TryRegenerate();
+        else if (state == TimerState.Running && _regenTimer.GetRemainingTimeSpan() > Interval + TimerError)
+            StartRegen();
     }
 
     /// <summary>Whole intervals since the start.</summary>
-    private double CountSteps(DateTime start) => Math.Floor((TimerUtils.Now + TimerError - start) / Interval);
+    private double CountSteps(DateTime start) => Math.Floor((TimerUtils.UtcNow + TimerError - start) / Interval);
 
     /// <summary>Goes on in the rhythm of an earlier start.</summary>
     private void StartRegen()
@@ -127,7 +129,7 @@ public sealed class CurrencyPocketRegenInt : CurrencyPocketInt, ICurrencyPocketR
         if (Interval <= TimeSpan.Zero)
             return;
 
-        var now = TimerUtils.Now;
+        var now = TimerUtils.UtcNow;
         var start = RegenStartTime is { } earlier ? earlier + CountSteps(earlier) * Interval : now;
         RegenStartTime = start;
         _regenTimer.StartTimer(start + Interval - now);

@@ -19,7 +19,7 @@ public sealed class CurrencyPocketRegenIntSO : CurrencyPocketIntSO
     [JsonProperty("i")]
     public int ProtectedInitialDeposit { get; private set; }
 
-    /// <summary>Local time; null while nothing refills.</summary>
+    /// <summary>Universal time, which no journey changes; null while nothing refills.</summary>
     [JsonProperty("rgn")]
     public DateTime? RegenStartTime { get; set; }
 
