@@ -85,7 +85,7 @@ public sealed class GlobalCurrencyPanel : ParentViewBehaviour, ICurrencyAnimated
 
     private void OnShownBalanceChanged(ACurrencyPocket pocket, ICurrencyAmount change)
     {
-        if (change.IsFree || FindDisplay(pocket) is not { } display)
+        if (change.IsFree || AGame.Service<CurrencyOverlay>()?.IsNeededFor(pocket.Definition) == true || FindDisplay(pocket) is not { } display)
             return;
 
         if (change.IsNegative && !display._ShowsSpending)
@@ -96,9 +96,7 @@ public sealed class GlobalCurrencyPanel : ParentViewBehaviour, ICurrencyAnimated
         else
             display.AnimateGain();
 
-        string? sound = change.IsNegative ? pocket.Definition.DecreasedSound : pocket.Definition.IncreaseSound;
-        _Sound.Clip = sound is null ? null : Sounds.FindClip(sound);
-        _Sound.Play();
+        _Sound.PlayChange(pocket.Definition, change);
     }
 
     private GlobalCurrencyDisplay? FindDisplay(ACurrencyPocket pocket) =>

@@ -98,23 +98,33 @@ public static class MoneyKit
     {
         var root = Kit.Box(layer, "Money");
         var origin = Kit.Box(root, "Origin");
-        var chunks = root.Add(new GlobalMultiCurrencyChunksManager
-        {
-            AdditionChunkTemplate = Coin,
-            SubtractionChunkTemplate = SpentSum,
-            TimeIntervalBetweenChunks = .04f,
-            TweenDuration = .55f,
-            AlphaAnimDuration = .1f,
-            AdditionEase = new EaseBundle(Ease.InOutQuad),
-            SubtractionStopDistance = -.5f,
-            FallDistance = -.5f,
-        });
         return root.Add(new GlobalCurrencyPanel
         {
-            _MultiCurrencyChunksManager = chunks,
+            _MultiCurrencyChunksManager = root.Add(CreateCoins()),
             _DefaultFlyInOrigin = origin.Transform,
             _Sound = root.Add(new SoundSource { Group = Sounds.Effects }),
         });
+    }
+
+    /// <summary>Coins fly in front of everything that stands on their object.</summary>
+    internal static GlobalMultiCurrencyChunksManager CreateCoins() => new()
+    {
+        AdditionChunkTemplate = Coin,
+        SubtractionChunkTemplate = SpentSum,
+        TimeIntervalBetweenChunks = .04f,
+        TweenDuration = .55f,
+        AlphaAnimDuration = .1f,
+        AdditionEase = new EaseBundle(Ease.InOutQuad),
+        SubtractionStopDistance = -.5f,
+        FallDistance = -.5f,
+    };
+
+    /// <summary>How a currency sounds when it comes or goes.</summary>
+    internal static void PlayChange(this SoundSource source, ABaseCurrencyDefinition currency, ICurrencyAmount change)
+    {
+        string? sound = change.IsNegative ? currency.DecreasedSound : currency.IncreaseSound;
+        source.Clip = sound is null ? null : Sounds.FindClip(sound);
+        source.Play();
     }
 
     /// <summary>Below the balance, while it refills.</summary>

@@ -4,6 +4,7 @@ using Entities.Level.Brains;
 using Entities.Rewards.Chests;
 using Entities.Skills;
 using Tesk.Conditions;
+using Tesk.CurrencySystem;
 using Tesk.Data;
 using Tesk.Rewards.Generators;
 using Tesk.Utils;
@@ -38,8 +39,8 @@ public sealed class GameplayGlobalData : AGlobalDataObject<GameplayGlobalData>
     public int _WaveReward;
     public List<RefundElement> _TowerLevelRefund = [];
 
-    /// <summary>Coins for a tower that is seen for the first time.</summary>
-    public int _DiscoverNewTowerReward;
+    /// <summary>For each tier of a tower that is seen for the first time.</summary>
+    public CurrencyAmountField _DiscoverNewTowerReward = new();
     public UnitNavigationConfig _UnitNavigationConfig = new();
     public ARewardGenerator[] _RunRewardGenerators = [];
     public SkillBoostConfig? _SkillBoostConfig;
@@ -72,7 +73,7 @@ public sealed class GameplayGlobalData : AGlobalDataObject<GameplayGlobalData>
 
     public static int WaveReward => Instance._WaveReward;
 
-    public static int DiscoverNewTowerReward => Instance._DiscoverNewTowerReward;
+    public static ICurrencyAmount DiscoverNewTowerReward => Instance._DiscoverNewTowerReward.ToCurrencyAmount()!;
 
     public static UnitNavigationConfig UnitNavigationConfig => Instance._UnitNavigationConfig;
 
@@ -92,6 +93,7 @@ public sealed class GameplayGlobalData : AGlobalDataObject<GameplayGlobalData>
     {
         base.Check(report);
         report.Require(_TowerLevelRefund.Count > 0, nameof(_TowerLevelRefund), "is empty");
+        report.Require(_DiscoverNewTowerReward.ToCurrencyAmount() is not null, nameof(_DiscoverNewTowerReward), "has no currency");
         report.Require(_DefaultBoostAbility is not null, nameof(_DefaultBoostAbility), "is missing");
         report.Require(_BasePlayerMaxHealth > 0, nameof(_BasePlayerMaxHealth), "must be above 0");
         report.Require(_BasePlayerCriticalMultiplier >= 1, nameof(_BasePlayerCriticalMultiplier), "must be at least 1, or critical hits do less");

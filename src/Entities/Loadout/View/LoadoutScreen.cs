@@ -2,6 +2,7 @@ using System.Numerics;
 using Engine.Drawing;
 using Engine.Objects;
 using Engine.Ui.Controls;
+using Entities.Armory;
 using Entities.Navigation;
 using Entities.View;
 
@@ -31,6 +32,7 @@ public static class LoadoutScreen
     private static void AddController(SceneObject body)
     {
         Kit.Title(body, "Loadout/Title", 30).At(0, 0, 340, TITLE_HEIGHT);
+        ArmoryEntry.Create(body).At(312, 0, ArmoryEntry.SIZE, ArmoryEntry.SIZE);
         var power = Kit.Currency(body, "power-star", "").At(372, 6, 136, 32);
         power.Amount.Color = Palette.Color("number");
         float slotsHeight = 2 * (LoadoutTowerDisplay.HEIGHT + LoadoutTowerDisplay.GAP);

@@ -37,7 +37,7 @@ public sealed partial class ClaimWindowController
         left.Rectangle.Fill(6, 0, 6, 0);
 
         var summaryView = Kit.Box(room, "All");
-        var row = RewardPlace.ForAll(summaryView).At(26, 150, 488, 250);
+        var row = RewardPlace.ForAll(summaryView).At(26, 150, 488, 420);
         var reveal = summaryView.Add(new RewardSummaryRevealController { _EffectRoot = row.Object });
         var detailedView = Kit.Box(room, "One");
         var detail = RewardPlace.ForOne(detailedView).At(148, 232, RewardCards.WIDTH, RewardCards.HEIGHT);

@@ -16,7 +16,7 @@ public sealed record CurrencyFreeTimerID(ABaseCurrencyDefinition CurrencyDefinit
 /// A balance appears when a window asks for it, when coins fly to it and when something is spent, and goes again a little
 /// later. Coins fly to the overlay's items.
 /// </summary>
-public sealed class DynamicCurrencyOverlay : ACurrencyOverlay, ICurrencyAnimatedChangeHandler
+public class DynamicCurrencyOverlay : ACurrencyOverlay, ICurrencyAnimatedChangeHandler
 {
     public required SceneObject _UpParentTransform;
     public required SceneObject _DownParentTransform;
@@ -82,6 +82,9 @@ public sealed class DynamicCurrencyOverlay : ACurrencyOverlay, ICurrencyAnimated
 
     public void AnimateOut(float duration) => Fade(1, 0, duration);
 
+    /// <summary>Whether the overlay is the place for a balance at the moment. Otherwise others show its changes.</summary>
+    protected virtual bool CanShow(ABaseCurrencyDefinition currency) => true;
+
     protected override void OnCreate()
     {
         base.OnCreate();
@@ -110,9 +113,12 @@ public sealed class DynamicCurrencyOverlay : ACurrencyOverlay, ICurrencyAnimated
 
     private DynamicCurrencyOverlayItem? FindItem(ABaseCurrencyDefinition currency) => _activeItems.Find(item => item.CurrencyDefinition == currency);
 
-    /// <summary>Null for a currency that the overlay does not show.</summary>
+    /// <summary>Null for a balance that the overlay does not show.</summary>
     private DynamicCurrencyOverlayItem? FindOrAddItem(ABaseCurrencyDefinition currency)
     {
+        if (!CanShow(currency))
+            return null;
+
         if (FindItem(currency) is { } known)
             return known;
 

@@ -1,0 +1,102 @@
+using Engine.Assets;
+using Engine.Objects;
+using Entities.Level;
+using Entities.Level.Towers.Definitions;
+using Entities.Loadout;
+using Entities.Rewards.Claiming;
+using Tesk.Core.GlobalManager;
+using Tesk.CustomUI.Notifications;
+using Tesk.Loader;
+using Tesk.Rewards;
+using Tesk.Rewards.CurrencyRewards;
+using Tesk.Unlockables.Requirements;
+
+namespace Entities.Armory;
+
+/// <summary>Each tier of a tower that the player sees for the first time is worth a reward. It waits in the armory.</summary>
+public sealed class ArmoryManager : ALoadableServiceManager<ArmoryManager>
+{
+    public static readonly Template<ArmoryManager> Template = new("Services/Armory", static () => new SceneObject("Armory").Add(new ArmoryManager
+    {
+        _ArmoryNotificationHolder = Assets.Load<GlobalNotificationHolder>("badges/armory"),
+        _UnlockRequirement = Assets.Load<SharedRequirementDefinition>("requirements/armory"),
+    }));
+
+    public required GlobalNotificationHolder _ArmoryNotificationHolder;
+    public required SharedRequirementDefinition _UnlockRequirement;
+
+    private IReadOnlyList<ATowerDefinition> _towers = [];
+
+    public bool IsOpen => _UnlockRequirement.Requirement?.Evaluate() ?? true;
+
+    /// <summary>The towers of the armory, those that come first before the others.</summary>
+    public IEnumerable<ATowerDefinition> Towers => _towers.Where(static tower => tower.UnlockProfileLevel is not null).OrderBy(static tower => tower.UnlockProfileLevel);
+
+    public int AvailableRewardCount => _towers.Sum(static tower => Enumerable.Range(1, tower.MaxSeenTier).Count(tier => IsRewardAvailable(tower, tier)));
+
+    public static bool IsRewardAvailable(ATowerDefinition tower, int tier) => tier <= tower.MaxSeenTier && tower.SaveData?.GetDiscoverRewardClaimed(tier) == false;
+
+    /// <summary>Once for each tier, and only when the reward has arrived.</summary>
+    /// <param name="source">Where it flies from.</param>
+    public static bool TryClaim(ATowerDefinition tower, int tier, Transform source)
+    {
+        if (!IsRewardAvailable(tower, tier) || !TryPay(1, source))
+            return false;
+
+        tower.SaveData!.SetDiscoverRewardClaimed(tier);
+        return true;
+    }
+
+    /// <inheritdoc cref="TryClaim"/>
+    public bool TryClaimAll(Transform source)
+    {
+        int count = AvailableRewardCount;
+        if (count == 0 || !TryPay(count, source))
+            return false;
+
+        foreach (var tower in _towers)
+        {
+            for (int tier = 1; tier <= tower.MaxSeenTier; tier++)
+                tower.SaveData!.SetDiscoverRewardClaimed(tier);
+        }
+
+        return true;
+    }
+
+    protected override Task LoadRoutine(Action<float> progressCallback)
+    {
+        _towers = AGame.Need<LoadoutManager>().AllTowers;
+        foreach (var tower in _towers)
+            tower.SaveData!.StateChanged.AddListener(UpdateNotification);
+
+        UpdateNotification();
+        return Task.CompletedTask;
+    }
+
+    protected override void PopulateDependencies(HashSet<Type> dependencies)
+    {
+        base.PopulateDependencies(dependencies);
+        dependencies.Add(typeof(LoadoutManager));
+    }
+
+    protected override void OnDispose()
+    {
+        foreach (var tower in _towers)
+            tower.SaveData?.StateChanged.RemoveListener(UpdateNotification);
+
+        base.OnDispose();
+    }
+
+    private static bool TryPay(int count, Transform source)
+    {
+        var reward = GameplayGlobalData.DiscoverNewTowerReward.Multiply(count).ToRewardInstance();
+        return reward is not null && AGame.Service<IGlobalRewardClaimer>()?.TryClaim(reward, new FlyInClaimMetaData(source), requireClaimAll: true) == true;
+    }
+
+    private void UpdateNotification()
+    {
+        int count = AvailableRewardCount;
+        if (_ArmoryNotificationHolder.OwnNotificationsCount != count)
+            _ArmoryNotificationHolder.Recount(count);
+    }
+}

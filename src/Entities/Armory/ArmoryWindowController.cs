@@ -1,0 +1,115 @@
+using System.Globalization;
+using System.Numerics;
+using Engine.Drawing;
+using Engine.Objects;
+using Engine.Text;
+using Engine.Ui.Controls;
+using Engine.Ui.Layout;
+using Entities.Economy;
+using Entities.Level;
+using Entities.Level.Towers.Definitions;
+using Entities.Loadout.View;
+using Entities.View;
+using Tesk.Core.GlobalManager;
+using Tesk.View.Windows;
+
+namespace Entities.Armory;
+
+/// <summary>All towers of the game, and the rewards for those that were seen.</summary>
+public sealed class ArmoryWindowController : WindowController, IListSource
+{
+    public static readonly Template<ArmoryWindowController> Template = new("Windows/Armory", static () => Kit.Window("Armory/Title", Fill));
+
+    private const float WIDTH = 476;
+    private const float LIST_HEIGHT = 880;
+    private const float CLAIM_HEIGHT = 72;
+    private const float GAP = 14;
+
+    public required SceneObject _ListRoom;
+    public required RecyclingList _List;
+    public required GameButton _ClaimAllButton;
+    public required Label _ClaimAllAmount;
+
+    private readonly List<ATowerDefinition> _owned = [];
+    private readonly List<ATowerDefinition> _locked = [];
+    private ArmoryManager _armory = null!;
+
+    int IListSource.CellCount => _owned.Count + (_locked.Count > 0 ? 1 + _locked.Count : 0);
+
+    float IListSource.GetCellSize(int index) => index == _owned.Count ? HeaderLoadoutScrollRowDisplay.HEIGHT : ArmoryTowerSection.HEIGHT;
+
+    ListCell IListSource.GetCell(RecyclingList list, int index)
+    {
+        if (index == _owned.Count)
+        {
+            var header = list.TakeCell(HeaderLoadoutScrollRowDisplay.Template);
+            header.SetData(new HeaderLoadoutRowData("Armory/Locked", Kit.Phrase("")));
+            return header;
+        }
+
+        var section = list.TakeCell(ArmoryTowerSection.Template);
+        section.DisplayTower(index < _owned.Count ? _owned[index] : _locked[index - _owned.Count - 1]);
+        foreach (var button in section.TowerButtons)
+            button.RewardClaimedSignal.AddListener(UpdateClaimAllButton);
+
+        return section;
+    }
+
+    public void OnClaimAllDiscoverRewardsButtonClicked()
+    {
+        var waiting = _List.ShownCells.OfType<ArmoryTowerSection>().SelectMany(static section => section.TowerButtons).Where(static button => button._ClaimButton.Object.ActiveSelf).ToArray();
+        if (!_armory.TryClaimAll(_ClaimAllButton.Transform))
+            return;
+
+        foreach (var button in waiting)
+            button.ShowClaimed();
+
+        UpdateClaimAllButton();
+    }
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        _armory = AGame.Need<ArmoryManager>();
+        _ClaimAllButton.Clicked.AddListener(OnClaimAllDiscoverRewardsButtonClicked);
+        _List.Source = this;
+    }
+
+    protected override void PrepareToOpenWindow()
+    {
+        _owned.Clear();
+        _locked.Clear();
+        foreach (var tower in _armory.Towers)
+            (tower.IsUnlocked ? _owned : _locked).Add(tower);
+
+        _List.Reload();
+        UpdateClaimAllButton();
+    }
+
+    private static ArmoryWindowController Fill(WindowFrame frame)
+    {
+        var room = Kit.Box(frame.Body, "Towers");
+        room.Rectangle.Place(new Vector2(.5f), Vector2.Zero, new Vector2(WIDTH, LIST_HEIGHT));
+        var list = Kit.Box(room, "List");
+        list.Rectangle.Fill(-ArmoryTowerSection.MARGIN, 0, -ArmoryTowerSection.MARGIN, 0);
+        list.Add(new ScrollView());
+        var claim = Kit.Button(frame.Body, "", ButtonColor.Green, ButtonSize.Large).Sized(WIDTH, CLAIM_HEIGHT);
+        claim.Object.Name = "ClaimAll";
+        var row = Kit.Box(claim._Content.Object, "Reward");
+        row.Add(new HorizontalLayout { Spacing = 8, Alignment = ChildAlignment.MiddleCenter });
+        Kit.Title(row, "Armory/ClaimAll", 30, ChildAlignment.MiddleCenter);
+        Kit.Icon(row, MoneyKit.IconOf(GameplayGlobalData.DiscoverNewTowerReward.CurrencyDefinition!), 38);
+        var amount = Kit.Value(row, "", 28);
+        amount.Color = Palette.Color("number");
+        return new ArmoryWindowController { _ListRoom = room, _List = list.Add(new RecyclingList { Padding = new Padding(0, 6, 0, 6) }), _ClaimAllButton = claim, _ClaimAllAmount = amount };
+    }
+
+    /// <summary>When nothing waits the list takes the room of the button.</summary>
+    private void UpdateClaimAllButton()
+    {
+        int count = _armory.AvailableRewardCount;
+        _ClaimAllButton.Object.SetActive(count > 0);
+        _ClaimAllAmount.Text = GameplayGlobalData.DiscoverNewTowerReward.Multiply(count).GetValue<int>().ToString("N0", CultureInfo.InvariantCulture);
+        _ListRoom.Rectangle.SizeDelta = new Vector2(WIDTH, LIST_HEIGHT + (count > 0 ? 0 : GAP + CLAIM_HEIGHT));
+    }
+}

@@ -1,0 +1,128 @@
+using System.Numerics;
+using Engine.Assets;
+using Engine.Audio;
+using Engine.Frames;
+using Engine.Objects;
+using Engine.Ui;
+using Engine.Ui.Layout;
+using Entities.View;
+using Tesk.Core;
+using Tesk.Core.GlobalManager;
+using Tesk.CurrencySystem;
+using Tesk.CurrencySystem.Definitions;
+using Tesk.CurrencySystem.Overlay;
+using Tesk.CurrencySystem.View;
+using Tesk.CurrencySystem.View.Formatters;
+using Tesk.Loader;
+using Tesk.View.Windows;
+
+namespace Entities.Economy;
+
+/// <summary>Shows balances that change while a window lies over those of the screen.</summary>
+public sealed class CurrencyOverlay : DynamicCurrencyOverlay, IService
+{
+    private const float FADE_SPEED = 8;
+
+    private static readonly Template<DynamicCurrencyOverlayItem> Item = new("Economy/OverlayItem", static () =>
+    {
+        const float WIDTH = 118;
+        const float HEIGHT = 40;
+        var root = new SceneObject("Balance", isRectangle: true);
+        var element = root.Add<LayoutElement>();
+        var face = Kit.Panel(root, PanelStyle.Dark, "Face");
+        face.Rectangle.Place(new Vector2(.5f), Vector2.Zero, new Vector2(WIDTH + 14, HEIGHT));
+        var counter = Kit.Currency(face.Object, "coin", "");
+        counter.Object.Rectangle.Place(new Vector2(.5f), Vector2.Zero, new Vector2(WIDTH, 32));
+        counter.Object.Add(new CurrencyDisplay
+        {
+            _ValueText = counter.Amount, _CurrencyFormatter = Assets.Load<ABaseCurrencyFormatter>("currencies/balance-format"), _UpdatedImageSprites = [MoneyKit.Dress(counter.Icon, "currency-icon")],
+        });
+        return root.Add(new CurrencyOverlayBalance
+        {
+            CurrencyController = counter.Object.Add(new GlobalCurrencyController()),
+            currencyImage = counter.Icon,
+            currencyText = counter.Amount,
+            _AnimationTarget = counter.Icon.Transform,
+            _Sound = root.Add(new SoundSource { Group = Sounds.Effects }),
+            _AnimatedLayout = root.Add(new AnimatedLayout
+            {
+                _CanvasGroup = root.Add<CanvasGroup>(),
+                AnimatedTransform = face.Rectangle,
+                _LayoutElement = element,
+                PreferredSize = new Vector2(WIDTH + 24, HEIGHT),
+                AnimateInDuration = .3f,
+                AnimateOutDuration = .3f,
+            }),
+        });
+    });
+
+    public static CurrencyOverlay Create(SceneObject parent)
+    {
+        var root = Kit.Box(parent, "Balances");
+        var row = Kit.Row(root, 40, 0, sharesWidth: false);
+        row.Rectangle.Place(new Vector2(.5f, 1), new Vector2(0, -14), new Vector2(540, 40));
+        return root.Add(new CurrencyOverlay
+        {
+            _UpParentTransform = row,
+            _DownParentTransform = row,
+            _CanvasGroup = root.Add(new CanvasGroup { BlocksPointer = false }),
+            _OverlayItemTemplate = Item,
+            _MultiCurrencyChunksManager = root.Add(MoneyKit.CreateCoins()),
+            _UpCurrencies = [.. CurrencyGlobalData.TopBar],
+        });
+    }
+
+    public bool IsNeededFor(ABaseCurrencyDefinition currency) => _UpCurrencies.Contains(currency) && AGame.Service<WindowManager>()?.WindowDetailInFocus is not null;
+
+    protected override bool CanShow(ABaseCurrencyDefinition currency) => IsNeededFor(currency);
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        AGame.RegisterService(this);
+    }
+
+    protected override void OnDispose()
+    {
+        AGame.UnregisterService(this);
+        base.OnDispose();
+    }
+
+    /// <summary>When the last window goes, the balances of the screen are there again.</summary>
+    protected override void OnFrame()
+    {
+        if (ActiveItems.Count == 0)
+            return;
+
+        float target = AGame.Service<WindowManager>()?.WindowDetailInFocus is null ? 0 : 1;
+        float step = (float)Time.UnscaledDelta * FADE_SPEED;
+        _CanvasGroup.Alpha = Math.Clamp(target, _CanvasGroup.Alpha - step, _CanvasGroup.Alpha + step);
+    }
+}
+
+/// <summary>A balance of the overlay, which is heard as it changes.</summary>
+public sealed class CurrencyOverlayBalance : DynamicCurrencyOverlayItem
+{
+    public required SoundSource _Sound;
+
+    protected override void HandleCurrencyChange(ICurrencyAmount change)
+    {
+        base.HandleCurrencyChange(change);
+        if (!change.IsFree)
+            _Sound.PlayChange(CurrencyDefinition!, change);
+    }
+}
+
+/// <summary>Puts the overlay above all windows when there is money to show.</summary>
+public sealed class CurrencyOverlayLoader : ALoadableServiceManager<CurrencyOverlayLoader>
+{
+    public static readonly Template<CurrencyOverlayLoader> Template = new("Services/CurrencyOverlay", static () => new SceneObject("CurrencyOverlay").Add<CurrencyOverlayLoader>());
+
+    protected override Task LoadRoutine(Action<float> progressCallback)
+    {
+        var windows = AGame.Need<WindowManager>();
+        var overlay = CurrencyOverlay.Create(windows.TopUI.Object);
+        windows.AddViewToTopUI(overlay.Transform, overlay, asFirstChild: true);
+        return Task.CompletedTask;
+    }
+}

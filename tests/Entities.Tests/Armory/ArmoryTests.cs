@@ -1,0 +1,81 @@
+using Engine.Assets;
+using Engine.Objects;
+using Entities.Armory;
+using Entities.Economy;
+using Entities.Level.Towers.Definitions;
+using Entities.Tests.Run;
+using Tesk.Core.GlobalManager;
+using Tesk.CurrencySystem.Global;
+using Tesk.CurrencySystem.Pockets;
+using Tesk.CustomUI.Notifications;
+using Tesk.View.Windows;
+
+namespace Entities.Tests.Armory;
+
+public sealed class ArmoryTests
+{
+    private static ArmoryManager Manager => AGame.Need<ArmoryManager>();
+
+    private static ACurrencyPocket<int> Gems => AGame.Need<ICurrencyManager>().GetCurrencyPocket<int>(CurrencyGlobalData.Gems)!;
+
+    private static GlobalNotificationHolder News => Assets.Load<GlobalNotificationHolder>("badges/armory");
+
+    [Fact]
+    public void Each_seen_tier_pays_once_however_often_it_is_tapped()
+    {
+        using var game = new GameSession();
+        SeeTowers();
+        int before = Gems.Value;
+        var window = Open(game);
+        var buttons = Section(window, 0).TowerButtons;
+        Assert.Equal([true, true, false], buttons.Select(static button => button._ClaimButton.Object.ActiveSelf));
+        for (int tap = 0; tap < 10; tap++)
+            buttons[0]._ClaimButton.Click();
+
+        Assert.Equal((before + 5, 2), (Gems.Value, News.TotalNotificationsCount));
+        game.StepSeconds(2);
+        Assert.Equal((before + 5, false), (Gems.DisplayValue, buttons[0]._ClaimButton.Object.ActiveSelf));
+
+        // Taken together with the tower that is out of sight, and still taken after a power failure.
+        for (int tap = 0; tap < 10; tap++)
+            window._ClaimAllButton.Click();
+
+        Assert.Equal((before + 15, 0, false), (Gems.Value, News.TotalNotificationsCount, window._ClaimAllButton.Object.ActiveSelf));
+        game.StepFrames(95);
+        game.Kill();
+        Assert.Equal((before + 15, 0), (Gems.Value, Manager.AvailableRewardCount));
+    }
+
+    [Fact]
+    public void A_tier_that_is_seen_for_the_first_time_makes_news()
+    {
+        using var game = new GameSession();
+        var towers = SeeTowers();
+        Assert.Equal(3, News.TotalNotificationsCount);
+        towers[1].MaxSeenTier = 3;
+        Assert.Equal(5, News.TotalNotificationsCount);
+
+        // Locked towers come last, and show nothing that could be taken.
+        var window = Open(game);
+        Assert.Equal(towers.Length + 1, ((Engine.Ui.Controls.IListSource)window).CellCount);
+        Assert.True(towers.Select(static tower => tower.IsUnlocked).SequenceEqual(towers.Select(static tower => tower.IsUnlocked).OrderDescending()));
+    }
+
+    private static ArmoryTowerSection Section(ArmoryWindowController window, int place) => (ArmoryTowerSection)window._List.FindShown(place)!;
+
+    private static ATowerDefinition[] SeeTowers()
+    {
+        ATowerDefinition[] towers = [.. Manager.Towers];
+        towers[0].MaxSeenTier = 2;
+        towers[1].MaxSeenTier = 1;
+        return towers;
+    }
+
+    private static ArmoryWindowController Open(GameSession game)
+    {
+        AGame.Need<WindowManager>().OpenWindowOnRoot(Assets.Load<WindowDefinition>("windows/armory"));
+        ArmoryWindowController? window = null;
+        game.StepUntil(() => (window = Scenes.Current.FindFirst<ArmoryWindowController>()) is { State: WindowState.Opened }, "the armory opened");
+        return window!;
+    }
+}

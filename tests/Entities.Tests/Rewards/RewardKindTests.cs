@@ -1,0 +1,140 @@
+using Engine.Assets;
+using Engine.Objects;
+using Engine.Text;
+using Engine.Ui;
+using Entities.Economy;
+using Entities.Level.Towers.Definitions;
+using Entities.Loadout;
+using Entities.Loadout.Materials;
+using Entities.Profile;
+using Entities.Rewards.Bonus;
+using Entities.Rewards.Chests;
+using Entities.Rewards.Claiming;
+using Entities.Rewards.Displays;
+using Entities.Tests.Run;
+using Tesk.Core.GlobalManager;
+using Tesk.CurrencySystem.Global;
+using Tesk.Rewards;
+using Tesk.Rewards.CurrencyRewards;
+using Tesk.Rewards.Generators;
+using Tesk.Rewards.Generators.Presets;
+using Tesk.Saving;
+
+namespace Entities.Tests.Rewards;
+
+public sealed class RewardKindTests
+{
+    public static TheoryData<string, string, string> Claims
+    {
+        get
+        {
+            var claims = new TheoryData<string, string, string>();
+            foreach (string way in new[] { "by flight", "in a window", "out of a chest" })
+            {
+                claims.Add("coins", way, "coins +40 (40)");
+                claims.Add("gems", way, "gems +7 (7)");
+                claims.Add("energy", way, "energy +5 (5)");
+                claims.Add("parts", way, "parts +9 (x9)");
+                claims.Add("bonus coins", way, "coins +12 (12)");
+                claims.Add("bonus parts", way, "parts +3 (x3)");
+                claims.Add("tower", way, "towers +1 ()");
+            }
+
+            return claims;
+        }
+    }
+
+    private static ATowerDefinition NewTower => Assets.Load<ATowerDefinition>("towers/charge-cell");
+
+    /// <summary>Asked for ten times, and the power fails while it is still being shown.</summary>
+    [Theory]
+    [MemberData(nameof(Claims))]
+    public void What_is_shown_arrives_once(string kind, string way, string expected)
+    {
+        using var game = new GameSession();
+        var reward = Make(kind);
+        string shown = Show(reward);
+        var before = Possessions();
+        var granted = way == "out of a chest" ? new ChestRewardInstance(new ChestDefinition { _RewardGenerator = new Gift { Reward = reward }, _NameLocalized = new("Rewards/gold") }) : reward;
+        IClaimMetaData? display = way == "in a window" ? new OpenWindowClaimMetaData(ClaimWindowBehavior.ShowBoth) : null;
+        for (int i = 0; i < 10; i++)
+            Assert.Equal(i == 0, ClaimTests.Claimer.TryClaim(granted, display));
+
+        game.StepFrames(95);
+        game.Kill();
+        var changes = Possessions().Where(now => now.Value != before[now.Key]).Select(now => $"{now.Key} +{now.Value - before[now.Key]} ({shown})");
+        Assert.Equal(expected, string.Join(", ", changes));
+    }
+
+    /// <summary>Nothing is refused or lost: energy beyond the bar stays, parts are kept, and money stops at what a number can hold.</summary>
+    [Theory]
+    [InlineData("energy", 60, 65)]
+    [InlineData("coins", int.MaxValue - 10, int.MaxValue)]
+    public void Full_balances_take_what_they_can(string kind, int balance, int expected)
+    {
+        using var game = new GameSession();
+        var currency = kind == "energy" ? CurrencyGlobalData.Energy : CurrencyGlobalData.SoftCurrency;
+        var wallet = AGame.Need<ICurrencyManager>().GlobalWallet;
+        wallet.SetCurrency(currency, balance, DirtyFlag.Manual);
+        Assert.True(ClaimTests.Claimer.TryClaim(Make(kind)));
+        game.StepSeconds(3);
+        var pocket = wallet.GetCurrencyPocket<int>(currency)!;
+        Assert.Equal((expected, expected), (pocket.Value, pocket.DisplayValue));
+    }
+
+    [Fact]
+    public void A_finished_tower_keeps_its_parts()
+    {
+        using var game = new GameSession();
+        var tower = AGame.Need<LoadoutManager>().AllTowers[0];
+        tower.CurrentLevel = tower.MaxLevel;
+        Assert.True(ClaimTests.Claimer.TryClaim(new TowerMaterialRewardInstance(tower, 9)));
+        Assert.Equal(9, tower.MaterialCount);
+    }
+
+    private static IRewardInstance Make(string kind) => kind switch
+    {
+        "coins" => new CurrencyIntRewardInstance(CurrencyGlobalData.SoftCurrency, 40),
+        "gems" => new CurrencyIntRewardInstance(CurrencyGlobalData.Gems, 7),
+        "energy" => new CurrencyIntRewardInstance(CurrencyGlobalData.Energy, 5),
+        "parts" => new TowerMaterialRewardInstance(NewTower, 9),
+        "bonus coins" => new BonusCurrencyRewardInstance(CurrencyGlobalData.SoftCurrency, 12),
+        "bonus parts" => new BonusTowerMaterialRewardInstance(NewTower, 3),
+        "tower" => new TowerUnlockReward(NewTower),
+        _ => throw new ArgumentException("There is no such reward.", nameof(kind)),
+    };
+
+    /// <summary>The amount that a window writes on its card.</summary>
+    private static string Show(IRewardInstance reward)
+    {
+        var canvas = new SceneObject("Canvas", isRectangle: true);
+        canvas.Add(new Canvas());
+        Scenes.Current.Active.Add(canvas);
+        var place = RewardPlace.ForAll(canvas);
+        place.Show(reward);
+        string amount = Assert.Single(place.Object.Children).Children.Select(static part => part.Find<Label>()).Last(static label => label is not null)!.Text;
+        canvas.DestroyNow();
+        return amount;
+    }
+
+    private static Dictionary<string, int> Possessions()
+    {
+        var money = AGame.Need<ICurrencyManager>();
+        var towers = AGame.Need<LoadoutManager>().AllTowers;
+        return new()
+        {
+            ["coins"] = money.GetCurrencyPocket<int>(CurrencyGlobalData.SoftCurrency)!.Value,
+            ["gems"] = money.GetCurrencyPocket<int>(CurrencyGlobalData.Gems)!.Value,
+            ["energy"] = money.GetCurrencyPocket<int>(CurrencyGlobalData.Energy)!.Value,
+            ["parts"] = towers.Sum(static tower => tower.MaterialCount),
+            ["towers"] = towers.Count(static tower => tower.MaxSeenTier > 0),
+        };
+    }
+
+    private sealed class Gift : ARewardGenerator
+    {
+        public required IRewardInstance Reward { get; init; }
+
+        protected override IRewardInstance Generate(bool simplify, IRewardGeneratorContext? context) => Reward.GetCopy();
+    }
+}
