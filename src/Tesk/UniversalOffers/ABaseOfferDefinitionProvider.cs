@@ -102,11 +102,17 @@ public sealed class InvalidatedOfferDefinitionProvider : ABaseOfferDefinitionPro
     {
     }
 
-    public override bool TryGetOfferByProductID<TDef>(string productID, [NotNullWhen(true)] out TDef? offer) where TDef : class =>
-        (offer = null) is not null;
+    public override bool TryGetOfferByProductID<TDef>(string productID, [NotNullWhen(true)] out TDef? offer) where TDef : class
+    {
+        offer = null;
+        return false;
+    }
 
-    public override bool TryGetOffer<TDef>(string offerID, [NotNullWhen(true)] out TDef? offer) where TDef : class =>
-        (offer = null) is not null;
+    public override bool TryGetOffer<TDef>(string offerID, [NotNullWhen(true)] out TDef? offer) where TDef : class
+    {
+        offer = null;
+        return false;
+    }
 
     public override IBaseOffer? GetCurrentBaseOffer() => null;
 }
