@@ -72,6 +72,15 @@ public sealed partial class MeshBuilder
         return this;
     }
 
+    /// <summary>Gives each colour another one.</summary>
+    public MeshBuilder Repaint(Func<Paint, Paint> change)
+    {
+        for (int i = 0; i < _corners.Count; i++)
+            _corners[i] = _corners[i] with { Color = change(Paint.Of(_corners[i].Color)).ToVertexColor() };
+
+        return this;
+    }
+
     /// <summary>
     /// Rounds the shading of what was added since the given triangle: edges vanish where two faces meet at less than the
     /// given angle.

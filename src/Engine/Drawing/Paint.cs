@@ -24,6 +24,10 @@ public readonly record struct Paint(int Rgb, float Glow = 0)
     public uint ToVertexColor() =>
         (uint)(Rgb >> 16 & 255 | Rgb & 255 << 8 | (Rgb & 255) << 16) | (uint)(Math.Clamp(Glow, 0, 1) * 255 + .5f) << 24;
 
+    /// <summary>The paint that such a vertex colour came from.</summary>
+    public static Paint Of(uint vertexColor) =>
+        new((int)((vertexColor & 255) << 16 | vertexColor & 0xFF00 | vertexColor >> 16 & 255), (vertexColor >> 24) / 255f);
+
     private int Channel(int other, int shift, float share) =>
         (int)float.Lerp(Rgb >> shift & 255, other >> shift & 255, share) << shift;
 }

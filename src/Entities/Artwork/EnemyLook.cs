@@ -6,6 +6,9 @@ namespace Entities.Artwork;
 /// <summary>How a kind of enemy looks: the outline by which a player tells it apart, and the fire behind the fast ones.</summary>
 public sealed class EnemyLook
 {
+    private const int Veterans = 0xA63BD6;
+    private const int Giants = 0xC8622A;
+
     /// <summary>A round crab with one eye and two pincers: the common one.</summary>
     public static readonly EnemyLook Drone = new("drone", SmallEnemies.Drone);
 
@@ -36,7 +39,25 @@ public sealed class EnemyLook
     /// <summary>The boss: a horned fortress.</summary>
     public static readonly EnemyLook Overlord = new("overlord", LargeEnemies.Overlord) { IsLarge = true };
 
-    public static readonly IReadOnlyList<EnemyLook> All = [Drone, Dart, Ram, Gunner, Lancer, Carrier, Cluster, Splinter, Brute, Overlord];
+    public static readonly EnemyLook DroneVeteran = Drone.InGold("drone-veteran", Veterans);
+    public static readonly EnemyLook DartVeteran = Dart.InGold("dart-veteran", Veterans);
+    public static readonly EnemyLook RamVeteran = Ram.InGold("ram-veteran", Veterans);
+    public static readonly EnemyLook GunnerVeteran = Gunner.InGold("gunner-veteran", Veterans);
+    public static readonly EnemyLook LancerVeteran = Lancer.InGold("lancer-veteran", Veterans);
+    public static readonly EnemyLook ClusterVeteran = Cluster.InGold("cluster-veteran", Veterans);
+
+    public static readonly EnemyLook HeavyRam = Ram.InGold("ram-heavy", Giants);
+    public static readonly EnemyLook HeavyRamVeteran = Ram.InGold("ram-heavy-veteran", Veterans, size: 1.45f);
+    public static readonly EnemyLook Giant = Brute.InGold("brute-giant", Giants);
+
+    /// <summary>Goes before the boss, and is not quite as large.</summary>
+    public static readonly EnemyLook Herald = Overlord.InGold("herald", Veterans, size: .88f);
+
+    public static readonly IReadOnlyList<EnemyLook> All =
+    [
+        Drone, Dart, Ram, Gunner, Lancer, Carrier, Cluster, Splinter, Brute, Overlord,
+        DroneVeteran, DartVeteran, RamVeteran, GunnerVeteran, LancerVeteran, ClusterVeteran, HeavyRam, HeavyRamVeteran, Giant, Herald,
+    ];
 
     private readonly Func<MeshBuilder> _build;
 
@@ -47,10 +68,33 @@ public sealed class EnemyLook
     /// <summary>Where fire comes out behind it.</summary>
     public IReadOnlyList<Vector3> Engines { get; private init; } = [];
 
+    /// <summary>How large it is beside the common one of its outline.</summary>
+    public float Size { get; private init; } = 1;
+
     /// <summary>Whether it may have the details of a thing that comes alone.</summary>
     public bool IsLarge { get; private init; }
 
     public override string ToString() => Name;
 
     internal MeshBuilder Build() => _build();
+
+    /// <summary>The same outline with other plates and golden trim, by which a player knows the tougher ones.</summary>
+    private EnemyLook InGold(string name, int plates, float size = 1.25f) => new(name, () => _build().Repaint(paint => Gild(paint, plates)).Scale(size))
+    {
+        Engines = [.. Engines.Select(place => place * size)],
+        Size = size,
+        IsLarge = IsLarge,
+    };
+
+    private static Paint Gild(Paint paint, int plates)
+    {
+        // What shines stays as it is; of the rest only the trim is nearly white.
+        const float SHINING = .3f;
+        const int TRIM = 0x90;
+        int red = paint.Rgb >> 16 & 255, green = paint.Rgb >> 8 & 255;
+        if (paint.Glow > SHINING)
+            return paint;
+
+        return green > TRIM ? Paints.Gold : new Paint(0).Mixed(plates, red / 232f);
+    }
 }

@@ -105,7 +105,9 @@ public sealed class RunBot(GameSession game, BotSkill skill)
     {
         // The finger is where the dragged tower comes to stand over the cell.
         var goal = ToScreen(cell.Transform.Position) - Hand._TowerDragOffset;
-        Assert.True(Hand.TryBeginDrag(tower, goal, snapToCenter: false, Vector2.Zero));
+        if (!Hand.TryBeginDrag(tower, goal, snapToCenter: false, Vector2.Zero))
+            throw new InvalidOperationException($"{tower.Object.Name} can't be dragged.");
+
         var offset = ToScreen(Hand.CurrentDragData!.CurrentWorldPosition) - goal;
         Hand.UpdateDrag(tower, goal - offset);
         Hand.EndDrag(goal - offset);

@@ -20,8 +20,10 @@ public sealed class FiguresScene : AVisualScene
             Screenshot($"towers-{tier}");
         }
 
-        Step("enemies", () => Show(3, 2.45f, EnemyLook.All.Select(look => Turned(Figures.Enemy(look)))));
+        Step("enemies", () => Show(3, 2.45f, EnemyLook.All.Take(10).Select(look => Turned(Figures.Enemy(look)))));
         Screenshot("enemies");
+        Step("tougher enemies", () => Show(3, 2.6f, EnemyLook.All.Skip(10).Select(look => Turned(Figures.Enemy(look)))));
+        Screenshot("tougher-enemies");
         Step("chests", () => Show(2, 2.4f, Enum.GetValues<ChestLook>().SelectMany(look => new[] { Chest(look, 0), Chest(look, 62) })));
         Screenshot("chests");
     }

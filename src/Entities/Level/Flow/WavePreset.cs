@@ -1,6 +1,7 @@
 using System.Numerics;
 using Entities.Level.Units.Enemies;
 using Newtonsoft.Json;
+using Tesk.Localization;
 using Tesk.View.Windows;
 
 namespace Entities.Level.Flow;
@@ -26,6 +27,9 @@ public sealed class WavePreset
 
     public WaveDifficultyType _WaveType;
 
+    /// <summary>What is special about it, for players to prepare; without it the type alone is told.</summary>
+    public LocalizedTextField? _Warning;
+
     /// <summary>Whether the player chooses a skill before it.</summary>
     public bool _ShowSkillChoice;
 
@@ -37,6 +41,8 @@ public sealed class WavePreset
     public IReadOnlyList<EnemyDispersion> Enemies => _Enemies;
 
     public WaveDifficultyType WaveType => _WaveType;
+
+    public LocalizedTextField? Warning => _Warning;
 
     public bool ShowSkillChoice => _ShowSkillChoice;
 

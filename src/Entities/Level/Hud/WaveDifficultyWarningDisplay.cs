@@ -38,7 +38,10 @@ public sealed class WaveDifficultyWarningDisplay : AViewBehaviour
         if (AGame.Service<LevelManager>()?.CurrentLevelInstance is not { IsFinished: false, IsLastWaveOver: false } run || run.GetCurrentWave() is not { } wave)
             return;
 
-        _Warning.SetActive(wave.WaveType != WaveDifficultyType.Normal);
-        _Text.Show($"Level/{wave.WaveType}Wave");
+        _Warning.SetActive(wave.WaveType != WaveDifficultyType.Normal || wave.Warning is not null);
+        if (wave.Warning is { } warning)
+            _Text.Show(warning);
+        else
+            _Text.Show($"Level/{wave.WaveType}Wave");
     }
 }

@@ -1,0 +1,56 @@
+using Entities.Level.LevelStates;
+using Entities.Level.Saving;
+using Entities.Level.Statistics;
+using Entities.Tests.Run;
+using Tesk.Core.GlobalManager;
+
+namespace Lab;
+
+/// <summary>How often a kind of player wins each stage at the first try, and how clearly.</summary>
+internal static class Campaign
+{
+    public static void Play(int firstStage, int lastStage, (int First, int Last) seeds, BotSkill player)
+    {
+        Console.WriteLine($"{player,-9}  won    hull  minutes  lost in wave / most damage by");
+        for (int stage = firstStage; stage <= lastStage; stage++)
+        {
+            var tries = new List<Try>();
+            for (int seed = seeds.First; seed <= seeds.Last; seed++)
+                tries.Add(Play(stage - 1, seed, player));
+
+            var won = tries.FindAll(static one => one.IsWon);
+            string losses = string.Join(' ', tries.Where(static one => !one.IsWon).Select(static one => one.End));
+            string leaders = string.Join(", ", tries.CountBy(static one => one.BestTower).OrderByDescending(static pair => pair.Value).Take(3).Select(static pair => $"{pair.Key} {pair.Value}"));
+            Console.WriteLine(
+                $"stage {stage,2}  {won.Count,2}/{tries.Count,-3} {(won.Count > 0 ? won.Average(static one => one.Hull) : 0),5:P0}  {tries.Average(static one => one.Seconds) / 60,7:0.0}  {losses} / {leaders}");
+        }
+    }
+
+    private static Try Play(int stage, int seed, BotSkill player)
+    {
+        using var game = FirstTry.Begin(stage, seed);
+        int frames = 0;
+        string end;
+        bool isWon = false;
+        try
+        {
+            isWon = new RunBot(game, player).PlayToTheEnd(() => frames += game.Phase == LevelStateType.Battle ? 1 : 0) == RunResultType.Win;
+            end = $"{game.Level.WaveNumber}";
+        }
+        catch (TimeoutException)
+        {
+            end = $"{game.Level.WaveNumber} (without end)";
+        }
+
+        var damage = AGame.Service<LevelAnalyticsController>()?.LevelAggregativeStats.DamageDealtPerTower;
+        string best = damage is { Count: > 0 } ? damage.MaxBy(static pair => pair.Value).Key.UniqueID : "nobody";
+        return new Try(isWon, end, game.Field.PlayerController.HealthFraction, frames * GameSession.FRAME_SECONDS, best);
+    }
+
+    /// <param name="IsWon">Whether the whole stage was won.</param>
+    /// <param name="End">The wave in which it was lost.</param>
+    /// <param name="Hull">What was left of it, 0 to 1.</param>
+    /// <param name="Seconds">Spent in fights, at normal speed.</param>
+    /// <param name="BestTower">Dealt the most damage.</param>
+    private sealed record Try(bool IsWon, string End, float Hull, double Seconds, string BestTower);
+}
