@@ -94,9 +94,22 @@ public sealed partial class SceneObject
 
     private void Leave()
     {
-        Siblings?.Remove(this);
+        if (Siblings is { } siblings)
+            LeaveList(siblings);
+
         Parent?.Transform.ChildrenChanged();
         Parent = null;
         _scene = null;
+    }
+
+    /// <summary>Of many siblings, as shots are, the first to come is mostly the first to go.</summary>
+    private void LeaveList(List<SceneObject> siblings)
+    {
+        int place = 0;
+        while (place < siblings.Count && !ReferenceEquals(siblings[place], this))
+            place++;
+
+        if (place < siblings.Count)
+            siblings.RemoveAt(place);
     }
 }

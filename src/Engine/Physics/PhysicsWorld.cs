@@ -49,16 +49,33 @@ public static partial class PhysicsWorld
     /// <returns>The id of this activity.</returns>
     internal static int Add(Collider collider)
     {
-        // Most come last; only those that were switched off for a while go back to their place.
-        int place = Colliders.Count;
-        while (place > 0 && Colliders[place - 1].Order > collider.Order)
-            place--;
-
-        Colliders.Insert(place, collider);
+        // Those that were switched off for a while go back to their place.
+        Colliders.Insert(FindPlace(collider.Order), collider);
         return ++_lastActivity;
     }
 
-    internal static void Remove(Collider collider) => Colliders.Remove(collider);
+    internal static void Remove(Collider collider)
+    {
+        int place = FindPlace(collider.Order);
+        if (place < Colliders.Count && Colliders[place] == collider)
+            Colliders.RemoveAt(place);
+    }
+
+    /// <summary>Where a collider of this order is, or belongs.</summary>
+    private static int FindPlace(int order)
+    {
+        int low = 0;
+        for (int high = Colliders.Count; low < high;)
+        {
+            int middle = (low + high) / 2;
+            if (Colliders[middle].Order < order)
+                low = middle + 1;
+            else
+                high = middle;
+        }
+
+        return low;
+    }
 
     private static void Join(GameLoop loop)
     {

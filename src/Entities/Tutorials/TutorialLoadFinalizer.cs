@@ -1,4 +1,5 @@
 using Entities.Level;
+using Entities.Level.Depot;
 using Entities.Level.LevelContext;
 using Entities.WorldProgress;
 using Tesk.Core.GlobalManager;
@@ -12,6 +13,9 @@ public sealed class TutorialLoadFinalizer : ILoadFinalizer
 {
     public TutorialFlag _Flag = null!;
 
+    /// <summary>The very first cards, so that every player begins with weapons and two that merge.</summary>
+    public DepotQueueEntry _FirstHand = new();
+
     public async Task<bool> TryFinalizeLoad()
     {
         if (_Flag.IsCompleted || AGame.Service<LevelManager>() is not { } levels || AGame.Service<WorldManager>() is not { } world)
@@ -19,7 +23,10 @@ public sealed class TutorialLoadFinalizer : ILoadFinalizer
 
         // A run that was left is offered like any other. Whoever does not want it begins anew, and not at the menu.
         if (!await levels.TryContinueUnfinishedLevel())
+        {
+            levels.LevelStateChanged.AddOnce(_ => levels.LevelSceneHandler!.DepotController.AddTowersToQueue(_FirstHand));
             await levels.StartLevelAsync(new WorldLevelContext(world.GetCurrentStage().StageInstance));
+        }
 
         return true;
     }

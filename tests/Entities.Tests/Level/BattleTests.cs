@@ -34,7 +34,7 @@ public sealed class BattleTests
         for (int i = 0; i < 9; i++)
             battle.Spawn(kind, x: i % 5 - 2, z: 15);
 
-        game.StepSeconds(9);
+        game.StepSeconds(10);
         Assert.All(battle.Level.Enemies.Take(9), static enemy => Assert.True(enemy.IsTargetable));
         Assert.All(battle.Level.Enemies.Take(9), enemy => Assert.True(((RangedWeaponController)enemy.Weapon).IsTargetInRange(battle.Player), $"{enemy.Position}"));
     }

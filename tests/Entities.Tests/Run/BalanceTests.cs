@@ -1,31 +1,29 @@
-using System.Diagnostics;
-using Xunit.Abstractions;
 using Entities.Level.Saving;
-using Entities.WorldProgress;
-using Tesk.Core.GlobalManager;
+using Xunit.Abstractions;
 
 namespace Entities.Tests.Run;
 
-/// <summary>The yardstick of the campaign: who wins which stage, and how clearly.</summary>
+/// <summary>The yardstick of the campaign. The program in tests/Lab plays all of it, with more seeds and other players.</summary>
 public sealed class BalanceTests(ITestOutputHelper output)
 {
+    /// <param name="stage">Counted from 1.</param>
+    /// <param name="player">Plays it for the first time.</param>
+    /// <param name="isWon">By two of three.</param>
     [Theory]
-    [InlineData(0, BotSkill.Sensible, true)]
-    [InlineData(1, BotSkill.Sensible, true)]
-    [InlineData(2, BotSkill.Sensible, true)]
-    [InlineData(2, BotSkill.Careless, false)]
-    public void A_stage_is_as_hard_as_it_should_be(int stage, BotSkill skill, bool isWon)
+    [InlineData(1, BotSkill.Middling, true)]
+    [InlineData(4, BotSkill.Middling, true)]
+    [InlineData(8, BotSkill.Sensible, true)]
+    [InlineData(13, BotSkill.Sensible, true)]
+    [InlineData(7, BotSkill.Careless, false)]
+    public void A_stage_is_as_hard_as_it_should_be(int stage, BotSkill player, bool isWon)
     {
         int victories = 0;
         for (int seed = 1; seed <= 3; seed++)
         {
-            using var game = new GameSession(seed);
-            AGame.Service<WorldManager>()!.SetCurrentStage(AGame.Service<WorldManager>()!.GetOrCreateStageInstance(stage));
-            game.Play();
-            var watch = Stopwatch.StartNew();
-            var result = new RunBot(game, skill).PlayToTheEnd();
+            using var game = FirstTry.Begin(stage - 1, seed);
+            var result = new RunBot(game, player).PlayToTheEnd();
             victories += result == RunResultType.Win ? 1 : 0;
-            output.WriteLine($"Stage {stage + 1}, {skill}, seed {seed}: {result} after {game.Level.WaveIndex} waves, hull {game.Field.PlayerController.HealthFraction:P0}, {watch.ElapsedMilliseconds} ms");
+            output.WriteLine($"Stage {stage}, {player}, seed {seed}: {result} after {game.Level.WaveIndex} waves, hull {game.Field.PlayerController.HealthFraction:P0}");
         }
 
         Assert.Equal(isWon, victories >= 2);

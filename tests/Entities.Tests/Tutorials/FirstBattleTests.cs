@@ -1,5 +1,6 @@
 using Engine.Assets;
 using Entities.Level.LevelStates;
+using Entities.Level.Towers.Definitions;
 using Entities.Tests.Run;
 using Tesk.Core.GlobalManager;
 using Tesk.Tutorials;
@@ -23,9 +24,17 @@ public sealed class FirstBattleTests : IDisposable
     public void Dispose() => _game.Dispose();
 
     [Fact]
+    public void The_first_cards_are_weapons_and_two_of_them_merge()
+    {
+        var cards = _game.Field.DepotController.Towers.ToList();
+        Assert.All(cards, static tower => Assert.Equal(TowerType.Offensive, tower.TowerType));
+        Assert.Contains(cards, tower => cards.Exists(other => other != tower && tower.CanMergeWith(other)));
+    }
+
+    [Fact]
     public void It_ends_with_the_first_battle_and_does_not_come_again()
     {
-        new RunBot(_game, BotSkill.Careless).Build();
+        new RunBot(_game, BotSkill.Middling).Build();
         _game.StepUntil(() => BattleButton.Object.Find<TutorialPointerEventListener>() is not null, "the tutorial pointed at the battle button");
         new Engine.Input.ScriptedPointer().Click(BattleButton);
         _game.StepUntil(() => _game.Phase == LevelStateType.Battle && !Tutorials.IsTutorialActive, "the battle began and the tutorial ended");
@@ -57,7 +66,7 @@ public sealed class FirstBattleTests : IDisposable
     [Fact]
     public void A_window_comes_before_the_tutorial()
     {
-        new RunBot(_game, BotSkill.Careless).Build();
+        new RunBot(_game, BotSkill.Middling).Build();
         _game.StepUntil(() => BattleButton.Object.Find<TutorialPointerEventListener>() is not null, "the tutorial pointed at the battle button");
         AGame.Service<WindowManager>()!.OpenWindowOnRoot(Assets.Load<WindowDefinition>("windows/pause"));
         _game.StepSeconds(1);
@@ -70,7 +79,7 @@ public sealed class FirstBattleTests : IDisposable
     [Fact]
     public void A_step_whose_target_goes_is_over()
     {
-        new RunBot(_game, BotSkill.Careless).Build();
+        new RunBot(_game, BotSkill.Middling).Build();
         _game.StepUntil(() => BattleButton.Object.Find<TutorialPointerEventListener>() is not null, "the tutorial pointed at the battle button");
         BattleButton.Object.SetActive(false);
         _game.StepSeconds(3);
