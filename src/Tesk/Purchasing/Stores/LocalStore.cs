@@ -36,6 +36,7 @@ public sealed class LocalStore(Func<ProductDescription, Task<LocalStoreAnswer>> 
 
     private IStoreCallback? _callback;
     private JsonDataStorage<LocalStoreSave>? _storage;
+    private bool _isLooking;
 
     /// <param name="confirmationWindow">Asks the player. Without a window he gets everything at once.</param>
     public LocalStore(WindowDefinition? confirmationWindow, CancellationToken life) : this(product => Ask(confirmationWindow, product), life)
@@ -162,16 +163,24 @@ public sealed class LocalStore(Func<ProductDescription, Task<LocalStoreAnswer>> 
         Save.Deferred.Add(LocalStorePurchase.Of(product) with { PaidAt = (Clock.UtcNow + paidAfter).Ticks });
         Save.Save();
         Game.OnPurchaseDeferred(product.ID);
+        LookForPayments().Forget(nameof(LocalStore));
     }
 
+    /// <summary>As long as there are payments to come.</summary>
     private async Task LookForPayments()
     {
-        while (true)
+        if (_isLooking)
+            return;
+
+        _isLooking = true;
+        while (Save.Deferred.Count > 0)
         {
             await Wait.Seconds(SECONDS_BETWEEN_LOOKS, unscaled: true, life);
             foreach (var purchase in Save.Pay(Clock.UtcNow))
                 Tell(purchase);
         }
+
+        _isLooking = false;
     }
 
     private void Tell(LocalStorePurchase purchase) => Game.OnPurchaseSucceeded(purchase.ProductID, purchase.Receipt, purchase.TransactionID);
