@@ -72,7 +72,7 @@ public sealed class VideoOfferTests
             var board = game.Field.GridController;
             board._GridExpansionConfig = new GridExpansionConfig { _MaxGridExpansionsForAdPerRun = 99 };
             board.RefreshUnlockedCells();
-            board.CellControllers.First(static cell => cell.IsUnlockAvailable).Find<CellUnlockInfoBubbleButton>()!.TryShowBubble();
+            board.CellControllers.First(static cell => cell.IsUnlockAvailable).Object.FindBelow<CellUnlockInfoBubbleButton>()!.TryShowBubble();
             int before = game.Level.GridExpansionsForAdCount;
             return (game.Find<CellUnlockInfoBubbleController>()._VideoButton, () => game.Level.GridExpansionsForAdCount - before);
         },
@@ -127,7 +127,7 @@ public sealed class VideoOfferTests
             button._Button!.Clicked.Dispatch();
             meanwhile(button);
             Watch(game, isWatched);
-            game.StepSeconds(1.5);
+            Step(game, 1.5);
             int result = paid();
             Assert.Equal(result == 0 && isOnline, isCancelled);
             (Network.Faults, game.Device.IsOnline) = (MockFaults.None, true);
@@ -175,16 +175,23 @@ public sealed class VideoOfferTests
 
     private static void Watch(GameSession game, bool isWatched)
     {
-        game.StepFrames(3);
+        Step(game, .1);
         if (!Ads.IsRewardedVideoVisible)
             return;
 
-        if (isWatched)
-            game.StepSeconds(AMockAds.SECONDS + .2);
-
-        game.StepUntil(static () => Scenes.Current.FindFirst<Announcement>() is not null, "the video was there");
+        Step(game, isWatched ? AMockAds.SECONDS + .2 : 1);
         game.Find<Announcement>()._CloseButton.Clicked.Dispatch();
         game.StepUntil(static () => !Ads.IsRewardedVideoVisible, "the video was closed");
+    }
+
+    /// <summary>Other threads keep up with the game, however fast it is stepped.</summary>
+    private static void Step(GameSession game, double seconds)
+    {
+        for (double left = seconds; left > 0; left -= GameSession.FRAME_SECONDS)
+        {
+            game.StepFrames();
+            game.Loop.Background.Finish();
+        }
     }
 
     private static void EnterRun(GameSession game)

@@ -182,19 +182,21 @@ public static class BattlefieldBuilder
         cell.Add(new CapsuleCollider { Radius = .5f, Height = .2f });
         int shade = (coords.X * 5 + coords.Y * 3) % Models.CELL_SHADES;
         var closed = AddLook(CellLook.Locked);
-        var offer = new SceneObject("Offer", cell);
-        offer.Transform.LocalPosition = new Vector3(0, .3f, 0);
+        var offer = new SceneObject("Offer", cell) { Layer = LevelLayers.TOUCH };
         offer.SetActive(false);
+        offer.Transform.LocalPosition = new Vector3(0, .3f, 0);
         offer.Add(new SpriteRenderer { Image = Art.Sprite("icons/advert"), Size = new Vector2(OFFER_SIZE), FacesViewer = true });
+        offer.Add(new SphereCollider { Radius = .48f });
+        var padlock = new SceneObject("Lock", closed);
         var controller = cell.Add(new CellController
         {
-            _UnlockAvailableToggle = cell.Add(new ToggleOnOffObject { OnObject = offer }),
+            _UnlockAvailableToggle = cell.Add(new ToggleOnOffObject { OnObject = offer, OffObject = padlock }),
             _State = cell.Add(new MultiStateActivationBehaviour
             {
                 _StatePresets = [new("Unlocked", AddLook(CellLook.Open)), new("Locked", closed)],
             }),
             _ContentParent = new SceneObject("Content", cell),
-            _Lock = new SceneObject("Lock", closed).Add(new SpriteRenderer
+            _Lock = padlock.Add(new SpriteRenderer
             {
                 Image = Art.Sprite("icons/lock"), Size = new Vector2(LOCK_SIZE), Color = Color.White.WithAlpha(.42f), FacesViewer = true, Enabled = false,
             }),
@@ -202,7 +204,7 @@ public static class BattlefieldBuilder
             _MergeAnimationToLevel2 = EffectTemplates.MergeFlash,
             _MergeAnimationToLevel3 = EffectTemplates.GoldenMergeFlash,
         });
-        cell.Add(new CellUnlockInfoBubbleButton { _CellController = controller, _BaseDefinition = Assets.Load<InfoBubbleDefinition>("bubbles/cell-unlock") });
+        offer.Add(new CellUnlockInfoBubbleButton { _CellController = controller, _BaseDefinition = Assets.Load<InfoBubbleDefinition>("bubbles/cell-unlock") });
         return controller;
 
         SceneObject AddLook(CellLook look, bool isActive = true)
