@@ -6,8 +6,9 @@ namespace Engine.Desktop;
 /// <summary>Runs a program with a window. Whatever goes wrong, the player reads a sentence and not a stack trace.</summary>
 public static partial class Launcher
 {
+    /// <param name="getDetails">What the program was doing, for the report of a crash.</param>
     /// <returns>The exit code: 0 when the player left the game.</returns>
-    public static int Run(Func<int> program)
+    public static int Run(Func<int> program, Func<string>? getDetails = null)
     {
         try
         {
@@ -19,7 +20,7 @@ public static partial class Launcher
         }
         catch (Exception failure)
         {
-            return Tell($"{App.ProductName} has stopped because of an error: {failure.Message}\n{Keep(failure)}");
+            return Tell($"{App.ProductName} has stopped because of an error: {failure.Message}\n{Keep($"{getDetails?.Invoke()}{failure}")}");
         }
     }
 
@@ -35,17 +36,17 @@ public static partial class Launcher
         return 1;
     }
 
-    private static string Keep(Exception failure)
+    private static string Keep(string report)
     {
         try
         {
             string file = Path.Combine(App.SaveFolder, "error.txt");
-            File.WriteAllText(file, failure.ToString());
+            File.WriteAllText(file, report);
             return $"The details are in {file}.";
         }
         catch (Exception unsaved) when (unsaved is IOException or UnauthorizedAccessException)
         {
-            return failure.ToString();
+            return report;
         }
     }
 

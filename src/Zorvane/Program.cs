@@ -3,6 +3,7 @@ using Engine.Device;
 using Engine.Frames;
 using Engine.Objects;
 using Entities.Global;
+using Tesk.Analytics;
 using Tesk.Core.GlobalManager.Reboot;
 
 namespace Zorvane;
@@ -34,7 +35,7 @@ internal static class Program
         });
         life.Cancel();
         return 0;
-    });
+    }, static () => UniversalCrashAnalytics.LastWords);
 
     private static IDisposable TakeSaves()
     {

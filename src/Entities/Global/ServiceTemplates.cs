@@ -76,6 +76,7 @@ public static class ServiceTemplates
         _FirstStartTimestampVariable = Assets.Load<PersistentLongVariable>("saves/first-start"),
     }));
 
+    /// <summary>Without a transition between menus: while one runs, the next tap on a tab would be refused.</summary>
     public static readonly Template<ScreenManager> Screens = new("Services/Screens", static () => new SceneObject("Screens").Add(new ScreenManager()));
 
     public static readonly Template<MessagesManager> Messages = new("Services/Messages", static () => new SceneObject("Messages").Add<MessagesManager>());

@@ -1,17 +1,19 @@
 using Engine.Drawing;
-using Engine.Frames;
 using Engine.Objects;
-using Engine.Tweening;
 using Engine.Ui;
 using Engine.Ui.Layout;
-using Tesk.Core.GlobalManager;
+using Tesk.TweenAnimations;
+using Tesk.TweenAnimations.Actions;
+using Tesk.TweenAnimations.Segments;
 using Tesk.View.Utils;
 
 namespace Entities.View;
 
 /// <summary>The curtain between the menus and a run.</summary>
-public sealed class LoadingOverlay : AServiceManager<LoadingOverlay>, ILoadingOverlay
+public sealed class LoadingOverlay : ATweenLoadingOverlay<LoadingOverlay>
 {
+    private const float SECONDS = .28f;
+
     public static readonly Template<LoadingOverlay> Template = new("Services/LoadingOverlay", static () =>
     {
         var root = new SceneObject("Curtain", isRectangle: true);
@@ -19,51 +21,21 @@ public sealed class LoadingOverlay : AServiceManager<LoadingOverlay>, ILoadingOv
         Kit.Box(root, "Night").Add(new Image { Color = Palette.Color("night") });
         var title = Kit.Title(root, "Common/Loading", 27, ChildAlignment.MiddleCenter);
         title.Color = Palette.Color("text-quiet");
-        return root.Add(new LoadingOverlay { _Group = root.Add<CanvasGroup>() });
+        var group = root.Add<CanvasGroup>();
+        return root.Add(new LoadingOverlay { _Group = group, _ShowAnimation = FadeTo(group, 1), _HideAnimation = FadeTo(group, 0) });
     });
-
-    private const float SECONDS = .28f;
 
     public CanvasGroup _Group = null!;
 
-    private Tween? _fade;
-
-    public bool CurrentState { get; private set; }
-
-    public bool IsVisible => CurrentState || IsFading;
-
-    public bool IsFading => _fade is { IsAlive: true, IsComplete: false };
-
-    public Task WaitForEndOfFade() => _fade?.WaitForEnd() ?? Task.CompletedTask;
-
-    public Task SetStateAsync(bool newState, bool immediate = false, bool force = false)
+    public override Task SetStateAsync(bool newState, bool immediate = false, bool force = false)
     {
-        if (newState != CurrentState || force)
-        {
-            CurrentState = newState;
-            _fade?.Kill();
-            _Group.BlocksPointer = newState;
-            _fade = Tweens.To(() => _Group.Alpha, alpha => _Group.Alpha = alpha, newState ? 1 : 0, SECONDS).SetUnscaled().SetTarget(this);
-        }
-
-        if (!immediate)
-            return WaitForEndOfFade();
-
-        _fade?.Kill(complete: true);
-        return Task.CompletedTask;
+        _Group.BlocksPointer = newState;
+        return base.SetStateAsync(newState, immediate, force);
     }
 
-    public void SetState(bool newState, bool immediate = false, bool force = false) => SetStateAsync(newState, immediate, force).Forget(nameof(LoadingOverlay));
-
-    protected override void OnCreate()
+    private static TweenAnimationField FadeTo(CanvasGroup group, float alpha) => new()
     {
-        base.OnCreate();
-        (_Group.Alpha, _Group.BlocksPointer) = (0, false);
-    }
-
-    protected override void OnDispose()
-    {
-        _fade?.Kill();
-        base.OnDispose();
-    }
+        _IgnoreEngineTimeScale = true,
+        _Segments = [new ObjectTweenSegment(group, new CanvasGroupFadeTweenAction { _EndValue = alpha, _Duration = SECONDS })],
+    };
 }

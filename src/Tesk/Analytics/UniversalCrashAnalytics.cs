@@ -10,11 +10,15 @@ public static class UniversalCrashAnalytics
 
     static UniversalCrashAnalytics() => GameLoop.Ended += () =>
     {
+        LastWords = string.Concat(_keys.OrderBy(static key => key.Key).Select(static key => $"{key.Key}: {key.Value}\n"));
         _keys.Clear();
         IsReportEnabled = false;
     };
 
     public static IReadOnlyDictionary<string, string> Keys => _keys;
+
+    /// <summary>The keys of the game that ended last, a line each.</summary>
+    public static string LastWords { get; private set; } = "";
 
     public static bool IsReportEnabled { get; private set; }
 

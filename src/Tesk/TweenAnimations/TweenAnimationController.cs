@@ -146,8 +146,8 @@ public sealed class TweenAnimationController : Component, ITweenAnimationPlayer,
         if (!_SyncWithGlobalTime || _player.Tween is not { Duration: > 0 } sequence)
             return;
 
-        double length = double.IsInfinity(sequence.FullDuration) ? sequence.Duration : sequence.FullDuration;
-        sequence.GoTo(Time.Now % length, andPlay: true);
+        // An endless one takes the time as it is: in every other loop it may run backwards.
+        sequence.GoTo(Time.Now % sequence.FullDuration, andPlay: true);
     }
 
     private Sequence CreateSequence()

@@ -49,6 +49,40 @@ public sealed class TweenAnimationTests : IDisposable
     }
 
     [Fact]
+    public void Endless_animations_keep_in_step_also_on_their_way_back()
+    {
+        var first = AddSwing();
+        _game.StepSeconds(3);
+        var second = AddSwing();
+        _game.StepSeconds(.5);
+        Assert.Equal(first.Transform.LocalPosition.X, second.Transform.LocalPosition.X, .01f);
+
+        TweenAnimationController AddSwing()
+        {
+            var swing = _game.Loop.Scenes.Active.Add("Swing");
+            return swing.Add(new TweenAnimationController
+            {
+                _SyncWithGlobalTime = true, _Loops = -1, _LoopType = LoopKind.Yoyo,
+                _Sequence = [new ObjectTweenSegment(swing, new TransformLocalMoveXTweenAction { _EndValue = 2, _Duration = 2 })],
+            });
+        }
+    }
+
+    [Theory]
+    [InlineData(RotateMode.LocalAxisAdd)]
+    [InlineData(RotateMode.WorldAxisAdd)]
+    public void Blended_turns_go_beyond_half_a_circle_and_add_up(RotateMode mode)
+    {
+        foreach (float degrees in new[] { 270f, 180f })
+            new TweenAnimationField { _Segments = [Move(new TransformBlendableRotateByTweenAction { _ByValue = new Vector3(0, degrees, 0), _RotateMode = mode, _Duration = 1 })] }.Play();
+
+        _game.StepSeconds(.2);
+        Assert.Equal(90, _ship.Transform.LocalRotation.ToDegrees().Y, 2f);
+        _game.StepSeconds(1);
+        Assert.Equal(90, _ship.Transform.LocalRotation.ToDegrees().Y, .1f);
+    }
+
+    [Fact]
     public void A_shared_animation_moves_what_each_player_binds()
     {
         var reference = new TweenObjectReference { ValueType = typeof(SceneObject) };

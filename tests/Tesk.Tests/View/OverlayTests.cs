@@ -82,6 +82,20 @@ public sealed class OverlayTests : IDisposable
         Assert.True(limiter.IsDestroyed);
     }
 
+    [Fact]
+    public void A_limiter_clicks_the_allowed_object_also_under_another_one()
+    {
+        var (allowed, above) = (AddButton("Allowed", 0), AddButton("Above", 0));
+        ClickLimiter.CreateNew([allowed.Object]);
+        int clicks = 0;
+        allowed.Clicked.AddListener(() => clicks++);
+        above.Clicked.AddListener(() => clicks += 100);
+        _game.Game.StepFrames();
+        new ScriptedPointer().Click(ScriptedPointer.PlaceOf(allowed.Object));
+        _game.Game.StepFrames(2);
+        Assert.Equal(1, clicks);
+    }
+
     private static TweenAnimationField Fade(CanvasGroup group, float alpha) => new()
     {
         _Segments = [new ObjectTweenSegment(group, new CanvasGroupFadeTweenAction { _EndValue = alpha, _Duration = .2f })],

@@ -76,20 +76,51 @@ public sealed class TransformLocalRotateQuaternionTweenAction : AValueTweenActio
     protected override void Set(Transform target, Quaternion value) => target.LocalRotation = value;
 }
 
-public sealed class TransformBlendableRotateByTweenAction : ATweenObjectAction<Transform>
+/// <summary>Turns by angles in degrees while others turn the same object.</summary>
+public abstract class ABlendableRotateTweenAction : ATweenObjectAction<Transform>
 {
     public Vector3 _ByValue;
 
-    protected override Tween GetTween(Transform target) =>
-        Tweens.To(() => target.Rotation, value => target.Rotation = value, _ByValue.ToRotation(), _Duration).SetRelative().SetBlended();
+    /// <summary>All but <see cref="RotateMode.Fast"/> make as many turns as the angles say.</summary>
+    public RotateMode _RotateMode;
+
+    protected abstract Quaternion Get(Transform target);
+
+    protected abstract void Set(Transform target, Quaternion value);
+
+    protected override Tween GetTween(Transform target)
+    {
+        if (_RotateMode == RotateMode.Fast)
+            return Tweens.To(() => Get(target), value => Set(target, value), _ByValue.ToRotation(), _Duration).SetRelative().SetBlended();
+
+        // Each step adds what is new since the last one, so that others can add theirs.
+        var shown = Quaternion.Identity;
+        float share = 0;
+        return Tweens.To(() => share, Add, 1f, _Duration);
+
+        void Add(float value)
+        {
+            share = value;
+            var turn = (_ByValue * value).ToRotation();
+            var step = _RotateMode == RotateMode.WorldAxisAdd ? turn * Quaternion.Inverse(shown) : Quaternion.Inverse(shown) * turn;
+            Set(target, _RotateMode == RotateMode.WorldAxisAdd ? step * Get(target) : Get(target) * step);
+            shown = turn;
+        }
+    }
 }
 
-public sealed class TransformBlendableLocalRotateByTweenAction : ATweenObjectAction<Transform>
+public sealed class TransformBlendableRotateByTweenAction : ABlendableRotateTweenAction
 {
-    public Vector3 _ByValue;
+    protected override Quaternion Get(Transform target) => target.Rotation;
 
-    protected override Tween GetTween(Transform target) =>
-        Tweens.To(() => target.LocalRotation, value => target.LocalRotation = value, _ByValue.ToRotation(), _Duration).SetRelative().SetBlended();
+    protected override void Set(Transform target, Quaternion value) => target.Rotation = value;
+}
+
+public sealed class TransformBlendableLocalRotateByTweenAction : ABlendableRotateTweenAction
+{
+    protected override Quaternion Get(Transform target) => target.LocalRotation;
+
+    protected override void Set(Transform target, Quaternion value) => target.LocalRotation = value;
 }
 
 public sealed class TransformPunchRotationTweenAction : APunchTweenAction<Transform>
@@ -117,16 +148,25 @@ public enum AxisConstraint
 }
 
 /// <summary>Turns towards a point or another object.</summary>
-public sealed class TransformLookAtTweenAction : ATweenObjectAction<Transform>
+public abstract class ALookAtTweenAction<T> : ATweenObjectAction<T> where T : class
 {
     public PositionTargetType _TargetType;
     public Vector3 _Towards;
     public Transform? _Target;
     public AxisConstraint _AxisConstraint;
 
-    protected override Tween? GetTween(Transform target)
+    /// <summary>What stays above.</summary>
+    public Vector3 _UpVector = Vector3.UnitY;
+
+    protected abstract Vector3 GetPosition(T target);
+
+    protected abstract Quaternion Get(T target);
+
+    protected abstract void Set(T target, Quaternion value);
+
+    protected override Tween? GetTween(T target)
     {
-        var way = (_TargetType == PositionTargetType.Transform ? _Target!.Position : _Towards) - target.Position;
+        var way = (_TargetType == PositionTargetType.Transform ? _Target!.Position : _Towards) - GetPosition(target);
         if (_AxisConstraint.HasFlag(AxisConstraint.X))
             way.X = 0;
 
@@ -138,6 +178,15 @@ public sealed class TransformLookAtTweenAction : ATweenObjectAction<Transform>
 
         return way == Vector3.Zero
             ? null
-            : Tweens.To(() => target.Rotation, value => target.Rotation = value, MathHelper.LookRotation(way), _Duration);
+            : Tweens.To(() => Get(target), value => Set(target, value), MathHelper.LookRotation(way, _UpVector), _Duration);
     }
+}
+
+public sealed class TransformLookAtTweenAction : ALookAtTweenAction<Transform>
+{
+    protected override Vector3 GetPosition(Transform target) => target.Position;
+
+    protected override Quaternion Get(Transform target) => target.Rotation;
+
+    protected override void Set(Transform target, Quaternion value) => target.Rotation = value;
 }

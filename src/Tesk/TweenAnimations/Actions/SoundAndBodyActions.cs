@@ -66,3 +66,12 @@ public sealed class RigidbodyRotateTweenAction : ARotateTweenAction<Body>
 
     protected override void Set(Body target, Quaternion value) => target.Rotation = value;
 }
+
+public sealed class RigidbodyLookAtTweenAction : ALookAtTweenAction<Body>
+{
+    protected override Vector3 GetPosition(Body target) => target.Position;
+
+    protected override Quaternion Get(Body target) => target.Rotation;
+
+    protected override void Set(Body target, Quaternion value) => target.Rotation = value;
+}

@@ -27,10 +27,13 @@ public static partial class MathHelper
 
     /// <summary>The rotation that turns a thing's front into a direction and keeps it upright.</summary>
     /// <param name="direction">Of any length but 0.</param>
-    public static Quaternion LookRotation(Vector3 direction)
+    public static Quaternion LookRotation(Vector3 direction) => LookRotation(direction, Vector3.UnitY);
+
+    /// <param name="above">What the thing keeps above itself, as far as the direction lets it.</param>
+    public static Quaternion LookRotation(Vector3 direction, Vector3 above)
     {
         var front = Vector3.Normalize(direction);
-        var right = Vector3.Cross(Vector3.UnitY, front);
+        var right = Vector3.Cross(above, front);
         right = right.LengthSquared() > 1e-8f ? Vector3.Normalize(right) : Vector3.UnitX;
         var up = Vector3.Cross(front, right);
         return Quaternion.CreateFromRotationMatrix(new Matrix4x4(

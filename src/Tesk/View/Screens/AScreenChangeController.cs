@@ -22,6 +22,21 @@ public abstract class AScreenChangeController(ScreenManager screenManager) : ISc
 
     public abstract Task Run(IScreenDefinition screenDefinition, IReadOnlyList<object?> parameters);
 
+    /// <summary>
+    /// After a failure on the way: goes back to the old screen as long as it is there. Otherwise the new one has to do.
+    /// </summary>
+    public async Task<bool> KeepsNewScreen()
+    {
+        if (OldScreen is not { IsLoaded: true } old)
+            return NewScreenDetail is { IsLoaded: true } && screenManager.ActiveScreen == NewScreenDetail;
+
+        screenManager.ActiveScreen = old;
+        if (NewScreenDetail is { IsLoaded: true } failed && failed != old)
+            await failed.DisposeScreen(screenManager, forceUnload: true);
+
+        return false;
+    }
+
     /// <summary>Ends a change, whatever came of it.</summary>
     public virtual void Clear() => (OldScreen, NewScreenDetail) = (null, null);
 

@@ -71,7 +71,7 @@ public sealed partial class ScreenManager
             Debug.LogException(failure);
             Debug.LogError($"{LOG_HEADER}Changing to screen [{screenDefinition.ID}] failed, read previous exception!");
             if (controller is not null)
-                controller.LoadedOk = false;
+                controller.LoadedOk = await controller.KeepsNewScreen();
         }
 
         bool isChanged = controller is { LoadedOk: true };
@@ -116,6 +116,10 @@ public sealed partial class ScreenManager
     /// <summary>The player stays where he was and is told why.</summary>
     private void ReturnToActiveScreen(IScreenDefinition screenDefinition)
     {
+        // A screen that was lost while it reloaded can be loaded anew.
+        if (ActiveScreen is { IsLoaded: false })
+            ActiveScreen = null;
+
         if (ActiveSceneController is { } screen)
         {
             screen.SetFocus(WindowManager is not { OpenedWindows.Count: > 0 });

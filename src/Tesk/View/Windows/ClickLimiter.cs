@@ -47,15 +47,17 @@ public sealed class ClickLimiter : EventBehaviour, IPointerClick
 
         Hits.Clear();
         HitTest.FindAll(gesture.Position, Hits);
-        if (Hits.Select(hit => FindAllowed(hit.Object)).OfType<SceneObject>().FirstOrDefault() is not { } allowed)
+        var target = Hits.Find(hit => FindAllowed(hit.Object) is not null).Object;
+        if (FindAllowed(target) is not { } allowed)
         {
             OnClickLimitedEvent?.Invoke();
             return;
         }
 
+        // Left open, the click would go to whatever else lies above the allowed object.
         OnClickPassedEvent?.Invoke(allowed);
         if (!BlockClickOnAllowedObject)
-            gesture.IsUsed = false;
+            target.SendUp(PointerAction.Click, gesture);
 
         if (DestroyOnClickPass)
             Object.Destroy();

@@ -187,29 +187,39 @@ public sealed class WindowDetail
             return;
 
         _state = state;
-        if (_windowController is not null)
-            _windowController.State = state;
+        string place = state == WindowState.Closing ? " in a closing callback - Read previous exception!" : " in a state callback - Read previous exception!";
+        if (_windowController is { } controller)
+            Guard(() => controller.State = state);
 
         // Listeners may open a kept window again; those who join then stay.
         var listeners = OnStateChange;
         if (state is WindowState.Closed or WindowState.Pooled)
             OnStateChange = null;
 
-        listeners?.Invoke(this);
+        foreach (var listener in Delegate.EnumerateInvocationList(listeners))
+            Guard(() => listener(this));
+
         if (state == WindowState.Opened)
         {
             var opened = OnOpened;
             OnOpened = null;
-            opened?.Invoke(this);
+            foreach (var listener in Delegate.EnumerateInvocationList(opened))
+                Guard(() => listener(this));
+
             _waiters.Opened.TrySetResult();
         }
         else if (state == WindowState.Closing)
         {
             var closing = OnClosing;
             OnClosing = null;
-            closing?.Invoke(this, WindowReturnData);
+            foreach (var listener in Delegate.EnumerateInvocationList(closing))
+                Guard(() => listener(this, WindowReturnData));
+
             _waiters.Closing.TrySetResult(WindowReturnData);
         }
+
+        // A listener that fails must not leave a window half open, which nobody could close.
+        void Guard(Action tell) => WindowErrors.TryRun(WindowDefinition, place, tell);
     }
 
     private void OnCloseRequested(bool immediately, object? result, Action<WindowReturnData>? onCloseCallback)

@@ -74,7 +74,7 @@ public sealed partial class WindowManager
 
         // Nobody sees a covered window go, nor one that has not appeared yet.
         if (detail.State != WindowState.Opened || detail.WindowController!.IsPutAway)
-            return CloseNow(detail);
+            return CloseUnseen(detail);
 
         BeginClosing(detail);
         CloseAnimated(detail).Forget(nameof(WindowManager));
@@ -87,6 +87,12 @@ public sealed partial class WindowManager
         foreach (var child in FindChildWindows(controller))
             child.CloseWindowImmediately();
 
+        return CloseUnseen(detail);
+    }
+
+    private bool CloseUnseen(WindowDetail detail)
+    {
+        var controller = detail.WindowController!;
         if (detail.State != WindowState.Closing)
             BeginClosing(detail);
 
@@ -100,10 +106,7 @@ public sealed partial class WindowManager
     {
         var controller = detail.WindowController!;
         controller.BeginTurn();
-        WindowErrors.TryRun(
-            detail.WindowDefinition,
-            " in a closing callback - Read previous exception!",
-            () => detail.State = WindowState.Closing);
+        detail.State = WindowState.Closing;
         WindowErrors.Guard(detail.WindowDefinition, "OnWindowClosing", controller.OnWindowClosing);
         Tell(WindowEventType.Closing, detail);
         UpdateOcclusionStates();
@@ -155,10 +158,7 @@ public sealed partial class WindowManager
 
         // From here on a kept window can be opened again by anybody who is told.
         var farewell = detail.TakeFarewell(isKept);
-        WindowErrors.TryRun(
-            definition,
-            " in a state callback - Read previous exception!",
-            () => detail.State = isKept ? WindowState.Pooled : WindowState.Closed);
+        detail.State = isKept ? WindowState.Pooled : WindowState.Closed;
         UpdateOcclusionStates();
         if (!isKept)
             Release(detail, controller);

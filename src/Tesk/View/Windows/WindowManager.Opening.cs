@@ -100,7 +100,9 @@ public sealed partial class WindowManager
         AddWindowToParentView(detail, parent);
         if (!WindowErrors.Guard(definition, "PrepareToOpenWindow", () => controller.PrepareToOpenWindow(context)))
         {
-            Discard(detail);
+            if (turn == controller.Turn)
+                Discard(detail);
+
             return;
         }
 
@@ -164,6 +166,9 @@ public sealed partial class WindowManager
         if (parent is not null && parent != detail && IsWindowOpened(parent))
         {
             parent.WindowController!.AddChildBehaviour(detail.WindowController!);
+
+            // From its old place a kept window would be counted among those below its new one.
+            window.MoveToFront();
             window.SiblingIndex = parent.RootSceneObject!.SiblingIndex + 1;
         }
         else

@@ -31,7 +31,7 @@ public sealed partial class WindowManager
         {
             detail.ClosedBehavior();
             detail.State = WindowState.Pooled;
-            detail.WindowController!.OnWindowClosed(onPreload: true);
+            WindowErrors.Guard(definition, "OnWindowClosed", () => detail.WindowController!.OnWindowClosed(onPreload: true));
         }
 
         progress.Report(definition);

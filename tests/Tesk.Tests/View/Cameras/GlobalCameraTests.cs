@@ -54,6 +54,16 @@ public sealed class GlobalCameraTests : IDisposable
         Assert.Empty(_game.Errors);
     }
 
+    [Fact]
+    public void The_own_camera_is_back_also_when_the_other_one_was_destroyed_first()
+    {
+        var camera = _game.Add(new Camera());
+        var place = _game.Add(new GlobalCameraOverride { TargetCamera = camera });
+        camera.Object.DestroyNow();
+        place.Object.DestroyNow();
+        Assert.Equal((_service.DefaultBaseCamera, true), (_service.ActiveCamera, _service.DefaultBaseCamera!.Enabled));
+    }
+
     private GlobalCameraOverride AddOverride()
     {
         var camera = _game.Add(new Camera());

@@ -76,6 +76,28 @@ public sealed class ScreenManagerTests : IDisposable
     }
 
     [Fact]
+    public void A_screen_that_fails_late_gives_way_to_the_old_one()
+    {
+        var home = ChangeTo(Home);
+        Assert.False(_game.Game.Run(() => _screens.ChangeScreenAsync(Battle, "no number")));
+        Assert.Same(home, _screens.ActiveSceneController);
+        Assert.True(home.HasFocus);
+        ChangeTo(Battle);
+        _game.Game.StepFrames(2);
+        Assert.Equal(["Battle"], _screens.LoadedScreens.Where(static screen => screen.IsLoaded).Select(static screen => screen.ScreenDefinition.ID));
+    }
+
+    [Fact]
+    public void A_screen_that_was_lost_in_a_reload_can_be_opened_again()
+    {
+        ChangeTo(Home);
+        Scenes.Register("Test/Home", static _ => throw new InvalidOperationException("A wall is missing."));
+        Assert.False(_game.Game.Run(() => _screens.ChangeScreenAsync(Home)));
+        Scenes.Register("Test/Home", static scene => scene.Add("Home").Add(new NotingScreen()));
+        ChangeTo(Home);
+    }
+
+    [Fact]
     public void Screens_are_loaded_ahead_out_of_sight_and_a_broken_one_holds_nobody_up()
     {
         var (broken, battle) = (Preloaded("Broken"), Preloaded("Battle"));
@@ -155,8 +177,13 @@ public sealed class ScreenManagerTests : IDisposable
     {
         public List<string> Notes { get; } = [];
 
-        public override void PrepareScreen(IReadOnlyList<object?> parameters) =>
+        public override void PrepareScreen(IReadOnlyList<object?> parameters)
+        {
+            if (parameters is ["no number"])
+                throw new InvalidOperationException("The parameter does not suit.");
+
             Notes.Add($"prepare {GetParam<int>(parameters)}");
+        }
 
         public override void OnScreenOpened() => Notes.Add("opened");
 
