@@ -35,6 +35,15 @@ public abstract class AVisualScene
         await Wait.NextFrame();
     }));
 
+    /// <summary>What has to be true by then. Tests fail otherwise; a person at work is told and goes on.</summary>
+    protected void Check(string what, Func<bool> condition) => _steps.Add(("check that " + what, stage =>
+    {
+        if (!condition())
+            stage.Refuse($"'{what}' is not true.");
+
+        return Task.CompletedTask;
+    }));
+
     /// <summary>Waits for a condition and fails when it does not come true in half a minute of the game.</summary>
     protected void Until(string what, Func<bool> condition) => _steps.Add(("until " + what, async _ =>
     {

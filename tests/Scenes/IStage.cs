@@ -1,5 +1,4 @@
 using Engine.Drawing;
-using Engine.Frames;
 
 namespace Scenes;
 
@@ -11,21 +10,9 @@ public interface IStage
 
     /// <summary>Called where the scene wants a picture.</summary>
     void Keep(string pictureName);
-}
 
-/// <summary>In front of a person: steps are named and come slowly.</summary>
-internal sealed class SlowStage : IStage
-{
-    public async Task Announce(string step)
-    {
-        const double PAUSE_SECONDS = .6;
-        Console.WriteLine(step);
-        await Wait.Seconds(PAUSE_SECONDS, unscaled: true);
-    }
-
-    public void Keep(string pictureName)
-    {
-    }
+    /// <summary>Called when a check of the scene does not hold.</summary>
+    void Refuse(string fault) => throw new InvalidOperationException(fault);
 }
 
 /// <summary>Takes the pictures of a scene into a folder.</summary>

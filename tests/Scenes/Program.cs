@@ -10,6 +10,7 @@ internal static class Program
         string names = string.Join("\n  ", VisualScenes.Names);
         string usage = $"""
             ./look SCENE                       opens a scene in a window
+            ./look SCENE --from STEP           begins with the first step whose name begins so
             ./look SCENE --pictures FOLDER     saves its pictures; "all" takes every scene
 
             The scenes are:
@@ -23,14 +24,26 @@ internal static class Program
 
         return Launcher.Run(() => arguments is [var name, "--pictures", var folder, .. var options]
             ? TakePictures(name, folder, options)
-            : Open(arguments[0], arguments[1..]));
+            : arguments is [var scene, "--from", var step, .. var others] ? Open(scene, step, others) : Open(arguments[0], null, arguments[1..]));
     }
 
-    private static int Open(string name, string[] options)
+    private static int Open(string name, string? firstStep, string[] options)
     {
         using var window = new GameWindow(new WindowSettings(name).With(options));
-        SceneSaves.Clear();
-        window.Play(() => VisualScenes.Create(name).Play(new SlowStage()).Forget(name));
+        Console.WriteLine(WorkStage.KEYS);
+        WorkStage stage;
+        do
+        {
+            SceneSaves.Clear();
+            stage = new WorkStage(firstStep);
+            window.Play(() =>
+            {
+                stage.Follow(GameLoop.Current);
+                VisualScenes.Create(name).Play(stage).Forget(name);
+            });
+        }
+        while (stage.IsAgain);
+
         return 0;
     }
 
