@@ -1,10 +1,32 @@
+using System.Diagnostics.CodeAnalysis;
 using SkiaSharp;
 
 namespace Engine.Drawing;
 
-/// <summary>Writes textures as PNG files.</summary>
+/// <summary>Writes textures as PNG files, and reads pictures that came from elsewhere.</summary>
 public static class PictureFile
 {
+    private const int MAX_SIDE = 2048;
+
+    /// <returns>False when the bytes are no picture, or one larger than any place in the game.</returns>
+    public static bool TryRead(byte[] file, [NotNullWhen(true)] out Texture? picture)
+    {
+        picture = null;
+        using var data = SKData.CreateCopy(file);
+        using var codec = SKCodec.Create(data);
+        if (codec is null || codec.Info.Width > MAX_SIDE || codec.Info.Height > MAX_SIDE)
+            return false;
+
+        var form = new SKImageInfo(codec.Info.Width, codec.Info.Height, SKColorType.Rgba8888, SKAlphaType.Premul);
+        using var bitmap = SKBitmap.Decode(codec, form);
+        if (bitmap is null)
+            return false;
+
+        picture = new Texture(form.Width, form.Height);
+        bitmap.Bytes.CopyTo(picture.Pixels, 0);
+        return true;
+    }
+
     /// <exception cref="IOException">The file cannot be written.</exception>
     public static void Save(Texture picture, string path)
     {

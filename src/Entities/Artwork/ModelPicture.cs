@@ -27,13 +27,15 @@ public sealed class ModelPicture
     /// <param name="reach">Half the height of what it sees.</param>
     /// <param name="pitch">From above, in degrees.</param>
     /// <param name="yaw">From the side, in degrees.</param>
-    /// <param name="pixels">Of each side.</param>
-    public static ModelPicture Of(string name, Action<SceneObject> build, Vector3 middle, float reach, float pitch, float yaw, int pixels = PIXELS)
+    /// <param name="pixels">Its width, and its height too where that is not given.</param>
+    /// <param name="sky">Null for a picture without background.</param>
+    public static ModelPicture Of(
+        string name, Action<SceneObject> build, Vector3 middle, float reach, float pitch, float yaw, int pixels = PIXELS, int? height = null, Sky? sky = null)
     {
         if (Taken.TryGetValue(name, out var picture))
             return picture;
 
-        picture = new ModelPicture(RenderTexture.Take(pixels, pixels));
+        picture = new ModelPicture(RenderTexture.Take(pixels, height ?? pixels));
         var stage = new SceneObject(name);
         var model = new SceneObject("Model", stage);
         build(model);
@@ -45,6 +47,7 @@ public sealed class ModelPicture
         {
             FieldOfView = 2 * float.RadiansToDegrees(MathF.Atan(reach / DISTANCE)),
             Background = Color.Clear,
+            Sky = sky,
             Layers = 1 << LAYER,
             Target = picture.Texture,
             Enabled = false,

@@ -40,6 +40,7 @@ public static class ServiceTemplates
     {
         var root = new SceneObject("Basics");
         root.Add(new LocalTimerManager());
+        root.Add<UniqueLoginDaysHandler>();
         root.Add<SpawnPoolRegistry>();
         root.Add<TimeScaleManager>();
         var modifiers = root.Add<ModifierManager>();
@@ -66,6 +67,7 @@ public static class ServiceTemplates
             _RewardedAdsWatched = Assets.Load<PersistentIntVariable>("saves/videos-watched"),
             _InterstitialAdsWatched = Assets.Load<PersistentIntVariable>("saves/interstitials-watched"),
         });
+        root.Add<SessionsCounterHandler>();
         return root.Add(new AnalyticsManager { _Implementation = root.Add<LocalAnalyticsImplementation>() });
     });
 

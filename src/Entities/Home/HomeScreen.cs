@@ -9,6 +9,7 @@ using Engine.Ui.Controls;
 using Entities.Artwork;
 using Entities.InfoBubbles;
 using Entities.Navigation;
+using Entities.News;
 using Entities.View;
 using Entities.WorldProgress.Selector;
 using Tesk.Core.ExtensionMethods;
@@ -91,6 +92,7 @@ public static class HomeScreen
         play.Object.Add(new PlayCurrentLevelButton { _PlayButton = play, _EnergyCostDisplay = price, _NotEnoughEnergyInfoBubble = Assets.Load<InfoBubbleDefinition>("bubbles/not-enough-energy") });
         var raid = Kit.IconButton(foot, "fast-forward", ButtonColor.Gold).At(440, 330, 52, 54);
         foot.Add(new RaidLevelButton { _Button = raid });
+        NewsButton.Create(foot).Object.At(446, 322, 68, 92);
     }
 }
 

@@ -1,5 +1,6 @@
 using Engine.Assets;
 using Engine.Objects;
+using Tesk.Analytics;
 using Tesk.ControlExpressions;
 using Tesk.CustomUI.Notifications;
 using Tesk.DataStructures.Variables.PersistentVariables;
@@ -51,4 +52,6 @@ public static class OutsideServices
         _Queue = Assets.Load<TaskQueueDefinition>("queues/home"),
         _OwedVariable = Assets.Load<PersistentStringListVariable>("saves/owed-windows"),
     }));
+
+    public static readonly Template<RetentionManager> Retention = new("Services/Retention", static () => new SceneObject("Retention").Add(new RetentionManager()));
 }

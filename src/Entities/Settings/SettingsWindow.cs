@@ -36,6 +36,8 @@ public sealed class SettingsWindowController : WindowController
         AddVolume(frame.Body, "sound", "Home/Effects", VolumeType.Effects);
         var vibrations = AddSwitch(frame.Body, "vibration", "Home/Vibrations");
         vibrations.Object.Add(new VibrationsController { _VibrationsToggle = vibrations });
+        var reminders = AddSwitch(frame.Body, "bell", "Home/Reminders");
+        reminders.Object.Add(new RemindersController { _RemindersToggle = reminders });
         AddLanguages(frame.Body);
         return new SettingsWindowController();
     }

@@ -44,6 +44,12 @@ public static partial class Kit
         return piece;
     }
 
+    public static SceneObject Sized(this SceneObject piece, float width, float height)
+    {
+        piece.Rectangle.Place(new Vector2(.5f), Vector2.Zero, new Vector2(width, height));
+        return piece;
+    }
+
     /// <summary>An invisible box that holds others.</summary>
     public static SceneObject Box(SceneObject parent, string name = "Box")
     {

@@ -6,12 +6,20 @@ using Tesk.View.Windows;
 namespace Tesk.TaskQueue;
 
 /// <summary>Opens one window. It stays until the player closes it, also when the queue is cancelled.</summary>
-public class WindowPopupTask(int priority = 0, WindowDefinition? windowDefinition = null, bool waitForCloseAnimation = false, object? context = null)
-    : AWindowPopupTask(priority, waitForCloseAnimation)
+public class WindowPopupTask : AWindowPopupTask
 {
-    public WindowDefinition? _WindowDefinition = windowDefinition;
+    public WindowDefinition? _WindowDefinition;
 
-    public override Task Execute(CancellationToken token) => OpenAndWaitForWindowResult(_WindowDefinition, context);
+    private readonly object? _context;
+
+    public WindowPopupTask()
+    {
+    }
+
+    public WindowPopupTask(int priority, WindowDefinition windowDefinition, bool waitForCloseAnimation = false, object? context = null)
+        : base(priority, waitForCloseAnimation) => (_WindowDefinition, _context) = (windowDefinition, context);
+
+    public override Task Execute(CancellationToken token) => OpenAndWaitForWindowResult(_WindowDefinition, _context);
 }
 
 /// <summary>Opens its window only when enough time has passed since it last did, also in an earlier game.</summary>

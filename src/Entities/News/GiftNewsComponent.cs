@@ -1,0 +1,29 @@
+using Tesk.Core.GlobalManager;
+using Tesk.News;
+using Tesk.News.NewsComponent;
+using Tesk.Rewards;
+using Tesk.Rewards.Generators;
+
+namespace Entities.News;
+
+/// <summary>A gift that the player takes once.</summary>
+public sealed class GiftNewsComponent : ARewardNewsComponent
+{
+    public ARewardGenerator _Gift = null!;
+
+    private IRewardInstance? _reward;
+
+    /// <summary>What is shown is what is given.</summary>
+    public override IRewardInstance Reward => _reward ??= _Gift.GenerateReward(simplify: true);
+
+    public override bool IsAlreadyClaimed(NewsInstance owner) => AGame.Service<NewsManager>()?.HasNewsActionCompleted(owner.ID, out _) == true;
+
+    public override bool ClaimReward(NewsInstance owner)
+    {
+        if (IsAlreadyClaimed(owner) || AGame.Service<IGlobalRewardClaimer>()?.TryClaim(Reward, requireClaimAll: true) != true)
+            return false;
+
+        AGame.Service<NewsManager>()!.RecordNewsActionCompleted(owner.ID);
+        return true;
+    }
+}

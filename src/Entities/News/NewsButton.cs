@@ -1,0 +1,32 @@
+using Engine.Assets;
+using Engine.Objects;
+using Engine.Ui;
+using Entities.View;
+using Tesk.Core.GlobalManager;
+using Tesk.CustomUI.Notifications;
+using Tesk.News;
+using Tesk.View.Windows;
+
+namespace Entities.News;
+
+/// <summary>The way to the news from home. Without any it is not there.</summary>
+public sealed class NewsButton : Component
+{
+    public required GameButton _Button;
+
+    /// <param name="room">Puts it at its place there.</param>
+    public static NewsButton Create(SceneObject room)
+    {
+        var entry = Kit.Box(room, "News");
+        var button = Kit.IconButton(entry, "letter", size: 68).At(0, 0, 68, 68);
+        Kit.Badge(button.Object, Assets.Load<GlobalNotificationHolder>("badges/news"));
+        Kit.Text(entry, "News/News", 14).At(-10, 70, 88, 20);
+        return entry.Add(new NewsButton { _Button = button });
+    }
+
+    protected override void OnCreate()
+    {
+        Object.SetActive(AGame.Service<NewsManager>() is { NewsInstances.Count: > 0 });
+        _Button.Clicked.AddListener(static () => AGame.Service<WindowManager>()?.OpenWindowOnRoot(Assets.Load<WindowDefinition>("windows/news")));
+    }
+}

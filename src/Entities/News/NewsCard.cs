@@ -1,0 +1,122 @@
+using Engine.Drawing;
+using Engine.Objects;
+using Engine.Text;
+using Engine.Ui;
+using Engine.Ui.Controls;
+using Engine.Ui.Layout;
+using Entities.Rewards.Displays;
+using Entities.View;
+using Tesk.Core.GlobalManager;
+using Tesk.News;
+using Tesk.Utils.Formatting;
+
+namespace Entities.News;
+
+/// <summary>One news in the list: the first large, the others in rows.</summary>
+public sealed class NewsInstancePreviewButtonController : Component
+{
+    private const float WIDTH = 474;
+    private const float RIM = 7;
+
+    public required NewsInstance _News;
+    public required Button _Button;
+
+    /// <summary>Null for a news without a gift.</summary>
+    public GameButton? _ClaimButton;
+
+    /// <summary>Called when the player has done something with the news.</summary>
+    public Action? Changed { get; set; }
+
+    private static NewsManager Service => AGame.Need<NewsManager>();
+
+    public static NewsInstancePreviewButtonController Create(SceneObject parent, NewsInstance news, bool isLarge)
+    {
+        float height = isLarge ? 356 : 156;
+        var card = Kit.Box(parent, news.ID);
+        card.Rectangle.Place(new System.Numerics.Vector2(.5f), System.Numerics.Vector2.Zero, new System.Numerics.Vector2(WIDTH, height));
+        card.Add(new LayoutElement { MinHeight = height, PreferredHeight = height });
+        Kit.Card(card);
+        bool isRead = news.HasBeenOpened();
+        var (pictureWidth, pictureHeight) = isLarge ? (460, 220) : (160, 142);
+        NewsPictureDisplay.Create(card, news, pictureWidth, pictureHeight).At(RIM, RIM, pictureWidth, pictureHeight);
+        float left = isLarge ? 20 : 182;
+        float top = isLarge ? 238 : 14;
+        var title = Kit.Value(card, news.GetTitle(), isLarge ? 25 : 20, ChildAlignment.MiddleLeft).At(left, top, WIDTH - left - 14, 32);
+        var text = Kit.Text(card, news.GetShortTextContent(), 16, ChildAlignment.UpperLeft).At(left, top + 34, WIDTH - left - 14, isLarge ? 70 : 46);
+        if (isRead)
+            (title.Color, text.Color) = (Palette.Color("text-secondary"), Palette.Color("text-quiet"));
+        else
+            AddNewMark(card);
+
+        if (news.HasTimerInfo)
+            NewsTimerInfoView.Create(card, news).At(WIDTH - 196, isLarge ? 16 : 112, 180, 32);
+
+        GameButton? claim = null;
+        if (news.TryGetComponentOfType<GiftNewsComponent>(out var gift) && !gift.IsAlreadyClaimed(news))
+            claim = Kit.Button(card, "Home/Claim", ButtonColor.Green).At(isLarge ? WIDTH - 160 : left, isLarge ? 276 : 88, 140, 54);
+
+        return card.Add(new NewsInstancePreviewButtonController { _News = news, _Button = card.Add(new Button()), _ClaimButton = claim });
+    }
+
+    protected override void OnCreate()
+    {
+        _Button.Clicked.AddListener(OnClicked);
+        _ClaimButton?.Clicked.AddListener(Invoke);
+    }
+
+    private static void AddNewMark(SceneObject card)
+    {
+        var mark = Kit.Box(card, "New").Add(new Tile { Sprite = Art.Sprite("panels/button-small:button.gold"), CatchesPointer = false }).At(14, -12, 82, 30);
+        Kit.Title(mark.Object, "News/New", 15, ChildAlignment.MiddleCenter);
+    }
+
+    private void OnClicked()
+    {
+        if (_News.IsDirectAction)
+            Invoke();
+        else
+            Service.OpenNewsDetailWindow(_News, "newsWindow", isPopup: false);
+    }
+
+    private void Invoke()
+    {
+        bool isDone = false;
+        foreach (var component in _News.Components.OfType<Tesk.News.NewsComponent.INewsComponentWithDirectAction>())
+            isDone |= component.InvokeAction(_News);
+
+        Service.RecordNewsInstanceOpened(_News.ID);
+        Service.LogNewsInteraction(_News.ID, "newsWindow", isDone);
+        Changed?.Invoke();
+    }
+}
+
+/// <summary>Counts down to the beginning or the end of what a news tells about: green, then yellow, red when it is over.</summary>
+public sealed class NewsTimerInfoView : Component
+{
+    private static readonly HighestNTimeFormatter Formatter = new();
+
+    public required NewsInstance _News;
+    public required Label _Text;
+
+    private double _nextUpdate;
+
+    public static NewsTimerInfoView Create(SceneObject parent, NewsInstance news)
+    {
+        var well = Kit.Well(parent).Object;
+        Kit.Icon(well, "clock", 20).At(8, 6, 20, 20);
+        var text = Kit.Value(well, "", 15);
+        text.Rectangle.Fill(30, 0, 8, 0);
+        return well.Add(new NewsTimerInfoView { _News = news, _Text = text });
+    }
+
+    protected override void OnFrame()
+    {
+        if (Engine.Frames.Time.UnscaledNow < _nextUpdate)
+            return;
+
+        _nextUpdate = Engine.Frames.Time.UnscaledNow + 1;
+        var type = _News.GetTimerInfoType();
+        _Text.Show("News/" + type, ("time", Formatter.Format(_News.GetTimeToShow())));
+        _Text.Color = Palette.Color(type switch { NewsTimeInfoType.StartsIn => "gain", NewsTimeInfoType.EndsIn => "number", _ => "loss" });
+    }
+}

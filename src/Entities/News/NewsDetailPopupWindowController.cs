@@ -1,0 +1,97 @@
+using System.Numerics;
+using Engine.Objects;
+using Engine.Ui;
+using Engine.Ui.Layout;
+using Entities.Rewards.Displays;
+using Entities.View;
+using Tesk.Core.GlobalManager;
+using Tesk.News;
+using Tesk.News.NewsComponent;
+using Tesk.View.Windows;
+
+namespace Entities.News;
+
+/// <summary>One news in full: what it says, its gift, and the way to what it is about.</summary>
+public sealed class NewsDetailPopupWindowController : WindowController<NewsDetailWindowContext>
+{
+    public static readonly Template<NewsDetailPopupWindowController> Template = new("Windows/NewsDetail", static () => Kit.Window("News/News", Fill));
+
+    public required SceneObject _Body;
+
+    private bool _actionInvoked;
+
+    private NewsInstance News => CurrentContext.NewsInstance;
+
+    protected override void OnWindowClosing()
+    {
+        base.OnWindowClosing();
+        News.ActionInvoked.RemoveListener(OnActionInvoked);
+        AGame.Service<NewsManager>()?.LogNewsInteraction(News.ID, CurrentContext.Location, _actionInvoked);
+    }
+
+    protected override void PrepareToOpenWindow(NewsDetailWindowContext context)
+    {
+        _actionInvoked = false;
+        News.ActionInvoked.AddListener(OnActionInvoked);
+        AGame.Need<NewsManager>().RecordNewsInstanceOpened(News.ID);
+        Rebuild();
+    }
+
+    private static NewsDetailPopupWindowController Fill(WindowFrame frame)
+    {
+        frame.Body.Find<VerticalLayout>()!.Padding = new Padding(16, 0, 16, 16);
+        return new NewsDetailPopupWindowController { _Body = frame.Body };
+    }
+
+    private void Rebuild()
+    {
+        foreach (var child in _Body.Children.ToArray())
+            child.DestroyNow();
+
+        var place = Kit.Box(_Body, "Place").Sized(476, 318);
+        NewsPictureDisplay.Create(place, News, 504, 318).At(-14, 0, 504, 318);
+        if (News.HasTimerInfo)
+            NewsTimerInfoView.Create(place, News).At(286, 14, 190, 34);
+
+        Kit.Title(_Body, News.GetTitle(), 30, ChildAlignment.MiddleCenter).Golden().Object.Sized(476, 42);
+        Kit.Text(_Body, News.GetTextContent(), 18, ChildAlignment.UpperLeft);
+        if (News.TryGetComponentOfType<GiftNewsComponent>(out var gift))
+            AddGift(gift);
+
+        if (News.TryGetComponentOfType<ControlExpressionNewsComponent>(out var way))
+            AddWay(way);
+    }
+
+    private void AddGift(GiftNewsComponent gift)
+    {
+        var panel = Kit.Panel(_Body, PanelStyle.Dark, "Gift").Object.Sized(476, 130);
+        var reward = RewardPlace.ForAll(panel);
+        reward.At(10, 11, 320, RewardCards.SMALL_HEIGHT);
+        reward.Show(gift.Reward);
+        if (gift.IsAlreadyClaimed(News))
+            Kit.Icon(panel, "check", 44).At(376, 43, 44, 44);
+        else
+            Kit.Button(panel, "Home/Claim", ButtonColor.Gold).At(338, 36, 126, 58).Clicked.AddListener(() => gift.InvokeAction(News));
+    }
+
+    private void AddWay(ControlExpressionNewsComponent way)
+    {
+        var button = Kit.Button(_Body, way.GetControlExpressionButtonText(), ButtonColor.Green, ButtonSize.Large).Sized(476, 82);
+        button.Object.Add(new LayoutElement { MinHeight = 82, PreferredHeight = 82 });
+        button.Clicked.AddListener(() => Follow(way));
+    }
+
+    private void Follow(ControlExpressionNewsComponent way)
+    {
+        bool closes = way.ShouldCloseWindowOnInvoke();
+        way.InvokeAction(News);
+        if (closes)
+            CloseWindow();
+    }
+
+    private void OnActionInvoked()
+    {
+        _actionInvoked = true;
+        Rebuild();
+    }
+}

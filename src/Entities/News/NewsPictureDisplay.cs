@@ -1,0 +1,35 @@
+using Engine.Objects;
+using Engine.Ui;
+using Entities.View;
+using Tesk.News;
+using Tesk.WebAssets;
+
+namespace Entities.News;
+
+/// <summary>The picture of a news: one from the web as soon as it is there, or a scene of the game.</summary>
+public sealed class NewsPictureDisplay : Component
+{
+    public required RawImage _Image;
+    public IDynamicSpriteAssetController? _Source;
+
+    public static NewsPictureDisplay Create(SceneObject parent, NewsInstance news, int width, int height)
+    {
+        var scene = news.TryGetComponentOfType<NewsPicture>(out var picture) ? picture._Scene : NewsScene.Ship;
+        var image = Kit.Box(parent, "Picture").Add(new RawImage { CatchesPointer = false, Source = NewsPicture.Of(scene, width, height) });
+        return image.Object.Add(new NewsPictureDisplay { _Image = image, _Source = news.MainGraphic });
+    }
+
+    protected override void OnCreate()
+    {
+        _Source?.OnSpriteUpdated.AddListener(Refresh);
+        Refresh();
+    }
+
+    protected override void OnDispose() => _Source?.OnSpriteUpdated.RemoveListener(Refresh);
+
+    private void Refresh()
+    {
+        if (_Source?.TryGetCurrentSprite(out var sprite) == true)
+            _Image.Source = sprite.Texture;
+    }
+}

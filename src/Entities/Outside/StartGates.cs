@@ -1,0 +1,48 @@
+using Engine.Assets;
+using Engine.Objects;
+using Tesk.ClientUpdate;
+using Tesk.Connectivity;
+using Tesk.Core.GlobalManager;
+using Tesk.Core.Utils;
+using Tesk.Data;
+using Tesk.ExternalLinks;
+using Tesk.Loader;
+using Tesk.View.Windows;
+
+namespace Entities.Outside;
+
+/// <summary>What may keep the game from starting. Both are off in its data: it is played without any network.</summary>
+public sealed class StartGatesConfig : AGlobalDataObject<StartGatesConfig>
+{
+    public bool _RequiresConnection;
+    public string[] _ConnectionAddresses = [];
+    public WindowDefinition _NoConnectionWindow = null!;
+    public bool _ChecksVersion;
+    public ClientUpdateRule _VersionRule = null!;
+    public AExternalLink _StoreLink = null!;
+    public WindowDefinition _UpdateWindow = null!;
+}
+
+/// <summary>Passes the gates that are on, one after the other.</summary>
+public sealed class StartGates : Component, ILoadable, IDependencyOwner
+{
+    public static readonly Template<StartGates> Template = new("Services/Gates", static () => new SceneObject("Gates").Add(new StartGates()));
+
+    public IEnumerable<Type> GetDependencies() => [typeof(WindowManager)];
+
+    public async Task Load(Action<float> progressCallback)
+    {
+        var config = StartGatesConfig.Instance;
+        if (config._RequiresConnection)
+            await Object.Add(new NetworkConnectivityManager { _UrlsToCheckConnectionTo = config._ConnectionAddresses, _ErrorWindowDefinition = config._NoConnectionWindow }).Load(progressCallback);
+
+        if (config._ChecksVersion)
+            await Object.Add(new ClientUpdateManager
+            {
+                _GameVersion = AGame.Instance?.GameVersion ?? new GameVersion(),
+                _ClientUpdateRules = config._VersionRule,
+                _StoreLink = config._StoreLink,
+                _PopupWindow = config._UpdateWindow,
+            }).Load(progressCallback);
+    }
+}

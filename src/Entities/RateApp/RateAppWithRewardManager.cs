@@ -1,0 +1,60 @@
+using Entities.Level;
+using Entities.Level.Saving;
+using Entities.WorldProgress;
+using Tesk.Conditions;
+using Tesk.Core.GlobalManager;
+using Tesk.DataStructures.Variables;
+using Tesk.RateApp;
+using Tesk.Rewards.Generators;
+using Tesk.TaskQueue;
+
+namespace Entities.RateApp;
+
+/// <summary>Thanks the player for the first answer, whatever it is.</summary>
+public sealed class RateAppWithRewardManager : RateAppManager
+{
+    public ARewardGenerator _RewardForFirstRating = null!;
+    public AVariable<bool> _ClaimedRateRewardVariable = null!;
+
+    public bool ClaimedRateReward
+    {
+        get => _ClaimedRateRewardVariable.Value;
+        set => _ClaimedRateRewardVariable.Value = value;
+    }
+
+    public bool IsEligibleForRateReward => !ClaimedRateReward;
+
+    public ARewardGenerator RewardForFirstRating => _RewardForFirstRating;
+
+    public override void ResetState()
+    {
+        base.ResetState();
+        ClaimedRateReward = false;
+    }
+}
+
+/// <summary>First after enough stages, and later after a victory.</summary>
+public sealed class ShowRateAppWindowCondition : ABoolCondition
+{
+    public int _ShowAfterWorldIndex = 3;
+
+    protected override bool GetValue()
+    {
+        if (AGame.Service<WorldManager>() is not { } world || AGame.Service<LevelManager>() is not { } levels || AGame.Service<IRateAppManager>() is not { } rating)
+            return false;
+
+        return rating.NumTimesRateAppShown == 0
+            ? world.HighestStageIndexCompleted >= _ShowAfterWorldIndex
+            : !rating.UserRatedApp && levels.PreviousLevelResult == RunResultType.Win;
+    }
+}
+
+/// <summary>Asks for a rating when the time has come.</summary>
+public sealed class TryShowRateAppWindowTask : AQueueableTask
+{
+    public override async Task Execute(CancellationToken token)
+    {
+        if (AGame.Service<IRateAppManager>() is { } manager)
+            await manager.TryShowRateAppWindowAsync();
+    }
+}

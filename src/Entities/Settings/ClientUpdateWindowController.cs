@@ -1,0 +1,47 @@
+using Engine.Objects;
+using Engine.Text;
+using Entities.View;
+using Tesk.ClientUpdate;
+using Tesk.View.Windows;
+
+namespace Entities.Settings;
+
+/// <summary>Offers a newer version, or insists on it.</summary>
+public sealed class ClientUpdateWindowController : WindowController<ClientUpdateContext>
+{
+    public static readonly Template<ClientUpdateWindowController> Template = new("Windows/ClientUpdate", static () => Kit.Window("Common/NewVersion", Fill, hasCloseButton: false));
+
+    public required Label _Text;
+    public required GameButton _IgnoreButton;
+    public required GameButton _UpdateButton;
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        _IgnoreButton.Clicked.AddListener(() => CloseWindow(true));
+        _UpdateButton.Clicked.AddListener(Update);
+    }
+
+    protected override void PrepareToOpenWindow(ClientUpdateContext context)
+    {
+        var offered = context.IsRequired ? context.RequiredVersion : context.RecommendedVersion;
+        _Text.Show(context.IsRequired ? "Common/UpdateRequired" : "Common/UpdateOffered", ("current", context.CurrentVersion.ToString()), ("offered", offered.ToString()));
+        _IgnoreButton.Object.SetActive(!context.IsRequired);
+    }
+
+    private static ClientUpdateWindowController Fill(WindowFrame frame)
+    {
+        var text = Kit.Text(frame.Body, "", 18);
+        var row = Kit.Row(frame.Body, 64);
+        var ignore = Kit.Button(row, "Common/Later", ButtonColor.Grey);
+        return new ClientUpdateWindowController { _Text = text, _IgnoreButton = ignore, _UpdateButton = Kit.Button(row, "Common/Update", ButtonColor.Green) };
+    }
+
+    /// <summary>Who has to update stays here until it is done.</summary>
+    private void Update()
+    {
+        CurrentContext.UpdateCallback();
+        if (!CurrentContext.IsRequired)
+            CloseWindow(false);
+    }
+}

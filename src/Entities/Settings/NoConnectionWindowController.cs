@@ -1,0 +1,26 @@
+using Engine.Objects;
+using Entities.View;
+using Tesk.View.Windows;
+
+namespace Entities.Settings;
+
+/// <summary>Says that the internet can't be reached; closing it tries again.</summary>
+public sealed class NoConnectionWindowController : WindowController
+{
+    public static readonly Template<NoConnectionWindowController> Template = new("Windows/NoConnection", static () => Kit.Window("Common/NoConnection", Fill, hasCloseButton: false));
+
+    public required GameButton _RetryButton;
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        _RetryButton.Clicked.AddListener(() => CloseWindow());
+    }
+
+    private static NoConnectionWindowController Fill(WindowFrame frame)
+    {
+        Kit.Icon(Kit.Row(frame.Body, 90, sharesWidth: false), "no-connection", 84);
+        Kit.Text(frame.Body, "Common/NoConnectionText", 18);
+        return new NoConnectionWindowController { _RetryButton = Kit.Button(Kit.Row(frame.Body, 64), "Common/Retry", ButtonColor.Green) };
+    }
+}

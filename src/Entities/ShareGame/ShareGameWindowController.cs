@@ -1,0 +1,71 @@
+using Engine.Frames;
+using Engine.Objects;
+using Engine.Ui;
+using Engine.Ui.Layout;
+using Entities.Rewards.Claiming;
+using Entities.View;
+using Tesk.Core.GlobalManager;
+using Tesk.View.Windows;
+
+namespace Entities.ShareGame;
+
+/// <summary>A code to scan, a link to send, and a gift for the first time.</summary>
+public sealed class ShareGameWindowController : WindowController
+{
+    public static readonly Template<ShareGameWindowController> Template = new("Windows/ShareGame", static () => Kit.Window("News/PlayWithFriends", Fill));
+
+    public required GameButton _ShareButton;
+    public required SceneObject _Gift;
+
+    public ShareGameResult? Result { get; private set; }
+
+    private static ShareGameManager? Manager => AGame.Service<ShareGameManager>();
+
+    protected override void OnWindowClosed(bool onPreload)
+    {
+        base.OnWindowClosed(onPreload);
+        if (onPreload)
+            return;
+
+        if (Result is ShareGameResult.Unknown or ShareGameResult.SharedWithReward)
+            Manager?.TryGrantReward(new FlyInClaimMetaData(_Gift.Transform));
+        else if (Result is null)
+            Manager?.ReportIgnored();
+
+        Result = null;
+    }
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        _ShareButton.Clicked.AddListener(() => Share().Forget(nameof(ShareGameWindowController)));
+    }
+
+    protected override void PrepareToOpenWindow()
+    {
+        Result = null;
+        _Gift.SetActive(Manager?.IsRewardAvailable == true);
+        Manager?.ReportOpened();
+    }
+
+    private static ShareGameWindowController Fill(WindowFrame frame)
+    {
+        const float CODE = 296;
+        var place = Kit.Box(frame.Body, "Place").Sized(476, CODE + 24);
+        Kit.Card(place).At((476 - CODE) / 2 - 8, 6, CODE + 16, CODE + 16);
+        Kit.Box(place, "Code").Add(new Image { Sprite = Engine.Drawing.Art.Sprite("panels/share-code"), CatchesPointer = false }).At((476 - CODE) / 2, 14, CODE, CODE);
+        Kit.Text(frame.Body, "News/ScanIt", 17);
+        var gift = GiftPanel.Create(frame.Body, "News/FirstShare", 100);
+        var share = Kit.Button(frame.Body, "News/Share", ButtonColor.Green, ButtonSize.Large).Sized(476, 82);
+        share.Object.Add(new LayoutElement { MinHeight = 82, PreferredHeight = 82 });
+        Kit.Icon(share._Content.Object, "share", 38).At(30, 18, 38, 38);
+        return new ShareGameWindowController { _ShareButton = share, _Gift = gift };
+    }
+
+    private async Task Share()
+    {
+        Result = Manager is { } manager ? await manager.Share() : null;
+        if (Result is ShareGameResult.Unknown or ShareGameResult.SharedWithReward or ShareGameResult.SharedWithoutReward)
+            CloseWindow();
+    }
+}

@@ -1,0 +1,20 @@
+using Engine.Objects;
+using Engine.Ui.Layout;
+
+namespace Entities.View;
+
+/// <summary>Says what the player gets for something, in gems.</summary>
+public static class GiftPanel
+{
+    public static SceneObject Create(SceneObject parent, string text, int gems)
+    {
+        var panel = Kit.Panel(parent, PanelStyle.Dark, "Gift").Object.Sized(476, 84);
+        panel.Add(new LayoutElement { MinHeight = 84, PreferredHeight = 84 });
+        Kit.Icon(panel, "gift", 48).At(20, 18, 48, 48);
+        Kit.Text(panel, text, 17, ChildAlignment.MiddleLeft).At(88, 10, 240, 64);
+        Kit.Icon(panel, "gem", 42).At(352, 21, 42, 42);
+        var amount = Kit.Value(panel, gems.ToString(System.Globalization.CultureInfo.InvariantCulture), 28, ChildAlignment.MiddleLeft).At(400, 21, 66, 42);
+        amount.Color = Engine.Drawing.Palette.Color("number");
+        return panel;
+    }
+}

@@ -1,0 +1,12 @@
+using Tesk.Conditions;
+using Tesk.Core.GlobalManager;
+
+namespace Entities.WorldProgress;
+
+/// <summary>Holds once the player has won a stage, counted from 0.</summary>
+public sealed class StageWonCondition : ABoolCondition
+{
+    public int _StageIndex;
+
+    protected override bool GetValue() => AGame.Service<WorldManager>() is { } world && world.HighestStageIndexCompleted >= _StageIndex;
+}

@@ -1,0 +1,92 @@
+using System.Diagnostics.CodeAnalysis;
+using System.Globalization;
+using Engine.Device;
+using Engine.Signals;
+using Tesk.Core.Events;
+using Tesk.Core.GlobalManager;
+using Tesk.Loader;
+using Tesk.Timer;
+using Tesk.Unlockables.Requirements;
+
+namespace Tesk.Analytics;
+
+/// <param name="currentRetention">Whole days.</param>
+public sealed class EventRetentionCounterChanged(int currentRetention) : IEvent
+{
+    public int CurrentRetention => currentRetention;
+}
+
+/// <summary>Counts the days since the player came for the first time. A clock that is set back counts none.</summary>
+public sealed class RetentionManager : ALoadableServiceManager<RetentionManager>
+{
+    public const string REGISTRATION_DATE_PREFERENCES_KEY = "RegistrationDate";
+    public const string RETENTION_COUNTER_PREFERENCES_KEY = "RetentionCounter";
+    public const string RETENTION_EVENT_PREFIX = "user_retention_d";
+
+    private static readonly int[] ReportedDays = [1, 3, 5, 7, 14, 30];
+
+    public Signal RetentionChanged { get; } = new();
+
+    public int LastReportedRetention => Preferences.GetInt(RETENTION_COUNTER_PREFERENCES_KEY);
+
+    protected override void PopulateDependencies(HashSet<Type> dependencies)
+    {
+        base.PopulateDependencies(dependencies);
+        dependencies.Add(typeof(IAnalytics));
+    }
+
+    protected override Task LoadRoutine(Action<float> progressCallback)
+    {
+        UpdateCounter();
+        return Task.CompletedTask;
+    }
+
+    protected override void OnApplicationFocus(bool hasFocus)
+    {
+        if (hasFocus)
+            UpdateCounter();
+    }
+
+    private static DateTime GetRegistrationDate()
+    {
+        if (long.TryParse(Preferences.GetText(REGISTRATION_DATE_PREFERENCES_KEY), CultureInfo.InvariantCulture, out long seconds))
+            return DateTime.UnixEpoch.AddSeconds(seconds);
+
+        long now = (long)(TimerUtils.UtcNow - DateTime.UnixEpoch).TotalSeconds;
+        Preferences.SetText(REGISTRATION_DATE_PREFERENCES_KEY, now.ToString(CultureInfo.InvariantCulture));
+        return TimerUtils.UtcNow;
+    }
+
+    private void UpdateCounter()
+    {
+        int days = (int)Math.Floor((TimerUtils.UtcNow - GetRegistrationDate()).TotalDays);
+        if (days <= LastReportedRetention)
+            return;
+
+        Preferences.SetInt(RETENTION_COUNTER_PREFERENCES_KEY, days);
+        RetentionChanged.Dispatch();
+        AGame.GlobalEventAggregator?.Trigger(new EventRetentionCounterChanged(days));
+        if (ReportedDays.Contains(days))
+            AGame.Service<IAnalytics>()?.LogConversionEvent(RETENTION_EVENT_PREFIX + days.ToString(CultureInfo.InvariantCulture));
+    }
+}
+
+/// <summary>Opens content on a later day.</summary>
+public sealed class ReachedRetentionRequirement : AIntRequirement
+{
+    public override void RegisterListeners() => AGame.AddOnServiceCallback<RetentionManager>(Follow);
+
+    public override void UnregisterListeners()
+    {
+        AGame.RemoveOnServiceCallback<RetentionManager>(Follow);
+        AGame.Service<RetentionManager>()?.RetentionChanged.RemoveListener(DispatchStateChanged);
+    }
+
+    protected override bool TryGetValue([MaybeNullWhen(false)] out int value)
+    {
+        value = AGame.Service<RetentionManager>()?.LastReportedRetention ?? 0;
+        return AGame.IsServiceRegistered<RetentionManager>();
+    }
+
+    private void Follow(RetentionManager manager) => manager.RetentionChanged.AddListener(DispatchStateChanged);
+}

@@ -1,0 +1,98 @@
+using Engine.Frames;
+using Engine.Logging;
+using Engine.Signals;
+using Newtonsoft.Json;
+using Tesk.Conditions;
+using Tesk.Core.Data;
+using Tesk.Core.GlobalManager;
+using Tesk.Core.Utils;
+using Tesk.ExternalLinks;
+using Tesk.Loader;
+using Tesk.View.Windows;
+
+namespace Tesk.ClientUpdate;
+
+/// <summary>How far an update that the store brings has come.</summary>
+public enum UpdateState
+{
+    None = 0,
+    Downloading = 1,
+    AwaitingInstall = 2,
+}
+
+/// <summary>Which versions may still be played. Remote data can change it.</summary>
+[JsonObject(MemberSerialization.OptIn)]
+public sealed class ClientUpdateRule : EnhancedDataAsset
+{
+    /// <summary>Older ones have to be updated.</summary>
+    [JsonProperty("RequiredVer")]
+    public Version _RequiredVersion;
+
+    /// <summary>Older ones are offered the update.</summary>
+    [JsonProperty("RecommendVer")]
+    public Version _RecommendedVersion;
+}
+
+/// <summary>What the update window is opened with.</summary>
+/// <param name="UpdateCallback">Opens the store page.</param>
+public sealed record ClientUpdateContext(Version CurrentVersion, Version RequiredVersion, Version RecommendedVersion, Action UpdateCallback)
+{
+    public bool IsRequired => CurrentVersion.CompareTo(RequiredVersion) < 0;
+}
+
+/// <summary>Keeps versions from starting that are too old.</summary>
+public sealed class ClientUpdateManager : ALoadableServiceManager<ClientUpdateManager>
+{
+    public GameVersion _GameVersion = null!;
+    public ClientUpdateRule _ClientUpdateRules = null!;
+    public AExternalLink _StoreLink = null!;
+    public WindowDefinition _PopupWindow = null!;
+
+    /// <summary>Set by whatever brings updates into the running game.</summary>
+    public UpdateState UpdateState { get; set; }
+
+    /// <summary>0 to 1.</summary>
+    public float UpdateProgress { get; set; }
+
+    public Signal UpdateStartedSignal { get; } = new();
+
+    public Signal UpdateDownloadedSignal { get; } = new();
+
+    public bool IsUpdateInProgress => UpdateState is UpdateState.Downloading or UpdateState.AwaitingInstall;
+
+    private Version Current => _GameVersion.Version;
+
+    protected override void PopulateDependencies(HashSet<Type> dependencies)
+    {
+        base.PopulateDependencies(dependencies);
+        dependencies.Add(typeof(WindowManager));
+    }
+
+    protected override async Task LoadRoutine(Action<float> progressCallback)
+    {
+        // Whoever closes the window is still too old.
+        while (Current.CompareTo(_ClientUpdateRules._RequiredVersion) < 0)
+        {
+            DebugLite.LogWarning($"[Client Version Update] Required: {_ClientUpdateRules._RequiredVersion}");
+            await ShowWindow();
+            await Wait.NextFrame();
+        }
+
+        if (Current.CompareTo(_ClientUpdateRules._RecommendedVersion) < 0)
+        {
+            DebugLite.LogWarning($"[Client Version Update] Recommended: {_ClientUpdateRules._RecommendedVersion}");
+            await ShowWindow();
+        }
+    }
+
+    private Task ShowWindow()
+    {
+        var context = new ClientUpdateContext(Current, _ClientUpdateRules._RequiredVersion, _ClientUpdateRules._RecommendedVersion, _StoreLink.Open);
+        return AGame.Service<WindowManager>()?.OpenWindowOnRoot(_PopupWindow, context)?.WaitForClosing() ?? Task.CompletedTask;
+    }
+}
+
+public sealed class UpdateInProgressCondition : ABoolCondition
+{
+    protected override bool GetValue() => AGame.Service<ClientUpdateManager>()?.IsUpdateInProgress == true;
+}

@@ -1,0 +1,92 @@
+using Engine.Device;
+using Engine.Objects;
+using Engine.Ui.Controls;
+using Newtonsoft.Json;
+using Tesk.Data;
+using Tesk.Serialization;
+
+namespace Tesk.ExternalLinks;
+
+/// <summary>A page outside the game that buttons and windows refer to.</summary>
+[JsonObject(MemberSerialization.OptIn)]
+public abstract class AExternalLink : AUniqueDefinition
+{
+    public abstract void Open();
+}
+
+/// <summary>Leads into another app, or to its web page where that is missing.</summary>
+public abstract class AAppExternalLink : AExternalLink
+{
+    public abstract string AppLink { get; }
+
+    public abstract string WebAddress { get; }
+
+    public override void Open()
+    {
+        if (!App.OpenLink(AppLink))
+            App.OpenLink(WebAddress);
+    }
+}
+
+/// <summary>An address that can be another one for some platforms.</summary>
+[JsonTypeName("SimpleExternalLink")]
+[JsonObject(MemberSerialization.OptIn)]
+public sealed class SimpleExternalLink : AExternalLink
+{
+    [JsonProperty("DefaultLink")]
+    public string _DefaultLink = "";
+
+    [JsonProperty("PlatformOverrides", ObjectCreationHandling = ObjectCreationHandling.Replace)]
+    public List<PlatformLink> _PlatformLinkOverrides = [];
+
+    public override void Open()
+    {
+        if (_PlatformLinkOverrides.Find(static link => link.ContainsPlatform(App.Platform))?.TryOpen() != true)
+            App.OpenLink(_DefaultLink);
+    }
+
+    public override void Check(Engine.Assets.DataReport report)
+    {
+        var repeated = _PlatformLinkOverrides.SelectMany(static link => link._Platforms).GroupBy(static platform => platform).Where(static group => group.Count() > 1).Select(static group => group.Key).ToList();
+        report.Require(repeated.Count == 0, nameof(_PlatformLinkOverrides), $"There are multiple links for the same platform: [{string.Join(", ", repeated)}]");
+    }
+
+    [JsonObject(MemberSerialization.OptIn)]
+    public sealed class PlatformLink
+    {
+        [JsonProperty("TryLink")]
+        public bool _TryLink;
+
+        [JsonProperty("Link")]
+        public string _Link = "";
+
+        [JsonProperty("TryAppLink")]
+        public bool _TryAppLink;
+
+        [JsonProperty("AppLink")]
+        public string _AppLink = "";
+
+        [JsonProperty("Platforms")]
+        public List<AppPlatform> _Platforms = [];
+
+        public bool ContainsPlatform(AppPlatform platform) => _Platforms.Contains(platform);
+
+        /// <summary>The app first.</summary>
+        public bool TryOpen() => (_TryAppLink && App.OpenLink(_AppLink)) || (_TryLink && App.OpenLink(_Link));
+    }
+}
+
+/// <summary>The list of all links.</summary>
+public sealed class ExternalLinkDefinitionsProvider : ADefinitionsProvider<AExternalLink, ExternalLinkDefinitionsProvider>;
+
+/// <summary>Opens a link from the button on its object.</summary>
+public sealed class ExternalLinkButton : Component
+{
+    public AExternalLink? _ExternalLinkDefinition;
+
+    protected override void OnCreate() => Object.Find<Button>()?.Clicked.AddListener(Open);
+
+    protected override void OnDispose() => Object.Find<Button>()?.Clicked.RemoveListener(Open);
+
+    private void Open() => _ExternalLinkDefinition?.Open();
+}

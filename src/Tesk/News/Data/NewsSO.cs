@@ -1,0 +1,21 @@
+using Newtonsoft.Json;
+using Tesk.DataStructures;
+using Tesk.Saving;
+
+namespace Tesk.News.Data;
+
+/// <summary>Which news the player has seen and followed, and when.</summary>
+[JsonObject(MemberSerialization.OptIn)]
+public sealed class NewsSO : APersistentVariableSaveObjectDirty
+{
+    [JsonProperty("Op")]
+    public Dictionary<string, UDateTime> OpenedNews { get; private set; } = [];
+
+    [JsonProperty("Ac")]
+    public Dictionary<string, UDateTime> ActionCompletedNews { get; private set; } = [];
+}
+
+public sealed class NewsDataVariable : APersistentVariableDirty<NewsSO>
+{
+    protected override NewsSO GetDefaultValue() => new();
+}

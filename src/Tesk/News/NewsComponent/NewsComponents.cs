@@ -1,0 +1,110 @@
+using Engine.Logging;
+using Engine.Signals;
+using Tesk.ControlExpressions;
+using Tesk.Core.GlobalManager;
+using Tesk.DataStructures;
+using Tesk.Localization;
+using Tesk.Rewards;
+
+namespace Tesk.News.NewsComponent;
+
+/// <summary>Something that a news carries besides its texts.</summary>
+public abstract class ANewsComponent
+{
+    public virtual void Initialize()
+    {
+    }
+}
+
+/// <summary>Does something when the player asks for it.</summary>
+public interface INewsComponentWithAction
+{
+    /// <summary>It was done.</summary>
+    Signal OnActionInvoked { get; }
+
+    /// <returns>Whether it was done.</returns>
+    bool InvokeAction(NewsInstance owner);
+}
+
+/// <summary>Also answers to a tap on the news in the list, when that opens no window.</summary>
+public interface INewsComponentWithDirectAction : INewsComponentWithAction;
+
+/// <summary>A button that leads to what the news is about.</summary>
+public sealed class ControlExpressionNewsComponent : ANewsComponent, INewsComponentWithDirectAction
+{
+    public string _ButtonTextPlain = "";
+    public LocalizedTextField? _ButtonText;
+    public string _ControlExpression = "";
+
+    public Signal OnActionInvoked { get; } = new();
+
+    public string GetControlExpressionButtonText() => NewsTextConfig.Choose(_ButtonText, _ButtonTextPlain);
+
+    public bool ShouldCloseWindowOnInvoke() => TryGetAction(out var action) && action!.ShouldCloseWindowOnInvoke();
+
+    public bool InvokeAction(NewsInstance owner)
+    {
+        if (!InvokeControlExpression(owner))
+            return false;
+
+        OnActionInvoked.Dispatch();
+        return true;
+    }
+
+    private bool InvokeControlExpression(NewsInstance owner)
+    {
+        if (AGame.Service<NewsManager>() is not { } news || !AGame.IsServiceRegistered<ControlExpressionsManager>())
+            return false;
+
+        if (!TryGetAction(out var action))
+        {
+            Debug.LogError("Invalid control expression");
+            return false;
+        }
+
+        if (!action!.InvokeAction())
+            return false;
+
+        news.RecordNewsActionCompleted(owner.ID);
+        return true;
+    }
+
+    private bool TryGetAction(out AControlExpressionAction? action)
+    {
+        action = null;
+        return AGame.Service<ControlExpressionsManager>()?.TryGetExpressionAction(_ControlExpression, out action) == true;
+    }
+}
+
+/// <summary>A gift that comes with a news, once.</summary>
+public abstract class ARewardNewsComponent : ANewsComponent, INewsComponentWithDirectAction
+{
+    public Signal OnActionInvoked { get; } = new();
+
+    public abstract IRewardInstance Reward { get; }
+
+    public abstract bool IsAlreadyClaimed(NewsInstance owner);
+
+    public abstract bool ClaimReward(NewsInstance owner);
+
+    public virtual bool InvokeAction(NewsInstance owner)
+    {
+        if (!ClaimReward(owner))
+            return false;
+
+        OnActionInvoked.Dispatch();
+        return true;
+    }
+}
+
+/// <summary>Makes a news count as new again.</summary>
+public sealed class NewsReminderComponent : ANewsComponent
+{
+    public bool _IsPeriodicReminder;
+    public UTimeSpan _ReminderCycle = new();
+    public List<UDateTime> _Reminders = [];
+
+    public bool IsDue(DateTime opened, DateTime now) => _IsPeriodicReminder
+        ? now - opened >= _ReminderCycle
+        : _Reminders.Exists(reminder => opened <= reminder.UTC && reminder.UTC <= now);
+}

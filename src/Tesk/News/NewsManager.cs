@@ -1,0 +1,131 @@
+using Engine.Frames;
+using Engine.Signals;
+using Tesk.Analytics;
+using Tesk.ControlExpressions;
+using Tesk.Core.GlobalManager;
+using Tesk.Loader;
+using Tesk.News.Data;
+using Tesk.RemoteData;
+using Tesk.Saving;
+using Tesk.Timer;
+using Tesk.View.Windows;
+using Tesk.WebAssets;
+
+namespace Tesk.News;
+
+/// <summary>Knows the news of the game and which of them the player has seen.</summary>
+public class NewsManager : ALoadableServiceManager<NewsManager>
+{
+    public const string ANALYTICS_NEWS_INTERACTION = "news_interaction";
+    public const string ANALYTICS_NEWS_ACTION_INVOKED = "action_invoked";
+    public const string ANALYTICS_NEWS_LOCATION = "location";
+    public const string ANALYTICS_NEWS_ID = "news_id";
+
+    /// <summary>Earlier ones of the list rank a little higher.</summary>
+    private const float LIST_BONUS = .1f;
+
+    public NewsDataVariable _NewsData = null!;
+    public NewsConfig _Config = null!;
+
+    /// <summary>Lists show them anew.</summary>
+    public Signal OnNewsChanged { get; } = new();
+
+    public List<NewsInstance> NewsInstances { get; } = [];
+
+    private NewsSO Data => _NewsData.GetValue();
+
+    /// <returns>Null when there is nothing new that may come by itself.</returns>
+    public NewsInstance? TryToGetUnopenedPopupNewsInstance() => NewsInstances.Find(static news => news.IsPopup && !news.HasBeenOpened());
+
+    public int GetNumberOfNewNews() => NewsInstances.Count(static news => !news.HasBeenOpened());
+
+    public WindowDetail? OpenNewsDetailWindow(NewsInstance news, string location, bool isPopup) =>
+        _Config._WindowDefinition is { } window
+            ? AGame.Service<WindowManager>()?.OpenWindowOnRoot(window, new NewsDetailWindowContext(news, location, isPopup))
+            : null;
+
+    /// <param name="timestamp">Universal time.</param>
+    public bool HasNewsInstanceBeenOpened(string id, out DateTime timestamp) => TryGet(Data.OpenedNews, id, out timestamp);
+
+    public bool HasNewsActionCompleted(string id, out DateTime timestamp) => TryGet(Data.ActionCompletedNews, id, out timestamp);
+
+    public void RecordNewsInstanceOpened(string id)
+    {
+        Data.OpenedNews[id] = TimerUtils.UtcNow;
+        Save();
+    }
+
+    public void RecordNewsActionCompleted(string id)
+    {
+        Data.ActionCompletedNews[id] = TimerUtils.UtcNow;
+        Save();
+    }
+
+    public void ClearHistory()
+    {
+        Data.OpenedNews.Clear();
+        Data.ActionCompletedNews.Clear();
+        Save();
+    }
+
+    public virtual void LogNewsInteraction(string newsID, string location, bool isActionInvoked) =>
+        AGame.Service<IAnalytics>()?.LogEvent(ANALYTICS_NEWS_INTERACTION)
+            .Param(ANALYTICS_NEWS_ID, newsID)
+            .Param(ANALYTICS_NEWS_ACTION_INVOKED, isActionInvoked ? 1 : 0)
+            .Param(ANALYTICS_NEWS_LOCATION, location);
+
+    public override void OnLoaded()
+    {
+        base.OnLoaded();
+        UpdateNumberOfUnreadNews();
+    }
+
+    protected virtual void UpdateNumberOfUnreadNews()
+    {
+    }
+
+    protected override void PopulateDependencies(HashSet<Type> dependencies)
+    {
+        base.PopulateDependencies(dependencies);
+        dependencies.UnionWith([typeof(RemoteDataManager), typeof(ControlExpressionsManager), typeof(ITimerManager)]);
+    }
+
+    protected override Task LoadRoutine(Action<float> progressCallback)
+    {
+        NewsInstances.Clear();
+        var entries = _Config._News;
+        for (int i = 0; i < entries.Count; i++)
+        {
+            var news = CreateInstance(entries[i]);
+            news.Priority += (1 - (i + 1f) / entries.Count) * LIST_BONUS;
+            if (news.ShouldBeDisplayed())
+                NewsInstances.Add(news);
+        }
+
+        return Task.CompletedTask;
+    }
+
+    private static NewsInstance CreateInstance(NewsEntry entry)
+    {
+        if (entry._MainGraphicUrl.Length > 0 && AGame.Service<WebAssetManager>() is { } pictures)
+            return new NewsInstance(entry, pictures.GetWebSprite(entry._MainGraphicUrl, loadInstantly: false));
+
+        return new NewsInstance(entry, entry._MainGraphicSprite is { } sprite ? new ClassicDynamicSpriteAssetController(sprite) : null);
+    }
+
+    private static bool TryGet(Dictionary<string, DataStructures.UDateTime> times, string id, out DateTime timestamp)
+    {
+        bool isKnown = times.TryGetValue(id, out var time);
+        timestamp = isKnown ? time!.UTC : default;
+        return isKnown;
+    }
+
+    private void Save()
+    {
+        _NewsData.SetDirty(DirtyFlag.OnEndOfFrame);
+        UpdateNumberOfUnreadNews();
+    }
+}
+
+/// <param name="Location">Where the player came from.</param>
+public sealed record NewsDetailWindowContext(NewsInstance NewsInstance, string Location, bool IsPopup);

@@ -1,0 +1,22 @@
+using Tesk.Core.GlobalManager;
+using Tesk.TaskQueue;
+
+namespace Tesk.News;
+
+/// <summary>Shows the news that may come by themselves and that the player has not seen.</summary>
+public sealed class TryOpenNewsPopupTask : AQueueableTask
+{
+    /// <summary>Leaves the others for another time.</summary>
+    public bool _PopupOnlyFirst;
+
+    public override async Task Execute(CancellationToken token)
+    {
+        var manager = AGame.Service<NewsManager>();
+        while (manager?.TryToGetUnopenedPopupNewsInstance() is { } news && manager.OpenNewsDetailWindow(news, "taskQueuePopup", isPopup: true) is { } window)
+        {
+            await window.WaitForClosed();
+            if (_PopupOnlyFirst || !news.HasBeenOpened())
+                return;
+        }
+    }
+}

@@ -1,0 +1,50 @@
+using System.Diagnostics.CodeAnalysis;
+using Engine.Logging;
+using Tesk.Analytics;
+using Tesk.Conditions;
+using Tesk.Core.GlobalManager;
+
+namespace Tesk.RateApp;
+
+public sealed class HasRatedAppCondition : ABoolCondition
+{
+    protected override bool GetValue()
+    {
+        if (AGame.Service<IRateAppManager>() is { } manager)
+            return manager.UserRatedApp;
+
+        Debug.LogError($"Could not evaluate condition of type {nameof(HasRatedAppCondition)} - IRateAppManager service not found");
+        return false;
+    }
+}
+
+public sealed class NumTimesRateAppShownCondition : AIntCondition
+{
+    protected override bool TryGetValue([MaybeNullWhen(false)] out int value)
+    {
+        value = 0;
+        if (AGame.Service<IRateAppManager>() is not { } manager)
+        {
+            Debug.LogError($"Could not evaluate condition of type {nameof(NumTimesRateAppShownCondition)} - IRateAppManager service not found");
+            return false;
+        }
+
+        value = manager.NumTimesRateAppShown;
+        return true;
+    }
+}
+
+/// <summary>Tells how often players are asked, and what they say.</summary>
+public sealed class RateAppAnalyticsModule : AAnalyticsModule
+{
+    public const string EVENT_RATE_SHOWN = "rate_app_shown";
+    public const string EVENT_RATE_RESULT = "rate_app_result";
+    public const string PARAM_RATE_RESULT = "rating_result";
+
+    protected override void RegisterListeners()
+    {
+        base.RegisterListeners();
+        RegisterEventHandler<EventRateAppShown>(_ => LogEvent(EVENT_RATE_SHOWN));
+        RegisterEventHandler<EventRateAppResult>(result => LogEvent(EVENT_RATE_RESULT).Param(PARAM_RATE_RESULT, result.Rating ?? 0));
+    }
+}

@@ -1,0 +1,156 @@
+using Engine.Device;
+using Engine.Logging;
+using Tesk.Conditions;
+using Tesk.Core.Data;
+using Tesk.Core.Events;
+using Tesk.Core.GlobalManager;
+using Tesk.DataStructures;
+using Tesk.DataStructures.Variables;
+using Tesk.ExternalLinks;
+using Tesk.Timer;
+using Tesk.View.Windows;
+
+namespace Tesk.RateApp;
+
+/// <summary>When players are asked for a rating, and whom the store gets to see.</summary>
+public sealed class RateAppConfig : EnhancedDataAsset
+{
+    /// <summary>Fewer stars lead nowhere.</summary>
+    public int _FilteredMinRating = 5;
+
+    public UTimeSpan _PopupCooldown = new(0, 30, 0);
+    public ICondition? _ShowCondition;
+
+    /// <summary>Whether those who gave fewer stars are asked again.</summary>
+    public bool _ShowRatingWhenRatingWasFilteredOut;
+}
+
+public sealed class EventRateAppShown : IEvent;
+
+/// <param name="rating">Null when the player gave none.</param>
+public sealed class EventRateAppResult(int? rating) : IEvent
+{
+    public int? Rating => rating;
+}
+
+/// <summary>What the rating window returns.</summary>
+public sealed record RateAppWindowResult(int? Rating)
+{
+    public bool HasRated => Rating is not null;
+}
+
+/// <summary>Asks for a rating at a good moment, and never again when it was given.</summary>
+public interface IRateAppManager
+{
+    int NumTimesRateAppShown { get; }
+
+    bool UserRatedApp { get; }
+
+    bool UserSentToRateOnStore { get; }
+
+    bool IsReadyToShow { get; }
+
+    bool TryShowRateAppWindow(out WindowDetail? window);
+
+    /// <summary>Ends when the player has answered.</summary>
+    Task<bool> TryShowRateAppWindowAsync();
+
+    /// <summary>Opens the store page without a question.</summary>
+    void OpenManualRating();
+
+    /// <summary>The window has come up.</summary>
+    void PrepareRateFlow();
+
+    void CompleteRateFlow(int? rating);
+}
+
+public class RateAppManager : AServiceManager<IRateAppManager>, IRateAppManager
+{
+    public const string COOLDOWN_TIMER_ID = "RateCooldown";
+
+    public WindowDefinition _RateAppWindowDefinition = null!;
+
+    /// <summary>In place of the address that the app's name gives.</summary>
+    public AExternalLink? _ManualStoreLink;
+
+    public RateAppConfig _RateAppConfig = null!;
+    public AVariable<int> _NumTimesRateAppShownVariable = null!;
+    public AVariable<bool> _UserRatedAppVariable = null!;
+    public AVariable<bool> _UserSentToRateOnStoreVariable = null!;
+
+    public int NumTimesRateAppShown => _NumTimesRateAppShownVariable.Value;
+
+    public bool UserRatedApp => _UserRatedAppVariable.Value;
+
+    public bool UserSentToRateOnStore => _UserSentToRateOnStoreVariable.Value;
+
+    public virtual bool IsReadyToShow =>
+        (!UserRatedApp || (_RateAppConfig._ShowRatingWhenRatingWasFilteredOut && !UserSentToRateOnStore))
+        && AGame.Service<ITimerManager>()?.IsTimerRunning(COOLDOWN_TIMER_ID) != true
+        && _RateAppConfig._ShowCondition.TryEvaluate();
+
+    public static string GetStoreListingURL() => $"market://details?id={App.CompanyName}.{App.ProductName}".ToLowerInvariant();
+
+    public bool TryShowRateAppWindow(out WindowDetail? window)
+    {
+        window = null;
+        if (!IsReadyToShow)
+            return false;
+
+        StartCooldown();
+        window = AGame.Service<WindowManager>()?.OpenWindowOnRoot(_RateAppWindowDefinition);
+        return true;
+    }
+
+    public async Task<bool> TryShowRateAppWindowAsync()
+    {
+        if (!TryShowRateAppWindow(out var window) || window is null)
+            return false;
+
+        await window.WaitForClosing();
+        return true;
+    }
+
+    public bool IsRatingEligibleToSubmit(int rating) => rating >= _RateAppConfig._FilteredMinRating;
+
+    public void PrepareRateFlow()
+    {
+        _NumTimesRateAppShownVariable.Value++;
+        AGame.GlobalEventAggregator?.Trigger(new EventRateAppShown());
+    }
+
+    public void CompleteRateFlow(int? rating)
+    {
+        StartCooldown();
+        AGame.GlobalEventAggregator?.Trigger(new EventRateAppResult(rating));
+        if (rating is null)
+            return;
+
+        _UserRatedAppVariable.Value = true;
+        if (!IsRatingEligibleToSubmit(rating.Value))
+            return;
+
+        _UserSentToRateOnStoreVariable.Value = true;
+        OpenStoreListing();
+    }
+
+    public void OpenManualRating() => OpenStoreListing();
+
+    /// <summary>As if the player had never been asked.</summary>
+    public virtual void ResetState()
+    {
+        _NumTimesRateAppShownVariable.Value = 0;
+        _UserRatedAppVariable.Value = _UserSentToRateOnStoreVariable.Value = false;
+        AGame.Service<ITimerManager>()?.RemoveTimer(COOLDOWN_TIMER_ID);
+    }
+
+    private void OpenStoreListing()
+    {
+        if (_ManualStoreLink is not null)
+            _ManualStoreLink.Open();
+        else if (!App.OpenLink(GetStoreListingURL()))
+            Debug.LogWarning($"[{nameof(RateAppManager)}] There is no store page to open.");
+    }
+
+    private void StartCooldown() => AGame.Service<ITimerManager>()?.CreateTimer(COOLDOWN_TIMER_ID, _RateAppConfig._PopupCooldown);
+}

@@ -1,0 +1,145 @@
+using System.Diagnostics.CodeAnalysis;
+using System.Globalization;
+using Engine.Device;
+using Engine.Frames;
+using Engine.Objects;
+using Newtonsoft.Json;
+using Tesk.Core.Events;
+using Tesk.Core.GlobalManager;
+using Tesk.Serialization;
+using Tesk.Unlockables.Requirements;
+
+namespace Tesk.Timer;
+
+/// <param name="currentUniqueLoginDaysCount">With the new day.</param>
+public sealed class EventUniqueLoginDaysCounterChanged(int currentUniqueLoginDaysCount) : IEvent
+{
+    public int CurrentUniqueLoginDaysCount => currentUniqueLoginDaysCount;
+}
+
+/// <summary>Tells of each midnight of a clock. All who follow it share one timer.</summary>
+public sealed class MidnightWatch : IDisposable
+{
+    private readonly DateTimeKind _kind;
+    private readonly TimerHandler _timer;
+    private readonly Action _onMidnight;
+
+    public MidnightWatch(DateTimeKind kind, Action onMidnight)
+    {
+        (_kind, _onMidnight) = (kind, onMidnight);
+        _timer = new TimerHandler(TimerUtils.GetMidnightTimerID(kind));
+        _timer.Enable();
+        StartTimer();
+        _timer.SignalOnTimerStateChange.AddListener(OnStateChange);
+    }
+
+    public void Dispose()
+    {
+        _timer.SignalOnTimerStateChange.RemoveListener(OnStateChange);
+        _timer.Dispose();
+    }
+
+    private void StartTimer()
+    {
+        if (!_timer.IsRunning)
+            _timer.StartTimer(TimerUtils.GetExpirationDurationForTimeOfDay(TimerUtils.GetCurrentDateTime(_kind), 0, 0, 0));
+    }
+
+    private void OnStateChange(TimerState state)
+    {
+        if (state != TimerState.Expired)
+            return;
+
+        _onMidnight();
+        StartAgain().Forget(nameof(MidnightWatch));
+    }
+
+    /// <summary>Everybody hears of the midnight before the first one starts the timer again.</summary>
+    private async Task StartAgain()
+    {
+        await Wait.For(FramePoint.End);
+        StartTimer();
+    }
+}
+
+/// <summary>Counts the days on which the player was there, by the player's clock. One that is set back counts none.</summary>
+public sealed class UniqueLoginDaysHandler : Component
+{
+    public const string LOGIN_DAYS_COUNTER = "LoginDaysCounter";
+    public const string LAST_LOGIN_DATE = "LastLoginDate";
+
+    private MidnightWatch? _midnight;
+
+    public static int LoginDaysCounter => Preferences.GetInt(LOGIN_DAYS_COUNTER);
+
+    /// <summary>Seconds of the player's clock since 1970; 0 for an unreadable one.</summary>
+    public static long LastLoginDate => long.TryParse(Preferences.GetText(LAST_LOGIN_DATE), CultureInfo.InvariantCulture, out long date) ? date : 0;
+
+    public static void CheckForLogin()
+    {
+        long today = (long)(TimerUtils.Today - new DateTime(1970, 1, 1)).TotalSeconds;
+        if (LastLoginDate >= today)
+            return;
+
+        Preferences.SetInt(LOGIN_DAYS_COUNTER, LoginDaysCounter + 1);
+        Preferences.SetText(LAST_LOGIN_DATE, today.ToString(CultureInfo.InvariantCulture));
+        AGame.GlobalEventAggregator?.Trigger(new EventUniqueLoginDaysCounterChanged(LoginDaysCounter));
+    }
+
+    protected override void OnCreate() => AGame.WhenLoadedPromise.Then(Begin);
+
+    protected override void OnDispose() => _midnight?.Dispose();
+
+    private void Begin()
+    {
+        if (!Object.Exists())
+            return;
+
+        CheckForLogin();
+        _midnight = new MidnightWatch(DateTimeKind.Local, CheckForLogin);
+    }
+}
+
+/// <summary>Opens content to players who have come on enough days.</summary>
+public sealed class UniqueLoginDaysRequirement : AIntRequirement
+{
+    public override void RegisterListeners() => AGame.GlobalEventAggregator?.Register<EventUniqueLoginDaysCounterChanged>(OnChanged);
+
+    public override void UnregisterListeners() => AGame.GlobalEventAggregator?.Unregister<EventUniqueLoginDaysCounterChanged>(OnChanged);
+
+    protected override bool TryGetValue([MaybeNullWhen(false)] out int value)
+    {
+        value = UniqueLoginDaysHandler.LoginDaysCounter;
+        return true;
+    }
+
+    private void OnChanged(EventUniqueLoginDaysCounterChanged changed) => DispatchStateChanged();
+}
+
+/// <summary>Holds on some days of the week.</summary>
+[JsonTypeName("DayOfWeekRequirement")]
+[JsonObject(MemberSerialization.OptIn)]
+public sealed class DayOfWeekRequirement : ARequirement
+{
+    [JsonProperty("DateTimeKind")]
+    public DateTimeKind _DateTimeKind = DateTimeKind.Utc;
+
+    [JsonProperty("AllowedWeekdays")]
+    public DayOfWeekFlags _AllowedWeekdays;
+
+    private MidnightWatch? _midnight;
+
+    public override void Evaluate(out bool isRequirementMet, out float requirementProgress)
+    {
+        isRequirementMet = _AllowedWeekdays.Contains(TimerUtils.GetCurrentDateTime(_DateTimeKind).DayOfWeek);
+        requirementProgress = isRequirementMet ? 1 : 0;
+    }
+
+    public override void RegisterListeners() => _midnight ??= new MidnightWatch(_DateTimeKind, DispatchStateChanged);
+
+    public override void UnregisterListeners()
+    {
+        _midnight?.Dispose();
+        _midnight = null;
+    }
+}

@@ -1,0 +1,85 @@
+using System.Diagnostics.CodeAnalysis;
+using Engine.Device;
+using Engine.Drawing;
+using Engine.Frames;
+using Engine.Logging;
+using Engine.Signals;
+using Tesk.Core.GlobalManager;
+
+namespace Tesk.WebAssets;
+
+/// <summary>Pictures from web addresses, each fetched once.</summary>
+public sealed class WebAssetManager : AServiceManager<WebAssetManager>
+{
+    private readonly Dictionary<string, WebSpriteAssetController> _webSpriteControllers = [];
+
+    /// <param name="loadInstantly">Otherwise it is fetched when somebody wants to show it.</param>
+    public WebSpriteAssetController GetWebSprite(string url, bool loadInstantly)
+    {
+        if (!_webSpriteControllers.TryGetValue(url, out var controller))
+            _webSpriteControllers[url] = controller = new WebSpriteAssetController(url);
+
+        if (loadInstantly)
+            controller.TryStartLoading();
+
+        return controller;
+    }
+}
+
+/// <summary>The picture of one web address.</summary>
+public sealed class WebSpriteAssetController(string url) : IDynamicSpriteAssetController
+{
+    private const int MAX_BYTES = 4 << 20;
+
+    private Sprite? _cachedSprite;
+
+    public Signal OnSpriteUpdated { get; } = new();
+
+    public DynamicSpriteState State { get; private set; }
+
+    public bool TryGetCurrentSprite([NotNullWhen(true)] out Sprite? sprite)
+    {
+        TryStartLoading();
+        sprite = _cachedSprite;
+        return sprite is not null;
+    }
+
+    public void TryStartLoading()
+    {
+        if (State != DynamicSpriteState.InitializedNotLoading)
+            return;
+
+        if (url.Length == 0)
+        {
+            Debug.LogWarning("Trying to download sprite with empty URL!");
+            SetState(DynamicSpriteState.FailedToLoad);
+            return;
+        }
+
+        State = DynamicSpriteState.Loading;
+        Load().Forget(nameof(WebSpriteAssetController));
+    }
+
+    public void Dispose() => _cachedSprite = null;
+
+    private async Task Load()
+    {
+        var answer = await Web.Send(HttpMethod.Get, url, maxBytes: MAX_BYTES);
+        if (answer.IsSuccess && PictureFile.TryRead(answer.Body, out var picture))
+        {
+            _cachedSprite = new Sprite(url, picture, new Rect(0, 0, picture.Width, picture.Height));
+            SetState(DynamicSpriteState.LoadedSuccesfully);
+            return;
+        }
+
+        string reason = answer.IsSuccess ? "Downloaded texture is null!" : $"{answer.Result}: {answer.Error}";
+        Debug.LogError($"Error while trying to fetch url {url} - {reason}");
+        SetState(DynamicSpriteState.FailedToLoad);
+    }
+
+    private void SetState(DynamicSpriteState state)
+    {
+        State = state;
+        OnSpriteUpdated.Dispatch();
+    }
+}

@@ -1,0 +1,98 @@
+using Engine.Device;
+using Engine.Input;
+using Entities.Economy;
+using Entities.News;
+using Entities.RateApp;
+using Entities.ShareGame;
+using Entities.Tests.Run;
+using Entities.WorldProgress;
+using Tesk.Core.GlobalManager;
+using Tesk.CurrencySystem.Global;
+using Tesk.CustomUI.Notifications;
+using Tesk.News;
+using Tesk.RateApp;
+using Tesk.View.Windows;
+
+namespace Entities.Tests.Outside;
+
+public sealed class NewsTests : IDisposable
+{
+    private readonly GameSession _game = new();
+    private readonly ScriptedPointer _finger = new();
+
+    private static NewsManager News => AGame.Need<NewsManager>();
+
+    private static WindowManager Windows => AGame.Need<WindowManager>();
+
+    private static int Gems => AGame.Need<ICurrencyManager>().GlobalWallet.GetCurrencyPocket(CurrencyGlobalData.Gems)!.CurrencyAmount.GetValue<int>();
+
+    private static int Dots => Engine.Assets.Assets.Load<GlobalNotificationHolder>("badges/news").TotalUnseenCount;
+
+    public void Dispose() => _game.Dispose();
+
+    /// <summary>The dot counts just what the player has not opened, also in the next game.</summary>
+    [Fact]
+    public void News_are_new_until_they_are_opened_and_give_once()
+    {
+        int count = News.GetNumberOfNewNews();
+        int gems = Gems;
+        Assert.Equal(count, Dots);
+        Click("letter");
+        Click("gift");
+        Windows.CloseWindow(Windows.GetTopWindow()!);
+        _game.StepSeconds(1);
+        Assert.Equal((count - 1, count - 1), (News.GetNumberOfNewNews(), Dots));
+        Click("Home/Claim");
+        Assert.Equal(gems + 20, Gems);
+        var gift = News.NewsInstances.Single(static news => news.ID == "gift");
+        Assert.False(gift.Components.OfType<GiftNewsComponent>().Single().InvokeAction(gift));
+        _game.Restart();
+        Assert.Equal((count - 1, gems + 20), (Dots, Gems));
+    }
+
+    [Fact]
+    public void Players_who_have_won_enough_are_asked_once_in_a_while()
+    {
+        var rating = (RateAppWithRewardManager)AGame.Need<IRateAppManager>();
+        Assert.False(rating.IsReadyToShow);
+        AGame.Need<WorldManager>().HighestStageIndexCompleted = 3;
+        int gems = Gems;
+        Assert.True(rating.TryShowRateAppWindow(out _));
+        _game.StepSeconds(1);
+        Click("News/NotNow");
+        Assert.Equal((gems + 50, 1, false, false), (Gems, rating.NumTimesRateAppShown, rating.UserRatedApp, rating.IsReadyToShow));
+
+        Windows.OpenWindowOnRoot(Windows.GetWindowDefinitionFromID("RateApp"));
+        _game.StepSeconds(1);
+        Click("Star5");
+        Click("News/Send");
+        Assert.Equal((gems + 50, true, true), (Gems, rating.UserRatedApp, rating.UserSentToRateOnStore));
+        Assert.Equal("https://example.invalid/zorvane", Assert.Single(_game.Device.Links));
+    }
+
+    [Theory]
+    [InlineData(ShareResult.Shared, 100, false)]
+    [InlineData(ShareResult.Unknown, 100, false)]
+    [InlineData(ShareResult.NotShared, 0, true)]
+    public void Sharing_is_rewarded_once(ShareResult answer, int gift, bool staysOpen)
+    {
+        _game.Device.ShareResult = answer;
+        int gems = Gems;
+        for (int i = 0; i < 2; i++)
+        {
+            Windows.CloseAllWindowsImmediately();
+            Windows.OpenWindowOnRoot(Windows.GetWindowDefinitionFromID("ShareGame"));
+            _game.StepSeconds(1);
+            Click("News/Share");
+            Assert.Equal(staysOpen, Windows.OpenedWindows.Count > 0);
+        }
+
+        Assert.Equal((gems + gift, gift > 0), (Gems, AGame.Need<ShareGameManager>().HasReceivedReward));
+    }
+
+    private void Click(string button)
+    {
+        _finger.Click(button);
+        _game.StepSeconds(1);
+    }
+}

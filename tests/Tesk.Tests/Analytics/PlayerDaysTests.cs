@@ -1,0 +1,76 @@
+using Tesk.Analytics;
+using Tesk.Core.GlobalManager;
+using Tesk.Timer;
+
+namespace Tesk.Tests.Analytics;
+
+/// <summary>Sessions, days since the first one, and days on which the player came.</summary>
+public sealed class PlayerDaysTests : IDisposable
+{
+    private readonly TeskGame _game = new();
+
+    public void Dispose() => _game.Dispose();
+
+    [Fact]
+    public void A_session_begins_after_ten_seconds_and_half_an_hour_away()
+    {
+        var told = new List<int>();
+        AGame.GlobalEventAggregator!.Register<EventSessionCounterChanged>(changed => told.Add(changed.CurrentSessionNumber));
+        _game.Add(new SessionsCounterHandler());
+        var analytics = new BaseAnalyticsManager();
+        analytics._Implementation = _game.Add(new LocalAnalyticsImplementation());
+        _game.Add(analytics);
+        _game.Run(() => analytics.Load(_ => { }));
+        _game.StepSeconds(9);
+        Assert.Empty(told);
+        _game.StepSeconds(2);
+        foreach (int minutesAway in new[] { 29, 31, 31 })
+        {
+            _game.Loop.SetFocus(false);
+            _game.WallClock.Advance(TimeSpan.FromMinutes(minutesAway));
+            _game.Loop.SetFocus(true);
+            _game.StepSeconds(11);
+        }
+
+        Assert.Equal([1, 2, 3], told);
+    }
+
+    [Theory]
+    [InlineData(23, 0)]
+    [InlineData(6.5 * 24, 6)]
+    [InlineData(-400 * 24, 0)]
+    public void Days_are_counted_from_the_first_one(double hoursLater, int days)
+    {
+        var retention = _game.Add(new RetentionManager());
+        _game.Run(() => retention.Load(_ => { }));
+        if (hoursLater > 0)
+            _game.WallClock.Advance(TimeSpan.FromHours(hoursLater));
+        else
+            Engine.Device.Preferences.SetText(RetentionManager.REGISTRATION_DATE_PREFERENCES_KEY, ((long)(TimerUtils.UtcNow.AddHours(-hoursLater) - DateTime.UnixEpoch).TotalSeconds).ToString(System.Globalization.CultureInfo.InvariantCulture));
+
+        _game.Loop.SetFocus(true);
+        Assert.Equal(days, retention.LastReportedRetention);
+    }
+
+    [Fact]
+    public void Midnight_brings_a_new_day_to_all_who_wait_for_it()
+    {
+        _game.Add(new LocalTimerManager());
+        _game.Add(new UniqueLoginDaysHandler());
+        AGame.IsLoaded = true;
+        var weekend = new DayOfWeekRequirement { _AllowedWeekdays = DayOfWeekFlags.Saturday | DayOfWeekFlags.Sunday, _DateTimeKind = DateTimeKind.Local };
+        weekend.RegisterListeners();
+        int changes = 0;
+        weekend.StateChangedSignal.AddListener(() => changes++);
+        var met = new List<bool>();
+        for (int i = 0; i < 5; i++)
+        {
+            met.Add(weekend.Evaluate());
+            _game.WallClock.Advance(TimeSpan.FromDays(1));
+            _game.StepSeconds(1);
+        }
+
+        Assert.Equal([false, false, false, false, true], met);
+        Assert.Equal((6, 5), (UniqueLoginDaysHandler.LoginDaysCounter, changes));
+    }
+}

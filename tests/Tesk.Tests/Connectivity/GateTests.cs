@@ -1,0 +1,94 @@
+using System.Net;
+using Engine.Device;
+using Engine.Objects;
+using Tesk.ClientUpdate;
+using Tesk.Connectivity;
+using Tesk.Core.Utils;
+using Tesk.ExternalLinks;
+using Tesk.Tests.View.Windows;
+using Tesk.View.Windows;
+using Version = Tesk.Core.Utils.Version;
+
+namespace Tesk.Tests.Connectivity;
+
+public sealed class GateTests : IDisposable
+{
+    private readonly WindowDefinition _window = WindowGame.Define("Gate");
+    private readonly WindowDefinition _updateWindow = new()
+    {
+        _ID = "Update", _TemplateReference = new Template<UpdateWindow>("Update", static () => new SceneObject("Update", isRectangle: true).Add(new UpdateWindow())),
+    };
+
+    private readonly WindowGame _game;
+
+    public GateTests() => _game = new WindowGame(_window, _updateWindow);
+
+    public void Dispose()
+    {
+        Web.UseNetwork();
+        _game.Dispose();
+    }
+
+    [Fact]
+    public void The_game_waits_for_a_connection_and_asks_one_address_after_the_other()
+    {
+        var server = new FakeServer();
+        Web.Use(server);
+        var manager = _game.Game.Add(new NetworkConnectivityManager { _UrlsToCheckConnectionTo = ["http://a.invalid/", "http://b.invalid/"], _ErrorWindowDefinition = _window });
+        _game.Game.Loop.Enter();
+        var loading = manager.Load(_ => { });
+        _game.Game.StepUntil(() => _game.Manager.IsWindowOpened(_window), 10);
+        Assert.Equal((false, 6), (manager.IsConnected, server.Asked.Count));
+
+        // Whoever else has trouble meanwhile brings no second window.
+        manager.ReportConnectionProblem();
+        server.IsWorking = true;
+        _game.Game.StepSeconds(1);
+        _game.Manager.CloseWindow(_window);
+        _game.Game.StepUntil(() => loading.IsCompleted, 10);
+        Assert.Equal((true, 8, 0), (manager.IsConnected, server.Asked.Count, _game.Manager.OpenedWindows.Count));
+        Assert.Equal("HEAD http://b.invalid/", server.Asked[^1]);
+    }
+
+    [Theory]
+    [InlineData(2, 3, 1, true)]
+    [InlineData(2, 2, 0, true)]
+    [InlineData(3, 2, 3, false)]
+    public void Old_versions_are_offered_the_new_one_or_kept_out(int required, int recommended, int windows, bool starts)
+    {
+        var rule = new ClientUpdateRule { _RequiredVersion = new Version(1, required, 0, 0), _RecommendedVersion = new Version(1, recommended, 0, 0) };
+        var manager = _game.Game.Add(new ClientUpdateManager
+        {
+            _GameVersion = new GameVersion { Version = new Version(1, 2, 0, 0) }, _ClientUpdateRules = rule, _StoreLink = new SimpleExternalLink(), _PopupWindow = _updateWindow,
+        });
+        _game.Game.Loop.Enter();
+        var loading = manager.Load(_ => { });
+        for (int i = 0; i < windows; i++)
+        {
+            _game.Game.StepUntil(() => _game.Manager.IsWindowOpened(_updateWindow) && _game.Manager.OpenedWindows[0].State == WindowState.Opened, 3);
+            _game.Manager.CloseWindowImmediately(_updateWindow);
+        }
+
+        _game.Game.StepSeconds(1);
+        Assert.Equal(starts, loading.IsCompleted);
+    }
+
+    private sealed class UpdateWindow : WindowController<ClientUpdateContext>
+    {
+        protected override void PrepareToOpenWindow(ClientUpdateContext context) => Assert.Equal(2, context.CurrentVersion.Minor);
+    }
+
+    private sealed class FakeServer : HttpMessageHandler
+    {
+        public List<string> Asked { get; } = [];
+
+        public bool IsWorking { get; set; }
+
+        protected override Task<HttpResponseMessage> SendAsync(HttpRequestMessage request, CancellationToken cancellationToken)
+        {
+            Asked.Add($"{request.Method} {request.RequestUri}");
+            bool answers = IsWorking && request.RequestUri!.Host == "b.invalid";
+            return Task.FromResult(new HttpResponseMessage(answers ? HttpStatusCode.OK : HttpStatusCode.NotFound));
+        }
+    }
+}
