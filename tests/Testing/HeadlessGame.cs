@@ -34,6 +34,7 @@ public class HeadlessGame : IDisposable
         App.SaveFolder = SaveFolder = Directory.CreateDirectory(Path.Combine(TempFolder, $"zorvane-test-{Guid.NewGuid():N}")).FullName;
         App.Device = Device;
         App.ProductName = "Zorvane";
+        App.Version = "1.0.0";
         _loop = new GameLoop();
     }
 

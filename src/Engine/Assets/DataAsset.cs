@@ -30,6 +30,14 @@ public abstract class DataAsset : IDestroyable
 
     public bool IsDestroyed { get; private set; }
 
+    /// <summary>An empty asset that takes part like those from files.</summary>
+    public static DataAsset Create(Type type)
+    {
+        var asset = (DataAsset)Activator.CreateInstance(type, nonPublic: true)!;
+        asset.Enable();
+        return asset;
+    }
+
     /// <summary>Every asset of a class, made or loaded, in the order in which they came.</summary>
     public static List<T> FindAll<T>() where T : class => _living.OfType<T>().ToList();
 

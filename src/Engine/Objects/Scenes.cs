@@ -21,13 +21,13 @@ public sealed class SceneLoading
 
     public Task<Scene> Task => _done.Task;
 
-    internal async Task Run(Action<Scene> build, Scenes scenes)
+    internal async Task Run(Action<Scene> build, Scenes scenes, bool activate)
     {
         try
         {
             await Wait.NextFrame();
             Progress = .5f;
-            var scene = scenes.Create(Path[(Path.LastIndexOf('/') + 1)..], build);
+            var scene = scenes.Create(Path[(Path.LastIndexOf('/') + 1)..], build, activate);
             Progress = 1;
             _done.SetResult(scene);
         }
@@ -69,23 +69,24 @@ public sealed class Scenes
     public static bool IsRegistered(string path) => Builders.ContainsKey(path);
 
     /// <summary>Opens a registered scene beside the others.</summary>
-    public SceneLoading Load(string path)
+    /// <param name="activate">Whether it takes new objects from the moment on in which its own ones wake.</param>
+    public SceneLoading Load(string path, bool activate = false)
     {
         if (!Builders.TryGetValue(path, out var build))
             throw new ArgumentException($"No scene is registered as '{path}'.", nameof(path));
 
         var loading = new SceneLoading(path);
-        loading.Run(build, this).Forget(nameof(Scenes));
+        loading.Run(build, this, activate).Forget(nameof(Scenes));
         return loading;
     }
 
     /// <summary>Builds a scene and wakes it within the call.</summary>
-    public Scene Create(string name, Action<Scene>? build = null)
+    public Scene Create(string name, Action<Scene>? build = null, bool activate = false)
     {
         var scene = new Scene(name);
         build?.Invoke(scene);
         _open.Add(scene);
-        if (Active == Kept)
+        if (activate || Active == Kept)
             Active = scene;
 
         scene.Start();

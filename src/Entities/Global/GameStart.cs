@@ -1,5 +1,6 @@
 using System.Numerics;
 using Engine.Assets;
+using Engine.Device;
 using Engine.Drawing;
 using Engine.Frames;
 using Engine.Objects;
@@ -12,9 +13,11 @@ using Entities.Loadout.View;
 using Entities.Talents.View;
 using Entities.View;
 using Tesk.Core.GlobalManager.Reboot;
+using Tesk.Core.Utils;
 using Tesk.DataStructures.Variables.PersistentVariables;
 using Tesk.Loader;
 using Tesk.Saving;
+using Version = Tesk.Core.Utils.Version;
 
 namespace Entities.Global;
 
@@ -40,6 +43,7 @@ public static class GameStart
     {
         scene.Add("Game").Add(new Game
         {
+            GameVersion = new GameVersion { _Version = Version.FromBaseString(App.Version) },
             _AppOpenCountVariable = Assets.Load<PersistentIntVariable>("saves/app-open-count"),
             _PlayedVersionsVariable = Assets.Load<PersistentVersionListVariable>("saves/played-versions"),
             _ToggleVibrationsVariable = Assets.Load<PreferencesBoolVariable>("saves/vibrations"),

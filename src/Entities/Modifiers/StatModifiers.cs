@@ -1,5 +1,6 @@
 using Tesk.Modifiers;
 using Tesk.Modifiers.Variables;
+using Tesk.Serialization;
 
 namespace Entities.Modifiers;
 
@@ -30,16 +31,19 @@ public sealed class DodgeChanceModifier : AFloatModifier<IDodgeChanceVariableOwn
     protected override FloatModifiableVariable GetVariable(IDodgeChanceVariableOwner owner) => owner.DodgeChance;
 }
 
+[JsonTypeName("ProjectileSplitSpawnProjectileCountModifier")]
 public sealed class ProjectileSplitSpawnProjectileCountModifier : AIntModifier<ISplitSpawnProjectileCountVariableOwner, ProjectileSplitSpawnProjectileCountModifier>
 {
     protected override IntModifiableVariable GetVariable(ISplitSpawnProjectileCountVariableOwner owner) => owner.SplitSpawnProjectileCount;
 }
 
+[JsonTypeName("ProjectileSplitActivationsModifier")]
 public sealed class ProjectileSplitActivationsModifier : AIntModifier<IMaxSplitActivationsVariableOwner, ProjectileSplitActivationsModifier>
 {
     protected override IntModifiableVariable GetVariable(IMaxSplitActivationsVariableOwner owner) => owner.MaxSplitActivations;
 }
 
+[JsonTypeName("ProjectileSplitDamageKeptPctModifier")]
 public sealed class ProjectileSplitDamageKeptPctModifier : AFloatModifier<ISplitDamageKeptPctVariableOwner, ProjectileSplitDamageKeptPctModifier>
 {
     protected override FloatModifiableVariable GetVariable(ISplitDamageKeptPctVariableOwner owner) => owner.SplitDamageKeptPct;

@@ -2,9 +2,11 @@ using Engine.Device;
 using Tesk.Analytics.EngagementTime;
 using Tesk.Conditions;
 using Tesk.Core.GlobalManager;
+using Tesk.Serialization;
 
 namespace Entities.Monetization;
 
+[JsonTypeName("NumberOfSessionsCondition")]
 public sealed class NumberOfSessionsCondition : ALongCondition
 {
     private const string SESSIONS_KEY = "SessionsCounter";
@@ -22,17 +24,20 @@ public sealed class GamesPlayedCondition : ALongCondition
     protected override bool TryGetValue(out long value) => MonetizationValue.TryGet(static manager => manager.GamesPlayed, out value);
 }
 
+[JsonTypeName("SecondsFromMatchStartCondition")]
 public sealed class SecondsFromMatchStartCondition : ALongCondition
 {
     protected override bool TryGetValue(out long value) => MonetizationValue.TryGet(static manager => manager.GetSecondsFromStartOfCurrentMatch(), out value);
 }
 
+[JsonTypeName("SecondsFromSessionStartCondition")]
 public sealed class SecondsFromSessionStartCondition : ALongCondition
 {
     protected override bool TryGetValue(out long value) => MonetizationValue.TryGet(static manager => manager.GetSecondsFromSessionStart(), out value);
 }
 
 /// <summary>How many seconds the player has played in all.</summary>
+[JsonTypeName("TotalPlaytimeStartCondition")]
 public sealed class TotalPlaytimeStartCondition : ALongCondition
 {
     protected override bool TryGetValue(out long value)

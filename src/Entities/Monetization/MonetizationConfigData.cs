@@ -1,9 +1,11 @@
 using Tesk.Conditions;
 using Tesk.Core.Data;
+using Tesk.Serialization;
 
 namespace Entities.Monetization;
 
 /// <summary>When adverts may come at all.</summary>
+[JsonTypeName("monetizationConfigData")]
 public sealed class MonetizationConfigData : EnhancedDataAsset
 {
     /// <summary>Seconds.</summary>
@@ -24,11 +26,13 @@ public sealed class MonetizationConfigData : EnhancedDataAsset
 }
 
 /// <summary>How often adverts come at each place. Places that are not named are free.</summary>
+[JsonTypeName("adPlacementsConfigData")]
 public sealed class AdPlacementsConfigData : EnhancedDataAsset
 {
     public List<AdPlacementsConfigDataEntry> _Entries = [];
 }
 
+[JsonTypeName("adPlacementsConfigDataEntry")]
 public sealed class AdPlacementsConfigDataEntry
 {
     public string _PlacementID = "";

@@ -1,9 +1,11 @@
 using Tesk.Core.GlobalManager;
+using Tesk.Serialization;
 using Tesk.Unlockables.Requirements;
 
 namespace Entities.Profile;
 
 /// <summary>The player has reached some level.</summary>
+[JsonTypeName("ProfileLvlReq")]
 public sealed class ProfileLevelRequirement : AIntRequirement
 {
     public override void RegisterListeners() => AGame.AddOnServiceCallback<ILevelableProfileManager>(Follow);

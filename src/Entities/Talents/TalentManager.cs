@@ -11,6 +11,7 @@ using Tesk.CurrencySystem.Pockets;
 using Tesk.CustomUI.Notifications;
 using Tesk.Loader;
 using Tesk.Modifiers;
+using Tesk.Serialization;
 using Tesk.Utils.Helpers.Random;
 
 namespace Entities.Talents;
@@ -119,6 +120,7 @@ public sealed class TalentManager : ALoadableServiceManager<TalentManager>, IMod
 public readonly record struct TalentUpgradeEvent(string TalentID, int Level, IEnumerable<TalentDefinition> AllTalents) : IEvent;
 
 /// <summary>The player could buy a level now.</summary>
+[JsonTypeName("CanUpgradeTalentCondition")]
 public sealed class CanUpgradeTalentCondition : ABoolCondition
 {
     protected override bool GetValue() => AGame.Service<TalentManager>()?.CanBuyLevel == true;

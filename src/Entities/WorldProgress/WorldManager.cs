@@ -87,7 +87,6 @@ public sealed class WorldManager : ALoadableServiceManager<WorldManager>
     protected override Task LoadRoutine(Action<float> progressCallback)
     {
         SaveData = _SaveDataVariable.GetValue();
-        SaveData.PushReferenceCount();
         SaveData.Initialize();
         GetOrCreateStageInstance(HighestStageIndexCompleted + 2);
         SetCurrentStage(_stageInstances[HighestStageIndexCompleted + 1]);

@@ -1,10 +1,12 @@
 using Newtonsoft.Json;
 using Tesk.Core.GlobalManager;
+using Tesk.Serialization;
 using Tesk.Unlockables.Requirements;
 
 namespace Entities.WorldProgress;
 
 /// <summary>The player has come to some stage of the campaign.</summary>
+[JsonTypeName("WorldProgReq")]
 public sealed class WorldProgressRequirement : AComparingRequirement<WorldProgressRequirement.WorldProgress>
 {
     [JsonProperty]

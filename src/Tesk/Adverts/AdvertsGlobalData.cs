@@ -1,6 +1,7 @@
 using Tesk.Conditions;
 using Tesk.Core.GlobalManager;
 using Tesk.Data;
+using Tesk.Serialization;
 
 namespace Tesk.Adverts;
 
@@ -17,11 +18,13 @@ public sealed class AdvertsGlobalData : AGlobalDataObject<AdvertsGlobalData>
     }
 }
 
+[JsonTypeName("HasRemoveAdsCondition")]
 public sealed class HasRemoveAdsCondition : ABoolCondition
 {
     protected override bool GetValue() => AGame.Service<IAds>()?.HasRemoveAds == true;
 }
 
+[JsonTypeName("ForceRemoveAdsCondition")]
 public sealed class ForceRemoveAdsCondition : ABoolCondition
 {
     protected override bool GetValue() => AGame.Service<IAds>()?.ForceRemoveAds == true;

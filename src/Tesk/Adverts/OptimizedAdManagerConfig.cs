@@ -1,7 +1,9 @@
 using Engine.Assets;
+using Tesk.Serialization;
 
 namespace Tesk.Adverts;
 
+[JsonTypeName("OptAdMgrConfig")]
 public sealed class OptimizedAdManagerConfig : DataAsset
 {
     public bool _UseRewardedInterstitialAsRewardedVideo = true;

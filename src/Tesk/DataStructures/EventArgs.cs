@@ -6,10 +6,6 @@ public class EventArgs
     public static readonly EventArgs Empty = new();
 }
 
-public delegate void BaseEventHandler(object sender);
-
-public delegate void BaseEventHandler<in T>(T sender);
-
 public delegate void EventHandler(object sender, EventArgs args);
 
 public delegate void EventHandler<in TEventArgs>(object sender, TEventArgs args);

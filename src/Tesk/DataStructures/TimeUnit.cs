@@ -10,10 +10,6 @@ public enum TimeUnit
     Days = 5,
 }
 
-public delegate double GetUnitValueDelegate(TimeSpan span, TimeUnit timeUnit);
-
-public delegate TimeSpan WithUnitValueDelegate(TimeSpan span, TimeUnit timeUnit, double value);
-
 /// <summary>
 /// A span shown as a row of fields: the "highest" forms serve the first field, which holds all above it, the "lowest"
 /// forms the last one, which holds the rest as a fraction, and the plain forms those between.

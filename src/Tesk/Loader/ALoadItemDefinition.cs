@@ -16,7 +16,7 @@ public enum LoadItemState
 }
 
 /// <summary>One weighted step of the start-up, with the steps that have to be over before.</summary>
-public abstract class ALoadItemDefinition : AUniqueDefinition, IComparable<ALoadItemDefinition>
+public abstract class ALoadItemDefinition : AUniqueDefinition
 {
     private const float MAX_FAKE_PROGRESS = .9f;
 
@@ -108,18 +108,6 @@ public abstract class ALoadItemDefinition : AUniqueDefinition, IComparable<ALoad
 
         Debug.LogError($"Load item '{name} has no prepared sorting group, is it assigned to a group?']");
         return _Dependencies;
-    }
-
-    /// <summary>Only items that name each other have an order.</summary>
-    public int CompareTo(ALoadItemDefinition? other)
-    {
-        if (other == this)
-            return 0;
-
-        if (other is null || other._Dependencies.Contains(this))
-            return _Dependencies.Contains(other) && other is not null ? -1 : 1;
-
-        return _Dependencies.Contains(other) ? -1 : 0;
     }
 
     protected abstract Task LoadContent(Action<float> progressCallback);

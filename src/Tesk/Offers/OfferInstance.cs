@@ -1,6 +1,7 @@
 using Newtonsoft.Json;
 using Tesk.CurrencySystem;
 using Tesk.Rewards;
+using Tesk.Serialization;
 
 namespace Tesk.Offers;
 
@@ -16,6 +17,7 @@ public interface IVirtualCurrencyOfferInstance : IOfferInstance
 }
 
 [JsonObject(MemberSerialization.OptIn)]
+[JsonTypeName("OfferInstance")]
 public class OfferInstance(string offerID, IRewardInstance? reward) : IOfferInstance
 {
     [JsonProperty("ID")]

@@ -11,6 +11,7 @@ using Tesk.CustomUI.InfoBubbles;
 using Tesk.Data;
 using Tesk.Loader;
 using Tesk.Saving;
+using Tesk.Serialization;
 
 namespace Tesk.Skipits;
 
@@ -137,6 +138,7 @@ public sealed class SkipitsManager : AService<SkipitsManager>, IDependencyOwner
     private void OnForceRemoveAdsChanged(bool isForced) => OnSkipStateChangedChanged.Dispatch();
 }
 
+[JsonTypeName("SkipitsEnabledCond")]
 public sealed class SkipitsEnabledCondition : ABoolCondition
 {
     protected override bool GetValue() => AGame.IsServiceRegistered<SkipitsManager>() && SkipitsManager.SkipitsEnabled;

@@ -4,6 +4,7 @@ using Tesk.CurrencySystem.Global;
 using Tesk.Localization;
 using Tesk.Rewards;
 using Tesk.Rewards.CurrencyRewards;
+using Tesk.Serialization;
 using Tesk.Timer;
 
 namespace Tesk.SpecialOffers;
@@ -26,6 +27,7 @@ public interface ISpecialOfferRewardPack
 }
 
 [JsonObject(MemberSerialization.OptIn)]
+[JsonTypeName("SpOfRewPack")]
 public class SpecialOfferRewardPack : ISpecialOfferRewardPack
 {
     /// <summary>A purchase of this moment does not count as one before.</summary>

@@ -36,7 +36,7 @@ public static class AsyncTaskUtils
         void OnSignal()
         {
             signal.RemoveListener(OnSignal);
-            source.SetResult();
+            source.TrySetResult();
         }
 
         signal.AddListener(OnSignal);
@@ -49,7 +49,7 @@ public static class AsyncTaskUtils
         void OnSignal(T value)
         {
             signal.RemoveListener(OnSignal);
-            source.SetResult(value);
+            source.TrySetResult(value);
         }
 
         signal.AddListener(OnSignal);
@@ -62,7 +62,7 @@ public static class AsyncTaskUtils
         void OnSignal(T value1, T2 value2)
         {
             signal.RemoveListener(OnSignal);
-            source.SetResult((value1, value2));
+            source.TrySetResult((value1, value2));
         }
 
         signal.AddListener(OnSignal);
@@ -75,7 +75,7 @@ public static class AsyncTaskUtils
         void OnSignal(T value1, T2 value2, T3 value3)
         {
             signal.RemoveListener(OnSignal);
-            source.SetResult((value1, value2, value3));
+            source.TrySetResult((value1, value2, value3));
         }
 
         signal.AddListener(OnSignal);
@@ -88,7 +88,7 @@ public static class AsyncTaskUtils
         void OnSignal(T value1, T2 value2, T3 value3, T4 value4)
         {
             signal.RemoveListener(OnSignal);
-            source.SetResult((value1, value2, value3, value4));
+            source.TrySetResult((value1, value2, value3, value4));
         }
 
         signal.AddListener(OnSignal);

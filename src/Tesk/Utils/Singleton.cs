@@ -1,5 +1,6 @@
 using Engine.Frames;
 using Engine.Objects;
+using Tesk.Core.GlobalManager;
 
 namespace Tesk.Utils;
 
@@ -64,7 +65,10 @@ public abstract class Singleton<T> : Component where T : Singleton<T>, new()
 
     protected override void OnDispose()
     {
-        if (_instance == this && !_isTemporarilyDestroyed)
-            _applicationIsQuitting = true;
+        if (_instance != this || _isTemporarilyDestroyed)
+            return;
+
+        _applicationIsQuitting = true;
+        AGame.GameBootingStarted.AddOnce(static () => _applicationIsQuitting = false);
     }
 }

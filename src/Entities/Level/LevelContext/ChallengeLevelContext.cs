@@ -8,10 +8,12 @@ using Tesk.Core.GlobalManager;
 using Tesk.Rewards;
 using Tesk.Seasonality;
 using Tesk.Utils.VisualPresets;
+using Tesk.Serialization;
 
 namespace Entities.Level.LevelContext;
 
 /// <summary>A run through a stage of a season's challenge.</summary>
+[JsonTypeName("ChallengeLvlCtx")]
 public sealed class ChallengeLevelContext : ALevelContext
 {
     [JsonProperty("seasonID")]

@@ -6,10 +6,12 @@ using Newtonsoft.Json;
 using Tesk.Core.GlobalManager;
 using Tesk.Rewards;
 using Tesk.Utils.VisualPresets;
+using Tesk.Serialization;
 
 namespace Entities.Level.LevelContext;
 
 /// <summary>A run through a stage of the campaign.</summary>
+[JsonTypeName("WorldLvlCtx")]
 public sealed class WorldLevelContext : ALevelContext
 {
     [JsonProperty("world")]

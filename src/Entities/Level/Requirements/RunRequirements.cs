@@ -91,6 +91,7 @@ public sealed class WaveIndexRequirement : AIntRequirement
 }
 
 /// <summary>So many stages of the campaign have been won.</summary>
+[JsonTypeName("WorldUnlckReq")]
 public sealed class WorldIndexUnlockedRequirement : AIntRequirement
 {
     private readonly HighestCompletedStageIndexRequirement _progress = new();

@@ -5,10 +5,12 @@ using Tesk.Core.GlobalManager;
 using Tesk.Rewards;
 using Tesk.Rewards.Generators;
 using Tesk.Rewards.Generators.Presets;
+using Tesk.Serialization;
 
 namespace Entities.Loadout.Materials;
 
 /// <summary>Parts of one kind of tower, for its upgrades.</summary>
+[JsonTypeName("TowMatAmt")]
 public sealed class TowerMaterialAmount
 {
     [JsonProperty("Tower")]
@@ -28,6 +30,7 @@ public sealed class TowerMaterialAmount
     public int Value => _Value;
 }
 
+[JsonTypeName("TowMatRew")]
 public class TowerMaterialRewardInstance : ARewardInstance, IRewardComparable
 {
     [JsonProperty("Amt")]
@@ -54,6 +57,7 @@ public class TowerMaterialRewardInstance : ARewardInstance, IRewardComparable
     public bool RewardEquals(IRewardComparable other) => other is TowerMaterialRewardInstance material && material.Tower == Tower && material.Value == Value;
 }
 
+[JsonTypeName("TowMatRewPres")]
 public sealed class TowerMaterialRewardPreset : AModifiedRewardPreset
 {
     public ATowerDefinition? _Tower;
@@ -64,6 +68,7 @@ public sealed class TowerMaterialRewardPreset : AModifiedRewardPreset
 }
 
 /// <summary>Spreads an amount over a few of the player's towers.</summary>
+[JsonTypeName("TowMatRandRewPres")]
 public sealed class TowerMaterialRandomRewardPreset : AModifiedRewardPreset
 {
     public int _Amount;

@@ -1,6 +1,7 @@
 using Entities.Rewards.Chests;
 using Tesk.Core.GlobalManager;
 using Tesk.Rewards;
+using Tesk.Serialization;
 using Tesk.Utils.VisualPresets;
 
 namespace Entities.Rewards.Claiming;
@@ -13,6 +14,7 @@ public abstract class AClaimMetaData(Action? callbackOnClaimWindowOpened) : ICla
 }
 
 /// <summary>The reward flies to its counters.</summary>
+[JsonTypeName("ClaimMetaData")]
 public sealed class FlyInClaimMetaData(VisualSourcePosition sourcePosition, Action? callbackOnClaimWindowOpened = null)
     : AClaimMetaData(callbackOnClaimWindowOpened)
 {
@@ -32,6 +34,7 @@ public enum ClaimWindowBehavior
 }
 
 /// <summary>The reward is shown in a window of its own.</summary>
+[JsonTypeName("OpenWindowClaimMetaData")]
 public sealed class OpenWindowClaimMetaData : AClaimMetaData
 {
     public ClaimWindowBehavior _ClaimWindowBehavior;

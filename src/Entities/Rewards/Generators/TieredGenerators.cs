@@ -10,6 +10,7 @@ using Tesk.Rewards;
 using Tesk.Rewards.CurrencyRewards;
 using Tesk.Rewards.Generators;
 using Tesk.Rewards.Generators.Presets;
+using Tesk.Serialization;
 
 namespace Entities.Rewards.Generators;
 
@@ -58,6 +59,7 @@ public abstract class ATieredFunctionRewardGenerator : ARewardGenerator
     protected abstract IRewardInstance? GetRewardInstanceForTier(int tier, float scalingFactor);
 }
 
+[JsonTypeName("CurrencyTieredFuncRewGen")]
 public sealed class CurrencyTieredFunctionRewardGenerator : ATieredFunctionRewardGenerator
 {
     public ABaseCurrencyDefinition _CurrencyDefinition = null!;
@@ -67,6 +69,7 @@ public sealed class CurrencyTieredFunctionRewardGenerator : ATieredFunctionRewar
 }
 
 /// <summary>Parts for one tower, or spread over a few.</summary>
+[JsonTypeName("TowerTieredFuncRewGen")]
 public sealed class TowerTieredFunctionRewardGenerator : ATieredFunctionRewardGenerator
 {
     public bool _IsSpecificTower;
@@ -88,6 +91,7 @@ public sealed class TowerTieredFunctionRewardGenerator : ATieredFunctionRewardGe
 }
 
 /// <summary>Another bundle from each tier on.</summary>
+[JsonTypeName("TieredBundleDefinition")]
 public class TieredBundleDefinition : ARangeIndexBundleDefinition<TieredBundleDefinition.Record>
 {
     public int _MinIndex;
@@ -142,6 +146,8 @@ public abstract class ATieredRewardPreset<TGenerator> : ARewardGeneratorPreset<T
     }
 }
 
+[JsonTypeName("TierBundleRewPres")]
 public sealed class TieredBundleRewardPreset : ATieredRewardPreset<TieredBundleDefinition>;
 
+[JsonTypeName("TierBundleWFuncRewPres")]
 public sealed class TieredBundleWFunctionRewardPreset : ATieredRewardPreset<ATieredFunctionRewardGenerator>;

@@ -2,6 +2,7 @@ using Engine.Assets;
 using Engine.Drawing;
 using Newtonsoft.Json;
 using Tesk.Data;
+using Tesk.Serialization;
 using Tesk.Utils;
 using Tesk.Localization;
 using Tesk.Rewards;
@@ -26,6 +27,7 @@ public sealed class RewardWrapperDefinition : SavedDefinition
 public sealed class RewardWrapperDefinitionsTranslator : ADefinitionsTranslator<RewardWrapperDefinition, RewardWrapperDefinitionsTranslator>;
 
 /// <summary>Grants a wrapped bundle several times.</summary>
+[JsonTypeName("RewWrapRewPres")]
 public sealed class RewardWrapperRewardPreset : AModifiedRewardPreset
 {
     public RewardWrapperDefinition? _Definition;

@@ -1,9 +1,11 @@
 using Tesk.Conditions;
 using Tesk.Core.GlobalManager;
+using Tesk.Serialization;
 using Tesk.View.Screens;
 
 namespace Entities.Tutorials.Conditions;
 
+[JsonTypeName("IsScreenActiveCondition")]
 public sealed class IsScreenActiveCondition : ABoolCondition
 {
     public ScreenDefinition _ScreenDefinition = null!;

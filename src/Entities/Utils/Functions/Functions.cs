@@ -1,3 +1,5 @@
+using Tesk.Serialization;
+
 namespace Entities.Utils.Functions;
 
 /// <summary>A number that follows from another one, as data.</summary>
@@ -6,6 +8,7 @@ public abstract class AFunction
     public abstract float Evaluate(float x);
 }
 
+[JsonTypeName("LinearFunction")]
 public sealed class LinearFunction : AFunction
 {
     public float _Increment;
@@ -14,6 +17,7 @@ public sealed class LinearFunction : AFunction
     public override float Evaluate(float x) => _Increment * x + _YShift;
 }
 
+[JsonTypeName("PowerFunction")]
 public sealed class PowerFunction : AFunction
 {
     public float _Power;
@@ -24,6 +28,7 @@ public sealed class PowerFunction : AFunction
 }
 
 /// <summary>A line that changes its slope at some values; flat before the first.</summary>
+[JsonTypeName("PiecewiseContinuousLinearFunction")]
 public sealed class PiecewiseContinuousLinearFunction : AFunction
 {
     public float _YShift;
@@ -49,6 +54,7 @@ public sealed class PiecewiseContinuousLinearFunction : AFunction
 }
 
 /// <summary>A function for each range of values, the upper bound included; beyond all of them the last one counts.</summary>
+[JsonTypeName("PiecewiseFunction")]
 public sealed class PiecewiseFunction : AFunction
 {
     public FunctionEntry[] _Functions = [];

@@ -20,6 +20,7 @@ public sealed class RetentionDaysCondition : AIntCondition
 
 /// <summary>Compares the time that the player has played.</summary>
 [JsonTypeName("TotalEngagementTimeCondition")]
+[FormerJsonTypeName("EngagementTimeCondition")]
 public sealed class TotalEngagementTimeCondition : AComparingCondition<TimeSpan>
 {
     [JsonProperty]

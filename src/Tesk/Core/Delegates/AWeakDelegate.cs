@@ -33,7 +33,7 @@ public abstract class AWeakDelegate
     /// <summary>The object behind a lambda is held by nobody else: it would be gone at the next collection.</summary>
     protected static void CheckMethod(Delegate callback)
     {
-        if (callback.Method.Name.Contains('<'))
+        if (callback.Method.Name.StartsWith('<'))
             throw new InvalidOperationException("Delegate must not have its own closure, and must be a class-method");
     }
 }

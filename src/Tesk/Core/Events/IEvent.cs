@@ -3,11 +3,6 @@ namespace Tesk.Core.Events;
 /// <summary>A fact that travels on the event bus. Records are copied for each handler, classes are shared.</summary>
 public interface IEvent;
 
-public interface ICallbackEvent : IEvent
-{
-    event Action<ICallbackEvent> OnComplete;
-}
-
 public delegate void EventHandler<in T>(T evt) where T : IEvent;
 
 /// <summary>High handlers come first; among equals the newest.</summary>

@@ -10,7 +10,7 @@ public sealed class TransformChangeMonitor : Component
 
     public Signal<Transform> TransformChanged { get; } = new();
 
-    protected override void OnActivate() => _seenMoves = Transform.MoveCount;
+    protected override void OnCreate() => _seenMoves = Transform.MoveCount;
 
     protected override void OnLateFrame()
     {

@@ -66,38 +66,6 @@ public abstract partial class AGame
     /// <summary>All services that are a T, whatever type they stand under.</summary>
     public static IEnumerable<(Type Key, T Service)> ServicesOfType<T>() => Live?.GameServicesOfType<T>() ?? [];
 
-    /// <summary>For look-ups under a wrong type: finds what stands under a base or derived one, and says so in the log.</summary>
-    public bool TryGetAnyCompatibleService<T, TService>([NotNullWhen(true)] out TService? service) where TService : class
-    {
-        foreach (var (key, candidate) in _services)
-        {
-            bool isBase = key.IsAssignableFrom(typeof(T));
-            if (!isBase && !typeof(T).IsAssignableFrom(key) || candidate is not TService found)
-                continue;
-
-            Debug.LogError(
-                $"You are trying to get service with the {(isBase ? "subclass" : "superclass")} of registered service. "
-                + $"You called Service<{found.GetType().Name}> but should call service<{key.Name}> instead");
-            service = found;
-            return true;
-        }
-
-        service = null;
-        return false;
-    }
-
-    /// <summary>Destroys all services that are scene components, and forgets every one.</summary>
-    public static void ClearAllServices()
-    {
-        if (Live is not { } game)
-            return;
-
-        foreach (var service in game._services.Values.OfType<Component>())
-            service.OrNull()?.Object.Destroy();
-
-        game._services.Clear();
-    }
-
     public virtual T? GetService<T>() where T : class => _services.GetValueOrDefault(typeof(T)) as T;
 
     public virtual bool TryGetGameService<T>([NotNullWhen(true)] out T? service) where T : class

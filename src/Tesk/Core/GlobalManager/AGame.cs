@@ -108,15 +108,6 @@ public abstract partial class AGame : Component
     [ExecuteOnReboot(RebootPhase.GameInstanceDestroy)]
     public static void DestroyInstance() => _instance.OrNull()?.Object.DestroyNow();
 
-    /// <summary>The point of a canvas's plane that covers a place in the world.</summary>
-    public static Vector3 TransformPositionToUISpace(Vector3 worldPosition, Camera worldCamera, Canvas canvas)
-    {
-        var onScreen = worldCamera.WorldToScreen(worldPosition);
-        return canvas.Viewer is { } viewer
-            ? viewer.ScreenToWorld(onScreen with { Z = canvas.Transform.LocalPosition.Z })
-            : canvas.ToWorld(new Vector2(onScreen.X, onScreen.Y));
-    }
-
     protected override void OnCreate()
     {
         if (_instance != this)

@@ -37,6 +37,12 @@ public class SignalWithEOF : Signal
     }
 }
 
+public static class SignalExtensions
+{
+    /// <summary>Dispatches once at the end of the frame, however often it was called in it.</summary>
+    public static void DispatchOnEOF(this Signal signal) => AGame.AddEOFCallback(signal.Dispatch);
+}
+
 /// <summary>Hands the argument of a frame's last dispatch to the listeners at its end.</summary>
 public class SignalWithEOF<T> : Signal<T>
 {

@@ -19,12 +19,3 @@ public struct MinMaxPair(float min, float max)
     /// <summary>Max wins when the limits are the wrong way round.</summary>
     public readonly float Limit(float value) => value > Max ? Max : value < Min ? Min : value;
 }
-
-/// <summary>The range that an editing tool offers for a pair. Nothing reads it while the game runs.</summary>
-[AttributeUsage(AttributeTargets.Field | AttributeTargets.Property)]
-public sealed class MinMaxAttribute(float min, float max) : Attribute
-{
-    public float Min => min;
-
-    public float Max => max;
-}

@@ -31,6 +31,7 @@ public abstract class ACurrencyRewardDefinition : ARandomRewardDefinition, ICurr
 }
 
 /// <summary>A fixed amount.</summary>
+[JsonTypeName("crcRewDef")]
 public abstract class CurrencyRewardDefinition<T> : ACurrencyRewardDefinition where T : struct, INumber<T>
 {
     [JsonProperty("V")]
@@ -68,6 +69,7 @@ public sealed class CurrencyDoubleRewardDefinition : CurrencyRewardDefinition<do
 }
 
 /// <summary>An amount between two ends, both included, times a factor.</summary>
+[JsonTypeName("crcRndRewDef")]
 public abstract class ARandomCurrencyRewardDefinition<T> : ACurrencyRewardDefinition where T : struct, INumber<T>
 {
     [JsonProperty]

@@ -18,6 +18,7 @@ public interface ICurrencyRewardInstance : IRewardInstance
     IUpdateCurrencyDisplayValue? UpdateCurrencyDisplayValue { get; set; }
 }
 
+[JsonTypeName("crcRew")]
 public abstract class CurrencyRewardInstance<T> : ARewardInstance, ICurrencyRewardInstance, IRewardComparable
     where T : struct, INumber<T>
 {

@@ -7,13 +7,6 @@ public interface IPersistentVariableSaveObjectDirty : IDirtyFlag, IDisposable
 {
     IPersistentDataContainer? PersistentDataContainer { get; set; }
 
-    /// <summary>One more user keeps the object. Returns their number.</summary>
-    int PushReferenceCount();
-
-    int PopReferenceCount();
-
-    void ClearReferenceCount();
-
     void WriteDefaults();
 }
 
@@ -21,27 +14,12 @@ public interface IPersistentVariableSaveObjectDirty : IDirtyFlag, IDisposable
 [JsonObject(MemberSerialization.OptIn)]
 public abstract class APersistentVariableSaveObjectDirty : IPersistentVariableSaveObjectDirty
 {
-    private int _referenceCount;
-
     /// <summary>The variable that holds this object, null once it let go.</summary>
     public IPersistentDataContainer? PersistentDataContainer { get; set; }
 
     public DirtyFlag DirtyFlagValue => PersistentDataContainer?.DirtyFlagValue ?? DirtyFlag.NoChange;
 
     public bool IsDirty => DirtyFlagValue != DirtyFlag.NoChange;
-
-    public int PushReferenceCount() => ++_referenceCount;
-
-    public int PopReferenceCount()
-    {
-        if (_referenceCount > 0)
-            return --_referenceCount;
-
-        Debug.LogError($"[{GetType().Name}].PopReferenceCount - popping when referenceCount == 0");
-        return 0;
-    }
-
-    public void ClearReferenceCount() => _referenceCount = 0;
 
     public virtual void WriteDefaults()
     {
@@ -53,7 +31,6 @@ public abstract class APersistentVariableSaveObjectDirty : IPersistentVariableSa
 
     public virtual void Dispose()
     {
-        ClearReferenceCount();
         PersistentDataContainer = null;
         GC.SuppressFinalize(this);
     }

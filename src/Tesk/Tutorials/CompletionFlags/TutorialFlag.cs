@@ -1,10 +1,12 @@
 using Tesk.Core.GlobalManager;
 using Tesk.Saving.DefinitionTranslation;
+using Tesk.Serialization;
 using Tesk.Unlockables.Requirements;
 
 namespace Tesk.Tutorials.CompletionFlags;
 
 /// <summary>Says by its identifier in the save that the player has done a tutorial.</summary>
+[JsonTypeName("TutorialFlag")]
 public sealed class TutorialFlag : SavedDefinition
 {
     public string Identifier => SaveID;
@@ -22,6 +24,7 @@ public sealed class MarkTutorialFlagCompleted : ATutorialAction
     public override void Execute() => AGame.Service<ITutorialsManager>()?.SetTutorialFlagCompleted(_Flag, completed: true);
 }
 
+[JsonTypeName("IsTutorialFlagCompleted")]
 public sealed class IsTutorialFlagCompleted : ABoolRequirement
 {
     public TutorialFlag _Flag = null!;

@@ -2,11 +2,11 @@ using Tesk.Localization;
 
 namespace Tesk.Utils.Formatting;
 
-/// <summary>The short names of time units, in the selected language.</summary>
+/// <summary>The short names of time units, in the selected language where the game has texts for them.</summary>
 public static class TimeUnits
 {
-    public static readonly ConditionalLocalizedString Days = new(new LocalizedTextField("Time/Days"));
-    public static readonly ConditionalLocalizedString Hours = new(new LocalizedTextField("Time/Hours"));
-    public static readonly ConditionalLocalizedString Minutes = new(new LocalizedTextField("Time/Minutes"));
-    public static readonly ConditionalLocalizedString Seconds = new(new LocalizedTextField("Time/Seconds"));
+    public static readonly ConditionalLocalizedString Days = new(new LocalizedTextField("Time/Days") { _FallbackValue = "d" });
+    public static readonly ConditionalLocalizedString Hours = new(new LocalizedTextField("Time/Hours") { _FallbackValue = "h" });
+    public static readonly ConditionalLocalizedString Minutes = new(new LocalizedTextField("Time/Minutes") { _FallbackValue = "m" });
+    public static readonly ConditionalLocalizedString Seconds = new(new LocalizedTextField("Time/Seconds") { _FallbackValue = "s" });
 }

@@ -36,12 +36,6 @@ public static class DateTimeHelper
     public static string TimeSpanToString(TimeSpan span, string? divider = null) =>
         $"{span.Days:D2}d{divider}{span.Hours:D2}h{divider}{span.Minutes:D2}m{divider}{span.Seconds:D2}s";
 
-    public static string TimeToString(float seconds, string? divider = null) =>
-        TimeSpanToString(ToSpan(seconds), divider);
-
-    public static string TicksToString(long ticks, string? divider = null) =>
-        TimeSpanToString(new TimeSpan(ticks), divider);
-
     /// <summary>Empty for no time at all.</summary>
     public static string TimeSpanToStringRelevantValues(TimeSpan span, string? divider = null)
     {
@@ -59,12 +53,6 @@ public static class DateTimeHelper
         }
     }
 
-    public static string TimeToStringRelevantValues(double seconds, string? divider = null) =>
-        TimeSpanToStringRelevantValues(ToSpan(seconds), divider);
-
-    public static string TicksToStringRelevantValues(long ticks, string? divider = null) =>
-        TimeSpanToStringRelevantValues(new TimeSpan(ticks), divider);
-
     public static string TimeSpanToStringHighest2(TimeSpan span, string? divider = null)
     {
         if (span.Days >= 1)
@@ -76,23 +64,11 @@ public static class DateTimeHelper
         return span.Minutes >= 1 ? $"{span.Minutes}m{divider}{span.Seconds:D2}s" : $"{span.Seconds}s";
     }
 
-    public static string TimeToStringHighest2(double seconds, string? divider = null) =>
-        TimeSpanToStringHighest2(ToSpan(seconds), divider);
-
-    public static string TicksToStringHighest2(long ticks, string? divider = null) =>
-        TimeSpanToStringHighest2(new TimeSpan(ticks), divider);
-
     public static string TimeSpanToStringHighestOne(TimeSpan span, string? divider = null) =>
         span.Days >= 1 ? $"{span.Days}d"
         : span.Hours >= 1 ? $"{span.Hours}h"
         : span.Minutes >= 1 ? $"{span.Minutes}m"
         : $"{span.Seconds}s";
-
-    public static string TimeToStringHighestOne(double seconds, string? divider = null) =>
-        TimeSpanToStringHighestOne(ToSpan(seconds), divider);
-
-    public static string TicksToStringHighestOne(long ticks, string? divider = null) =>
-        TimeSpanToStringHighestOne(new TimeSpan(ticks), divider);
 
     /// <summary>Days and hours are left out while they are 0, but hours are never left out after days.</summary>
     public static string TimeSpanToIntervalDigital(TimeSpan span, string? divider = ":")
@@ -106,12 +82,6 @@ public static class DateTimeHelper
 
         return span.Hours > 0 ? $"{span.Hours:D2}{divider}{shortForm}" : shortForm;
     }
-
-    public static string TimeToIntervalDigital(double seconds, string? divider = ":") =>
-        TimeSpanToIntervalDigital(ToSpan(seconds), divider);
-
-    public static string TicksToIntervalDigital(long ticks, string? divider = ":") =>
-        TimeSpanToIntervalDigital(new TimeSpan(ticks), divider);
 
     /// <summary>Hours, as many as there are, minutes and seconds.</summary>
     public static string FormatTimeIntervalDigital(float secs)
@@ -132,7 +102,4 @@ public static class DateTimeHelper
 
     /// <param name="epochTime">Milliseconds since 1970.</param>
     public static DateTime FromEpochTime(long epochTime) => EpochDateTime.AddMilliseconds(epochTime);
-
-    private static TimeSpan ToSpan(double seconds) =>
-        TimeSpan.FromMilliseconds(Math.Round(seconds * 1000, MidpointRounding.AwayFromZero));
 }

@@ -35,11 +35,8 @@ public static class FormatHelper
     public static string FormatNumber(double value, int forcedMinDecimalDigits, string? thousandsSeparator) =>
         FormatNumber(ToPlainText(value), forcedMinDecimalDigits, thousandsSeparator);
 
-    public static string FormatNumber(string asString, int forcedMinDecimalDigits, string? thousandsSeparator)
-    {
-        StringHelper.ResetStringBuilder();
-        return FormatNumber(StringHelper.StringBuilder.Append(asString), forcedMinDecimalDigits, thousandsSeparator).ToString();
-    }
+    public static string FormatNumber(string asString, int forcedMinDecimalDigits, string? thousandsSeparator) =>
+        FormatNumber(new StringBuilder(asString), forcedMinDecimalDigits, thousandsSeparator).ToString();
 
     /// <summary>Changes the number that the builder holds. Decimals are added, never cut.</summary>
     public static StringBuilder FormatNumber(

@@ -1,18 +1,12 @@
 using System.Collections;
 using System.Globalization;
-using System.Text;
 
 namespace Tesk.Utils.Helpers;
 
 public static class StringHelper
 {
-    /// <summary>Shared by the utilities of the main thread: take the result as text before anything else uses it.</summary>
-    public static readonly StringBuilder StringBuilder = new(50);
-
     private static readonly StringComparer NaturalOrder =
         StringComparer.Create(CultureInfo.CurrentCulture, CompareOptions.NumericOrdering);
-
-    public static void ResetStringBuilder() => StringBuilder.Clear();
 
     /// <summary>Random letters and digits, new on every call.</summary>
     /// <param name="length">At most 22.</param>
@@ -30,9 +24,6 @@ public static class StringHelper
 
     /// <summary>Fills the text up from the left.</summary>
     public static string AddLeadingChars(string str, char c, int length) => str.PadLeft(length, c);
-
-    public static void AddLeadingChars(string str, char c, int length, StringBuilder builder) =>
-        builder.Append(str.PadLeft(length, c));
 
     /// <summary>"st", "nd", "rd" or "th"; empty below 1.</summary>
     public static string GetOrdinalSuffix(int num) => (num % 100, num % 10) switch

@@ -21,7 +21,7 @@ public static class JsonAssetUtils
             ? JsonUtils.ResolveJsonTypeName(name, serializer.SerializationBinder)
             : typeof(TAsset);
         return type is { IsAbstract: false } && typeof(TAsset).IsAssignableFrom(type)
-            ? (TAsset)Activator.CreateInstance(type, nonPublic: true)!
+            ? (TAsset)DataAsset.Create(type)
             : null;
     }
 

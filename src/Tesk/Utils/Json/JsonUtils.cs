@@ -17,7 +17,14 @@ public static partial class JsonUtils
     public static JToken Parse(string json)
     {
         using var reader = new JsonTextReader(new StringReader(json)) { DateParseHandling = DateParseHandling.None };
-        return JToken.ReadFrom(reader);
+        var token = JToken.ReadFrom(reader);
+        while (reader.Read())
+        {
+            if (reader.TokenType != JsonToken.Comment)
+                throw new JsonReaderException($"There is more behind the end of the value, at {reader.LinePosition}.");
+        }
+
+        return token;
     }
 
     /// <summary>The name that "$type" gives a class.</summary>
@@ -44,8 +51,9 @@ public static partial class JsonUtils
             SplitFullyQualifiedTypeName(value, out string typeName, out string? assemblyName);
             return binder.BindToType(assemblyName, typeName);
         }
-        catch (JsonSerializationException failure)
+        catch (Exception failure)
         {
+            // The name may come from outside, and each kind of nonsense fails in its own way.
             Debug.LogException(failure);
             return null;
         }

@@ -14,7 +14,7 @@ public class PooledObjects
 
     public string ObjectID { get; private set; } = "";
 
-    /// <summary>Where new copies are made; null is the root of the active scene.</summary>
+    /// <summary>Where new copies are made; null, or one that is gone, is the root of the active scene.</summary>
     public Transform? ParentTransform { get; set; }
 
     /// <summary>Whether copies that come back are put under <see cref="ParentTransform"/>.</summary>
@@ -64,7 +64,7 @@ public class PooledObjects
             return;
 
         if (RecycleToParentTransform)
-            obj.SetParent(ParentTransform?.Object, keepWorldPlace: false);
+            obj.SetParent(ParentTransform.OrNull()?.Object, keepWorldPlace: false);
 
         _objectPool.Push(obj);
         OnRecycled(obj);
@@ -110,7 +110,7 @@ public class PooledObjects
         CheckInitialized();
         var taken = FindWaiting();
         if (taken is null)
-            taken = GetNew(parent ?? ParentTransform, worldPositionStays && position is null);
+            taken = GetNew(parent ?? ParentTransform.OrNull(), worldPositionStays && position is null);
         else if (parent is not null)
             taken.SetParent(parent.Object, worldPositionStays);
 

@@ -2,10 +2,12 @@ using Engine.Localization;
 using Engine.Objects;
 using Engine.Text;
 using Tesk.Localization;
+using Tesk.Serialization;
 
 namespace Tesk.Utils.VisualPresets;
 
 /// <summary>Texts that follow the language. Plain ones have the same ids.</summary>
+[JsonTypeName("LocalizedStringVisualPreset")]
 public sealed class LocalizedStringVisualPreset : AVisualPreset<StringVisualID, LocalizedTextField>
 {
     public override int SortOrder => 10;

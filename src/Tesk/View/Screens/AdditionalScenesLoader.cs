@@ -16,7 +16,7 @@ public class AdditionalScenesLoader : Component, IAdditionalSceneLoader
     /// </summary>
     public virtual async Task LoadAdditionalScenes(Scene destinationScene, IReadOnlyList<object?> parameters)
     {
-        foreach (var loading in _AdditionalScenes.Select(Scenes.Current.Load).ToArray())
+        foreach (var loading in _AdditionalScenes.Select(path => Scenes.Current.Load(path)).ToArray())
         {
             var scene = await loading.Task;
             foreach (var root in scene.Roots.ToArray())

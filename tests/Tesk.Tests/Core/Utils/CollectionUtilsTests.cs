@@ -34,7 +34,7 @@ public sealed class CollectionUtilsTests
         Assert.True(new object[] { 1, "x", 2.5 }.TryGetFirstT((double number) => number > 2, out double number));
         Assert.Equal(2.5, number);
         Assert.True(Array.Empty<int>().TryGetFirst(out _));
-        Assert.False(QuerySequenceUtils.TryGetFirst(Array.Empty<int>(), out _));
+        Assert.False(CollectionUtils.TryGetFirst(Array.Empty<int>(), static _ => true, out _));
         Assert.Equal((1, false), (CollectionUtils.IndexOf(["a", "b", "b"], "b"), Letters.TryGetIndexOf("z", out _)));
     }
 

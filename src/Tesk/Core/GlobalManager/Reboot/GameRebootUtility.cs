@@ -76,7 +76,7 @@ public static class GameRebootUtility
         foreach (var scene in scenes.Open.Where(scene => scene != black).ToArray())
             await scenes.Unload(scene);
 
-        scenes.Activate(await scenes.Load(FIRST_SCENE).Task);
+        await scenes.Load(FIRST_SCENE, activate: true).Task;
         await scenes.Unload(black);
     }
 

@@ -1,6 +1,9 @@
+using Tesk.Serialization;
+
 namespace Tesk.DataStructures.Observables.BaseTypes;
 
 /// <summary>An observable yes or no.</summary>
+[JsonTypeName("_OBool")]
 public sealed class OBool : Observable<bool>
 {
     public OBool()
@@ -54,6 +57,7 @@ public sealed class OLong : ONumber<OLong, long>
     public static OLong operator --(OLong observable) => observable - 1;
 }
 
+[JsonTypeName("OFloat")]
 public sealed class OFloat : ONumber<OFloat, float>
 {
     public OFloat()
@@ -73,6 +77,7 @@ public sealed class OFloat : ONumber<OFloat, float>
     public static OFloat operator --(OFloat observable) => observable - 1;
 }
 
+[JsonTypeName("ODouble")]
 public sealed class ODouble : ONumber<ODouble, double>
 {
     public ODouble()
