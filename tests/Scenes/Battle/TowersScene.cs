@@ -33,14 +33,22 @@ public sealed class TowersScene : AVisualScene
         foreach (var definition in Assets.All<ATowerDefinition>())
         {
             TowerController? tower = null;
+            float before = 0;
             Step(definition.name, () =>
             {
                 battle.Player.SetHealth(battle.Player.MaxHealth / 2);
+                battle.Player.Shield = 0;
                 tower = battle.PlaceTower(definition.name, ATowerDefinition.MAX_TIER, 3, 1);
+                before = Measure();
                 tower.EnableBehaviour();
             });
-            Check("it does something", () => tower!.Attachment is not null);
-            For(2.4);
+
+            // Coins and time of the boost have no place here; those towers are looked at all the same.
+            if (definition is CoinTowerDefinition or BoostAbilityRefillAttachmentDefinition)
+                For(2.4);
+            else
+                Until("it acts", () => Measure() != before);
+
             Screenshot(definition.name);
             Step("take it away", () =>
             {
@@ -49,6 +57,7 @@ public sealed class TowersScene : AVisualScene
             });
         }
 
+        float Measure() => battle.Player.CurrentHealth + battle.Player.Shield - battle.Level.Enemies.Sum(static enemy => enemy.CurrentHealth);
         Step("end", battle.Stop);
     }
 }
