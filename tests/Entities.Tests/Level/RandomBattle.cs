@@ -25,10 +25,6 @@ namespace Entities.Tests.Level;
 /// <summary>A battle drawn from a seed: towers, waves, numbers at the limits of what data can say, speed and end.</summary>
 internal static class RandomBattle
 {
-    private static readonly string[] Towers =
-        ["twin-gun", "flak-gun", "rocket-rack", "rail-cannon", "prism-laser", "arc-sweeper", "repair-node", "shield-dome", "coin-press", "charge-cell"];
-
-    private static readonly string[] Enemies = ["drone", "dart", "ram", "gunner", "lancer", "carrier", "cluster", "brute", "overlord"];
     private static readonly float[] Limits = [0, 1e-5f, 1, 1e5f, 1e9f];
     private static readonly int[] CountLimits = [0, 1, 6];
     private static readonly double[] FramesPerSecond = [10, 30, 60, 144];
@@ -77,17 +73,15 @@ internal static class RandomBattle
     /// <summary>A few numbers of all towers and enemies become nothing or far too much.</summary>
     private static void DrawNumbers()
     {
-        foreach (string id in Towers)
+        foreach (var tower in Assets.All<ATowerDefinition>())
         {
-            var tower = Assets.Load<ATowerDefinition>($"towers/{id}");
             DrawAttributes(tower._Attributes);
             if (tower is RangedWeaponTowerDefinition gun && Chance.Value < .5f)
                 gun._BaseHitModifiers.Add(DrawHitModifier());
         }
 
-        foreach (string id in Enemies)
+        foreach (var enemy in Assets.All<EnemyDefinition>())
         {
-            var enemy = Assets.Load<EnemyDefinition>($"enemies/{id}");
             DrawAttributes(enemy._Attributes);
             if (Chance.Value < .1f)
                 enemy._Health = Pick(Limits);
@@ -163,7 +157,7 @@ internal static class RandomBattle
             float from = Chance.Range(0f, 5f);
             wave._Enemies.Add(new EnemyDispersion
             {
-                _EnemyType = Assets.Load<EnemyID>($"enemy-ids/{Pick(Enemies)}"), _Count = Chance.Range(0, 15), _Range = new Vector2(from, from + Pick([0, 1, 8])),
+                _EnemyType = Pick(Assets.All<EnemyID>()), _Count = Chance.Range(0, 15), _Range = new Vector2(from, from + Pick([0, 1, 8])),
             });
         }
     }
@@ -171,7 +165,7 @@ internal static class RandomBattle
     private static void PlaceTowers(Skirmish battle)
     {
         for (int i = Chance.Range(0, 15); i > 0; i--)
-            battle.TryPlaceTower(Pick(Towers), Chance.Range(1, 4), Chance.Range(0, 7), Chance.Range(0, 5));
+            battle.TryPlaceTower(Pick(Assets.All<ATowerDefinition>()).name, Chance.Range(1, 4), Chance.Range(0, 7), Chance.Range(0, 5));
     }
 
     private static void DrawBehaviour(EnemyController enemy)

@@ -88,5 +88,6 @@ public sealed class BrainController : Component
         }
     }
 
-    protected override void OnDispose() => _cts?.Cancel();
+    // Rules that a module has registered must not outlive it, however the enemy went.
+    protected override void OnDispose() => DisableBehaviour();
 }

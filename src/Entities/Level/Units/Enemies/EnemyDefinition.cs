@@ -48,6 +48,9 @@ public sealed class EnemyDefinition : SavedDefinition, IAttributeHolder
 
     public Template<EnemyController> _Template = null!;
 
+    /// <summary>How it comes to the ship. Each enemy moves by a copy of its own.</summary>
+    public ANavigationBrainModule _Movement = null!;
+
     [JsonProperty("Health")]
     public float _Health;
 
