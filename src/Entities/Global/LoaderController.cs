@@ -1,5 +1,7 @@
 using Entities.Audio;
 using Entities.Level;
+using Entities.Monetization;
+using Tesk.Adverts;
 using Tesk.Core.GlobalManager;
 using Tesk.Loader;
 using Tesk.Loader.Finalizers;
@@ -31,6 +33,7 @@ public sealed class LoaderController : BaseLoaderController
         FrameRateSetter.SetTargetFps(FRAME_RATE);
         LoadFinalizedSignal.AddOnce(static () => AGame.Instance!.Object.Add<SaveProblemNotice>());
         AGame.Service<SoundManager>()?.TryPlayDefaultSong();
+        AGame.Service<MonetizationManager>()?.TryShowBanner(BannerPosition.Bottom);
         AGame.GlobalEventAggregator?.Trigger(new EventLoadCompleted((int)(LoadTime ?? 0)));
     }
 }

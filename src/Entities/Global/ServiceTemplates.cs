@@ -18,6 +18,7 @@ using Entities.Utils.Functions;
 using Entities.WorldProgress;
 using Tesk.Adverts;
 using Tesk.Analytics;
+using Tesk.Analytics.ABTest;
 using Tesk.CurrencySystem.Definitions;
 using Tesk.CustomUI.Notifications;
 using Tesk.Modifiers;
@@ -68,7 +69,12 @@ public static class ServiceTemplates
             _InterstitialAdsWatched = Assets.Load<PersistentIntVariable>("saves/interstitials-watched"),
         });
         root.Add<SessionsCounterHandler>();
-        return root.Add(new AnalyticsManager { _Implementation = root.Add<LocalAnalyticsImplementation>() });
+        return root.Add(new AnalyticsManager
+        {
+            _Implementation = root.Add<LocalAnalyticsImplementation>(),
+            _ABTestContextConfig = Assets.Load<AbTestContextConfig>("gates/test-group"),
+            _AssignedAbTestContextVariable = Assets.Load<AbTestContextVariable>("saves/test-group"),
+        });
     });
 
     public static readonly Template<EngagementTimeTracker> EngagementTime = new("Services/EngagementTime", static () => new SceneObject("EngagementTime").Add(new EngagementTimeTracker

@@ -1,3 +1,4 @@
+using Engine.Signals;
 using Entities.Rewards.Chests;
 using Entities.WorldProgress.Stars;
 using Tesk.Core.Events;
@@ -17,10 +18,17 @@ public sealed class StageInstance(StageDefinition definition, int stageIndex) : 
 
     public StageSaveData SaveData { get; private set; } = new();
 
+    /// <summary>Stars may have been won with it.</summary>
+    public Signal BestHealthChangedSignal { get; } = new();
+
     public float BestHealth
     {
         get => SaveData.BestHealth;
-        set => SaveData.BestHealth = value;
+        set
+        {
+            SaveData.BestHealth = value;
+            BestHealthChangedSignal.Dispatch();
+        }
     }
 
     public bool HasUnseenStarReward => Enumerable.Range(0, Stars.Count).Any(IsStarRewardUnseen);

@@ -53,6 +53,7 @@ public sealed class WorldManager : ALoadableServiceManager<WorldManager>
         {
             var stage = new StageInstance(_WorldGroup.GetWorldDefinition(_stageInstances.Count), _stageInstances.Count);
             InitializeWorldSaveData(stage);
+            stage.BestHealthChangedSignal.AddListener(UpdateNotification);
             _stageInstances.Add(stage);
         }
 

@@ -6,6 +6,7 @@ using Engine.Ui.Controls;
 using Entities.Level.Board;
 using Entities.Level.Depot;
 using Entities.Level.LevelStates;
+using Entities.Tests.Outside;
 using Tesk.Core.GlobalManager;
 using Tesk.Core.Utils;
 using Tesk.Utils.Helpers;
@@ -38,6 +39,8 @@ public sealed class RestlessPlayerTests
                 done.Add(Act(game, fingers[chance.Next(fingers.Length)], chance));
                 game.StepFrames(chance.Next(chance.Next(4) == 0 ? 200 : 12));
                 Assert.True(!game.Errors.Any(), $"{string.Join("\n", game.Errors)}\nafter:\n{string.Join("\n", done.TakeLast(12))}");
+                if (Dots.FindWrong() is { } wrong)
+                    Assert.Fail($"{wrong}\nafter:\n{string.Join("\n", done.TakeLast(12))}");
             }
 
             Array.ForEach(fingers, static finger => finger.Release());

@@ -1,0 +1,25 @@
+using System.Diagnostics.CodeAnalysis;
+using Engine.Objects;
+using Tesk.DataStructures.Variables;
+
+namespace Tesk.Conditions;
+
+/// <summary>Compares what a variable holds at the moment.</summary>
+public abstract class AVariableCondition<T> : AComparingCondition<T>
+{
+    public AVariable<T>? _Variable;
+    public T _ActivationValue = default!;
+
+    protected override T ActivationValue => _ActivationValue;
+
+    protected override bool TryGetValue([MaybeNullWhen(false)] out T value)
+    {
+        bool exists = _Variable.Exists();
+        value = exists ? _Variable!.GetValue() : default;
+        return exists;
+    }
+}
+
+public sealed class BoolVariableCondition : AVariableCondition<bool>;
+
+public sealed class IntVariableCondition : AVariableCondition<int>;

@@ -1,0 +1,117 @@
+using System.Net.Http.Headers;
+using System.Text;
+using Engine.Device;
+using Engine.Frames;
+using Engine.Logging;
+using Newtonsoft.Json;
+using Newtonsoft.Json.Linq;
+using Tesk.Data;
+
+namespace Tesk.Webhooks;
+
+/// <summary>A message to the team. Parts that are empty are not sent.</summary>
+public sealed record Message(string UserName = "", string AvatarUrl = "", string Content = "", int Flags = 0, IReadOnlyList<Embed>? Embeds = null)
+{
+    /// <summary>Arrives without a notification.</summary>
+    public const int SILENT = 4096;
+
+    public string ToJson(Formatting formatting) => JsonParts.Of(
+        ("username", UserName), ("avatar_url", AvatarUrl), ("content", Content), ("flags", Flags == 0 ? "" : Flags.ToString(System.Globalization.CultureInfo.InvariantCulture)),
+        ("embeds", JsonParts.Of(Embeds, static embed => embed.ToJson()))).ToString(formatting);
+}
+
+public sealed record Embed(
+    string Title = "", string Url = "", string Description = "", string Color = "", string AuthorName = "", string AuthorUrl = "", string AuthorIconUrl = "",
+    string ImageUrl = "", string ThumbnailUrl = "", IReadOnlyList<Field>? Fields = null, string FooterText = "", string FooterIconUrl = "")
+{
+    internal JObject ToJson() => JsonParts.Of(
+        ("author", JsonParts.Of(("name", AuthorName), ("url", AuthorUrl), ("icon_url", AuthorIconUrl))),
+        ("title", Title), ("url", Url), ("description", Description), ("color", Color),
+        ("image", JsonParts.Of(("url", ImageUrl))), ("thumbnail", JsonParts.Of(("url", ThumbnailUrl))),
+        ("fields", JsonParts.Of(Fields, static field => field.ToJson())),
+        ("footer", JsonParts.Of(("text", FooterText), ("icon_url", FooterIconUrl))));
+}
+
+public sealed record Field(string Name, string Value, bool Inline = false)
+{
+    internal JObject ToJson()
+    {
+        var json = JsonParts.Of(("name", Name));
+        json["value"] = Value;
+        if (Inline)
+            json["inline"] = true;
+
+        return json;
+    }
+}
+
+public sealed record TextFile(string Filename, string Data, string ContentType = "text/plain");
+
+/// <summary>Where reports go to. Without an address nothing is sent.</summary>
+public sealed class DiscordWebhookChannel : AUniqueDefinition
+{
+    /// <summary>Whoever knows the address can write there: it comes from the device's settings and is never logged.</summary>
+    private string WebHook => Preferences.GetText("WebHook." + UniqueID);
+
+    public void SendAndForget(Message message, params IReadOnlyList<TextFile> textFiles) => Send(message, textFiles).Forget(nameof(DiscordWebhookChannel));
+
+    /// <returns>Null when there is no address.</returns>
+    public async Task<WebAnswer?> Send(Message message, params IReadOnlyList<TextFile> textFiles)
+    {
+        if (WebHook.Length == 0)
+            return null;
+
+        using var form = new MultipartFormDataContent { { new StringContent(message.ToJson(Formatting.None), Encoding.UTF8, "application/json"), "payload_json" } };
+        for (int i = 0; i < textFiles.Count; i++)
+            AddFile(form, textFiles[i], i);
+
+        var answer = await Web.Post(WebHook, form);
+        if (!answer.IsSuccess)
+        {
+            string kind = answer.Result == WebResult.ProtocolError ? "HTTP Error" : "Error";
+            Debug.LogError($"[{nameof(DiscordWebhookChannel)}] {kind}: {answer.Error} Response: {answer.Text} Json: vvvvv\n{message.ToJson(Formatting.Indented)}");
+        }
+
+        return answer;
+    }
+
+    private static void AddFile(MultipartFormDataContent form, TextFile file, int index)
+    {
+        string place = $"[{nameof(DiscordWebhookChannel)}].Send() - textFile at index {index} has null or empty field ";
+        if (string.IsNullOrEmpty(file.Filename))
+        {
+            Debug.LogError(place + "'_Filename'");
+        }
+        else if (string.IsNullOrEmpty(file.Data))
+        {
+            Debug.LogWarning(place + "'_Data'");
+        }
+        else
+        {
+            var content = new ByteArrayContent(Encoding.UTF8.GetBytes(file.Data));
+            content.Headers.ContentType = new MediaTypeHeaderValue(file.ContentType);
+            form.Add(content, file.Filename, file.Filename);
+        }
+    }
+}
+
+/// <summary>The list of all channels.</summary>
+public sealed class DiscordWebhookChannelProvider : ADefinitionsProvider<DiscordWebhookChannel, DiscordWebhookChannelProvider>;
+
+/// <summary>JSON without members that say nothing.</summary>
+internal static class JsonParts
+{
+    public static JObject Of(params ReadOnlySpan<(string Name, JToken? Value)> members)
+    {
+        var json = new JObject();
+        foreach (var (name, value) in members)
+        {
+            if (value is { HasValues: true } || !string.IsNullOrEmpty((value as JValue)?.Value as string))
+                json[name] = value;
+        }
+
+        return json;
+    }
+
+    public static JArray Of<T>(IReadOnlyList<T>? items, Func<T, JObject> write) => new((items ?? []).Select(write));
+}

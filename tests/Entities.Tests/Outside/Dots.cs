@@ -1,0 +1,33 @@
+using Engine.Assets;
+using Entities.Loadout;
+using Entities.Talents;
+using Entities.WorldProgress;
+using Tesk.Core.GlobalManager;
+using Tesk.CustomUI.Notifications;
+using Tesk.News;
+
+namespace Entities.Tests.Outside;
+
+/// <summary>Compares the dots with what there is behind them.</summary>
+internal static class Dots
+{
+    /// <returns>Null when all are right.</returns>
+    public static string? FindWrong()
+    {
+        // While the game starts nobody sees one.
+        if (!AGame.IsLoaded)
+            return null;
+
+        var waiting = new Dictionary<string, int>
+        {
+            ["news"] = AGame.Need<NewsManager>().NewsInstances.Count(static news => !news.HasBeenOpened()),
+            ["star-chests"] = AGame.Need<WorldManager>().UnlockedStageInstances.Sum(static stage => stage.UnclaimedStars.Count()),
+            ["talents"] = AGame.Need<TalentManager>().CanBuyLevel ? 1 : 0,
+            ["loadout"] = AGame.Need<LoadoutManager>().AllTowers.Count(static tower => tower is { IsUnlocked: true, IsMaxLevel: false, HasEnoughCurrencyForNextUpgrade: true }),
+        };
+        return waiting.Select(static entry => (entry.Key, entry.Value, Shown: Assets.Load<GlobalNotificationHolder>("badges/" + entry.Key).TotalUnseenCount))
+            .Where(static entry => entry.Value != entry.Shown)
+            .Select(static entry => $"The dot of {entry.Key} shows {entry.Shown} for {entry.Value}.")
+            .FirstOrDefault();
+    }
+}
