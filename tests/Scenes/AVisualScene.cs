@@ -53,6 +53,26 @@ public abstract class AVisualScene
             throw new TimeoutException($"'{what}' did not come true within {MAX_WAIT_SECONDS} seconds.");
     }));
 
+    /// <summary>Lets somebody play, and keeps a picture of each moment that is named.</summary>
+    /// <param name="what">Who plays for what.</param>
+    /// <param name="act">Called in every frame; tells the name of a moment that is to be seen, or null.</param>
+    /// <param name="isOver">Whether the aim is reached.</param>
+    protected void Play(string what, Func<string?> act, Func<bool> isOver) => _steps.Add((what, async stage =>
+    {
+        const double SETTLE_SECONDS = .9;
+        for (int picture = 0; !isOver();)
+        {
+            if (act() is { } moment)
+            {
+                await Wait.Seconds(SETTLE_SECONDS, unscaled: true);
+                await Wait.For(FramePoint.End);
+                stage.Keep($"{Name}-{picture++:00}-{moment}");
+            }
+
+            await Wait.NextFrame();
+        }
+    }));
+
     protected void For(double seconds) => _steps.Add(($"for {seconds:0.##} seconds", async _ => await Wait.Seconds(seconds, unscaled: true)));
 
     /// <summary>Keeps a picture of what the window shows.</summary>

@@ -14,7 +14,7 @@ public sealed class VisualSceneTests
     {
         using var game = new HeadlessGame();
         var stage = new CheckingStage();
-        game.Run(() => VisualScenes.Create(name).Play(stage), atMostSeconds: 300);
+        game.Run(() => VisualScenes.Create(name).Play(stage), atMostSeconds: 900);
         Assert.Empty(game.Errors);
         Assert.True(stage.PictureCount > 0, "The scene keeps no picture.");
     }

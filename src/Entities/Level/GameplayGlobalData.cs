@@ -42,7 +42,6 @@ public sealed class GameplayGlobalData : AGlobalDataObject<GameplayGlobalData>
     /// <summary>For each tier of a tower that is seen for the first time.</summary>
     public CurrencyAmountField _DiscoverNewTowerReward = new();
     public UnitNavigationConfig _UnitNavigationConfig = new();
-    public ARewardGenerator[] _RunRewardGenerators = [];
     public SkillBoostConfig? _SkillBoostConfig;
 
     public static GlobalLayerMask PlayerLayerMask => Instance._PlayerLayerMask;
@@ -78,8 +77,6 @@ public sealed class GameplayGlobalData : AGlobalDataObject<GameplayGlobalData>
     public static UnitNavigationConfig UnitNavigationConfig => Instance._UnitNavigationConfig;
 
     public static SkillBoostConfig SkillBoostConfig => Instance._SkillBoostConfig!;
-
-    public IReadOnlyList<ARewardGenerator> RunRewardGenerators => _RunRewardGenerators;
 
     /// <summary>Run coins for a card that is sold.</summary>
     /// <param name="tier">Of its tower.</param>

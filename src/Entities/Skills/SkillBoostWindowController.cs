@@ -37,6 +37,8 @@ public sealed class SkillBoostWindowController : WindowController<LevelSceneHand
     public float _DelayAfterChoice = .6f;
     public VideoButton? _ClaimAllButton;
 
+    private bool _isChosen;
+
     private SkillInstance _damageBoostSkill = null!;
 
     private static SkillBoostConfig Config => GameplayGlobalData.SkillBoostConfig;
@@ -58,7 +60,11 @@ public sealed class SkillBoostWindowController : WindowController<LevelSceneHand
         _DamageGainDisplay.SetSkill(_damageBoostSkill);
         _HealthBarDisplay.Share = ShowHull(context.PlayerController);
         _DamageSoFarText.Show(DescribeDamageSoFar(owned));
-        _ClaimHealthGainButton.Interactable = _ClaimDamageGainButton.Interactable = true;
+        _isChosen = false;
+        _ClaimDamageGainButton.Interactable = true;
+
+        // A whole hull has nothing to repair.
+        _ClaimHealthGainButton.Interactable = context.PlayerController.HealthFraction < 1;
     }
 
     private static SkillBoostWindowController Fill(WindowFrame frame)
@@ -108,9 +114,10 @@ public sealed class SkillBoostWindowController : WindowController<LevelSceneHand
 
     private void Choose(BoostChoice choice)
     {
-        if (!_ClaimHealthGainButton.Interactable)
+        if (_isChosen)
             return;
 
+        _isChosen = true;
         _ClaimHealthGainButton.Interactable = _ClaimDamageGainButton.Interactable = false;
         AGame.Service<LevelManager>()?.CurrentLevelInstance?.CloseSkillChoice();
         var player = CurrentContext.PlayerController;

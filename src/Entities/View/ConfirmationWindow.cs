@@ -4,7 +4,7 @@ using Tesk.View.Windows.Confirmation;
 
 namespace Entities.View;
 
-/// <summary>The game's yes or no question: yes is green and no is red, wherever they stand.</summary>
+/// <summary>The game's yes or no question. What goes on is green and what ends something is red, as the question says.</summary>
 public sealed class ConfirmationWindow : ConfirmationWindowController
 {
     public static readonly Template<ConfirmationWindow> Template =
@@ -13,7 +13,8 @@ public sealed class ConfirmationWindow : ConfirmationWindowController
     protected override void ApplySide(ConfirmationSide side, bool isYes)
     {
         base.ApplySide(side, isYes);
-        ((GameButton)side._Button).Color = isYes ? ButtonColor.Green : ButtonColor.Red;
+        var color = isYes ? CurrentSetup._YesButtonColor : CurrentSetup._NoButtonColor;
+        ((GameButton)side._Button).Color = color.R > color.G ? ButtonColor.Red : ButtonColor.Green;
     }
 
     private static ConfirmationWindow Fill(WindowFrame frame)

@@ -1,7 +1,13 @@
+using System.Numerics;
 using Engine.Drawing;
+using Engine.Input;
 using Engine.Objects;
 using Engine.Ui;
 using Engine.Ui.Layout;
+using Entities.Artwork;
+using Entities.WorldProgress;
+using Tesk.Core.ExtensionMethods;
+using Tesk.Core.GlobalManager;
 using Tesk.TweenAnimations;
 using Tesk.TweenAnimations.Actions;
 using Tesk.TweenAnimations.Segments;
@@ -9,28 +15,41 @@ using Tesk.View.Utils;
 
 namespace Entities.View;
 
-/// <summary>The curtain between the menus and a run.</summary>
+/// <summary>The curtain between the menus and a run: the ship on its way to the planet.</summary>
 public sealed class LoadingOverlay : ATweenLoadingOverlay<LoadingOverlay>
 {
     private const float SECONDS = .28f;
+    private const int LAYER = 7;
 
     public static readonly Template<LoadingOverlay> Template = new("Services/LoadingOverlay", static () =>
     {
         var root = new SceneObject("Curtain", isRectangle: true);
         root.Add(new Canvas { SortOrder = 400 });
         Kit.Box(root, "Night").Add(new Image { Color = Palette.Color("night") });
+        var picture = Kit.Box(root, "Picture").Add(new RawImage { CatchesPointer = false });
         var title = Kit.Title(root, "Common/Loading", 27, ChildAlignment.MiddleCenter);
         title.Color = Palette.Color("text-quiet");
+        title.Rectangle.Place(new Vector2(.5f, .2f), Vector2.Zero, new Vector2(400, 50));
         var group = root.Add<CanvasGroup>();
-        return root.Add(new LoadingOverlay { _Group = group, _ShowAnimation = FadeTo(group, 1), _HideAnimation = FadeTo(group, 0) });
+        return root.Add(new LoadingOverlay { _Group = group, _Picture = picture, _ShowAnimation = FadeTo(group, 1), _HideAnimation = FadeTo(group, 0) });
     });
 
     public CanvasGroup _Group = null!;
+    public RawImage _Picture = null!;
 
     public override Task SetStateAsync(bool newState, bool immediate = false, bool force = false)
     {
         _Group.BlocksPointer = newState;
+        if (newState && !CurrentState && AGame.Service<WorldManager>() is { } world)
+            TakePicture(world);
+
         return base.SetStateAsync(newState, immediate, force);
+    }
+
+    protected override void OnDispose()
+    {
+        (_Picture.Source as RenderTexture)?.Release();
+        base.OnDispose();
     }
 
     private static TweenAnimationField FadeTo(CanvasGroup group, float alpha) => new()
@@ -38,4 +57,25 @@ public sealed class LoadingOverlay : ATweenLoadingOverlay<LoadingOverlay>
         _IgnoreEngineTimeScale = true,
         _Segments = [new ObjectTweenSegment(group, new CanvasGroupFadeTweenAction { _EndValue = alpha, _Duration = SECONDS })],
     };
+
+    /// <summary>The ship before the planet of the present stage, placed as at home.</summary>
+    private void TakePicture(WorldManager world)
+    {
+        (_Picture.Source as RenderTexture)?.Release();
+        var texture = RenderTexture.Take((int)Screen.Size.X, (int)Screen.Size.Y);
+        _Picture.Source = texture;
+        var stage = new SceneObject("Journey");
+        var ship = Figures.FlyingShip();
+        ship.SetParent(stage, keepWorldPlace: false);
+        ship.SetLayer(LAYER, includeChildren: true);
+        ship.Transform.LocalPosition = new Vector3(0, 0, 4.35f);
+        ship.Transform.LocalScale = new Vector3(.69f);
+        var camera = BattleView.CreateCamera();
+        camera.Object.SetParent(stage, keepWorldPlace: false);
+        (camera.Layers, camera.Target, camera.Enabled) = (1 << LAYER, texture, false);
+        camera.Sky = new Sky([world.PlanetOf(world.GetCurrentStage().StageInstance.StageIndex, new Vector2(.5f, .727f), .108f, 1)]);
+        Scenes.Current.Active.Add(stage);
+        camera.Render();
+        stage.DestroyNow();
+    }
 }

@@ -19,16 +19,9 @@ public sealed class RunRewardContext(int tier, RunResultType? runResult, float p
 public sealed class WorldMissionRewardConfig : DataAsset
 {
     public ARewardGenerator? _RewardGenerator;
-    public ARewardGenerator? _FirstTimeRewardGenerator;
 
     public IRewardInstance GenerateReward(RunRewardContext context) => GenerateReward(context.Tier, context.PercentageCompleted);
 
-    public IRewardInstance GenerateReward(int stageIndex, float progress) => Generate(_RewardGenerator, stageIndex, progress);
-
-    public IRewardInstance GenerateFirstTimeWinReward(RunRewardContext context) => GenerateFirstTimeWinReward(context.Tier);
-
-    public IRewardInstance GenerateFirstTimeWinReward(int stageIndex) => Generate(_FirstTimeRewardGenerator, stageIndex, 1);
-
-    private static IRewardInstance Generate(ARewardGenerator? generator, int tier, float scale) =>
-        generator is not null && generator.TryGenerateReward(out var reward, simplify: true, new TieredScaledRewardContext(tier, scale)) ? reward : new EmptyRewardInstance();
+    public IRewardInstance GenerateReward(int stageIndex, float progress) =>
+        _RewardGenerator?.TryGenerateReward(out var reward, simplify: true, new TieredScaledRewardContext(stageIndex, progress)) == true ? reward : new EmptyRewardInstance();
 }

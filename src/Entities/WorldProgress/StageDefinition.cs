@@ -43,21 +43,6 @@ public sealed class StageDefinition : SavedDefinition
     public IEnumerable<EnemyID> GetMissingRequiredEnemyIds() =>
         GetRequiredEnemyIds().Except(_UnitPresets.Select(static record => record.EnemyID).OfType<EnemyID>());
 
-    public IRewardInstance GenerateRunReward(RunRewardContext context)
-    {
-        if (context.RunResult == RunResultType.Win)
-            context.PercentageCompleted = 1;
-
-        var rewards = new MultiRewardInstance();
-        foreach (var generator in GameplayGlobalData.Instance.RunRewardGenerators)
-        {
-            if (generator.TryGenerateReward(out var reward, simplify: true, context))
-                rewards.AddReward(reward);
-        }
-
-        return rewards;
-    }
-
     public override void Check(DataReport report)
     {
         base.Check(report);

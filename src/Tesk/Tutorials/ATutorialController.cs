@@ -59,6 +59,12 @@ public abstract class ATutorialController : Component
     /// <summary>The player does without the rest.</summary>
     public void Skip()
     {
+        for (int i = CurrentStepIndex; TutorialStepList.TryGetStep(i, out var step); i++)
+        {
+            if (!step.CheckAlreadyCompleted())
+                Execute(step._ExecuteOnManualSkip);
+        }
+
         Execute(TutorialStepList._SkipActions);
         Cancel();
     }
@@ -106,7 +112,9 @@ public abstract class ATutorialController : Component
         _TouchBlocker.CatchesPointer = step._BlockRaycasts || step._StepType == TutorialStepType.TapToContinue;
         _BubbleController.ShowBubble(step);
         if (step._OverlayType == TutorialOverlayType.DarkenBg)
-            _TutorialSpotlight.FocusAt(null, step._SpotlightPadding);
+            _TutorialSpotlight.FocusAt([], step._SpotlightPadding);
+        else if (!step.IsButtonClickStep)
+            Light(step, clickTarget: null);
 
         if (step.IsWaitUntilStep)
             step._WaitUntil?.RegisterCallback(InvokeStepFinish);
@@ -119,16 +127,22 @@ public abstract class ATutorialController : Component
     /// <summary>Called with null when there is nothing to point at any more.</summary>
     protected virtual void PointAt(SceneObject? target)
     {
-        if (target is null || _step is not { _OverlayType: TutorialOverlayType.Spotlight } step)
-            return;
-
-        _TutorialSpotlight.MaxCornerRadius = step._SpotlightMaxCornerRadius;
-        _TutorialSpotlight.FocusAt(target, step._SpotlightPadding);
+        if (target is not null && _step is { } step)
+            Light(step, target);
     }
 
     private static bool IsUsable(SceneObject? target) => target.Exists() && target.IsActive && target.Find<ASelectable>()?.CanInteract != false;
 
     private static void Execute(List<ATutorialAction> actions) => actions.ForEach(static action => Guard.Call(action.Execute));
+
+    private void Light(ATutorialStep step, SceneObject? clickTarget)
+    {
+        if (step._OverlayType != TutorialOverlayType.Spotlight)
+            return;
+
+        _TutorialSpotlight.MaxCornerRadius = step._SpotlightMaxCornerRadius;
+        _TutorialSpotlight.FocusAt([.. step._AdditionalSpotlightTargets.Select(static reference => reference.GetValue()).Prepend(clickTarget).OfType<SceneObject>()], step._SpotlightPadding);
+    }
 
     private async Task Run()
     {

@@ -30,8 +30,14 @@ public abstract class ATutorialStep
     public float _SpotlightMaxCornerRadius;
     public URectOffset _SpotlightPadding = new();
 
+    /// <summary>What the light falls on, besides a click target.</summary>
+    public List<ATutorialSceneObjectReference> _AdditionalSpotlightTargets = [];
+
     public List<ATutorialAction> _ExecuteOnEnter = [];
     public List<ATutorialAction> _ExecuteOnExit = [];
+
+    /// <summary>When the player skips the tutorial while this step is still ahead.</summary>
+    public List<ATutorialAction> _ExecuteOnManualSkip = [];
 
     /// <summary>The step is passed over when one of these holds.</summary>
     public List<ICondition> _SkipStepIfAnyTrue = [];

@@ -13,10 +13,34 @@ namespace Entities.Tests.Home;
 public sealed class ChestArrivalTests
 {
     [Fact]
+    public void When_the_last_chest_of_a_stage_is_open_the_ship_flies_on()
+    {
+        using var game = new GameSession();
+        var world = AGame.Need<WorldManager>();
+        var stage = world.GetOrCreateStageInstance(0);
+        stage.BestHealth = .6f;
+        world.HighestStageIndexCompleted = 0;
+        stage.SetStarRewardSeen(0, true);
+        stage.SetStarRewardSeen(1, true);
+        world.SetCurrentStage(stage);
+        for (int star = 0; star < 2; star++)
+        {
+            Assert.Equal(0, game.Find<StageSelectorController>().CurrentItemIndex);
+            Assert.True(stage.TryClaimStarReward(star));
+            game.StepUntil(() => game.Loop.Scenes.FindFirst<ClaimWindowController>() is not null, "the reward was shown");
+            game.StepSeconds(1);
+            game.Find<ClaimWindowController>().CloseWindow();
+            game.StepSeconds(2);
+        }
+
+        Assert.Equal(1, world.GetCurrentStage().StageInstance.StageIndex);
+    }
+
+    [Fact]
     public void Chests_wait_for_the_windows_before_them_and_hold_up_those_behind()
     {
         using var game = new GameSession();
-        var stage = AGame.Service<WorldManager>()!.GetWorldInstance(0);
+        var stage = AGame.Service<WorldManager>()!.GetOrCreateStageInstance(0);
         stage.BestHealth = 1;
         AGame.Service<WorldManager>()!.HighestStageIndexCompleted = 0;
         GoTo("screens/loadout");

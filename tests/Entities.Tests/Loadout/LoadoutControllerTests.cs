@@ -70,6 +70,6 @@ public sealed class LoadoutControllerTests : IDisposable
         wallet.AddCurrency(price, DirtyFlag.OnEndOfFrame);
         Manager.UpgradeTower(tower);
         Assert.Equal((2, 1, 0), (tower.CurrentLevel, tower.MaterialCount, wallet.GetCurrencyPocket(price.CurrencyDefinition!)!.CurrencyAmount.GetValue<int>()));
-        Assert.Equal("LV 2", card._LevelText.Text);
+        Assert.Equal("Level 2", card._LevelText.Text);
     }
 }

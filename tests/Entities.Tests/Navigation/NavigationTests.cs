@@ -55,7 +55,7 @@ public sealed class NavigationTests
         Assert.Equal(["", "", ""], Badges());
 
         var world = AGame.Service<WorldManager>()!;
-        var stage = world.GetWorldInstance(0);
+        var stage = world.GetOrCreateStageInstance(0);
         stage.BestHealth = 1;
         world.HighestStageIndexCompleted = 1;
         var loadout = AGame.Service<LoadoutManager>()!;

@@ -129,7 +129,7 @@ public sealed class ClaimTests
 
     private static ACurrencyPocket<int> Coins => AGame.Service<ICurrencyManager>()!.GetCurrencyPocket<int>(CurrencyGlobalData.SoftCurrency)!;
 
-    private static StageInstance FirstStage => AGame.Service<WorldManager>()!.GetWorldInstance(0);
+    private static StageInstance FirstStage => AGame.Service<WorldManager>()!.GetOrCreateStageInstance(0);
 
     private static bool KillAll(GameSession game)
     {

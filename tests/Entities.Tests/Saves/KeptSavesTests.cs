@@ -81,7 +81,7 @@ public sealed class KeptSavesTests
         loadout.UpgradeTower(loadout.AllTowers[0]);
         var talents = AGame.Need<TalentManager>();
         talents.UpgradeTalent(talents.GetTalentForUpgrade()!);
-        AGame.Need<WorldManager>().GetWorldInstance(0).BestHealth = 1;
+        AGame.Need<WorldManager>().GetOrCreateStageInstance(0).BestHealth = 1;
         AGame.Need<WorldManager>().HighestStageIndexCompleted = 0;
         game.StepSeconds(3);
         game.Play();

@@ -64,6 +64,14 @@ public sealed class FirstBattleTests : IDisposable
     }
 
     [Fact]
+    public void A_tutorial_that_the_player_skips_counts_as_done()
+    {
+        Tutorials.SkipCurrentTutorial();
+        _game.StepSeconds(2);
+        Assert.True(IsDone);
+    }
+
+    [Fact]
     public void A_window_comes_before_the_tutorial()
     {
         new RunBot(_game, BotSkill.Middling).Build();

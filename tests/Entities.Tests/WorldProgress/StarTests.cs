@@ -29,12 +29,12 @@ public sealed class StarTests
         var world = AGame.Service<WorldManager>()!;
         var selector = game.Find<StageSelectorController>();
         foreach (int index in new[] { 0, 2 })
-            world.GetWorldInstance(index).BestHealth = .6f;
+            world.GetOrCreateStageInstance(index).BestHealth = .6f;
 
         world.HighestStageIndexCompleted = 2;
         game.Run(selector.TryPlayChestArrivalAnimations);
         Assert.Equal((3, false), (selector.CurrentItemIndex, selector.AreChestsArriving));
-        Assert.All(new[] { 0, 2 }, index => Assert.False(world.GetWorldInstance(index).HasUnseenStarReward));
+        Assert.All(new[] { 0, 2 }, index => Assert.False(world.GetOrCreateStageInstance(index).HasUnseenStarReward));
 
         double start = Time.UnscaledNow;
         game.Run(selector.TryPlayChestArrivalAnimations);
@@ -45,7 +45,7 @@ public sealed class StarTests
     public void A_claimed_star_tells_its_numbers()
     {
         using var game = new GameSession();
-        var stage = AGame.Service<WorldManager>()!.GetWorldInstance(1);
+        var stage = AGame.Service<WorldManager>()!.GetOrCreateStageInstance(1);
         stage.BestHealth = 1;
         var told = new List<EventStarChestClaimed>();
         AGame.GlobalEventAggregator!.Register<EventStarChestClaimed>(told.Add);

@@ -27,9 +27,9 @@ public sealed class WorldProgressTests
     public void Stages_won_before_stars_existed_give_the_first_star_without_its_arrival()
     {
         using var game = new GameSession();
-        var stage = LoadWorld(game, """{"currWI":1,"worldData":{"0":{"highestCompletedMission":3,"bH":0.5},"1":{"highestCompletedMission":2}}}""").GetWorldInstance(4);
+        var stage = LoadWorld(game, """{"currWI":1,"worldData":{"0":{"highestCompletedMission":3,"bH":0.5},"1":{"highestCompletedMission":2}}}""").GetOrCreateStageInstance(4);
         Assert.Equal((.02f, true, false), (stage.BestHealth, stage.IsStarRewardUnlocked(0), stage.IsStarRewardUnseen(0)));
-        Assert.Equal(.5f, AGame.Service<WorldManager>()!.GetWorldInstance(0).BestHealth);
+        Assert.Equal(.5f, AGame.Service<WorldManager>()!.GetOrCreateStageInstance(0).BestHealth);
     }
 
     [Fact]

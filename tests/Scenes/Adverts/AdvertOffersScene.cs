@@ -38,7 +38,7 @@ public sealed class AdvertOffersScene : AVisualScene
         Step("no energy is left", () =>
         {
             AGame.Need<WorldManager>().HighestStageIndexCompleted = 3;
-            AGame.Need<WorldManager>().SetCurrentStage(AGame.Need<WorldManager>().GetWorldInstance(3));
+            AGame.Need<WorldManager>().SetCurrentStage(AGame.Need<WorldManager>().GetOrCreateStageInstance(3));
             Money.GlobalWallet.SetCurrency(CurrencyGlobalData.Energy, 0, DirtyFlag.Manual);
         });
         For(.6);

@@ -37,11 +37,11 @@ public sealed class HomeScene : AVisualScene
             AGame.Service<ICurrencyManager>()!.GlobalWallet.SetCurrency(CurrencyGlobalData.SoftCurrency, 1234567, DirtyFlag.Manual);
             foreach (var (stage, health, claimed) in new[] { (0, 1f, 3), (1, .72f, 1), (2, .95f, 0) })
             {
-                World.GetWorldInstance(stage).BestHealth = health;
+                World.GetOrCreateStageInstance(stage).BestHealth = health;
                 for (int star = 0; star < 3; star++)
                 {
-                    World.GetWorldInstance(stage).SetStarRewardClaimed(star, star < claimed);
-                    World.GetWorldInstance(stage).SetStarRewardSeen(star, stage < 2);
+                    World.GetOrCreateStageInstance(stage).SetStarRewardClaimed(star, star < claimed);
+                    World.GetOrCreateStageInstance(stage).SetStarRewardSeen(star, stage < 2);
                 }
             }
 

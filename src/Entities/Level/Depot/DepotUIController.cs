@@ -102,8 +102,6 @@ public sealed partial class DepotUIController : AViewBehaviour
         }
     }
 
-    public void ToggleIgnoreParentCanvasGroup(bool ignores) => _CanvasGroup.IgnoresParents = ignores;
-
     public void SetCardLayoutEnabled(bool isEnabled) => _CardLayout.Enabled = isEnabled;
 
     public void SetCardsBlockPointer(bool blocks)

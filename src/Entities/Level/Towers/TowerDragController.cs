@@ -22,8 +22,12 @@ public sealed class TowerDragController : Component
 
     public bool CanBeginDrag(PointerEvent gesture) => _isDragEnabled && Handler?.CanBeginDrag(Tower) == true;
 
-    public bool BeginDrag(PointerEvent gesture, bool snapToCenter, Vector2 offset) =>
-        _isDragging = IsActiveAndEnabled && Handler?.TryBeginDrag(Tower, gesture.Position, snapToCenter, offset) == true;
+    public bool BeginDrag(PointerEvent gesture, bool snapToCenter, Vector2 offset)
+    {
+        // A quick finger is far away by now; a tower on the board keeps to the place where it was touched.
+        var pointer = snapToCenter ? gesture.Position : gesture.PressPosition;
+        return _isDragging = IsActiveAndEnabled && Handler?.TryBeginDrag(Tower, pointer, snapToCenter, offset) == true;
+    }
 
     public void ContinueDrag(PointerEvent gesture)
     {

@@ -135,7 +135,7 @@ public sealed class LoadoutController : AViewBehaviour, IService, IListSource
         var towers = _loadoutManager.AllTowers;
         AddSection("Loadout/Storage", LoadoutTexts.TowerCount, [.. towers.Where(static tower => tower.IsUnlocked).Except(_loadoutManager.EquippedTowers)]);
         if (towers.Any(static tower => !tower.IsUnlocked))
-            AddSection("Loadout/Locked", static _ => Kit.Phrase("Loadout/LockedHint"), [.. towers.Where(static tower => !tower.IsUnlocked)]);
+            AddSection("Loadout/Locked", static _ => Kit.Phrase("Loadout/LockedHint"), [.. towers.Where(static tower => !tower.IsUnlocked).OrderBy(static tower => tower.UnlockProfileLevel)]);
 
         _Scroller.Reload(keepsPosition: true);
     }

@@ -94,6 +94,7 @@ public sealed class StageSelectorController : AViewBehaviour, IBeginDrag, IDrag,
     protected override void OnCreate()
     {
         base.OnCreate();
+        AGame.GlobalEventAggregator?.Register<EventStarChestClaimed>(OnStarChestClaimed);
         _PreviousButton.Clicked.AddListener(GoBack);
         _NextButton.Clicked.AddListener(GoOn);
     }
@@ -114,6 +115,7 @@ public sealed class StageSelectorController : AViewBehaviour, IBeginDrag, IDrag,
 
     protected override void OnDispose()
     {
+        AGame.GlobalEventAggregator?.Unregister<EventStarChestClaimed>(OnStarChestClaimed);
         Tweens.Kill(this);
         base.OnDispose();
     }
@@ -129,6 +131,16 @@ public sealed class StageSelectorController : AViewBehaviour, IBeginDrag, IDrag,
         });
         sequencer.Append(new WaitWhileSequenceAction(() => AreChestsArriving && !IsDestroyed));
     }
+
+    /// <summary>When the last chest of a stage is open, the ship flies on to the next one that waits.</summary>
+    private void OnStarChestClaimed(EventStarChestClaimed claimed) => AGame.Service<IGlobalSequencer>()?.Append(() =>
+    {
+        if (IsDestroyed || CurrentItemIndex < 0 || CurrentItemIndex >= LastUnlocked || _worldManager.GetOrCreateStageInstance(CurrentItemIndex).UnclaimedStars.Any())
+            return;
+
+        var other = _worldManager.UnlockedStageInstances.FirstOrDefault(static stage => stage.UnclaimedStars.Any());
+        ScrollToIndex(other?.StageIndex ?? LastUnlocked);
+    });
 
     private void GoBack() => ScrollToIndex(CurrentItemIndex - 1);
 

@@ -25,17 +25,18 @@ public sealed class TutorialSpotlightController : Component
     public float _MoveAnimDuration = .1f;
 
     private readonly Material _material = new("Spotlight", "spotlight");
-    private SceneObject? _target;
+    private IReadOnlyList<SceneObject> _targets = [];
     private URectOffset _padding = new();
     private Rect _hole;
 
     /// <summary>Below 1 the hole is a circle.</summary>
     public float MaxCornerRadius { get; set; }
 
-    /// <param name="target">Null leaves no hole.</param>
-    public void FocusAt(SceneObject? target, URectOffset padding)
+    /// <param name="targets">The hole holds them all; there is none without them.</param>
+    /// <param name="padding">Widens the hole.</param>
+    public void FocusAt(IReadOnlyList<SceneObject> targets, URectOffset padding)
     {
-        (_target, _padding) = (target, padding);
+        (_targets, _padding) = (targets, padding);
 
         // One that was off does not glide in from its old place.
         if (_SpotlightImage.Tint.A <= 0 || _hole.Width <= 0)
@@ -73,11 +74,19 @@ public sealed class TutorialSpotlightController : Component
 
     private Rect FindHole()
     {
-        if (!_target.Exists())
-            return new Rect(_hole.Center.X, _hole.Center.Y, 0, 0);
+        Rect? hole = null;
+        for (int i = 0; i < _targets.Count; i++)
+        {
+            if (!_targets[i].Exists())
+                continue;
 
-        var area = _target.GetRectWithin(Object.Rectangle);
-        return Rect.Between(area.Min - new Vector2(_padding.Left, _padding.Bottom), area.Max + new Vector2(_padding.Right, _padding.Top));
+            var area = _targets[i].GetRectWithin(Object.Rectangle);
+            hole = hole is { } others ? Rect.Between(Vector2.Min(others.Min, area.Min), Vector2.Max(others.Max, area.Max)) : area;
+        }
+
+        return hole is { } lit
+            ? Rect.Between(lit.Min - new Vector2(_padding.Left, _padding.Bottom), lit.Max + new Vector2(_padding.Right, _padding.Top))
+            : new Rect(_hole.Center.X, _hole.Center.Y, 0, 0);
     }
 
     /// <summary>The shader counts pixels from the middle of the screen.</summary>

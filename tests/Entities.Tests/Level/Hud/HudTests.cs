@@ -108,6 +108,8 @@ public sealed class HudTests : IDisposable
     public void Without_a_weapon_on_the_board_the_start_button_says_what_is_missing()
     {
         var button = (GameButton)_game.Field.StateController._BuildState._BattleButton;
+        Assert.False(button.Interactable);
+        _game.StepSeconds(1);
         Assert.Equal((true, "Start battle"), (button.Interactable, button.Label.Text));
         var hand = _game.Field.DragInteractionHandler;
         hand.TryBeginDrag(_game.Field.GridController.CurrentTowers[0], Screen.Size / 2, snapToCenter: true, Vector2.Zero);

@@ -34,6 +34,9 @@ public class ConfirmationWindowController : BaseWindowController
 
     private ConfirmationWindowSetup _currentSetup = Usual;
 
+    /// <summary>What the open question looks like.</summary>
+    protected ConfirmationWindowSetup CurrentSetup => _currentSetup;
+
     private bool IsYesOnTheRight => _currentSetup._YesButtonPosition == ConfirmationWindowSetup.Position.Right;
 
     public override void HandleBackKeyPress()

@@ -1,0 +1,226 @@
+using System.Numerics;
+using Engine.Frames;
+using Engine.Input;
+using Engine.Objects;
+using Entities.Home;
+using Entities.Level;
+using Entities.Level.Board;
+using Entities.Level.LevelStates;
+using Entities.Level.Saving;
+using Entities.Level.Speedup;
+using Entities.Level.Windows;
+using Entities.Loadout;
+using Entities.Loadout.View;
+using Entities.Rewards.Reveal;
+using Entities.Skills;
+using Entities.Tutorials;
+using Entities.Tutorials.Conditions;
+using Entities.WorldProgress.Selector;
+using Entities.WorldProgress.Stars;
+using Tesk.Core.GlobalManager;
+using Tesk.View.Screens;
+using Tesk.View.Windows;
+
+namespace Scenes.Run;
+
+/// <summary>
+/// A new player with one finger: follows the hand of the lessons, merges what can be merged, fills the board, opens chests and
+/// spends coins. Whatever comes up for the first time is a moment worth a picture.
+/// </summary>
+public sealed class Newcomer
+{
+    private const double PAUSE_SECONDS = .45;
+    private const double LOOK_SECONDS = 1.6;
+    private const float BATTLE_SPEED = 8;
+
+    /// <summary>Where no window has a button.</summary>
+    private static readonly Vector2 FreePlace = new(.12f, .1f);
+
+    private readonly ScriptedPointer _finger = new();
+    private readonly HashSet<string> _seen = [];
+    private double _nextAct;
+    private (SceneObject Target, int Step)? _drag;
+
+    private static LevelManager? Levels => AGame.Service<LevelManager>();
+
+    private static LevelSceneHandler? Field => Levels?.LevelSceneHandler.OrNull();
+
+    private static BaseWindowController? Window => AGame.Service<WindowManager>()?.WindowDetailInFocus is { State: WindowState.Opened } detail ? detail.WindowController : null;
+
+    private static TutorialHandGuideController? Hand => AGame.Service<TutorialHandGuideController>();
+
+    private static bool IsAt(string screen) => AGame.Service<ScreenManager>() is { NextScreenDefinition: null } screens && screens.CurrentScreenID == screen;
+
+    public bool HasSeen(string moment) => _seen.Contains(moment);
+
+    /// <summary>Does the next thing. Has to be called in every frame.</summary>
+    /// <returns>The name of what is to be seen for the first time, or null.</returns>
+    public string? Act()
+    {
+        if (Time.UnscaledNow < _nextAct || !(AGame.IsLoaded || Window is not null))
+            return null;
+
+        _nextAct = Time.UnscaledNow + PAUSE_SECONDS;
+        SetSpeed(1);
+        if (_drag is not null)
+        {
+            GoOnDragging();
+            return null;
+        }
+
+        if (Describe() is { } moment && _seen.Add(moment))
+        {
+            _nextAct = Time.UnscaledNow + LOOK_SECONDS;
+            return moment;
+        }
+
+        TakeAction();
+        SetSpeed(Levels?.LevelStates?.CurrentStateType == LevelStateType.Battle && Hand?.CurrentOrigin is null ? BATTLE_SPEED : 1);
+        return null;
+    }
+
+    /// <summary>The name of what is on the screen; null for what goes by.</summary>
+    private static string? Describe()
+    {
+        string stage = $"{AGame.Service<Entities.WorldProgress.WorldManager>()?.HighestStageIndexCompleted + 2}";
+        if (Window is { } window)
+            return window is AfterLevelWindowController result ? $"{result.CurrentContext.ResultType}-{stage}" : $"{window.GetType().Name}-{stage}";
+
+        if (Hand?.CurrentOrigin is { } origin)
+            return $"Hand-{origin.Name.Replace('/', '-')}";
+
+        if (Levels?.CurrentLevelInstance is { } run && Field is not null)
+            return Levels.LevelStates?.CurrentStateType is LevelStateType.Build or LevelStateType.Battle && (run.WaveIndex is 0 or 3 || run.IsInLastWave) ? $"{Levels.LevelStates.CurrentStateType}-{stage}-{run.WaveNumber}" : null;
+
+        return AGame.Service<ScreenManager>()?.NextScreenDefinition is null ? $"{AGame.Service<ScreenManager>()?.CurrentScreenID}-{stage}" : null;
+    }
+
+    private static void SetSpeed(float speed) => AGame.Service<TimeScaleManager>()?.CurrentTimeScaleBySpeedCheat = speed;
+
+    private void TakeAction()
+    {
+        bool isWindowMoving = Window is null && AGame.Service<WindowManager>()?.OpenedWindows.Count > 0;
+        if (isWindowMoving || Levels is { CurrentLevelInstance: not null, LevelStates.CurrentState: null })
+            return;
+
+        if (Window is { } window)
+            Answer(window);
+        else if (Hand is { CurrentOrigin: { } origin } hand)
+            Follow(origin, hand.CurrentTarget);
+        else if (Levels is { CurrentLevelInstance: not null } && Field is { } field)
+            Play(field);
+        else if (IsAt("Home"))
+            ActAtHome();
+        else if (IsAt("Loadout"))
+            ActInLoadout();
+        else if (IsAt("Talents"))
+            _finger.Click("Home/Campaign");
+    }
+
+    private void Answer(BaseWindowController window)
+    {
+        switch (window)
+        {
+            case AfterLevelWindowController:
+                _finger.Click("Level/Continue");
+                break;
+            case ReviveWindowController:
+                _finger.Click("Level/GiveUp");
+                break;
+            case ClaimWindowController or NewTowerWindowController:
+                _finger.Click(Screen.Size * FreePlace);
+                break;
+            case SkillBoostWindowController boost when boost._ClaimDamageGainButton.Interactable:
+                _finger.Click(boost._ClaimDamageGainButton);
+                break;
+            case SkillChoiceWindowController choice when choice._SkillDisplays.Select(static skill => skill.Object.FindAllBelow<Engine.Ui.Controls.Button>().FirstOrDefault(static button => button.Interactable)).FirstOrDefault(static button => button is not null) is { } offer && _seen.Add($"skill {Levels!.CurrentLevelInstance!.ID} {Levels.CurrentLevelInstance.WaveIndex}"):
+                _finger.Click(offer);
+                break;
+            case LoadoutTowerWindowController { _UpgradeButton.Interactable: true } tower:
+                _finger.Click(tower._UpgradeButton);
+                break;
+            default:
+                window.CloseWindow();
+                break;
+        }
+    }
+
+    private void Follow(SceneObject origin, SceneObject? target)
+    {
+        if (target is null || target == origin)
+            _finger.Click(origin);
+        else
+            BeginDrag(origin, target);
+    }
+
+    private void Play(LevelSceneHandler field)
+    {
+        if (Levels!.LevelStates?.CurrentStateType != LevelStateType.Build || !field.DragInteractionHandler.Enabled)
+            return;
+
+        foreach (var (from, to, type) in new[]
+        {
+            (DragPosition.Depot, DragPosition.Ship, DragResultType.Merged), (DragPosition.Ship, DragPosition.Ship, DragResultType.Merged),
+            (DragPosition.Depot, DragPosition.Depot, DragResultType.Merged), (DragPosition.Depot, DragPosition.Ship, DragResultType.Placed),
+        })
+        {
+            if (new TowerMove { _SourcePosition = from, _TargetPosition = to, _DragType = type }.Find() is not { } move)
+                continue;
+
+            BeginDrag(move.Origin, move.Target);
+            return;
+        }
+
+        if (field.StateController._BuildState._BattleButton.Interactable)
+            _finger.Click("Level/StartBattle");
+    }
+
+    private void ActAtHome()
+    {
+        var scene = Engine.Objects.Scenes.Current;
+        if (scene.FindFirst<StageSelectorController>()?.AreChestsArriving != false)
+            return;
+
+        if (scene.FindAll<StarChestDisplay>().FirstOrDefault(static chest => chest is { IsUnlocked: true, IsClaimed: false }) is { } chest)
+            _finger.Click(chest._Button);
+        else if (scene.FindFirst<UnclaimedStarChestNotificationController>() is { _ActiveToggle.IsActive: true } other)
+            _finger.Click(other._ShortcutButton);
+        else if (scene.FindFirst<LevelStrip>() is { _Button.Interactable: true } strip)
+            _finger.Click(strip._Button);
+        else if (AGame.Need<LoadoutManager>().EquippedTowers.Any(CanUpgradeTowerCondition.Holds))
+            _finger.Click("Home/Loadout");
+        else
+            _finger.Click("Home/Play");
+    }
+
+    private void ActInLoadout()
+    {
+        if (AGame.Service<LoadoutController>()?._EquippedDisplays.FirstOrDefault(static card => CanUpgradeTowerCondition.Holds(card.TowerDefinition)) is { } card)
+            _finger.Click(card);
+        else
+            _finger.Click("Home/Campaign");
+    }
+
+    private void BeginDrag(SceneObject origin, SceneObject target)
+    {
+        _drag = (target, 0);
+        _finger.Press(origin);
+        _nextAct = Time.UnscaledNow + .1;
+    }
+
+    private void GoOnDragging()
+    {
+        var (target, step) = _drag!.Value;
+        if (step == 0 && Field is { } field && target.Exists())
+        {
+            bool isCard = target.Find<Entities.Level.Depot.DepotCardDisplay>() is not null;
+            _finger.MoveTo(ScriptedPointer.PlaceOf(target) - (isCard ? Vector2.Zero : field.DragInteractionHandler._TowerDragOffset));
+            _drag = (target, 1);
+            _nextAct = Time.UnscaledNow + .3;
+            return;
+        }
+
+        _finger.Release();
+        _drag = null;
+    }
+}
