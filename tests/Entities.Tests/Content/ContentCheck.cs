@@ -2,15 +2,17 @@ using Engine.Assets;
 using Engine.Localization;
 using Engine.Objects;
 using Entities.Global;
-using Entities.Level.Speedup;
-using Entities.Talents;
+using Entities.Level.Units.Enemies;
+using Entities.Rewards.Chests;
 using Entities.Tutorials;
+using Entities.WorldProgress;
 using Newtonsoft.Json;
 using Newtonsoft.Json.Linq;
-using Tesk.CurrencySystem.Definitions;
+using Tesk.ControlExpressions;
 using Tesk.Data;
 using Tesk.Loader;
 using Tesk.Saving;
+using Tesk.View.Windows;
 
 namespace Entities.Tests.Content;
 
@@ -21,8 +23,10 @@ internal static class ContentCheck
     private static readonly string[] IdFields = ["_UniqueID", "_ID", "_SaveID"];
 
     /// <summary>The game goes through all of these; nobody has to name one.</summary>
-    private static readonly Type[] TakenAsAWhole =
-        [typeof(IGlobalData), typeof(ABaseCurrencyDefinition), typeof(TalentDefinition), typeof(TutorialStepList), typeof(SpeedupPresetDefinition)];
+    private static readonly Type[] TakenAsAWhole = [typeof(IGlobalData), typeof(AControlExpressionsHandler), typeof(TutorialStepList)];
+
+    /// <summary>These stand in a list as well, but come into the game only where something names them.</summary>
+    private static readonly Type[] TakenByName = [typeof(WindowDefinition), typeof(EnemyDefinition), typeof(EnemyID), typeof(StageDefinition), typeof(MissionDefinition), typeof(ChestDefinition)];
 
     /// <param name="code">The texts of the code that uses the content.</param>
     public static List<string> FindFaults(IReadOnlyCollection<CodeText> code)
@@ -52,10 +56,11 @@ internal static class ContentCheck
         string[] beginnings = [.. code.Select(static text => text.Text).Where(static text => text.IndexOf('/') > 0 && text[^1] is '/' or '-').Distinct()];
         var named = code.Select(static text => text.Text).ToHashSet();
         string data = string.Concat(JsonFiles().Select(static file => File.ReadAllText(Engine.Content.PathOf(file))));
+        Type[] whole = [.. TakenAsAWhole, .. FindListedTypes().Except(TakenByName)];
         foreach (string id in Assets.IdsOf<DataAsset>())
         {
             bool isNamed = named.Contains(id) || data.Contains($"\"@{id}\"") || Array.Exists(beginnings, beginning => id.StartsWith(beginning, StringComparison.Ordinal));
-            if (!isNamed && !Array.Exists(TakenAsAWhole, type => type.IsAssignableFrom(Assets.ClassOf(id))))
+            if (!isNamed && !Array.Exists(whole, type => type.IsAssignableFrom(Assets.ClassOf(id))))
                 yield return $"content/{id}.json: Nothing refers to this file.";
         }
 
@@ -108,4 +113,10 @@ internal static class ContentCheck
 
     /// <summary>"EngagementStart" and "engagement-start" are one name.</summary>
     private static string Plain(string name) => name.Replace("-", "").Replace("_", "").ToLowerInvariant();
+
+    /// <summary>What the lists of the game hold, also those without a file, which are made when somebody asks for them.</summary>
+    private static IEnumerable<Type> FindListedTypes() =>
+        from list in TypeTable.OwnTypes
+        where list is { IsAbstract: false, ContainsGenericParameters: false } && list.IsSubclassOf(typeof(ADefinitionsProvider))
+        select ((ADefinitionsProvider)Activator.CreateInstance(list, nonPublic: true)!).GetDefinitionType();
 }
