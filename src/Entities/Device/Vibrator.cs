@@ -30,17 +30,23 @@ public static class Vibrator
 {
     private const int STRONGEST = 255;
 
-    public static void AndroidVibrate(AndroidVibrationLength length, AndroidVibrationIntensity intensity, bool force = false) =>
-        Run(new Vibration((int)length, intensity == AndroidVibrationIntensity.Default ? STRONGEST : (int)intensity), cancel: false, force);
+    public static void AndroidVibrate(AndroidVibrationLength length, AndroidVibrationIntensity intensity, bool force = false)
+    {
+        // Asked first: the ship is hit many times a second.
+        if (CanRun(force))
+            Run(new Vibration((int)length, intensity == AndroidVibrationIntensity.Default ? STRONGEST : (int)intensity), cancel: false, force);
+    }
 
     /// <param name="timings">Milliseconds.</param>
     /// <param name="amplitudes">0 to 255, one for each; 0 rests.</param>
     public static void AndroidVibrate(int[] timings, int[]? amplitudes, int repeat = -1, bool cancel = false, bool force = false) =>
         Run(new Vibration(timings, amplitudes?.Length == timings.Length ? amplitudes : null, repeat), cancel, force);
 
+    private static bool CanRun(bool force) => App.Device.HasVibrator && (force || Game.VibrationsEnabled);
+
     private static void Run(Vibration vibration, bool cancel, bool force)
     {
-        if (!App.Device.HasVibrator || !(force || Game.VibrationsEnabled))
+        if (!CanRun(force))
             return;
 
         if (cancel)

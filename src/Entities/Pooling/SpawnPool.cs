@@ -89,8 +89,9 @@ public sealed class SpawnPool : Component
             return;
         }
 
+        // Where it lies unused does not matter.
         if (instance.Parent != Object)
-            instance.SetParent(Object, keepWorldPlace: instance.Transform is not RectTransform);
+            instance.SetParent(Object, keepWorldPlace: false);
 
         life.Pool.DespawnInstance(instance);
     }
