@@ -142,6 +142,8 @@ public sealed class GameLoop : IDisposable
         if (IsQuitting)
             return;
 
+        // Whoever ends the game leaves it first, so that what has to be ready for a player who is away always is.
+        SetPaused(true);
         IsQuitting = true;
         foreach (var component in Scenes.FindAll<Component>())
             Guard(component, static component => component.TellQuit());

@@ -89,6 +89,14 @@ public sealed class NotificationsTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_ends_the_game_is_reminded_too()
+    {
+        Start(Reminder(1, 60));
+        _game.Restart();
+        Assert.Equal("1:60", Booked);
+    }
+
+    [Fact]
     public void They_are_on_when_player_and_system_agree()
     {
         _center.IsAllowed = false;

@@ -1,0 +1,31 @@
+using Engine.Objects;
+using Tesk.StateControls;
+using Tesk.StateControls.Toggles;
+
+namespace Tesk.RemoteData;
+
+/// <summary>Shows the state that a yes or no from outside says.</summary>
+public sealed class RemoteConfigToggleState : Component
+{
+    public RemoteConfigValueUpdater _RemoteConfigBoolValue = new();
+    public AToggleableBehaviour? _ToggleState;
+
+    protected override void OnCreate() => _RemoteConfigBoolValue.UpdateValue((value, result) =>
+    {
+        if (result == RemoteUpdateResolveResult.Success)
+            _ToggleState?.SetState(value!.BooleanValue, immediate: false);
+    });
+}
+
+/// <summary>Shows the state that a text from outside names.</summary>
+public sealed class RemoteConfigMultiStateSwitcher : Component
+{
+    public RemoteConfigValueUpdater _RemoteConfigStringValue = new();
+    public AMultiStateBehaviour? _MultiState;
+
+    protected override void OnCreate() => _RemoteConfigStringValue.UpdateValue((value, result) =>
+    {
+        if (result == RemoteUpdateResolveResult.Success)
+            _MultiState?.ApplyState(value!.StringValue!.Replace("\"", ""));
+    });
+}
