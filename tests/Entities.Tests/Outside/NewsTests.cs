@@ -54,8 +54,11 @@ public sealed class NewsTests : IDisposable
     public void Players_who_have_won_enough_are_asked_once_in_a_while()
     {
         var rating = (RateAppWithRewardManager)AGame.Need<IRateAppManager>();
-        Assert.False(rating.IsReadyToShow);
         AGame.Need<WorldManager>().HighestStageIndexCompleted = 3;
+        Assert.False(rating.IsReadyToShow);
+
+        // As after a victory.
+        rating._RateAppConfig._ShowCondition = new ShowRateAppWindowCondition();
         int gems = Gems;
         Assert.True(rating.TryShowRateAppWindow(out _));
         _game.StepSeconds(1);

@@ -1,0 +1,11 @@
+using Entities.Level.Saving;
+using Tesk.Conditions;
+using Tesk.Core.GlobalManager;
+
+namespace Entities.Level;
+
+/// <summary>Holds after a victory, until the next run or the end of the game.</summary>
+public sealed class LastRunWonCondition : ABoolCondition
+{
+    protected override bool GetValue() => AGame.Service<LevelManager>() is { PreviousLevelResult: RunResultType.Win };
+}
