@@ -18,7 +18,7 @@ public sealed partial class LanguageTests : IDisposable
     public void All_texts_of_an_open_screen_follow_the_language()
     {
         var old = new List<string>();
-        AGame.Need<WorldManager>().HighestStageIndexCompleted = 7;
+        AGame.Need<WorldManager>().HighestStageIndexCompleted = 1;
         Look("home");
         Open("Home/Loadout");
         Look("loadout");

@@ -32,6 +32,8 @@ public sealed class RunScene : AVisualScene
         For(1);
         Screenshot("home");
         Step("press play", () => _finger.Click("Home/Play"));
+        For(.32);
+        Screenshot("journey");
         Until("the board is open", () => Phase == LevelStateType.Build && Field.DragInteractionHandler.Enabled);
         For(1);
         Screenshot("cards");
