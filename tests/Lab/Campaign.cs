@@ -39,7 +39,7 @@ internal static class Campaign
         }
         catch (TimeoutException)
         {
-            end = $"{game.Level.WaveNumber} (without end)";
+            end = $"{game.Level.WaveNumber} (without end: {string.Join(", ", game.Level.Enemies.Select(static enemy => $"{enemy.Definition.UniqueID} at {enemy.Position:0.0}"))})";
         }
 
         var damage = AGame.Service<LevelAnalyticsController>()?.LevelAggregativeStats.DamageDealtPerTower;

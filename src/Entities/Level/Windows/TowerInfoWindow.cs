@@ -21,6 +21,9 @@ public sealed class TowerInfoWindowController : WindowController<TowerInfoWindow
 {
     public static readonly Template<TowerInfoWindowController> Template = new("Windows/TowerInfo", static () => Kit.Window("Level/Tower", Fill));
 
+    /// <summary>Room for five facts.</summary>
+    private const float STATS_HEIGHT = 216;
+
     public Label _Title = null!;
     public TowerDisplay _TowerDisplay = null!;
     public Label _Targeting = null!;
@@ -47,10 +50,10 @@ public sealed class TowerInfoWindowController : WindowController<TowerInfoWindow
     private static TowerInfoWindowController Fill(WindowFrame frame)
     {
         var row = Kit.Box(frame.Body, "Tower");
-        row.Rectangle.Place(new Vector2(.5f), Vector2.Zero, new Vector2(0, 172));
+        row.Rectangle.Place(new Vector2(.5f), Vector2.Zero, new Vector2(0, STATS_HEIGHT));
         var card = Kit.Box(row, "Card").At(0, 6, 164, 160);
         var tower = TowerDisplay.Create(card, Kit.Card(card));
-        var stats = Kit.Box(row, "Stats").At(178, 0, 298, 172);
+        var stats = Kit.Box(row, "Stats").At(178, 0, 298, STATS_HEIGHT);
         stats.Add(new VerticalLayout { Spacing = 5, FillsWidth = true, Alignment = ChildAlignment.MiddleCenter });
         var targeting = Kit.Text(frame.Body, "", 17);
         targeting.Object.Add(new LayoutElement { MinHeight = 24 });
