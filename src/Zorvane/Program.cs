@@ -25,7 +25,9 @@ internal static class Program
             if (App.Device is DesktopDevice device)
                 device.Restarting = GameRebootUtility.Reboot;
 
-            App.Notifications = new LocalNotificationCenter { System = SystemReminders.Find() };
+            if (App.Notifications is LocalNotificationCenter reminders)
+                reminders.System = SystemReminders.Find();
+
             RunningGame.TakeLinks(life.Token).Forget(nameof(RunningGame));
             if (link is not null)
                 AppLinks.Receive(link);

@@ -33,7 +33,7 @@ public sealed class LocalNotificationCenter : INotificationCenter
     public bool? Answer { get; set; } = true;
 
     /// <summary>Null where the desktop shows none.</summary>
-    public SystemReminders? System { get; init; }
+    public SystemReminders? System { get; set; }
 
     /// <summary>Also those that were delivered, until their number is booked again: they can still be tapped.</summary>
     public IReadOnlyList<LocalNotification> Booked => _booked ??= Load();

@@ -1,12 +1,26 @@
+using Entities.WorldProgress;
+using Tesk.Core.GlobalManager;
 using Tesk.CustomUI.Notifications;
 using Tesk.News;
 
 namespace Entities.News;
 
-/// <summary>Also counts what is new at the button of the news.</summary>
+/// <summary>Some news wait for the player to get so far; what is new is counted at the button of the news.</summary>
 public sealed class NewsManagerExtended : NewsManager
 {
     public GlobalNotificationHolder? _NewNewsNotifHolder;
+
+    protected override async Task LoadRoutine(Action<float> progressCallback)
+    {
+        await base.LoadRoutine(progressCallback);
+        AGame.Need<WorldManager>().WorldProgressChangedSignal.AddListener(UpdateNewsInstances);
+    }
+
+    protected override void OnDispose()
+    {
+        AGame.Service<WorldManager>()?.WorldProgressChangedSignal.RemoveListener(UpdateNewsInstances);
+        base.OnDispose();
+    }
 
     protected override void UpdateNumberOfUnreadNews() => _NewNewsNotifHolder?.Recount(GetNumberOfNewNews());
 }

@@ -27,7 +27,9 @@ public class NewsManager : ALoadableServiceManager<NewsManager>
     public NewsDataVariable _NewsData = null!;
     public NewsConfig _Config = null!;
 
-    /// <summary>Lists show them anew.</summary>
+    private readonly List<NewsInstance> _all = [];
+
+    /// <summary>Others are to be seen than before.</summary>
     public Signal OnNewsChanged { get; } = new();
 
     public List<NewsInstance> NewsInstances { get; } = [];
@@ -92,17 +94,26 @@ public class NewsManager : ALoadableServiceManager<NewsManager>
 
     protected override Task LoadRoutine(Action<float> progressCallback)
     {
-        NewsInstances.Clear();
+        _all.Clear();
         var entries = _Config._News;
         for (int i = 0; i < entries.Count; i++)
         {
             var news = CreateInstance(entries[i]);
             news.Priority += (1 - (i + 1f) / entries.Count) * LIST_BONUS;
-            if (news.ShouldBeDisplayed())
-                NewsInstances.Add(news);
+            _all.Add(news);
         }
 
+        UpdateNewsInstances();
         return Task.CompletedTask;
+    }
+
+    /// <summary>Looks anew which news are to be seen.</summary>
+    protected void UpdateNewsInstances()
+    {
+        NewsInstances.Clear();
+        NewsInstances.AddRange(_all.Where(static news => news.ShouldBeDisplayed()));
+        OnNewsChanged.Dispatch();
+        UpdateNumberOfUnreadNews();
     }
 
     private static NewsInstance CreateInstance(NewsEntry entry)

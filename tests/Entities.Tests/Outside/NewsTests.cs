@@ -48,6 +48,10 @@ public sealed class NewsTests : IDisposable
         Assert.False(gift.Components.OfType<GiftNewsComponent>().Single().InvokeAction(gift));
         _game.Restart();
         Assert.Equal((count - 1, gems + 20), (Dots, Gems));
+
+        // The next stages bring another one.
+        AGame.Need<WorldManager>().HighestStageIndexCompleted = 2;
+        Assert.Equal(count, Dots);
     }
 
     [Fact]

@@ -1,11 +1,9 @@
-using Engine.Frames;
 using Engine.Input;
 using Engine.Localization;
 using Entities.Tests.Run;
 using Entities.View;
 using Entities.WorldProgress;
 using Tesk.Core.GlobalManager;
-using Tesk.News;
 using Tesk.View.Windows;
 
 namespace Scenes.Home;
@@ -22,11 +20,7 @@ public sealed class NewsScene : AVisualScene
         SeasonedPlayer.StartGame();
         Until("the game has loaded", () => AGame.IsLoaded);
         For(.3);
-        Step("give the player a past", () =>
-        {
-            AGame.Service<WorldManager>()!.HighestStageIndexCompleted = 2;
-            AGame.Service<NewsManager>()!.Load(static _ => { }).Forget(nameof(NewsScene));
-        });
+        Step("give the player a past", () => AGame.Service<WorldManager>()!.HighestStageIndexCompleted = 2);
         Step("the news", () => _finger.Click("letter"));
         For(.6);
         Screenshot("list");
