@@ -46,13 +46,13 @@ public sealed class TutorialController : ATutorialController
         base.EnterStep(step);
     }
 
-    protected override void PointAt(SceneObject? target)
+    protected override void PointAt(SceneObject? target, SceneObject? dropTarget)
     {
-        base.PointAt(target);
+        base.PointAt(target, dropTarget);
         if (target is null)
             _HandGuide.TerminateDragGuide();
         else
-            _HandGuide.InitializeDragGuide(target, target);
+            _HandGuide.InitializeDragGuide(target, dropTarget ?? target);
     }
 
     /// <summary>As shares of the screen. On the left and on the right there is room for a few units only.</summary>

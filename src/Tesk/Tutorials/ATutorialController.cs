@@ -26,10 +26,11 @@ public abstract class ATutorialController : Component
     public required TutorialSpotlightController _TutorialSpotlight;
     public required TutorialBubbleController _BubbleController;
 
-    private readonly CancellationTokenSource _end = new();
+    private CancellationTokenSource _end = new();
     private ATutorialStep? _step;
-    private SceneObject? _clickTarget;
-    private TutorialPointerEventListener? _clickListener;
+    private SceneObject? _target;
+    private SceneObject? _dropTarget;
+    private Component? _targetListener;
     private Action? _onFinished;
     private string? _screen;
     private double _startTime;
@@ -66,24 +67,19 @@ public abstract class ATutorialController : Component
         }
 
         Execute(TutorialStepList._SkipActions);
-        Cancel();
+        End(isFollowed: true);
     }
 
     /// <summary>Ends it without the actions of the steps that are left, so that it can begin anew.</summary>
-    public void Cancel()
-    {
-        _end.Cancel();
-        LetGo();
-        FinishTutorial();
-    }
+    public void Cancel() => End(isFollowed: false);
 
     protected override void OnFrame()
     {
         if (_step is not { } step)
             return;
 
-        if (step.IsButtonClickStep && !IsUsable(_clickTarget))
-            SetClickTarget(step._ClickTarget!.GetValue() is { } found && IsUsable(found) ? found : null);
+        if (step.Target is { } wanted && !(IsUsable(_target) && (!step.IsDragStep || IsUsable(_dropTarget))))
+            SetTarget(FindUsable(wanted), step.IsDragStep ? FindUsable(step._DragTo!) : null);
 
         bool isCovered = IsCovered();
         _Group.Alpha = isCovered ? 0 : 1;
@@ -113,8 +109,8 @@ public abstract class ATutorialController : Component
         _BubbleController.ShowBubble(step);
         if (step._OverlayType == TutorialOverlayType.DarkenBg)
             _TutorialSpotlight.FocusAt([], step._SpotlightPadding);
-        else if (!step.IsButtonClickStep)
-            Light(step, clickTarget: null);
+        else if (step.Target is null)
+            Light(step);
 
         if (step.IsWaitUntilStep)
             step._WaitUntil?.RegisterCallback(InvokeStepFinish);
@@ -125,23 +121,27 @@ public abstract class ATutorialController : Component
     }
 
     /// <summary>Called with null when there is nothing to point at any more.</summary>
-    protected virtual void PointAt(SceneObject? target)
+    /// <param name="target">What is tapped or dragged.</param>
+    /// <param name="dropTarget">Where it is dragged; null for a tap.</param>
+    protected virtual void PointAt(SceneObject? target, SceneObject? dropTarget)
     {
         if (target is not null && _step is { } step)
-            Light(step, target);
+            Light(step, target, dropTarget);
     }
 
     private static bool IsUsable(SceneObject? target) => target.Exists() && target.IsActive && target.Find<ASelectable>()?.CanInteract != false;
 
+    private static SceneObject? FindUsable(ATutorialSceneObjectReference reference) => reference.GetValue() is { } found && IsUsable(found) ? found : null;
+
     private static void Execute(List<ATutorialAction> actions) => actions.ForEach(static action => Guard.Call(action.Execute));
 
-    private void Light(ATutorialStep step, SceneObject? clickTarget)
+    private void Light(ATutorialStep step, params IEnumerable<SceneObject?> targets)
     {
         if (step._OverlayType != TutorialOverlayType.Spotlight)
             return;
 
         _TutorialSpotlight.MaxCornerRadius = step._SpotlightMaxCornerRadius;
-        _TutorialSpotlight.FocusAt([.. step._AdditionalSpotlightTargets.Select(static reference => reference.GetValue()).Prepend(clickTarget).OfType<SceneObject>()], step._SpotlightPadding);
+        _TutorialSpotlight.FocusAt([.. targets.Concat(step._AdditionalSpotlightTargets.Select(static reference => reference.GetValue())).OfType<SceneObject>()], step._SpotlightPadding);
     }
 
     private async Task Run()
@@ -157,12 +157,20 @@ public abstract class ATutorialController : Component
                 await Wait.Seconds(PAUSE_SECONDS, unscaled: true, token: _end.Token);
         }
 
-        FinishTutorial();
+        FinishTutorial(isFollowed: true);
     }
 
-    private int FindStep(int index)
+    private void End(bool isFollowed)
     {
-        while (TutorialStepList.TryGetStep(index, out var step) && step.CheckAlreadyCompleted())
+        _end.Cancel();
+        LeaveStep();
+        FinishTutorial(isFollowed);
+    }
+
+    private int FindStep(int start)
+    {
+        int index = start;
+        while (TutorialStepList.TryGetStep(index, out var step) && step.CheckAlreadyCompleted() && (index > start || index == 0 || !step._SkipOnlyIfPreviousSkipped))
             index++;
 
         return index;
@@ -182,37 +190,59 @@ public abstract class ATutorialController : Component
     {
         _step?._WaitUntil?.Cancel();
         _step = null;
-        SetClickTarget(null);
+        SetTarget(null, null);
     }
 
-    private void FinishTutorial()
+    /// <param name="isFollowed">Whether the list that is chained to this one may begin.</param>
+    private void FinishTutorial(bool isFollowed)
     {
         float duration = (float)(Time.UnscaledNow - _startTime) * 1000;
         AGame.GlobalEventAggregator?.Trigger(new EventTutorialCompleted(TutorialStepList, CurrentStepIndex, duration));
         _onFinished?.Invoke();
+        if (isFollowed && TutorialStepList._ChainedStepList is { } next && next.IsReadyToStart())
+        {
+            _end = new CancellationTokenSource();
+            Initialize(next, onFinished: null);
+            return;
+        }
+
         Object.Destroy();
         AGame.Service<ITutorialsManager>()?.TutorialDeactivated.Dispatch();
     }
 
-    private void SetClickTarget(SceneObject? target)
+    private void SetTarget(SceneObject? target, SceneObject? dropTarget)
     {
-        if (_clickTarget == target)
+        if (_target == target && _dropTarget == dropTarget)
             return;
 
-        _clickListener.OrNull()?.Destroy();
-        _clickTarget = _TouchBlocker.Gap = target;
-        _clickListener = target?.Add<TutorialPointerEventListener>();
-        _clickListener?.Touched.AddListener(OnTargetTouched);
-        PointAt(target);
+        _targetListener.OrNull()?.Destroy();
+        _target = _TouchBlocker.Gap = target;
+        _dropTarget = _TouchBlocker.DropGap = dropTarget;
+        _targetListener = target is null ? null : dropTarget is null ? ListenToTouches(target) : ListenToDrag(target, dropTarget);
+        PointAt(target, dropTarget);
+    }
+
+    private TutorialPointerEventListener ListenToTouches(SceneObject target)
+    {
+        var listener = target.Add<TutorialPointerEventListener>();
+        listener.Touched.AddListener(OnTargetTouched);
+        return listener;
+    }
+
+    private TutorialDragHelper ListenToDrag(SceneObject target, SceneObject dropTarget)
+    {
+        var helper = target.Add(new TutorialDragHelper { _Screen = _TouchBlocker.Rectangle, Target = dropTarget });
+        helper.OnDragSuccess.AddListener(InvokeStepFinish);
+        return helper;
     }
 
     /// <summary>Whether a window is open that has nothing to do with the step.</summary>
     private bool IsCovered() =>
-        AGame.Service<WindowManager>()?.WindowDetailInFocus is { } window && (_clickTarget is null || WindowManager.GetParentWindowDetail(_clickTarget) != window);
+        AGame.Service<WindowManager>()?.WindowDetailInFocus is { } window && (_target is null || WindowManager.GetParentWindowDetail(_target) != window);
 
     private bool HasScreenChanged() => AGame.Service<ScreenManager>()?.CurrentScreenID != _screen;
 
-    private bool IsLost(ATutorialStep step) => step.IsButtonClickStep ? _clickTarget is null : HasScreenChanged();
+    private bool IsLost(ATutorialStep step) => step.Target is null ? HasScreenChanged() : _target is null || (step.IsDragStep && _dropTarget is null);
 
     /// <summary>A player who has gone elsewhere will see the tutorial again; otherwise the rest may still make sense.</summary>
     private void GiveUpStep()
@@ -225,7 +255,7 @@ public abstract class ATutorialController : Component
 
     private void OnTargetTouched(TutorialPointerClickEvent touch)
     {
-        if (_step?._ClickTargetEvent == touch)
+        if (_step is { IsButtonClickStep: true } step && step._ClickTargetEvent == touch)
             InvokeStepFinish();
     }
 

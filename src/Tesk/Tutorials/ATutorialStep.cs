@@ -20,6 +20,8 @@ public abstract class ATutorialStep
     public float _SecondsToWait = .3f;
     public ATutorialSceneObjectReference? _ClickTarget;
     public TutorialPointerClickEvent _ClickTargetEvent;
+    public ATutorialSceneObjectReference? _DragFrom;
+    public ATutorialSceneObjectReference? _DragTo;
 
     /// <summary>Whether only the click target can be touched.</summary>
     public bool _BlockRaycasts = true;
@@ -42,7 +44,15 @@ public abstract class ATutorialStep
     /// <summary>The step is passed over when one of these holds.</summary>
     public List<ICondition> _SkipStepIfAnyTrue = [];
 
+    /// <summary>Whether that counts only when the step before was passed over as well.</summary>
+    public bool _SkipOnlyIfPreviousSkipped;
+
     public bool IsButtonClickStep => _StepType is TutorialStepType.ClickButton or TutorialStepType.ClickButtonWithExpiration;
+
+    public bool IsDragStep => _StepType == TutorialStepType.Drag;
+
+    /// <summary>What the finger has to touch first; null for a step that asks for no object.</summary>
+    public ATutorialSceneObjectReference? Target => IsDragStep ? _DragFrom : IsButtonClickStep ? _ClickTarget : null;
 
     public bool IsWaitUntilStep => _StepType is TutorialStepType.WaitUntil or TutorialStepType.ClickButtonWithExpiration;
 

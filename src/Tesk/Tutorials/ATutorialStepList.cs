@@ -16,6 +16,9 @@ public abstract class ATutorialStepList : DataAsset
     /// <summary>Taken when the player does without the rest.</summary>
     public List<ATutorialAction> _SkipActions = [];
 
+    /// <summary>Follows at once if it is ready; null for none.</summary>
+    public ATutorialStepList? _ChainedStepList;
+
     public string AnalyticsID => _AnalyticsID;
 
     public bool IsReadyToStart() => _Enabled && _StartConditions.TrueForAll(static condition => condition.Evaluate());
@@ -41,7 +44,8 @@ public abstract class ATutorialStepList<TStep> : ATutorialStepList where TStep :
         {
             var step = _Steps[i];
             report.Require(!step.IsButtonClickStep || step._ClickTarget is not null, $"{nameof(_Steps)}[{i}]", "has nothing to click");
-            report.Require(step.IsButtonClickStep || step._OverlayType != TutorialOverlayType.Spotlight || step._AdditionalSpotlightTargets.Count > 0, $"{nameof(_Steps)}[{i}]", "has nothing for the light to fall on");
+            report.Require(step.Target is not null || step._OverlayType != TutorialOverlayType.Spotlight || step._AdditionalSpotlightTargets.Count > 0, $"{nameof(_Steps)}[{i}]", "has nothing for the light to fall on");
+            report.Require(!step.IsDragStep || (step._DragFrom is not null && step._DragTo is not null), $"{nameof(_Steps)}[{i}]", "does not say what is dragged where");
             report.Require(step._StepType != TutorialStepType.WaitUntil || step._WaitUntil is not null, $"{nameof(_Steps)}[{i}]", "has nothing to wait for");
         }
     }

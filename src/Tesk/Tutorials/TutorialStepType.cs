@@ -5,6 +5,9 @@ public enum TutorialStepType
 {
     TapToContinue = 0,
     ClickButton = 1,
+
+    /// <summary>From one object to another.</summary>
+    Drag = 2,
     WaitUntil = 3,
     WaitForSeconds = 4,
 

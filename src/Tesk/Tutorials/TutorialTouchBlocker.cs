@@ -13,7 +13,12 @@ public sealed class TutorialTouchBlocker : ClickArea, IPointerClick
 
     public SceneObject? Gap { get; set; }
 
-    public override bool CatchesAt(Vector2 localPoint) => !Gap.Exists() || !Gap.GetRectWithin(Rectangle).Contains(localPoint);
+    /// <summary>Where what is dragged may be let go.</summary>
+    public SceneObject? DropGap { get; set; }
+
+    public override bool CatchesAt(Vector2 localPoint) => !Covers(Gap, localPoint) && !Covers(DropGap, localPoint);
 
     public void OnPointerClick(PointerEvent gesture) => Tapped.Dispatch();
+
+    private bool Covers(SceneObject? gap, Vector2 localPoint) => gap.Exists() && gap.GetRectWithin(Rectangle).Contains(localPoint);
 }

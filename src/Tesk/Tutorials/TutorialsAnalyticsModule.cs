@@ -18,5 +18,6 @@ public sealed class TutorialsAnalyticsModule : AAnalyticsModule
             .Param(PARAM_TUTORIAL_ID, entered.StepList.AnalyticsID).Param(PARAM_TUTORIAL_STEP_INDEX, entered.StepIndex));
         RegisterEventHandler<EventTutorialCompleted>(completed => LogEvent(EVENT_TUTORIAL_COMPLETED)
             .Param(PARAM_TUTORIAL_ID, completed.StepList.AnalyticsID).Param(PARAM_TUTORIAL_DURATION, (double)completed.Duration));
+        RegisterEventHandler<EventTutorialWindowShown>(shown => LogEvent(EVENT_TUTORIAL_COMPLETED).Param(PARAM_TUTORIAL_ID, shown.TutorialId));
     }
 }

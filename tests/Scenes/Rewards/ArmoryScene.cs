@@ -1,3 +1,4 @@
+using Engine.Assets;
 using Engine.Input;
 using Engine.Objects;
 using Engine.Ui.Controls;
@@ -6,6 +7,8 @@ using Entities.Loadout;
 using Entities.Tests.Run;
 using Entities.WorldProgress;
 using Tesk.Core.GlobalManager;
+using Tesk.Tutorials;
+using Tesk.Tutorials.CompletionFlags;
 
 namespace Scenes.Rewards;
 
@@ -31,12 +34,18 @@ public sealed class ArmoryScene : AVisualScene
             towers[0].SaveData!.SetDiscoverRewardClaimed(1);
             towers[0].SaveData!.SetDiscoverRewardClaimed(2);
         });
-        For(.3);
-        Step("to the towers", () => _finger.Click("Home/Loadout"));
+        Step("it is new to them", () => AGame.Need<ITutorialsManager>().SetTutorialFlagCompleted(Assets.Load<TutorialFlag>("tutorials/flags/armory"), completed: false));
+        Until("they are told", () => AGame.Need<ITutorialsManager>().IsTutorialActive);
         For(1);
+        Screenshot("told");
+        Step("to the towers", () => _finger.Click("Home/Loadout"));
+        For(1.5);
         Screenshot("entry");
         Step("into the armory", () => _finger.Click("armory"));
-        For(1);
+        For(1.5);
+        Screenshot("lesson");
+        Step("that will do", () => AGame.Need<ITutorialsManager>().SkipCurrentTutorial());
+        For(.5);
         Screenshot("top");
         Step("take one", () => Window._List.ShownCells.OfType<ArmoryTowerSection>().First().TowerButtons[2]._ClaimButton.Click());
         For(.1);

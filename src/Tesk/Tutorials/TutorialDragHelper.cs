@@ -1,0 +1,38 @@
+using Engine.Input;
+using Engine.Objects;
+using Engine.Signals;
+using Engine.Ui;
+
+namespace Tesk.Tutorials;
+
+/// <summary>Hears how its object is dragged, beside the object's own handlers, and whether it is let go over its target.</summary>
+public class TutorialDragHelper : Component, IBeginDrag, IDrag, IEndDrag
+{
+    /// <summary>Covers the screen.</summary>
+    public required RectTransform _Screen;
+
+    public SceneObject? Target { get; set; }
+
+    public Signal OnDragStart { get; } = new();
+
+    public Signal OnDragSuccess { get; } = new();
+
+    public Signal OnDragFailed { get; } = new();
+
+    public void OnBeginDrag(PointerEvent gesture) => OnDragStart.Dispatch();
+
+    public void OnDrag(PointerEvent gesture)
+    {
+    }
+
+    public void OnEndDrag(PointerEvent gesture)
+    {
+        if (!gesture.IsCancelled && IsDragOverTarget(gesture))
+            OnDragSuccess.Dispatch();
+        else
+            OnDragFailed.Dispatch();
+    }
+
+    protected virtual bool IsDragOverTarget(PointerEvent gesture) =>
+        Target.Exists() && _Screen.Object.FindAbove<Canvas>() is { } canvas && Target.GetRectWithin(_Screen).Contains(canvas.ToLocal(gesture.Position, _Screen));
+}

@@ -1,0 +1,126 @@
+using System.Numerics;
+using Engine.Input;
+using Engine.Localization;
+using Engine.Objects;
+using Engine.Text;
+using Engine.Ui;
+using Engine.Ui.Controls;
+using Tesk.StateControls;
+using Tesk.Tests.View.Windows;
+using Tesk.Tutorials;
+using Tesk.Tutorials.Spotlight;
+using Tesk.View.Windows;
+
+namespace Tesk.Tests.Tutorials;
+
+public sealed class TutorialEngineTests
+{
+    [Fact]
+    public void A_drag_step_ends_when_the_thing_is_let_go_over_its_target()
+    {
+        using var game = new WindowGame();
+        var (card, slot) = (Place(game, "Card", -150), Place(game, "Slot", 150));
+        var tutorial = Begin(game, new Steps { _Steps = [new() { _StepType = TutorialStepType.Drag, _DragFrom = To("Card"), _DragTo = To("Slot") }] });
+        Assert.NotNull(card.Find<TutorialDragHelper>());
+        Drag(game, from: -150, to: 0);
+        Assert.False(tutorial.IsDestroyed);
+        Drag(game, from: -150, to: 150);
+        Assert.True(tutorial.IsDestroyed);
+        Assert.Equal((null, null), (card.Find<TutorialDragHelper>(), slot.Find<TutorialDragHelper>()));
+    }
+
+    [Theory]
+    [InlineData(true, 1)]
+    [InlineData(false, 0)]
+    public void The_next_list_follows_in_the_same_view_if_it_is_ready(bool isReady, int lists)
+    {
+        using var game = new WindowGame();
+        int finished = 0;
+        var next = new Steps { _Enabled = isReady, _Steps = [new() { _StepType = TutorialStepType.WaitForSeconds, _SecondsToWait = 5 }] };
+        var tutorial = Begin(game, new Steps { _Steps = [new() { _StepType = TutorialStepType.None }], _ChainedStepList = next }, () => finished++);
+        Assert.Equal((1, isReady), (finished, !tutorial.IsDestroyed));
+        Assert.Equal(lists, tutorial.TutorialStepList == next ? 1 : 0);
+        if (!isReady)
+            return;
+
+        game.Game.StepSeconds(6);
+        Assert.Equal((1, true), (finished, tutorial.IsDestroyed));
+    }
+
+    [Fact]
+    public void A_picture_book_closes_on_its_last_page()
+    {
+        var definition = new WindowDefinition { _ID = "Book", _TemplateReference = new Template<TutorialWindowController>("Book", static () =>
+        {
+            var root = new SceneObject("Book", isRectangle: true);
+            string[] pages = ["first", "second", "third"];
+            return root.Add(new TutorialWindowController
+            {
+                _NextStepButton = new SceneObject("Next", root).Add(new Button()),
+                _CloseWindowButton = new SceneObject("Close", root).Add(new Button()),
+                _StepsMultiState = root.Add(new MultiStateActivationBehaviour { _StatePresets = [.. pages.Select(page => new ActivationItem(page, new SceneObject(page, root)))] }),
+                _StepStateIds = pages,
+                _ConversionTutorialId = "book",
+            });
+        }) };
+        using var game = new WindowGame(definition);
+        var book = (TutorialWindowController)game.Open(definition).WindowController!;
+        var seen = new List<string>();
+        for (int i = 0; i < 4; i++)
+        {
+            seen.Add($"{book._StepsMultiState.CurrentState} {book._NextStepButton.Object.ActiveSelf} {book._CloseWindowButton.Object.ActiveSelf}");
+            book._NextStepButton.Click();
+        }
+
+        Assert.Equal(["first True False", "second True False", "third False True", "third False True"], seen);
+    }
+
+    private static TutorialObjectReference To(string name) => new() { _ObjectName = name };
+
+    private static SceneObject Place(WindowGame game, string name, float x)
+    {
+        var thing = new SceneObject(name, game.Manager.TopUI.Object);
+        thing.Rectangle.Place(new Vector2(.5f), new Vector2(x, 0), new Vector2(80));
+        thing.Add(new Image());
+        return thing;
+    }
+
+    private static void Drag(WindowGame game, float from, float to)
+    {
+        var middle = Engine.Input.Screen.Size / 2;
+        var finger = new ScriptedPointer();
+        finger.Press(middle + new Vector2(from, 0));
+        game.Game.StepFrames(2);
+        finger.MoveTo(middle + new Vector2(to, 0));
+        game.Game.StepFrames(2);
+        finger.Release();
+        game.Game.StepSeconds(.3);
+    }
+
+    private static Guide Begin(WindowGame game, Steps steps, Action? onFinished = null)
+    {
+        var root = new SceneObject("Tutorial", game.Manager.TopUI.Object);
+        root.Rectangle.Fill();
+        var image = root.Add(new Image { CatchesPointer = false });
+        var blocker = new SceneObject("Blocker", root).Add<TutorialTouchBlocker>();
+        blocker.Rectangle.Fill();
+        var text = new SceneObject("Text", root);
+        text.Add(new Label());
+        var guide = root.Add(new Guide
+        {
+            _Group = root.Add<CanvasGroup>(),
+            _TouchBlocker = blocker,
+            _TutorialSpotlight = root.Add(new TutorialSpotlightController { _SpotlightImage = image }),
+            _BubbleController = root.Add(new TutorialBubbleController { _Group = text.Add<CanvasGroup>(), _BubbleText = text.Add<LocalizedLabel>() }),
+        });
+        guide.Initialize(steps, onFinished);
+        game.Game.StepSeconds(.5);
+        return guide;
+    }
+
+    private sealed class Guide : ATutorialController;
+
+    private sealed class Step : ATutorialStep;
+
+    private sealed class Steps : ATutorialStepList<Step>;
+}
