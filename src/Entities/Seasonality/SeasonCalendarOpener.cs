@@ -1,0 +1,55 @@
+using Engine.Objects;
+using Tesk.Core.GlobalManager;
+using Tesk.Saving;
+using Tesk.Seasonality;
+using Tesk.Timer;
+using Tesk.Unlockables.Requirements;
+
+namespace Entities.Seasonality;
+
+/// <summary>Begins a player's first season when he has come far enough for it, so that nobody starts with the end of one.</summary>
+public sealed class SeasonCalendarOpener : Component
+{
+    /// <summary>Its default means that no season has begun yet.</summary>
+    public required PersistentDateTimeVariable _CyclesStart;
+
+    public required SharedRequirementDefinition _Requirement;
+
+    private IRequirement? _followed;
+
+    protected override void OnCreate() => AGame.AddOnServiceCallback<SeasonalityManager>(Follow);
+
+    protected override void OnDispose()
+    {
+        AGame.RemoveOnServiceCallback<SeasonalityManager>(Follow);
+        StopFollowing();
+    }
+
+    private void Follow(SeasonalityManager seasons)
+    {
+        if (_CyclesStart.GetValue() != _CyclesStart.DefaultValue)
+            return;
+
+        _followed = _Requirement.Requirement;
+        _followed?.RegisterListeners();
+        _followed?.StateChangedSignal?.AddListener(TryOpen);
+        TryOpen();
+    }
+
+    private void TryOpen()
+    {
+        if (_followed?.Evaluate() != true)
+            return;
+
+        StopFollowing();
+        _CyclesStart.SetValue(TimerUtils.UtcNow, DirtyFlag.OnEndOfFrame);
+        AGame.Service<SeasonalityManager>()?.RefreshSeasons(terminateExisting: false);
+    }
+
+    private void StopFollowing()
+    {
+        _followed?.StateChangedSignal?.RemoveListener(TryOpen);
+        _followed?.UnregisterListeners();
+        _followed = null;
+    }
+}

@@ -1,0 +1,28 @@
+using Engine.Assets;
+using Engine.Objects;
+using Tesk.Saving;
+using Tesk.Seasonality;
+using Tesk.Seasonality.SaveData;
+using Tesk.Unlockables.Requirements;
+
+namespace Entities.Seasonality;
+
+/// <summary>All that comes and goes with the calendar.</summary>
+public static class SeasonServices
+{
+    public static readonly Template<SeasonalityManager> Seasons = new("Services/Seasons", static () =>
+    {
+        var root = new SceneObject("Seasons");
+        root.Add(new SeasonCalendarOpener
+        {
+            _CyclesStart = Assets.Load<PersistentDateTimeVariable>("saves/pass-start"),
+            _Requirement = Assets.Load<SharedRequirementDefinition>("requirements/pass"),
+        });
+        return root.Add(new SeasonalityManager
+        {
+            _SaveDataContainer = Assets.Load<SeasonalitySaveDataContainer>("saves/seasons"),
+            _ClearOldSeasons = true,
+            _ClearMaxAge = TimeSpan.FromDays(60),
+        });
+    });
+}

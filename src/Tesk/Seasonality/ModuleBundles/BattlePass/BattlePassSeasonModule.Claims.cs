@@ -1,0 +1,139 @@
+using Tesk.Core.GlobalManager;
+using Tesk.Rewards;
+using Tesk.Rewards.CurrencyRewards;
+using Tesk.Seasonality.ModuleBundles.BattlePass.Events;
+
+namespace Tesk.Seasonality.ModuleBundles.BattlePass;
+
+public sealed partial class BattlePassSeasonModule
+{
+    private int UnpaidBankTiers => CurrentTier - _Template.LastTrackTier - BonusBankClaimedCount;
+
+    /// <summary>The bank is not counted.</summary>
+    public bool HasUnclaimedRewards => GetNumberOfUnclaimedRewards() > 0;
+
+    public int GetNumberOfUnclaimedRewards() =>
+        TrackDefinitions.Sum(track => TryGetTrackData(track, out var data) ? data.GetNumberOfUnclaimedTiers(CurrentTier) : 0);
+
+    /// <summary>Null for a track that the pass does not have.</summary>
+    public IRewardInstance? GetTierReward(int tier, BattlePassTrackDefinition track)
+    {
+        var reward = _Tracks.Find(record => record.TrackDefinition == track)?.GetTierReward(tier);
+        reward?.IsClaimed = TryGetTrackData(track, out var data) && data.GetTierClaimState(tier);
+        return reward;
+    }
+
+    public MultiRewardInstance GetTierRewardsUpToTier(int tier, BattlePassTrackDefinition track, bool includeAlreadyClaimed) =>
+        new(Enumerable.Range(0, Math.Max(0, tier + 1)).Select(index => GetTierReward(index, track)).OfType<IRewardInstance>().Where(reward => includeAlreadyClaimed || !reward.IsClaimed));
+
+    public BattlePassTierState GetRewardState(int tier, BattlePassTrackDefinition track) =>
+        !IsTrackUnlocked(track) ? BattlePassTierState.NotPurchased
+        : tier > CurrentTier ? BattlePassTierState.Locked
+        : SaveData.IsTierClaimable(tier, track) ? BattlePassTierState.Unclaimed
+        : BattlePassTierState.Claimed;
+
+    /// <param name="tier">Any for modes that take all.</param>
+    /// <param name="track">Null for modes that take of all tracks.</param>
+    /// <returns>False when nothing was claimed; nobody hears of it then.</returns>
+    public bool TryClaimReward(BattlePassClaimMode mode, int tier, BattlePassTrackDefinition? track)
+    {
+        if (tier > CurrentTier || (track is not null && !IsTrackUnlocked(track)))
+            return false;
+
+        var (first, last, from) = mode switch
+        {
+            BattlePassClaimMode.Single => (tier, tier, track is null ? [] : [track]),
+            BattlePassClaimMode.UpToTier => (0, tier, track is null ? TrackDefinitions : [track]),
+            BattlePassClaimMode.UpToTierAllTracks => (0, tier, TrackDefinitions),
+            BattlePassClaimMode.All or BattlePassClaimMode.UponOpen or BattlePassClaimMode.Auto => (0, CurrentTier, TrackDefinitions),
+            _ => throw new ArgumentOutOfRangeException(nameof(mode), mode, null),
+        };
+        if (!TryClaim(first, last, from, _Template._ClaimMetaData, out var received, out var claimedTracks))
+            return false;
+
+        TierRewardClaimed.Dispatch(tier, track);
+        AGame.GlobalEventAggregator?.Trigger(new BattlePassRewardClaimedEvent(SeasonName, UniqueID, claimedTracks, tier, received, mode.ToString()));
+        RefreshBadges();
+        return true;
+    }
+
+    /// <summary>For a caller who tells of the claim himself.</summary>
+    public bool TryClaimAllRewards(out IRewardInstance receivedReward, out List<BattlePassTrackDefinition> claimedTracks, IClaimMetaData? claimMetaData)
+    {
+        bool isClaimed = TryClaim(0, CurrentTier, TrackDefinitions, claimMetaData, out var received, out claimedTracks);
+        receivedReward = received;
+        return isClaimed;
+    }
+
+    public bool IsBonusBankClaimable() => UnpaidBankTiers > 0;
+
+    /// <summary>Of all tiers that were not paid yet. Empty when there are none.</summary>
+    public MultiRewardInstance GetBonusBankReward()
+    {
+        var highest = GetHighestUnlockedTrack();
+        var track = _Tracks.Find(record => record.TrackDefinition == highest);
+        return new MultiRewardInstance(Enumerable.Range(0, Math.Max(0, UnpaidBankTiers)).Select(_ => track?.GetBonusBankReward() ?? new EmptyRewardInstance()));
+    }
+
+    public bool TryClaimBonusBankReward(IClaimMetaData? meta)
+    {
+        if (!IsBonusBankClaimable() || AGame.Service<IGlobalRewardClaimer>() is not { } claimer)
+            return false;
+
+        var reward = GetBonusBankReward();
+        if (!claimer.TryClaim(reward.FlattenAndSimplifyCurrencies(), meta, requireClaimAll: true))
+            return false;
+
+        SaveData.BonusBankClaimedCount = CurrentTier - _Template.LastTrackTier;
+        AGame.GlobalEventAggregator?.Trigger(new BattlePassBonusBankClaimedEvent(SeasonName, UniqueID, reward));
+        return true;
+    }
+
+    /// <summary>All tiers between the two that wait on those tracks, in one claim.</summary>
+    private bool TryClaim(
+        int firstTier, int lastTier, IEnumerable<BattlePassTrackDefinition> from, IClaimMetaData? metaData, out MultiRewardInstance received, out List<BattlePassTrackDefinition> claimedTracks)
+    {
+        received = new MultiRewardInstance();
+        claimedTracks = [];
+        var claimed = new List<(int Tier, BattlePassTrackDefinition Track)>();
+        int end = Math.Min(lastTier, _Template.LastTrackTier);
+        foreach (var track in from)
+        {
+            for (int tier = Math.Max(0, firstTier); tier <= end; tier++)
+            {
+                if (SaveData.IsTierClaimable(tier, track) && GetTierReward(tier, track) is { } reward)
+                {
+                    received.AddReward(reward);
+                    claimed.Add((tier, track));
+                }
+            }
+        }
+
+        if (claimed.Count == 0 || AGame.Service<IGlobalRewardClaimer>()?.TryClaim(received.FlattenAndSimplifyCurrencies(), metaData, requireClaimAll: true) != true)
+            return false;
+
+        foreach (var (tier, track) in claimed)
+            SaveData.SetTierRewardState(tier, claimed: true, track);
+
+        claimedTracks.AddRange(claimed.Select(static entry => entry.Track).Distinct());
+        return true;
+    }
+
+    private void ClaimAutomatically()
+    {
+        if (_DefaultClaimMode == BattlePassClaimMode.Auto)
+            TryClaimReward(BattlePassClaimMode.Auto, -1, track: null);
+    }
+
+    /// <summary>A season that ends, also while the game is closed, leaves nothing behind that the player has earned.</summary>
+    private void PayWhatWaits()
+    {
+        if (!IsBattlePassUnlocked)
+            return;
+
+        _Tracks.ForEach(track => track.Initialize(this));
+        CurrentTier = _Template.CalculateTier(CumulativeProgressPoints);
+        TryClaimReward(BattlePassClaimMode.Auto, -1, track: null);
+        TryClaimBonusBankReward(_Template._ClaimMetaData);
+    }
+}

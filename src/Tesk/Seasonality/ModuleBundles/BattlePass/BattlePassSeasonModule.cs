@@ -1,0 +1,230 @@
+using System.Diagnostics.CodeAnalysis;
+using Engine.Signals;
+using Newtonsoft.Json;
+using Tesk.Core.GlobalManager;
+using Tesk.CurrencySystem;
+using Tesk.Modifiers.Variables;
+using Tesk.Rewards;
+using Tesk.Seasonality.ModuleBundles.BattlePass.Events;
+using Tesk.Seasonality.ModuleBundles.MultiBattlePass;
+using Tesk.Seasonality.Modules;
+using Tesk.Seasonality.Season;
+using Tesk.Serialization;
+using Tesk.Unlockables.Requirements;
+using Tesk.Utils.VisualPresets;
+
+namespace Tesk.Seasonality.ModuleBundles.BattlePass;
+
+/// <summary>Points that the player earns in a season lead from tier to tier, and each tier pays a reward on each track.</summary>
+[JsonTypeName("BattlePassSeasonModule")]
+public sealed partial class BattlePassSeasonModule : UniqueSeasonModule
+{
+    [JsonProperty("template")]
+    public BattlePassSeasonTemplate _Template = null!;
+
+    [JsonProperty("tracks")]
+    public List<BattlePassTrackRecord> _Tracks = [];
+
+    [JsonProperty("defaultClaimMode")]
+    public BattlePassClaimMode _DefaultClaimMode;
+
+    [JsonProperty("visualBundle")]
+    public VisualPresetDefinition? _VisualBundle;
+
+    public FloatModifiableVariable _PointsMultiplierVariable = new(1);
+
+    /// <summary>Until it is met no points count. Null opens the pass from the start.</summary>
+    [JsonProperty("unlockRequirement")]
+    public IRequirement? _UnlockRequirement;
+
+    private readonly List<Signal<int>> _pointListeners = [];
+    private BattlePassPointController? _pointController;
+
+    public BattlePassSeasonTemplate Template => _Template;
+
+    public IReadOnlyList<BattlePassTrackRecord> Tracks => _Tracks;
+
+    public BattlePassClaimMode DefaultClaimMode => _DefaultClaimMode;
+
+    public VisualPresetDefinition? VisualBundle => _VisualBundle;
+
+    public FloatModifiableVariable PointsMultiplierVariable => _PointsMultiplierVariable;
+
+    public IRequirement? UnlockRequirement => _UnlockRequirement;
+
+    public bool IsBattlePassUnlocked => _UnlockRequirement?.Evaluate() != false;
+
+    /// <summary>From 0 on; players count from 1.</summary>
+    public int CurrentTier { get; private set; }
+
+    public int MaxTrackTier => _Template.TotalTrackTiers;
+
+    public int CumulativeProgressPoints => SaveData.ProgressPoints;
+
+    /// <summary>Within the current tier.</summary>
+    public int ProgressPoints => CumulativeProgressPoints - GetCumulativeRequiredPoints(CurrentTier);
+
+    /// <summary>From the current tier to the next one. 0 at the end of a pass without a bank.</summary>
+    public int RequiredPoints => _Template.GetRequiredTierPoints(CurrentTier);
+
+    public int BonusBankRequiredPoints => _Template.BonusBankRequiredTierPoints;
+
+    public int BonusBankTiers => _Template.BonusBankTierCount;
+
+    public int BonusBankClaimedCount => SaveData.BonusBankClaimedCount;
+
+    /// <summary>Whether points reach this pass; another one of the season may have them.</summary>
+    public bool PointListenersActive
+    {
+        get => _pointController?.IsActive == true;
+        set => _pointController?.IsActive = value;
+    }
+
+    public bool HasSeen
+    {
+        get => SaveData.HasSeen;
+        set
+        {
+            SaveData.HasSeen = value;
+            RefreshBadges();
+        }
+    }
+
+    public BattlePassSeasonModuleSaveData SaveData => GetOrCreateSaveData<BattlePassSeasonModuleSaveData>()!;
+
+    /// <summary>All points of the season, and how many came.</summary>
+    public Signal<int, int> ProgressPointsChanged { get; } = new();
+
+    /// <summary>The new tier and the one before.</summary>
+    public Signal<int, int> TierLevelUp { get; } = new();
+
+    /// <summary>Tier and track as the claim named them.</summary>
+    public Signal<int, BattlePassTrackDefinition?> TierRewardClaimed { get; } = new();
+
+    public Signal<BattlePassTrackDefinition> TrackUnlocked { get; } = new();
+
+    private string SeasonName => ParentSeason?.ID?.ID ?? "";
+
+    private IEnumerable<BattlePassTrackDefinition> TrackDefinitions => _Tracks.Select(static record => record.TrackDefinition).OfType<BattlePassTrackDefinition>();
+
+    public override void PopulateDependencies(HashSet<Type> dependencies)
+    {
+        dependencies.Add(typeof(IGlobalRewardClaimer));
+        _Template.PopulateDependencies(dependencies);
+    }
+
+    public override void Initialize()
+    {
+        _PointsMultiplierVariable.Refresh();
+        _pointController = new BattlePassPointController(_Template._PointsListeners);
+        _pointController.RegisterListeners(_pointListeners);
+        foreach (var signal in _pointListeners)
+            signal.AddListener(OnPointsEarned);
+
+        _Tracks.ForEach(track => track.Initialize(this));
+        CurrentTier = _Template.CalculateTier(CumulativeProgressPoints);
+        SaveData.InitializeTrackData(TrackDefinitions, _Template);
+        RefreshBadges();
+        AGame.AddOnServiceCallback<SeasonalityManager>(static seasons => seasons.Object.FindOrAdd<BattlePassAnalyticsModule>());
+    }
+
+    public override void Terminate()
+    {
+        foreach (var signal in _pointListeners)
+            signal.RemoveListener(OnPointsEarned);
+
+        _pointListeners.Clear();
+        _pointController?.UnregisterListeners();
+        _pointController = null;
+    }
+
+    public override void OnSeasonStateChanged(SeasonState state)
+    {
+        if (state == SeasonState.Ended)
+            PayWhatWaits();
+
+        RefreshBadges();
+    }
+
+    public void AddProgressPoints(int points)
+    {
+        SaveData.ProgressPoints += points;
+        int previous = CurrentTier;
+        CurrentTier = _Template.CalculateTier(CumulativeProgressPoints);
+        if (CurrentTier > previous)
+        {
+            TierLevelUp.Dispatch(CurrentTier, previous);
+            ClaimAutomatically();
+        }
+
+        RefreshBadges();
+        ProgressPointsChanged.Dispatch(CumulativeProgressPoints, points);
+    }
+
+    /// <summary>The points at which a tier is reached.</summary>
+    public int GetCumulativeRequiredPoints(int tier)
+    {
+        int last = _Template.LastTrackTier;
+        return _Template.CumulativeRequiredTrackTierPoints[Math.Min(tier, last)] + Math.Max(0, tier - last) * BonusBankRequiredPoints;
+    }
+
+    public bool IsTrackUnlocked(BattlePassTrackDefinition track) => SaveData.IsTrackUnlocked(track);
+
+    public bool IsAnyTrackPurchased() => TrackDefinitions.Any(track => !track.UnlockedByDefault && IsTrackUnlocked(track));
+
+    /// <summary>Among the player's tracks the highest one, and of equal ones the first.</summary>
+    public BattlePassTrackDefinition? GetHighestUnlockedTrack() => TrackDefinitions.Where(IsTrackUnlocked).MaxBy(static track => track.Index);
+
+    public bool TryGetTrackData(BattlePassTrackDefinition track, [NotNullWhen(true)] out BattlePassTrackData? data) => SaveData.TrackData.TryGetValue(track, out data);
+
+    /// <returns>False when the player has the track already.</returns>
+    public bool TryUnlockTrack(BattlePassTrackDefinition track)
+    {
+        if (IsTrackUnlocked(track))
+            return false;
+
+        SaveData.AddUnlockedTrack(track);
+        TrackUnlocked.Dispatch(track);
+        ClaimAutomatically();
+        RefreshBadges();
+        return true;
+    }
+
+    /// <summary>Null when tiers are not for sale.</summary>
+    public ICurrencyAmount? GetCurrentTierSkipCost() => _Template.GetTierSkipCost(CurrentTier);
+
+    /// <summary>The caller has taken the price. Points within the tier stay.</summary>
+    /// <returns>False at the highest tier.</returns>
+    public bool TrySkipTier()
+    {
+        if (CurrentTier >= _Template.HighestTier)
+            return false;
+
+        AGame.GlobalEventAggregator?.Trigger(new BattlePassTierSkippedEvent(SeasonName, UniqueID, CurrentTier, CurrentTier + 1));
+        AddProgressPoints(RequiredPoints);
+        return true;
+    }
+
+    public void MarkAsSeen() => HasSeen = true;
+
+    /// <summary>The next season exists ahead of time and hears the same sources.</summary>
+    private void OnPointsEarned(int points)
+    {
+        if (PointListenersActive && ParentSeason?.CurrentState == SeasonState.InProgress && IsBattlePassUnlocked)
+            AddProgressPoints((int)MathF.Ceiling(points * _PointsMultiplierVariable.CurrentValue));
+    }
+
+    /// <summary>Seasons that are not on leave the badges to the one that is.</summary>
+    private void RefreshBadges()
+    {
+        if (BattlePassGlobalData.HasInstance is false || !BattlePassGlobalData.Instance.TryGetPassData(SeasonModuleID, out var badges))
+            return;
+
+        bool isOn = _pointController is not null && ParentSeason?.CurrentState.IsActiveState() == true;
+        if (!isOn && AGame.Service<SeasonalityManager>()?.TryGetActiveUniqueModule<BattlePassSeasonModule>(SeasonModuleID, out _) == true)
+            return;
+
+        badges._NewRewardNotificationHolder?.OwnNotificationEnabled = isOn && HasUnclaimedRewards;
+        badges._NewSeasonNotification?.OwnNotificationEnabled = isOn && !HasSeen;
+    }
+}

@@ -1,0 +1,138 @@
+using Newtonsoft.Json;
+using Tesk.Saving;
+using Tesk.Seasonality.SaveData;
+using Tesk.Serialization;
+
+namespace Tesk.Seasonality.ModuleBundles.BattlePass;
+
+/// <summary>How far the player is in the pass of one season.</summary>
+[JsonTypeName("BattlePassSeasonModuleSaveData")]
+[FormerJsonTypeName("Entities.Seasonality.Modules.BattlePass.BattlePassSeasonModuleSaveData")]
+public sealed class BattlePassSeasonModuleSaveData : ASeasonModuleSaveData
+{
+    [JsonProperty("ProgressPoints")]
+    private int _progressPoints;
+
+    [JsonProperty("TierData")]
+    private Dictionary<BattlePassTrackDefinition, BattlePassTrackData> _trackData = [];
+
+    [JsonProperty("TimesClaimedBonusBank")]
+    private int _bonusBankClaimedCount;
+
+    [JsonProperty("HasSeen")]
+    private bool _hasSeen;
+
+    /// <summary>For tracks that are bought before they have data.</summary>
+    [JsonProperty("_maxTier")]
+    private int _maxTier;
+
+    /// <summary>All points of the season.</summary>
+    public int ProgressPoints
+    {
+        get => _progressPoints;
+        set => Set(ref _progressPoints, value);
+    }
+
+    public IReadOnlyDictionary<BattlePassTrackDefinition, BattlePassTrackData> TrackData => _trackData;
+
+    /// <summary>Tiers of the bank that were paid.</summary>
+    public int BonusBankClaimedCount
+    {
+        get => _bonusBankClaimedCount;
+        set => Set(ref _bonusBankClaimedCount, value);
+    }
+
+    /// <summary>Whether the player has opened the pass.</summary>
+    public bool HasSeen
+    {
+        get => _hasSeen;
+        set => Set(ref _hasSeen, value);
+    }
+
+    public void InitializeTrackData(IEnumerable<BattlePassTrackDefinition> tracks, BattlePassSeasonTemplate template)
+    {
+        _maxTier = template.TotalTrackTiers;
+        foreach (var track in tracks)
+        {
+            if (_trackData.TryGetValue(track, out var data))
+                data.IsUnlocked |= track.UnlockedByDefault;
+            else
+                _trackData.Add(track, new BattlePassTrackData(_maxTier, track.UnlockedByDefault));
+        }
+
+        SetDirty(DirtyFlag.OnEndOfFrame);
+    }
+
+    public bool IsTrackUnlocked(BattlePassTrackDefinition track) => _trackData.GetValueOrDefault(track)?.IsUnlocked == true;
+
+    public void AddUnlockedTrack(BattlePassTrackDefinition track)
+    {
+        if (IsTrackUnlocked(track))
+            return;
+
+        if (_trackData.TryGetValue(track, out var data))
+            data.IsUnlocked = true;
+        else
+            _trackData.Add(track, new BattlePassTrackData(_maxTier, isUnlocked: true));
+
+        SetDirty(DirtyFlag.OnEndOfFrame);
+    }
+
+    /// <summary>Whether the tier was reached is not known here.</summary>
+    public bool IsTierClaimable(int tier, BattlePassTrackDefinition track) => IsTrackUnlocked(track) && !_trackData[track].GetTierClaimState(tier);
+
+    public void SetTierRewardState(int tier, bool claimed, BattlePassTrackDefinition track)
+    {
+        if (!_trackData.TryGetValue(track, out var data))
+            return;
+
+        data.SetTierClaimState(tier, claimed);
+        SetDirty(DirtyFlag.OnEndOfFrame);
+    }
+
+    private void Set<T>(ref T field, T value)
+    {
+        field = value;
+        SetDirty(DirtyFlag.OnEndOfFrame);
+    }
+}
+
+/// <summary>What the player has taken of one track.</summary>
+[JsonObject(MemberSerialization.OptIn)]
+public sealed class BattlePassTrackData
+{
+    [JsonProperty("maxTierIndex")]
+    private int _maxTierIndex;
+
+    /// <summary>Tiers beyond its end were not claimed.</summary>
+    [JsonProperty("tierStates")]
+    private List<bool> _tierClaimState = [];
+
+    public BattlePassTrackData()
+    {
+    }
+
+    public BattlePassTrackData(int maxTierIndex, bool isUnlocked) => (_maxTierIndex, IsUnlocked) = (maxTierIndex, isUnlocked);
+
+    [JsonProperty("isUnlocked")]
+    public bool IsUnlocked { get; set; }
+
+    public bool GetTierClaimState(int tier) => _tierClaimState.ElementAtOrDefault(tier);
+
+    public void SetTierClaimState(int tier, bool state)
+    {
+        while (_tierClaimState.Count <= tier)
+            _tierClaimState.Add(false);
+
+        _tierClaimState[tier] = state;
+    }
+
+    public bool HasAnyUnclaimedTiers(int upToTier) => GetNumberOfUnclaimedTiers(upToTier) > 0;
+
+    /// <summary>The bank has no tiers here.</summary>
+    public int GetNumberOfUnclaimedTiers(int upToTier)
+    {
+        int reached = Math.Min(upToTier, _maxTierIndex - 1) + 1;
+        return IsUnlocked ? Math.Max(0, reached) - _tierClaimState.Take(reached).Count(static isClaimed => isClaimed) : 0;
+    }
+}

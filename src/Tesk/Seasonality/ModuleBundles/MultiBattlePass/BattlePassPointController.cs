@@ -1,0 +1,16 @@
+using Engine.Signals;
+using Tesk.Seasonality.ModuleBundles.BattlePass;
+
+namespace Tesk.Seasonality.ModuleBundles.MultiBattlePass;
+
+/// <summary>Ties one pass to its point sources. Of several passes in a season only one collects.</summary>
+public sealed class BattlePassPointController(List<ABattlePassPointsListener> pointsListeners)
+{
+    public bool IsActive { get; set; } = true;
+
+    public void RegisterListeners(List<Signal<int>> signals) => pointsListeners.ForEach(listener => listener.RegisterSignals(signals));
+
+    public void UnregisterListeners() => pointsListeners.ForEach(static listener => listener.UnregisterSignals());
+
+    public void PopulateDependencies(HashSet<Type> dependencies) => pointsListeners.ForEach(listener => listener.PopulateDependencies(dependencies));
+}

@@ -1,0 +1,48 @@
+using Newtonsoft.Json;
+using Tesk.Seasonality.Modules;
+using Tesk.Serialization;
+using Tesk.UniversalOffers;
+
+namespace Tesk.Seasonality.ModuleBundles.SaleTrigger;
+
+/// <summary>Offers that are on sale for a part of the season.</summary>
+[JsonTypeName("SaleTriggerSeasonModule")]
+public sealed class SaleTriggerSeasonModule : TimedSeasonModule, ISaleTriggerOwner
+{
+    [JsonProperty("records")]
+    public List<SaleRecord> _Records = [];
+
+    public IReadOnlyList<SaleRecord> Records => _Records;
+
+    /// <summary>A sale never outlives its season.</summary>
+    public override void Terminate()
+    {
+        base.Terminate();
+        SetSales(isActive: false);
+    }
+
+    protected override void OnStateChanged(bool isActive)
+    {
+        SetSales(isActive);
+        base.OnStateChanged(isActive);
+    }
+
+    private void SetSales(bool isActive)
+    {
+        foreach (var record in _Records)
+        {
+            if (record._OfferProvider is not null)
+                record._SaleTrigger?.Set(record._OfferProvider, new SaleTriggerMetadata(this), isActive);
+        }
+    }
+
+    [JsonObject(MemberSerialization.OptIn)]
+    public sealed class SaleRecord
+    {
+        [JsonProperty("offerProvider")]
+        public ABaseOfferDefinitionProvider? _OfferProvider;
+
+        [JsonProperty("saleTrigger")]
+        public SaleTriggerDefinition? _SaleTrigger;
+    }
+}
