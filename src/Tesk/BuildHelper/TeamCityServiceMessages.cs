@@ -1,0 +1,69 @@
+namespace Tesk.BuildHelper;
+
+public enum ServiceMessageLogType
+{
+    Normal = 0,
+    Warning = 1,
+    Failure = 2,
+}
+
+public enum ParameterType
+{
+    ConfigurationParameter = 0,
+    EnvironmentVariable = 1,
+    SystemProperty = 2,
+}
+
+/// <summary>Lines in a build's output that the build server reads.</summary>
+public static class TeamCityServiceMessages
+{
+    public static void MessageLog(string text, ServiceMessageLogType type) =>
+        Write("message", ("text", text), ("status", type.ToString().ToUpperInvariant()));
+
+    public static void MessageException(Exception exception) =>
+        Write("message", ("text", exception.Message), ("errorDetails", exception.StackTrace ?? ""), ("status", "ERROR"));
+
+    public static void MessageProgressSingle(string message) => Write("progressMessage", message);
+
+    public static void BeginMessageProgress(string message) => Write("progressStart", message);
+
+    public static void EndMessageProgress(string message) => Write("progressFinish", message);
+
+    public static void BeginMessageBlock(string name, string? description = null) => Write("blockOpened", ("name", name), ("description", description));
+
+    public static void EndMessageBlock(string name) => Write("blockClosed", ("name", name));
+
+    public static void MessageBuildStop(string comment, bool readdToQueue) =>
+        Write("buildStop", ("comment", comment), ("readdToQueue", readdToQueue ? "true" : "false"));
+
+    public static void MessageBuildProblem(string description, string? identity = null) =>
+        Write("buildProblem", ("description", description), ("identity", identity));
+
+    public static void MessageSetParameter(string name, string value, ParameterType type) =>
+        Write("setParameter", ("name", PrefixOf(type) + name), ("value", value));
+
+    private static string PrefixOf(ParameterType type) => type switch
+    {
+        ParameterType.EnvironmentVariable => "env.",
+        ParameterType.SystemProperty => "system.",
+        _ => "",
+    };
+
+    /// <summary>A value that is null is left out.</summary>
+    private static void Write(string message, params ReadOnlySpan<(string Name, string? Value)> values)
+    {
+        string line = $"##teamcity[{message}";
+        foreach (var (name, value) in values)
+            line += value is null ? "" : $" {name}='{Escape(value)}'";
+
+        Console.Out.WriteLine(line + "]");
+    }
+
+    private static void Write(string message, string text) => Console.Out.WriteLine($"##teamcity[{message} '{Escape(text)}']");
+
+    /// <summary>A line break would end the message, and what follows could be one of its own.</summary>
+    private static string Escape(string text) => text
+        .Replace("|", "||", StringComparison.Ordinal).Replace("'", "|'", StringComparison.Ordinal)
+        .Replace("[", "|[", StringComparison.Ordinal).Replace("]", "|]", StringComparison.Ordinal)
+        .Replace("\n", "|n", StringComparison.Ordinal).Replace("\r", "|r", StringComparison.Ordinal);
+}

@@ -1,0 +1,51 @@
+using Tesk.DataStructures.PriorityCollections;
+
+namespace Tesk.EffectSystem;
+
+/// <summary>Questions to a list of effects. Without a list, the answers are those that came in.</summary>
+public static class EffectContainerExtensionMethods
+{
+    public static PriorityList<IEffect>? GetEffects(this IReadOnlyList<IEffect?>? effects, PriorityList<IEffect>? found) => effects.GetFilteredEffects<IEffect>(found);
+
+    public static bool ContainsEffect<T>(this IReadOnlyList<IEffect?>? effects) where T : IEffect => effects?.Any(static effect => effect is T) == true;
+
+    public static PriorityList<IEffect>? GetFilteredEffects<T>(this IReadOnlyList<IEffect?>? effects, PriorityList<IEffect>? found) where T : IEffect =>
+        Collect(effects, found, static effect => effect is T);
+
+    public static PriorityList<TBase>? CastFilteredEffects<TFiltered, TBase>(
+        this IReadOnlyList<IEffect?>? effects, PriorityList<TBase>? found, Func<TFiltered, bool>? filter)
+        where TFiltered : class, IEffect where TBase : IEffect, IComparable<TBase> =>
+        Collect(effects, found, effect => effect is TFiltered fitting && filter?.Invoke(fitting) != false);
+
+    public static PriorityList<IEffect>? GetFilteredTriggerEffects<T>(
+        this IReadOnlyList<IEffect?>? effects, EffectTriggerDefinition trigger, PriorityList<IEffect>? found) where T : ITriggerEffect =>
+        Collect(effects, found, effect => effect is T { HasTriggers: true } fitting && fitting.Triggers!.Contains(trigger));
+
+    private static PriorityList<TBase>? Collect<TBase>(IReadOnlyList<IEffect?>? effects, PriorityList<TBase>? found, Func<IEffect, bool> isWanted)
+        where TBase : IEffect, IComparable<TBase>
+    {
+        if (effects is null)
+            return found;
+
+        found ??= [];
+        foreach (var effect in effects)
+        {
+            if (effect is not null && isWanted(effect))
+                found.Add((TBase)effect);
+        }
+
+        return found;
+    }
+}
+
+public static class TriggerEffectExtensions
+{
+    /// <summary>Tells every effect of the group, so that those that end with the trigger do.</summary>
+    public static void TriggerEffects(this EffectTriggerDefinition trigger, IEffectContainerGroup group, object? target, object? arguments)
+    {
+        using var effects = TempPriorityList<IEffect>.GetList();
+        group.GetFilteredEffects<IEffect>(effects);
+        foreach (var effect in effects)
+            effect.OnTriggerActivated(trigger, target, arguments);
+    }
+}

@@ -1,0 +1,54 @@
+using Newtonsoft.Json;
+using Tesk.Serialization;
+
+namespace Tesk.EffectSystem;
+
+/// <summary>Says when an effect ends.</summary>
+[JsonObject(MemberSerialization.OptIn)]
+public abstract class AEffectExpiration
+{
+    public abstract bool IsExpired { get; }
+
+    public abstract AEffectExpiration GetCopy();
+}
+
+[JsonTypeName("EffExpirTurn")]
+public sealed class TurnsEffectExpiration(short remainingTurns) : AEffectExpiration
+{
+    [JsonProperty]
+    public short RemainingTurns { get; set; } = remainingTurns;
+
+    public override bool IsExpired => RemainingTurns < 1;
+
+    public override AEffectExpiration GetCopy() => new TurnsEffectExpiration(RemainingTurns);
+}
+
+[JsonTypeName("EffExpirUse")]
+public sealed class UseCountEffectExpiration(short remainingUses) : AEffectExpiration
+{
+    [JsonProperty]
+    public short RemainingUses { get; set; } = remainingUses;
+
+    public override bool IsExpired => RemainingUses < 1;
+
+    public override AEffectExpiration GetCopy() => new UseCountEffectExpiration(RemainingUses);
+}
+
+/// <summary>Ends with the first of its triggers, for good.</summary>
+[JsonTypeName("_TrgrEE")]
+public sealed class TriggerEffectExpiration : AEffectExpiration
+{
+    [JsonProperty]
+    public bool _IsExpired;
+
+    [JsonProperty]
+    public List<EffectTriggerDefinition>? _Triggers;
+
+    public IReadOnlyList<EffectTriggerDefinition>? Triggers => _Triggers;
+
+    public override bool IsExpired => _IsExpired;
+
+    public bool TryExpire(EffectTriggerDefinition trigger) => _IsExpired |= _Triggers?.Contains(trigger) == true;
+
+    public override AEffectExpiration GetCopy() => new TriggerEffectExpiration { _IsExpired = _IsExpired, _Triggers = _Triggers is null ? null : [.. _Triggers] };
+}

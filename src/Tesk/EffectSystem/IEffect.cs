@@ -1,0 +1,70 @@
+using System.Diagnostics.CodeAnalysis;
+using Tesk.DataStructures.PriorityCollections;
+using Tesk.Saving.DefinitionTranslation;
+
+namespace Tesk.EffectSystem;
+
+/// <summary>Something that acts on its owner until it expires. In lists, higher priorities come first.</summary>
+public interface IEffect : IIntPriorityItem<IEffect>
+{
+    event Action<AEffect>? OnExpiredEvent;
+
+    event Action<AEffect>? OnEffectChanged;
+
+    event Action<AEffect>? OnDisposeEvent;
+
+    /// <summary>Null for an effect that stays.</summary>
+    List<AEffectExpiration>? ExpirationMods { get; set; }
+
+    IEffect GetCopy();
+
+    /// <returns>Whether this was its last use.</returns>
+    bool OnEffectApplied();
+
+    /// <returns>Whether this was its last turn.</returns>
+    bool OnTurnIncrement();
+
+    void OnTriggerActivated(EffectTriggerDefinition trigger, object? target, object? arguments);
+
+    bool TryGetEffectOrigin<T>([NotNullWhen(true)] out T? origin) where T : class;
+
+    bool TryGetExpirationMod<T>([NotNullWhen(true)] out T? expiration) where T : AEffectExpiration;
+
+    void SetEffectOrigin(AEffectOrigin origin);
+
+    void Expire();
+
+    void InvokeEventChanged();
+}
+
+/// <summary>An effect that answers when something happens.</summary>
+public interface ITriggerEffect : IEffect
+{
+    List<EffectTriggerDefinition>? Triggers { get; set; }
+
+    bool HasTriggers { get; }
+
+    void OnEffectTriggered(EffectTriggerDefinition trigger, object? target, object? arguments);
+}
+
+/// <summary>Names something that happens. Triggers are told apart by identity.</summary>
+public sealed class EffectTriggerDefinition : SavedDefinition;
+
+/// <summary>Where an effect came from.</summary>
+public abstract class AEffectOrigin
+{
+    public abstract AEffectOrigin GetCopy();
+
+    public virtual void CopyValuesTo(AEffectOrigin origin)
+    {
+    }
+}
+
+public enum StatusEffectType
+{
+    Neutral = 0,
+    Positive = 1,
+    Negative = 2,
+}
+
+public record struct StatusEffect(StatusEffectType EffectType, int UsesLeft, int TurnsLeft);

@@ -1,0 +1,82 @@
+using System.Numerics;
+
+namespace Tesk.NoiseGen;
+
+public interface INoiseFilter
+{
+    float Evaluate(Vector3 point);
+
+    float MaxPossibleValue();
+}
+
+public static class NoiseFilterFactory
+{
+    /// <returns>Null for settings that no filter knows.</returns>
+    public static INoiseFilter? CreateNoiseFilter(ABaseNoiseSettings? settings, int? seed = null) => settings switch
+    {
+        SimpleNoiseSettings simple => new SimpleNoiseFilter(simple, seed),
+        RigidNoiseSettings rigid => new RigidNoiseFilter(rigid, seed),
+        _ => null,
+    };
+}
+
+/// <summary>Adds up the layers of its settings; the kinds differ in what a layer gives.</summary>
+public abstract class ANoiseFilter(ABaseNoiseSettings settings, int? seed) : INoiseFilter
+{
+    private readonly Noise _noise = new(seed ?? settings.Seed);
+
+    public float Evaluate(Vector3 point)
+    {
+        float frequency = settings.BaseRoughness;
+        return Sum(_ =>
+        {
+            float value = _noise.Evaluate(point * frequency + settings.Center);
+            frequency *= settings.Roughness;
+            return value;
+        });
+    }
+
+    public float MaxPossibleValue() => Sum(_ => Highest);
+
+    /// <summary>The noise at which a layer gives most.</summary>
+    protected abstract float Highest { get; }
+
+    /// <param name="weight">1 for the first layer; what the layer leaves there is the next one's.</param>
+    protected abstract float Shape(float noise, ref float weight);
+
+    private float Sum(Func<int, float> noiseOf)
+    {
+        float value = 0;
+        float amplitude = 1;
+        float weight = 1;
+        for (int layer = 0; layer < settings.NumLayers; layer++)
+        {
+            value += Shape(noiseOf(layer), ref weight) * amplitude;
+            amplitude *= settings.Persistence;
+        }
+
+        return Math.Max(0, value - settings.MinValue) * settings.Strength;
+    }
+}
+
+/// <summary>Soft hills.</summary>
+public sealed class SimpleNoiseFilter(SimpleNoiseSettings settings, int? seed = null) : ANoiseFilter(settings, seed)
+{
+    protected override float Highest => 1;
+
+    protected override float Shape(float noise, ref float weight) => (noise + 1) * .5f;
+}
+
+/// <summary>Sharp ridges, with finer ones on top of them.</summary>
+public sealed class RigidNoiseFilter(RigidNoiseSettings settings, int? seed = null) : ANoiseFilter(settings, seed)
+{
+    protected override float Highest => 0;
+
+    protected override float Shape(float noise, ref float weight)
+    {
+        float ridge = 1 - Math.Abs(noise);
+        float value = ridge * ridge * weight;
+        weight = Math.Clamp(value * settings.WeightMultiplier, 0, 1);
+        return value;
+    }
+}

@@ -1,0 +1,75 @@
+using Tesk.DataStructures;
+using Tesk.DataStructures.PriorityCollections;
+
+namespace Tesk.SimpleModifiers;
+
+/// <summary>One operation on a number. In a priority list, lower priorities come first.</summary>
+public interface ISimpleModifier<T> : IIntPriorityItem<ISimpleModifier<T>>
+{
+    T ApplyModification(T currentValue);
+}
+
+public interface IFloatSimpleModifier : ISimpleModifier<float>;
+
+public interface IFixed64SimpleModifier : ISimpleModifier<Fixed64>;
+
+public abstract class ASimpleModifier<T> : ISimpleModifier<T>
+{
+    public virtual int ItemPriority { get; set; }
+
+    public abstract T ApplyModification(T currentValue);
+
+    public virtual int CompareTo(ISimpleModifier<T>? other) => CompareTo((object?)other);
+
+    public virtual int CompareTo(object? other) => other is ISimpleModifier<T> modifier ? ItemPriority.CompareTo(modifier.ItemPriority) : 0;
+}
+
+public class FloatSimpleModifier : ASimpleModifier<float>, IFloatSimpleModifier
+{
+    public ModificationType Modification { get; set; }
+
+    public float Value { get; set; }
+
+    public enum ModificationType
+    {
+        None = 0,
+        Addition = 1,
+        Subtraction = 2,
+        Multiplication = 3,
+        Division = 4,
+    }
+
+    public override float ApplyModification(float currentValue) => Modification switch
+    {
+        ModificationType.Addition => currentValue + Value,
+        ModificationType.Subtraction => currentValue - Value,
+        ModificationType.Multiplication => currentValue * Value,
+        ModificationType.Division => currentValue / Value,
+        _ => throw new ArgumentOutOfRangeException(nameof(Modification), Modification, null),
+    };
+}
+
+public class Fixed64SimpleModifier : ASimpleModifier<Fixed64>, IFixed64SimpleModifier
+{
+    public ModificationType Modification { get; set; }
+
+    public Fixed64 Value { get; set; }
+
+    public enum ModificationType
+    {
+        None = 0,
+        Addition = 1,
+        Subtraction = 2,
+        Multiplication = 3,
+        Division = 4,
+    }
+
+    public override Fixed64 ApplyModification(Fixed64 currentValue) => Modification switch
+    {
+        ModificationType.Addition => currentValue + Value,
+        ModificationType.Subtraction => currentValue - Value,
+        ModificationType.Multiplication => currentValue * Value,
+        ModificationType.Division => currentValue / Value,
+        _ => throw new ArgumentOutOfRangeException(nameof(Modification), Modification, null),
+    };
+}
