@@ -18,6 +18,9 @@ public sealed class SystemReminders(Action<string, string[]> run)
 
     private const string BOOK = """systemctl --user stop "$1.timer" 2>/dev/null; shift; exec systemd-run --user --quiet --collect "$@" """;
 
+    /// <summary>The game's own program, also while another one runs it.</summary>
+    private static string GamePath => Path.Combine(AppContext.BaseDirectory, App.ProductName);
+
     /// <summary>Null where the desktop lacks one of the programs.</summary>
     public static SystemReminders? Find() =>
         OperatingSystem.IsLinux() && Array.TrueForAll(["notify-send", "systemd-run", "systemctl"], IsInstalled) ? new SystemReminders(Start) : null;
@@ -29,7 +32,7 @@ public sealed class SystemReminders(Action<string, string[]> run)
         run("sh",
         [
             "-c", BOOK, "sh", unit, $"--unit={unit}", $"--on-calendar={time}", "--timer-property=AccuracySec=1s",
-            .. Plain("sh", "-c", SHOW, "sh", App.ProductName, notification.Title, notification.Text, Environment.ProcessPath ?? "", AppLinks.ReminderLink(notification.Id)),
+            .. Plain("sh", "-c", SHOW, "sh", App.ProductName, notification.Title, notification.Text, GamePath, AppLinks.ReminderLink(notification.Id)),
         ]);
     }
 
