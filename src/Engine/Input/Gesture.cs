@@ -13,11 +13,11 @@ internal sealed class Gesture(int pointerId)
 
     public PointerHit Hit => _event.Hit;
 
-    public void Move(Vector2 position)
+    public void Move(Vector2 position, PointerHit? hit = null)
     {
         _event.Delta = position - _event.Position;
         _event.Position = position;
-        _event.Hit = HitTest.Find(position);
+        _event.Hit = hit ?? HitTest.Find(position);
 
         // What the pointer enters next shall know that something is being dragged.
         if (_event is { DragTarget: not null, IsDragging: false } && _event.Movement.Length() >= Pointers.DragThreshold)

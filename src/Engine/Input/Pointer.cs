@@ -30,6 +30,9 @@ public sealed class Pointer
 
     public PointerHit Hit => _gesture.Hit;
 
+    /// <summary>A finger that is up is nowhere.</summary>
+    internal bool IsThere => !IsFinger || IsDown;
+
     private bool IsFinger => Id > Pointers.LEFT;
 
     internal void BeginFrame() => WentDown = WentUp = false;
@@ -72,11 +75,8 @@ public sealed class Pointer
     }
 
     /// <summary>Things move under a pointer that rests.</summary>
-    internal void Rest()
-    {
-        if (!IsFinger || IsDown)
-            _gesture.Move(Position);
-    }
+    /// <param name="hit">What lies there, if somebody has looked already.</param>
+    internal void Rest(PointerHit? hit) => _gesture.Move(Position, hit);
 }
 
 /// <summary>One report of the window about a pointer.</summary>

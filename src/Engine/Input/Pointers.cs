@@ -115,9 +115,20 @@ public static class Pointers
         // A handler may have cancelled all.
         Samples.RemoveRange(0, Math.Min(count, Samples.Count));
         if (count == 0)
+            RestAll();
+    }
+
+    /// <summary>The buttons of a mouse are pointers at one place, which needs one look.</summary>
+    private static void RestAll()
+    {
+        Pointer? last = null;
+        foreach (var pointer in Known)
         {
-            foreach (var pointer in Known)
-                pointer.Rest();
+            if (!pointer.IsThere)
+                continue;
+
+            pointer.Rest(last?.Position == pointer.Position ? last.Hit : null);
+            last = pointer;
         }
     }
 

@@ -12,7 +12,9 @@ public class Transform : IDestroyable
     private Quaternion _localRotation = Quaternion.Identity;
     private Vector3 _localScale = Vector3.One;
     private Matrix4x4 _toWorld = Matrix4x4.Identity;
+    private Matrix4x4 _toLocal = Matrix4x4.Identity;
     private bool _isStale = true;
+    private bool _isInverseStale = true;
     private int _moves;
 
     internal Transform(SceneObject owner)
@@ -77,7 +79,21 @@ public class Transform : IDestroyable
         }
     }
 
-    public Matrix4x4 WorldToLocal => Matrix4x4.Invert(LocalToWorld, out var inverse) ? inverse : default;
+    /// <summary>Kept as well: the pointer asks all that a canvas shows, in each frame.</summary>
+    public Matrix4x4 WorldToLocal
+    {
+        get
+        {
+            if (_isStale)
+                Refresh();
+
+            if (_isInverseStale)
+                _toLocal = Matrix4x4.Invert(_toWorld, out var inverse) ? inverse : default;
+
+            _isInverseStale = false;
+            return _toLocal;
+        }
+    }
 
     public Vector3 Position
     {
@@ -176,5 +192,6 @@ public class Transform : IDestroyable
         own.Translation = LocalPosition;
         _toWorld = above is { } matrix ? own * matrix : own;
         _isStale = false;
+        _isInverseStale = true;
     }
 }
