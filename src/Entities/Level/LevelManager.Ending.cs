@@ -41,7 +41,7 @@ public sealed partial class LevelManager
     {
         var simplified = new MultiRewardInstance();
         simplified.SimplifyAndAdd(reward);
-        AGame.GlobalEventAggregator?.Trigger(new RunEndedEvent(
+        run.LevelContext.TellEnd(new RunEndedEvent(
             run,
             AGame.Service<LevelAnalyticsController>()?.LevelAggregativeStats ?? new LevelAggregativeStats(),
             [.. AGame.Need<LoadoutManager>().EquippedTowers],

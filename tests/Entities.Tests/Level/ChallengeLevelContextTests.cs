@@ -63,6 +63,8 @@ public sealed class ChallengeLevelContextTests
 
         public VisualPresetBundle? Visual => null;
 
+        public PlanetLook Planet { get; } = new();
+
         public IEnumerable<ALevelMutator> LevelMutators => [];
 
         public IEnumerable<WorldUnitRecord> UnitPresets => [];
@@ -70,6 +72,8 @@ public sealed class ChallengeLevelContextTests
         public ALevelDifficultyScaling GetDifficultyScaling(int stageIndex) => throw new NotSupportedException();
 
         public IRewardInstance GenerateRewardForReachedWave(int waveIndex) => new EmptyRewardInstance();
+
+        public void IncrementMaxReachedLevel() => MaxReachedStageIndex++;
 
         public IChallengeLevel? Find(SeasonIdentifier season) => season.Equals(Season) ? this : null;
     }

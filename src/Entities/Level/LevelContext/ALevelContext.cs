@@ -1,7 +1,10 @@
+using System.Numerics;
+using Engine.Drawing;
 using Entities.Level.Difficulty;
 using Entities.Level.Flow;
 using Entities.Level.Mutators;
 using Entities.Level.Saving;
+using Entities.Level.Towers.Definitions;
 using Entities.WorldProgress;
 using Newtonsoft.Json;
 using Tesk.Rewards;
@@ -30,7 +33,13 @@ public abstract class ALevelContext
 
     public abstract ALevelFlowDefinition? LevelFlowDefinition { get; }
 
+    /// <summary>Of the campaign; null for a run outside of it.</summary>
+    public virtual StageInstance? Stage => null;
+
     public abstract VisualPresetBundle? GetVisualBundle();
+
+    /// <summary>The planet over which it is fought.</summary>
+    public virtual Planet? GetPlanet(Vector2 center, float radius, float brightness) => null;
 
     /// <summary>The rules of this run alone.</summary>
     public virtual IEnumerable<ALevelMutator> GetLevelMutators() => [];
@@ -40,6 +49,16 @@ public abstract class ALevelContext
     /// <param name="result">Null while the run goes on.</param>
     /// <param name="waveCount">Of the whole run.</param>
     public virtual IRewardInstance GenerateReward(RunResultType? result, int waveCount) => new EmptyRewardInstance();
+
+    /// <summary>Tells the game that the run has loaded.</summary>
+    public virtual void TellStart(LevelInstance run, List<ATowerDefinition> loadout)
+    {
+    }
+
+    /// <summary>Tells the game that the run has ended, once.</summary>
+    public virtual void TellEnd(RunEndedEvent end)
+    {
+    }
 
     /// <summary>Which kind of enemy comes for each name in the waves.</summary>
     public abstract IEnumerable<WorldUnitRecord> GetUnitPresets();

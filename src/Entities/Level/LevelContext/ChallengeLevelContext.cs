@@ -1,7 +1,11 @@
+using System.Numerics;
+using Engine.Drawing;
 using Entities.Level.Difficulty;
 using Entities.Level.Flow;
 using Entities.Level.Mutators;
 using Entities.Level.Saving;
+using Entities.Level.Towers.Definitions;
+using Entities.Seasonality.ModuleBundles.Challenges.Events;
 using Entities.WorldProgress;
 using Newtonsoft.Json;
 using Tesk.Core.GlobalManager;
@@ -65,6 +69,21 @@ public sealed class ChallengeLevelContext : ALevelContext
     public override ALevelFlowDefinition? LevelFlowDefinition => ChallengeLevelModule?.LevelFlowDefinition;
 
     public override VisualPresetBundle? GetVisualBundle() => ChallengeLevelModule?.Visual;
+
+    public override Planet? GetPlanet(Vector2 center, float radius, float brightness) =>
+        ChallengeLevelModule?.Planet.At(center, radius, brightness, turns: 0);
+
+    public override void TellStart(LevelInstance run, List<ATowerDefinition> loadout) =>
+        AGame.GlobalEventAggregator?.Trigger(new ChallengeRunStartedEvent(run, loadout));
+
+    public override void TellEnd(RunEndedEvent end)
+    {
+        if (end.Run.Result == RunResultType.Win && !_isStageIndexOverriden)
+            ChallengeLevelModule?.IncrementMaxReachedLevel();
+
+        AGame.GlobalEventAggregator?.Trigger(new ChallengeRunEndedEvent(
+            end.Run, end.Stats, end.Loadout, end.Reward, end.LevelInstanceChosenSkillChoices, end.LockedTowersDuringGame, end.Revive));
+    }
 
     public override IEnumerable<ALevelMutator> GetLevelMutators() => ChallengeLevelModule?.LevelMutators ?? [];
 

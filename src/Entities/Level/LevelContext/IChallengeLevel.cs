@@ -20,6 +20,8 @@ public interface IChallengeLevel
 
     VisualPresetBundle? Visual { get; }
 
+    PlanetLook Planet { get; }
+
     IEnumerable<ALevelMutator> LevelMutators { get; }
 
     IEnumerable<WorldUnitRecord> UnitPresets { get; }
@@ -27,6 +29,9 @@ public interface IChallengeLevel
     ALevelDifficultyScaling GetDifficultyScaling(int stageIndex);
 
     IRewardInstance GenerateRewardForReachedWave(int waveIndex);
+
+    /// <summary>The next stage has been won.</summary>
+    void IncrementMaxReachedLevel();
 }
 
 /// <summary>Knows the challenges that can be played now.</summary>

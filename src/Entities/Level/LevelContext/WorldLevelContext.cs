@@ -1,6 +1,9 @@
+using System.Numerics;
+using Engine.Drawing;
 using Entities.Level.Difficulty;
 using Entities.Level.Flow;
 using Entities.Level.Saving;
+using Entities.Level.Towers.Definitions;
 using Entities.WorldProgress;
 using Newtonsoft.Json;
 using Tesk.Core.GlobalManager;
@@ -44,6 +47,16 @@ public sealed class WorldLevelContext : ALevelContext
     public override bool CanBeResumed => LevelFlowDefinition?.HasWave(CurrentWaveIndex) == true;
 
     public override ALevelFlowDefinition? LevelFlowDefinition => _StageDefinition.MissionDefinition?.Flow;
+
+    public override StageInstance? Stage => AGame.Service<WorldManager>()?.GetOrCreateStageInstance(_StageIndex);
+
+    public override Planet? GetPlanet(Vector2 center, float radius, float brightness) =>
+        AGame.Service<WorldManager>()?.PlanetOf(_StageIndex, center, radius, brightness);
+
+    public override void TellStart(LevelInstance run, List<ATowerDefinition> loadout) =>
+        AGame.GlobalEventAggregator?.Trigger(new RunStartedEvent(run, loadout));
+
+    public override void TellEnd(RunEndedEvent end) => AGame.GlobalEventAggregator?.Trigger(end);
 
     public override VisualPresetBundle? GetVisualBundle() => _StageDefinition.Visual;
 

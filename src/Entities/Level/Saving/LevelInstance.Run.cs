@@ -23,7 +23,7 @@ public sealed partial class LevelInstance
     private FormerStage? _stage;
 
     /// <summary>Null for a run outside of the campaign.</summary>
-    public StageInstance? Stage => _levelContext is WorldLevelContext campaign ? AGame.Service<WorldManager>()?.GetOrCreateStageInstance(campaign.StageIndex) : null;
+    public StageInstance? Stage => _levelContext.Stage;
 
     /// <summary>Every load of the level counts as a run of its own in the statistics, also that of one that goes on.</summary>
     public void Initialize(PlayerController player)

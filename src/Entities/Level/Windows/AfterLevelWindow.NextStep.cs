@@ -29,7 +29,7 @@ public sealed partial class AfterLevelWindowController
 
     private void ShowNextStep(AfterLevelWindowContext context)
     {
-        bool isShown = context.ResultType != RunResultType.Win && context.LevelContext is WorldLevelContext;
+        bool isShown = context.ResultType != RunResultType.Win && context.LevelContext.Stage is not null;
         _upgradable = AGame.Service<LoadoutManager>()?.EquippedTowers.FirstOrDefault(CanUpgradeTowerCondition.Holds);
         _NextStep.SetActive(isShown);
         ((GameButton)_ContinueButton).Color = isShown ? ButtonColor.Blue : ButtonColor.Green;

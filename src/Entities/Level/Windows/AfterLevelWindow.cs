@@ -157,10 +157,10 @@ public sealed partial class AfterLevelWindowController : WindowController<AfterL
 
     private LocalizedTextField DescribeVictory(AfterLevelWindowContext context)
     {
-        if (context.LevelContext is not WorldLevelContext campaign)
+        if (context.LevelContext.Stage is not { } stage)
             return LocalizedTextField.EMPTY;
 
-        float share = _socialStats.GetBetterThanPercentageOfPlayersForWorld(campaign.StageIndex) * 100;
+        float share = _socialStats.GetBetterThanPercentageOfPlayersForWorld(stage.StageIndex) * 100;
         return Kit.Phrase("Level/BetterThan", ("share", share.ToString("0.00", CultureInfo.InvariantCulture)));
     }
 

@@ -37,13 +37,13 @@ public static class JsonDataStorageUtils
         try
         {
             result = Deserialize<T>(data);
+            return result is not null;
         }
         catch (Exception failure) when (AJsonDataStorage.IsFaultOfText(failure))
         {
             Debug.LogWarning($"[{nameof(JsonDataStorageUtils)}] A text is no {typeof(T).Name}: {failure.Message}");
+            return false;
         }
-
-        return result is not null;
     }
 
     /// <summary>The first text under that name, at any depth.</summary>

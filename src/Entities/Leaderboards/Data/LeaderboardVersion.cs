@@ -1,0 +1,33 @@
+using Newtonsoft.Json;
+using Tesk.DataStructures;
+
+namespace Entities.Leaderboards.Data;
+
+/// <summary>One period of a leaderboard. Each begins with nothing.</summary>
+[JsonObject(MemberSerialization.OptIn)]
+public sealed class LeaderboardVersion
+{
+    [JsonProperty("id")]
+    private string _VersionId = "";
+
+    [JsonProperty("start")]
+    private UDateTime _Start = new();
+
+    [JsonProperty("end")]
+    private UDateTime? _End;
+
+    [JsonConstructor]
+    private LeaderboardVersion()
+    {
+    }
+
+    public LeaderboardVersion(string versionId, DateTime start, DateTime? end) =>
+        (_VersionId, _Start, _End) = (versionId, start, end is { } moment ? new UDateTime(moment) : null);
+
+    public string VersionId => _VersionId;
+
+    public UDateTime Start => _Start;
+
+    /// <summary>Null for one without an end.</summary>
+    public UDateTime? End => _End;
+}

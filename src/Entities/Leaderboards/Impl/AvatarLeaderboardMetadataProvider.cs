@@ -1,0 +1,16 @@
+using Entities.Leaderboards.Data;
+using Entities.Profile.Avatar;
+using Tesk.Core.GlobalManager;
+
+namespace Entities.Leaderboards.Impl;
+
+public sealed class AvatarLeaderboardMetadataProvider : ALeaderboardMetadataProvider
+{
+    public static readonly string AVATAR_KEY = "avatar";
+
+    public override void PopulateMetadata(LeaderboardMetadata metadata)
+    {
+        if (AGame.Service<IAvatarManager>() is { } avatars)
+            metadata.SetValue(AVATAR_KEY, avatars.GetAvatar());
+    }
+}

@@ -1,0 +1,277 @@
+using Engine.Assets;
+using Engine.Frames;
+using Engine.Signals;
+using Entities.Leaderboards.Data;
+using Entities.Leaderboards.Providers;
+using Entities.Leaderboards.Saving;
+using Entities.Leaderboards.Updaters;
+using Entities.Profile;
+using Tesk.Core.GlobalManager;
+using Tesk.CustomUI.Notifications;
+using Tesk.Data;
+using Tesk.Saving;
+using Tesk.Timer;
+using Tesk.Utils.VisualPresets;
+
+namespace Entities.Leaderboards;
+
+public enum LeaderboardLoadingState
+{
+    Ready = 0,
+    Loading = 1,
+    Unavailable = 2,
+}
+
+/// <summary>A leaderboard: who is in it, what counts as a score, and how the player does in the present period.</summary>
+public sealed class LeaderboardDefinition : AUniqueDefinition
+{
+    private const int VERSION_LIMIT = 2;
+
+    public ALeaderboardProvider _LeaderboardProvider = null!;
+    public List<ALeaderboardUpdater> _LeaderboardUpdaters = [];
+
+    /// <summary>Tells that a reward of a finished period waits.</summary>
+    public GlobalNotificationHolder? _NotificationHolder;
+    public VisualPresetBundle? _VisualPresetBundle;
+    public int _MaxEntries = 100;
+
+    private LeaderboardsManager _leaderboardsManager = null!;
+    private List<LeaderboardVersion> _leaderboardVersions = [];
+
+    public ALeaderboardProvider LeaderboardProvider => _LeaderboardProvider;
+
+    public VisualPresetBundle? VisualPresetBundle => _VisualPresetBundle;
+
+    public LeaderboardLoadingState LoadingState { get; private set; }
+
+    /// <summary>Null until they were loaded, and when there are none to be had.</summary>
+    public List<LeaderboardEntry>? LoadedEntries { get; private set; }
+
+    public TimerHandler? TimerHandler { get; private set; }
+
+    public LeaderboardData Data { get; private set; } = null!;
+
+    public string PlayerId { get; private set; } = "";
+
+    /// <summary>Null at first; without a place for a player who is not in the list.</summary>
+    public LeaderboardEntry? PlayerEntry { get; private set; }
+
+    public Signal LeaderboardResetSignal { get; } = new();
+
+    /// <summary>The present period; null while there is none.</summary>
+    public LeaderboardVersion? CurrentVersion => _leaderboardVersions.LastOrDefault();
+
+    public string? Version => CurrentVersion?.VersionId;
+
+    public DateTime? ResetTime => CurrentVersion?.End?.UTC;
+
+    public bool IsAutoResetting => ResetTime > DateTime.MinValue;
+
+    public string TimerId => UniqueID + "Timer";
+
+    public double Score => Data.Score;
+
+    public bool IsRewardClaimable => Data.LastRank > 0;
+
+    public bool IsRanked => PlayerEntry?.Ranked == true;
+
+    /// <summary>-1 before the player's row is known.</summary>
+    public int Rank => PlayerEntry?.Rank ?? -1;
+
+    /// <returns>False without a period; one is looked for again with each <see cref="RefreshVersion"/>.</returns>
+    public async Task<bool> Initialize(LeaderboardsManager manager, LeaderboardData data, string playerId)
+    {
+        LeaderboardResetSignal.RemoveAllListeners();
+        (_leaderboardsManager, Data, PlayerId) = (manager, data, playerId);
+        _LeaderboardProvider.Initialize(UniqueID, manager);
+        _LeaderboardProvider.VersionsChanged.AddListener(OnVersionsChanged);
+        ShowWaitingReward();
+        foreach (var updater in _LeaderboardUpdaters)
+        {
+            updater.UpdaterTriggered.AddListener(AddScore);
+            updater.InitializeInternal(data);
+        }
+
+        TimerHandler = new TimerHandler(TimerId);
+        TimerHandler.Enable();
+        TimerHandler.SignalOnTimerStateChange.AddListener(OnTimerStateChange);
+        if (!await TryToFetchVersion())
+            return false;
+
+        ResolveLeaderboardVersion();
+        await UpdatePlayerLeaderboardEntry();
+        await CheckLastVersionRank();
+        return true;
+    }
+
+    /// <summary>Before somebody looks at the leaderboard.</summary>
+    public async Task RefreshVersion()
+    {
+        await TryToFetchVersion();
+        if (CurrentVersion is null)
+            return;
+
+        // What was won in a new period before anybody looked is known to the provider alone.
+        if (ResolveLeaderboardVersion())
+            await UpdatePlayerLeaderboardEntry();
+
+        await UpdateScoreOnServer();
+    }
+
+    public async Task LoadDefaultEntries()
+    {
+        LoadingState = LeaderboardLoadingState.Loading;
+        LoadedEntries = await _LeaderboardProvider.GetTopScores(_MaxEntries, offset: 0);
+        LoadingState = LoadedEntries is null ? LeaderboardLoadingState.Unavailable : LeaderboardLoadingState.Ready;
+    }
+
+    public async Task UpdatePlayerLeaderboardEntry()
+    {
+        if (await _LeaderboardProvider.GetPlayerScore(PlayerId) is { } entry)
+            TakeEntry(entry);
+        else
+            PlayerEntry = new LeaderboardEntry(PlayerId, AGame.Service<IProfileManager>()?.GetName() ?? "", Score: -1, Rank: 0, new LeaderboardMetadata());
+    }
+
+    /// <summary>The score takes the place of the former one.</summary>
+    public void AddScore(double score)
+    {
+        Data.SetScore(score);
+        UpdateScoreOnServer().Forget(nameof(LeaderboardDefinition));
+    }
+
+    public void IncrementScore() => AddScore(1);
+
+    /// <summary>A higher score of the same period stays.</summary>
+    public async Task UpdateScoreOnServer()
+    {
+        if (PlayerEntry?.Score > Data.Score)
+            return;
+
+        if (await _LeaderboardProvider.TrySetScoreForPlayer(PlayerId, Data.Score, _leaderboardsManager.GetMetadata()) is { } entry)
+            TakeEntry(entry);
+    }
+
+    /// <summary>Looks up the player's place in the last period, once for each.</summary>
+    public async Task CheckLastVersionRank()
+    {
+        if (Data.PreviousVersionChecked || Version is not { } version)
+            return;
+
+        Data.SetLastVersionChecked(true);
+        if (await _LeaderboardProvider.GetPlayerVersionScore(PlayerId, version) is { } entry)
+            Data.SetLastRank(entry.Score > 0 ? entry.Rank : 0);
+    }
+
+    public async Task SyncWithServerAndRestart()
+    {
+        if (!await TryToFetchVersion())
+        {
+            Debug.Log($"Couldn't find version history for Leaderboard {UniqueID}");
+            return;
+        }
+
+        RestartTimer();
+        if (Version != Data.Version)
+            PlayerEntry = null;
+
+        Data.SetVersion(Version!);
+        Data.SetLastVersionChecked(false);
+        await CheckLastVersionRank();
+        LeaderboardResetSignal.Dispatch();
+    }
+
+    /// <summary>Between two periods there is none to wait for.</summary>
+    public void RestartTimer()
+    {
+        if (ResetTime is not { } end || end <= TimerUtils.UtcNow)
+            return;
+
+        TimerHandler!.StartTimerUntil(end);
+        _leaderboardsManager.HasSeenNewWeek = false;
+    }
+
+    /// <returns>Whether another period has begun.</returns>
+    public bool ResolveLeaderboardVersion()
+    {
+        bool isNew = Data.Version != Version;
+        if (!isNew && (TimerHandler!.IsRunning || !IsAutoResetting))
+            return false;
+
+        if (isNew)
+            PlayerEntry = null;
+
+        Data.SetVersion(Version!);
+        Data.SetLastVersionChecked(false);
+        RestartTimer();
+        return isNew;
+    }
+
+    public void SetLastRank(int rank)
+    {
+        Data.SetLastRank(rank);
+        ShowWaitingReward();
+    }
+
+    public void SetRewardClaimed() => SetLastRank(0);
+
+    public void PopulateUpdaterDependencies(HashSet<Type> dependencies)
+    {
+        foreach (var updater in _LeaderboardUpdaters)
+            updater.PopulateDependencies(dependencies);
+
+        dependencies.UnionWith(_LeaderboardProvider.GetDependencies());
+    }
+
+    public void Dispose()
+    {
+        TimerHandler?.Dispose();
+        TimerHandler = null;
+        _LeaderboardProvider.VersionsChanged.RemoveListener(OnVersionsChanged);
+        _LeaderboardProvider.Dispose();
+        foreach (var updater in _LeaderboardUpdaters)
+        {
+            updater.UpdaterTriggered.RemoveListener(AddScore);
+            updater.Dispose();
+        }
+    }
+
+    public override void Check(DataReport report)
+    {
+        base.Check(report);
+        report.Require(_LeaderboardProvider is not null, nameof(_LeaderboardProvider), "is missing");
+    }
+
+    protected override void PlayModeEnded()
+    {
+        base.PlayModeEnded();
+        LeaderboardResetSignal.RemoveAllListeners();
+    }
+
+    private async Task<bool> TryToFetchVersion()
+    {
+        if (await _LeaderboardProvider.GetVersions(VERSION_LIMIT) is not { Count: > 0 } versions)
+            return false;
+
+        _leaderboardVersions = versions;
+        return true;
+    }
+
+    private void TakeEntry(LeaderboardEntry entry)
+    {
+        PlayerEntry = entry;
+        Data.SetScore(entry.Score);
+    }
+
+    private void ShowWaitingReward() => _NotificationHolder?.OwnNotificationEnabled = IsRewardClaimable;
+
+    private void OnTimerStateChange(TimerState state)
+    {
+        if (state == TimerState.Expired)
+            OnVersionsChanged();
+    }
+
+    private void OnVersionsChanged() => SyncWithServerAndRestart().Forget(nameof(LeaderboardDefinition));
+}
+
+public sealed class LeaderboardDefinitionProvider : ADefinitionsProvider<LeaderboardDefinition, LeaderboardDefinitionProvider>;

@@ -1,0 +1,94 @@
+using Entities.Leaderboards.Data;
+using Entities.Leaderboards.Saving;
+using Tesk.Core.GlobalManager;
+using Tesk.CustomUI.Notifications;
+using Tesk.Loader;
+using Tesk.Timer;
+using Tesk.UserIdentification;
+
+namespace Entities.Leaderboards;
+
+/// <summary>Starts all leaderboards, and knows what others see of the player in them.</summary>
+public sealed class LeaderboardsManager : ALoadableServiceManager<LeaderboardsManager>
+{
+    public OnlineLeaderboardsDataVariable _Variable = null!;
+    public List<ALeaderboardMetadataProvider> _MetadataProviders = [];
+
+    /// <summary>Tells that a period has begun which the player has not looked at.</summary>
+    public GlobalNotificationHolder? _NotificationHolder;
+
+    private OnlineLeaderboardsSO? _saveData;
+
+    public OnlineLeaderboardsSO SaveData => _saveData ??= _Variable.GetValue();
+
+    public IReadOnlyList<LeaderboardDefinition> LeaderboardDefinitions => LeaderboardDefinitionProvider.Instance.GetDefinitions();
+
+    public bool PromptedForNameChange
+    {
+        get => SaveData.PromptedForNameChange;
+        set => SaveData.PromptedForNameChange = value;
+    }
+
+    public bool HasSeenNewWeek
+    {
+        get => SaveData.HasSeenNewWeek;
+        set
+        {
+            SaveData.HasSeenNewWeek = value;
+            UpdateNotification();
+        }
+    }
+
+    public void UpdateNotification() => _NotificationHolder?.OwnNotificationEnabled = !HasSeenNewWeek;
+
+    public LeaderboardMetadata GetMetadata()
+    {
+        var metadata = new LeaderboardMetadata();
+        foreach (var provider in _MetadataProviders)
+            provider.PopulateMetadata(metadata);
+
+        return metadata;
+    }
+
+    /// <summary>For testers: all periods end now.</summary>
+    public void ExpireAllTimers()
+    {
+        foreach (var leaderboard in LeaderboardDefinitions)
+            AGame.Service<ITimerManager>()?.ExpireActiveTimer(leaderboard.TimerId, unpause: true, expireImmediately: true);
+    }
+
+    protected override void PopulateDependencies(HashSet<Type> dependencies)
+    {
+        base.PopulateDependencies(dependencies);
+        dependencies.Add(typeof(ITimerManager));
+        foreach (var leaderboard in LeaderboardDefinitions)
+            leaderboard.PopulateUpdaterDependencies(dependencies);
+    }
+
+    protected override async Task LoadRoutine(Action<float> progressCallback)
+    {
+        var leaderboards = LeaderboardDefinitions;
+        string playerId = AGame.Service<IVaroUserIDProvider>()?.GetVaroUserID() ?? "";
+        for (int i = 0; i < leaderboards.Count; i++)
+        {
+            progressCallback((float)i / leaderboards.Count);
+            await leaderboards[i].Initialize(this, SaveData.GetOrCreateData(leaderboards[i].UniqueID), playerId);
+        }
+
+        UpdateNotification();
+    }
+
+    protected override void OnDispose()
+    {
+        foreach (var leaderboard in LeaderboardDefinitions)
+            leaderboard.Dispose();
+
+        base.OnDispose();
+    }
+}
+
+/// <summary>Adds what others see of the player besides the name.</summary>
+public abstract class ALeaderboardMetadataProvider
+{
+    public abstract void PopulateMetadata(LeaderboardMetadata metadata);
+}

@@ -1,0 +1,39 @@
+using Engine.Assets;
+using Tesk.Rewards;
+using Tesk.Rewards.Generators;
+
+namespace Entities.Leaderboards.Rewards;
+
+public enum LeaderboardRewardType
+{
+    Small = 0,
+    Medium = 1,
+    Big = 2,
+}
+
+/// <summary>Three rewards for all places together.</summary>
+public sealed class LeaderboardRewardHolder : DataAsset
+{
+    private const int MEDIUM_FROM = 10;
+    private const int SMALL_FROM = 100;
+
+    public IRewardGeneratorContextProvider? _RewardGeneratorContextProvider;
+    public ARewardGenerator _SmallReward = null!;
+    public ARewardGenerator _MediumReward = null!;
+    public ARewardGenerator _BigReward = null!;
+
+    public IRewardInstance? GetRewardInstance(int rank) =>
+        GetRewardInstance(rank < MEDIUM_FROM ? LeaderboardRewardType.Big : rank < SMALL_FROM ? LeaderboardRewardType.Medium : LeaderboardRewardType.Small);
+
+    public IRewardInstance? GetRewardInstance(LeaderboardRewardType type)
+    {
+        var generator = type switch
+        {
+            LeaderboardRewardType.Small => _SmallReward,
+            LeaderboardRewardType.Medium => _MediumReward,
+            LeaderboardRewardType.Big => _BigReward,
+            _ => null,
+        };
+        return generator?.GenerateReward(simplify: true, _RewardGeneratorContextProvider?.GetContext());
+    }
+}

@@ -1,0 +1,36 @@
+using Engine.Signals;
+using Entities.Leaderboards.Saving;
+
+namespace Entities.Leaderboards.Updaters;
+
+/// <summary>Turns what happens in the game into a score.</summary>
+public abstract class ALeaderboardUpdater
+{
+    /// <summary>Raised with the new score.</summary>
+    public Signal<double> UpdaterTriggered { get; } = new();
+
+    public LeaderboardData Data { get; private set; } = null!;
+
+    /// <summary>What led to the score, for whoever hears of it.</summary>
+    protected object? EventData { get; set; }
+
+    public virtual void PopulateDependencies(HashSet<Type> dependencies)
+    {
+    }
+
+    public void InitializeInternal(LeaderboardData data)
+    {
+        Data = data;
+        Initialize();
+    }
+
+    public abstract void Dispose();
+
+    protected abstract void Initialize();
+
+    protected void Dispatch(int score)
+    {
+        UpdaterTriggered.Dispatch(score);
+        EventData = null;
+    }
+}

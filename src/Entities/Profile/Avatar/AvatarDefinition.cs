@@ -1,0 +1,14 @@
+using Tesk.Saving.DefinitionTranslation;
+using Tesk.Utils.VisualPresets;
+
+namespace Entities.Profile.Avatar;
+
+/// <summary>A picture that stands for a player.</summary>
+public sealed class AvatarDefinition : SavedDefinition
+{
+    public VisualPresetBundle _Visuals = new();
+
+    public VisualPresetBundle Visuals => _Visuals;
+}
+
+public sealed class AvatarDefinitionTranslator : ADefinitionsTranslator<AvatarDefinition, AvatarDefinitionTranslator>;

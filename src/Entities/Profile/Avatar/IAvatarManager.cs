@@ -1,0 +1,16 @@
+using Engine.Signals;
+using Tesk.Core;
+
+namespace Entities.Profile.Avatar;
+
+/// <summary>The picture that the player has chosen.</summary>
+public interface IAvatarManager : IService
+{
+    Signal<AvatarDefinition> OnAvatarChanged { get; }
+
+    AvatarDefinition GetAvatar();
+
+    Task<bool> TrySetAvatar(AvatarDefinition avatar);
+
+    IReadOnlyList<AvatarDefinition> GetAllAvatars();
+}

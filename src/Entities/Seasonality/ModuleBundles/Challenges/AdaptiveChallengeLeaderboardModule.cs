@@ -1,0 +1,82 @@
+using Entities.Leaderboards.Data;
+using Entities.Leaderboards.LocalLeaderboards;
+using Entities.Seasonality.ModuleBundles.Leaderboards;
+using Newtonsoft.Json;
+using Tesk.Serialization;
+using Tesk.Timer;
+using Tesk.Utils.Helpers;
+using Tesk.Utils.Helpers.Random;
+using Tesk.Utils.WordGenerating;
+
+namespace Entities.Seasonality.ModuleBundles.Challenges;
+
+/// <summary>
+/// Simulates the other captains of a challenge. The season's name decides everything about them, so they are the same on
+/// every device and after every start; only the clock moves their scores on.
+/// </summary>
+[JsonTypeName("AdaptiveChallengeLeaderboardModule")]
+public sealed class AdaptiveChallengeLeaderboardModule : ALocalLeaderboardProviderModule
+{
+    [JsonProperty("participantCount")]
+    public int _LeaderboardParticipantCount = 10;
+
+    /// <summary>The most that anybody reaches.</summary>
+    [JsonProperty("targetScore")]
+    public double _TargetScore = 100;
+
+    [JsonProperty("chanceToNotParticipate")]
+    public float _ChancePlayerWillNotParticipate = .6f;
+
+    /// <summary>How often a score rises during the season. At least 1.</summary>
+    [JsonProperty("scoreChangedNumberPerDuration")]
+    public int _AverageScoreChangedNumberPerDuration = 3;
+
+    public WordGenerator? _NameGenerator;
+    public LocalLeaderboardMetadataGenerator? _MetadataGenerator;
+
+    public override void Initialize()
+    {
+        base.Initialize();
+        var season = ParentSeason!;
+        double progress = season.Duration > TimeSpan.Zero ? Math.Clamp((TimerUtils.UtcNow - season.StartDate) / season.Duration, 0, 1) : 0;
+        Data.LeaderboardEntries.Clear();
+        Data.LeaderboardEntries.AddRange(GetLeaderboardEntries((float)progress, HashHelper.GetDeterministicHashCode(season.ID!.ToString())));
+    }
+
+    /// <param name="progress">Of the season, 0 to 1.</param>
+    public List<LocalLeaderboardEntry> GetLeaderboardEntries(float progress, int seed)
+    {
+        // The order of the draws decides every name, picture and score: it must never change.
+        var random = RandomXS.GetNewWithZeroCheck(seed);
+        _NameGenerator?.ResetState();
+        var entries = new List<LocalLeaderboardEntry>();
+        for (int i = 0; i < _LeaderboardParticipantCount; i++)
+        {
+            double score = random.NextFloat() >= _ChancePlayerWillNotParticipate ? DrawScore(random, progress) : 0;
+            string name = _NameGenerator?.GenerateRandomWord(random) ?? "";
+            var metadata = _MetadataGenerator?.GenerateMetadata(random) ?? new LeaderboardMetadata();
+            entries.Add(new LocalLeaderboardEntry($"{ParentSeason?.ID}_{i}", name, score, metadata));
+        }
+
+        return entries;
+    }
+
+    /// <summary>The score is reached in steps, each at its moment. All steps are drawn, also those to come.</summary>
+    private double DrawScore(RandomXS random, float progress)
+    {
+        double remaining = _TargetScore - random.NextDouble() * _TargetScore;
+        int steps = random.NextInt(1, 2 * _AverageScoreChangedNumberPerDuration);
+        double score = 0;
+        float moment = 0;
+        for (int step = 0; step < steps; step++)
+        {
+            moment = random.NextFloat(moment, 1);
+            double amount = step == steps - 1 ? remaining : random.NextDouble(0, remaining);
+            remaining -= amount;
+            if (progress > moment)
+                score += amount;
+        }
+
+        return Math.Max(0, Math.Round(score, MidpointRounding.ToEven));
+    }
+}

@@ -1,0 +1,56 @@
+using Engine.Assets;
+using Entities.Leaderboards;
+using Entities.Level.Difficulty;
+using Entities.Level.Flow;
+using Entities.Level.Mutators;
+using Entities.Level.Units.Enemies;
+using Entities.Seasonality.ModuleBundles.Challenges.Rewards;
+using Entities.WorldProgress;
+using Newtonsoft.Json;
+using Tesk.Saving.DefinitionTranslation;
+
+namespace Entities.Seasonality.ModuleBundles.Challenges;
+
+/// <summary>A challenge as designed: its waves, its enemies and its rules.</summary>
+public sealed class ChallengeLevelDefinition : SavedDefinition
+{
+    /// <summary>Coins of the run at its beginning.</summary>
+    [JsonProperty("startingCoins")]
+    public int _StartingCoins;
+
+    [JsonProperty("perLevelDifficultyScaling")]
+    public PerLevelDifficultyScaling _PerLevelDifficultyScaling = new();
+
+    [JsonProperty("perWaveDifficultyScaling")]
+    public PerWaveLevelDifficultyScaling _PerWaveDifficultyScaling = new();
+
+    [JsonProperty("itemPowerBasedDifficulty")]
+    public ItemPowerBasedDifficultyConfig _ItemPowerBasedDifficulty = new();
+
+    [JsonProperty("UnitPresets")]
+    public WorldUnitRecord[] _UnitPresets = [];
+
+    [JsonProperty("lvlFlowDef")]
+    public ClassicLevelFlowDefinition _LevelFlowDefinition = new();
+
+    /// <summary>The first helps, the second hinders; both are shown before the run.</summary>
+    public List<ALevelMutator> _LevelMutators = [];
+    public LeaderboardDefinition _LeaderboardDefinition = null!;
+    public ChallengeRewardConfig? _ChallengeReward;
+
+    /// <summary>The enemy that stands for the challenge, before its planet.</summary>
+    public EnemyDefinition _Herald = null!;
+    public PlanetLook _Planet = new();
+
+    public override void Check(DataReport report)
+    {
+        base.Check(report);
+        report.Require(_LevelFlowDefinition.WaveCount > 0, nameof(_LevelFlowDefinition), "has no waves");
+        report.Require(_LeaderboardDefinition is not null, nameof(_LeaderboardDefinition), "is missing");
+        report.Require(_Herald is not null, nameof(_Herald), "is missing");
+        foreach (var missing in _LevelFlowDefinition.GetContainingEnemyTypes().Except(_UnitPresets.Select(static record => record.EnemyID).OfType<EnemyID>()))
+            report.Add(nameof(_UnitPresets), $"'@{missing.Id}' comes in the waves, but is not listed here and would stay away");
+    }
+}
+
+public sealed class ChallengeLevelDefinitionTranslator : ADefinitionsTranslator<ChallengeLevelDefinition, ChallengeLevelDefinitionTranslator>;

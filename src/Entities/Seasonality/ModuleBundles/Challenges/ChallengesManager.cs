@@ -1,0 +1,106 @@
+using Engine.Frames;
+using Engine.Signals;
+using Entities.Level.LevelContext;
+using Entities.Navigation;
+using Entities.Seasonality.ModuleBundles.Challenges.Events;
+using Tesk.Core.GlobalManager;
+using Tesk.CustomUI.Notifications;
+using Tesk.DataStructures;
+using Tesk.Loader;
+using Tesk.Saving;
+using Tesk.Seasonality;
+using Tesk.Seasonality.Season;
+using Tesk.Timer;
+using Tesk.Unlockables.Requirements;
+
+namespace Entities.Seasonality.ModuleBundles.Challenges;
+
+/// <summary>Opens the challenges, once for each player, and finds the one that is played.</summary>
+public sealed class ChallengesManager : ALoadableServiceManager<ChallengesManager>, IChallengeLevels
+{
+    /// <summary>The calendar of the player's challenges begins there. Its default lies beyond all games.</summary>
+    public PersistentDateTimeVariable _ChallengeStartVariable = null!;
+    public PersistentBoolVariable _ChallengeUnlockedVariable = null!;
+
+    /// <summary>The first challenge comes so long after they have opened.</summary>
+    public UTimeSpan _MinimalOffsetAfterUnlocking = new();
+    public UTimeSpan _MaximalOffsetAfterUnlocking = new();
+    public IRequirement _ChallengeUnlockRequirement = null!;
+    public NavigationScreenDefinition _ChallengeScreen = null!;
+
+    /// <summary>Lights when a won stage may have changed the player's place.</summary>
+    public GlobalNotificationHolder _RankingNotificationHolder = null!;
+
+    public NavigationScreenDefinition ChallengeScreen => _ChallengeScreen;
+
+    public bool IsUnlocked => _ChallengeUnlockedVariable.GetValue();
+
+    public Signal OnUnlockedSignal { get; } = new();
+
+    public override void RegisterService()
+    {
+        base.RegisterService();
+        RegisterService<IChallengeLevels>();
+    }
+
+    public override void UnregisterService()
+    {
+        UnregisterService<IChallengeLevels>();
+        base.UnregisterService();
+    }
+
+    public IChallengeLevel? Find(SeasonIdentifier season)
+    {
+        ChallengeLevelModule? module = null;
+        AGame.Service<SeasonalityManager>()?.TryGetModule(
+            out module, seasonPredicate: candidate => candidate.CurrentState == SeasonState.InProgress && season.Equals(candidate.ID));
+        return module;
+    }
+
+    public void UnlockRequirementChanged()
+    {
+        if (IsUnlocked || !_ChallengeUnlockRequirement.Evaluate())
+            return;
+
+        StopListening();
+        _ChallengeUnlockedVariable.SetValue(true, DirtyFlag.OnEndOfFrame);
+        var offset = _MinimalOffsetAfterUnlocking.Value + (_MaximalOffsetAfterUnlocking.Value - _MinimalOffsetAfterUnlocking.Value) * Chance.Value;
+        var start = TimerUtils.UtcNow + offset;
+        _ChallengeStartVariable.SetValue(start.Date.AddHours(start.Hour), DirtyFlag.OnEndOfFrame);
+        AGame.Service<SeasonalityManager>()?.RefreshSeasons(terminateExisting: false);
+        OnUnlockedSignal.Dispatch();
+    }
+
+    protected override void PopulateDependencies(HashSet<Type> dependencies)
+    {
+        base.PopulateDependencies(dependencies);
+        dependencies.Add(typeof(SeasonalityManager));
+    }
+
+    protected override Task LoadRoutine(Action<float> progressCallback)
+    {
+        AGame.GlobalEventAggregator?.Register<MaxReachedChallengeStageUpdatedEvent>(OnStageWon);
+        if (IsUnlocked)
+            return Task.CompletedTask;
+
+        _ChallengeUnlockRequirement.RegisterListeners();
+        _ChallengeUnlockRequirement.StateChangedSignal?.AddListener(UnlockRequirementChanged);
+        UnlockRequirementChanged();
+        return Task.CompletedTask;
+    }
+
+    protected override void OnDispose()
+    {
+        AGame.GlobalEventAggregator?.Unregister<MaxReachedChallengeStageUpdatedEvent>(OnStageWon);
+        StopListening();
+        base.OnDispose();
+    }
+
+    private void StopListening()
+    {
+        _ChallengeUnlockRequirement.StateChangedSignal?.RemoveListener(UnlockRequirementChanged);
+        _ChallengeUnlockRequirement.UnregisterListeners();
+    }
+
+    private void OnStageWon(MaxReachedChallengeStageUpdatedEvent won) => _RankingNotificationHolder.OwnNotificationEnabled = true;
+}

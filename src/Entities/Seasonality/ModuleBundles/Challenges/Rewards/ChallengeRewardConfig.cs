@@ -1,0 +1,27 @@
+using Engine.Assets;
+using Entities.Rewards.Generators;
+using Entities.WorldProgress;
+using Tesk.Core.GlobalManager;
+using Tesk.Rewards;
+using Tesk.Rewards.Generators;
+
+namespace Entities.Seasonality.ModuleBundles.Challenges.Rewards;
+
+/// <summary>What a run of a challenge pays: more for each wave, and more for who is far in the campaign.</summary>
+public sealed class ChallengeRewardConfig : DataAsset
+{
+    public ARewardGenerator _RewardPerWaveGenerator = null!;
+
+    public IRewardInstance GenerateRewardForWave(int reachedWave) =>
+        GenerateRewardForWave(AGame.Service<WorldManager>()?.HighestStageIndexCompleted ?? 0, reachedWave);
+
+    /// <param name="stageIndex">Of the campaign.</param>
+    public IRewardInstance GenerateRewardForWave(int stageIndex, int reachedWave) =>
+        _RewardPerWaveGenerator.GenerateReward(simplify: true, new TieredScaledRewardContext(stageIndex, Math.Max(reachedWave - 1, 1)));
+
+    public override void Check(DataReport report)
+    {
+        base.Check(report);
+        report.Require(_RewardPerWaveGenerator is not null, nameof(_RewardPerWaveGenerator), "is missing");
+    }
+}

@@ -1,0 +1,30 @@
+using Entities.Leaderboards.LocalLeaderboards;
+using Newtonsoft.Json;
+using Tesk.Saving;
+using Tesk.Seasonality.SaveData;
+using Tesk.Serialization;
+
+namespace Entities.Seasonality.ModuleBundles.Leaderboards.Data;
+
+[JsonTypeName("LocalLeaderboardModuleSaveData")]
+public sealed class LocalLeaderboardModuleSaveData : ASeasonModuleSaveData
+{
+    [JsonProperty("playerScore")]
+    private double _PlayerScore;
+
+    [JsonProperty("leaderboardEntries", ObjectCreationHandling = ObjectCreationHandling.Replace)]
+    private List<LocalLeaderboardEntry> _LeaderboardEntries = [];
+
+    public double PlayerScore
+    {
+        get => _PlayerScore;
+        set
+        {
+            _PlayerScore = value;
+            SetDirty(DirtyFlag.OnEndOfFrame);
+        }
+    }
+
+    /// <summary>The others, in the order in which they were made.</summary>
+    public List<LocalLeaderboardEntry> LeaderboardEntries => _LeaderboardEntries;
+}

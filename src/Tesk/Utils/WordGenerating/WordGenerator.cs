@@ -1,0 +1,54 @@
+using Engine.Assets;
+using Tesk.Utils.Helpers.Random;
+
+namespace Tesk.Utils.WordGenerating;
+
+/// <summary>Makes names and words from rules. The same source of chance gives the same word.</summary>
+public sealed class WordGenerator : DataAsset
+{
+    public List<WordModifierChance> _Modifiers = [];
+    public List<WordGeneratorRule> _GeneratorRules = [];
+
+    /// <summary>Without modifiers these shares count instead, each including the ones before it.</summary>
+    public float _ChanceThresholdForAllUpper = .3f;
+    public float _ChanceThresholdForAllLower = .6f;
+    public float _ChanceThresholdForFirstLower = .65f;
+
+    /// <returns>Null without a source or a rule.</returns>
+    public string? GenerateRandomWord(IRandom? random)
+    {
+        if (random is null || RandomHelper.RandomWeightedItem(_GeneratorRules, static rule => rule._Frequency, random) is not { } rule)
+            return null;
+
+        string word = rule.GenerateRandomOutput(random);
+        return RandomHelper.RandomWeightedItem(_Modifiers, static chance => chance._Frequency, random) is { } chance ? chance._Modifier.ApplyModifier(word) : word;
+    }
+
+    /// <summary>The game's own chance goes on as if no word had been made.</summary>
+    public string? GenerateRandomWord(int? seed = null) => GenerateRandomWord(new StandaloneEngineRandom(seed));
+
+    /// <summary>Forgets which parts have been used.</summary>
+    public void ResetState()
+    {
+        foreach (var rule in _GeneratorRules)
+            rule.ResetState();
+    }
+
+    protected override void OnEnabled()
+    {
+        base.OnEnabled();
+        if (_Modifiers.Count > 0)
+            return;
+
+        _Modifiers.Add(new WordModifierChance(WordModifier.Default, 1 - _ChanceThresholdForFirstLower));
+        AddShare(WordModifier.AllUpper, _ChanceThresholdForAllUpper);
+        AddShare(WordModifier.AllLower, _ChanceThresholdForAllLower - _ChanceThresholdForAllUpper);
+        AddShare(WordModifier.FirstLower, _ChanceThresholdForFirstLower - _ChanceThresholdForAllLower);
+    }
+
+    private void AddShare(WordModifier modifier, float share)
+    {
+        if (share > 0)
+            _Modifiers.Add(new WordModifierChance(modifier, share));
+    }
+}

@@ -1,0 +1,84 @@
+using System.Text;
+using Tesk.Utils.Helpers.Random;
+
+namespace Tesk.Utils.WordGenerating;
+
+/// <summary>A piece of a word, which may be left out.</summary>
+public sealed class WordGenerationUnit
+{
+    public AWordGenerationSet? _GenerationSet;
+    public float _ChanceToUse = .5f;
+}
+
+/// <summary>Strings pieces together.</summary>
+public sealed class WordGeneratorRule
+{
+    private const int MORE_TRIES = 5;
+
+    public float _Frequency = 1;
+    public List<WordGenerationUnit> _Units = [];
+
+    /// <summary>Signs come only before a part that begins with a digit or a capital.</summary>
+    public float _ChanceSeparateWithSymbols;
+    public List<char> _SpecialSymbols = [];
+
+    /// <summary>Whether two letters alike may not meet where parts join.</summary>
+    public bool _PreventTokensTouchingWithSameLetter;
+
+    /// <summary>Whether no part may hold another one.</summary>
+    public bool _PreventSimilarTokens;
+
+    public string GenerateRandomOutput(IRandom random)
+    {
+        var parts = new List<string>();
+        var word = new StringBuilder();
+        foreach (var unit in _Units)
+        {
+            if (random.NextFloat(0, 1) >= unit._ChanceToUse)
+                continue;
+
+            string part = DrawPart(unit._GenerationSet!, parts, random);
+
+            // Drawn for every part, so that a change of the signs leaves all words as they are.
+            bool isSeparated = random.NextFloat(0, 1) < _ChanceSeparateWithSymbols;
+            if (isSeparated && parts.Count > 0 && part.Length > 0 && (char.IsDigit(part[0]) || char.IsUpper(part[0])))
+                word.Append(_SpecialSymbols[random.NextInt(0, _SpecialSymbols.Count)]);
+
+            word.Append(part);
+            parts.Add(part);
+        }
+
+        return word.ToString();
+    }
+
+    public bool IsSatisfactory(string token, IReadOnlyList<string> previous)
+    {
+        string part = token.ToLowerInvariant().Trim();
+        if (_PreventSimilarTokens && previous.Select(static text => text.ToLowerInvariant().Trim()).Any(text => text.Contains(part, StringComparison.Ordinal) || part.Contains(text, StringComparison.Ordinal)))
+            return false;
+
+        if (!_PreventTokensTouchingWithSameLetter || previous.Count == 0)
+            return true;
+
+        string last = previous[^1].ToLowerInvariant();
+        if (last.Length == 0 || part.Length == 0)
+            return true;
+
+        return last[^1] != part[0] && (last.Length < 2 || part.Length < 2 || last[^2..] != part[..2]);
+    }
+
+    public void ResetState()
+    {
+        foreach (var unit in _Units)
+            unit._GenerationSet?.ResetState();
+    }
+
+    private string DrawPart(AWordGenerationSet set, List<string> parts, IRandom random)
+    {
+        string part = set.GetRandomWordPart(random);
+        for (int i = 0; i < MORE_TRIES && !IsSatisfactory(part, parts); i++)
+            part = set.GetRandomWordPart(random);
+
+        return part;
+    }
+}
