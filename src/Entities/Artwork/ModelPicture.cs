@@ -29,8 +29,9 @@ public sealed class ModelPicture
     /// <param name="yaw">From the side, in degrees.</param>
     /// <param name="pixels">Its width, and its height too where that is not given.</param>
     /// <param name="sky">Null for a picture without background.</param>
+    /// <param name="outline">Pixels of the dark line around a model without background.</param>
     public static ModelPicture Of(
-        string name, Action<SceneObject> build, Vector3 middle, float reach, float pitch, float yaw, int pixels = PIXELS, int? height = null, Sky? sky = null)
+        string name, Action<SceneObject> build, Vector3 middle, float reach, float pitch, float yaw, int pixels = PIXELS, int? height = null, Sky? sky = null, float outline = 0)
     {
         if (Taken.TryGetValue(name, out var picture))
             return picture;
@@ -56,6 +57,16 @@ public sealed class ModelPicture
         Scenes.Current.Active.Add(stage);
         camera.Render();
         stage.DestroyNow();
-        return Taken[name] = picture;
+        return Taken[name] = outline > 0 ? picture.Outline(outline) : picture;
+    }
+
+    private ModelPicture Outline(float pixels)
+    {
+        var outlined = RenderTexture.Take(Texture.Width, Texture.Height);
+        var material = new Material(nameof(ModelPicture), "picture-outline");
+        material.Set("_Width", pixels);
+        Graphics.Device.Copy(Texture, outlined, material);
+        Texture.Release();
+        return new ModelPicture(outlined);
     }
 }

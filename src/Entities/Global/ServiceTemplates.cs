@@ -10,7 +10,6 @@ using Entities.Loadout;
 using Entities.Messages;
 using Entities.ModBehaviours;
 using Entities.Pooling;
-using Entities.Profile;
 using Entities.Skills;
 using Entities.Talents;
 using Entities.Tutorials;
@@ -101,14 +100,6 @@ public static class ServiceTemplates
             _StarChestNotificationHolder = Assets.Load<GlobalNotificationHolder>("badges/star-chests"),
         });
     });
-
-    public static readonly Template<LocalProfileManager> Profile = new("Services/Profile", static () => new SceneObject("Profile").Add(new LocalProfileManager
-    {
-        _ProfileVariable = Assets.Load<LocalProfileVariable>("saves/profile"),
-        _LevelablePricingDefinition = Assets.Load<ProfileLvlUpCost>("profile-level-prices"),
-        _ExperienceCurrency = Assets.Load<CurrencyDefinitionInt>("currencies/experience"),
-        _LvlUpRewardsConfig = Assets.Load<ProfileLvlUpRewardsConfig>("rewards/profile"),
-    }));
 
     public static readonly Template<LoadoutManager> Loadout = new("Services/Loadout", static () => new SceneObject("Loadout").Add(new LoadoutManager
     {

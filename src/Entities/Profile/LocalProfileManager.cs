@@ -1,22 +1,30 @@
 using Engine.Signals;
+using Entities.Profile.Avatar;
 using Tesk.Core.GlobalManager;
 using Tesk.CurrencySystem;
 using Tesk.CurrencySystem.Definitions;
 using Tesk.CurrencySystem.Global;
 using Tesk.CurrencySystem.Pockets;
+using Tesk.CustomUI.Notifications;
 using Tesk.Loader;
 using Tesk.Rewards;
 using Tesk.Saving;
 
 namespace Entities.Profile;
 
-/// <summary>Turns experience into levels.</summary>
-public sealed class LocalProfileManager : ALoadableServiceManager<ILevelableProfileManager>, ILevelableProfileManager
+/// <summary>Keeps the player's name and avatar on the device, and turns experience into levels.</summary>
+public sealed class LocalProfileManager : ALoadableServiceManager<IProfileManager>, IProfileManager, IAvatarManager, ILevelableProfileManager
 {
     public LocalProfileVariable _ProfileVariable = null!;
+    public AvatarDefinition _DefaultAvatar = null!;
+
+    /// <summary>All that the player can choose from, in the order in which they are shown.</summary>
+    public IReadOnlyList<AvatarDefinition> _Avatars = [];
+
     public ProfileLvlUpCost _LevelablePricingDefinition = null!;
     public CurrencyDefinitionInt _ExperienceCurrency = null!;
     public ProfileLvlUpRewardsConfig _LvlUpRewardsConfig = null!;
+    public GlobalNotificationHolder? _IsLvlUpRewardAvailableNotification;
 
     private LocalProfileSO _profile = null!;
     private ACurrencyPocket? _experience;
@@ -31,6 +39,8 @@ public sealed class LocalProfileManager : ALoadableServiceManager<ILevelableProf
 
     public int NextLevelRequiredExperience => GetRequiredExperience(Level + 1);
 
+    public Signal<AvatarDefinition> OnAvatarChanged { get; } = new();
+
     public Signal OnExperienceChanged { get; } = new();
 
     public Signal<int> OnLevelChanged { get; } = new();
@@ -38,6 +48,26 @@ public sealed class LocalProfileManager : ALoadableServiceManager<ILevelableProf
     public Signal RewardClaimed { get; } = new();
 
     public int MaxLvlUpClaimedLevel => _profile.MaxClaimedLvlUpReward;
+
+    public string GetName() => _profile.Name;
+
+    /// <summary>Takes any name; the window in which it is written checks it.</summary>
+    public Task<bool> TryChangeName(string newName)
+    {
+        _profile.Name = newName;
+        return Task.FromResult(true);
+    }
+
+    public AvatarDefinition GetAvatar() => _profile.Avatar ?? _DefaultAvatar;
+
+    public IReadOnlyList<AvatarDefinition> GetAllAvatars() => _Avatars;
+
+    public Task<bool> TrySetAvatar(AvatarDefinition avatar)
+    {
+        _profile.Avatar = avatar;
+        OnAvatarChanged.Dispatch(avatar);
+        return Task.FromResult(true);
+    }
 
     public int GetRequiredExperience(int level) => _LevelablePricingDefinition.GetPrice(level);
 
@@ -48,10 +78,25 @@ public sealed class LocalProfileManager : ALoadableServiceManager<ILevelableProf
     public void SetLvlUpClaimed(int level)
     {
         _profile.MaxClaimedLvlUpReward = level;
+        UpdateBadge();
         RewardClaimed.Dispatch();
     }
 
     public IRewardInstance GetRewardForLevelUp(int level) => _LvlUpRewardsConfig.GenerateRewards(level);
+
+    public override void RegisterService()
+    {
+        RegisterService<IAvatarManager>();
+        RegisterService<ILevelableProfileManager>();
+        base.RegisterService();
+    }
+
+    public override void UnregisterService()
+    {
+        base.UnregisterService();
+        UnregisterService<IAvatarManager>();
+        UnregisterService<ILevelableProfileManager>();
+    }
 
     protected override void PopulateDependencies(HashSet<Type> dependencies)
     {
@@ -62,11 +107,17 @@ public sealed class LocalProfileManager : ALoadableServiceManager<ILevelableProf
     protected override Task LoadRoutine(Action<float> progressCallback)
     {
         _profile = _ProfileVariable.GetValue();
+
+        // An avatar that the game no longer has shows nothing.
+        if (_profile.Avatar is not { IsValid: true })
+            _profile.Avatar = _DefaultAvatar;
+
         _experience = AGame.Service<ICurrencyManager>()?.GetCurrencyPocket(_ExperienceCurrency);
         _experience?.SignalOnCurrencyDisplayValueChange.AddListener(OnExperienceShown);
 
         // The last game may have ended before its medals had arrived.
         RaiseLevel();
+        UpdateBadge();
         return Task.CompletedTask;
     }
 
@@ -101,7 +152,10 @@ public sealed class LocalProfileManager : ALoadableServiceManager<ILevelableProf
         if (Level == before)
             return;
 
+        UpdateBadge();
         OnLevelChanged.Dispatch(Level);
         AGame.GlobalEventAggregator?.Trigger(new EventPlayerProfileLeveledUp(Level));
     }
+
+    private void UpdateBadge() => _IsLvlUpRewardAvailableNotification?.OwnNotificationEnabled = MaxLvlUpClaimedLevel < Level;
 }

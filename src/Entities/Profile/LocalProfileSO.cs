@@ -1,17 +1,26 @@
+using Entities.Profile.Avatar;
 using Newtonsoft.Json;
 using Tesk.Saving;
 
 namespace Entities.Profile;
 
-/// <summary>How far the player has come.</summary>
+/// <summary>Who the player is, and how far he has come.</summary>
 [JsonObject(MemberSerialization.OptIn)]
 public sealed class LocalProfileSO : APersistentSaveRoot
 {
+    public const string DEFAULT_NAME = "Player";
+
     [JsonProperty("profileLevel")]
     private int _profileLevel = 1;
 
     [JsonProperty("maxClaimedLvlUpReward")]
     private int _maxClaimedLvlUpReward = 1;
+
+    [JsonProperty("avatar")]
+    private AvatarDefinition? _avatar;
+
+    [JsonProperty("name")]
+    private string _name = DEFAULT_NAME;
 
     public int ProfileLevel
     {
@@ -25,16 +34,30 @@ public sealed class LocalProfileSO : APersistentSaveRoot
         set => Set(ref _maxClaimedLvlUpReward, value);
     }
 
+    /// <summary>Null until the player has one.</summary>
+    public AvatarDefinition? Avatar
+    {
+        get => _avatar;
+        set => Set(ref _avatar, value);
+    }
+
+    public string Name
+    {
+        get => string.IsNullOrEmpty(_name) ? DEFAULT_NAME : _name;
+        set => Set(ref _name, value);
+    }
+
     public override void WriteDefaults()
     {
         base.WriteDefaults();
         (_profileLevel, _maxClaimedLvlUpReward) = (1, 1);
+        (_avatar, _name) = (null, DEFAULT_NAME);
     }
 
     /// <summary>Written with the frame, as the experience is that was paid for a level.</summary>
-    private void Set(ref int field, int value)
+    private void Set<T>(ref T field, T value)
     {
-        if (field == value)
+        if (EqualityComparer<T>.Default.Equals(field, value))
             return;
 
         field = value;
