@@ -1,4 +1,6 @@
 using Engine.Assets;
+using Engine.Logging;
+using Tesk.Conditions;
 using Tesk.Core.Data;
 using Tesk.Localization;
 using Tesk.Utils;
@@ -61,4 +63,18 @@ public class LocalNotificationPreset : ALocalNotificationPreset
     public override string GetLocalizedTitleString() => _TitleTerm.ToString();
 
     public override string GetLocalizedTextString() => _TextTerm.ToString();
+
+    /// <summary>A condition that fails keeps no reminder from the player.</summary>
+    protected static bool IsWanted(ICondition? condition)
+    {
+        try
+        {
+            return condition.TryEvaluate();
+        }
+        catch (Exception failure)
+        {
+            Debug.LogException(failure);
+            return true;
+        }
+    }
 }

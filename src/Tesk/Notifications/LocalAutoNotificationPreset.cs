@@ -1,4 +1,3 @@
-using Engine.Logging;
 using Tesk.Conditions;
 
 namespace Tesk.Notifications;
@@ -14,20 +13,6 @@ public sealed class LocalAutoNotificationPreset : LocalNotificationPreset
     public override ScheduleSetup? OnRescheduleRequest(IDictionary<string, string> customData)
     {
         base.OnRescheduleRequest(customData);
-        return IsWanted() ? _ScheduleSetup : null;
-    }
-
-    /// <summary>A condition that fails keeps no reminder from the player.</summary>
-    private bool IsWanted()
-    {
-        try
-        {
-            return _ScheduleCondition.TryEvaluate();
-        }
-        catch (Exception failure)
-        {
-            Debug.LogException(failure);
-            return true;
-        }
+        return IsWanted(_ScheduleCondition) ? _ScheduleSetup : null;
     }
 }

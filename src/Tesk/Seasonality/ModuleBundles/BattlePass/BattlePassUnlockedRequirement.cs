@@ -1,0 +1,57 @@
+using Newtonsoft.Json;
+using Tesk.Core.GlobalManager;
+using Tesk.Seasonality.Modules;
+using Tesk.Seasonality.Season;
+using Tesk.Serialization;
+using Tesk.Unlockables.Requirements;
+
+namespace Tesk.Seasonality.ModuleBundles.BattlePass;
+
+/// <summary>The player has a track of the pass that is on. It follows the pass from season to season.</summary>
+[FormerJsonTypeName("Entities.Seasonality.BattlePassCurrentSeasonUnlockedRequirement")]
+public sealed class BattlePassUnlockedRequirement : ABoolRequirement
+{
+    [JsonProperty]
+    public SeasonModuleID? _BattlePassID;
+
+    [JsonProperty]
+    public BattlePassTrackDefinition? _BattlePassTrack;
+
+    private SeasonalityManager? _seasons;
+    private BattlePassSeasonModule? _pass;
+
+    public override void RegisterListeners() => AGame.AddOnServiceCallback<SeasonalityManager>(Follow);
+
+    public override void UnregisterListeners()
+    {
+        AGame.RemoveOnServiceCallback<SeasonalityManager>(Follow);
+        _seasons?.SeasonStateChanged.RemoveListener(OnSeasonStateChanged);
+        _pass?.TrackUnlocked.RemoveListener(OnTrackUnlocked);
+        (_seasons, _pass) = (null, null);
+    }
+
+    protected override bool GetValue() => _BattlePassTrack is not null && _pass?.IsTrackUnlocked(_BattlePassTrack) == true;
+
+    private void Follow(SeasonalityManager seasons)
+    {
+        _seasons = seasons;
+        seasons.SeasonStateChanged.AddListener(OnSeasonStateChanged);
+        FollowPass();
+    }
+
+    private void OnSeasonStateChanged(SeasonInstance season, SeasonState state) => FollowPass();
+
+    private void FollowPass()
+    {
+        _pass?.TrackUnlocked.RemoveListener(OnTrackUnlocked);
+        _seasons!.TryGetActiveUniqueModule(_BattlePassID, out _pass);
+        _pass?.TrackUnlocked.AddListener(OnTrackUnlocked);
+        DispatchStateChanged();
+    }
+
+    private void OnTrackUnlocked(BattlePassTrackDefinition track)
+    {
+        if (track == _BattlePassTrack)
+            DispatchStateChanged();
+    }
+}

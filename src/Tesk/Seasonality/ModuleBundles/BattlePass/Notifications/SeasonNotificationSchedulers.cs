@@ -1,0 +1,64 @@
+using Tesk.Core.GlobalManager;
+using Tesk.DataStructures;
+using Tesk.Seasonality.Controller;
+using Tesk.Seasonality.Modules;
+using Tesk.Seasonality.Season;
+using Tesk.Timer;
+
+namespace Tesk.Seasonality.ModuleBundles.BattlePass.Notifications;
+
+/// <summary>Finds the one moment for a reminder.</summary>
+public abstract class ASeasonNotificationScheduler
+{
+    /// <param name="time">By the player's clock.</param>
+    /// <returns>False when there is nothing to remind of.</returns>
+    public abstract bool GetNextNotificationTime(out DateTime time);
+
+    protected static DateTime OnPlayersClock(DateTime time) => TimerUtils.Now + (time - TimerUtils.UtcNow);
+}
+
+/// <summary>A while before the season is over.</summary>
+public sealed class EndOfSeasonNotificationScheduler : ASeasonNotificationScheduler
+{
+    public ISeasonFilter? _SeasonFilter;
+    public UTimeSpan _TimeBeforeEndOfSeason = TimeSpan.FromDays(2);
+
+    public override bool GetNextNotificationTime(out DateTime time)
+    {
+        time = default;
+        if (AGame.Service<SeasonalityManager>()?.TryGetSeason(SeasonFilter, out var season) != true)
+            return false;
+
+        time = OnPlayersClock(season!.EndDate) - _TimeBeforeEndOfSeason;
+        return time >= TimerUtils.Now;
+    }
+
+    public bool SeasonFilter(SeasonInstance season) => season.CurrentState == SeasonState.InProgress && _SeasonFilter?.Filter(season) != false;
+}
+
+/// <summary>When a part of a season begins, of this one or of the next.</summary>
+public sealed class TimedSeasonModuleNotificationScheduler : ASeasonNotificationScheduler
+{
+    public SeasonModuleID? _TimedSeasonModuleId;
+
+    public override bool GetNextNotificationTime(out DateTime time)
+    {
+        time = default;
+        var starts = new List<DateTime>();
+        foreach (var season in AGame.Service<SeasonalityManager>()?.GetSeasons(static season => season.CurrentState is not SeasonState.Ended) ?? [])
+        {
+            if (_TimedSeasonModuleId is null || !season.TryGetModule<TimedSeasonModule>(_TimedSeasonModuleId, out var module))
+                continue;
+
+            module.ResolveTimeFrame(season, out var start, out _);
+            if (start > TimerUtils.UtcNow)
+                starts.Add(start);
+        }
+
+        if (starts.Count == 0)
+            return false;
+
+        time = OnPlayersClock(starts.Min());
+        return true;
+    }
+}

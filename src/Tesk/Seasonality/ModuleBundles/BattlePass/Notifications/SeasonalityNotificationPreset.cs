@@ -1,0 +1,17 @@
+using Tesk.Conditions;
+using Tesk.Notifications;
+
+namespace Tesk.Seasonality.ModuleBundles.BattlePass.Notifications;
+
+/// <summary>Reminds of something that a season brings or takes away.</summary>
+public sealed class SeasonalityNotificationPreset : LocalNotificationPreset
+{
+    public ASeasonNotificationScheduler? _SeasonNotificationScheduler;
+    public ICondition? _ScheduleCondition;
+
+    public override ScheduleSetup? OnRescheduleRequest(IDictionary<string, string> customData)
+    {
+        base.OnRescheduleRequest(customData);
+        return IsWanted(_ScheduleCondition) && _SeasonNotificationScheduler?.GetNextNotificationTime(out var time) == true ? new ScheduleSetup(time) : null;
+    }
+}

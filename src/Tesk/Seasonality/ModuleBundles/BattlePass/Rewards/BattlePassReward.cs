@@ -1,0 +1,69 @@
+using Newtonsoft.Json;
+using Tesk.Core.GlobalManager;
+using Tesk.Rewards;
+using Tesk.Rewards.Generators;
+using Tesk.Rewards.Generators.Presets;
+using Tesk.Seasonality.Modules;
+
+namespace Tesk.Seasonality.ModuleBundles.BattlePass.Rewards;
+
+/// <summary>A track of a pass, as offers sell it.</summary>
+public sealed class BattlePassRewardDefinition : ARewardPreset
+{
+    public SeasonModuleID? _BattlePassID;
+    public BattlePassTrackDefinition? _Track;
+
+    public override IRewardInstance Generate(bool simplify, IRewardGeneratorContext? context) => new BattlePassRewardInstance(_BattlePassID, _Track);
+}
+
+public sealed class BattlePassRewardInstance : ARewardInstance
+{
+    [JsonProperty("Pass")]
+    private SeasonModuleID? _BattlePassID;
+
+    [JsonProperty("Track")]
+    private BattlePassTrackDefinition? _Track;
+
+    public BattlePassRewardInstance()
+    {
+    }
+
+    public BattlePassRewardInstance(SeasonModuleID? battlePassID, BattlePassTrackDefinition? track) => (_BattlePassID, _Track) = (battlePassID, track);
+
+    public SeasonModuleID? BattlePassID => _BattlePassID;
+
+    public BattlePassTrackDefinition? Track => _Track;
+
+    public override IRewardInstance GetCopy() => new BattlePassRewardInstance(_BattlePassID, _Track);
+}
+
+/// <summary>Opens the track in the pass that is on. What cannot be opened now is refused before anything is paid.</summary>
+public sealed class BattlePassRewardClaimer : ARewardClaimer<BattlePassRewardInstance>
+{
+    public override bool IsFullyClaimable(IRewardInstance? reward) =>
+        reward is BattlePassRewardInstance { Track: { } track } own && FindPass(own)?.IsTrackUnlocked(track) == false;
+
+    protected override bool TryGrant(BattlePassRewardInstance reward, ClaimResultContext context)
+    {
+        if (AGame.Service<SeasonalityManager>() is null)
+            return Refuse("Seasonality Manager not found");
+
+        if (FindPass(reward) is not { } pass)
+            return Refuse("Battle Pass Module not found");
+
+        return (reward.Track is not null && pass.TryUnlockTrack(reward.Track)) || Refuse("Track couldn't be unlocked");
+    }
+
+    private static BattlePassSeasonModule? FindPass(BattlePassRewardInstance reward)
+    {
+        BattlePassSeasonModule? pass = null;
+        AGame.Service<SeasonalityManager>()?.TryGetActiveUniqueModule(reward.BattlePassID, out pass);
+        return pass;
+    }
+
+    private static bool Refuse(string reason)
+    {
+        Debug.LogError($"[{nameof(BattlePassRewardClaimer)}] {reason}");
+        return false;
+    }
+}

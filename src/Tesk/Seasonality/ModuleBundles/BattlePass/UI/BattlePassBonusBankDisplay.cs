@@ -1,0 +1,70 @@
+using Engine.Localization;
+using Engine.Ui.Controls;
+using Tesk.Rewards.CurrencyRewards;
+using Tesk.Rewards.Display;
+using Tesk.StateControls;
+
+namespace Tesk.Seasonality.ModuleBundles.BattlePass.UI;
+
+/// <summary>The row below the last tier: what the bonus bank holds.</summary>
+public class BattlePassBonusBankDisplay : BattlePassScrollerItem
+{
+    public AMultiStateBehaviour? _MainState;
+
+    /// <summary>Its text may name MAXTIER, the last tier of the tracks, and APVALUE, the points for each prize.</summary>
+    public LocalizedLabel? _DescParams;
+    public required RewardInstanceDisplayController _RewardDisplay;
+    public Button? _ClaimButton;
+
+    public enum BonusBankState
+    {
+        /// <summary>The tracks come first.</summary>
+        Disabled = 0,
+        Empty = 1,
+        ReadyToClaim = 2,
+
+        /// <summary>All its prizes were paid.</summary>
+        Completed = 3,
+    }
+
+    private BattlePassSeasonModule? Module => Data?.Module;
+
+    public override void SetData(BattlePassScrollerItemData? item)
+    {
+        base.SetData(item);
+        UpdateDisplay();
+    }
+
+    public override void Refresh() => UpdateDisplay();
+
+    public virtual void UpdateDisplay()
+    {
+        if (Module is null)
+            return;
+
+        _RewardDisplay.CleanDisplay();
+        _RewardDisplay.SetRewardInstance(Module.GetBonusBankReward().FlattenAndSimplifyCurrencies());
+        _ClaimButton?.Interactable = Module.IsBonusBankClaimable();
+        _MainState?.ApplyState(ResolveState());
+        _DescParams?.Reference.SetVariable("MAXTIER", Module.Template.TotalTrackTiers);
+        _DescParams?.Reference.SetVariable("APVALUE", Module.BonusBankRequiredPoints);
+    }
+
+    public BonusBankState ResolveState() =>
+        Module is null || Module.CurrentTier < Module.Template.LastTrackTier ? BonusBankState.Disabled
+        : Module.IsBonusBankClaimable() ? BonusBankState.ReadyToClaim
+        : Module.CurrentTier < Module.Template.HighestTier ? BonusBankState.Empty
+        : BonusBankState.Completed;
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        _ClaimButton?.Clicked.AddListener(OnClaimClicked);
+    }
+
+    private void OnClaimClicked()
+    {
+        Module?.TryClaimBonusBankReward(meta: null);
+        UpdateDisplay();
+    }
+}

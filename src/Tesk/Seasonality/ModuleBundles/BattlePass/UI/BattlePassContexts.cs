@@ -1,0 +1,9 @@
+using Tesk.Seasonality.Modules;
+
+namespace Tesk.Seasonality.ModuleBundles.BattlePass.UI;
+
+/// <summary>Opens the window that sells a track.</summary>
+public sealed record BattlePassTrackContext(BattlePassSeasonModule Module, BattlePassTrackDefinition TackDefinition);
+
+/// <summary>Opens the window that sells a tier.</summary>
+public sealed record BattlePassWindowContext(SeasonModuleID? BattlePassID);

@@ -1,0 +1,157 @@
+using Engine.Text;
+using Engine.Ui.Controls;
+using Tesk.Core.GlobalManager;
+using Tesk.Seasonality.Controller;
+using Tesk.Seasonality.ModuleBundles.MultiBattlePass;
+using Tesk.Seasonality.ModuleBundles.VisualPreset;
+using Tesk.Seasonality.Modules;
+using Tesk.Seasonality.Season;
+using Tesk.StateControls;
+using Tesk.StateControls.Toggles;
+using Tesk.Timer.Views;
+using Tesk.Utils.VisualPresets;
+using Tesk.View;
+
+namespace Tesk.Seasonality.ModuleBundles.BattlePass.UI;
+
+/// <summary>Views have a state for each, by its name.</summary>
+public enum BattlePassDisplayState
+{
+    InProgress = 0,
+    ClaimReward = 1,
+
+    /// <summary>The player has not opened it yet.</summary>
+    NewSeason = 2,
+    Completed = 3,
+    InBonusBank = 4,
+    Locked = 5,
+}
+
+/// <summary>A pass in short: its look, the tier, the way to the next one and the time that is left.</summary>
+public class BattlePassDisplay : AViewBehaviour
+{
+    public VisualSwitcherBundle _VisualSwitcher = new();
+    public Label? _CurrentTierText;
+    public Label? _RewardProgressText;
+    public Slider? _RewardProgressSlider;
+    public SimpleTimerView? _SeasonTimer;
+    public AMultiStateBehaviour? _SeasonState;
+    public AMultiStateBehaviour? _ProgressState;
+
+    /// <summary>For a place that shows rewards in another way.</summary>
+    public bool _IgnoreClaimState;
+
+    /// <summary>Has a state for the index of each track.</summary>
+    public AMultiStateBehaviour? _HighestPassUnlockedState;
+    public AToggleableBehaviour? _IsMultiPassToggle;
+
+    private MultiBattlePassSeasonModule? _multiPass;
+
+    /// <summary>Null while there is no such pass.</summary>
+    public BattlePassSeasonModule? Module { get; private set; }
+
+    public bool IsMultiPass => _multiPass is not null;
+
+    /// <summary>How much of the way to the next tier is done; 1 when there is none.</summary>
+    public float ProgressShare => Module is { RequiredPoints: > 0 } module ? Math.Clamp((float)module.ProgressPoints / module.RequiredPoints, 0, 1) : 1;
+
+    /// <param name="id">Null changes nothing.</param>
+    public void SetModule(SeasonModuleID? id)
+    {
+        if (id is null)
+            return;
+
+        BattlePassSeasonModule? module = null;
+        AGame.Service<SeasonalityManager>()?.TryGetActiveUniqueModule(id, out module);
+        SetModule(module);
+    }
+
+    public void SetModule(BattlePassSeasonModule? module)
+    {
+        Unfollow();
+        Module = module;
+        if (IsVisible)
+            Follow();
+
+        UpdateData();
+    }
+
+    public virtual void UpdateData()
+    {
+        if (Module?.ParentSeason is not { } season)
+        {
+            _SeasonState?.ApplyState(SeasonState.Undefined);
+            return;
+        }
+
+        if (season.TryGetModule<VisualPresetSeasonModule>(out var look))
+            _VisualSwitcher.ApplyPresets(look.Presets);
+
+        _VisualSwitcher.ApplyPresets(Module.VisualBundle);
+        _RewardProgressText?.Text = $"{Module.ProgressPoints} / {Module.RequiredPoints}";
+        _RewardProgressSlider?.Value = ProgressShare;
+        _CurrentTierText?.Text = $"{Module.CurrentTier + 1}";
+        _SeasonTimer?.TimerID = season.TimerID;
+        season.TryGetModule(out _multiPass);
+        _IsMultiPassToggle?.State = IsMultiPass;
+        UpdateDisplayStates();
+    }
+
+    public void UpdateDisplayStates()
+    {
+        if (Module is null)
+            return;
+
+        _SeasonState?.ApplyState(Module.ParentSeason!.CurrentState);
+        _ProgressState?.ApplyState(GetDisplayState());
+        if (Module.GetHighestUnlockedTrack() is { } track)
+            _HighestPassUnlockedState?.ApplyState($"{track.Index}");
+    }
+
+    /// <summary>What matters most to the player.</summary>
+    public BattlePassDisplayState GetDisplayState() =>
+        Module is not { IsBattlePassUnlocked: true } ? BattlePassDisplayState.Locked
+        : !Module.HasSeen ? BattlePassDisplayState.NewSeason
+        : !_IgnoreClaimState && (_multiPass?.HasUnclaimedRewards == true || Module.HasUnclaimedRewards) ? BattlePassDisplayState.ClaimReward
+        : Module.CurrentTier >= Module.Template.HighestTier ? BattlePassDisplayState.Completed
+        : Module.CurrentTier < Module.Template.LastTrackTier ? BattlePassDisplayState.InProgress
+        : BattlePassDisplayState.InBonusBank;
+
+    protected override void OnShow()
+    {
+        base.OnShow();
+        Follow();
+        UpdateData();
+    }
+
+    protected override void OnHide()
+    {
+        Unfollow();
+        base.OnHide();
+    }
+
+    private void Follow()
+    {
+        Module?.ProgressPointsChanged.AddListener(OnProgress);
+        Module?.TierLevelUp.AddListener(OnProgress);
+    }
+
+    private void Unfollow()
+    {
+        Module?.ProgressPointsChanged.RemoveListener(OnProgress);
+        Module?.TierLevelUp.RemoveListener(OnProgress);
+    }
+
+    private void OnProgress(int now, int change) => UpdateData();
+}
+
+public sealed class BattlePassDisplayComponent : AUniqueSeasonModuleComponent<BattlePassSeasonModule>
+{
+    public BattlePassDisplay? _Display;
+
+    public override void Refresh()
+    {
+        base.Refresh();
+        _Display?.SetModule(Module);
+    }
+}

@@ -1,0 +1,101 @@
+using Engine.Text;
+using Engine.Ui.Controls;
+using Tesk.Core.GlobalManager;
+using Tesk.StateControls;
+using Tesk.StateControls.Toggles;
+using Tesk.View.Windows;
+
+namespace Tesk.Seasonality.ModuleBundles.BattlePass.UI;
+
+/// <summary>Where a tier is from the player's.</summary>
+public enum TierState
+{
+    Locked = 0,
+    Unlocked = 1,
+    Current = 2,
+    Next = 3,
+}
+
+/// <summary>The place of one track in the row of a tier.</summary>
+public sealed record RewardDisplayPair(BattlePassTrackDefinition Track, BattlePassRewardDisplay Display);
+
+/// <summary>The row of one tier, with a reward for each track.</summary>
+public class BattlePassTierDisplay : BattlePassScrollerItem
+{
+    public Label? _TierText;
+    public Button? _SkipTierButton;
+    public WindowDefinition? _SkipTierWindow;
+    public AMultiStateBehaviour? _CurrentTierState;
+    public AToggleableBehaviour? _IsLastToggle;
+    public AToggleableBehaviour? _AreTiersSkippable;
+    public List<RewardDisplayPair> _RewardDisplays = [];
+
+    /// <summary>-1 while it shows none.</summary>
+    public int TierIndex => (Data as BattlePassScrollerTierData)?.TierIndex ?? -1;
+
+    public BattlePassSeasonModule? Module => (Data as BattlePassScrollerTierData)?.Module;
+
+    protected TierState TierState =>
+        TierIndex == Module?.CurrentTier ? TierState.Current
+        : TierIndex == Module?.CurrentTier + 1 ? TierState.Next
+        : TierIndex < Module?.CurrentTier ? TierState.Unlocked
+        : TierState.Locked;
+
+    public override void SetData(BattlePassScrollerItemData? item)
+    {
+        base.SetData(item);
+        UpdateDisplay();
+    }
+
+    public override void Refresh() => UpdateDisplay();
+
+    public virtual void UpdateDisplay()
+    {
+        if (Module is null)
+            return;
+
+        _TierText?.Text = $"{TierIndex + 1}";
+        _CurrentTierState?.ApplyState(TierState);
+        _IsLastToggle?.State = TierIndex == Module.Template.LastTrackTier;
+        _AreTiersSkippable?.State = Module.Template.AreTiersSkippable;
+        UpdateSubDisplays();
+    }
+
+    protected override void OnActivate()
+    {
+        base.OnActivate();
+        _SkipTierButton?.Clicked.AddListener(OnSkipTierButtonClicked);
+    }
+
+    protected override void OnDeactivate()
+    {
+        _SkipTierButton?.Clicked.RemoveListener(OnSkipTierButtonClicked);
+        base.OnDeactivate();
+    }
+
+    private void UpdateSubDisplays()
+    {
+        foreach (var (track, display) in _RewardDisplays)
+        {
+            if (!Module!.TryGetTrackData(track, out _))
+                continue;
+
+            display.OnClaimButtonClickedSignal.RemoveAllListeners();
+            display.SetReward(Module.GetTierReward(TierIndex, track));
+            display.SetState(Module.GetRewardState(TierIndex, track));
+            display.OnClaimButtonClickedSignal.AddListener(() => OnClaimButtonClicked(track));
+        }
+    }
+
+    private void OnClaimButtonClicked(BattlePassTrackDefinition track)
+    {
+        if (Module?.TryClaimReward(Data!.BattlePassClaimMode, TierIndex, track) == true)
+            UpdateSubDisplays();
+    }
+
+    private void OnSkipTierButtonClicked()
+    {
+        if (_SkipTierWindow is not null && Module is not null)
+            AGame.Service<IWindowManager>()?.OpenWindowOnRoot(_SkipTierWindow, new BattlePassWindowContext(Module.SeasonModuleID));
+    }
+}
