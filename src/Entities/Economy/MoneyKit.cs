@@ -17,6 +17,7 @@ using Tesk.CurrencySystem.Definitions;
 using Tesk.CurrencySystem.Regen;
 using Tesk.CurrencySystem.View;
 using Tesk.CurrencySystem.View.Formatters;
+using Tesk.CustomUI.InfoBubbles;
 using Tesk.StateControls.Toggles;
 using Tesk.TweenAnimations;
 using Tesk.Utils.VisualPresets;
@@ -66,6 +67,9 @@ public static class MoneyKit
         var controller = counter.Object.Add(new GlobalCurrencyController { _CurrencyDefinition = currency });
         if (currency is CurrencyDefinitionRegenInt)
             AddCountdown(controller);
+
+        if (!canBuy)
+            counter.Object.Add(new CurrencyInfoBubbleButton { _CurrencyDisplay = display, _BaseDefinition = Assets.Load<InfoBubbleDefinition>("bubbles/currency"), _PreferredPlacement = InfoBubblePlacement.BottomMiddle });
 
         return counter.Object.Add(new GlobalCurrencyDisplay
         {

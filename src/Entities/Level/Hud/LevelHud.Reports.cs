@@ -33,7 +33,7 @@ public static partial class LevelHud
             badge.SetActive(false);
             var picture = Kit.Icon(badge, "warning", 26);
             var rule = badge.Add(new MutatorDisplay { _VisualSwitcher = new VisualSwitcherBundle(new SpriteVisualSwitcher { _Elements = [new(picture, icon)] }) });
-            badge.Add(new MutatorInfoBubbleButton { _Display = rule, _PreferredPlacement = InfoBubblePlacement.BottomLeft });
+            badge.Add(new MutatorInfoBubbleButton { _Display = rule, _Definition = Assets.Load<InfoBubbleDefinition>("bubbles/rule"), _PreferredPlacement = InfoBubblePlacement.BottomLeft });
             return rule;
         }
     }

@@ -70,7 +70,7 @@ internal sealed record RewardFace(SceneObject Root, Tile Face, SceneObject Place
     {
         var plate = Kit.Panel(Root, PanelStyle.Gold, "Plate");
         plate.CatchesPointer = false;
-        plate.Rectangle.Place(new Vector2(.5f, 1), Vector2.Zero, PlateSize);
+        plate.Rectangle.Place(new Vector2(.5f, 1), new Vector2(0, PlateSize.Y / 2), PlateSize);
         var label = Kit.Title(plate.Object, text, PlateSize.Y * .54f, ChildAlignment.MiddleCenter);
         label.Rectangle.Fill(6, 0, 6, 0);
         return label;

@@ -1,6 +1,8 @@
 using System.Numerics;
 using Engine.Assets;
 using Engine.Objects;
+using Engine.Text;
+using Entities.InfoBubbles;
 using Entities.Level.Mutators;
 using Entities.Level.Towers.Definitions;
 using Entities.Level.Units.Enemies;
@@ -77,7 +79,9 @@ public sealed class LevelMutatorTests : IDisposable
         Assert.False(button.TryGetBubbleDefinition(out _));
         display.DisplayMutator(rule);
         Assert.True(button.TryGetBubbleDefinition(out var bubble));
-        Assert.Equal("Damage", ((SimpleInfoBubbleDefinition)bubble).Title.ToString());
+        var shown = VisualInfoBubbleController.Template.Create();
+        Assert.True(shown.TrySetDefinition(bubble));
+        Assert.Equal("Damage", shown.Object.FindBelow<Label>(includeInactive: true)!.Text);
     }
 
     private static bool IsShown(ALevelMutator? mutator)

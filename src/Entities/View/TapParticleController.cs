@@ -1,0 +1,103 @@
+using System.Numerics;
+using Engine.Assets;
+using Engine.Drawing;
+using Engine.Frames;
+using Engine.Input;
+using Engine.Objects;
+using Engine.Tweening;
+using Engine.Ui;
+using Tesk.Core.GlobalManager;
+using Tesk.DataStructures.Variables.PersistentVariables;
+using Tesk.Loader;
+using Tesk.Utils.Pools;
+using Tesk.View.Screens;
+using Tesk.View.Windows;
+
+namespace Entities.View;
+
+/// <summary>A ring of light where the player taps. Drags have none, nor do taps on the board.</summary>
+public sealed class TapParticleController : ALoadableServiceManager<TapParticleController>
+{
+    public static readonly Template<TapParticleController> Template = new("Services/TapParticles", static () => new SceneObject("TapParticles").Add(new TapParticleController
+    {
+        _TapParticleEnabledVariable = Assets.Load<PreferencesBoolVariable>("saves/tap-particles"),
+        _ScreensWithOnlyOverUI = [Assets.Load<ScreenDefinition>("screens/level")],
+    }));
+
+    private const double TAP_SECONDS = .15;
+    private const float DRAG_INCHES = .5f;
+    private const float RING_SECONDS = .35f;
+    private const float SIZE = 90;
+    private const int POOL_SIZE = 5;
+
+    private static readonly Template<Image> Ring = new("Effects/Tap", static () =>
+    {
+        var ring = new SceneObject("Tap", isRectangle: true).Add(new Image { Sprite = Art.Sprite("effects/ring"), CatchesPointer = false });
+        ring.Rectangle.Place(new Vector2(.5f), Vector2.Zero, new Vector2(SIZE));
+        return ring;
+    });
+
+    public required PreferencesBoolVariable _TapParticleEnabledVariable;
+
+    /// <summary>There only taps on buttons and the like count.</summary>
+    public required List<ScreenDefinition> _ScreensWithOnlyOverUI;
+
+    private readonly PooledObjects _rings = new();
+    private readonly List<Pointer> _pressed = [];
+    private WindowManager _windows = null!;
+
+    public bool TapParticleEnabled
+    {
+        get => _TapParticleEnabledVariable.Value;
+        set => _TapParticleEnabledVariable.Value = value;
+    }
+
+    private bool IsOnlyOverUI =>
+        _windows.WindowDetailInFocus is not null || (AGame.Service<ScreenManager>()?.ActiveScreen?.ScreenDefinition is ScreenDefinition screen && _ScreensWithOnlyOverUI.Contains(screen));
+
+    protected override Task LoadRoutine(Action<float> progressCallback)
+    {
+        _windows = AGame.Need<WindowManager>();
+        _rings.Initialize("tapParticle", Ring, POOL_SIZE, parentTransform: _windows.TopUI);
+        return Task.CompletedTask;
+    }
+
+    protected override void OnFrame()
+    {
+        if (_windows is null || !TapParticleEnabled)
+            return;
+
+        _pressed.Clear();
+        Pointers.AddPressed(_pressed);
+        foreach (var pointer in _pressed)
+        {
+            if (pointer.WentDown && (pointer.IsOverCanvas || !IsOnlyOverUI))
+                Follow(pointer).Forget(nameof(TapParticleController));
+        }
+    }
+
+    private async Task Follow(Pointer pointer)
+    {
+        var start = pointer.Position;
+        await Wait.Seconds(TAP_SECONDS, unscaled: true, token: LifeToken);
+        if (Vector2.Distance(start, pointer.Position) <= DRAG_INCHES * Screen.Dpi)
+            Show(pointer.IsDown ? pointer.Position : start);
+    }
+
+    private void Show(Vector2 place)
+    {
+        var ring = _rings.TakeOut(_windows.TopUI).Find<Image>()!;
+        ring.Transform.Position = _windows.TransformScreenPositionToTopUI(new Vector3(place, 0));
+        Tweens.To(static () => 0f, Spread, 1, RING_SECONDS).SetEase(Ease.OutQuad).SetUnscaled().SetTarget(ring).OnKill(() =>
+        {
+            if (ring.Exists())
+                _rings.Recycle(ring.Object);
+        });
+
+        void Spread(float share)
+        {
+            ring.Transform.LocalScale = new Vector3(.2f + .8f * share);
+            ring.Color = Color.White.WithAlpha(.5f * (1 - share));
+        }
+    }
+}

@@ -1,0 +1,19 @@
+using Entities.InfoBubbles;
+using Tesk.CustomUI.InfoBubbles;
+using Tesk.Utils.VisualPresets;
+
+namespace Entities.Tests.InfoBubbles;
+
+public sealed class VisualBubbleTests
+{
+    [Fact]
+    public void What_the_data_says_comes_last_and_holds()
+    {
+        var (thing, button, data) = (new VisualPresetBundle(), new VisualPresetBundle(), new VisualPresetBundle());
+        var definition = new VisualInfoBubbleDefinition { _Visual = data, _CloseOnDeselect = InfoBubbleCloseOnDeselectTiming.Immediately };
+        var explained = new VisualInfoBubbleButton { _Definition = definition, _AdditiveVisual = button, DynamicAdditiveVisual = thing };
+        Assert.True(explained.TryGetBubbleDefinition(out var bubble));
+        Assert.Equal([thing, button, data], ((IVisualInfoBubbleDefinition)bubble).GetVisuals());
+        Assert.Equal(InfoBubbleCloseOnDeselectTiming.OnPointerUp, bubble.CloseOnDeselect);
+    }
+}

@@ -1,0 +1,35 @@
+using System.Numerics;
+using Engine.Input;
+using Engine.Objects;
+using Entities.Tests.Run;
+using Entities.View;
+using Tesk.Core.GlobalManager;
+using Tesk.View.Windows;
+
+namespace Entities.Tests.View;
+
+public sealed class TapParticleTests
+{
+    [Theory]
+    [InlineData(0, true, 1)]
+    [InlineData(300, true, 0)]
+    [InlineData(0, false, 0)]
+    public void Only_a_tap_leaves_a_ring(float way, bool isEnabled, int rings)
+    {
+        using var game = new GameSession();
+        AGame.Need<TapParticleController>().TapParticleEnabled = isEnabled;
+        var finger = new ScriptedPointer();
+        var place = Screen.Size * new Vector2(.5f, .7f);
+        finger.Press(place);
+        game.StepFrames(3);
+        finger.MoveTo(place + new Vector2(0, way));
+        game.StepFrames(3);
+        finger.Release();
+        game.StepFrames(12);
+        Assert.Equal(rings, CountRings());
+        game.StepSeconds(1);
+        Assert.Equal(0, CountRings());
+    }
+
+    private static int CountRings() => AGame.Need<WindowManager>().TopUI.Object.Children.Count(static child => child is { Name: "Tap", ActiveSelf: true });
+}
