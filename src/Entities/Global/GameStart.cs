@@ -10,6 +10,7 @@ using Engine.Ui.Layout;
 using Entities.Home;
 using Entities.Level;
 using Entities.Loadout.View;
+using Entities.Shop;
 using Entities.Talents.View;
 using Entities.View;
 using Tesk.Core.GlobalManager.Reboot;
@@ -36,6 +37,7 @@ public static class GameStart
         Scenes.Register(HomeScreen.PATH, HomeScreen.Build);
         Scenes.Register(LoadoutScreen.PATH, LoadoutScreen.Build);
         Scenes.Register(TalentsScreen.PATH, TalentsScreen.Build);
+        Scenes.Register(ShopScreen.PATH, ShopScreen.Build);
         Scenes.Register(LevelScreen.PATH, LevelScreen.Build);
     }
 

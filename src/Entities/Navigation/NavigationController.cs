@@ -35,7 +35,7 @@ public sealed class NavigationController : AServiceManager<NavigationController>
             _DefaultScreen = Assets.Load<NavigationScreenDefinition>("screens/home"),
             _Buttons =
             [
-                AddTab(row, 0, "tab-shop", "Home/Shop", "screens/shop"),
+                AddTab(row, 0, "tab-shop", "Home/Shop", "screens/shop", "badges/shop"),
                 AddTab(row, 1, "tab-loadout", "Home/Loadout", "screens/loadout", "badges/loadout"),
                 AddTab(row, 2, "tab-campaign", "Home/Campaign", "screens/home", "badges/star-chests"),
                 AddTab(row, 3, "tab-talents", "Home/Talents", "screens/talents", "badges/talents"),

@@ -22,7 +22,8 @@ public sealed class NavigationScreenDefinition : AssetScreenDefinition
     public VisualPresetBundle? Visual => _Visual;
 
     /// <summary>The number of the stage whose victory opens it; null when something else does, or nothing has to.</summary>
-    public int? OpeningStage => (_UnlockRequirement as WorldProgressRequirement)?.value.StageIndex;
+    public int? OpeningStage =>
+        (((_UnlockRequirement as SharedRequirement)?.RequirementDefinition?.Requirement ?? _UnlockRequirement) as WorldProgressRequirement)?.value.StageIndex;
 
     public void Initialize()
     {

@@ -7,5 +7,7 @@ namespace Entities.Navigation;
 /// <summary>A menu screen beside the home screen: the back key leads home.</summary>
 public sealed class SideScreenController : ScreenController
 {
-    public override void HandleBackKeyPress() => AGame.Service<ScreenManager>()?.ChangeScreen(Assets.Load<NavigationScreenDefinition>("screens/home"));
+    public static void GoHome() => AGame.Service<ScreenManager>()?.ChangeScreen(Assets.Load<NavigationScreenDefinition>("screens/home"));
+
+    public override void HandleBackKeyPress() => GoHome();
 }

@@ -42,20 +42,11 @@ public abstract class AAdvertWithSkipHandler<TOfferInstance> : AAdvertOfferHandl
         }
     }
 
-    private void OnAnswered(SkipitsBubbleController.Result answer, PurchaseContext context)
-    {
-        bool goesOn = answer switch
-        {
-            SkipitsBubbleController.Result.Skip => TrySkip(context),
-            SkipitsBubbleController.Result.Video => base.TryToShowAd(context),
-            _ => false,
-        };
-        if (!goesOn)
-            CleanUp();
-    }
+    /// <summary>Without asking for a token.</summary>
+    protected bool TryToShowVideo(PurchaseContext context) => base.TryToShowAd(context);
 
     /// <summary>The token goes when the player has what he bought.</summary>
-    private bool TrySkip(PurchaseContext context)
+    protected bool TrySkip(PurchaseContext context)
     {
         if (!_skipits!.HasEnoughCurrency())
         {
@@ -65,5 +56,17 @@ public abstract class AAdvertWithSkipHandler<TOfferInstance> : AAdvertOfferHandl
 
         CompleteCurrentPurchase(() => _skipits.TryToSpendSkipit(1));
         return true;
+    }
+
+    private void OnAnswered(SkipitsBubbleController.Result answer, PurchaseContext context)
+    {
+        bool goesOn = answer switch
+        {
+            SkipitsBubbleController.Result.Skip => TrySkip(context),
+            SkipitsBubbleController.Result.Video => TryToShowVideo(context),
+            _ => false,
+        };
+        if (!goesOn)
+            CleanUp();
     }
 }

@@ -19,6 +19,7 @@ public sealed class TrialPurchaseTests
         using var game = new GameSession();
         var purchasing = (IAPManager)AGame.Service<IPurchasingManager>()!;
         var listener = game.Add(new Listener());
+        purchasing._PurchaseListeners.Clear();
         purchasing._PurchaseListeners.Add(listener);
         Assert.True(purchasing.InitiatePurchase("gems-450"));
         game.StepUntil(static () => AGame.Service<WindowManager>()!.WindowDetailInFocus is { State: WindowState.Opened, WindowController: TrialPurchaseWindowController }, "the store asked");

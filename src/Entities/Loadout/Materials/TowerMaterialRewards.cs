@@ -11,6 +11,7 @@ namespace Entities.Loadout.Materials;
 
 /// <summary>Parts of one kind of tower, for its upgrades.</summary>
 [JsonTypeName("TowMatAmt")]
+[JsonObject(MemberSerialization.OptIn)]
 public sealed class TowerMaterialAmount
 {
     [JsonProperty("Tower")]

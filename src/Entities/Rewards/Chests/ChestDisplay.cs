@@ -1,5 +1,7 @@
+using Engine.Drawing;
 using Engine.Objects;
 using Engine.Text;
+using Entities.Artwork;
 using Entities.Economy;
 using Entities.View;
 using Tesk.Rewards.Display;
@@ -14,6 +16,9 @@ public sealed class ChestDisplay : Component
     public Label? _NameText;
     public VisualSwitcherBundle? _VisualSwitcher;
 
+    /// <summary>Takes the colour of the chest.</summary>
+    public Tile? _Face;
+
     public ChestDefinition? ChestDefinition { get; private set; }
 
     public void SetChest(ChestDefinition chest)
@@ -22,6 +27,12 @@ public sealed class ChestDisplay : Component
         _Picture?.Show(chest.Look, isOpen: false);
         _NameText?.Show(chest.NameLocalized.ToString());
         _VisualSwitcher?.ApplyPresets(chest.VisualPreset);
+        _Face?.Sprite = Art.Sprite("panels/card:card." + chest.Look switch
+        {
+            ChestLook.Rare => "lasers",
+            ChestLook.Epic => "enemy",
+            _ => "guns",
+        });
     }
 }
 

@@ -18,9 +18,13 @@ public abstract class AClaimMetaData(Action? callbackOnClaimWindowOpened) : ICla
 public sealed class FlyInClaimMetaData(VisualSourcePosition sourcePosition, Action? callbackOnClaimWindowOpened = null)
     : AClaimMetaData(callbackOnClaimWindowOpened)
 {
-    public VisualSourcePosition SourcePosition => sourcePosition;
+    public FlyInClaimMetaData() : this(default(VisualSourcePosition))
+    {
+    }
 
-    public override AClaimMetaData GetCopy() => new FlyInClaimMetaData(sourcePosition, CallbackOnClaimWindowOpened);
+    public VisualSourcePosition SourcePosition { get; set; } = sourcePosition;
+
+    public override AClaimMetaData GetCopy() => new FlyInClaimMetaData(SourcePosition, CallbackOnClaimWindowOpened);
 }
 
 public enum ClaimWindowBehavior

@@ -31,6 +31,9 @@ internal sealed record RewardFace(SceneObject Root, Tile Face, SceneObject Place
 
     public Bar? UpgradeProgress { get; init; }
 
+    /// <summary>For the shop: towers without a plate, chests on cards of their own colours.</summary>
+    public bool IsForSale { get; init; }
+
     /// <summary>A tap on it asks the window to show the reward large.</summary>
     public bool CanBeTapped { get; init; }
 
@@ -96,7 +99,7 @@ internal sealed record RewardFace(SceneObject Root, Tile Face, SceneObject Place
     }
 
     private TowerMaterialDisplay AddParts() =>
-        Root.Add(new TowerMaterialDisplay { _Visual = AddTower(Name is null ? null : AddPlate("")), _ValueText = Amount, _Prefix = Name is null ? "x" : "<sprite=tower-part> x", _UpgradeProgress = UpgradeProgress });
+        Root.Add(new TowerMaterialDisplay { _Visual = AddTower(Name is null || IsForSale ? null : AddPlate("")), _ValueText = Amount, _Prefix = Name is null ? "x" : "<sprite=tower-part> x", _UpgradeProgress = UpgradeProgress });
 
     private TowerDisplay AddTower(Label? category = null) =>
         Root.Add(new TowerDisplay { _Face = Face, _Glow = Glow, _Picture = TowerPicture.Create(Place), _Name = Name, _Category = category });
@@ -104,6 +107,6 @@ internal sealed record RewardFace(SceneObject Root, Tile Face, SceneObject Place
     private ChestDisplay AddChest()
     {
         Face.Sprite = Art.Sprite("panels/card:card.gold");
-        return Root.Add(new ChestDisplay { _Picture = Kit.Box(Place, "Chest").Add(new ChestPicture()), _NameText = Name });
+        return Root.Add(new ChestDisplay { _Picture = Kit.Box(Place, "Chest").Add(new ChestPicture()), _NameText = Name, _Face = IsForSale ? Face : null });
     }
 }

@@ -3,6 +3,7 @@ using Engine.Objects;
 using Engine.Ui;
 using Engine.Ui.Layout;
 using Entities.Navigation;
+using Entities.Shop;
 using Tesk.Core.GlobalManager;
 using Tesk.Loader;
 using Tesk.StateControls.Toggles;
@@ -39,6 +40,17 @@ public sealed class ViewExtensions : ALoadableServiceManager<ViewExtensions>
     private ScreenManager? _screens;
 
     public AToggleableBehaviour? LevelTopPanelToggle => _LevelTopPanelToggle;
+
+    /// <summary>Null until the player has been in the shop.</summary>
+    public ShopPanelController? ShopPanelController { get; private set; }
+
+    public void RegisterShopView(ShopPanelController panel)
+    {
+        if (ShopPanelController.Exists())
+            Debug.LogError("There already is ShopView registered");
+
+        ShopPanelController = panel;
+    }
 
     /// <summary>Each call needs its own end.</summary>
     public void ShowLoadingOverlay() => _LoadingOverlay?.ShowLoadingOverlay();

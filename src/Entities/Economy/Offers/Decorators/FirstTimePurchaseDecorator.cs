@@ -1,0 +1,79 @@
+using Tesk.CurrencySystem;
+using Tesk.CurrencySystem.View;
+using Tesk.StateControls.Toggles;
+using Tesk.UniversalOffers;
+
+namespace Entities.Economy.Offers.Decorators;
+
+public sealed class FirstTimePurchaseDecoratorContext : ADecoratorContext
+{
+    private string _offerID = "";
+
+    /// <summary>Set by the offer that carries the mark.</summary>
+    public string OfferID
+    {
+        get => _offerID;
+        set => _offerID = value;
+    }
+}
+
+/// <summary>Says that the first purchase gives more.</summary>
+public sealed class FirstTimePurchaseDecorator : OfferDecoratorWithContext<FirstTimePurchaseDecoratorContext>
+{
+    /// <summary>Tells the mark whose purchase ends it.</summary>
+    public static void Bind(IEnumerable<OfferDecoratorConfig> decorators, string offerID)
+    {
+        if (decorators.FirstOrDefault(static config => config.Decorator is FirstTimePurchaseDecorator)?.Context is FirstTimePurchaseDecoratorContext context)
+            context.OfferID = offerID;
+    }
+}
+
+/// <summary>Is seen until the offer was bought for the first time.</summary>
+public sealed class FirstTimePurchaseDecoratorApplier : AOfferDecoratorWithContextApplier<FirstTimePurchaseDecoratorContext>
+{
+    public AToggleableBehaviour? _ToggleableBehaviour;
+
+    /// <summary>What the offer gives, and where it is shown once more.</summary>
+    public CurrencyDisplay? _SourcePriceDisplay;
+    public CurrencyDisplay? _TargetPriceDisplay;
+
+    private LocalOfferManager? _offers;
+    private string _offerID = "";
+
+    /// <summary>A card that shows another offer follows that one.</summary>
+    protected override void ApplyContext(FirstTimePurchaseDecoratorContext context)
+    {
+        Stop();
+        _offers = LocalOfferManager.Current;
+        if (_offers is null)
+            return;
+
+        _offerID = context.OfferID;
+        bool isFirst = !_offers.IsOfferPurchased(_offerID, includePurchaseReset: false);
+        _ToggleableBehaviour?.State = isFirst;
+        if (!isFirst)
+            return;
+
+        _offers.OfferPurchased.AddListener(RefreshVisuals);
+        _SourcePriceDisplay?.OnCurrencyAmountChange += HandleCurrencyChange;
+    }
+
+    protected override void OnDispose() => Stop();
+
+    private void HandleCurrencyChange(ICurrencyAmount oldAmount, ICurrencyAmount newAmount) => _TargetPriceDisplay?.SetAmount(newAmount);
+
+    private void RefreshVisuals(IBaseOffer offer, PurchaseContext purchase)
+    {
+        if (offer.OfferID != _offerID)
+            return;
+
+        _ToggleableBehaviour?.State = false;
+        Stop();
+    }
+
+    private void Stop()
+    {
+        _offers?.OfferPurchased.RemoveListener(RefreshVisuals);
+        _SourcePriceDisplay?.OnCurrencyAmountChange -= HandleCurrencyChange;
+    }
+}

@@ -1,0 +1,55 @@
+using Engine.Objects;
+using Tesk.StateControls.Toggles;
+
+namespace Entities.Economy.Offers.Decorators;
+
+/// <summary>The place of one kind of mark on a card. It is seen only on offers that carry such a mark.</summary>
+public sealed class OfferDecoratorPreset
+{
+    public AOfferDecoratorDefinition _Definition = null!;
+    public AToggleableBehaviour? _Toggle;
+    public AOfferDecoratorWithContextApplier? _Applier;
+
+    public void ApplyDecorators(IEnumerable<OfferDecoratorConfig> configs)
+    {
+        _Toggle?.State = false;
+        foreach (var config in configs.Where(config => config.Decorator == _Definition))
+        {
+            // What shows something of the offer decides itself whether there is anything to show.
+            _Toggle?.State = true;
+            if (_Definition is OfferDecoratorWithContext)
+                _Applier?.ApplyContext(config.Context);
+        }
+    }
+}
+
+/// <summary>Further marks, outside of the card.</summary>
+public sealed class OfferDecoratorsController : Component
+{
+    public List<OfferDecoratorPreset> _DecoratorPresets = [];
+
+    public void SetDecorators(IReadOnlyList<OfferDecoratorConfig> configs)
+    {
+        foreach (var preset in _DecoratorPresets)
+            preset.ApplyDecorators(configs);
+    }
+}
+
+/// <summary>Writes what a mark shows into its place.</summary>
+public abstract class AOfferDecoratorWithContextApplier : Component
+{
+    public abstract void ApplyContext(ADecoratorContext? context);
+}
+
+public abstract class AOfferDecoratorWithContextApplier<T> : AOfferDecoratorWithContextApplier where T : ADecoratorContext
+{
+    public override void ApplyContext(ADecoratorContext? context)
+    {
+        if (context is T fitting)
+            ApplyContext(fitting);
+        else
+            Debug.LogError("Trying to apply invalid decorator context type");
+    }
+
+    protected abstract void ApplyContext(T context);
+}

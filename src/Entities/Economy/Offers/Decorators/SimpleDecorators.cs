@@ -1,0 +1,94 @@
+using Engine.Text;
+using Tesk.Core.Data;
+using Tesk.Core.GlobalManager;
+using Tesk.Purchasing;
+using Tesk.UniversalOffers.View;
+using Tesk.Utils.VisualPresets;
+
+namespace Entities.Economy.Offers.Decorators;
+
+/// <summary>Colours and pictures of a theme.</summary>
+public sealed class UniversalVisualDecoratorPreset : EnhancedDataAsset
+{
+    public ColorVisualPreset? _Colors;
+    public SpriteVisualPreset? _Sprites;
+}
+
+public sealed class UniversalVisualDecoratorContext : ADecoratorContext
+{
+    public UniversalVisualDecoratorPreset? _Preset;
+}
+
+public sealed class UniversalVisualDecorator : OfferDecoratorWithContext<UniversalVisualDecoratorContext>;
+
+public sealed class UniversalVisualDecoratorApplier : AOfferDecoratorWithContextApplier<UniversalVisualDecoratorContext>
+{
+    public ColorVisualSwitcher _GraphicColors = new();
+    public SpriteVisualSwitcher _ImageSprites = new();
+
+    protected override void ApplyContext(UniversalVisualDecoratorContext context)
+    {
+        if (context._Preset?._Colors is { } colors)
+            _GraphicColors.ApplyPreset(colors);
+
+        if (context._Preset?._Sprites is { } sprites)
+            _ImageSprites.ApplyPreset(sprites);
+    }
+}
+
+public sealed class TextDecoratorContext : ADecoratorContext
+{
+    public string _Text = "";
+}
+
+public sealed class TextDecorator : OfferDecoratorWithContext<TextDecoratorContext>;
+
+public sealed class TextDecoratorApplier : AOfferDecoratorWithContextApplier<TextDecoratorContext>
+{
+    public Label? _Text;
+
+    protected override void ApplyContext(TextDecoratorContext context) => _Text?.Text = context._Text;
+}
+
+public sealed class PriceDecoratorContext : ADecoratorContext
+{
+    public ProductID _Product;
+}
+
+public sealed class PriceDecorator : OfferDecoratorWithContext<PriceDecoratorContext>;
+
+public sealed class PriceDecoratorApplier : AOfferDecoratorWithContextApplier<PriceDecoratorContext>
+{
+    public required ProductPriceDisplay _ProductPriceDisplay;
+
+    protected override void ApplyContext(PriceDecoratorContext context) => _ProductPriceDisplay.SetProduct(context._Product);
+}
+
+public sealed class IAPDiscountDecoratorContext : ADecoratorContext
+{
+    /// <summary>At the full price.</summary>
+    public ProductID _OriginalProduct;
+
+    /// <summary>On sale.</summary>
+    public ProductID _CurrentProduct;
+}
+
+public sealed class IAPDiscountDecorator : OfferDecoratorWithContext<IAPDiscountDecoratorContext>;
+
+/// <summary>The usual price, and how much less it is.</summary>
+public sealed class IAPDiscountDecoratorApplier : AOfferDecoratorWithContextApplier<IAPDiscountDecoratorContext>
+{
+    public ProductPriceDisplay? _OriginalPriceDisplay;
+    public Label? _DiscountText;
+
+    protected override void ApplyContext(IAPDiscountDecoratorContext context)
+    {
+        _OriginalPriceDisplay?.SetProduct(context._OriginalProduct);
+        decimal full = PriceOf(context._OriginalProduct);
+        decimal sale = PriceOf(context._CurrentProduct);
+        if (full > 0 && sale > 0)
+            _DiscountText?.Text = $"{Math.Round((1 - (double)(sale / full)) * 100):0}%";
+    }
+
+    private static decimal PriceOf(ProductID product) => AGame.Service<IPurchasingManager>()?.GetProduct(product)?.Metadata.LocalizedPrice ?? 0;
+}

@@ -1,0 +1,39 @@
+using System.Diagnostics.CodeAnalysis;
+using Tesk.Core.GlobalManager;
+using Tesk.Skipits;
+using Tesk.UniversalOffers;
+
+namespace Entities.Economy.Offers.Handlers;
+
+/// <summary>Sells for a video or for a token. The card has asked the player before.</summary>
+public sealed class AdvertWithSkipOfferHandler : AAdvertWithSkipHandler<IOffer>
+{
+    private AdSkipOverride _choice;
+
+    public override bool IsCompatibleWith([NotNullWhen(true)] IBaseOffer? offer) => offer?.PricingType == PricingType.Advert;
+
+    public override void TryPurchaseOffer(IBaseOffer? offer, PurchaseContext? context, Action<PurchaseContext> callback)
+    {
+        _choice = (offer as IOffer)?.AdSkipOverride ?? AdSkipOverride.NoOverride;
+        base.TryPurchaseOffer(offer, context, callback);
+    }
+
+    protected override bool TryToShowAd(PurchaseContext context)
+    {
+        var skipits = AGame.Service<SkipitsManager>();
+        switch (skipits?.CurrentSkipAvailable() ?? VideoWithSkipType.Video)
+        {
+            case VideoWithSkipType.Choice when _choice != AdSkipOverride.Video && skipits!.HasEnoughCurrency():
+            case VideoWithSkipType.Skip:
+                return TrySkip(context);
+            case VideoWithSkipType.Disabled:
+                context.SetFailed(OfferPurchaseFailureReason.VideoNotLoaded);
+                return false;
+            default:
+                return TryToShowVideo(context);
+        }
+    }
+
+    protected override void TryClaimReward(IBaseOffer offer, PurchaseContext context, Action<PurchaseContext?> callback) =>
+        OfferClaiming.Claim(offer, context, callback);
+}

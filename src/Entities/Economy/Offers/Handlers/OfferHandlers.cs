@@ -1,0 +1,40 @@
+using Tesk.UniversalOffers;
+using Tesk.UniversalOffers.Handlers;
+
+namespace Entities.Economy.Offers.Handlers;
+
+public sealed class FreeCurrencyOfferHandler : AFreeCurrencyOfferHandler<IOffer>
+{
+    protected override void TryClaimReward(IBaseOffer offer, PurchaseContext context, Action<PurchaseContext?> callback) =>
+        OfferClaiming.Claim(offer, context, callback);
+}
+
+public sealed class VirtualCurrencyOfferHandler : AVirtualCurrencyOfferHandler<IOffer>
+{
+    protected override void TryClaimReward(IBaseOffer offer, PurchaseContext context, Action<PurchaseContext?> callback) =>
+        OfferClaiming.Claim(offer, context, callback);
+}
+
+public sealed class AdvertOfferHandler : AAdvertOfferHandler<IOffer>
+{
+    protected override void TryClaimReward(IBaseOffer offer, PurchaseContext context, Action<PurchaseContext?> callback) =>
+        OfferClaiming.Claim(offer, context, callback);
+}
+
+/// <summary>What it sells is granted by the <see cref="Purchasing.OfferCollectionPurchaseListener"/>.</summary>
+public sealed class RealCurrencyOfferHandler : ARealCurrencyOfferHandler<IOffer>;
+
+internal static class OfferClaiming
+{
+    public static void Claim(IBaseOffer offer, PurchaseContext context, Action<PurchaseContext?> callback)
+    {
+        if (offer is IOffer known)
+        {
+            OfferUtility.TryClaimReward(known, context, callback);
+            return;
+        }
+
+        context.SetFailed(OfferPurchaseFailureReason.InvalidOfferType);
+        callback(context);
+    }
+}

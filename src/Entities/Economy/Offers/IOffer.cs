@@ -1,0 +1,59 @@
+using System.Diagnostics.CodeAnalysis;
+using Engine.Drawing;
+using Entities.Economy.Offers.Decorators;
+using Tesk.Localization;
+using Tesk.Rewards;
+using Tesk.Rewards.Generators;
+using Tesk.UniversalOffers;
+
+namespace Entities.Economy.Offers;
+
+/// <summary>How the player wants to pay for the next purchase of an offer that costs a video.</summary>
+public enum AdSkipOverride
+{
+    NoOverride = 0,
+    Video = 1,
+
+    /// <summary>With a token.</summary>
+    Skip = 2,
+}
+
+/// <summary>An offer of this game: what it gives and how it looks.</summary>
+public interface IOffer : IBaseOffer
+{
+    /// <summary>How the reward is shown when it has been bought.</summary>
+    IClaimMetaData? ClaimMetaData { get; }
+
+    AdSkipOverride AdSkipOverride { get; set; }
+
+    LocalizedTextField NameLocalized { get; }
+
+    LocalizedTextField DescriptionLocalized { get; }
+
+    Sprite? Icon { get; }
+
+    /// <summary>The timer that ends the offer; null or empty without an end.</summary>
+    string? DurationTimerID { get; }
+
+    IReadOnlyList<OfferDecoratorConfig> Decorators { get; }
+
+    IReadOnlyList<LocalizationParamPreset> LocalizationParameters { get; }
+
+    OfferVisualBundle? VisualBundle { get; }
+
+    OfferDynamicData? DynamicData { get; }
+
+    /// <summary>Null when it can always be bought.</summary>
+    Func<bool>? AvailabilityFunc { get; }
+
+    bool TryGenerateReward([NotNullWhen(true)] out IRewardInstance? reward, bool simplify = false, IRewardGeneratorContext? context = null);
+
+    /// <summary>An empty reward when there is none.</summary>
+    IRewardInstance GenerateReward(bool simplify = false, IRewardGeneratorContext? context = null);
+}
+
+/// <summary>An offer as designed. Each purchase draws a reward of its own.</summary>
+public interface IOfferDefinition : IOffer
+{
+    ARewardGenerator? RewardGenerator { get; }
+}

@@ -1,0 +1,34 @@
+using Newtonsoft.Json;
+using Tesk.DataStructures;
+using Tesk.Saving;
+using Tesk.Timer;
+using Tesk.UniversalOffers.Utils.PeriodicOfferCache;
+
+namespace Entities.Economy.Offers;
+
+/// <summary>How often each offer was bought, and when last.</summary>
+public sealed class PurchasedOfferCounterVariable : PeriodicOfferCacheVariable;
+
+[JsonObject(MemberSerialization.OptIn)]
+public record struct PurchaseResetInfo([property: JsonProperty] string OfferID, [property: JsonProperty] UDateTime ResetTS);
+
+/// <summary>When offers were last made new for the player.</summary>
+public sealed class OfferPurchaseResetVariable : APersistentListVariable<PurchaseResetInfo>
+{
+    private List<PurchaseResetInfo> List => GetValue().List;
+
+    /// <param name="date">The smallest date when it never was.</param>
+    public bool TryGetOfferResetTS(string offerID, out UDateTime date)
+    {
+        int place = List.FindIndex(entry => entry.OfferID == offerID);
+        date = place < 0 ? DateTime.MinValue : List[place].ResetTS;
+        return place >= 0;
+    }
+
+    public void RegisterOfferReset(string offerID)
+    {
+        List.RemoveAll(entry => entry.OfferID == offerID);
+        List.Add(new PurchaseResetInfo(offerID, TimerUtils.UtcNow));
+        SetDirty(DirtyFlag.OnEndOfFrame);
+    }
+}

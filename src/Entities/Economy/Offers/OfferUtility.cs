@@ -1,0 +1,66 @@
+using Tesk.Core.GlobalManager;
+using Tesk.Rewards;
+using Tesk.Rewards.CurrencyRewards;
+using Tesk.UniversalOffers;
+
+namespace Entities.Economy.Offers;
+
+/// <summary>Grants what an offer holds. All ways to pay end here.</summary>
+public static class OfferUtility
+{
+    private const float FIRST_PURCHASE_FACTOR = 2;
+
+    /// <param name="onClaimed">Takes the context, or null when nothing was granted.</param>
+    public static bool TryClaimReward(IOffer offer, PurchaseContext context, Action<PurchaseContext?>? onClaimed = null)
+    {
+        var reward = CreateReward(offer);
+        context.RewardInstance = reward;
+        bool isClaimed = TryClaimRewardInternal(offer, reward);
+        onClaimed?.Invoke(isClaimed ? context : null);
+        return isClaimed;
+    }
+
+    public static bool TryClaimRewardInternal(IOffer offer, IRewardInstance reward)
+    {
+        if (AGame.Service<IGlobalRewardClaimer>() is not { } claimer)
+        {
+            Debug.LogError("[OfferController] GlobalRewardClaimer is null");
+            return false;
+        }
+
+        if (!claimer.CanBeFullyClaimed(reward))
+        {
+            Debug.LogError("[OfferController] Unable to claim all rewards");
+            return false;
+        }
+
+        if (claimer.TryClaim(reward, offer.ClaimMetaData, requireClaimAll: true))
+        {
+            // What was shown is used up: the next purchase is of something new.
+            (offer as OfferInstance)?.RewardInstance?.IsClaimed = true;
+            return true;
+        }
+
+        Debug.LogError($"[OfferController] Unable to Apply reward for '{offer.OfferID}'");
+        return false;
+    }
+
+    /// <summary>What a purchase gives now. The offer keeps its own copy, which a failed purchase must leave as it is.</summary>
+    public static IRewardInstance CreateReward(IOffer offer)
+    {
+        var reward = offer.GenerateReward(simplify: true).GetCopy();
+        if (offer.DynamicData is { DoubleFirstPurchase: true } && LocalOfferManager.Current?.IsOfferPurchased(offer.OfferID, includePurchaseReset: false) == false)
+            reward.MultiplyCurrencies(FIRST_PURCHASE_FACTOR);
+
+        return reward;
+    }
+
+    public static Dictionary<string, string> ToStringDictionary(IEnumerable<LocalizationParamPreset> parameters)
+    {
+        var values = new Dictionary<string, string>();
+        foreach (var parameter in parameters)
+            values.TryAdd(parameter.Key, parameter.Value);
+
+        return values;
+    }
+}

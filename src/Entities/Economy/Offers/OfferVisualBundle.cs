@@ -1,0 +1,80 @@
+using Engine.Drawing;
+using Entities.Economy.Offers.Decorators;
+using Tesk.Localization;
+using Tesk.Purchasing;
+
+namespace Entities.Economy.Offers;
+
+/// <summary>A value in the texts of an offer.</summary>
+public sealed class LocalizationParamPreset : IEquatable<LocalizationParamPreset>
+{
+    public string _Key = "";
+
+    /// <summary>Whether the value is a text of its own in each language.</summary>
+    public bool _Localize;
+    public string _Value = "";
+    public LocalizedTextField _LocalizedValue = new();
+
+    public string Key => _Key;
+
+    public string Value => _Localize ? _LocalizedValue.ToString() : _Value;
+
+    public bool Equals(LocalizationParamPreset? other) => other is not null && _Key == other._Key;
+
+    public override bool Equals(object? other) => Equals(other as LocalizationParamPreset);
+
+    public override int GetHashCode() => _Key.GetHashCode(StringComparison.Ordinal);
+}
+
+/// <summary>How an offer looks.</summary>
+public sealed class OfferVisualBundle
+{
+    public LocalizedTextField _NameLocalized = LocalizedTextField.EMPTY;
+    public LocalizedTextField _DescriptionLocalized = LocalizedTextField.EMPTY;
+    public Sprite? _Icon;
+    public ProductID _AdditionalProductID;
+    public List<OfferDecoratorConfig> _Decorators = [];
+    public List<LocalizationParamPreset> _LocalizationParameters = [];
+
+    /// <summary>Both share their lists.</summary>
+    public OfferVisualBundle GetCopy() => (OfferVisualBundle)MemberwiseClone();
+
+    /// <summary>The look of a variant. Where both name a value, this one's stays.</summary>
+    public OfferVisualBundle GetOverridenBundle(SimpleOfferVisualBundleOverride changes)
+    {
+        var copy = GetCopy();
+        copy._Decorators = changes._UseParentDecorators ? [.. _Decorators.Union(changes._Decorators)] : changes._Decorators;
+        copy._LocalizationParameters = [.. _LocalizationParameters.Union(changes._LocalizationParameters)];
+        return copy;
+    }
+}
+
+/// <summary>What a variant changes of its parent's look.</summary>
+public sealed class SimpleOfferVisualBundleOverride
+{
+    public bool _UseParentDecorators = true;
+    public List<OfferDecoratorConfig> _Decorators = [];
+    public List<LocalizationParamPreset> _LocalizationParameters = [];
+}
+
+public sealed class OfferDynamicData
+{
+    public string _DurationTimerID = "";
+
+    /// <summary>Whether the first purchase gives twice the money.</summary>
+    public bool _DoubleFirstPurchase;
+
+    public static OfferDynamicData Default => new();
+
+    public string DurationTimerID
+    {
+        get => _DurationTimerID;
+        set => _DurationTimerID = value;
+    }
+
+    public bool DoubleFirstPurchase
+    {
+        get => _DoubleFirstPurchase;
+        set => _DoubleFirstPurchase = value;
+    }
+}

@@ -1,0 +1,101 @@
+using Entities.Economy.Offers.Variants;
+using Tesk.Core.GlobalManager;
+using Tesk.CurrencySystem;
+using Tesk.CurrencySystem.Global;
+using Tesk.CurrencySystem.Pockets;
+using Tesk.CustomUI.Notifications;
+using Tesk.Rewards;
+using Tesk.UniversalOffers;
+using Tesk.Unlockables.Requirements;
+
+namespace Entities.Economy.Offers;
+
+/// <summary>Offers that come back every day, or every other span of time, and a red dot while one of them waits.</summary>
+public sealed class PeriodicOfferSelectorDefinitionProvider : APeriodicOfferSelectorDefinitionProvider<IOfferDefinition, IPeriodicOfferVariant>
+{
+    private static readonly Func<bool> Never = static () => false;
+
+    public OfferVisualBundle _VisualBundle = new();
+    public IClaimMetaData? _ClaimMetaData;
+    public GlobalNotificationHolder? _NotificationHolder;
+    public IRequirement? _NotificationRequirement;
+
+    /// <summary>Nobody is called to what costs something, unless this says so.</summary>
+    public List<PricingType> _NotifyWhenPricingType = [PricingType.Free];
+
+    private OfferManager? _offerManager;
+    private ICurrencyManager? _currencies;
+
+    public override int CurrentPurchaseCount
+    {
+        get => (_offerManager as LocalOfferManager)?.GetCurrentPeriodicOfferPurchaseCount(OfferID) ?? 0;
+        set
+        {
+            if (_offerManager is LocalOfferManager offers)
+                offers.SetCurrentPeriodicOfferPurchaseCount(OfferID, value);
+            else
+                Debug.LogError("Cannot change periodic offer purchase count");
+        }
+    }
+
+    public int UsageCountLimitForCurrentVariant => TryGetCurrentVariant(out var variant) ? variant.UsageCountLimit : 0;
+
+    public int RemainingUsagesForCurrentVariant =>
+        TryGetCurrentVariant(out var variant) ? variant.GetRemainingUsagesCount(GetVariantPurchaseCount(variant.OfferID)) : 0;
+
+    /// <summary>Whether the player can buy now and has the money for it.</summary>
+    public bool IsPurchasable
+    {
+        get
+        {
+            var offer = GetCurrentOffer()!;
+            return offer.IsAvailable && (offer.PricingType != PricingType.VirtualCurrency || _currencies?.HasEnoughCurrencyTotal(offer.AllPrices()) != false);
+        }
+    }
+
+    /// <summary>It still shows what there was.</summary>
+    public override IOfferDefinition GetUnavailableOfferTemplate() => CreateTemplate(Never);
+
+    public override void Initialize(OfferManager? manager)
+    {
+        // The counts are set back in there.
+        _offerManager = manager;
+        base.Initialize(manager);
+        _NotificationRequirement?.RegisterListeners();
+        _NotificationRequirement?.StateChangedSignal?.AddListener(UpdateNotification);
+        OnStateChangedSignal.AddListener(UpdateNotification);
+        _currencies = AGame.Service<ICurrencyManager>();
+        _currencies?.SignalOnCurrencyChange.AddListener(OnCurrencyChanged);
+        UpdateNotification();
+    }
+
+    public override void Disable()
+    {
+        base.Disable();
+        OnStateChangedSignal.RemoveListener(UpdateNotification);
+        _NotificationRequirement?.StateChangedSignal?.RemoveListener(UpdateNotification);
+        _NotificationRequirement?.UnregisterListeners();
+        _currencies?.SignalOnCurrencyChange.RemoveListener(OnCurrencyChanged);
+        (_offerManager, _currencies) = (null, null);
+    }
+
+    public void UpdateNotification() => _NotificationHolder?.OwnNotificationEnabled =
+        IsPurchasable && _NotificationRequirement?.Evaluate() != false && _NotifyWhenPricingType.Contains(GetCurrentOffer()!.PricingType);
+
+    protected override IOfferDefinition GetOfferTemplate() => CreateTemplate(() => IsAvailable);
+
+    private OfferDefinition CreateTemplate(Func<bool> availability) => new(
+        OfferID,
+        pricingData: null,
+        Variants.LastOrDefault()?.RewardGenerator,
+        _ClaimMetaData,
+        _VisualBundle,
+        new OfferDynamicData { _DurationTimerID = ExpirationTimerID },
+        availability);
+
+    private void OnCurrencyChanged(ACurrencyPocket pocket, ICurrencyAmount change)
+    {
+        if (GetCurrentOffer()!.AllPrices().Any(price => price.CurrencyDefinition == pocket.Definition))
+            UpdateNotification();
+    }
+}

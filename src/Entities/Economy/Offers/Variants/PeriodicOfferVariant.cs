@@ -1,0 +1,45 @@
+using Entities.Economy.Offers.Decorators;
+using Tesk.Rewards.Generators;
+using Tesk.UniversalOffers.Variants;
+
+namespace Entities.Economy.Offers.Variants;
+
+/// <summary>One of the offers that follow each other in a period.</summary>
+public interface IPeriodicOfferVariant : IBasePeriodicOfferVariant<IOfferDefinition>
+{
+    ARewardGenerator? RewardGenerator { get; }
+
+    SimpleOfferVisualBundleOverride VisualBundleOverride { get; }
+
+    bool DoubleFirstPurchase { get; }
+
+    static IOfferDefinition GetOverrideCopy(IOfferDefinition template, IPeriodicOfferVariant variant)
+    {
+        if (variant.DoubleFirstPurchase)
+            FirstTimePurchaseDecorator.Bind(variant.VisualBundleOverride._Decorators, variant.OfferID);
+
+        return new OfferDefinition(
+            variant.OfferID,
+            variant.PricingData,
+            variant.RewardGenerator,
+            template.ClaimMetaData,
+            template.VisualBundle?.GetOverridenBundle(variant.VisualBundleOverride),
+            new OfferDynamicData { _DurationTimerID = template.DurationTimerID ?? "", _DoubleFirstPurchase = variant.DoubleFirstPurchase },
+            template.AvailabilityFunc);
+    }
+}
+
+public sealed class PeriodicOfferVariant : ABasePeriodicOfferVariant<IOfferDefinition>, IPeriodicOfferVariant
+{
+    public ARewardGenerator? _RewardGenerator;
+    public SimpleOfferVisualBundleOverride _VisualBundleOverride = new();
+    public bool _DoubleFirstPurchase;
+
+    public ARewardGenerator? RewardGenerator => _RewardGenerator;
+
+    public SimpleOfferVisualBundleOverride VisualBundleOverride => _VisualBundleOverride;
+
+    public bool DoubleFirstPurchase => _DoubleFirstPurchase;
+
+    protected override IOfferDefinition CreateOfferDefinition(IOfferDefinition offerTemplate) => IPeriodicOfferVariant.GetOverrideCopy(offerTemplate, this);
+}

@@ -1,0 +1,71 @@
+using Engine.Assets;
+using Tesk.Core.GlobalManager;
+using Tesk.CurrencySystem;
+using Tesk.CurrencySystem.Definitions;
+using Tesk.CurrencySystem.Global;
+using Tesk.CurrencySystem.Regen;
+using Tesk.Rewards.Generators;
+using Tesk.UniversalOffers;
+using Tesk.UniversalOffers.Variants;
+
+namespace Entities.Economy.Offers.Variants;
+
+/// <summary>Can be bought as long as the player has some of a currency that refills. It is part of the price.</summary>
+public abstract class ARegenCurrencyPeriodicOfferVariant : AOfferVariant<IOfferDefinition>, IPeriodicOfferVariant, IAuthored
+{
+    public CurrencyDefinitionRegenInt _LinkedRegenCurrency = null!;
+    public int _Price = 1;
+    public ARewardGenerator? _RewardGenerator;
+    public SimpleOfferVisualBundleOverride _VisualBundleOverride = new();
+    public bool _DoubleFirstPurchase;
+
+    private PricingData? _pricingDataCache;
+
+    public ARewardGenerator? RewardGenerator => _RewardGenerator;
+
+    public SimpleOfferVisualBundleOverride VisualBundleOverride => _VisualBundleOverride;
+
+    public bool DoubleFirstPurchase => _DoubleFirstPurchase;
+
+    public int UsageCountLimit => _LinkedRegenCurrency.RegenMax;
+
+    public PricingData PricingData => _pricingDataCache ??= new PricingData([new CurrencyAmountField(_LinkedRegenCurrency, _Price), .. AdditionalPrices]);
+
+    protected abstract IEnumerable<CurrencyAmountField> AdditionalPrices { get; }
+
+    public int GetRemainingUsagesCount(int currentPurchaseCount) => AGame.Service<ICurrencyManager>()?.GetCurrencyPocket<int>(_LinkedRegenCurrency)?.Value ?? 0;
+
+    /// <summary>A new period begins with all that the currency can hold.</summary>
+    public override void Reset()
+    {
+        base.Reset();
+        _LinkedRegenCurrency.ResetBaseValues();
+        (AGame.Service<ICurrencyManager>()?.GetCurrencyPocket(_LinkedRegenCurrency) as ICurrencyPocketRegen)?.ForceRegenerate();
+    }
+
+    public virtual void Check(DataReport report, string field) => report.Require(_LinkedRegenCurrency is not null, field, "needs a currency that refills");
+
+    protected override IOfferDefinition CreateOfferDefinition(IOfferDefinition offerTemplate) => IPeriodicOfferVariant.GetOverrideCopy(offerTemplate, this);
+}
+
+public sealed class RegenCurrencyPeriodicOfferVariant : ARegenCurrencyPeriodicOfferVariant
+{
+    public List<CurrencyAmountField> _AdditionalCurrencies = [];
+
+    protected override IEnumerable<CurrencyAmountField> AdditionalPrices => _AdditionalCurrencies;
+}
+
+/// <summary>Costs energy besides, as a run does.</summary>
+public sealed class RegenAndEnergyPeriodicOfferVariant : ARegenCurrencyPeriodicOfferVariant
+{
+    public ABaseCurrencyDefinition _EnergyCurrency = null!;
+    public int _DefaultEnergyCost;
+
+    protected override IEnumerable<CurrencyAmountField> AdditionalPrices => [new CurrencyAmountField(_EnergyCurrency, _DefaultEnergyCost)];
+
+    public override void Check(DataReport report, string field)
+    {
+        base.Check(report, field);
+        report.Require(_EnergyCurrency is not null, field, "needs the currency of its energy");
+    }
+}

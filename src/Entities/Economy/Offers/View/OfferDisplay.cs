@@ -1,0 +1,154 @@
+using Engine.Localization;
+using Engine.Objects;
+using Engine.Text;
+using Engine.Ui;
+using Entities.Economy.Offers.Decorators;
+using Entities.Rewards.Claiming;
+using Tesk.Core.GlobalManager;
+using Tesk.CurrencySystem.View;
+using Tesk.Localization;
+using Tesk.Rewards.CurrencyRewards;
+using Tesk.Rewards.Display;
+using Tesk.Skipits;
+using Tesk.StateControls.Toggles;
+using Tesk.Timer.Views;
+using Tesk.UniversalOffers;
+using Tesk.UniversalOffers.View;
+
+namespace Entities.Economy.Offers.View;
+
+/// <summary>The card of an offer. What it shows is what a purchase grants.</summary>
+public abstract class OfferDisplay<TOffer> : AOfferDisplay<TOffer> where TOffer : class, IOffer
+{
+    public Label? _NameText;
+    public Label? _DescriptionText;
+    public Image? _IconImage;
+
+    /// <summary>On while the offer has an end.</summary>
+    public AToggleableBehaviour? _TimerToggle;
+    public SimpleTimerView? _TimerDisplay;
+    public List<OfferDecoratorPreset> _DecoratorPresets = [];
+    public List<OfferDecoratorsController?> _AdditiveDecorators = [];
+    public ARewardInstanceDisplayController? _RewardDisplay;
+
+    private LocalizedLabel[] _localizationParamsManagers = [];
+
+    /// <summary>An offer as designed becomes one with a reward of its own.</summary>
+    public override void SetInstance(IBaseOffer? offer) =>
+        base.SetInstance(offer is IOfferDefinition definition ? Offers.OfferInstance.CreateForToday(definition) : offer);
+
+    public override void RefreshVisual()
+    {
+        base.RefreshVisual();
+        _RewardDisplay?.CleanDisplay();
+        if (OfferInstance is not { } offer)
+            return;
+
+        Show(_NameText, offer.NameLocalized);
+        Show(_DescriptionText, offer.DescriptionLocalized);
+        _IconImage?.Sprite = offer.Icon;
+        _RewardDisplay?.SetRewardInstance(offer.GenerateReward(simplify: true));
+        _TimerToggle?.State = !string.IsNullOrEmpty(offer.DurationTimerID);
+        _TimerDisplay?.TimerID = offer.DurationTimerID;
+        foreach (var preset in _DecoratorPresets)
+            preset.ApplyDecorators(offer.Decorators);
+
+        foreach (var decorators in _AdditiveDecorators)
+            decorators.OrNull()?.SetDecorators(offer.Decorators);
+
+        FillTexts(offer);
+    }
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        _localizationParamsManagers = [.. Object.FindAllBelow<LocalizedLabel>()];
+    }
+
+    protected override void OnShow()
+    {
+        base.OnShow();
+        Locales.Changed.AddListener(OnLanguageChanged);
+    }
+
+    protected override void OnHide()
+    {
+        base.OnHide();
+        Locales.Changed.RemoveListener(OnLanguageChanged);
+    }
+
+    protected override void OnDispose()
+    {
+        base.OnDispose();
+        _RewardDisplay.OrNull()?.CleanDisplay();
+    }
+
+    /// <summary>Who can choose between a video and a token is asked first.</summary>
+    protected override void OnPurchaseButtonClicked()
+    {
+        if (OfferInstance is { PricingType: PricingType.Advert } && AGame.Service<SkipitsManager>() is { } skipits
+            && skipits.CurrentSkipAvailable() == VideoWithSkipType.Choice && skipits.HasEnoughCurrency())
+            skipits.ShowInfoBubbleWithSkipOption(_PurchaseButton!.Transform).Then(Purchase);
+        else
+            Purchase();
+    }
+
+    private void OnLanguageChanged(Locale language) => RefreshVisual();
+
+    private static void Show(Label? label, LocalizedTextField text)
+    {
+        if (label is not null)
+            label.Object.FindOrAdd<LocalizedLabel>().Reference = text;
+    }
+
+    private void FillTexts(TOffer offer)
+    {
+        foreach (var (key, value) in OfferUtility.ToStringDictionary(offer.LocalizationParameters))
+        {
+            foreach (var label in _localizationParamsManagers)
+                label.OrNull()?.Reference.SetVariable(key, value);
+        }
+    }
+
+    private void Purchase(SkipitsBubbleController.Result answer)
+    {
+        if (IsDestroyed || OfferInstance is not { } offer || answer == SkipitsBubbleController.Result.Nothing)
+            return;
+
+        offer.AdSkipOverride = answer == SkipitsBubbleController.Result.Skip ? AdSkipOverride.Skip : AdSkipOverride.Video;
+        Purchase();
+        offer.AdSkipOverride = AdSkipOverride.NoOverride;
+    }
+
+    private void Purchase()
+    {
+        if (OfferInstance?.ClaimMetaData is FlyInClaimMetaData flyIn)
+            flyIn.SourcePosition = _PurchaseButton?.Transform;
+
+        base.OnPurchaseButtonClicked();
+    }
+}
+
+public class OfferDisplay : OfferDisplay<IOffer>
+{
+    /// <summary>Who can't pay is told what he lacks.</summary>
+    protected override void OnPurchaseResult(PurchaseContext context)
+    {
+        base.OnPurchaseResult(context);
+        if (context.FailureReason == OfferPurchaseFailureReason.InsufficientFunds && OfferInstance?.AllPrices().FirstOrDefault(static price => AGame.Service<Tesk.CurrencySystem.Global.ICurrencyManager>()?.HasEnoughCurrency(price) == false) is { } missing)
+            MoneyKit.SayNotEnough(missing);
+    }
+}
+
+/// <summary>The card of an offer that gives money.</summary>
+public class CurrencyOfferDisplay : OfferDisplay
+{
+    public CurrencyDisplay? _CurrencyDisplay;
+
+    public override void RefreshVisual()
+    {
+        base.RefreshVisual();
+        if (OfferInstance?.GenerateReward(simplify: true).ExtractAndSumUpCurrencyInstances().FirstOrDefault() is { } money)
+            _CurrencyDisplay?.SetAmount(money.CurrencyAmount);
+    }
+}

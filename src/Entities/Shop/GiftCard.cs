@@ -1,0 +1,64 @@
+using System.Numerics;
+using Engine.Assets;
+using Engine.Drawing;
+using Engine.Objects;
+using Engine.Ui;
+using Engine.Ui.Layout;
+using Entities.Economy.Offers;
+using Entities.Economy.Offers.View;
+using Entities.View;
+using Tesk.StateControls.Toggles;
+using Tesk.Timer.Views;
+
+namespace Entities.Shop;
+
+/// <summary>What the player gets for nothing, every day. The time until the next gift stands where the button was.</summary>
+public static class GiftCard
+{
+    public const float WIDTH = 508;
+    public const float HEIGHT = 122;
+
+    public static SceneObject Create(SceneObject parent, string offer)
+    {
+        var provider = Assets.Load<PeriodicOfferSelectorDefinitionProvider>("shop/offers/" + offer);
+        var card = Kit.Box(parent, offer);
+        var highlight = Kit.Highlight(card);
+        highlight.Rectangle.Fill(-4);
+        var face = Kit.Box(card, "Face");
+        Kit.Card(face, CardStyle.Boost).CatchesPointer = false;
+        AddRays(face, new Vector2(86, 0), WIDTH, Color.Of(0x4A70B8));
+        Kit.Icon(face, "gift", 116).At(22, 2, 116, 116);
+        Kit.Title(face, "Shop/FreeGift", 25).Golden().At(152, 14, 196, 36);
+        var contents = Kit.Box(face, "Contents").At(150, 56, 200, OfferFaces.TAG_HEIGHT);
+        contents.Add(new HorizontalLayout { Spacing = 10, Alignment = ChildAlignment.MiddleLeft });
+        var claim = Kit.Button(card, "Home/Claim", ButtonColor.Green, ButtonSize.Large).At(350, 27, 146, 68);
+        claim.Object.Rectangle.MovePivot(new Vector2(.5f));
+        claim.Object.Add(new ReadyPulse { _Button = claim });
+        var well = Kit.Well(card).At(350, 31, 146, 60).Object;
+        Kit.Text(well, "Shop/NewIn", 15).At(0, 6, 146, 22);
+        var time = Kit.Value(well, "", 20).At(0, 26, 146, 28);
+        var display = card.Add(new OfferDisplay { _LocationID = offer, _RewardDisplay = OfferCards.AddRewards(contents, "tag"), _PurchaseButton = claim });
+        display._AvailableToggle = card.Add(new ToggleList
+        {
+            ToggleableBehaviours =
+            [
+                card.Add(new OfferAvailableLook { _Face = face.Add(new CanvasGroup { BlocksPointer = false }), _Button = claim.Object, _Sold = well }),
+                card.Add(new ToggleOnOffObject { OnObject = highlight.Object }),
+            ],
+        });
+        card.Add(new PeriodicOfferController { _Display = display, _OfferDefinition = provider, _TimerView = well.Add(new SimpleTimerView { _TimeText = time }) });
+        return card;
+    }
+
+    /// <param name="center">From the middle of the card's left edge.</param>
+    internal static void AddRays(SceneObject card, Vector2 center, float reach, Color color)
+    {
+        var room = Kit.Box(card, "Rays");
+        room.Rectangle.Fill(5);
+        room.Add(new Mask());
+        var rays = Kit.Box(room, "Light").Add(new LightRays { Color = color, CatchesPointer = false });
+        rays.Rectangle.Place(new Vector2(0, .5f), Vector2.Zero, new Vector2(2 * reach));
+        rays.Rectangle.Pivot = new Vector2(.5f);
+        rays.Rectangle.AnchoredPosition = center;
+    }
+}

@@ -1,0 +1,47 @@
+using System.Numerics;
+using Engine.Drawing;
+using Engine.Objects;
+using Engine.Ui;
+using Engine.Ui.Layout;
+using Entities.Rewards.Displays;
+using Entities.View;
+using Tesk.Rewards.Display;
+
+namespace Entities.Shop;
+
+/// <summary>How rewards look on the cards of the shop.</summary>
+public static class OfferFaces
+{
+    public const float TAG_HEIGHT = 40;
+
+    /// <summary>All of a card, in the colour of what it holds.</summary>
+    public static readonly IReadOnlyList<Template<ABaseRewardInstanceDisplay>> Card = RewardFace.MakeTemplates("Displays/Offer", static () =>
+    {
+        var root = new SceneObject("Reward", isRectangle: true);
+        root.Rectangle.Fill();
+        var face = Kit.Card(root);
+        face.CatchesPointer = false;
+        var glow = OfferCards.AddGlow(root);
+        var place = Kit.Box(root, "Place").At(27, 26, 108, 108);
+        var name = Kit.Value(root, "", 17).At(6, 4, OfferCards.WIDTH - 12, 26);
+        var amount = Kit.Value(root, "", 25).At(6, 114, OfferCards.WIDTH - 12, 34);
+        amount.Color = Palette.Color("number");
+        return new RewardFace(root, face, place, amount) { Name = name, Glow = glow, IsForSale = true, PlateSize = new Vector2(130, 28) };
+    });
+
+    /// <summary>A picture and an amount, for lists of several.</summary>
+    public static readonly IReadOnlyList<Template<ABaseRewardInstanceDisplay>> Tag = RewardFace.MakeTemplates("Displays/Tag", static () =>
+    {
+        var root = new SceneObject("Reward", isRectangle: true);
+        root.Rectangle.Place(new Vector2(.5f), Vector2.Zero, new Vector2(TAG_HEIGHT));
+        root.Add(new HorizontalLayout { Spacing = 2, Alignment = ChildAlignment.MiddleLeft });
+        var face = Kit.Card(root);
+        face.Object.Add(new LayoutElement { IgnoresLayout = true });
+        (face.Enabled, face.CatchesPointer) = (false, false);
+        var place = Kit.Box(root, "Place").Sized(TAG_HEIGHT, TAG_HEIGHT);
+        place.Add(new LayoutElement { MinWidth = TAG_HEIGHT, MinHeight = TAG_HEIGHT });
+        var amount = Kit.Value(root, "", 19, ChildAlignment.MiddleLeft);
+        amount.Color = Palette.Color("number");
+        return new RewardFace(root, face, place, amount) { PlateSize = new Vector2(80, 20) };
+    });
+}

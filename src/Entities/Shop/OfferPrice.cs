@@ -1,0 +1,110 @@
+using System.Numerics;
+using Engine.Drawing;
+using Engine.Objects;
+using Engine.Text;
+using Engine.Ui;
+using Engine.Ui.Layout;
+using Entities.Economy;
+using Entities.View;
+using Tesk.Adverts.View;
+using Tesk.Core.GlobalManager;
+using Tesk.CurrencySystem.View;
+using Tesk.Skipits;
+using Tesk.StateControls;
+using Tesk.StateControls.Toggles;
+using Tesk.UniversalOffers;
+using Tesk.UniversalOffers.View;
+
+namespace Entities.Shop;
+
+/// <summary>The button of an offer says what it costs, whatever it is paid with. Only what is free is green.</summary>
+public static class OfferPrice
+{
+    private const float ICON = 30;
+
+    /// <summary>Has the button sell what the card shows.</summary>
+    public static GameButton SellWith(this AOfferDisplay display, GameButton button)
+    {
+        var content = button._Content.Object;
+        var money = Kit.Price(content, "coin", "", hasWell: false);
+        money.Object.Rectangle.Fill();
+        money.Amount.FontSize = 22;
+        var check = money.Amount.Object.Add(new ToggleText { ChangeColor = true, OnStateColor = Palette.Color("number"), OffStateColor = Palette.Color("loss") });
+        var adverts = Kit.Box(content, "Video");
+        display._PurchaseButton = button;
+        display._CurrencyPriceDisplay = money.Object.Add(new CurrencyDisplayWithTotalAmount
+        {
+            _ValueText = money.Amount, _ShowTotalAmount = false, _AmountCheckToggle = check, _UpdatedImageSprites = [MoneyKit.Dress(money.Icon, "currency-icon")],
+        });
+        display._ProductPriceDisplay = button.Object.Add(new ProductPriceDisplay
+        {
+            _PriceText = button.Label, _PriceMultiState = button.Object.Add(new StorePriceLook { _Offer = display }),
+        });
+        display._AdvertPriceDisplay = AddVideo(adverts, display);
+        display._PriceTypeState = button.Object.Add(new MultiStateActivationBehaviour
+        {
+            _StatePresets =
+            [
+                new ActivationItem(nameof(PricingType.Undefined)),
+                new ActivationItem(nameof(PricingType.Free), button.Label.Object),
+                new ActivationItem(nameof(PricingType.RealCurrency), button.Label.Object),
+                new ActivationItem(nameof(PricingType.VirtualCurrency), money.Object),
+                new ActivationItem(nameof(PricingType.Advert), adverts),
+            ],
+        });
+        return button;
+    }
+
+    private static VideoPriceDisplay AddVideo(SceneObject root, AOfferDisplay offer)
+    {
+        root.Add(new HorizontalLayout { Spacing = 8, Alignment = ChildAlignment.MiddleCenter });
+        var video = Kit.Icon(root, "advert", ICON);
+        var text = Kit.Value(root, "Shop/Or", 15);
+        var token = Kit.Icon(root, "ticket", ICON);
+        return root.Add(new VideoPriceDisplay { _Offer = offer, _Video = video, _Text = text, _Token = token });
+    }
+}
+
+/// <summary>A price of the store can be paid when the store has told it.</summary>
+public sealed class StorePriceLook : AMultiStateBehaviour
+{
+    public required AOfferDisplay _Offer;
+
+    public override bool ApplyState(string? stateID)
+    {
+        if (_Offer.BaseOffer is { PricingType: PricingType.RealCurrency })
+            _Offer.PurchaseButton!.Interactable = stateID == nameof(ProductPriceState.Initialized);
+
+        return base.ApplyState(stateID);
+    }
+
+    public override IEnumerable<string?> GetAvailableStates() => Enum.GetNames<ProductPriceState>();
+}
+
+/// <summary>A video or a token: who has one of them can buy.</summary>
+public sealed class VideoPriceDisplay : AdvertDisplayWithSkip
+{
+    public required AOfferDisplay _Offer;
+    public required Image _Video;
+    public required Label _Text;
+    public required Image _Token;
+
+    public override void UpdateState(bool ready)
+    {
+        base.UpdateState(ready);
+        if (_Offer.BaseOffer is not { PricingType: PricingType.Advert })
+            return;
+
+        var skipits = AGame.Service<SkipitsManager>();
+        var way = skipits?.CurrentSkipAvailable() ?? VideoWithSkipType.Video;
+        bool takesTokens = way is VideoWithSkipType.Choice or VideoWithSkipType.Skip;
+        bool hasToken = takesTokens && skipits!.HasEnoughCurrency();
+        bool canWatch = way != VideoWithSkipType.Skip && CurrentState == AdvertState.Ready;
+        _Video.Object.SetActive(way != VideoWithSkipType.Skip && (canWatch || !hasToken));
+        _Video.Sprite = Art.Sprite(CurrentState == AdvertState.Unavailable ? "icons/no-connection" : "icons/advert");
+        _Token.Object.SetActive(way == VideoWithSkipType.Skip || (takesTokens && (canWatch || hasToken)));
+        _Text.Object.SetActive((canWatch && takesTokens) || (!canWatch && !hasToken && CurrentState == AdvertState.Loading && way != VideoWithSkipType.Skip));
+        _Text.Show(canWatch ? "Shop/Or" : "Shop/Loading");
+        _Offer.PurchaseButton!.Interactable = canWatch || hasToken;
+    }
+}

@@ -1,0 +1,79 @@
+using Engine.Objects;
+using Engine.Ui.Controls;
+using Entities.Economy.Offers;
+using Entities.Economy.Offers.View;
+using Tesk.Core.ExtensionMethods;
+using Tesk.View;
+
+namespace Entities.Shop;
+
+public sealed class OfferScrollCellView : ListCell
+{
+    public required OfferController _Display;
+}
+
+/// <summary>Large offers side by side, one at a time.</summary>
+public sealed class OfferScrollerController : AViewBehaviour, IListSource
+{
+    private const double GLIDE_SECONDS = .25;
+
+    public required RecyclingList _Scroller;
+    public required Template<OfferScrollCellView> _Template;
+    public required float _CellWidth;
+    public required Button _LeftButton;
+    public required Button _RightButton;
+
+    /// <summary>What it begins with.</summary>
+    public List<OfferDefinitionProvider> _Offers = [];
+
+    private List<OfferDefinitionProvider> _data = [];
+
+    int IListSource.CellCount => _data.Count;
+
+    private int Current => _Scroller.IndexAt(_Scroller.ScrollPosition + _CellWidth / 2);
+
+    public void SetOffers(List<OfferDefinitionProvider> offers, int index)
+    {
+        _data = offers;
+        _Scroller.Reload();
+        this.InvokeOnEndOfFrame(() => GoTo(index, seconds: 0));
+        UpdateArrows();
+    }
+
+    float IListSource.GetCellSize(int index) => _CellWidth;
+
+    ListCell IListSource.GetCell(RecyclingList list, int index)
+    {
+        var cell = list.TakeCell(_Template);
+        cell._Display.SetDefinition(_data[index]);
+        return cell;
+    }
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        _Scroller.Source = this;
+        _Scroller.CellWillRecycle.AddListener(static cell => (cell as OfferScrollCellView)?._Display.SetDefinition(null));
+        _Scroller.Scrolled.AddListener(_ => UpdateArrows());
+        _LeftButton.Clicked.AddListener(() => GoTo(Current - 1, GLIDE_SECONDS));
+        _RightButton.Clicked.AddListener(() => GoTo(Current + 1, GLIDE_SECONDS));
+        SetOffers(_Offers, 0);
+    }
+
+    private void GoTo(int index, double seconds)
+    {
+        if (_data.Count == 0)
+            return;
+
+        _Scroller.JumpTo(Math.Clamp(index, 0, _data.Count - 1), viewOffset: .5f, cellOffset: .5f, countsSpacing: false, seconds);
+        UpdateArrows();
+    }
+
+    private void UpdateArrows()
+    {
+        _LeftButton.Object.SetActive(_data.Count > 0);
+        _RightButton.Object.SetActive(_data.Count > 0);
+        _LeftButton.Interactable = Current > 0;
+        _RightButton.Interactable = Current < _data.Count - 1;
+    }
+}

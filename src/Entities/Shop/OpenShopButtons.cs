@@ -1,0 +1,61 @@
+using Engine.Assets;
+using Engine.Objects;
+using Engine.Ui.Controls;
+using Entities.Navigation;
+using Entities.View;
+using Tesk.Core.GlobalManager;
+using Tesk.CurrencySystem.Definitions;
+using Tesk.Utils.Defines;
+using Tesk.View;
+using Tesk.View.Screens;
+
+namespace Entities.Shop;
+
+/// <summary>A way into the shop. It does nothing in a build that sells nothing.</summary>
+public abstract class AOpenShopWindowButton : AViewBehaviour
+{
+    public const string REMOVE_IAPS = "REMOVE_IAPS";
+
+    public required Button _Button;
+
+    protected static bool CanRegisterButtonListener => !GlobalRuntimeDefines.HasInstance || !GlobalRuntimeDefines.CurrentDefines.Contains(REMOVE_IAPS);
+
+    protected abstract void OnButtonClicked();
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        if (CanRegisterButtonListener)
+            _Button.Clicked.AddListener(OnButtonClicked);
+    }
+
+    protected override void OnDispose()
+    {
+        _Button.Clicked.RemoveListener(OnButtonClicked);
+        base.OnDispose();
+    }
+}
+
+/// <summary>The plus beside a balance leads to where that currency is sold. It is there as soon as the shop is.</summary>
+public sealed class BuyCurrencyButton : AOpenShopWindowButton
+{
+    public required CurrencyCounter _Counter;
+    public required ABaseCurrencyDefinition _Currency;
+
+    protected override void OnShow()
+    {
+        base.OnShow();
+        bool isOpen = CanRegisterButtonListener && AGame.Service<ShopManager>()?.Unlocked == true;
+        _Button.Object.SetActive(isOpen);
+        _Counter.Amount.Rectangle.Fill(30, 0, isOpen ? 29 : 11, 0);
+    }
+
+    protected override void OnButtonClicked()
+    {
+        var context = Assets.Load<CurrencyShopContextTranslator>("shop/currency-links").GetShopOpenContext(_Currency);
+        if (Engine.Objects.Scenes.Current.FindFirst<ShopScreenController>() is { IsActive: true } shop)
+            shop._ShopPanelAssigner.ShopPanelController?.SetContext(context);
+        else
+            AGame.Service<ScreenManager>()?.ChangeScreen(Assets.Load<NavigationScreenDefinition>("screens/shop"), context);
+    }
+}

@@ -1,0 +1,91 @@
+using Engine.Signals;
+using Tesk.Core.Data;
+using Tesk.Core.GlobalManager;
+using Tesk.Loader;
+using Tesk.RemoteData;
+using Tesk.Serialization;
+using Tesk.Unlockables.Requirements;
+
+namespace Entities.Shop;
+
+public enum ShopSection
+{
+    Unknown = 0,
+    ChapterPacks = 1,
+    Chests = 2,
+    DailyDeals = 3,
+    Coins = 4,
+    Gems = 5,
+    Battlepass = 6,
+    SkipIts = 7,
+    SeasonalitySection = 8,
+}
+
+/// <summary>When the shop opens, and which of its sections do not.</summary>
+public sealed class ShopConfig : EnhancedDataAsset
+{
+    public IRequirement? _UnlockRequirement;
+
+    /// <summary>Sections that are not listed are open.</summary>
+    public List<ShopSectionHandler> _ShopSections = [];
+}
+
+public sealed class ShopSectionHandler
+{
+    public string _SectionName = "";
+    public bool _IsUnlocked;
+}
+
+/// <summary>Knows whether the player can shop.</summary>
+public sealed class ShopManager : ALoadableServiceManager<ShopManager>
+{
+    public required ShopConfig _Config;
+
+    /// <summary>It may have opened or closed.</summary>
+    public Signal UnlockedSignal { get; } = new();
+
+    public bool Unlocked => _Config._UnlockRequirement?.Evaluate() ?? true;
+
+    public bool IsSectionUnlocked(string section) => _Config._ShopSections.Find(handler => handler._SectionName == section)?._IsUnlocked ?? true;
+
+    protected override void PopulateDependencies(HashSet<Type> dependencies)
+    {
+        base.PopulateDependencies(dependencies);
+        dependencies.Add(typeof(RemoteDataManager));
+    }
+
+    protected override Task LoadRoutine(Action<float> progressCallback)
+    {
+        _Config._UnlockRequirement?.RegisterListeners();
+        _Config._UnlockRequirement?.StateChangedSignal?.AddListener(UnlockedSignal.Dispatch);
+        return Task.CompletedTask;
+    }
+
+    protected override void OnDispose()
+    {
+        base.OnDispose();
+        _Config._UnlockRequirement?.StateChangedSignal?.RemoveListener(UnlockedSignal.Dispatch);
+        _Config._UnlockRequirement?.UnregisterListeners();
+    }
+}
+
+[JsonTypeName("ShopUnlckReq")]
+public sealed class ShopUnlockedRequirement : ABoolRequirement
+{
+    public override void RegisterListeners() => AGame.AddOnServiceCallback<ShopManager>(Follow);
+
+    public override void UnregisterListeners()
+    {
+        AGame.RemoveOnServiceCallback<ShopManager>(Follow);
+        AGame.Service<ShopManager>()?.UnlockedSignal.RemoveListener(StateChangedSignal.Dispatch);
+    }
+
+    protected override bool GetValue() => AGame.Service<ShopManager>()?.Unlocked == true;
+
+    /// <summary>The service was not there when the requirement was first asked.</summary>
+    private void Follow(ShopManager shop)
+    {
+        shop.UnlockedSignal.AddListener(StateChangedSignal.Dispatch);
+        StateChangedSignal.Dispatch();
+    }
+}

@@ -1,0 +1,34 @@
+using Tesk.Core.Data;
+using Tesk.CurrencySystem.Definitions;
+
+namespace Entities.Shop;
+
+/// <summary>What the player came to the shop for.</summary>
+public abstract class AShopOpenContext;
+
+public sealed class ShopOpenSectionContext : AShopOpenContext
+{
+    public ShopSection _SectionToScrollTo;
+
+    public ShopOpenSectionContext()
+    {
+    }
+
+    public ShopOpenSectionContext(ShopSection section) => _SectionToScrollTo = section;
+}
+
+/// <summary>Knows where each currency is sold.</summary>
+public sealed class CurrencyShopContextTranslator : EnhancedDataAsset
+{
+    public List<CurrencyShopLink> _CurrencyShopLinks = [];
+
+    /// <summary>Null for a currency that nobody sells.</summary>
+    public AShopOpenContext? GetShopOpenContext(ABaseCurrencyDefinition currency) =>
+        _CurrencyShopLinks.Find(link => link._CurrencyDefinition == currency)?._ShopOpenContext;
+}
+
+public sealed class CurrencyShopLink
+{
+    public ABaseCurrencyDefinition _CurrencyDefinition = null!;
+    public AShopOpenContext _ShopOpenContext = null!;
+}

@@ -1,0 +1,107 @@
+using System.Numerics;
+using Engine.Assets;
+using Engine.Objects;
+using Engine.Ui;
+using Engine.Ui.Controls;
+using Engine.Ui.Layout;
+using Entities.Economy.Offers;
+using Entities.View;
+using UI;
+using Tesk.Timer.Views;
+
+namespace Entities.Shop;
+
+/// <summary>Builds the list of everything that is sold.</summary>
+public static class ShopPanel
+{
+    public static readonly Template<ShopPanelController> Template = new("Panels/Shop", static () =>
+    {
+        var root = new SceneObject("Shop panel", isRectangle: true);
+        root.Rectangle.Fill();
+        var list = Kit.Column(root, SECTION_GAP);
+        list.Name = "Sections";
+        (list.Rectangle.AnchorMin, list.Rectangle.AnchorMax, list.Rectangle.Pivot) = (new Vector2(0, 1), Vector2.One, new Vector2(.5f, 1));
+        list.Find<VerticalLayout>()!.Padding = new Padding(Kit.MARGIN, 4, Kit.MARGIN, 24);
+        list.Add(new ContentFitter { FitsWidth = false });
+        root.Add(new ScrollView());
+        return root.Add(new ShopPanelController
+        {
+            _AutoScroller = root.Add(new AutoScroller { allowUserInterruption = true }),
+            _Sections = [AddDeals(list), AddPacks(list), AddChests(list), AddGems(list), AddCoins(list), AddTokens(list)],
+        });
+    });
+
+    private const float SECTION_GAP = 22;
+    private const float RIBBON = 34;
+    private const float HEAD = RIBBON + 12;
+
+    private static ShopSectionController AddDeals(SceneObject list)
+    {
+        var (section, ribbon) = AddSection(list, ShopSection.DailyDeals, "Shop/DailyDeals", GiftCard.HEIGHT + 14 + OfferCards.HEIGHT);
+        var time = Kit.Value(ribbon, "", 15, ChildAlignment.MiddleRight);
+        time.Rectangle.Fill(350, 0, 16, 0);
+        Kit.Icon(ribbon, "clock", 18).Rectangle.Place(new Vector2(1, .5f), new Vector2(-88, 0), new Vector2(18));
+        ribbon.Add(new SimpleTimerView { _TimeText = time, _Timer = { TimerID = Assets.Load<PeriodicOfferSelectorDefinitionProvider>("shop/offers/free-gift").ExpirationTimerID } });
+        GiftCard.Create(section.Object, "free-gift").At(0, HEAD, GiftCard.WIDTH, GiftCard.HEIGHT);
+        AddRow(section, HEAD + GiftCard.HEIGHT + 14, OfferCards.CreateDaily, "deal-parts", "deal-supplies", "deal-video");
+        return section;
+    }
+
+    private static ShopSectionController AddPacks(SceneObject list)
+    {
+        var (section, _) = AddSection(list, ShopSection.ChapterPacks, "Shop/Packs", PackCard.HEIGHT);
+        PackCard.CreateScroller(section.Object, "pack-launch", "pack-admiral").At(0, HEAD, PackCard.WIDTH, PackCard.HEIGHT);
+        return section;
+    }
+
+    private static ShopSectionController AddChests(SceneObject list)
+    {
+        var (section, _) = AddSection(list, ShopSection.Chests, "Shop/Chests", OfferCards.HEIGHT);
+        AddRow(section, HEAD, OfferCards.CreateDaily, "chest-common", "chest-rare", "chest-epic");
+        return section;
+    }
+
+    private static ShopSectionController AddGems(SceneObject list)
+    {
+        const float WIDTH = 249;
+        const float STEP = OfferCards.HEIGHT + 16;
+        var (section, _) = AddSection(list, ShopSection.Gems, "Shop/Gems", 2 * OfferCards.HEIGHT + 16);
+        string[] offers = ["gems-80", "gems-450", "gems-1000", "gems-2200"];
+        for (int i = 0; i < offers.Length; i++)
+            OfferCards.CreateMoney(section.Object, offers[i], CardStyle.Guns, WIDTH).At(i % 2 * (WIDTH + Kit.GAP), HEAD + i / 2 * STEP, WIDTH, OfferCards.HEIGHT);
+
+        return section;
+    }
+
+    private static ShopSectionController AddCoins(SceneObject list)
+    {
+        var (section, _) = AddSection(list, ShopSection.Coins, "Shop/Coins", OfferCards.HEIGHT);
+        AddRow(section, HEAD, static (parent, offer) => OfferCards.CreateMoney(parent, offer, CardStyle.Economy), "coins-500", "coins-2200", "coins-10000");
+        return section;
+    }
+
+    private static ShopSectionController AddTokens(SceneObject list)
+    {
+        const float LASTING = 112;
+        var (section, ribbon) = AddSection(list, ShopSection.SkipIts, "Shop/SkipTokens", OfferCards.HEIGHT + SECTION_GAP + LASTING);
+        Kit.Text(ribbon, "Shop/SkipTokensHint", 15, ChildAlignment.MiddleRight).Rectangle.Fill(250, 0, 16, 0);
+        AddRow(section, HEAD, static (parent, offer) => OfferCards.CreateMoney(parent, offer, CardStyle.Lasers), "tokens-3", "tokens-10", "tokens-30");
+        OfferCards.CreateLasting(section.Object, "no-adverts").At(0, HEAD + OfferCards.HEIGHT + SECTION_GAP, 508, LASTING);
+        return section;
+    }
+
+    private static (ShopSectionController Section, SceneObject Ribbon) AddSection(SceneObject list, ShopSection kind, string name, float height)
+    {
+        var root = Kit.Box(list, kind.ToString());
+        root.Add(new LayoutElement { MinHeight = HEAD + height, PreferredHeight = HEAD + height });
+        var ribbon = Kit.Panel(root, PanelStyle.Head, "Ribbon").At(0, 0, 508, RIBBON).Object;
+        Kit.Title(ribbon, name, 17).Rectangle.Fill(18, 0, 240, 0);
+        return (root.Add(new ShopSectionController { _Section = kind }), ribbon);
+    }
+
+    private static void AddRow(ShopSectionController section, float top, Func<SceneObject, string, SceneObject> create, params ReadOnlySpan<string> offers)
+    {
+        for (int i = 0; i < offers.Length; i++)
+            create(section.Object, offers[i]).At(i * (OfferCards.WIDTH + 11), top, OfferCards.WIDTH, OfferCards.HEIGHT);
+    }
+}

@@ -1,0 +1,111 @@
+using System.Numerics;
+using Engine.Objects;
+using Engine.Ui;
+using Entities.Navigation;
+using Entities.View.Shell;
+using Tesk.Core.GlobalManager;
+using UI;
+using Tesk.View;
+
+namespace Entities.Shop;
+
+/// <summary>One part of the shop, below its ribbon.</summary>
+public sealed class ShopSectionController : ParentViewBehaviour
+{
+    public ShopSection _Section;
+
+    /// <summary>What is scrolled to; null for the whole section.</summary>
+    public RectTransform? _ScrollTarget;
+
+    public void SetEnabled(bool enabled) => Object.SetActive(enabled);
+}
+
+/// <summary>All that is sold, in one list. It is built once, and every screen that shows the shop borrows it.</summary>
+public sealed class ShopPanelController : ParentViewBehaviour
+{
+    public required List<ShopSectionController> _Sections;
+    public required AutoScroller _AutoScroller;
+
+    private SceneObject? _defaultParent;
+
+    public void AssignTo(SceneObject parent)
+    {
+        Object.SetParent(parent, keepWorldPlace: false);
+        Object.Rectangle.Fill();
+        Transform.LocalScale = Vector3.One;
+    }
+
+    public void Release()
+    {
+        if (_defaultParent.Exists())
+            AssignTo(_defaultParent);
+    }
+
+    /// <summary>Begins at the top, unless the player came for something.</summary>
+    public void SetContext(AShopOpenContext? context)
+    {
+        foreach (var section in _Sections)
+            section.SetEnabled(AGame.Service<ShopManager>()?.IsSectionUnlocked(section._Section.ToString()) != false);
+
+        var sought = (context as ShopOpenSectionContext)?._SectionToScrollTo ?? ShopSection.Unknown;
+        if (_Sections.Find(section => section._Section == sought) is { } target)
+            _AutoScroller.ScrollTo(target._ScrollTarget ?? target.Object.Rectangle);
+        else
+            _AutoScroller.ScrollToTop(immediate: true);
+    }
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        _defaultParent = Object.Parent;
+        AGame.Service<ViewExtensions>()?.RegisterShopView(this);
+    }
+}
+
+/// <summary>Takes the panel into a screen, and gives it back.</summary>
+public sealed class ShopPanelAssigner
+{
+    public required SceneObject _ShopPanelRoot;
+
+    public ShopPanelController? ShopPanelController { get; private set; }
+
+    public void Assign()
+    {
+        ShopPanelController ??= AGame.Service<ViewExtensions>()?.ShopPanelController.OrNull() ?? Create();
+        ShopPanelController?.AssignTo(_ShopPanelRoot);
+    }
+
+    public void Release() => ShopPanelController.OrNull()?.Release();
+
+    /// <summary>Whoever never shops does not wait for it at the start.</summary>
+    private static ShopPanelController? Create()
+    {
+        if (AGame.Service<ViewExtensions>() is not { } view)
+            return null;
+
+        var shelf = new SceneObject("Shop", view.Object, isRectangle: true);
+        var panel = ShopPanel.Template.Create(shelf);
+        shelf.SetActive(false);
+        return panel;
+    }
+}
+
+public sealed class ShopScreenController : ScreenController
+{
+    public required ShopPanelAssigner _ShopPanelAssigner;
+
+    public override void PrepareScreen(IReadOnlyList<object?> parameters)
+    {
+        base.PrepareScreen(parameters);
+        _ShopPanelAssigner.Assign();
+        _ShopPanelAssigner.ShopPanelController?.SetContext(GetParam<AShopOpenContext>(parameters));
+    }
+
+    public override void HandleBackKeyPress() => SideScreenController.GoHome();
+
+    public override void OnScreenWillDestroy()
+    {
+        _ShopPanelAssigner.Release();
+        base.OnScreenWillDestroy();
+    }
+}

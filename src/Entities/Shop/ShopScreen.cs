@@ -1,0 +1,37 @@
+using System.Numerics;
+using Engine.Assets;
+using Engine.Objects;
+using Engine.Ui.Layout;
+using Entities.Economy;
+using Entities.Navigation;
+using Entities.View;
+using Tesk.CurrencySystem.Definitions;
+
+namespace Entities.Shop;
+
+/// <summary>Puts the shop's screen together: its title stays, the list below it is borrowed.</summary>
+public static class ShopScreen
+{
+    public const string PATH = "Screens/Shop";
+
+    private const float TITLE_HEIGHT = 50;
+
+    public static void Build(Scene scene)
+    {
+        var controller = scene.Add("ScreenController");
+        MenuRoom.AddSky(scene, new Vector2(.9f, .3f));
+        var room = MenuRoom.Create("Shop UI", out var canvas);
+        var body = Kit.Box(room, "Body");
+        body.Rectangle.Fill(Kit.MARGIN, 0, Kit.MARGIN, MenuRoom.TOP_HEIGHT + 6);
+        Kit.Title(body, "Shop/Title", 30).At(0, 0, 150, 46).Shrinks = true;
+        Kit.Icon(body, "no-charge", 22).At(152, 12, 22, 22);
+        var notice = Kit.Value(body, "Shop/TrialNotice", 16, ChildAlignment.MiddleLeft).At(178, 8, 206, 30);
+        notice.Color = Engine.Drawing.Palette.Color("text-secondary");
+        MoneyKit.Balance(body, Assets.Load<ABaseCurrencyDefinition>("currencies/skip-tokens")).Object.At(396, 7, 112, 32);
+        var list = Kit.Box(room, "List");
+        list.Rectangle.Fill(0, NavigationController.HEIGHT, 0, MenuRoom.TOP_HEIGHT + 6 + TITLE_HEIGHT);
+        MenuRoom.AddTop(room);
+        controller.Add(new ShopScreenController { _ShopPanelAssigner = new ShopPanelAssigner { _ShopPanelRoot = list } });
+        scene.Add(canvas);
+    }
+}

@@ -1,0 +1,36 @@
+using Engine.Assets;
+using Engine.Objects;
+using Entities.Economy.Offers;
+using Entities.Economy.Offers.Handlers;
+using Entities.Economy.Offers.Purchasing;
+
+namespace Entities.Shop;
+
+/// <summary>The services behind everything that can be bought.</summary>
+public static class ShopServices
+{
+    public static readonly Template<LocalOfferManager> Offers = new("Services/Offers", static () =>
+    {
+        var root = new SceneObject("Offers");
+        return root.Add(new LocalOfferManager
+        {
+            _PurchasedOfferCounter = Assets.Load<PurchasedOfferCounterVariable>("saves/purchased-offers"),
+            _PeriodicOfferCounter = Assets.Load<PurchasedOfferCounterVariable>("saves/offer-periods"),
+            _PurchaseResetVariable = Assets.Load<OfferPurchaseResetVariable>("saves/offer-resets"),
+            _PurchaseListener = root.Add(new OfferCollectionPurchaseListener()),
+
+            // The first that takes an offer sells it: videos also for tokens.
+            _OfferHandlers =
+            [
+                root.Add(new FreeCurrencyOfferHandler()),
+                root.Add(new VirtualCurrencyOfferHandler()),
+                root.Add(new AdvertWithSkipOfferHandler()),
+                root.Add(new AdvertOfferHandler()),
+                root.Add(new RealCurrencyOfferHandler()),
+            ],
+        });
+    });
+
+    public static readonly Template<ShopManager> Shop = new("Services/Shop", static () =>
+        new SceneObject("Shop").Add(new ShopManager { _Config = Assets.Load<ShopConfig>("shop/shop") }));
+}

@@ -1,0 +1,34 @@
+using Tesk.Conditions;
+using Tesk.Core.GlobalManager;
+using Tesk.StateControls.Toggles;
+using Tesk.UniversalOffers;
+using Tesk.View;
+
+namespace Entities.Shop;
+
+/// <summary>Something in the shop that is there only while its condition holds.</summary>
+public sealed class ShopTabController : AViewBehaviour
+{
+    public ICondition? _Condition;
+    public required AToggleableBehaviour _IsAvailableToggle;
+
+    private OfferManager? _offers;
+
+    public void UpdateState() => _IsAvailableToggle.State = _Condition.TryEvaluate();
+
+    protected override void OnShow()
+    {
+        base.OnShow();
+        UpdateState();
+        _offers = AGame.Service<OfferManager>();
+        _offers?.OfferPurchased.AddListener(OnOfferPurchased);
+    }
+
+    protected override void OnHide()
+    {
+        base.OnHide();
+        _offers?.OfferPurchased.RemoveListener(OnOfferPurchased);
+    }
+
+    private void OnOfferPurchased(IBaseOffer offer, PurchaseContext context) => UpdateState();
+}

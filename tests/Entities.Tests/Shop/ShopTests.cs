@@ -1,0 +1,259 @@
+using Engine.Assets;
+using Engine.Frames;
+using Engine.Input;
+using Entities.Adverts;
+using Entities.Economy;
+using Entities.Economy.Offers;
+using Entities.Economy.Offers.View;
+using Entities.Level.Towers.Definitions;
+using Entities.Loadout;
+using Entities.Loadout.Materials;
+using Entities.Navigation;
+using Entities.Rewards.Chests;
+using Entities.Shop;
+using Entities.Tests.Run;
+using Entities.WorldProgress;
+using Tesk.Adverts;
+using Tesk.Adverts.Mock;
+using Tesk.Core.GlobalManager;
+using Tesk.CurrencySystem;
+using Tesk.CurrencySystem.Definitions;
+using Tesk.CurrencySystem.Global;
+using Tesk.Purchasing;
+using Tesk.Rewards;
+using Tesk.Rewards.CurrencyRewards;
+using Tesk.Saving;
+using Tesk.Skipits;
+using Tesk.UniversalOffers;
+using Tesk.View.Screens;
+using Tesk.View.Windows;
+
+namespace Entities.Tests.Shop;
+
+/// <summary>The shop of the whole game, as a player uses it.</summary>
+public sealed class ShopTests : IDisposable
+{
+    private readonly GameSession _game = new();
+    private readonly List<IRewardInstance> _chests = [];
+
+    private static ICurrencyManager Money => AGame.Need<ICurrencyManager>();
+
+    public void Dispose() => _game.Dispose();
+
+    [Theory]
+    [InlineData("free-gift", PricingType.Free, 1)]
+    [InlineData("deal-parts", PricingType.VirtualCurrency, 2)]
+    [InlineData("chest-epic", PricingType.VirtualCurrency, 4)]
+    [InlineData("coins-500", PricingType.VirtualCurrency, null)]
+    [InlineData("deal-video", PricingType.Advert, 1)]
+    [InlineData("gems-80", PricingType.RealCurrency, null)]
+    [InlineData("no-adverts", PricingType.RealCurrency, 1)]
+    [InlineData("packs", PricingType.RealCurrency, 1)]
+    public void What_a_card_shows_is_granted_once(string offer, PricingType kind, int? times)
+    {
+        EnterShop();
+        var card = Card(offer);
+        for (int i = 0; i < (times ?? 3); i++)
+        {
+            Assert.Equal(kind, card.OfferInstance!.PricingType);
+            var expected = ContentsOf([card.OfferInstance.GenerateReward()]);
+            var price = card.OfferInstance.AllPrices();
+            var before = Possessions();
+            _chests.Clear();
+            Buy(card, kind);
+            Add(expected, ContentsOf(_chests));
+            Add(expected, price.ToDictionary(static amount => amount.CurrencyDefinition!.UniqueID, static amount => -amount.GetValue<int>()));
+            Assert.Equal(Sorted(expected), Sorted(Difference(before, Possessions())));
+        }
+
+        if (times is null)
+            return;
+
+        // A variant may follow, but the one that was bought up is gone.
+        Assert.True(card.OfferInstance is not { IsAvailable: true } || offer == "deal-video");
+        Assert.Empty(_game.Errors);
+    }
+
+    [Fact]
+    public void The_first_purchase_of_gems_gives_them_twice()
+    {
+        EnterShop();
+        var card = Card("gems-450");
+        foreach (int gems in new[] { 900, 450 })
+        {
+            int before = AmountOf(CurrencyGlobalData.Gems);
+            Buy(card, PricingType.RealCurrency);
+            Assert.Equal(gems, AmountOf(CurrencyGlobalData.Gems) - before);
+        }
+    }
+
+    [Fact]
+    public void Who_can_not_pay_keeps_what_he_has()
+    {
+        EnterShop();
+        Money.GlobalWallet.SetCurrency(CurrencyGlobalData.Gems, 3, DirtyFlag.Manual);
+        var before = Possessions();
+        Card("coins-500").PurchaseButton!.Clicked.Dispatch();
+        _game.StepSeconds(1);
+        Assert.Empty(Difference(before, Possessions()));
+    }
+
+    [Fact]
+    public void Everything_begins_anew_at_midnight_also_after_a_restart()
+    {
+        EnterShop();
+        Buy(Card("free-gift"), PricingType.Free);
+        Assert.False(Card("free-gift").OfferInstance!.IsAvailable);
+        _game.Restart();
+        EnterShop();
+        Assert.False(Card("free-gift").OfferInstance!.IsAvailable);
+
+        var now = Clock.LocalNow;
+        _game.WallClock.Advance(now.Date.AddDays(1) - now - TimeSpan.FromSeconds(2));
+        _game.StepSeconds(.5);
+        Assert.False(Card("free-gift").OfferInstance!.IsAvailable);
+        _game.WallClock.Advance(TimeSpan.FromSeconds(3));
+        _game.StepSeconds(1.5);
+        Assert.True(Card("free-gift").OfferInstance!.IsAvailable);
+    }
+
+    [Fact]
+    public void A_sale_ends_on_the_card_and_what_was_bought_on_sale_is_bought()
+    {
+        var pack = Assets.Load<OfferDefinitionProvider>("shop/offers/pack-launch");
+        WaitForSale(pack);
+        EnterShop();
+        Assert.Equal("pack-launch-sale", Card("packs").OfferInstance!.ProductID.ID);
+
+        // The player goes to pay just before the end.
+        Card("packs").PurchaseButton!.Clicked.Dispatch();
+        _game.StepUntil(AsksForMoney, "the store asked");
+        _game.WallClock.Advance(TimeSpan.FromDays(2));
+        _game.StepSeconds(1.5);
+        Assert.Equal("pack-launch", Card("packs").OfferInstance!.ProductID.ID);
+        int before = AmountOf(CurrencyGlobalData.Gems);
+        Pay();
+        Assert.Equal(400 + ContentsOf(_chests)[CurrencyGlobalData.Gems.UniqueID], AmountOf(CurrencyGlobalData.Gems) - before);
+        Assert.False(Card("packs").OfferInstance!.IsAvailable);
+        Assert.True(new OfferPurchasedRequirement { _Offer = pack }.Evaluate());
+
+        LocalOfferManager.Current!.ResetOfferPurchased(pack.OfferID);
+        Assert.True(pack.IsAvailable);
+    }
+
+    [Fact]
+    public void A_token_takes_the_place_of_a_video_and_goes_only_with_the_reward()
+    {
+        EnterShop();
+        var tokens = AGame.Need<SkipitsManager>().Currency;
+        Money.GlobalWallet.SetCurrency(tokens, 2, DirtyFlag.Manual);
+        int before = AmountOf(CurrencyGlobalData.Gems);
+        Card("deal-video").PurchaseButton!.Clicked.Dispatch();
+        _game.StepSeconds(.5);
+        Assert.Equal((2, before), (AmountOf(tokens), AmountOf(CurrencyGlobalData.Gems)));
+        _game.Find<SkipitsBubbleController>()._SkipCurrencyButton.Clicked.Dispatch();
+        _game.StepSeconds(1);
+        Assert.Equal((1, before + 10), (AmountOf(tokens), AmountOf(CurrencyGlobalData.Gems)));
+    }
+
+    private static OfferDisplay Card(string location) => AGame.Need<Entities.View.Shell.ViewExtensions>().ShopPanelController!.Object
+        .FindAllBelow<OfferDisplay>(includeInactive: true).First(card => card.LocationID == location);
+
+    private static bool AsksForMoney() =>
+        AGame.Need<WindowManager>().WindowDetailInFocus is { State: WindowState.Opened, WindowController: TrialPurchaseWindowController };
+
+    private static int AmountOf(ABaseCurrencyDefinition currency) => Money.GetCurrencyPocket(currency)!.CurrencyAmount.GetValue<int>();
+
+    private static Dictionary<string, int> Possessions()
+    {
+        var all = Money.GetCurrencyPockets().ToDictionary(static pocket => pocket.Definition.UniqueID, static pocket => (int)pocket.CurrencyAmount.GetValue<double>());
+        foreach (var tower in AGame.Need<LoadoutManager>().AllTowers)
+            all[tower.UniqueID] = tower.MaterialCount;
+
+        all["no adverts"] = AGame.Need<IAds>().HasRemoveAds ? 1 : 0;
+        return all;
+    }
+
+    private static Dictionary<string, int> ContentsOf(IEnumerable<IRewardInstance> rewards)
+    {
+        var all = new Dictionary<string, int>();
+        foreach (var part in rewards.SelectMany(static reward => reward.FlattenAndSimplifyCurrenciesToList()))
+        {
+            Add(all, part switch
+            {
+                ICurrencyRewardInstance money => new() { [money.CurrencyAmount.CurrencyDefinition!.UniqueID] = (int)money.CurrencyAmount.GetValue<double>() },
+                TowerMaterialRewardInstance parts => new() { [parts.Tower.UniqueID] = parts.Value },
+                RemoveAdsRewardInstance => new() { ["no adverts"] = 1 },
+                _ => [],
+            });
+        }
+
+        return all;
+    }
+
+    private static void Add(Dictionary<string, int> sum, Dictionary<string, int> more)
+    {
+        foreach (var (name, amount) in more)
+            sum[name] = sum.GetValueOrDefault(name) + amount;
+    }
+
+    private static Dictionary<string, int> Difference(Dictionary<string, int> before, Dictionary<string, int> after) =>
+        after.Where(entry => entry.Value != before[entry.Key]).ToDictionary(static entry => entry.Key, entry => entry.Value - before[entry.Key]);
+
+    private static IEnumerable<(string, int)> Sorted(Dictionary<string, int> amounts) =>
+        amounts.Select(static entry => (entry.Key, entry.Value)).OrderBy(static entry => entry.Key, StringComparer.Ordinal);
+
+    private void EnterShop()
+    {
+        _ = _game.Loop;
+        AGame.GlobalEventAggregator!.Register<EventChestClaimed>(chest => _chests.Add(chest.Reward));
+        AGame.Need<WorldManager>().HighestStageIndexCompleted = 3;
+        AGame.Need<WorldManager>().SetCurrentStage(AGame.Need<WorldManager>().GetOrCreateStageInstance(4));
+        Money.GlobalWallet.SetCurrency(CurrencyGlobalData.Gems, 1000, DirtyFlag.Manual);
+        _game.StepSeconds(1);
+        AGame.Need<ScreenManager>().ChangeScreen(Assets.Load<NavigationScreenDefinition>("screens/shop"));
+        _game.StepUntil(static () => AGame.Need<ScreenManager>().ActiveSceneController is ShopScreenController, "the shop was open");
+        _game.StepUntil(static () => AGame.Need<IPurchasingManager>().Initialized, "the store had answered");
+        _game.StepSeconds(.5);
+    }
+
+    private void Buy(OfferDisplay card, PricingType kind)
+    {
+        if (kind == PricingType.Advert)
+            _game.StepUntil(static () => AGame.Need<IAds>().IsRewardedVideoReady, "a video was ready");
+
+        card.PurchaseButton!.Clicked.Dispatch();
+        if (kind == PricingType.RealCurrency)
+        {
+            _game.StepUntil(AsksForMoney, "the store asked");
+            Pay();
+        }
+        else if (kind == PricingType.Advert)
+        {
+            _game.StepSeconds(AMockAds.SECONDS + .5);
+            _game.Find<Announcement>()._CloseButton.Clicked.Dispatch();
+        }
+
+        _game.StepSeconds(1.5);
+        AGame.Need<WindowManager>().CloseAllWindows();
+        _game.StepSeconds(1);
+    }
+
+    private void Pay()
+    {
+        new ScriptedPointer().Click("Shop/GetIt");
+        _game.StepUntil(static () => !AGame.Need<IPurchasingManager>().PurchaseInProgress, "the purchase ended");
+        _game.StepSeconds(.5);
+    }
+
+    private void WaitForSale(OfferDefinitionProvider pack)
+    {
+        for (int day = 0; day < 8 && !pack.TryGetAvailableSalePreset(out _); day++)
+        {
+            _game.WallClock.Advance(TimeSpan.FromDays(1));
+            _game.StepSeconds(1.5);
+        }
+
+        Assert.True(pack.TryGetAvailableSalePreset(out _));
+    }
+}
