@@ -1,0 +1,187 @@
+using Engine.Localization;
+using Engine.Signals;
+using Newtonsoft.Json;
+using Tesk.Analytics.EngagementTime;
+using Tesk.Core.GlobalManager;
+using Tesk.Localization;
+using Tesk.Rewards;
+
+namespace Tesk.QuestSystem;
+
+[JsonObject(MemberSerialization.OptIn)]
+public abstract class AQuestInstance : IQuestInstance
+{
+    [JsonProperty]
+    private AQuestDefinition? _Definition;
+
+    [JsonProperty]
+    private IRewardInstance? _Reward;
+
+    [JsonProperty]
+    private bool _IsNew = true;
+
+    [JsonProperty]
+    private long _TimeReceived;
+
+    [JsonProperty]
+    private long? _TimeCompleted;
+
+    protected AQuestInstance()
+    {
+    }
+
+    protected AQuestInstance(AQuestDefinition definition, IRewardInstance? reward)
+    {
+        _Definition = definition;
+        _Reward = reward;
+        _TimeReceived = ReadTime(nameof(TimeReceived));
+    }
+
+    public AQuestDefinition? Definition
+    {
+        get => _Definition;
+        set => _Definition = value;
+    }
+
+    public virtual IRewardInstance? Reward
+    {
+        get => _Reward;
+        set => _Reward = value;
+    }
+
+    public abstract AQuestSaveData? BaseSaveData { get; }
+
+    public bool IsClaimed => Reward?.IsClaimed == true;
+
+    public virtual bool IsClaimable => IsCompleted && !IsClaimed;
+
+    public abstract bool IsCompleted { get; }
+
+    public abstract float CurrentProgress { get; }
+
+    public bool IsNew
+    {
+        get => _IsNew;
+        set
+        {
+            if (value == _IsNew)
+                return;
+
+            _IsNew = value;
+            InvokeStateUpdated();
+            SetDirty();
+        }
+    }
+
+    public long TimeReceived
+    {
+        get => _TimeReceived;
+        set
+        {
+            _TimeReceived = value;
+            SetDirty();
+        }
+    }
+
+    public long? TimeCompleted
+    {
+        get => _TimeCompleted;
+        set
+        {
+            _TimeCompleted = value;
+            SetDirty();
+        }
+    }
+
+    public Signal RewardClaimedSignal { get; } = new();
+
+    public Signal CompletedSignal { get; } = new();
+
+    public Signal StateUpdatedSignal { get; } = new();
+
+    public Signal SetDirtySignal { get; } = new();
+
+    /// <summary>Begins to watch what the quest is about.</summary>
+    public virtual void RegisterListeners()
+    {
+    }
+
+    public virtual void UnRegisterListeners()
+    {
+    }
+
+    public abstract string GetProgressText();
+
+    public virtual void OnRewardClaimed() => SetClaimed();
+
+    public void SetClaimed()
+    {
+        if (Reward is { IsClaimed: false } reward)
+        {
+            _IsNew = false;
+            reward.IsClaimed = true;
+        }
+
+        RewardClaimedSignal.Dispatch();
+        InvokeStateUpdated();
+        SetDirty();
+    }
+
+    public string GetLocalizedTitle()
+    {
+        var text = new LocalizedString();
+        if (_Definition?.TitleLocalized is { } title)
+            text.SetReference(title.Table, title.Entry);
+
+        PopulateLocalizeParams(text);
+        return text.GetSafeLocalizedString();
+    }
+
+    public virtual void PopulateLocalizeParams(LocalizedString? text)
+    {
+        if (text is not null)
+            _Definition?.PopulateLocalizeParams(text);
+    }
+
+    protected void SetDirty() => SetDirtySignal.Dispatch();
+
+    /// <summary>Call it at each step forward. The first time that the quest is found completed, everybody hears of it.</summary>
+    protected void InvokeStateUpdated()
+    {
+        StateUpdatedSignal.Dispatch();
+        if (_TimeCompleted is not null || !IsCompleted || IsClaimed)
+            return;
+
+        TimeCompleted = ReadTime(nameof(TimeCompleted));
+        CompletedSignal.Dispatch();
+        UnRegisterListeners();
+    }
+
+    private long ReadTime(string what)
+    {
+        if (AGame.TryGetService<IEngagementTimeTracker>(out var tracker))
+            return tracker.TotalUserEngagement ?? 0;
+
+        Debug.LogWarning($"[{GetType().Name}] Failed to record {what}: IEngagementTimeTracker service not available.");
+        return 0;
+    }
+}
+
+/// <summary>A quest that saves something of its own.</summary>
+public abstract class AQuestInstance<TSaveData> : AQuestInstance where TSaveData : AQuestSaveData, new()
+{
+    [JsonProperty]
+    private TSaveData? _SaveData;
+
+    protected AQuestInstance()
+    {
+    }
+
+    protected AQuestInstance(AQuestDefinition definition, IRewardInstance? reward) : base(definition, reward)
+    {
+    }
+
+    public TSaveData SaveData => _SaveData ??= new TSaveData();
+
+    public override AQuestSaveData BaseSaveData => SaveData;
+}

@@ -1,0 +1,170 @@
+using Tesk.Core.GlobalManager;
+using Tesk.QuestSystem.Generation;
+using Tesk.Timer;
+
+namespace Tesk.QuestSystem.Categories;
+
+/// <summary>How quests come and go.</summary>
+public abstract partial class AQuestCategoryDefinition
+{
+    public string QuestSwapTimerID => UniqueID + "SwapTimer";
+
+    public bool CanSwapQuest => _AllowSwapQuests && !_QuestSwapTimer.IsRunning;
+
+    /// <summary>Until the day is over.</summary>
+    public virtual TimeSpan SwapCooldown => TimerUtils.Today.AddDays(1) - TimerUtils.Now;
+
+    public virtual void ResetQuests()
+    {
+        QuestsWillResetSignal.Dispatch();
+        MakeRoom(_ClearingStrategy);
+        if (_Quests.Count == 0)
+            return;
+
+        AddNewQuests();
+        _data?.IncrementResetsCountForCategory(this);
+        QuestsResetSignal.Dispatch();
+    }
+
+    /// <summary>New quests beside the usual ones; it does not count as a reset.</summary>
+    public virtual void ReRunQuestGeneration(QuestClearingStrategy clearingStrategy)
+    {
+        MakeRoom(clearingStrategy);
+        AddNewQuests();
+        StateUpdatedSignal.Dispatch();
+    }
+
+    public void AddQuests(IReadOnlyList<AQuestInstance> quests)
+    {
+        _data?.AddQuests(quests, this);
+        RegisterQuests(quests);
+        StateUpdatedSignal.Dispatch();
+    }
+
+    public void ArchiveQuests(Func<AQuestInstance, bool>? filter = null)
+    {
+        UnRegisterQuests(_data?.ArchiveQuests(this, filter) ?? []);
+        StateUpdatedSignal.Dispatch();
+    }
+
+    public virtual void RemoveQuest(AQuestInstance quest, AQuestCategoryDefinition category) => ArchiveQuests(candidate => candidate == quest);
+
+    public void ClearCurrentQuests()
+    {
+        AQuestInstance[] quests = [.. GetCurrentQuests()];
+        _data?.ClearCurrentQuestsForCategory(this);
+        UnRegisterQuests(quests);
+    }
+
+    /// <summary>What is done stays.</summary>
+    public void ClearCurrentQuestsInProgress()
+    {
+        UnRegisterQuests(_data?.ClearCurrentQuestsForCategory(this, static quest => !quest.IsCompleted && !quest.IsClaimed) ?? []);
+        StateUpdatedSignal.Dispatch();
+    }
+
+    public void ClearQuestArchive()
+    {
+        AQuestInstance[] quests = [.. GetArchivedQuests()];
+        _data?.ClearQuestArchiveForCategory(this);
+        UnRegisterQuests(quests);
+    }
+
+    /// <summary>Another quest for this one, once a day. Without another one the day's swap is kept.</summary>
+    public void SwapQuest(AQuestInstance quest)
+    {
+        if (!CanSwapQuest)
+            return;
+
+        var context = new UniqueQuestAmountGenerateStrategyContext(1);
+        context.Initialize(this);
+        if (_SwapGenerateStrategy?.GenerateQuests(_Quests, context).FirstOrDefault() is not { } other)
+            return;
+
+        _QuestSwapTimer.TimerID = QuestSwapTimerID;
+        _QuestSwapTimer.SignalOnTimerStateChange.AddListener(OnSwapTimerChanged);
+        QuestSwapTimerUpdatedSignal.Dispatch(false);
+        AGame.Service<ITimerManager>()?.CreateTimer(QuestSwapTimerID, SwapCooldown);
+        ReplaceQuest(quest, other);
+    }
+
+    public void ReplaceQuest(AQuestInstance oldQuest, AQuestInstance newQuest)
+    {
+        QuestReplacedSignal.Dispatch(oldQuest, newQuest, this);
+        UnRegisterQuest(oldQuest);
+        _data?.ReplaceQuest(oldQuest, newQuest, this);
+        RegisterQuest(newQuest);
+        StateUpdatedSignal.Dispatch();
+    }
+
+    public void RegisterQuests(IEnumerable<AQuestInstance> quests)
+    {
+        foreach (var quest in quests)
+            RegisterQuest(quest);
+    }
+
+    public void RegisterQuest(AQuestInstance quest)
+    {
+        if (!quest.IsCompleted)
+            quest.RegisterListeners();
+
+        var (completed, claimed) = _listeners[quest] = (() => QuestCompletedSignal.Dispatch(quest, this), () => QuestRewardClaimedSignal.Dispatch(quest, this));
+        quest.StateUpdatedSignal.AddListener(StateUpdatedSignal.Dispatch);
+        quest.CompletedSignal.AddListener(completed);
+        quest.RewardClaimedSignal.AddListener(claimed);
+    }
+
+    public void UnRegisterQuests(IEnumerable<AQuestInstance> quests)
+    {
+        foreach (var quest in quests)
+            UnRegisterQuest(quest);
+    }
+
+    public void UnRegisterQuest(AQuestInstance? quest)
+    {
+        if (quest is null)
+            return;
+
+        quest.UnRegisterListeners();
+        quest.StateUpdatedSignal.RemoveListener(StateUpdatedSignal.Dispatch);
+        if (!_listeners.Remove(quest, out var listeners))
+            return;
+
+        quest.CompletedSignal.RemoveListener(listeners.Completed);
+        quest.RewardClaimedSignal.RemoveListener(listeners.Claimed);
+    }
+
+    protected virtual IQuestGenerateStrategyContext? GetStrategyContext()
+    {
+        _GenerateStrategyContext?.Initialize(this);
+        return _GenerateStrategyContext;
+    }
+
+    private void AddNewQuests() => AddQuests(_GenerateStrategy?.GenerateQuests(_Quests, GetStrategyContext()) ?? []);
+
+    private void MakeRoom(QuestClearingStrategy strategy)
+    {
+        switch (strategy)
+        {
+            case QuestClearingStrategy.None:
+                break;
+            case QuestClearingStrategy.ClearAll:
+                ArchiveQuests();
+                break;
+            case QuestClearingStrategy.KeepClaimable:
+                ArchiveQuests(static quest => !quest.IsClaimable);
+                break;
+            case QuestClearingStrategy.ClearClaimed:
+                ArchiveQuests(static quest => quest.IsClaimed);
+                break;
+            case QuestClearingStrategy.ClearAllIncludingArchive:
+                ArchiveQuests();
+                ClearQuestArchive();
+                break;
+            default:
+                throw new ArgumentOutOfRangeException(nameof(strategy), strategy, null);
+        }
+    }
+
+    private void OnSwapTimerChanged(TimerState state) => QuestSwapTimerUpdatedSignal.Dispatch(state != TimerState.Running);
+}

@@ -1,0 +1,167 @@
+using Engine.Objects;
+using Engine.Signals;
+using Newtonsoft.Json;
+using Tesk.Core.GlobalManager;
+using Tesk.Core.Utils;
+using Tesk.Localization;
+using Tesk.QuestSystem.Generation;
+using Tesk.QuestSystem.View;
+using Tesk.Saving.DefinitionTranslation;
+using Tesk.Timer;
+using Tesk.Unlockables.Requirements;
+
+namespace Tesk.QuestSystem.Categories;
+
+/// <summary>What happens to the present quests when new ones come.</summary>
+public enum QuestClearingStrategy
+{
+    None = 0,
+    ClearAll = 1,
+    KeepClaimable = 2,
+    ClearClaimed = 3,
+    ClearAllIncludingArchive = 4,
+}
+
+/// <summary>A pool of quests, and the rules by which the player gets some of them.</summary>
+[JsonObject(MemberSerialization.OptIn)]
+public abstract partial class AQuestCategoryDefinition : SavedDefinition
+{
+    public LocalizedTextField _LocalizedName = new();
+
+    /// <summary>Whether a quest that was replaced is remembered.</summary>
+    public bool _KeepArchivedQuests = true;
+
+    /// <summary>Whether a quest leaves as soon as its reward is claimed.</summary>
+    public bool _RemoveQuestOnComplete;
+
+    /// <summary>Null for a category that is open from the start.</summary>
+    public IRequirement? _UnlockRequirement;
+    public Template<AQuestDisplayController>? _QuestDisplayOverride;
+    public QuestClearingStrategy _ClearingStrategy = QuestClearingStrategy.KeepClaimable;
+    public IQuestGenerateStrategy? _GenerateStrategy = new RandomQuestGenerateStrategy();
+    public IQuestGenerateStrategyContext? _GenerateStrategyContext = new QuestAmountGenerateStrategyContext();
+    public List<AQuestDefinition> _Quests = [];
+
+    /// <summary>Whether the player may have one quest a day replaced.</summary>
+    public bool _AllowSwapQuests = true;
+    public IQuestGenerateStrategy? _SwapGenerateStrategy = new UniqueRandomQuestGenerateStrategy();
+    public TimerHandler _QuestSwapTimer = new();
+
+    private readonly Dictionary<AQuestInstance, (Action Completed, Action Claimed)> _listeners = [];
+    private QuestDataSO? _data;
+    private bool _isWaiting;
+
+    public Signal<AQuestInstance, AQuestCategoryDefinition> QuestCompletedSignal { get; } = new();
+
+    public Signal<AQuestInstance, AQuestCategoryDefinition> QuestRewardClaimedSignal { get; } = new();
+
+    /// <summary>The old quest, then the new one.</summary>
+    public Signal<AQuestInstance, AQuestInstance, AQuestCategoryDefinition> QuestReplacedSignal { get; } = new();
+
+    public Signal QuestsWillResetSignal { get; } = new();
+
+    public SignalWithEOF StateUpdatedSignal { get; } = new();
+
+    public SignalWithEOF QuestsResetSignal { get; } = new();
+
+    /// <summary>Whether a quest can be swapped again.</summary>
+    public Signal<bool> QuestSwapTimerUpdatedSignal { get; } = new();
+
+    public LocalizedTextField LocalizedName => _LocalizedName;
+
+    public bool KeepArchivedQuests => _KeepArchivedQuests;
+
+    public IRequirement? UnlockRequirement => _UnlockRequirement;
+
+    public Template<AQuestDisplayController>? QuestDisplayOverride => _QuestDisplayOverride;
+
+    public bool IsUnlocked => _UnlockRequirement?.Evaluate() != false;
+
+    public bool HasAnyClaimableRewards => GetCurrentQuests().Any(static quest => quest.IsClaimable);
+
+    public bool HasAnyUncompletedQuests => GetCurrentQuests().Any(static quest => !quest.IsCompleted);
+
+    public bool HasAnyNewQuests => GetCurrentQuests().Any(static quest => quest.IsNew);
+
+    public bool IsCompletedAndClaimed => GetCurrentQuests().Count > 0 && !HasAnyUncompletedQuests && !HasAnyClaimableRewards;
+
+    public int ResetsCount => _data?.GetResetsCountForCategory(this) ?? 0;
+
+    public bool CanShowTimerListeners => AGame.IsLoaded;
+
+    public IReadOnlyList<AQuestInstance> GetCurrentQuests() => _data?.GetCurrentQuestsForCategory(this) ?? [];
+
+    public IReadOnlyList<AQuestInstance> GetArchivedQuests() => _data?.GetQuestArchiveForCategory(this) ?? [];
+
+    public void PopulateDependencies(HashSet<Type> dependencies) => _Quests.ForEach(quest => quest.PopulateDependencies(dependencies));
+
+    public void InitializeWhenUnlocked(QuestDataSO? data)
+    {
+        _data = data;
+        if (IsUnlocked)
+        {
+            InitializeInternal();
+            return;
+        }
+
+        _isWaiting = true;
+        _UnlockRequirement!.RegisterListeners();
+        _UnlockRequirement.StateChangedSignal?.AddListener(OnRequirementChanged);
+    }
+
+    /// <summary>Lets go of the quests, which stay saved.</summary>
+    public virtual void Terminate()
+    {
+        StopWaiting();
+        QuestRewardClaimedSignal.RemoveListener(RemoveQuest);
+        UnRegisterQuests(GetCurrentQuests());
+        _data = null;
+    }
+
+    protected virtual void InitializeInternal()
+    {
+        if (_GenerateStrategy is null)
+            Debug.LogError($"[QuestSystem] - Category {UniqueID} has no generator strategy!");
+
+        RegisterQuests(GetCurrentQuests());
+        if (_AllowSwapQuests)
+            _QuestSwapTimer.Enable(QuestSwapTimerID);
+
+        if (_RemoveQuestOnComplete)
+            QuestRewardClaimedSignal.AddListener(RemoveQuest);
+    }
+
+    protected override void PlayModeStarted()
+    {
+        base.PlayModeStarted();
+        _QuestSwapTimer.Dispose();
+    }
+
+    protected override void PlayModeEnded()
+    {
+        StopWaiting();
+        base.PlayModeEnded();
+    }
+
+    private void OnRequirementChanged()
+    {
+        if (!IsUnlocked)
+            return;
+
+        StopWaiting();
+        InitializeInternal();
+    }
+
+    private void StopWaiting()
+    {
+        if (!_isWaiting)
+            return;
+
+        _isWaiting = false;
+        _UnlockRequirement!.StateChangedSignal?.RemoveListener(OnRequirementChanged);
+        _UnlockRequirement.UnregisterListeners();
+    }
+}
+
+public sealed class QuestCategoryDefinitionsTranslator
+    : ADefinitionsTranslator<AQuestCategoryDefinition, PeriodicTimedQuestCategoryDefinition, QuestCategoryDefinitionsTranslator>;

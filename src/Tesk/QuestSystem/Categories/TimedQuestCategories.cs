@@ -1,0 +1,106 @@
+using Newtonsoft.Json;
+using Tesk.Core.GlobalManager;
+using Tesk.DataStructures;
+using Tesk.Serialization;
+using Tesk.Timer;
+using Tesk.Utils;
+
+namespace Tesk.QuestSystem.Categories;
+
+/// <summary>Gets new quests by itself.</summary>
+public abstract class ATimedQuestCategoryDefinition : AQuestCategoryDefinition
+{
+    public UTimeSpan _Duration = TimeSpan.FromDays(1);
+    public TimerHandler _ExpirationTimer = new();
+
+    /// <summary>Whether the category may start without quests.</summary>
+    public bool _AllowNoQuests;
+
+    private bool _isRestarting;
+
+    protected ITimerManager? TimerManager { get; private set; }
+
+    public override void ResetQuests()
+    {
+        base.ResetQuests();
+        RestartTimer();
+    }
+
+    /// <summary>What is left until the next reset.</summary>
+    protected abstract TimeSpan GetTimeToNextReset();
+
+    /// <summary>Ends the running timer, which would count as another reset, and starts the next one.</summary>
+    protected virtual void RestartTimer()
+    {
+        if (TimerManager is null)
+            return;
+
+        _isRestarting = true;
+        try
+        {
+            var duration = GetTimeToNextReset();
+            TimerManager.ExpireActiveTimer(_ExpirationTimer.TimerID!, unpause: true, expireImmediately: true);
+            TimerManager.CreateTimer(_ExpirationTimer.TimerID, duration);
+        }
+        finally
+        {
+            _isRestarting = false;
+        }
+    }
+
+    protected override void InitializeInternal()
+    {
+        base.InitializeInternal();
+        if (string.IsNullOrWhiteSpace(_ExpirationTimer.TimerID))
+        {
+            Debug.LogError("Invalid Timer ID!");
+            return;
+        }
+
+        TimerManager = AGame.Service<ITimerManager>();
+        _ExpirationTimer.Enable();
+        if (!_ExpirationTimer.IsRunning || (!_AllowNoQuests && GetCurrentQuests().Count == 0))
+            ResetQuests();
+
+        _ExpirationTimer.SignalOnTimerStateChange.AddListener(OnTimerStateChanged);
+    }
+
+    protected override void PlayModeStarted()
+    {
+        base.PlayModeStarted();
+        _ExpirationTimer.Dispose();
+    }
+
+    private void OnTimerStateChanged(TimerState state)
+    {
+        if (state == TimerState.Expired && !_isRestarting)
+            ResetQuests();
+    }
+}
+
+/// <summary>At fixed times, for every player alike.</summary>
+[JsonTypeName("qcat_periodic")]
+public sealed class PeriodicTimedQuestCategoryDefinition : ATimedQuestCategoryDefinition
+{
+    [JsonProperty]
+    public UDateTime _CyclesStartDate = new(new DateTime(1970, 1, 1));
+
+    public DateTime CyclesStartDate => _CyclesStartDate;
+
+    protected override TimeSpan GetTimeToNextReset() => TimerUtils.GetNextExpirationPeriod(TimerUtils.Now, _Duration, CyclesStartDate);
+}
+
+/// <summary>A while after the last reset.</summary>
+[JsonTypeName("qcat_relative")]
+public sealed class RelativeTimedQuestCategoryDefinition : ATimedQuestCategoryDefinition
+{
+    /// <summary>The very first time may be another one.</summary>
+    [JsonProperty]
+    public ToggleableField<UTimeSpan> _FirstTimeDurationOverride = new(TimeSpan.FromDays(1), isToggled: false);
+
+    protected override TimeSpan GetTimeToNextReset()
+    {
+        bool isFirst = !TimerManager!.IsTimerDefined(_ExpirationTimer.TimerID!);
+        return isFirst && _FirstTimeDurationOverride.IsToggled ? _FirstTimeDurationOverride.Field : _Duration;
+    }
+}

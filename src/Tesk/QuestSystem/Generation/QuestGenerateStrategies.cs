@@ -1,0 +1,147 @@
+using Newtonsoft.Json;
+using Tesk.Conditions;
+using Tesk.Serialization;
+using Tesk.Utils.Helpers.Random;
+
+namespace Tesk.QuestSystem.Generation;
+
+[JsonObject(MemberSerialization.OptIn)]
+public abstract class AQuestGenerateStrategy : IQuestGenerateStrategy
+{
+    public abstract List<AQuestInstance> GenerateQuests(IReadOnlyList<AQuestDefinition> definitions, IQuestGenerateStrategyContext? context);
+
+    public virtual bool SupportsContext(IQuestGenerateStrategyContext? context) => context is null;
+
+    protected static List<AQuestInstance> CreateAll(IEnumerable<AQuestDefinition> definitions) =>
+        [.. definitions.Where(IsAvailable).Select(static definition => definition.CreateInstance()).OfType<AQuestInstance>()];
+
+    protected static WeightedRandomBag<AQuestDefinition> CreateBag(IReadOnlyList<AQuestDefinition> definitions) => new(definitions, static _ => 1, IsAvailable);
+
+    private static bool IsAvailable(AQuestDefinition definition) => definition.EvaluateAvailabilityCondition();
+}
+
+[JsonTypeName("qgen_none")]
+public sealed class NoneQuestGenerateStrategy : AQuestGenerateStrategy
+{
+    public override List<AQuestInstance> GenerateQuests(IReadOnlyList<AQuestDefinition> definitions, IQuestGenerateStrategyContext? context) => [];
+
+    public override bool SupportsContext(IQuestGenerateStrategyContext? context) => true;
+}
+
+[JsonTypeName("qgen_all")]
+public sealed class AllQuestGenerateStrategy : AQuestGenerateStrategy
+{
+    public override List<AQuestInstance> GenerateQuests(IReadOnlyList<AQuestDefinition> definitions, IQuestGenerateStrategyContext? context) => CreateAll(definitions);
+}
+
+/// <summary>Always the same quests, whatever the pool.</summary>
+[JsonTypeName("qgen_specific")]
+public sealed class SpecificQuestGenerateStrategy : AQuestGenerateStrategy
+{
+    [JsonProperty]
+    public List<AQuestDefinition> _Quests = [];
+
+    public override List<AQuestInstance> GenerateQuests(IReadOnlyList<AQuestDefinition> definitions, IQuestGenerateStrategyContext? context) => CreateAll(_Quests);
+}
+
+/// <summary>Each quest of the pool once, before one comes again.</summary>
+[JsonTypeName("qgen_random")]
+public sealed class RandomQuestGenerateStrategy : AQuestGenerateStrategy
+{
+    [JsonProperty]
+    public int _GenerateAmount = 1;
+
+    public override List<AQuestInstance> GenerateQuests(IReadOnlyList<AQuestDefinition> definitions, IQuestGenerateStrategyContext? context)
+    {
+        int amount = context is IQuestAmountGenerateStrategyContext { Amount: var wanted } ? wanted : _GenerateAmount;
+        var quests = new List<AQuestInstance>();
+        while (quests.Count < amount)
+        {
+            int before = quests.Count;
+            for (var bag = CreateBag(definitions); quests.Count < amount && bag.TryGetRandomAndRemove(out var definition);)
+            {
+                if (definition.CreateInstance() is { } quest)
+                    quests.Add(quest);
+            }
+
+            // Another bag would bring nothing either.
+            if (quests.Count == before)
+            {
+                Debug.LogError("Not enough quest definitions!");
+                break;
+            }
+        }
+
+        return quests;
+    }
+
+    public override bool SupportsContext(IQuestGenerateStrategyContext? context) => context is IQuestAmountGenerateStrategyContext;
+}
+
+/// <summary>Nothing that the player has already.</summary>
+[JsonTypeName("qgen_random_unique")]
+public sealed class UniqueRandomQuestGenerateStrategy : AQuestGenerateStrategy
+{
+    [JsonProperty]
+    public int _GenerateAmount = 1;
+
+    /// <summary>Nor anything that he has ever had.</summary>
+    [JsonProperty]
+    public bool _IncludeArchivedQuests;
+
+    public override List<AQuestInstance> GenerateQuests(IReadOnlyList<AQuestDefinition> definitions, IQuestGenerateStrategyContext? context)
+    {
+        var known = context as UniqueQuestAmountGenerateStrategyContext;
+        if (known is null)
+            Debug.LogError($"{nameof(UniqueRandomQuestGenerateStrategy)} does not support context of type {context?.GetType().Name ?? "null"}");
+
+        var taken = (known?.ActiveQuests ?? []).Concat(_IncludeArchivedQuests ? known?.ArchivedQuests ?? [] : []).Select(static quest => quest.Definition?.UniqueID).ToHashSet();
+        int amount = known?.Amount ?? _GenerateAmount;
+        var quests = new List<AQuestInstance>();
+        for (var bag = CreateBag(definitions); quests.Count < amount;)
+        {
+            if (!bag.TryGetRandomAndRemove(out var definition))
+            {
+                Debug.LogError("Not enough unique quest definitions!");
+                break;
+            }
+
+            if (!taken.Contains(definition.UniqueID) && definition.CreateInstance() is { } quest)
+            {
+                taken.Add(definition.UniqueID);
+                quests.Add(quest);
+            }
+        }
+
+        return quests;
+    }
+
+    public override bool SupportsContext(IQuestGenerateStrategyContext? context) => context is UniqueQuestAmountGenerateStrategyContext;
+}
+
+/// <summary>The first strategy whose condition holds.</summary>
+[JsonTypeName("qgen_conditional")]
+public sealed class ConditionalQuestGenerateStrategy : AQuestGenerateStrategy
+{
+    [JsonProperty]
+    public List<ConditionalStrategy> _Strategies = [];
+
+    [JsonProperty]
+    public IQuestGenerateStrategy? _DefaultStrategy;
+
+    public override List<AQuestInstance> GenerateQuests(IReadOnlyList<AQuestDefinition> definitions, IQuestGenerateStrategyContext? context)
+    {
+        var strategy = _Strategies.Find(static entry => entry._Condition?.Evaluate() != false)?._Strategy ?? _DefaultStrategy;
+        return strategy?.GenerateQuests(definitions, context) ?? [];
+    }
+
+    [JsonObject(MemberSerialization.OptIn)]
+    public sealed class ConditionalStrategy
+    {
+        [JsonProperty]
+        public ICondition? _Condition;
+
+        [JsonProperty]
+        public IQuestGenerateStrategy? _Strategy;
+    }
+}

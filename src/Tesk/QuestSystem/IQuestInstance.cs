@@ -1,0 +1,69 @@
+using Engine.Signals;
+using Newtonsoft.Json;
+using Tesk.Rewards;
+
+namespace Tesk.QuestSystem;
+
+/// <summary>A quest that the player has: in progress, then to be claimed, then claimed.</summary>
+public interface IQuestInstance
+{
+    AQuestDefinition? Definition { get; set; }
+
+    IRewardInstance? Reward { get; set; }
+
+    AQuestSaveData? BaseSaveData { get; }
+
+    bool IsClaimed { get; }
+
+    bool IsClaimable { get; }
+
+    bool IsCompleted { get; }
+
+    /// <summary>0 to 1.</summary>
+    float CurrentProgress { get; }
+
+    /// <summary>Until the player has seen it.</summary>
+    bool IsNew { get; set; }
+
+    /// <summary>In seconds of playing.</summary>
+    long TimeReceived { get; set; }
+
+    /// <summary>Null until it is completed.</summary>
+    long? TimeCompleted { get; set; }
+
+    Signal CompletedSignal { get; }
+
+    Signal StateUpdatedSignal { get; }
+
+    Signal SetDirtySignal { get; }
+
+    void RegisterListeners();
+
+    void UnRegisterListeners();
+
+    void SetClaimed();
+
+    string GetProgressText();
+
+    string GetLocalizedTitle();
+}
+
+/// <summary>What a quest remembers.</summary>
+[JsonObject(MemberSerialization.OptIn)]
+public abstract class AQuestSaveData;
+
+/// <summary>What a category remembers beside its quests.</summary>
+[JsonObject(MemberSerialization.OptIn)]
+public abstract class AQuestCategorySaveData;
+
+public class PrimitiveQuestSaveData<T> : AQuestSaveData
+{
+    [JsonProperty]
+    private T? _CurrentValue;
+
+    public T? CurrentValue
+    {
+        get => _CurrentValue;
+        set => _CurrentValue = value;
+    }
+}

@@ -1,0 +1,182 @@
+using Newtonsoft.Json;
+using Tesk.QuestSystem.Categories;
+using Tesk.Saving;
+
+namespace Tesk.QuestSystem;
+
+/// <summary>The quests of all categories, those of today and those that are over.</summary>
+[JsonObject(MemberSerialization.OptIn)]
+public sealed class QuestDataSO : APersistentVariableSaveObjectDirty
+{
+    [JsonProperty]
+    private Dictionary<string, List<AQuestInstance>> _currentQuests = [];
+
+    [JsonProperty]
+    private Dictionary<string, List<AQuestInstance>> _questArchive = [];
+
+    [JsonProperty]
+    private Dictionary<string, int> _categoryResetsCount = [];
+
+    [JsonProperty]
+    private Dictionary<string, AQuestCategorySaveData> _categorySaveData = [];
+
+    /// <summary>How soon the progress of a quest is saved.</summary>
+    public DirtyFlag QuestChangedDirtyFlag { get; set; } = DirtyFlag.OnEndOfFrame;
+
+    public override void WriteDefaults()
+    {
+        base.WriteDefaults();
+        (_currentQuests, _questArchive, _categoryResetsCount, _categorySaveData) = ([], [], [], []);
+    }
+
+    public IReadOnlyList<AQuestInstance> GetCurrentQuestsForCategory(AQuestCategoryDefinition category) => _currentQuests.GetValueOrDefault(category.SaveID) ?? [];
+
+    public IReadOnlyList<AQuestInstance> GetQuestArchiveForCategory(AQuestCategoryDefinition category) => _questArchive.GetValueOrDefault(category.SaveID) ?? [];
+
+    public int GetResetsCountForCategory(AQuestCategoryDefinition category) => _categoryResetsCount.GetValueOrDefault(category.SaveID);
+
+    public void IncrementResetsCountForCategory(AQuestCategoryDefinition category)
+    {
+        _categoryResetsCount[category.SaveID] = GetResetsCountForCategory(category) + 1;
+        SetDirty(DirtyFlag.OnEndOfFrame);
+    }
+
+    public AQuestCategorySaveData? GetCategorySaveData(AQuestCategoryDefinition category) => _categorySaveData.GetValueOrDefault(category.SaveID);
+
+    public void SetCategorySaveData(AQuestCategoryDefinition category, AQuestCategorySaveData data)
+    {
+        _categorySaveData[category.SaveID] = data;
+        SetDirty(DirtyFlag.OnEndOfFrame);
+    }
+
+    public void AddQuest(AQuestInstance? quest, AQuestCategoryDefinition category) => AddQuests([quest], category);
+
+    public void AddQuests(IEnumerable<AQuestInstance?> quests, AQuestCategoryDefinition category)
+    {
+        AQuestInstance[] added = [.. quests.OfType<AQuestInstance>()];
+        ListOf(_currentQuests, category.SaveID).AddRange(added);
+        RegisterQuests(added);
+        SetDirty(DirtyFlag.OnEndOfFrame);
+    }
+
+    /// <summary>Into the archive, if the category keeps one.</summary>
+    public void ArchiveQuest(AQuestInstance quest, AQuestCategoryDefinition category)
+    {
+        if (!ListOf(_currentQuests, category.SaveID).Remove(quest))
+            return;
+
+        if (category.KeepArchivedQuests)
+            ListOf(_questArchive, category.SaveID).Add(quest);
+        else
+            UnRegisterQuest(quest);
+
+        SetDirty(DirtyFlag.OnEndOfFrame);
+    }
+
+    public void ArchiveQuest(AQuestInstance quest)
+    {
+        foreach (var (category, quests) in _currentQuests)
+        {
+            if (!quests.Remove(quest))
+                continue;
+
+            ListOf(_questArchive, category).Add(quest);
+            SetDirty(DirtyFlag.OnEndOfFrame);
+            return;
+        }
+    }
+
+    /// <summary>Always into the archive, the last quest first.</summary>
+    /// <returns>The quests that went there.</returns>
+    public List<AQuestInstance> ArchiveQuests(AQuestCategoryDefinition category, Func<AQuestInstance, bool>? filter = null)
+    {
+        var moved = TakeFromEnd(category, filter);
+        ListOf(_questArchive, category.SaveID).AddRange(moved);
+        SetDirty(DirtyFlag.OnEndOfFrame);
+        return moved;
+    }
+
+    /// <summary>The new quest takes the place of the old one.</summary>
+    public void ReplaceQuest(AQuestInstance oldQuest, AQuestInstance newQuest, AQuestCategoryDefinition category)
+    {
+        var quests = ListOf(_currentQuests, category.SaveID);
+        int index = quests.IndexOf(oldQuest);
+        if (index < 0)
+            return;
+
+        ArchiveQuest(oldQuest, category);
+        quests.Insert(index, newQuest);
+        RegisterQuest(newQuest);
+        SetDirty(DirtyFlag.OnEndOfFrame);
+    }
+
+    public void ClearCurrentQuestsForCategory(AQuestCategoryDefinition category) => Clear(_currentQuests, category);
+
+    /// <returns>The quests that are gone.</returns>
+    public List<AQuestInstance> ClearCurrentQuestsForCategory(AQuestCategoryDefinition category, Func<AQuestInstance, bool> filter)
+    {
+        var removed = TakeFromEnd(category, filter);
+        UnRegisterQuests(removed);
+        SetDirty(DirtyFlag.OnEndOfFrame);
+        return removed;
+    }
+
+    public void ClearQuestArchiveForCategory(AQuestCategoryDefinition category) => Clear(_questArchive, category);
+
+    public void ClearQuest(AQuestInstance quest)
+    {
+        foreach (var quests in _currentQuests.Values.Concat(_questArchive.Values))
+            quests.Remove(quest);
+
+        UnRegisterQuest(quest);
+        SetDirty(DirtyFlag.OnEndOfFrame);
+    }
+
+    /// <summary>After the quests were read.</summary>
+    public void RegisterQuests() => RegisterQuests(_currentQuests.Values.Concat(_questArchive.Values).SelectMany(static quests => quests));
+
+    public void RegisterQuests(IEnumerable<AQuestInstance> quests)
+    {
+        foreach (var quest in quests)
+            RegisterQuest(quest);
+    }
+
+    public void RegisterQuest(AQuestInstance quest) => quest.SetDirtySignal.AddListener(OnQuestDirty);
+
+    public void UnRegisterQuests(IEnumerable<AQuestInstance> quests)
+    {
+        foreach (var quest in quests)
+            UnRegisterQuest(quest);
+    }
+
+    public void UnRegisterQuest(AQuestInstance quest) => quest.SetDirtySignal.RemoveListener(OnQuestDirty);
+
+    private static List<AQuestInstance> ListOf(Dictionary<string, List<AQuestInstance>> lists, string category)
+    {
+        if (!lists.TryGetValue(category, out var quests))
+            lists[category] = quests = [];
+
+        return quests;
+    }
+
+    private List<AQuestInstance> TakeFromEnd(AQuestCategoryDefinition category, Func<AQuestInstance, bool>? filter)
+    {
+        var quests = ListOf(_currentQuests, category.SaveID);
+        List<AQuestInstance> taken = [.. quests.Where(filter ?? (static _ => true)).Reverse()];
+        quests.RemoveAll(taken.Contains);
+        return taken;
+    }
+
+    private void Clear(Dictionary<string, List<AQuestInstance>> lists, AQuestCategoryDefinition category)
+    {
+        if (!lists.Remove(category.SaveID, out var quests))
+            return;
+
+        UnRegisterQuests(quests);
+        SetDirty(DirtyFlag.OnEndOfFrame);
+    }
+
+    private void OnQuestDirty() => SetDirty(QuestChangedDirtyFlag);
+}
+
+public sealed class QuestsDataVariable : APersistentVariableDirty<QuestDataSO>;

@@ -1,0 +1,196 @@
+using Engine.Assets;
+using Newtonsoft.Json;
+using Tesk.Localization;
+using Tesk.QuestSystem;
+using Tesk.QuestSystem.Categories;
+using Tesk.QuestSystem.Generation;
+using Tesk.QuestSystem.Groups;
+using Tesk.Rewards;
+using Tesk.Rewards.Generators;
+using Tesk.Tests.Saving;
+using Tesk.Timer;
+
+namespace Tesk.Tests.QuestSystem;
+
+/// <summary>Quests that ask for a number of steps.</summary>
+public sealed class QuestTests : IDisposable
+{
+    private TestQuest[] _pool = [];
+    private PeriodicTimedQuestCategoryDefinition _daily = null!;
+    private readonly TeskGame _game;
+    private QuestManager _manager = null!;
+
+    public QuestTests()
+    {
+        _game = new TeskGame(CreateSettings);
+        Start();
+    }
+
+    private IReadOnlyList<AQuestInstance> Quests => _daily.GetCurrentQuests();
+
+    public void Dispose() => _game.Dispose();
+
+    [Fact]
+    public void Each_day_brings_new_quests_and_keeps_what_can_be_claimed()
+    {
+        Assert.Equal(3, Quests.Count);
+        Advance(Quests[1], TestQuest.STEPS);
+        var claimable = Quests[1].Definition;
+        PassTime(TimeSpan.FromDays(1));
+        Assert.Equal(4, Quests.Count);
+        Assert.Equal((claimable, 2, 2), (Quests[0].Definition, _daily.ResetsCount, _daily.GetArchivedQuests().Count));
+
+        _manager.ResetAllCategories();
+        Assert.Equal(3, _daily.ResetsCount);
+    }
+
+    [Fact]
+    public void Progress_survives_a_restart_and_completion_is_told_once()
+    {
+        int completed = 0;
+        _manager.QuestCompletedSignal.AddListener((_, _) => completed++);
+        Advance(Quests[0], TestQuest.STEPS + 2);
+        Advance(Quests[1], 1);
+        string?[] names = [.. Quests.Select(static quest => quest.Definition?.UniqueID)];
+        _game.StepFrames();
+        _game.Restart();
+        Start();
+
+        Assert.Equal(1, completed);
+        Assert.Equal(names, Quests.Select(static quest => quest.Definition?.UniqueID));
+        Assert.Equal([true, false, false], Quests.Select(static quest => quest.IsClaimable));
+        Assert.Equal(1f / TestQuest.STEPS, Quests[1].CurrentProgress);
+    }
+
+    [Fact]
+    public void One_quest_a_day_can_be_swapped_for_one_that_the_player_does_not_have()
+    {
+        var (first, second) = (Quests[0], Quests[1]);
+        _daily._Quests = [.. Quests.Select(static quest => quest.Definition!)];
+        _daily.SwapQuest(second);
+        Assert.True(_daily.CanSwapQuest);
+        Assert.Same(second, Quests[1]);
+
+        _daily._Quests = [.. _pool];
+        _daily.SwapQuest(second);
+        Assert.Equal(3, Quests.Select(static quest => quest.Definition).Distinct().Count());
+        Assert.NotSame(second, Quests[1]);
+        Assert.False(_daily.CanSwapQuest);
+        _daily.SwapQuest(first);
+        Assert.Same(first, Quests[0]);
+
+        PassTime(_daily.SwapCooldown);
+        Assert.True(_daily.CanSwapQuest);
+    }
+
+    [Fact]
+    public void Requirements_hear_when_the_last_reward_is_claimed()
+    {
+        var requirement = new IsQuestCategoryCompletedAndClaimedRequirement { _Category = _daily };
+        int told = 0;
+        requirement.RegisterListeners();
+        requirement.StateChangedSignal.AddListener(() => told++);
+        foreach (var quest in Quests)
+        {
+            Assert.False(requirement.Evaluate());
+            Advance(quest, TestQuest.STEPS);
+            quest.SetClaimed();
+        }
+
+        _game.StepFrames();
+        Assert.True(requirement.Evaluate());
+        Assert.Equal(1, told);
+        requirement.UnregisterListeners();
+    }
+
+    [Theory]
+    [InlineData(2, "2 different")]
+    [InlineData(5, "5 different")]
+    [InlineData(8, "5 different")]
+    public void Random_quests_repeat_only_when_the_pool_is_used_up(int amount, string expected)
+    {
+        var drawn = new RandomQuestGenerateStrategy().GenerateQuests(_pool, new QuestAmountGenerateStrategyContext(amount));
+        Assert.Equal(amount, drawn.Count);
+        Assert.Equal(expected, $"{drawn.Select(static quest => quest.Definition).Distinct().Count()} different");
+
+        foreach (var quest in _pool)
+            quest.IsPossible = false;
+
+        Assert.Empty(new RandomQuestGenerateStrategy().GenerateQuests(_pool, new QuestAmountGenerateStrategyContext(amount)));
+    }
+
+    private static void Advance(AQuestInstance quest, int steps)
+    {
+        for (int i = 0; i < steps; i++)
+            ((TestQuestInstance)quest).Step();
+    }
+
+    private void PassTime(TimeSpan time)
+    {
+        _game.WallClock.Advance(time);
+        _game.StepSeconds(1);
+    }
+
+    private void Start()
+    {
+        _game.Add(new LocalTimerManager());
+        _manager = _game.Add(new QuestManager { _QuestCategories = [_daily], _QuestsDataVariable = SavedVariables.Make<QuestsDataVariable>("quests") });
+        _game.Run(() => _manager.Load(static _ => { }));
+    }
+
+    private DataAsset[] CreateSettings()
+    {
+        _pool = [.. Enumerable.Range(1, 5).Select(static i => new TestQuest { _UniqueID = $"quest-{i}" })];
+        _daily = new PeriodicTimedQuestCategoryDefinition
+        {
+            _UniqueID = "daily",
+            _Quests = [.. _pool],
+            _GenerateStrategyContext = new QuestAmountGenerateStrategyContext(3),
+            _ExpirationTimer = new TimerHandler("daily-quests"),
+        };
+        return [new QuestDefinitionsTranslator { _Definitions = [.. _pool] }, new QuestCategoryDefinitionsTranslator { _Definitions = [_daily] }];
+    }
+
+    private sealed class TestQuest : AQuestDefinition
+    {
+        public const int STEPS = 3;
+
+        [Runtime]
+        public bool IsPossible = true;
+
+        public override ARewardGenerator? RewardGenerator => null;
+
+        public override LocalizedTextField? TitleLocalized => null;
+
+        public override int QuestPointsForCompletion => 1;
+
+        public override AQuestInstance? CreateInstance() => IsPossible ? new TestQuestInstance(this, GenerateReward()) : null;
+
+        public override IRewardInstance GenerateReward() => new EmptyRewardInstance();
+    }
+
+    private sealed class TestQuestInstance : AQuestInstance<PrimitiveQuestSaveData<int>>
+    {
+        [JsonConstructor]
+        private TestQuestInstance()
+        {
+        }
+
+        public TestQuestInstance(AQuestDefinition definition, IRewardInstance reward) : base(definition, reward)
+        {
+        }
+
+        public override bool IsCompleted => SaveData.CurrentValue >= TestQuest.STEPS;
+
+        public override float CurrentProgress => Math.Min(1, SaveData.CurrentValue / (float)TestQuest.STEPS);
+
+        public override string GetProgressText() => $"{SaveData.CurrentValue}/{TestQuest.STEPS}";
+
+        public void Step()
+        {
+            SaveData.CurrentValue++;
+            InvokeStateUpdated();
+            SetDirty();
+        }
+    }
+}
