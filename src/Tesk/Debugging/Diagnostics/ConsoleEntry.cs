@@ -1,0 +1,40 @@
+using Engine.Logging;
+
+namespace Tesk.Debugging.Diagnostics;
+
+/// <summary>A line of the log with the beginnings that a list of lines shows.</summary>
+public sealed class ConsoleEntry
+{
+    public const int MessagePreviewLength = 180;
+    public const int StackTracePreviewLength = 120;
+
+    private string? _messagePreview;
+    private string? _stackTracePreview;
+
+    public ConsoleEntry()
+    {
+    }
+
+    public ConsoleEntry(ConsoleEntry other) => (Message, StackTrace, Count, LogType) = (other.Message, other.StackTrace, other.Count, other.LogType);
+
+    /// <summary>For whoever folds equal lines into one.</summary>
+    public int Count { get; set; } = 1;
+
+    public LogKind LogType { get; init; }
+
+    public string Message { get; init; } = "";
+
+    public string StackTrace { get; init; } = "";
+
+    public string MessagePreview => _messagePreview ??= FirstLineOf(Message, MessagePreviewLength);
+
+    public string StackTracePreview => _stackTracePreview ??= FirstLineOf(StackTrace, StackTracePreviewLength);
+
+    public bool Matches(ConsoleEntry? other) => other is not null && (Message, StackTrace, LogType) == (other.Message, other.StackTrace, other.LogType);
+
+    private static string FirstLineOf(string text, int length)
+    {
+        int end = text.IndexOf('\n', StringComparison.Ordinal);
+        return text[..Math.Min(end < 0 ? text.Length : end, length)];
+    }
+}

@@ -1,0 +1,106 @@
+using System.ComponentModel;
+using System.Diagnostics.CodeAnalysis;
+using System.Reflection;
+
+namespace Tesk.Serialization;
+
+/// <summary>The name of a field's column.</summary>
+[AttributeUsage(AttributeTargets.Field)]
+public sealed class TSVColumnNameAttribute(string columnName) : Attribute
+{
+    public string ColumnName => columnName;
+
+    public override bool IsDefaultAttribute() => string.IsNullOrEmpty(columnName);
+
+    public override bool Equals([NotNullWhen(true)] object? obj) => obj is TSVColumnNameAttribute other && other.ColumnName == columnName;
+
+    public override int GetHashCode() => columnName.GetHashCode(StringComparison.Ordinal);
+}
+
+/// <summary>
+/// Lists of records as tables: columns between tabs, the first line names them. Cells are not quoted, so their texts hold
+/// neither tabs nor line breaks.
+/// </summary>
+public static class TSVSerializer
+{
+    private const char SEPARATOR = '\t';
+
+    /// <summary>Only the fields that have a column name of their own.</summary>
+    public static string Serialize<T>(IEnumerable<T> values)
+    {
+        var columns = GetColumnNamesMapping<T>(explicitColumnNamesOnly: true);
+        var fields = HeadersToFields<T>([.. columns.Keys], columns);
+        var lines = values.Select(value => string.Join(SEPARATOR, fields.Select(field => ToText(field!, field!.GetValue(value)))));
+        return string.Concat(lines.Prepend(string.Join(SEPARATOR, columns.Keys)).Select(static line => line + Environment.NewLine));
+    }
+
+    public static List<T> Deserialize<T>(string text) where T : new() => Deserialize(text, static () => new T());
+
+    public static List<T> Deserialize<T>(string text, Func<T> createNewElement) => Populate(text, null, createNewElement);
+
+    public static List<T> Populate<T>(string text, List<T>? currentValue) where T : new() => Populate(text, currentValue, static () => new T());
+
+    /// <summary>Fills the records that are there, adds those that lack and takes away the rest. An empty line ends the table.</summary>
+    public static List<T> Populate<T>(string text, List<T>? currentValue, Func<T> createNewElement)
+    {
+        if (string.IsNullOrWhiteSpace(text))
+            throw new ArgumentException("Input cannot be empty!", nameof(text));
+
+        var reader = new StringReader(text);
+        var fields = HeadersToFields<T>(reader.ReadLine()!.Split(SEPARATOR), GetColumnNamesMapping<T>(explicitColumnNamesOnly: false));
+        var records = currentValue ?? [];
+        int row = 0;
+        for (; reader.ReadLine() is { Length: > 0 } line; row++)
+        {
+            if (row == records.Count)
+                records.Add(createNewElement());
+
+            // A struct is filled in its box, which then goes back into the list.
+            object record = records[row] ?? createNewElement()!;
+            foreach (var (field, cell) in fields.Zip(line.Split(SEPARATOR)))
+                field?.SetValue(record, ToValue(field, cell));
+
+            records[row] = (T)record;
+        }
+
+        records.RemoveRange(row, records.Count - row);
+        return records;
+    }
+
+    public static Dictionary<string, FieldInfo> GetColumnNamesMapping<T>(bool explicitColumnNamesOnly)
+    {
+        var columns = new Dictionary<string, FieldInfo>();
+        foreach (var field in typeof(T).GetFields(BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic))
+        {
+            if (TryGetExplicitColumnName(field, out string? name) || (!explicitColumnNamesOnly && TryGetFallbackColumnName(field, out name)))
+                columns.Add(name, field);
+        }
+
+        return columns;
+    }
+
+    public static bool TryGetExplicitColumnName(MemberInfo member, [NotNullWhen(true)] out string? name)
+    {
+        name = member.GetCustomAttribute<TSVColumnNameAttribute>()?.ColumnName;
+        return !string.IsNullOrEmpty(name);
+    }
+
+    public static bool TryGetFallbackColumnName(MemberInfo member, out string name)
+    {
+        name = member.Name;
+        return true;
+    }
+
+    /// <summary>Null for a column that no field has.</summary>
+    public static FieldInfo?[] HeadersToFields<T>(string[] headers, Dictionary<string, FieldInfo> columnMap)
+    {
+        FieldInfo?[] fields = [.. headers.Select(columnMap.GetValueOrDefault)];
+        return Array.Exists(fields, static field => field is not null)
+            ? fields
+            : throw new FormatException("No matching headers found! Expected headers:\n\n" + string.Join('\n', columnMap.Keys));
+    }
+
+    private static string ToText(FieldInfo field, object? value) => TypeDescriptor.GetConverter(field.FieldType).ConvertToInvariantString(value) ?? "";
+
+    private static object? ToValue(FieldInfo field, string cell) => TypeDescriptor.GetConverter(field.FieldType).ConvertFromInvariantString(cell);
+}

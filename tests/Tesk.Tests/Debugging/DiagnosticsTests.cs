@@ -1,0 +1,85 @@
+using Engine.Logging;
+using Tesk.Debugging.Diagnostics;
+
+namespace Tesk.Tests.Debugging;
+
+public sealed class DiagnosticsTests
+{
+    [Fact]
+    public void The_console_keeps_the_last_lines_and_counts_those_since_it_was_cleared()
+    {
+        using var game = new TeskGame();
+        var console = game.Add(new ConsoleLoggingManager { MaximumConsoleEntries = 3 });
+        Log.Error("first");
+        Log.Warning("second\nwith more");
+        Log.Message("third");
+        Log.Exception("fourth", new InvalidOperationException());
+        Assert.Equal(["second", "third", "fourth"], console.AllEntries.Select(static entry => entry.MessagePreview));
+        Assert.Equal((1, 1, 1), (console.ErrorCount, console.WarningCount, console.InfoCount));
+
+        console.Clear();
+        Assert.Equal((0, 0, 0, 3), (console.ErrorCount, console.WarningCount, console.InfoCount, console.AllEntries.Count));
+        Parallel.For(0, 1000, static i => Log.Message(i.ToString(System.Globalization.CultureInfo.InvariantCulture)));
+        Assert.Equal((3, 3), (console.InfoCount, console.AllEntries.Count));
+    }
+
+    [Fact]
+    public void A_ring_agrees_with_a_plain_list()
+    {
+        var chance = new Random(3);
+        var ring = new CircularBuffer<int>(4, [1, 2]);
+        var plain = new List<int> { 1, 2 };
+        for (int i = 3; i < 2000; i++)
+        {
+            switch (chance.Next(4))
+            {
+                case 0:
+                    ring.PushFront(i);
+                    plain.Insert(0, i);
+                    if (plain.Count > 4)
+                        plain.RemoveAt(4);
+                    break;
+                case 1 when plain.Count > 0:
+                    ring.PopFront();
+                    plain.RemoveAt(0);
+                    break;
+                case 2 when plain.Count > 0:
+                    ring.PopBack();
+                    plain.RemoveAt(plain.Count - 1);
+                    break;
+                default:
+                    ring.PushBack(i);
+                    plain.Add(i);
+                    if (plain.Count > 4)
+                        plain.RemoveAt(0);
+                    break;
+            }
+
+            Assert.Equal(plain, ring);
+        }
+
+        Assert.Throws<IndexOutOfRangeException>(() => ring[ring.Count]);
+        ring.Clear();
+        Assert.Throws<InvalidOperationException>(ring.PopBack);
+    }
+
+    [Fact]
+    public void A_report_names_nobody_unless_it_is_asked_to()
+    {
+        using var game = new TeskGame();
+        var report = SystemInformationService.CreateReport();
+        Assert.DoesNotContain(Environment.MachineName, report.Values.SelectMany(static rows => rows.Values));
+        Assert.DoesNotContain(report.Values.SelectMany(static rows => rows.Values), static value => value is string text && text.StartsWith("Error", StringComparison.Ordinal));
+        Assert.Equal(Environment.MachineName, SystemInformationService.CreateReport(includePrivate: true)["System"]["Device Name"]);
+        Assert.Equal("Error (DivideByZeroException)", SystemInformationService.InfoEntry.Create("broken", static () => throw new DivideByZeroException()).Value);
+    }
+
+    [Theory]
+    [InlineData(0, "0 B")]
+    [InlineData(-5, "-5 B")]
+    [InlineData(1536, "1.5 KB")]
+    [InlineData(-1536, "-1.5 KB")]
+    [InlineData(3840L << 20, "3.75 GB")]
+    [InlineData(long.MinValue, "-8 EB")]
+    public void Sizes_are_written_short(long size, string expected) => Assert.Equal(expected, SystemInformationService.GetBytesReadable(size));
+}

@@ -1,0 +1,43 @@
+using Tesk.Serialization;
+
+namespace Tesk.Tests.Saving;
+
+public sealed class TableTests
+{
+    [Fact]
+    public void A_table_comes_back_as_it_was_written()
+    {
+        Row[] rows = [new() { Name = "gun", Damage = 1.5f, Kind = DayOfWeek.Friday }, new() { Name = "", Damage = -2, Note = "not written" }];
+        string table = TSVSerializer.Serialize(rows);
+        Assert.StartsWith("tower\tdamage\tkind", table);
+        Assert.Equal(rows.Select(static row => (row.Name, row.Damage, row.Kind)), TSVSerializer.Deserialize<Row>(table).Select(static row => (row.Name, row.Damage, row.Kind)));
+    }
+
+    [Fact]
+    public void A_table_fills_the_records_that_are_there_and_ends_at_an_empty_line()
+    {
+        var kept = new Row { Name = "old", Note = "stays" };
+        var rows = TSVSerializer.Populate("damage\tunknown\ttower\n3\tx\tgun\r\n4\n\n5\tx\tlost", [kept, new Row(), new Row { Name = "gone" }]);
+        Assert.Same(kept, rows[0]);
+        Assert.Equal([("gun", 3, "stays"), ("", 4, "")], rows.Select(static row => (row.Name, row.Damage, row.Note)));
+    }
+
+    [Theory]
+    [InlineData(" ", typeof(ArgumentException))]
+    [InlineData("price\tweight\n1\t2", typeof(FormatException))]
+    public void What_is_no_table_of_these_records_is_refused(string text, Type failure) => Assert.Throws(failure, () => TSVSerializer.Deserialize<Row>(text));
+
+    private sealed class Row
+    {
+        [TSVColumnName("tower")]
+        public string Name = "";
+
+        [TSVColumnName("damage")]
+        public float Damage;
+
+        [TSVColumnName("kind")]
+        public DayOfWeek Kind;
+
+        public string Note = "";
+    }
+}
