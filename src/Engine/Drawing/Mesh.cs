@@ -19,6 +19,11 @@ public record struct MeshVertex
 /// <summary>Triangles with flat colours. A mesh is shared by all that show it and does not change after it was made.</summary>
 public sealed class Mesh(string name, MeshVertex[] vertices, ushort[] indices)
 {
+    /// <summary>How many places in textures a corner can have.</summary>
+    public const int UV_CHANNELS = 3;
+
+    private readonly Vector2[][] _uvs = [[], [], []];
+
     public string Name => name;
 
     public ReadOnlySpan<MeshVertex> Vertices => vertices;
@@ -35,6 +40,25 @@ public sealed class Mesh(string name, MeshVertex[] vertices, ushort[] indices)
 
     /// <summary>What the back end keeps for this mesh.</summary>
     internal object? OnCard { get; set; }
+
+    /// <summary>A place in a texture for each corner, 0 to 1 from the upper left; empty when the channel is not used.</summary>
+    public ReadOnlySpan<Vector2> Uv(int channel) => _uvs[channel];
+
+    /// <summary>The same corners and triangles with other places in textures.</summary>
+    /// <param name="channels">One place for each corner, or none.</param>
+    public Mesh WithUvs(params ReadOnlySpan<Vector2[]> channels)
+    {
+        var copy = new Mesh(name, vertices, indices);
+        for (int i = 0; i < channels.Length; i++)
+        {
+            if (channels[i].Length > 0 && channels[i].Length != vertices.Length)
+                throw new ArgumentException($"'{name}' has {vertices.Length} corners and {channels[i].Length} texture places.", nameof(channels));
+
+            copy._uvs[i] = channels[i];
+        }
+
+        return copy;
+    }
 
     private static Bounds BoundsOf(MeshVertex[] vertices)
     {

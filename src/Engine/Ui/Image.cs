@@ -97,6 +97,12 @@ public class Image : Graphic
 
     public override Texture Texture => (Sprite ?? Art.White).Texture;
 
+    /// <summary>Where the picture is drawn, in the image's own units.</summary>
+    protected Rect PictureArea => KeepsAspect && Sprite is not null ? Fit(Rectangle.Rect, Sprite.Size) : Rectangle.Rect;
+
+    /// <summary>The sprite as it is drawn in the present size.</summary>
+    protected Sprite Picture => (Sprite ?? Art.White).ForWidth(PictureArea.Width * PixelsPerUnit);
+
     /// <summary>Takes the sprite's own size.</summary>
     public void SetNativeSize()
     {
@@ -106,12 +112,11 @@ public class Image : Graphic
 
     protected override void Fill(QuadList quads)
     {
-        var rect = KeepsAspect && Sprite is not null ? Fit(Rectangle.Rect, Sprite.Size) : Rectangle.Rect;
+        var rect = PictureArea;
         if (rect.Width <= 0 || rect.Height <= 0)
             return;
 
-        var picture = (Sprite ?? Art.White).ForWidth(rect.Width * PixelsPerUnit);
-        var pen = new SpritePen(quads, picture, Color.ToPremultiplied());
+        var pen = new SpritePen(quads, Picture, Color.ToPremultiplied());
         switch (Kind)
         {
             case ImageKind.Simple:

@@ -1,0 +1,23 @@
+using Engine.Input;
+using Engine.Signals;
+using Engine.Ui;
+
+namespace Tesk.CustomUI.Buttons;
+
+/// <summary>An area without a look that can be tapped.</summary>
+public sealed class RectButton : ClickArea, IPointerClick
+{
+    public Signal OnClick { get; } = new();
+
+    public void Press()
+    {
+        if (IsActiveAndEnabled)
+            OnClick.Dispatch();
+    }
+
+    public void OnPointerClick(PointerEvent gesture)
+    {
+        if (gesture.IsPrimary)
+            Press();
+    }
+}

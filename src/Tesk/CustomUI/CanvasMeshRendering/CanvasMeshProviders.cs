@@ -1,0 +1,73 @@
+using System.Numerics;
+using Engine.Drawing;
+using Engine.Objects;
+
+namespace Tesk.CustomUI.CanvasMeshRendering;
+
+/// <summary>Gives meshes to a <see cref="CanvasMeshRenderer"/>. The material knows "_Color", "_MainTex" and "_MatCap", the picture of a lit ball.</summary>
+public abstract class ACanvasMeshProvider : Component
+{
+    /// <summary>Which places in the texture are read.</summary>
+    public int UVChannel { get; set; }
+
+    public abstract Material? Material { get; set; }
+
+    public Texture? MainTexture => Material?.GetTexture("_MainTex");
+
+    public Texture? MatCap => Material?.GetTexture("_MatCap");
+
+    public abstract void OnPopulateMesh(CanvasMeshPen pen, in Matrix4x4 place, Color tint);
+
+    protected Color TintWith(Color tint) => Material?.Has("_Color") == true ? tint * Material.GetColor("_Color") : tint;
+}
+
+/// <summary>One mesh that stands in no scene.</summary>
+public sealed class CanvasMeshProvider : ACanvasMeshProvider
+{
+    public Mesh? Mesh { get; set; }
+
+    public override Material? Material { get; set; }
+
+    public override void OnPopulateMesh(CanvasMeshPen pen, in Matrix4x4 place, Color tint)
+    {
+        if (Mesh is not null)
+            pen.AddMesh(Mesh, place, TintWith(tint), UVChannel);
+    }
+}
+
+/// <summary>All meshes of a template, the last one first.</summary>
+public sealed class CanvasMultiMeshProvider : ACanvasMeshProvider
+{
+    private readonly List<MeshRenderer> _renderers = [];
+
+    public SceneObject? TemplateToRender { get; set; }
+
+    public override Material? Material { get; set; }
+
+    public override void OnPopulateMesh(CanvasMeshPen pen, in Matrix4x4 place, Color tint)
+    {
+        _renderers.Clear();
+        TemplateToRender.OrNull()?.FindAllBelow(_renderers, includeInactive: true);
+        for (int i = _renderers.Count - 1; i >= 0; i--)
+        {
+            if (_renderers[i].Mesh is { } mesh)
+                pen.AddMesh(mesh, _renderers[i].Transform.LocalToWorld * place, TintWith(tint), UVChannel);
+        }
+    }
+}
+
+/// <summary>The mesh that the renderer of its own object shows.</summary>
+public sealed class CanvasSceneMeshProvider : ACanvasMeshProvider
+{
+    public override Material? Material
+    {
+        get => Find<MeshRenderer>()?.SharedMaterial;
+        set => Find<MeshRenderer>()?.SharedMaterial = value;
+    }
+
+    public override void OnPopulateMesh(CanvasMeshPen pen, in Matrix4x4 place, Color tint)
+    {
+        if (Find<MeshRenderer>()?.Mesh is { } mesh)
+            pen.AddMesh(mesh, place, TintWith(tint), UVChannel);
+    }
+}

@@ -1,0 +1,62 @@
+using System.Numerics;
+using Engine.Drawing;
+using Engine.Objects;
+using Engine.Ui;
+using Tesk.Utils.Helpers;
+
+namespace Tesk.CustomUI.CanvasMeshRendering;
+
+/// <summary>Draws models flat among the other graphics of a canvas, without a camera. They may move: it is drawn anew in each frame.</summary>
+public sealed class CanvasMeshRenderer : Graphic
+{
+    private Transform? _rootTransform;
+
+    /// <summary>Drawn in this order. The first one's material gives the texture.</summary>
+    public List<ACanvasMeshProvider> MeshProviders { get; } = [];
+
+    /// <summary>Shows all meshes below an object, seen from its place. Null leaves the providers as they are.</summary>
+    public Transform? RootTransform
+    {
+        get => _rootTransform.OrNull();
+        set
+        {
+            _rootTransform = value;
+            if (value.Exists())
+                SetupSource(value);
+        }
+    }
+
+    /// <summary>In degrees.</summary>
+    public Vector3 EulerRotation { get; set; }
+
+    /// <summary>At 1 half the smaller side of the rectangle is one unit of the models.</summary>
+    public float ExplicitScale { get; set; } = 1;
+
+    public override Texture Texture => First?.MatCap ?? First?.MainTexture ?? Art.White.Texture;
+
+    private ACanvasMeshProvider? First => MeshProviders.Find(static provider => provider.Exists());
+
+    protected override void OnFrame() => MarkChanged();
+
+    protected override void Fill(QuadList quads)
+    {
+        if (First is not { } first)
+            return;
+
+        var size = Rectangle.Rect.Size;
+        var view = Matrix4x4.CreateScale(Math.Min(size.X, size.Y) / 2 * ExplicitScale) * Matrix4x4.CreateFromQuaternion(EulerRotation.ToRotation());
+        var pen = new CanvasMeshPen(quads, first);
+        foreach (var provider in MeshProviders)
+        {
+            if (provider.Exists())
+                provider.OnPopulateMesh(pen, RootTransform is { } root ? provider.Transform.LocalToWorld * root.WorldToLocal * view : view, Color);
+        }
+    }
+
+    private void SetupSource(Transform root)
+    {
+        MeshProviders.Clear();
+        foreach (var renderer in root.Object.FindAllBelow<MeshRenderer>())
+            MeshProviders.Add(renderer.Object.FindOrAdd<CanvasSceneMeshProvider>());
+    }
+}

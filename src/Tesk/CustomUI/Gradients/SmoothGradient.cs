@@ -1,0 +1,29 @@
+using System.Numerics;
+using Engine.Drawing;
+using Engine.Text;
+using Engine.Ui;
+
+namespace Tesk.CustomUI.Gradients;
+
+/// <summary>An image whose colours run from corner to corner.</summary>
+public sealed class SmoothGradient : Image
+{
+    private CornerColors _colors = new(Color.Clear, Color.Black);
+
+    public CornerColors Colors
+    {
+        get => _colors;
+        set => Set(ref _colors, value);
+    }
+
+    protected override void Fill(QuadList quads)
+    {
+        base.Fill(quads);
+        var rect = PictureArea;
+        foreach (ref var vertex in quads.Vertices)
+        {
+            var share = Vector2.Clamp((vertex.Position - rect.Min) / rect.Size, Vector2.Zero, Vector2.One);
+            vertex.Color = (_colors.At(share.X, share.Y) * Color).ToPremultiplied();
+        }
+    }
+}

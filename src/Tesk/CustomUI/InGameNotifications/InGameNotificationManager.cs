@@ -1,0 +1,167 @@
+using System.Numerics;
+using Engine.Drawing;
+using Engine.Objects;
+using Tesk.Core.Events;
+using Tesk.Core.GlobalManager;
+using Tesk.Localization;
+using Tesk.SequenceActions;
+using Tesk.View;
+
+namespace Tesk.CustomUI.InGameNotifications;
+
+public interface IInGameNotificationManager
+{
+    void ShowNotification(IInGameNotification notification);
+}
+
+/// <summary>Shows notices one below another, a few at a time; the others wait for their turn.</summary>
+public class InGameNotificationManager : ParentViewBehaviour, IInGameNotificationManager
+{
+    /// <summary>Whether others find it as the service <see cref="IInGameNotificationManager"/>.</summary>
+    public bool RegInGlobalManager;
+
+    /// <summary>Has an <see cref="AInGameNotificationController"/> at its root.</summary>
+    public required ITemplate NotificationTemplate;
+    public required RectTransform ParentTransform;
+    public int MaxActiveNotifications = 3;
+    public float Spacing = 10;
+
+    /// <summary>Canvas units in each frame when those below move up.</summary>
+    public float Speed = 6;
+    public string DefaultSound = "";
+
+    private readonly List<AInGameNotificationController> _activeNotifications = [];
+    private readonly Stack<AInGameNotificationController> _inactiveNotifications = [];
+    private readonly Queue<AInGameNotification> _waitingList = [];
+    private IngameNotificationStacker? _stacker;
+
+    /// <summary>From above.</summary>
+    public IReadOnlyList<AInGameNotificationController> ActiveNotifications => _activeNotifications;
+
+    public ISequencer? Sequencer { get; private set; }
+
+    /// <summary>Has to come before the first notice.</summary>
+    public void Initialize(ISequencer sequencer) => Sequencer = sequencer;
+
+    public virtual void ShowNotification(IInGameNotification notification)
+    {
+        if (notification is not AInGameNotification known)
+            return;
+
+        _waitingList.Enqueue(known);
+        ProcessWaitingList();
+    }
+
+    public virtual void RegisterListeners(IEventAggregator? events)
+    {
+        events?.Register<CustomNotificationEvent>(HandleCustomNotificationEvent);
+        events?.Register<CustomUniversalNotificationEvent>(HandleCustomUniversalNotificationEvent);
+        events?.Register<CustomLocalizedNotificationEvent>(HandleCustomLocalizedNotificationEvent);
+    }
+
+    public virtual void UnRegisterListeners(IEventAggregator? events)
+    {
+        events?.Unregister<CustomUniversalNotificationEvent>(HandleCustomUniversalNotificationEvent);
+        events?.Unregister<CustomLocalizedNotificationEvent>(HandleCustomLocalizedNotificationEvent);
+        events?.Unregister<CustomNotificationEvent>(HandleCustomNotificationEvent);
+    }
+
+    /// <summary>Brings each notice closer to its place: below the one before it.</summary>
+    internal void MoveUp()
+    {
+        float top = 0;
+        foreach (var notification in _activeNotifications)
+        {
+            var place = notification.Object.Rectangle;
+            place.AnchoredPosition = place.AnchoredPosition with { Y = Math.Min(place.AnchoredPosition.Y + Speed, top) };
+            top = Below(place);
+        }
+    }
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        if (RegInGlobalManager)
+            AGame.RegisterService<IInGameNotificationManager>(this);
+    }
+
+    protected override void OnDispose()
+    {
+        if (RegInGlobalManager)
+            AGame.UnregisterService<IInGameNotificationManager>(this);
+
+        if (_stacker is { IsActive: true })
+            _stacker.Kill(complete: false);
+
+        base.OnDispose();
+    }
+
+    private static AInGameNotification Make(LocalizedTextField? title, LocalizedTextField info, Color titleColor, Sprite? icon) =>
+        title is null ? new InGameInfoNotification(info, icon) : new InGameNotification(title, info, titleColor, icon);
+
+    /// <summary>A text that is the same in every language.</summary>
+    private static LocalizedTextField Literal(string text) => new() { _FallbackValue = text };
+
+    private void HandleCustomNotificationEvent(CustomNotificationEvent notice) =>
+        ShowNotification(Make(notice.TitleText.Length > 0 ? Literal(notice.TitleText) : null, Literal(notice.InfoText), notice.TitleColor, notice.Icon));
+
+    private void HandleCustomUniversalNotificationEvent(CustomUniversalNotificationEvent notice) =>
+        ShowNotification(new InGameInfoNotification(notice.Translation, notice.Icon));
+
+    private void HandleCustomLocalizedNotificationEvent(CustomLocalizedNotificationEvent notice)
+    {
+        ShowNotification(Make(notice.TitleTerm.Length > 0 ? Phrase(notice.TitleTerm) : null, Phrase(notice.InfoTerm), notice.TitleColor, notice.Icon));
+
+        LocalizedTextField Phrase(string term)
+        {
+            var text = new LocalizedTextField(term);
+            foreach (var (name, value) in notice.LocalizeParams)
+                text.SetVariable(name, value);
+
+            return text;
+        }
+    }
+
+    private void ProcessWaitingList()
+    {
+        if (_activeNotifications.Count >= MaxActiveNotifications || Sequencer is null || !_waitingList.TryDequeue(out var notification))
+            return;
+
+        var controller = GetNotificationController();
+        controller.OnComplete.AddListener(OnNotificationComplete);
+        controller.Object.Rectangle.AnchoredPosition = new Vector2(0, _activeNotifications.Count > 0 ? Below(_activeNotifications[^1].Object.Rectangle) : 0);
+        _activeNotifications.Add(controller);
+        notification.Apply(controller.View);
+        controller.StartAnimation(Sequencer, DefaultSound);
+        RunStacker(Sequencer);
+    }
+
+    private float Below(RectTransform place) => place.AnchoredPosition.Y - place.Rect.Height - Spacing;
+
+    private AInGameNotificationController GetNotificationController()
+    {
+        if (_inactiveNotifications.TryPop(out var used))
+            return used;
+
+        return NotificationTemplate.Create(ParentTransform.Object).Find<AInGameNotificationController>()
+            ?? throw new InvalidOperationException($"'{NotificationTemplate.Name}' has no {nameof(AInGameNotificationController)} at its root.");
+    }
+
+    private void OnNotificationComplete(AInGameNotificationController controller)
+    {
+        controller.OnComplete.RemoveListener(OnNotificationComplete);
+        _activeNotifications.Remove(controller);
+        _inactiveNotifications.Push(controller);
+        ProcessWaitingList();
+    }
+
+    private void RunStacker(ISequencer sequencer)
+    {
+        _stacker ??= new IngameNotificationStacker(this);
+        if (_stacker.IsPlaying)
+            return;
+
+        _stacker.Reset();
+        sequencer.AddSingleImmediate(_stacker);
+    }
+}

@@ -1,0 +1,47 @@
+using Engine.Objects;
+using Engine.Ui.Controls;
+
+namespace Tesk.CustomUI.Selectables;
+
+/// <summary>What a control does beside its tint when its state changes.</summary>
+public abstract class ASelectableTransition
+{
+    /// <param name="instant">True when the control appears in this state.</param>
+    public abstract void DoStateTransition(ControlState state, bool instant);
+}
+
+/// <summary>Holds the transition of the control on its object.</summary>
+public sealed class EnhancedSelectableAdditionalData : Component
+{
+    public ASelectableTransition? _CustomTransition;
+
+    public void DoStateTransition(ControlState state, bool instant) => _CustomTransition?.DoStateTransition(state, instant);
+}
+
+/// <summary>A button with a transition of its own.</summary>
+public class EnhancedButton : Button
+{
+    private EnhancedSelectableAdditionalData? _data;
+
+    public EnhancedSelectableAdditionalData Data => _data ??= Object.FindOrAdd<EnhancedSelectableAdditionalData>();
+
+    protected override void ShowState(ControlState state, bool isInstant)
+    {
+        base.ShowState(state, isInstant);
+        Data.DoStateTransition(state, isInstant);
+    }
+}
+
+/// <summary>A switch with a transition of its own.</summary>
+public class EnhancedToggle : Toggle
+{
+    private EnhancedSelectableAdditionalData? _data;
+
+    public EnhancedSelectableAdditionalData Data => _data ??= Object.FindOrAdd<EnhancedSelectableAdditionalData>();
+
+    protected override void ShowState(ControlState state, bool isInstant)
+    {
+        base.ShowState(state, isInstant);
+        Data.DoStateTransition(state, isInstant);
+    }
+}

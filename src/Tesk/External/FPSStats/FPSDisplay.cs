@@ -1,0 +1,55 @@
+using System.Numerics;
+using Engine.Frames;
+using Engine.Input;
+using Engine.Objects;
+using Engine.Text;
+using Engine.Ui;
+
+namespace Tesk.External.FPSStats;
+
+/// <summary>Writes the frame rate over everything. It makes way for the pointer.</summary>
+public sealed class FPSDisplay : Component, IPointerEnter
+{
+    private const int IN_FRONT = 1000;
+    private const double REFRESH_SECONDS = .5;
+
+    private FPSCounter? _counter;
+    private Label? _text;
+    private double _lastUpdate;
+
+    /// <summary>Shows it from now on, whatever scenes come and go.</summary>
+    public static void Show()
+    {
+        var canvas = new SceneObject(nameof(FPSDisplay), isRectangle: true);
+        canvas.Add(new Canvas { SortOrder = IN_FRONT });
+        var text = new SceneObject("Text", canvas);
+        text.Rectangle.Place(new Vector2(0, 1), Vector2.Zero, new Vector2(86, 24));
+        text.Add(new Label { FontSize = 16 });
+        text.Add<FPSCounter>();
+        text.Add<FPSDisplay>();
+        Scenes.Current.Kept.Add(canvas);
+    }
+
+    public void OnPointerEnter(PointerEvent gesture)
+    {
+        // Always to another corner: a random place could lie below the pointer again.
+        var place = Object.Rectangle;
+        var corner = place.AnchorMin == Vector2.UnitY ? Vector2.One : Vector2.UnitY;
+        place.Place(corner, Vector2.Zero, place.Size);
+    }
+
+    protected override void OnCreate()
+    {
+        _counter = Find<FPSCounter>();
+        _text = Find<Label>();
+    }
+
+    protected override void OnFrame()
+    {
+        if (_counter is null || _text is null || Time.Now < _lastUpdate)
+            return;
+
+        _text.Text = $"fps: {_counter.AverageFPS}";
+        _lastUpdate = Time.Now + REFRESH_SECONDS;
+    }
+}

@@ -1,0 +1,75 @@
+using Engine.Drawing;
+using Engine.Objects;
+using Engine.Ui;
+using Tesk.View;
+
+namespace Tesk.Render;
+
+/// <summary>Shows in an image what a camera of its own sees. Nothing is drawn while nobody looks.</summary>
+public sealed class LiveOffscreenRenderer : AViewBehaviour
+{
+    public RawImage? _OutputImage;
+    public Camera? _RenderCamera;
+
+    /// <summary>Active only while it is shown.</summary>
+    public SceneObject? _ContentRoot;
+
+    private RenderTexture? _renderTexture;
+
+    public void Initialize()
+    {
+        Terminate();
+        if (!_OutputImage.Exists() || _OutputImage.Rectangle.Rect.Size is not { X: >= 1, Y: >= 1 } size)
+            return;
+
+        _OutputImage.Source = _renderTexture = RenderTexture.Take((int)size.X, (int)size.Y);
+        _ContentRoot.OrNull()?.SetActive(true);
+        if (!_RenderCamera.Exists())
+            return;
+
+        _RenderCamera.Target = _renderTexture;
+        _RenderCamera.OnlyScene = _RenderCamera.Object.Scene;
+        _RenderCamera.Enabled = true;
+    }
+
+    public void Terminate()
+    {
+        if (_renderTexture is null)
+            return;
+
+        _OutputImage.OrNull()?.Source = null;
+        _ContentRoot.OrNull()?.SetActive(false);
+        if (_RenderCamera.Exists())
+            (_RenderCamera.Enabled, _RenderCamera.Target) = (false, null);
+
+        _renderTexture.Release();
+        _renderTexture = null;
+    }
+
+    /// <summary>Makes the picture anew, in the present size of the image.</summary>
+    public void Reset() => Initialize();
+
+    protected override void OnShow()
+    {
+        base.OnShow();
+        Initialize();
+    }
+
+    protected override void OnHide()
+    {
+        Terminate();
+        base.OnHide();
+    }
+
+    protected override void OnLateFrame()
+    {
+        if (_renderTexture is not null)
+            _RenderCamera.OrNull()?.Render();
+    }
+
+    protected override void OnDeactivate()
+    {
+        base.OnDeactivate();
+        Terminate();
+    }
+}

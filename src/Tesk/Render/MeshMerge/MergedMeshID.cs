@@ -1,0 +1,11 @@
+namespace Tesk.Render.MeshMerge;
+
+/// <summary>By which a merged mesh can be taken out again.</summary>
+public readonly record struct MergedMeshID(int GroupID, int ID)
+{
+    public bool IsValid => GroupID != 0 && ID != 0;
+
+    public static MergedMeshID GetInvalid() => default;
+
+    public override string ToString() => $"GID: {GroupID}, ID: {ID}";
+}

@@ -1,0 +1,101 @@
+using System.Numerics;
+using Engine.Drawing;
+using Engine.Objects;
+using Tesk.Render.MeshModifications;
+
+namespace Tesk.Render.MeshMerge;
+
+/// <summary>
+/// Copies many small meshes into a few large ones, for each material its own. Any of them can be taken out again. Copies of
+/// one and the same mesh are drawn together anyway: it pays for many different ones that stand still.
+/// </summary>
+public class MeshMerger : Component
+{
+    private readonly List<MaterialMeshGroup> _groups = [];
+    private readonly MeshArrays _arrays = new();
+    private bool _isDirty;
+
+    /// <summary>In whose space the corners are written; null is the merger's own.</summary>
+    public Transform? TargetTransform { get; set; }
+
+    /// <summary>Whether changes show by themselves at the end of each frame.</summary>
+    public bool AutoApply { get; set; } = true;
+
+    /// <summary>Otherwise the corners keep their places in the world.</summary>
+    public bool ApplyWorldToLocalMatrix { get; set; } = true;
+
+    public RendererSettings RendererSettings { get; set; }
+
+    public MaterialRendererSettings[] CustomSettings { get; set; } = [];
+
+    /// <summary>Only the first material of a source counts.</summary>
+    /// <returns>An invalid id for what has no mesh or is a merged one itself.</returns>
+    public MergedMeshID EnqueueFilter(MeshRenderer source, IMeshModification? modification = null) =>
+        source.Mesh is { } mesh && source.Find<SubMeshContainer>() is null
+            ? Enqueue(source.SharedMaterial, mesh, source.Transform.LocalToWorld, source, modification)
+            : MergedMeshID.GetInvalid();
+
+    public MergedMeshID EnqueueMesh(Material? material, Mesh mesh, in Matrix4x4 localToWorld, IMeshModification? modification = null) =>
+        Enqueue(material, mesh, localToWorld, null, modification);
+
+    /// <returns>Whether the mesh was there.</returns>
+    public bool EnqueueMeshRemoval(MergedMeshID id)
+    {
+        bool isFound = _groups.Find(group => group.ID == id.GroupID)?.EnqueueRemoval(id.ID) == true;
+        _isDirty |= isFound;
+        return isFound;
+    }
+
+    /// <summary>Shows what was added and removed since the last time.</summary>
+    public void Apply(OnMergeAction onMergeAction = OnMergeAction.None)
+    {
+        if (!_isDirty)
+            return;
+
+        var worldToContainer = ApplyWorldToLocalMatrix ? (TargetTransform.OrNull() ?? Transform).WorldToLocal : Matrix4x4.Identity;
+        foreach (var group in _groups)
+            group.Apply(worldToContainer, onMergeAction, _arrays);
+
+        _isDirty = false;
+    }
+
+    public IEnumerable<SubMeshContainer> GetMergedMeshes() => _groups.SelectMany(static group => group.Containers);
+
+    public IEnumerable<SubMeshContainer> GetMergedMeshForMaterial(Material? material) =>
+        _groups.Find(group => group.Material == material)?.Containers ?? [];
+
+    protected override void OnLateFrame()
+    {
+        if (AutoApply)
+            Apply();
+    }
+
+    private protected void DropAll()
+    {
+        foreach (var container in GetMergedMeshes())
+            container.Object.DestroyNow();
+
+        _groups.Clear();
+    }
+
+    private MergedMeshID Enqueue(Material? material, Mesh mesh, in Matrix4x4 localToWorld, MeshRenderer? source, IMeshModification? modification)
+    {
+        var group = _groups.Find(group => group.Material == material);
+        if (group is null)
+            _groups.Add(group = new MaterialMeshGroup(material, CreateContainer));
+
+        var id = group.Enqueue(mesh, localToWorld, source, modification);
+        _isDirty = true;
+        return id;
+    }
+
+    private SubMeshContainer CreateContainer(Material? material)
+    {
+        var special = Array.Find(CustomSettings, custom => custom.TargetMaterial == material);
+        var settings = Array.Exists(CustomSettings, custom => custom.TargetMaterial == material) ? special.Settings : RendererSettings;
+        var renderer = new MeshRenderer { CastsShadow = settings.CastShadows, SharedMaterial = settings.NewMaterial ?? material };
+        var container = new SceneObject(Object.Name, Object);
+        container.Add(renderer);
+        return container.Add(new SubMeshContainer(renderer));
+    }
+}

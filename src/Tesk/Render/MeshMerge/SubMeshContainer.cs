@@ -1,0 +1,60 @@
+using System.Numerics;
+using Engine.Drawing;
+using Engine.Objects;
+
+namespace Tesk.Render.MeshMerge;
+
+/// <summary>Shows one merged mesh and knows what lies where in it.</summary>
+public sealed class SubMeshContainer(MeshRenderer renderer) : Component
+{
+    /// <summary>As many corners as a triangle can name.</summary>
+    private const int MAX_VERTICES = 65_534;
+
+    private readonly List<SubMeshDetail> _subMeshInfos = [];
+    private readonly List<(Mesh Mesh, Matrix4x4 Place, SubMeshDetail Detail)> _additions = [];
+    private int _vertexCount;
+
+    public MeshRenderer Renderer => renderer;
+
+    /// <summary>In the order of the merged mesh.</summary>
+    public IReadOnlyList<SubMeshDetail> SubMeshInfos => _subMeshInfos;
+
+    /// <summary>Forgets what was taken out, so that its room is free for others.</summary>
+    /// <returns>Whether there was any.</returns>
+    internal bool DropMarked()
+    {
+        int removed = _subMeshInfos.RemoveAll(static detail => detail.IsMarkedForDeletion);
+        _vertexCount = _subMeshInfos.Sum(static detail => detail.VertexCount);
+        return removed > 0;
+    }
+
+    /// <summary>One that is too large for company gets a container of its own.</summary>
+    internal bool TryAdd(Mesh mesh, in Matrix4x4 place, SubMeshDetail detail)
+    {
+        if (_vertexCount > 0 && _vertexCount + detail.VertexCount > MAX_VERTICES)
+            return false;
+
+        _vertexCount += detail.VertexCount;
+        _additions.Add((mesh, place, detail));
+        return true;
+    }
+
+    internal void Write(MeshArrays arrays, bool isChanged)
+    {
+        if (!isChanged && _additions.Count == 0)
+            return;
+
+        arrays.Clear();
+        foreach (var detail in _subMeshInfos)
+            arrays.Keep(renderer.Mesh!, detail);
+
+        foreach (var (mesh, place, detail) in _additions)
+        {
+            arrays.Add(mesh, detail, place);
+            _subMeshInfos.Add(detail);
+        }
+
+        _additions.Clear();
+        renderer.Mesh = arrays.Build(Object.Name);
+    }
+}

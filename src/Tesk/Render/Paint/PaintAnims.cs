@@ -1,0 +1,116 @@
+using System.Numerics;
+using Engine.Drawing;
+using Engine.Objects;
+using Engine.Ui;
+using Tesk.Core.GlobalManager;
+
+namespace Tesk.Render.Paint;
+
+/// <summary>Has the image of its object take on its colours.</summary>
+public abstract class BasePaintAnim : Component
+{
+    private static readonly Texture Even = new(1, 1);
+
+    private Image? _image;
+    private Material? _lent;
+
+    /// <summary>Dark places are painted first. Null paints all at once.</summary>
+    public abstract Texture? PaintMap { get; set; }
+
+    /// <summary>0 is grey, 1 painted.</summary>
+    public abstract float PaintParameter { get; set; }
+
+    /// <summary>How soft the edge of the paint is.</summary>
+    public abstract float PaintRadius { get; set; }
+
+    public Image? Image => _image.Exists() ? _image : _image = Find<Image>();
+
+    /// <summary>Takes or returns the material, as far as the painting is.</summary>
+    public void UpdateMaterial()
+    {
+        if (Image is not { } image || AGame.Service<PaintMaterialsManager>() is not { } materials)
+            return;
+
+        if (PaintParameter >= 1)
+        {
+            ReturnMaterial();
+            image.Material = materials.GetUIColorizedMaterial();
+            return;
+        }
+
+        if (_lent is null)
+            image.Material = _lent = Prepare(materials.GetPaintMaterialInstance(), image);
+
+        _lent.Set("_BlendParam", PaintParameter);
+    }
+
+    public void ReturnMaterial()
+    {
+        if (_lent is null)
+            return;
+
+        AGame.Service<PaintMaterialsManager>()?.ReturnPaintMaterialInstance(_lent);
+        _lent = null;
+        Image?.Material = null;
+    }
+
+    protected override void OnActivate() => UpdateMaterial();
+
+    protected override void OnFrame() => UpdateMaterial();
+
+    protected override void OnDispose() => ReturnMaterial();
+
+    private Material Prepare(Material material, Image image)
+    {
+        var uv = image.Sprite?.Uv ?? new Vector4(0, 0, 1, 1);
+        material.Set("_SpriteData", new Vector4(uv.X, uv.Y, uv.Z - uv.X, uv.W - uv.Y));
+        material.Set("_BlendMap", PaintMap ?? Even);
+        material.Set("_BlendRadius", PaintRadius);
+        return material;
+    }
+}
+
+public sealed class PaintAnim : BasePaintAnim
+{
+    public override Texture? PaintMap { get; set; }
+
+    public override float PaintParameter { get; set; } = 1;
+
+    public override float PaintRadius { get; set; } = .067f;
+}
+
+/// <summary>Is painted together with another image.</summary>
+public sealed class LinkedPaintAnim : BasePaintAnim
+{
+    public PaintAnim? ParamSource { get; private set; }
+
+    public override Texture? PaintMap
+    {
+        get => ParamSource?.PaintMap;
+        set => ParamSource?.PaintMap = value;
+    }
+
+    public override float PaintParameter
+    {
+        get => ParamSource?.PaintParameter ?? 0;
+        set => ParamSource?.PaintParameter = value;
+    }
+
+    public override float PaintRadius
+    {
+        get => ParamSource?.PaintRadius ?? 0;
+        set => ParamSource?.PaintRadius = value;
+    }
+
+    public void Link(PaintAnim source)
+    {
+        ParamSource = source;
+        UpdateMaterial();
+    }
+
+    protected override void OnFrame()
+    {
+        if (ParamSource.Exists())
+            base.OnFrame();
+    }
+}

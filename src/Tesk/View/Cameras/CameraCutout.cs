@@ -1,0 +1,70 @@
+using System.Numerics;
+using Engine.Drawing;
+using Engine.Objects;
+
+namespace Tesk.View.Cameras;
+
+/// <summary>Shows a part of what its camera saw, in a part of the window.</summary>
+public sealed class CameraCutout : Component
+{
+    private static readonly Rect Whole = new(0, 0, 1, 1);
+
+    /// <summary>Whether it is applied in every frame.</summary>
+    public bool AutoUpdate { get; set; }
+
+    /// <summary>0 to 1 of the whole view, from the lower left.</summary>
+    public Rect CameraCutoutRect { get; set; } = Whole;
+
+    /// <summary>0 to 1 of the window, from the lower left.</summary>
+    public Rect ViewportCutoutRect { get; set; } = Whole;
+
+    public float OrthographicSize { get; private set; }
+
+    public float AspectRatio { get; private set; }
+
+    public float FieldOfView { get; private set; }
+
+    public Vector3 Position { get; private set; }
+
+    public Quaternion Rotation { get; private set; }
+
+    private Camera Camera => Find<Camera>() ?? throw new InvalidOperationException($"'{Object.Path}' has no camera to cut out from.");
+
+    /// <summary>Takes what the camera sees now as the whole view.</summary>
+    public void TakeSettingsSnapshot()
+    {
+        var camera = Camera;
+        (OrthographicSize, AspectRatio, FieldOfView) = (camera.OrthographicSize, camera.Aspect, camera.FieldOfView);
+        (Position, Rotation) = (Transform.Position, Transform.Rotation);
+    }
+
+    public void Apply()
+    {
+        var camera = Camera;
+        var (part, view) = (CameraCutoutRect, ViewportCutoutRect);
+        camera.Viewport = view;
+        camera.OrthographicSize = OrthographicSize * part.Height;
+        camera.Aspect = AspectRatio * part.Width / part.Height;
+
+        // A view that begins at the edge of the window is measured from there, any other one from its far side.
+        float up = camera.IsOrthographic && view.Y <= 0 ? part.Y : -(2 * part.Y + 1 - part.Height);
+        float right = camera.IsOrthographic && view.X <= 0 ? part.X : -(2 * part.X + 1 - part.Width);
+        Transform.Position = Position + (Transform.Up * up + Transform.Right * right * AspectRatio) * OrthographicSize;
+    }
+
+    public void RestoreSettingsSnapshot()
+    {
+        var camera = Camera;
+        (camera.OrthographicSize, camera.Aspect, camera.FieldOfView) = (OrthographicSize, AspectRatio, FieldOfView);
+        (Transform.Position, Transform.Rotation) = (Position, Rotation);
+        camera.Viewport = Whole;
+    }
+
+    protected override void OnCreate() => TakeSettingsSnapshot();
+
+    protected override void OnFrame()
+    {
+        if (AutoUpdate)
+            Apply();
+    }
+}

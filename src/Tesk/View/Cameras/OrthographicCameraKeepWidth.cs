@@ -1,0 +1,101 @@
+using System.Numerics;
+using Engine.Drawing;
+using Engine.Input;
+
+namespace Tesk.View.Cameras;
+
+public enum OffsetMode : byte
+{
+    LockBottom = 0,
+    LockTop = 1,
+    LockRelative = 2,
+}
+
+/// <summary>Shows the same width of the world in every window, and can keep a height of its picture at a height of the world.</summary>
+public sealed class OrthographicCameraKeepWidth : AResponsiveBehaviour
+{
+    public float _OrthographicWidth = 5;
+
+    /// <summary>Width divided by height; anything above it is wide.</summary>
+    public float _WidescreenAspectRatioThreshold = 1;
+    public float _WidescreenMultiplier = 1;
+    public bool _LockYOffset;
+    public OffsetMode _OffsetMode;
+
+    /// <summary>Where in the world the locked height stands.</summary>
+    public float _YOffset;
+
+    /// <summary>The locked height for <see cref="OffsetMode.LockRelative"/>: 0 is the lower edge of the picture, 1 the upper one.</summary>
+    public float _CameraRelativeYLock;
+
+    private Camera? _camera;
+
+    /// <summary>What is shown now; setting it sets the width of upright windows.</summary>
+    public float OrthographicWidth
+    {
+        get => IsScreenWidescreen ? _OrthographicWidth * _WidescreenMultiplier : _OrthographicWidth;
+        set => Set(ref _OrthographicWidth, value);
+    }
+
+    public float WidescreenMultiplier
+    {
+        get => _WidescreenMultiplier;
+        set => Set(ref _WidescreenMultiplier, value);
+    }
+
+    public bool LockYOffset
+    {
+        get => _LockYOffset;
+        set => Set(ref _LockYOffset, value);
+    }
+
+    public OffsetMode Mode
+    {
+        get => _OffsetMode;
+        set => Set(ref _OffsetMode, value);
+    }
+
+    public float YOffset
+    {
+        get => _YOffset;
+        set => Set(ref _YOffset, value);
+    }
+
+    public float CameraRelativeYLock
+    {
+        get => _CameraRelativeYLock;
+        set => Set(ref _CameraRelativeYLock, value);
+    }
+
+    public bool IsScreenWidescreen => Screen.Size.X / Screen.Size.Y > _WidescreenAspectRatioThreshold;
+
+    public void UpdateCamera()
+    {
+        if (_camera is null)
+            return;
+
+        float size = OrthographicWidth / _camera.Aspect / 2;
+        _camera.OrthographicSize = size;
+        if (!_LockYOffset)
+            return;
+
+        float locked = _OffsetMode switch
+        {
+            OffsetMode.LockBottom => 0,
+            OffsetMode.LockTop => 1,
+            OffsetMode.LockRelative => _CameraRelativeYLock,
+            _ => throw new ArgumentOutOfRangeException(nameof(_OffsetMode), _OffsetMode, null),
+        };
+        Transform.LocalPosition = Transform.LocalPosition with { Y = _YOffset - 2 * size * (locked - .5f) };
+    }
+
+    protected override void OnCreate() => _camera = Find<Camera>();
+
+    protected override void OnResolutionChanged(Vector2 size) => UpdateCamera();
+
+    private void Set<T>(ref T field, T value)
+    {
+        field = value;
+        UpdateCamera();
+    }
+}

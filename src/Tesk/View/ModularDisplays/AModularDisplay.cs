@@ -1,0 +1,86 @@
+using Engine.Objects;
+using Engine.Signals;
+
+namespace Tesk.View.ModularDisplays;
+
+/// <summary>Holds one thing to show. It does not know its elements: they find it, and each shows a part.</summary>
+public abstract class AModularDisplay<TData> : AViewBehaviour
+{
+    private TData? _linkedData;
+
+    /// <summary>Raised with the old data before others take their place.</summary>
+    public Signal<TData> SignalDataWillUnlink { get; } = new();
+
+    public Signal<TData?> SignalLinkedDataChanged { get; } = new();
+
+    public TData? LinkedData
+    {
+        get => _linkedData;
+        set => LinkData(value);
+    }
+
+    public void LinkData(TData? data)
+    {
+        if (EqualityComparer<TData>.Default.Equals(data, _linkedData))
+            return;
+
+        if (_linkedData is { } old)
+        {
+            OnDataWillUnlink(old);
+            SignalDataWillUnlink.Dispatch(old);
+        }
+
+        _linkedData = data;
+        OnDataLinked(data);
+        SignalLinkedDataChanged.Dispatch(data);
+    }
+
+    protected virtual void OnDataWillUnlink(TData data)
+    {
+    }
+
+    protected virtual void OnDataLinked(TData? data)
+    {
+    }
+}
+
+/// <summary>Shows a part of what its display holds, and follows it while it is seen.</summary>
+public abstract class AModularDisplayElement<TData> : AViewBehaviour
+{
+    /// <summary>Anything but a display of the same data leaves the element alone.</summary>
+    public Component? _parentModularDisplay;
+
+    public AModularDisplay<TData>? ParentModularDisplay => _parentModularDisplay.OrNull() as AModularDisplay<TData>;
+
+    protected override void OnShow()
+    {
+        base.OnShow();
+        if (ParentModularDisplay is not { } display)
+            return;
+
+        display.SignalLinkedDataChanged.AddListener(OnLinkedDataChanged);
+        display.SignalDataWillUnlink.AddListener(OnDataWillUnlink);
+        OnLinkedDataChanged(display.LinkedData);
+    }
+
+    protected override void OnHide()
+    {
+        if (ParentModularDisplay is { } display)
+        {
+            if (display.LinkedData is { } data)
+                OnDataWillUnlink(data);
+
+            display.SignalLinkedDataChanged.RemoveListener(OnLinkedDataChanged);
+            display.SignalDataWillUnlink.RemoveListener(OnDataWillUnlink);
+        }
+
+        base.OnHide();
+    }
+
+    /// <param name="data">Null when there is nothing to show.</param>
+    protected abstract void OnLinkedDataChanged(TData? data);
+
+    protected virtual void OnDataWillUnlink(TData data)
+    {
+    }
+}

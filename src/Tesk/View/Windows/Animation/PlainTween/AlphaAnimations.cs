@@ -1,0 +1,27 @@
+using Engine.Objects;
+using Engine.Ui;
+using Tesk.Core.ExtensionMethods;
+
+namespace Tesk.View.Windows.Animation.PlainTween;
+
+public abstract class APlainTweenAlphaAnimation : APlainTweenAnimation<float>
+{
+    public float StartAlpha;
+    public float EndAlpha = 1;
+
+    protected override float Start => StartAlpha;
+
+    protected override float End => EndAlpha;
+}
+
+public sealed class PlainTweenCanvasGroupAnimation : APlainTweenAlphaAnimation
+{
+    protected override Property? Find(SceneObject target) =>
+        target.Find<CanvasGroup>() is { } group ? new Property(() => group.Alpha, value => group.Alpha = value) : null;
+}
+
+public sealed class PlainTweenGraphicAlphaAnimation : APlainTweenAlphaAnimation
+{
+    protected override Property? Find(SceneObject target) =>
+        target.Find<Graphic>() is { } graphic ? new Property(() => graphic.Color.A, graphic.SetAlpha) : null;
+}

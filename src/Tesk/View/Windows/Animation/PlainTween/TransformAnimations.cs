@@ -1,0 +1,53 @@
+using System.Numerics;
+using Engine.Objects;
+using Engine.Tweening;
+using Tesk.Core.ExtensionMethods;
+using Tesk.TweenAnimations.Actions;
+using Tesk.Utils.Helpers;
+
+namespace Tesk.View.Windows.Animation.PlainTween;
+
+public abstract class APlainTweenTransformAnimation : APlainTweenAnimation<Vector3>
+{
+    public Vector3 StartState = Vector3.One;
+    public Vector3 EndState;
+
+    protected override Vector3 Start => StartState;
+
+    protected override Vector3 End => EndState;
+}
+
+public sealed class PlainTweenAnchoredPos3DAnimation : APlainTweenTransformAnimation
+{
+    protected override Property? Find(SceneObject target) => target.Transform is RectTransform place
+        ? new Property(
+            () => new Vector3(place.AnchoredPosition, place.LocalPosition.Z),
+            value => (place.AnchoredPosition, place.LocalPosition) = (new Vector2(value.X, value.Y), place.LocalPosition with { Z = value.Z }))
+        : null;
+}
+
+public sealed class PlainTweenTranslateAnimation : APlainTweenTransformAnimation
+{
+    protected override Property Find(SceneObject target) => new(() => target.Transform.LocalPosition, value => target.Transform.LocalPosition = value);
+}
+
+public sealed class PlainTweenScaleAnimation : APlainTweenTransformAnimation
+{
+    protected override Property Find(SceneObject target) => new(() => target.Transform.LocalScale, value => target.Transform.LocalScale = value);
+}
+
+/// <summary>Angles are degrees.</summary>
+public sealed class PlainTweenRotateAnimation : APlainTweenTransformAnimation
+{
+    public RotateMode RotateMode;
+
+    protected override Property Find(SceneObject target) =>
+        new(() => target.Transform.LocalRotation.ToDegrees(), value => target.Transform.LocalRotation = value.ToRotation());
+
+    protected override Tween? GetAnimationTween(SceneObject target, float seconds)
+    {
+        var turn = new TransformLocalRotateTweenAction { _EndValue = EndState, _RotateMode = RotateMode, _Duration = seconds };
+        turn.TryGetTween(target, out var tween);
+        return tween?.SetTarget(target);
+    }
+}

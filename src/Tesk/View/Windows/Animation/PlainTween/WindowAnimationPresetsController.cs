@@ -1,0 +1,144 @@
+using Engine.Assets;
+using Engine.Frames;
+using Engine.Objects;
+
+namespace Tesk.View.Windows.Animation.PlainTween;
+
+/// <summary>What the three parts of a window do on one way.</summary>
+public sealed class PlainTweenWindowAnimationPreset : DataAsset
+{
+    public APlainTweenAnimation?[] Content = [];
+    public APlainTweenAnimation?[] Background = [];
+    public APlainTweenAnimation?[] Foreground = [];
+}
+
+/// <summary>
+/// Plays shared presets on the parts of a window. One preset is enough: played from its end it is the way out.
+/// </summary>
+public sealed class WindowAnimationPresetsController : AWindowAnimationController
+{
+    /// <summary>Frames in which the closed look stands before the window moves.</summary>
+    public int _OpenAnimationFramesDelay;
+
+    public SceneObject? Content;
+    public SceneObject? Background;
+    public SceneObject? Foreground;
+    public PlainTweenWindowAnimationPreset? OpenAnimationPreset;
+    public PlainTweenWindowAnimationPreset? CloseAnimationPreset;
+
+    /// <summary>Whether the preset is played from its end to its start.</summary>
+    public bool FlipOpenAnimation;
+    public bool FlipCloseAnimation;
+
+    /// <summary>Multiplied with all seconds.</summary>
+    public float TimeScale = 1;
+
+    /// <summary>Null while nothing moves.</summary>
+    private PlainTweenWay? _current;
+
+    public WindowAnimationState WindowAnimationState { get; private set; } = WindowAnimationState.Opened;
+
+    public bool IsOpened => WindowAnimationState == WindowAnimationState.Opened;
+
+    public override bool IsAnimating => WindowAnimationState is WindowAnimationState.Opening or WindowAnimationState.Closing;
+
+    private PlainTweenWay WayIn => WayOf(OpenAnimationPreset, FlipOpenAnimation);
+
+    private PlainTweenWay WayOut => CloseAnimationPreset is null ? WayOf(OpenAnimationPreset, !FlipOpenAnimation) : WayOf(CloseAnimationPreset, FlipCloseAnimation);
+
+    public override void SetToOpenedState()
+    {
+        if (!HasPreset(OpenAnimationPreset))
+            return;
+
+        WayIn.ShowEnd();
+        WindowAnimationState = WindowAnimationState.Opened;
+    }
+
+    public override void SetToClosedState()
+    {
+        if (!HasPreset(OpenAnimationPreset))
+            return;
+
+        // What the way out alone has changed comes back; where both ways change something, the way in has the last word.
+        if (CloseAnimationPreset is not null)
+            WayOut.ShowStart();
+
+        WayIn.ShowStart();
+        WindowAnimationState = WindowAnimationState.Closed;
+    }
+
+    public override async Task<bool> AnimateOpen()
+    {
+        if (!HasPreset(OpenAnimationPreset))
+            return false;
+
+        SetToClosedState();
+        return await Animate(WayIn, WindowAnimationState.Opening, WindowAnimationState.Opened, _OpenAnimationFramesDelay);
+    }
+
+    public override async Task<bool> AnimateClose() =>
+        HasPreset(CloseAnimationPreset ?? OpenAnimationPreset) && await Animate(WayOut, WindowAnimationState.Closing, WindowAnimationState.Closed, 0);
+
+    public override void FinishAnimation()
+    {
+        if (_current is not { } way)
+            return;
+
+        Stop();
+        way.ShowEnd();
+        WindowAnimationState = WindowAnimationState == WindowAnimationState.Opening ? WindowAnimationState.Opened : WindowAnimationState.Closed;
+    }
+
+    protected override void OnDispose() => FinishAnimation();
+
+    private static bool HasPreset(PlainTweenWindowAnimationPreset? preset)
+    {
+        if (preset is null)
+            Debug.LogWarning($"[{nameof(WindowAnimationPresetsController)}] AnimationPreset is null!");
+
+        return preset is not null;
+    }
+
+    /// <returns>False when another way was begun meanwhile: this one then changes nothing more.</returns>
+    private async Task<bool> Animate(PlainTweenWay way, WindowAnimationState during, WindowAnimationState end, int framesBefore)
+    {
+        Stop();
+        _current = way;
+        WindowAnimationState = during;
+        if (framesBefore > 0)
+            await Wait.Frames(framesBefore, LifeToken);
+
+        if (_current == way)
+            await way.Play(TimeScale, isUnscaled: true);
+
+        if (_current != way)
+            return WindowAnimationState == end;
+
+        _current = null;
+        WindowAnimationState = end;
+        return true;
+    }
+
+    private void Stop()
+    {
+        var way = _current;
+        _current = null;
+        way?.Stop();
+    }
+
+    private PlainTweenWay WayOf(PlainTweenWindowAnimationPreset? preset, bool isBackwards)
+    {
+        var pieces = new List<(APlainTweenAnimation, SceneObject)>();
+        Add(Content, preset?.Content);
+        Add(Background, preset?.Background);
+        Add(Foreground, preset?.Foreground);
+        return new PlainTweenWay(pieces, isBackwards);
+
+        void Add(SceneObject? part, APlainTweenAnimation?[]? animations)
+        {
+            if (part.Exists() && animations is not null)
+                pieces.AddRange(animations.OfType<APlainTweenAnimation>().Select(piece => (piece, part)));
+        }
+    }
+}

@@ -1,0 +1,116 @@
+using Engine.Input;
+using Engine.Objects;
+using Engine.Tweening;
+using Engine.Ui;
+using Engine.Ui.Controls;
+using Tesk.CustomUI.Buttons;
+using Tesk.CustomUI.Selectables;
+using Tesk.DataStructures.Observables;
+using Tesk.StateControls.Toggles;
+using Tesk.TweenAnimations;
+using Tesk.TweenAnimations.Segments;
+
+namespace Tesk.Tests.CustomUI.Buttons;
+
+public sealed class ButtonTests : IDisposable
+{
+    private static readonly PointerEvent Left = new() { PointerId = Pointers.LEFT };
+    private static readonly PointerEvent Other = new() { PointerId = Pointers.LEFT - 1 };
+
+    private readonly CanvasGame _game = new();
+
+    public void Dispose() => _game.Dispose();
+
+    [Theory]
+    [InlineData(ButtonWithToggleBehaviour.ActionType.True, ButtonWithToggleBehaviour.ActionType.False, new[] { true, false, true, false })]
+    [InlineData(ButtonWithToggleBehaviour.ActionType.Toggle, ButtonWithToggleBehaviour.ActionType.None, new[] { true, false })]
+    public void A_held_button_switches_what_it_says(
+        ButtonWithToggleBehaviour.ActionType press, ButtonWithToggleBehaviour.ActionType release, bool[] states)
+    {
+        var button = new ButtonWithToggleBehaviour { _ActionOnPress = press, _ActionOnRelease = release, _ToggleableBehaviour = new Switch() };
+        var told = new List<bool>();
+        button.OnToggled += told.Add;
+        Show(button, button._ToggleableBehaviour);
+        for (int i = 0; i < 2; i++)
+        {
+            button.OnPointerDown(Left);
+            button.OnPointerUp(Left);
+        }
+
+        Assert.Equal(states, told);
+    }
+
+    [Fact]
+    public void An_area_takes_taps_only_while_it_is_on()
+    {
+        var (area, taps) = (new RectButton(), 0);
+        area.OnClick.AddListener(() => taps++);
+        Show(area);
+        area.OnPointerClick(Left);
+        area.OnPointerClick(Other);
+        Assert.Equal(1, taps);
+        area.Enabled = false;
+        area.OnPointerClick(Left);
+        Assert.Equal(1, taps);
+    }
+
+    [Fact]
+    public void A_tap_turns_the_observed_value_around()
+    {
+        var (value, shown) = (new Observable<bool>(true), new Switch());
+        var observer = new ToggleObserverButton { Button = new Button(), ToggleableBehaviour = shown };
+        Show(observer.Button, observer, shown);
+        observer.Observe(value);
+        _game.StepFrames();
+        observer.Button.Click();
+        Assert.Equal((false, false), (value.Value, shown.State));
+        observer.Button.Click();
+        Assert.Equal((true, true), (value.Value, shown.State));
+    }
+
+    [Fact]
+    public void A_control_plays_the_animation_of_its_state_and_stops_the_last_one()
+    {
+        var group = new CanvasGroup();
+        var button = new EnhancedButton();
+        var transition = new TweenSelectableTransition
+        {
+            _Preset = new TweenSelectableTransitionPreset { _NormalAnimation = FadeTo(group, 1), _PressedAnimation = FadeTo(group, .5f) },
+        };
+        Show(group, new EnhancedSelectableAdditionalData { _CustomTransition = transition }, button);
+        group.Alpha = 0;
+        button.OnPointerDown(Left);
+        _game.StepSeconds(1.1);
+        Assert.Equal(.5f, group.Alpha);
+        button.OnPointerUp(Left);
+        _game.StepSeconds(.5);
+        button.Object.SetActive(false);
+        button.Object.SetActive(true);
+        Assert.Equal(1, group.Alpha);
+        _game.StepSeconds(2);
+        Assert.Equal(1, group.Alpha);
+    }
+
+    private static TweenSequence FadeTo(CanvasGroup group, float alpha) => new([new Fade(group, alpha)]);
+
+    private void Show(params Component[] components)
+    {
+        var box = CanvasGame.Box();
+        foreach (var component in components)
+            box.Add(component);
+
+        _game.Show(box);
+    }
+
+    private sealed class Switch : AToggleableBehaviour
+    {
+        protected override void UpdateState(bool immediate)
+        {
+        }
+    }
+
+    private sealed class Fade(CanvasGroup group, float alpha) : ITweenSegment
+    {
+        public void AddToSequence(Sequence sequence) => sequence.Append(Tweens.To(() => group.Alpha, value => group.Alpha = value, alpha, 1));
+    }
+}

@@ -1,0 +1,57 @@
+using System.Numerics;
+using Engine.Drawing;
+using Engine.Ui;
+using Tesk.CustomUI;
+using Tesk.CustomUI.CanvasMeshRendering;
+using Tesk.CustomUI.Gradients;
+
+namespace Tesk.Tests.CustomUI.CanvasMeshRendering;
+
+public sealed class CanvasGraphicTests : IDisposable
+{
+    private readonly CanvasGame _game = new();
+
+    public void Dispose() => _game.Dispose();
+
+    [Fact]
+    public void A_model_shows_its_faces_towards_the_player_the_far_ones_first()
+    {
+        Vector3[] corners = [new(-1, -1, 0), new(-1, 1, 0), new(1, 1, 0), new(1, -1, 0)];
+        var mesh = new MeshBuilder()
+            .Add(new MeshBuilder().Face(0x0000FF, corners).Move(0, 0, -2))
+            .Add(new MeshBuilder().Face(0x00FF00, [.. corners.Reverse()]).Move(0, 0, -1))
+            .Face(0xFF0000, corners).Build("Faces");
+        var provider = new CanvasMeshProvider { Mesh = mesh };
+        var renderer = new CanvasMeshRenderer { MeshProviders = { provider }, EulerRotation = new Vector3(0, 20, 0) };
+        var drawn = Draw(renderer, provider);
+        Assert.Equal([0xFF0000FF, 0xFF0000FF, 0xFFFF0000, 0xFFFF0000], drawn.Where((_, i) => i % 4 == 0).Select(corner => corner.Color));
+        Assert.Equal(Art.White.Texture, renderer.Texture);
+    }
+
+    [Fact]
+    public void Colours_run_from_corner_to_corner()
+    {
+        var corners = Draw(new SmoothGradient { Colors = new(Color.Clear, Color.White, Color.Black, Color.White) });
+        Assert.Equal([0xFF000000, 0, 0xFFFFFFFF, 0xFFFFFFFF], corners.Select(corner => corner.Color));
+    }
+
+    [Fact]
+    public void An_image_shows_another_part_of_its_own_sprite()
+    {
+        var sprite = new Sprite("Half", new Texture(8, 4), new Rect(4, 0, 4, 4));
+        var corners = Draw(new ImageWithOverriddenUvs { Sprite = sprite, MinU = .25f, MaxU = .75f });
+        Assert.Equal([new(.625f, 1), new(.625f, 0), new(.875f, 0), new(.875f, 1)], corners.Select(corner => corner.Uv));
+    }
+
+    private CanvasVertex[] Draw(Graphic graphic, params Engine.Objects.Component[] others)
+    {
+        var box = CanvasGame.Box(height: 100);
+        foreach (var other in others)
+            box.Add(other);
+
+        box.Add(graphic);
+        _game.Show(box);
+        _game.StepFrames();
+        return [.. Canvases.Current.DrawList.Vertices];
+    }
+}

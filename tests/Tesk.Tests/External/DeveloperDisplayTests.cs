@@ -1,0 +1,55 @@
+using System.Numerics;
+using Engine.Frames;
+using Engine.Objects;
+using Engine.Text;
+using Tesk.Core.GlobalManager;
+using Tesk.External.CameraShake;
+using Tesk.External.FPSStats;
+
+namespace Tesk.Tests.External;
+
+public sealed class DeveloperDisplayTests : IDisposable
+{
+    private readonly TeskGame _game = new();
+
+    public void Dispose() => _game.Dispose();
+
+    [Fact]
+    public void The_frame_rate_is_that_of_the_last_frames_and_is_written_twice_a_second()
+    {
+        FPSDisplay.Show();
+        var (counter, text) = (_game.Find<FPSCounter>(), _game.Find<FPSDisplay>().Find<Label>()!);
+        _game.StepFrames(30);
+        Assert.InRange(counter.AverageFPS, 28, 31);
+        Assert.Equal(0, counter.LowestFPS);
+        _game.StepFrames(60);
+        Assert.InRange(counter.LowestFPS, 59, 60);
+        _game.StepFrames(60);
+        Assert.InRange(int.Parse(text.Text["fps: ".Length..], System.Globalization.CultureInfo.InvariantCulture), 59, 60);
+        counter._FrameRange = 0;
+        string before = text.Text;
+        Time.Scale = 0;
+        _game.StepFrames(60);
+        Assert.Equal((before, 1), (text.Text, counter._FrameRange));
+    }
+
+    [Fact]
+    public void Whoever_raises_the_event_shakes_the_camera_which_comes_to_rest_where_it_was()
+    {
+        var eye = new SceneObject("Camera");
+        var place = eye.Transform.LocalPosition = new Vector3(1, 2, 3);
+        eye.Add<CameraShaker>();
+        eye.Add<CameraShakeEventTrigger>();
+        _game.Loop.Scenes.Active.Add(eye);
+        AGame.GlobalEventAggregator!.Trigger(new CameraShakeEvent());
+        _game.StepFrames(4);
+        Assert.NotEqual(place, eye.Transform.LocalPosition);
+        AGame.GlobalEventAggregator.Trigger(new CameraShakeEvent());
+        _game.StepSeconds(1);
+        Assert.Equal(place, eye.Transform.LocalPosition);
+        eye.SetActive(false);
+        AGame.GlobalEventAggregator.Trigger(new CameraShakeEvent());
+        _game.StepFrames(4);
+        Assert.Equal(place, eye.Transform.LocalPosition);
+    }
+}

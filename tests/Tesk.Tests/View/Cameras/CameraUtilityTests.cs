@@ -1,0 +1,66 @@
+using System.Numerics;
+using Engine.Drawing;
+using Engine.Objects;
+using Tesk.View.Cameras;
+using Testing;
+
+namespace Tesk.Tests.View.Cameras;
+
+public sealed class CameraUtilityTests : IDisposable
+{
+    private readonly HeadlessGame _game = new();
+
+    public void Dispose() => _game.Dispose();
+
+    [Theory]
+    [InlineData(.5625f, OffsetMode.LockBottom, 0, 4.444f, 4.444f)]
+    [InlineData(.75f, OffsetMode.LockBottom, 0, 3.333f, 3.333f)]
+    [InlineData(.75f, OffsetMode.LockTop, 0, 3.333f, -3.333f)]
+    [InlineData(.75f, OffsetMode.LockRelative, .5f, 3.333f, 0)]
+    [InlineData(.75f, OffsetMode.LockRelative, 1, 3.333f, -3.333f)]
+    public void A_camera_keeps_its_width_and_one_of_its_heights(float aspect, OffsetMode mode, float locked, float size, float height)
+    {
+        var camera = Show(new OrthographicCameraKeepWidth { _LockYOffset = true, _OffsetMode = mode, _CameraRelativeYLock = locked }, out var keeper);
+        camera.Aspect = aspect;
+        keeper.UpdateCamera();
+        Assert.Equal(size, camera.OrthographicSize, .001f);
+        Assert.Equal(height, camera.Transform.LocalPosition.Y, .001f);
+    }
+
+    [Fact]
+    public void A_cutout_shows_its_part_where_the_whole_view_had_it()
+    {
+        var camera = Show(new CameraCutout(), out var cutout);
+        var corner = new Vector3(-3, -4, 0);
+        camera.Aspect = 1;
+        cutout.TakeSettingsSnapshot();
+        cutout.Apply();
+        Assert.Equal((5, 1, Vector3.Zero), (camera.OrthographicSize, camera.Aspect, camera.Transform.Position));
+        cutout.CameraCutoutRect = new Rect(0, 0, .5f, .5f);
+        cutout.ViewportCutoutRect = new Rect(.5f, .5f, .5f, .5f);
+        cutout.Apply();
+        cutout.Apply();
+
+        // The lower left quarter: what was at .2 and .1 of the whole is at .4 and .2 of it.
+        var place = Vector4.Transform(new Vector4(corner, 1), camera.View * camera.Projection);
+        Assert.Equal(new Vector2(-.2f, -.6f), new Vector2(place.X, place.Y), new NearbyPlaces());
+        cutout.RestoreSettingsSnapshot();
+        Assert.Equal((5, Vector3.Zero, new Rect(0, 0, 1, 1)), (camera.OrthographicSize, camera.Transform.Position, camera.Viewport));
+    }
+
+    private Camera Show<T>(T component, out T shown) where T : Component
+    {
+        var eye = new SceneObject("Camera");
+        var camera = eye.Add(new Camera { IsOrthographic = true });
+        shown = eye.Add(component);
+        _game.Loop.Scenes.Active.Add(eye);
+        return camera;
+    }
+
+    private sealed class NearbyPlaces : IEqualityComparer<Vector2>
+    {
+        public bool Equals(Vector2 one, Vector2 other) => Vector2.Distance(one, other) < 1e-4f;
+
+        public int GetHashCode(Vector2 place) => 0;
+    }
+}

@@ -1,0 +1,101 @@
+using Engine.Objects;
+using Engine.Tweening;
+using Engine.Ui;
+using Tesk.DataStructures.MinMax;
+using Tesk.View.Windows.Animation;
+using Tesk.View.Windows.Animation.PlainTween;
+using Testing;
+
+namespace Tesk.Tests.View.Windows;
+
+public sealed class PlainTweenTests : IDisposable
+{
+    private readonly HeadlessGame _game = new();
+    private readonly CanvasGroup _content = new();
+
+    public void Dispose() => _game.Dispose();
+
+    [Theory]
+    [InlineData(0, .5, .25, .5)]
+    [InlineData(.2, .6, .2, 0)]
+    [InlineData(.2, .6, .4, .5)]
+    [InlineData(.3, .2, .35, 1)]
+    public void A_piece_runs_between_its_two_times(float min, float max, double seconds, float alpha)
+    {
+        var target = Show(new WindowPlainTweenSegment());
+        Fade(min, max).Animate(target.Object);
+        _game.StepSeconds(seconds);
+        Assert.Equal(alpha, _content.Alpha, .06);
+    }
+
+    /// <summary>One preset is enough for both ways, whichever of them plays it backwards.</summary>
+    [Theory]
+    [InlineData(false, 0, 1, 0)]
+    [InlineData(true, 1, 0, 1)]
+    public void A_window_leaves_the_way_it_came(bool isFlipped, float before, float open, float after)
+    {
+        var window = ShowWindow(isFlipped);
+        var opening = window.AnimateOpen();
+        Assert.Equal((before, true), (_content.Alpha, window.IsAnimating));
+        _game.StepSeconds(.6);
+        Assert.Equal((open, true, true), (_content.Alpha, window.IsOpened, opening.IsCompletedSuccessfully));
+        var closing = window.AnimateClose();
+        _game.StepSeconds(.25);
+        Assert.InRange(_content.Alpha, .2f, .8f);
+        _game.StepSeconds(.4);
+        Assert.Equal((after, WindowAnimationState.Closed, true), (_content.Alpha, window.WindowAnimationState, closing.IsCompletedSuccessfully));
+    }
+
+    [Fact]
+    public void A_window_that_is_closed_while_it_opens_ends_closed()
+    {
+        var window = ShowWindow(isFlipped: false);
+        var opening = window.AnimateOpen();
+        _game.StepSeconds(.2);
+        var closing = window.AnimateClose();
+        _game.StepSeconds(1);
+        Assert.True(opening.IsCompleted && closing.IsCompleted);
+        Assert.Equal((0f, WindowAnimationState.Closed), (_content.Alpha, window.WindowAnimationState));
+        opening = window.AnimateOpen();
+        window.FinishAnimation();
+        Assert.Equal((1f, true), (_content.Alpha, window.IsOpened));
+        _game.StepFrames(2);
+        Assert.True(opening.IsCompleted && window.IsOpened);
+    }
+
+    [Fact]
+    public void A_segment_refuses_what_it_does_already()
+    {
+        var segment = Show(new WindowPlainTweenSegment { PlainTweenAnimation = Fade(0, .5f) });
+        segment.AnimationTarget = segment.Object;
+        Assert.True(segment.AnimateOpen().IsCompleted);
+        var closing = segment.AnimateClose();
+        Assert.True(segment.AnimateClose().IsCompleted);
+        Assert.Equal(2, _game.Logged.Count(static entry => entry.Text.StartsWith("[WindowPlainTweenSegment] Start", StringComparison.Ordinal)));
+        Assert.False(closing.IsCompleted);
+        _game.StepSeconds(.6);
+        Assert.Equal((true, 0f, WindowAnimationState.Closed), (closing.IsCompleted, _content.Alpha, segment.AnimationState));
+    }
+
+    private static PlainTweenCanvasGroupAnimation Fade(float min, float max) =>
+        new() { Duration = new MinMaxPair(min, max), OpenEaseType = EaseType.TweenEase, OpenEase = Ease.Linear };
+
+    private T Show<T>(T component) where T : Component
+    {
+        var thing = new SceneObject("Window", isRectangle: true);
+        thing.Add(_content);
+        thing.Add(component);
+        _game.Loop.Scenes.Active.Add(thing);
+        return component;
+    }
+
+    private WindowAnimationPresetsController ShowWindow(bool isFlipped)
+    {
+        var window = new WindowAnimationPresetsController
+        {
+            OpenAnimationPreset = new PlainTweenWindowAnimationPreset { Content = [Fade(0, .5f), null] }, FlipOpenAnimation = isFlipped,
+        };
+        Show(window).Content = window.Object;
+        return window;
+    }
+}

@@ -1,0 +1,54 @@
+using Engine.Drawing;
+using Engine.Objects;
+using Engine.Signals;
+using Engine.Ui;
+using Tesk.StateControls.Toggles;
+using Tesk.Tests.CustomUI;
+using Tesk.WebAssets;
+
+namespace Tesk.Tests.WebAssets;
+
+public sealed class DynamicSpriteTests : IDisposable
+{
+    private static readonly Sprite Fallback = new("Fallback", new Texture(1, 1), new Rect(0, 0, 1, 1));
+
+    private readonly CanvasGame _game = new();
+    private readonly Promise<Sprite?> _promise = new();
+    private readonly DynamicSpriteDisplay _display;
+    private readonly SceneObject _loading;
+
+    public DynamicSpriteTests()
+    {
+        var box = CanvasGame.Box();
+        _loading = new SceneObject("Loading", box);
+        _display = box.Add(new DynamicSpriteDisplay
+        {
+            _Image = box.Add(new Image()), _FallbackSprite = Fallback, _LoadingToggle = box.Add(new ToggleOnOffObject { OnObject = _loading }),
+        });
+        _game.Show(box);
+    }
+
+    public void Dispose() => _game.Dispose();
+
+    [Fact]
+    public void A_promised_picture_takes_the_place_of_the_other_one()
+    {
+        _display.SetDynamicSprite(new PromiseDynamicSpriteAsset(_promise));
+        Assert.Equal((Fallback, true), (_display._Image.Sprite, _loading.ActiveSelf));
+        _promise.Dispatch(Art.White);
+        Assert.Equal((Art.White, false), (_display._Image.Sprite, _loading.ActiveSelf));
+        Assert.Equal(DynamicSpriteState.LoadedSuccesfully, new PromiseDynamicSpriteAsset(_promise).State);
+    }
+
+    [Fact]
+    public void A_broken_promise_ends_the_waiting_also_while_nobody_looks()
+    {
+        var source = new PromiseDynamicSpriteAsset(_promise);
+        _display.SetDynamicSprite(source);
+        _display.Object.SetActive(false);
+        _promise.ReportFail(new IOException("No picture."));
+        Assert.Equal((DynamicSpriteState.FailedToLoad, true), (source.State, _loading.ActiveSelf));
+        _display.Object.SetActive(true);
+        Assert.Equal((Fallback, false), (_display._Image.Sprite, _loading.ActiveSelf));
+    }
+}
