@@ -10,6 +10,7 @@ using Entities.Artwork;
 using Entities.InfoBubbles;
 using Entities.Navigation;
 using Entities.News;
+using Entities.Shop.FirstPurchase;
 using Entities.View;
 using Entities.WorldProgress.Selector;
 using Tesk.Core.ExtensionMethods;
@@ -41,6 +42,7 @@ public static class HomeScreen
         AddStages(room, foot, camera, blocker);
         LevelStrip.Create(foot).Object.At(18, 248, 504, 60);
         AddPlay(foot);
+        FirstPurchaseOfferButtonController.Create(room);
         MenuRoom.AddTop(room);
         scene.Add(canvas);
     }
