@@ -18,6 +18,8 @@ public static class RunningGame
 
     private static string PipeName => $"{App.CompanyName}.{App.ProductName}.links";
 
+    internal static bool IsLock(string path) => Path.GetFileName(path) == LOCK;
+
     /// <summary>Keeps the saves to one game at a time: of two, the last one to write would win. The system lets go after a kill.</summary>
     /// <returns>Null when another game has them.</returns>
     public static IDisposable? TryTakeSaves()

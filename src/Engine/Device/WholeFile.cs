@@ -13,6 +13,9 @@ public static class WholeFile
     /// <summary>Writes beside the old file, then changes places. Fails without touching the old content.</summary>
     public static void Write(string path, Action<Stream> write)
     {
+        if (PlayerFiles.AreErased(path))
+            return;
+
         Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(path))!);
         string fresh = path + FRESH;
         try

@@ -13,7 +13,6 @@ using Tesk.CurrencySystem.Global;
 using Tesk.CustomUI.InfoBubbles;
 using Tesk.Localization;
 using Tesk.Saving;
-using Tesk.Vantrel;
 
 namespace Entities.Adverts;
 
@@ -27,7 +26,7 @@ public static class VideoBubbles
     {
         var (bubble, title, text) = BubbleTemplates.AddTexts();
         title.Show("Adverts/OpenCell");
-        text.Show(VantrelSettings.IsPortalEdition ? "Vantrel/OpenCellText" : "Adverts/OpenCellText");
+        text.Show("Adverts/OpenCellText");
         var video = GameVideoButton.Create(bubble, "Adverts/Open", "CellUnlock", WIDTH, HEIGHT);
         return BubbleTemplates.Finish(bubble, new CellUnlockInfoBubbleController { _Pivot = BubbleTemplates.AddTip(bubble), _VideoButton = video });
     });

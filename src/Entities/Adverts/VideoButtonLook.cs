@@ -1,5 +1,4 @@
 using Engine.Drawing;
-using Engine.Objects;
 using Engine.Ui;
 using Entities.View;
 using Tesk.Adverts.View;
@@ -14,11 +13,6 @@ public sealed class VideoButtonLook : AMultiStateBehaviour
 
     public required GameButton _Button;
     public required Image _Icon;
-
-    public string _ReadyIcon = READY_ICON;
-
-    /// <summary>Stands beside the icon while the button can be pressed.</summary>
-    public SceneObject? _Price;
 
     /// <summary>What the button says while it can be pressed.</summary>
     public required string _Text;
@@ -47,9 +41,8 @@ public sealed class VideoButtonLook : AMultiStateBehaviour
         {
             AdvertState.Loading => ("clock", "Adverts/OneMoment"),
             AdvertState.Unavailable => ("no-connection", "Adverts/NoConnection"),
-            _ => (_ReadyIcon, _Text),
+            _ => (READY_ICON, _Text),
         };
-        _Price?.SetActive(state == AdvertState.Ready);
         _Icon.Sprite = Art.Sprite("icons/" + icon);
         _Button.Label.Show(_KeepsText ? _Text : text);
         return true;

@@ -39,13 +39,19 @@ public static class ServiceTemplates
     public static readonly Template<ModifierManager> Basics = new("Services/Basics", static () =>
     {
         var root = new SceneObject("Basics");
-        root.Add(new LocalTimerManager());
-        root.Add<UniqueLoginDaysHandler>();
         root.Add<SpawnPoolRegistry>();
         root.Add<TimeScaleManager>();
         var modifiers = root.Add<ModifierManager>();
         root.Add<ModBehaviourManager>();
         return modifiers;
+    });
+
+    public static readonly Template<LocalTimerManager> Timers = new("Services/Timers", static () =>
+    {
+        var root = new SceneObject("Timers");
+        var timers = root.Add(new LocalTimerManager());
+        root.Add<UniqueLoginDaysHandler>();
+        return timers;
     });
 
     public static readonly Template<CurrencyManager> Currencies = new("Services/Currencies", static () => new SceneObject("Currencies").Add(new CurrencyManager()));

@@ -10,7 +10,6 @@ using Entities.Artwork;
 using Entities.InfoBubbles;
 using Entities.Navigation;
 using Entities.News;
-using Entities.Shop.FirstPurchase;
 using Entities.View;
 using Entities.WorldProgress.Selector;
 using Tesk.Core.ExtensionMethods;
@@ -42,7 +41,6 @@ public static class HomeScreen
         AddStages(room, foot, camera, blocker);
         LevelStrip.Create(foot).Object.At(18, 248, 504, 60);
         AddPlay(foot);
-        FirstPurchaseOfferButtonController.Create(room);
         MenuRoom.AddTop(room);
         scene.Add(canvas);
     }

@@ -12,7 +12,6 @@ using Tesk.RemoteConfig;
 using Tesk.RemoteData;
 using Tesk.Saving;
 using Tesk.TaskQueue;
-using Tesk.Vantrel;
 
 namespace Entities.Outside;
 
@@ -23,9 +22,6 @@ public static class OutsideServices
     {
         var root = new SceneObject("RemoteData");
         root.Add(new RemoteConfigProvider { ConfigInstance = new LocalRemoteConfigClient(RemoteConfigSettings.Instance.Source) });
-        if (VantrelSettings.IsPortalEdition)
-            root.Add(new BackendPricingProvider());
-
         return root.Add(new RemoteDataManager());
     });
 

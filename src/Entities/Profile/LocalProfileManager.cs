@@ -55,6 +55,7 @@ public sealed class LocalProfileManager : ALoadableServiceManager<IProfileManage
     public Task<bool> TryChangeName(string newName)
     {
         _profile.Name = newName;
+        AGame.Service<PublicProfileManager>()?.Publish(newName);
         return Task.FromResult(true);
     }
 

@@ -1,6 +1,5 @@
 using Engine.Assets;
 using Engine.Objects;
-using Entities.Vantrel;
 using Tesk.DataStructures.Variables.PersistentVariables;
 using Tesk.Localization;
 using Tesk.Purchasing;
@@ -30,7 +29,6 @@ public static class StoreServices
         });
         root.Add(new IAPPersistentLogger { _IAPLogsVariable = Assets.Load<PersistentStringVariable>("saves/purchase-log") });
         root.Add(new LocallyInitiatedPurchasesTracker { _PurchaseIDs = Assets.Load<PreferencesStringListVariable>("saves/started-purchases") });
-        purchasing.SellForGold();
         return purchasing;
     });
 }

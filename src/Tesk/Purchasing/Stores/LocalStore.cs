@@ -31,7 +31,9 @@ public sealed class LocalStore(Func<ProductDescription, Task<LocalStoreAnswer>> 
 {
     public const string NAME = "Local";
 
-    private const string FILE = "local-store";
+    /// <summary>What was bought is the store's to know, whatever becomes of the player's saves.</summary>
+    public const string FILE = "local-store";
+
     private const double SECONDS_BETWEEN_LOOKS = 1;
 
     private IStoreCallback? _callback;

@@ -1,0 +1,33 @@
+using Engine.Assets;
+using Engine.Objects;
+using Entities.CloudSave;
+using Entities.Profile;
+using Tesk.DataStructures.Variables;
+using Tesk.DataStructures.Variables.PersistentVariables;
+using Tesk.GameServices;
+using Tesk.TaskQueue;
+
+namespace Entities.Authentication;
+
+/// <summary>The services that keep the player's progress outside this device. They load before anybody who reads it.</summary>
+public static class AccountServices
+{
+    public static readonly Template<GameServicesManager> GameServices = new("Services/GameServices", static () => new SceneObject("GameServices").Add(new GameServicesManager
+    {
+        Backend = GameServicesSettings.Instance.CreateBackend(),
+    }));
+
+    public static readonly Template<ZRVAuthenticationManager> Account = new("Services/Account", static () => new SceneObject("Account").Add(new ZRVAuthenticationManager
+    {
+        _PlayerIdVariable = Assets.Load<StringVariable>("saves/player-id"),
+        _PlayerNameVariable = Assets.Load<StringVariable>("saves/player-name"),
+        _AccountLinkWindowShownCount = Assets.Load<PreferencesIntVariable>("saves/link-shown"),
+    }));
+
+    public static readonly Template<SimpleSyncCloudSaveManager> CloudSave = new("Services/CloudSave", static () => new SceneObject("CloudSave").Add(new SimpleSyncCloudSaveManager
+    {
+        _Queue = Assets.Load<TaskQueueDefinition>("queues/home"),
+    }));
+
+    public static readonly Template<PublicProfileManager> PublicProfile = new("Services/PublicProfile", static () => new SceneObject("PublicProfile").Add(new PublicProfileManager()));
+}

@@ -1,0 +1,142 @@
+using Engine.Device;
+using Engine.Frames;
+using Engine.Objects;
+using Entities.CloudSave;
+using Tesk.Analytics;
+using Tesk.Conditions;
+using Tesk.Core.GlobalManager;
+using Tesk.DataStructures;
+using Tesk.DataStructures.Variables.PersistentVariables;
+using Tesk.GameServices;
+using Tesk.GameServices.Authentication;
+using Tesk.GameServices.CloudSave;
+using Tesk.GameServices.Common;
+using Tesk.Notifications;
+using Tesk.Purchasing.Stores;
+using Tesk.Saving;
+using Tesk.Timer;
+
+namespace Entities.Authentication;
+
+/// <summary>
+/// Brings the player back into his account, or makes one. The start waits for that a moment and no longer: without the backend
+/// the game goes on, and asks again later.
+/// </summary>
+public sealed class ZRVAuthenticationManager : AuthenticationManager
+{
+    public const string PLATFORM_LINK_POPUP_CD_ID = "PlatformLinkPopupCD";
+
+    private const double MOMENT_SECONDS = 1;
+    private const double SECONDS_BETWEEN_ATTEMPTS = 20;
+
+    public PreferencesIntVariable _AccountLinkWindowShownCount = null!;
+    public ICondition? _AccountLinkShowPopupCondition;
+    public int _MaxAccountLinkPopupCount = 4;
+    public UTimeSpan _PlatformLinkAccountCD = new(1, 0, 0, 0);
+
+    public override void SetPlayerID(string playerId)
+    {
+        base.SetPlayerID(playerId);
+        UniversalCrashAnalytics.SetCustomKey("PlayerID", playerId);
+    }
+
+    /// <param name="completed">Called when the player has closed the window.</param>
+    /// <returns>Whether it was shown.</returns>
+    public bool TryToShowAccountLinkPopup(Action completed)
+    {
+        int shown = _AccountLinkWindowShownCount.GetValue();
+        bool isWanted = CurrentPlatformAdapter is not null && !IsLinkedToPlatform()
+            && _AccountLinkShowPopupCondition?.Evaluate() != false && shown < _MaxAccountLinkPopupCount;
+        if (!isWanted || AGame.Service<ITimerManager>() is not { } timers || (shown >= 0 && timers.IsTimerRunning(PLATFORM_LINK_POPUP_CD_ID)))
+            return false;
+
+        Show().Forget(nameof(ZRVAuthenticationManager));
+        _AccountLinkWindowShownCount.SetValue(shown + 1);
+        timers.CreateTimer(PLATFORM_LINK_POPUP_CD_ID, _PlatformLinkAccountCD.Value);
+        return true;
+
+        async Task Show()
+        {
+            await DisplayPlatformSign();
+            completed();
+        }
+    }
+
+    /// <summary>
+    /// Deletes the account with all that is kept in it, and all that the player has left on this device. Nothing is written any
+    /// more until the program ends.
+    /// </summary>
+    /// <returns>False when the backend refused; then nothing is deleted.</returns>
+    public async Task<bool> DeleteAccountWithData()
+    {
+        try
+        {
+            await Accounts.DeleteAccount();
+            (AGame.Service<ICloudSaveData>() as SimpleSyncCloudSaveManager)?.LetGo();
+            Accounts.SignOut(clearCredentials: true);
+            foreach (var storage in SavingManager.Instance.DataStorages.OfType<ADataStorage>().ToArray())
+                storage.DeleteData();
+
+            // Nobody is called back to a game that he has left.
+            AGame.Service<NotificationsManager>()?.UnregisterService();
+            App.Notifications.CancelAll();
+            PlayerFiles.Erase([LocalStore.FILE], [GameServicesSettings.FOLDER_KEY]);
+            return true;
+        }
+        catch (Exception failure) when (failure is BackendRequestFailedException or IOException or UnauthorizedAccessException)
+        {
+            Debug.LogException(failure);
+            return false;
+        }
+    }
+
+    protected override async Task LoadRoutine(Action<float> progressCallback)
+    {
+        await base.LoadRoutine(progressCallback);
+        OnPlatformAccountLinkResponse.AddListener(OnLinkResponse);
+        var signIn = SignIn();
+        await Task.WhenAny(signIn, Wait.Seconds(MOMENT_SECONDS, unscaled: true, Object.LifeToken).AsTask());
+        if (signIn.IsCompletedSuccessfully)
+            await ShowNotifications();
+        else
+            ShowNotificationsLater(signIn).Forget(nameof(ZRVAuthenticationManager));
+    }
+
+    protected override void OnDispose()
+    {
+        TerminatePlatformAdapter();
+        base.OnDispose();
+    }
+
+    private void OnLinkResponse(GameServicesResponse response) => ShowAccount();
+
+    private async Task ShowNotificationsLater(Task signIn)
+    {
+        await signIn;
+        await Wait.Until(static () => AGame.IsLoaded, Object.LifeToken);
+        await ShowNotifications();
+    }
+
+    private async Task SignIn()
+    {
+        await PreparePlatformAdapter();
+        while (!await TrySignIn())
+            await Wait.Seconds(SECONDS_BETWEEN_ATTEMPTS, unscaled: true, Object.LifeToken);
+    }
+
+    /// <summary>A device that knows an account makes another one only when that is gone for good.</summary>
+    private async Task<bool> TrySignIn()
+    {
+        if (SessionTokenExists)
+        {
+            var response = await AnonymousSignIn(new SignInOptions(CreateAccount: false));
+            if (response.Exception is not BackendAuthenticationException { ErrorCode: BackendAuthenticationException.INVALID_SESSION })
+                return response.Sucessfull;
+        }
+
+        if (CurrentPlatformAdapter is not null && (await SignInPlatform(new SignInOptions())).Sucessfull)
+            return true;
+
+        return (await AnonymousSignIn(new SignInOptions())).Sucessfull;
+    }
+}

@@ -1,0 +1,6 @@
+namespace Entities.CloudSave;
+
+public static class CloudSaveUtils
+{
+    public static bool EnableSync => true;
+}

@@ -1,0 +1,44 @@
+using System.Globalization;
+using System.Text;
+using Engine.Device;
+using Engine.Frames;
+using Tesk.Saving;
+
+namespace Entities.CloudSave;
+
+/// <summary>
+/// What had to make way for a newer save of another device. It stays among the player's files, the last ones of each save.
+/// </summary>
+public static class ReplacedSaves
+{
+    public const string FOLDER = "replaced";
+
+    private const int MOST = 10;
+
+    private static string FolderPath => Path.Combine(App.SaveFolder, FOLDER);
+
+    private static Crypt Crypt => new(SavingSettings.ContainerKey, SavingSettings.Salt);
+
+    public static void Keep(string saveID, string content)
+    {
+        var kept = Find(saveID);
+        string name = string.Create(CultureInfo.InvariantCulture, $"{saveID}-{Clock.UtcNow:yyyyMMdd-HHmmssfffffff}.dat");
+        try
+        {
+            WholeFile.Write(Path.Combine(FolderPath, name), Encoding.UTF8.GetBytes(Crypt.Encrypt(content)));
+            foreach (string old in kept.SkipLast(MOST - 1))
+                File.Delete(old);
+        }
+        catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
+        {
+            Debug.LogError($"[{nameof(ReplacedSaves)}] '{saveID}' could not be kept: {failure.GetType().Name}.");
+        }
+    }
+
+    /// <summary>The oldest first.</summary>
+    public static IReadOnlyList<string> Read(string saveID) =>
+        [.. Find(saveID).Select(static file => Crypt.Decrypt(File.ReadAllText(file), out string? text) ? text : "")];
+
+    private static string[] Find(string saveID) =>
+        Directory.Exists(FolderPath) ? [.. Directory.GetFiles(FolderPath, saveID + "-*.dat").Order(StringComparer.Ordinal)] : [];
+}

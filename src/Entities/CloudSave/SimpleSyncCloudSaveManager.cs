@@ -1,0 +1,157 @@
+using Engine.Frames;
+using Engine.Objects;
+using Tesk.Core.GlobalManager;
+using Tesk.GameServices.Authentication;
+using Tesk.GameServices.CloudSave;
+using Tesk.GameServices.CloudSave.Data;
+using Tesk.GameServices.CloudSave.SyncObjects;
+using Tesk.GameServices.Common;
+using Tesk.Saving;
+
+namespace Entities.CloudSave;
+
+/// <summary>
+/// Brings the player's progress to all his devices. At the start the newer side of each save wins, before anybody has read it;
+/// later changes are sent when a trigger says so.
+/// </summary>
+public sealed partial class SimpleSyncCloudSaveManager : BaseCloudSaveManager
+{
+    /// <summary>How long the start waits for the cloud when this device has a state of the player already.</summary>
+    private const double MOMENT_SECONDS = 1;
+
+    /// <summary>A device that has none would let the player begin anew.</summary>
+    private const double FIRST_MEETING_SECONDS = 8;
+
+    private const double SECONDS_BETWEEN_ATTEMPTS = 20;
+
+    /// <summary>By save id. Each item is matched once.</summary>
+    private Dictionary<string, CloudItem> _unconsumedServerData = [];
+
+    /// <summary>The state of each item in the cloud that this device has had itself.</summary>
+    private readonly Dictionary<string, DateTime?> _seen = [];
+
+    /// <summary>Null until the device has met the account.</summary>
+    private List<ADataContainerSyncObject>? _syncObjects;
+
+    /// <summary>Whether both sides were compared. Nothing is sent before, as it could be the older one.</summary>
+    private bool _sucesfullyDownloadedServerData;
+
+    private bool _syncTriggersInitialized;
+
+    /// <summary>Whether nothing waits to be sent.</summary>
+    public bool IsAllSaved => _syncObjects?.TrueForAll(static save => !save.IsDirty) != false;
+
+    private static CloudSaveConfig Config => CloudSaveGlobalData.Instance.Config;
+
+    private static CloudSaveSO Metadata => Config.MetadataVariable.GetValue();
+
+    private static string? PlayerId => AGame.Service<AuthenticationManager>()?.PlayerId;
+
+    public override void InvalidateData() => Metadata.ClearData();
+
+    /// <summary>From here on this device notes no changes and sends none.</summary>
+    public void LetGo()
+    {
+        if (_syncObjects is null)
+            return;
+
+        SavingManager.Instance.OnDataStorageAdded -= OnDataStorageLoaded;
+        SavingManager.Instance.OnDataStorageRemoved -= OnDataStorageRemoved;
+        foreach (var save in _syncObjects)
+            save.Dispose();
+
+        _syncObjects = null;
+    }
+
+    protected override async Task LoadRoutine(Action<float> progressCallback)
+    {
+        AGame.AddOnServiceCallback<AuthenticationManager>(Follow);
+        AGame.WhenLoadedPromise.Then(InitializeSyncTriggers);
+        if (!CloudSaveUtils.EnableSync)
+            return;
+
+        // A player without a connection is taken for the one who was here last.
+        bool hasMet = Metadata.Account is { } account && (PlayerId ?? account) == account;
+        var download = LoadDataFromServer();
+        await Task.WhenAny(download, Wait.Seconds(hasMet ? MOMENT_SECONDS : FIRST_MEETING_SECONDS, unscaled: true, Object.LifeToken).AsTask());
+        if (download is { IsCompletedSuccessfully: true, Result: true })
+        {
+            Metadata.Meet(PlayerId!);
+            _sucesfullyDownloadedServerData = true;
+            InitializeDataContainers();
+            return;
+        }
+
+        // What changes meanwhile has to be noted, or the older state in the cloud would win the next time. A device that has never
+        // met the account has no say against it.
+        if (hasMet)
+            InitializeDataContainers();
+
+        CatchUp(download).Forget(nameof(SimpleSyncCloudSaveManager));
+    }
+
+    protected override void PopulateDependencies(HashSet<Type> dependencies)
+    {
+        base.PopulateDependencies(dependencies);
+        dependencies.Add(typeof(AuthenticationManager));
+    }
+
+    protected override void OnDispose()
+    {
+        base.OnDispose();
+        LetGo();
+    }
+
+    private void Follow(AuthenticationManager accounts) => accounts.OnPlatformAccountLinked.AddListener(OnPlatformAccountLinked);
+
+    private void OnPlatformAccountLinked() => SyncDataWithServer(forceAll: true).Forget(nameof(SimpleSyncCloudSaveManager));
+
+    private async Task<bool> LoadDataFromServer()
+    {
+        var response = await LoadAllDataFromCloud();
+        if (response.Value is not { } items)
+            return false;
+
+        _unconsumedServerData = items;
+        return true;
+    }
+
+    private void InitializeDataContainers()
+    {
+        _syncObjects = [];
+        foreach (var variable in Config.VariablesToSyncWithServer.OfType<IPersistentDataContainer>())
+            Add(new PersistentVariableContainerSyncObject(variable, Metadata));
+
+        var saves = SavingManager.Instance;
+        for (int i = 0; i < saves.DataStorages.Count; i++)
+            OnDataStorageLoaded(saves.DataStorages[i]);
+
+        saves.OnDataStorageAdded += OnDataStorageLoaded;
+        saves.OnDataStorageRemoved += OnDataStorageRemoved;
+    }
+
+    /// <summary>What comes from the cloud is no change of this device, so its changes are followed afterwards.</summary>
+    private void Add(ADataContainerSyncObject save)
+    {
+        _syncObjects!.Add(save);
+        if (_sucesfullyDownloadedServerData)
+            TryToUpdateDataFromServer(save);
+
+        save.RegisterOnChangedHandler();
+    }
+
+    private void OnDataStorageLoaded(IDataStorageDirty storage)
+    {
+        if (storage.ServerSync)
+            Add(new DataStorageSyncObject(storage, Metadata));
+    }
+
+    private void OnDataStorageRemoved(IDataStorageDirty storage)
+    {
+        foreach (var save in _syncObjects!.FindAll(save => save is DataStorageSyncObject && save.SaveId == storage.SaveID))
+        {
+            _syncObjects.Remove(save);
+            save.Dispose();
+        }
+    }
+}

@@ -1,0 +1,86 @@
+using Engine.Frames;
+using Tesk.Core.GlobalManager;
+using Tesk.GameServices.Common;
+using Tesk.Loader;
+using Tesk.View.Windows;
+
+namespace Tesk.GameServices.Authentication;
+
+public partial class AuthenticationManager
+{
+    private const string NO_ADAPTER = "No platform adapter available";
+
+    public Task PreparePlatformAdapter() => CurrentPlatformAdapter?.Prepare() ?? Task.CompletedTask;
+
+    public void TerminatePlatformAdapter() => CurrentPlatformAdapter?.Terminate();
+
+    public virtual bool IsLinkedToPlatform() => false;
+
+    public async Task<GameServicesResponse> SignInPlatform(SignInOptions options)
+    {
+        if (CurrentPlatformAdapter is not { } adapter)
+            return Refuse();
+
+        var response = await adapter.SignIn(options);
+        if (!response.Sucessfull)
+            DebugLite.LogError($"[{LogName}] {Explain(response, isLink: false)}");
+
+        await AppendNotifications(response);
+        return response;
+    }
+
+    public async Task<GameServicesResponse> LinkPlatform(LinkOptions options)
+    {
+        if (CurrentPlatformAdapter is not { } adapter)
+            return Refuse();
+
+        var response = await adapter.LinkAccount(options);
+        if (response.Sucessfull)
+        {
+            OnPlatformAccountLinked.Dispatch();
+        }
+        else
+        {
+            DebugLite.LogError(Explain(response, isLink: true));
+            if (response.Exception is BackendAuthenticationException { ErrorCode: BackendAuthenticationException.ACCOUNT_ALREADY_LINKED })
+                DisplayAccountResolutionWindow().Forget(nameof(AuthenticationManager));
+        }
+
+        OnPlatformAccountLinkResponse.Dispatch(response);
+        return response;
+    }
+
+    /// <summary>For an account of the platform that belongs to another player already.</summary>
+    public Task DisplayAccountResolutionWindow() => DisplayOverLoading(_AccountResolutionWindow);
+
+    public Task DisplayPlatformSign() => DisplayOverLoading(_PlatformSignInWindow);
+
+    private static GameServicesResponse Refuse()
+    {
+        DebugLite.LogWarning($"[{LogName}] {NO_ADAPTER}");
+        return GameServicesResponse.GetInvalidResponse(NO_ADAPTER);
+    }
+
+    private static string Explain(GameServicesResponse response, bool isLink) => response.Exception switch
+    {
+        BackendAuthenticationException { ErrorCode: BackendAuthenticationException.INVALID_PARAMETERS } => "Parameter is empty or invalid.",
+        BackendAuthenticationException { ErrorCode: BackendAuthenticationException.INVALID_USER_STATE } => "Player is not authorized to perform this operation.",
+        BackendAuthenticationException { ErrorCode: BackendAuthenticationException.ACCOUNT_ALREADY_LINKED } when isLink => "This user is already linked with another account. Opening Resolution Window",
+        BackendAuthenticationException { ErrorCode: BackendAuthenticationException.LINK_LIMIT_EXCEEDED } when isLink => "Player has already reached the limit of links for this provider type.",
+        BackendRequestFailedException { ErrorCode: BackendRequestFailedException.TRANSPORT_ERROR } => "API call failed due to network error",
+        BackendRequestFailedException { ErrorCode: BackendRequestFailedException.INVALID_TOKEN } => "Access token is invalid/expired",
+        BackendRequestFailedException failure => $"API call failed due to unexpected error code {failure.ErrorCode}, Message: {failure.Message}",
+        _ => $"API call failed due to unexpected error Message: {response.FailureReason}",
+    };
+
+    private static async Task DisplayOverLoading(WindowDefinition? definition)
+    {
+        if (definition is null || AGame.Service<WindowManager>()?.OpenWindowOnRoot(definition) is not { } window)
+            return;
+
+        var loading = AGame.Service<LoaderDisplayHider>();
+        loading?.SetVisible(false, immediate: false);
+        await window.WaitForClosed();
+        loading?.SetVisible(true, immediate: false);
+    }
+}

@@ -1,0 +1,102 @@
+using System.Net.Http.Headers;
+using System.Text;
+using Engine.Device;
+using Engine.Frames;
+using Newtonsoft.Json;
+using Newtonsoft.Json.Linq;
+using Tesk.JWT;
+using Tesk.Utils.Json;
+
+namespace Tesk.GameServices.Authentication;
+
+/// <summary>A key with which servers and tools act for the whole game. It never ships with the game.</summary>
+public sealed record ServiceAccountData(string KeyID, string SecretKey)
+{
+    /// <summary>What a log shows of it.</summary>
+    public override string ToString() => nameof(ServiceAccountData);
+}
+
+public sealed record AuthenticationTokens(string userId, string idToken, string sessionToken)
+{
+    public override string ToString() => nameof(AuthenticationTokens);
+}
+
+/// <summary>Signs players in by ids of one's own, over the backend's interface for servers.</summary>
+public static class AuthenticationUtility
+{
+    private const string CACHE_PREFIX = "SerAcc_";
+    private const string LOG_HEADER = "[GameServices] ";
+
+    /// <returns>The access token, or null when it was refused.</returns>
+    public static async Task<string?> AuthenticateServiceAccount(ServiceAccountData account)
+    {
+        string credentials = Convert.ToBase64String(Encoding.UTF8.GetBytes($"{account.KeyID}:{account.SecretKey}"));
+        var answer = await Post(
+            $"{ServiceAccountSettings.TokenHost}/auth/v1/token-exchange?projectId={Uri.EscapeDataString(ServiceAccountSettings.ProjectId)}", new("Basic", credentials), []);
+        if (!answer.IsSuccess)
+        {
+            Debug.LogError($"{LOG_HEADER}Token exchange failed: {answer.Error}");
+            return null;
+        }
+
+        if (TryParse(answer.Text) is { } body && (string?)body["accessToken"] is { Length: > 0 } token)
+            return token;
+
+        Debug.LogError(LOG_HEADER + "Could not parse accessToken");
+        return null;
+    }
+
+    /// <param name="signInOnly">Whether an unknown id is refused instead of getting an account.</param>
+    /// <param name="linkAccessToken">Of a signed-in player whom the id is to belong to.</param>
+    public static async Task<AuthenticationTokens?> SignInWithCustomID(ServiceAccountData account, string customId, bool signInOnly, string? linkAccessToken = null)
+    {
+        string cacheKey = CACHE_PREFIX + account.KeyID;
+        if (!JsonWebToken.TryGetSaved<BaseJsonWebTokenPayload>(cacheKey, out string? token, out var payload) || payload.ExpirationTime < Clock.UtcNow)
+        {
+            token = await AuthenticateServiceAccount(account);
+            if (token is null)
+                return null;
+
+            JsonWebToken.SaveToPreferences(cacheKey, token);
+        }
+
+        return await SignInWithCustomID(token, customId, signInOnly, linkAccessToken);
+    }
+
+    /// <inheritdoc cref="SignInWithCustomID(ServiceAccountData, string, bool, string?)"/>
+    public static async Task<AuthenticationTokens?> SignInWithCustomID(string serviceAccessToken, string externalId, bool signInOnly, string? linkAccessToken = null)
+    {
+        string body = JsonConvert.SerializeObject(new { externalId, signInOnly, accessToken = linkAccessToken });
+        var answer = await Post(
+            $"{ServiceAccountSettings.PlayerHost}/v1/projects/{Uri.EscapeDataString(ServiceAccountSettings.ProjectId)}/authentication/server/custom-id",
+            new("Bearer", serviceAccessToken), Encoding.UTF8.GetBytes(body));
+        if (answer.IsSuccess && TryParse(answer.Text)?.ToObject<AuthenticationTokens>() is { } tokens)
+            return tokens;
+
+        Debug.LogError($"{LOG_HEADER}Custom ID authentication failed: {(answer.IsSuccess ? "the answer can't be read" : answer.Error)}");
+        return null;
+    }
+
+    private static Task<WebAnswer> Post(string url, AuthenticationHeaderValue authorization, byte[] body)
+    {
+        var content = new ByteArrayContent(body);
+        content.Headers.ContentType = new("application/json");
+        return Web.Send(HttpMethod.Post, url, content, request =>
+        {
+            request.Headers.Authorization = authorization;
+            request.Headers.Accept.Add(new("application/json"));
+        });
+    }
+
+    private static JObject? TryParse(string text)
+    {
+        try
+        {
+            return JsonUtils.Parse(text) as JObject;
+        }
+        catch (JsonException)
+        {
+            return null;
+        }
+    }
+}

@@ -1,0 +1,3 @@
+namespace Tesk.GameServices.Authentication.CrazyGames;
+
+public sealed class CrazyGamesAuthAdapter : AAuthAdapter;

@@ -1,0 +1,3 @@
+namespace Tesk.GameServices.Authentication.Epic;
+
+public sealed class EOSAuthAdapter : AAuthAdapter;

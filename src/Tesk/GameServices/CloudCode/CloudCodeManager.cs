@@ -1,0 +1,11 @@
+using Tesk.Core.GlobalManager;
+using Tesk.GameServices.Authentication;
+using Tesk.Loader;
+
+namespace Tesk.GameServices.CloudCode;
+
+/// <summary>The place of calls to code that runs on the backend. It has to come behind the player's sign-in.</summary>
+public sealed class CloudCodeManager : AServiceManager<CloudCodeManager>, IDependencyOwner
+{
+    public IEnumerable<Type> GetDependencies() => [typeof(GameServicesManager), typeof(AuthenticationManager)];
+}

@@ -1,0 +1,44 @@
+using Engine.Signals;
+using Newtonsoft.Json.Linq;
+using Tesk.Core.GlobalManager;
+using Tesk.GameServices.Common;
+using Tesk.Loader;
+
+namespace Tesk.GameServices.CloudSave;
+
+/// <summary>Asks the backend and never throws.</summary>
+public class BaseCloudSaveManager : ALoadableServiceManager<ICloudSaveData>, ICloudSaveData
+{
+    public virtual Signal<bool> SaveDataSavedSignal { get; } = new();
+
+    private static IBackendItems Items => AGame.Need<GameServicesManager>().Backend.Items;
+
+    public virtual async Task<GameServicesResponse<DateTime>> SaveDataToCloud(IReadOnlyDictionary<string, JToken> data)
+    {
+        var response = await GameServicesResponse<DateTime>.Of(() => Items.Save(data));
+        SaveDataSavedSignal.Dispatch(response.Sucessfull);
+        return response;
+    }
+
+    public virtual Task<GameServicesResponse<Dictionary<string, CloudItem>>> LoadDataFromCloud(IReadOnlySet<string> keys) =>
+        GameServicesResponse<Dictionary<string, CloudItem>>.Of(() => Items.Load(keys));
+
+    public virtual Task<GameServicesResponse<Dictionary<string, CloudItem>>> LoadAllDataFromCloud() =>
+        GameServicesResponse<Dictionary<string, CloudItem>>.Of(static () => Items.Load());
+
+    public virtual Task<GameServicesResponse> DeleteDataOnCloud(string key) => GameServicesResponse.Of(() => Items.Delete(key));
+
+    public virtual Task<GameServicesResponse<IReadOnlyList<string>>> RetrieveAllKeys() => GameServicesResponse<IReadOnlyList<string>>.Of(static () => Items.GetKeys());
+
+    public virtual void InvalidateData()
+    {
+    }
+
+    protected override Task LoadRoutine(Action<float> progressCallback) => Task.CompletedTask;
+
+    protected override void PopulateDependencies(HashSet<Type> dependencies)
+    {
+        base.PopulateDependencies(dependencies);
+        dependencies.Add(typeof(GameServicesManager));
+    }
+}

@@ -1,0 +1,88 @@
+using System.Diagnostics.CodeAnalysis;
+using Engine.Frames;
+using Newtonsoft.Json;
+using Tesk.DataStructures;
+using Tesk.Saving;
+
+namespace Tesk.GameServices.CloudSave.Data;
+
+/// <summary>When each save was changed on this device, and when it was last sent. By it the newer side wins.</summary>
+public sealed class CloudSaveSO : APersistentVariableSaveObjectDirty
+{
+    [JsonProperty("localSavesChanged")]
+    private Dictionary<string, UDateTime>? _localSavesChanged;
+
+    [JsonProperty("cloudSaveTriggered")]
+    private Dictionary<string, SyncData>? _cloudSaveTriggered;
+
+    /// <summary>The account that the times belong to; null until this device has met one, or when it has to take what lies there.</summary>
+    [JsonProperty("account")]
+    public string? Account { get; private set; }
+
+    /// <summary>Another account knows nothing of the times so far.</summary>
+    public void Meet(string account)
+    {
+        if (Account == account)
+            return;
+
+        ClearData();
+        Account = account;
+        SetDirty(DirtyFlag.OnEndOfFrame);
+    }
+
+    public void TrySetLocalSaveTimestamp(string saveID)
+    {
+        (_localSavesChanged ??= [])[saveID] = Clock.UtcNow;
+
+        // Goes to disk together with the change itself.
+        SetDirty(DirtyFlag.WithinOneSecond);
+    }
+
+    public bool TryGetLocalSaveTimestamp(string saveID, out DateTime time)
+    {
+        var found = _localSavesChanged?.GetValueOrDefault(saveID);
+        time = found?.UTC ?? default;
+        return found is not null;
+    }
+
+    public void TrySetCloudSaveTriggeredTimestamp(string saveID, DateTime triggered, DateTime completed)
+    {
+        (_cloudSaveTriggered ??= [])[saveID] = new SyncData(triggered, completed);
+        SetDirty(DirtyFlag.WithinOneSecond);
+    }
+
+    public bool TryGetCloudSaveTriggeredTimestamp(string saveID, [NotNullWhen(true)] out SyncData? data)
+    {
+        data = _cloudSaveTriggered?.GetValueOrDefault(saveID);
+        return data is not null;
+    }
+
+    public void ClearData()
+    {
+        Account = null;
+        _localSavesChanged?.Clear();
+        _cloudSaveTriggered?.Clear();
+        SetDirty(DirtyFlag.Immediate);
+    }
+
+    [JsonObject(MemberSerialization.OptIn)]
+    public sealed class SyncData
+    {
+        [JsonConstructor]
+        private SyncData()
+        {
+        }
+
+        public SyncData(DateTime triggered, DateTime completed) => (SyncTriggered, SyncCompleted) = (triggered, completed);
+
+        [JsonProperty("triggered")]
+        public UDateTime SyncTriggered { get; private set; } = new();
+
+        [JsonProperty("completed")]
+        public UDateTime SyncCompleted { get; private set; } = new();
+
+        public bool IsDuringThisSync(DateTime time) => SyncTriggered.UTC < time && time < SyncCompleted.UTC;
+    }
+}
+
+public sealed class CloudSaveVariable : APersistentVariableDirty<CloudSaveSO>;

@@ -1,0 +1,76 @@
+using Tesk.GameServices.CloudSave.Data;
+using Tesk.Saving;
+
+namespace Tesk.GameServices.CloudSave.SyncObjects;
+
+/// <summary>A save file of its own.</summary>
+public sealed class DataStorageSyncObject(IDataStorageDirty dataStorage, CloudSaveSO metadata) : ADataContainerSyncObject(metadata)
+{
+    private ASaveObjectDirty? _watched;
+
+    public override string SaveId => dataStorage.SaveID;
+
+    public override string GetData()
+    {
+        Read();
+        return JsonDataStorageUtils.Serialize(dataStorage.BaseSaveObject);
+    }
+
+    public override bool LoadData(string data)
+    {
+        if (dataStorage is not ADataStorage storage)
+        {
+            Debug.LogError($"Data storage is of invalid type {dataStorage.GetType().Name}");
+            return false;
+        }
+
+        Read();
+        var saved = dataStorage.BaseSaveObject;
+        try
+        {
+            // A text that breaks off half-way is found out on an object that nobody needs.
+            JsonDataStorageUtils.Populate(data, Activator.CreateInstance(saved.GetType())!);
+            saved.WriteDefaults();
+            JsonDataStorageUtils.Populate(data, saved);
+        }
+        catch (Exception failure) when (AJsonDataStorage.IsFaultOfText(failure))
+        {
+            Debug.LogException(failure);
+            Debug.LogError($"[DataStorageSyncObject] Couldn't deserialize data {SaveId}, see exception above");
+            return false;
+        }
+
+        storage.Save();
+        return true;
+    }
+
+    /// <summary>The change itself counts too: the last save before the program ends is not told.</summary>
+    public override void RegisterOnChangedHandler()
+    {
+        dataStorage.OnSaved += OnSaved;
+        _watched = dataStorage.BaseSaveObject as ASaveObjectDirty;
+        _watched?.OnDirtyChangeEvent += OnDirtyChange;
+    }
+
+    public override void Dispose()
+    {
+        base.Dispose();
+        dataStorage.OnSaved -= OnSaved;
+        _watched?.OnDirtyChangeEvent -= OnDirtyChange;
+    }
+
+    /// <summary>Before that it holds no more than defaults.</summary>
+    private void Read()
+    {
+        if (dataStorage is ADataStorage { IsLoaded: false } storage)
+            storage.Load(overrideExisting: true);
+    }
+
+    private void OnSaved() => IsDirty = true;
+
+    private void OnDirtyChange(ISaveObjectDirty saved, DirtyFlag previous)
+    {
+        if (saved.DirtyFlagValue > previous)
+            IsDirty = true;
+    }
+}

@@ -1,0 +1,47 @@
+using Engine.Frames;
+using Tesk.Core.GlobalManager;
+using Tesk.Purchasing;
+using Tesk.Purchasing.Stores;
+
+namespace Tesk.GameServices.CloudSave.SyncTriggers;
+
+/// <summary>Knows a moment in which changes should go to the cloud.</summary>
+public abstract class ASyncTrigger
+{
+    public event Action<ASyncTrigger>? OnSyncTriggered;
+
+    public abstract void Register();
+
+    public abstract void Unregister();
+
+    /// <summary>After each successful upload, whoever asked for it.</summary>
+    public virtual void OnDataSynced()
+    {
+    }
+
+    public void ClearEvents() => OnSyncTriggered = null;
+
+    public void TriggerSync() => OnSyncTriggered?.Invoke(this);
+}
+
+/// <summary>After each purchase with money.</summary>
+public sealed class IAPCompletedSyncTrigger : ASyncTrigger
+{
+    private const int FRAMES_UNTIL_GRANTED = 3;
+
+    public override void Register() => AGame.Service<IPurchasingManager>()?.OnPurchaseResultEvent += OnPurchaseResult;
+
+    public override void Unregister() => AGame.Service<IPurchasingManager>()?.OnPurchaseResultEvent -= OnPurchaseResult;
+
+    private void OnPurchaseResult(Product product, bool purchased, bool consumed, PurchaseFailureReason reason)
+    {
+        if (purchased)
+            TriggerSoon().Forget(nameof(IAPCompletedSyncTrigger));
+    }
+
+    private async Task TriggerSoon()
+    {
+        await Wait.Frames(FRAMES_UNTIL_GRANTED);
+        TriggerSync();
+    }
+}

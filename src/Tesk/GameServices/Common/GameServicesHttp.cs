@@ -1,0 +1,84 @@
+using System.Net.Http.Headers;
+using System.Text;
+using Engine.Device;
+using Tesk.Core.GlobalManager;
+using Tesk.Saving;
+
+namespace Tesk.GameServices.Common;
+
+/// <summary>Calls to the backend over HTTP, in the player's name where that is asked for.</summary>
+public static class GameServicesHttp
+{
+    public enum Method
+    {
+        Get = 0,
+        Delete = 1,
+        Post = 2,
+        Put = 3,
+        Head = 4,
+    }
+
+    public enum AuthType
+    {
+        Bearer = 0,
+        Basic = 1,
+    }
+
+    /// <typeparam name="TResp">What the answer's JSON holds; a text gets the answer as it came.</typeparam>
+    public static async Task<GameServicesResponse<TResp>> MakeApiCall<TResp>(
+        string url,
+        Method method,
+        IReadOnlyDictionary<string, string>? queryParams = null,
+        bool requireAuth = true,
+        AuthType authType = AuthType.Bearer,
+        IReadOnlyDictionary<string, string>? headerParams = null)
+    {
+        AuthenticationHeaderValue? authorization = null;
+        if (requireAuth)
+        {
+            var backend = AGame.Service<GameServicesManager>()?.Backend;
+            if (backend is not { IsStarted: true })
+                return GameServicesResponse<TResp>.GetInvalidResponse("GameServices not initialized");
+
+            if (backend.Accounts.AccessToken is not { } token)
+                return GameServicesResponse<TResp>.GetInvalidResponse("User not authorized");
+
+            authorization = Authorize(authType, token);
+        }
+
+        var answer = await Web.Send(new HttpMethod(method.ToString().ToUpperInvariant()), url + WriteQuery(queryParams), prepare: Prepare);
+        if (!answer.IsSuccess)
+        {
+            Debug.LogError(answer.Error);
+            return GameServicesResponse<TResp>.GetInvalidResponse(answer.Error);
+        }
+
+        if (answer.Text is TResp text)
+            return GameServicesResponse<TResp>.GetValidResponse(text);
+
+        return JsonDataStorageUtils.TryDeserialize<TResp>(answer.Text, out var value)
+            ? GameServicesResponse<TResp>.GetValidResponse(value)
+            : GameServicesResponse<TResp>.GetInvalidResponse("Couldn't deserialize response body");
+
+        void Prepare(HttpRequestMessage request)
+        {
+            request.Headers.Authorization = authorization;
+            foreach (var (name, value) in headerParams ?? new Dictionary<string, string>())
+            {
+                request.Headers.Remove(name);
+                request.Headers.TryAddWithoutValidation(name, value);
+            }
+        }
+    }
+
+    private static AuthenticationHeaderValue Authorize(AuthType type, string token) => type switch
+    {
+        AuthType.Bearer => new AuthenticationHeaderValue("Bearer", token),
+        AuthType.Basic => new AuthenticationHeaderValue("Basic", Convert.ToBase64String(Encoding.UTF8.GetBytes(":" + token))),
+        _ => throw new ArgumentOutOfRangeException("authType", type, null),
+    };
+
+    private static string WriteQuery(IReadOnlyDictionary<string, string>? parameters) => parameters is not { Count: > 0 }
+        ? ""
+        : "?" + string.Join('&', parameters.Select(static pair => $"{Uri.EscapeDataString(pair.Key)}={Uri.EscapeDataString(pair.Value)}"));
+}

@@ -1,0 +1,75 @@
+namespace Tesk.GameServices.Common;
+
+/// <summary>How a call to the backend ended. Calls answer with it instead of throwing.</summary>
+public class GameServicesResponse
+{
+    public GameServicesResponse(bool sucessfull, string? failureReason)
+    {
+        (Sucessfull, FailureReason) = (sucessfull, failureReason);
+    }
+
+    public GameServicesResponse(bool sucessfull, Exception? exception) : this(sucessfull, exception?.Message)
+    {
+        Exception = exception;
+        ErrorCode = exception is BackendRequestFailedException failure ? failure.ErrorCode : 0;
+    }
+
+    public bool Sucessfull { get; }
+
+    /// <summary>Null after a success.</summary>
+    public string? FailureReason { get; }
+
+    /// <summary>The backend's own; 0 for failures from elsewhere.</summary>
+    public int ErrorCode { get; }
+
+    public Exception? Exception { get; }
+
+    public static GameServicesResponse GetValidResponse() => new(true, (string?)null);
+
+    public static GameServicesResponse GetInvalidResponse(string failureReason) => new(false, failureReason);
+
+    public static GameServicesResponse GetInvalidResponse(Exception exception) => new(false, exception);
+
+    /// <summary>Runs a call; whatever it throws becomes the answer.</summary>
+    public static async Task<GameServicesResponse> Of(Func<Task> call)
+    {
+        try
+        {
+            await call();
+            return GetValidResponse();
+        }
+        catch (Exception failure) when (failure is not OperationCanceledException)
+        {
+            return GetInvalidResponse(failure);
+        }
+    }
+}
+
+/// <summary>The same with a value, which is the type's default after a failure.</summary>
+public sealed class GameServicesResponse<T> : GameServicesResponse
+{
+    public GameServicesResponse(T? value, bool sucessfull, string? failureReason) : base(sucessfull, failureReason) => Value = value;
+
+    public GameServicesResponse(T? value, Exception exception) : base(false, exception) => Value = value;
+
+    public T? Value { get; }
+
+    public static GameServicesResponse<T> GetValidResponse(T value) => new(value, true, null);
+
+    public static new GameServicesResponse<T> GetInvalidResponse(string failureReason) => new(default, false, failureReason);
+
+    public static new GameServicesResponse<T> GetInvalidResponse(Exception exception) => new(default, exception);
+
+    /// <inheritdoc cref="GameServicesResponse.Of"/>
+    public static async Task<GameServicesResponse<T>> Of(Func<Task<T>> call)
+    {
+        try
+        {
+            return GetValidResponse(await call());
+        }
+        catch (Exception failure) when (failure is not OperationCanceledException)
+        {
+            return GetInvalidResponse(failure);
+        }
+    }
+}

@@ -1,0 +1,118 @@
+using Engine.Device;
+using Engine.Frames;
+using Engine.Signals;
+using Tesk.Connectivity;
+using Tesk.Core.GlobalManager;
+using Tesk.GameServices.Common;
+using Tesk.Loader;
+using Tesk.View.Windows;
+
+namespace Tesk.GameServices;
+
+/// <summary>Starts the backend and tells everybody whether that worked.</summary>
+public sealed class GameServicesManager : ALoadableServiceManager<GameServicesManager>
+{
+    public const string PRODUCTION_ENVIRONMENT_NAME = "production";
+
+    private const double SECONDS_BETWEEN_ATTEMPTS = 5;
+    private const double SECONDS_FOR_NO_INTERNET = 3;
+
+    public bool _DisableTelemetry;
+
+    /// <summary>Null takes the error window that everybody uses.</summary>
+    public WindowDefinition? _ErrorWindowDefinition;
+
+    public bool _DoNotContinueUntilInitialized;
+
+    private Promise<State>? _initializeResultPromise;
+
+    public enum State
+    {
+        Uninitialized = 0,
+        Initialized = 1,
+        FailedToInitialize = 2,
+    }
+
+    public required IGameBackend Backend { get; init; }
+
+    public State InitializeState { get; private set; }
+
+    /// <summary>Kept once the first start has ended.</summary>
+    public IPromise<State> InitializeResultPromise
+    {
+        get
+        {
+            _initializeResultPromise ??= new Promise<State>();
+            if (InitializeState != State.Uninitialized)
+                _initializeResultPromise.Dispatch(InitializeState);
+
+            return _initializeResultPromise;
+        }
+    }
+
+    /// <summary>Ends when the player has closed the window, and not before the seconds are over.</summary>
+    public async Task DisplayError(BaseErrorWindowContext context, float waitDuration)
+    {
+        Debug.LogError($"[GameServices] GameServices error: {context.ErrorMessage}");
+        if (AGame.Service<WindowManager>() is not { } windows)
+            return;
+
+        if (_ErrorWindowDefinition is null)
+        {
+            if (windows.OpenErrorWindow(context) is { } stock)
+                await stock.WaitForClosed();
+
+            return;
+        }
+
+        var window = windows.OpenWindowOnRoot(_ErrorWindowDefinition, new GameServicesErrorWindowContext(new GameServicesError(context.ErrorMessage)));
+        await Task.WhenAll(window.WaitForClosed(), Wait.Seconds(waitDuration, token: Object.LifeToken).AsTask());
+    }
+
+    protected override async Task LoadRoutine(Action<float> progressCallback)
+    {
+        if (Backend.NeedsInternet)
+            await CheckInternet();
+
+        while (!await TryStart() && _DoNotContinueUntilInitialized)
+            await Wait.Seconds(SECONDS_BETWEEN_ATTEMPTS, token: Object.LifeToken);
+
+        _initializeResultPromise?.Dispatch(InitializeState);
+    }
+
+    protected override void PopulateDependencies(HashSet<Type> dependencies)
+    {
+        base.PopulateDependencies(dependencies);
+        dependencies.Add(typeof(WindowManager));
+        if (Backend.NeedsInternet)
+            dependencies.Add(typeof(NetworkConnectivityManager));
+    }
+
+    private async Task CheckInternet()
+    {
+        if (AGame.Service<NetworkConnectivityManager>() is not { IsConnected: true })
+            Debug.LogError("[GameServicesManager] No internet connection.");
+
+        if (!App.Device.IsOnline)
+            await DisplayError(new BaseErrorWindowContext("No Internet Connection! Turn mobile data on or Wi-Fi and check again."), (float)SECONDS_FOR_NO_INTERNET);
+    }
+
+    private async Task<bool> TryStart()
+    {
+        try
+        {
+            await Backend.Start(new BackendStartOptions(PRODUCTION_ENVIRONMENT_NAME, _DisableTelemetry));
+            InitializeState = State.Initialized;
+            return true;
+        }
+        catch (Exception failure) when (failure is not OperationCanceledException)
+        {
+            Debug.LogError("[GameServicesManager] failed. Read exception below.");
+            Debug.LogException(failure);
+            InitializeState = State.FailedToInitialize;
+            string message = failure is BackendRequestFailedException refused ? $"({refused.ErrorCode}) {refused.Message}" : failure.Message;
+            await DisplayError(new BaseErrorWindowContext(message), waitDuration: 0);
+            return false;
+        }
+    }
+}

@@ -1,0 +1,44 @@
+using Tesk.Core.GlobalManager;
+using Tesk.GameServices.Authentication;
+using Tesk.GameServices.Common;
+using Tesk.Loader;
+
+namespace Tesk.GameServices.Leaderboards;
+
+/// <summary>The backend's own leaderboards.</summary>
+public sealed class LeaderboardsManager : ALoadableServiceManager<LeaderboardsManager>
+{
+    private static IBackendScores Scores => AGame.Need<GameServicesManager>().Backend.Scores;
+
+    public Task<GameServicesResponse<IReadOnlyList<ScoreEntry>>> GetScores(string leaderboardId, ScoreRange options) => Ask(() => Scores.GetScores(leaderboardId, options));
+
+    /// <param name="range">How many on either side.</param>
+    public Task<GameServicesResponse<IReadOnlyList<ScoreEntry>>> GetScoresAroundPlayer(string leaderboardId, int range) => Ask(() => Scores.GetScoresAroundPlayer(leaderboardId, range));
+
+    public Task<GameServicesResponse<ScoreEntry>> AddPlayerScore(string leaderboardId, double score) => Ask(() => Scores.AddPlayerScore(leaderboardId, score));
+
+    public Task<GameServicesResponse<ScoreEntry>> GetPlayerScore(string leaderboardId) => Ask(() => Scores.GetPlayerScore(leaderboardId));
+
+    public Task<GameServicesResponse<ScoreEntry>> GetPlayerVersionScore(string leaderboardId, string versionId) => Ask(() => Scores.GetPlayerScore(leaderboardId, versionId));
+
+    public Task<GameServicesResponse<IReadOnlyList<ScoreEntry>>> GetScoresByPlayerIDs(string leaderboardId, IReadOnlyCollection<string> playerIds) => Ask(() => Scores.GetScoresOf(leaderboardId, playerIds));
+
+    public Task<GameServicesResponse<IReadOnlyList<string>>> GetLeaderboardVersion(string leaderboardId) => Ask(() => Scores.GetVersions(leaderboardId));
+
+    protected override Task LoadRoutine(Action<float> progressCallback) => Task.CompletedTask;
+
+    protected override void PopulateDependencies(HashSet<Type> dependencies)
+    {
+        base.PopulateDependencies(dependencies);
+        dependencies.Add(typeof(AuthenticationManager));
+    }
+
+    private static async Task<GameServicesResponse<T>> Ask<T>(Func<Task<T>> call)
+    {
+        var response = await GameServicesResponse<T>.Of(call);
+        if (response.Exception is BackendRequestFailedException failure)
+            Debug.LogError(failure.Message);
+
+        return response;
+    }
+}

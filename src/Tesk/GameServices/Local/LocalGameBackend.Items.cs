@@ -1,0 +1,75 @@
+using Engine.Frames;
+using Newtonsoft.Json;
+using Newtonsoft.Json.Linq;
+using Tesk.GameServices.Common;
+
+namespace Tesk.GameServices.Local;
+
+public sealed partial class LocalGameBackend : IBackendItems, IBackendScores
+{
+    async Task<DateTime> IBackendItems.Save(IReadOnlyDictionary<string, JToken> items)
+    {
+        var now = Clock.UtcNow;
+        await Change(nameof(IBackendItems.Save), account =>
+        {
+            // Devices whose clocks differ still write one after the other.
+            if (account.Items.Count > 0 && account.Items.Values.Max(static item => item.Modified) is var last && last >= now)
+                now = last.AddTicks(1);
+
+            foreach (var (key, value) in items)
+                account.Items[key] = new LocalAccount.Item(value, now);
+        });
+        return now;
+    }
+
+    async Task<Dictionary<string, CloudItem>> IBackendItems.Load(IReadOnlySet<string>? keys)
+    {
+        var account = await Read(nameof(IBackendItems.Load));
+        return account.Items.Where(item => keys?.Contains(item.Key) != false)
+            .ToDictionary(static item => item.Key, static item => new CloudItem(item.Key, TextOf(item.Value.Value), item.Value.Modified));
+    }
+
+    Task IBackendItems.Delete(string key) => Change(nameof(IBackendItems.Delete), account => account.Items.Remove(key));
+
+    async Task<IReadOnlyList<string>> IBackendItems.GetKeys() => [.. (await Read(nameof(IBackendItems.GetKeys))).Items.Keys];
+
+    async Task<IReadOnlyList<ScoreEntry>> IBackendScores.GetScores(string leaderboard, ScoreRange range) =>
+        [.. ScoresOf(await Read(nameof(IBackendScores.GetScores)), leaderboard).Skip(range.Offset).Take(range.Limit)];
+
+    async Task<IReadOnlyList<ScoreEntry>> IBackendScores.GetScoresAroundPlayer(string leaderboard, int range) =>
+        [.. ScoresOf(await Read(nameof(IBackendScores.GetScoresAroundPlayer)), leaderboard)];
+
+    async Task<ScoreEntry> IBackendScores.AddPlayerScore(string leaderboard, double score)
+    {
+        ScoreEntry? entry = null;
+        await Change(nameof(IBackendScores.AddPlayerScore), account =>
+        {
+            account.Scores[leaderboard] = Math.Max(score, account.Scores.GetValueOrDefault(leaderboard, score));
+            entry = ScoresOf(account, leaderboard).First();
+        });
+        return entry!;
+    }
+
+    async Task<ScoreEntry> IBackendScores.GetPlayerScore(string leaderboard, string? version) =>
+        version is null && ScoresOf(await Read(nameof(IBackendScores.GetPlayerScore)), leaderboard).FirstOrDefault() is { } entry
+            ? entry
+            : throw new BackendRequestFailedException(BackendRequestFailedException.NOT_FOUND, "The player has no score there.");
+
+    async Task<IReadOnlyList<ScoreEntry>> IBackendScores.GetScoresOf(string leaderboard, IReadOnlyCollection<string> players) =>
+        [.. ScoresOf(await Read(nameof(IBackendScores.GetScoresOf)), leaderboard).Where(entry => players.Contains(entry.PlayerId))];
+
+    async Task<IReadOnlyList<string>> IBackendScores.GetVersions(string leaderboard)
+    {
+        await Read(nameof(IBackendScores.GetVersions));
+        return [];
+    }
+
+    private static string TextOf(JToken value) => value.Type == JTokenType.String ? (string)value! : value.ToString(Formatting.None);
+
+    /// <summary>Nobody else has scores in this folder.</summary>
+    private static IEnumerable<ScoreEntry> ScoresOf(LocalAccount account, string leaderboard)
+    {
+        if (account.Scores.TryGetValue(leaderboard, out double score))
+            yield return new ScoreEntry(account.Id, account.Name ?? "", Rank: 1, score);
+    }
+}

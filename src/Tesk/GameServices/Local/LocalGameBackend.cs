@@ -1,0 +1,223 @@
+using System.Security.Cryptography;
+using System.Text;
+using Engine.Device;
+using Engine.Frames;
+using Tesk.GameServices.Common;
+using Tesk.Saving;
+
+namespace Tesk.GameServices.Local;
+
+/// <summary>
+/// A backend in a folder, which belongs to one player: whoever can open it is him. Devices that share the folder share the
+/// account.
+/// </summary>
+/// <param name="folder">Empty for a place among the player's saves.</param>
+public sealed partial class LocalGameBackend(string folder) : IGameBackend, IBackendAccounts
+{
+    private const string OWN_FOLDER = "account";
+    private const string SESSION_KEY = "GameServices.Session";
+
+    private readonly AccountFile _file = new(
+        folder.Length > 0 ? folder : Path.Combine(App.SaveFolder, OWN_FOLDER), isShared: folder.Length > 0, new Crypt(SavingSettings.KeyOf("Accounts"), SavingSettings.Salt));
+
+    private string _profile = "";
+
+    public event Action? SignedIn;
+
+    public event Action? SignedOut;
+
+    public event Action<BackendRequestFailedException>? SignInFailed;
+
+    public event Action? Expired;
+
+    /// <summary>Gets the name of each call before it is answered. Tests let it fail or wait there.</summary>
+    public Func<string, Task>? Interfere { get; set; }
+
+    public bool IsStarted { get; private set; }
+
+    public bool NeedsInternet => false;
+
+    public IBackendAccounts Accounts => this;
+
+    public IBackendItems Items => this;
+
+    public IBackendScores Scores => this;
+
+    public bool IsSignedIn => PlayerId is not null;
+
+    public bool SessionTokenExists => ProtectedPreferences.TryGetText(SessionKey, out _);
+
+    public string? AccessToken { get; private set; }
+
+    public string? PlayerId { get; private set; }
+
+    public string? PlayerName { get; private set; }
+
+    public string? LastNotificationDate { get; private set; }
+
+    private string SessionKey => SESSION_KEY + _profile;
+
+    public async Task Start(BackendStartOptions options)
+    {
+        await Answer(nameof(Start), static () => true);
+        IsStarted = true;
+    }
+
+    public async Task SignInAnonymously(SignInOptions options)
+    {
+        try
+        {
+            SignInTo(await FindAccount(options.CreateAccount));
+        }
+        catch (BackendRequestFailedException failure)
+        {
+            SignInFailed?.Invoke(failure);
+            throw;
+        }
+
+        SignedIn?.Invoke();
+    }
+
+    public void SignOut(bool clearCredentials = false)
+    {
+        bool wasSignedIn = IsSignedIn;
+        (PlayerId, PlayerName, AccessToken, LastNotificationDate) = (null, null, null, null);
+        if (clearCredentials)
+            ClearSessionToken();
+
+        if (wasSignedIn)
+            SignedOut?.Invoke();
+    }
+
+    public void ClearSessionToken()
+    {
+        Preferences.Delete(SessionKey);
+        Preferences.Save();
+    }
+
+    public void SwitchProfile(string profile)
+    {
+        if (IsSignedIn)
+            throw new BackendAuthenticationException(BackendAuthenticationException.INVALID_USER_STATE, "A signed-in player can't change the profile.");
+
+        _profile = profile.Length > 0 ? "." + profile : "";
+    }
+
+    public async Task<string> UpdatePlayerName(string name)
+    {
+        const int SUFFIXES = 10_000;
+        string full = $"{name}#{RandomNumberGenerator.GetInt32(SUFFIXES):0000}";
+        await Change(nameof(UpdatePlayerName), account => account.Name = full);
+        return PlayerName = full;
+    }
+
+    public async Task<PlayerInfo> GetPlayerInfo()
+    {
+        var account = await Read(nameof(GetPlayerInfo));
+        return new PlayerInfo(account.Id, account.Created, [], account.Name);
+    }
+
+    public async Task<IReadOnlyList<AccountNotification>> GetNotifications() => (await Read(nameof(GetNotifications))).Notifications;
+
+    public async Task DeleteAccount()
+    {
+        string? player = PlayerId;
+        await Answer(nameof(DeleteAccount), () => player is null ? null : _file.Change(static _ => null));
+        if (player is null)
+            throw NotSignedIn();
+    }
+
+    private static string NewToken() => Convert.ToHexString(RandomNumberGenerator.GetBytes(32));
+
+    private static string HashOf(string token) => Convert.ToHexString(SHA256.HashData(Encoding.UTF8.GetBytes(token)));
+
+    private static BackendAuthenticationException NotSignedIn() => new(BackendAuthenticationException.INVALID_USER_STATE, "Nobody is signed in.");
+
+    private static LocalAccount NewAccount(DateTime now)
+    {
+        // Without letters and digits that look alike: players read it out.
+        const string LETTERS = "ABCDEFGHJKLMNPQRSTUVWXYZ23456789";
+        string id = RandomNumberGenerator.GetString(LETTERS, 10);
+        return new LocalAccount { Id = $"{id[..4]}-{id[4..8]}-{id[8..]}", Created = now };
+    }
+
+    private async Task<LocalAccount> FindAccount(bool mayCreate)
+    {
+        if (!ProtectedPreferences.TryGetText(SessionKey, out string? token))
+            token = NewToken();
+
+        string session = HashOf(token);
+        var now = Clock.UtcNow;
+        var account = await Answer(nameof(SignInAnonymously), () =>
+        {
+            var found = _file.Read();
+            if (found?.Sessions.Contains(session) == true)
+                return found;
+
+            return !mayCreate ? null : _file.Change(account =>
+            {
+                account ??= NewAccount(now);
+                account.Sessions.Add(session);
+                return account;
+            });
+        });
+        if (account is null)
+            throw new BackendAuthenticationException(BackendAuthenticationException.INVALID_SESSION, "The account of this device is gone.");
+
+        ProtectedPreferences.SetText(SessionKey, token);
+        return account;
+    }
+
+    private void SignInTo(LocalAccount account)
+    {
+        (PlayerId, PlayerName, AccessToken) = (account.Id, account.Name, NewToken());
+        LastNotificationDate = account.Notifications.MaxBy(static notification => long.TryParse(notification.CreatedAt, out long date) ? date : 0)?.CreatedAt;
+    }
+
+    /// <summary>Works beside the game. No call is answered within itself.</summary>
+    private async Task<T> Answer<T>(string call, Func<T> work)
+    {
+        if (Interfere is { } interfere)
+            await interfere(call);
+
+        var running = GameLoop.Current.Background.Run(work);
+        await Wait.NextFrame();
+        return await running;
+    }
+
+    private async Task<LocalAccount> Read(string call)
+    {
+        string? player = PlayerId;
+        var account = await Answer(call, () => player is null ? null : _file.Read());
+        return Check(player, account);
+    }
+
+    private async Task Change(string call, Action<LocalAccount> change)
+    {
+        string? player = PlayerId;
+        var account = await Answer(call, () => player is null ? null : _file.Change(account =>
+        {
+            if (account?.Id == player)
+                change(account!);
+
+            return account;
+        }));
+        Check(player, account);
+    }
+
+    private LocalAccount Check(string? player, LocalAccount? account)
+    {
+        if (player is null)
+            throw NotSignedIn();
+
+        return account?.Id == player ? account : throw Expire();
+    }
+
+    /// <summary>Another device has deleted the account meanwhile.</summary>
+    private BackendRequestFailedException Expire()
+    {
+        SignOut();
+        Expired?.Invoke();
+        return new BackendRequestFailedException(BackendRequestFailedException.INVALID_TOKEN, "The account is gone.");
+    }
+}

@@ -1,0 +1,135 @@
+using System.Diagnostics.CodeAnalysis;
+using System.Security.Cryptography;
+using System.Text;
+using Engine.Frames;
+using Newtonsoft.Json;
+using Newtonsoft.Json.Linq;
+using Tesk.Saving;
+using Tesk.Utils.Json;
+
+namespace Tesk.JWT;
+
+public enum JwtHashAlgorithm
+{
+    HS256 = 0,
+    HS384 = 1,
+    HS512 = 2,
+}
+
+/// <summary>When a token was made and until when it is good.</summary>
+[JsonObject(MemberSerialization.OptIn)]
+public class BaseJsonWebTokenPayload
+{
+    [JsonProperty("iat")]
+    private long _issuedAt;
+
+    [JsonProperty("exp")]
+    private long _expirationTime;
+
+    public DateTime IssuedAt => ToDate(_issuedAt);
+
+    public DateTime ExpirationTime => ToDate(_expirationTime);
+
+    private static DateTime ToDate(long unixSeconds) => DateTime.UnixEpoch.AddSeconds(Math.Clamp(unixSeconds, 0, (DateTime.MaxValue - DateTime.UnixEpoch).TotalSeconds - 1));
+}
+
+/// <summary>Signed tokens: three parts with dots between them. Those from servers are kept on the device until they expire.</summary>
+public static class JsonWebToken
+{
+    private const string PREFERENCES_PREFIX = "JWT_";
+
+    public static void SaveToPreferences(string cacheKey, string token) => ProtectedPreferences.SetText(PREFERENCES_PREFIX + cacheKey, token);
+
+    public static bool TryGetSaved(string cacheKey, [NotNullWhen(true)] out string? token) => ProtectedPreferences.TryGetText(PREFERENCES_PREFIX + cacheKey, out token);
+
+    /// <summary>Does not look at the signature: the server that made the token does.</summary>
+    public static bool TryGetSaved<T>(string cacheKey, [NotNullWhen(true)] out string? token, [NotNullWhen(true)] out T? payload) where T : class
+    {
+        payload = null;
+        if (!TryGetSaved(cacheKey, out token))
+            return false;
+
+        try
+        {
+            payload = DecodeToObject<T>(token);
+        }
+        catch (Exception failure) when (failure is FormatException or JsonException)
+        {
+            Debug.LogWarning($"[{nameof(JsonWebToken)}] A kept token can't be read: {failure.GetType().Name}.");
+        }
+
+        return payload is not null;
+    }
+
+    public static string Encode(object payload, byte[] key, JwtHashAlgorithm algorithm)
+    {
+        string header = JsonConvert.SerializeObject(new { typ = "JWT", alg = algorithm.ToString() });
+        string signed = $"{ToBase64Url(Encoding.UTF8.GetBytes(header))}.{ToBase64Url(Encoding.UTF8.GetBytes(JsonConvert.SerializeObject(payload)))}";
+        return $"{signed}.{ToBase64Url(Sign(signed, key, algorithm))}";
+    }
+
+    /// <param name="key">Null believes the token as it is.</param>
+    /// <returns>The payload's JSON.</returns>
+    /// <exception cref="FormatException">It is no token.</exception>
+    /// <exception cref="CryptographicException">The signature is wrong, or the token has expired.</exception>
+    public static string Decode(string token, byte[]? key = null)
+    {
+        string[] parts = token.Split('.');
+        if (parts.Length != 3)
+            throw new FormatException("A token has three parts.");
+
+        if (JsonUtils.Parse(Encoding.UTF8.GetString(FromBase64Url(parts[0]))) is not JObject header)
+            throw new FormatException("The head of a token is an object.");
+
+        string payload = Encoding.UTF8.GetString(FromBase64Url(parts[1]));
+        if (key is not null)
+            Check(parts, header, payload, key);
+
+        return payload;
+    }
+
+    /// <inheritdoc cref="Decode"/>
+    public static T? DecodeToObject<T>(string token, byte[]? key = null) => JsonConvert.DeserializeObject<T>(Decode(token, key));
+
+    public static bool Verify(string token, byte[] key)
+    {
+        try
+        {
+            Decode(token, key);
+            return true;
+        }
+        catch (Exception failure) when (failure is FormatException or JsonException or CryptographicException)
+        {
+            return false;
+        }
+    }
+
+    public static string ToBase64Url(ReadOnlySpan<byte> data) => System.Buffers.Text.Base64Url.EncodeToString(data);
+
+    public static byte[] FromBase64Url(string text) => System.Buffers.Text.Base64Url.DecodeFromChars(text);
+
+    private static void Check(string[] parts, JObject header, string payload, byte[] key)
+    {
+        // Nothing but these three: a token that names no signature is not signed.
+        if (!Enum.TryParse((string?)header["alg"], out JwtHashAlgorithm algorithm) || !Enum.IsDefined(algorithm))
+            throw new CryptographicException("The signature of the token is of no known kind.");
+
+        if (!CryptographicOperations.FixedTimeEquals(Sign($"{parts[0]}.{parts[1]}", key, algorithm), FromBase64Url(parts[2])))
+            throw new CryptographicException("The signature of the token is wrong.");
+
+        if (JsonUtils.Parse(payload) is JObject claims && claims.ContainsKey("exp") && claims.ToObject<BaseJsonWebTokenPayload>()!.ExpirationTime < Clock.UtcNow)
+            throw new CryptographicException("The token has expired.");
+    }
+
+    private static byte[] Sign(string text, byte[] key, JwtHashAlgorithm algorithm)
+    {
+        byte[] data = Encoding.UTF8.GetBytes(text);
+        return algorithm switch
+        {
+            JwtHashAlgorithm.HS256 => HMACSHA256.HashData(key, data),
+            JwtHashAlgorithm.HS384 => HMACSHA384.HashData(key, data),
+            JwtHashAlgorithm.HS512 => HMACSHA512.HashData(key, data),
+            _ => throw new ArgumentOutOfRangeException(nameof(algorithm), algorithm, null),
+        };
+    }
+}

@@ -1,0 +1,130 @@
+using Engine.Device;
+using Engine.Frames;
+using Engine.Objects;
+using Entities.Authentication;
+using Entities.CloudSave;
+using Newtonsoft.Json;
+using Tesk.Core.GlobalManager;
+using Tesk.Data;
+using Tesk.DataStructures.Variables.PersistentVariables;
+using Tesk.GameServices;
+using Tesk.GameServices.Authentication;
+using Tesk.GameServices.CloudSave;
+using Tesk.GameServices.CloudSave.Data;
+using Tesk.GameServices.Local;
+using Tesk.Saving;
+using Testing;
+
+namespace Entities.Tests.CloudSave;
+
+/// <summary>
+/// Computers of one player, each with a folder of its own, beside the folder that they share. Only what belongs to the account
+/// runs: a variable and a save file stand for all others.
+/// </summary>
+public sealed class CloudMachines : HeadlessGame
+{
+    private readonly string _shared;
+    private string _machine = "one";
+    private PersistentIntVariable _stage = null!;
+    private JsonDataStorageDirty<Purse> _purse = null!;
+
+    public CloudMachines()
+    {
+        _shared = Path.Combine(SaveFolder, "shared");
+        Directory.CreateDirectory(_shared);
+        GameLoop.Started += UseMachine;
+        Restart();
+    }
+
+    public bool IsFolderThere
+    {
+        get => Directory.Exists(_shared);
+        set
+        {
+            if (value != IsFolderThere)
+                Directory.Move(value ? _shared + "-gone" : _shared, value ? _shared : _shared + "-gone");
+        }
+    }
+
+    public LocalGameBackend Backend { get; private set; } = null!;
+
+    public SimpleSyncCloudSaveManager Sync { get; private set; } = null!;
+
+    /// <summary>Of the player's progress: one variable, and one file with money.</summary>
+    public (int Stage, int Money) State
+    {
+        get => (_stage.GetValue(), _purse.Data.Money);
+        set
+        {
+            _ = Loop;
+            _stage.SetValue(value.Stage, DirtyFlag.OnEndOfFrame);
+            _purse.Data.Money = value.Money;
+            _purse.Data.SetDirty(DirtyFlag.OnEndOfFrame);
+            StepFrames();
+        }
+    }
+
+    /// <summary>Ends the game and starts it on that computer.</summary>
+    public void SwitchTo(string machine, bool isKilled = false)
+    {
+        _machine = machine;
+        if (isKilled)
+            Kill();
+        else
+            Restart();
+    }
+
+    public bool Upload() => Run(() => Sync.SyncDataWithServer(forceAll: false)).Sucessfull;
+
+    public override void Restart()
+    {
+        base.Restart();
+        Start();
+    }
+
+    public override void Dispose()
+    {
+        GameLoop.Started -= UseMachine;
+        base.Dispose();
+    }
+
+    private void UseMachine(GameLoop loop) => App.SaveFolder = Path.Combine(SaveFolder, _machine);
+
+    private void Start()
+    {
+        var file = new DataContainerDefinition { _UniqueFilePath = "progress" };
+        _stage = new PersistentIntVariable { _SaveID = "Stage", _DataContainerDefinition = file };
+        var times = new CloudSaveVariable { _SaveID = "SyncTimes", _DataContainerDefinition = new DataContainerDefinition { _UniqueFilePath = "sync" } };
+        var registry = new GlobalData();
+        registry.Register(new CloudSaveGlobalData { _Config = new CloudSaveConfig { _MetadataVariable = times, _VariablesToSyncWithServer = [_stage] } });
+        GlobalData.Use(registry);
+        Run(() => registry.Load());
+        Add(new DefaultGame(), "Game");
+        StepFrames();
+        Backend = new LocalGameBackend(_shared);
+        Load(new GameServicesManager { Backend = Backend });
+        Load(new ZRVAuthenticationManager { _AccountLinkWindowShownCount = new PreferencesIntVariable { _UniqueSaveID = "Shown" } });
+        Load(Sync = new SimpleSyncCloudSaveManager());
+
+        // As the wallet does, which comes later than the cloud.
+        _purse = new JsonDataStorageDirty<Purse>("purse", "key", autoLoad: false, serverSync: true);
+        _purse.Load();
+        AGame.IsLoaded = true;
+        StepFrames();
+    }
+
+    private void Load<T>(T service) where T : Component, Tesk.Loader.ILoadable
+    {
+        Add(service);
+        Run(() => service.Load(static _ => { }));
+    }
+
+    [JsonObject(MemberSerialization.OptIn)]
+    private sealed class Purse : AJsonSaveObjectDirty
+    {
+        [JsonProperty]
+        public int Money { get; set; }
+
+        public override void WriteDefaults() => Money = 0;
+    }
+}
