@@ -42,6 +42,8 @@ public static class DeepCopy
         if (type.IsPrimitive || type.IsEnum || type.Namespace?.StartsWith("System", StringComparison.Ordinal) == true)
             return value;
 
+        (value as IAuthored)?.BeforeWrite();
+
         // A struct is copied with its box, on which the fields are then set.
         object copy = type.IsValueType
             ? RuntimeHelpers.GetObjectValue(value)

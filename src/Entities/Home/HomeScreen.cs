@@ -10,6 +10,7 @@ using Entities.Artwork;
 using Entities.InfoBubbles;
 using Entities.Navigation;
 using Entities.News;
+using Entities.Seasonality;
 using Entities.View;
 using Entities.WorldProgress.Selector;
 using Tesk.Core.ExtensionMethods;
@@ -39,6 +40,7 @@ public static class HomeScreen
         (foot.Rectangle.AnchorMax, foot.Rectangle.Pivot) = (new Vector2(1, 0), new Vector2(.5f, 0));
         (foot.Rectangle.SizeDelta, foot.Rectangle.AnchoredPosition) = (new Vector2(0, FOOT_HEIGHT), Vector2.Zero);
         AddStages(room, foot, camera, blocker);
+        SeasonButton.Create(room);
         LevelStrip.Create(foot).Object.At(18, 248, 504, 60);
         AddPlay(foot);
         MenuRoom.AddTop(room);

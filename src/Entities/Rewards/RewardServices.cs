@@ -7,6 +7,7 @@ using Entities.Rewards.Claiming;
 using Tesk.Adverts;
 using Tesk.Rewards.CurrencyRewards;
 using Tesk.Rewards.Display;
+using Tesk.Seasonality.ModuleBundles.BattlePass.Rewards;
 using Tesk.View.Windows;
 
 namespace Entities.Rewards;
@@ -21,7 +22,7 @@ public static class RewardServices
         return root.Add(new GlobalRewardClaimer
         {
             _ClaimWindow = Assets.Load<WindowDefinition>("windows/claim"),
-            _Claimers = [new GlobalWalletRewardClaimer { ClaimSilently = true }, new TowerMaterialRewardClaimer(), new TowerUnlockRewardClaimer(), new ChestRewardClaimer(), new RemoveAdsRewardClaimer()],
+            _Claimers = [new GlobalWalletRewardClaimer { ClaimSilently = true }, new TowerMaterialRewardClaimer(), new TowerUnlockRewardClaimer(), new ChestRewardClaimer(), new RemoveAdsRewardClaimer(), new BattlePassRewardClaimer()],
         });
     });
 }

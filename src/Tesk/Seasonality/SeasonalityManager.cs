@@ -129,8 +129,14 @@ public sealed class SeasonalityManager : ALoadableServiceManager<SeasonalityMana
             return;
 
         season.Initialize();
-        if (season.CurrentState != SeasonState.Ended)
-            season.StateChanged.AddListener(OnSeasonStateChanged);
+        if (season.CurrentState == SeasonState.Ended)
+            return;
+
+        season.StateChanged.AddListener(OnSeasonStateChanged);
+
+        // It was on before anybody could listen to it.
+        if (season.CurrentState.IsActiveState())
+            SeasonStateChanged.Dispatch(season, season.CurrentState);
     }
 
     private void TerminateSeasons()

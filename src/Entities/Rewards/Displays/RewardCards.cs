@@ -16,8 +16,12 @@ public static class RewardCards
     public const float SMALL_WIDTH = 104;
     public const float SMALL_HEIGHT = 108;
 
+    public const float WIDE_WIDTH = 190;
+    public const float WIDE_HEIGHT = 104;
+
     private const float PICTURE = 190;
     private const float SMALL_PICTURE = 76;
+    private const float WIDE_PICTURE = 98;
     private const float GLOW = .45f;
 
     /// <summary>Picture and amount, for rows.</summary>
@@ -28,6 +32,16 @@ public static class RewardCards
         var amount = Kit.Value(root, "", 20).At(6, SMALL_HEIGHT - 34, SMALL_WIDTH - 12, 28);
         amount.Color = Palette.Color("number");
         return new RewardFace(root, face, place, amount) { PlateSize = new Vector2(84, 24), CanBeTapped = true };
+    });
+
+    /// <summary>The amount beside the picture, for lists.</summary>
+    public static readonly IReadOnlyList<Template<ABaseRewardInstanceDisplay>> Wide = RewardFace.MakeTemplates("Displays/Wide", static () =>
+    {
+        var (root, face) = Begin(WIDE_WIDTH, WIDE_HEIGHT, isHighlighted: false);
+        var place = Kit.Box(root, "Place").At(4, 3, WIDE_PICTURE, WIDE_PICTURE);
+        var amount = Kit.Value(root, "", 28).At(100, 30, WIDE_WIDTH - 108, 44);
+        amount.Color = Palette.Color("number");
+        return new RewardFace(root, face, place, amount) { PlateSize = new Vector2(84, 24), LonePictureShift = (WIDE_WIDTH - WIDE_PICTURE) / 2 - 4 };
     });
 
     /// <summary>Everything there is to say, for one reward at a time.</summary>

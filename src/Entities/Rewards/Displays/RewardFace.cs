@@ -34,6 +34,9 @@ internal sealed record RewardFace(SceneObject Root, Tile Face, SceneObject Place
     /// <summary>For the shop: towers without a plate, chests on cards of their own colours.</summary>
     public bool IsForSale { get; init; }
 
+    /// <summary>How far a picture without an amount moves to the right.</summary>
+    public float LonePictureShift { get; init; }
+
     /// <summary>A tap on it asks the window to show the reward large.</summary>
     public bool CanBeTapped { get; init; }
 
@@ -107,6 +110,7 @@ internal sealed record RewardFace(SceneObject Root, Tile Face, SceneObject Place
     private ChestDisplay AddChest()
     {
         Face.Sprite = Art.Sprite("panels/card:card.gold");
+        Place.Rectangle.AnchoredPosition += new Vector2(LonePictureShift, 0);
         return Root.Add(new ChestDisplay { _Picture = Kit.Box(Place, "Chest").Add(new ChestPicture()), _NameText = Name, _Face = IsForSale ? Face : null });
     }
 }

@@ -54,6 +54,7 @@ public sealed partial class BattlePassSeasonModule
         TierRewardClaimed.Dispatch(tier, track);
         AGame.GlobalEventAggregator?.Trigger(new BattlePassRewardClaimedEvent(SeasonName, UniqueID, claimedTracks, tier, received, mode.ToString()));
         RefreshBadges();
+        DispatchStateChanged();
         return true;
     }
 
@@ -86,6 +87,7 @@ public sealed partial class BattlePassSeasonModule
 
         SaveData.BonusBankClaimedCount = CurrentTier - _Template.LastTrackTier;
         AGame.GlobalEventAggregator?.Trigger(new BattlePassBonusBankClaimedEvent(SeasonName, UniqueID, reward));
+        DispatchStateChanged();
         return true;
     }
 

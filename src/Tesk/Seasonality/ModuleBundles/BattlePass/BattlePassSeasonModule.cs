@@ -87,6 +87,7 @@ public sealed partial class BattlePassSeasonModule : UniqueSeasonModule
         {
             SaveData.HasSeen = value;
             RefreshBadges();
+            DispatchStateChanged();
         }
     }
 
@@ -187,6 +188,7 @@ public sealed partial class BattlePassSeasonModule : UniqueSeasonModule
         TrackUnlocked.Dispatch(track);
         ClaimAutomatically();
         RefreshBadges();
+        DispatchStateChanged();
         return true;
     }
 

@@ -134,15 +134,19 @@ public class BattlePassDisplay : AViewBehaviour
     {
         Module?.ProgressPointsChanged.AddListener(OnProgress);
         Module?.TierLevelUp.AddListener(OnProgress);
+        Module?.StateChanged.AddListener(OnModuleStateChanged);
     }
 
     private void Unfollow()
     {
         Module?.ProgressPointsChanged.RemoveListener(OnProgress);
         Module?.TierLevelUp.RemoveListener(OnProgress);
+        Module?.StateChanged.RemoveListener(OnModuleStateChanged);
     }
 
     private void OnProgress(int now, int change) => UpdateData();
+
+    private void OnModuleStateChanged(SeasonInstance? season, ASeasonModule module) => UpdateData();
 }
 
 public sealed class BattlePassDisplayComponent : AUniqueSeasonModuleComponent<BattlePassSeasonModule>

@@ -1,0 +1,126 @@
+using Entities.View;
+using Tesk.Core.GlobalManager;
+using Tesk.Seasonality;
+using Tesk.Seasonality.ModuleBundles.BattlePass;
+using Tesk.Seasonality.ModuleBundles.BattlePass.UI;
+using Tesk.Seasonality.Modules;
+using Tesk.Utils;
+using Tesk.View.Windows;
+
+namespace Entities.Seasonality.ModuleBundles.BattlePass.UI;
+
+/// <summary>Opens the window of a pass.</summary>
+public sealed record BattlePassWindowContext(SeasonModuleID? BattlePassID);
+
+/// <summary>A pass in full: all tiers, what waits on them, and the ways to get more.</summary>
+public sealed partial class BattlePassWindow : WindowController<BattlePassWindowContext>
+{
+    public const int REWARDS_TO_SHOW_CLAIM_ALL = 3;
+
+    public ToggleableField<BattlePassClaimMode> _OverrideClaimMode = new();
+    public required GameButton _ClaimAllButton;
+    public required BattlePassScrollerController _ScrollerController;
+    public required List<BattlePassTrackController> _TracksControllers;
+    public required PassHeader _Header;
+
+    /// <summary>Holds the button that claims all, and gives its room to the list when that is gone.</summary>
+    public required PassFoot _Foot;
+
+    private BattlePassSeasonModule? _module;
+
+    public BattlePassClaimMode ClaimMode => _OverrideClaimMode.IsToggled ? _OverrideClaimMode.Field : _module?.DefaultClaimMode ?? BattlePassClaimMode.Single;
+
+    /// <summary>For seasons with several passes: shows another one.</summary>
+    public void OnDisplayedPassChanged(SeasonModuleID? id)
+    {
+        UnregisterModule();
+        FindModule(id);
+        RegisterModule();
+        ScrollToPlayer();
+    }
+
+    protected override void PrepareToOpenWindow(BattlePassWindowContext context)
+    {
+        base.PrepareToOpenWindow(context);
+        if (context.BattlePassID is not { IsValid: true } id)
+            throw new ArgumentException("Invalid BattlePassID in context.", nameof(context));
+
+        FindModule(id);
+    }
+
+    protected override void OnWindowOpening()
+    {
+        base.OnWindowOpening();
+        RegisterModule();
+        _ClaimAllButton.Clicked.AddListener(OnClaimAllButtonClicked);
+        ScrollToPlayer();
+    }
+
+    protected override void OnWindowClosed(bool onPreload)
+    {
+        UnregisterModule();
+        _ClaimAllButton.Clicked.RemoveListener(OnClaimAllButtonClicked);
+        base.OnWindowClosed(onPreload);
+    }
+
+    private void FindModule(SeasonModuleID? id)
+    {
+        if (AGame.Service<SeasonalityManager>()?.TryGetActiveUniqueModule(id, out _module) != true)
+            Debug.LogError("Could not get Battle Pass Module");
+
+        _Header.SetModule(_module);
+        _ScrollerController.BattlePassClaimMode = ClaimMode;
+        _ScrollerController.SetBattlePass(id);
+        ShowClaimAll();
+    }
+
+    private void RegisterModule()
+    {
+        if (_module is null)
+            return;
+
+        _module.TrackUnlocked.AddListener(OnTrackUnlocked);
+        _module.TierLevelUp.AddListener(OnTierLevelUp);
+        _module.TierRewardClaimed.AddListener(OnTierRewardClaimed);
+        _module.MarkAsSeen();
+        if (ClaimMode == BattlePassClaimMode.UponOpen)
+            _module.TryClaimReward(BattlePassClaimMode.UponOpen, -1, track: null);
+
+        for (int i = 0; i < _TracksControllers.Count; i++)
+            _TracksControllers[i].SetModuleID(_module, i);
+    }
+
+    private void UnregisterModule()
+    {
+        _module?.TrackUnlocked.RemoveListener(OnTrackUnlocked);
+        _module?.TierLevelUp.RemoveListener(OnTierLevelUp);
+        _module?.TierRewardClaimed.RemoveListener(OnTierRewardClaimed);
+    }
+
+    private void ScrollToPlayer()
+    {
+        if (_module is not null)
+            _ScrollerController.ScrollToTier(Math.Min(_module.CurrentTier, _module.MaxTrackTier));
+    }
+
+    private void OnTrackUnlocked(BattlePassTrackDefinition track) => Refresh();
+
+    private void OnTierLevelUp(int tier, int previous) => Refresh();
+
+    private void OnTierRewardClaimed(int tier, BattlePassTrackDefinition? track) => Refresh();
+
+    private void Refresh()
+    {
+        ShowClaimAll();
+        _ScrollerController.Refresh();
+    }
+
+    private void ShowClaimAll() => _Foot.Show(_module?.GetNumberOfUnclaimedRewards() ?? 0);
+
+    private void OnClaimAllButtonClicked()
+    {
+        _Foot.Show(0);
+        if (_module?.TryClaimReward(BattlePassClaimMode.All, -1, track: null) != true)
+            ShowClaimAll();
+    }
+}

@@ -1,0 +1,73 @@
+using System.Numerics;
+using Engine.Assets;
+using Engine.Objects;
+using Engine.Text;
+using Engine.Ui;
+using Engine.Ui.Layout;
+using Entities.View;
+using Tesk.Seasonality.ModuleBundles.BattlePass.UI;
+using Tesk.Seasonality.Modules;
+using Tesk.Timer.Views;
+using Tesk.Utils.VisualPresets;
+
+namespace Entities.Seasonality.ModuleBundles.BattlePass.UI;
+
+/// <summary>The upper part of a pass: which season it is, how long it goes on, and the way to the next tier.</summary>
+public sealed class PassHeader : BattlePassDisplay
+{
+    public required Image _Emblem;
+    public required Label _Number;
+    public required Label _Name;
+    public required Image _Hexagon;
+    public required Bar _Bar;
+
+    /// <param name="sky">Takes the season's planet.</param>
+    public static PassHeader Create(SceneObject room, SceneObject sky)
+    {
+        var root = Kit.Box(room, "Header").At(0, 0, 540, 258);
+        var emblem = Kit.Icon(root, "season-ember").At(17, 24, 68, 68);
+        var number = Kit.Text(root, "", 17, ChildAlignment.MiddleLeft).At(94, 18, 250, 26);
+        var name = Kit.Title(root, "", 38).At(93, 42, 300, 48).Golden();
+        var well = Kit.Well(root).At(17, 108, 146, 40);
+        Kit.Icon(well.Object, "clock").At(8, 8, 24, 24);
+        var time = Kit.Value(well.Object, "", 22);
+        time.Rectangle.Fill(38, 0, 10, 0);
+        var bar = Kit.Bar(root, SeasonLook.DEFAULT_STYLE, 38).At(54, 198, 468, 38);
+        bar.Label.FontSize = 22;
+        Kit.Icon(bar.Object, "season-point").Rectangle.Place(new Vector2(1, .5f), new Vector2(-14, 0), new Vector2(30));
+        var hexagon = Kit.Icon(root, "tier-hexagon:panel.ember").At(12, 177, 80, 80);
+        var tier = Kit.Value(hexagon.Object, "", 34);
+        return root.Add(new PassHeader
+        {
+            _Emblem = emblem,
+            _Number = number,
+            _Name = name,
+            _Hexagon = hexagon,
+            _Bar = bar,
+            _CurrentTierText = tier,
+            _RewardProgressText = bar.Label,
+            _SeasonTimer = time.Object.Add(new SimpleTimerView { _TimeText = time }),
+            _VisualSwitcher = new VisualSwitcherBundle(new TemplateVisualSwitcher
+            {
+                _CheckIfSameTemplate = true,
+                _Elements = [new VisualSwitcherElement<Transform, TemplateVisualID>(sky.Transform, Assets.Load<TemplateVisualID>("visuals/season-scene"))],
+            }),
+        });
+    }
+
+    public override void UpdateData()
+    {
+        base.UpdateData();
+        if (Module?.ParentSeason is not { } season)
+            return;
+
+        string style = SeasonLook.StyleOf(season);
+        _Emblem.Sprite = SeasonLook.EmblemOf(style);
+        _Hexagon.Sprite = SeasonLook.HexagonOf(style);
+        _Bar._Fill.Sprite = SeasonLook.BarOf(style);
+        _Bar.Share = ProgressShare;
+        _Number.Show("Seasons/Season", ("number", SeasonLook.NumberOf(season)));
+        if (season.TryGetModule<TitleSeasonModule>(out var title))
+            _Name.Show(title.Title);
+    }
+}

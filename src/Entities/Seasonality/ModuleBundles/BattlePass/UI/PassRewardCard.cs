@@ -1,0 +1,91 @@
+using System.Numerics;
+using Engine.Assets;
+using Engine.Drawing;
+using Engine.Objects;
+using Engine.Text;
+using Engine.Ui;
+using Engine.Ui.Controls;
+using Engine.Ui.Layout;
+using Entities.Rewards.Displays;
+using Entities.View;
+using Tesk.Rewards;
+using Tesk.Rewards.Display;
+using Tesk.Seasonality.ModuleBundles.BattlePass;
+using Tesk.Seasonality.ModuleBundles.BattlePass.UI;
+
+namespace Entities.Seasonality.ModuleBundles.BattlePass.UI;
+
+/// <summary>One reward of a pass. The whole card is the button that claims it.</summary>
+public sealed class PassRewardCard : BattlePassRewardDisplay
+{
+    private const float FAR_ALPHA = .62f;
+    private const float CLAIMED_ALPHA = .45f;
+
+    public required CanvasGroup _Group;
+    public required CanvasGroup _Picture;
+    public required Image _Highlight;
+    public required SceneObject _ClaimSign;
+    public required SceneObject _Check;
+    public required SceneObject _Lock;
+
+    /// <summary>For several rewards of one kind.</summary>
+    public required Label _Count;
+
+    /// <summary>Whether the player is at the tier or beyond it.</summary>
+    public bool IsReached { get; set; }
+
+    /// <summary>Off while one button claims all.</summary>
+    public bool HasClaimSign { get; set; }
+
+    public static PassRewardCard Create(SceneObject row, float x, float y)
+    {
+        var root = Kit.Box(row, "Reward").At(x, y, RewardCards.WIDE_WIDTH, RewardCards.WIDE_HEIGHT);
+        var highlight = Kit.Highlight(root);
+        highlight.Rectangle.Fill(-6);
+        Kit.Card(root);
+        var picture = Kit.Box(root, "Picture");
+        var count = Kit.Value(root, "", 26).At(RewardCards.WIDE_WIDTH - 62, 34, 54, 36);
+        count.Color = Palette.Color("number");
+        var sign = Kit.Box(root, "Claim").Add(new Tile { Sprite = Art.Sprite("panels/button-small:button.green"), CatchesPointer = false }).At(98, 66, 84, 32);
+        Kit.Title(sign.Object, "Home/Claim", 15, ChildAlignment.MiddleCenter).Rectangle.Fill(6, 3, 6, 0);
+        var check = Kit.Icon(root, "check").At(116, 26, 52, 52);
+        var padlock = Kit.Icon(root, "lock").At(RewardCards.WIDE_WIDTH - 30, 6, 22, 22);
+        return root.Add(new PassRewardCard
+        {
+            _Group = root.Add(new CanvasGroup()),
+            _Picture = picture.Add(new CanvasGroup { BlocksPointer = false }),
+            _Highlight = highlight,
+            _ClaimSign = sign.Object,
+            _Check = check.Object,
+            _Lock = padlock.Object,
+            _Count = count,
+            _ClaimButton = root.Add(new Button()),
+            _RewardDisplay = picture.Add(new RewardInstanceDisplayController { _AvailableDisplays = Assets.Load<AvailableRewardInstanceDisplays>("rewards/displays/wide"), _ParentTransform = picture }),
+        });
+    }
+
+    public override void SetReward(IRewardInstance? reward)
+    {
+        var parts = RewardUtils.FlattenRewardInstanceToList(reward);
+        base.SetReward(parts.FirstOrDefault());
+        _Count.Text = parts.Count > 1 ? $"x{parts.Count}" : "";
+    }
+
+    public override void SetState(BattlePassTierState state)
+    {
+        base.SetState(state);
+        bool isClaimed = state == BattlePassTierState.Claimed;
+        _Group.Alpha = IsReached ? 1 : FAR_ALPHA;
+        _Picture.Alpha = isClaimed ? CLAIMED_ALPHA : 1;
+        _Count.Object.SetActive(!isClaimed);
+        _Highlight.Object.SetActive(state == BattlePassTierState.Unclaimed);
+        _ClaimSign.SetActive(state == BattlePassTierState.Unclaimed && HasClaimSign);
+        _Check.SetActive(isClaimed);
+        _Lock.SetActive(state == BattlePassTierState.NotPurchased);
+        _ClaimButton.Interactable = state == BattlePassTierState.Unclaimed;
+
+        // The check stands where the amount was.
+        foreach (var amount in _Picture.Object.FindAllBelow<Label>(includeInactive: true))
+            amount.Enabled = !isClaimed;
+    }
+}

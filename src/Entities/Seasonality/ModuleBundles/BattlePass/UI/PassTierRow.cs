@@ -1,0 +1,108 @@
+using System.Globalization;
+using System.Numerics;
+using Engine.Assets;
+using Engine.Drawing;
+using Engine.Objects;
+using Engine.Ui;
+using Entities.Economy;
+using Entities.View;
+using Tesk.Seasonality.ModuleBundles.BattlePass;
+using Tesk.Seasonality.ModuleBundles.BattlePass.UI;
+using Tesk.View.Windows;
+
+namespace Entities.Seasonality.ModuleBundles.BattlePass.UI;
+
+/// <summary>A tier on the rail between the two tracks.</summary>
+public sealed class PassTierRow : BattlePassTierDisplay
+{
+    public static readonly Template<BattlePassTierDisplay> Template = new("PassRows/Tier", Build);
+
+    public const float LEFT_LANE = 17;
+    public const float RIGHT_LANE = 317;
+
+    private const float WIDTH = 540;
+    private const float HEIGHT = 116;
+    private const float CARD_MARGIN = 8;
+    private const float HEXAGON = 52;
+    private const float LARGE_HEXAGON = 72;
+
+    public required Image[] _RailAbove;
+    public required Image[] _RailBelow;
+    public required Image _Hexagon;
+    public required Image _Glow;
+    public required PriceTag _SkipPrice;
+
+    public override void UpdateDisplay()
+    {
+        if (Module is null)
+            return;
+
+        bool hasClaimSign = Module.GetNumberOfUnclaimedRewards() < BattlePassWindow.REWARDS_TO_SHOW_CLAIM_ALL;
+        foreach (var card in _RewardDisplays.Select(static pair => pair.Display).OfType<PassRewardCard>())
+            (card.IsReached, card.HasClaimSign) = (TierIndex <= Module.CurrentTier, hasClaimSign);
+
+        base.UpdateDisplay();
+        string style = SeasonLook.StyleOf(Module.ParentSeason);
+        bool isReached = TierIndex <= Module.CurrentTier;
+        bool isCurrent = TierState == TierState.Current;
+        PaintRail(_RailAbove, isReached, style);
+        PaintRail(_RailBelow, TierIndex < Module.CurrentTier, style);
+        foreach (var part in _RailAbove)
+            part.Enabled &= TierIndex > 0;
+
+        _Hexagon.Sprite = isReached ? SeasonLook.HexagonOf(style) : Art.Sprite("icons/tier-hexagon:button.grey");
+        _Glow.Enabled = isCurrent;
+        _Glow.Color = Palette.Color(style).WithAlpha(.5f);
+        bool isForSale = TierState == TierState.Next && Module.GetCurrentTierSkipCost() is not null;
+        _SkipTierButton!.Object.SetActive(isForSale);
+        float size = isCurrent ? LARGE_HEXAGON : HEXAGON;
+        _Hexagon.Rectangle.Place(new Vector2(.5f), new Vector2(0, isForSale ? 32 : 0), new Vector2(size));
+        if (isForSale && Module.GetCurrentTierSkipCost() is { } price)
+            _SkipPrice.Show(MoneyKit.IconOf(price.CurrencyDefinition!), price.GetValue<int>().ToString("N0", CultureInfo.InvariantCulture));
+    }
+
+    private static void PaintRail(Image[] parts, bool isReached, string style)
+    {
+        (parts[1].Color, parts[2].Color) = (Palette.Color(style), Palette.Color(style + "-light"));
+        (parts[1].Enabled, parts[2].Enabled) = (isReached, isReached);
+        parts[0].Enabled = true;
+    }
+
+    private static BattlePassTierDisplay Build()
+    {
+        var root = new SceneObject("Tier", isRectangle: true);
+        root.Rectangle.Place(new Vector2(.5f), Vector2.Zero, new Vector2(WIDTH, HEIGHT));
+        var above = AddRail(root, 0);
+        var below = AddRail(root, HEIGHT / 2);
+        var glow = Kit.Box(root, "Glow").Add(new Image { Sprite = Art.Sprite("effects/soft-disc"), CatchesPointer = false }).Sized(150, 150);
+        var hexagon = Kit.Icon(root, "tier-hexagon:panel.ember", HEXAGON);
+        var number = Kit.Value(hexagon.Object, "", 24);
+        var skip = Kit.Button(root, "").At((WIDTH - 86) / 2, 50, 86, 60);
+        skip.Object.Name = "SkipTier";
+        var price = skip.AddPrice("gem", "");
+        Kit.Icon(skip._Content.Object, "fast-forward").At(33, 6, 20, 20);
+        return root.Add(new PassTierRow
+        {
+            _RailAbove = above,
+            _RailBelow = below,
+            _Glow = glow,
+            _Hexagon = hexagon,
+            _TierText = number,
+            _SkipTierButton = skip,
+            _SkipPrice = price,
+            _SkipTierWindow = Assets.Load<WindowDefinition>("windows/skip-tier"),
+            _RewardDisplays =
+            [
+                new RewardDisplayPair(Assets.Load<BattlePassTrackDefinition>("seasons/tracks/free"), PassRewardCard.Create(root, LEFT_LANE + CARD_MARGIN, 6)),
+                new RewardDisplayPair(Assets.Load<BattlePassTrackDefinition>("seasons/tracks/captain"), PassRewardCard.Create(root, RIGHT_LANE + CARD_MARGIN, 6)),
+            ],
+        });
+    }
+
+    /// <summary>A trough with a lit band and its edge, half a row long.</summary>
+    private static Image[] AddRail(SceneObject root, float y) =>
+        [AddBand(root, 262, y, 16, Color.Of(0x060B20)), AddBand(root, 265, y, 10, Color.White), AddBand(root, 265, y, 4, Color.White)];
+
+    private static Image AddBand(SceneObject root, float x, float y, float width, Color color) =>
+        Kit.Box(root, "Rail").Add(new Image { Sprite = Art.White, Color = color, CatchesPointer = false }).At(x, y, width, HEIGHT / 2);
+}

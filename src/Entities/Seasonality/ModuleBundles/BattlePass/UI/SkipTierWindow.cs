@@ -1,0 +1,51 @@
+using System.Numerics;
+using Engine.Assets;
+using Engine.Drawing;
+using Engine.Objects;
+using Engine.Text;
+using Engine.Ui;
+using Engine.Ui.Layout;
+using Entities.Economy;
+using Entities.Rewards.Displays;
+using Entities.View;
+using Tesk.CurrencySystem;
+using Tesk.Seasonality.ModuleBundles.BattlePass.UI;
+
+namespace Entities.Seasonality.ModuleBundles.BattlePass.UI;
+
+/// <summary>Sells the next tier for gems: from where to where, and what waits there.</summary>
+public sealed class SkipTierWindow : BattlePassSkipTierWindow
+{
+    public static readonly Template<SkipTierWindow> Template = new("Windows/SkipTier", static () => Kit.Window("Seasons/SkipTier", Build));
+
+    public required Image[] _Hexagons;
+    public required Label[] _Tiers;
+
+    protected override void ShowModule()
+    {
+        base.ShowModule();
+        string style = SeasonLook.StyleOf(Module.ParentSeason);
+        for (int i = 0; i < _Tiers.Length; i++)
+        {
+            _Hexagons[i].Sprite = SeasonLook.HexagonOf(style);
+            _Tiers[i].Text = $"{Module.CurrentTier + 1 + i}";
+        }
+    }
+
+    private static SkipTierWindow Build(WindowFrame frame)
+    {
+        var way = Kit.Box(frame.Body, "Way").Sized(476, 96);
+        var from = Kit.Icon(way, "tier-hexagon:panel.ember").At(142, 18, 60, 60);
+        var to = Kit.Icon(way, "tier-hexagon:panel.ember").At(272, 8, 80, 80);
+        Kit.Icon(way, "arrow-right").At(222, 32, 32, 32);
+        Label[] tiers = [Kit.Value(from.Object, "", 26), Kit.Value(to.Object, "", 34)];
+        var rewards = RewardPlace.ForAll(frame.Body).Sized(476, 120);
+        var foot = Kit.Box(frame.Body, "Foot").Sized(476, 92);
+        Kit.Text(foot, "Seasons/YouHave", 16).At(0, 6, 160, 24);
+        var gems = Assets.Load<Tesk.CurrencySystem.Definitions.ABaseCurrencyDefinition>("currencies/gems");
+        MoneyKit.Balance(foot, gems).At(12, 36, 136, 40);
+        var buy = Kit.Button(foot, "Seasons/Skip", ButtonColor.Blue, ButtonSize.Large).At(182, 2, 294, 86);
+        buy.Object.Name = "BuyTier";
+        return new SkipTierWindow { _PurchaseButton = buy.Sell(gems.GetCurrencyAmount(0)), _TierRewards = rewards._Display, _Hexagons = [from, to], _Tiers = tiers };
+    }
+}

@@ -1,0 +1,82 @@
+using System.Numerics;
+using Engine.Drawing;
+using Engine.Objects;
+using Engine.Ui;
+using Entities.Artwork;
+using Entities.View;
+using Tesk.Seasonality;
+using Tesk.Seasonality.ModuleBundles.VisualPreset;
+using Tesk.Seasonality.Season;
+using Tesk.Utils.VisualPresets;
+
+namespace Entities.Seasonality;
+
+/// <summary>What changes with the season: its emblem and colours have one name, "ember", and its sky is a template.</summary>
+public static class SeasonLook
+{
+    public const string DEFAULT_STYLE = "ember";
+
+    public static readonly Template<SeasonSky> Ember = new("SeasonSkies/Ember", static () =>
+        SeasonSky.Create(new Planet(default, 0, Color.Of(0xB8322A), Color.Of(0xFFB45A), Color.Of(0x4A1030)), TowerLook.RocketRack));
+
+    public static readonly Template<SeasonSky> Frost = new("SeasonSkies/Frost", static () =>
+        SeasonSky.Create(new Planet(default, 0, Color.Of(0x2E86C0), Color.Of(0xE0FFFF), Color.Of(0x2A3F9A), Ring: .9f), TowerLook.PrismLaser));
+
+    public static string StyleOf(SeasonInstance? season)
+    {
+        object? style = null;
+        if (season?.TryGetModule<VisualPresetSeasonModule>(out var look) == true)
+            look.Presets.TryGetValueByUniqueID<StringVisualPreset>("season-style", out style);
+
+        return style as string ?? DEFAULT_STYLE;
+    }
+
+    public static Sprite EmblemOf(string style) => Art.Sprite("icons/season-" + style);
+
+    public static Sprite BarOf(string style) => Art.Sprite("panels/bar-fill:bar." + style);
+
+    public static Sprite HexagonOf(string style) => Art.Sprite("icons/tier-hexagon:panel." + style);
+
+    /// <summary>Counted from 1.</summary>
+    public static long NumberOf(SeasonInstance? season) => (season?.ID as IndexedSeasonIdentifier)?.Index + 1 ?? 1;
+}
+
+/// <summary>The sky of a season's window: its planet, and a tower before it.</summary>
+public sealed class SeasonSky : Component
+{
+    private const int TOWER_PIXELS = 512;
+    private const float TOWER_SIZE = 236;
+
+    /// <summary>From the middle of the window.</summary>
+    private static readonly Vector2 Middle = new(112, 452);
+
+    private const float RADIUS = 142;
+
+    public required RawImage _Sky;
+    public required Planet _Planet;
+
+    public static SeasonSky Create(Planet planet, TowerLook tower)
+    {
+        var root = new SceneObject("Season sky", isRectangle: true);
+        root.Rectangle.Fill();
+        var sky = Kit.Box(root, "Sky").Add(new RawImage());
+        var picture = Kit.Box(root, "Tower").Add(new RawImage { CatchesPointer = false });
+        picture.Rectangle.Place(new Vector2(.5f), Middle + new Vector2(2, -6), new Vector2(TOWER_SIZE));
+        picture.Source = ModelPicture.Of($"season-{tower.Name}", stage => Figures.Tower(tower, 3).SetParent(stage, keepWorldPlace: false), tower.HeadPlace + new Vector3(0, .34f, 0), 1.42f, 28, -20, TOWER_PIXELS, outline: 5).Texture;
+        return root.Add(new SeasonSky { _Sky = sky, _Planet = planet });
+    }
+
+    protected override void OnStart() => Draw();
+
+    protected override void OnRectangleChanged() => Draw();
+
+    private void Draw()
+    {
+        var size = _Sky.Rectangle.Rect.Size;
+        if (size.X < 1 || size.Y < 1)
+            return;
+
+        var planet = _Planet with { Center = new Vector2(.5f) + Middle / size, Radius = RADIUS / size.Y };
+        _Sky.Source = ModelPicture.Of($"sky-{planet}", static _ => { }, default, 1, 0, 0, (int)size.X, (int)size.Y, new Sky([planet])).Texture;
+    }
+}

@@ -1,0 +1,97 @@
+using Engine.Assets;
+using Entities.Economy;
+using Entities.Level;
+using Entities.Level.Saving;
+using Entities.Level.Statistics;
+using Entities.Loadout;
+using Entities.Seasonality;
+using Entities.Tests.Run;
+using Entities.WorldProgress;
+using Tesk.Core.GlobalManager;
+using Tesk.CurrencySystem;
+using Tesk.CurrencySystem.Global;
+using Tesk.Saving;
+using Tesk.Seasonality;
+using Tesk.Seasonality.ModuleBundles.BattlePass;
+using Tesk.Seasonality.Modules;
+using Tesk.UniversalOffers;
+
+namespace Entities.Tests.Seasonality;
+
+/// <summary>The season pass as the content folder has it.</summary>
+public sealed class SeasonPassTests
+{
+    private static BattlePassSeasonModule? Pass =>
+        AGame.Need<SeasonalityManager>().TryGetActiveUniqueModule<BattlePassSeasonModule>(Assets.Load<SeasonModuleID>("seasons/modules/pass"), out var pass) ? pass : null;
+
+    private static ICurrencyManager Money => AGame.Need<ICurrencyManager>();
+
+    private static BattlePassTrackDefinition Captain => Assets.Load<BattlePassTrackDefinition>("seasons/tracks/captain");
+
+    [Fact]
+    public void A_player_has_the_whole_first_season_and_what_he_leaves_is_paid_at_its_end()
+    {
+        using var game = new GameSession();
+        AGame.Need<WorldManager>().HighestStageIndexCompleted = 4;
+        Assert.Null(Pass);
+        AGame.Need<WorldManager>().HighestStageIndexCompleted = 5;
+        Assert.Equal((28, "ember"), (Pass!.ParentSeason!.Duration.TotalDays, SeasonLook.StyleOf(Pass.ParentSeason)));
+        Pass.AddProgressPoints(60);
+        Assert.Equal(2, Pass.GetNumberOfUnclaimedRewards());
+
+        // Silver chest and 10 gems wait.
+        int before = CountGems();
+        game.StepFrames();
+        game.WallClock.Advance(TimeSpan.FromDays(28.5));
+        game.Restart();
+        Assert.Equal(("frost", 0), (SeasonLook.StyleOf(Pass!.ParentSeason), Pass.CumulativeProgressPoints));
+        int after = CountGems();
+        Assert.True(after >= before + 10, $"{before} gems became {after}.");
+        game.StepFrames();
+        game.Restart();
+        Assert.Equal(after, CountGems());
+        Assert.Empty(game.Errors);
+    }
+
+    [Fact]
+    public void Waves_merges_and_victories_bring_points()
+    {
+        using var game = new GameSession();
+        AGame.Need<WorldManager>().HighestStageIndexCompleted = 6;
+        game.Play();
+        var stats = new WaveAgregativeStats();
+        var tower = AGame.Need<LoadoutManager>().EquippedTowers[0];
+        stats.AddMergedTower(tower, 1);
+        stats.AddMergedTower(tower, 2);
+        AGame.GlobalEventAggregator!.Trigger(new WaveCompletedEvent(game.Level, 0, RunResultType.Win, stats, [], []));
+        Assert.Equal(1 + 1, Pass!.CumulativeProgressPoints);
+        AGame.GlobalEventAggregator.Trigger(new WaveCompletedEvent(game.Level, 1, RunResultType.Loss, new WaveAgregativeStats(), [], []));
+        Assert.Equal(2, Pass.CumulativeProgressPoints);
+    }
+
+    [Fact]
+    public void The_captains_track_is_sold_for_gems_and_once()
+    {
+        using var game = new GameSession();
+        var offer = Captain.Offer!;
+        Assert.False(offer.IsAvailable);
+        AGame.Need<WorldManager>().HighestStageIndexCompleted = 6;
+        Assert.True(offer.IsAvailable);
+        Assert.Equal(PurchaseState.Failed, Buy().State);
+        Money.GlobalWallet.SetCurrency(CurrencyGlobalData.Gems, 700, DirtyFlag.Manual);
+        Assert.Equal(PurchaseState.Success, Buy().State);
+        Assert.Equal((true, false, 100), (Pass!.IsTrackUnlocked(Captain), offer.IsAvailable, CountGems()));
+
+        PurchaseContext Buy()
+        {
+            PurchaseContext? result = null;
+            var sold = offer.GetCurrentBaseOffer()!;
+            Assert.True(AGame.Need<OfferManager>().TryGetPurchaseHandler(sold, out Tesk.UniversalOffers.Handlers.AOfferHandler? seller));
+            seller.TryPurchaseOffer(sold, null, context => result = context);
+            game.StepUntil(() => result is not null, "the shop answered");
+            return result!;
+        }
+    }
+
+    private static int CountGems() => Money.GetCurrencyPocket(CurrencyGlobalData.Gems)!.CurrencyAmount.GetValue<int>();
+}
