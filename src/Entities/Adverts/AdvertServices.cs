@@ -6,6 +6,7 @@ using Tesk.CurrencySystem.Definitions;
 using Tesk.Saving;
 using Tesk.Skipits;
 using Tesk.Timer;
+using Tesk.Vantrel;
 
 namespace Entities.Adverts;
 
@@ -17,7 +18,7 @@ public static class AdvertServices
         var root = new SceneObject("Adverts");
         return root.Add(new AdsManager
         {
-            _Adverts = [AddOwnAnnouncements(root)],
+            _Adverts = VantrelSettings.IsPortalEdition ? [] : [AddOwnAnnouncements(root)],
             _HasRemoveAdsVariable = Assets.Load<PersistentBoolVariable>("saves/no-adverts"),
             _RewardedAdsWatched = Assets.Load<PersistentIntVariable>("saves/videos-watched"),
             _InterstitialAdsWatched = Assets.Load<PersistentIntVariable>("saves/interstitials-watched"),

@@ -1,15 +1,20 @@
 using System.Numerics;
+using Engine.Drawing;
 using Engine.Objects;
+using Engine.Text;
 using Engine.Ui;
+using Engine.Ui.Layout;
 using Entities.Monetization;
+using Entities.Vantrel;
 using Entities.View;
 using Tesk.Core.GlobalManager;
 using Tesk.Skipits;
+using Tesk.Vantrel;
 
 namespace Entities.Adverts;
 
-/// <summary>A video button as the game shows it. Each place offers only so many videos a day.</summary>
-public sealed class GameVideoButton : VideoButtonWithSkip
+/// <summary>A video button as the game shows it. Each place offers only so many videos a day. In the portal edition it sells for gold.</summary>
+public class GameVideoButton : VideoButtonWithSkip
 {
     private const float SMALL_HEIGHT = 70;
 
@@ -27,21 +32,37 @@ public sealed class GameVideoButton : VideoButtonWithSkip
     {
         bool isNarrow = width < 2 * height;
         var button = Kit.Button(parent, text, ButtonColor.Gold, height < SMALL_HEIGHT ? ButtonSize.Medium : ButtonSize.Large).Sized(width, height);
-        return button.Object.Add(new GameVideoButton
+        var look = button.Object.Add(new VideoButtonLook
         {
-            _Button = button,
-            _UniqueLocationID = location,
-            _AvailabilityState = button.Object.Add(new VideoButtonLook
-            {
-                _Button = button, _Icon = isNarrow ? AddPictureAbove(button, height) : AddPictureBeside(button, height), _Text = text, _KeepsText = isNarrow,
-            }),
+            _Button = button, _Icon = isNarrow ? AddPictureAbove(button, height) : AddPictureBeside(button, height), _Text = text, _KeepsText = isNarrow,
         });
+        return button.Object.Add(VantrelSettings.IsPortalEdition
+            ? new VantrelVideoButton { _Button = button, _UniqueLocationID = location, _AvailabilityState = look, _PriceText = AddGoldPrice(look, isNarrow) }
+            : new GameVideoButton { _Button = button, _UniqueLocationID = location, _AvailabilityState = look });
     }
 
     protected override void OnVideoWatched()
     {
         AGame.Service<MonetizationManager>()?.CountVideo(LocationID);
         base.OnVideoWatched();
+    }
+
+    /// <summary>The amount stands at the right of the picture.</summary>
+    private static Label AddGoldPrice(VideoButtonLook look, bool isNarrow)
+    {
+        var picture = look._Icon.Rectangle;
+        float size = picture.SizeDelta.X;
+        look._ReadyIcon = "portal-gold";
+        var price = Kit.Value(look._Button._Content.Object, "", MathF.Round(size * (isNarrow ? .66f : .5f)), ChildAlignment.MiddleLeft);
+        price.Color = Palette.Color("number");
+        price.Rectangle.Place(picture.AnchorMin, picture.AnchoredPosition + new Vector2(isNarrow ? size * .55f : size * 1.1f, 0), new Vector2(size * 1.2f, size));
+        if (isNarrow)
+            picture.AnchoredPosition -= new Vector2(size * .55f, 0);
+        else
+            look._Button.Label.Rectangle.Fill(size * 2.5f, 0, Kit.GAP, 0);
+
+        look._Price = price.Object;
+        return price;
     }
 
     private static Image AddPictureBeside(GameButton button, float height)

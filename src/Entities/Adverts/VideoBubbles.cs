@@ -13,6 +13,7 @@ using Tesk.CurrencySystem.Global;
 using Tesk.CustomUI.InfoBubbles;
 using Tesk.Localization;
 using Tesk.Saving;
+using Tesk.Vantrel;
 
 namespace Entities.Adverts;
 
@@ -26,7 +27,7 @@ public static class VideoBubbles
     {
         var (bubble, title, text) = BubbleTemplates.AddTexts();
         title.Show("Adverts/OpenCell");
-        text.Show("Adverts/OpenCellText");
+        text.Show(VantrelSettings.IsPortalEdition ? "Vantrel/OpenCellText" : "Adverts/OpenCellText");
         var video = GameVideoButton.Create(bubble, "Adverts/Open", "CellUnlock", WIDTH, HEIGHT);
         return BubbleTemplates.Finish(bubble, new CellUnlockInfoBubbleController { _Pivot = BubbleTemplates.AddTip(bubble), _VideoButton = video });
     });

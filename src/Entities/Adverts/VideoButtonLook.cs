@@ -1,4 +1,5 @@
 using Engine.Drawing;
+using Engine.Objects;
 using Engine.Ui;
 using Entities.View;
 using Tesk.Adverts.View;
@@ -13,6 +14,11 @@ public sealed class VideoButtonLook : AMultiStateBehaviour
 
     public required GameButton _Button;
     public required Image _Icon;
+
+    public string _ReadyIcon = READY_ICON;
+
+    /// <summary>Stands beside the icon while the button can be pressed.</summary>
+    public SceneObject? _Price;
 
     /// <summary>What the button says while it can be pressed.</summary>
     public required string _Text;
@@ -41,8 +47,9 @@ public sealed class VideoButtonLook : AMultiStateBehaviour
         {
             AdvertState.Loading => ("clock", "Adverts/OneMoment"),
             AdvertState.Unavailable => ("no-connection", "Adverts/NoConnection"),
-            _ => (READY_ICON, _Text),
+            _ => (_ReadyIcon, _Text),
         };
+        _Price?.SetActive(state == AdvertState.Ready);
         _Icon.Sprite = Art.Sprite("icons/" + icon);
         _Button.Label.Show(_KeepsText ? _Text : text);
         return true;

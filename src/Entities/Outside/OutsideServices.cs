@@ -12,6 +12,7 @@ using Tesk.RemoteConfig;
 using Tesk.RemoteData;
 using Tesk.Saving;
 using Tesk.TaskQueue;
+using Tesk.Vantrel;
 
 namespace Entities.Outside;
 
@@ -22,6 +23,9 @@ public static class OutsideServices
     {
         var root = new SceneObject("RemoteData");
         root.Add(new RemoteConfigProvider { ConfigInstance = new LocalRemoteConfigClient(RemoteConfigSettings.Instance.Source) });
+        if (VantrelSettings.IsPortalEdition)
+            root.Add(new BackendPricingProvider());
+
         return root.Add(new RemoteDataManager());
     });
 

@@ -1,5 +1,6 @@
 using Engine.Assets;
 using Engine.Objects;
+using Entities.Vantrel;
 using Tesk.DataStructures.Variables.PersistentVariables;
 using Tesk.Localization;
 using Tesk.Purchasing;
@@ -29,6 +30,7 @@ public static class StoreServices
         });
         root.Add(new IAPPersistentLogger { _IAPLogsVariable = Assets.Load<PersistentStringVariable>("saves/purchase-log") });
         root.Add(new LocallyInitiatedPurchasesTracker { _PurchaseIDs = Assets.Load<PreferencesStringListVariable>("saves/started-purchases") });
+        purchasing.SellForGold();
         return purchasing;
     });
 }

@@ -1,0 +1,31 @@
+using Engine.Assets;
+using Engine.Objects;
+using Tesk.Purchasing;
+using Tesk.Purchasing.Vantrel;
+using Tesk.Vantrel;
+using Tesk.View.Windows;
+using Tesk.View.Windows.Confirmation;
+
+namespace Entities.Vantrel;
+
+/// <summary>What the portal edition puts in place of the usual store.</summary>
+public static class VantrelServices
+{
+    /// <summary>Does nothing in the usual edition.</summary>
+    public static void SellForGold(this IAPManager store)
+    {
+        if (!VantrelSettings.IsPortalEdition)
+            return;
+
+        store._Store = VantrelStore.NAME;
+        store._CustomPurchasingModule._PurchasingSubModules.Add(new VantrelPurchasingModule());
+        store.Object.Add(new VantrelPause());
+        store.Object.Add(new VantrelManager
+        {
+            _ConfirmationWindowDefinition = Assets.Load<WindowDefinition>("windows/gold-payment"),
+            _WaitingWindowDefinition = Assets.Load<WindowDefinition>("windows/confirmation"),
+            _WaitingText = Assets.Load<ConfirmationWindowSetup>("questions/gold-payment"),
+            _Payments = Assets.Load<VantrelPaymentsVariable>("saves/gold-payments"),
+        });
+    }
+}

@@ -1,0 +1,74 @@
+using System.Globalization;
+using Engine.Frames;
+using Engine.Text;
+using Entities.Adverts;
+using Tesk.Core.GlobalManager;
+using Tesk.Vantrel;
+using Tesk.View.Windows;
+
+namespace Entities.Vantrel;
+
+/// <summary>Sells for the portal's gold what the button gives for a video in the usual edition. Its owner sees no difference.</summary>
+public sealed class VantrelVideoButton : GameVideoButton
+{
+    public required Label _PriceText;
+
+    public int GoldPrice => AGame.Service<VantrelManager>()?.GetPriceForVideoButton(LocationID) ?? VantrelRemoteConfig.DEFAULT_PRICE;
+
+    private bool IsBeingPaid => AGame.Service<VantrelManager>()?.IsPurchaseActive(LocationID) == true;
+
+    /// <summary>What is paid already costs nothing more.</summary>
+    public override void UpdateState(bool ready)
+    {
+        base.UpdateState(!IsBeingPaid);
+        bool isPaid = AGame.Service<VantrelManager>()?.IsPaidFor(LocationID) == true;
+        _PriceText.Text = (isPaid ? 0 : GoldPrice).ToString(CultureInfo.InvariantCulture);
+    }
+
+    public override void OnClick()
+    {
+        if (!IsBeingPaid)
+            Buy().Forget(nameof(VantrelVideoButton));
+    }
+
+    protected override void OnShow()
+    {
+        base.OnShow();
+        VantrelManager.OnPurchaseStateChanged.AddListener(OnPurchaseStateChanged);
+    }
+
+    protected override void OnHide()
+    {
+        base.OnHide();
+        VantrelManager.OnPurchaseStateChanged.RemoveListener(OnPurchaseStateChanged);
+    }
+
+    private void OnPurchaseStateChanged(string location, bool isActive)
+    {
+        if (location == LocationID)
+            UpdateState();
+    }
+
+    private async Task Buy()
+    {
+        // A window that opens again later offers something new.
+        var windowClosed = WindowManager.GetParentWindowDetail(Object)?.WaitForClosed();
+        SignalVideoStarted.Dispatch();
+        bool isGranted = await AdSimulationHelper.PurchaseAndSimulateAdWatch(LocationID, "VIDEO_BUTTON", () =>
+        {
+            if (IsDestroyed || windowClosed is { IsCompleted: true })
+                return false;
+
+            OnVideoWatched();
+            return true;
+        });
+        if (IsDestroyed)
+            return;
+
+        if (!isGranted)
+            SignalVideoCanceled.Dispatch();
+
+        SignalVideoClosed.Dispatch(isGranted);
+        UpdateState();
+    }
+}

@@ -1,0 +1,102 @@
+using Engine.Frames;
+using Engine.Logging;
+using Tesk.Core.GlobalManager;
+using Tesk.Purchasing.Stores;
+using Tesk.Vantrel;
+
+namespace Tesk.Purchasing.Vantrel;
+
+/// <summary>
+/// Sells the products of the store for the portal's gold. A payment is the transaction: it stays open until the player has
+/// what he paid for, and comes again at each start until then.
+/// </summary>
+public sealed class VantrelStore : IStore
+{
+    public const string NAME = "Vantrel";
+
+    private IStoreCallback? _callback;
+    private VantrelIAPCatalog? _catalog;
+
+    private IStoreCallback Game => _callback ?? throw new InvalidOperationException("The store was not opened.");
+
+    public void Initialize(IStoreCallback callback)
+    {
+        (_callback, _catalog) = (callback, VantrelIAPCatalog.Load());
+        if (_catalog is null)
+            Debug.LogError("[VANTREL] STORE_INITIALIZE_NO_CATALOG");
+    }
+
+    public void RetrieveProducts(IReadOnlyList<ProductDefinition> products) => AnswerLater(() =>
+    {
+        Game.OnProductsRetrieved([.. products.Select(product => new ProductDescription(product, Describe(product.ID)))]);
+        VantrelManager.OnPaymentArrived.AddListener(OnPaymentArrived);
+        foreach (var product in products)
+            DeliverPaid(product.ID);
+    });
+
+    public void Purchase(ProductDefinition product, string developerPayload) => Sell(product.ID).Forget(nameof(VantrelStore));
+
+    public void FinishTransaction(ProductDefinition product, string? transactionID) => AGame.Service<VantrelManager>()?.Settle(transactionID ?? "");
+
+    private static void AnswerLater(Action answer)
+    {
+        WaitAndAnswer().Forget(nameof(VantrelStore));
+
+        async Task WaitAndAnswer()
+        {
+            await Wait.NextFrame(RoutinesHost.Instance.Life);
+            answer();
+        }
+    }
+
+    private ProductMetadata Describe(string productID)
+    {
+        if (_catalog?.FindByStoreProductId(productID) is { } entry)
+            return new ProductMetadata(entry.LocalizedPriceString, entry.Name, entry.Description, entry.Currency, entry.PriceGold);
+
+        Debug.LogError("[VANTREL] PRODUCT_METADATA_MISSING: productId=" + productID);
+        return new ProductMetadata("N/A", productID, "", "USD", 0);
+    }
+
+    private async Task Sell(string productID)
+    {
+        await Wait.NextFrame(RoutinesHost.Instance.Life);
+        if (_catalog?.FindByStoreProductId(productID) is null)
+        {
+            Refuse(productID, PurchaseFailureReason.ProductUnavailable, "Vantrel catalog entry missing");
+        }
+        else if (AGame.Service<VantrelManager>() is not { } manager)
+        {
+            Refuse(productID, PurchaseFailureReason.Unknown, "VantrelManager missing");
+        }
+        else
+        {
+            var payment = await manager.PurchaseLocation(productID);
+            if (payment.IsPaid)
+                Deliver(payment);
+            else
+                Refuse(productID, PurchaseFailureReason.UserCancelled, "Purchase failed or was cancelled.");
+        }
+    }
+
+    private void OnPaymentArrived(VantrelPayment payment)
+    {
+        if (_catalog?.FindByStoreProductId(payment.Location) is not null)
+            DeliverPaid(payment.Location);
+    }
+
+    private void DeliverPaid(string productID)
+    {
+        while (AGame.Service<VantrelManager>()?.TakePaid(productID) is { } payment)
+            Deliver(payment);
+    }
+
+    /// <summary>The receipt lets the purchasing service try again when nobody could grant it.</summary>
+    private void Deliver(VantrelPayment payment) => Game.OnPurchaseSucceeded(payment.Location, "vantrel:" + payment.ID, payment.ID);
+
+    private void Refuse(string productID, PurchaseFailureReason reason, string message)
+    {
+        Debug.LogWarning($"[VANTREL] IAP_PURCHASE_FAILED: productId={productID}, reason={reason}");
+        Game.OnPurchaseFailed(new PurchaseFailureDescription(productID, reason, message));
+    }
+}

@@ -1,0 +1,40 @@
+using Engine.Logging;
+using Tesk.Core.GlobalManager;
+
+namespace Tesk.Vantrel;
+
+/// <summary>Sells for gold what the usual edition gives for a video.</summary>
+public static class AdSimulationHelper
+{
+    /// <param name="location">Where the video would be watched.</param>
+    /// <param name="componentName">Who sells, for the log.</param>
+    /// <param name="onWatched">Grants what the video gives, or returns false when that is no longer possible.</param>
+    /// <param name="onFailed">Nothing was paid.</param>
+    /// <returns>Whether the player has got it.</returns>
+    public static async Task<bool> PurchaseAndSimulateAdWatch(string location, string componentName, Func<bool> onWatched, Action<VantrelPaymentOutcome>? onFailed = null)
+    {
+        if (string.IsNullOrEmpty(location) || AGame.Service<VantrelManager>() is not { } manager)
+        {
+            Debug.LogError($"[VANTREL] {componentName}_NO_MANAGER: locationId={location}");
+            onFailed?.Invoke(VantrelPaymentOutcome.Failed);
+            return false;
+        }
+
+        var payment = await manager.PurchaseLocation(location);
+        if (!payment.IsPaid)
+        {
+            Debug.LogWarning($"[VANTREL] {componentName}_PURCHASE_FAILED: locationId={location}, outcome={payment.Outcome}");
+            onFailed?.Invoke(payment.Outcome);
+            return false;
+        }
+
+        bool isGranted = false;
+        Guard.Call(() => isGranted = onWatched());
+        if (isGranted)
+            manager.Settle(payment);
+        else
+            manager.Keep(payment);
+
+        return isGranted;
+    }
+}

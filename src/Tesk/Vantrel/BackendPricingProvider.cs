@@ -1,0 +1,112 @@
+using System.Globalization;
+using Engine.Device;
+using Engine.Logging;
+using Newtonsoft.Json;
+using Tesk.RemoteData;
+using Tesk.RemoteData.DataParsing;
+
+namespace Tesk.Vantrel;
+
+/// <summary>The answer of the maker's service.</summary>
+public sealed class BackendPricingResponse
+{
+    public List<BackendAdPrice>? adPrices = [];
+    public List<BackendIapPrice>? iapPrices = [];
+}
+
+/// <summary>Brings the gold prices of the maker's service into the game. Without an answer those that the game came with count.</summary>
+public sealed class BackendPricingProvider : ARemoteDataProvider
+{
+    public const string ENDPOINT = "/api/pricing";
+
+    public float _RequestTimeoutSeconds = 10;
+
+    public override async Task LoadRoutine()
+    {
+        await base.LoadRoutine();
+        var settings = VantrelSettings.Instance;
+        var pricing = settings._BackendAddress.Length > 0 ? await Fetch(settings) : null;
+        if (pricing is null)
+        {
+            if (settings._BackendAddress.Length > 0)
+                Debug.LogWarning("[VANTREL] Using VantrelRemoteConfig fallback due to backend failure");
+
+            pricing = CreateFallback();
+        }
+
+        var entries = Convert(pricing);
+        PricingConfigHelper.UpdateFromBackend(entries);
+
+        // Remote values are JSON, where a text has its quotation marks.
+        SetRemoteDataBundle(new RemoteDataBundle(entries.ToDictionary(static entry => entry.Key, static entry =>
+            entry.Value.StartsWith('[') ? entry.Value : JsonConvert.ToString(entry.Value))));
+        FetchState = FetchState.Successful;
+    }
+
+    private static BackendPricingResponse CreateFallback() => new()
+    {
+        adPrices = !VantrelRemoteConfig.HasInstance ? [] : [.. VantrelRemoteConfig.Instance._Entries.Select(static entry =>
+            new BackendAdPrice { placementId = entry._PlacementID, price = entry._Price, skuId = entry.SkuIdForPlacement })],
+        iapPrices = [.. VantrelIAPCatalog.Load()?._Entries.Select(static entry =>
+            new BackendIapPrice { productId = entry._StoreProductId, name = entry.StaticName, description = entry._Description, priceGold = entry._PriceGold }) ?? []],
+    };
+
+    private static Dictionary<string, string> Convert(BackendPricingResponse pricing)
+    {
+        var entries = new Dictionary<string, string>
+        {
+            ["vantrel_video_prices"] = JsonConvert.SerializeObject(pricing.adPrices),
+            ["iap_catalog"] = JsonConvert.SerializeObject(pricing.iapPrices),
+        };
+        foreach (var place in pricing.adPrices!)
+        {
+            entries["ad_price_" + place.placementId] = place.price.ToString(CultureInfo.InvariantCulture);
+            if (!string.IsNullOrEmpty(place.skuId))
+                entries["ad_sku_" + place.placementId] = place.skuId;
+        }
+
+        foreach (var product in pricing.iapPrices!)
+        {
+            entries["iap_price_" + product.productId] = product.priceGold.ToString(CultureInfo.InvariantCulture);
+            entries["iap_currency_" + product.productId] = product.currency;
+            if (!string.IsNullOrEmpty(product.name))
+                entries["iap_name_" + product.productId] = product.name;
+
+            if (!string.IsNullOrEmpty(product.description))
+                entries["iap_description_" + product.productId] = product.description;
+        }
+
+        return entries;
+    }
+
+    /// <summary>Null when nothing of use came.</summary>
+    private async Task<BackendPricingResponse?> Fetch(VantrelSettings settings)
+    {
+        string address = $"{settings._BackendAddress.TrimEnd('/')}{ENDPOINT}?titleId={Uri.EscapeDataString(settings._TitleID)}";
+        var answer = await VantrelWeb.Send(HttpMethod.Get, address, VantrelSessionStore.Token, timeoutSeconds: MathF.Floor(_RequestTimeoutSeconds));
+        if (!answer.IsSuccess)
+        {
+            Debug.LogError($"[VANTREL] PRICING_REQUEST_FAILED: {answer.Result} - Status: {answer.Status}, {answer.Error}");
+            return null;
+        }
+
+        return Read(answer);
+    }
+
+    private static BackendPricingResponse? Read(WebAnswer answer)
+    {
+        try
+        {
+            if (JsonConvert.DeserializeObject<BackendPricingResponse>(answer.Text) is { adPrices: not null, iapPrices: not null } pricing)
+                return pricing;
+
+            Debug.LogError("[VANTREL] PRICING_RESPONSE_EMPTY: Backend returned empty response");
+        }
+        catch (JsonException failure)
+        {
+            Debug.LogError("[VANTREL] PRICING_PARSE_FAILED: Failed to parse backend response: " + failure.Message);
+        }
+
+        return null;
+    }
+}

@@ -1,0 +1,79 @@
+using Engine.Frames;
+using Engine.Logging;
+using Newtonsoft.Json;
+using Tesk.Core.GlobalManager;
+
+namespace Tesk.Vantrel;
+
+/// <summary>Takes what the portal tells by itself to those whom it concerns.</summary>
+public static class VantrelCallbacksRouter
+{
+    private const string NOTHING = "null";
+
+    public static void OnLoginResult(bool success)
+    {
+        if (!success)
+        {
+            Debug.LogWarning("[VANTREL] Login not successful. Waiting for browser login or retry.");
+            return;
+        }
+
+        AGame.Service<VantrelManager>()?.OnSignedIn();
+        ShakeHands().Forget(nameof(VantrelCallbacksRouter));
+    }
+
+    public static void OnPaymentResultFromBrowser(string paymentID, string status) =>
+        AGame.Service<VantrelManager>()?.OnBrowserPaymentEvent(paymentID, status);
+
+    /// <summary>A failure of HTTP does not hide what the answer says.</summary>
+    public static void OnHandshake(PortalAnswer answer)
+    {
+        if (!answer.IsSuccess)
+            Debug.LogError($"[VANTREL] HANDSHAKE_HTTP_ERROR: responseCode={answer.Status}");
+
+        HandshakeAnswer? handshake;
+        try
+        {
+            handshake = JsonConvert.DeserializeObject<HandshakeAnswer>(answer.Body);
+        }
+        catch (JsonException)
+        {
+            handshake = null;
+        }
+
+        if (handshake is not { ResultCode: not 0 })
+            Debug.LogError("[VANTREL] HANDSHAKE_FAILED: game_rc=0");
+        else if (string.IsNullOrEmpty(handshake.Message) || handshake.Message == NOTHING)
+            (VantrelSessionStore.Token, VantrelSessionStore.UserId) = (null, null);
+        else
+            ReadMessage(handshake.Message);
+    }
+
+    private static async Task ShakeHands()
+    {
+        if (AGame.Service<VantrelManager>() is { } manager)
+            OnHandshake(await manager.Portal.Handshake());
+    }
+
+    /// <summary>Older portals send the bare token.</summary>
+    private static void ReadMessage(string message)
+    {
+        try
+        {
+            var payload = JsonConvert.DeserializeObject<HandshakePayload>(message);
+            (VantrelSessionStore.Token, VantrelSessionStore.UserId) = (payload?.Token, payload?.UserId);
+        }
+        catch (JsonException)
+        {
+            bool isToken = !message.StartsWith('{');
+            if (!isToken)
+                Debug.LogError("[VANTREL] HANDSHAKE_PROBLEMATIC_MESSAGE: Unable to parse handshake response, continuing without token");
+
+            (VantrelSessionStore.Token, VantrelSessionStore.UserId) = (isToken ? message : null, null);
+        }
+    }
+
+    private sealed record HandshakeAnswer([property: JsonProperty("game_rc")] int ResultCode, [property: JsonProperty("message")] string? Message);
+
+    private sealed record HandshakePayload([property: JsonProperty("token")] string? Token, [property: JsonProperty("userId")] string? UserId);
+}

@@ -1,0 +1,57 @@
+using Engine.Localization;
+using Engine.Text;
+using Engine.Ui.Controls;
+using Tesk.View.Windows;
+
+namespace Tesk.Vantrel;
+
+/// <summary>Asks before gold is spent. It returns true for a yes.</summary>
+public class VantrelConfirmationWindowController : BaseWindowController
+{
+    public required Label _TitleText;
+    public required Label _DescriptionText;
+    public required Label _YesButtonText;
+    public required Label _NoButtonText;
+    public required Button _YesButton;
+    public required Button _NoButton;
+
+    public override void PrepareToOpenWindow(object? context)
+    {
+        base.PrepareToOpenWindow(context);
+        if (context is not Context texts)
+            return;
+
+        (_TitleText.Text, _DescriptionText.Text) = (texts.Title, texts.Description);
+        (_YesButtonText.Text, _NoButtonText.Text) = (texts.YesText, texts.NoText);
+    }
+
+    protected override void ShowWindow()
+    {
+        base.ShowWindow();
+        _YesButton.Clicked.AddListener(Agree);
+        _NoButton.Clicked.AddListener(Decline);
+    }
+
+    protected override void HideWindow()
+    {
+        base.HideWindow();
+        _YesButton.Clicked.RemoveListener(Agree);
+        _NoButton.Clicked.RemoveListener(Decline);
+    }
+
+    private void Agree() => CloseWindow(true);
+
+    private void Decline() => CloseWindow(false);
+
+    public sealed record Context(string Title, string Description, string YesText, string NoText)
+    {
+        public static Context For(int price)
+        {
+            var question = new LocalizedString("Vantrel", "Question");
+            question.SetVariable("gold", price);
+            return new Context(
+                new LocalizedString("Vantrel", "Purchase").GetText(), question.GetText(),
+                new LocalizedString("Common", "Yes").GetText(), new LocalizedString("Common", "No").GetText());
+        }
+    }
+}

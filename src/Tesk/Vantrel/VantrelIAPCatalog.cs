@@ -1,0 +1,54 @@
+using System.Globalization;
+using Engine.Assets;
+using Tesk.Data;
+using Tesk.RemoteData;
+
+namespace Tesk.Vantrel;
+
+/// <summary>What the products of the store cost in gold.</summary>
+public sealed class VantrelIAPCatalog : AGlobalDataObject<VantrelIAPCatalog>
+{
+    public List<Entry> _Entries = [];
+
+    /// <summary>Null when the game has none.</summary>
+    public static VantrelIAPCatalog? Load() => HasInstance ? Instance : null;
+
+    public Entry? FindByStoreProductId(string? productID) =>
+        string.IsNullOrWhiteSpace(productID) ? null : _Entries.Find(entry => entry._StoreProductId == productID);
+
+    public override void Check(DataReport report)
+    {
+        base.Check(report);
+        report.Require(_Entries.TrueForAll(static entry => entry._StoreProductId.Length > 0 && entry._PriceGold > 0), nameof(_Entries), "has an entry without product or price");
+    }
+
+    public sealed class Entry
+    {
+        public string _StoreProductId = "";
+
+        /// <summary>The portal's name of it; empty takes that of the store.</summary>
+        public string _Sku = "";
+        public string _Name = "";
+        public string _Description = "";
+        public int _PriceGold;
+
+        public string StoreProductId => _StoreProductId;
+
+        public string Sku => FirstOf(_Sku, _StoreProductId);
+
+        public string StaticName => FirstOf(_Name, _StoreProductId);
+
+        /// <summary>As the maker's service has it, else as above.</summary>
+        public string Name => FirstOf(PricingConfigHelper.GetIapInfo(_StoreProductId)?.name, StaticName);
+
+        public string Description => FirstOf(PricingConfigHelper.GetIapInfo(_StoreProductId)?.description, _Description);
+
+        public string Currency => PricingConfigHelper.GOLD;
+
+        public int PriceGold => PricingConfigHelper.GetIapPrice(_StoreProductId, _PriceGold);
+
+        public string LocalizedPriceString => PriceGold.ToString(CultureInfo.InvariantCulture);
+
+        private static string FirstOf(string? text, string fallback) => string.IsNullOrEmpty(text) ? fallback : text;
+    }
+}

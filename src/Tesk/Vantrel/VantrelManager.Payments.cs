@@ -1,0 +1,243 @@
+using Engine.Frames;
+using Engine.Logging;
+using Newtonsoft.Json;
+using Tesk.Analytics;
+using Tesk.Core.GlobalManager;
+using Tesk.View.Windows;
+
+namespace Tesk.Vantrel;
+
+public sealed partial class VantrelManager
+{
+    public const string EVENT_VANTREL_PURCHASE = "vantrel_purchase";
+    public const string PARAM_PRODUCT_ID = "product_id";
+    public const string PARAM_VALUE = "value";
+    public const string PARAM_CURRENCY = "currency";
+
+    private const float GOLD_TO_EUR = 0.0001f;
+    private const float EUR_TO_USD_RATE = 1.1f;
+
+    public bool ValidateVantrelAuthentication()
+    {
+        if (Portal.UserID == 0)
+            Debug.LogError("[VANTREL] Authentication validation failed: No valid user ID");
+        else if (string.IsNullOrEmpty(Portal.Token) || Portal.Token == "null")
+            Debug.LogError("[VANTREL] Authentication validation failed: No valid VRGT token");
+        else
+            return true;
+
+        return false;
+    }
+
+    private static VantrelPayment Refuse(string location, string reason)
+    {
+        Debug.LogError($"[VANTREL] Cannot proceed with purchase for {location} - {reason}");
+        var payment = new VantrelPayment { Location = location };
+        payment.End(VantrelPaymentOutcome.Failed);
+        return payment;
+    }
+
+    private async Task<VantrelPayment> Pay(string location)
+    {
+        if (!ValidateVantrelAuthentication())
+        {
+            Say("SignIn");
+            Portal.SignIn(asksPlayer: true);
+            return Refuse(location, "authentication validation failed");
+        }
+
+        await Wait.Until(() => _pricingInitialized, LifeToken);
+        if (TakePaid(location) is { } earlier)
+            return earlier;
+
+        if (!ValidatePricingConsistency(location))
+            return Refuse(location, "pricing validation failed");
+
+        // Gold that is on its way can't be called back.
+        if (_current is { IsCharging: true })
+            return Refuse(location, "another payment is being settled");
+
+        var previous = _current;
+        var payment = _current = new VantrelPayment { Location = location, Price = GetPriceForVideoButton(location), UserID = Portal.UserID };
+        if (previous is not null)
+            End(previous, VantrelPaymentOutcome.Cancelled);
+
+        Begin(payment).Forget(nameof(VantrelManager));
+        await payment.WhenOver;
+        if (_current == payment)
+            _current = null;
+
+        return payment;
+    }
+
+    /// <summary>Its buyer waits no longer. What he pays all the same, on a page that is still open, is kept for him.</summary>
+    /// <returns>False when it had ended before.</returns>
+    private static bool End(VantrelPayment payment, VantrelPaymentOutcome outcome)
+    {
+        if (!payment.End(outcome))
+            return false;
+
+        if (payment.Question is { } question)
+            AGame.Service<WindowManager>()?.CloseWindow(question, false);
+
+        return true;
+    }
+
+    private async Task Begin(VantrelPayment payment)
+    {
+        string location = payment.Location;
+        var item = new PaymentItem(GetSkuForPlacement(location), "Reward " + location, payment.Price, VantrelSettings.Instance._ItemImage, "Reward for " + location);
+        var answer = await Portal.CreatePayment(item);
+        if (payment.IsOver)
+            return;
+
+        if (!answer.IsSuccess)
+        {
+            Fail(payment, answer, "PAYMENT_CREATION_FAILED");
+        }
+        else if (ReadPayment(answer.Body) is not { ID.Length: > 0 } created)
+        {
+            Fail(payment, answer, "PAYMENT_UNREADABLE");
+        }
+        else
+        {
+            payment.ID = created.ID;
+            if (created.Next != "put")
+                await PayOnPage(payment, created.Page);
+            else if (await AsksForYes(payment))
+                await Put(payment);
+        }
+    }
+
+    private static CreatedPayment? ReadPayment(string text)
+    {
+        try
+        {
+            return JsonConvert.DeserializeObject<CreatedPayment>(text);
+        }
+        catch (JsonException)
+        {
+            return null;
+        }
+    }
+
+    /// <summary>The player can close the window and play on.</summary>
+    private async Task PayOnPage(VantrelPayment payment, string? page)
+    {
+        Remember(payment);
+        if (!VantrelWeb.OpenPage(page))
+        {
+            Forget(payment);
+            Fail(payment, new PortalAnswer(200), "PAYMENT_PAGE_REFUSED");
+            return;
+        }
+
+        Portal.Follow(payment.ID);
+        if (_WaitingWindowDefinition is null || AGame.Service<WindowManager>() is not { } windows)
+            return;
+
+        payment.Question = windows.OpenWindowOnRoot(_WaitingWindowDefinition, _WaitingText);
+        await payment.Question.WaitForClosed();
+        payment.Question = null;
+        payment.End(VantrelPaymentOutcome.Cancelled);
+    }
+
+    private async Task<bool> AsksForYes(VantrelPayment payment)
+    {
+        if (_ConfirmationWindowDefinition is null || AGame.Service<WindowManager>() is not { } windows)
+        {
+            Debug.LogError("[VANTREL] Confirmation window definition is not assigned. Falling back to direct purchase.");
+            return true;
+        }
+
+        payment.Question = windows.OpenWindowOnRoot(_ConfirmationWindowDefinition, VantrelConfirmationWindowController.Context.For(payment.Price));
+        var answer = await payment.Question.WaitForClosed();
+        payment.Question = null;
+        if (answer.Result is true && !payment.IsOver)
+            return true;
+
+        payment.End(VantrelPaymentOutcome.Declined);
+        return false;
+    }
+
+    /// <summary>The payment is on disk before it costs anything, so that no crash can make it forgotten.</summary>
+    private async Task Put(VantrelPayment payment)
+    {
+        payment.IsCharging = true;
+        Remember(payment);
+        var answer = await Portal.PutPayment(payment.ID);
+        payment.IsCharging = false;
+        if (answer.Status == 200)
+        {
+            OnPaid(payment);
+        }
+        else if (answer.IsUncertain && !VantrelTopUpHelper.IsInsufficientGoldError(answer.Status, answer.Body))
+        {
+            Debug.LogError($"[VANTREL] PAYMENT_UNSETTLED: responseCode={answer.Status}");
+            Say("Unsettled");
+            payment.End(VantrelPaymentOutcome.Failed);
+            Portal.Follow(payment.ID);
+        }
+        else
+        {
+            Forget(payment);
+            Fail(payment, answer, answer.Status == 424 ? "PAYMENT_PUT_ZORU_ERROR" : "PAYMENT_PUT_FAILED");
+        }
+    }
+
+    /// <summary>Says once what is wrong, and leads to more gold only when gold was missing.</summary>
+    private void Fail(VantrelPayment payment, PortalAnswer answer, string code)
+    {
+        Debug.LogError($"[VANTREL] {code}: responseCode={answer.Status}, error={answer.Body}");
+        bool isPoor = VantrelTopUpHelper.IsInsufficientGoldError(answer.Status, answer.Body);
+        if (!End(payment, isPoor ? VantrelPaymentOutcome.NotEnoughGold : VantrelPaymentOutcome.Failed))
+            return;
+
+        if (isPoor)
+            VantrelTopUpHelper.HandlePurchaseFailure(payment.Location, payment.Price, autoRedirect: true);
+        else
+            Say("Failed");
+    }
+
+    private void OnPaid(VantrelPayment payment)
+    {
+        payment.IsPaid = true;
+        Remember(payment);
+        LogVantrelPurchaseEvent(payment.Location, payment.Price);
+        RefreshInventory().Forget(nameof(VantrelManager));
+        if (payment == _current && !payment.IsOver)
+        {
+            payment.IsTaken = true;
+            End(payment, VantrelPaymentOutcome.Paid);
+            return;
+        }
+
+        OnPaymentArrived.Dispatch(payment);
+        if (!payment.IsTaken)
+            Keep(payment);
+    }
+
+    /// <summary>The value is in US dollars.</summary>
+    private static void LogVantrelPurchaseEvent(string location, int gold)
+    {
+        if (AGame.Service<IAnalytics>() is { } analytics)
+            analytics.LogEvent(EVENT_VANTREL_PURCHASE).Param(PARAM_PRODUCT_ID, location).Param(PARAM_VALUE, gold * GOLD_TO_EUR * EUR_TO_USD_RATE).Param(PARAM_CURRENCY, "USD");
+        else
+            Debug.LogWarning("[VANTREL] Analytics service not available, skipping purchase event logging");
+    }
+
+    /// <summary>The maker's service notes what the player has; nothing is granted by its answer.</summary>
+    private static async Task RefreshInventory()
+    {
+        var settings = VantrelSettings.Instance;
+        if (settings._BackendAddress.Length == 0)
+            return;
+
+        string address = $"{settings._BackendAddress.TrimEnd('/')}/inventory?titleId={Uri.EscapeDataString(settings._TitleID)}&sandbox=false";
+        var answer = await VantrelWeb.Send(HttpMethod.Get, address, VantrelSessionStore.Token);
+        if (!answer.IsSuccess)
+            Debug.LogError($"[VANTREL] INVENTORY_API_FAILED: error={answer.Error}");
+    }
+
+    private sealed record CreatedPayment([property: JsonProperty("paymentId")] string? ID, [property: JsonProperty("transactionUrl")] string? Page, [property: JsonProperty("next")] string? Next);
+}

@@ -1,0 +1,68 @@
+using Engine.Frames;
+using Engine.Logging;
+using Tesk.Core.GlobalManager;
+using Tesk.RemoteData;
+
+namespace Tesk.Vantrel;
+
+public sealed partial class VantrelManager
+{
+    private const double PRICING_SECONDS = 30;
+
+    /// <summary>They stay as they are from the start of the game to its end.</summary>
+    private readonly Dictionary<string, PortalPrice> _prices = [];
+
+    private bool _pricingInitialized;
+
+    /// <summary>In gold.</summary>
+    public int GetPriceForVideoButton(string location) => PriceOf(location).Gold;
+
+    /// <summary>What the portal calls it; empty when it can't be sold.</summary>
+    public string GetSkuForPlacement(string location) => PriceOf(location).Sku;
+
+    public bool ValidatePricingConsistency(string location)
+    {
+        var price = string.IsNullOrEmpty(location) ? default : PriceOf(location);
+        if (price.Gold >= 1 && !string.IsNullOrEmpty(price.Sku))
+            return true;
+
+        Debug.LogError($"[VANTREL] VALIDATION_FAILED: placementId='{location}', price={price.Gold}, sku='{price.Sku}', backendAvailable={PricingConfigHelper.IsPricingDataAvailable()}");
+        return false;
+    }
+
+    private async Task InitializePricing()
+    {
+        double end = Time.UnscaledNow + PRICING_SECONDS;
+        await Wait.Until(() => Time.UnscaledNow >= end || PricingConfigHelper.IsPricingDataAvailable(), LifeToken);
+        if (!PricingConfigHelper.IsPricingDataAvailable())
+            Debug.LogError("[VANTREL] Pricing system initialized with fallback data (backend timeout)");
+
+        _pricingInitialized = true;
+    }
+
+    private PortalPrice PriceOf(string location)
+    {
+        if (_prices.TryGetValue(location, out var price))
+            return price;
+
+        price = LookUp(location);
+        if (_pricingInitialized)
+            _prices[location] = price;
+
+        return price;
+    }
+
+    /// <summary>A product of the store has its price in the catalogue, a place in the list of videos. The maker's service beats both.</summary>
+    private static PortalPrice LookUp(string location)
+    {
+        if (VantrelIAPCatalog.Load()?.FindByStoreProductId(location) is { } product)
+            return new PortalPrice(product.PriceGold, product.Sku);
+
+        var list = VantrelRemoteConfig.HasInstance ? VantrelRemoteConfig.Instance : null;
+        int gold = PricingConfigHelper.GetAdPrice(location, list?.GetVantrelVideoPrice(location) ?? VantrelRemoteConfig.DEFAULT_PRICE);
+        string sku = PricingConfigHelper.GetAdSku(location);
+        return new PortalPrice(gold, sku.Length > 0 ? sku : list?.GetSkuForPlacement(location) ?? "Ad_" + location);
+    }
+
+    private readonly record struct PortalPrice(int Gold, string Sku);
+}

@@ -1,0 +1,17 @@
+using Engine.Objects;
+using Engine.Ui.Controls;
+using Tesk.Core.GlobalManager;
+
+namespace Tesk.Vantrel;
+
+/// <summary>Leads to the player's purse.</summary>
+public sealed class VantrelTopUpButton : Component
+{
+    public required Button _TopUpButton;
+
+    protected override void OnStart() => _TopUpButton.Clicked.AddListener(OpenVantrelTopUp);
+
+    protected override void OnDispose() => _TopUpButton.Clicked.RemoveListener(OpenVantrelTopUp);
+
+    private static void OpenVantrelTopUp() => AGame.Service<VantrelManager>()?.Portal.OpenTopUp(isWallet: true);
+}

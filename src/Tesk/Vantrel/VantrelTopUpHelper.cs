@@ -1,0 +1,35 @@
+using Engine.Frames;
+
+namespace Tesk.Vantrel;
+
+/// <summary>For players with too little gold.</summary>
+public static class VantrelTopUpHelper
+{
+    private const double SECONDS_TO_READ = 2;
+
+    private static readonly string[] Signs =
+        ["insufficient", "not enough", "low balance", "insufficient gold", "insufficient funds", "balance too low", "not enough gold"];
+
+    /// <summary>Whether an answer of the portal says that gold is missing.</summary>
+    public static bool IsInsufficientGoldError(int statusCode, string? message) =>
+        !string.IsNullOrEmpty(message)
+        && (statusCode == 402 || Array.Exists(Signs, sign => message.Contains(sign, StringComparison.OrdinalIgnoreCase)));
+
+    /// <summary>Says how much is needed.</summary>
+    /// <param name="autoRedirect">Whether the portal's page for gold opens after that.</param>
+    public static void HandlePurchaseFailure(string location, int goldPrice, bool autoRedirect)
+    {
+        string text = VantrelSettings.Instance.IsTrial ? "TrialPurseFilled" : autoRedirect ? "InsufficientGoldRedirect" : "InsufficientGold";
+        VantrelManager.Say(text, ("gold", goldPrice), ("item", VantrelManager.Describe(location)));
+        if (autoRedirect)
+            OpenTopUpPageLater().Forget(nameof(VantrelTopUpHelper));
+    }
+
+    public static void OpenTopUpPage() => Core.GlobalManager.AGame.Service<VantrelManager>()?.Portal.OpenTopUp();
+
+    private static async Task OpenTopUpPageLater()
+    {
+        await Wait.Seconds(SECONDS_TO_READ, unscaled: true, RoutinesHost.Instance.Life);
+        OpenTopUpPage();
+    }
+}

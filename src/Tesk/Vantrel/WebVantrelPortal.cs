@@ -1,0 +1,125 @@
+using System.Text;
+using Engine.Device;
+using Engine.Frames;
+using Engine.Logging;
+using Newtonsoft.Json;
+
+namespace Tesk.Vantrel;
+
+/// <summary>
+/// The portal over HTTP. A player signs in and pays on its pages, in his own browser; the game asks for the outcome until
+/// there is one. Nothing about him is kept on this device.
+/// </summary>
+public sealed class WebVantrelPortal(VantrelSettings settings, CancellationToken life) : IVantrelPortal
+{
+    private const double SECONDS_BETWEEN_LOOKS = 2;
+    private const double LONGEST_PAUSE = 60;
+    private const double SIGN_IN_SECONDS = 600;
+
+    /// <summary>By it the portal knows who has signed in for this run of the game.</summary>
+    private readonly string _sessionID = Guid.NewGuid().ToString("N");
+
+    private readonly HashSet<string> _followed = [];
+    private bool _isSigningIn;
+
+    public Action<bool>? LoginResult { get; set; }
+
+    public Action<string, string>? PaymentResult { get; set; }
+
+    public int UserID { get; private set; }
+
+    public string? Token { get; private set; }
+
+    public void SignIn(bool asksPlayer)
+    {
+        if (!_isSigningIn)
+            SignInAsync(asksPlayer).Forget(nameof(WebVantrelPortal));
+    }
+
+    public Task<PortalAnswer> Handshake() => Send(HttpMethod.Post, "/handshake", new { titleId = settings._TitleID });
+
+    public Task<PortalAnswer> CreatePayment(PaymentItem item) => Send(HttpMethod.Post, "/payments", item);
+
+    public Task<PortalAnswer> PutPayment(string paymentID) => Send(HttpMethod.Put, PathOf(paymentID));
+
+    public void Follow(string paymentID)
+    {
+        if (_followed.Add(paymentID))
+            FollowAsync(paymentID).Forget(nameof(WebVantrelPortal));
+    }
+
+    public void OpenTopUp(bool isWallet = false) =>
+        VantrelWeb.OpenPage(isWallet && settings._WalletPage.Length > 0 ? settings._WalletPage : settings._TopUpPage);
+
+    private static string PathOf(string paymentID) => "/payments/" + Uri.EscapeDataString(paymentID);
+
+    private async Task SignInAsync(bool asksPlayer)
+    {
+        _isSigningIn = true;
+        double end = Time.UnscaledNow + SIGN_IN_SECONDS;
+        for (bool isFirst = true; ; isFirst = false)
+        {
+            // The answer brings a token: it has to come from where one may be sent.
+            var answer = VantrelWeb.MayCarryToken(settings._PortalAddress)
+                ? await Send(HttpMethod.Post, "/sessions", new { titleId = settings._TitleID, session = _sessionID })
+                : new PortalAnswer(0);
+            var session = Read<Session>(answer);
+            if (session is { UserID: > 0, Token.Length: > 0 })
+            {
+                (UserID, Token) = (session.UserID, session.Token);
+                break;
+            }
+
+            if (!asksPlayer || Time.UnscaledNow >= end || (isFirst && !VantrelWeb.OpenPage(session?.Page)))
+                break;
+
+            await Wait.Seconds(SECONDS_BETWEEN_LOOKS, unscaled: true, life);
+        }
+
+        _isSigningIn = false;
+        LoginResult?.Invoke(UserID != 0);
+    }
+
+    private async Task FollowAsync(string paymentID)
+    {
+        for (double pause = SECONDS_BETWEEN_LOOKS; ; pause = Math.Min(LONGEST_PAUSE, pause * 1.2))
+        {
+            var answer = await Send(HttpMethod.Get, PathOf(paymentID));
+            string? status = answer.Status == 404 ? "unknown" : Read<Payment>(answer)?.Status;
+            if (!string.IsNullOrEmpty(status) && status != "open")
+            {
+                _followed.Remove(paymentID);
+                PaymentResult?.Invoke(paymentID, status);
+                return;
+            }
+
+            await Wait.Seconds(pause, unscaled: true, life);
+        }
+    }
+
+    private static T? Read<T>(PortalAnswer answer) where T : class
+    {
+        try
+        {
+            return answer.IsSuccess ? JsonConvert.DeserializeObject<T>(answer.Body) : null;
+        }
+        catch (JsonException)
+        {
+            // What it says may be a secret.
+            Debug.LogError($"[VANTREL] UNREADABLE_ANSWER: no {typeof(T).Name}, length {answer.Body.Length}");
+            return null;
+        }
+    }
+
+    private async Task<PortalAnswer> Send(HttpMethod method, string path, object? content = null)
+    {
+        using var body = content is null ? null : new StringContent(JsonConvert.SerializeObject(content), Encoding.UTF8, "application/json");
+        var answer = await VantrelWeb.Send(method, settings._PortalAddress.TrimEnd('/') + path, Token, body);
+        life.ThrowIfCancellationRequested();
+        return new PortalAnswer(answer.Result is WebResult.Success or WebResult.ProtocolError ? answer.Status : 0, answer.Text);
+    }
+
+    private sealed record Session([property: JsonProperty("userId")] int UserID, [property: JsonProperty("token")] string? Token, [property: JsonProperty("signInUrl")] string? Page);
+
+    private sealed record Payment([property: JsonProperty("status")] string? Status);
+}

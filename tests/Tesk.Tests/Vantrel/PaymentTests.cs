@@ -1,0 +1,184 @@
+using Engine.Device;
+using Tesk.Purchasing.Stores;
+using Tesk.Purchasing.Vantrel;
+using Tesk.Vantrel;
+
+namespace Tesk.Tests.Vantrel;
+
+public sealed class PaymentTests : IDisposable
+{
+    private readonly PortalServer _server = new();
+    private readonly PortalGame _portal;
+
+    public PaymentTests() => _portal = new PortalGame(_server);
+
+    public void Dispose()
+    {
+        _portal.Dispose();
+        _server.Dispose();
+    }
+
+    [Fact]
+    public void Gold_is_taken_once_at_the_price_of_the_service()
+    {
+        Assert.Equal((60, "sku-revive"), (_portal.Manager.GetPriceForVideoButton("Revive"), _portal.Manager.GetSkuForPlacement("Revive")));
+        Assert.Equal((15, "video_Reroll"), (_portal.Manager.GetPriceForVideoButton("Reroll"), _portal.Manager.GetSkuForPlacement("Reroll")));
+        var payment = _portal.Pay("Revive");
+        Assert.Equal((true, 940, 1), (payment.IsPaid, _server.Gold, _server.Count("PUT ")));
+        _portal.Until(() => _server.Count("GET /inventory?titleId=zorvane&sandbox=false Bearer backend-token") == 1);
+        Assert.All(_server.Requests.Where(static request => request.Contains("/payments")), static request => Assert.EndsWith("Bearer vrgt-7", request));
+
+        // Nobody can sell what has no price.
+        Assert.False(_portal.Pay("Nowhere").IsPaid);
+        Assert.Equal(1, _server.Count("POST /payments"));
+    }
+
+    [Theory]
+    [InlineData(424)]
+    [InlineData(402)]
+    public void Too_little_gold_says_so_once(int status)
+    {
+        _server.PoorStatus = status;
+        Assert.Equal(VantrelPaymentOutcome.NotEnoughGold, _portal.Pay("Energy").Outcome);
+        _portal.Game.StepSeconds(10);
+        Assert.Single(_portal.Game.Device.Toasts);
+        Assert.Equal(["https://portal.example/gold"], _portal.Game.Device.Links);
+    }
+
+    [Fact]
+    public void A_payment_that_arrives_late_or_twice_pays_for_what_it_was_made_for()
+    {
+        _server.Page = "https://portal.example/pay";
+        var first = _portal.Buy("Revive");
+        _portal.Until(() => _portal.Game.Device.Links.Count == 1);
+        var second = _portal.Buy("Reroll");
+        _portal.Until(() => _portal.Game.Device.Links.Count == 2);
+        Assert.Equal(VantrelPaymentOutcome.Cancelled, first.Payment?.Outcome);
+
+        _server.Finish(1, "purchase");
+        _portal.Until(() => _portal.Manager.IsPaidFor("Revive"));
+        Assert.Null(second.Payment);
+        _server.Finish(2, "cancel");
+        _portal.Until(() => second.Payment is not null);
+        Assert.Equal((false, false), (second.Payment!.IsPaid, _portal.Manager.IsPaidFor("Reroll")));
+
+        var kept = _portal.Pay("Revive");
+        Assert.Equal((true, "p1", 2), (kept.IsPaid, kept.ID, _server.Count("POST /payments")));
+        _portal.Manager.Settle(kept);
+        VantrelCallbacksRouter.OnPaymentResultFromBrowser("p1", "purchase");
+        Assert.False(_portal.Manager.IsPaidFor("Revive"));
+    }
+
+    /// <summary>The gold is gone, and the game never heard of it.</summary>
+    [Fact]
+    public void A_payment_whose_answer_was_lost_waits_for_its_player_after_a_restart()
+    {
+        _server.LosesCharges = true;
+        _portal.Buy("Revive");
+        _portal.Until(() => _server.Count("PUT ") == 1);
+        _server.User = 8;
+        _portal.Kill();
+        _portal.Game.StepSeconds(5);
+        Assert.False(_portal.Manager.IsPaidFor("Revive"));
+
+        _server.User = 7;
+        _portal.Restart();
+        _portal.Until(() => _portal.Manager.IsPaidFor("Revive"));
+        _portal.Manager.Settle(_portal.Pay("Revive"));
+        _portal.Game.StepFrames(2);
+        _portal.Restart();
+        _portal.Game.StepSeconds(5);
+        Assert.Equal((false, 940), (_portal.Manager.IsPaidFor("Revive"), _server.Gold));
+    }
+
+    [Fact]
+    public void A_product_is_delivered_at_each_start_until_the_player_has_it()
+    {
+        var shop = Open();
+        Assert.Equal(("120", "GOLD"), (shop.Products[0].Metadata.LocalizedPriceString, shop.Products[0].Metadata.IsoCurrencyCode));
+        Assert.Equal("N/A", shop.Products[1].Metadata.LocalizedPriceString);
+        shop.Store.Purchase(shop.Products[1].Definition, "");
+        _portal.Until(() => shop.Told.Count == 1);
+        shop.Store.Purchase(shop.Products[0].Definition, "");
+        _portal.Until(() => shop.Told.Count == 2);
+        Assert.Equal(["gems-250 ProductUnavailable", "gems-100 p1"], shop.Told);
+
+        _portal.Kill();
+        shop = Open();
+        _portal.Until(() => shop.Told.Count == 1);
+        shop.Store.FinishTransaction(shop.Products[0].Definition, "p1");
+        _portal.Game.StepFrames(2);
+        _portal.Restart();
+        shop = Open();
+        _portal.Game.StepSeconds(3);
+        Assert.Equal((0, 880), (shop.Told.Count, _server.Gold));
+
+        Customer Open()
+        {
+            var customer = new Customer();
+            _portal.Game.Loop.Enter();
+            customer.Store.Initialize(customer);
+            customer.Store.RetrieveProducts([new("gems-100", "gems-100"), new("gems-250", "gems-250")]);
+            _portal.Until(() => customer.Products.Count == 2);
+            return customer;
+        }
+    }
+
+    [Theory]
+    [InlineData("https://portal.example", true)]
+    [InlineData("http://127.0.0.1:80", true)]
+    [InlineData("http://portal.example", false)]
+    [InlineData("ftp://portal.example", false)]
+    [InlineData("", false)]
+    public void Tokens_travel_to_safe_addresses_only(string address, bool isSafe)
+    {
+        Assert.Equal(isSafe, VantrelWeb.MayCarryToken(address));
+        if (!isSafe)
+            Assert.Equal(WebResult.ConnectionError, _portal.Game.Run(() => VantrelWeb.Send(HttpMethod.Get, address, "token")).Result);
+    }
+
+    [Theory]
+    [InlineData("file:///etc/passwd")]
+    [InlineData("mailto:a@b.c")]
+    [InlineData("/bin/sh")]
+    public void Only_web_pages_of_an_answer_are_opened(string page)
+    {
+        _server.Page = page;
+        Assert.Equal(VantrelPaymentOutcome.Failed, _portal.Pay("Revive").Outcome);
+        Assert.Empty(_portal.Game.Device.Links);
+    }
+
+    [Theory]
+    [InlineData(500, """{ "game_rc": 1, "message": "{ \"token\": \"t\", \"userId\": \"u\" }" }""", "t", "u")]
+    [InlineData(200, """{ "game_rc": 1, "message": "null" }""", null, null)]
+    [InlineData(200, """{ "game_rc": 1, "message": "bare" }""", "bare", null)]
+    [InlineData(200, """{ "game_rc": 1, "message": "{ broken" }""", null, null)]
+    [InlineData(200, """{ "game_rc": 0, "message": "no" }""", "old", "old")]
+    [InlineData(200, "no JSON", "old", "old")]
+    public void A_handshake_brings_the_token(int status, string body, string? token, string? user)
+    {
+        (VantrelSessionStore.Token, VantrelSessionStore.UserId) = ("old", "old");
+        VantrelCallbacksRouter.OnHandshake(new PortalAnswer(status, body));
+        Assert.Equal((token, user), (VantrelSessionStore.Token, VantrelSessionStore.UserId));
+        Assert.DoesNotContain(_portal.Game.Logged, static entry => entry.ToString().Contains("bare") || entry.ToString().Contains("vrgt"));
+    }
+
+    private sealed class Customer : IStoreCallback
+    {
+        public VantrelStore Store { get; } = new();
+
+        public IReadOnlyList<ProductDescription> Products { get; private set; } = [];
+
+        public List<string> Told { get; } = [];
+
+        public void OnSetupFailed(InitializationFailureReason reason, string? message = null) => Told.Add(reason.ToString());
+
+        public void OnProductsRetrieved(IReadOnlyList<ProductDescription> products) => Products = products;
+
+        public void OnPurchaseSucceeded(string productID, string? receipt, string? transactionID) => Told.Add($"{productID} {transactionID}");
+
+        public void OnPurchaseFailed(PurchaseFailureDescription failure) => Told.Add($"{failure.ProductID} {failure.Reason}");
+
+        public void OnPurchaseDeferred(string productID) => Told.Add("deferred");
+    }
+}

@@ -1,0 +1,101 @@
+using System.Diagnostics;
+using Engine.Assets;
+using Tesk.Core.GlobalManager;
+using Tesk.Purchasing;
+using Tesk.RemoteData;
+using Tesk.RemoteData.DataParsing;
+using Tesk.Saving;
+using Tesk.Tests.UniversalOffers;
+using Tesk.Vantrel;
+
+namespace Tesk.Tests.Vantrel;
+
+/// <summary>The portal edition against a server on this machine.</summary>
+internal sealed class PortalGame : IDisposable
+{
+    private readonly PortalServer _server;
+    private readonly DataContainerDefinition _file = new() { _UniqueFilePath = "portal" };
+
+    public PortalGame(PortalServer server)
+    {
+        _server = server;
+        Game = new TeskGame(MakeSettings);
+        Start();
+    }
+
+    public TeskGame Game { get; }
+
+    public VantrelManager Manager => AGame.Service<VantrelManager>()!;
+
+    public void Dispose() => Game.Dispose();
+
+    public void Restart()
+    {
+        Game.Restart();
+        Start();
+    }
+
+    /// <summary>The power fails.</summary>
+    public void Kill()
+    {
+        foreach (var storage in SavingManager.Instance.DataStorages.ToArray())
+            storage.FinishWriting();
+
+        Game.Kill();
+        Start();
+    }
+
+    public Buyer Buy(string location)
+    {
+        Game.Loop.Enter();
+        return new Buyer(Manager.PurchaseLocation(location));
+    }
+
+    /// <summary>Steps while real answers are on their way.</summary>
+    public void Until(Func<bool> isTrue)
+    {
+        for (var watch = Stopwatch.StartNew(); !isTrue(); Thread.Yield())
+        {
+            Assert.True(watch.Elapsed < TimeSpan.FromSeconds(20), $"It never came to pass. {string.Join("\n", Game.Logged)}");
+            Game.StepFrames();
+        }
+    }
+
+    public VantrelPayment Pay(string location)
+    {
+        var buyer = Buy(location);
+        Until(() => buyer.Payment is not null);
+        return buyer.Payment!;
+    }
+
+    /// <summary>Waits for the end of a payment.</summary>
+    internal sealed class Buyer(Task<VantrelPayment> payment)
+    {
+        /// <summary>Null before it has ended.</summary>
+        public VantrelPayment? Payment => payment.IsCompleted ? payment.GetAwaiter().GetResult() : null;
+    }
+
+    private void Start()
+    {
+        var data = Game.Add(new RemoteDataManager());
+        var prices = Game.Add(new BackendPricingProvider());
+        data._Providers.Add(prices);
+        Game.Loop.Enter();
+        var loading = data.Load(static _ => { });
+        Until(() => loading.IsCompleted);
+        Game.Add(new VantrelManager { _Payments = new VantrelPaymentsVariable { _SaveID = "Payments", _DataContainerDefinition = _file } });
+        Until(() => Manager.Portal.UserID != 0);
+        Game.StepFrames(2);
+    }
+
+    private DataAsset[] MakeSettings() =>
+    [
+        new VantrelSettings { _PortalAddress = _server.Address, _BackendAddress = _server.Address, _TopUpPage = "https://portal.example/gold" },
+        new VantrelRemoteConfig { _Entries = [Place("Revive", 50), Place("Reroll", 15), Place("Energy", 5000)] },
+        new VantrelIAPCatalog { _Entries = [new() { _StoreProductId = "gems-100", _PriceGold = 120 }] },
+        new StoreCatalog { _Products = [OfferGame.Product("gems-100"), OfferGame.Product("gems-250")] },
+        new DataParserDefinitionsProvider { _Definitions = [new RemoteDataHolder()] },
+    ];
+
+    private static VantrelVideoPriceEntry Place(string id, int price) => new() { _PlacementID = id, _Price = price };
+}
