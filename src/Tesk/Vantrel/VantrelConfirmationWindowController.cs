@@ -1,6 +1,6 @@
-using Engine.Localization;
 using Engine.Text;
 using Engine.Ui.Controls;
+using Tesk.Localization;
 using Tesk.View.Windows;
 
 namespace Tesk.Vantrel;
@@ -47,11 +47,9 @@ public class VantrelConfirmationWindowController : BaseWindowController
     {
         public static Context For(int price)
         {
-            var question = new LocalizedString("Vantrel", "Question");
+            var question = new LocalizedTextField("Vantrel/Question");
             question.SetVariable("gold", price);
-            return new Context(
-                new LocalizedString("Vantrel", "Purchase").GetText(), question.GetText(),
-                new LocalizedString("Common", "Yes").GetText(), new LocalizedString("Common", "No").GetText());
+            return new Context(new LocalizedTextField("Vantrel/Purchase"), question, new LocalizedTextField("Common/Yes"), new LocalizedTextField("Common/No"));
         }
     }
 }
