@@ -1,0 +1,122 @@
+using Engine.Drawing;
+using Engine.Objects;
+using Engine.Ui;
+using Engine.Ui.Controls;
+
+namespace Tesk.Debugging.Cheats;
+
+/// <summary>A button of the panel.</summary>
+public class CheatBaseButton : Component
+{
+    public required Button _Button;
+
+    public event Action<CheatBaseButton>? OnButtonClickedEvent;
+
+    protected virtual void HandleButtonOnClicked()
+    {
+    }
+
+    protected override void OnStart()
+    {
+        base.OnStart();
+        _Button.Clicked.AddListener(OnClicked);
+    }
+
+    protected override void OnDispose()
+    {
+        _Button.Clicked.RemoveListener(OnClicked);
+        base.OnDispose();
+    }
+
+    private void OnClicked()
+    {
+        OnButtonClickedEvent?.Invoke(this);
+        HandleButtonOnClicked();
+    }
+}
+
+public sealed class CheatsCloseButton : CheatBaseButton;
+
+public sealed class CheatsRefreshValuesButton : CheatBaseButton;
+
+/// <summary>A piece of the panel that can be chosen while the player picks several.</summary>
+public class CheatsBaseToggle : Component
+{
+    private const float CHOSEN_ALPHA = 1;
+    private const float REMEMBERED_ALPHA = .2f;
+
+    public required Toggle _Toggle;
+
+    /// <summary>Shows that the piece is chosen, and faintly that it was.</summary>
+    public Graphic? _Graphic;
+
+    private bool _selectionModeEnabled;
+
+    public event Action<CheatsBaseToggle>? OnToggleChangeEvent;
+
+    public bool SelectionModeEnabled
+    {
+        get => _selectionModeEnabled;
+        set
+        {
+            if (value == _selectionModeEnabled)
+                return;
+
+            _selectionModeEnabled = value;
+            _Toggle.Object.SetActive(value);
+            HandleSelectionModeChange(value);
+            RefreshGraphic();
+        }
+    }
+
+    public bool IsSelected
+    {
+        get => _Toggle.IsOn;
+        set
+        {
+            _Toggle.SetSilently(value);
+            OnToggled(value);
+        }
+    }
+
+    protected virtual void HandleSelectionChange(bool isSelected)
+    {
+    }
+
+    protected virtual void HandleSelectionModeChange(bool isEnabled)
+    {
+    }
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        _Toggle.Object.SetActive(false);
+        _Toggle.SetSilently(false);
+        _Toggle.Changed.AddListener(OnToggled);
+    }
+
+    protected override void OnActivate()
+    {
+        base.OnActivate();
+        RefreshGraphic();
+    }
+
+    protected override void OnDispose()
+    {
+        _Toggle.Changed.RemoveListener(OnToggled);
+        base.OnDispose();
+    }
+
+    private void OnToggled(bool isSelected)
+    {
+        RefreshGraphic();
+        OnToggleChangeEvent?.Invoke(this);
+        HandleSelectionChange(isSelected);
+    }
+
+    private void RefreshGraphic()
+    {
+        if (_Graphic.Exists())
+            _Graphic.Color = _Graphic.Color with { A = !_Toggle.IsOn ? 0 : _selectionModeEnabled ? CHOSEN_ALPHA : REMEMBERED_ALPHA };
+    }
+}

@@ -1,0 +1,32 @@
+using Engine.Input;
+using Engine.Objects;
+using Engine.Ui;
+
+namespace Tesk.Debugging.Cheats;
+
+/// <summary>Lets a panel be moved by a part of it.</summary>
+public sealed class SimpleDragHandler : Component, IDrag, IEndDrag
+{
+    public required SceneObject _Target;
+
+    /// <summary>What can be taken hold of.</summary>
+    public required Graphic _DragGraphic;
+
+    public event Action? OnDragEnded;
+
+    public bool DragEnabled
+    {
+        get => _DragGraphic.CatchesPointer;
+        set => _DragGraphic.CatchesPointer = value;
+    }
+
+    public void OnDrag(PointerEvent gesture) => _Target.Rectangle.AnchoredPosition += gesture.Delta / (Object.FindAbove<Canvas>()?.ScaleFactor ?? 1);
+
+    public void OnEndDrag(PointerEvent gesture) => OnDragEnded?.Invoke();
+
+    protected override void OnDispose()
+    {
+        OnDragEnded = null;
+        base.OnDispose();
+    }
+}
