@@ -9,6 +9,7 @@ using Engine.Tweening;
 using Engine.Ui;
 using Engine.Ui.Layout;
 using Entities.Audio;
+using Entities.Shop;
 using Entities.View;
 using Tesk.Core.GlobalManager;
 using Tesk.CurrencyFlyIn;
@@ -68,8 +69,10 @@ public static class MoneyKit
         if (currency is CurrencyDefinitionRegenInt)
             AddCountdown(controller);
 
-        if (!canBuy)
-            counter.Object.Add(new CurrencyInfoBubbleButton { _CurrencyDisplay = display, _BaseDefinition = Assets.Load<InfoBubbleDefinition>("bubbles/currency"), _PreferredPlacement = InfoBubblePlacement.BottomMiddle });
+        if (canBuy)
+            counter.Object.Add(new BuyCurrencyButton { _Button = counter.PlusButton!, _Counter = counter, _Currency = currency });
+
+        counter.Object.Add(new CurrencyInfoBubbleButton { _CurrencyDisplay = display, _BaseDefinition = Assets.Load<InfoBubbleDefinition>("bubbles/currency"), _PreferredPlacement = InfoBubblePlacement.BottomMiddle });
 
         return counter.Object.Add(new GlobalCurrencyDisplay
         {

@@ -11,6 +11,7 @@ public enum HomePlace
     Season,
     Chests,
     News,
+    Offer,
 }
 
 /// <summary>A way in from the home screen: a square button in its corner, with a word below.</summary>
@@ -32,6 +33,7 @@ public static class HomeEntry
             HomePlace.Season => (new Vector2(0, 1), new Vector2(14, -84)),
             HomePlace.Chests => (Vector2.Zero, new Vector2(26, 118)),
             HomePlace.News => (new Vector2(1, 0), new Vector2(-26, 118)),
+            HomePlace.Offer => (Vector2.One, new Vector2(-14, -84)),
             _ => throw new ArgumentOutOfRangeException(nameof(place), place, null),
         };
         root.Rectangle.Place(anchor, offset, new Vector2(SIZE, SIZE + WORD_HEIGHT));

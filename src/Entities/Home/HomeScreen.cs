@@ -11,6 +11,7 @@ using Entities.InfoBubbles;
 using Entities.Navigation;
 using Entities.News;
 using Entities.Seasonality;
+using Entities.Shop.FirstPurchase;
 using Entities.View;
 using Entities.WorldProgress.Selector;
 using Tesk.Core.ExtensionMethods;
@@ -43,6 +44,7 @@ public static class HomeScreen
         SeasonButton.Create(room);
         LevelStrip.Create(foot).Object.At(18, 248, 504, 60);
         AddPlay(foot);
+        FirstPurchaseOfferButtonController.Create(room);
         MenuRoom.AddTop(room);
         scene.Add(canvas);
     }

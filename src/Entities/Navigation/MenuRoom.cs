@@ -65,7 +65,7 @@ public static class MenuRoom
         ProfileLevelDisplayController.Create(top).At(14, 10, 46, 46);
         var balances = Kit.Row(top, 32, BALANCE_GAP, sharesWidth: false).At(80, 18, 386, 32);
         foreach (var currency in CurrencyGlobalData.TopBar)
-            MoneyKit.Balance(balances, currency).Object.Add(new LayoutElement { MinWidth = 60, PreferredWidth = 118 });
+            MoneyKit.Balance(balances, currency, canBuy: true).Object.Add(new LayoutElement { MinWidth = 60, PreferredWidth = 118 });
 
         balances.Add<UsefulMoney>();
         var settings = Kit.IconButton(top, "gear").At(480, 11, 44, 46);

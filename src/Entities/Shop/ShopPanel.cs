@@ -5,6 +5,7 @@ using Engine.Ui;
 using Engine.Ui.Controls;
 using Engine.Ui.Layout;
 using Entities.Economy.Offers;
+using Entities.Rewards.Chests;
 using Entities.View;
 using UI;
 using Tesk.Timer.Views;
@@ -58,6 +59,10 @@ public static class ShopPanel
     {
         var (section, _) = AddSection(list, ShopSection.Chests, "Shop/Chests", OfferCards.HEIGHT);
         AddRow(section, HEAD, OfferCards.CreateDaily, "chest-common", "chest-rare", "chest-epic");
+        string[] chests = ["chests/bronze", "chests/silver", "chests/gold"];
+        for (int i = 0; i < chests.Length; i++)
+            ChestInfoBubbleButton.Create(section.Object, Assets.Load<ChestDefinition>(chests[i])).At(i * (OfferCards.WIDTH + 11) + 8, HEAD + 32, 30, 30);
+
         return section;
     }
 

@@ -1,0 +1,42 @@
+using Engine.Assets;
+using Engine.Objects;
+using Engine.Text;
+using Entities.InfoBubbles;
+using Entities.Rewards.Chests;
+using Entities.Rewards.Displays;
+using Entities.View;
+using Tesk.CustomUI.InfoBubbles;
+
+namespace Entities.Shop;
+
+/// <summary>Tells what may be in a chest before it is bought.</summary>
+public sealed class ChestInfoBubbleButton : BaseInfoBubbleButton<ChestDefinition>
+{
+    public static GameButton Create(SceneObject parent, ChestDefinition chest)
+    {
+        var button = Kit.IconButton(parent, "info", ButtonColor.Blue, 30);
+        button.Object.Add(new ChestInfoBubbleButton { _BaseDefinition = Assets.Load<InfoBubbleDefinition>("bubbles/chest"), Data = chest });
+        return button;
+    }
+}
+
+public sealed class ChestInfoBubbleController : AInfoBubbleController<RuntimeInfoBubbleDefinition<ChestDefinition>>
+{
+    public static readonly Template<AInfoBubbleController> Template = new("Bubbles/Chest", static () =>
+    {
+        var (bubble, title, text) = BubbleTemplates.AddTexts();
+        text.Show("Shop/ChestContents");
+        var contents = PossibleRewardsRow.Create(bubble);
+        return BubbleTemplates.Finish(bubble, new ChestInfoBubbleController { _Pivot = BubbleTemplates.AddTip(bubble), _Title = title, _Contents = contents });
+    });
+
+    public required Label _Title;
+    public required PossibleRewardsRow _Contents;
+
+    protected override void SetDefinition(RuntimeInfoBubbleDefinition<ChestDefinition> definition)
+    {
+        base.SetDefinition(definition);
+        _Title.Show(definition.Data!.NameLocalized);
+        _Contents.Show(definition.Data.RewardGenerator);
+    }
+}

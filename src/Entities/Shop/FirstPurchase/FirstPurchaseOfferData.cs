@@ -1,0 +1,95 @@
+using Engine.Assets;
+using Entities.Economy.Offers;
+using Entities.Rewards.Chests;
+using Newtonsoft.Json;
+using Tesk.Core.Data;
+using Tesk.DataStructures;
+using Tesk.Saving;
+using Tesk.Timer;
+using Tesk.Unlockables.Requirements;
+
+namespace Entities.Shop.FirstPurchase;
+
+/// <summary>A purchase that goes on giving: a chest on its day, and one on each day after.</summary>
+public sealed class FirstPurchaseRewardsDefinition : EnhancedDataAsset
+{
+    public ChestDefinition[] _FirstPurchaseRewards = [];
+    public IRequirement? _FirstPurchaseRequirement;
+    public OfferDefinitionProvider _FirstPurchaseOffer = null!;
+
+    public bool IsAvailable => _FirstPurchaseRequirement?.Evaluate() ?? true;
+
+    public override void Check(DataReport report)
+    {
+        base.Check(report);
+        report.Require(_FirstPurchaseRewards.Length > 0, nameof(_FirstPurchaseRewards), "has no chest");
+        report.Require(_FirstPurchaseOffer is not null, nameof(_FirstPurchaseOffer), "is missing");
+    }
+}
+
+/// <summary>How far the player is with it.</summary>
+[JsonObject(MemberSerialization.OptIn)]
+public sealed class FirstPurchaseOfferData : APersistentSaveRoot
+{
+    [JsonProperty("ClaimedDays")]
+    private List<int> _claimedDays = [];
+
+    [JsonProperty("PurchaseDate")]
+    private UDateTime _purchaseDate = DateTime.MinValue;
+
+    [JsonProperty("PopUpDisplayed")]
+    private bool _firstPopUpDisplayed;
+
+    [JsonProperty("Purchased")]
+    private bool _isPurchased;
+
+    /// <summary>Counted from 0, in the order in which they were claimed.</summary>
+    public IReadOnlyList<int> ClaimedDays => _claimedDays;
+
+    /// <summary>Midnight of that day, in local time.</summary>
+    public DateTime PurchaseDate => _purchaseDate;
+
+    /// <summary>Whether the offer has come up by itself once.</summary>
+    public bool FirstPopUpDisplayed
+    {
+        get => _firstPopUpDisplayed;
+        set => Set(ref _firstPopUpDisplayed, value);
+    }
+
+    public bool IsPurchased
+    {
+        get => _isPurchased;
+        set => Set(ref _isPurchased, value);
+    }
+
+    public int DaysSincePurchase => (TimerUtils.Today - PurchaseDate).Days;
+
+    public bool CanClaim(int day) => _isPurchased && !IsDayClaimed(day) && day <= DaysSincePurchase;
+
+    public bool IsDayClaimed(int day) => _claimedDays.Contains(day);
+
+    public void ClaimDay(int day)
+    {
+        if (!IsDayClaimed(day))
+            _claimedDays.Add(day);
+
+        SetDirty(DirtyFlag.OnEndOfFrame);
+    }
+
+    public void SetPurchaseDate(DateTime date)
+    {
+        _purchaseDate = date;
+        SetDirty(DirtyFlag.OnEndOfFrame);
+    }
+
+    private void Set(ref bool field, bool value)
+    {
+        if (field == value)
+            return;
+
+        field = value;
+        SetDirty(DirtyFlag.OnEndOfFrame);
+    }
+}
+
+public sealed class FirstPurchaseOfferVariable : APersistentVariableDirty<FirstPurchaseOfferData>;

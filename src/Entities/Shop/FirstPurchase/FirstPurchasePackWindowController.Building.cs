@@ -1,0 +1,76 @@
+using System.Numerics;
+using Engine.Assets;
+using Engine.Drawing;
+using Engine.Objects;
+using Engine.Ui;
+using Engine.Ui.Layout;
+using Entities.Artwork;
+using Entities.Economy;
+using Entities.Economy.Offers.View;
+using Entities.View;
+using Tesk.Timer.Views;
+
+namespace Entities.Shop.FirstPurchase;
+
+public sealed partial class FirstPurchasePackWindowController
+{
+    public static readonly Template<FirstPurchasePackWindowController> Template = new("Windows/FirstPurchase", static () => Kit.Window("Shop/FirstPurchase", Fill));
+
+    private const float WIDTH = 476;
+    private const float HERO_HEIGHT = 292;
+    private const float GAP = 8;
+
+    private static FirstPurchasePackWindowController Fill(WindowFrame frame)
+    {
+        const float DAYS = HERO_HEIGHT + 50;
+        const float BUTTON = DAYS + FirstPurchaseRewardController.HEIGHT + 16;
+        const float HEIGHT = BUTTON + 72 + 36;
+        var body = Kit.Box(frame.Body, "Content").Sized(WIDTH, HEIGHT);
+        body.Add(new LayoutElement { MinHeight = HEIGHT, PreferredHeight = HEIGHT });
+        var hero = Kit.Box(body, "Hero").At(0, 0, WIDTH, HERO_HEIGHT);
+        Kit.Card(hero, CardStyle.Lasers);
+        GiftCard.AddRays(hero, new Vector2(WIDTH / 2 - 5, 0), WIDTH, Color.Of(0x4A2C86));
+        var title = Kit.Title(hero, "", 26, ChildAlignment.MiddleCenter).Golden().At(20, 10, WIDTH - 40, 40);
+        var offer = Kit.Box(hero, "Offer");
+        Kit.Box(offer, "Chest").At(148, 44, 180, 180).Add(new ChestPicture()).Show(ChestLook.Epic, isOpen: true);
+        var contents = Kit.Well(offer).At(12, 224, WIDTH - 24, 56).Object;
+        contents.Add(new HorizontalLayout { Spacing = 30, Alignment = ChildAlignment.MiddleCenter });
+        var next = Kit.Box(hero, "Next chest");
+        var nextPicture = Kit.Box(next, "Chest").At(128, 58, 220, 220).Add(new ChestPicture());
+
+        var rewards = Assets.Load<FirstPurchaseRewardsDefinition>("shop/first-purchase");
+        var price = Kit.Button(body, "", ButtonColor.Blue, ButtonSize.Large).At(78, BUTTON, 320, 72);
+        (price.Label.ShowsCapitals, price.Label.FontSize) = (false, 30);
+        var display = body.Add(new OfferDisplay { _LocationID = "first_purchase_offer", _RewardDisplay = OfferCards.AddRewards(contents, "tag") });
+        display.SellWith(price);
+        var notice = Kit.Text(body, "", 16).At(0, BUTTON + 78, WIDTH, 26);
+        return new FirstPurchasePackWindowController
+        {
+            _FirstPurchaseRewardsDefinition = rewards,
+            _FirstPurchaseVariable = Assets.Load<FirstPurchaseOfferVariable>("saves/first-purchase"),
+            _RewardControllers = [.. rewards._FirstPurchaseRewards.Select((_, day) => AddDay(body, day, DAYS))],
+            _NextRewardTimer = AddTimer(body, BUTTON),
+            _ClaimButton = Kit.Button(body, "Home/Claim", ButtonColor.Green, ButtonSize.Large).At(78, BUTTON, 320, 72),
+            _OfferDisplay = display,
+            _Offer = offer,
+            _NextChest = next,
+            _Rays = hero.Children.First(static child => child.Name == "Rays"),
+            _NextChestPicture = nextPicture,
+            _Title = title,
+            _DaysTitle = Kit.Title(body, "", 18).At(2, HERO_HEIGHT + 10, WIDTH, 32),
+            _Notice = notice,
+        };
+    }
+
+    private static FirstPurchaseRewardController AddDay(SceneObject body, int day, float top) =>
+        FirstPurchaseRewardController.Create(body, day).At(day * (FirstPurchaseRewardController.WIDTH + GAP), top, FirstPurchaseRewardController.WIDTH, FirstPurchaseRewardController.HEIGHT);
+
+    private static SimpleTimerView AddTimer(SceneObject body, float top)
+    {
+        var well = Kit.Well(body).At(78, top, 320, 72).Object;
+        Kit.Icon(well, "clock", 34).At(22, 19, 34, 34);
+        Kit.Text(well, "Shop/NextChestIn", 16).At(66, 8, 230, 24);
+        var time = Kit.Value(well, "", 26).At(66, 30, 230, 36);
+        return well.Add(new SimpleTimerView { _TimeText = time, _Timer = { TimerID = FirstPurchaseOfferManager.NEXT_REWARD_TIMER_ID } });
+    }
+}

@@ -1,0 +1,115 @@
+using Engine.Objects;
+using Engine.Text;
+using Entities.Economy;
+using Entities.Economy.Offers.View;
+using Entities.View;
+using Tesk.Core.GlobalManager;
+using Tesk.Timer.Views;
+using Tesk.UniversalOffers;
+using Tesk.View.Windows;
+
+namespace Entities.Shop.FirstPurchase;
+
+/// <summary>Sells the first purchase, and afterwards gives its chests day by day. Nothing changes its place meanwhile.</summary>
+public sealed partial class FirstPurchasePackWindowController : BaseWindowController
+{
+    public required FirstPurchaseRewardsDefinition _FirstPurchaseRewardsDefinition;
+    public required FirstPurchaseOfferVariable _FirstPurchaseVariable;
+    public required FirstPurchaseRewardController[] _RewardControllers;
+    public required SimpleTimerView _NextRewardTimer;
+    public required GameButton _ClaimButton;
+    public required OfferDisplay _OfferDisplay;
+
+    /// <summary>What is to be seen before the purchase, and afterwards.</summary>
+    public required SceneObject _Offer;
+    public required SceneObject _NextChest;
+    public required SceneObject _Rays;
+    public required ChestPicture _NextChestPicture;
+    public required Label _Title;
+    public required Label _DaysTitle;
+    public required Label _Notice;
+
+    private FirstPurchaseOfferManager? _manager;
+
+    private FirstPurchaseOfferData Data => _FirstPurchaseVariable.GetValue();
+
+    protected override void OnWindowOpening()
+    {
+        base.OnWindowOpening();
+        _manager = AGame.Service<FirstPurchaseOfferManager>();
+        _OfferDisplay.SetInstance(_FirstPurchaseRewardsDefinition._FirstPurchaseOffer.GetCurrentBaseOffer());
+        _manager?.OfferPurchasedSignal.AddListener(Refresh);
+        _manager?.NewDaySignal.AddListener(Refresh);
+        _ClaimButton.Clicked.AddListener(ClaimFirst);
+        _OfferDisplay.SignalPurchaseResult.AddListener(OnPurchaseResult);
+        var chests = _FirstPurchaseRewardsDefinition._FirstPurchaseRewards;
+        for (int day = 0; day < _RewardControllers.Length; day++)
+        {
+            _RewardControllers[day].SetReward(chests[Math.Min(day, chests.Length - 1)], day);
+            _RewardControllers[day].OnClaimed.AddListener(Claim);
+        }
+
+        Refresh();
+    }
+
+    protected override void OnWindowClosing()
+    {
+        _manager?.OfferPurchasedSignal.RemoveListener(Refresh);
+        _manager?.NewDaySignal.RemoveListener(Refresh);
+        _ClaimButton.Clicked.RemoveListener(ClaimFirst);
+        _OfferDisplay.SignalPurchaseResult.RemoveListener(OnPurchaseResult);
+        foreach (var day in _RewardControllers)
+            day.OnClaimed.RemoveListener(Claim);
+
+        base.OnWindowClosing();
+    }
+
+    private void Claim(int day)
+    {
+        _manager?.ClaimDay(day);
+        Refresh();
+    }
+
+    private void ClaimFirst()
+    {
+        _manager?.ClaimFirstAvailable();
+        Refresh();
+    }
+
+    private void OnPurchaseResult(PurchaseContext context)
+    {
+        if (context.HasFailed)
+            Debug.LogWarning($"[{nameof(FirstPurchasePackWindowController)}] Purchase failed: {context.FailureReason}");
+    }
+
+    private void Refresh()
+    {
+        bool canClaim = _manager?.CanClaim == true;
+        for (int day = 0; day < _RewardControllers.Length; day++)
+        {
+            _RewardControllers[day].SetState(
+                Data.IsDayClaimed(day) ? FirstPurchaseRewardState.Claimed : Data.CanClaim(day) ? FirstPurchaseRewardState.Claimable : FirstPurchaseRewardState.Normal);
+        }
+
+        _ClaimButton.Object.SetActive(canClaim);
+        _NextRewardTimer.Object.SetActive(Data.IsPurchased && !canClaim && Data.DaysSincePurchase < _RewardControllers.Length - 1);
+        _OfferDisplay.PurchaseButton!.Object.SetActive(!Data.IsPurchased);
+        _Offer.SetActive(!Data.IsPurchased);
+        _NextChest.SetActive(Data.IsPurchased);
+        _Rays.SetActive(!Data.IsPurchased || canClaim);
+        _DaysTitle.Show(Data.IsPurchased ? "Shop/ChestEachDay" : "Shop/PlusChestEachDay");
+        _Notice.Show(Data.IsPurchased ? "Shop/NewChestAfterMidnight" : "Shop/TrialNotice");
+        ShowNextChest();
+    }
+
+    private void ShowNextChest()
+    {
+        var chests = _FirstPurchaseRewardsDefinition._FirstPurchaseRewards;
+        int next = Enumerable.Range(0, chests.Length).FirstOrDefault(day => !Data.IsDayClaimed(day), chests.Length - 1);
+        _NextChestPicture.Show(chests[next].Look, isOpen: Data.IsDayClaimed(next));
+        if (Data.IsPurchased)
+            _Title.Show("Shop/DayChest", ("number", next + 1), ("chest", chests[next].NameLocalized));
+        else
+            _Title.Show(_FirstPurchaseRewardsDefinition._FirstPurchaseOffer.NameLocalized);
+    }
+}

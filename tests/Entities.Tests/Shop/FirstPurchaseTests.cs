@@ -1,0 +1,78 @@
+using Engine.Frames;
+using Engine.Input;
+using Entities.Rewards.Chests;
+using Entities.Shop;
+using Entities.Shop.FirstPurchase;
+using Entities.Tests.Run;
+using Entities.WorldProgress;
+using Tesk.Core.GlobalManager;
+using Tesk.Purchasing;
+using Tesk.View.Windows;
+
+namespace Entities.Tests.Shop;
+
+public sealed class FirstPurchaseTests : IDisposable
+{
+    private readonly GameSession _game = new();
+    private int _chests;
+
+    private static FirstPurchaseOfferManager Manager => AGame.Need<FirstPurchaseOfferManager>();
+
+    private static WindowManager Windows => AGame.Need<WindowManager>();
+
+    private FirstPurchasePackWindowController Window => _game.Find<FirstPurchasePackWindowController>();
+
+    public void Dispose() => _game.Dispose();
+
+    [Fact]
+    public void One_chest_a_day_follows_the_purchase_and_none_comes_twice()
+    {
+        Open();
+        Assert.False(Manager.ClaimDay(0));
+        Buy();
+        Assert.Equal((true, false, false), Shown());
+
+        Window._ClaimButton.Clicked.Dispatch();
+        Assert.False(Manager.ClaimDay(0));
+        Assert.False(Manager.ClaimDay(1));
+        Assert.Equal(1, _chests);
+        Assert.Equal((false, true, false), Shown());
+
+        // The window stays open over midnight.
+        _game.WallClock.Advance(Clock.LocalNow.Date.AddDays(1).AddMinutes(2) - Clock.LocalNow);
+        _game.StepSeconds(1.5);
+        Assert.Equal((true, false, false), Shown());
+
+        // Several wait for who was away; the rest comes in their order.
+        _game.Restart();
+        _game.WallClock.Advance(TimeSpan.FromDays(9));
+        Open();
+        for (int day = 1; day < 4; day++)
+            Assert.True(Manager.ClaimFirstAvailable());
+
+        Assert.False(Manager.ClaimFirstAvailable());
+        Assert.False(Manager.CanClaim);
+        Assert.Equal(4, _chests);
+    }
+
+    private (bool Claim, bool Timer, bool Price) Shown() =>
+        (Window._ClaimButton.Object.ActiveSelf, Window._NextRewardTimer.Object.ActiveSelf, Window._OfferDisplay.PurchaseButton!.Object.ActiveSelf);
+
+    private void Open()
+    {
+        _ = _game.Loop;
+        AGame.GlobalEventAggregator!.Register<EventChestClaimed>(_ => _chests++);
+        AGame.Need<WorldManager>().HighestStageIndexCompleted = 4;
+        Windows.OpenWindowOnRoot(Windows.GetWindowDefinitionFromID("FirstPurchase"));
+        _game.StepUntil(static () => Windows.WindowDetailInFocus is { State: WindowState.Opened, WindowController: FirstPurchasePackWindowController }, "the offer was there");
+    }
+
+    private void Buy()
+    {
+        Window._OfferDisplay.PurchaseButton!.Clicked.Dispatch();
+        _game.StepUntil(static () => Windows.WindowDetailInFocus is { State: WindowState.Opened, WindowController: TrialPurchaseWindowController }, "the store asked");
+        new ScriptedPointer().Click("Shop/GetIt");
+        _game.StepUntil(static () => !AGame.Need<IPurchasingManager>().PurchaseInProgress, "the purchase ended");
+        _game.StepSeconds(.5);
+    }
+}
