@@ -1,28 +1,14 @@
 using Entities.Level;
-using Entities.Level.LevelContext;
 using Entities.Level.Saving;
-using Entities.Level.Statistics;
-using Entities.Level.Towers.Definitions;
 using Tesk.Analytics;
-using Tesk.Rewards;
 
 namespace Entities.Analytics;
 
 /// <summary>Tells how runs of the campaign begin and end.</summary>
-public sealed class GameplayAnalyticsModule : AAnalyticsModule
+public sealed class GameplayAnalyticsModule : ARunAnalyticsModule
 {
     public const string EVENT_RUN_STARTED = "run_started";
     public const string EVENT_RUN_ENDED = "run_ended";
-    public const string PARAM_MAX_WAVE_STARTED = "max_wave_started";
-    public const string PARAM_MAX_WAVE_COMPLETED = "max_wave_completed";
-    public const string PARAM_REROLL_COUNT = "reroll_count";
-    public const string PARAM_TOWERS_SPAWNED = "towers_spawned";
-    public const string PARAM_TOWERS_LOCKED = "towers_locked";
-    public const string PARAM_LOADOUT = "loadout";
-    public const string PARAM_TOWERS_MERGED_COUNT = "towers_merged_count";
-    public const string PARAM_GRID_EXPANSIONS_ADS_USED = "grid_expansion_ads_used";
-    public const string PARAM_REVIVE = "revive";
-    public const string PARAM_SKILLS_CHOICE = "skills";
 
     protected override void RegisterListeners()
     {
@@ -31,17 +17,8 @@ public sealed class GameplayAnalyticsModule : AAnalyticsModule
         RegisterEventHandler<RunEndedEvent>(OnRunEnded);
     }
 
-    private static string Describe(IEnumerable<ATowerDefinition> loadout) =>
-        string.Join(',', loadout.Select(static tower => $"{tower.AnalyticsID}:{tower.CurrentLevel}"));
-
-    private static string Describe(IEnumerable<TowerEntry>? towers) =>
-        string.Join(';', (towers ?? []).Select(static entry => $"{entry.Tower.AnalyticsID}:{entry.Level}"));
-
-    /// <summary>The run writes its lists as it goes on and leaves them open.</summary>
-    private static string Close(string? list) => string.IsNullOrEmpty(list) ? "" : list + "]";
-
     private static AnalyticsEvent AppendStage(AnalyticsEvent e, LevelInstance run) =>
-        run.LevelContext is WorldLevelContext campaign ? e.ParamStageNumber(campaign.StageIndex) : e;
+        run.Stage is { } stage ? e.ParamStageNumber(stage.StageIndex) : e;
 
     private AnalyticsEvent LogRunEvent(string name, LevelInstance run) =>
         LogEvent(name).ParamRunUniqueID(run.ID).ParamGameMode(run.LevelContext?.GameModeID).ParamRunNumber(run.RunNumber);
@@ -49,24 +26,5 @@ public sealed class GameplayAnalyticsModule : AAnalyticsModule
     private void OnRunStarted(RunStartedEvent started) =>
         AppendStage(LogRunEvent(EVENT_RUN_STARTED, started.Run).Param(PARAM_LOADOUT, Describe(started.Loadout)), started.Run);
 
-    private void OnRunEnded(RunEndedEvent ended)
-    {
-        var run = ended.Run;
-        int wave = run.LevelContext?.CurrentWaveIndex ?? 0;
-        var e = LogRunEvent(EVENT_RUN_ENDED, run)
-            .Param(AnalyticsExtensions.PARAM_RESULT, run.Result is { } result ? (int)result : -1)
-            .Param(PARAM_LOADOUT, Describe(ended.Loadout))
-            .Param(PARAM_MAX_WAVE_STARTED, run.Result == RunResultType.Win ? wave : wave + 1)
-            .Param(PARAM_MAX_WAVE_COMPLETED, wave)
-            .Param(PARAM_TOWERS_MERGED_COUNT, ended.Stats.GetMergeCount())
-            .Param(PARAM_REROLL_COUNT, ended.Stats.GetRerollCount())
-            .Param(PARAM_GRID_EXPANSIONS_ADS_USED, run.GridExpansionsForAdCount)
-            .Param(PARAM_SKILLS_CHOICE, Close(ended.LevelInstanceChosenSkillChoices))
-            .Param(PARAM_TOWERS_LOCKED, Close(ended.LockedTowersDuringGame))
-            .Param(PARAM_REVIVE, ended.Revive)
-            .Param(PARAM_TOWERS_SPAWNED, Describe(ended.Stats.LastWaveStats?.EquippedTowers))
-            .ParamRewards(ended.Reward)
-            .ParamsCurrenciesGainedFromReward(ended.Reward);
-        AppendStage(e, run);
-    }
+    private void OnRunEnded(RunEndedEvent ended) => AppendStage(AppendEnd(LogRunEvent(EVENT_RUN_ENDED, ended.Run), ended), ended.Run);
 }

@@ -10,6 +10,7 @@ using Engine.Ui.Layout;
 using Entities.Home;
 using Entities.Level;
 using Entities.Loadout.View;
+using Entities.Seasonality.ModuleBundles.Challenges.UI;
 using Entities.Shop;
 using Entities.Talents.View;
 using Entities.View;
@@ -38,6 +39,7 @@ public static class GameStart
         Scenes.Register(LoadoutScreen.PATH, LoadoutScreen.Build);
         Scenes.Register(TalentsScreen.PATH, TalentsScreen.Build);
         Scenes.Register(ShopScreen.PATH, ShopScreen.Build);
+        Scenes.Register(ChallengesScreen.PATH, ChallengesScreen.Build);
         Scenes.Register(LevelScreen.PATH, LevelScreen.Build);
     }
 

@@ -1,6 +1,7 @@
 using Entities.Leaderboards.Data;
 using Entities.Leaderboards.LocalLeaderboards;
 using Entities.Seasonality.ModuleBundles.Challenges;
+using Entities.Tests.Run;
 using Newtonsoft.Json;
 using Tesk.Utils.Helpers;
 using Tesk.Utils.WordGenerating;
@@ -27,6 +28,7 @@ public sealed class AdaptiveChallengeLeaderboardTests
     [Fact]
     public void A_captain_is_saved_in_its_known_form()
     {
+        using var game = new GameSession();
         var metadata = new LeaderboardMetadata();
         metadata.SetValue("avatar", "old");
         metadata.SetValue("avatar", "new");

@@ -1,4 +1,5 @@
 using Engine.Assets;
+using Entities.Artwork;
 using Entities.Leaderboards;
 using Entities.Level.Difficulty;
 using Entities.Level.Flow;
@@ -38,8 +39,8 @@ public sealed class ChallengeLevelDefinition : SavedDefinition
     public LeaderboardDefinition _LeaderboardDefinition = null!;
     public ChallengeRewardConfig? _ChallengeReward;
 
-    /// <summary>The enemy that stands for the challenge, before its planet.</summary>
-    public EnemyDefinition _Herald = null!;
+    /// <summary>The look of the enemy that stands for the challenge, before its planet.</summary>
+    public string _Herald = "";
     public PlanetLook _Planet = new();
 
     public override void Check(DataReport report)
@@ -47,7 +48,7 @@ public sealed class ChallengeLevelDefinition : SavedDefinition
         base.Check(report);
         report.Require(_LevelFlowDefinition.WaveCount > 0, nameof(_LevelFlowDefinition), "has no waves");
         report.Require(_LeaderboardDefinition is not null, nameof(_LeaderboardDefinition), "is missing");
-        report.Require(_Herald is not null, nameof(_Herald), "is missing");
+        report.Require(EnemyLook.All.Any(look => look.Name == _Herald), nameof(_Herald), $"there is no enemy that looks like '{_Herald}'");
         foreach (var missing in _LevelFlowDefinition.GetContainingEnemyTypes().Except(_UnitPresets.Select(static record => record.EnemyID).OfType<EnemyID>()))
             report.Add(nameof(_UnitPresets), $"'@{missing.Id}' comes in the waves, but is not listed here and would stay away");
     }

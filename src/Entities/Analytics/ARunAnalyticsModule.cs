@@ -1,0 +1,53 @@
+using Entities.Level;
+using Entities.Level.Saving;
+using Entities.Level.Statistics;
+using Entities.Level.Towers.Definitions;
+using Tesk.Analytics;
+using Tesk.Rewards;
+
+namespace Entities.Analytics;
+
+/// <summary>What is told of every run, whatever it is played for.</summary>
+public abstract class ARunAnalyticsModule : AAnalyticsModule
+{
+    public const string PARAM_MAX_WAVE_STARTED = "max_wave_started";
+    public const string PARAM_MAX_WAVE_COMPLETED = "max_wave_completed";
+    public const string PARAM_REROLL_COUNT = "reroll_count";
+    public const string PARAM_TOWERS_SPAWNED = "towers_spawned";
+    public const string PARAM_TOWERS_LOCKED = "towers_locked";
+    public const string PARAM_LOADOUT = "loadout";
+    public const string PARAM_TOWERS_MERGED_COUNT = "towers_merged_count";
+    public const string PARAM_GRID_EXPANSIONS_ADS_USED = "grid_expansion_ads_used";
+    public const string PARAM_REVIVE = "revive";
+    public const string PARAM_SKILLS_CHOICE = "skills";
+
+    protected static string Describe(IEnumerable<ATowerDefinition> loadout) =>
+        string.Join(',', loadout.Select(static tower => $"{tower.AnalyticsID}:{tower.CurrentLevel}"));
+
+    /// <summary>How the run went and what it paid.</summary>
+    protected static AnalyticsEvent AppendEnd(AnalyticsEvent e, RunEndedEvent ended)
+    {
+        var run = ended.Run;
+        int wave = run.LevelContext.CurrentWaveIndex;
+        return e
+            .Param(AnalyticsExtensions.PARAM_RESULT, run.Result is { } result ? (int)result : -1)
+            .Param(PARAM_LOADOUT, Describe(ended.Loadout))
+            .Param(PARAM_MAX_WAVE_STARTED, run.Result == RunResultType.Win ? wave : wave + 1)
+            .Param(PARAM_MAX_WAVE_COMPLETED, wave)
+            .Param(PARAM_TOWERS_MERGED_COUNT, ended.Stats.GetMergeCount())
+            .Param(PARAM_REROLL_COUNT, ended.Stats.GetRerollCount())
+            .Param(PARAM_GRID_EXPANSIONS_ADS_USED, run.GridExpansionsForAdCount)
+            .Param(PARAM_SKILLS_CHOICE, Close(ended.LevelInstanceChosenSkillChoices))
+            .Param(PARAM_TOWERS_LOCKED, Close(ended.LockedTowersDuringGame))
+            .Param(PARAM_REVIVE, ended.Revive)
+            .Param(PARAM_TOWERS_SPAWNED, Describe(ended.Stats.LastWaveStats?.EquippedTowers))
+            .ParamRewards(ended.Reward)
+            .ParamsCurrenciesGainedFromReward(ended.Reward);
+    }
+
+    private static string Describe(IEnumerable<TowerEntry>? towers) =>
+        string.Join(';', (towers ?? []).Select(static entry => $"{entry.Tower.AnalyticsID}:{entry.Level}"));
+
+    /// <summary>The run writes its lists as it goes on and leaves them open.</summary>
+    private static string Close(string? list) => string.IsNullOrEmpty(list) ? "" : list + "]";
+}

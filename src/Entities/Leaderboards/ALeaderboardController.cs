@@ -1,0 +1,55 @@
+using Engine.Frames;
+using Entities.Leaderboards.Data;
+using Entities.Leaderboards.View;
+using Tesk.View;
+
+namespace Entities.Leaderboards;
+
+/// <summary>Shows one leaderboard. What answers after the view has turned to something else is not shown any more.</summary>
+public abstract class ALeaderboardController : AViewBehaviour
+{
+    private CancellationTokenSource? _loading;
+
+    public LeaderboardDefinition? LeaderboardDefinition { get; private set; }
+
+    public void SetLeaderboard(LeaderboardDefinition definition)
+    {
+        UnloadLeaderboard();
+        LeaderboardDefinition = definition;
+        LoadLeaderboard();
+    }
+
+    public void LoadLeaderboard()
+    {
+        StopLoading();
+        _loading = CancellationTokenSource.CreateLinkedTokenSource(LifeToken);
+        LoadLeaderboardInternal(_loading.Token).Forget(GetType().Name);
+    }
+
+    protected abstract Task LoadLeaderboardInternal(CancellationToken token);
+
+    protected abstract ALeaderboardParticipantData CreateElementData(LeaderboardEntry entry);
+
+    protected virtual void UnloadLeaderboard()
+    {
+    }
+
+    protected override void OnHide()
+    {
+        base.OnHide();
+        StopLoading();
+    }
+
+    protected override void OnDispose()
+    {
+        StopLoading();
+        base.OnDispose();
+    }
+
+    private void StopLoading()
+    {
+        _loading?.Cancel();
+        _loading?.Dispose();
+        _loading = null;
+    }
+}

@@ -1,0 +1,79 @@
+using Engine.Objects;
+using Entities.Leaderboards.Data;
+using Entities.Leaderboards.Rewards;
+using Entities.Leaderboards.View;
+using Tesk.Core.GlobalManager;
+using Tesk.Timer.Views;
+
+namespace Entities.Leaderboards;
+
+/// <summary>The list of a leaderboard, with the player's own row below it.</summary>
+public class LeaderboardController : ALeaderboardController
+{
+    public required LeaderboardScrollerController _LeaderboardScrollerController;
+    public required LeaderboardParticipantView _PlayerController;
+
+    /// <summary>There while there is nothing to show.</summary>
+    public required SceneObject _Unavailable;
+    public SimpleTimerView? _TimerView;
+
+    public LeaderboardLoadingState LoadingState { get; private set; }
+
+    protected override void UnloadLeaderboard()
+    {
+        _LeaderboardScrollerController.ClearElements();
+        ShowState(LeaderboardLoadingState.Loading);
+    }
+
+    protected override async Task LoadLeaderboardInternal(CancellationToken token)
+    {
+        var leaderboard = LeaderboardDefinition!;
+        _TimerView?.TimerID = leaderboard.TimerId;
+        ShowState(LeaderboardLoadingState.Loading);
+        if (AGame.Service<LeaderboardsManager>() is null)
+        {
+            ShowState(LeaderboardLoadingState.Unavailable);
+            return;
+        }
+
+        await leaderboard.RefreshVersion();
+        await leaderboard.LoadDefaultEntries();
+        await leaderboard.UpdatePlayerLeaderboardEntry();
+        if (token.IsCancellationRequested)
+            return;
+
+        ShowState(leaderboard.LoadingState);
+        if (leaderboard.LoadingState == LeaderboardLoadingState.Unavailable)
+            return;
+
+        _LeaderboardScrollerController.UpdateData(leaderboard.LoadedEntries!.Select(CreateElementData));
+        _PlayerController.SetData(CreateElementData(leaderboard.PlayerEntry!));
+        _LeaderboardScrollerController.ScrollToPosition(leaderboard.Rank, immediate: true);
+    }
+
+    protected override ALeaderboardParticipantData CreateElementData(LeaderboardEntry entry) =>
+        new LeaderboardParticipantData(entry, LeaderboardDefinition?.VisualPresetBundle);
+
+    private void ShowState(LeaderboardLoadingState state)
+    {
+        LoadingState = state;
+        _PlayerController.Object.SetActive(state == LeaderboardLoadingState.Ready);
+        _Unavailable.SetActive(state == LeaderboardLoadingState.Unavailable);
+    }
+}
+
+public interface ILeaderboardWRewardController
+{
+    void SetRewardData(ILeaderboardRewardGenerator rewards);
+}
+
+/// <summary>Also tells what each place is worth.</summary>
+public sealed class LeaderboardWRewardController : LeaderboardController, ILeaderboardWRewardController
+{
+    private ILeaderboardRewardGenerator? _rewards;
+
+    public void SetRewardData(ILeaderboardRewardGenerator rewards) => _rewards = rewards;
+
+    protected override ALeaderboardParticipantData CreateElementData(LeaderboardEntry entry) => new LeaderboardParticipantWRewardData(
+        entry, LeaderboardDefinition?.VisualPresetBundle, _rewards?.TryGetRewardForPosition(entry.Rank, out var reward) == true ? reward : null);
+}

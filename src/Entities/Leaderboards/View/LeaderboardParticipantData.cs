@@ -1,0 +1,26 @@
+using Entities.Leaderboards.Data;
+using Tesk.Rewards;
+using Tesk.Utils.VisualPresets;
+
+namespace Entities.Leaderboards.View;
+
+/// <summary>What a row shows.</summary>
+public abstract class ALeaderboardParticipantData(LeaderboardEntry entry, VisualPresetBundle? visualBundle)
+{
+    public LeaderboardEntry Entry => entry;
+
+    public VisualPresetBundle? VisualBundle => visualBundle;
+
+    public int Position => entry.Rank;
+
+    public bool Ranked => entry.Ranked;
+}
+
+public sealed class LeaderboardParticipantData(LeaderboardEntry entry, VisualPresetBundle? visualBundle) : ALeaderboardParticipantData(entry, visualBundle);
+
+/// <param name="reward">Of the place; null for one without.</param>
+public sealed class LeaderboardParticipantWRewardData(LeaderboardEntry entry, VisualPresetBundle? visualBundle, IRewardInstance? reward)
+    : ALeaderboardParticipantData(entry, visualBundle)
+{
+    public IRewardInstance? RewardInstance => reward;
+}

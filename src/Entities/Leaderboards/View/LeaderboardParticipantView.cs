@@ -1,0 +1,108 @@
+using System.Globalization;
+using Engine.Assets;
+using Engine.Drawing;
+using Engine.Objects;
+using Engine.Text;
+using Engine.Ui;
+using Engine.Ui.Controls;
+using Engine.Ui.Layout;
+using Entities.Leaderboards.Data;
+using Entities.Leaderboards.Impl;
+using Entities.Profile.Avatar;
+using Entities.Profile.View.Avatar;
+using Entities.View;
+using Tesk.Core.GlobalManager;
+using Tesk.UserIdentification;
+using Tesk.Utils.VisualPresets;
+
+namespace Entities.Leaderboards.View;
+
+/// <summary>A row of a leaderboard's list.</summary>
+public abstract class ALeaderboardParticipantDisplay : ListCell
+{
+    public ALeaderboardParticipantData? Data { get; private set; }
+
+    public virtual void Clear() => Data = null;
+
+    public virtual void SetData(ALeaderboardParticipantData data) => Data = data;
+
+    protected override void OnDispose()
+    {
+        Clear();
+        base.OnDispose();
+    }
+}
+
+/// <summary>Place, picture, name, score and reward of one captain.</summary>
+public sealed class LeaderboardParticipantView : ALeaderboardParticipantDisplay
+{
+    public const float WIDTH = 476;
+    public const float HEIGHT = 104;
+
+    public static readonly Template<LeaderboardParticipantView> Template = new("Leaderboards/Row", Build);
+
+    private const string NAMELESS = "Player";
+    private const int ID_LETTERS = 6;
+
+    public required Tile _Face;
+    public required SceneObject _Highlight;
+    public required Label _ParticipantNameText;
+    public required Label _ScoreText;
+    public required RankPlate _Position;
+    public required SceneObject _IsPlayer;
+    public required VisualPresetDisplay _AvatarDisplay;
+    public required AvatarDefinition _FallbackAvatar;
+    public required PlaceReward _RewardDisplay;
+
+    public static LeaderboardParticipantView Create(SceneObject parent)
+    {
+        var row = Template.Create(parent);
+        row.Object.At(0, 0, WIDTH, HEIGHT);
+        return row;
+    }
+
+    /// <summary>Who has no name is told by the beginning of his id.</summary>
+    public static string NameOf(LeaderboardEntry entry) =>
+        string.IsNullOrEmpty(entry.PlayerName) ? $"{NAMELESS}_{entry.PlayerId[..Math.Min(ID_LETTERS, entry.PlayerId.Length)]}" : entry.PlayerName;
+
+    public override void SetData(ALeaderboardParticipantData data)
+    {
+        base.SetData(data);
+        var entry = data.Entry;
+        bool isPlayer = entry.PlayerId == AGame.Service<IVaroUserIDProvider>()?.GetVaroUserID();
+        _ParticipantNameText.Text = NameOf(entry);
+        _ScoreText.Text = Math.Max(0, entry.Score).ToString("N0", CultureInfo.CurrentCulture);
+        _Position.Show(entry.Rank);
+        _IsPlayer.SetActive(isPlayer);
+        _Highlight.SetActive(isPlayer);
+        _Face.Sprite = Art.Sprite(isPlayer ? "panels/card:card.guns" : entry.Rank == 1 ? "panels/card:card.gold" : "panels/card:card.plain");
+        var avatar = entry.Metadata.TryGetValue(AvatarLeaderboardMetadataProvider.AVATAR_KEY, out AvatarDefinition? known) ? known : _FallbackAvatar;
+        _AvatarDisplay.ApplyPresets(avatar.Visuals);
+        _RewardDisplay.Show((data as LeaderboardParticipantWRewardData)?.RewardInstance);
+    }
+
+    private static LeaderboardParticipantView Build()
+    {
+        var root = new SceneObject("Captain", isRectangle: true);
+        var highlight = Kit.Highlight(root);
+        highlight.Rectangle.Fill(-3);
+        var face = Kit.Card(root);
+        var name = Kit.Value(root, "", 21, ChildAlignment.MiddleLeft).At(162, 14, 190, 32);
+        Kit.Icon(root, "stage-flag", 26).At(164, 54, 26, 26);
+        var isPlayer = Kit.Panel(root, PanelStyle.Gold, "You").At(242, 52, 62, 32);
+        isPlayer.Shadow = 0;
+        Kit.Title(isPlayer.Object, "Challenges/You", 16, ChildAlignment.MiddleCenter).Rectangle.Fill(4, 0, 4, 0);
+        return root.Add(new LeaderboardParticipantView
+        {
+            _Face = face,
+            _Highlight = highlight.Object,
+            _ParticipantNameText = name,
+            _ScoreText = Kit.Value(root, "", 26, ChildAlignment.MiddleLeft).At(196, 50, 60, 36),
+            _Position = RankPlate.Create(root).At(6, 19, 66, 66),
+            _IsPlayer = isPlayer.Object,
+            _AvatarDisplay = AvatarPicture.Create(Kit.Box(root, "Portrait").At(76, 12, 80, 80)),
+            _FallbackAvatar = Assets.Load<AvatarDefinition>("avatars/ship"),
+            _RewardDisplay = PlaceReward.Create(root),
+        });
+    }
+}

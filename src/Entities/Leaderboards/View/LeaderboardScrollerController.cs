@@ -1,0 +1,82 @@
+using Engine.Objects;
+using Engine.Ui.Controls;
+using Entities.View;
+
+namespace Entities.Leaderboards.View;
+
+/// <summary>The rows of a leaderboard. Only those in view exist.</summary>
+public sealed class LeaderboardScrollerController : Component, IListSource
+{
+    private const float BUTTONS_FROM = 50;
+
+    public required RecyclingList _Scroller;
+    public required GameButton _UpButton;
+    public required GameButton _DownButton;
+    public float _ScrollToScrollerOffset = .5f;
+    public float _ScrollToCellOffset = .5f;
+    public float _ScrollToTweenTime = .3f;
+
+    private readonly List<ALeaderboardParticipantData> _data = [];
+
+    public IReadOnlyList<ALeaderboardParticipantData> Rows => _data;
+
+    int IListSource.CellCount => _data.Count;
+
+    public void UpdateData(IEnumerable<ALeaderboardParticipantData> rows)
+    {
+        _data.Clear();
+        _data.AddRange(rows.OrderBy(static row => row.Position));
+        _Scroller.Reload(keepsPosition: true);
+        UpdateButtons();
+    }
+
+    public void ClearElements() => _data.Clear();
+
+    /// <summary>Does nothing for a row that is not there.</summary>
+    public void ScrollTo(int index, bool immediate = false, Action? completed = null, Action? interrupted = null)
+    {
+        if (index >= 0 && index < _data.Count)
+            _Scroller.JumpTo(index, _ScrollToScrollerOffset, _ScrollToCellOffset, countsSpacing: false, immediate ? 0 : _ScrollToTweenTime, completed, interrupted);
+    }
+
+    public void ScrollToPosition(int position, bool immediate = false) => ScrollTo(_data.FindIndex(row => row.Position == position), immediate);
+
+    float IListSource.GetCellSize(int index) => LeaderboardParticipantView.HEIGHT;
+
+    ListCell IListSource.GetCell(RecyclingList list, int index)
+    {
+        var row = list.TakeCell(LeaderboardParticipantView.Template);
+        row.SetData(_data[index]);
+        return row;
+    }
+
+    protected override void OnCreate()
+    {
+        _Scroller.CellWillRecycle.AddListener(OnCellWillRecycle);
+        _Scroller.Scrolled.AddListener(OnScrolled);
+        _UpButton.Clicked.AddListener(GoUp);
+        _DownButton.Clicked.AddListener(GoDown);
+        _Scroller.Source = this;
+        UpdateButtons();
+    }
+
+    protected override void OnDispose()
+    {
+        _data.Clear();
+        base.OnDispose();
+    }
+
+    private static void OnCellWillRecycle(ListCell cell) => (cell as ALeaderboardParticipantDisplay)?.Clear();
+
+    private void OnScrolled(float position) => UpdateButtons();
+
+    private void GoUp() => ScrollTo(0);
+
+    private void GoDown() => ScrollTo(_data.Count - 1);
+
+    private void UpdateButtons()
+    {
+        _UpButton.Object.SetActive(_Scroller.ScrollPosition > BUTTONS_FROM);
+        _DownButton.Object.SetActive(_Scroller.ScrollSize - _Scroller.ScrollPosition > BUTTONS_FROM);
+    }
+}

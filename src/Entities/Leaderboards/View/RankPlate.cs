@@ -1,0 +1,32 @@
+using System.Globalization;
+using Engine.Drawing;
+using Engine.Objects;
+using Engine.Text;
+using Engine.Ui;
+using Entities.View;
+
+namespace Entities.Leaderboards.View;
+
+/// <summary>A place in a ranking on its shield; the first three shine in their metal.</summary>
+public sealed class RankPlate : Component
+{
+    private const int METALS = 3;
+
+    public required Image _Face;
+    public required Label _Number;
+
+    public static RankPlate Create(SceneObject parent)
+    {
+        var face = Kit.Icon(parent, "rank-plate:panel.plain", 66);
+        var number = Kit.Value(face.Object, "", 30);
+        number.Rectangle.Fill(8, 6, 8, 4);
+        return face.Object.Add(new RankPlate { _Face = face, _Number = number });
+    }
+
+    /// <param name="rank">0 or less without a place.</param>
+    public void Show(int rank)
+    {
+        _Face.Sprite = Art.Sprite("icons/rank-plate:" + (rank is > 0 and <= METALS ? $"rank.{rank}" : "panel.plain"));
+        _Number.Text = rank > 0 ? rank.ToString(CultureInfo.InvariantCulture) : "–";
+    }
+}

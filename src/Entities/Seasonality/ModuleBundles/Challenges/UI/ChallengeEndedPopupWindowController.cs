@@ -1,0 +1,164 @@
+using System.Globalization;
+using System.Numerics;
+using Engine.Drawing;
+using Engine.Frames;
+using Engine.Objects;
+using Engine.Text;
+using Engine.Tweening;
+using Engine.Ui;
+using Engine.Ui.Layout;
+using Entities.Artwork;
+using Entities.Leaderboards.Data;
+using Entities.Rewards.Displays;
+using Entities.Seasonality.ModuleBundles.Challenges.Rewards;
+using Entities.View;
+using Tesk.Core.GlobalManager;
+using Tesk.Rewards;
+using Tesk.Seasonality.Modules;
+using Tesk.UserIdentification;
+using Tesk.View.Windows;
+
+namespace Entities.Seasonality.ModuleBundles.Challenges.UI;
+
+public sealed record ChallengeEndedPopupWindowContext(ChallengeLevelModule ChallengeLevelModule);
+
+/// <summary>The player's place in a challenge that is over, and its prize.</summary>
+public sealed class ChallengeEndedPopupWindowController : WindowController<ChallengeEndedPopupWindowContext>
+{
+    public static readonly Template<ChallengeEndedPopupWindowController> Template = new("Windows/ChallengeOver", static () => Kit.FullWindow(Build));
+
+    private const int VERSION_LIMIT = 3;
+    private const int SKY_WIDTH = 760;
+    private const int SKY_HEIGHT = 1170;
+    private const double POP_SECONDS = .35;
+
+    public required RawImage _Sky;
+    public required LightRays _Rays;
+    public required Label _Name;
+    public required SceneObject _Wreath;
+    public required Label _LeaderboardPosition;
+    public required Label _NoPrize;
+    public required RewardPlace _RewardDisplay;
+    public required GameButton _Button;
+
+    private ClaimResultContext? _claimResult;
+
+    /// <summary>The place is looked up and its prize granted. Whatever keeps the prize back leaves it for the next time.</summary>
+    public async Task LoadLeaderboard()
+    {
+        var module = CurrentContext.ChallengeLevelModule;
+        var provider = module.LeaderboardDefinition.LeaderboardProvider;
+        _Button.Object.SetActive(false);
+        var version = (await provider.GetVersions(VERSION_LIMIT))?.Find(version => version.End?.UTC == module.ParentSeason!.EndDate);
+        if (version is null)
+        {
+            Debug.LogError("Version not found");
+            End(module);
+            return;
+        }
+
+        if (!module.TryGetModule<ChallengeLeaderboardRewardsModule>(out var rewards))
+        {
+            Debug.LogError("Rewards not found");
+            End(module);
+            return;
+        }
+
+        if (await provider.GetPlayerVersionScore(AGame.Service<IVaroUserIDProvider>()?.GetVaroUserID() ?? "", version.VersionId) is not { Ranked: true } entry)
+        {
+            CloseWindow();
+            return;
+        }
+
+        TakePrize(module, rewards, entry);
+        _Button.Object.SetActive(true);
+    }
+
+    protected override void PrepareToOpenWindow(ChallengeEndedPopupWindowContext context)
+    {
+        var module = context.ChallengeLevelModule;
+        _claimResult = null;
+        _Sky.Source = ModelPicture.Of(
+            $"challenge-over-{module.ChallengeLevelDefID}", static _ => { }, Vector3.Zero, reach: 1, pitch: 0, yaw: 0, SKY_WIDTH, SKY_HEIGHT, new Sky([module.Planet.At(new Vector2(.5f, .66f), .2f, brightness: .8f, turns: 0)])).Texture;
+        if (module.TryGetModule<TitleSeasonModule>(out var title))
+            _Name.Show(title.Title);
+
+        _LeaderboardPosition.Text = "";
+        _RewardDisplay.Clear();
+        LoadLeaderboard().Forget(nameof(ChallengeEndedPopupWindowController));
+    }
+
+    protected override void OnWindowOpened()
+    {
+        base.OnWindowOpened();
+        var wreath = _Wreath.Transform;
+        wreath.LocalScale = new Vector3(.4f);
+        Tweens.To(() => wreath.LocalScale, scale => wreath.LocalScale = scale, Vector3.One, POP_SECONDS).SetEase(Ease.OutBack).SetUnscaled().SetTarget(this);
+    }
+
+    protected override void OnWindowClosing()
+    {
+        if (_claimResult is { } claim)
+            AGame.Service<IGlobalRewardClaimer>()?.PerformVisualClaim(claim, VisualSourcePosition.FromTransformScreenPosition(_RewardDisplay.Transform));
+
+        _claimResult = null;
+        base.OnWindowClosing();
+    }
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        _Button.Clicked.AddListener(CloseWindow);
+    }
+
+    protected override void OnDispose()
+    {
+        Tweens.Kill(this);
+        base.OnDispose();
+    }
+
+    private void TakePrize(ChallengeLevelModule module, ChallengeLeaderboardRewardsModule rewards, LeaderboardEntry entry)
+    {
+        _LeaderboardPosition.Text = entry.Rank.ToString(CultureInfo.CurrentCulture);
+        bool hasPrize = rewards.LeaderboardRewardConfig.TryGetRewardForPosition(entry.Rank, out var reward) && reward is not IEmptyRewardInstance;
+        _Rays.Object.SetActive(hasPrize);
+        _NoPrize.Object.SetActive(!hasPrize);
+        _Button.Label.Show(hasPrize ? "Challenges/Collect" : "Challenges/Continue");
+        if (hasPrize)
+            _RewardDisplay.Show(reward);
+
+        // Both are written in this frame: the prize and that it was taken.
+        if (!hasPrize || AGame.Service<IGlobalRewardClaimer>()?.TryClaimSilently(reward!, out _claimResult, requireClaimAll: true) == true)
+            module.SaveData.HasClaimedLeaderboardReward = true;
+    }
+
+    private void End(ChallengeLevelModule module)
+    {
+        module.SaveData.HasClaimedLeaderboardReward = true;
+        CloseWindow();
+    }
+
+    private static ChallengeEndedPopupWindowController Build(SceneObject backdrop, SceneObject room)
+    {
+        Kit.Box(backdrop, "Night").Add(new Image { Color = Palette.Color("night") });
+        var sky = Kit.Box(backdrop, "Sky").Add(new RawImage { CatchesPointer = false }).Sized(SKY_WIDTH, SKY_HEIGHT);
+        var rays = Kit.Box(room, "Rays").Add(new LightRays { CatchesPointer = false, Color = Color.Of(0x4A86F0, .5f) });
+        rays.Object.At(-380, -250, 1300, 1300);
+        rays.Object.Rectangle.MovePivot(new Vector2(.5f));
+        var name = Kit.Text(room, "", 22).At(20, 92, 500, 34);
+        name.OutlineWidth = 1;
+        Kit.Title(room, "Challenges/Over", 44, ChildAlignment.MiddleCenter).At(20, 124, 500, 60).Golden();
+        var wreath = Kit.Box(room, "Wreath").At(80, 216, 380, 380);
+        wreath.Rectangle.MovePivot(new Vector2(.5f));
+        Kit.Icon(wreath, "laurel", 380);
+        var place = Kit.Value(wreath, "", 150).At(70, 112, 240, 180).Golden();
+        Kit.Text(wreath, "Challenges/YourPlace", 24).At(60, 88, 260, 34).OutlineWidth = 1;
+        var prizes = RewardPlace.ForAll(room);
+        prizes.Object.At(40, 660, 460, 120);
+        var nothing = Kit.Text(room, "Challenges/NoPrize", 21).At(60, 660, 420, 120);
+        return new ChallengeEndedPopupWindowController
+        {
+            _Sky = sky, _Rays = rays, _Name = name, _Wreath = wreath, _LeaderboardPosition = place, _NoPrize = nothing, _RewardDisplay = prizes, _Button = Kit.Button(room, "Challenges/Collect", ButtonColor.Green, ButtonSize.Huge).At(113, 906, 314, 90),
+        };
+    }
+}

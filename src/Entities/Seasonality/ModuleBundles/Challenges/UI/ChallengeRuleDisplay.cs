@@ -1,0 +1,51 @@
+using System.Globalization;
+using Engine.Assets;
+using Engine.Drawing;
+using Engine.Objects;
+using Engine.Text;
+using Engine.Ui;
+using Engine.Ui.Layout;
+using Entities.Level.Mutators;
+using Entities.Level.Towers.Definitions;
+using Entities.Modifiers;
+using Entities.View;
+using Tesk.Modifiers;
+using Tesk.Utils.VisualPresets;
+
+namespace Entities.Seasonality.ModuleBundles.Challenges.UI;
+
+/// <summary>A rule of the challenge in a word: which towers, and how much stronger or weaker they are.</summary>
+public sealed class ChallengeRuleDisplay : Component
+{
+    public required Tile _Face;
+    public required Image _Icon;
+    public required Label _Value;
+    public required Label _Text;
+
+    /// <summary>249 wide, 78 high.</summary>
+    public static ChallengeRuleDisplay Create(SceneObject parent, float x)
+    {
+        var face = Kit.Card(parent, CardStyle.Support).At(x, 0, 249, 78);
+        var value = Kit.Value(face.Object, "", 30, ChildAlignment.MiddleLeft).At(74, 4, 166, 42);
+        var text = Kit.Text(face.Object, "", 17, ChildAlignment.MiddleLeft).At(74, 42, 168, 26);
+        (text.Wraps, text.Shrinks) = (false, true);
+        return face.Object.Add(new ChallengeRuleDisplay { _Face = face, _Icon = Kit.Icon(face.Object, "warning", 52).At(10, 13, 52, 52), _Value = value, _Text = text });
+    }
+
+    /// <param name="rule">Null, and what is no rule for a category of towers, leaves the place empty.</param>
+    public void Show(ALevelMutator? rule)
+    {
+        Object.SetActive(false);
+        if (rule is not ModifierMutator modifying || modifying.GetModifiers().FirstOrDefault() is not IFloatModifier { Constraint: TowerCategoryModifierConstraint { Categories: [var category, ..] } } modifier)
+            return;
+
+        Object.SetActive(true);
+        bool helps = modifier.Value > 0;
+        _Face.Sprite = Art.Sprite(helps ? "panels/card:card.support" : "panels/card:card.enemy");
+        _Icon.Sprite = Art.Sprite("icons/category-" + category.UniqueID);
+        _Value.Text = string.Create(CultureInfo.InvariantCulture, $"{(helps ? '+' : '−')}{MathF.Abs(modifier.Value):0}%");
+        _Value.Color = Palette.Color(helps ? "gain" : "loss");
+        if (rule._VisualBundle?.TryGetValueByUniqueID<LocalizedStringVisualPreset>("rule-title", out object? title) == true && title is Tesk.Localization.LocalizedTextField text)
+            _Text.Show(text);
+    }
+}

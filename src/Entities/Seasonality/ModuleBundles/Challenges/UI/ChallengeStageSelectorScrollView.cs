@@ -1,0 +1,82 @@
+using System.Numerics;
+using Engine.Objects;
+using Engine.Signals;
+using Engine.Tweening;
+using Engine.Ui;
+using Engine.Ui.Controls;
+using Entities.View;
+
+namespace Entities.Seasonality.ModuleBundles.Challenges.UI;
+
+/// <summary>The stages of a challenge along a rail; the one in the middle is chosen.</summary>
+public sealed class ChallengeStageSelectorScrollView : ACarousel<ChallengeStageScrollerItemData>
+{
+    /// <summary>From one stage to the next.</summary>
+    public const float STEP = 188;
+
+    public const int STEPS_IN_VIEW = 6;
+    private const double SCROLL_SECONDS = .4;
+
+    /// <summary>Shines up to the stages that were won.</summary>
+    public required RectTransform _Way;
+
+    /// <summary>The stage that nobody can choose yet: the way goes on.</summary>
+    public required StageHexagon _Next;
+
+    public Signal<ChallengeStageScrollerItemData> CurrentItemChangedSignal { get; } = new();
+
+    public ChallengeStageScrollerItemData? CurrentItem { get; private set; }
+
+    protected override ITemplate CellTemplate => ChallengeStageSelectorItemDisplay.Template;
+
+    /// <param name="parent">Covers it from edge to edge.</param>
+    public static ChallengeStageSelectorScrollView Create(SceneObject parent, float railHeight)
+    {
+        var root = Kit.Box(parent, "Stages");
+        var scroller = root.Add(new CarouselScroller { DragPerCell = STEP });
+        var rail = Kit.Box(root, "Rail").Add(new Image { Color = Engine.Drawing.Color.Of(0x060B24, .9f), CatchesPointer = false });
+        PlaceRail(rail.Rectangle, railHeight, 16);
+        var way = Kit.Box(root, "Way").Add(new Image { Color = Engine.Drawing.Color.Of(0xF2702E), CatchesPointer = false });
+        PlaceRail(way.Rectangle, railHeight, 10);
+        var cells = Kit.Box(root, "Cells");
+        cells.Rectangle.Place(new Vector2(.5f, 1), Vector2.Zero, new Vector2(STEP * STEPS_IN_VIEW, railHeight + 40));
+        var next = StageHexagon.Create(cells, railHeight);
+        return root.Add(new ChallengeStageSelectorScrollView { Scroller = scroller, CellContainer = cells, CellInterval = 1f / STEPS_IN_VIEW, _Way = way.Rectangle, _Next = next });
+    }
+
+    public void SetItems(IReadOnlyList<ChallengeStageScrollerItemData> items) => UpdateContents(items);
+
+    /// <summary>Jumps to a stage; others than the listed ones are ignored.</summary>
+    public void SetSelectedStageIndex(int stageIndex)
+    {
+        if (stageIndex < 0 || stageIndex >= Items.Count)
+            return;
+
+        Scroller.Stop();
+        Scroller.Position = stageIndex;
+        UpdatePosition(stageIndex);
+    }
+
+    public Tween ScrollToStage(int stageIndex) => Scroller.ScrollTo(stageIndex, SCROLL_SECONDS);
+
+    protected override void UpdatePosition(float position)
+    {
+        base.UpdatePosition(position);
+        int last = Items.Count - 1;
+        _Way.AnchorMax = _Way.AnchorMax with { X = .5f };
+        _Way.OffsetMax = _Way.OffsetMax with { X = (last - position) * STEP };
+        _Next.Show(Items.Count + 1, StageHexagon.Look.Closed, (Items.Count - position) * STEP, closeness: 0);
+        int index = Math.Clamp((int)MathF.Round(position), 0, Math.Max(last, 0));
+        if (last < 0 || CurrentItem == Items[index])
+            return;
+
+        CurrentItem = Items[index];
+        CurrentItemChangedSignal.Dispatch(CurrentItem);
+    }
+
+    private static void PlaceRail(RectTransform rail, float height, float thickness)
+    {
+        (rail.AnchorMin, rail.AnchorMax, rail.Pivot) = (new Vector2(0, 1), Vector2.One, new Vector2(.5f));
+        (rail.OffsetMin, rail.OffsetMax) = (new Vector2(0, -height - thickness / 2), new Vector2(0, -height + thickness / 2));
+    }
+}

@@ -1,0 +1,120 @@
+using System.Numerics;
+using Engine.Drawing;
+using Engine.Objects;
+using Engine.Text;
+using Engine.Tweening;
+using Engine.Ui;
+using Engine.Ui.Controls;
+using Entities.Audio;
+using Entities.Economy;
+using Entities.Level;
+using Entities.Rewards.Chests;
+using Entities.View;
+using Entities.WorldProgress.Stars;
+
+namespace Entities.Seasonality.ModuleBundles.Challenges.UI;
+
+/// <summary>The chest of a stage: closed, ready to be opened, or empty.</summary>
+public sealed class ChallengeStarChestDisplay : Component
+{
+    private const float FALL = 220;
+    private const float EMPTY_ALPHA = .45f;
+
+    public required GameButton _Button;
+    public required Tile _Face;
+    public required SceneObject _Highlight;
+    public required ChestPicture _Chest;
+    public required CanvasGroup _Picture;
+    public required Image _Check;
+    public required Label _Hint;
+
+    private ChallengeLevelModule? _challengeLevelModule;
+    private int _stageIndex;
+
+    public static ChestDefinition? ChestDefinition => GameplayGlobalData.ChallengeBetweenStageChestDefinition;
+
+    /// <summary>Whether the stage was won.</summary>
+    public bool IsUnlocked => _challengeLevelModule!.IsStarRewardUnlocked(_stageIndex);
+
+    public bool IsClaimed => _challengeLevelModule!.SaveData.IsStarRewardClaimed(_stageIndex);
+
+    /// <param name="highlight">Behind the card.</param>
+    /// <param name="hint">Beside the chest.</param>
+    public static ChallengeStarChestDisplay Create(Tile card, SceneObject highlight, Label hint)
+    {
+        var picture = Kit.Box(card.Object, "Picture");
+        var claim = Kit.Button(card.Object, "Home/Claim", ButtonColor.Green, ButtonSize.Small);
+        return card.Object.Add(new ChallengeStarChestDisplay
+        {
+            _Button = claim, _Face = card, _Highlight = highlight, _Chest = picture.Add(new ChestPicture()), _Picture = picture.Add(new CanvasGroup { BlocksPointer = false }),
+            _Check = Kit.Icon(card.Object, "check", 44), _Hint = hint,
+        });
+    }
+
+    public void Initialize(ChallengeLevelModule module, int stageIndex)
+    {
+        Tweens.Kill(this, complete: true);
+        (_challengeLevelModule, _stageIndex) = (module, stageIndex);
+        RefreshState();
+    }
+
+    public void RefreshState() => SetVisualState(IsClaimed ? StarChestState.Claimed : IsUnlocked ? StarChestState.Ready : StarChestState.Locked);
+
+    /// <summary>Stands at the side of a large card and in the middle of a small one.</summary>
+    internal void Place(float closeness, Vector2 card)
+    {
+        float size = float.Lerp(94, 112, closeness);
+        float x = float.Lerp(card.X / 2, 62, closeness);
+        PlaceAt(_Picture.Object.Rectangle, x, float.Lerp(58, 84, closeness), new Vector2(size));
+        PlaceAt(_Check.Object.Rectangle, x + 26, float.Lerp(104, 122, closeness), new Vector2(44));
+        PlaceAt(_Button.Object.Rectangle, float.Lerp(card.X / 2, card.X - 62, closeness), float.Lerp(118, 138, closeness), new Vector2(104, 34));
+    }
+
+    /// <summary>The chest falls onto its card. It is marked as seen first, so that it never comes twice.</summary>
+    public async Task PlayChestArrivalAnimation()
+    {
+        _challengeLevelModule!.SaveData.SetStarRewardSeen(_stageIndex, true);
+        SetVisualState(StarChestState.Ready);
+        var chest = _Picture.Object.Rectangle;
+        var place = chest.AnchoredPosition;
+        chest.AnchoredPosition = place + new Vector2(0, FALL);
+        Sfx.Play("SFX_StarGained");
+        await Tweens.Sequence()
+            .Append(Tweens.To(() => chest.AnchoredPosition, value => chest.AnchoredPosition = value, place, .4f).SetEase(Ease.OutBack))
+            .Append(Tweens.Punch(() => _Highlight.Transform.LocalScale, scale => _Highlight.Transform.LocalScale = scale, new Vector3(.1f, .1f, 0), .3f))
+            .SetUnscaled().SetTarget(this).WaitForEnd();
+    }
+
+    protected override void OnCreate() => _Button.Clicked.AddListener(Claim);
+
+    protected override void OnDispose()
+    {
+        _Button.Clicked.RemoveListener(Claim);
+        Tweens.Kill(this);
+    }
+
+    private static void PlaceAt(RectTransform area, float x, float y, Vector2 size)
+    {
+        area.Place(new Vector2(0, 1), new Vector2(x, -y), size);
+        area.Pivot = new Vector2(.5f);
+    }
+
+    private void SetVisualState(StarChestState state)
+    {
+        bool isReady = state == StarChestState.Ready;
+        _Highlight.SetActive(isReady);
+        _Button.Object.SetActive(isReady);
+        _Check.Object.SetActive(state == StarChestState.Claimed);
+        _Picture.Alpha = state == StarChestState.Claimed ? EMPTY_ALPHA : 1;
+        _Face.Sprite = Art.Sprite(state switch { StarChestState.Ready => "panels/card:card.lasers", StarChestState.Claimed => "panels/card:card.plain", _ => "panels/card:card.guns" });
+        _Hint.Show(state switch { StarChestState.Ready => "", StarChestState.Claimed => "Challenges/Won", _ => "Challenges/WinToOpen" });
+        if (ChestDefinition is { } chest)
+            _Chest.Show(chest.Look, isOpen: state == StarChestState.Claimed);
+    }
+
+    private void Claim()
+    {
+        _challengeLevelModule!.TryClaimStarReward(_stageIndex);
+        RefreshState();
+    }
+}

@@ -1,0 +1,200 @@
+using System.Numerics;
+using Engine.Assets;
+using Engine.Drawing;
+using Engine.Frames;
+using Engine.Objects;
+using Engine.Text;
+using Engine.Tweening;
+using Engine.Ui;
+using Entities.Artwork;
+using Entities.Leaderboards.View;
+using Entities.Level;
+using Entities.View;
+using Tesk.Core.GlobalManager;
+using Tesk.CurrencySystem.Global;
+using Tesk.Saving;
+using Tesk.Seasonality;
+using Tesk.Seasonality.Modules;
+using Tesk.Seasonality.Season;
+using Tesk.Timer.Views;
+using Tesk.View;
+using Tesk.View.Windows;
+
+namespace Entities.Seasonality.ModuleBundles.Challenges.UI;
+
+/// <summary>Shows the challenge that is on or comes next, and starts its runs.</summary>
+public sealed class ChallengesScreenController : AViewBehaviour
+{
+    private const int PICTURE_PIXELS = 768;
+    private const double MOVE_SECONDS = .4;
+    private static readonly Vector2 PlanetPlace = new(.5f, .735f);
+    private const float PLANET_RADIUS = .15f;
+
+    /// <summary>What is only announced stands in the dark.</summary>
+    private static readonly Color Shade = Color.Of(0x120C14);
+
+    public required Camera _Camera;
+    public required RawImage _Enemy;
+    public required Label _Title;
+    public required SimpleTimerView _Time;
+    public required SceneObject _NewSign;
+    public required SceneObject _Rules;
+    public required ChallengeRuleDisplay _Bonus;
+    public required ChallengeRuleDisplay _Resist;
+
+    /// <summary>There while the challenge can be played.</summary>
+    public required SceneObject _Running;
+    public required SceneObject _Upcoming;
+    public required SimpleTimerView _Wait;
+    public required GameButton _GoButton;
+    public required ChallengeStageSelectorController _ChallengeStageSelector;
+    public required PlayCurrentChallengeButton _PlayChallengeButton;
+    public required GameButton _RankingButton;
+    public required RankPlate _Place;
+    public SeasonModuleID _ChallengeModuleID = Assets.Load<SeasonModuleID>("seasons/modules/challenge");
+
+    private SeasonalityManager? _seasonalityManager;
+    private ChallengeLevelModule? _challengeLevelModule;
+
+    public enum ChallengeState
+    {
+        InProgress = 0,
+        InProgressFirstOpen = 1,
+        Upcoming = 2,
+    }
+
+    public ChallengeState State { get; private set; }
+
+    public void UpdateDisplay()
+    {
+        if (!TryFind(SeasonState.InProgress, out _challengeLevelModule) && !TryFind(SeasonState.Upcoming, out _challengeLevelModule))
+        {
+            Object.SetActive(false);
+            return;
+        }
+
+        Object.SetActive(true);
+        var module = _challengeLevelModule!;
+        bool isRunning = module.ParentSeason!.CurrentState == SeasonState.InProgress;
+        ShowState(!isRunning ? ChallengeState.Upcoming : module.SaveData.SeenInProgress ? ChallengeState.InProgress : ChallengeState.InProgressFirstOpen);
+        if (isRunning)
+            module.SaveData.SeenInProgress = true;
+        else
+            module.SaveData.SeenUpcoming = true;
+
+        ShowChallenge(module);
+        if (!isRunning)
+            return;
+
+        _ChallengeStageSelector.Initialize(module);
+        _PlayChallengeButton.UpdatePlayCost();
+        ShowPlace(module).Forget(nameof(ChallengesScreenController));
+        if (State == ChallengeState.InProgress)
+            _ChallengeStageSelector.TryPlayChestArrivalAnimations().Forget(nameof(ChallengesScreenController));
+    }
+
+    /// <summary>The energy goes with a run that has begun, never before.</summary>
+    public void OnChallengeButtonClicked()
+    {
+        if (AGame.Service<LevelManager>() is not { CanStartLevel: true } levels || !TryFind(SeasonState.InProgress, out var module))
+            return;
+
+        levels.StartLevel(module!.GenerateLevelContext(_ChallengeStageSelector.SelectedStageIndex));
+        if (levels.IsLevelPlaying)
+            AGame.Service<ICurrencyManager>()?.SpendCurrency(PlayCurrentChallengeButton.GetChallengeEnergyCost(), DirtyFlag.OnEndOfFrame);
+    }
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        _PlayChallengeButton.PlayChallengeSignal.AddListener(OnChallengeButtonClicked);
+        _GoButton.Clicked.AddListener(Go);
+        _RankingButton.Clicked.AddListener(OpenRanking);
+    }
+
+    protected override void OnShow()
+    {
+        base.OnShow();
+        _seasonalityManager = AGame.Service<SeasonalityManager>();
+        _seasonalityManager?.SeasonStateChanged.AddListener(OnSeasonStateChanged);
+        UpdateDisplay();
+    }
+
+    protected override void OnHide()
+    {
+        _seasonalityManager.OrNull()?.SeasonStateChanged.RemoveListener(OnSeasonStateChanged);
+        base.OnHide();
+    }
+
+    protected override void OnDispose()
+    {
+        Tweens.Kill(this);
+        base.OnDispose();
+    }
+
+    private void OnSeasonStateChanged(SeasonInstance season, SeasonState state) => UpdateDisplay();
+
+    private bool TryFind(SeasonState state, out ChallengeLevelModule? module)
+    {
+        module = null;
+        return _seasonalityManager.OrNull()?.TryGetUniqueModule(_ChallengeModuleID, out module, seasonPredicate: season => season.CurrentState == state) == true;
+    }
+
+    private void ShowChallenge(ChallengeLevelModule module)
+    {
+        var definition = module.Definition;
+        _Camera.Sky = new Sky([definition._Planet.At(PlanetPlace, PLANET_RADIUS, brightness: .9f, turns: 0)]);
+        _Enemy.Source = PictureOf(EnemyLook.All.First(look => look.Name == definition._Herald));
+        _Enemy.Color = State == ChallengeState.Upcoming ? Shade : Color.White;
+        if (module.TryGetModule<TitleSeasonModule>(out var title))
+            _Title.Show(title.Title);
+
+        _Time.TimerID = _Wait.TimerID = module.ParentSeason!.TimerID;
+        _Bonus.Show(definition._LevelMutators.ElementAtOrDefault(0));
+        _Resist.Show(definition._LevelMutators.ElementAtOrDefault(1));
+    }
+
+    private static Texture PictureOf(EnemyLook look)
+    {
+        float reach = look.IsLarge ? 1.4f : .72f;
+        return ModelPicture.Of($"challenge-{look.Name}", stage => Figures.Enemy(look).SetParent(stage, keepWorldPlace: false), Vector3.Zero, reach, pitch: 38, yaw: 194, PICTURE_PIXELS, outline: 4).Texture;
+    }
+
+    private void ShowState(ChallengeState state)
+    {
+        State = state;
+        Tweens.Kill(this);
+        _Running.SetActive(state == ChallengeState.InProgress);
+        _Upcoming.SetActive(state == ChallengeState.Upcoming);
+        _GoButton.Object.SetActive(state == ChallengeState.InProgressFirstOpen);
+        _NewSign.SetActive(state == ChallengeState.InProgressFirstOpen);
+        _Time.Object.SetActive(state != ChallengeState.Upcoming);
+        _Time.Object.At(197, state == ChallengeState.InProgressFirstOpen ? 172 : 122, 146, 40);
+        _Rules.At(0, state switch { ChallengeState.InProgress => 0, ChallengeState.Upcoming => 138, _ => 212 }, 540, 78);
+        _Enemy.At(32, state switch { ChallengeState.InProgress => 112, ChallengeState.Upcoming => 160, _ => 207 }, 476, 476);
+    }
+
+    /// <summary>The enemy goes up to its place, and the stages come from below.</summary>
+    private void Go()
+    {
+        var enemy = _Enemy.Object.Rectangle;
+        var stages = _Running.Rectangle;
+        var from = enemy.AnchoredPosition;
+        UpdateDisplay();
+        var (enemyPlace, stagesPlace) = (enemy.AnchoredPosition, stages.AnchoredPosition);
+        (enemy.AnchoredPosition, stages.AnchoredPosition) = (from, stagesPlace - new Vector2(0, 300));
+        Tweens.To(() => enemy.AnchoredPosition, place => enemy.AnchoredPosition = place, enemyPlace, MOVE_SECONDS).SetEase(Ease.OutQuad).SetUnscaled().SetTarget(this);
+        Tweens.To(() => stages.AnchoredPosition, place => stages.AnchoredPosition = place, stagesPlace, MOVE_SECONDS).SetEase(Ease.OutQuad).SetUnscaled().SetTarget(this);
+    }
+
+    private async Task ShowPlace(ChallengeLevelModule module)
+    {
+        var ranking = module.LeaderboardDefinition;
+        await ranking.UpdatePlayerLeaderboardEntry();
+        if (!IsDestroyed)
+            _Place.Show(ranking.IsRanked ? ranking.Rank : 0);
+    }
+
+    private void OpenRanking() =>
+        AGame.Service<WindowManager>()?.OpenWindowOnRoot(Assets.Load<WindowDefinition>("windows/challenge-ranking"), new ChallengesRankingWindowContext(_ChallengeModuleID));
+}
