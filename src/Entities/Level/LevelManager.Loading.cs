@@ -171,7 +171,7 @@ public sealed partial class LevelManager
         TakeDownLevel(LevelSceneHandler!);
         Music.Play(Music.HOME);
         Skills?.ResetState();
-        AGame.Service<ScreenManager>()?.ChangeScreen(_previousScreen ?? _MenuScreen);
+        AGame.Service<ScreenManager>()?.ChangeScreen(run.LevelContext.MenuScreen ?? _previousScreen ?? _MenuScreen);
         if (run.LevelDifficultyScaling is { } difficulty)
             _modifierManager.OrNull()?.RemoveProvider(difficulty);
 

@@ -9,6 +9,7 @@ using Tesk.Core.GlobalManager;
 using Tesk.Rewards;
 using Tesk.Seasonality;
 using Tesk.Utils.VisualPresets;
+using Tesk.View.Screens;
 using Testing;
 
 namespace Entities.Tests.Level;
@@ -56,6 +57,8 @@ public sealed class ChallengeLevelContextTests
     private sealed class Challenge : IChallengeLevel, IChallengeLevels
     {
         public int MaxReachedStageIndex { get; set; }
+
+        public IScreenDefinition? Screen => null;
 
         public int StartingCoins => 30;
 

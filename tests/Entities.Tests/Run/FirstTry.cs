@@ -23,13 +23,20 @@ public static class FirstTry
     /// <param name="seed">Another one deals other cards.</param>
     public static GameSession Begin(int stage, int seed)
     {
+        var game = Prepare(stage, seed);
+        game.Play();
+        return game;
+    }
+
+    /// <summary>The player before the stage, still at home.</summary>
+    public static GameSession Prepare(int stage, int seed)
+    {
         var game = new GameSession(seed);
         var (profile, towers, talents) = Means[stage];
         Equip(profile, towers);
         BuyTalents(talents);
         var world = AGame.Service<WorldManager>()!;
         world.SetCurrentStage(world.GetOrCreateStageInstance(stage));
-        game.Play();
         return game;
     }
 

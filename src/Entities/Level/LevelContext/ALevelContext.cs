@@ -7,8 +7,10 @@ using Entities.Level.Saving;
 using Entities.Level.Towers.Definitions;
 using Entities.WorldProgress;
 using Newtonsoft.Json;
+using Tesk.Localization;
 using Tesk.Rewards;
 using Tesk.Utils.VisualPresets;
+using Tesk.View.Screens;
 
 namespace Entities.Level.LevelContext;
 
@@ -49,6 +51,12 @@ public abstract class ALevelContext
     /// <param name="result">Null while the run goes on.</param>
     /// <param name="waveCount">Of the whole run.</param>
     public virtual IRewardInstance GenerateReward(RunResultType? result, int waveCount) => new EmptyRewardInstance();
+
+    /// <summary>What a victory means, in a sentence.</summary>
+    public virtual LocalizedTextField VictoryText => LocalizedTextField.EMPTY;
+
+    /// <summary>Where the player comes to after the run; null for the screen from which it was started.</summary>
+    public virtual IScreenDefinition? MenuScreen => null;
 
     /// <summary>Tells the game that the run has loaded.</summary>
     public virtual void TellStart(LevelInstance run, List<ATowerDefinition> loadout)

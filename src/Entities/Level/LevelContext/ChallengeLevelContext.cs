@@ -6,12 +6,15 @@ using Entities.Level.Mutators;
 using Entities.Level.Saving;
 using Entities.Level.Towers.Definitions;
 using Entities.Seasonality.ModuleBundles.Challenges.Events;
+using Entities.View;
 using Entities.WorldProgress;
 using Newtonsoft.Json;
 using Tesk.Core.GlobalManager;
+using Tesk.Localization;
 using Tesk.Rewards;
 using Tesk.Seasonality;
 using Tesk.Utils.VisualPresets;
+using Tesk.View.Screens;
 using Tesk.Serialization;
 
 namespace Entities.Level.LevelContext;
@@ -72,6 +75,10 @@ public sealed class ChallengeLevelContext : ALevelContext
 
     public override Planet? GetPlanet(Vector2 center, float radius, float brightness) =>
         ChallengeLevelModule?.Planet.At(center, radius, brightness, turns: 0);
+
+    public override LocalizedTextField VictoryText => Kit.Phrase("Challenges/StageWon", ("number", _stageIndex + 1));
+
+    public override IScreenDefinition? MenuScreen => AGame.Service<IChallengeLevels>()?.Screen;
 
     public override void TellStart(LevelInstance run, List<ATowerDefinition> loadout) =>
         AGame.GlobalEventAggregator?.Trigger(new ChallengeRunStartedEvent(run, loadout));

@@ -5,6 +5,7 @@ using Entities.WorldProgress;
 using Tesk.Rewards;
 using Tesk.Seasonality;
 using Tesk.Utils.VisualPresets;
+using Tesk.View.Screens;
 
 namespace Entities.Level.LevelContext;
 
@@ -37,6 +38,9 @@ public interface IChallengeLevel
 /// <summary>Knows the challenges that can be played now.</summary>
 public interface IChallengeLevels
 {
+    /// <summary>From which their runs are started.</summary>
+    IScreenDefinition? Screen { get; }
+
     /// <returns>Null when that season is not on.</returns>
     IChallengeLevel? Find(SeasonIdentifier season);
 }

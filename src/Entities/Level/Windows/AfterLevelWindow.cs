@@ -110,6 +110,7 @@ public sealed partial class AfterLevelWindowController : WindowController<AfterL
         _Subtitle.Show(isVictory ? DescribeVictory(context) : DescribeDefeat(context));
         Vibrator.AndroidVibrate(isVictory ? [350, 150, 350, 150, 500] : [250, 100, 300], isVictory ? [255, 0, 255, 0, 255] : [255, 0, 255], cancel: true);
         _Stars.SetAchievedStars(context.AchievedStars);
+        _Stars.Object.SetActive(isVictory && context.LevelContext.Stage is not null);
         ShowNextStep(context);
         _RewardDisplay.Show(context.Reward);
         _RewardArea.SetActive(_RewardDisplay.Object.Children.Count > 0);
@@ -158,7 +159,7 @@ public sealed partial class AfterLevelWindowController : WindowController<AfterL
     private LocalizedTextField DescribeVictory(AfterLevelWindowContext context)
     {
         if (context.LevelContext.Stage is not { } stage)
-            return LocalizedTextField.EMPTY;
+            return context.LevelContext.VictoryText;
 
         float share = _socialStats.GetBetterThanPercentageOfPlayersForWorld(stage.StageIndex) * 100;
         return Kit.Phrase("Level/BetterThan", ("share", share.ToString("0.00", CultureInfo.InvariantCulture)));

@@ -12,6 +12,7 @@ using Tesk.Seasonality;
 using Tesk.Seasonality.Season;
 using Tesk.Timer;
 using Tesk.Unlockables.Requirements;
+using Tesk.View.Screens;
 
 namespace Entities.Seasonality.ModuleBundles.Challenges;
 
@@ -32,6 +33,8 @@ public sealed class ChallengesManager : ALoadableServiceManager<ChallengesManage
     public GlobalNotificationHolder _RankingNotificationHolder = null!;
 
     public NavigationScreenDefinition ChallengeScreen => _ChallengeScreen;
+
+    IScreenDefinition IChallengeLevels.Screen => _ChallengeScreen;
 
     public bool IsUnlocked => _ChallengeUnlockedVariable.GetValue();
 

@@ -58,7 +58,12 @@ public sealed class ChallengeStarChestDisplay : Component
         RefreshState();
     }
 
-    public void RefreshState() => SetVisualState(IsClaimed ? StarChestState.Claimed : IsUnlocked ? StarChestState.Ready : StarChestState.Locked);
+    /// <summary>A chest that the player has not seen arrive still waits for its turn.</summary>
+    public void RefreshState()
+    {
+        bool isHere = IsUnlocked && _challengeLevelModule!.SaveData.GetStarRewardSeen(_stageIndex);
+        SetVisualState(IsClaimed ? StarChestState.Claimed : isHere ? StarChestState.Ready : StarChestState.Locked);
+    }
 
     /// <summary>Stands at the side of a large card and in the middle of a small one.</summary>
     internal void Place(float closeness, Vector2 card)
