@@ -31,6 +31,7 @@ public abstract class ATutorialController : Component
     private SceneObject? _target;
     private SceneObject? _dropTarget;
     private Component? _targetListener;
+    private bool _isTargetReleased;
     private Action? _onFinished;
     private string? _screen;
     private double _startTime;
@@ -78,6 +79,11 @@ public abstract class ATutorialController : Component
         if (_step is not { } step)
             return;
 
+        // A button that hides itself when it is clicked tells nobody else of the click.
+        if (_isTargetReleased && step.IsButtonClickStep && !IsUsable(_target))
+            InvokeStepFinish();
+
+        _isTargetReleased = false;
         if (step.Target is { } wanted && !(IsUsable(_target) && (!step.IsDragStep || IsUsable(_dropTarget))))
             SetTarget(FindUsable(wanted), step.IsDragStep ? FindUsable(step._DragTo!) : null);
 
@@ -255,6 +261,7 @@ public abstract class ATutorialController : Component
 
     private void OnTargetTouched(TutorialPointerClickEvent touch)
     {
+        _isTargetReleased |= touch == TutorialPointerClickEvent.Up;
         if (_step is { IsButtonClickStep: true } step && step._ClickTargetEvent == touch)
             InvokeStepFinish();
     }

@@ -107,6 +107,18 @@ public sealed class TutorialsScene : AVisualScene
             }
         }
 
+        For(1);
+        Tap("Home/Campaign");
+        Step("win the stage that opens the armory", () => AGame.Service<WorldManager>()!.HighestStageIndexCompleted = 2);
+        foreach (string picture in new[] { "towers", "armory", "claim" })
+        {
+            Until("the hand shows the way to the armory", () => Hand?.CurrentOrigin is not null);
+            For(1.2);
+            Screenshot(picture);
+            Step("tap there", () => _finger.Click(Hand!.CurrentOrigin!));
+            For(.5);
+        }
+
         Until("all has been shown", () => !Tutorials.HasAnyUncompletedTutorials());
     }
 

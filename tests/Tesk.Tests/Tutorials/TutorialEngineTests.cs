@@ -29,6 +29,17 @@ public sealed class TutorialEngineTests
         Assert.Equal((null, null), (card.Find<TutorialDragHelper>(), slot.Find<TutorialDragHelper>()));
     }
 
+    [Fact]
+    public void A_button_that_goes_with_the_click_has_been_clicked()
+    {
+        using var game = new WindowGame();
+        var claim = Place(game, "Claim", 0);
+        claim.Add(new Button()).Clicked.AddListener(() => claim.SetActive(false));
+        var tutorial = Begin(game, new Steps { _Steps = [new() { _StepType = TutorialStepType.ClickButton, _ClickTarget = To("Claim") }] });
+        Drag(game, from: 0, to: 0);
+        Assert.Equal((false, true), (claim.ActiveSelf, tutorial.IsDestroyed));
+    }
+
     [Theory]
     [InlineData(true, 1)]
     [InlineData(false, 0)]
