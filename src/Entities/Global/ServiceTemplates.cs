@@ -10,6 +10,7 @@ using Entities.Loadout;
 using Entities.Messages;
 using Entities.ModBehaviours;
 using Entities.Pooling;
+using Entities.QuickMatch;
 using Entities.Skills;
 using Entities.Talents;
 using Entities.Tutorials;
@@ -66,6 +67,7 @@ public static class ServiceTemplates
         root.Add<PlayerProfileAnalyticsModule>();
         root.Add<TalentsAnalyticsModule>();
         root.Add<OffersAnalyticsModule>();
+        root.Add<QuickMatchAnalyticsModule>();
         root.Add<PurchasingAnalyticsModule>();
         root.Add<TutorialsAnalyticsModule>();
         root.Add(new AdsAnalyticsModule

@@ -42,10 +42,25 @@ public sealed class BuyCurrencyButton : AOpenShopWindowButton
     public required CurrencyCounter _Counter;
     public required ABaseCurrencyDefinition _Currency;
 
+    private ShopManager? _shop;
+
     protected override void OnShow()
     {
         base.OnShow();
-        bool isOpen = CanRegisterButtonListener && AGame.Service<ShopManager>()?.Unlocked == true;
+        _shop = AGame.Service<ShopManager>();
+        _shop?.UnlockedSignal.AddListener(Refresh);
+        Refresh();
+    }
+
+    protected override void OnHide()
+    {
+        _shop?.UnlockedSignal.RemoveListener(Refresh);
+        base.OnHide();
+    }
+
+    private void Refresh()
+    {
+        bool isOpen = CanRegisterButtonListener && _shop?.Unlocked == true;
         _Button.Object.SetActive(isOpen);
         _Counter.Amount.Rectangle.Fill(30, 0, isOpen ? 29 : 11, 0);
     }

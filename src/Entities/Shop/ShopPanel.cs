@@ -5,6 +5,7 @@ using Engine.Ui;
 using Engine.Ui.Controls;
 using Engine.Ui.Layout;
 using Entities.Economy.Offers;
+using Entities.QuickMatch;
 using Entities.Rewards.Chests;
 using Entities.View;
 using UI;
@@ -45,6 +46,7 @@ public static class ShopPanel
         ribbon.Add(new SimpleTimerView { _TimeText = time, _Timer = { TimerID = Assets.Load<PeriodicOfferSelectorDefinitionProvider>("shop/offers/free-gift").ExpirationTimerID } });
         GiftCard.Create(section.Object, "free-gift").At(0, HEAD, GiftCard.WIDTH, GiftCard.HEIGHT);
         AddRow(section, HEAD + GiftCard.HEIGHT + 14, OfferCards.CreateDaily, "deal-parts", "deal-supplies", "deal-video");
+        QuickMatchEntryButtonController.Create(list, "shop/quick-match");
         return section;
     }
 

@@ -49,6 +49,7 @@ public sealed class ShopTests : IDisposable
     [InlineData("gems-80", PricingType.RealCurrency, null)]
     [InlineData("no-adverts", PricingType.RealCurrency, 1)]
     [InlineData("packs", PricingType.RealCurrency, 1)]
+    [InlineData("RaidOffer", PricingType.Advert, 1)]
     public void What_a_card_shows_is_granted_once(string offer, PricingType kind, int? times)
     {
         EnterShop();
@@ -70,7 +71,7 @@ public sealed class ShopTests : IDisposable
             return;
 
         // A variant may follow, but the one that was bought up is gone.
-        Assert.True(card.OfferInstance is not { IsAvailable: true } || offer == "deal-video");
+        Assert.True(card.OfferInstance is not { IsAvailable: true } || kind == PricingType.Advert);
         Assert.Empty(_game.Errors);
     }
 
@@ -207,8 +208,8 @@ public sealed class ShopTests : IDisposable
     {
         _ = _game.Loop;
         AGame.GlobalEventAggregator!.Register<EventChestClaimed>(chest => _chests.Add(chest.Reward));
-        AGame.Need<WorldManager>().HighestStageIndexCompleted = 3;
-        AGame.Need<WorldManager>().SetCurrentStage(AGame.Need<WorldManager>().GetOrCreateStageInstance(4));
+        AGame.Need<WorldManager>().HighestStageIndexCompleted = 6;
+        AGame.Need<WorldManager>().SetCurrentStage(AGame.Need<WorldManager>().GetOrCreateStageInstance(7));
         Money.GlobalWallet.SetCurrency(CurrencyGlobalData.Gems, 1000, DirtyFlag.Manual);
         _game.StepSeconds(1);
         AGame.Need<ScreenManager>().ChangeScreen(Assets.Load<NavigationScreenDefinition>("screens/shop"));

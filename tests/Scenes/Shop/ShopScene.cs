@@ -25,8 +25,8 @@ public sealed class ShopScene : AVisualScene
         Until("a video is ready", () => AGame.Need<IAds>().IsRewardedVideoReady);
         Step("give the player a past", () =>
         {
-            AGame.Need<WorldManager>().HighestStageIndexCompleted = 3;
-            AGame.Need<WorldManager>().SetCurrentStage(AGame.Need<WorldManager>().GetOrCreateStageInstance(4));
+            AGame.Need<WorldManager>().HighestStageIndexCompleted = 6;
+            AGame.Need<WorldManager>().SetCurrentStage(AGame.Need<WorldManager>().GetOrCreateStageInstance(7));
             AGame.Need<ICurrencyManager>().GlobalWallet.SetCurrency(CurrencyGlobalData.Gems, 110, DirtyFlag.Manual);
         });
         For(1.5);

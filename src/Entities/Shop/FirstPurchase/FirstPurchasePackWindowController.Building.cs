@@ -36,7 +36,7 @@ public sealed partial class FirstPurchasePackWindowController
         var contents = Kit.Well(offer).At(12, 224, WIDTH - 24, 56).Object;
         contents.Add(new HorizontalLayout { Spacing = 30, Alignment = ChildAlignment.MiddleCenter });
         var next = Kit.Box(hero, "Next chest");
-        var nextPicture = Kit.Box(next, "Chest").At(128, 58, 220, 220).Add(new ChestPicture());
+        var nextPicture = Kit.Box(next, "Chest").At(128, 44, 220, 220).Add(new ChestPicture());
 
         var rewards = Assets.Load<FirstPurchaseRewardsDefinition>("shop/first-purchase");
         var price = Kit.Button(body, "", ButtonColor.Blue, ButtonSize.Large).At(78, BUTTON, 320, 72);

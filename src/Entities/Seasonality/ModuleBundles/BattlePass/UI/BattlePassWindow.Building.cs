@@ -33,7 +33,7 @@ public sealed partial class BattlePassWindow
         });
         var header = PassHeader.Create(room, sky);
         var free = PassTrackHead.Create(room, PassTierRow.LEFT_LANE, isPaid: false, unlockWindow: null);
-        var captain = PassTrackHead.Create(room, PassTierRow.RIGHT_LANE, isPaid: true, unlockWindow: null);
+        var captain = PassTrackHead.Create(room, PassTierRow.RIGHT_LANE, isPaid: true, unlockWindow: Assets.Load<WindowDefinition>("windows/battle-pass-unlock"));
         var close = Kit.IconButton(room, "close", ButtonColor.Red, 56).At(472, 12, 56, 56);
         close.Object.Add(new CloseWindowButton());
 

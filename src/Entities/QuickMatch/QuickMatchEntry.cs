@@ -1,0 +1,124 @@
+using Engine.Assets;
+using Engine.Drawing;
+using Engine.Objects;
+using Engine.Ui;
+using Engine.Ui.Layout;
+using Entities.Economy.Offers.View;
+using Entities.Shop;
+using Entities.View;
+using Tesk.Analytics;
+using Tesk.Core.Events;
+using Tesk.Core.GlobalManager;
+using Tesk.CurrencySystem;
+using Tesk.Rewards;
+using Tesk.StateControls.Toggles;
+using Tesk.UniversalOffers;
+using Tesk.View;
+
+namespace Entities.QuickMatch;
+
+/// <param name="AdWatched">1 when it was paid with a video.</param>
+public sealed record QuickMatchEvent(IReadOnlyList<ICurrencyAmount> CurrencySpent, int AdWatched, IRewardInstance Rewards) : IEvent;
+
+/// <summary>The way to a quick match. It is there as soon as quick matches are open.</summary>
+public sealed class QuickMatchEntryButtonController : AViewBehaviour
+{
+    public const float HEIGHT = 112;
+
+    public required AQuickMatchDefinition _Definition;
+    public required QuickMatchEntryView _View;
+    public required AToggleableBehaviour _UnlockedToggle;
+
+    private OfferManager? _offers;
+
+    public static SceneObject Create(SceneObject parent, string definition)
+    {
+        const float WIDTH = 508;
+        var root = Kit.Box(parent, "QuickMatch");
+        var place = root.Add(new LayoutElement { MinHeight = HEIGHT, PreferredHeight = HEIGHT });
+        var card = Kit.Box(root, "Card");
+        var face = Kit.Box(card, "Face");
+        Kit.Card(face, CardStyle.Tier).CatchesPointer = false;
+        var picture = Kit.Icon(face, "fast-forward", 74).At(22, 19, 74, 74);
+        Kit.Title(face, "Shop/QuickMatch", 22).At(116, 10, 220, 34);
+        var contents = Kit.Box(face, "Contents").At(114, 52, 226, OfferFaces.TAG_HEIGHT);
+        contents.Add(new HorizontalLayout { Spacing = 10, Alignment = ChildAlignment.MiddleLeft });
+        var display = card.Add(new OfferDisplay { _LocationID = "RaidOffer", _RewardDisplay = OfferCards.AddRewards(contents, "tag") });
+        OfferCards.AddPrice(card, face, display, WIDTH, HEIGHT, new Rect(348, 26, 146, 60));
+        var view = card.Add(new QuickMatchEntryView { _TitleHeader = picture, _OfferController = card.Add(new PeriodicOfferController { _Display = display }) });
+        root.Add(new QuickMatchEntryButtonController
+        {
+            _Definition = Assets.Load<AQuickMatchDefinition>(definition), _View = view, _UnlockedToggle = root.Add(new QuickMatchUnlockedLook { _Card = card, _Place = place }),
+        });
+        return root;
+    }
+
+    protected override void OnShow()
+    {
+        base.OnShow();
+        _UnlockedToggle.State = _Definition.IsUnlocked;
+        if (!_Definition.IsUnlocked)
+            return;
+
+        _View.SetRaidEntry(_Definition);
+        _offers = AGame.Service<OfferManager>();
+        _offers?.OfferPurchased.AddListener(OnOfferPurchased);
+    }
+
+    protected override void OnHide()
+    {
+        _offers?.OfferPurchased.RemoveListener(OnOfferPurchased);
+        base.OnHide();
+    }
+
+    private void OnOfferPurchased(IBaseOffer offer, PurchaseContext context)
+    {
+        if (_Definition.EntryOfferDefinition.ContainsOffer(offer.OfferID))
+            AGame.GlobalEventAggregator?.Trigger(new QuickMatchEvent(offer.AllPrices(), offer.PricingType == PricingType.Advert ? 1 : 0, context.RewardInstance ?? new EmptyRewardInstance()));
+    }
+}
+
+/// <summary>Leaves no gap in the list while quick matches are closed.</summary>
+public sealed class QuickMatchUnlockedLook : AToggleableBehaviour
+{
+    public required SceneObject _Card;
+    public required LayoutElement _Place;
+
+    protected override void UpdateState(bool immediate)
+    {
+        _Card.SetActive(_state);
+        _Place.IgnoresLayout = !_state;
+    }
+}
+
+/// <summary>What a quick match costs and brings.</summary>
+public sealed class QuickMatchEntryView : AViewBehaviour
+{
+    public required Image _TitleHeader;
+    public required PeriodicOfferController _OfferController;
+
+    public void SetRaidEntry(AQuickMatchDefinition definition)
+    {
+        if (definition.TitleSprite is { } picture)
+            _TitleHeader.Sprite = picture;
+
+        _OfferController.SetDefinition(definition.EntryOfferDefinition);
+    }
+}
+
+public sealed class QuickMatchAnalyticsModule : AAnalyticsModule
+{
+    public const string PARAM_QUICK_MATCH = "quick_match";
+    public const string PARAM_AD_WATCHED = "ad_watched";
+
+    protected override void RegisterListeners()
+    {
+        base.RegisterListeners();
+        RegisterEventHandler<QuickMatchEvent>(match =>
+        {
+            var report = LogEvent(PARAM_QUICK_MATCH).Param(PARAM_AD_WATCHED, match.AdWatched).ParamRewards(match.Rewards);
+            foreach (var price in match.CurrencySpent)
+                report.ParamCurrencySpent(price);
+        });
+    }
+}

@@ -1,0 +1,38 @@
+using Engine.Assets;
+using Entities.Economy;
+using Entities.Shop;
+using Entities.Tests.Run;
+using Entities.WorldProgress;
+using Tesk.Core.GlobalManager;
+using Tesk.CurrencySystem.Global;
+using Tesk.Saving;
+using Tesk.Seasonality;
+using Tesk.Seasonality.ModuleBundles.BattlePass;
+using Tesk.Seasonality.ModuleBundles.BattlePass.UI;
+using Tesk.Seasonality.Modules;
+using Tesk.View.Windows;
+
+namespace Entities.Tests.Shop;
+
+public sealed class PassOfferTests
+{
+    [Fact]
+    public void The_track_is_sold_once_and_its_window_leaves()
+    {
+        using var game = new GameSession();
+        AGame.Need<WorldManager>().HighestStageIndexCompleted = 6;
+        BattlePassSeasonModule? pass = null;
+        game.StepUntil(() => AGame.Need<SeasonalityManager>().TryGetActiveUniqueModule(Assets.Load<SeasonModuleID>("seasons/modules/pass"), out pass), "a season was on");
+        var track = Assets.Load<BattlePassTrackDefinition>("seasons/tracks/captain");
+        AGame.Need<ICurrencyManager>().GlobalWallet.SetCurrency(CurrencyGlobalData.Gems, 700, DirtyFlag.Manual);
+        AGame.Need<WindowManager>().OpenWindowOnRoot(Assets.Load<WindowDefinition>("windows/battle-pass-unlock"), new BattlePassTrackContext(pass!, track));
+        game.StepUntil(static () => AGame.Need<WindowManager>().WindowDetailInFocus is { State: WindowState.Opened, WindowController: BattlePassUnlockWindowController }, "the window was there");
+        game.Find<BattlePassUnlockWindowController>()._OfferDisplay.PurchaseButton!.Clicked.Dispatch();
+        game.StepSeconds(1);
+        Assert.True(pass!.IsTrackUnlocked(track));
+        Assert.Equal(100, AGame.Need<ICurrencyManager>().GetCurrencyPocket(CurrencyGlobalData.Gems)!.CurrencyAmount.GetValue<int>());
+        Assert.False(AGame.Need<WindowManager>().IsWindowOpened(Assets.Load<WindowDefinition>("windows/battle-pass-unlock")));
+        Assert.False(track.Offer!.GetCurrentBaseOffer()!.IsAvailable);
+        Assert.Empty(game.Errors);
+    }
+}
