@@ -5,11 +5,15 @@ using Engine.Objects;
 using Entities.Global;
 using Tesk.Analytics;
 using Tesk.Core.GlobalManager.Reboot;
+using Tesk.External.FPSStats;
 
 namespace Zorvane;
 
 internal static class Program
 {
+    /// <summary>Starts the game with its frame rate over everything.</summary>
+    private const string SHOW_FRAME_RATE = "--fps";
+
     private static int Main(string[] options) => Launcher.Run(() =>
     {
         // The system starts the game with the link that the player has opened.
@@ -18,7 +22,7 @@ internal static class Program
             return 0;
 
         using var saves = TakeSaves();
-        using var window = new GameWindow(new WindowSettings("Zorvane").With(Array.FindAll(options, option => option != link)));
+        using var window = new GameWindow(new WindowSettings("Zorvane").With(Array.FindAll(options, option => option != link && option != SHOW_FRAME_RATE)));
         using var life = new CancellationTokenSource();
         window.Play(() =>
         {
@@ -31,6 +35,9 @@ internal static class Program
             RunningGame.TakeLinks(life.Token).Forget(nameof(RunningGame));
             if (link is not null)
                 AppLinks.Receive(link);
+
+            if (options.Contains(SHOW_FRAME_RATE))
+                FPSDisplay.Show();
 
             GameStart.Register();
             Scenes.Current.Load(GameStart.PATH);

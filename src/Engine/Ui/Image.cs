@@ -101,7 +101,7 @@ public class Image : Graphic
     protected Rect PictureArea => KeepsAspect && Sprite is not null ? Fit(Rectangle.Rect, Sprite.Size) : Rectangle.Rect;
 
     /// <summary>The sprite as it is drawn in the present size.</summary>
-    protected Sprite Picture => (Sprite ?? Art.White).ForWidth(PictureArea.Width * PixelsPerUnit);
+    public Sprite Picture => (Sprite ?? Art.White).ForWidth(PictureArea.Width * PixelsPerUnit);
 
     /// <summary>Takes the sprite's own size.</summary>
     public void SetNativeSize()

@@ -43,8 +43,10 @@ public sealed class CanvasMeshRenderer : Graphic
         if (First is not { } first)
             return;
 
-        var size = Rectangle.Rect.Size;
-        var view = Matrix4x4.CreateScale(Math.Min(size.X, size.Y) / 2 * ExplicitScale) * Matrix4x4.CreateFromQuaternion(EulerRotation.ToRotation());
+        var rect = Rectangle.Rect;
+        var view = Matrix4x4.CreateScale(Math.Min(rect.Width, rect.Height) / 2 * ExplicitScale)
+            * Matrix4x4.CreateFromQuaternion(EulerRotation.ToRotation())
+            * Matrix4x4.CreateTranslation(new Vector3(rect.Center, 0));
         var pen = new CanvasMeshPen(quads, first);
         foreach (var provider in MeshProviders)
         {

@@ -39,8 +39,15 @@ public abstract class BasePaintAnim : Component
         }
 
         if (_lent is null)
-            image.Material = _lent = Prepare(materials.GetPaintMaterialInstance(), image);
+        {
+            image.Material = _lent = materials.GetPaintMaterialInstance();
+            _lent.Set("_BlendMap", PaintMap ?? Even);
+            _lent.Set("_BlendRadius", PaintRadius);
+        }
 
+        // The picture has another place in its texture when its size changes.
+        var uv = image.Picture.Uv;
+        _lent.Set("_SpriteData", new Vector4(uv.X, uv.Y, uv.Z - uv.X, uv.W - uv.Y));
         _lent.Set("_BlendParam", PaintParameter);
     }
 
@@ -59,15 +66,6 @@ public abstract class BasePaintAnim : Component
     protected override void OnFrame() => UpdateMaterial();
 
     protected override void OnDispose() => ReturnMaterial();
-
-    private Material Prepare(Material material, Image image)
-    {
-        var uv = image.Sprite?.Uv ?? new Vector4(0, 0, 1, 1);
-        material.Set("_SpriteData", new Vector4(uv.X, uv.Y, uv.Z - uv.X, uv.W - uv.Y));
-        material.Set("_BlendMap", PaintMap ?? Even);
-        material.Set("_BlendRadius", PaintRadius);
-        return material;
-    }
 }
 
 public sealed class PaintAnim : BasePaintAnim

@@ -11,6 +11,8 @@ public sealed class PaintMaterialsManager : AServiceManager<PaintMaterialsManage
 
     private readonly Queue<Material> _pooledInstances = [];
 
+    public PaintMaterialsManager() => new UnitMaterial().WriteTo(UIColorizedMaterial);
+
     public Material GetPaintMaterialInstance() => _pooledInstances.TryDequeue(out var material) ? material : PaintMaterial.Copy();
 
     public void ReturnPaintMaterialInstance(Material material) => _pooledInstances.Enqueue(material);

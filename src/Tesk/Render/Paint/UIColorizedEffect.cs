@@ -11,6 +11,9 @@ public sealed record UnitMaterial(Color Color, float Shininess = 0, float Glossi
     public UnitMaterial() : this(Color.White)
     {
     }
+
+    /// <summary>Every material of the shader needs the value: without it, it shows that of the one drawn before.</summary>
+    internal void WriteTo(Material material) => material.Set("_Shading", new Vector4(Shininess, 1 - Glossiness, MidtoneBoost, 0));
 }
 
 /// <summary>Gives the graphic of its object a shine of its own. Its material has to have the shader "Custom/Colorized".</summary>
@@ -32,7 +35,7 @@ public sealed class UIColorizedEffect : Component
             return;
 
         var own = shared.Copy();
-        own.Set("_Shading", new Vector4(_look.Shininess, 1 - _look.Glossiness, _look.MidtoneBoost, 0));
+        _look.WriteTo(own);
         graphic.Material = own;
     }
 }

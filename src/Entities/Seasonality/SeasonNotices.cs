@@ -1,0 +1,35 @@
+using Engine.Drawing;
+using Engine.Objects;
+using Tesk.Core.GlobalManager;
+using Tesk.CustomUI.InGameNotifications;
+using Tesk.Seasonality;
+using Tesk.Seasonality.ModuleBundles.BattlePass;
+using Tesk.Seasonality.Season;
+
+namespace Entities.Seasonality;
+
+/// <summary>Tells the player when a season with a pass begins while he plays. Challenges speak for themselves.</summary>
+public sealed class SeasonNotices : Component
+{
+    private SeasonalityManager? _seasons;
+
+    protected override void OnCreate() => AGame.AddOnServiceCallback<SeasonalityManager>(Follow);
+
+    protected override void OnDispose()
+    {
+        AGame.RemoveOnServiceCallback<SeasonalityManager>(Follow);
+        _seasons?.SeasonStateChanged.RemoveListener(Tell);
+    }
+
+    private static void Tell(SeasonInstance season, SeasonState state)
+    {
+        if (state == SeasonState.InProgress && season.HasModule<BattlePassSeasonModule>())
+            AGame.GlobalEventAggregator?.Trigger(new CustomLocalizedNotificationEvent("Seasons/Begun", "Seasons/BegunHint", Art.Sprite("icons/gift"), Palette.Color("number")));
+    }
+
+    private void Follow(SeasonalityManager seasons)
+    {
+        _seasons = seasons;
+        seasons.SeasonStateChanged.AddListener(Tell);
+    }
+}
