@@ -6,6 +6,7 @@ using Entities.View;
 using Tesk.CurrencySystem.View;
 using Tesk.CustomUI.InfoBubbles;
 using Tesk.Skipits;
+using Tesk.Vantrel;
 
 namespace Entities.Adverts;
 
@@ -17,10 +18,11 @@ public static class SkipitsBubble
     public static readonly Template<AInfoBubbleController> Template = new("Bubbles/Skipits", static () =>
     {
         var (bubble, title, text) = BubbleTemplates.AddTexts();
-        title.Show("Adverts/WatchOrSkip");
-        text.Show("Adverts/WatchOrSkipText");
+        bool isPortal = VantrelSettings.IsPortalEdition;
+        title.Show(isPortal ? "Vantrel/GoldOrToken" : "Adverts/WatchOrSkip");
+        text.Show(isPortal ? "Vantrel/GoldOrTokenText" : "Adverts/WatchOrSkipText");
         var row = Kit.Row(bubble, 58, 10);
-        var watch = Kit.Button(row, "Adverts/Watch", ButtonColor.Gold).Sized(WIDTH, 56);
+        var watch = Kit.Button(row, isPortal ? "Vantrel/Gold" : "Adverts/Watch", ButtonColor.Gold).Sized(WIDTH, 56);
         watch.Label.FontSize = 17;
         var skip = Kit.Button(row, "Adverts/Skip", ButtonColor.Violet).Sized(WIDTH, 56);
         skip.Label.Object.SetActive(false);

@@ -37,7 +37,7 @@ public static class VideoBubbles
         var (bubble, title, text) = BubbleTemplates.AddTexts();
         title.Show("Home/NotEnoughEnergy");
         text.Show("Home/EnergyReturns");
-        var video = GameVideoButton.Create(bubble, "Adverts/Watch", "Energy", WIDTH, HEIGHT);
+        var video = GameVideoButton.Create(bubble, VantrelSettings.IsPortalEdition ? "Vantrel/Buy" : "Adverts/Watch", "Energy", WIDTH, HEIGHT);
         return BubbleTemplates.Finish(bubble, new EnergyInfoBubbleController { _Pivot = BubbleTemplates.AddTip(bubble), _VideoButton = video });
     });
 }

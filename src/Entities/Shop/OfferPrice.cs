@@ -5,6 +5,7 @@ using Engine.Text;
 using Engine.Ui;
 using Engine.Ui.Layout;
 using Entities.Economy;
+using Entities.Vantrel;
 using Entities.View;
 using Tesk.Adverts.View;
 using Tesk.Core.GlobalManager;
@@ -14,6 +15,7 @@ using Tesk.StateControls;
 using Tesk.StateControls.Toggles;
 using Tesk.UniversalOffers;
 using Tesk.UniversalOffers.View;
+using Tesk.Vantrel;
 
 namespace Entities.Shop;
 
@@ -47,7 +49,7 @@ public static class OfferPrice
             [
                 new ActivationItem(nameof(PricingType.Undefined)),
                 new ActivationItem(nameof(PricingType.Free), button.Label.Object),
-                new ActivationItem(nameof(PricingType.RealCurrency), button.Label.Object),
+                new ActivationItem(nameof(PricingType.RealCurrency), VantrelSettings.IsPortalEdition ? [button.Label.Object, AddGold(content)] : [button.Label.Object]),
                 new ActivationItem(nameof(PricingType.VirtualCurrency), money.Object),
                 new ActivationItem(nameof(PricingType.Advert), adverts),
             ],
@@ -55,9 +57,20 @@ public static class OfferPrice
         return button;
     }
 
-    private static VideoPriceDisplay AddVideo(SceneObject root, AOfferDisplay offer)
+    /// <summary>The portal's store tells the bare number.</summary>
+    private static SceneObject AddGold(SceneObject content)
+    {
+        var gold = Kit.Icon(content, "portal-gold", ICON);
+        gold.Rectangle.Place(new Vector2(0, .5f), new Vector2(6, 0), new Vector2(ICON));
+        return gold.Object;
+    }
+
+    private static AdvertDisplay AddVideo(SceneObject root, AOfferDisplay offer)
     {
         root.Add(new HorizontalLayout { Spacing = 8, Alignment = ChildAlignment.MiddleCenter });
+        if (VantrelSettings.IsPortalEdition)
+            return VantrelAdvertDisplay.AddTo(root, offer);
+
         var video = Kit.Icon(root, "advert", ICON);
         var text = Kit.Value(root, "Shop/Or", 15);
         var token = Kit.Icon(root, "ticket", ICON);

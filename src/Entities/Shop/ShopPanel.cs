@@ -10,6 +10,7 @@ using Entities.Rewards.Chests;
 using Entities.View;
 using UI;
 using Tesk.Timer.Views;
+using Tesk.Vantrel;
 
 namespace Entities.Shop;
 
@@ -90,10 +91,14 @@ public static class ShopPanel
     private static ShopSectionController AddTokens(SceneObject list)
     {
         const float LASTING = 112;
-        var (section, ribbon) = AddSection(list, ShopSection.SkipIts, "Shop/SkipTokens", OfferCards.HEIGHT + SECTION_GAP + LASTING);
-        Kit.Text(ribbon, "Shop/SkipTokensHint", 15, ChildAlignment.MiddleRight).Rectangle.Fill(250, 0, 16, 0);
+
+        // The portal edition has no adverts to remove.
+        bool hasAdverts = !VantrelSettings.IsPortalEdition;
+        var (section, ribbon) = AddSection(list, ShopSection.SkipIts, "Shop/SkipTokens", OfferCards.HEIGHT + (hasAdverts ? SECTION_GAP + LASTING : 0));
+        Kit.Text(ribbon, hasAdverts ? "Shop/SkipTokensHint" : "Vantrel/SkipTokensHint", 15, ChildAlignment.MiddleRight).Rectangle.Fill(250, 0, 16, 0);
         AddRow(section, HEAD, static (parent, offer) => OfferCards.CreateMoney(parent, offer, CardStyle.Lasers), "tokens-3", "tokens-10", "tokens-30");
-        OfferCards.CreateLasting(section.Object, "no-adverts").At(0, HEAD + OfferCards.HEIGHT + SECTION_GAP, 508, LASTING);
+        if (hasAdverts)
+            OfferCards.CreateLasting(section.Object, "no-adverts").At(0, HEAD + OfferCards.HEIGHT + SECTION_GAP, 508, LASTING);
         return section;
     }
 

@@ -4,8 +4,10 @@ using Engine.Objects;
 using Engine.Ui.Layout;
 using Entities.Economy;
 using Entities.Navigation;
+using Entities.Vantrel;
 using Entities.View;
 using Tesk.CurrencySystem.Definitions;
+using Tesk.Vantrel;
 
 namespace Entities.Shop;
 
@@ -24,8 +26,12 @@ public static class ShopScreen
         var body = Kit.Box(room, "Body");
         body.Rectangle.Fill(Kit.MARGIN, 0, Kit.MARGIN, MenuRoom.TOP_HEIGHT + 6);
         Kit.Title(body, "Shop/Title", 30).At(0, 0, 150, 46).Shrinks = true;
-        Kit.Icon(body, "no-charge", 22).At(152, 12, 22, 22);
-        var notice = Kit.Value(body, "Shop/TrialNotice", 16, ChildAlignment.MiddleLeft).At(178, 8, 206, 30);
+        if (VantrelSettings.IsPortalEdition)
+            VantrelPurse.AddTo(body);
+        else
+            Kit.Icon(body, "no-charge", 22).At(152, 12, 22, 22);
+
+        var notice = Kit.Value(body, VantrelPurse.TakesRealGold ? "Vantrel/GetGold" : "Shop/TrialNotice", 16, ChildAlignment.MiddleLeft).At(178, 8, 206, 30);
         notice.Color = Engine.Drawing.Palette.Color("text-secondary");
         MoneyKit.Balance(body, Assets.Load<ABaseCurrencyDefinition>("currencies/skip-tokens")).Object.At(396, 7, 112, 32);
         var list = Kit.Box(room, "List");

@@ -4,7 +4,9 @@ using Entities.Economy.Offers;
 using Entities.Economy.Offers.Handlers;
 using Entities.Economy.Offers.Purchasing;
 using Entities.Shop.FirstPurchase;
+using Entities.Vantrel;
 using Tesk.CustomUI.Notifications;
+using Tesk.Vantrel;
 
 namespace Entities.Shop;
 
@@ -26,7 +28,7 @@ public static class ShopServices
             [
                 root.Add(new FreeCurrencyOfferHandler()),
                 root.Add(new VirtualCurrencyOfferHandler()),
-                root.Add(new AdvertWithSkipOfferHandler()),
+                root.Add(VantrelSettings.IsPortalEdition ? new VantrelOfferHandler() : new AdvertWithSkipOfferHandler()),
                 root.Add(new AdvertOfferHandler()),
                 root.Add(new RealCurrencyOfferHandler()),
             ],

@@ -17,15 +17,25 @@ public sealed class VantrelVideoButton : GameVideoButton
 
     private bool IsBeingPaid => AGame.Service<VantrelManager>()?.IsPurchaseActive(LocationID) == true;
 
+    private bool IsPaid => AGame.Service<VantrelManager>()?.IsPaidFor(LocationID) == true;
+
     /// <summary>What is paid already costs nothing more.</summary>
     public override void UpdateState(bool ready)
     {
         base.UpdateState(!IsBeingPaid);
-        bool isPaid = AGame.Service<VantrelManager>()?.IsPaidFor(LocationID) == true;
-        _PriceText.Text = (isPaid ? 0 : GoldPrice).ToString(CultureInfo.InvariantCulture);
+        _PriceText.Text = (IsPaid ? 0 : GoldPrice).ToString(CultureInfo.InvariantCulture);
     }
 
+    /// <summary>Who has paid before is not asked for a token.</summary>
     public override void OnClick()
+    {
+        if (IsPaid)
+            Watch();
+        else
+            base.OnClick();
+    }
+
+    protected override void Watch()
     {
         if (!IsBeingPaid)
             Buy().Forget(nameof(VantrelVideoButton));

@@ -43,7 +43,7 @@ public abstract class AAdvertWithSkipHandler<TOfferInstance> : AAdvertOfferHandl
     }
 
     /// <summary>Without asking for a token.</summary>
-    protected bool TryToShowVideo(PurchaseContext context) => base.TryToShowAd(context);
+    protected virtual bool TryToShowVideo(PurchaseContext context) => base.TryToShowAd(context);
 
     /// <summary>The token goes when the player has what he bought.</summary>
     protected bool TrySkip(PurchaseContext context)

@@ -22,8 +22,8 @@ public sealed class LocalVantrelSave : ASaveObject
 }
 
 /// <summary>A purse of trial gold on this device, for everybody who has no portal. It costs nothing, and is filled up when it is empty.</summary>
-/// <param name="onFilled">Tells the player.</param>
-public sealed class LocalVantrelPortal(CancellationToken life, Action<int>? onFilled = null) : IVantrelPortal
+/// <param name="onShown">Tells the player how much he has.</param>
+public sealed class LocalVantrelPortal(CancellationToken life, Action<int>? onShown = null) : IVantrelPortal
 {
     public const int FULL_PURSE = 200_000;
 
@@ -39,7 +39,11 @@ public sealed class LocalVantrelPortal(CancellationToken life, Action<int>? onFi
 
     public string Token => "local";
 
-    public int Gold => Save.Gold;
+    public int Gold
+    {
+        get => Save.Gold;
+        set => Save.Gold = value;
+    }
 
     private LocalVantrelSave Save => _storage.Data;
 
@@ -91,7 +95,8 @@ public sealed class LocalVantrelPortal(CancellationToken life, Action<int>? onFi
             Save.Save();
         }
 
-        onFilled?.Invoke(Save.Gold);
+        if (isWallet)
+            onShown?.Invoke(Save.Gold);
     }
 
     private void AnswerLater(Action answer)

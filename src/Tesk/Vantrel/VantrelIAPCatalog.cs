@@ -1,6 +1,7 @@
 using System.Globalization;
 using Engine.Assets;
 using Tesk.Data;
+using Tesk.Purchasing;
 using Tesk.RemoteData;
 
 namespace Tesk.Vantrel;
@@ -20,6 +21,8 @@ public sealed class VantrelIAPCatalog : AGlobalDataObject<VantrelIAPCatalog>
     {
         base.Check(report);
         report.Require(_Entries.TrueForAll(static entry => entry._StoreProductId.Length > 0 && entry._PriceGold > 0), nameof(_Entries), "has an entry without product or price");
+        foreach (var product in CustomProductCatalog.GetCompleteCatalog())
+            report.Require(FindByStoreProductId(product.ID) is not null, nameof(_Entries), $"has no price for '{product.ID}'");
     }
 
     public sealed class Entry

@@ -29,7 +29,7 @@ namespace Entities.Tests.Adverts;
 public sealed class VideoOfferTests
 {
     /// <summary>Opens what holds the button, and tells how often it has paid.</summary>
-    private static readonly Dictionary<string, Func<GameSession, (VideoButton Button, Func<int> Paid)>> Offers = new()
+    internal static readonly Dictionary<string, Func<GameSession, (VideoButton Button, Func<int> Paid)>> Offers = new()
     {
         ["energy"] = static _ =>
         {

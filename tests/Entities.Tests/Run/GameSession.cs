@@ -7,6 +7,7 @@ using Entities.Level.LevelStates;
 using Entities.Level.Saving;
 using Entities.WorldProgress;
 using Tesk.Core.GlobalManager;
+using Tesk.Vantrel;
 using Tesk.View.Windows;
 using Testing;
 
@@ -20,9 +21,11 @@ public sealed class GameSession : HeadlessGame
     private readonly bool _isNewPlayer;
 
     /// <param name="isNewPlayer">Whether tutorials come up.</param>
-    public GameSession(int seed = 1, bool isNewPlayer = false) : base(seed)
+    /// <param name="isPortalEdition">Whether gold is paid for what others give for videos.</param>
+    public GameSession(int seed = 1, bool isNewPlayer = false, bool isPortalEdition = false) : base(seed)
     {
         _isNewPlayer = isNewPlayer;
+        Preferences.SetInt(VantrelSettings.EDITION_KEY, isPortalEdition ? 1 : 0);
         try
         {
             Start();

@@ -59,7 +59,10 @@ public class VideoButton : VideoDisplay
 
     public override void UpdateState(bool ready) => base.UpdateState(ready && _player is null);
 
-    public virtual void OnClick()
+    public virtual void OnClick() => Watch();
+
+    /// <summary>Starts the video.</summary>
+    protected virtual void Watch()
     {
         // While a video of this button plays, another press must not end the wait for it.
         if (_player is not null || !AGame.TryGetService(out _player))

@@ -73,22 +73,25 @@ public abstract class AAdvertOfferHandler<T> : AClaimingOfferHandler<T> where T 
 
     /// <summary>The price of the running purchase is paid: by a video, or by whatever the game takes in its place.</summary>
     /// <param name="takeSubstitute">Takes what is given in place of a video; not called when nothing was granted for it.</param>
-    protected void CompleteCurrentPurchase(Action? takeSubstitute = null)
+    /// <returns>Whether the player has got something for it.</returns>
+    protected bool CompleteCurrentPurchase(Action? takeSubstitute = null)
     {
         if (_currentOffer is not { } purchase)
-            return;
+            return false;
 
+        bool isGranted = true;
         string offerID = purchase.OfferDefinition.OfferID;
         int needed = purchase.OfferDefinition.PricingData?.AdvertCount ?? 1;
         if (needed > 1)
             WatchedCounts?.IncrementWatchedCount(offerID);
 
         if (needed <= 1 || WatchedCounts?.GetWatchedCount(offerID) >= needed)
-            Claim(purchase.OfferDefinition, purchase.Context, TakeAll, static _ => { });
+            Claim(purchase.OfferDefinition, purchase.Context, TakeAll, context => isGranted = !context.HasFailed);
         else
             takeSubstitute?.Invoke();
 
         CleanUp();
+        return isGranted;
 
         void TakeAll()
         {

@@ -6,7 +6,7 @@ using Tesk.UniversalOffers;
 namespace Entities.Economy.Offers.Handlers;
 
 /// <summary>Sells for a video or for a token. The card has asked the player before.</summary>
-public sealed class AdvertWithSkipOfferHandler : AAdvertWithSkipHandler<IOffer>
+public class AdvertWithSkipOfferHandler : AAdvertWithSkipHandler<IOffer>
 {
     private AdSkipOverride _choice;
 

@@ -1,0 +1,75 @@
+using System.Globalization;
+using Engine.Drawing;
+using Engine.Objects;
+using Engine.Text;
+using Engine.Ui;
+using Entities.View;
+using Tesk.Core.GlobalManager;
+using Tesk.Skipits;
+using Tesk.UniversalOffers;
+using Tesk.UniversalOffers.View;
+using Tesk.Vantrel;
+
+namespace Entities.Vantrel;
+
+/// <summary>The price in gold of an offer that costs a video in the usual edition, and the token that pays as well.</summary>
+public sealed class VantrelAdvertDisplay : AdvertDisplayWithSkip
+{
+    private const float ICON = 28;
+
+    public required AOfferDisplay _Offer;
+    public required Label _PriceText;
+
+    /// <summary>The token and the word before it.</summary>
+    public required SceneObject[] _TokenSigns;
+
+    private string Location => _Offer.LocationID;
+
+    public static VantrelAdvertDisplay AddTo(SceneObject row, AOfferDisplay offer)
+    {
+        Kit.Icon(row, "portal-gold", ICON);
+        var price = Kit.Value(row, "", 20);
+        price.Color = Palette.Color("number");
+        var or = Kit.Value(row, "Shop/Or", 15);
+        var token = Kit.Icon(row, "ticket", ICON);
+        return row.Add(new VantrelAdvertDisplay { _Offer = offer, _PriceText = price, _TokenSigns = [or.Object, token.Object] });
+    }
+
+    /// <summary>Whether the portal can sell here now.</summary>
+    public static bool IsVantrelReady(string location) =>
+        AGame.Service<VantrelManager>() is { } manager && !manager.IsPurchaseActive(location) && manager.GetPriceForVideoButton(location) > 0;
+
+    public override void UpdateState(bool ready)
+    {
+        base.UpdateState(IsVantrelReady(Location));
+        if (_Offer.BaseOffer is not { PricingType: PricingType.Advert or PricingType.AdvertVirtualCurrency } || AGame.Service<VantrelManager>() is not { } manager)
+            return;
+
+        int price = manager.IsPaidFor(Location) ? 0 : manager.GetPriceForVideoButton(Location);
+        _PriceText.Text = price.ToString(CultureInfo.InvariantCulture);
+        bool hasToken = AGame.Service<SkipitsManager>()?.HasEnoughCurrency() == true;
+        foreach (var sign in _TokenSigns)
+            sign.SetActive(hasToken);
+
+        _Offer.PurchaseButton!.Interactable = CurrentState == Tesk.Adverts.View.AdvertState.Ready;
+    }
+
+    protected override void OnShow()
+    {
+        base.OnShow();
+        VantrelManager.OnPurchaseStateChanged.AddListener(OnPurchaseStateChanged);
+    }
+
+    protected override void OnHide()
+    {
+        base.OnHide();
+        VantrelManager.OnPurchaseStateChanged.RemoveListener(OnPurchaseStateChanged);
+    }
+
+    /// <summary>What is sold out meanwhile has no button to be pressed.</summary>
+    private void OnPurchaseStateChanged(string location, bool isActive)
+    {
+        if (location == Location && _Offer.BaseOffer is { IsAvailable: true })
+            UpdateState();
+    }
+}

@@ -1,0 +1,89 @@
+using Entities.Monetization;
+using Entities.Tests.Run;
+using Entities.Vantrel;
+using Tesk.Adverts;
+using Tesk.Adverts.View;
+using Tesk.Core.GlobalManager;
+using Tesk.CustomUI.InfoBubbles;
+using Tesk.Vantrel;
+using Tesk.View.Windows;
+
+namespace Entities.Tests.Adverts;
+
+/// <summary>The portal edition shows no adverts: every button with a video has a price in gold.</summary>
+public sealed class PortalEditionTests : IDisposable
+{
+    private readonly GameSession _game = new(isPortalEdition: true);
+
+    public static TheoryData<string> Names => VideoOfferTests.Names;
+
+    private static LocalVantrelPortal Purse => (LocalVantrelPortal)AGame.Need<VantrelManager>().Portal;
+
+    public void Dispose() => _game.Dispose();
+
+    [Theory]
+    [MemberData(nameof(Names))]
+    public void Gold_pays_for_what_others_give_for_a_video(string offer)
+    {
+        Assert.False(AGame.Need<IAds>().IsRewardedVideoReady);
+        int gold = Purse.Gold;
+        Assert.Equal(0, Try(offer, false));
+        Assert.Equal(gold, Purse.Gold);
+        Assert.Empty(_game.Device.Toasts);
+
+        Assert.Equal(1, Try(offer, true));
+        Assert.InRange(gold - Purse.Gold, 10, 100);
+        Assert.Empty(_game.Errors);
+
+        Purse.Gold = 1;
+        Assert.Equal(0, Try(offer, true));
+        Assert.Single(_game.Device.Toasts);
+    }
+
+    [Fact]
+    public void What_was_paid_for_a_window_that_has_closed_is_free_the_next_time()
+    {
+        var button = Press("revive").Button;
+        AGame.Need<WindowManager>().CloseWindow(WindowManager.GetParentWindowDetail(button.Object)!);
+        Answer(true);
+        int gold = Purse.Gold;
+        Assert.True(AGame.Need<VantrelManager>().IsPaidFor("Revive"));
+
+        _game.Restart();
+        var (next, paid) = Press("revive", price: "0");
+        _game.StepSeconds(1);
+        Assert.Equal((1, gold, false), (paid(), Purse.Gold, AGame.Need<VantrelManager>().IsPaidFor("Revive")));
+        Assert.Equal("50", next._PriceText.Text);
+    }
+
+    private int Try(string offer, bool answer)
+    {
+        var (_, paid) = Press(offer);
+        Answer(answer);
+        int result = paid();
+        AGame.Need<WindowManager>().CloseAllWindows();
+        AGame.Need<InfoBubbleManager>().HideAllBubbles();
+        _game.StepSeconds(2);
+        return result;
+    }
+
+    private (VantrelVideoButton Button, Func<int> Paid) Press(string offer, string? price = null)
+    {
+        AGame.Need<MonetizationManager>().Data.ResetAllUseStreak();
+        var (button, paid) = VideoOfferTests.Offers[offer](_game);
+        _game.StepSeconds(.6);
+        var seller = Assert.IsType<VantrelVideoButton>(button);
+        Assert.Equal((AdvertState.Ready, price ?? $"{seller.GoldPrice}"), (seller.CurrentState, seller._PriceText.Text));
+        seller._Button!.Clicked.Dispatch();
+        return (seller, paid);
+    }
+
+    private void Answer(bool yes)
+    {
+        _game.StepUntil(static () => AGame.Need<WindowManager>().WindowDetailInFocus?.WindowController is VantrelConfirmationWindowController, "the game asked");
+        _game.StepSeconds(.5);
+        var question = _game.Find<VantrelConfirmationWindowController>();
+        (yes ? question._YesButton : question._NoButton).Clicked.Dispatch();
+        _game.StepSeconds(1.5);
+    }
+}
