@@ -1,3 +1,4 @@
+using System.Numerics;
 using Engine.Assets;
 using Engine.Drawing;
 using Engine.Objects;
@@ -25,6 +26,9 @@ public sealed class QuickMatchEntryButtonController : AViewBehaviour
 {
     public const float HEIGHT = 112;
 
+    /// <summary>A run pays parts of several towers.</summary>
+    private const float CONTENTS_SCALE = .8f;
+
     public required AQuickMatchDefinition _Definition;
     public required QuickMatchEntryView _View;
     public required AToggleableBehaviour _UnlockedToggle;
@@ -39,9 +43,10 @@ public sealed class QuickMatchEntryButtonController : AViewBehaviour
         var card = Kit.Box(root, "Card");
         var face = Kit.Box(card, "Face");
         Kit.Card(face, CardStyle.Tier).CatchesPointer = false;
-        var picture = Kit.Icon(face, "fast-forward", 74).At(22, 19, 74, 74);
-        Kit.Title(face, "Shop/QuickMatch", 22).At(116, 10, 220, 34);
-        var contents = Kit.Box(face, "Contents").At(114, 52, 226, OfferFaces.TAG_HEIGHT);
+        var picture = Kit.Icon(face, "fast-forward", 62).At(18, 25, 62, 62);
+        Kit.Title(face, "Shop/QuickMatch", 22).At(94, 10, 240, 34);
+        var contents = Kit.Box(face, "Contents").At(92, 52, 300, OfferFaces.TAG_HEIGHT);
+        contents.Transform.LocalScale = new Vector3(CONTENTS_SCALE);
         contents.Add(new HorizontalLayout { Spacing = 10, Alignment = ChildAlignment.MiddleLeft });
         var display = card.Add(new OfferDisplay { _LocationID = "RaidOffer", _RewardDisplay = OfferCards.AddRewards(contents, "tag") });
         OfferCards.AddPrice(card, face, display, WIDTH, HEIGHT, new Rect(348, 26, 146, 60));

@@ -29,6 +29,21 @@ public static class OfferFaces
         return new RewardFace(root, face, place, amount) { Name = name, Glow = glow, IsForSale = true, PlateSize = new Vector2(130, 28) };
     });
 
+    /// <summary>A picture above its amount, for the segments of a wheel.</summary>
+    public static readonly IReadOnlyList<Template<ABaseRewardInstanceDisplay>> Wheel = RewardFace.MakeTemplates("Displays/Wheel", static () =>
+    {
+        const float SIZE = 70;
+        const float PICTURE = 42;
+        var root = new SceneObject("Reward", isRectangle: true);
+        root.Rectangle.Place(new Vector2(.5f), Vector2.Zero, new Vector2(SIZE));
+        var face = Kit.Card(root);
+        (face.Enabled, face.CatchesPointer) = (false, false);
+        var place = Kit.Box(root, "Place").At((SIZE - PICTURE) / 2, 0, PICTURE, PICTURE);
+        var amount = Kit.Value(root, "", 17).At(0, PICTURE, SIZE, 24);
+        amount.Color = Palette.Color("number");
+        return new RewardFace(root, face, place, amount) { PlateSize = new Vector2(60, 16) };
+    });
+
     /// <summary>A picture and an amount, for lists of several.</summary>
     public static readonly IReadOnlyList<Template<ABaseRewardInstanceDisplay>> Tag = RewardFace.MakeTemplates("Displays/Tag", static () =>
     {

@@ -1,0 +1,214 @@
+using Engine.Tweening;
+using Tesk.TweenAnimations;
+
+namespace Entities.LuckyWheel;
+
+/// <summary>Lights the wheel up in four groups of four.</summary>
+public sealed class LuckyWheelEnableAnimation : AParentedTweenAnimationField<LuckyWheelLayoutController>
+{
+    private const int GROUPS = 4;
+
+    public float _Duration = 1;
+    public EaseBundle _Ease = new();
+
+    protected override void PopulateSequenceDynamic(Sequence sequence)
+    {
+        var pointer = new WheelPointer();
+        sequence.Append(pointer.RunTo(GROUPS - 1, _Duration, _Ease, place =>
+        {
+            for (int index = place; index < Parent.SegmentCount; index += GROUPS)
+                Parent._Segments[index].SetEnabled(true, immediate: false);
+        }));
+    }
+}
+
+/// <summary>A place on the wheel that only grows; each new one is told once.</summary>
+internal sealed class WheelPointer
+{
+    private int _place;
+    private int _lastShown = -1;
+
+    public Tween RunTo(int end, float seconds, EaseBundle ease, Action<int> show) => Tweens.To(() => (float)_place, value =>
+    {
+        _place = (int)MathF.Round(value);
+        if (_place == _lastShown)
+            return;
+
+        _lastShown = _place;
+        show(_place);
+    }, end, seconds).SetEase(ease);
+}
+
+/// <summary>Has a light run over the wheel until it stays on the winners.</summary>
+public abstract class ALuckyWheelSpinAnimation : AParentedTweenAnimationField<LuckyWheelLayoutController>
+{
+    public abstract LuckyWheelCountType CountType { get; }
+
+    /// <summary>In seconds.</summary>
+    public abstract float TotalDuration { get; }
+
+    protected IReadOnlyList<int> Winners => Parent.SelectedIndices;
+
+    protected int Count => Parent.SegmentCount;
+
+    protected bool CheckValidity(int requiredCount)
+    {
+        if (Winners.Count >= requiredCount)
+            return true;
+
+        Debug.LogError($"Not enough selected indices for the {CountType} spin animation. ({Winners.Count}/{CountType})");
+        return false;
+    }
+
+    protected void Highlight(int place, bool fast = false) => Parent._Segments[Wrap(place)].PlayHighlightAnimation(fast);
+
+    protected void Select(int place) => Parent._Segments[Wrap(place)].SetSelected(true, immediate: false);
+
+    private int Wrap(int place) => (place % Count + Count) % Count;
+}
+
+public sealed class LuckyWheelSpinAnimationSingle : ALuckyWheelSpinAnimation
+{
+    public int _Rotations = 3;
+    public float _Duration = 1;
+    public EaseBundle _Ease = new(Ease.OutCubic);
+
+    public override LuckyWheelCountType CountType => LuckyWheelCountType.Single;
+
+    public override float TotalDuration => _Duration;
+
+    protected override void PopulateSequenceDynamic(Sequence sequence)
+    {
+        if (!CheckValidity(1))
+            return;
+
+        Parent.SetInitState();
+        int winner = Winners[0];
+        sequence.Append(new WheelPointer().RunTo(winner + Count * _Rotations, _Duration, _Ease, place => Highlight(place)));
+        sequence.Append(() => Select(winner));
+    }
+}
+
+public sealed class LuckyWheelSpinAnimationTriple : ALuckyWheelSpinAnimation
+{
+    private const int WINNERS = 3;
+
+    /// <summary>Between the three lights that run together at first.</summary>
+    private const int APART = 5;
+
+    public int _Rotations = 3;
+    public int _IntroCount = 25;
+    public float _Duration = 1;
+    public EaseBundle _Ease = new(Ease.OutCubic);
+    public float _NextDelay = 1;
+    public int _NextRotations = 1;
+    public float _NextDuration = 1;
+    public EaseBundle _NextEase = new(Ease.OutCubic);
+
+    public override LuckyWheelCountType CountType => LuckyWheelCountType.Triple;
+
+    public override float TotalDuration => _Duration + (WINNERS - 1) * (_NextDelay + _NextDuration);
+
+    protected override void PopulateSequenceDynamic(Sequence sequence)
+    {
+        if (!CheckValidity(WINNERS))
+            return;
+
+        Parent.SetInitState();
+        var pointer = new WheelPointer();
+        int end = Winners[0] + Count * _Rotations;
+        Run(end, _Duration, _Ease, Winners[0]);
+        for (int i = 1; i < WINNERS; i++)
+        {
+            sequence.AppendInterval(_NextDelay);
+            end += _NextRotations * Count + Parent.GetIndexDiff(Winners[i - 1], Winners[i]);
+            Run(end, _NextDuration, _NextEase, Winners[i]);
+        }
+
+        void Run(int to, float seconds, EaseBundle ease, int winner)
+        {
+            sequence.Append(pointer.RunTo(to, seconds, ease, Show));
+            sequence.Append(() => Select(winner));
+        }
+    }
+
+    private void Show(int place)
+    {
+        bool isIntro = place < _IntroCount;
+        Highlight(place, isIntro);
+        if (!isIntro)
+            return;
+
+        Highlight(place + APART, fast: true);
+        Highlight(place + 2 * APART, fast: true);
+    }
+}
+
+/// <summary>The winners stand side by side; the last of them is the end of the way.</summary>
+public sealed class LuckyWheelSpinAnimationQuintuple : ALuckyWheelSpinAnimation
+{
+    private const int WINNERS = 5;
+    private const int BOTTOM = 10;
+    private const int TOP = 2;
+
+    public int _Intro1Count = 2;
+    public float _Intro1Delay = .5f;
+    public float _Intro1Duration = .5f;
+    public EaseBundle _Intro1Ease = new();
+    public float _Intro1EndDelay = .2f;
+    public int _Intro2Count = 2;
+    public float _Intro2Delay = .1f;
+    public float _Intro2EndDelay = .2f;
+    public int _Rotations = 3;
+    public float _Duration = 1;
+    public EaseBundle _Ease = new(Ease.OutCubic);
+    public float _SelectionDelay = .1f;
+
+    public override LuckyWheelCountType CountType => LuckyWheelCountType.Quintuple;
+
+    public override float TotalDuration =>
+        (_Intro1Count < 1 ? 0 : _Intro1Duration * _Intro1Count + _Intro1Delay * (_Intro1Count - 1) + _Intro1EndDelay)
+        + (_Intro2Count < 1 ? 0 : _Intro2Delay * (_Intro2Count - 1) + _Intro2EndDelay)
+        + _Duration + _SelectionDelay * WINNERS;
+
+    protected override void PopulateSequenceDynamic(Sequence sequence)
+    {
+        if (!CheckValidity(1))
+            return;
+
+        Parent.SetInitState();
+        AddMeetingLights(sequence);
+        AddFlashes(sequence);
+        int last = Winners[^1];
+        sequence.Append(new WheelPointer().RunTo(last + Count * _Rotations, _Duration, _Ease, place => Highlight(place)));
+        for (int i = 0; i < WINNERS; i++)
+        {
+            int winner = last - i;
+            sequence.Append(() => Select(winner));
+            sequence.AppendInterval(_SelectionDelay);
+        }
+    }
+
+    /// <summary>Two lights leave the bottom and meet at the top.</summary>
+    private void AddMeetingLights(Sequence sequence)
+    {
+        for (int i = 0; i < _Intro1Count; i++)
+        {
+            sequence.Append(new WheelPointer().RunTo(BOTTOM - TOP, _Intro1Duration, _Intro1Ease, step =>
+            {
+                Highlight(BOTTOM - step);
+                Highlight(Parent.GetMirrorIndex(BOTTOM - step));
+            }));
+            sequence.AppendInterval(i < _Intro1Count - 1 ? _Intro1Delay : _Intro1EndDelay);
+        }
+    }
+
+    private void AddFlashes(Sequence sequence)
+    {
+        for (int i = 0; i < _Intro2Count; i++)
+        {
+            sequence.Append(() => Parent._Segments.ForEach(static segment => segment.PlayHighlightAnimation(fast: false)));
+            sequence.AppendInterval(i < _Intro2Count - 1 ? _Intro2Delay : _Intro2EndDelay);
+        }
+    }
+}

@@ -1,0 +1,70 @@
+using Engine.Assets;
+using Entities.Rewards.Claiming;
+using Tesk.Core.GlobalManager;
+using Tesk.CurrencySystem;
+using Tesk.Rewards;
+using Tesk.Rewards.Generators;
+using Tesk.Saving.DefinitionTranslation;
+using Tesk.View.Windows;
+
+namespace Entities.LuckyWheel;
+
+/// <summary>How many segments win.</summary>
+public enum LuckyWheelCountType
+{
+    Single = 1,
+    Triple = 3,
+    Quintuple = 5,
+}
+
+public enum LuckyWheelType
+{
+    Abilities = 0,
+    Coins = 1,
+}
+
+/// <summary>A wheel of luck: its window, what is on it, and how a prize is granted.</summary>
+public abstract class ALuckyWheelTypeDefinition : SavedDefinition
+{
+    public WindowDefinition _WindowDefinition = null!;
+    public int _SlotCount = 16;
+
+    public WindowDefinition WindowDefinition => _WindowDefinition;
+
+    public int SlotCount => _SlotCount;
+
+    public abstract LuckyWheelType Type { get; }
+
+    /// <summary>The winners first, then what fills the other segments.</summary>
+    public abstract IEnumerable<IRewardInstance> GenerateRewards(LuckyWheelCountType countType);
+
+    public abstract void HandleRewardClaim(IRewardInstance reward);
+
+    /// <summary>The window only shows; whoever opens it grants the prizes.</summary>
+    public void OpenWindow(LuckyWheelContext context) => AGame.Service<WindowManager>()?.OpenWindowOnRoot(_WindowDefinition, context);
+}
+
+public sealed class LuckyWheelCoinsTypeDefinition : ALuckyWheelTypeDefinition
+{
+    public RollTableDefinition _PossibleRewards = null!;
+
+    public RollTableDefinition PossibleRewards => _PossibleRewards;
+
+    public override LuckyWheelType Type => LuckyWheelType.Coins;
+
+    public override IEnumerable<IRewardInstance> GenerateRewards(LuckyWheelCountType countType) => _PossibleRewards.GenerateRewards(_SlotCount);
+
+    public override void HandleRewardClaim(IRewardInstance reward) => AGame.Service<IGlobalRewardClaimer>()?.TryClaim(reward, requireClaimAll: true);
+
+    public override void Check(DataReport report)
+    {
+        base.Check(report);
+        report.Require(_PossibleRewards is not null, nameof(_PossibleRewards), "is missing");
+    }
+}
+
+/// <summary>What one opening of the wheel shows.</summary>
+/// <param name="Rewards">The winners first.</param>
+/// <param name="CurrencyReward">Counted up while the wheel runs; null for none.</param>
+public sealed record LuckyWheelContext(
+    ALuckyWheelTypeDefinition Definition, LuckyWheelCountType LuckyWheelCountType, IReadOnlyList<IRewardInstance> Rewards, ICurrencyAmount<int>? CurrencyReward = null);

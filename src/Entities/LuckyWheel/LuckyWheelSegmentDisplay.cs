@@ -1,0 +1,79 @@
+using System.Numerics;
+using Engine.Drawing;
+using Engine.Objects;
+using Engine.Tweening;
+using Engine.Ui;
+using Entities.Audio;
+using Entities.View;
+using Tesk.Rewards;
+using Tesk.Rewards.Display;
+
+namespace Entities.LuckyWheel;
+
+/// <summary>One segment: dark, lit, won, or with the light that runs over it.</summary>
+public sealed class LuckyWheelSegmentDisplay : Component
+{
+    private const float SMOOTH_SECONDS = .35f;
+    private const float FAST_SECONDS = .12f;
+    private const float FLASH_SECONDS = .25f;
+    private const float DARK_ALPHA = .35f;
+
+    public required Image _Face;
+    public required Image _Light;
+    public required CanvasGroup _Reward;
+    public required RewardInstanceDisplayController _RewardDisplay;
+
+    /// <summary>Neighbours differ.</summary>
+    public required string _Style;
+
+    public IRewardInstance? RewardInstance { get; private set; }
+
+    public bool IsSelected { get; private set; }
+
+    public void Initialize(IRewardInstance reward)
+    {
+        RewardInstance = reward;
+        _RewardDisplay.CleanDisplay();
+        _RewardDisplay.SetRewardInstance(reward);
+    }
+
+    public void SetEnabled(bool state, bool immediate)
+    {
+        _Reward.Alpha = state ? 1 : DARK_ALPHA;
+        Paint(state ? _Style : "wheel.off", immediate || !state);
+    }
+
+    public void SetSelected(bool state, bool immediate)
+    {
+        IsSelected = state;
+        Paint(state ? "wheel.won" : _Style, immediate || !state);
+    }
+
+    public void PlayHighlightAnimation(bool fast)
+    {
+        Sfx.Play("SFX_WheelTick");
+        Flash(fast ? FAST_SECONDS : SMOOTH_SECONDS);
+    }
+
+    public void KillHighlightAnimation() => Tweens.Kill(_Light, complete: true);
+
+    protected override void OnDispose()
+    {
+        Tweens.Kill(_Light);
+        _RewardDisplay.CleanDisplay();
+    }
+
+    private void Paint(string style, bool immediate)
+    {
+        _Face.Sprite = Art.Sprite("panels/wheel-segment:" + style);
+        if (!immediate)
+            Flash(FLASH_SECONDS);
+    }
+
+    private void Flash(float seconds)
+    {
+        KillHighlightAnimation();
+        _Light.Color = Color.White;
+        Tweens.To(() => _Light.Color, color => _Light.Color = color, Color.White.WithAlpha(0), seconds).SetUnscaled().SetTarget(_Light);
+    }
+}

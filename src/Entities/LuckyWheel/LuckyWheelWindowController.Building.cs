@@ -1,0 +1,115 @@
+using System.Numerics;
+using Engine.Drawing;
+using Engine.Objects;
+using Engine.Ui;
+using Engine.Ui.Layout;
+using Entities.Rewards.Displays;
+using Entities.Rewards.ListOverlay;
+using Entities.Shop;
+using Entities.View;
+using Tesk.CurrencySystem.View;
+using Tesk.Rewards.Display;
+using Tesk.StateControls;
+using Tesk.StateControls.Presets;
+using Tesk.StateControls.Toggles;
+
+namespace Entities.LuckyWheel;
+
+public sealed partial class LuckyWheelWindowController
+{
+    public static readonly Template<LuckyWheelWindowController> Template = new("Windows/LuckyWheel", static () => Kit.FullWindow(Build));
+
+    private const int SEGMENTS = 16;
+
+    /// <summary>The segment that stands at the top.</summary>
+    private const int TOP = 2;
+    private const float FACE_RADIUS = 177;
+    private const float REWARD_RADIUS = 186;
+
+    private static LuckyWheelWindowController Build(SceneObject backdrop, SceneObject room)
+    {
+        var sky = Kit.Box(backdrop, "Sky").Add(new Image { Color = Color.Of(0x0E1A4A) });
+        sky.Object.Rectangle.Fill(-400);
+        var rays = Kit.Box(room, "Rays").Add(new LightRays { Color = Color.Of(0x24408C), CatchesPointer = false });
+        rays.At(-480, -230, 1500, 1500);
+        rays.Rectangle.MovePivot(new Vector2(.5f));
+        Kit.Title(room, "Shop/WheelOfLuck", 40, ChildAlignment.MiddleCenter).At(20, 74, 500, 54).Golden();
+        var wheel = Kit.Box(room, "Wheel").At(16, 266, 508, 508);
+        Kit.Box(wheel, "Rim").Add(new Image { Sprite = Art.Sprite("effects/soft-disc"), Color = Color.Of(0x060A22), CatchesPointer = false }).Rectangle.Fill(-60);
+        var layout = wheel.Add(new LuckyWheelLayoutController { _Segments = [.. Enumerable.Range(0, SEGMENTS).Select(index => AddSegment(wheel, index))] });
+        var fade = wheel.Add<CanvasGroup>();
+        var hub = Kit.Icon(wheel, "round-face:panel.gold", 190);
+        var found = Kit.Value(hub.Object, "", 46);
+        found.Rectangle.Fill(20);
+        var claim = Kit.Button(room, "Shop/Spin", ButtonColor.Green, ButtonSize.Huge).At(112, 930, 316, 92);
+        var skip = Kit.Button(room, "Rewards/SkipAll", ButtonColor.Grey).At(392, 1096, 132, 52);
+        return new LuckyWheelWindowController
+        {
+            _LayoutController = layout,
+            _OverlayController = AddOverlay(room, fade),
+            _ClaimButtonToggle = room.Add(new ToggleOnOffObject { OnObject = claim.Object }),
+            _SkipButtonToggle = room.Add(new ToggleOnOffObject { OnObject = skip.Object }),
+            _ClaimButton = claim,
+            _SkipButton = skip,
+            _Wheel = fade,
+            _Hub = found,
+            _CurrencyRewardDisplay = hub.Object.Add(new CurrencyDisplay { _ValueText = found }),
+        };
+    }
+
+    private static LuckyWheelSegmentDisplay AddSegment(SceneObject wheel, int index)
+    {
+        float angle = (index - TOP) * MathF.Tau / SEGMENTS;
+        var way = new Vector2(MathF.Sin(angle), MathF.Cos(angle));
+        var root = Kit.Box(wheel, "Segment").Sized(70, 70);
+        root.Rectangle.AnchoredPosition = way * REWARD_RADIUS;
+        var face = AddFace(root, way, angle, "Face");
+        var reward = Kit.Box(root, "Reward");
+        var group = reward.Add(new CanvasGroup { BlocksPointer = false });
+        var light = AddFace(root, way, angle, "Light");
+        light.Sprite = Art.Sprite("panels/wheel-segment:wheel.light");
+        light.Color = Color.White.WithAlpha(0);
+        reward.MoveToFront();
+        return root.Add(new LuckyWheelSegmentDisplay
+        {
+            _Face = face, _Light = light, _Reward = group, _RewardDisplay = (RewardInstanceDisplayController)OfferCards.AddRewards(reward, "wheel"), _Style = index % 2 == 0 ? "card.guns" : "card.plain",
+        });
+    }
+
+    private static Image AddFace(SceneObject root, Vector2 way, float angle, string name)
+    {
+        var face = Kit.Box(root, name).Add(new Image { CatchesPointer = false }).Sized(100, 152);
+        face.Rectangle.MovePivot(new Vector2(.5f));
+        face.Rectangle.AnchoredPosition = way * (FACE_RADIUS - REWARD_RADIUS);
+        face.Transform.LocalRotation = Quaternion.CreateFromAxisAngle(Vector3.UnitZ, -angle);
+        return face;
+    }
+
+    /// <summary>Up to five prizes, three above and two below, in front of a wheel that fades.</summary>
+    private static RewardListOverlayController AddOverlay(SceneObject room, CanvasGroup wheel)
+    {
+        const float SCALE = 1.4f;
+        var overlay = Kit.Box(room, "Prizes").At(0, 330, 540, 420);
+        var confirm = Kit.Button(room, "Shop/Continue", ButtonColor.Green, ButtonSize.Huge).At(112, 930, 316, 92);
+        return room.Add(new RewardListOverlayController
+        {
+            _ConfirmButton = confirm,
+            _ConfirmButtonToggle = room.Add(new ToggleOnOffObject { OnObject = confirm.Object }),
+            _DisableStatePreset = new StatePresetField(new ObjectStatePreset(wheel, new CanvasGroupAlphaPreset { PresetState = 1 })),
+            _Elements = [.. Enumerable.Range(0, 5).Select(AddRow)],
+        });
+
+        RewardListOverlayElementController AddRow(int index)
+        {
+            var (row, column) = Math.DivRem(index, 3);
+            var place = Kit.Box(overlay, "Prize").Sized(RewardCards.SMALL_WIDTH, RewardCards.SMALL_HEIGHT);
+            place.Rectangle.AnchoredPosition = new Vector2((column - (row == 0 ? 1 : .5f)) * 168, 90 - row * 180);
+            place.Transform.LocalScale = new Vector3(SCALE);
+            var reward = Kit.Box(place, "Reward");
+            return place.Add(new RewardListOverlayElementController
+            {
+                _FlyInCenter = place, _RewardDisplay = (RewardInstanceDisplayController)OfferCards.AddRewards(reward, "small"), _RewardGroup = reward.Add<CanvasGroup>(),
+            });
+        }
+    }
+}

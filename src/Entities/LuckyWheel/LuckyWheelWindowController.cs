@@ -1,0 +1,150 @@
+using System.Globalization;
+using Engine.Frames;
+using Engine.Objects;
+using Engine.Text;
+using Engine.Tweening;
+using Engine.Ui;
+using Engine.Ui.Controls;
+using Entities.Rewards.ListOverlay;
+using Tesk.Core.ExtensionMethods;
+using Tesk.CurrencySystem;
+using Tesk.CurrencySystem.View;
+using Tesk.StateControls.Toggles;
+using Tesk.TweenAnimations;
+using Tesk.Utils.Helpers.Random;
+using Tesk.View.Windows;
+
+namespace Entities.LuckyWheel;
+
+/// <summary>Shows what is on the wheel, has the light find the winners, and lists them.</summary>
+public sealed partial class LuckyWheelWindowController : WindowController<LuckyWheelContext>
+{
+    private const int FRAMES_BEFORE_RESULT = 2;
+    private const float FADED_ALPHA = .16f;
+    private const float FADE_SECONDS = .3f;
+
+    public required LuckyWheelLayoutController _LayoutController;
+    public required RewardListOverlayController _OverlayController;
+    public required AToggleableBehaviour _ClaimButtonToggle;
+    public required AToggleableBehaviour _SkipButtonToggle;
+    public required Button _ClaimButton;
+    public required Button _SkipButton;
+
+    /// <summary>Steps back when the prizes come.</summary>
+    public required CanvasGroup _Wheel;
+
+    /// <summary>How many prizes there are, until money is counted there.</summary>
+    public required Label _Hub;
+    public CurrencyDisplay? _CurrencyRewardDisplay;
+    public EaseBundle _CurrencyTweenEase = new();
+
+    private ICurrencyAmount<int>? _currencyReward;
+    private Tween? _currencyTweener;
+
+    protected override void PrepareToOpenWindow(LuckyWheelContext context)
+    {
+        base.PrepareToOpenWindow(context);
+        _currencyReward = context.CurrencyReward;
+        _Hub.Text = ((int)context.LuckyWheelCountType).ToString(CultureInfo.InvariantCulture);
+        int count = _LayoutController.SegmentCount;
+        var order = CreateOrder(context.LuckyWheelCountType, count);
+        var winners = new List<int>();
+        for (int i = 0; i < Math.Min(context.Rewards.Count, count); i++)
+        {
+            _LayoutController._Segments[order[i]].Initialize(context.Rewards[i]);
+            if (i < (int)context.LuckyWheelCountType)
+                winners.Add(order[i]);
+        }
+
+        _LayoutController.Initialize(context.LuckyWheelCountType, winners);
+        _OverlayController.Initialize([.. winners.Select(index => new RewardFlyInPreset(_LayoutController._Segments[index].RewardInstance, _LayoutController._Segments[index].Object))]);
+    }
+
+    protected override void OnWindowOpening()
+    {
+        base.OnWindowOpening();
+        _LayoutController.SetAllDisabled();
+        _OverlayController.SetDisabled();
+        _ClaimButtonToggle.SetState(false, immediate: true);
+        _SkipButtonToggle.SetState(false, immediate: true);
+    }
+
+    protected override void OnWindowOpened()
+    {
+        base.OnWindowOpened();
+        _LayoutController.PlayEnable().Completed += () => _ClaimButtonToggle.State = true;
+    }
+
+    protected override void ShowWindow()
+    {
+        base.ShowWindow();
+        _ClaimButton.Clicked.AddListener(OnClaimButtonClicked);
+        _SkipButton.Clicked.AddListener(OnSkipButtonClicked);
+        _OverlayController.ConfirmButton.Clicked.AddListener(CloseWindow);
+    }
+
+    protected override void HideWindow()
+    {
+        base.HideWindow();
+        _ClaimButton.Clicked.RemoveListener(OnClaimButtonClicked);
+        _SkipButton.Clicked.RemoveListener(OnSkipButtonClicked);
+        _OverlayController.ConfirmButton.Clicked.RemoveListener(CloseWindow);
+        _currencyTweener?.Kill();
+        Tweens.Kill(this);
+    }
+
+    /// <summary>Five winners stand side by side; fewer are spread over the wheel.</summary>
+    private static int[] CreateOrder(LuckyWheelCountType countType, int count)
+    {
+        int[] order = [.. Enumerable.Range(0, count)];
+        switch (countType)
+        {
+            case LuckyWheelCountType.Single or LuckyWheelCountType.Triple:
+                order.Shuffle();
+                return order;
+            case LuckyWheelCountType.Quintuple:
+                int first = Chance.Range(0, count);
+                return [.. order.Select(index => (first + index) % count)];
+            default:
+                throw new ArgumentOutOfRangeException(nameof(countType), countType, null);
+        }
+    }
+
+    private void OnClaimButtonClicked()
+    {
+        _ClaimButtonToggle.State = false;
+        _SkipButtonToggle.State = true;
+        _LayoutController.PlayCurrentAnimation().OnEnded(ShowResult);
+        CountCurrency();
+    }
+
+    private void OnSkipButtonClicked()
+    {
+        _LayoutController.SkipAnimation();
+        _currencyTweener?.Complete(withCallbacks: true);
+        _SkipButtonToggle.State = false;
+    }
+
+    private void ShowResult()
+    {
+        _SkipButtonToggle.State = false;
+        if (IsDestroyed)
+            return;
+
+        Tweens.To(() => _Wheel.Alpha, alpha => _Wheel.Alpha = alpha, FADED_ALPHA, FADE_SECONDS).SetUnscaled().SetTarget(this);
+        this.InvokeInFrames(_OverlayController.PlayAppearAnimation, FRAMES_BEFORE_RESULT);
+    }
+
+    private void CountCurrency()
+    {
+        if (_currencyReward is not { } reward || _CurrencyRewardDisplay is not { } display)
+            return;
+
+        int amount = 0;
+        _currencyTweener = Tweens.To(() => (float)amount, value =>
+        {
+            amount = (int)value;
+            display.SetAmount(new CurrencyAmount<int>(reward.CurrencyDefinition, amount));
+        }, reward.GetValue<int>(), _LayoutController.CurrentAnimation.TotalDuration).SetEase(_CurrencyTweenEase).SetUnscaled().OnEnded(() => display.SetAmount(reward));
+    }
+}

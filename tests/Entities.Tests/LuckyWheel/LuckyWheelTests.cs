@@ -1,0 +1,71 @@
+using Engine.Assets;
+using Entities.Economy;
+using Entities.LuckyWheel;
+using Entities.Tests.Run;
+using Tesk.Core.GlobalManager;
+using Tesk.CurrencySystem;
+using Tesk.Rewards;
+using Tesk.Rewards.CurrencyRewards;
+using Tesk.View.Windows;
+
+namespace Entities.Tests.LuckyWheel;
+
+public sealed class LuckyWheelTests : IDisposable
+{
+    private const int SEGMENTS = 16;
+
+    private readonly GameSession _game = new();
+
+    private LuckyWheelWindowController Window => _game.Find<LuckyWheelWindowController>();
+
+    public void Dispose() => _game.Dispose();
+
+    [Theory]
+    [InlineData(LuckyWheelCountType.Single, 1, false)]
+    [InlineData(LuckyWheelCountType.Triple, 5, false)]
+    [InlineData(LuckyWheelCountType.Quintuple, 3.5, false)]
+    [InlineData(LuckyWheelCountType.Triple, 5, true)]
+    public void The_light_stays_on_the_winners(LuckyWheelCountType count, float seconds, bool skips)
+    {
+        Open(count);
+        var layout = Window._LayoutController;
+        Assert.Equal(seconds, layout.CurrentAnimation.TotalDuration, 3);
+        Window._ClaimButton.Clicked.Dispatch();
+        _game.StepSeconds(.3);
+        if (skips)
+            Window._SkipButton.Clicked.Dispatch();
+        else
+            _game.StepSeconds(seconds);
+
+        var won = layout._Segments.Where(static segment => segment.IsSelected).Select(static segment => AmountOf(segment.RewardInstance!)).Order();
+        Assert.Equal(Enumerable.Range(1, (int)count), won);
+        Assert.Equal("250", Window._Hub.Text);
+        _game.StepSeconds(5);
+        Assert.True(Window._OverlayController.ConfirmButton.Object.IsActive);
+        Assert.Empty(_game.Errors);
+    }
+
+    [Theory]
+    [InlineData(0, 4)]
+    [InlineData(2, 2)]
+    [InlineData(10, 10)]
+    [InlineData(11, 9)]
+    public void Lights_meet_at_the_top(int index, int mirror)
+    {
+        Open(LuckyWheelCountType.Single);
+        Assert.Equal(mirror, Window._LayoutController.GetMirrorIndex(index));
+        Assert.Equal((mirror - index + SEGMENTS) % SEGMENTS, Window._LayoutController.GetIndexDiff(index, mirror));
+    }
+
+    private static int AmountOf(IRewardInstance reward) => ((ICurrencyRewardInstance)reward).CurrencyAmount.GetValue<int>();
+
+    /// <summary>Each segment pays its own sum; the smallest ones win.</summary>
+    private void Open(LuckyWheelCountType count)
+    {
+        var wheel = new LuckyWheelCoinsTypeDefinition { _WindowDefinition = Assets.Load<WindowDefinition>("windows/lucky-wheel") };
+        var rewards = Enumerable.Range(1, SEGMENTS).Select(static amount => new CurrencyAmountInt(CurrencyGlobalData.SoftCurrency, amount).ToRewardInstance()!);
+        wheel.OpenWindow(new LuckyWheelContext(wheel, count, [.. rewards], new CurrencyAmountInt(CurrencyGlobalData.SoftCurrency, 250)));
+        _game.StepUntil(static () => AGame.Need<WindowManager>().WindowDetailInFocus is { State: WindowState.Opened }, "the wheel was there");
+        _game.StepSeconds(1.5);
+    }
+}
