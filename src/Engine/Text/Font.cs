@@ -1,3 +1,4 @@
+using System.Text;
 using Engine.Drawing;
 using Engine.Frames;
 using Engine.Logging;
@@ -69,6 +70,9 @@ public sealed class Font
 
         return font;
     }
+
+    /// <summary>Whether it can write a sign.</summary>
+    public bool Has(Rune sign) => _shaper.TryGetNominalGlyph((uint)sign.Value, out _);
 
     /// <summary>Appends the glyphs of a text in one style.</summary>
     /// <param name="firstLetter">The place of the text in the whole, which the glyphs refer to.</param>

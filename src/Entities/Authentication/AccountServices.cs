@@ -6,6 +6,7 @@ using Tesk.DataStructures.Variables;
 using Tesk.DataStructures.Variables.PersistentVariables;
 using Tesk.GameServices;
 using Tesk.TaskQueue;
+using Tesk.View.Windows;
 
 namespace Entities.Authentication;
 
@@ -19,6 +20,9 @@ public static class AccountServices
 
     public static readonly Template<ZRVAuthenticationManager> Account = new("Services/Account", static () => new SceneObject("Account").Add(new ZRVAuthenticationManager
     {
+        _NotificationWindow = Assets.Load<WindowDefinition>("windows/account-notice"),
+        _PlatformSignInWindow = Assets.Load<WindowDefinition>("windows/keep-progress"),
+        _AccountResolutionWindow = Assets.Load<WindowDefinition>("windows/saved-game"),
         _PlayerIdVariable = Assets.Load<StringVariable>("saves/player-id"),
         _PlayerNameVariable = Assets.Load<StringVariable>("saves/player-name"),
         _AccountLinkWindowShownCount = Assets.Load<PreferencesIntVariable>("saves/link-shown"),
@@ -27,6 +31,7 @@ public static class AccountServices
     public static readonly Template<SimpleSyncCloudSaveManager> CloudSave = new("Services/CloudSave", static () => new SceneObject("CloudSave").Add(new SimpleSyncCloudSaveManager
     {
         _Queue = Assets.Load<TaskQueueDefinition>("queues/home"),
+        _SavedGameWindow = Assets.Load<WindowDefinition>("windows/saved-game"),
     }));
 
     public static readonly Template<PublicProfileManager> PublicProfile = new("Services/PublicProfile", static () => new SceneObject("PublicProfile").Add(new PublicProfileManager()));

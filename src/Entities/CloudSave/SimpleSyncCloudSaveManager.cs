@@ -38,8 +38,8 @@ public sealed partial class SimpleSyncCloudSaveManager : BaseCloudSaveManager
 
     private bool _syncTriggersInitialized;
 
-    /// <summary>Whether nothing waits to be sent.</summary>
-    public bool IsAllSaved => _syncObjects?.TrueForAll(static save => !save.IsDirty) != false;
+    /// <summary>Whether nothing waits to be sent. What the account does not know yet does.</summary>
+    public bool IsAllSaved => _sucesfullyDownloadedServerData && _syncObjects?.TrueForAll(static save => !save.IsDirty) == true;
 
     private static CloudSaveConfig Config => CloudSaveGlobalData.Instance.Config;
 

@@ -62,7 +62,7 @@ public static class MenuRoom
         (top.Rectangle.AnchorMin, top.Rectangle.Pivot) = (new Vector2(0, 1), new Vector2(.5f, 1));
         top.Rectangle.SizeDelta = new Vector2(0, TOP_HEIGHT);
         top.Add(new SafeAreaController());
-        ProfileLevelDisplayController.Create(top).At(14, 10, 46, 46);
+        ProfileLevelDisplayController.Create(top).At(10, 6, 58, 58);
         var balances = Kit.Row(top, 32, BALANCE_GAP, sharesWidth: false).At(80, 18, 386, 32);
         foreach (var currency in CurrencyGlobalData.TopBar)
             MoneyKit.Balance(balances, currency, canBuy: true).Object.Add(new LayoutElement { MinWidth = 60, PreferredWidth = 118 });

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Engine.Assets;
 using Engine.Objects;
 using Engine.Text;
 using Engine.Ui;
@@ -9,6 +10,7 @@ using Entities.View;
 using Tesk.Localization.Views;
 using Tesk.StateControls.Toggles;
 using Tesk.View.Windows;
+using Tesk.View.Windows.Util;
 
 namespace Entities.Settings;
 
@@ -39,6 +41,8 @@ public sealed class SettingsWindowController : WindowController
         var reminders = AddSwitch(frame.Body, "bell", "Home/Reminders");
         reminders.Object.Add(new RemindersController { _RemindersToggle = reminders });
         AddLanguages(frame.Body);
+        var room = Kit.Box(frame.Body, "Account").Sized(476, 56);
+        Kit.Button(room, "Profile/Account").At(113, 0, 250, 56).Object.Add(new OpenWindowButton { _WindowDefinition = Assets.Load<WindowDefinition>("windows/account") });
         return new SettingsWindowController();
     }
 

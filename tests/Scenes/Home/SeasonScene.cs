@@ -28,12 +28,12 @@ public sealed class SeasonScene : AVisualScene
         Until("the game has loaded", () => AGame.IsLoaded);
         For(.5);
         Step("six stages are won", () => AGame.Need<WorldManager>().HighestStageIndexCompleted = 6);
-        CloseAll();
+        For(.8);
         Screenshot("home-new");
         Step("open the pass", () => _finger.Click("Season"));
         For(1);
         Screenshot("new");
-        CloseAll();
+        Step("close", () => Windows.CloseAllWindowsImmediately());
         Step("play for some days", () => Pass.AddProgressPoints(340));
         For(.5);
         Step("open it again", () => _finger.Click("Season"));
@@ -44,7 +44,8 @@ public sealed class SeasonScene : AVisualScene
         Screenshot("skip");
         Step("close", () => Windows.GetTopWindow()!.WindowController!.CloseWindow());
         For(.5);
-        CloseAll();
+        Step("back home", () => Windows.CloseAllWindowsImmediately());
+        For(.8);
         Screenshot("home-rewards");
         Step("open it again", () => _finger.Click("Season"));
         For(.8);
@@ -78,7 +79,7 @@ public sealed class SeasonScene : AVisualScene
         Screenshot("home-over");
     }
 
-    /// <summary>Chests open one after the other, and what waited for a quiet home comes as well.</summary>
+    /// <summary>Chests open one after the other.</summary>
     private void CloseAll()
     {
         for (int i = 0; i < 6; i++)

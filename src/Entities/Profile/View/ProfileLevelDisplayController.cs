@@ -3,61 +3,63 @@ using Engine.Assets;
 using Engine.Objects;
 using Engine.Text;
 using Engine.Ui;
+using Engine.Ui.Controls;
+using Entities.Profile.View.Avatar;
 using Entities.View;
 using Tesk.Core.GlobalManager;
+using Tesk.CustomUI.Notifications;
 using Tesk.View;
 using Tesk.View.Windows;
 using Tesk.View.Windows.Util;
 
 namespace Entities.Profile.View;
 
-/// <summary>The player's level. A tap lists what the levels bring.</summary>
+/// <summary>The player's level, and as much of the way to the next one as there is room for.</summary>
 public sealed class ProfileLevelDisplayController : AViewBehaviour
 {
-    public required Label _LevelText;
-    public required Image _RewardMark;
+    public Bar? _LevelProgressBar;
+    public Label? _LevelText;
 
-    private ILevelableProfileManager _levelableProfileManager = null!;
+    /// <summary>Shows both, what there is and what is needed.</summary>
+    public Label? _ExpText;
 
-    /// <summary>The player's ship, 46 wide and high, with the level at its corner.</summary>
+    private ILevelableProfileManager? _levelableProfileManager;
+
+    /// <summary>The player's avatar, 58 wide and high, with the level at its corner. A tap opens his profile.</summary>
     public static ProfileLevelDisplayController Create(SceneObject parent)
     {
-        var button = Kit.IconButton(parent, "game", ButtonColor.Blue, 46);
-        button.Object.Name = "PlayerLevel";
-        var hexagon = Kit.Icon(button.Object, "tier-hexagon:tier.2", 26).At(28, 24, 26, 28);
-        var level = Kit.Value(hexagon.Object, "", 14);
-        var mark = Kit.Dot(button.Object);
-        button.Object.Add(new OpenWindowButton { _WindowDefinition = Assets.Load<WindowDefinition>("windows/profile") });
-        return button.Object.Add(new ProfileLevelDisplayController { _LevelText = level, _RewardMark = mark });
-    }
-
-    protected override void OnCreate()
-    {
-        base.OnCreate();
-        _levelableProfileManager = AGame.Need<ILevelableProfileManager>();
+        var root = Kit.Box(parent, "PlayerLevel");
+        root.Add(new ClickArea());
+        root.Add(new Button());
+        root.Add(new PlayerAvatarDisplayController { _Visuals = AvatarPicture.Create(root) });
+        var hexagon = Kit.Icon(root, "tier-hexagon:tier.2", 28).At(36, 32, 28, 30);
+        var level = Kit.Value(hexagon.Object, "", 15);
+        Kit.Badge(root, Assets.Load<GlobalNotificationHolder>("badges/profile"));
+        root.Add(new OpenWindowButton { _WindowDefinition = Assets.Load<WindowDefinition>("windows/profile") });
+        return root.Add(new ProfileLevelDisplayController { _LevelText = level });
     }
 
     protected override void OnShow()
     {
         base.OnShow();
-        _levelableProfileManager.OnLevelChanged.AddListener(OnLevelChanged);
-        _levelableProfileManager.RewardClaimed.AddListener(Refresh);
+        _levelableProfileManager ??= AGame.Service<ILevelableProfileManager>();
+        _levelableProfileManager?.OnExperienceChanged.AddListener(Refresh);
         Refresh();
     }
 
     protected override void OnHide()
     {
-        _levelableProfileManager.OnLevelChanged.RemoveListener(OnLevelChanged);
-        _levelableProfileManager.RewardClaimed.RemoveListener(Refresh);
+        _levelableProfileManager?.OnExperienceChanged.RemoveListener(Refresh);
         base.OnHide();
     }
 
-    private void OnLevelChanged(int level) => Refresh();
-
     private void Refresh()
     {
-        int level = _levelableProfileManager.Level;
-        _LevelText.Text = level.ToString(CultureInfo.InvariantCulture);
-        _RewardMark.Enabled = _levelableProfileManager.MaxLvlUpClaimedLevel < level;
+        if (_levelableProfileManager is not { } profile)
+            return;
+
+        _LevelText?.Text = profile.Level.ToString(CultureInfo.InvariantCulture);
+        _LevelProgressBar?.Share = Math.Min(1, (float)profile.CurrentExperience / profile.NextLevelRequiredExperience);
+        _ExpText?.Text = string.Create(CultureInfo.InvariantCulture, $"{profile.CurrentExperience:N0} / {profile.NextLevelRequiredExperience:N0}");
     }
 }

@@ -5,9 +5,12 @@ using Engine.Signals;
 using Engine.Text;
 using Engine.Ui;
 using Engine.Ui.Controls;
-using Entities.Rewards.Displays;
+using Engine.Ui.Layout;
+using Entities.Economy;
 using Entities.View;
+using Tesk.Core.ExtensionMethods;
 using Tesk.Rewards;
+using Tesk.Rewards.CurrencyRewards;
 
 namespace Entities.Profile.View;
 
@@ -21,48 +24,85 @@ public enum ProfileLvlUpRewardState
 /// <summary>A level, what it brings, and whether it can be taken.</summary>
 public sealed class ProfileLvlUpRewardRowDisplay : ListCell
 {
-    public const float HEIGHT = 124;
+    public const float HEIGHT = 94;
 
-    private const float LOCKED_ALPHA = .55f;
+    /// <summary>Of the one that can be taken, with room for its rim.</summary>
+    public const float OPEN_HEIGHT = 118;
+
+    private const float LOCKED_ALPHA = .85f;
+    private const float CLAIMED_ALPHA = .55f;
 
     public static readonly Template<ProfileLvlUpRewardRowDisplay> Template = new("Rows/ProfileLevel", static () =>
     {
         var row = new SceneObject("Level", isRectangle: true);
-        var well = Kit.Well(row).Object;
-        var level = Kit.Value(well, "", 26);
-        level.Color = Palette.Color("number");
-        level.At(2, 40, 44, 44);
-        var rewards = RewardPlace.ForAll(well);
-        rewards.At(46, 8, 340, RewardCards.SMALL_HEIGHT);
-        var claim = Kit.Button(well, "Home/Claim", ButtonColor.Green).At(390, 36, 80, 50);
-        var mark = Kit.Icon(well, "lock", 30).At(412, 46, 32, 32);
-        return row.Add(new ProfileLvlUpRewardRowDisplay { _Group = well.Add<CanvasGroup>(), _LevelText = level, _RewardDisplay = rewards, _ClaimButton = claim, _Mark = mark });
+        var well = Kit.Well(row);
+        well.Rectangle.Fill(4, 0, 4, 0);
+        var open = Kit.Box(row, "Open");
+        open.Rectangle.Fill(4);
+        Kit.Highlight(open).Rectangle.Fill(-4);
+        Kit.Card(open, CardStyle.Lasers);
+        var content = Kit.Box(row, "Content");
+        content.Rectangle.Place(new(.5f), default, new(476, HEIGHT));
+        var hexagon = Kit.Icon(content, "tier-hexagon:tier.1", 42).At(10, 25, 40, 44);
+        var name = Kit.Value(content, "", 20, ChildAlignment.MiddleLeft).At(150, 12, 190, 28);
+        var prize = LevelPrize.Create(content, name).At(60, 8, 78, 78);
+        var money = Kit.Box(content, "Money").At(150, 48, 200, 27);
+        money.Add(new HorizontalLayout { Spacing = 10, Alignment = ChildAlignment.MiddleLeft });
+        var claim = Kit.Button(content, "Home/Claim", ButtonColor.Green).At(348, 16, 116, 62);
+        var mark = Kit.Icon(content, "lock", 32).At(420, 30, 34, 34);
+        return row.Add(new ProfileLvlUpRewardRowDisplay
+        {
+            _Group = row.Add<CanvasGroup>(), _Well = well, _Open = open, _Hexagon = hexagon, _LevelText = Kit.Value(hexagon.Object, "", 19),
+            _Prize = prize, _Money = money, _ClaimButton = claim, _Mark = mark,
+        });
     });
 
     public required CanvasGroup _Group;
-    public required RewardPlace _RewardDisplay;
+    public required Tile _Well;
+    public required SceneObject _Open;
+    public required Image _Hexagon;
     public required Label _LevelText;
+    public required LevelPrize _Prize;
+    public required SceneObject _Money;
     public required GameButton _ClaimButton;
     public required Image _Mark;
 
     public int Level { get; private set; }
 
+    /// <summary>As it is shown, and as it is given.</summary>
+    public IRewardInstance Reward { get; private set; } = null!;
+
     public Signal<ProfileLvlUpRewardRowDisplay> OnClaimButtonClickedSignal { get; } = new();
 
     public void SetData(int level, IRewardInstance reward, ProfileLvlUpRewardState state)
     {
-        Level = level;
+        (Level, Reward) = (level, reward);
+        bool isOpen = state == ProfileLvlUpRewardState.AvailableToClaim;
         _LevelText.Text = level.ToString(CultureInfo.InvariantCulture);
-        _RewardDisplay.Show(reward);
-        _ClaimButton.Object.SetActive(state == ProfileLvlUpRewardState.AvailableToClaim);
-        _Mark.Enabled = state != ProfileLvlUpRewardState.AvailableToClaim;
+        _Prize.Show(level);
+        ShowMoney(reward);
+        _ClaimButton.Object.SetActive(isOpen);
+        _Open.SetActive(isOpen);
+        _Well.Enabled = !isOpen;
+        _Hexagon.Sprite = Art.Sprite("icons/tier-hexagon:tier." + (isOpen ? 3 : 1));
+        _Mark.Enabled = !isOpen;
         _Mark.Sprite = Art.Sprite(state == ProfileLvlUpRewardState.Claimed ? "icons/check" : "icons/lock");
-        _Group.Alpha = state == ProfileLvlUpRewardState.Locked ? LOCKED_ALPHA : 1;
+        _Group.Alpha = state switch { ProfileLvlUpRewardState.Locked => LOCKED_ALPHA, ProfileLvlUpRewardState.Claimed => CLAIMED_ALPHA, _ => 1 };
     }
 
     protected override void OnCreate() => _ClaimButton.Clicked.AddListener(TellClicked);
 
     protected override void OnDispose() => _ClaimButton.Clicked.RemoveListener(TellClicked);
+
+    private void ShowMoney(IRewardInstance reward)
+    {
+        _Money.Transform.DestroyChildren();
+        foreach (var sum in RewardUtils.FlattenRewardInstanceToList(reward).OfType<ICurrencyRewardInstance>())
+        {
+            var amount = Kit.Price(_Money, MoneyKit.IconOf(sum.CurrencyDefinition!), sum.CurrencyAmount.GetValue<int>().ToString("N0", CultureInfo.InvariantCulture), hasWell: false);
+            amount.Object.Rectangle.SizeDelta = new(0, 27);
+        }
+    }
 
     private void TellClicked() => OnClaimButtonClickedSignal.Dispatch(this);
 }

@@ -1,86 +1,102 @@
-using System.Globalization;
-using System.Numerics;
+using Engine.Assets;
+using Engine.Drawing;
+using Engine.Frames;
 using Engine.Objects;
+using Engine.Ui;
 using Engine.Ui.Controls;
-using Entities.Rewards.Claiming;
+using Engine.Ui.Layout;
+using Entities.Profile.Avatar;
+using Entities.Profile.View.Avatar;
 using Entities.View;
 using Tesk.Core.GlobalManager;
-using Tesk.Rewards;
 using Tesk.View.Windows;
 
 namespace Entities.Profile.View;
 
-/// <summary>All levels that are near, each with its reward. Those reached are taken one by one.</summary>
-public sealed class ProfileWindowController : WindowController, IListSource
+/// <summary>Who the player is: avatar, name and level, and what the levels bring.</summary>
+public sealed class ProfileWindowController : WindowController
 {
-    public static readonly Template<ProfileWindowController> Template = new("Windows/Profile", static () => Kit.Window("Home/Levels", Fill));
+    public static readonly Template<ProfileWindowController> Template = new("Windows/Profile", static () => Kit.Window("Profile/Profile", Fill));
 
-    private const int LEVELS_AHEAD = 10;
-    private const int FIRST_LEVEL = 2;
-    private const float LIST_HEIGHT = 640;
+    public required AvatarSelectorScrollView _AvatarSelector;
+    public required PlayerNameDisplayController _Name;
+    public required Button[] _ChangeNameButtons;
+    public required WindowDefinition _ChangeNameWindow;
+    public required LevelPrize _NextPrize;
 
-    public required RecyclingList _Scroller;
-    public required Bar _LevelProgressBar;
-
-    private ILevelableProfileManager _profileLevelManager = null!;
-
-    int IListSource.CellCount => _profileLevelManager.Level + LEVELS_AHEAD;
-
-    float IListSource.GetCellSize(int index) => ProfileLvlUpRewardRowDisplay.HEIGHT;
-
-    ListCell IListSource.GetCell(RecyclingList list, int index)
-    {
-        var row = list.TakeCell(ProfileLvlUpRewardRowDisplay.Template);
-        int level = index + FIRST_LEVEL;
-        row.SetData(level, _profileLevelManager.GetRewardForLevelUp(level), StateOf(level));
-        row.OnClaimButtonClickedSignal.AddListener(Claim);
-        return row;
-    }
+    private IAvatarManager? _avatarManager;
 
     protected override void OnCreate()
     {
         base.OnCreate();
-        _profileLevelManager = AGame.Need<ILevelableProfileManager>();
-        _Scroller.CellWillRecycle.AddListener(OnCellWillRecycle);
-        _Scroller.Source = this;
+        foreach (var button in _ChangeNameButtons)
+            button.Clicked.AddListener(() => ChangeName().Forget(nameof(ProfileWindowController)));
     }
 
     protected override void PrepareToOpenWindow()
     {
-        int experience = _profileLevelManager.CurrentExperience;
-        int needed = _profileLevelManager.NextLevelRequiredExperience;
-        _LevelProgressBar.Share = (float)experience / needed;
-        _LevelProgressBar.Label.Text = string.Create(CultureInfo.InvariantCulture, $"{experience:N0}/{needed:N0}");
-        ShowNextReward();
+        _avatarManager ??= AGame.Need<IAvatarManager>();
+        _avatarManager.OnAvatarChanged.AddListener(OnAvatarChanged);
+        OnAvatarChanged(_avatarManager.GetAvatar());
+        _AvatarSelector.SetAvatar(_avatarManager.GetAvatar());
+        _AvatarSelector.OnAvatarSelected.AddListener(SelectAvatar);
+        _NextPrize.Show(AGame.Need<ILevelableProfileManager>().Level + 1);
+    }
+
+    protected override void OnHide()
+    {
+        _avatarManager?.OnAvatarChanged.RemoveListener(OnAvatarChanged);
+        base.OnHide();
     }
 
     private static ProfileWindowController Fill(WindowFrame frame)
     {
-        var progress = Kit.Row(frame.Body, 32, 10, sharesWidth: false);
-        Kit.Icon(progress, "medal", 32);
-        var bar = Kit.Bar(progress, "wave", 26).Sized(424, 26);
-        var list = Kit.Box(frame.Body, "Levels");
-        list.Rectangle.Place(new Vector2(.5f), Vector2.Zero, new Vector2(476, LIST_HEIGHT));
-        list.Add(new ScrollView());
-        return new ProfileWindowController { _Scroller = list.Add(new RecyclingList { Spacing = 8 }), _LevelProgressBar = bar };
+        frame.Body.Find<VerticalLayout>()!.Padding = new Padding(0, 0, 0, 14);
+        var place = Kit.Box(frame.Body, "Place").Sized(508, 998);
+        var glow = Kit.Box(place, "Glow").Add(new Image { Sprite = Art.Sprite("effects/soft-disc"), Color = Palette.Color("card.guns", "frame").WithAlpha(.5f), CatchesPointer = false });
+        glow.At(94, -18, 320, 290);
+        var avatars = AvatarSelectorScrollView.Create(place);
+        avatars.Object.At(0, 0, 508, 200);
+        var (name, buttons) = AddName(place);
+        var prize = AddLevel(place);
+        Kit.Section(place, "Profile/LevelRewards").At(20, 400, 300, 26);
+        ProfileLvlUpRewardScrollerController.Create(place).Object.At(12, 430, 484, 568);
+        return new ProfileWindowController
+        {
+            _AvatarSelector = avatars, _Name = name, _ChangeNameButtons = buttons, _ChangeNameWindow = Assets.Load<WindowDefinition>("windows/change-name"), _NextPrize = prize,
+        };
     }
 
-    private ProfileLvlUpRewardState StateOf(int level) =>
-        _profileLevelManager.IsLvlUpRewardClaimed(level) ? ProfileLvlUpRewardState.Claimed
-        : _profileLevelManager.IsLvlUpRewardClaimable(level) ? ProfileLvlUpRewardState.AvailableToClaim
-        : ProfileLvlUpRewardState.Locked;
-
-    private void OnCellWillRecycle(ListCell cell) => ((ProfileLvlUpRewardRowDisplay)cell).OnClaimButtonClickedSignal.RemoveListener(Claim);
-
-    private void Claim(ProfileLvlUpRewardRowDisplay row)
+    private static (PlayerNameDisplayController Name, Button[] Buttons) AddName(SceneObject place)
     {
-        if (_profileLevelManager.IsLvlUpRewardClaimable(row.Level) && _profileLevelManager.TryClaimNextLevel(new VisualSourcePosition(row.Transform)))
-            ShowNextReward();
+        var well = Kit.Well(place).At(104, 202, 300, 52).Object;
+        var label = Kit.Value(well, "", 25);
+        label.HasTags = false;
+        label.Rectangle.Fill(14, 0, 56, 0);
+        var pencil = Kit.IconButton(well, "edit", ButtonColor.Blue, 44).At(252, 4, 44, 45);
+        return (well.Add(new PlayerNameDisplayController { _PlayerNameText = label }), [well.Add(new Button()), pencil]);
     }
 
-    private void ShowNextReward()
+    private static LevelPrize AddLevel(SceneObject place)
     {
-        _Scroller.Reload();
-        _Scroller.JumpTo(Math.Max(0, _profileLevelManager.MaxLvlUpClaimedLevel - 1));
+        var panel = Kit.Panel(place, PanelStyle.Dark).At(16, 272, 476, 116).Object;
+        var hexagon = Kit.Icon(panel, "tier-hexagon:tier.2", 66).At(16, 22, 64, 70);
+        var hint = Kit.Text(panel, "Profile/NextLevelBrings", 15, ChildAlignment.MiddleLeft).At(96, 13, 250, 22);
+        (hint.Color, hint.Shrinks) = (Palette.Color("text-quiet"), true);
+        var name = Kit.Value(panel, "", 22, ChildAlignment.MiddleLeft).At(96, 34, 250, 30);
+        Kit.Icon(panel, "medal", 30).At(92, 69, 30, 30);
+        var bar = Kit.Bar(panel, "wave", 24).At(124, 72, 222, 24);
+        panel.Add(new ProfileLevelDisplayController { _LevelText = Kit.Value(hexagon.Object, "", 32), _LevelProgressBar = bar, _ExpText = bar.Label });
+        return LevelPrize.Create(panel, name).At(362, 8, 100, 100);
+    }
+
+    private void OnAvatarChanged(AvatarDefinition avatar) => _AvatarSelector.SetAvatars(avatar, _avatarManager!.GetAllAvatars());
+
+    private void SelectAvatar(AvatarDefinition avatar) => _avatarManager?.TrySetAvatar(avatar).Forget(nameof(ProfileWindowController));
+
+    private async Task ChangeName()
+    {
+        await AGame.Need<WindowManager>().OpenWindowOnRoot(_ChangeNameWindow, new ChangeNameWindowContext(openedInLeaderboards: false)).WaitForClosing();
+        _Name.Refresh();
     }
 }

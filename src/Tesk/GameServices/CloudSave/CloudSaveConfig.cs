@@ -14,11 +14,23 @@ public sealed class CloudSaveConfig : DataAsset
     public CloudSaveVariable _MetadataVariable = null!;
     public List<AVariable> _VariablesToSyncWithServer = [];
 
+    /// <summary>All that lies in this file comes along by itself.</summary>
+    public DataContainerDefinition? _FileToSyncWithServer;
+
+    /// <summary>But for these.</summary>
+    public List<AVariable> _KeptOnDevice = [];
+
+    private IReadOnlyList<AVariable>? _all;
+
     public List<ASyncTrigger> SyncTriggers => _SyncTriggers;
 
     public CloudSaveVariable MetadataVariable => _MetadataVariable;
 
-    public IReadOnlyList<AVariable> VariablesToSyncWithServer => _VariablesToSyncWithServer;
+    public IReadOnlyList<AVariable> VariablesToSyncWithServer => _all ??=
+    [
+        .. _VariablesToSyncWithServer,
+        .. _FileToSyncWithServer is null ? [] : Assets.All<AVariable>().Where(LiesInFile).Except(_KeptOnDevice).Except(_VariablesToSyncWithServer),
+    ];
 
     public override void Check(DataReport report)
     {
@@ -27,6 +39,8 @@ public sealed class CloudSaveConfig : DataAsset
         foreach (var variable in _VariablesToSyncWithServer.Where(static variable => variable is not IPersistentDataContainer))
             report.Add(nameof(_VariablesToSyncWithServer), $"'@{variable.Id}' is not saved");
     }
+
+    private bool LiesInFile(AVariable variable) => variable is IPersistentDataContainer saved && saved.ContainerDefinition == _FileToSyncWithServer;
 }
 
 public sealed class CloudSaveGlobalData : AGlobalDataObject<CloudSaveGlobalData>

@@ -9,6 +9,9 @@ public interface IPersistentDataContainer : IDirtyFlag, IPersistentVariable
     /// <summary>Tells the flag from before.</summary>
     event Action<IPersistentDataContainer, DirtyFlag>? OnDirtyChangeEvent;
 
+    /// <summary>Names the file in which the value lies.</summary>
+    DataContainerDefinition ContainerDefinition { get; }
+
     /// <summary>False when there is no value to write.</summary>
     bool TrySerializeData([NotNullWhen(true)] out string? data);
 

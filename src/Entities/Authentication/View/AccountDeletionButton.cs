@@ -1,0 +1,43 @@
+using Engine.Frames;
+using Engine.Ui.Controls;
+using Entities.View.Shell;
+using Tesk.Core.GlobalManager;
+using Tesk.GameServices.Authentication;
+using Tesk.View;
+using Tesk.View.Windows;
+using Tesk.View.Windows.Confirmation;
+
+namespace Entities.Authentication.View;
+
+/// <summary>Deletes the account when the player is sure, and ends the game.</summary>
+public sealed class AccountDeletionButton : AViewBehaviour
+{
+    public WindowDefinition _DeleteConfirmationWindow = null!;
+    public ConfirmationWindowSetup _ConfirmationWindowSetup = null!;
+    public ConfirmationWindowSetup _SuccessfullyDeletedConfirmationWindowSetup = null!;
+    public ConfirmationWindowSetup _ErrorConfirmationWindowSetup = null!;
+    public Button _DeleteButton = null!;
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        _DeleteButton.Clicked.AddListener(() => Delete().Forget(nameof(AccountDeletionButton)));
+    }
+
+    private async Task Delete()
+    {
+        var answer = await Ask(_ConfirmationWindowSetup);
+        if (answer.Result is not true || AGame.Service<AuthenticationManager>() is not ZRVAuthenticationManager accounts)
+            return;
+
+        AGame.Service<ViewExtensions>()?.ShowLoadingOverlay();
+        bool isDeleted = await accounts.DeleteAccountWithData();
+        AGame.Service<ViewExtensions>()?.HideLoadingOverlay();
+        await Ask(isDeleted ? _SuccessfullyDeletedConfirmationWindowSetup : _ErrorConfirmationWindowSetup);
+        if (isDeleted)
+            GameLoop.Current.Quit();
+    }
+
+    private Task<WindowReturnData> Ask(ConfirmationWindowSetup setup) =>
+        AGame.Need<WindowManager>().OpenWindowOnRoot(_DeleteConfirmationWindow, setup).WaitForClosed();
+}

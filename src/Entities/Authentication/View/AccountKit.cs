@@ -1,0 +1,39 @@
+using Engine.Drawing;
+using Engine.Objects;
+using Engine.Text;
+using Engine.Ui;
+using Engine.Ui.Layout;
+using Entities.View;
+
+namespace Entities.Authentication.View;
+
+/// <summary>What the windows about the account have in common.</summary>
+internal static class AccountKit
+{
+    /// <summary>A round sign at the left, and a sentence or two beside it.</summary>
+    public static (Image Face, Image Sign, Label Text) Message(SceneObject body, string sign, ButtonColor color, string text)
+    {
+        var row = Kit.Box(body, "Message").Sized(476, 92);
+        var face = Kit.Icon(row, "round-face:button." + Kit.Lower(color), 80).At(4, 4, 80, 82);
+        var label = Kit.Text(row, text, 18, ChildAlignment.MiddleLeft).At(102, 0, 372, 92);
+        return (face, Kit.Icon(face.Object, sign, 44).At(18, 17, 44, 44), label);
+    }
+
+    /// <summary>A fact that can be copied.</summary>
+    public static (Label Value, GameButton Copy) Fact(SceneObject body, string name)
+    {
+        var row = Kit.Well(body).Sized(476, 56).Object;
+        var title = Kit.Text(row, name, 16, ChildAlignment.MiddleLeft).At(16, 0, 150, 56);
+        (title.Color, title.Shrinks) = (Palette.Color("text-quiet"), true);
+        var value = Kit.Value(row, "", 20, ChildAlignment.MiddleRight).At(150, 0, 260, 56);
+        value.HasTags = false;
+        return (value, Kit.IconButton(row, "copy", ButtonColor.Grey, 46).At(424, 5, 46, 46));
+    }
+
+    /// <summary>The answer that changes something is narrow, the safe one wide.</summary>
+    public static (GameButton Narrow, GameButton Wide) Answers(SceneObject body, string narrow, ButtonColor narrowColor, string wide)
+    {
+        var row = Kit.Box(body, "Answers").Sized(476, 64);
+        return (Kit.Button(row, narrow, narrowColor).At(0, 0, 180, 64), Kit.Button(row, wide, ButtonColor.Green).At(190, 0, 286, 64));
+    }
+}

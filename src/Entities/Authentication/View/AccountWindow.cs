@@ -1,0 +1,96 @@
+using Engine.Assets;
+using Engine.Drawing;
+using Engine.Localization;
+using Engine.Objects;
+using Engine.Ui;
+using Engine.Ui.Controls;
+using Engine.Ui.Layout;
+using Entities.CloudSave.View;
+using Entities.View;
+using Tesk.DataStructures.Variables;
+using Tesk.GameServices.Authentication.View;
+using Tesk.StateControls.Toggles;
+using Tesk.View.Windows;
+using Tesk.View.Windows.Confirmation;
+
+namespace Entities.Authentication.View;
+
+/// <summary>The player's account: who he is there, whether his progress is safe, and the way out.</summary>
+public sealed class AccountWindow : WindowController
+{
+    public static readonly Template<AccountWindow> Template = new("Windows/Account", static () => Kit.Window("Profile/Account", static frame =>
+    {
+        var (name, copyName) = AccountKit.Fact(frame.Body, "Profile/Name");
+        name.Object.Parent!.Add(new UserNameView { _FullNameText = name, _CopyButton = copyName, _PlayerNameVariable = Assets.Load<StringVariable>("saves/player-name") });
+        var (id, copyId) = AccountKit.Fact(frame.Body, "Profile/PlayerNumber");
+        id.Object.Parent!.Add(new UserIdView { _IdText = id, _CopyButton = copyId, _PlayerIdVariable = Assets.Load<StringVariable>("saves/player-id") });
+        AddProgress(frame.Body);
+        var room = Kit.Box(frame.Body, "Room").Sized(476, 56);
+        var delete = Kit.Button(room, "Profile/DeleteAccount", ButtonColor.Grey).At(113, 0, 250, 56);
+        delete.Label.FontSize = 17;
+        delete.Object.Add(new AccountDeletionButton
+        {
+            _DeleteButton = delete,
+            _DeleteConfirmationWindow = Assets.Load<WindowDefinition>("windows/account-question"),
+            _ConfirmationWindowSetup = Assets.Load<ConfirmationWindowSetup>("questions/delete-account"),
+            _SuccessfullyDeletedConfirmationWindowSetup = Assets.Load<ConfirmationWindowSetup>("questions/account-deleted"),
+            _ErrorConfirmationWindowSetup = Assets.Load<ConfirmationWindowSetup>("questions/account-not-deleted"),
+        });
+        return new AccountWindow();
+    }));
+
+    /// <summary>A tap sends what has not been sent.</summary>
+    private static void AddProgress(SceneObject body)
+    {
+        var row = Kit.Well(body).Sized(476, 56).Object;
+        Kit.Icon(row, "cloud", 30).At(16, 13, 30, 30);
+        var kept = Kit.Text(row, "Profile/ProgressKept", 16, ChildAlignment.MiddleLeft).At(58, 0, 360, 56);
+        var waiting = Kit.Text(row, "Profile/ProgressWaits", 16, ChildAlignment.MiddleLeft).At(58, 0, 360, 56);
+        waiting.Color = Palette.Color("number");
+        var toggle = row.Add(new ToggleActiveObjects { _OnTargets = [kept.Object, Kit.Icon(row, "check", 32).At(430, 12, 32, 32).Object], _OffTargets = [waiting.Object] });
+        row.Add(new ForceSaveButton { _Button = row.Add(new Button()), _AllSavedToggle = toggle });
+    }
+}
+
+/// <summary>A question about the account. Its sign is as red as the answer that loses something.</summary>
+public sealed class AccountQuestionWindow : ConfirmationWindowController
+{
+    public static readonly Template<AccountQuestionWindow> Template = new("Windows/AccountQuestion", static () => Kit.Window("Common/Question", static frame =>
+    {
+        var (face, sign, text) = AccountKit.Message(frame.Body, "cloud", ButtonColor.Blue, "Common/AreYouSure");
+        var (narrow, wide) = AccountKit.Answers(frame.Body, "Common/No", ButtonColor.Red, "Common/Yes");
+        return new AccountQuestionWindow
+        {
+            _Face = face,
+            _IconImage = sign,
+            _TitleLocalize = frame.Title.Object.FindOrAdd<LocalizedLabel>(),
+            _DescriptionLocalize = text.Object.FindOrAdd<LocalizedLabel>(),
+            _Left = new ConfirmationSide { _Button = narrow, _Localize = narrow.Label.Object.FindOrAdd<LocalizedLabel>() },
+            _Right = new ConfirmationSide { _Button = wide, _Localize = wide.Label.Object.FindOrAdd<LocalizedLabel>() },
+        };
+    }, hasCloseButton: false));
+
+    public required Image _Face;
+
+    public override void PrepareToOpenWindow(object? context)
+    {
+        base.PrepareToOpenWindow(context);
+        bool losesSomething = CurrentSetup._YesButtonPosition == ConfirmationWindowSetup.Position.Left;
+        _Face.Sprite = Art.Sprite(losesSomething ? "icons/round-face:button.red" : "icons/round-face:button.blue");
+    }
+}
+
+/// <summary>A notice from those who run the backend.</summary>
+public static class AccountNoticeWindow
+{
+    public static readonly Template<AuthenticationNotificationWindowController> Template = new("Windows/AccountNotice", static () => Kit.Window("Profile/AboutAccount", static frame =>
+    {
+        var (_, _, text) = AccountKit.Message(frame.Body, "headset", ButtonColor.Blue, "");
+        text.HasTags = false;
+        var (number, copyCase) = AccountKit.Fact(frame.Body, "Profile/Case");
+        var (player, copyPlayer) = AccountKit.Fact(frame.Body, "Profile/PlayerNumber");
+        copyCase.Clicked.AddListener(() => Engine.Device.App.Device.Clipboard = number.Text);
+        copyPlayer.Clicked.AddListener(() => Engine.Device.App.Device.Clipboard = player.Text);
+        return new AuthenticationNotificationWindowController { _MessageText = text, _CaseIdText = number, _PlayerIdText = player };
+    }));
+}

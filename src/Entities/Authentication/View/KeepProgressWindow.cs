@@ -1,0 +1,77 @@
+using Engine.Drawing;
+using Engine.Objects;
+using Engine.Text;
+using Engine.Ui.Layout;
+using Entities.View;
+using Tesk.GameServices.Authentication.View;
+using Tesk.GameServices.Common;
+using Tesk.View.Windows;
+
+namespace Entities.Authentication.View;
+
+/// <summary>Offers to link the account. After a failure it stays and says why.</summary>
+public sealed class ZRVPlatformSignUpWindowController : PlatformSignUpWindowController
+{
+    public static readonly Template<ZRVPlatformSignUpWindowController> Template = new("Windows/KeepProgress", static () => Kit.Window("Profile/KeepProgress", static frame =>
+    {
+        AccountKit.Message(frame.Body, "cloud", ButtonColor.Blue, "Profile/KeepProgressText");
+        var well = Kit.Well(frame.Body).Sized(476, 46).Object;
+        Kit.Icon(well, "warning", 24).At(14, 11, 24, 24);
+        var error = Kit.Text(well, "", 16, ChildAlignment.MiddleLeft).At(48, 0, 420, 46);
+        error.Color = Palette.Color("loss");
+        return new ZRVPlatformSignUpWindowController { _ErrorLog = error, _PlatformLinkButton = AddLink(frame.Body) };
+    }));
+
+    public required PlatformLinkButton _PlatformLinkButton;
+    public Label? _ErrorLog;
+
+    internal static PlatformLinkButton AddLink(SceneObject body)
+    {
+        var room = Kit.Box(body, "Room").Sized(476, 64);
+        var link = Kit.Button(room, "Profile/LinkAccount", ButtonColor.Green).At(88, 0, 300, 64);
+        return link.Object.Add(new PlatformLinkButton { _Button = link });
+    }
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        _PlatformLinkButton.OnLinkResult.AddListener(OnLinkResult);
+    }
+
+    /// <summary>The player reads that nothing was lost; the log has the reason.</summary>
+    protected override void ShowError(string error)
+    {
+        _ErrorLog?.Show(error.Length > 0 ? "Profile/LinkFailed" : "");
+        _ErrorLog?.Object.Parent!.SetActive(error.Length > 0);
+    }
+
+    private void OnLinkResult(GameServicesResponse response)
+    {
+        if (response.Sucessfull)
+            CloseWindow();
+        else
+            ShowError(response.FailureReason ?? "");
+    }
+}
+
+/// <summary>The same offer without a word about failures.</summary>
+public sealed class PlatformLinkPromptWindowController : WindowController
+{
+    public static readonly Template<PlatformLinkPromptWindowController> Template = new("Windows/LinkPrompt", static () => Kit.Window("Profile/KeepProgress", static frame =>
+    {
+        AccountKit.Message(frame.Body, "cloud", ButtonColor.Blue, "Profile/KeepProgressText");
+        return new PlatformLinkPromptWindowController { _PlatformLinkButton = ZRVPlatformSignUpWindowController.AddLink(frame.Body) };
+    }));
+
+    public required PlatformLinkButton _PlatformLinkButton;
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        _PlatformLinkButton.OnLinkResult.AddListener(response =>
+        {
+            if (response.Sucessfull)
+                CloseWindow();
+        });
+    }
+}

@@ -1,0 +1,70 @@
+using Engine.Drawing;
+using Engine.Frames;
+using Engine.Ui.Controls;
+using Entities.Messages;
+using Tesk.Core.GlobalManager;
+using Tesk.GameServices.CloudSave;
+using Tesk.Localization;
+using Tesk.StateControls.Toggles;
+using Tesk.View;
+
+namespace Entities.CloudSave.View;
+
+/// <summary>Sends the player's progress now, and shows whether some waits.</summary>
+public sealed class ForceSaveButton : AViewBehaviour
+{
+    public Button _Button = null!;
+
+    /// <summary>On when nothing waits.</summary>
+    public AToggleableBehaviour _AllSavedToggle = null!;
+
+    public LocalizedTextField _SavedSucesfullyText = new("Profile/ProgressSent");
+    public LocalizedTextField _NotSavedText = new("Profile/ProgressNotSent");
+
+    private static SimpleSyncCloudSaveManager? Sync => AGame.Service<ICloudSaveData>() as SimpleSyncCloudSaveManager;
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        _Button.Clicked.AddListener(() => Save().Forget(nameof(ForceSaveButton)));
+    }
+
+    protected override void OnShow()
+    {
+        base.OnShow();
+        Refresh();
+        if (!_AllSavedToggle.State)
+            SaveUnasked().Forget(nameof(ForceSaveButton));
+    }
+
+    private void Refresh() => _AllSavedToggle.SetState(Sync?.IsAllSaved == true, immediate: true);
+
+    /// <summary>Who looks whether his progress is kept wants it to be.</summary>
+    private async Task SaveUnasked()
+    {
+        if (Sync is { } sync)
+            await sync.SyncDataWithServer(forceAll: false);
+
+        if (!IsDestroyed)
+            Refresh();
+    }
+
+    private async Task Save()
+    {
+        if (Sync is not { } sync)
+            return;
+
+        var response = await sync.SyncDataWithServer(forceAll: false);
+        if (IsDestroyed)
+            return;
+
+        Refresh();
+        if (AGame.Service<MessagesManager>() is not { } messages)
+            return;
+
+        if (response.Sucessfull)
+            messages.SpawnHintPopupMessage(_SavedSucesfullyText.GetText(), Color.White, this, messages.CheckmarkIcon);
+        else
+            messages.SpawnHintPopupMessage($"{_NotSavedText.GetText()}: {response.FailureReason}", Color.White, this, messages.WarningIcon);
+    }
+}

@@ -1,0 +1,33 @@
+using Entities.Profile.Avatar;
+using Tesk.Core.GlobalManager;
+using Tesk.Utils.VisualPresets;
+using Tesk.View;
+
+namespace Entities.Profile.View.Avatar;
+
+/// <summary>The player's avatar as it is now.</summary>
+public sealed class PlayerAvatarDisplayController : AViewBehaviour
+{
+    public VisualPresetDisplay? _Visuals;
+
+    private IAvatarManager? _avatarManager;
+
+    protected override void OnShow()
+    {
+        base.OnShow();
+        _avatarManager ??= AGame.Service<IAvatarManager>();
+        if (_avatarManager is null)
+            return;
+
+        _avatarManager.OnAvatarChanged.AddListener(Show);
+        Show(_avatarManager.GetAvatar());
+    }
+
+    protected override void OnHide()
+    {
+        _avatarManager?.OnAvatarChanged.RemoveListener(Show);
+        base.OnHide();
+    }
+
+    private void Show(AvatarDefinition avatar) => _Visuals?.ApplyPresets(avatar.Visuals);
+}

@@ -1,0 +1,179 @@
+using Engine.Assets;
+using Engine.Drawing;
+using Engine.Frames;
+using Engine.Objects;
+using Engine.Signals;
+using Engine.Text;
+using Engine.Tweening;
+using Engine.Ui;
+using Engine.Ui.Controls;
+using Engine.Ui.Layout;
+using Entities.Profile.View.Avatar;
+using Entities.View;
+using Tesk.Core.ExtensionMethods;
+using Tesk.Core.GlobalManager;
+using Tesk.Utils.WordGenerating;
+using Tesk.View.Windows;
+
+namespace Entities.Profile.View;
+
+/// <param name="openedInLeaderboards">Whether the window closes by itself when the name is saved.</param>
+public sealed class ChangeNameWindowContext(bool openedInLeaderboards)
+{
+    public bool OpenedInLeaderboards => openedInLeaderboards;
+}
+
+/// <summary>The player writes a name, or has the dice make one. The line below the field says what is wrong with it.</summary>
+public sealed class ChangeNameWindowController : WindowController<ChangeNameWindowContext>
+{
+    public static readonly Template<ChangeNameWindowController> Template = new("Windows/ChangeName", static () => Kit.Window("Profile/YourName", Fill));
+
+    /// <summary>Enough to see that it is too much.</summary>
+    private const int MOST_LETTERS = 40;
+
+    private const int MOST_TRIES = 50;
+    private const float TYPING_SECONDS = .3f;
+
+    public required TextInput _InputField;
+    public required GameButton _ConfirmButton;
+    public required WordGenerator _NameGenerator;
+    public required GameButton _GenerateRandomButton;
+    public required Label _StateText;
+    public required Image _StateIcon;
+
+    private IProfileManager? _ProfileManager;
+
+    public enum ChangeNameErrorState
+    {
+        None = 0,
+        Success = 1,
+        InvalidName = 2,
+        ProfaneName = 3,
+        NameNotAvailable = 4,
+        ServerError = 5,
+    }
+
+    public Signal ChangeCompletedSignal { get; } = new();
+
+    public Signal ChangeFailedSignal { get; } = new();
+
+    public ChangeNameErrorState NameState { get; private set; }
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        _InputField.Changed.AddListener(OnChanged);
+        _InputField.Submitted.AddListener(_ => Confirm());
+        _ConfirmButton.Clicked.AddListener(Confirm);
+        _GenerateRandomButton.Clicked.AddListener(MakeName);
+    }
+
+    protected override void PrepareToOpenWindow(ChangeNameWindowContext context)
+    {
+        _ProfileManager = AGame.Service<IProfileManager>();
+        _InputField.SetSilently(_ProfileManager?.GetName() ?? "");
+        OnChanged(_InputField.Text);
+    }
+
+    private static ChangeNameWindowController Fill(WindowFrame frame)
+    {
+        var place = Kit.Box(frame.Body, "Place").Sized(476, 282);
+        var avatar = Kit.Box(place, "Avatar").At(188, -8, 100, 100);
+        avatar.Add(new PlayerAvatarDisplayController { _Visuals = AvatarPicture.Create(avatar) });
+        var field = Kit.Box(place, "Field").At(0, 106, 396, 62);
+        field.Add(new ClickArea());
+        Kit.Well(field);
+        var text = Kit.Value(field, "", 25, ChildAlignment.MiddleLeft);
+        text.Rectangle.Fill(18, 0, 18, 0);
+        var dice = Kit.IconButton(place, "dice", ButtonColor.Blue, 60).At(408, 106, 68, 64);
+        var icon = Kit.Icon(place, "warning", 22).At(6, 176, 22, 22);
+        var state = Kit.Text(place, "", 16, ChildAlignment.MiddleLeft).At(36, 174, 440, 26);
+        state.Shrinks = true;
+        return new ChangeNameWindowController
+        {
+            _InputField = field.Add(new TextInput { Label = text, MaxLength = MOST_LETTERS }),
+            _GenerateRandomButton = dice,
+            _ConfirmButton = Kit.Button(place, "Profile/Save", ButtonColor.Green, ButtonSize.Large).At(88, 212, 300, 68),
+            _NameGenerator = Assets.Load<WordGenerator>("names/captains"),
+            _StateText = state,
+            _StateIcon = icon,
+        };
+    }
+
+    private void OnChanged(string text)
+    {
+        var fault = NameRules.Check(NameRules.Tidy(text));
+        _ConfirmButton.Interactable = fault == NameFault.None;
+        switch (fault)
+        {
+            case NameFault.TooShort:
+                Show(ChangeNameErrorState.InvalidName, "Profile/NameTooShort", "warning", "loss");
+                break;
+            case NameFault.TooLong:
+                Show(ChangeNameErrorState.InvalidName, "Profile/NameTooLong", "warning", "loss");
+                break;
+            case NameFault.Signs:
+                Show(ChangeNameErrorState.InvalidName, "Profile/NameSigns", "warning", "loss");
+                break;
+            default:
+                Show(ChangeNameErrorState.None, "Profile/OthersSeeIt", "info", "text-quiet");
+                break;
+        }
+    }
+
+    private void Confirm() => Save().Forget(nameof(ChangeNameWindowController));
+
+    private async Task Save()
+    {
+        string name = NameRules.Tidy(_InputField.Text);
+        if (!_ConfirmButton.Interactable || _ProfileManager is not { } profile || NameRules.Check(name) != NameFault.None)
+            return;
+
+        string clean = BadWordFilter.Instance.Clean(name);
+        if (clean != name)
+        {
+            _InputField.SetSilently(clean);
+            _ConfirmButton.Interactable = NameRules.Check(clean) == NameFault.None;
+            Show(ChangeNameErrorState.ProfaneName, "Profile/NameProfane", "info", "number");
+            return;
+        }
+
+        _ConfirmButton.Interactable = false;
+        Show(ChangeNameErrorState.None, "Profile/Saving", "cloud", "text-quiet");
+        bool isChanged = name == profile.GetName() || await profile.TryChangeName(name);
+        _ConfirmButton.Interactable = true;
+        if (!isChanged)
+        {
+            Show(ChangeNameErrorState.ServerError, "Profile/NameFailed", "no-connection", "loss");
+            ChangeFailedSignal.Dispatch();
+            return;
+        }
+
+        _InputField.SetSilently(profile.GetName());
+        Show(ChangeNameErrorState.Success, "Profile/Saved", "check", "gain");
+        ChangeCompletedSignal.Dispatch();
+        if (CurrentContext.OpenedInLeaderboards)
+            CloseWindow();
+    }
+
+    /// <summary>It counts only when the player saves it.</summary>
+    private void MakeName()
+    {
+        for (int i = 0; i < MOST_TRIES; i++)
+        {
+            if (_NameGenerator.GenerateRandomWord((int?)Chance.Range(0, int.MaxValue)) is { } name && NameRules.Check(name) == NameFault.None && !BadWordFilter.Instance.ContainsBadWord(name))
+            {
+                _InputField.TweenText(name, TYPING_SECONDS).SetUnscaled();
+                return;
+            }
+        }
+    }
+
+    private void Show(ChangeNameErrorState state, string text, string icon, string color)
+    {
+        NameState = state;
+        _StateText.Show(text);
+        _StateText.Color = Palette.Color(color);
+        (_StateIcon.Sprite, _StateIcon.Color) = (Art.Sprite("icons/" + icon), Palette.Color(color));
+    }
+}

@@ -1,0 +1,26 @@
+using Engine.Text;
+using Tesk.Core.GlobalManager;
+using Tesk.View;
+
+namespace Entities.Profile.View;
+
+/// <summary>The player's name, as it was when the view came up.</summary>
+public sealed class PlayerNameDisplayController : AViewBehaviour
+{
+    public required Label _PlayerNameText;
+
+    private IProfileManager? _profileManager;
+
+    public void Refresh()
+    {
+        _profileManager ??= AGame.Service<IProfileManager>();
+        if (_profileManager is not null)
+            _PlayerNameText.Text = _profileManager.GetName();
+    }
+
+    protected override void OnShow()
+    {
+        base.OnShow();
+        Refresh();
+    }
+}

@@ -1,0 +1,82 @@
+using Engine.Objects;
+using Engine.Ui.Controls;
+using Entities.View;
+using Tesk.Core.GlobalManager;
+using Tesk.Rewards;
+using Tesk.View;
+
+namespace Entities.Profile.View;
+
+/// <summary>All levels that are near, each with its reward. Those reached are taken one by one.</summary>
+public sealed class ProfileLvlUpRewardScrollerController : AViewBehaviour, IListSource
+{
+    private const int FIRST_LEVEL = 2;
+    private const double FOLD_SECONDS = .35;
+
+    public required RecyclingList _Scroller;
+    public int _UnlockedLvlUpRewardsDisplayCount = 10;
+
+    private ILevelableProfileManager _profileLevelManager = null!;
+
+    public int TotalCells => _profileLevelManager.Level + _UnlockedLvlUpRewardsDisplayCount;
+
+    int IListSource.CellCount => TotalCells;
+
+    public static ProfileLvlUpRewardScrollerController Create(SceneObject parent)
+    {
+        var list = Kit.Box(parent, "Levels");
+        list.Add(new ScrollView());
+        return list.Add(new ProfileLvlUpRewardScrollerController { _Scroller = list.Add(new RecyclingList { Spacing = 10 }) });
+    }
+
+    float IListSource.GetCellSize(int index) =>
+        _profileLevelManager.IsLvlUpRewardClaimable(index + FIRST_LEVEL) ? ProfileLvlUpRewardRowDisplay.OPEN_HEIGHT : ProfileLvlUpRewardRowDisplay.HEIGHT;
+
+    ListCell IListSource.GetCell(RecyclingList list, int index)
+    {
+        var row = list.TakeCell(ProfileLvlUpRewardRowDisplay.Template);
+        int level = index + FIRST_LEVEL;
+        row.SetData(level, _profileLevelManager.GetRewardForLevelUp(level), StateOf(level));
+        row.OnClaimButtonClickedSignal.AddListener(Claim);
+        return row;
+    }
+
+    /// <summary>Stands at the next level to take, with the last one taken above it.</summary>
+    public void UpdateData()
+    {
+        _Scroller.Reload();
+        _Scroller.JumpTo(PlaceOfNext);
+    }
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        _profileLevelManager = AGame.Need<ILevelableProfileManager>();
+        _Scroller.CellWillRecycle.AddListener(OnCellWillRecycle);
+        _Scroller.Source = this;
+    }
+
+    protected override void OnShow()
+    {
+        base.OnShow();
+        UpdateData();
+    }
+
+    private int PlaceOfNext => Math.Max(0, _profileLevelManager.MaxLvlUpClaimedLevel - FIRST_LEVEL);
+
+    private ProfileLvlUpRewardState StateOf(int level) =>
+        _profileLevelManager.IsLvlUpRewardClaimed(level) ? ProfileLvlUpRewardState.Claimed
+        : _profileLevelManager.IsLvlUpRewardClaimable(level) ? ProfileLvlUpRewardState.AvailableToClaim
+        : ProfileLvlUpRewardState.Locked;
+
+    private void OnCellWillRecycle(ListCell cell) => ((ProfileLvlUpRewardRowDisplay)cell).OnClaimButtonClickedSignal.RemoveListener(Claim);
+
+    private void Claim(ProfileLvlUpRewardRowDisplay row)
+    {
+        if (!_profileLevelManager.IsLvlUpRewardClaimable(row.Level) || !_profileLevelManager.TryClaimNextLevel(new VisualSourcePosition(row.Transform), row.Reward))
+            return;
+
+        _Scroller.Reload(keepsPosition: true);
+        _Scroller.JumpTo(PlaceOfNext, seconds: FOLD_SECONDS);
+    }
+}

@@ -1,0 +1,139 @@
+using Engine.Frames;
+using Engine.Signals;
+using Engine.Text;
+using Engine.Ui.Controls;
+using Tesk.Core.GlobalManager;
+using Tesk.GameServices.Common;
+using Tesk.StateControls;
+using Tesk.StateControls.Toggles;
+using Tesk.View;
+using Tesk.View.Windows;
+
+namespace Tesk.GameServices.Authentication.View;
+
+/// <summary>Tells the player what he has to know about his account.</summary>
+public sealed class AuthenticationNotificationWindowController : BaseWindowController
+{
+    public required Label _MessageText;
+    public required Label _CaseIdText;
+    public required Label _PlayerIdText;
+
+    public override void PrepareToOpenWindow(object? context)
+    {
+        base.PrepareToOpenWindow(context);
+        var notification = context as AccountNotification ?? throw new ArgumentException("Required notification!", nameof(context));
+        (_MessageText.Text, _CaseIdText.Text, _PlayerIdText.Text) = (notification.Message, notification.CaseId, notification.PlayerId);
+    }
+}
+
+/// <summary>Offers what an account holds in place of what this device has.</summary>
+public class MigrationWindowController : WindowController
+{
+    public Button? _CancelButton;
+    public Button? _LoadSavedDataButton;
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        _CancelButton?.Clicked.AddListener(OnCancelButtonClicked);
+        _LoadSavedDataButton?.Clicked.AddListener(OnLoadSavedDataButtonClicked);
+    }
+
+    protected virtual void OnCancelButtonClicked() => CloseWindow();
+
+    protected virtual void OnLoadSavedDataButtonClicked()
+    {
+    }
+}
+
+/// <summary>Invites the player to have his progress kept.</summary>
+public class PlatformSignUpWindowController : WindowController
+{
+    public Button? _LoginButton;
+
+    public void ClearError() => ShowError("");
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        _LoginButton?.Clicked.AddListener(OnLoginButtonClicked);
+    }
+
+    protected override void PrepareToOpenWindow()
+    {
+        ClearError();
+        _LoginButton?.Interactable = AGame.IsServiceRegistered<AuthenticationManager>();
+    }
+
+    protected virtual void ShowError(string error)
+    {
+    }
+
+    protected virtual void OnLoginButtonClicked()
+    {
+    }
+}
+
+/// <summary>Links the account to the platform on which the game runs.</summary>
+public sealed class PlatformLinkButton : AViewBehaviour
+{
+    public AToggleableBehaviour? _IsLinkedToggle;
+    public Button? _Button;
+    public AMultiStateBehaviour? _MultiStateBehaviour;
+
+    private AuthenticationManager? _authManager;
+
+    public enum LinkPlatformType
+    {
+        None = 0,
+        Android = 1,
+        IOS = 2,
+        CrazyGames = 3,
+    }
+
+    public Signal<GameServicesResponse> OnLinkResult { get; } = new();
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        _Button?.Clicked.AddListener(Link);
+        _MultiStateBehaviour?.ApplyState(LinkPlatformType.Android);
+    }
+
+    protected override void OnShow()
+    {
+        base.OnShow();
+        _authManager ??= AGame.Service<AuthenticationManager>();
+        if (_authManager is null)
+        {
+            Debug.LogError("[PlatformLinkButton] Couldn't find auth manager");
+            return;
+        }
+
+        _authManager.OnPlatformAccountLinked.AddListener(UpdateAccountLinked);
+        UpdateAccountLinked();
+    }
+
+    protected override void OnHide()
+    {
+        _authManager?.OnPlatformAccountLinked.RemoveListener(UpdateAccountLinked);
+        base.OnHide();
+    }
+
+    private void UpdateAccountLinked() => _IsLinkedToggle?.State = _authManager?.IsLinkedToPlatform() == true;
+
+    private void Link()
+    {
+        if (_authManager?.IsLinkedToPlatform() == false)
+            Link(_authManager).Forget(nameof(PlatformLinkButton));
+    }
+
+    private async Task Link(AuthenticationManager accounts)
+    {
+        _Button?.Interactable = false;
+        var response = await accounts.LinkPlatform(new LinkOptions());
+        _Button?.Interactable = true;
+        UpdateAccountLinked();
+        OnLinkResult.Dispatch(response);
+    }
+}

@@ -1,0 +1,74 @@
+using Engine.Assets;
+using Engine.Objects;
+using Entities.Profile;
+using Entities.Profile.View;
+using Entities.Tests.Run;
+using Tesk.Core.GlobalManager;
+using Tesk.UserIdentification;
+using Tesk.View.Windows;
+using State = Entities.Profile.View.ChangeNameWindowController.ChangeNameErrorState;
+
+namespace Entities.Tests.Profile;
+
+public sealed class NameTests : IDisposable
+{
+    private readonly GameSession _game = new();
+
+    private ChangeNameWindowController Window => _game.Find<ChangeNameWindowController>();
+
+    public void Dispose() => _game.Dispose();
+
+    [Fact]
+    public void A_name_is_saved_or_the_window_says_why_not()
+    {
+        AGame.Need<WindowManager>().OpenWindowOnRoot(Assets.Load<WindowDefinition>("windows/change-name"), new ChangeNameWindowContext(openedInLeaderboards: false));
+        _game.StepSeconds(1);
+        (string Written, State State, string Says, string Name)[] cases =
+        [
+            ("", State.InvalidName, "At least three", "Player"),
+            ("  N  ", State.InvalidName, "At least three", "Player"),
+            ("---", State.InvalidName, "At least three", "Player"),
+            (new string('N', 200), State.InvalidName, "At most 16", "Player"),
+            ("Rocket 🚀", State.InvalidName, "Only letters", "Player"),
+            ("Ann<b>", State.InvalidName, "Only letters", "Player"),
+            ("Ann\nLee", State.Success, "Saved", "Ann Lee"),
+            ("Nova   Pilot ", State.Success, "Saved", "Nova Pilot"),
+            ("Ёжик", State.Success, "Saved", "Ёжик"),
+            ("Sh1t Pilot", State.ProfaneName, "one word", "Ёжик"),
+            ("Мудак Вася", State.ProfaneName, "one word", "Ёжик"),
+            ("Cockpit Dickens", State.Success, "Saved", "Cockpit Dickens"),
+        ];
+        foreach (var (written, state, says, name) in cases)
+        {
+            Window._InputField.Text = written;
+            Window._ConfirmButton.Click();
+            _game.StepFrames(3);
+            Assert.Equal((written, state, name), (written, Window.NameState, AGame.Need<IProfileManager>().GetName()));
+            Assert.Contains(says, Window._StateText.Text);
+        }
+
+        Window._GenerateRandomButton.Click();
+        _game.StepSeconds(1);
+        Assert.NotEqual("Cockpit Dickens", Window._InputField.Text);
+        Assert.Equal(State.None, Window.NameState);
+    }
+
+    /// <summary>Whatever the font can write is a name; what it can't is refused instead of shown as boxes.</summary>
+    [Theory]
+    [InlineData("נועה כהן")]
+    [InlineData("محمد علي")]
+    public void Names_from_right_to_left_are_taken_when_they_can_be_shown(string name)
+    {
+        bool canBeShown = name.EnumerateRunes().All(Engine.Text.Font.Title.Has);
+        Assert.Equal(canBeShown ? NameFault.None : NameFault.Signs, NameRules.Check(name));
+    }
+
+    [Fact]
+    public void A_device_keeps_its_user_id()
+    {
+        string id = AGame.Need<IVaroUserIDProvider>().GetVaroUserID();
+        Assert.True(Guid.TryParse(id, out _));
+        _game.Restart();
+        Assert.Equal(id, AGame.Need<IVaroUserIDProvider>().GetVaroUserID());
+    }
+}

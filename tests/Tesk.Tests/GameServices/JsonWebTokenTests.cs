@@ -1,0 +1,92 @@
+using System.Net;
+using System.Text;
+using Engine.Device;
+using Engine.Frames;
+using Tesk.GameServices.Authentication;
+using Tesk.JWT;
+
+namespace Tesk.Tests.GameServices;
+
+public sealed class JsonWebTokenTests
+{
+    private static readonly byte[] Key = Encoding.UTF8.GetBytes("a key for tests only");
+
+    [Fact]
+    public void A_token_is_believed_only_with_its_signature_and_in_its_time()
+    {
+        using var game = new TeskGame();
+        long now = game.WallClock.GetUtcNow().ToUnixTimeSeconds();
+        string token = JsonWebToken.Encode(new { iat = now, exp = now + 60 }, Key, JwtHashAlgorithm.HS384);
+        string[] parts = token.Split('.');
+        string unsigned = JsonWebToken.ToBase64Url("{\"alg\":\"none\"}"u8) + $".{parts[1]}.";
+        Assert.True(JsonWebToken.Verify(token, Key));
+        Assert.False(JsonWebToken.Verify(token, [1, 2, 3]));
+        Assert.False(JsonWebToken.Verify(unsigned, Key));
+        Assert.False(JsonWebToken.Verify($"{parts[0]}.{parts[1]}", Key));
+        game.WallClock.Advance(TimeSpan.FromMinutes(2));
+        Assert.False(JsonWebToken.Verify(token, Key));
+    }
+
+    [Fact]
+    public void A_kept_token_comes_back_with_its_times_and_lies_in_no_file()
+    {
+        using var game = new TeskGame();
+        string token = JsonWebToken.Encode(new { iat = 5, exp = 0 }, Key, JwtHashAlgorithm.HS256);
+        JsonWebToken.SaveToPreferences("server", token);
+        Assert.True(Preferences.Has("JWT_server"));
+        Assert.True(JsonWebToken.TryGetSaved<BaseJsonWebTokenPayload>("server", out string? kept, out var payload));
+        Assert.Equal((token, DateTime.UnixEpoch), (kept, payload.ExpirationTime));
+        Assert.DoesNotContain(token.Split('.')[1], File.ReadAllText(Path.Combine(game.SaveFolder, "preferences.json")));
+
+        JsonWebToken.SaveToPreferences("server", "only.two");
+        Assert.False(JsonWebToken.TryGetSaved<BaseJsonWebTokenPayload>("server", out _, out payload));
+        Assert.Null(payload);
+    }
+
+    [Fact]
+    public void A_service_account_asks_for_a_new_token_only_when_the_old_one_has_expired()
+    {
+        using var game = new TeskGame();
+        var server = new Server(() => game.WallClock.GetUtcNow().ToUnixTimeSeconds());
+        Environment.SetEnvironmentVariable("GAME_SERVICES_TOKEN_HOST", "https://tokens.invalid");
+        Environment.SetEnvironmentVariable("GAME_SERVICES_PLAYER_HOST", "https://players.invalid");
+        Web.Use(server);
+        try
+        {
+            var account = new ServiceAccountData("id", "top secret");
+            for (int i = 0; i < 2; i++)
+                Assert.Equal("player", game.Run(() => AuthenticationUtility.SignInWithCustomID(account, "ann", signInOnly: false))?.userId);
+
+            Assert.Equal((1, 2), (server.Exchanges, server.SignIns));
+            game.WallClock.Advance(TimeSpan.FromHours(1));
+            game.Run(() => AuthenticationUtility.SignInWithCustomID(account, "ann", signInOnly: true));
+            Assert.Equal((2, 3), (server.Exchanges, server.SignIns));
+            Assert.Equal("""{"externalId":"ann","signInOnly":true,"accessToken":null}""", server.LastBody);
+            Assert.DoesNotContain("top secret", $"{account} {string.Join('\n', game.Logged)}");
+        }
+        finally
+        {
+            Web.UseNetwork();
+        }
+    }
+
+    private sealed class Server(Func<long> now) : HttpMessageHandler
+    {
+        public int Exchanges { get; private set; }
+
+        public int SignIns { get; private set; }
+
+        public string LastBody { get; private set; } = "";
+
+        protected override async Task<HttpResponseMessage> SendAsync(HttpRequestMessage request, CancellationToken cancellationToken)
+        {
+            LastBody = await request.Content!.ReadAsStringAsync(cancellationToken);
+            bool isExchange = request.RequestUri!.Host == "tokens.invalid";
+            (Exchanges, SignIns) = isExchange ? (Exchanges + 1, SignIns) : (Exchanges, SignIns + 1);
+            string answer = isExchange
+                ? $$"""{"accessToken":"{{JsonWebToken.Encode(new { exp = now() + 600 }, Key, JwtHashAlgorithm.HS256)}}"}"""
+                : """{"userId":"player","idToken":"x","sessionToken":"y"}""";
+            return new HttpResponseMessage(HttpStatusCode.OK) { Content = new StringContent(answer) };
+        }
+    }
+}
