@@ -52,7 +52,6 @@ public class GameVideoButton : VideoButtonWithSkip
     {
         var picture = look._Icon.Rectangle;
         float size = picture.SizeDelta.X;
-        look._ReadyIcon = "portal-gold";
         var price = Kit.Value(look._Button._Content.Object, "", MathF.Round(size * (isNarrow ? .66f : .5f)), ChildAlignment.MiddleLeft);
         price.Color = Palette.Color("number");
         price.Rectangle.Place(picture.AnchorMin, picture.AnchoredPosition + new Vector2(isNarrow ? size * .55f : size * 1.1f, 0), new Vector2(size * 1.2f, size));
@@ -68,7 +67,7 @@ public class GameVideoButton : VideoButtonWithSkip
     private static Image AddPictureBeside(GameButton button, float height)
     {
         float size = MathF.Round(height * .56f);
-        var picture = Kit.Icon(button._Content.Object, VideoButtonLook.READY_ICON, size);
+        var picture = Kit.Icon(button._Content.Object, VideoButtonLook.ReadyIcon, size);
         picture.Rectangle.Place(new Vector2(0, .5f), new Vector2(size / 3, 0), new Vector2(size));
         button.Label.Rectangle.Fill(size * 1.5f, 0, Kit.GAP, 0);
         return picture;
@@ -77,7 +76,7 @@ public class GameVideoButton : VideoButtonWithSkip
     private static Image AddPictureAbove(GameButton button, float height)
     {
         float size = MathF.Round(height * .5f);
-        var picture = Kit.Icon(button._Content.Object, VideoButtonLook.READY_ICON, size);
+        var picture = Kit.Icon(button._Content.Object, VideoButtonLook.ReadyIcon, size);
         picture.Rectangle.Place(new Vector2(.5f, 1), Vector2.Zero, new Vector2(size));
         button.Label.FontSize = 16;
         button.Label.Rectangle.Fill(4, 0, 4, size - 2);

@@ -4,18 +4,15 @@ using Engine.Ui;
 using Entities.View;
 using Tesk.Adverts.View;
 using Tesk.StateControls;
+using Tesk.Vantrel;
 
 namespace Entities.Adverts;
 
 /// <summary>Golden while a video is ready, and not there while none is offered.</summary>
 public sealed class VideoButtonLook : AMultiStateBehaviour
 {
-    public const string READY_ICON = "advert";
-
     public required GameButton _Button;
     public required Image _Icon;
-
-    public string _ReadyIcon = READY_ICON;
 
     /// <summary>Stands beside the icon while the button can be pressed.</summary>
     public SceneObject? _Price;
@@ -25,6 +22,9 @@ public sealed class VideoButtonLook : AMultiStateBehaviour
 
     /// <summary>For buttons without room for an excuse.</summary>
     public bool _KeepsText;
+
+    /// <summary>What stands for the price of a video: the video itself, or the portal's gold.</summary>
+    public static string ReadyIcon => VantrelSettings.IsPortalEdition ? "portal-gold" : "advert";
 
     public string Text
     {
@@ -47,7 +47,7 @@ public sealed class VideoButtonLook : AMultiStateBehaviour
         {
             AdvertState.Loading => ("clock", "Adverts/OneMoment"),
             AdvertState.Unavailable => ("no-connection", "Adverts/NoConnection"),
-            _ => (_ReadyIcon, _Text),
+            _ => (ReadyIcon, _Text),
         };
         _Price?.SetActive(state == AdvertState.Ready);
         _Icon.Sprite = Art.Sprite("icons/" + icon);

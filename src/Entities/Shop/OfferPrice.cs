@@ -61,7 +61,7 @@ public static class OfferPrice
     private static SceneObject AddGold(SceneObject content)
     {
         var gold = Kit.Icon(content, "portal-gold", ICON);
-        gold.Rectangle.Place(new Vector2(0, .5f), new Vector2(6, 0), new Vector2(ICON));
+        gold.Rectangle.Place(new Vector2(.5f), new Vector2(-54, 0), new Vector2(ICON));
         return gold.Object;
     }
 

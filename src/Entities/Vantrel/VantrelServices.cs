@@ -3,6 +3,7 @@ using Engine.Objects;
 using Tesk.Purchasing;
 using Tesk.Purchasing.Vantrel;
 using Tesk.Vantrel;
+using Tesk.Vantrel.Diagnostics;
 using Tesk.View.Windows;
 using Tesk.View.Windows.Confirmation;
 
@@ -20,6 +21,7 @@ public static class VantrelServices
         store._Store = VantrelStore.NAME;
         store._CustomPurchasingModule._PurchasingSubModules.Add(new VantrelPurchasingModule());
         store.Object.Add(new VantrelPause());
+        store.Object.Add(new PricingSystemValidator());
         store.Object.Add(new VantrelManager
         {
             _ConfirmationWindowDefinition = Assets.Load<WindowDefinition>("windows/gold-payment"),

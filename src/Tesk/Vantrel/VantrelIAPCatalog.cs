@@ -1,5 +1,5 @@
-using System.Globalization;
 using Engine.Assets;
+using Engine.Localization;
 using Tesk.Data;
 using Tesk.Purchasing;
 using Tesk.RemoteData;
@@ -50,7 +50,7 @@ public sealed class VantrelIAPCatalog : AGlobalDataObject<VantrelIAPCatalog>
 
         public int PriceGold => PricingConfigHelper.GetIapPrice(_StoreProductId, _PriceGold);
 
-        public string LocalizedPriceString => PriceGold.ToString(CultureInfo.InvariantCulture);
+        public string LocalizedPriceString => PriceGold.ToString("N0", Locales.Selected.Culture);
 
         private static string FirstOf(string? text, string fallback) => string.IsNullOrEmpty(text) ? fallback : text;
     }

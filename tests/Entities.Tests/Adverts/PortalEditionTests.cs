@@ -1,11 +1,19 @@
+using Engine.Assets;
+using Entities.Economy;
+using Entities.Economy.Offers.View;
 using Entities.Monetization;
+using Entities.Navigation;
+using Entities.Shop;
 using Entities.Tests.Run;
 using Entities.Vantrel;
+using Entities.WorldProgress;
 using Tesk.Adverts;
 using Tesk.Adverts.View;
 using Tesk.Core.GlobalManager;
+using Tesk.CurrencySystem.Global;
 using Tesk.CustomUI.InfoBubbles;
 using Tesk.Vantrel;
+using Tesk.View.Screens;
 using Tesk.View.Windows;
 
 namespace Entities.Tests.Adverts;
@@ -18,6 +26,8 @@ public sealed class PortalEditionTests : IDisposable
     public static TheoryData<string> Names => VideoOfferTests.Names;
 
     private static LocalVantrelPortal Purse => (LocalVantrelPortal)AGame.Need<VantrelManager>().Portal;
+
+    private static int Gems => AGame.Need<ICurrencyManager>().GetCurrencyPocket(CurrencyGlobalData.Gems)!.CurrencyAmount.GetValue<int>();
 
     public void Dispose() => _game.Dispose();
 
@@ -54,6 +64,31 @@ public sealed class PortalEditionTests : IDisposable
         _game.StepSeconds(1);
         Assert.Equal((1, gold, false), (paid(), Purse.Gold, AGame.Need<VantrelManager>().IsPaidFor("Revive")));
         Assert.Equal("50", next._PriceText.Text);
+    }
+
+    /// <summary>One offer costs a video elsewhere, the other one money.</summary>
+    [Theory]
+    [InlineData("deal-video", 25, 10)]
+    [InlineData("gems-80", 9000, 80)]
+    public void The_shop_sells_for_gold(string offer, int price, int gems)
+    {
+        AGame.Need<WorldManager>().HighestStageIndexCompleted = 6;
+        AGame.Need<ScreenManager>().ChangeScreen(Assets.Load<NavigationScreenDefinition>("screens/shop"));
+        _game.StepUntil(static () => AGame.Need<ScreenManager>().ActiveSceneController is ShopScreenController, "the shop was open");
+        _game.StepSeconds(1);
+        var card = _game.Find<ShopPanelController>().Object.FindAllBelow<OfferDisplay>().First(card => card.LocationID == offer);
+        var (gold, before) = (Purse.Gold, Gems);
+        card.PurchaseButton!.Clicked.Dispatch();
+        Answer(false);
+        Assert.Equal((gold, before), (Purse.Gold, Gems));
+
+        card.PurchaseButton.Clicked.Dispatch();
+        Answer(true);
+        Assert.Equal((gold - price, before + gems), (Purse.Gold, Gems));
+        _game.Restart();
+        _game.StepSeconds(1);
+        Assert.Equal((gold - price, before + gems), (Purse.Gold, Gems));
+        Assert.Empty(_game.Errors);
     }
 
     private int Try(string offer, bool answer)

@@ -12,6 +12,7 @@ using Entities.Level.Saving;
 using Entities.Level.Windows;
 using Entities.Shop;
 using Entities.Tests.Run;
+using Entities.Vantrel;
 using Entities.WorldProgress;
 using Tesk.Core.GlobalManager;
 using Tesk.CurrencySystem.Global;
@@ -50,6 +51,17 @@ public sealed class PortalEditionScene : AVisualScene
         Step("yes", () => _finger.Click("Common/Yes"));
         For(1.2);
         Screenshot("energy-paid");
+        Step("the panel of developers", () =>
+        {
+            var canvas = new SceneObject("Tester", isRectangle: true);
+            canvas.Add(new Engine.Ui.Canvas { SortOrder = 150 });
+            VantrelTopUpTester.Create(canvas);
+            Engine.Objects.Scenes.Current.Active.Add(canvas);
+        });
+        Step("too little gold", () => _finger.Click("Test Error UI (E)"));
+        For(.4);
+        Screenshot("too-little");
+        Step("without it", () => Engine.Objects.Scenes.Current.FindFirst<VantrelTopUpTester>()!.Object.Root.Destroy());
         Step("to the shop", () => _finger.Click("Home/Shop"));
         For(1.5);
         Screenshot("shop");

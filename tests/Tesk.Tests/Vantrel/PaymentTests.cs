@@ -2,6 +2,7 @@ using Engine.Device;
 using Tesk.Purchasing.Stores;
 using Tesk.Purchasing.Vantrel;
 using Tesk.Vantrel;
+using Tesk.Vantrel.Diagnostics;
 
 namespace Tesk.Tests.Vantrel;
 
@@ -122,6 +123,24 @@ public sealed class PaymentTests : IDisposable
             _portal.Until(() => customer.Products.Count == 2);
             return customer;
         }
+    }
+
+    [Theory]
+    [InlineData("{", 2)]
+    [InlineData("""{ "adPrices": null }""", 2)]
+    [InlineData("""{ "adPrices": [], "iapPrices": [] }""", 0)]
+    public void Without_good_prices_those_of_the_game_count(string pricing, int complaints)
+    {
+        _server.Pricing = pricing;
+        _portal.Restart();
+        Assert.Equal((50, "video_Revive"), (_portal.Manager.GetPriceForVideoButton("Revive"), _portal.Manager.GetSkuForPlacement("Revive")));
+
+        var tester = _portal.Game.Add(new BackendEndpointTester());
+        _portal.Game.Loop.Enter();
+        var test = tester.Run();
+        _portal.Until(() => test.IsCompleted);
+        Assert.Equal(complaints, _portal.Game.Errors.Count(static error => error.Contains("[BACKEND_TESTER]")));
+        Assert.Equal(1, _portal.Game.Add(new PricingSystemValidator { _TestPlacementIDs = ["Revive", "Nowhere"] }).Validate());
     }
 
     [Theory]

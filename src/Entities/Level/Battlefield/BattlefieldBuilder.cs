@@ -185,7 +185,7 @@ public static class BattlefieldBuilder
         var offer = new SceneObject("Offer", cell) { Layer = LevelLayers.TOUCH };
         offer.SetActive(false);
         offer.Transform.LocalPosition = new Vector3(0, .3f, 0);
-        offer.Add(new SpriteRenderer { Image = Art.Sprite("icons/advert"), Size = new Vector2(OFFER_SIZE), FacesViewer = true });
+        offer.Add(new SpriteRenderer { Image = Art.Sprite("icons/" + VideoButtonLook.ReadyIcon), Size = new Vector2(OFFER_SIZE), FacesViewer = true });
         offer.Add(new SphereCollider { Radius = .48f });
         var padlock = new SceneObject("Lock", closed);
         var controller = cell.Add(new CellController

@@ -1,0 +1,56 @@
+using Engine.Frames;
+using Engine.Input;
+using Engine.Objects;
+using Entities.View;
+using Tesk.Core.GlobalManager;
+using Tesk.Vantrel;
+
+namespace Entities.Vantrel;
+
+/// <summary>A panel for developers that tries what happens around a payment, by buttons and by keys.</summary>
+public sealed class VantrelTopUpTester : Component
+{
+    private const float ROW = 44;
+
+    public string _TestLocationID = "LoadoutFreeCardPack";
+    public bool _AutoRedirect = true;
+
+    private readonly List<(Key Key, Action Run)> _tests = [];
+
+    public static VantrelTopUpTester Create(SceneObject canvas)
+    {
+        var panel = Kit.Panel(canvas).Object.At(10, 110, 300, 4 * ROW + 16);
+        var tester = new VantrelTopUpTester();
+        tester.AddTest(panel, "Test Purchase", Key.P, tester.Purchase);
+        tester.AddTest(panel, "Test Top-Up", Key.T, VantrelTopUpHelper.OpenTopUpPage);
+        tester.AddTest(panel, "Test Error UI", Key.E, tester.ShowError);
+        var redirect = Kit.Switch(panel).At(220, 3 * ROW + 8, 70, 36);
+        redirect.SetSilently(true);
+        redirect.Changed.AddListener(isOn => tester._AutoRedirect = isOn);
+        Kit.Value(panel, "Auto Redirect", 16).At(10, 3 * ROW + 8, 200, 36);
+        return panel.Add(tester);
+    }
+
+    protected override void OnFrame()
+    {
+        foreach (var (key, run) in _tests)
+        {
+            if (Keys.WentDown(key))
+                run();
+        }
+    }
+
+    private void AddTest(SceneObject panel, string name, Key key, Action run)
+    {
+        var button = Kit.Button(panel, $"{name} ({key})", ButtonColor.Blue).At(10, _tests.Count * ROW + 8, 280, ROW - 6);
+        button.Clicked.AddListener(run);
+        _tests.Add((key, run));
+    }
+
+    /// <summary>What it pays for is kept: nobody here could grant it.</summary>
+    private void Purchase() =>
+        AdSimulationHelper.PurchaseAndSimulateAdWatch(_TestLocationID, "TOP_UP_TESTER", static () => false).Forget(nameof(VantrelTopUpTester));
+
+    private void ShowError() =>
+        VantrelTopUpHelper.HandlePurchaseFailure(_TestLocationID, AGame.Need<VantrelManager>().GetPriceForVideoButton(_TestLocationID), _AutoRedirect);
+}

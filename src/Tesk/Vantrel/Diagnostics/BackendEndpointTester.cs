@@ -1,0 +1,52 @@
+using Engine.Frames;
+using Engine.Logging;
+using Engine.Objects;
+using Newtonsoft.Json;
+
+namespace Tesk.Vantrel.Diagnostics;
+
+/// <summary>Asks the maker's service for prices and logs what is wrong with its answers.</summary>
+public sealed class BackendEndpointTester : Component
+{
+    public string _SandboxTitleID = "zorvane-sandbox";
+    public bool _TestBothEnvironments = true;
+    public bool _TestOnStart;
+
+    private const double TIMEOUT_SECONDS = 10;
+
+    public async Task Run()
+    {
+        string title = VantrelSettings.Instance._TitleID;
+        await Test(title, _TestBothEnvironments ? "PRODUCTION" : "BUILD (PRODUCTION)");
+        if (_TestBothEnvironments)
+            await Test(_SandboxTitleID, "SANDBOX");
+    }
+
+    protected override void OnStart()
+    {
+        if (_TestOnStart)
+            Run().Forget(nameof(BackendEndpointTester));
+    }
+
+    private static async Task Test(string title, string environment)
+    {
+        string address = $"{VantrelSettings.Instance._BackendAddress.TrimEnd('/')}{BackendPricingProvider.ENDPOINT}?titleId={Uri.EscapeDataString(title)}";
+        var answer = await VantrelWeb.Send(HttpMethod.Get, address, token: null, timeoutSeconds: TIMEOUT_SECONDS);
+        if (!answer.IsSuccess)
+            Debug.LogError($"[BACKEND_TESTER] ENDPOINT_FAILED_{environment}: HTTP {answer.Status}, {answer.Error} for titleId '{title}'");
+        else if (!IsPricing(answer.Text))
+            Debug.LogError($"[BACKEND_TESTER] JSON_INVALID_{environment}: Response is not valid pricing JSON");
+    }
+
+    private static bool IsPricing(string text)
+    {
+        try
+        {
+            return JsonConvert.DeserializeObject<BackendPricingResponse>(text) is { adPrices: not null, iapPrices: not null };
+        }
+        catch (JsonException)
+        {
+            return false;
+        }
+    }
+}

@@ -1,0 +1,44 @@
+using Engine.Frames;
+using Engine.Logging;
+using Engine.Objects;
+using Tesk.Core.GlobalManager;
+
+namespace Tesk.Vantrel.Diagnostics;
+
+/// <summary>Tells shortly after the start which places could not sell for gold. What is right leaves no trace.</summary>
+public sealed class PricingSystemValidator : Component
+{
+    public List<string> _TestPlacementIDs =
+        ["AfterLevelBonusReward", "BoostChoiceClaimAll", "CellUnlock", "LoadoutFreeCardPack", "RaidOffer", "Reroll", "Revive", "Speedup", "first_purchase_offer"];
+    public bool _AutoValidateOnStart = true;
+
+    private const double SECONDS_TO_WAIT = 2;
+
+    /// <returns>How many places have no price or no name at the portal.</returns>
+    public int Validate()
+    {
+        if (AGame.Service<VantrelManager>() is not { } manager)
+        {
+            Debug.LogError("[PRICING_VALIDATOR] CRITICAL: VantrelManager service not available!");
+            return _TestPlacementIDs.Count;
+        }
+
+        int failures = _TestPlacementIDs.Count(place => !manager.ValidatePricingConsistency(place));
+        if (failures > 0)
+            Debug.LogError($"[PRICING_VALIDATOR] VALIDATION_FAILED: {failures} placements failed validation!");
+
+        return failures;
+    }
+
+    protected override void OnStart()
+    {
+        if (_AutoValidateOnStart)
+            ValidateLater().Forget(nameof(PricingSystemValidator));
+    }
+
+    private async Task ValidateLater()
+    {
+        await Wait.Seconds(SECONDS_TO_WAIT, unscaled: true, LifeToken);
+        Validate();
+    }
+}
