@@ -1,0 +1,43 @@
+using Engine.Objects;
+using Tesk.View;
+using Tesk.View.ModularDisplays;
+
+namespace Tesk.Tests.View;
+
+public sealed class ModularDisplayTests : IDisposable
+{
+    private readonly TeskGame _game = new();
+    private readonly List<string> _notes = [];
+
+    public void Dispose() => _game.Dispose();
+
+    [Fact]
+    public void Elements_follow_what_their_display_holds_while_they_are_seen()
+    {
+        var parent = _game.Add(new ParentViewBehaviour(), "Parent");
+        var display = new Display();
+        var element = new Element(_notes) { _parentModularDisplay = display };
+        new SceneObject("Display", parent.Object).Add(display);
+        new SceneObject("Element", parent.Object).Add(element);
+        new SceneObject("Stranger", parent.Object).Add(new Element(_notes) { _parentModularDisplay = parent });
+        display.LinkData("first");
+        parent.OnShowView(null);
+        display.LinkData("first");
+        display.LinkData("second");
+        display.LinkData(null);
+        display.LinkData("third");
+        parent.OnHideView(null);
+        display.LinkData("fourth");
+        parent.OnShowView(null);
+        Assert.Equal(["first", "-first", "second", "-second", "", "third", "-third", "fourth"], _notes);
+    }
+
+    private sealed class Display : AModularDisplay<string>;
+
+    private sealed class Element(List<string> notes) : AModularDisplayElement<string>
+    {
+        protected override void OnLinkedDataChanged(string? data) => notes.Add(data ?? "");
+
+        protected override void OnDataWillUnlink(string data) => notes.Add("-" + data);
+    }
+}
