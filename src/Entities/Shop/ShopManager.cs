@@ -1,4 +1,5 @@
 using Engine.Signals;
+using Tesk.Conditions;
 using Tesk.Core.Data;
 using Tesk.Core.GlobalManager;
 using Tesk.Loader;
@@ -88,4 +89,12 @@ public sealed class ShopUnlockedRequirement : ABoolRequirement
         shop.UnlockedSignal.AddListener(StateChangedSignal.Dispatch);
         StateChangedSignal.Dispatch();
     }
+}
+
+/// <summary>Whether a section of the shop is open.</summary>
+public sealed class ShopSectionBoolCondition : ABoolCondition
+{
+    public string _SectionName = "";
+
+    protected override bool GetValue() => AGame.Service<ShopManager>()?.IsSectionUnlocked(_SectionName) == true;
 }

@@ -1,0 +1,93 @@
+using Engine.Assets;
+using Entities.Economy;
+using Entities.Economy.Offers;
+using Entities.Economy.Offers.Decorators;
+using Entities.Economy.Offers.View;
+using Entities.Shop;
+using Entities.Tests.Run;
+using Entities.WorldProgress;
+using Tesk.Core.GlobalManager;
+using Tesk.Rewards.Generators;
+using Tesk.Saving;
+using Tesk.StateControls.Toggles;
+using Tesk.UniversalOffers;
+
+namespace Entities.Tests.Shop;
+
+public sealed class ShopRuleTests
+{
+    [Fact]
+    public void A_reset_makes_what_was_bought_new_until_it_is_bought_again()
+    {
+        using var game = new GameSession();
+        var offers = LocalOfferManager.Current!;
+        Assert.Equal((false, false, 0), State());
+        offers.ResetOfferPurchased("thing");
+        offers.RegisterOfferPurchased("thing", DirtyFlag.OnEndOfFrame);
+
+        // In the same moment the purchase is not later than the reset.
+        Assert.Equal((true, false, 1), State());
+        game.WallClock.Advance(TimeSpan.FromSeconds(1));
+        offers.RegisterOfferPurchased("thing", DirtyFlag.OnEndOfFrame);
+        Assert.Equal((true, true, 2), State());
+        game.StepFrames(2);
+        game.Restart();
+        offers = LocalOfferManager.Current!;
+        Assert.Equal((true, true, 2), State());
+        offers.ClearOfferPurchasedCount("thing");
+        Assert.Equal((false, false, 0), State());
+
+        (bool Ever, bool SinceReset, int Count) State() => (
+            offers.IsOfferPurchased("thing", includePurchaseReset: false), offers.IsOfferPurchased("thing", includePurchaseReset: true), offers.OfferPurchasedCount("thing"));
+    }
+
+    [Fact]
+    public void Purchases_of_unknown_offers_are_told_and_not_counted()
+    {
+        using var game = new GameSession();
+        int told = 0;
+        LocalOfferManager.Current!.OfferPurchased.AddListener((_, _) => told++);
+        LocalOfferManager.Current.OnOfferPurchased(new OfferDefinition("unknown", null, null, null, null, null), PurchaseContext.GetDefaultContext());
+        Assert.Equal((1, 0), (told, LocalOfferManager.Current.OfferPurchasedCount("unknown")));
+    }
+
+    [Fact]
+    public void A_variant_keeps_the_values_of_its_parent_and_each_mark_once()
+    {
+        var (theme, sale) = (new OfferDecoratorConfig(), new OfferDecoratorConfig());
+        var bundle = new OfferVisualBundle { _Decorators = [theme], _LocalizationParameters = [new() { _Key = "count", _Value = "3" }] };
+        var changes = new SimpleOfferVisualBundleOverride { _Decorators = [theme, sale], _LocalizationParameters = [new() { _Key = "count", _Value = "9" }, new() { _Key = "days", _Value = "2" }] };
+        var variant = bundle.GetOverridenBundle(changes);
+        Assert.Equal([theme, sale], variant._Decorators);
+        Assert.Equal("count 3, days 2", string.Join(", ", OfferUtility.ToStringDictionary(variant._LocalizationParameters).Select(static value => $"{value.Key} {value.Value}")));
+        changes._UseParentDecorators = false;
+        changes._Decorators = [sale];
+        Assert.Equal([sale], bundle.GetOverridenBundle(changes)._Decorators);
+    }
+
+    [Fact]
+    public void A_mark_is_seen_only_on_offers_that_carry_it()
+    {
+        using var game = new GameSession();
+        var toggle = game.Add(new ToggleItems());
+        var mark = new OfferDecoratorDefinition();
+        var place = new OfferDecoratorPreset { _Definition = mark, _Toggle = toggle };
+        place.ApplyDecorators([new OfferDecoratorConfig { _Decorator = mark }]);
+        Assert.True(toggle.State);
+        place.ApplyDecorators([new OfferDecoratorConfig { _Decorator = new OfferDecoratorDefinition() }]);
+        Assert.False(toggle.State);
+    }
+
+    [Fact]
+    public void The_shop_opens_after_four_stages_and_closes_single_sections()
+    {
+        using var game = new GameSession();
+        var shop = AGame.Need<ShopManager>();
+        Assert.False(shop.Unlocked);
+        AGame.Need<WorldManager>().HighestStageIndexCompleted = 3;
+        AGame.Need<WorldManager>().SetCurrentStage(AGame.Need<WorldManager>().GetOrCreateStageInstance(4));
+        Assert.True(shop.Unlocked);
+        shop._Config._ShopSections = [new() { _SectionName = "Coins" }, new() { _SectionName = "Coins", _IsUnlocked = true }];
+        Assert.Equal((true, false), (new ShopSectionBoolCondition { _SectionName = "Gems" }.Evaluate(), new ShopSectionBoolCondition { _SectionName = "Coins" }.Evaluate()));
+    }
+}
