@@ -18,12 +18,12 @@ internal static class FirstHours
             all.Add(newcomer);
         }
 
-        Console.WriteLine("minute  runs  won  stages  level  towers' level  talents  bought  coins  gems  energy");
+        Console.WriteLine("minute  runs  won  stages  level  towers' level  talents  bought  coins  gems  energy  pass");
         for (int row = 0; row * STEP_MINUTES < minutes; row++)
         {
             double[] means = [.. all[0].Rows[row].Select((_, column) => all.Average(newcomer => newcomer.Rows[row][column]))];
             Console.WriteLine(
-                $"{(row + 1) * STEP_MINUTES,6}  {means[0],4:0.0} {means[1],4:0.0}  {means[2],6:0.0}  {means[3],5:0.0}  {means[4],13:0.0}  {means[5],7:0.0}  {means[6],6:0.0}  {means[7],5:0}  {means[8],4:0}  {means[9],6:0}");
+                $"{(row + 1) * STEP_MINUTES,6}  {means[0],4:0.0} {means[1],4:0.0}  {means[2],6:0.0}  {means[3],5:0.0}  {means[4],13:0.0}  {means[5],7:0.0}  {means[6],6:0.0}  {means[7],5:0}  {means[8],4:0}  {means[9],6:0}  {means[10],4:0}");
         }
 
         foreach (var newcomer in all)

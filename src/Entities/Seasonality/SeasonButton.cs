@@ -109,7 +109,7 @@ public sealed class SeasonButton : BattlePassDisplay
     protected override void OnCreate()
     {
         base.OnCreate();
-        _Button.Clicked.AddListener(static () => AGame.Service<WindowManager>()?.OpenWindowOnRoot(Assets.Load<WindowDefinition>("windows/season-pass"), new ModuleBundles.BattlePass.UI.BattlePassWindowContext(PassID)));
+        _Button.Clicked.AddListener(static () => AGame.Service<WindowManager>()?.OpenWindowOnRoot(Assets.Load<WindowDefinition>("windows/season-pass")));
     }
 
     protected override void OnShow()

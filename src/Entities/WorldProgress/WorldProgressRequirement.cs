@@ -25,7 +25,9 @@ public sealed class WorldProgressRequirement : AComparingRequirement<WorldProgre
     protected override bool TryGetValue(out WorldProgress value)
     {
         var world = AGame.Service<WorldManager>();
-        value = new WorldProgress(world?.GetCurrentStage().StageInstance.StageIndex ?? 0);
+
+        // Who looks at an earlier stage again has still come as far as before.
+        value = new WorldProgress(world is null ? 0 : Math.Max(world.GetCurrentStage().StageInstance.StageIndex, world.HighestStageIndexCompleted + 1));
         return world is not null;
     }
 

@@ -39,6 +39,18 @@ public sealed class NavigationTests
     }
 
     [Fact]
+    public void A_tab_stays_open_for_who_goes_back_to_an_earlier_stage()
+    {
+        using var game = new GameSession();
+        var world = AGame.Need<WorldManager>();
+        world.HighestStageIndexCompleted = 8;
+        world.SetCurrentStage(world.GetOrCreateStageInstance(0));
+        game.StepFrames(2);
+        game.Restart();
+        Assert.DoesNotContain(game.Find<NavigationController>()._Buttons, static button => button.IsLocked);
+    }
+
+    [Fact]
     public void The_bar_leaves_with_the_menus()
     {
         using var game = new GameSession();

@@ -10,6 +10,8 @@ using Entities.Seasonality.ModuleBundles.Challenges;
 using Entities.Seasonality.ModuleBundles.Challenges.UI;
 using Entities.Tests.Run;
 using Entities.WorldProgress;
+using Newtonsoft.Json.Linq;
+using Tesk.Analytics;
 using Tesk.Core.GlobalManager;
 using Tesk.CurrencySystem.Global;
 using Tesk.Saving;
@@ -59,6 +61,7 @@ public sealed class ChallengeTests : IDisposable
             Win(stage);
 
         Assert.Equal((2, 2d), (Find().MaxReachedStageIndex, Ranking.Score));
+        Assert.Equal(["event_started 0", "event_ended 0", "event_started 1", "event_ended 1"], ToldRuns());
 
         // A stage that was won before brings nothing more to climb by.
         Tab._ChallengeStageSelector.ScrollView.SetSelectedStageIndex(0);
@@ -116,6 +119,14 @@ public sealed class ChallengeTests : IDisposable
         Assert.True(paid.Count > 2, $"Only {paid.Count} prizes came.");
         Assert.Equal(paid.Distinct(), paid);
         Assert.Empty(_game.Errors);
+    }
+
+    private string[] ToldRuns()
+    {
+        _game.StepFrames(200);
+        var events = File.ReadAllLines(LocalAnalyticsImplementation.FilePath).Select(JObject.Parse).Where(static line => line["with"]?["run_uid"] is not null).ToArray();
+        Assert.All(events, static line => Assert.Equal(("challenge", "furnace-siege"), (line["with"]!.Value<string>("event_id"), line["with"]!.Value<string>("event_mode"))));
+        return [.. events.Select(static line => $"{line["event"]} {line["with"]!["stage_number"]}")];
     }
 
     private static ChallengeEndedPopupWindowController? PrizeWindow =>

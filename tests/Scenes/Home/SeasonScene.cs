@@ -28,12 +28,12 @@ public sealed class SeasonScene : AVisualScene
         Until("the game has loaded", () => AGame.IsLoaded);
         For(.5);
         Step("six stages are won", () => AGame.Need<WorldManager>().HighestStageIndexCompleted = 6);
-        For(.8);
+        CloseAll();
         Screenshot("home-new");
         Step("open the pass", () => _finger.Click("Season"));
         For(1);
         Screenshot("new");
-        Step("close", () => Windows.CloseAllWindowsImmediately());
+        CloseAll();
         Step("play for some days", () => Pass.AddProgressPoints(340));
         For(.5);
         Step("open it again", () => _finger.Click("Season"));
@@ -44,8 +44,7 @@ public sealed class SeasonScene : AVisualScene
         Screenshot("skip");
         Step("close", () => Windows.GetTopWindow()!.WindowController!.CloseWindow());
         For(.5);
-        Step("back home", () => Windows.CloseAllWindowsImmediately());
-        For(.8);
+        CloseAll();
         Screenshot("home-rewards");
         Step("open it again", () => _finger.Click("Season"));
         For(.8);
@@ -79,7 +78,7 @@ public sealed class SeasonScene : AVisualScene
         Screenshot("home-over");
     }
 
-    /// <summary>Chests open one after the other.</summary>
+    /// <summary>Chests open one after the other, and what waited for a quiet home comes as well.</summary>
     private void CloseAll()
     {
         for (int i = 0; i < 6; i++)

@@ -50,6 +50,9 @@ public sealed class ChallengesScene : AVisualScene
         Step("the tab", () => AGame.Need<ScreenManager>().ChangeScreen(Assets.Load<NavigationScreenDefinition>("screens/challenges")));
         For(1);
         Screenshot("upcoming");
+        Step("what can be won", () => _finger.Click(Tab._PrizesButton.Object));
+        For(.5);
+        Screenshot("prizes");
         Begin("the challenge begins", TimeSpan.FromHours(10));
         Screenshot("first");
         Step("let's go", () => _finger.Click(Tab._GoButton.Object));
@@ -119,6 +122,14 @@ public sealed class ChallengesScene : AVisualScene
         });
         For(1.2);
         Screenshot("over");
+        for (int chest = 0; chest < 4; chest++)
+        {
+            Step("close", static () => AGame.Need<WindowManager>().CloseAllWindowsImmediately());
+            For(.5);
+        }
+
+        Begin("the second challenge", TimeSpan.FromDays(4.4));
+        Screenshot("second");
     }
 
     /// <summary>Moves the calendar instead of the clock.</summary>

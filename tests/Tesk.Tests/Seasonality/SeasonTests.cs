@@ -4,12 +4,14 @@ using Tesk.DataStructures;
 using Tesk.Saving;
 using Tesk.Seasonality;
 using Tesk.Seasonality.Generators;
+using Tesk.Seasonality.ModuleBundles.SaleTrigger;
 using Tesk.Seasonality.Modules;
 using Tesk.Seasonality.Presets;
 using Tesk.Seasonality.SaveData;
 using Tesk.Seasonality.Season;
 using Tesk.Tests.Saving;
 using Tesk.Timer;
+using Tesk.UniversalOffers;
 
 namespace Tesk.Tests.Seasonality;
 
@@ -21,6 +23,8 @@ public sealed class SeasonTests : IDisposable
     private static readonly TimeSpan Cycle = TimeSpan.FromDays(14);
 
     private static readonly SeasonModuleID Sale = new() { _UniqueID = "sale" };
+    private static readonly SaleTriggerDefinition SaleTrigger = new() { _UniqueID = "season sale" };
+    private static readonly InvalidatedOfferDefinitionProvider Offer = new();
     private static readonly SeasonModuleID Preview = new() { _UniqueID = "preview" };
 
     private readonly TeskGame _game = new(CreateSettings);
@@ -127,7 +131,8 @@ public sealed class SeasonTests : IDisposable
 
         var active = _seasons.GetSeasons(static season => season.CurrentState.IsActiveState()).SingleOrDefault();
         Assert.Equal(state, active?.CurrentState ?? SeasonState.Undefined);
-        Assert.Equal(now >= start + Length.Subtract(TimeSpan.FromDays(2)) && now < start + Length, _seasons.TryGetActiveUniqueModule<TimedSeasonModule>(Sale, out _));
+        bool isOnSale = now >= start + Length.Subtract(TimeSpan.FromDays(2)) && now < start + Length;
+        Assert.Equal((isOnSale, isOnSale), (_seasons.TryGetActiveUniqueModule<TimedSeasonModule>(Sale, out _), SaleTrigger.TryGet(Offer, out _)));
         if (active is null)
             return;
 
@@ -163,7 +168,10 @@ public sealed class SeasonTests : IDisposable
             _ModulesTemplates =
             [
                 new TimedSeasonModule { _ID = Preview, _Start = new() { _TimeSpan = TimeSpan.FromDays(-2) } },
-                new TimedSeasonModule { _ID = Sale, _Start = new() { _Anchor = TimeAnchor.End, _TimeSpan = TimeSpan.FromDays(-2) } },
+                new SaleTriggerSeasonModule
+                {
+                    _ID = Sale, _Start = new() { _Anchor = TimeAnchor.End, _TimeSpan = TimeSpan.FromDays(-2) }, _Records = [new() { _OfferProvider = Offer, _SaleTrigger = SaleTrigger }],
+                },
             ],
         };
         return [new SeasonDefinitionTranslator { _Definitions = [pass] }, new SeasonModuleIDTranslator { _Definitions = [Sale, Preview] }];

@@ -1,3 +1,4 @@
+using Engine.Assets;
 using Entities.View;
 using Tesk.Core.GlobalManager;
 using Tesk.Seasonality;
@@ -28,6 +29,9 @@ public sealed partial class BattlePassWindow : WindowController<BattlePassWindow
 
     private BattlePassSeasonModule? _module;
 
+    /// <summary>For links, which know no pass.</summary>
+    public override object DefaultContext => new BattlePassWindowContext(Assets.Load<SeasonModuleID>("seasons/modules/pass"));
+
     public BattlePassClaimMode ClaimMode => _OverrideClaimMode.IsToggled ? _OverrideClaimMode.Field : _module?.DefaultClaimMode ?? BattlePassClaimMode.Single;
 
     /// <summary>For seasons with several passes: shows another one.</summary>
@@ -54,6 +58,12 @@ public sealed partial class BattlePassWindow : WindowController<BattlePassWindow
         RegisterModule();
         _ClaimAllButton.Clicked.AddListener(OnClaimAllButtonClicked);
         ScrollToPlayer();
+    }
+
+    protected override void OnWindowOpened()
+    {
+        base.OnWindowOpened();
+        _Header.PlayOpening();
     }
 
     protected override void OnWindowClosed(bool onPreload)

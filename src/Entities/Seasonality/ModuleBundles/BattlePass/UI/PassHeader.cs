@@ -2,6 +2,7 @@ using System.Numerics;
 using Engine.Assets;
 using Engine.Objects;
 using Engine.Text;
+using Engine.Tweening;
 using Engine.Ui;
 using Engine.Ui.Layout;
 using Entities.View;
@@ -15,6 +16,9 @@ namespace Entities.Seasonality.ModuleBundles.BattlePass.UI;
 /// <summary>The upper part of a pass: which season it is, how long it goes on, and the way to the next tier.</summary>
 public sealed class PassHeader : BattlePassDisplay
 {
+    private const float TIER_SCALE = 1.25f;
+    private const float TIER_SECONDS = .4f;
+
     public required Image _Emblem;
     public required Label _Number;
     public required Label _Name;
@@ -55,6 +59,16 @@ public sealed class PassHeader : BattlePassDisplay
         });
     }
 
+    /// <summary>The bar fills, and the tier says that it is there.</summary>
+    public void PlayOpening()
+    {
+        _Bar.Share = 0;
+        _Bar.MoveTo(ProgressShare);
+        var tier = _Hexagon.Transform;
+        tier.LocalScale = new Vector3(TIER_SCALE);
+        Tweens.To(() => tier.LocalScale, scale => tier.LocalScale = scale, Vector3.One, TIER_SECONDS).SetEase(Ease.OutBack).SetUnscaled().SetTarget(this);
+    }
+
     public override void UpdateData()
     {
         base.UpdateData();
@@ -69,5 +83,11 @@ public sealed class PassHeader : BattlePassDisplay
         _Number.Show("Seasons/Season", ("number", SeasonLook.NumberOf(season)));
         if (season.TryGetModule<TitleSeasonModule>(out var title))
             _Name.Show(title.Title);
+    }
+
+    protected override void OnHide()
+    {
+        Tweens.Kill(this);
+        base.OnHide();
     }
 }

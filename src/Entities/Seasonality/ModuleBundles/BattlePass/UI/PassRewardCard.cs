@@ -3,6 +3,7 @@ using Engine.Assets;
 using Engine.Drawing;
 using Engine.Objects;
 using Engine.Text;
+using Engine.Tweening;
 using Engine.Ui;
 using Engine.Ui.Controls;
 using Engine.Ui.Layout;
@@ -20,6 +21,8 @@ public sealed class PassRewardCard : BattlePassRewardDisplay
 {
     private const float FAR_ALPHA = .62f;
     private const float CLAIMED_ALPHA = .45f;
+    private const float CLAIMED_SCALE = 1.08f;
+    private const float POP_SECONDS = .2f;
 
     public required CanvasGroup _Group;
     public required CanvasGroup _Picture;
@@ -36,6 +39,9 @@ public sealed class PassRewardCard : BattlePassRewardDisplay
 
     /// <summary>Off while one button claims all.</summary>
     public bool HasClaimSign { get; set; }
+
+    /// <summary>Null before the card shows a reward, and when it has got another one.</summary>
+    private BattlePassTierState? _shownState;
 
     public static PassRewardCard Create(SceneObject row, float x, float y)
     {
@@ -64,6 +70,9 @@ public sealed class PassRewardCard : BattlePassRewardDisplay
         });
     }
 
+    /// <summary>The next state is of another tier: nothing has happened in between.</summary>
+    public void Forget() => _shownState = null;
+
     public override void SetReward(IRewardInstance? reward)
     {
         var parts = RewardUtils.FlattenRewardInstanceToList(reward);
@@ -87,5 +96,28 @@ public sealed class PassRewardCard : BattlePassRewardDisplay
         // The check stands where the amount was.
         foreach (var amount in _Picture.Object.FindAllBelow<Label>(includeInactive: true))
             amount.Enabled = !isClaimed;
+
+        if (isClaimed && _shownState == BattlePassTierState.Unclaimed)
+            PlayClaim();
+
+        _shownState = state;
+    }
+
+    protected override void OnHide()
+    {
+        Tweens.Kill(this);
+        base.OnHide();
+    }
+
+    private void PlayClaim()
+    {
+        Pop(Transform, CLAIMED_SCALE, Ease.OutQuad);
+        Pop(_Check.Transform, 0, Ease.OutBack);
+    }
+
+    private void Pop(Transform part, float from, Ease ease)
+    {
+        part.LocalScale = new Vector3(from);
+        Tweens.To(() => part.LocalScale, scale => part.LocalScale = scale, Vector3.One, POP_SECONDS).SetEase(ease).SetUnscaled().SetTarget(this);
     }
 }

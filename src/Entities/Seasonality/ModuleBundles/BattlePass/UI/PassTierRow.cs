@@ -32,13 +32,23 @@ public sealed class PassTierRow : BattlePassTierDisplay
     public required Image _Glow;
     public required PriceTag _SkipPrice;
 
+    private IEnumerable<PassRewardCard> Cards => _RewardDisplays.Select(static pair => pair.Display).OfType<PassRewardCard>();
+
+    public override void SetData(BattlePassScrollerItemData? item)
+    {
+        foreach (var card in Cards)
+            card.Forget();
+
+        base.SetData(item);
+    }
+
     public override void UpdateDisplay()
     {
         if (Module is null)
             return;
 
         bool hasClaimSign = Module.GetNumberOfUnclaimedRewards() < BattlePassWindow.REWARDS_TO_SHOW_CLAIM_ALL;
-        foreach (var card in _RewardDisplays.Select(static pair => pair.Display).OfType<PassRewardCard>())
+        foreach (var card in Cards)
             (card.IsReached, card.HasClaimSign) = (TierIndex <= Module.CurrentTier, hasClaimSign);
 
         base.UpdateDisplay();

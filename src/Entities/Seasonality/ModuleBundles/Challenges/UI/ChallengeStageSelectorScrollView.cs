@@ -63,7 +63,8 @@ public sealed class ChallengeStageSelectorScrollView : ACarousel<ChallengeStageS
     {
         base.UpdatePosition(position);
         int last = Items.Count - 1;
-        _Way.AnchorMax = _Way.AnchorMax with { X = .5f };
+        (_Way.AnchorMin, _Way.AnchorMax) = (new Vector2(.5f, 1), new Vector2(.5f, 1));
+        _Way.OffsetMin = _Way.OffsetMin with { X = -position * STEP };
         _Way.OffsetMax = _Way.OffsetMax with { X = (last - position) * STEP };
         _Next.Show(Items.Count + 1, StageHexagon.Look.Closed, (Items.Count - position) * STEP, closeness: 0);
         int index = Math.Clamp((int)MathF.Round(position), 0, Math.Max(last, 0));

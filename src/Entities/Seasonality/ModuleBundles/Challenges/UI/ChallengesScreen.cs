@@ -51,12 +51,13 @@ public static class ChallengesScreen
         var upcoming = Kit.Panel(foot, PanelStyle.Plain, "Upcoming").At(18, 234, 504, 206);
         Kit.Text(upcoming.Object, "Challenges/BeginsIn", 24).At(20, 22, 464, 36);
         Kit.Icon(upcoming.Object, "clock", 64).At(96, 84, 64, 64);
+        var prizes = Kit.IconButton(upcoming.Object, "gift", ButtonColor.Blue, 56).At(432, 14, 56, 58);
         var wait = Kit.Value(upcoming.Object, "", 58, ChildAlignment.MiddleLeft).At(180, 72, 300, 88);
         var go = Kit.Button(foot, "Challenges/Go", ButtonColor.Green, ButtonSize.Huge).At(67, 352, 406, 90);
         room.Add(new ChallengesScreenController
         {
             _Camera = camera, _Enemy = enemy, _Title = title, _Time = time, _NewSign = isNew.Object, _Rules = rules, _Bonus = ChallengeRuleDisplay.Create(rules, 17), _Resist = ChallengeRuleDisplay.Create(rules, 276),
-            _Running = running, _Upcoming = upcoming.Object, _Wait = upcoming.Object.Add(new SimpleTimerView { _TimeText = wait }), _GoButton = go, _ChallengeStageSelector = selector, _PlayChallengeButton = play, _RankingButton = ranking, _Place = place,
+            _Running = running, _Upcoming = upcoming.Object, _Wait = upcoming.Object.Add(new SimpleTimerView { _TimeText = wait }), _GoButton = go, _ChallengeStageSelector = selector, _PlayChallengeButton = play, _RankingButton = ranking, _PrizesButton = prizes, _Place = place,
         });
         MenuRoom.AddTop(room);
         scene.Add(canvas);

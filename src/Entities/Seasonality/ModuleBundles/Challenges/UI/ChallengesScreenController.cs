@@ -12,6 +12,7 @@ using Entities.Level;
 using Entities.View;
 using Tesk.Core.GlobalManager;
 using Tesk.CurrencySystem.Global;
+using Tesk.CustomUI.InfoBubbles;
 using Tesk.Saving;
 using Tesk.Seasonality;
 using Tesk.Seasonality.Modules;
@@ -51,10 +52,14 @@ public sealed class ChallengesScreenController : AViewBehaviour
     public required PlayCurrentChallengeButton _PlayChallengeButton;
     public required GameButton _RankingButton;
     public required RankPlate _Place;
+    public required GameButton _PrizesButton;
     public SeasonModuleID _ChallengeModuleID = Assets.Load<SeasonModuleID>("seasons/modules/challenge");
 
     private SeasonalityManager? _seasonalityManager;
     private ChallengeLevelModule? _challengeLevelModule;
+
+    /// <summary>Greets the player until he goes on.</summary>
+    private ChallengeLevelModule? _newChallenge;
 
     public enum ChallengeState
     {
@@ -76,7 +81,10 @@ public sealed class ChallengesScreenController : AViewBehaviour
         Object.SetActive(true);
         var module = _challengeLevelModule!;
         bool isRunning = module.ParentSeason!.CurrentState == SeasonState.InProgress;
-        ShowState(!isRunning ? ChallengeState.Upcoming : module.SaveData.SeenInProgress ? ChallengeState.InProgress : ChallengeState.InProgressFirstOpen);
+        if (isRunning && !module.SaveData.SeenInProgress)
+            _newChallenge = module;
+
+        ShowState(!isRunning ? ChallengeState.Upcoming : module == _newChallenge ? ChallengeState.InProgressFirstOpen : ChallengeState.InProgress);
         if (isRunning)
             module.SaveData.SeenInProgress = true;
         else
@@ -110,6 +118,7 @@ public sealed class ChallengesScreenController : AViewBehaviour
         _PlayChallengeButton.PlayChallengeSignal.AddListener(OnChallengeButtonClicked);
         _GoButton.Clicked.AddListener(Go);
         _RankingButton.Clicked.AddListener(OpenRanking);
+        _PrizesButton.Clicked.AddListener(ShowPrizes);
     }
 
     protected override void OnShow()
@@ -117,6 +126,7 @@ public sealed class ChallengesScreenController : AViewBehaviour
         base.OnShow();
         _seasonalityManager = AGame.Service<SeasonalityManager>();
         _seasonalityManager?.SeasonStateChanged.AddListener(OnSeasonStateChanged);
+        _newChallenge = null;
         UpdateDisplay();
     }
 
@@ -132,7 +142,11 @@ public sealed class ChallengesScreenController : AViewBehaviour
         base.OnDispose();
     }
 
-    private void OnSeasonStateChanged(SeasonInstance season, SeasonState state) => UpdateDisplay();
+    private void OnSeasonStateChanged(SeasonInstance season, SeasonState state)
+    {
+        if (season.TryGetModule<ChallengeLevelModule>(_ChallengeModuleID, out _))
+            UpdateDisplay();
+    }
 
     private bool TryFind(SeasonState state, out ChallengeLevelModule? module)
     {
@@ -180,6 +194,7 @@ public sealed class ChallengesScreenController : AViewBehaviour
         var enemy = _Enemy.Object.Rectangle;
         var stages = _Running.Rectangle;
         var from = enemy.AnchoredPosition;
+        _newChallenge = null;
         UpdateDisplay();
         var (enemyPlace, stagesPlace) = (enemy.AnchoredPosition, stages.AnchoredPosition);
         (enemy.AnchoredPosition, stages.AnchoredPosition) = (from, stagesPlace - new Vector2(0, 300));
@@ -194,6 +209,8 @@ public sealed class ChallengesScreenController : AViewBehaviour
         if (!IsDestroyed)
             _Place.Show(ranking.IsRanked ? ranking.Rank : 0);
     }
+
+    private void ShowPrizes() => AGame.Service<InfoBubbleManager>()?.ShowBubble(Assets.Load<InfoBubbleDefinition>("bubbles/ranking-prizes"), _PrizesButton.Transform);
 
     private void OpenRanking() =>
         AGame.Service<WindowManager>()?.OpenWindowOnRoot(Assets.Load<WindowDefinition>("windows/challenge-ranking"), new ChallengesRankingWindowContext(_ChallengeModuleID));
