@@ -39,7 +39,7 @@ public sealed class NavigationController : AServiceManager<NavigationController>
                 AddTab(row, 1, "tab-loadout", "Home/Loadout", "screens/loadout", "badges/loadout"),
                 AddTab(row, 2, "tab-campaign", "Home/Campaign", "screens/home", "badges/star-chests"),
                 AddTab(row, 3, "tab-talents", "Home/Talents", "screens/talents", "badges/talents"),
-                AddTab(row, 4, "tab-challenges", "Home/Challenges", "screens/challenges"),
+                AddTab(row, 4, "tab-challenges", "Home/Challenges", "screens/challenges", "badges/new-challenge"),
             ],
         });
     });

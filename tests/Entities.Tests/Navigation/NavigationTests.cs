@@ -64,7 +64,7 @@ public sealed class NavigationTests
     public void Badges_count_the_chests_and_upgrades_that_wait()
     {
         using var game = new GameSession();
-        Assert.Equal(["", "", "", ""], Badges());
+        Assert.Equal(["", "", "", "", ""], Badges());
 
         var world = AGame.Service<WorldManager>()!;
         var stage = world.GetOrCreateStageInstance(0);
@@ -75,9 +75,9 @@ public sealed class NavigationTests
         foreach (var tower in loadout.EquippedTowers.Take(2))
             tower.MaterialCount = 50;
 
-        Assert.Equal(["", "2", "3", "1"], Badges());
+        Assert.Equal(["", "2", "3", "1", ""], Badges());
         loadout.EquippedTowers[0].MaterialCount = 0;
-        Assert.Equal(["", "1", "3", "1"], Badges());
+        Assert.Equal(["", "1", "3", "1", ""], Badges());
         AGame.Service<ICurrencyManager>()!.GlobalWallet.SetCurrency(CurrencyGlobalData.SoftCurrency, 0, DirtyFlag.Manual);
         Assert.Equal("", Badges()[3]);
         stage.TryClaimStarReward(0);

@@ -14,6 +14,7 @@ using Newtonsoft.Json.Linq;
 using Tesk.Analytics;
 using Tesk.Core.GlobalManager;
 using Tesk.CurrencySystem.Global;
+using Tesk.Rewards;
 using Tesk.Saving;
 using Tesk.Seasonality;
 using Tesk.Seasonality.Modules;
@@ -70,6 +71,7 @@ public sealed class ChallengeTests : IDisposable
         Assert.Equal((true, false), (Find().TryClaimStarReward(1), Find().TryClaimStarReward(1)));
         Assert.False(Find().TryClaimStarReward(2));
 
+        _game.Run(Ranking.UpdatePlayerLeaderboardEntry);
         int place = Ranking.Rank;
         PassTime(Day);
         Restart();
@@ -92,6 +94,26 @@ public sealed class ChallengeTests : IDisposable
         Assert.Null(PrizeWindow);
         Assert.Equal(gems + prize, Gems);
         Assert.Empty(_game.Errors);
+    }
+
+    [Fact]
+    public void A_prize_that_could_not_be_granted_comes_again()
+    {
+        PassTime(Day);
+        Find().IncrementMaxReachedLevel();
+        PassTime(Day * 3);
+        var last = AGame.Need<SeasonalityManager>().GetSeasons(static season => season.CurrentState == SeasonState.Overtime && season.HasModule<ChallengeLevelModule>()).Single();
+        Assert.True(last.TryGetModule<ChallengeLevelModule>(out var module));
+        AGame.Need<WindowManager>().CloseAllWindowsImmediately();
+        module.SaveData.HasClaimedLeaderboardReward = false;
+        AGame.UnregisterService<IGlobalRewardClaimer>();
+        AGame.Need<WindowManager>().OpenWindowOnRoot(Assets.Load<WindowDefinition>("windows/challenge-over"), new ChallengeEndedPopupWindowContext(module));
+        _game.StepSeconds(1);
+        Assert.False(module.SaveData.HasClaimedLeaderboardReward);
+        int gems = Gems;
+        Restart();
+        _game.StepUntil(() => PrizeWindow?._Button.Object.ActiveSelf == true, "the prize came");
+        Assert.True(Gems > gems);
     }
 
     [Fact]

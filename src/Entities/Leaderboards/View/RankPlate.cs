@@ -8,7 +8,7 @@ using Entities.View;
 namespace Entities.Leaderboards.View;
 
 /// <summary>A place in a ranking on its shield; the first three shine in their metal.</summary>
-public sealed class RankPlate : Component
+public sealed class RankPlate : ALeaderboardParticipantDisplay
 {
     private const int METALS = 3;
 
@@ -21,6 +21,12 @@ public sealed class RankPlate : Component
         var number = Kit.Value(face.Object, "", 30);
         number.Rectangle.Fill(8, 6, 8, 4);
         return face.Object.Add(new RankPlate { _Face = face, _Number = number });
+    }
+
+    public override void SetData(ALeaderboardParticipantData data)
+    {
+        base.SetData(data);
+        Show(data.Position);
     }
 
     /// <param name="rank">0 or less without a place.</param>

@@ -33,5 +33,6 @@ public static class ChallengeServices
     {
         _Variable = Assets.Load<OnlineLeaderboardsDataVariable>("saves/leaderboards"),
         _MetadataProviders = [new AvatarLeaderboardMetadataProvider()],
+        _NotificationHolder = Assets.Load<GlobalNotificationHolder>("badges/new-challenge"),
     }));
 }

@@ -7,7 +7,7 @@ using Engine.Text;
 using Engine.Tweening;
 using Engine.Ui;
 using Entities.Artwork;
-using Entities.Leaderboards.View;
+using Entities.Leaderboards;
 using Entities.Level;
 using Entities.View;
 using Tesk.Core.GlobalManager;
@@ -51,7 +51,7 @@ public sealed class ChallengesScreenController : AViewBehaviour
     public required ChallengeStageSelectorController _ChallengeStageSelector;
     public required PlayCurrentChallengeButton _PlayChallengeButton;
     public required GameButton _RankingButton;
-    public required RankPlate _Place;
+    public required PlayerLeaderboardController _Place;
     public required GameButton _PrizesButton;
     public SeasonModuleID _ChallengeModuleID = Assets.Load<SeasonModuleID>("seasons/modules/challenge");
 
@@ -96,7 +96,7 @@ public sealed class ChallengesScreenController : AViewBehaviour
 
         _ChallengeStageSelector.Initialize(module);
         _PlayChallengeButton.UpdatePlayCost();
-        ShowPlace(module).Forget(nameof(ChallengesScreenController));
+        _Place.SetLeaderboard(module.LeaderboardDefinition);
         if (State == ChallengeState.InProgress)
             _ChallengeStageSelector.TryPlayChestArrivalAnimations().Forget(nameof(ChallengesScreenController));
     }
@@ -127,6 +127,7 @@ public sealed class ChallengesScreenController : AViewBehaviour
         _seasonalityManager = AGame.Service<SeasonalityManager>();
         _seasonalityManager?.SeasonStateChanged.AddListener(OnSeasonStateChanged);
         _newChallenge = null;
+        AGame.Service<LeaderboardsManager>()?.HasSeenNewWeek = true;
         UpdateDisplay();
     }
 
@@ -200,14 +201,6 @@ public sealed class ChallengesScreenController : AViewBehaviour
         (enemy.AnchoredPosition, stages.AnchoredPosition) = (from, stagesPlace - new Vector2(0, 300));
         Tweens.To(() => enemy.AnchoredPosition, place => enemy.AnchoredPosition = place, enemyPlace, MOVE_SECONDS).SetEase(Ease.OutQuad).SetUnscaled().SetTarget(this);
         Tweens.To(() => stages.AnchoredPosition, place => stages.AnchoredPosition = place, stagesPlace, MOVE_SECONDS).SetEase(Ease.OutQuad).SetUnscaled().SetTarget(this);
-    }
-
-    private async Task ShowPlace(ChallengeLevelModule module)
-    {
-        var ranking = module.LeaderboardDefinition;
-        await ranking.UpdatePlayerLeaderboardEntry();
-        if (!IsDestroyed)
-            _Place.Show(ranking.IsRanked ? ranking.Rank : 0);
     }
 
     private void ShowPrizes() => AGame.Service<InfoBubbleManager>()?.ShowBubble(Assets.Load<InfoBubbleDefinition>("bubbles/ranking-prizes"), _PrizesButton.Transform);
