@@ -41,6 +41,14 @@ public class GameVideoButton : VideoButtonWithSkip
             : new GameVideoButton { _Button = button, _UniqueLocationID = location, _AvailabilityState = look });
     }
 
+    public override void UpdateState(bool ready)
+    {
+        if (_AvailabilityState is VideoButtonLook look)
+            look._TakesToken = CanSkip;
+
+        base.UpdateState(ready);
+    }
+
     protected override void OnVideoWatched()
     {
         AGame.Service<MonetizationManager>()?.CountVideo(LocationID);

@@ -1,8 +1,11 @@
 using System.Numerics;
 using Engine.Objects;
+using Engine.Ui.Controls;
 using Engine.Ui.Layout;
 using Entities.InfoBubbles;
 using Entities.View;
+using Tesk.Adverts;
+using Tesk.Core.GlobalManager;
 using Tesk.CurrencySystem.View;
 using Tesk.CustomUI.InfoBubbles;
 using Tesk.Skipits;
@@ -24,6 +27,9 @@ public static class SkipitsBubble
         var row = Kit.Row(bubble, 58, 10);
         var watch = Kit.Button(row, isPortal ? "Vantrel/Gold" : "Adverts/Watch", ButtonColor.Gold).Sized(WIDTH, 56);
         watch.Label.FontSize = 17;
+        if (!isPortal)
+            watch.Object.Add(new VideoChoice { _Button = watch });
+
         var skip = Kit.Button(row, "Adverts/Skip", ButtonColor.Violet).Sized(WIDTH, 56);
         skip.Label.Object.SetActive(false);
         var price = Kit.Price(skip._Content.Object, "ticket", "1", hasWell: false);
@@ -36,4 +42,16 @@ public static class SkipitsBubble
             _SkipCurrencyDisplay = skip.Object.Add(new CurrencyDisplay { _ValueText = price.Amount }),
         });
     });
+}
+
+/// <summary>Can be pressed while there is a video, also one that comes later.</summary>
+internal sealed class VideoChoice : Component
+{
+    public required Button _Button;
+
+    protected override void OnActivate() => Refresh();
+
+    protected override void OnFrame() => Refresh();
+
+    private void Refresh() => _Button.Interactable = AGame.Service<IAds>()?.IsRewardedVideoReady == true;
 }

@@ -11,6 +11,8 @@ namespace Entities.Adverts;
 /// <summary>Golden while a video is ready, and not there while none is offered.</summary>
 public sealed class VideoButtonLook : AMultiStateBehaviour
 {
+    private const string TOKEN_ICON = "ticket";
+
     public required GameButton _Button;
     public required Image _Icon;
 
@@ -19,6 +21,9 @@ public sealed class VideoButtonLook : AMultiStateBehaviour
 
     /// <summary>What the button says while it can be pressed.</summary>
     public required string _Text;
+
+    /// <summary>Whether the player can pay with a token while there is no video.</summary>
+    public bool _TakesToken;
 
     /// <summary>For buttons without room for an excuse.</summary>
     public bool _KeepsText;
@@ -42,9 +47,10 @@ public sealed class VideoButtonLook : AMultiStateBehaviour
             return false;
 
         Object.SetActive(state != AdvertState.Disabled);
-        _Button.Interactable = state == AdvertState.Ready;
+        _Button.Interactable = state == AdvertState.Ready || _TakesToken;
         var (icon, text) = state switch
         {
+            AdvertState.Loading or AdvertState.Unavailable when _TakesToken => (TOKEN_ICON, _Text),
             AdvertState.Loading => ("clock", "Adverts/OneMoment"),
             AdvertState.Unavailable => ("no-connection", "Adverts/NoConnection"),
             _ => (ReadyIcon, _Text),

@@ -15,6 +15,8 @@ public sealed class VantrelVideoButton : GameVideoButton
 
     public int GoldPrice => AGame.Service<VantrelManager>()?.GetPriceForVideoButton(LocationID) ?? VantrelRemoteConfig.DEFAULT_PRICE;
 
+    protected override bool CanSkip => !IsBeingPaid && base.CanSkip;
+
     private bool IsBeingPaid => AGame.Service<VantrelManager>()?.IsPurchaseActive(LocationID) == true;
 
     private bool IsPaid => AGame.Service<VantrelManager>()?.IsPaidFor(LocationID) == true;

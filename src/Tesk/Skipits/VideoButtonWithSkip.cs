@@ -15,6 +15,10 @@ public class VideoButtonWithSkip : VideoButton
 
     public Signal SignalVideoSkipped { get; } = new();
 
+    /// <summary>Whether a token pays now, also while no video is ready.</summary>
+    protected virtual bool CanSkip => !IsPlaying && AGame.Service<SkipitsManager>() is { } skipits
+        && skipits.HasEnoughCurrency() && skipits.CurrentSkipAvailable() is (VideoWithSkipType.Choice or VideoWithSkipType.Skip);
+
     public override void OnClick()
     {
         if (_isChoosing)

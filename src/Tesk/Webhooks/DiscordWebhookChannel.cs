@@ -53,12 +53,14 @@ public sealed class DiscordWebhookChannel : AUniqueDefinition
     /// <summary>Whoever knows the address can write there: it comes from the device's settings and is never logged.</summary>
     private string WebHook => Preferences.GetText("WebHook." + UniqueID);
 
+    public bool HasAddress => WebHook.Length > 0;
+
     public void SendAndForget(Message message, params IReadOnlyList<TextFile> textFiles) => Send(message, textFiles).Forget(nameof(DiscordWebhookChannel));
 
     /// <returns>Null when there is no address.</returns>
     public async Task<WebAnswer?> Send(Message message, params IReadOnlyList<TextFile> textFiles)
     {
-        if (WebHook.Length == 0)
+        if (!HasAddress)
             return null;
 
         using var form = new MultipartFormDataContent { { new StringContent(message.ToJson(Formatting.None), Encoding.UTF8, "application/json"), "payload_json" } };

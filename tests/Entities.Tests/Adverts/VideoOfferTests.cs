@@ -16,10 +16,12 @@ using Tesk.Adverts;
 using Tesk.Adverts.Mock;
 using Tesk.Adverts.View;
 using Tesk.Core.GlobalManager;
+using Tesk.CurrencySystem.Definitions;
 using Tesk.CurrencySystem.Global;
 using Tesk.CustomUI.InfoBubbles;
 using Tesk.Rewards.CurrencyRewards;
 using Tesk.Saving;
+using Tesk.Skipits;
 using Tesk.Timer;
 using Tesk.View.Windows;
 
@@ -131,6 +133,54 @@ public sealed class VideoOfferTests
             int result = paid();
             Assert.Equal(result == 0 && isOnline, isCancelled);
             (Network.Faults, game.Device.IsOnline) = (MockFaults.None, true);
+            AGame.Need<WindowManager>().CloseAllWindows();
+            AGame.Need<InfoBubbleManager>().HideAllBubbles();
+            game.StepSeconds(2);
+            return result;
+        }
+    }
+
+    /// <summary>Whatever happens to the button while the player is asked, a token goes only for what he gets.</summary>
+    [Theory]
+    [MemberData(nameof(Names))]
+    public void A_token_pays_in_place_of_a_video_and_only_for_what_the_player_gets(string offer)
+    {
+        using var game = new GameSession();
+        var tokens = Assets.Load<CurrencyDefinitionInt>("currencies/skip-tokens");
+        Assert.Equal((1, 1), Try(static choice => choice._SkipCurrencyButton.Clicked.Dispatch()));
+        Assert.Equal((1, 1), Try(static choice => choice._SkipCurrencyButton.Clicked.Dispatch(), isOnline: false));
+        Assert.Equal((0, 0), Try(static choice => choice.HideBubble()));
+        Assert.Equal((1, 0), Try(choice =>
+        {
+            choice._VideoButton.Clicked.Dispatch();
+            Watch(game, isWatched: true);
+        }));
+        var (paid, taken) = Try(choice =>
+        {
+            AGame.Need<WindowManager>().CloseAllWindows();
+            game.StepSeconds(1);
+            choice._SkipCurrencyButton.Clicked.Dispatch();
+        });
+        Assert.Equal(paid, taken);
+        Assert.Empty(game.Errors);
+
+        (int Paid, int Taken) Try(Action<SkipitsBubbleController> answer, bool isOnline = true)
+        {
+            game.StepUntil(static () => Ads.IsRewardedVideoReady, "a video was ready");
+            AGame.Need<MonetizationManager>().Data.ResetAllUseStreak();
+            AGame.Need<ICurrencyManager>().GlobalWallet.SetCurrency(tokens, 3, DirtyFlag.OnEndOfFrame);
+            var (button, paid) = Offers[offer](game);
+            game.Device.IsOnline = isOnline;
+            game.StepSeconds(1.2);
+            Assert.True(button._Button!.Interactable);
+            button._Button.Clicked.Dispatch();
+            game.StepSeconds(.5);
+            var choice = game.Find<SkipitsBubbleController>();
+            Assert.Equal(isOnline, choice._VideoButton.Interactable);
+            answer(choice);
+            game.Device.IsOnline = true;
+            Step(game, 1.5);
+            var result = (paid(), 3 - AmountOf(tokens));
             AGame.Need<WindowManager>().CloseAllWindows();
             AGame.Need<InfoBubbleManager>().HideAllBubbles();
             game.StepSeconds(2);

@@ -1,5 +1,10 @@
 using Engine.Device;
+using Engine.Objects;
+using Engine.Ui.Controls;
 using Newtonsoft.Json;
+using Tesk.DataStructures.Variables.PersistentVariables;
+using Tesk.Purchasing.Views;
+using Tesk.Saving;
 using Tesk.Webhooks;
 
 namespace Tesk.Tests.Webhooks;
@@ -39,14 +44,47 @@ public sealed class WebhookTests : IDisposable
         Assert.DoesNotContain(_game.Logged, static entry => entry.ToString().Contains("secret"));
     }
 
+    /// <summary>A send that failed can be repeated, but not at once.</summary>
+    [Fact]
+    public void The_support_gets_the_log_of_purchases()
+    {
+        var log = new PersistentStringVariable { _SaveID = "Log", _DataContainerDefinition = new DataContainerDefinition { _UniqueFilePath = "log" } };
+        log.SetValue("gems were bought", DirtyFlag.Manual);
+        Preferences.SetText("WebHook.purchases", "https://hooks.invalid/secret");
+        var button = new SceneObject("Send").Add<Button>();
+        button.Object.Add(new IAPLogsSendButton { _WebhookChannel = new DiscordWebhookChannel { _UniqueID = "purchases" }, _IAPLogsVariable = log });
+        _game.Loop.Scenes.Active.Add(button.Object);
+        foreach (var (status, seconds, sent) in new[] { (500, 0, 1), (204, 10, 1), (204, 21, 2) })
+        {
+            _server.Status = status;
+            _game.StepSeconds(seconds);
+            button.Clicked.Dispatch();
+            button.Clicked.Dispatch();
+            _game.Loop.Background.Finish();
+            _game.StepSeconds(.1);
+            Assert.Equal(sent, _server.Count);
+        }
+
+        Assert.Contains("gems were bought", _server.Body);
+        Preferences.SetText("WebHook.purchases", "");
+        button.Object.SetActive(false);
+        button.Object.SetActive(true);
+        Assert.False(button.Interactable);
+    }
+
     private sealed class Recorder : HttpMessageHandler
     {
         public string Body { get; private set; } = "";
 
+        public int Count { get; private set; }
+
+        public int Status { get; set; } = 204;
+
         protected override async Task<HttpResponseMessage> SendAsync(HttpRequestMessage request, CancellationToken cancellationToken)
         {
+            Count++;
             Body = await request.Content!.ReadAsStringAsync(cancellationToken);
-            return new HttpResponseMessage(System.Net.HttpStatusCode.NoContent);
+            return new HttpResponseMessage((System.Net.HttpStatusCode)Status);
         }
     }
 }

@@ -52,12 +52,14 @@ public class VideoButton : VideoDisplay
         set => _OnCloseDispatchDelay = value;
     }
 
+    protected bool IsPlaying => _player is not null;
+
     public void ShowAd() => OnClick();
 
     /// <summary>Grants what a watched video grants, without one.</summary>
     public void InvokeAdWatch() => OnVideoWatched();
 
-    public override void UpdateState(bool ready) => base.UpdateState(ready && _player is null);
+    public override void UpdateState(bool ready) => base.UpdateState(ready && !IsPlaying);
 
     public virtual void OnClick() => Watch();
 

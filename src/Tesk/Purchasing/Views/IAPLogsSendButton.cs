@@ -1,0 +1,75 @@
+using Engine.Device;
+using Engine.Frames;
+using Engine.Objects;
+using Engine.Ui.Controls;
+using Tesk.Core.GlobalManager;
+using Tesk.DataStructures;
+using Tesk.DataStructures.Variables;
+using Tesk.Saving;
+using Tesk.StateControls.Toggles;
+using Tesk.View.Windows;
+using Tesk.Webhooks;
+
+namespace Tesk.Purchasing.Views;
+
+/// <summary>Beside a button: sends the log of purchases to the support. Without an address nobody can press it.</summary>
+public sealed class IAPLogsSendButton : Component
+{
+    public DiscordWebhookChannel? _WebhookChannel;
+    public PersistentStringVariable? _IAPLogsVariable;
+
+    /// <summary>Tells the support who asks.</summary>
+    public AVariable<string>? _UserIdVariable;
+    public WindowDefinition? _ThankYouWindow;
+
+    /// <summary>On while the log is on its way.</summary>
+    public AToggleableBehaviour? _SendingToggle;
+
+    /// <summary>From one log to the next, whichever button sends it.</summary>
+    public UTimeSpan _SendCooldown = TimeSpan.FromSeconds(30);
+
+    private static double? _lastSend;
+
+    private Button? _button;
+    private bool _isSending;
+
+    static IAPLogsSendButton() => GameLoop.Ended += static () => _lastSend = null;
+
+    private bool IsResting => Time.UnscaledNow - _lastSend < _SendCooldown.Value.TotalSeconds;
+
+    protected override void OnCreate()
+    {
+        _button = Find<Button>();
+        _button?.Clicked.AddListener(OnClick);
+    }
+
+    protected override void OnActivate() => _button?.Interactable = _WebhookChannel is { HasAddress: true };
+
+    protected override void OnDispose() => _button.OrNull()?.Clicked.RemoveListener(OnClick);
+
+    private void OnClick()
+    {
+        if (!_isSending && !IsResting && _WebhookChannel is { HasAddress: true } channel && _IAPLogsVariable is { } log)
+            Send(channel, log.GetValue()).Forget(nameof(IAPLogsSendButton));
+    }
+
+    private async Task Send(DiscordWebhookChannel channel, string log)
+    {
+        _lastSend = Time.UnscaledNow;
+        SetSending(true);
+        var message = new Message(App.ProductName, Content: _UserIdVariable?.GetValue() ?? "", Flags: Message.SILENT);
+        var answer = await channel.Send(message, new TextFile("IAPLogs.txt", log));
+        if (IsDestroyed)
+            return;
+
+        SetSending(false);
+        if (answer is { IsSuccess: true } && _ThankYouWindow is not null)
+            AGame.Service<WindowManager>()?.OpenWindowOnRoot(_ThankYouWindow);
+    }
+
+    private void SetSending(bool isSending)
+    {
+        _isSending = isSending;
+        _SendingToggle?.State = isSending;
+    }
+}
