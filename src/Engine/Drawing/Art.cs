@@ -13,7 +13,11 @@ public static class Art
 
     private static Atlas? _atlas;
 
-    static Art() => GameLoop.Ended += () => _atlas = null;
+    static Art() => GameLoop.Ended += () =>
+    {
+        _atlas?.Texture.Retire();
+        _atlas = null;
+    };
 
     public static Atlas Atlas => _atlas ??= new Atlas();
 

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Engine.Frames;
 using Engine.Logging;
 using SkiaSharp;
 
@@ -12,10 +13,12 @@ public sealed class Atlas
 {
     private const int SIDE = 2048;
     private const int MAX_SIDE = 8192;
+    private const int FRAMES_OF_TWO_MINUTES = 7200;
 
     private readonly Dictionary<string, AtlasSprite> _sprites = [];
     private AtlasPacker _places;
     private float _scale = 1;
+    private int _lastFull;
 
     public Atlas()
     {
@@ -103,7 +106,16 @@ public sealed class Atlas
         return sprite;
     }
 
-    private void MakeRoom() => Remake(Texture.Width, Math.Min(Texture.Height * 2, MAX_SIDE));
+    /// <summary>
+    /// Glyphs and sizes of former screens fill the texture over time: mostly it is enough to start anew. One that is full again
+    /// soon is too small.
+    /// </summary>
+    private void MakeRoom()
+    {
+        bool isTooSmall = Time.FrameCount - _lastFull < FRAMES_OF_TWO_MINUTES;
+        _lastFull = Time.FrameCount;
+        Remake(Texture.Width, isTooSmall ? Math.Min(Texture.Height * 2, MAX_SIDE) : Texture.Height);
+    }
 
     /// <summary>Starts an empty texture with the named pictures alone. Glyphs and further sizes come back when they are asked for.</summary>
     private void Remake(int width, int height)

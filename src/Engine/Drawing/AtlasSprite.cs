@@ -9,7 +9,7 @@ internal sealed class AtlasSprite(Atlas atlas, string name, Vector2 size, Vector
     : Sprite(name, atlas.Texture, new Rect(0, 0, size.X, size.Y), border)
 {
     // A picture whose size is animated would fill the atlas; further sizes take the nearest larger one.
-    private const int MAX_SIZES = 12;
+    private const int MAX_SIZES = 6;
     private const int MAX_WIDTH = 1024;
 
     private readonly List<AtlasSprite> _sizes = [];

@@ -30,9 +30,13 @@ public struct OverridableField<T>(T defaultValue)
     /// <summary>Entries without a condition never apply and are not counted.</summary>
     public readonly int GetOverrideCount() => _ConditionalOverrides?.Count(entry => entry.Condition is not null) ?? 0;
 
+    [JsonObject(MemberSerialization.OptIn)]
     public struct Entry
     {
+        [JsonProperty]
         public ICondition? _Condition;
+
+        [JsonProperty]
         public T _Value;
 
         public readonly ICondition? Condition => _Condition;

@@ -44,11 +44,17 @@ public sealed class DataAssetDictionary
             Debug.LogError("[DataAssetDictionary] Trying to add migration for DataAsset that is not in dictionary");
     }
 
-    public bool RemoveEntry(string guid) =>
-        _guidToDataAsset.Remove(guid, out var dataAsset) && (_dataAssetToGuid.Remove(dataAsset) || true);
+    public bool RemoveEntry(string guid)
+    {
+        if (!_guidToDataAsset.Remove(guid, out var dataAsset))
+            return false;
+
+        _dataAssetToGuid.Remove(dataAsset);
+        return true;
+    }
 
     public bool RemoveEntry(DataAsset dataAsset) =>
-        _dataAssetToGuid.Remove(dataAsset, out string? guid) && (_guidToDataAsset.Remove(guid) || true);
+        _dataAssetToGuid.TryGetValue(dataAsset, out string? guid) && RemoveEntry(guid);
 
     private static bool IsComplete(string? guid, DataAsset? dataAsset)
     {
