@@ -20,6 +20,7 @@ public sealed class LocalRemoteConfigClient(string source = "") : IRemoteConfigC
     private const int MAX_BYTES = 1 << 20;
 
     private JObject _values = [];
+    private string? _kept;
 
     public IEnumerable<string> Keys => _values.Properties().Select(static property => property.Name);
 
@@ -29,25 +30,38 @@ public sealed class LocalRemoteConfigClient(string source = "") : IRemoteConfigC
 
     public Task Fetch(bool isForced)
     {
-        if (IsWebAddress)
-            Download(isForced).Forget(nameof(LocalRemoteConfigClient));
+        if (!IsWebAddress)
+            return Task.CompletedTask;
 
+        // Taken first: an answer counts from the next start on, however quick it is.
+        _kept = ReadText(KeptPath);
+        Download(isForced).Forget(nameof(LocalRemoteConfigClient));
         return Task.CompletedTask;
     }
 
     public Task<bool> Activate()
     {
-        string path = IsWebAddress ? KeptPath : source;
-        if (path.Length == 0 || !File.Exists(path))
-            return Task.FromResult(true);
-
-        if (new FileInfo(path).Length <= MAX_BYTES && TryRead(File.ReadAllText(path), out var values))
+        string? text = IsWebAddress ? _kept : ReadText(source);
+        if (text is not null && TryRead(text, out var values))
             _values = values;
 
         return Task.FromResult(true);
     }
 
     public string GetText(string key) => _values[key]?.ToString(Newtonsoft.Json.Formatting.None) ?? "";
+
+    private static string? ReadText(string path)
+    {
+        try
+        {
+            return path.Length > 0 && File.Exists(path) && new FileInfo(path).Length <= MAX_BYTES ? File.ReadAllText(path) : null;
+        }
+        catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
+        {
+            Debug.LogError($"{LOG_HEADER}The configuration can't be read: {failure.GetType().Name}");
+            return null;
+        }
+    }
 
     private static bool TryRead(string text, out JObject values)
     {
