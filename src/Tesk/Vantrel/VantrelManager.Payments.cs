@@ -188,7 +188,8 @@ public sealed partial class VantrelManager
     /// <summary>Says once what is wrong, and leads to more gold only when gold was missing.</summary>
     private void Fail(VantrelPayment payment, PortalAnswer answer, string code)
     {
-        Debug.LogError($"[VANTREL] {code}: responseCode={answer.Status}, error={answer.Body}");
+        // A good answer holds the way to the payment, which is nobody else's.
+        Debug.LogError($"[VANTREL] {code}: responseCode={answer.Status}, error={(answer.IsSuccess ? "" : answer.Body)}");
         bool isPoor = VantrelTopUpHelper.IsInsufficientGoldError(answer.Status, answer.Body);
         if (!End(payment, isPoor ? VantrelPaymentOutcome.NotEnoughGold : VantrelPaymentOutcome.Failed))
             return;

@@ -4,6 +4,7 @@ using Engine.Localization;
 using Engine.Logging;
 using Engine.Signals;
 using Tesk.Core.GlobalManager;
+using Tesk.Purchasing;
 using Tesk.Saving;
 using Tesk.View.Windows;
 using Tesk.View.Windows.Confirmation;
@@ -47,9 +48,12 @@ public sealed partial class VantrelManager : AServiceManager<VantrelManager>
 
     private List<VantrelPayment> Payments => _Payments.GetValue().Payments;
 
-    /// <summary>The name of a place as players read it.</summary>
+    /// <summary>The name of a place or a product as players read it.</summary>
     public static string Describe(string location)
     {
+        if (StoreCatalog.HasInstance && StoreCatalog.Instance.Find(location) is { } product)
+            return product._Title;
+
         var name = new LocalizedString(TEXTS, "Place." + location);
         return TextTables.Find(TEXTS, name.Entry) is null ? location : name.GetText();
     }

@@ -1,4 +1,5 @@
 using Engine.Assets;
+using Engine.Input;
 using Entities.Economy;
 using Entities.Economy.Offers.View;
 using Entities.Monetization;
@@ -6,6 +7,7 @@ using Entities.Navigation;
 using Entities.Shop;
 using Entities.Tests.Run;
 using Entities.Vantrel;
+using Entities.View;
 using Entities.WorldProgress;
 using Tesk.Adverts;
 using Tesk.Adverts.View;
@@ -66,6 +68,27 @@ public sealed class PortalEditionTests : IDisposable
         Assert.Equal("50", next._PriceText.Text);
     }
 
+    /// <summary>Who plays on meanwhile gets it the next time.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Who_pays_on_a_page_of_the_portal_can_wait_for_it(bool waits)
+    {
+        var manager = AGame.Need<VantrelManager>();
+        manager.Portal = new PagePortal();
+        var (_, paid) = Press("revive");
+        _game.StepUntil(static () => AGame.Need<WindowManager>().WindowDetailInFocus is { State: WindowState.Opened, WindowController: ConfirmationWindow }, "the game waited");
+        Assert.Equal([PagePortal.PAGE], _game.Device.Links);
+        if (!waits)
+            new ScriptedPointer().Click("Common/No");
+
+        _game.StepSeconds(1);
+        manager.OnBrowserPaymentEvent("page-1", "purchase");
+        _game.StepSeconds(1.5);
+        Assert.Equal((waits ? 1 : 0, !waits), (paid(), manager.IsPaidFor("Revive")));
+        Assert.NotInRange(AGame.Need<WindowManager>().OpenedWindows.Count(static window => window.WindowController is ConfirmationWindow), 1, 9);
+    }
+
     /// <summary>One offer costs a video elsewhere, the other one money.</summary>
     [Theory]
     [InlineData("deal-video", 25, 10)]
@@ -120,5 +143,37 @@ public sealed class PortalEditionTests : IDisposable
         var question = _game.Find<VantrelConfirmationWindowController>();
         (yes ? question._YesButton : question._NoButton).Clicked.Dispatch();
         _game.StepSeconds(1.5);
+    }
+
+    private sealed class PagePortal : IVantrelPortal
+    {
+        public const string PAGE = "https://portal.example/pay";
+
+        public Action<bool>? LoginResult { get; set; }
+
+        public Action<string, string>? PaymentResult { get; set; }
+
+        public int UserID => 1;
+
+        public string Token => "token";
+
+        public void SignIn(bool asksPlayer)
+        {
+        }
+
+        public Task<PortalAnswer> Handshake() => Task.FromResult(new PortalAnswer(404));
+
+        public Task<PortalAnswer> CreatePayment(PaymentItem item) =>
+            Task.FromResult(new PortalAnswer(200, $$"""{ "paymentId": "page-1", "transactionUrl": "{{PAGE}}", "next": "page" }"""));
+
+        public Task<PortalAnswer> PutPayment(string paymentID) => Task.FromResult(new PortalAnswer(404));
+
+        public void Follow(string paymentID)
+        {
+        }
+
+        public void OpenTopUp(bool isWallet = false)
+        {
+        }
     }
 }
