@@ -4,10 +4,12 @@ using Engine.Localization;
 using Entities.Tests.Run;
 using Entities.WorldProgress;
 using Tesk.Core.GlobalManager;
+using Tesk.Saving;
 using Tesk.Seasonality;
 using Tesk.Seasonality.ModuleBundles.BattlePass;
 using Tesk.Seasonality.Modules;
 using Tesk.Seasonality.Season;
+using Tesk.Timer;
 using Tesk.View.Windows;
 
 namespace Scenes.Home;
@@ -71,11 +73,26 @@ public sealed class SeasonScene : AVisualScene
         Screenshot("vault-russian");
         Step("in English again", () => Locales.Selected = Locales.Project);
         Step("close", () => Windows.CloseAllWindowsImmediately());
-        Step("the season is over", () => Pass.ParentSeason!.CurrentState = SeasonState.Ended);
-        For(1.2);
+        Step("open it again", () => _finger.Click("Season"));
+        For(.6);
+        Step("the season is over meanwhile", () => Pass.ParentSeason!.CurrentState = SeasonState.Ended);
+        For(.6);
+        Step("back home", () => Windows.CloseAllWindowsImmediately());
+        For(1.8);
         Screenshot("over");
         CloseAll();
-        Screenshot("home-over");
+        Step("the next one begins", () =>
+        {
+            Assets.Load<PersistentDateTimeVariable>("saves/pass-start").SetValue(TimerUtils.UtcNow.AddDays(-30), DirtyFlag.OnEndOfFrame);
+            AGame.Need<SeasonalityManager>().RefreshSeasons(terminateExisting: false);
+            foreach (var season in AGame.Need<SeasonalityManager>().GetSeasons(static season => season.CurrentState == SeasonState.Upcoming).ToArray())
+                season.RefreshCurrentState();
+        });
+        For(.5);
+        Screenshot("home-frost");
+        Step("open it", () => _finger.Click("Season"));
+        For(.8);
+        Screenshot("frost");
     }
 
     /// <summary>Chests open one after the other, and what waited for a quiet home comes as well.</summary>

@@ -1,5 +1,6 @@
 using Entities.Rewards.Chests;
 using Tesk.Core.GlobalManager;
+using Tesk.Localization;
 using Tesk.Rewards;
 using Tesk.Serialization;
 using Tesk.Utils.VisualPresets;
@@ -66,11 +67,22 @@ public sealed class OpenWindowClaimMetaData : AClaimMetaData
         new OpenWindowClaimMetaData(_ClaimWindowBehavior, _VisualPreset, CallbackOnClaimWindowOpened, _AllowTripleAdRewards);
 }
 
+/// <summary>The reward is granted at once, and shown when the player is home and nothing else is going on.</summary>
+public sealed class AtHomeClaimMetaData() : AClaimMetaData(null)
+{
+    public LocalizedTextField _Title = new();
+
+    public override AClaimMetaData GetCopy() => new AtHomeClaimMetaData { _Title = _Title };
+}
+
 /// <param name="ClaimContext">Null when the claim was refused.</param>
 public sealed record ClaimWindowContext(IRewardInstance Reward, ClaimResultContext? ClaimContext, OpenWindowClaimMetaData? MetaData) : IClaimWindowContext
 {
     /// <summary>The chest that the reward comes out of; null when there is none.</summary>
     public ChestDefinition? Chest { get; init; }
+
+    /// <summary>Null for the name of the chest.</summary>
+    public LocalizedTextField? Title { get; init; }
 
     IClaimMetaData? IClaimWindowContext.MetaData => MetaData;
 }

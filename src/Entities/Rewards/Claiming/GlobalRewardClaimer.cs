@@ -24,6 +24,9 @@ public sealed class GlobalRewardClaimer : ALoadableServiceManager<IGlobalRewardC
     /// <summary>The reward, whether all of it was claimed, and what of it is still to be shown.</summary>
     public Signal<IRewardInstance, bool, ClaimResultContext> RewardClaimedSignal { get; } = new();
 
+    /// <summary>What the player has got and will see when he is home.</summary>
+    public Queue<ClaimWindowContext> ClaimsForHome { get; } = new();
+
     /// <summary>Also found by its own class, which can do more than the interface says.</summary>
     public override void RegisterService()
     {
@@ -42,6 +45,7 @@ public sealed class GlobalRewardClaimer : ALoadableServiceManager<IGlobalRewardC
     public bool TryClaim(IRewardInstance reward, IClaimMetaData? claimMetaData = null, bool requireClaimAll = false) => claimMetaData switch
     {
         OpenWindowClaimMetaData window => TryClaimWithWindow(reward, window, requireClaimAll),
+        AtHomeClaimMetaData later => TryClaimForHome(reward, later, requireClaimAll),
         FlyInClaimMetaData flyIn => TryClaim(reward, flyIn.SourcePosition, requireClaimAll),
         _ => TryClaim(reward, default(VisualSourcePosition), requireClaimAll),
     };
@@ -105,6 +109,15 @@ public sealed class GlobalRewardClaimer : ALoadableServiceManager<IGlobalRewardC
     {
         base.PopulateDependencies(dependencies);
         dependencies.Add(typeof(ICurrencyManager));
+    }
+
+    private bool TryClaimForHome(IRewardInstance reward, AtHomeClaimMetaData metaData, bool requireClaimAll)
+    {
+        bool isClaimed = TryClaimSilently(reward, out var context, requireClaimAll);
+        if (context is not null)
+            ClaimsForHome.Enqueue(new ClaimWindowContext(reward, context, new OpenWindowClaimMetaData(ClaimWindowBehavior.ShowOnlySummary)) { Title = metaData._Title });
+
+        return isClaimed;
     }
 
     /// <summary>Several claims show their windows one after another.</summary>

@@ -114,7 +114,7 @@ public sealed partial class ClaimWindowController : WindowController<ClaimWindow
         var behavior = context.MetaData?.ClaimWindowBehavior ?? ClaimWindowBehavior.ShowBoth;
         _allowSummary = behavior != ClaimWindowBehavior.ShowOnlyPopup;
         _currentRewards = context.Reward.GetCopy().FlattenAndSimplifyCurrenciesToList().FilterOutHiddenRewards().FilterOutEmptyRewards();
-        _TitleText.Show(context.Chest?.NameLocalized.ToString() ?? "Rewards/Rewards");
+        _TitleText.Show(context.Title ?? context.Chest?.NameLocalized ?? Kit.Phrase("Rewards/Rewards"));
         _SummaryDisplay.Clear();
         if (behavior == ClaimWindowBehavior.ShowOnlySummary)
             ShowWithoutChest();

@@ -79,6 +79,8 @@ public sealed class RewardSummaryRevealController : Component
 
     protected override void OnDispose()
     {
+        // Who waits for the end of the effect is going as well.
+        EffectCompletedSignal.RemoveAllListeners();
         _tweener?.Kill();
         _SkipEffectWholeScreenButton?.Clicked.RemoveListener(TrySkipRevealEffect);
     }

@@ -35,28 +35,7 @@ public sealed partial class BattlePassSeasonModule
     /// <param name="tier">Any for modes that take all.</param>
     /// <param name="track">Null for modes that take of all tracks.</param>
     /// <returns>False when nothing was claimed; nobody hears of it then.</returns>
-    public bool TryClaimReward(BattlePassClaimMode mode, int tier, BattlePassTrackDefinition? track)
-    {
-        if (tier > CurrentTier || (track is not null && !IsTrackUnlocked(track)))
-            return false;
-
-        var (first, last, from) = mode switch
-        {
-            BattlePassClaimMode.Single => (tier, tier, track is null ? [] : [track]),
-            BattlePassClaimMode.UpToTier => (0, tier, track is null ? TrackDefinitions : [track]),
-            BattlePassClaimMode.UpToTierAllTracks => (0, tier, TrackDefinitions),
-            BattlePassClaimMode.All or BattlePassClaimMode.UponOpen or BattlePassClaimMode.Auto => (0, CurrentTier, TrackDefinitions),
-            _ => throw new ArgumentOutOfRangeException(nameof(mode), mode, null),
-        };
-        if (!TryClaim(first, last, from, _Template._ClaimMetaData, out var received, out var claimedTracks))
-            return false;
-
-        TierRewardClaimed.Dispatch(tier, track);
-        AGame.GlobalEventAggregator?.Trigger(new BattlePassRewardClaimedEvent(SeasonName, UniqueID, claimedTracks, tier, received, mode.ToString()));
-        RefreshBadges();
-        DispatchStateChanged();
-        return true;
-    }
+    public bool TryClaimReward(BattlePassClaimMode mode, int tier, BattlePassTrackDefinition? track) => TryClaimReward(mode, tier, track, _Template._ClaimMetaData);
 
     /// <summary>For a caller who tells of the claim himself.</summary>
     public bool TryClaimAllRewards(out IRewardInstance receivedReward, out List<BattlePassTrackDefinition> claimedTracks, IClaimMetaData? claimMetaData)
@@ -87,6 +66,29 @@ public sealed partial class BattlePassSeasonModule
 
         SaveData.BonusBankClaimedCount = CurrentTier - _Template.LastTrackTier;
         AGame.GlobalEventAggregator?.Trigger(new BattlePassBonusBankClaimedEvent(SeasonName, UniqueID, reward));
+        DispatchStateChanged();
+        return true;
+    }
+
+    private bool TryClaimReward(BattlePassClaimMode mode, int tier, BattlePassTrackDefinition? track, IClaimMetaData? metaData)
+    {
+        if (tier > CurrentTier || (track is not null && !IsTrackUnlocked(track)))
+            return false;
+
+        var (first, last, from) = mode switch
+        {
+            BattlePassClaimMode.Single => (tier, tier, track is null ? [] : [track]),
+            BattlePassClaimMode.UpToTier => (0, tier, track is null ? TrackDefinitions : [track]),
+            BattlePassClaimMode.UpToTierAllTracks => (0, tier, TrackDefinitions),
+            BattlePassClaimMode.All or BattlePassClaimMode.UponOpen or BattlePassClaimMode.Auto => (0, CurrentTier, TrackDefinitions),
+            _ => throw new ArgumentOutOfRangeException(nameof(mode), mode, null),
+        };
+        if (!TryClaim(first, last, from, metaData, out var received, out var claimedTracks))
+            return false;
+
+        TierRewardClaimed.Dispatch(tier, track);
+        AGame.GlobalEventAggregator?.Trigger(new BattlePassRewardClaimedEvent(SeasonName, UniqueID, claimedTracks, tier, received, mode.ToString()));
+        RefreshBadges();
         DispatchStateChanged();
         return true;
     }
@@ -135,7 +137,7 @@ public sealed partial class BattlePassSeasonModule
 
         _Tracks.ForEach(track => track.Initialize(this));
         CurrentTier = _Template.CalculateTier(CumulativeProgressPoints);
-        TryClaimReward(BattlePassClaimMode.Auto, -1, track: null);
-        TryClaimBonusBankReward(_Template._ClaimMetaData);
+        TryClaimReward(BattlePassClaimMode.Auto, -1, track: null, _Template._EndClaimMetaData);
+        TryClaimBonusBankReward(_Template._EndClaimMetaData);
     }
 }

@@ -36,6 +36,9 @@ public sealed class BattlePassSeasonTemplate : SavedDefinition
     /// <summary>How claimed rewards are shown.</summary>
     public IClaimMetaData? _ClaimMetaData;
 
+    /// <summary>The same for what is paid when the season ends, whatever the player is doing then.</summary>
+    public IClaimMetaData? _EndClaimMetaData;
+
     private int[]? _cumulativeRequiredTrackTierPoints;
 
     public int TotalTrackTiers => LastTrackTier + 1;
