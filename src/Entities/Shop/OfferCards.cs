@@ -34,7 +34,10 @@ public static class OfferCards
         AddPrice(card, face, display, WIDTH, HEIGHT);
         var controller = card.Add(new PeriodicOfferController { _Display = display, _OfferDefinition = provider, _ShowVariantUses = true });
         if (provider.Variants.Any(static variant => variant.UsageCountLimit > 1))
+        {
             controller._UsesText = AddCount(face);
+            ((OfferAvailableLook)display._AvailableToggle!)._Count = controller._UsesText.Object.Parent;
+        }
 
         return card;
     }
@@ -136,10 +139,14 @@ public sealed class OfferAvailableLook : AToggleableBehaviour
     public required SceneObject _Button;
     public required SceneObject _Sold;
 
+    /// <summary>How often it can still be bought; null when nobody counts.</summary>
+    public SceneObject? _Count;
+
     protected override void UpdateState(bool immediate)
     {
         _Face.Alpha = _state ? 1 : SOLD_ALPHA;
         _Button.SetActive(_state);
         _Sold.SetActive(!_state);
+        _Count?.SetActive(_state);
     }
 }

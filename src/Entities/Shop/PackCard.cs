@@ -93,7 +93,7 @@ public static class PackCard
         {
             _Definition = Assets.Load<IAPDiscountDecorator>("shop/decorators/discount"),
             _Toggle = card.Add(new ToggleOnOffObject { OnObject = sale }),
-            _Applier = card.Add(new IAPDiscountDecoratorApplier { _DiscountText = share, _OriginalPriceDisplay = sale.Add(new ProductPriceDisplay { _PriceText = old }) }),
+            _Applier = card.Add(new IAPDiscountDecoratorApplier { _DiscountText = share, _Prefix = "-", _OriginalPriceDisplay = sale.Add(new ProductPriceDisplay { _PriceText = old }) }),
         };
     }
 }

@@ -1,6 +1,7 @@
 using Engine.Input;
 using Engine.Localization;
 using Entities.Economy;
+using Entities.Economy.Offers.View;
 using Entities.Shop;
 using Entities.Tests.Run;
 using Entities.WorldProgress;
@@ -8,6 +9,7 @@ using Tesk.Adverts;
 using Tesk.Core.GlobalManager;
 using Tesk.CurrencySystem.Global;
 using Tesk.Saving;
+using Tesk.View.Windows;
 
 namespace Scenes.Shop;
 
@@ -51,5 +53,18 @@ public sealed class ShopScene : AVisualScene
         Step("take the gift", () => _finger.Click("Home/Claim"));
         For(1.5);
         Screenshot("gift");
+        Step("go on", () => _finger.Click("Rewards/SkipAll"));
+        For(2);
+        Step("close", () => _finger.Click("Tap"));
+        For(1);
+        for (int i = 0; i < 2; i++)
+        {
+            Step("buy parts", () => Panel.Object.FindAllBelow<OfferDisplay>().First(static card => card.LocationID == "deal-parts").PurchaseButton!.Click());
+            For(1);
+            Step("close", () => AGame.Need<WindowManager>().CloseAllWindowsImmediately());
+            For(.5);
+        }
+
+        Screenshot("later");
     }
 }

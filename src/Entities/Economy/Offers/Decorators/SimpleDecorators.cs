@@ -80,6 +80,7 @@ public sealed class IAPDiscountDecoratorApplier : AOfferDecoratorWithContextAppl
 {
     public ProductPriceDisplay? _OriginalPriceDisplay;
     public Label? _DiscountText;
+    public string _Prefix = "";
 
     protected override void ApplyContext(IAPDiscountDecoratorContext context)
     {
@@ -87,7 +88,7 @@ public sealed class IAPDiscountDecoratorApplier : AOfferDecoratorWithContextAppl
         decimal full = PriceOf(context._OriginalProduct);
         decimal sale = PriceOf(context._CurrentProduct);
         if (full > 0 && sale > 0)
-            _DiscountText?.Text = $"{Math.Round((1 - (double)(sale / full)) * 100):0}%";
+            _DiscountText?.Text = $"{_Prefix}{Math.Round((1 - (double)(sale / full)) * 100):0}%";
     }
 
     private static decimal PriceOf(ProductID product) => AGame.Service<IPurchasingManager>()?.GetProduct(product)?.Metadata.LocalizedPrice ?? 0;
