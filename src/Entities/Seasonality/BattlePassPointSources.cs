@@ -1,6 +1,7 @@
 using Engine.Signals;
 using Entities.Level;
 using Entities.Level.Saving;
+using Entities.Seasonality.ModuleBundles.Challenges.Events;
 using Tesk.Core.Events;
 using Tesk.Core.GlobalManager;
 using Tesk.Seasonality.ModuleBundles.BattlePass;
@@ -48,6 +49,13 @@ public sealed class RunWonPointsListener : AEventPointsListener<RunEndedEvent>
     public int _Points = 5;
 
     protected override int GetPoints(RunEndedEvent happened) => happened.Stars > 0 ? _Points : 0;
+}
+
+public sealed class ChallengeWonPointsListener : AEventPointsListener<ChallengeRunEndedEvent>
+{
+    public int _Points = 5;
+
+    protected override int GetPoints(ChallengeRunEndedEvent happened) => happened.Run.Result == RunResultType.Win ? _Points : 0;
 }
 
 /// <summary>Counted when the wave behind them is over.</summary>
