@@ -1,3 +1,4 @@
+using Engine.Drawing;
 using Engine.Frames;
 using Engine.Input;
 using Engine.Localization;
@@ -9,6 +10,7 @@ using Entities.WorldProgress;
 using Entities.WorldProgress.Selector;
 using Tesk.Core.GlobalManager;
 using Tesk.CurrencySystem.Global;
+using Tesk.CustomUI.InGameNotifications;
 using Tesk.Localization.Views;
 using Tesk.Saving;
 
@@ -80,6 +82,10 @@ public sealed class HomeScene : AVisualScene
         Step("close", () => _finger.Click("close"));
         For(.5);
         Screenshot("russian");
+        Step("a season begins", () => AGame.GlobalEventAggregator!.Trigger(
+            new CustomLocalizedNotificationEvent("Seasons/Begun", "Seasons/BegunHint", Art.Sprite("icons/gift"), Palette.Color("number"))));
+        For(.4);
+        Screenshot("notice");
         Step("speak English again", () => Locales.Selected = Locales.Project);
         Step("to the towers", () => _finger.Click("Home/Loadout"));
         For(1);

@@ -17,6 +17,7 @@ using Entities.Skills;
 using Entities.Tests.Run;
 using Entities.WorldProgress;
 using Tesk.Core.GlobalManager;
+using Tesk.CustomUI.InGameNotifications;
 using Tesk.DataStructures;
 using Tesk.Modifiers.Templates;
 using Tesk.Modifiers.Variables;
@@ -57,6 +58,10 @@ public sealed class LevelPanelsScene : AVisualScene
         });
         For(1);
         Screenshot("build");
+        Step("a season begins", () => AGame.GlobalEventAggregator!.Trigger(
+            new CustomLocalizedNotificationEvent("Seasons/Begun", "Seasons/BegunHint", Art.Sprite("icons/gift"), Palette.Color("number"))));
+        For(.4);
+        Screenshot("notice");
         Step("take a card", () => _finger.Press(Card(0).Object));
         For(.1);
         Step("over the board", () => _finger.MoveTo(Cell(4, 1)));
