@@ -58,29 +58,26 @@ public sealed partial class SimpleSyncCloudSaveManager
             return;
         }
 
-        NoteOwn(save.SaveId, item);
-        if (IsLocalNewer(save.SaveId, item))
+        bool isKnown = Metadata.IsKnownCopy(save.SaveId, item.Modified);
+        if (isKnown ? Metadata.HasUnsentChanges(save.SaveId) : IsLocalNewer(save.SaveId, item))
         {
             save.IsDirty = true;
             return;
         }
 
+        // A save that was lost or damaged here comes back with the copy.
         string replaced = save.GetData();
+        if (isKnown && replaced == item.Text)
+            return;
+
         bool wasSent = Metadata.TryGetLocalSaveTimestamp(save.SaveId, out var changed)
             && Metadata.TryGetCloudSaveTriggeredTimestamp(save.SaveId, out var sent) && changed <= sent.SyncTriggered.UTC;
         if (!save.LoadData(item.Text))
             return;
 
-        _seen[save.SaveId] = item.Modified;
+        Metadata.SetKnownCopy(save.SaveId, item.Modified);
         if (!wasSent && replaced != save.GetData())
             ReplacedSaves.Keep(save.SaveId, replaced);
-    }
-
-    /// <summary>What this device sent itself need not be kept when it is written over.</summary>
-    private void NoteOwn(string saveID, CloudItem item)
-    {
-        if (Metadata.TryGetCloudSaveTriggeredTimestamp(saveID, out var sent) && sent.SyncTriggered.UTC <= item.Modified && item.Modified <= sent.SyncCompleted.UTC)
-            _seen[saveID] = item.Modified;
     }
 
     private static bool IsLocalNewer(string saveID, CloudItem item)
@@ -117,17 +114,21 @@ public sealed partial class SimpleSyncCloudSaveManager
     {
         foreach (var (id, item) in _unconsumedServerData)
         {
-            NoteOwn(id, item);
-            if (_seen.GetValueOrDefault(id) != item.Modified && item.Modified >= known.GetValueOrDefault(id))
+            if (!Metadata.IsKnownCopy(id, item.Modified) && item.Modified >= known.GetValueOrDefault(id))
                 _undecided.Add(id);
         }
 
         _unconsumedServerData.Clear();
         _sucesfullyDownloadedServerData = true;
         if (HasSavedGame)
+        {
             _Queue?.AddTask(new SavedGameTask(this), once: true);
+            _Queue?.TryTrigger();
+        }
         else
+        {
             Join();
+        }
 
         foreach (var save in _syncObjects?.FindAll(save => !_undecided.Contains(save.SaveId)) ?? [])
             save.IsDirty = true;

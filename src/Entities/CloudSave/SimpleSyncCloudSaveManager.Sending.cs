@@ -36,7 +36,7 @@ public sealed partial class SimpleSyncCloudSaveManager
         foreach (var save in carried)
             save.IsDirty = false;
 
-        var response = await Send(data);
+        var response = await Send(data, carried);
         if (!response.Sucessfull)
         {
             Debug.LogError($"[CloudSave] Data {data.Count} couldn't be synced, reason: {response.FailureReason}");
@@ -62,7 +62,7 @@ public sealed partial class SimpleSyncCloudSaveManager
         }
     }
 
-    private async Task<GameServicesResponse> Send(Dictionary<string, JToken> data)
+    private async Task<GameServicesResponse> Send(Dictionary<string, JToken> data, List<ADataContainerSyncObject> carried)
     {
         _uploads++;
         try
@@ -75,10 +75,10 @@ public sealed partial class SimpleSyncCloudSaveManager
             if (!response.Sucessfull)
                 return response;
 
-            foreach (string id in data.Keys)
+            foreach (var save in carried)
             {
-                _seen[id] = response.Value;
-                Metadata.TrySetCloudSaveTriggeredTimestamp(id, started, Clock.UtcNow);
+                Metadata.SetKnownCopy(save.SaveId, response.Value, save.IsDirty);
+                Metadata.TrySetCloudSaveTriggeredTimestamp(save.SaveId, started, Clock.UtcNow);
             }
 
             return response;
@@ -100,7 +100,7 @@ public sealed partial class SimpleSyncCloudSaveManager
         var response = await LoadDataFromCloud(ids);
         foreach (var (id, item) in response.Value ?? [])
         {
-            if (_seen.GetValueOrDefault(id) != item.Modified)
+            if (!Metadata.IsKnownCopy(id, item.Modified))
                 ReplacedSaves.Keep(id, item.Text);
         }
 

@@ -27,9 +27,6 @@ public sealed partial class SimpleSyncCloudSaveManager : BaseCloudSaveManager
     /// <summary>By save id. Each item is matched once.</summary>
     private Dictionary<string, CloudItem> _unconsumedServerData = [];
 
-    /// <summary>The state of each item in the cloud that this device has had itself.</summary>
-    private readonly Dictionary<string, DateTime?> _seen = [];
-
     /// <summary>Null until the device has met the account.</summary>
     private List<ADataContainerSyncObject>? _syncObjects;
 
@@ -52,12 +49,8 @@ public sealed partial class SimpleSyncCloudSaveManager : BaseCloudSaveManager
     /// <summary>From here on this device notes no changes and sends none.</summary>
     public void LetGo()
     {
-        if (_syncObjects is null)
-            return;
-
-        SavingManager.Instance.OnDataStorageAdded -= OnDataStorageLoaded;
-        SavingManager.Instance.OnDataStorageRemoved -= OnDataStorageRemoved;
-        foreach (var save in _syncObjects)
+        LetGoOfFiles();
+        foreach (var save in _syncObjects ?? [])
             save.Dispose();
 
         _syncObjects = null;
@@ -99,7 +92,15 @@ public sealed partial class SimpleSyncCloudSaveManager : BaseCloudSaveManager
     protected override void OnDispose()
     {
         base.OnDispose();
-        LetGo();
+
+        // What others still change while the game ends is noted until its file closes.
+        LetGoOfFiles();
+    }
+
+    private void LetGoOfFiles()
+    {
+        SavingManager.Instance.OnDataStorageAdded -= OnDataStorageLoaded;
+        SavingManager.Instance.OnDataStorageRemoved -= OnDataStorageRemoved;
     }
 
     private void Follow(AuthenticationManager accounts) => accounts.OnPlatformAccountLinked.AddListener(OnPlatformAccountLinked);

@@ -2,6 +2,7 @@ using Engine.Assets;
 using Engine.Device;
 using Engine.Frames;
 using Entities.Authentication;
+using Entities.Authentication.View;
 using Entities.CloudSave;
 using Entities.Economy;
 using Entities.Global;
@@ -62,6 +63,52 @@ public sealed class AccountTests
             AGame.Need<ICurrencyManager>().GetCurrencyPocket<int>(CurrencyGlobalData.Gems)!.CurrencyAmount.GetValue<int>(),
             Assets.Load<SeasonalitySaveDataContainer>("saves/seasons").TrySerializeData(out string? seasons) ? string.Join(' ', JObject.Parse(seasons).SelectTokens("Seasons[*].id")) : ""
         );
+    }
+
+    [Theory]
+    [InlineData(true, 9)]
+    [InlineData(false, 7)]
+    public void A_newer_game_that_comes_too_late_for_the_start_is_offered(bool isTaken, int stage)
+    {
+        using var game = new GameSession();
+        string shared = Directory.CreateDirectory(Path.Combine(game.SaveFolder, "..", Guid.NewGuid().ToString("N"))).FullName;
+        try
+        {
+            ShareFolder(game, shared);
+            Reach(game, 7);
+            var old = Directory.GetFiles(game.SaveFolder).ToDictionary(static file => file, File.ReadAllBytes);
+            Reach(game, 9);
+
+            // A computer that has seen stage 7 starts while the folder is away.
+            foreach (var (file, content) in old)
+                File.WriteAllBytes(file, content);
+
+            Directory.Move(shared, shared + "-gone");
+            game.Kill();
+            Assert.Equal(7, AGame.Need<WorldManager>().HighestStageIndexCompleted);
+            Directory.Move(shared + "-gone", shared);
+            game.StepUntil(static () => Engine.Objects.Scenes.Current.FindFirst<ZRVMigrationWindowController>() is not null, "the player was asked");
+            game.StepSeconds(1);
+            var window = game.Find<ZRVMigrationWindowController>();
+            (isTaken ? window._LoadSavedDataButton : window._CancelButton)!.Click();
+            game.StepSeconds(1);
+            game.StepUntil(static () => AGame.IsLoaded, "the game had loaded");
+            game.StepSeconds(6);
+            Assert.Equal(stage, AGame.Need<WorldManager>().HighestStageIndexCompleted);
+            game.Restart();
+            Assert.Equal(stage, AGame.Need<WorldManager>().HighestStageIndexCompleted);
+        }
+        finally
+        {
+            Directory.Delete(shared, recursive: true);
+        }
+
+        static void Reach(GameSession game, int stage)
+        {
+            AGame.Need<WorldManager>().HighestStageIndexCompleted = stage;
+            AGame.Need<ICurrencyManager>().AddCurrency(CurrencyGlobalData.Gems, 1, DirtyFlag.OnEndOfFrame);
+            game.StepSeconds(6);
+        }
     }
 
     [Fact]

@@ -132,6 +132,36 @@ public sealed class CloudSyncTests
     }
 
     [Fact]
+    public void A_clock_that_was_ahead_and_is_set_back_costs_no_progress()
+    {
+        using var game = new CloudMachines();
+        game.WallClock.Advance(TimeSpan.FromDays(300));
+        game.State = (4, 40);
+        game.Upload();
+        game.WallClock.AdjustTime(game.WallClock.GetUtcNow().AddDays(-300));
+        game.State = (5, 50);
+        game.SwitchTo(ONE);
+        Assert.Equal((5, 50), game.State);
+        game.Upload();
+        game.SwitchTo(TWO);
+        Assert.Equal((5, 50), game.State);
+    }
+
+    [Fact]
+    public void Files_that_are_lost_here_come_back_from_the_account()
+    {
+        using var game = new CloudMachines();
+        game.State = (5, 50);
+        game.Upload();
+        game.StepSeconds(2);
+        foreach (string file in Directory.GetFiles(Path.Combine(game.SaveFolder, ONE), "p*.dat*"))
+            File.Delete(file);
+
+        game.SwitchTo(ONE, isKilled: true);
+        Assert.Equal((5, 50), game.State);
+    }
+
+    [Fact]
     public void A_save_that_cannot_be_read_or_written_harms_neither_side()
     {
         using var game = new CloudMachines();

@@ -15,6 +15,12 @@ public sealed class CloudSaveSO : APersistentVariableSaveObjectDirty
     [JsonProperty("cloudSaveTriggered")]
     private Dictionary<string, SyncData>? _cloudSaveTriggered;
 
+    [JsonProperty("knownCopies")]
+    private Dictionary<string, UDateTime>? _knownCopies;
+
+    [JsonProperty("unsent")]
+    private HashSet<string>? _unsent;
+
     /// <summary>The account that the times belong to; null until this device has met one, or when it has to take what lies there.</summary>
     [JsonProperty("account")]
     public string? Account { get; private set; }
@@ -33,6 +39,7 @@ public sealed class CloudSaveSO : APersistentVariableSaveObjectDirty
     public void TrySetLocalSaveTimestamp(string saveID)
     {
         (_localSavesChanged ??= [])[saveID] = Clock.UtcNow;
+        (_unsent ??= []).Add(saveID);
 
         // Goes to disk together with the change itself.
         SetDirty(DirtyFlag.WithinOneSecond);
@@ -57,11 +64,30 @@ public sealed class CloudSaveSO : APersistentVariableSaveObjectDirty
         return data is not null;
     }
 
+    /// <summary>Whether this device has changes that are in no copy yet.</summary>
+    public bool HasUnsentChanges(string saveID) => _unsent?.Contains(saveID) == true;
+
+    /// <summary>Notes that this device has sent or taken the copy of that time.</summary>
+    /// <param name="isChanged">Whether it has changed again since.</param>
+    public void SetKnownCopy(string saveID, DateTime? modified, bool isChanged = false)
+    {
+        (_knownCopies ??= [])[saveID] = modified ?? default;
+        if (!isChanged)
+            _unsent?.Remove(saveID);
+
+        SetDirty(DirtyFlag.WithinOneSecond);
+    }
+
+    /// <summary>Such a copy cannot be newer than what is here, whatever the clocks say.</summary>
+    public bool IsKnownCopy(string saveID, DateTime? modified) => _knownCopies?.GetValueOrDefault(saveID) is { } known && known.Value == (modified ?? default);
+
     public void ClearData()
     {
         Account = null;
         _localSavesChanged?.Clear();
         _cloudSaveTriggered?.Clear();
+        _knownCopies?.Clear();
+        _unsent?.Clear();
         SetDirty(DirtyFlag.Immediate);
     }
 

@@ -7,13 +7,14 @@ namespace Tesk.GameServices.CloudSave.SyncObjects;
 public sealed class DataStorageSyncObject(IDataStorageDirty dataStorage, CloudSaveSO metadata) : ADataContainerSyncObject(metadata)
 {
     private ASaveObjectDirty? _watched;
+    private string? _lastTaken;
 
     public override string SaveId => dataStorage.SaveID;
 
     public override string GetData()
     {
         Read();
-        return JsonDataStorageUtils.Serialize(dataStorage.BaseSaveObject);
+        return _lastTaken = Write();
     }
 
     public override bool LoadData(string data)
@@ -41,6 +42,7 @@ public sealed class DataStorageSyncObject(IDataStorageDirty dataStorage, CloudSa
         }
 
         storage.Save();
+        _lastTaken = Write();
         return true;
     }
 
@@ -66,7 +68,14 @@ public sealed class DataStorageSyncObject(IDataStorageDirty dataStorage, CloudSa
             storage.Load(overrideExisting: true);
     }
 
-    private void OnSaved() => IsDirty = true;
+    private string Write() => JsonDataStorageUtils.Serialize(dataStorage.BaseSaveObject);
+
+    /// <summary>A change that was sent before it was written here is none any more.</summary>
+    private void OnSaved()
+    {
+        if (IsDirty || Write() != _lastTaken)
+            IsDirty = true;
+    }
 
     private void OnDirtyChange(ISaveObjectDirty saved, DirtyFlag previous)
     {

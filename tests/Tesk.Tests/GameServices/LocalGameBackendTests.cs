@@ -1,0 +1,105 @@
+using Newtonsoft.Json.Linq;
+using Tesk.GameServices;
+using Tesk.GameServices.Authentication;
+using Tesk.GameServices.Common;
+using Tesk.GameServices.Local;
+
+namespace Tesk.Tests.GameServices;
+
+public sealed class LocalGameBackendTests : IDisposable
+{
+    private readonly TeskGame _game = new();
+    private readonly string _folder;
+
+    public LocalGameBackendTests() => _folder = Directory.CreateDirectory(Path.Combine(_game.SaveFolder, "shared")).FullName;
+
+    public void Dispose() => _game.Dispose();
+
+    [Fact]
+    public void Games_that_save_at_once_lose_nothing_of_each_other()
+    {
+        const int GAMES = 6;
+        const int SAVES = 15;
+        var backends = Enumerable.Range(0, GAMES).Select(_ => SignIn()).ToArray();
+        _game.Run(() => Task.WhenAll(backends.Select(async (backend, game) =>
+        {
+            for (int i = 0; i < SAVES; i++)
+            {
+                await backend.Items.Save(new Dictionary<string, JToken> { [$"{game}-{i}"] = i, ["all"] = new JObject { ["by"] = game, ["also"] = game } });
+                var both = JObject.Parse((await backend.Items.Load())["all"].Text);
+                Assert.Equal(both["by"], both["also"]);
+            }
+        })));
+        Assert.Equal(GAMES * SAVES + 1, _game.Run(backends[0].Items.GetKeys).Count);
+    }
+
+    [Fact]
+    public void A_damaged_account_is_kept_and_the_version_before_it_goes_on()
+    {
+        var backend = SignIn();
+        _game.Run(() => backend.Items.Save(new Dictionary<string, JToken> { ["a"] = 1 }));
+        _game.Run(() => backend.Items.Save(new Dictionary<string, JToken> { ["b"] = 2 }));
+        string file = Path.Combine(_folder, "account.dat");
+        File.WriteAllText(file, File.ReadAllText(file)[..40]);
+        Assert.Equal(["a"], _game.Run(backend.Items.GetKeys));
+        Assert.Single(Directory.GetFiles(_folder, "*.damaged-*"));
+    }
+
+    [Fact]
+    public void No_call_answers_within_itself_and_an_account_that_is_gone_ends_the_session()
+    {
+        var backend = SignIn();
+        var other = SignIn();
+        Assert.Equal(backend.PlayerId, other.PlayerId);
+        _ = _game.Loop;
+        var call = backend.Items.GetKeys();
+        Assert.False(call.IsCompleted);
+        _game.Run(() => call);
+
+        bool hasExpired = false;
+        backend.Expired += () => hasExpired = true;
+        _game.Run(other.DeleteAccount);
+        var failure = Assert.Throws<BackendRequestFailedException>(() => { _game.Run(backend.Items.GetKeys); });
+        Assert.Equal((BackendRequestFailedException.INVALID_TOKEN, true, false), (failure.ErrorCode, hasExpired, backend.IsSignedIn));
+    }
+
+    [Fact]
+    public void A_folder_that_is_away_is_not_made_anew()
+    {
+        SignIn();
+        Directory.Move(_folder, _folder + "-gone");
+        var failure = Assert.Throws<BackendRequestFailedException>(() => { SignIn(); });
+        Assert.Equal(BackendRequestFailedException.TRANSPORT_ERROR, failure.ErrorCode);
+        Assert.False(Directory.Exists(_folder));
+    }
+
+    [Fact]
+    public void The_result_of_the_start_is_kept_for_those_who_ask_later()
+    {
+        var backend = new LocalGameBackend(_folder) { Interfere = static _ => throw new BackendRequestFailedException(7, "Closed") };
+        var manager = _game.Add(new GameServicesManager { Backend = backend });
+        var told = new List<GameServicesManager.State>();
+        manager.InitializeResultPromise.Then(told.Add);
+        Assert.Empty(told);
+        _game.Run(() => manager.Load(static _ => { }));
+        manager.InitializeResultPromise.Then(told.Add);
+        Assert.Equal([GameServicesManager.State.FailedToInitialize, GameServicesManager.State.FailedToInitialize], told);
+        Assert.Contains(_game.Errors, static error => error.Contains("(7) Closed"));
+    }
+
+    [Theory]
+    [InlineData("Ann#1234", "Ann", "#1234")]
+    [InlineData("A#b#12", "A#b", "#12")]
+    [InlineData("Ann", "Ann", "")]
+    [InlineData("#12", "", "#12")]
+    [InlineData(null, "", "")]
+    public void Names_come_with_a_suffix(string? full, string name, string suffix) =>
+        Assert.Equal((name, suffix), AuthenticationManager.SplitNameAndSuffix(full));
+
+    private LocalGameBackend SignIn()
+    {
+        var backend = new LocalGameBackend(_folder);
+        _game.Run(() => backend.SignInAnonymously(new SignInOptions()));
+        return backend;
+    }
+}
