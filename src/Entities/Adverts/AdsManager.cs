@@ -78,6 +78,7 @@ public sealed class AdsManager : MultiSourceAdsManager
     /// <summary>A network that never says that its advert is over must not keep the game standing.</summary>
     protected override void OnFrame()
     {
+        base.OnFrame();
         if (_isResting)
             UpdateRest();
     }

@@ -1,4 +1,6 @@
 using System.Diagnostics.CodeAnalysis;
+using Engine.Device;
+using Engine.Frames;
 using Engine.Objects;
 using Engine.Signals;
 using Tesk.Analytics;
@@ -11,6 +13,11 @@ public abstract partial class AAdsManager : ALoadableServiceManager<IAds>, IAds
 {
     public const string ADS_CONTEXT_CRASHLYTICS_KEY = "AdContext";
     public const string ADS_INFO_CRASHLYTICS_KEY = "AdInfo";
+
+    private const double SECONDS_BETWEEN_LOOKS = 1;
+
+    private bool _isOnline = true;
+    private double _nextLook;
 
     public abstract bool IsAppOpenReady { get; }
 
@@ -91,6 +98,20 @@ public abstract partial class AAdsManager : ALoadableServiceManager<IAds>, IAds
         OnOfferWallLoadedChangeSignal.Dispatch(IsOfferWallReady);
         OnPopupLoadedSignal.Dispatch(IsPopupReady);
         UpdateRewardedInterstitialAvailability();
+        UpdateRewardedVideoAvailability();
+    }
+
+    /// <summary>Nobody tells when the connection is lost or back, so those who show videos hear of it here.</summary>
+    protected override void OnFrame()
+    {
+        if (Time.UnscaledNow < _nextLook)
+            return;
+
+        _nextLook = Time.UnscaledNow + SECONDS_BETWEEN_LOOKS;
+        if (App.Device.IsOnline == _isOnline)
+            return;
+
+        _isOnline = !_isOnline;
         UpdateRewardedVideoAvailability();
     }
 

@@ -157,6 +157,21 @@ public sealed class ShopTests : IDisposable
         Assert.Equal((1, before + 10), (AmountOf(tokens), AmountOf(CurrencyGlobalData.Gems)));
     }
 
+    /// <summary>A video was ready before the connection was lost, so no network tells when it is back.</summary>
+    [Fact]
+    public void A_card_for_a_video_follows_the_connection()
+    {
+        EnterShop();
+        _game.StepUntil(static () => AGame.Need<IAds>().IsRewardedVideoReady, "a video was ready");
+        _game.StepSeconds(.5);
+        foreach (bool isOnline in new[] { true, false, true })
+        {
+            _game.Device.IsOnline = isOnline;
+            _game.StepSeconds(1.5);
+            Assert.Equal(isOnline, Card("deal-video").PurchaseButton!.Interactable);
+        }
+    }
+
     private static OfferDisplay Card(string location) => AGame.Need<Entities.View.Shell.ViewExtensions>().ShopPanelController!.Object
         .FindAllBelow<OfferDisplay>(includeInactive: true).First(card => card.LocationID == location);
 

@@ -1,5 +1,4 @@
 using Engine.Device;
-using Engine.Frames;
 using Tesk.Core.GlobalManager;
 using Tesk.StateControls;
 using Tesk.View;
@@ -26,10 +25,7 @@ public class VideoDisplay : AViewBehaviour
     /// <summary>Has a state for each <see cref="AdvertState"/>.</summary>
     public AMultiStateBehaviour? _AvailabilityState;
 
-    private const double LOOK_SECONDS = 1;
-
     private bool _isDisabled;
-    private double _nextLook;
 
     public AdvertState CurrentState { get; set; }
 
@@ -74,17 +70,6 @@ public class VideoDisplay : AViewBehaviour
     }
 
     protected override void OnHide() => AGame.Service<IAds>()?.OnRewardedVideoAvailabilityChangeSignal.RemoveListener(OnAvailabilityChanged);
-
-    /// <summary>Nobody tells when the connection is lost or back.</summary>
-    protected override void OnFrame()
-    {
-        if (!IsVisible || Time.UnscaledNow < _nextLook)
-            return;
-
-        _nextLook = Time.UnscaledNow + LOOK_SECONDS;
-        if (App.Device.IsOnline == (CurrentState == AdvertState.Unavailable))
-            UpdateState();
-    }
 
     private void OnAvailabilityChanged(bool isAvailable) => UpdateState(isAvailable && !IsRewardedVideoTurnedOff);
 }
