@@ -8,7 +8,7 @@ namespace Entities.Vantrel;
 /// <summary>Nobody loses a battle while he pays.</summary>
 public sealed class VantrelPause : Component
 {
-    private int _payments;
+    private bool _isPaused;
 
     protected override void OnCreate() => VantrelManager.OnPurchaseStateChanged.AddListener(OnPurchaseStateChanged);
 
@@ -16,9 +16,11 @@ public sealed class VantrelPause : Component
 
     private void OnPurchaseStateChanged(string location, bool isActive)
     {
-        int before = _payments;
-        _payments += isActive ? 1 : -1;
-        if (Math.Min(before, _payments) == 0)
-            AGame.Service<TimeScaleManager>().OrNull()?.TogglePause(isActive);
+        bool isPaying = AGame.Service<VantrelManager>()?.IsPaying == true;
+        if (_isPaused == isPaying || AGame.Service<TimeScaleManager>().OrNull() is not { } time)
+            return;
+
+        _isPaused = isPaying;
+        time.TogglePause(isPaying);
     }
 }

@@ -46,6 +46,8 @@ public sealed partial class VantrelManager : AServiceManager<VantrelManager>
 
     public IVantrelPortal Portal { get; set; } = null!;
 
+    public bool IsPaying => _activePurchases.Count > 0;
+
     private List<VantrelPayment> Payments => _Payments.GetValue().Payments;
 
     /// <summary>The name of a place or a product as players read it.</summary>

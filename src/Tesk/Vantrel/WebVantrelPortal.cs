@@ -13,7 +13,7 @@ namespace Tesk.Vantrel;
 public sealed class WebVantrelPortal(VantrelSettings settings, CancellationToken life) : IVantrelPortal
 {
     private const double SECONDS_BETWEEN_LOOKS = 2;
-    private const double LONGEST_PAUSE = 60;
+    private const double LONGEST_PAUSE = 10;
     private const double SIGN_IN_SECONDS = 600;
 
     /// <summary>By it the portal knows who has signed in for this run of the game.</summary>
@@ -21,6 +21,9 @@ public sealed class WebVantrelPortal(VantrelSettings settings, CancellationToken
 
     private readonly HashSet<string> _followed = [];
     private bool _isSigningIn;
+
+    /// <summary>The player wants to sign in, and sees no page for it yet.</summary>
+    private bool _needsPage;
 
     public Action<bool>? LoginResult { get; set; }
 
@@ -32,8 +35,9 @@ public sealed class WebVantrelPortal(VantrelSettings settings, CancellationToken
 
     public void SignIn(bool asksPlayer)
     {
+        _needsPage |= asksPlayer;
         if (!_isSigningIn)
-            SignInAsync(asksPlayer).Forget(nameof(WebVantrelPortal));
+            SignInAsync().Forget(nameof(WebVantrelPortal));
     }
 
     public Task<PortalAnswer> Handshake() => Send(HttpMethod.Post, "/handshake", new { titleId = settings._TitleID });
@@ -53,11 +57,11 @@ public sealed class WebVantrelPortal(VantrelSettings settings, CancellationToken
 
     private static string PathOf(string paymentID) => "/payments/" + Uri.EscapeDataString(paymentID);
 
-    private async Task SignInAsync(bool asksPlayer)
+    private async Task SignInAsync()
     {
         _isSigningIn = true;
-        double end = Time.UnscaledNow + SIGN_IN_SECONDS;
-        for (bool isFirst = true; ; isFirst = false)
+        double end = 0;
+        while (true)
         {
             // The answer brings a token: it has to come from where one may be sent.
             var answer = VantrelWeb.MayCarryToken(settings._PortalAddress)
@@ -70,7 +74,13 @@ public sealed class WebVantrelPortal(VantrelSettings settings, CancellationToken
                 break;
             }
 
-            if (!asksPlayer || Time.UnscaledNow >= end || (isFirst && !VantrelWeb.OpenPage(session?.Page)))
+            if (_needsPage)
+            {
+                _needsPage = false;
+                end = VantrelWeb.OpenPage(session?.Page) ? Time.UnscaledNow + SIGN_IN_SECONDS : 0;
+            }
+
+            if (Time.UnscaledNow >= end)
                 break;
 
             await Wait.Seconds(SECONDS_BETWEEN_LOOKS, unscaled: true, life);

@@ -2,6 +2,7 @@ using Engine.Assets;
 using Engine.Input;
 using Entities.Economy;
 using Entities.Economy.Offers.View;
+using Entities.Level.Speedup;
 using Entities.Monetization;
 using Entities.Navigation;
 using Entities.Shop;
@@ -64,6 +65,7 @@ public sealed class PortalEditionTests : IDisposable
         _game.Restart();
         var (next, paid) = Press("revive", price: "0");
         _game.StepSeconds(1);
+        Assert.False(AGame.Need<TimeScaleManager>().IsPaused);
         Assert.Equal((1, gold, false), (paid(), Purse.Gold, AGame.Need<VantrelManager>().IsPaidFor("Revive")));
         Assert.Equal("50", next._PriceText.Text);
     }
@@ -141,8 +143,10 @@ public sealed class PortalEditionTests : IDisposable
         _game.StepUntil(static () => AGame.Need<WindowManager>().WindowDetailInFocus?.WindowController is VantrelConfirmationWindowController, "the game asked");
         _game.StepSeconds(.5);
         var question = _game.Find<VantrelConfirmationWindowController>();
+        Assert.True(AGame.Need<TimeScaleManager>().IsPaused);
         (yes ? question._YesButton : question._NoButton).Clicked.Dispatch();
         _game.StepSeconds(1.5);
+        Assert.False(AGame.Need<TimeScaleManager>().IsPaused);
     }
 
     private sealed class PagePortal : IVantrelPortal

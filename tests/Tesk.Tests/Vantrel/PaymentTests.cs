@@ -70,6 +70,32 @@ public sealed class PaymentTests : IDisposable
         Assert.False(_portal.Manager.IsPaidFor("Revive"));
     }
 
+    [Fact]
+    public void While_gold_is_on_its_way_nothing_else_is_sold()
+    {
+        _server.Charges.Reset();
+        var first = _portal.Buy("Revive");
+        _portal.Until(() => _server.Count("PUT ") == 1);
+        Assert.Equal(VantrelPaymentOutcome.Failed, _portal.Pay("Reroll").Outcome);
+        _server.Charges.Set();
+        _portal.Until(() => first.Payment is not null);
+        Assert.Equal((true, 940, 1), (first.Payment!.IsPaid, _server.Gold, _server.Count("POST /payments")));
+    }
+
+    [Fact]
+    public void Who_is_not_signed_in_is_led_to_the_portal()
+    {
+        _server.User = 0;
+        _portal.Restart();
+        Assert.Empty(_portal.Game.Device.Links);
+        Assert.False(_portal.Pay("Revive").IsPaid);
+        _portal.Until(() => _portal.Game.Device.Links.Count == 1);
+        Assert.Equal("https://portal.example/sign-in", _portal.Game.Device.Links[0]);
+        _server.User = 7;
+        _portal.Until(() => _portal.Manager.Portal.UserID == 7);
+        Assert.True(_portal.Pay("Revive").IsPaid);
+    }
+
     /// <summary>The gold is gone, and the game never heard of it.</summary>
     [Fact]
     public void A_payment_whose_answer_was_lost_waits_for_its_player_after_a_restart()

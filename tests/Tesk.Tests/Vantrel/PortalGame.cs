@@ -84,7 +84,7 @@ internal sealed class PortalGame : IDisposable
         var loading = data.Load(static _ => { });
         Until(() => loading.IsCompleted);
         Game.Add(new VantrelManager { _Payments = new VantrelPaymentsVariable { _SaveID = "Payments", _DataContainerDefinition = _file } });
-        Until(() => Manager.Portal.UserID != 0);
+        Until(() => Manager.Portal.UserID == _server.User);
         Game.StepFrames(2);
     }
 

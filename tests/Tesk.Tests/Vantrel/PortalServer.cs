@@ -33,6 +33,9 @@ internal sealed class PortalServer : IDisposable
     /// <summary>Whether the answer to a charge gets lost on its way.</summary>
     public bool LosesCharges { get; set; }
 
+    /// <summary>Holds charges back while it is not set.</summary>
+    public ManualResetEventSlim Charges { get; } = new(true);
+
     public int PoorStatus { get; set; } = 424;
 
     public string Pricing { get; set; } = """{ "adPrices": [{ "placementId": "Revive", "price": 60, "skuId": "sku-revive" }], "iapPrices": [] }""";
@@ -91,7 +94,7 @@ internal sealed class PortalServer : IDisposable
             case ("GET", "/api/pricing"):
                 return (200, Pricing);
             case ("POST", "/sessions"):
-                return (200, $$"""{ "userId": {{User}}, "token": "vrgt-{{User}}" }""");
+                return (200, $$"""{ "userId": {{User}}, "token": "vrgt-{{User}}", "signInUrl": "https://portal.example/sign-in" }""");
             case ("POST", "/handshake"):
                 return (200, """{ "game_rc": 1, "message": "{ \"token\": \"backend-token\", \"userId\": \"u7\" }" }""");
             case ("POST", "/payments"):
@@ -109,6 +112,7 @@ internal sealed class PortalServer : IDisposable
 
     private (int Status, string Text) Charge(string id)
     {
+        Charges.Wait();
         int price = _payments[id].Price;
         if (price > Gold)
             return (PoorStatus, "Insufficient GOLD");
