@@ -5,6 +5,7 @@ using Engine.Signals;
 using Entities.Adverts;
 using Entities.Level;
 using Entities.Level.Saving;
+using Entities.Seasonality.ModuleBundles.Challenges.Events;
 using Tesk.Adverts;
 using Tesk.Core.Events;
 using Tesk.Core.GlobalManager;
@@ -35,6 +36,8 @@ public sealed class MonetizationManager : AService<MonetizationManager>
     private readonly Tesk.Core.Events.EventHandler<AdsRemovedEvent> _onAdsRemoved;
     private readonly Tesk.Core.Events.EventHandler<RunStartedEvent> _onRunStarted;
     private readonly Tesk.Core.Events.EventHandler<RunEndedEvent> _onRunEnded;
+    private readonly Tesk.Core.Events.EventHandler<ChallengeRunStartedEvent> _onChallengeRunStarted;
+    private readonly Tesk.Core.Events.EventHandler<ChallengeRunEndedEvent> _onChallengeRunEnded;
     private IAds? _ads;
     private LevelManager? _levels;
     private long _sessionStart;
@@ -44,7 +47,9 @@ public sealed class MonetizationManager : AService<MonetizationManager>
     {
         _onAdsRemoved = _ => UpdateBannerVisibility();
         _onRunStarted = _ => RecordCurrentMatchStartEpoch();
-        _onRunEnded = _ => _GamesPlayedVariable.SetValue(GamesPlayed + 1, DirtyFlag.OnEndOfFrame);
+        _onRunEnded = _ => CountGame();
+        _onChallengeRunStarted = _ => RecordCurrentMatchStartEpoch();
+        _onChallengeRunEnded = _ => CountGame();
     }
 
     public Signal<string> AdPlacementUseStreakResetted { get; } = new();
@@ -184,6 +189,8 @@ public sealed class MonetizationManager : AService<MonetizationManager>
         events?.Register(_onAdsRemoved);
         events?.Register(_onRunStarted);
         events?.Register(_onRunEnded);
+        events?.Register(_onChallengeRunStarted);
+        events?.Register(_onChallengeRunEnded);
         _GamesPlayedVariable.OnChangedEvent += OnGamesPlayedChanged;
         _ads = AGame.Service<IAds>();
         _ads?.OnInterstitialVisibleChangeSignal.AddListener(OnInterstitialVisibleChanged);
@@ -200,6 +207,8 @@ public sealed class MonetizationManager : AService<MonetizationManager>
         events?.Unregister(_onAdsRemoved);
         events?.Unregister(_onRunStarted);
         events?.Unregister(_onRunEnded);
+        events?.Unregister(_onChallengeRunStarted);
+        events?.Unregister(_onChallengeRunEnded);
         _GamesPlayedVariable.OnChangedEvent -= OnGamesPlayedChanged;
         _ads?.OnInterstitialVisibleChangeSignal.RemoveListener(OnInterstitialVisibleChanged);
         _ads?.OnInterstitialFailedToDisplaySignal.RemoveListener(OnInterstitialFailed);
@@ -239,4 +248,6 @@ public sealed class MonetizationManager : AService<MonetizationManager>
         if (_MonetizationRemoteConfigData is { } config && !IsInterstitialsCooldownAfterRewardedAdActive)
             _InterstitialsCooldownAfterRewardedAdTimer?.StartTimer(config._InterstitialsCooldownAfterRewardedAd);
     }
+
+    private void CountGame() => _GamesPlayedVariable.SetValue(GamesPlayed + 1, DirtyFlag.OnEndOfFrame);
 }
