@@ -20,6 +20,7 @@ public sealed class AuthoredValueTests
         Assert.Equal(.5f, ramp.Evaluate(.5f).B);
         Assert.Equal(new FloatRange(1, 2), Read<FloatRange>("""{"LowerLimit":1,"UpperLimit":2}"""));
         Assert.Equal(2, Read<IntegerRange>("""{"_LowerLimit":1,"_UpperLimit":2}""").UpperLimit);
+        Assert.Equal(7, Read<AnimatorParameter>("{\"AnimatorHash\":7}"));
         Assert.Equal(new Size(3, 2), Read<Size>("""{"Width":3,"Height":2}"""));
         Assert.Equal("icons/gem", Assert.Single(Read<SpriteSheetDefinition>("""{"_Sprites":["icons/gem"]}""").Sprites).Name);
 
