@@ -81,8 +81,8 @@ public sealed class SeasonButton : BattlePassDisplay
     public override void UpdateData()
     {
         base.UpdateData();
-        _Button.Object.Parent!.FindOrAdd<CanvasGroup>().Alpha = Module is null ? 0 : 1;
-        _Button.Interactable = Module is not null;
+        var group = _Button.Object.Parent!.FindOrAdd<CanvasGroup>();
+        (group.Alpha, group.BlocksPointer) = (Module is null ? 0 : 1, Module is not null);
         if (Module is null)
             return;
 

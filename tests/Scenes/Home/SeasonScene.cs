@@ -1,9 +1,12 @@
 using Engine.Assets;
 using Engine.Input;
 using Engine.Localization;
+using Engine.Objects;
+using Entities.Seasonality.ModuleBundles.BattlePass.UI;
 using Entities.Tests.Run;
 using Entities.WorldProgress;
 using Tesk.Core.GlobalManager;
+using Tesk.Rewards.Display;
 using Tesk.Saving;
 using Tesk.Seasonality;
 using Tesk.Seasonality.ModuleBundles.BattlePass;
@@ -21,6 +24,8 @@ public sealed class SeasonScene : AVisualScene
 
     private static BattlePassSeasonModule Pass =>
         AGame.Need<SeasonalityManager>().TryGetActiveUniqueModule<BattlePassSeasonModule>(Assets.Load<SeasonModuleID>("seasons/modules/pass"), out var pass) ? pass : throw new InvalidOperationException("No season is on.");
+
+    private static SceneObject Window => Windows.GetTopWindow()!.RootSceneObject!;
 
     private static WindowManager Windows => AGame.Need<WindowManager>();
 
@@ -50,6 +55,10 @@ public sealed class SeasonScene : AVisualScene
         Screenshot("home-rewards");
         Step("open it again", () => _finger.Click("Season"));
         For(.8);
+        Step("claim one", () => Window.FindAllBelow<PassRewardCard>().First(static card => card._ClaimButton.Interactable && card.Object.FindBelow<CurrencyRewardInstanceDisplay>() is not null)._ClaimButton.Click());
+        For(.12);
+        Screenshot("one");
+        For(.5);
         Step("claim all", () => _finger.Click("ClaimAll"));
         For(.4);
         Screenshot("claimed");

@@ -37,6 +37,30 @@ public sealed partial class BattlePassSeasonModule
     /// <returns>False when nothing was claimed; nobody hears of it then.</returns>
     public bool TryClaimReward(BattlePassClaimMode mode, int tier, BattlePassTrackDefinition? track) => TryClaimReward(mode, tier, track, _Template._ClaimMetaData);
 
+    /// <inheritdoc cref="TryClaimReward(BattlePassClaimMode, int, BattlePassTrackDefinition)"/>
+    public bool TryClaimReward(BattlePassClaimMode mode, int tier, BattlePassTrackDefinition? track, IClaimMetaData? metaData)
+    {
+        if (tier > CurrentTier || (track is not null && !IsTrackUnlocked(track)))
+            return false;
+
+        var (first, last, from) = mode switch
+        {
+            BattlePassClaimMode.Single => (tier, tier, track is null ? [] : [track]),
+            BattlePassClaimMode.UpToTier => (0, tier, track is null ? TrackDefinitions : [track]),
+            BattlePassClaimMode.UpToTierAllTracks => (0, tier, TrackDefinitions),
+            BattlePassClaimMode.All or BattlePassClaimMode.UponOpen or BattlePassClaimMode.Auto => (0, CurrentTier, TrackDefinitions),
+            _ => throw new ArgumentOutOfRangeException(nameof(mode), mode, null),
+        };
+        if (!TryClaim(first, last, from, metaData, out var received, out var claimedTracks))
+            return false;
+
+        TierRewardClaimed.Dispatch(tier, track);
+        AGame.GlobalEventAggregator?.Trigger(new BattlePassRewardClaimedEvent(SeasonName, UniqueID, claimedTracks, tier, received, mode.ToString()));
+        RefreshBadges();
+        DispatchStateChanged();
+        return true;
+    }
+
     /// <summary>For a caller who tells of the claim himself.</summary>
     public bool TryClaimAllRewards(out IRewardInstance receivedReward, out List<BattlePassTrackDefinition> claimedTracks, IClaimMetaData? claimMetaData)
     {
@@ -66,29 +90,6 @@ public sealed partial class BattlePassSeasonModule
 
         SaveData.BonusBankClaimedCount = CurrentTier - _Template.LastTrackTier;
         AGame.GlobalEventAggregator?.Trigger(new BattlePassBonusBankClaimedEvent(SeasonName, UniqueID, reward));
-        DispatchStateChanged();
-        return true;
-    }
-
-    private bool TryClaimReward(BattlePassClaimMode mode, int tier, BattlePassTrackDefinition? track, IClaimMetaData? metaData)
-    {
-        if (tier > CurrentTier || (track is not null && !IsTrackUnlocked(track)))
-            return false;
-
-        var (first, last, from) = mode switch
-        {
-            BattlePassClaimMode.Single => (tier, tier, track is null ? [] : [track]),
-            BattlePassClaimMode.UpToTier => (0, tier, track is null ? TrackDefinitions : [track]),
-            BattlePassClaimMode.UpToTierAllTracks => (0, tier, TrackDefinitions),
-            BattlePassClaimMode.All or BattlePassClaimMode.UponOpen or BattlePassClaimMode.Auto => (0, CurrentTier, TrackDefinitions),
-            _ => throw new ArgumentOutOfRangeException(nameof(mode), mode, null),
-        };
-        if (!TryClaim(first, last, from, metaData, out var received, out var claimedTracks))
-            return false;
-
-        TierRewardClaimed.Dispatch(tier, track);
-        AGame.GlobalEventAggregator?.Trigger(new BattlePassRewardClaimedEvent(SeasonName, UniqueID, claimedTracks, tier, received, mode.ToString()));
-        RefreshBadges();
         DispatchStateChanged();
         return true;
     }

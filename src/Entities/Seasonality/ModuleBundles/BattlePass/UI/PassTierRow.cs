@@ -5,7 +5,9 @@ using Engine.Drawing;
 using Engine.Objects;
 using Engine.Ui;
 using Entities.Economy;
+using Entities.Rewards.Claiming;
 using Entities.View;
+using Tesk.Rewards;
 using Tesk.Seasonality.ModuleBundles.BattlePass;
 using Tesk.Seasonality.ModuleBundles.BattlePass.UI;
 using Tesk.View.Windows;
@@ -70,6 +72,9 @@ public sealed class PassTierRow : BattlePassTierDisplay
         if (isForSale && Module.GetCurrentTierSkipCost() is { } price)
             _SkipPrice.Show(MoneyKit.IconOf(price.CurrencyDefinition!), price.GetValue<int>().ToString("N0", CultureInfo.InvariantCulture));
     }
+
+    /// <summary>From the card to the counters.</summary>
+    protected override IClaimMetaData GetClaimMetaData(BattlePassRewardDisplay display) => new FlyInClaimMetaData(display.Transform);
 
     private static void PaintRail(Image[] parts, bool isReached, string style)
     {

@@ -1,6 +1,7 @@
 using Engine.Text;
 using Engine.Ui.Controls;
 using Tesk.Core.GlobalManager;
+using Tesk.Rewards;
 using Tesk.StateControls;
 using Tesk.StateControls.Toggles;
 using Tesk.View.Windows;
@@ -61,6 +62,9 @@ public class BattlePassTierDisplay : BattlePassScrollerItem
         UpdateSubDisplays();
     }
 
+    /// <summary>How a claim from this row is shown.</summary>
+    protected virtual IClaimMetaData? GetClaimMetaData(BattlePassRewardDisplay display) => Module?.Template._ClaimMetaData;
+
     protected override void OnActivate()
     {
         base.OnActivate();
@@ -83,13 +87,13 @@ public class BattlePassTierDisplay : BattlePassScrollerItem
             display.OnClaimButtonClickedSignal.RemoveAllListeners();
             display.SetReward(Module.GetTierReward(TierIndex, track));
             display.SetState(Module.GetRewardState(TierIndex, track));
-            display.OnClaimButtonClickedSignal.AddListener(() => OnClaimButtonClicked(track));
+            display.OnClaimButtonClickedSignal.AddListener(() => OnClaimButtonClicked(track, display));
         }
     }
 
-    private void OnClaimButtonClicked(BattlePassTrackDefinition track)
+    private void OnClaimButtonClicked(BattlePassTrackDefinition track, BattlePassRewardDisplay display)
     {
-        if (Module?.TryClaimReward(Data!.BattlePassClaimMode, TierIndex, track) == true)
+        if (Module?.TryClaimReward(Data!.BattlePassClaimMode, TierIndex, track, GetClaimMetaData(display)) == true)
             UpdateSubDisplays();
     }
 
