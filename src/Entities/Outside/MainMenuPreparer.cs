@@ -4,6 +4,7 @@ using Entities.Level;
 using Tesk.Core.GlobalManager;
 using Tesk.DeepLinking;
 using Tesk.TaskQueue;
+using Tesk.Tutorials;
 using Tesk.View.Screens;
 using Tesk.View.Windows;
 
@@ -15,15 +16,16 @@ public sealed class MainMenuPreparer : AAppStatePreparer
     public ScreenDefinition _MainMenuScreen = null!;
     public TaskQueueDefinition _MainTaskQueue = null!;
 
+    private static bool IsInRun => AGame.Service<LevelManager>() is { } levels && (!levels.CanStartLevel || levels.LevelSceneHandler.Exists());
+
     public override async Task<bool> TryPrepareState()
     {
         var screens = await AGame.WaitForService<ScreenManager>();
         var windows = await AGame.WaitForService<WindowManager>();
         await Wait.Until(static () => AGame.IsLoaded);
 
-        // A link takes nobody out of a run: what it opens waits at home.
-        await Wait.Until(static () => AGame.Service<LevelManager>() is not { } levels || (levels.CanStartLevel && !levels.LevelSceneHandler.Exists()));
-        await Wait.Until(() => screens.NextScreenDefinition is null);
+        // A link takes nobody out of a run or a tutorial: what it opens waits at home.
+        await Wait.Until(() => !IsInRun && AGame.Service<ITutorialsManager>() is not { IsTutorialActive: true } && screens.NextScreenDefinition is null);
         if (screens.ActiveScreen?.ScreenDefinition == _MainMenuScreen)
         {
             _MainTaskQueue.CancelExecution();

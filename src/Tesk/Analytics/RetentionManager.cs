@@ -49,8 +49,8 @@ public sealed class RetentionManager : ALoadableServiceManager<RetentionManager>
 
     private static DateTime GetRegistrationDate()
     {
-        if (long.TryParse(Preferences.GetText(REGISTRATION_DATE_PREFERENCES_KEY), CultureInfo.InvariantCulture, out long seconds))
-            return DateTime.UnixEpoch.AddSeconds(seconds);
+        if (SavedMoment.Find(REGISTRATION_DATE_PREFERENCES_KEY) is { } date)
+            return date;
 
         long now = (long)(TimerUtils.UtcNow - DateTime.UnixEpoch).TotalSeconds;
         Preferences.SetText(REGISTRATION_DATE_PREFERENCES_KEY, now.ToString(CultureInfo.InvariantCulture));

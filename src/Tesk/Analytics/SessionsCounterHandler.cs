@@ -30,9 +30,9 @@ public sealed class SessionsCounterHandler : AAnalyticsModule
     public static int SessionsCounter => Preferences.GetInt(SESSIONS_COUNTER_PREFERENCES_KEY);
 
     public static DateTime LastKnownSessionActiveTime =>
-        DateTime.UnixEpoch.AddSeconds(long.TryParse(Preferences.GetText(SESSIONS_TOKEN_PREFERENCES_KEY), CultureInfo.InvariantCulture, out long seconds) ? seconds : 0);
+        SavedMoment.Find(SESSIONS_TOKEN_PREFERENCES_KEY) ?? DateTime.UnixEpoch;
 
-    private static bool IsLastSessionActive => TimerUtils.UtcNow <= LastKnownSessionActiveTime + MinSessionInterval;
+    private static bool IsLastSessionActive => TimerUtils.UtcNow - LastKnownSessionActiveTime <= MinSessionInterval;
 
     protected override void RegisterListeners()
     {

@@ -121,7 +121,7 @@ public static class PricingConfigHelper
     {
         try
         {
-            return Find(key) is { } text ? JsonConvert.DeserializeObject<List<T>>(text) ?? [] : [];
+            return Find(key) is { } text ? JsonConvert.DeserializeObject<List<T?>>(text)?.OfType<T>().ToList() ?? [] : [];
         }
         catch (JsonException failure)
         {

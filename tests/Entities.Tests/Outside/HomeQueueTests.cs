@@ -79,6 +79,19 @@ public sealed class HomeQueueTests : IDisposable
         Assert.Equal("Home", Screen);
     }
 
+    /// <summary>Its window would stand between the player and what the tutorial points at.</summary>
+    [Fact]
+    public void A_link_waits_for_the_end_of_a_tutorial()
+    {
+        var tutorials = AGame.Service<ITutorialsManager>()!;
+        Assert.True(tutorials.TryStartTutorial(Engine.Assets.Assets.Load<ATutorialStepList>("tutorials/talent")));
+        AppLinks.Receive("zorvane://open?act=profile");
+        _game.StepSeconds(2);
+        Assert.Equal((null, true), (Top, tutorials.IsTutorialActive));
+        tutorials.CancelCurrentTutorial();
+        _game.StepUntil(() => Top == "Profile", "the profile opened");
+    }
+
     private static void Announce(string id) =>
         AGame.Service<AnnouncementsManager>()!.Announce(Windows.GetWindowDefinitionFromID(id)!);
 

@@ -27,14 +27,16 @@ public sealed class RemoteDataTests : IDisposable
         """
         { "product": "Zorvane", "values": {
             "price-tower-upgrade": { "_LevelData": [{ "_Level": 1, "_Increment": -7 }] },
-            "enemies": { "$type": "System.IO.FileInfo, System.Runtime", "dart": { "Health": 0, "Attributes": [{ "$type": "System.Diagnostics.Process, System.Diagnostics.Process" }] } },
+            "enemies": { "$type": "System.IO.FileInfo, System.Runtime", "dart": { "Health": 0, "Attributes": [{ "$type": "System.Diagnostics.Process, System.Diagnostics.Process" }] }, "ram": { "Health": 1, "Attributes": [null] } },
             "texts": [1], "": "" } }
         """;
+
+    private static readonly string[] Enemies = ["dart", "ram"];
 
     private readonly GameSession _game = new();
 
     private static string State =>
-        $"{Assets.Load<ALevelPricingDefinition>("prices/tower-upgrade").GetPrice(2).ToString()} {Assets.Load<EnemyDefinition>("enemies/dart").Health} {TextTables.Find("Common", "Yes")} {TextTables.Find("Common", "No")}";
+        $"{Assets.Load<ALevelPricingDefinition>("prices/tower-upgrade").GetPrice(2).ToString()} {string.Join(' ', Enemies.Select(static id => Assets.Load<EnemyDefinition>("enemies/" + id).Health))} {TextTables.Find("Common", "Yes")} {TextTables.Find("Common", "No")}";
 
     private int FramesToHome
     {
@@ -62,7 +64,7 @@ public sealed class RemoteDataTests : IDisposable
         for (int i = 0; i < 2; i++)
         {
             _game.Restart();
-            Assert.Equal("coins:14 420 Aye No", State);
+            Assert.Equal("coins:14 420 64 Aye No", State);
             Assert.Equal("Ahoy", RemoteConfigFetcher.GetValueImmediately("greeting").TypedValue<string>());
         }
     }

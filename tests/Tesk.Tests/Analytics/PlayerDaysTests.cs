@@ -52,6 +52,22 @@ public sealed class PlayerDaysTests : IDisposable
         Assert.Equal(days, retention.LastReportedRetention);
     }
 
+    [Theory]
+    [InlineData("yesterday")]
+    [InlineData("99999999999999999")]
+    [InlineData("-99999999999999999")]
+    public void A_first_day_that_is_damaged_is_today(string date)
+    {
+        Engine.Device.Preferences.SetText(SessionsCounterHandler.SESSIONS_TOKEN_PREFERENCES_KEY, date);
+        Assert.Equal(DateTime.UnixEpoch, SessionsCounterHandler.LastKnownSessionActiveTime);
+        Engine.Device.Preferences.SetText(RetentionManager.REGISTRATION_DATE_PREFERENCES_KEY, date);
+        var retention = _game.Add(new RetentionManager());
+        _game.Run(() => retention.Load(_ => { }));
+        _game.WallClock.Advance(TimeSpan.FromDays(2));
+        _game.Loop.SetFocus(true);
+        Assert.Equal(2, retention.LastReportedRetention);
+    }
+
     [Fact]
     public void Midnight_brings_a_new_day_to_all_who_wait_for_it()
     {

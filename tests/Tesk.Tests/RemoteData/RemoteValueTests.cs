@@ -50,8 +50,8 @@ public sealed class RemoteValueTests : IDisposable
         _client.Values = new()
         {
             ["ad_price_own"] = "12", ["ad_price_free"] = "0", ["ad_price_word"] = "\"x\"",
-            ["vantrel_video_prices"] = """[{ "placementId": "word", "price": 8 }, { "placementId": "off", "price": 9, "active": false }]""",
-            ["iap_catalog"] = """[{ "productId": "gems", "priceGold": 150, "name": "Gems" }]""",
+            ["vantrel_video_prices"] = """[null, { "placementId": "word", "price": 8 }, { "placementId": "off", "price": 9, "active": false }]""",
+            ["iap_catalog"] = """[null, { "productId": "gems", "priceGold": 150, "name": "Gems" }]""",
         };
         Load();
         Assert.Equal([12, 3, 8, 3, 3], new[] { "own", "free", "word", "off", "" }.Select(static id => PricingConfigHelper.GetAdPrice(id, 3)));

@@ -136,6 +136,7 @@ public sealed class EnemyDefinition : SavedDefinition, IAttributeHolder
         report.Require(_Health > 0, nameof(_Health), "must be above 0");
         report.Require(_Template is not null, nameof(_Template), "is missing");
         report.Require(_WeaponConfig is not null, nameof(_WeaponConfig), "is missing");
+        report.Require(!_Attributes.Contains(null!), nameof(_Attributes), "has an empty place");
         report.Require(_DeathEffectParticle is not null, nameof(_DeathEffectParticle), "is missing");
     }
 }
