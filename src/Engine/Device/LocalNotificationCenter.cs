@@ -59,7 +59,8 @@ public sealed class LocalNotificationCenter : INotificationCenter
 
     public void Cancel(int id)
     {
-        if (Booked.All(notification => notification.Id != id))
+        // What has come is on the player's desktop, where it can still be tapped.
+        if (!Booked.Any(notification => notification.Id == id && notification.When > Clock.LocalNow))
             return;
 
         Change(booked => booked.RemoveAll(notification => notification.Id == id));

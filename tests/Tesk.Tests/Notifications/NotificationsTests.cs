@@ -88,6 +88,20 @@ public sealed class NotificationsTests : IDisposable
         Assert.Equal(2, links.Count);
     }
 
+    /// <summary>A game that was minimized hears of the tap when it is back, and has cancelled its reminders by then.</summary>
+    [Fact]
+    public void What_has_come_can_be_tapped_after_the_return()
+    {
+        Start(Reminder(1, 1), Reminder(2, 60));
+        _game.Loop.SetPaused(true);
+        _game.WallClock.Advance(TimeSpan.FromMinutes(2));
+        _game.Loop.SetPaused(false);
+        AppLinks.Receive(AppLinks.ReminderLink(2));
+        Assert.Null(_manager.ClickedNotification);
+        AppLinks.Receive(AppLinks.ReminderLink(1));
+        Assert.Equal("1", _manager.ClickedNotification?.UniqueID);
+    }
+
     [Fact]
     public void Whoever_ends_the_game_is_reminded_too()
     {
