@@ -1,6 +1,5 @@
 using Engine.Logging;
 using Tesk.Core.GlobalManager;
-using Tesk.Saving;
 
 namespace Tesk.RemoteData;
 
@@ -25,7 +24,7 @@ public sealed class RemoteConfigField<T>(string remoteConfigID, Func<T>? getDefa
     {
         if (string.IsNullOrWhiteSpace(remoteConfigID))
             Debug.LogError("Remote config ID not specified!");
-        else if (AGame.Service<RemoteDataManager>()?.TryGetCachedValue(remoteConfigID, out var token) == true && token.ToObject<T>(JsonDataStorageUtils.GetJsonSerializer()) is { } value)
+        else if (AGame.Service<RemoteDataManager>()?.TryGetRemoteDataValue<T>(out var value, remoteConfigID, logWarnings: false) == RemoteUpdateResolveResult.Success && value is not null)
             return value;
 
         return GetDefaultValue();

@@ -29,6 +29,7 @@ public sealed class RemoteValueTests : IDisposable
         Assert.False(RemoteConfigFetcher.GetValueImmediately("empty").HasValue);
         Assert.Equal([true, false, true], new[] { "on", "word", "none" }.Select(static (name, i) =>
             new RemoteDataBoolCondition { _RemoteId = "a", _RemoteKeyTree = [name], _FallbackValue = i == 2 }.Evaluate()));
+        Assert.Equal([5, 7, 7], new[] { "declared", "a", "none" }.Select(static id => new RemoteConfigField<int>(id, static () => 7).Value));
         Assert.Equal("maybe", new RemoteDataValue(JToken.FromObject("maybe")).TypedValue<string>());
     }
 
