@@ -12,7 +12,7 @@ internal static class SceneSaves
     public static void Clear()
     {
         App.SaveFolder = Folder;
-        foreach (string file in Directory.GetFiles(Folder))
-            File.Delete(file);
+        Directory.Delete(Folder, recursive: true);
+        Directory.CreateDirectory(Folder);
     }
 }
