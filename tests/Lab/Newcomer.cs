@@ -1,8 +1,6 @@
 using System.Globalization;
-using Engine.Objects;
 using Entities.Economy;
 using Entities.Level.Saving;
-using Entities.Level.Towers;
 using Entities.Level.Towers.Definitions;
 using Entities.Level.Windows;
 using Entities.Loadout;

@@ -2,7 +2,6 @@ using Engine.Objects;
 using Engine.Ui.Controls;
 using Entities.Rewards.Displays;
 using Entities.View;
-using Tesk.Rewards;
 using Tesk.Rewards.CurrencyRewards;
 using Tesk.View.Windows;
 

@@ -1,4 +1,3 @@
-using Engine.Objects;
 using Tesk.Adverts;
 using Tesk.Adverts.OfferWallUtils;
 using Tesk.Core.GlobalManager;

@@ -1,5 +1,3 @@
-using System.Numerics;
-using Engine.Assets;
 using Engine.Objects;
 using Entities.Economy;
 using Entities.InfoBubbles;
@@ -8,7 +6,6 @@ using Entities.Level.Board;
 using Entities.View;
 using Tesk.Adverts.View;
 using Tesk.Core.GlobalManager;
-using Tesk.CurrencySystem;
 using Tesk.CurrencySystem.Global;
 using Tesk.CustomUI.InfoBubbles;
 using Tesk.Localization;

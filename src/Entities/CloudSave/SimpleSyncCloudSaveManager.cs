@@ -1,5 +1,4 @@
 using Engine.Frames;
-using Engine.Objects;
 using Tesk.Core.GlobalManager;
 using Tesk.GameServices.Authentication;
 using Tesk.GameServices.CloudSave;

@@ -19,7 +19,6 @@ using Entities.WorldProgress;
 using Tesk.Adverts;
 using Tesk.Analytics;
 using Tesk.Analytics.ABTest;
-using Tesk.CurrencySystem.Definitions;
 using Tesk.CustomUI.Notifications;
 using Tesk.Modifiers;
 using Tesk.Purchasing;

@@ -5,16 +5,13 @@ using Engine.Frames;
 using Engine.Objects;
 using Engine.Text;
 using Engine.Ui;
-using Engine.Ui.Controls;
 using Entities.Artwork;
-using Entities.InfoBubbles;
 using Entities.Navigation;
 using Entities.News;
 using Entities.Seasonality;
 using Entities.Shop.FirstPurchase;
 using Entities.View;
 using Entities.WorldProgress.Selector;
-using Tesk.Core.ExtensionMethods;
 using Tesk.CustomUI.InfoBubbles;
 using Tesk.View;
 

@@ -1,5 +1,5 @@
-using Entities.Navigation;
 using Engine.Assets;
+using Entities.Navigation;
 using Tesk.View.Windows;
 using Tesk.View.Windows.Confirmation;
 

@@ -1,5 +1,4 @@
 using Engine.Objects;
-using Engine.Ui.Controls;
 using Entities.Economy;
 using Entities.Level;
 using Entities.Level.LevelContext;

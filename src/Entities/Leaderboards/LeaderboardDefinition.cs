@@ -9,7 +9,6 @@ using Entities.Profile;
 using Tesk.Core.GlobalManager;
 using Tesk.CustomUI.Notifications;
 using Tesk.Data;
-using Tesk.Saving;
 using Tesk.Timer;
 using Tesk.Utils.VisualPresets;
 

@@ -6,7 +6,6 @@ using Entities.Skills;
 using Tesk.Conditions;
 using Tesk.CurrencySystem;
 using Tesk.Data;
-using Tesk.Rewards.Generators;
 using Tesk.Utils;
 
 namespace Entities.Level;

@@ -5,7 +5,6 @@ using Engine.Objects;
 using Entities.Artwork;
 using Entities.Audio;
 using Entities.Level.Attributes;
-using Entities.Level.LevelContext;
 using Entities.Level.Mutators;
 using Entities.Level.Saving;
 using Entities.Level.Units.Player;
@@ -13,7 +12,6 @@ using Entities.Loadout;
 using Entities.Monetization;
 using Entities.Utils.Cameras;
 using Entities.View;
-using Entities.WorldProgress;
 using Tesk.Core.GlobalManager;
 using Tesk.View.Screens;
 

@@ -1,5 +1,4 @@
 using Engine.Assets;
-using Entities.Rewards.Claiming;
 using Tesk.Core.GlobalManager;
 using Tesk.CurrencySystem;
 using Tesk.Rewards;

@@ -7,7 +7,6 @@ using Entities.Level;
 using Entities.Level.Saving;
 using Entities.Seasonality.ModuleBundles.Challenges.Events;
 using Tesk.Adverts;
-using Tesk.Core.Events;
 using Tesk.Core.GlobalManager;
 using Tesk.DataStructures.Variables;
 using Tesk.Saving;

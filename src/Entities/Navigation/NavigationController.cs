@@ -9,7 +9,6 @@ using Entities.View;
 using Entities.WorldProgress;
 using Tesk.Core.GlobalManager;
 using Tesk.CustomUI.Notifications;
-using Tesk.Localization;
 using Tesk.View.Screens;
 
 namespace Entities.Navigation;

@@ -1,6 +1,5 @@
 using Engine.Assets;
 using Engine.Objects;
-using Engine.Ui;
 using Entities.View;
 using Tesk.Core.GlobalManager;
 using Tesk.CustomUI.Notifications;

@@ -1,10 +1,8 @@
 using Engine.Drawing;
 using Engine.Objects;
 using Engine.Text;
-using Engine.Ui;
 using Engine.Ui.Controls;
 using Engine.Ui.Layout;
-using Entities.Rewards.Displays;
 using Entities.View;
 using Tesk.Core.GlobalManager;
 using Tesk.News;

@@ -1,6 +1,4 @@
-using System.Numerics;
 using Engine.Objects;
-using Engine.Ui;
 using Engine.Ui.Layout;
 using Entities.Rewards.Displays;
 using Entities.View;

@@ -1,7 +1,6 @@
 using Entities.Rewards.Claiming;
 using Tesk.Core.GlobalManager;
 using Tesk.Rewards;
-using Tesk.View;
 
 namespace Entities.Profile;
 

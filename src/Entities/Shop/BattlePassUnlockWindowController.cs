@@ -1,8 +1,6 @@
-using Engine.Assets;
 using Engine.Drawing;
 using Engine.Objects;
 using Engine.Text;
-using Engine.Ui;
 using Engine.Ui.Layout;
 using Entities.Economy.Offers.View;
 using Entities.View;

@@ -1,16 +1,15 @@
 using System.Numerics;
 using Engine.Assets;
 using Engine.Objects;
-using Engine.Ui;
 using Engine.Ui.Controls;
 using Engine.Ui.Layout;
 using Entities.Economy.Offers;
 using Entities.QuickMatch;
 using Entities.Rewards.Chests;
 using Entities.View;
-using UI;
 using Tesk.Timer.Views;
 using Tesk.Vantrel;
+using UI;
 
 namespace Entities.Shop;
 

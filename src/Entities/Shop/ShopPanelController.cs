@@ -1,11 +1,10 @@
 using System.Numerics;
 using Engine.Objects;
-using Engine.Ui;
 using Entities.Navigation;
 using Entities.View.Shell;
 using Tesk.Core.GlobalManager;
-using UI;
 using Tesk.View;
+using UI;
 
 namespace Entities.Shop;
 

@@ -2,7 +2,6 @@ using System.Globalization;
 using Engine.Drawing;
 using Engine.Objects;
 using Engine.Text;
-using Engine.Ui;
 using Entities.View;
 using Tesk.Core.GlobalManager;
 using Tesk.Skipits;

@@ -1,5 +1,4 @@
 using Engine.Assets;
-using Engine.Objects;
 using Tesk.Purchasing;
 using Tesk.Purchasing.Vantrel;
 using Tesk.Vantrel;

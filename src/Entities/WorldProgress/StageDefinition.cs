@@ -1,13 +1,10 @@
 using System.Diagnostics.CodeAnalysis;
 using Engine.Assets;
-using Entities.Level;
 using Entities.Level.Flow;
-using Entities.Level.Saving;
 using Entities.Level.Units.Enemies;
 using Entities.WorldProgress.Stars;
 using Newtonsoft.Json;
 using Tesk.Data;
-using Tesk.Rewards;
 using Tesk.Saving.DefinitionTranslation;
 using Tesk.Utils.VisualPresets;
 

@@ -1,4 +1,3 @@
-using Engine.Objects;
 using Engine.Signals;
 using Tesk.Core.GlobalManager;
 

@@ -1,6 +1,5 @@
 using Engine.Device;
 using Engine.Frames;
-using Engine.Logging;
 using Tesk.Core.GlobalManager;
 using Tesk.Loader;
 using Tesk.View.Windows;

@@ -1,6 +1,5 @@
 using System.Diagnostics.CodeAnalysis;
 using Engine.Device;
-using Engine.Logging;
 using Tesk.Adverts;
 using Tesk.Core.GlobalManager;
 using Tesk.View.Screens;

@@ -1,5 +1,4 @@
 using System.Diagnostics.CodeAnalysis;
-using Engine.Logging;
 using Engine.Signals;
 using Tesk.Conditions;
 using Tesk.Core.GlobalManager;

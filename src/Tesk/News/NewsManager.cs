@@ -1,4 +1,3 @@
-using Engine.Frames;
 using Engine.Signals;
 using Tesk.Analytics;
 using Tesk.ControlExpressions;

@@ -1,5 +1,4 @@
 using Engine.Frames;
-using Engine.Logging;
 using Engine.Signals;
 using Tesk.Core.GlobalManager;
 using Tesk.Loader;

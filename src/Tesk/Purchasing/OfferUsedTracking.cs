@@ -1,4 +1,3 @@
-using Engine.Logging;
 using Engine.Objects;
 using Tesk.Analytics;
 using Tesk.Core.GlobalManager;

@@ -1,5 +1,4 @@
 using System.Diagnostics.CodeAnalysis;
-using Engine.Logging;
 using Tesk.Analytics;
 using Tesk.Conditions;
 using Tesk.Core.GlobalManager;

@@ -1,6 +1,5 @@
 using System.Globalization;
 using Engine.Frames;
-using Engine.Logging;
 using Newtonsoft.Json;
 using Newtonsoft.Json.Linq;
 using Tesk.Core.GlobalManager;

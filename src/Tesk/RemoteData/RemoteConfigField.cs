@@ -1,4 +1,3 @@
-using Engine.Logging;
 using Tesk.Core.GlobalManager;
 
 namespace Tesk.RemoteData;

@@ -1,4 +1,3 @@
-using Engine.Logging;
 using Newtonsoft.Json;
 using Tesk.Conditions;
 using Tesk.Core.GlobalManager;

@@ -1,5 +1,4 @@
 using System.Diagnostics.CodeAnalysis;
-using Engine.Logging;
 using Tesk.Saving;
 
 namespace Tesk.RemoteData;

@@ -1,6 +1,5 @@
 using System.Diagnostics.CodeAnalysis;
 using Engine.Signals;
-using Tesk.Core.GlobalManager;
 using Tesk.Data;
 using Tesk.DataStructures;
 using Tesk.Loader;

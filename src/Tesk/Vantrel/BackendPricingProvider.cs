@@ -1,6 +1,5 @@
 using System.Globalization;
 using Engine.Device;
-using Engine.Logging;
 using Newtonsoft.Json;
 using Tesk.RemoteData;
 using Tesk.RemoteData.DataParsing;

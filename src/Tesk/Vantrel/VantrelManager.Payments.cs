@@ -1,5 +1,4 @@
 using Engine.Frames;
-using Engine.Logging;
 using Newtonsoft.Json;
 using Tesk.Analytics;
 using Tesk.Core.GlobalManager;

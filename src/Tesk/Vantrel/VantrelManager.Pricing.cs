@@ -1,6 +1,4 @@
 using Engine.Frames;
-using Engine.Logging;
-using Tesk.Core.GlobalManager;
 using Tesk.RemoteData;
 
 namespace Tesk.Vantrel;

@@ -1,7 +1,6 @@
 using Engine.Device;
 using Engine.Frames;
 using Engine.Localization;
-using Engine.Logging;
 using Engine.Signals;
 using Tesk.Core.GlobalManager;
 using Tesk.Purchasing;

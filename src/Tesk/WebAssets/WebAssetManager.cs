@@ -2,7 +2,6 @@ using System.Diagnostics.CodeAnalysis;
 using Engine.Device;
 using Engine.Drawing;
 using Engine.Frames;
-using Engine.Logging;
 using Engine.Signals;
 using Tesk.Core.GlobalManager;
 

@@ -2,7 +2,6 @@ using Entities.Adverts;
 using Entities.Level.Saving;
 using Entities.Level.Windows;
 using Entities.Tests.Run;
-using Engine.Objects;
 using Tesk.Adverts;
 using Tesk.Core.GlobalManager;
 using Tesk.Rewards;

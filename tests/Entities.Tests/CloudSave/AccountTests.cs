@@ -1,9 +1,7 @@
 using Engine.Assets;
 using Engine.Device;
-using Engine.Frames;
 using Entities.Authentication;
 using Entities.Authentication.View;
-using Entities.CloudSave;
 using Entities.Economy;
 using Entities.Global;
 using Entities.Profile;
@@ -15,7 +13,6 @@ using Tesk.Core.GlobalManager;
 using Tesk.CurrencySystem.Global;
 using Tesk.GameServices;
 using Tesk.GameServices.Authentication;
-using Tesk.GameServices.CloudSave;
 using Tesk.Saving;
 using Tesk.Seasonality.SaveData;
 

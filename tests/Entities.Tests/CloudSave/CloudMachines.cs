@@ -8,7 +8,6 @@ using Tesk.Core.GlobalManager;
 using Tesk.Data;
 using Tesk.DataStructures.Variables.PersistentVariables;
 using Tesk.GameServices;
-using Tesk.GameServices.Authentication;
 using Tesk.GameServices.CloudSave;
 using Tesk.GameServices.CloudSave.Data;
 using Tesk.GameServices.Local;

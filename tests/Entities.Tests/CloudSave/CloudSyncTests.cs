@@ -1,5 +1,4 @@
 using Entities.CloudSave;
-using Tesk.GameServices.Authentication;
 using Tesk.GameServices.Common;
 
 namespace Entities.Tests.CloudSave;

@@ -1,6 +1,5 @@
 using Engine.Assets;
 using Engine.Localization;
-using Engine.Objects;
 using Entities.Global;
 using Entities.Level.Units.Enemies;
 using Entities.Rewards.Chests;

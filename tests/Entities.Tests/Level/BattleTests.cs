@@ -1,6 +1,5 @@
 using Engine.Assets;
 using Entities.Level.Attachments;
-using Entities.Level.Spawning;
 using Entities.Level.Units.Enemies;
 
 namespace Entities.Tests.Level;

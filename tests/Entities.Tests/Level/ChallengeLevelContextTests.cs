@@ -1,10 +1,10 @@
-using Newtonsoft.Json;
 using Engine.Objects;
 using Entities.Level.Difficulty;
 using Entities.Level.Flow;
 using Entities.Level.LevelContext;
 using Entities.Level.Mutators;
 using Entities.WorldProgress;
+using Newtonsoft.Json;
 using Tesk.Core.GlobalManager;
 using Tesk.Rewards;
 using Tesk.Seasonality;

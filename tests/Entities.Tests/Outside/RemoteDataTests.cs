@@ -6,7 +6,6 @@ using Engine.Localization;
 using Entities.Level.Units.Enemies;
 using Entities.Tests.Run;
 using Entities.Utils.Functions;
-using Tesk.Core.GlobalManager;
 using Tesk.RemoteConfig;
 using Tesk.RemoteData;
 

@@ -17,7 +17,6 @@ using Tesk.CurrencySystem.Global;
 using Tesk.Rewards;
 using Tesk.Rewards.CurrencyRewards;
 using Tesk.Rewards.Generators;
-using Tesk.Rewards.Generators.Presets;
 using Tesk.Saving;
 
 namespace Entities.Tests.Rewards;

@@ -1,15 +1,12 @@
 using System.Numerics;
 using Engine.Input;
 using Engine.Objects;
-using Engine.Tweening;
 using Engine.Ui.Controls;
 using Entities.Level.Board;
 using Entities.Level.Depot;
 using Entities.Level.LevelStates;
 using Entities.Tests.Outside;
 using Tesk.Core.GlobalManager;
-using Tesk.Core.Utils;
-using Tesk.Utils.Helpers;
 using Tesk.View.Screens;
 using Tesk.View.Windows;
 

@@ -2,7 +2,6 @@ using Engine.Assets;
 using Engine.Frames;
 using Engine.Objects;
 using Entities.Level.Saving;
-using Entities.Loadout;
 using Entities.Seasonality.ModuleBundles.Challenges;
 using Entities.Tests.Run;
 using Tesk.Core.GlobalManager;

@@ -5,7 +5,6 @@ using Entities.Leaderboards;
 using Entities.Level.LevelContext;
 using Entities.Level.Saving;
 using Entities.Navigation;
-using Entities.Rewards.Chests;
 using Entities.Seasonality.ModuleBundles.Challenges;
 using Entities.Seasonality.ModuleBundles.Challenges.UI;
 using Entities.Tests.Run;

@@ -8,7 +8,6 @@ using Entities.Seasonality;
 using Entities.Tests.Run;
 using Entities.WorldProgress;
 using Tesk.Core.GlobalManager;
-using Tesk.CurrencySystem;
 using Tesk.CurrencySystem.Global;
 using Tesk.Saving;
 using Tesk.Seasonality;

@@ -1,13 +1,9 @@
-using Engine.Assets;
-using Entities.Economy;
 using Entities.Economy.Offers;
 using Entities.Economy.Offers.Decorators;
-using Entities.Economy.Offers.View;
 using Entities.Shop;
 using Entities.Tests.Run;
 using Entities.WorldProgress;
 using Tesk.Core.GlobalManager;
-using Tesk.Rewards.Generators;
 using Tesk.Saving;
 using Tesk.StateControls.Toggles;
 using Tesk.UniversalOffers;

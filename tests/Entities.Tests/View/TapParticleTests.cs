@@ -1,6 +1,5 @@
 using System.Numerics;
 using Engine.Input;
-using Engine.Objects;
 using Entities.Tests.Run;
 using Entities.View;
 using Tesk.Core.GlobalManager;

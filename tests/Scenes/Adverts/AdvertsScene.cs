@@ -1,13 +1,10 @@
 using System.Numerics;
-using Engine.Frames;
 using Engine.Input;
 using Engine.Localization;
 using Engine.Objects;
 using Engine.Ui;
 using Entities.Adverts;
-using Entities.Economy;
 using Entities.Tests.Run;
-using Entities.View;
 using Tesk.Adverts;
 using Tesk.Adverts.View;
 using Tesk.Core.GlobalManager;

@@ -1,7 +1,7 @@
-using Entities.Tests.Level;
 using Engine.Frames;
 using Engine.Objects;
 using Entities.Level.Battlefield;
+using Entities.Tests.Level;
 using Tesk.Core.GlobalManager;
 
 namespace Scenes.Battle;

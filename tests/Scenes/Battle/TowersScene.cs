@@ -1,9 +1,7 @@
 using Engine.Assets;
-using Engine.Objects;
 using Entities.Level.Battlefield;
 using Entities.Level.Towers;
 using Entities.Level.Towers.Definitions;
-using Entities.Level.Units;
 using Entities.Tests.Level;
 using Tesk.Core.GlobalManager;
 

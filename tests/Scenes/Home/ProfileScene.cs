@@ -3,7 +3,6 @@ using Engine.Localization;
 using Entities.Profile;
 using Entities.Profile.View;
 using Entities.Tests.Run;
-using Entities.View;
 using Tesk.Core.GlobalManager;
 using Tesk.CurrencySystem.Global;
 using Tesk.GameServices.Common;

@@ -1,9 +1,6 @@
 using Engine.Assets;
 using Engine.Input;
-using Engine.Objects;
-using Engine.Ui.Controls;
 using Entities.Armory;
-using Entities.Loadout;
 using Entities.Tests.Run;
 using Entities.WorldProgress;
 using Tesk.Core.GlobalManager;

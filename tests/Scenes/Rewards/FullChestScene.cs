@@ -1,5 +1,4 @@
 using Engine.Input;
-using Engine.Objects;
 using Entities.Economy;
 using Entities.Loadout;
 using Entities.Loadout.Materials;

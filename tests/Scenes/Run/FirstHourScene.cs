@@ -1,7 +1,5 @@
 using Engine.Frames;
 using Entities.Global;
-using Entities.WorldProgress;
-using Tesk.Core.GlobalManager;
 
 namespace Scenes.Run;
 

@@ -1,10 +1,8 @@
 using System.Numerics;
 using Engine.Assets;
 using Engine.Input;
-using Engine.Objects;
 using Entities.Level;
 using Entities.Level.LevelStates;
-using Entities.Level.Towers;
 using Entities.Level.Towers.Definitions;
 using Entities.Tests.Run;
 using Tesk.Adverts;

@@ -6,7 +6,6 @@ using Entities.Home;
 using Entities.Level;
 using Entities.Level.Board;
 using Entities.Level.LevelStates;
-using Entities.Level.Saving;
 using Entities.Level.Speedup;
 using Entities.Level.Windows;
 using Entities.Loadout;

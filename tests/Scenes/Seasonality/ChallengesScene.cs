@@ -17,7 +17,6 @@ using Tesk.Core.GlobalManager;
 using Tesk.CurrencySystem.Global;
 using Tesk.Saving;
 using Tesk.Seasonality;
-using Tesk.Seasonality.Modules;
 using Tesk.Seasonality.Season;
 using Tesk.View.Screens;
 using Tesk.View.Windows;

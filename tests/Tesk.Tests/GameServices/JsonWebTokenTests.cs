@@ -1,7 +1,6 @@
 using System.Net;
 using System.Text;
 using Engine.Device;
-using Engine.Frames;
 using Tesk.GameServices.Authentication;
 using Tesk.JWT;
 

@@ -1,5 +1,4 @@
 using Engine.Device;
-using Tesk.Core.GlobalManager;
 using Tesk.DataStructures.Variables;
 using Tesk.Notifications;
 using Tesk.Notifications.DeepLinking;

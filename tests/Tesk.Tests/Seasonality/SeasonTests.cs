@@ -1,6 +1,5 @@
 using Engine.Assets;
 using Engine.Frames;
-using Tesk.DataStructures;
 using Tesk.Saving;
 using Tesk.Seasonality;
 using Tesk.Seasonality.Generators;

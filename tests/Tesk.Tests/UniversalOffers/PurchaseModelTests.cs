@@ -1,5 +1,4 @@
 using Tesk.Purchasing.Stores;
-using Tesk.Saving;
 using Tesk.UniversalOffers;
 
 namespace Tesk.Tests.UniversalOffers;

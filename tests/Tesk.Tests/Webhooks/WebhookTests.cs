@@ -2,7 +2,6 @@ using Engine.Device;
 using Engine.Objects;
 using Engine.Ui.Controls;
 using Newtonsoft.Json;
-using Tesk.DataStructures.Variables.PersistentVariables;
 using Tesk.Purchasing.Views;
 using Tesk.Saving;
 using Tesk.Webhooks;

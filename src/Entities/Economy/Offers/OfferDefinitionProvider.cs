@@ -2,7 +2,6 @@ using Engine.Assets;
 using Engine.Drawing;
 using Entities.Economy.Offers.Decorators;
 using Entities.Economy.Offers.Variants;
-using Tesk.Core.GlobalManager;
 using Tesk.Localization;
 using Tesk.Rewards;
 using Tesk.Rewards.Generators;

@@ -3,7 +3,6 @@ using Engine.Assets;
 using Engine.Drawing;
 using Engine.Objects;
 using Engine.Text;
-using Engine.Ui;
 using Engine.Ui.Controls;
 using Engine.Ui.Layout;
 using Entities.Leaderboards.Data;

@@ -5,7 +5,6 @@ using Engine.Text;
 using Engine.Tweening;
 using Engine.Ui;
 using Entities.View;
-using Tesk.Core.ExtensionMethods;
 using Tesk.Utils;
 
 namespace Entities.Level.Hud;

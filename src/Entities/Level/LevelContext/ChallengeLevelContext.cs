@@ -13,9 +13,9 @@ using Tesk.Core.GlobalManager;
 using Tesk.Localization;
 using Tesk.Rewards;
 using Tesk.Seasonality;
+using Tesk.Serialization;
 using Tesk.Utils.VisualPresets;
 using Tesk.View.Screens;
-using Tesk.Serialization;
 
 namespace Entities.Level.LevelContext;
 

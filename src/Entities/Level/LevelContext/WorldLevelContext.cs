@@ -8,8 +8,8 @@ using Entities.WorldProgress;
 using Newtonsoft.Json;
 using Tesk.Core.GlobalManager;
 using Tesk.Rewards;
-using Tesk.Utils.VisualPresets;
 using Tesk.Serialization;
+using Tesk.Utils.VisualPresets;
 
 namespace Entities.Level.LevelContext;
 

@@ -1,13 +1,10 @@
 using Engine.Frames;
 using Entities.Audio;
 using Entities.Economy;
-using Entities.Level.LevelContext;
 using Entities.Level.Saving;
 using Entities.Level.Speedup;
-using Entities.Level.Statistics;
 using Entities.Level.Units.Player;
 using Entities.Level.Windows;
-using Entities.Loadout;
 using Entities.Loadout.Materials;
 using Tesk.Core.GlobalManager;
 using Tesk.Rewards;

@@ -2,7 +2,6 @@ using Engine.Assets;
 using Engine.Frames;
 using Engine.Objects;
 using Entities.Home;
-using Entities.Level.LevelContext;
 using Entities.Level.Saving;
 using Entities.Level.Towers.Definitions;
 using Entities.Level.Towers.View;

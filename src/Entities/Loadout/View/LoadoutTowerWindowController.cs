@@ -6,7 +6,6 @@ using Engine.Text;
 using Engine.Tweening;
 using Engine.Ui;
 using Engine.Ui.Layout;
-using Entities.Artwork;
 using Entities.Audio;
 using Entities.Economy;
 using Entities.Level.Towers.Definitions;

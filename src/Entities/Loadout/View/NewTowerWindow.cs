@@ -12,7 +12,6 @@ using Engine.Ui.Layout;
 using Entities.Artwork;
 using Entities.Audio;
 using Entities.Home;
-using Entities.Level.Attachments;
 using Entities.Level.Towers.Definitions;
 using Entities.Level.Towers.View;
 using Entities.Navigation;

@@ -1,10 +1,8 @@
 using Engine.Drawing;
 using Engine.Objects;
 using Engine.Text;
-using Engine.Ui;
 using Entities.Artwork;
 using Entities.Economy;
-using Entities.Level.Towers.Definitions;
 using Entities.Level.Towers.View;
 using Entities.View;
 

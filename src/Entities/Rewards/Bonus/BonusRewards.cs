@@ -1,5 +1,5 @@
-using Entities.Loadout.Materials;
 using Entities.Level.Towers.Definitions;
+using Entities.Loadout.Materials;
 using Tesk.CurrencySystem.Definitions;
 using Tesk.CurrencySystem.View;
 using Tesk.Rewards;

@@ -2,7 +2,6 @@ using System.Numerics;
 using Engine.Objects;
 using Engine.Tweening;
 using Engine.Ui;
-using Tesk.Core.ExtensionMethods;
 using Tesk.Rewards;
 using Tesk.Rewards.Display;
 using Tesk.StateControls;

@@ -2,13 +2,13 @@ using Engine.Assets;
 using Engine.Drawing;
 using Newtonsoft.Json;
 using Tesk.Data;
-using Tesk.Serialization;
-using Tesk.Utils;
 using Tesk.Localization;
 using Tesk.Rewards;
 using Tesk.Rewards.Generators;
 using Tesk.Rewards.Generators.Presets;
 using Tesk.Saving.DefinitionTranslation;
+using Tesk.Serialization;
+using Tesk.Utils;
 using Tesk.Utils.VisualPresets;
 
 namespace Entities.Rewards.Wrappers;

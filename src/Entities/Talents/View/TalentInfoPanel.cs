@@ -3,7 +3,6 @@ using Engine.Objects;
 using Engine.Text;
 using Engine.Ui;
 using Engine.Ui.Layout;
-using Entities.Artwork;
 using Entities.View;
 
 namespace Entities.Talents.View;

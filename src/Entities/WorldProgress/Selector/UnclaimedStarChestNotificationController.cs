@@ -6,7 +6,6 @@ using Entities.Economy;
 using Entities.Home;
 using Entities.View;
 using Entities.WorldProgress.Stars;
-using Tesk.Core.ExtensionMethods;
 using Tesk.Core.GlobalManager;
 
 namespace Entities.WorldProgress.Selector;

@@ -2,11 +2,9 @@ using System.Numerics;
 using Engine.Device;
 using Engine.Drawing;
 using Engine.Frames;
-using Engine.Input;
 using Engine.Objects;
 using Engine.Signals;
 using Engine.Ui;
-using Tesk.Core.ExtensionMethods;
 using Tesk.DataStructures.MinMax;
 
 namespace Tesk.Adverts.Mock;

@@ -1,9 +1,6 @@
-using System.Numerics;
-using Engine.Drawing;
 using Engine.Frames;
 using Engine.Objects;
 using Engine.Signals;
-using Engine.Ui;
 using Tesk.Core.Events;
 using Tesk.Core.GlobalManager.Reboot;
 using Tesk.Core.Utils;

@@ -2,7 +2,6 @@ using System.Numerics;
 using Engine.Drawing;
 using Tesk.Core;
 using Tesk.Core.GlobalManager;
-using Tesk.CurrencySystem.Definitions;
 using Tesk.Utils.VisualPresets;
 using Tesk.View;
 using Tesk.View.Windows;

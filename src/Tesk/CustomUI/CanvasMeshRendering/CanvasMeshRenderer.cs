@@ -2,7 +2,6 @@ using System.Numerics;
 using Engine.Drawing;
 using Engine.Objects;
 using Engine.Ui;
-using Tesk.Utils.Helpers;
 
 namespace Tesk.CustomUI.CanvasMeshRendering;
 

@@ -1,5 +1,4 @@
 using Engine.Input;
-using Engine.Ui;
 using Engine.Ui.Controls;
 
 namespace Tesk.Debugging.Cheats;

@@ -1,4 +1,3 @@
-using Engine.Logging;
 using Engine.Signals;
 using Tesk.ControlExpressions;
 using Tesk.Core.GlobalManager;

@@ -1,7 +1,6 @@
 using System.Globalization;
 using Engine.Device;
 using Engine.Frames;
-using Engine.Logging;
 using Tesk.Core.GlobalManager;
 using Tesk.Core.Utils;
 using Tesk.DataStructures.Variables;

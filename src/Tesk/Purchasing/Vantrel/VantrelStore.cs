@@ -1,5 +1,4 @@
 using Engine.Frames;
-using Engine.Logging;
 using Tesk.Core.GlobalManager;
 using Tesk.Purchasing.Stores;
 using Tesk.Vantrel;

@@ -1,4 +1,3 @@
-using Engine.Objects;
 using Engine.Ui.Controls;
 using Tesk.StateControls.Toggles;
 using Tesk.View;

@@ -1,5 +1,4 @@
 using Tesk.Core.GlobalManager;
-using Tesk.CurrencySystem;
 using Tesk.CurrencySystem.Global;
 using Tesk.StateControls.Toggles;
 using Tesk.View;

@@ -9,7 +9,6 @@ using Entities.Level.Units.Enemies;
 using Entities.Modifiers;
 using Entities.Tests.Run;
 using Tesk.Core.GlobalManager;
-using Tesk.CustomUI.InfoBubbles;
 using Tesk.Localization;
 using Tesk.Modifiers;
 using Tesk.Modifiers.Templates;

@@ -4,7 +4,6 @@ using Engine.Frames;
 using Engine.Objects;
 using Entities.Artwork.Effects;
 using Entities.Utils.Cameras;
-using Tesk.Core.ExtensionMethods;
 using Tesk.Core.GlobalManager;
 
 namespace Entities.Level.Units.Player;

@@ -1,4 +1,3 @@
-using Entities.Leaderboards.LocalLeaderboards;
 using Entities.Seasonality.ModuleBundles.Leaderboards.Data;
 using Tesk.Seasonality.Modules;
 

@@ -7,7 +7,6 @@ using Engine.Ui;
 using Engine.Ui.Layout;
 using Entities.Artwork;
 using Entities.Economy;
-using Entities.Rewards.Displays;
 using Entities.View;
 using Tesk.Rewards.Display;
 using Tesk.Seasonality.ModuleBundles.BattlePass.UI;

@@ -1,14 +1,10 @@
-using System.Numerics;
 using Engine.Assets;
-using Engine.Drawing;
 using Engine.Objects;
 using Engine.Text;
 using Engine.Ui;
-using Engine.Ui.Layout;
 using Entities.Economy;
 using Entities.Rewards.Displays;
 using Entities.View;
-using Tesk.CurrencySystem;
 using Tesk.Seasonality.ModuleBundles.BattlePass.UI;
 
 namespace Entities.Seasonality.ModuleBundles.BattlePass.UI;

@@ -1,12 +1,10 @@
 using System.Globalization;
-using Engine.Assets;
 using Engine.Drawing;
 using Engine.Objects;
 using Engine.Text;
 using Engine.Ui;
 using Engine.Ui.Layout;
 using Entities.Level.Mutators;
-using Entities.Level.Towers.Definitions;
 using Entities.Modifiers;
 using Entities.View;
 using Tesk.Modifiers;

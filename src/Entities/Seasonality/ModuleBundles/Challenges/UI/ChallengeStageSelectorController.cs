@@ -1,6 +1,6 @@
-using Entities.Seasonality.ModuleBundles.Challenges.Data;
 using Engine.Frames;
 using Engine.Objects;
+using Entities.Seasonality.ModuleBundles.Challenges.Data;
 using Tesk.View;
 
 namespace Entities.Seasonality.ModuleBundles.Challenges.UI;

@@ -1,16 +1,13 @@
 using System.Numerics;
 using Engine.Assets;
-using Engine.Drawing;
 using Engine.Objects;
 using Engine.Ui;
-using Engine.Ui.Controls;
 using Engine.Ui.Layout;
 using Entities.Artwork;
 using Entities.Leaderboards;
 using Entities.Leaderboards.View;
 using Entities.Navigation;
 using Entities.View;
-using Tesk.Core.ExtensionMethods;
 using Tesk.CustomUI.InfoBubbles;
 using Tesk.CustomUI.Notifications;
 using Tesk.Timer.Views;

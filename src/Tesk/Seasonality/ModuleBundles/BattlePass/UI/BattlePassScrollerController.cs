@@ -1,6 +1,6 @@
 using Engine.Objects;
-using Engine.Ui.Controls;
 using Engine.Ui;
+using Engine.Ui.Controls;
 using Tesk.Core.GlobalManager;
 using Tesk.Seasonality.Modules;
 using Tesk.View;

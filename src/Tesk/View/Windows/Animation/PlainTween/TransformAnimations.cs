@@ -1,9 +1,7 @@
 using System.Numerics;
 using Engine.Objects;
 using Engine.Tweening;
-using Tesk.Core.ExtensionMethods;
 using Tesk.TweenAnimations.Actions;
-using Tesk.Utils.Helpers;
 
 namespace Tesk.View.Windows.Animation.PlainTween;
 
