@@ -18,14 +18,11 @@ public sealed class WindowFactAttribute : FactAttribute
 
 public sealed class WindowTests
 {
-    /// <summary>Hours of play, which the test without a window steps through in seconds.</summary>
-    private static readonly string[] TooLong = ["first-hour"];
-
     [WindowFact]
     public void Every_scene_shows_something_in_a_window()
     {
         using var window = new GameWindow(new WindowSettings("Test") { HasEvenFrames = true, Quality = "low" });
-        foreach (string name in VisualScenes.Names.Except(TooLong))
+        foreach (string name in VisualScenes.Names)
         {
             SceneSaves.Clear();
             var stage = new LookingStage();

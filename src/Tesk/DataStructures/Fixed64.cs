@@ -1,4 +1,5 @@
 using System.Globalization;
+using System.Numerics;
 using Newtonsoft.Json;
 
 namespace Tesk.DataStructures;
@@ -8,7 +9,9 @@ namespace Tesk.DataStructures;
 /// ends of its range.
 /// </summary>
 [JsonConverter(typeof(Fixed64Converter))]
-public readonly partial struct Fixed64(long rawValue) : IEquatable<Fixed64>, IComparable<Fixed64>
+public readonly partial struct Fixed64(long rawValue)
+    : IEquatable<Fixed64>, IComparable<Fixed64>, IAdditionOperators<Fixed64, Fixed64, Fixed64>, ISubtractionOperators<Fixed64, Fixed64, Fixed64>,
+        IMultiplyOperators<Fixed64, Fixed64, Fixed64>, IDivisionOperators<Fixed64, Fixed64, Fixed64>
 {
     public const long MAX_VALUE = long.MaxValue;
     public const long MIN_VALUE = long.MinValue;

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Tesk.DataStructures;
 using Tesk.DataStructures.PriorityCollections;
 
@@ -14,62 +15,37 @@ public interface IFloatSimpleModifier : ISimpleModifier<float>;
 public interface IFixed64SimpleModifier : ISimpleModifier<Fixed64>;
 
 public abstract class ASimpleModifier<T> : ISimpleModifier<T>
+    where T : IAdditionOperators<T, T, T>, ISubtractionOperators<T, T, T>, IMultiplyOperators<T, T, T>, IDivisionOperators<T, T, T>
 {
+    public ModificationType Modification { get; set; }
+
+    public T Value { get; set; } = default!;
+
     public virtual int ItemPriority { get; set; }
 
-    public abstract T ApplyModification(T currentValue);
+    public enum ModificationType
+    {
+        None = 0,
+        Addition = 1,
+        Subtraction = 2,
+        Multiplication = 3,
+        Division = 4,
+    }
+
+    public virtual T ApplyModification(T currentValue) => Modification switch
+    {
+        ModificationType.Addition => currentValue + Value,
+        ModificationType.Subtraction => currentValue - Value,
+        ModificationType.Multiplication => currentValue * Value,
+        ModificationType.Division => currentValue / Value,
+        _ => throw new ArgumentOutOfRangeException(nameof(Modification), Modification, null),
+    };
 
     public virtual int CompareTo(ISimpleModifier<T>? other) => CompareTo((object?)other);
 
     public virtual int CompareTo(object? other) => other is ISimpleModifier<T> modifier ? ItemPriority.CompareTo(modifier.ItemPriority) : 0;
 }
 
-public class FloatSimpleModifier : ASimpleModifier<float>, IFloatSimpleModifier
-{
-    public ModificationType Modification { get; set; }
+public class FloatSimpleModifier : ASimpleModifier<float>, IFloatSimpleModifier;
 
-    public float Value { get; set; }
-
-    public enum ModificationType
-    {
-        None = 0,
-        Addition = 1,
-        Subtraction = 2,
-        Multiplication = 3,
-        Division = 4,
-    }
-
-    public override float ApplyModification(float currentValue) => Modification switch
-    {
-        ModificationType.Addition => currentValue + Value,
-        ModificationType.Subtraction => currentValue - Value,
-        ModificationType.Multiplication => currentValue * Value,
-        ModificationType.Division => currentValue / Value,
-        _ => throw new ArgumentOutOfRangeException(nameof(Modification), Modification, null),
-    };
-}
-
-public class Fixed64SimpleModifier : ASimpleModifier<Fixed64>, IFixed64SimpleModifier
-{
-    public ModificationType Modification { get; set; }
-
-    public Fixed64 Value { get; set; }
-
-    public enum ModificationType
-    {
-        None = 0,
-        Addition = 1,
-        Subtraction = 2,
-        Multiplication = 3,
-        Division = 4,
-    }
-
-    public override Fixed64 ApplyModification(Fixed64 currentValue) => Modification switch
-    {
-        ModificationType.Addition => currentValue + Value,
-        ModificationType.Subtraction => currentValue - Value,
-        ModificationType.Multiplication => currentValue * Value,
-        ModificationType.Division => currentValue / Value,
-        _ => throw new ArgumentOutOfRangeException(nameof(Modification), Modification, null),
-    };
-}
+public class Fixed64SimpleModifier : ASimpleModifier<Fixed64>, IFixed64SimpleModifier;

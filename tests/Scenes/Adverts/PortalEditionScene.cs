@@ -1,4 +1,3 @@
-using Engine.Assets;
 using Engine.Device;
 using Engine.Input;
 using Engine.Localization;
@@ -6,20 +5,15 @@ using Engine.Objects;
 using Entities.Adverts;
 using Entities.Economy;
 using Entities.Level;
-using Entities.Level.Board;
 using Entities.Level.LevelContext;
-using Entities.Level.Saving;
-using Entities.Level.Windows;
 using Entities.Shop;
 using Entities.Tests.Run;
 using Entities.Vantrel;
 using Entities.WorldProgress;
 using Tesk.Core.GlobalManager;
 using Tesk.CurrencySystem.Global;
-using Tesk.Rewards.CurrencyRewards;
 using Tesk.Saving;
 using Tesk.Vantrel;
-using Tesk.View.Windows;
 
 namespace Scenes.Adverts;
 
@@ -80,12 +74,12 @@ public sealed class PortalEditionScene : AVisualScene
         Step("a closed cell", () => _finger.Click(Field.GridController.CellControllers.First(static cell => cell.IsUnlockAvailable).Object.FindBelow<CellUnlockInfoBubbleButton>()!));
         For(.4);
         Screenshot("run");
-        Step("another life?", () => Open("windows/revive"));
+        Step("another life?", () => VideoWindows.Open("windows/revive"));
         For(2);
         Screenshot("revive");
         Step("no", () => _finger.Click("Level/GiveUp"));
         For(.5);
-        Step("win", () => Open("windows/after-level", Result()));
+        Step("win", () => VideoWindows.OpenVictory());
         For(3);
         Screenshot("bonus");
         Step("in Russian", () => Locales.Selected = Locales.Find("ru")!);
@@ -95,15 +89,4 @@ public sealed class PortalEditionScene : AVisualScene
         Screenshot("question-russian");
         Step("in English", () => Locales.Selected = Locales.Find("en")!);
     }
-
-    private static void Open(string window, object? context = null) => AGame.Need<WindowManager>().OpenWindowOnRoot(Assets.Load<WindowDefinition>(window), context);
-
-    private static AfterLevelWindowContext Result() => new()
-    {
-        LevelContext = new WorldLevelContext(AGame.Need<WorldManager>().GetCurrentStage().StageInstance),
-        ResultType = RunResultType.Win,
-        AchievedStars = 2,
-        Reward = new CurrencyIntRewardInstance(CurrencyGlobalData.SoftCurrency, 240),
-        VideoBonusReward = new CurrencyIntRewardInstance(CurrencyGlobalData.SoftCurrency, 240),
-    };
 }
