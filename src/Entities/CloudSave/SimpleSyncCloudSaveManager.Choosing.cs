@@ -9,6 +9,10 @@ using Tesk.View.Windows;
 
 namespace Entities.CloudSave;
 
+/// <summary>
+/// Which game goes on. All saves of a game belong together: money of one device beside towers of another would be lost or paid
+/// twice. So one side is taken whole, and where both have progress, the player says which.
+/// </summary>
 public sealed partial class SimpleSyncCloudSaveManager
 {
     /// <summary>Asks the player which of two games goes on, as soon as home is quiet.</summary>
@@ -16,11 +20,19 @@ public sealed partial class SimpleSyncCloudSaveManager
 
     public WindowDefinition? _SavedGameWindow;
 
-    /// <summary>Saves for which the player has to choose. Nothing of them is sent until then.</summary>
-    private readonly HashSet<string> _undecided = [];
+    /// <summary>Whether this start goes on with what another device has sent.</summary>
+    private bool _takesSavedGame;
 
-    /// <summary>Whether the account holds newer progress, which came too late for this start.</summary>
-    public bool HasSavedGame => _undecided.Count > 0;
+    /// <summary>Whether the account holds a game of another device, and the player has to choose. Nothing is sent until then.</summary>
+    public bool HasSavedGame { get; private set; }
+
+    /// <summary>Whether that game was played after this one.</summary>
+    public bool IsSavedGameNewer => News.Select(static item => item.Modified ?? default).DefaultIfEmpty().Max() >= (Metadata.UnsentProgress ?? default);
+
+    private IEnumerable<CloudItem> News => _unconsumedServerData.Values.Where(IsNew);
+
+    /// <returns>A save of that game, null when it has none by that name.</returns>
+    public string? ReadSavedGame(string saveID) => HasSavedGame ? _unconsumedServerData.GetValueOrDefault(saveID)?.Text : null;
 
     /// <summary>Starts the game anew with what lies in the account.</summary>
     public void TakeSavedGame()
@@ -30,16 +42,24 @@ public sealed partial class SimpleSyncCloudSaveManager
         GameRebootUtility.Reboot();
     }
 
-    /// <summary>Goes on with what this device has, and sends it.</summary>
+    /// <summary>Goes on with what this device has, and sends it. The other game is kept aside.</summary>
     public void KeepOwnGame()
     {
+        var others = News.ToArray();
+        _unconsumedServerData.Clear();
+        HasSavedGame = false;
         Join();
-        foreach (var save in _syncObjects!.FindAll(save => _undecided.Contains(save.SaveId)))
-            save.IsDirty = true;
+        foreach (var other in others)
+        {
+            ReplacedSaves.Keep(other.Key, other.Text);
+            Metadata.SetKnownCopy(other.Key, other.Modified, isChanged: true);
+        }
 
-        _undecided.Clear();
+        _syncObjects!.ForEach(static save => save.IsDirty = true);
         SyncDataWithServer(forceAll: false).Forget(nameof(SimpleSyncCloudSaveManager));
     }
+
+    private static bool IsNew(CloudItem item) => !Metadata.IsKnownCopy(item.Key, item.Modified);
 
     /// <summary>This device now has a say in what the account holds.</summary>
     private void Join()
@@ -49,17 +69,20 @@ public sealed partial class SimpleSyncCloudSaveManager
             InitializeDataContainers();
     }
 
-    /// <summary>The newer side wins, and the cloud does when both are equally old. Nothing is added up.</summary>
+    /// <summary>Decides for all saves before anybody has read one.</summary>
+    private void Choose()
+    {
+        Metadata.Meet(PlayerId!);
+        bool hasNews = News.Any();
+        if (hasNews && Metadata.UnsentProgress is not null)
+            Ask();
+        else
+            _takesSavedGame = hasNews;
+    }
+
     private void TryToUpdateDataFromServer(ADataContainerSyncObject save)
     {
-        if (!_unconsumedServerData.Remove(save.SaveId, out var item))
-        {
-            save.IsDirty = true;
-            return;
-        }
-
-        bool isKnown = Metadata.IsKnownCopy(save.SaveId, item.Modified);
-        if (isKnown ? Metadata.HasUnsentChanges(save.SaveId) : IsLocalNewer(save.SaveId, item))
+        if (!_unconsumedServerData.Remove(save.SaveId, out var item) || (!_takesSavedGame && Metadata.HasUnsentChanges(save.SaveId)))
         {
             save.IsDirty = true;
             return;
@@ -67,73 +90,84 @@ public sealed partial class SimpleSyncCloudSaveManager
 
         // A save that was lost or damaged here comes back with the copy.
         string replaced = save.GetData();
-        if (isKnown && replaced == item.Text)
+        if (!IsNew(item) && replaced == item.Text)
             return;
 
         bool wasSent = Metadata.TryGetLocalSaveTimestamp(save.SaveId, out var changed)
             && Metadata.TryGetCloudSaveTriggeredTimestamp(save.SaveId, out var sent) && changed <= sent.SyncTriggered.UTC;
         if (!save.LoadData(item.Text))
+        {
+            ReplacedSaves.Keep(save.SaveId, item.Text);
+            Metadata.SetKnownCopy(save.SaveId, item.Modified, isChanged: true);
             return;
+        }
 
         Metadata.SetKnownCopy(save.SaveId, item.Modified);
         if (!wasSent && replaced != save.GetData())
             ReplacedSaves.Keep(save.SaveId, replaced);
     }
 
-    private static bool IsLocalNewer(string saveID, CloudItem item)
-    {
-        if (!Metadata.TryGetLocalSaveTimestamp(saveID, out var changed))
-            return false;
-
-        var modified = item.Modified?.ToUniversalTime() ?? DateTime.MinValue;
-        return modified < changed
-            || (Metadata.TryGetCloudSaveTriggeredTimestamp(saveID, out var sent) && sent.IsDuringThisSync(modified) && sent.IsDuringThisSync(changed));
-    }
-
-    /// <summary>The game runs without the cloud until it answers.</summary>
+    /// <summary>The game runs without the cloud until it answers. By then everybody has read his saves.</summary>
     private async Task CatchUp(Task<bool> download)
     {
-        var known = (_syncObjects ?? []).ToDictionary(static save => save.SaveId, static save => Metadata.TryGetLocalSaveTimestamp(save.SaveId, out var changed) ? changed : default);
         while (!await download)
         {
             await Wait.Seconds(SECONDS_BETWEEN_ATTEMPTS, unscaled: true, Object.LifeToken);
             download = LoadDataFromServer();
         }
 
-        // Some saves are read later than others; half of them must not come from elsewhere.
         await Wait.Until(static () => AGame.IsLoaded, Object.LifeToken);
-        if (Metadata.Account != PlayerId)
-            known.Clear();
-
-        Compare(known);
-    }
-
-    /// <summary>Everybody has read his saves by now. What is newer in the cloud can only come with another start.</summary>
-    /// <param name="known">When each save was changed last before this start.</param>
-    private void Compare(Dictionary<string, DateTime> known)
-    {
-        foreach (var (id, item) in _unconsumedServerData)
+        _sucesfullyDownloadedServerData = true;
+        if (News.Any())
         {
-            if (!Metadata.IsKnownCopy(id, item.Modified) && item.Modified >= known.GetValueOrDefault(id))
-                _undecided.Add(id);
+            Ask();
+            return;
         }
 
-        _unconsumedServerData.Clear();
-        _sucesfullyDownloadedServerData = true;
+        Join();
+        foreach (var save in _syncObjects!.FindAll(save => Metadata.HasUnsentChanges(save.SaveId) || !_unconsumedServerData.ContainsKey(save.SaveId)))
+            save.IsDirty = true;
+
+        await SyncDataWithServer(forceAll: false);
+    }
+
+    /// <summary>Whoever comes back to a game left open may have played elsewhere meanwhile.</summary>
+    private async Task LookAgain()
+    {
+        _isUploadingData = true;
+        try
+        {
+            await LookForOthers();
+        }
+        finally
+        {
+            _isUploadingData = false;
+        }
+    }
+
+    /// <returns>A failure also when another device has sent its game since this one looked.</returns>
+    private async Task<GameServicesResponse> LookForOthers()
+    {
+        var response = await LoadAllDataFromCloud();
+        if (response.Value is not { } items || !items.Values.Any(IsNew))
+            return response;
+
+        _unconsumedServerData = items;
+        Ask();
+        return GameServicesResponse.GetInvalidResponse("Another device has sent its game.");
+    }
+
+    private void Ask()
+    {
         if (HasSavedGame)
+            return;
+
+        HasSavedGame = true;
+        AGame.WhenLoadedPromise.Then(() =>
         {
             _Queue?.AddTask(new SavedGameTask(this), once: true);
             _Queue?.TryTrigger();
-        }
-        else
-        {
-            Join();
-        }
-
-        foreach (var save in _syncObjects?.FindAll(save => !_undecided.Contains(save.SaveId)) ?? [])
-            save.IsDirty = true;
-
-        SyncDataWithServer(forceAll: false).Forget(nameof(SimpleSyncCloudSaveManager));
+        });
     }
 
     private sealed class SavedGameTask(SimpleSyncCloudSaveManager owner) : AWindowPopupTask(waitForCloseAnimation: true)

@@ -10,11 +10,18 @@ namespace Entities.CloudSave;
 
 public sealed partial class SimpleSyncCloudSaveManager
 {
-    private int _uploads;
+    private bool _isUploadingData;
 
     /// <summary>Sends what has changed, or everything. What changes meanwhile goes with the next time.</summary>
     public async Task<GameServicesResponse> SyncDataWithServer(bool forceAll)
     {
+        // Two at once would take each other for another device.
+        while (_isUploadingData)
+            await Wait.NextFrame(Object.LifeToken);
+
+        if (HasSavedGame)
+            return GameServicesResponse.GetInvalidResponse("The player has not chosen yet which game goes on.");
+
         if (!_sucesfullyDownloadedServerData || _syncObjects is null)
             return GameServicesResponse.GetInvalidResponse("The account was not reached yet.");
 
@@ -23,7 +30,7 @@ public sealed partial class SimpleSyncCloudSaveManager
         foreach (var save in _syncObjects)
         {
             // One that cannot be written keeps its good copy in the cloud, and stays to be sent.
-            if ((!save.IsDirty && !forceAll) || _undecided.Contains(save.SaveId) || save.GetData() is not { Length: > 0 } text)
+            if ((!save.IsDirty && !forceAll) || save.GetData() is not { Length: > 0 } text)
                 continue;
 
             data[save.SaveId] = ToValue(text);
@@ -39,12 +46,18 @@ public sealed partial class SimpleSyncCloudSaveManager
         var response = await Send(data, carried);
         if (!response.Sucessfull)
         {
-            Debug.LogError($"[CloudSave] Data {data.Count} couldn't be synced, reason: {response.FailureReason}");
+            if (!HasSavedGame)
+                Debug.LogError($"[CloudSave] Data {data.Count} couldn't be synced, reason: {response.FailureReason}");
+
             carried.ForEach(static save => save.IsDirty = true);
         }
-        else if (_syncTriggersInitialized)
+        else
         {
-            Config.SyncTriggers.ForEach(static trigger => trigger.OnDataSynced());
+            if (IsAllSaved)
+                Metadata.ForgetProgress();
+
+            if (_syncTriggersInitialized)
+                Config.SyncTriggers.ForEach(static trigger => trigger.OnDataSynced());
         }
 
         return response;
@@ -64,12 +77,13 @@ public sealed partial class SimpleSyncCloudSaveManager
 
     private async Task<GameServicesResponse> Send(Dictionary<string, JToken> data, List<ADataContainerSyncObject> carried)
     {
-        _uploads++;
+        _isUploadingData = true;
         try
         {
             var started = Clock.UtcNow;
-            if (await KeepOthers(data.Keys.ToHashSet()) is { Sucessfull: false } failure)
-                return failure;
+            GameServicesResponse found = await LookForOthers();
+            if (!found.Sucessfull)
+                return found;
 
             var response = await SaveDataToCloud(data);
             if (!response.Sucessfull)
@@ -90,21 +104,8 @@ public sealed partial class SimpleSyncCloudSaveManager
         }
         finally
         {
-            _uploads--;
+            _isUploadingData = false;
         }
-    }
-
-    /// <summary>Another device may have sent something since this one looked. The newer side wins, but nothing is lost.</summary>
-    private async Task<GameServicesResponse> KeepOthers(HashSet<string> ids)
-    {
-        var response = await LoadDataFromCloud(ids);
-        foreach (var (id, item) in response.Value ?? [])
-        {
-            if (!Metadata.IsKnownCopy(id, item.Modified))
-                ReplacedSaves.Keep(id, item.Text);
-        }
-
-        return response;
     }
 
     private void InitializeSyncTriggers()
@@ -120,7 +121,7 @@ public sealed partial class SimpleSyncCloudSaveManager
 
     private void OnSyncTriggered(ASyncTrigger trigger)
     {
-        if (_uploads == 0)
+        if (!_isUploadingData)
             SyncDataWithServer(forceAll: false).Forget(nameof(SimpleSyncCloudSaveManager));
     }
 }

@@ -10,10 +10,10 @@ using Tesk.Saving;
 namespace Entities.CloudSave;
 
 /// <summary>
-/// Brings the player's progress to all his devices. At the start the newer side of each save wins, before anybody has read it;
-/// later changes are sent when a trigger says so.
+/// Brings the player's progress to all his devices. At the start it takes what another device has sent, before anybody has read
+/// a save; later changes are sent when a trigger says so.
 /// </summary>
-public sealed partial class SimpleSyncCloudSaveManager : BaseCloudSaveManager
+public sealed partial class SimpleSyncCloudSaveManager : BaseCloudSaveManager, IApplicationPauseHandler
 {
     /// <summary>How long the start waits for the cloud when this device has a state of the player already.</summary>
     private const double MOMENT_SECONDS = 1;
@@ -35,7 +35,7 @@ public sealed partial class SimpleSyncCloudSaveManager : BaseCloudSaveManager
     private bool _syncTriggersInitialized;
 
     /// <summary>Whether nothing waits to be sent. What the account does not know yet does.</summary>
-    public bool IsAllSaved => _sucesfullyDownloadedServerData && _syncObjects?.TrueForAll(static save => !save.IsDirty) == true;
+    public bool IsAllSaved => _sucesfullyDownloadedServerData && !HasSavedGame && _syncObjects?.TrueForAll(static save => !save.IsDirty) == true;
 
     private static CloudSaveConfig Config => CloudSaveGlobalData.Instance.Config;
 
@@ -55,6 +55,12 @@ public sealed partial class SimpleSyncCloudSaveManager : BaseCloudSaveManager
         _syncObjects = null;
     }
 
+    void IApplicationPauseHandler.OnApplicationPause(bool paused)
+    {
+        if (!paused && _sucesfullyDownloadedServerData && !_isUploadingData && !HasSavedGame)
+            LookAgain().Forget(nameof(SimpleSyncCloudSaveManager));
+    }
+
     protected override async Task LoadRoutine(Action<float> progressCallback)
     {
         AGame.AddOnServiceCallback<AuthenticationManager>(Follow);
@@ -68,9 +74,10 @@ public sealed partial class SimpleSyncCloudSaveManager : BaseCloudSaveManager
         await Task.WhenAny(download, Wait.Seconds(hasMet ? MOMENT_SECONDS : FIRST_MEETING_SECONDS, unscaled: true, Object.LifeToken).AsTask());
         if (download is { IsCompletedSuccessfully: true, Result: true })
         {
-            Metadata.Meet(PlayerId!);
+            Choose();
             _sucesfullyDownloadedServerData = true;
             InitializeDataContainers();
+            AGame.WhenLoadedPromise.Then(KnowTheRest);
             return;
         }
 
@@ -130,11 +137,21 @@ public sealed partial class SimpleSyncCloudSaveManager : BaseCloudSaveManager
         saves.OnDataStorageRemoved += OnDataStorageRemoved;
     }
 
+    /// <summary>Saves of a newer version lie in the account too, and nobody here asks for them.</summary>
+    private void KnowTheRest()
+    {
+        if (HasSavedGame)
+            return;
+
+        foreach (var item in News.ToArray())
+            Metadata.SetKnownCopy(item.Key, item.Modified);
+    }
+
     /// <summary>What comes from the cloud is no change of this device, so its changes are followed afterwards.</summary>
     private void Add(ADataContainerSyncObject save)
     {
         _syncObjects!.Add(save);
-        if (_sucesfullyDownloadedServerData)
+        if (_sucesfullyDownloadedServerData && !HasSavedGame)
             TryToUpdateDataFromServer(save);
 
         save.RegisterOnChangedHandler();

@@ -4,6 +4,7 @@ using Engine.Objects;
 using Entities.Authentication;
 using Entities.CloudSave;
 using Newtonsoft.Json;
+using Newtonsoft.Json.Linq;
 using Tesk.Core.GlobalManager;
 using Tesk.Data;
 using Tesk.DataStructures.Variables.PersistentVariables;
@@ -26,6 +27,7 @@ public sealed class CloudMachines : HeadlessGame
     private string _machine = "one";
     private PersistentIntVariable _stage = null!;
     private JsonDataStorageDirty<Purse> _purse = null!;
+    private CloudSaveVariable _times = null!;
 
     public CloudMachines()
     {
@@ -49,6 +51,9 @@ public sealed class CloudMachines : HeadlessGame
 
     public SimpleSyncCloudSaveManager Sync { get; private set; } = null!;
 
+    /// <summary>When the account was changed last; null while nothing lies there.</summary>
+    public DateTime? LastSent => Run(() => Backend.Items.Load()).GetValueOrDefault("Stage")?.Modified;
+
     /// <summary>Of the player's progress: one variable, and one file with money.</summary>
     public (int Stage, int Money) State
     {
@@ -59,8 +64,17 @@ public sealed class CloudMachines : HeadlessGame
             _stage.SetValue(value.Stage, DirtyFlag.OnEndOfFrame);
             _purse.Data.Money = value.Money;
             _purse.Data.SetDirty(DirtyFlag.OnEndOfFrame);
+            _times.GetValue().NoteProgress();
             StepFrames();
         }
+    }
+
+    /// <summary>As energy that refills, or a season that begins.</summary>
+    public void ChangeStageUnasked(int stage)
+    {
+        _ = Loop;
+        _stage.SetValue(stage, DirtyFlag.OnEndOfFrame);
+        StepSeconds(2);
     }
 
     /// <summary>Ends the game and starts it on that computer.</summary>
@@ -74,6 +88,29 @@ public sealed class CloudMachines : HeadlessGame
     }
 
     public bool Upload() => Run(() => Sync.SyncDataWithServer(forceAll: false)).Sucessfull;
+
+    /// <summary>A game that runs at the same time on another computer sends its state.</summary>
+    public void SendFromElsewhere(int stage, int money) => Run(() => Backend.Items.Save(new Dictionary<string, JToken>
+    {
+        ["Stage"] = $"{stage}",
+        ["purse"] = new JObject { ["Money"] = money },
+    }));
+
+    /// <summary>The player's answer when two games want to go on.</summary>
+    public void Choose(bool isOwn)
+    {
+        _ = Loop;
+        if (isOwn)
+        {
+            Sync.KeepOwnGame();
+            StepSeconds(1);
+            return;
+        }
+
+        Sync.LetGo();
+        Sync.InvalidateData();
+        Restart();
+    }
 
     public override void Restart()
     {
@@ -93,9 +130,9 @@ public sealed class CloudMachines : HeadlessGame
     {
         var file = new DataContainerDefinition { _UniqueFilePath = "progress" };
         _stage = new PersistentIntVariable { _SaveID = "Stage", _DataContainerDefinition = file };
-        var times = new CloudSaveVariable { _SaveID = "SyncTimes", _DataContainerDefinition = new DataContainerDefinition { _UniqueFilePath = "sync" } };
+        _times = new CloudSaveVariable { _SaveID = "SyncTimes", _DataContainerDefinition = new DataContainerDefinition { _UniqueFilePath = "sync" } };
         var registry = new GlobalData();
-        registry.Register(new CloudSaveGlobalData { _Config = new CloudSaveConfig { _MetadataVariable = times, _VariablesToSyncWithServer = [_stage] } });
+        registry.Register(new CloudSaveGlobalData { _Config = new CloudSaveConfig { _MetadataVariable = _times, _VariablesToSyncWithServer = [_stage] } });
         GlobalData.Use(registry);
         Run(() => registry.Load());
         Add(new DefaultGame(), "Game");

@@ -24,8 +24,10 @@ public sealed class CloudSyncTests
         Assert.Empty(ReplacedSaves.Read("Stage"));
     }
 
-    [Fact]
-    public void The_later_change_wins_and_the_other_one_is_kept_aside()
+    [Theory]
+    [InlineData(true, 2, 70)]
+    [InlineData(false, 3, 500)]
+    public void Where_two_computers_have_progress_the_player_chooses_one_game_whole(bool isOwn, int stage, int money)
     {
         using var game = new CloudMachines();
         game.State = (1, 100);
@@ -38,49 +40,86 @@ public sealed class CloudSyncTests
 
         game.IsFolderThere = true;
         game.SwitchTo(ONE);
+        Assert.False(game.Sync.HasSavedGame);
         game.State = (3, 500);
         game.Upload();
         game.SwitchTo(TWO);
-        Assert.Equal((3, 500), game.State);
-        Assert.Equal("2", ReplacedSaves.Read("Stage")[^1]);
-        Assert.Contains("70", ReplacedSaves.Read("purse")[^1]);
-
-        // The other way round: this time the computer without the folder has played last.
+        Assert.True(game.Sync.HasSavedGame);
+        Assert.True(game.Sync.IsSavedGameNewer);
+        Assert.Equal((2, 70), game.State);
+        Assert.False(game.Upload());
+        game.Choose(isOwn);
+        Assert.Equal((stage, money), game.State);
+        Assert.False(game.Sync.HasSavedGame);
+        Assert.Equal(isOwn ? "3" : "2", ReplacedSaves.Read("Stage")[^1]);
+        Assert.Contains(isOwn ? "500" : "70", ReplacedSaves.Read("purse")[^1]);
         game.SwitchTo(ONE);
-        game.State = (4, 510);
-        game.Upload();
-        game.IsFolderThere = false;
-        game.SwitchTo(TWO);
-        game.State = (6, 90);
-        game.IsFolderThere = true;
-        game.SwitchTo(TWO);
-        Assert.Equal((6, 90), game.State);
-        Assert.True(game.Upload());
-        Assert.Equal("4", ReplacedSaves.Read("Stage")[^1]);
-        game.SwitchTo(ONE);
-        Assert.Equal((6, 90), game.State);
+        Assert.Equal((stage, money), game.State);
     }
 
     [Fact]
-    public void Two_hundred_switches_with_kills_and_a_folder_that_comes_and_goes_end_with_the_latest_progress()
+    public void What_only_came_by_itself_holds_up_no_progress_of_another_computer()
+    {
+        using var game = new CloudMachines();
+        game.State = (1, 100);
+        game.Upload();
+        game.SendFromElsewhere(2, 40);
+        game.ChangeStageUnasked(9);
+        game.SwitchTo(ONE);
+        Assert.Equal((2, 40), game.State);
+    }
+
+    [Fact]
+    public void Two_games_that_run_at_once_never_write_over_each_other()
+    {
+        using var game = new CloudMachines();
+        game.State = (1, 100);
+        game.Upload();
+        game.SendFromElsewhere(2, 40);
+        game.State = (1, 150);
+        Assert.False(game.Upload());
+        Assert.True(game.Sync.HasSavedGame);
+        Assert.Equal("2", game.Sync.ReadSavedGame("Stage"));
+        game.SendFromElsewhere(3, 60);
+        game.Choose(isOwn: true);
+
+        // The other one has gone on meanwhile: that game was not part of the choice.
+        Assert.True(game.Sync.HasSavedGame);
+        game.Choose(isOwn: true);
+        Assert.True(game.Sync.IsAllSaved);
+        Assert.Equal("3", ReplacedSaves.Read("Stage")[^1]);
+
+        // Whoever comes back to his game learns it before he plays in vain.
+        game.SendFromElsewhere(4, 80);
+        game.Loop.SetPaused(true);
+        game.Loop.SetPaused(false);
+        game.StepSeconds(1);
+        Assert.True(game.Sync.HasSavedGame);
+        game.Choose(isOwn: false);
+        Assert.Equal((4, 80), game.State);
+        Assert.Empty(game.Errors);
+    }
+
+    [Fact]
+    public void Two_hundred_switches_with_kills_and_a_folder_that_comes_and_goes_lose_nothing_unasked()
     {
         using var game = new CloudMachines();
         var chance = new Random(5);
-        var machines = new Dictionary<string, Expected> { [ONE] = new() { IsKnown = true }, [TWO] = new() };
-        Copy? cloud = null;
+        var machines = new Dictionary<string, Expected> { [ONE] = new(), [TWO] = new() };
+        var cloud = (State: (0, 0), Sent: (DateTime?)null);
         string at = ONE;
-        machines[ONE].Changed = Now();
         bool hasMet = true;
         int next = 1;
+        int choices = 0;
         for (int i = 0; i < 200; i++)
         {
             var here = machines[at];
             for (int plays = chance.Next(3); plays > 0; plays--)
             {
                 here.State = (next, next * 10);
+                here.HasProgress = true;
                 next++;
                 game.State = here.State;
-                here.Changed = hasMet || here.IsKnown ? Now() : null;
                 if (chance.Next(2) == 0)
                     Upload(here);
             }
@@ -104,29 +143,42 @@ public sealed class CloudSyncTests
 
         Assert.Equal(machines[ONE].State, machines[TWO].State);
         Assert.NotEqual((0, 0), game.State);
-
-        DateTime Now() => game.WallClock.GetUtcNow().UtcDateTime;
+        Assert.InRange(choices, 5, 100);
 
         void Upload(Expected here)
         {
             bool isSent = game.Upload();
             Assert.Equal(hasMet && game.IsFolderThere, isSent);
             if (isSent)
-                cloud = here.IsDirty ? new Copy(here.State, Now()) : cloud;
+                NoteSent(here);
         }
 
-        // The rules, told once more: the later side wins, and the cloud does when nobody knows better.
+        void NoteSent(Expected here)
+        {
+            cloud = (here.State, game.LastSent);
+            (here.Known, here.HasProgress) = (cloud.Sent, false);
+        }
+
         void Start(Expected here)
         {
             hasMet = game.IsFolderThere;
-            if (!hasMet)
+            if (!hasMet || cloud.Sent is null || cloud.Sent == here.Known)
                 return;
 
-            here.IsKnown = true;
-            if (cloud is null || cloud.Modified < here.Changed)
-                here.Changed = Now();
-            else
-                here.State = cloud.State;
+            Assert.Equal(here.HasProgress, game.Sync.HasSavedGame);
+            if (here.HasProgress)
+            {
+                choices++;
+                bool isOwn = chance.Next(2) == 0;
+                game.Choose(isOwn);
+                if (isOwn)
+                {
+                    NoteSent(here);
+                    return;
+                }
+            }
+
+            (here.State, here.Known, here.HasProgress) = (cloud.State, cloud.Sent, false);
         }
     }
 
@@ -199,17 +251,13 @@ public sealed class CloudSyncTests
         Assert.Equal((3, 30), game.State);
     }
 
-    private sealed record Copy((int, int) State, DateTime Modified);
-
     private sealed class Expected
     {
         public (int, int) State { get; set; }
 
-        /// <summary>Null for a computer that has never met the account.</summary>
-        public DateTime? Changed { get; set; }
+        /// <summary>When the account was changed as this computer knows it.</summary>
+        public DateTime? Known { get; set; }
 
-        public bool IsKnown { get; set; }
-
-        public bool IsDirty => true;
+        public bool HasProgress { get; set; }
     }
 }

@@ -1,27 +1,55 @@
 using Engine.Frames;
 using Engine.Objects;
+using Engine.Text;
 using Entities.CloudSave;
 using Entities.View;
 using Entities.View.Shell;
+using Entities.WorldProgress;
 using Tesk.Core.GlobalManager;
 using Tesk.GameServices.Authentication;
 using Tesk.GameServices.Authentication.View;
 using Tesk.GameServices.CloudSave;
 using Tesk.GameServices.Common;
+using Tesk.Saving;
 
 namespace Entities.Authentication.View;
 
-/// <summary>The account holds a game that this device does not have yet.</summary>
+/// <summary>The account holds a game of another device. The player says which one goes on.</summary>
 public sealed class ZRVMigrationWindowController : MigrationWindowController
 {
     public static readonly Template<ZRVMigrationWindowController> Template = new("Windows/SavedGame", static () => Kit.Window("Profile/SavedGameFound", static frame =>
     {
-        AccountKit.Message(frame.Body, "cloud", ButtonColor.Blue, "Profile/SavedGameText");
-        var (cancel, load) = AccountKit.Answers(frame.Body, "Common/Cancel", ButtonColor.Grey, "Profile/LoadIt");
-        return new ZRVMigrationWindowController { _CancelButton = cancel, _LoadSavedDataButton = load };
+        var (_, _, message) = AccountKit.Message(frame.Body, "cloud", ButtonColor.Blue, "Profile/SavedGameText");
+        var own = Kit.Info(frame.Body, null, "Profile/GameHere", "").Sized(476, 44);
+        var saved = Kit.Info(frame.Body, null, "Profile/GameInAccount", "").Sized(476, 44);
+        var (cancel, load) = AccountKit.Answers(frame.Body, "Profile/GoOnHere", ButtonColor.Grey, "Profile/LoadIt");
+        return new ZRVMigrationWindowController
+        {
+            _MessageText = message,
+            _OwnStageText = own._Value,
+            _SavedStageText = saved._Value,
+            _CancelButton = cancel,
+            _LoadSavedDataButton = load,
+        };
     }, hasCloseButton: false));
 
+    public required Label _MessageText;
+    public required Label _OwnStageText;
+    public required Label _SavedStageText;
+
     private static SimpleSyncCloudSaveManager? Sync => AGame.Service<ICloudSaveData>() as SimpleSyncCloudSaveManager;
+
+    protected override void PrepareToOpenWindow()
+    {
+        base.PrepareToOpenWindow();
+        _MessageText.Show(Sync?.IsSavedGameNewer == false ? "Profile/OlderGameText" : "Profile/SavedGameText");
+        if (AGame.Service<WorldManager>() is not { } worlds)
+            return;
+
+        ShowStage(_OwnStageText, worlds.SaveData);
+        JsonDataStorageUtils.TryDeserialize<WorldProgressSaveData>(Sync?.ReadSavedGame(worlds._SaveDataVariable.SaveID), out var saved);
+        ShowStage(_SavedStageText, saved);
+    }
 
     protected override void OnCancelButtonClicked()
     {
@@ -40,6 +68,10 @@ public sealed class ZRVMigrationWindowController : MigrationWindowController
         else
             Debug.LogError("SignIn to platform failed");
     }
+
+    /// <summary>The one that waits to be won.</summary>
+    private static void ShowStage(Label label, WorldProgressSaveData? game) =>
+        label.Show("Home/Stage", ("number", (game?.HighestCompletedStageIndex ?? -1) + 2));
 
     /// <summary>A refused one leaves the player in the account that he has.</summary>
     private async Task TakePlatformAccount(AuthenticationManager accounts)

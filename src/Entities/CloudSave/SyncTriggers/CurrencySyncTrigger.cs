@@ -38,6 +38,7 @@ public sealed class CurrencySyncTrigger : ASyncTrigger
         if (_CurrencyDefinitions?.Contains(pocket.Definition) == false)
             return;
 
+        NoteProgress();
         Cancel();
         _cancellationToken = new CancellationTokenSource();
         TriggerLater(_cancellationToken.Token).Forget(nameof(CurrencySyncTrigger));

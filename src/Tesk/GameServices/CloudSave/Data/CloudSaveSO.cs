@@ -6,7 +6,7 @@ using Tesk.Saving;
 
 namespace Tesk.GameServices.CloudSave.Data;
 
-/// <summary>When each save was changed on this device, and when it was last sent. By it the newer side wins.</summary>
+/// <summary>When each save was changed on this device, when it was last sent, and which copies of the account it knows.</summary>
 public sealed class CloudSaveSO : APersistentVariableSaveObjectDirty
 {
     [JsonProperty("localSavesChanged")]
@@ -21,18 +21,40 @@ public sealed class CloudSaveSO : APersistentVariableSaveObjectDirty
     [JsonProperty("unsent")]
     private HashSet<string>? _unsent;
 
+    [JsonProperty("lastProgress")]
+    private UDateTime? _lastProgress;
+
     /// <summary>The account that the times belong to; null until this device has met one, or when it has to take what lies there.</summary>
     [JsonProperty("account")]
     public string? Account { get; private set; }
 
-    /// <summary>Another account knows nothing of the times so far.</summary>
+    /// <summary>When the player last won or spent something that no account knows of yet. Null when he has not.</summary>
+    public DateTime? UnsentProgress => _lastProgress?.UTC;
+
+    public void NoteProgress()
+    {
+        _lastProgress = Clock.UtcNow;
+        SetDirty(DirtyFlag.WithinOneSecond);
+    }
+
+    public void ForgetProgress()
+    {
+        if (_lastProgress is null)
+            return;
+
+        _lastProgress = null;
+        SetDirty(DirtyFlag.WithinOneSecond);
+    }
+
+    /// <summary>Another account knows nothing of the times so far. What was played before the first one counts.</summary>
     public void Meet(string account)
     {
         if (Account == account)
             return;
 
+        var progress = Account is null ? _lastProgress : null;
         ClearData();
-        Account = account;
+        (Account, _lastProgress) = (account, progress);
         SetDirty(DirtyFlag.OnEndOfFrame);
     }
 
@@ -83,7 +105,7 @@ public sealed class CloudSaveSO : APersistentVariableSaveObjectDirty
 
     public void ClearData()
     {
-        Account = null;
+        (Account, _lastProgress) = (null, null);
         _localSavesChanged?.Clear();
         _cloudSaveTriggered?.Clear();
         _knownCopies?.Clear();
@@ -106,8 +128,6 @@ public sealed class CloudSaveSO : APersistentVariableSaveObjectDirty
 
         [JsonProperty("completed")]
         public UDateTime SyncCompleted { get; private set; } = new();
-
-        public bool IsDuringThisSync(DateTime time) => SyncTriggered.UTC < time && time < SyncCompleted.UTC;
     }
 }
 

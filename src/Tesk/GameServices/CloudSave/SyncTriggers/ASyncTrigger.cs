@@ -22,6 +22,9 @@ public abstract class ASyncTrigger
     public void ClearEvents() => OnSyncTriggered = null;
 
     public void TriggerSync() => OnSyncTriggered?.Invoke(this);
+
+    /// <summary>Says that the player has won or spent something, long before it is sent.</summary>
+    protected static void NoteProgress() => CloudSaveGlobalData.Instance.Config.MetadataVariable.GetValue().NoteProgress();
 }
 
 /// <summary>After each purchase with money.</summary>
@@ -35,8 +38,11 @@ public sealed class IAPCompletedSyncTrigger : ASyncTrigger
 
     private void OnPurchaseResult(Product product, bool purchased, bool consumed, PurchaseFailureReason reason)
     {
-        if (purchased)
-            TriggerSoon().Forget(nameof(IAPCompletedSyncTrigger));
+        if (!purchased)
+            return;
+
+        NoteProgress();
+        TriggerSoon().Forget(nameof(IAPCompletedSyncTrigger));
     }
 
     private async Task TriggerSoon()
