@@ -27,6 +27,10 @@ internal sealed class RaylibDevice : IGraphicsDevice
 
     public Quality Quality { get; set; } = Quality.Steps[0];
 
+    public string QualityLevel => $"{Quality.Name} ({Array.IndexOf(Quality.Steps, Quality)})";
+
+    public GraphicsFacts Facts => CardFacts.Read();
+
     /// <summary>Whether the window's picture is that of this frame.</summary>
     public bool IsUpToDate { get; set; }
 
@@ -71,10 +75,7 @@ internal sealed class RaylibDevice : IGraphicsDevice
         shader.Use();
         shader.SetTexture("image", image);
         shader.Set("pixel", new Vector2(1f / source.Width, 1f / source.Height));
-        int slot = 1;
-        if (material is not null)
-            shader.Set(material, ref slot);
-
+        shader.SetValues(material);
         FullScreen.Draw();
         Rlgl.DisableFramebuffer();
     }

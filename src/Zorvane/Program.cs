@@ -5,6 +5,7 @@ using Engine.Objects;
 using Entities.Global;
 using Tesk.Analytics;
 using Tesk.Core.GlobalManager.Reboot;
+using Tesk.Debugging.Diagnostics;
 using Tesk.External.FPSStats;
 
 namespace Zorvane;
@@ -14,8 +15,14 @@ internal static class Program
     /// <summary>Starts the game with its frame rate over everything.</summary>
     private const string SHOW_FRAME_RATE = "--fps";
 
+    /// <summary>Tells about this machine, for whoever asks for help, and ends.</summary>
+    private const string REPORT = "--report";
+
     private static int Main(string[] options) => Launcher.Run(() =>
     {
+        if (options.Contains(REPORT))
+            return Report();
+
         // The system starts the game with the link that the player has opened.
         string? link = Array.Find(options, AppLinks.IsLink);
         if (link is not null && RunningGame.TryHandOver(link))
@@ -45,6 +52,18 @@ internal static class Program
         life.Cancel();
         return 0;
     }, static () => UniversalCrashAnalytics.LastWords);
+
+    private static int Report()
+    {
+        // Only with a window does the graphics card tell about itself.
+        using var window = new GameWindow(new WindowSettings("Zorvane"));
+        window.Play(static () =>
+        {
+            Console.WriteLine(SystemInformationService.CreateText());
+            GameLoop.Current.Quit();
+        });
+        return 0;
+    }
 
     private static IDisposable TakeSaves()
     {

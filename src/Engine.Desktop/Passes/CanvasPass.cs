@@ -54,10 +54,7 @@ internal sealed class CanvasPass(Shaders shaders)
         shader.Set("screenSize", size);
         shader.Set("upsideDown", isUpsideDown ? 1 : 0);
         shader.SetTexture("image", TextureStore.IdOf(command.Texture));
-        int slot = 1;
-        if (command.Material is not null)
-            shader.Set(command.Material, ref slot);
-
+        shader.SetValues(command.Material);
         _buffer.Draw(command.FirstQuad, command.QuadCount);
     }
 }

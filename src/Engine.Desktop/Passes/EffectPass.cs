@@ -68,13 +68,7 @@ internal sealed class EffectPass(Shaders shaders)
             shader.Use();
             shader.Set("view", viewpoint.View);
             shader.SetTexture("image", TextureStore.IdOf(command.Texture));
-            int slot = 1;
-            if (command.Material is not null)
-                shader.Set(command.Material, ref slot);
-
-            if (command.Owner is not null)
-                shader.Set(command.Owner.Values, ref slot);
-
+            shader.SetValues(command.Material, command.Owner?.Values);
             buffer.Draw(command.FirstQuad, command.QuadCount);
         }
     }

@@ -66,11 +66,7 @@ internal sealed class MeshPass
 
             var shader = _shaders.Of(material, MeshBatches.PLAIN_SHADER) ?? plain;
             Prepare(shader, camera, viewpoint, shadows, isCutOut);
-            int slot = 1;
-            shader.Set(material, ref slot);
-            if (renderer.HasValues)
-                shader.Set(renderer.Values, ref slot);
-
+            shader.SetValues(material, renderer.HasValues ? renderer.Values : null);
             meshes.DrawSpecial(renderer, instance);
         }
     }

@@ -3,6 +3,11 @@ namespace Engine.Drawing;
 /// <summary>What the game asks of the graphics card in the middle of a frame.</summary>
 public interface IGraphicsDevice
 {
+    GraphicsFacts Facts { get; }
+
+    /// <summary>Name and number of the step of quality in which it draws.</summary>
+    string QualityLevel { get; }
+
     /// <summary>Draws what the camera and its overlays see into a texture, now.</summary>
     void Render(Camera camera, RenderTexture target);
 

@@ -5,6 +5,10 @@ namespace Engine.Drawing;
 /// <summary>Draws without a graphics card: a camera leaves its background, a copy is a copy.</summary>
 public sealed class HeadlessDevice : IGraphicsDevice
 {
+    public GraphicsFacts Facts { get; } = new("None", "", "", 0, 0, []);
+
+    public string QualityLevel => "None (0)";
+
     public void Render(Camera camera, RenderTexture target) => Fill(target, camera.Background);
 
     public void Copy(Texture source, RenderTexture target, Material? material = null)

@@ -1,3 +1,5 @@
+using Engine.Frames;
+
 namespace Engine.Objects;
 
 /// <summary>A set of object trees that come and go together. It is known by this object, never by its name.</summary>
@@ -15,6 +17,9 @@ public sealed class Scene
 
     public bool IsUnloaded { get; private set; }
 
+    /// <summary>The game time at which it was opened.</summary>
+    public double StartTime { get; private set; }
+
     public IReadOnlyList<SceneObject> Roots => RootList;
 
     internal List<SceneObject> RootList { get; } = [];
@@ -31,6 +36,7 @@ public sealed class Scene
     internal void Start()
     {
         IsLive = true;
+        StartTime = Time.Now;
         foreach (var root in RootList.ToArray())
             root.RefreshActivity();
     }

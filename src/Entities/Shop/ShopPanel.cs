@@ -7,9 +7,9 @@ using Entities.Economy.Offers;
 using Entities.QuickMatch;
 using Entities.Rewards.Chests;
 using Entities.View;
+using Tesk.CustomUI;
 using Tesk.Timer.Views;
 using Tesk.Vantrel;
-using UI;
 
 namespace Entities.Shop;
 

@@ -3,8 +3,8 @@ using Engine.Objects;
 using Entities.Navigation;
 using Entities.View.Shell;
 using Tesk.Core.GlobalManager;
+using Tesk.CustomUI;
 using Tesk.View;
-using UI;
 
 namespace Entities.Shop;
 

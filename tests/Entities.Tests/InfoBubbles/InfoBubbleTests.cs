@@ -3,6 +3,7 @@ using Engine.Input;
 using Engine.Objects;
 using Engine.Text;
 using Engine.Ui;
+using Engine.Ui.Layout;
 using Entities.InfoBubbles;
 using Entities.View;
 using Tesk.Core.GlobalManager;
@@ -80,6 +81,24 @@ public sealed class InfoBubbleTests : IDisposable
         Engine.Frames.Time.Scale = 1;
         _game.StepSeconds(2);
         Assert.Empty(Shown());
+    }
+
+    [Fact]
+    public void What_is_explained_in_a_bubble_is_pointed_at_where_it_was()
+    {
+        Tap("shield");
+        var outer = _game.Find<AInfoBubbleController>();
+        var inner = AddButton("gear", 0).Object;
+        inner.Add(new LayoutElement { IgnoresLayout = true });
+        inner.PutUnder(outer.Object);
+        inner.Rectangle.Place(new Vector2(.2f, .5f), Vector2.Zero, new Vector2(44));
+        _game.StepFrames(2);
+        var target = ScriptedPointer.PlaceOf(inner);
+        _finger.Click(inner);
+        _game.StepSeconds(.5);
+        var bubble = _game.Loop.Scenes.FindAll<AInfoBubbleController>().Single(static bubble => bubble.IsVisible);
+        Assert.NotEqual(outer, bubble);
+        Assert.True(Vector2.Distance(target, bubble.Object.FindAbove<Canvas>()!.ToScreen(bubble._Pivot.Position)) < .1f);
     }
 
     [Fact]

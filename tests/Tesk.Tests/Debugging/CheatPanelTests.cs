@@ -32,6 +32,15 @@ public sealed class CheatPanelTests
     }
 
     [Fact]
+    public void Nothing_on_the_screen_opens_the_panel()
+    {
+        using var game = new TeskGame();
+        game.Add(new CheatsOpenButton());
+        game.StepFrames();
+        Assert.Null(game.Loop.Scenes.FindFirst<CheatsOpenButton>(includeInactive: true));
+    }
+
+    [Fact]
     public void A_panel_keeps_its_place_and_each_line_once()
     {
         using var game = new TeskGame();

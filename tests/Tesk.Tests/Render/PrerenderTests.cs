@@ -123,6 +123,10 @@ public sealed class PrerenderTests : IDisposable
     {
         private readonly HeadlessDevice _device = new();
 
+        public GraphicsFacts Facts => _device.Facts;
+
+        public string QualityLevel => _device.QualityLevel;
+
         public PictureStudio? Studio { get; set; }
 
         public List<Picture> Pictures { get; } = [];

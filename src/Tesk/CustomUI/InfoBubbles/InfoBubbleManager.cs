@@ -28,6 +28,7 @@ public class InfoBubbleManager : ALoadableServiceManager<InfoBubbleManager>
     /// <returns>Null when nobody sees the target.</returns>
     public AInfoBubbleController? ShowBubble(IInfoBubbleDefinition definition, Transform target, InfoBubblePlacement preferredPlacement = default)
     {
+        var place = AInfoBubbleController.MiddleOf(target);
         HideAllBubbles();
         var canvas = target is RectTransform ? target.Object.FindAbove<Canvas>(includeInactive: true) : null;
         var camera = canvas is null ? GetMainCamera() : canvas.Viewer;
@@ -38,7 +39,9 @@ public class InfoBubbleManager : ALoadableServiceManager<InfoBubbleManager>
         }
 
         var bubble = GetInfoBubble(definition);
-        if (bubble.ShowBubble(Translate(AInfoBubbleController.MiddleOf(target)), definition, preferredPlacement))
+
+        // What stands in another bubble shrinks with it now, so the new one stays where it was tapped.
+        if (bubble.ShowBubble(Translate(place), definition, preferredPlacement) && !target.Object.IsBelow(_BubblesRoot))
             bubble.FollowTransform(target, camera?.Transform, Translate);
 
         return bubble;

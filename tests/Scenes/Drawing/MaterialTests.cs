@@ -1,0 +1,36 @@
+using Engine.Desktop;
+using Engine.Drawing;
+
+namespace Scenes.Drawing;
+
+public sealed class MaterialTests
+{
+    [WindowFact]
+    public void A_material_without_a_value_does_not_show_that_of_the_one_drawn_before()
+    {
+        using var window = new GameWindow(new WindowSettings("Materials") { HasEvenFrames = true, Quality = "low" });
+        window.PlayUntilEnd(static () =>
+        {
+            byte[] plain = Draw(new Material("Plain", "dim"));
+            var covered = new Material("Covered", "dim");
+            covered.Set("cover", new Color(1, 0, 0));
+            Assert.NotEqual(plain, Draw(covered));
+            Assert.Equal(plain, Draw(new Material("Plain", "dim")));
+            return Task.CompletedTask;
+        });
+    }
+
+    private static byte[] Draw(Material material)
+    {
+        var source = new Texture(4, 4);
+        for (int i = 0; i < source.Pixels.Length; i++)
+            source.Pixels[i] = (byte)(i % 4 == 3 ? 255 : 40 + i % 4 * 60);
+
+        source.MarkChanged();
+        var target = RenderTexture.Take(4, 4);
+        Graphics.Device.Copy(source, target, material);
+        byte[] pixels = [.. target.Read().Pixels];
+        target.Release();
+        return pixels;
+    }
+}
