@@ -38,6 +38,7 @@ public static class HomeEntry
         };
         root.Rectangle.Place(anchor, offset, new Vector2(SIZE, SIZE + WORD_HEIGHT));
         var button = Kit.IconButton(root, icon ?? "plus", ButtonColor.Grey, SIZE).At(0, 0, SIZE, SIZE);
+        button.Object.Name = $"Home/{place}";
         if (icon is null)
             button._Content.Transform.DestroyChildren();
 

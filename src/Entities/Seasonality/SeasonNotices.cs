@@ -1,3 +1,4 @@
+using Engine.Assets;
 using Engine.Drawing;
 using Engine.Objects;
 using Tesk.Core.GlobalManager;
@@ -5,6 +6,7 @@ using Tesk.CustomUI.InGameNotifications;
 using Tesk.Seasonality;
 using Tesk.Seasonality.ModuleBundles.BattlePass;
 using Tesk.Seasonality.Season;
+using Tesk.Tutorials.CompletionFlags;
 
 namespace Entities.Seasonality;
 
@@ -23,7 +25,8 @@ public sealed class SeasonNotices : Component
 
     private static void Tell(SeasonInstance season, SeasonState state)
     {
-        if (state == SeasonState.InProgress && season.HasModule<BattlePassSeasonModule>())
+        // The first season is shown at home, when there is time for it.
+        if (state == SeasonState.InProgress && season.HasModule<BattlePassSeasonModule>() && Assets.Load<TutorialFlag>("tutorials/flags/season-pass").IsCompleted)
             AGame.GlobalEventAggregator?.Trigger(new CustomLocalizedNotificationEvent("Seasons/Begun", "Seasons/BegunHint", Art.Sprite("icons/gift"), Palette.Color("number")));
     }
 

@@ -32,7 +32,7 @@ public sealed class TowerMove
         {
             var target = _DragType == DragResultType.Merged
                 ? TowersAt(field, _TargetPosition).FirstOrDefault(other => other.Tower != tower && tower.CanMergeWith(other.Tower)).Place
-                : FindRoom(field.GridController, tower);
+                : FindRoom(field.GridController, tower.TowerInstance!.Definition.Pattern);
             if (target is not null)
                 return (origin, target);
         }
@@ -40,19 +40,16 @@ public sealed class TowerMove
         return null;
     }
 
+    /// <summary>The first cell where a tower of that shape fits beside all others; null when the board is full.</summary>
+    public static SceneObject? FindRoom(GridController board, Pattern pattern) => board.CellControllers.FirstOrDefault(cell =>
+    {
+        var cells = new List<CellController>();
+        return board.TryMatchCellsByPattern(cell, pattern, cells) && cells.TrueForAll(static covered => !covered.IsOccupied);
+    })?.Object;
+
     private static IEnumerable<(TowerController Tower, SceneObject Place)> TowersAt(LevelSceneHandler field, DragPosition position) => position == DragPosition.Ship
         ? field.GridController.CurrentTowers.Select(static tower => (tower, tower.Object))
         : field.DepotController.DepotUIController.DisplayedCards.Where(static card => card.Tower.Exists()).Select(static card => (card.Tower!, card.Object));
-
-    private static SceneObject? FindRoom(GridController board, TowerController tower)
-    {
-        var pattern = tower.TowerInstance!.Definition.Pattern;
-        return board.CellControllers.FirstOrDefault(cell =>
-        {
-            var cells = new List<CellController>();
-            return board.TryMatchCellsByPattern(cell, pattern, cells) && cells.TrueForAll(static covered => !covered.IsOccupied);
-        })?.Object;
-    }
 
     private bool IsRight(TowerController tower) => _TowerDefinition is null || tower.TowerInstance?.Definition == _TowerDefinition;
 }

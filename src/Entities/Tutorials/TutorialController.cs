@@ -3,7 +3,9 @@ using Engine.Drawing;
 using Engine.Localization;
 using Engine.Objects;
 using Engine.Ui;
+using Entities.Level.Board;
 using Entities.View;
+using Tesk.Core.GlobalManager;
 using Tesk.Tutorials;
 using Tesk.Tutorials.Spotlight;
 
@@ -54,6 +56,9 @@ public sealed class TutorialController : ATutorialController
         else
             _HandGuide.InitializeDragGuide(target, dropTarget ?? target);
     }
+
+    protected override TutorialDragHelper CreateDragHelper(RectTransform screen) =>
+        AGame.Service<DragInteractionHandler>() is null ? base.CreateDragHelper(screen) : new EquipItemTutorialDragHelper { _Screen = screen };
 
     /// <summary>As shares of the screen. On the left and on the right there is room for a few units only.</summary>
     private static Vector2 PlaceOf(BubblePosition position) => position switch

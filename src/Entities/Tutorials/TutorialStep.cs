@@ -19,4 +19,8 @@ public sealed class TutorialStep : ATutorialStep
     public BubblePosition _BubblePosition = BubblePosition.MidRight;
 }
 
-public sealed class TutorialStepList : ATutorialStepList<TutorialStep>;
+public sealed class TutorialStepList : ATutorialStepList<TutorialStep>
+{
+    /// <summary>How long its conditions hold before it begins, so that it interrupts no effect and no player who knows what to do.</summary>
+    public float _CalmSeconds;
+}

@@ -17,6 +17,8 @@ public sealed class TutorialsManager : ATutorialsManager<TutorialController>
     public PersistentStringListVariable _TutorialFlagsVariable = null!;
 
     private List<TutorialStepList> _tutorials = [];
+    private TutorialStepList? _next;
+    private double _readySince;
     private double _nextLook;
 
     private PersistentListSaveObject<string> SavedFlags => _TutorialFlagsVariable.GetValue();
@@ -48,14 +50,26 @@ public sealed class TutorialsManager : ATutorialsManager<TutorialController>
 
     protected override void OnFrame()
     {
-        if (Time.UnscaledNow < _nextLook || !AGame.IsLoaded || IsTutorialActive || AGame.Service<WindowManager>()?.OpenedWindows.Count != 0)
+        if (Time.UnscaledNow < _nextLook || !AGame.IsLoaded)
             return;
 
         _nextLook = Time.UnscaledNow + LOOK_SECONDS;
-        foreach (var tutorial in _tutorials)
-        {
-            if (TryStartTutorialIfReady(tutorial))
-                return;
-        }
+        _tutorials.RemoveAll(IsNeedless);
+        bool isBusy = IsTutorialActive || AGame.Service<WindowManager>()?.OpenedWindows.Count != 0;
+        var ready = isBusy ? null : _tutorials.Find(static tutorial => tutorial.IsReadyToStart());
+        if (ready != _next)
+            (_next, _readySince) = (ready, Time.UnscaledNow);
+
+        if (ready is not null && Time.UnscaledNow >= _readySince + ready._CalmSeconds)
+            TryStartTutorial(ready);
+    }
+
+    private bool IsNeedless(TutorialStepList tutorial)
+    {
+        if (tutorial == CurrentTutorialStepList || !tutorial.IsKnown)
+            return false;
+
+        tutorial.ExecuteSkipActions();
+        return true;
     }
 }

@@ -67,7 +67,7 @@ public abstract class ATutorialController : Component
                 Execute(step._ExecuteOnManualSkip);
         }
 
-        Execute(TutorialStepList._SkipActions);
+        TutorialStepList.ExecuteSkipActions();
         End(isFollowed: true);
     }
 
@@ -134,6 +134,8 @@ public abstract class ATutorialController : Component
         if (target is not null && _step is { } step)
             Light(step, target, dropTarget);
     }
+
+    protected virtual TutorialDragHelper CreateDragHelper(RectTransform screen) => new() { _Screen = screen };
 
     private static bool IsUsable(SceneObject? target) => target.Exists() && target.IsActive && target.Find<ASelectable>()?.CanInteract != false;
 
@@ -237,7 +239,8 @@ public abstract class ATutorialController : Component
 
     private TutorialDragHelper ListenToDrag(SceneObject target, SceneObject dropTarget)
     {
-        var helper = target.Add(new TutorialDragHelper { _Screen = _TouchBlocker.Rectangle, Target = dropTarget });
+        var helper = target.Add(CreateDragHelper(_TouchBlocker.Rectangle));
+        helper.Target = dropTarget;
         helper.OnDragSuccess.AddListener(InvokeStepFinish);
         return helper;
     }

@@ -1,6 +1,7 @@
 using System.Diagnostics.CodeAnalysis;
 using Engine.Assets;
 using Tesk.Conditions;
+using Tesk.Core.GlobalManager;
 
 namespace Tesk.Tutorials;
 
@@ -13,6 +14,9 @@ public abstract class ATutorialStepList : DataAsset
     /// <summary>All of them have to hold.</summary>
     public List<ICondition> _StartConditions = [];
 
+    /// <summary>Whoever has found his way alone needs no tutorial: when one of these holds, it counts as skipped.</summary>
+    public List<ICondition> _KnownIfAnyTrue = [];
+
     /// <summary>Taken when the player does without the rest.</summary>
     public List<ATutorialAction> _SkipActions = [];
 
@@ -21,7 +25,11 @@ public abstract class ATutorialStepList : DataAsset
 
     public string AnalyticsID => _AnalyticsID;
 
+    public bool IsKnown => _KnownIfAnyTrue.Exists(static condition => condition.Evaluate());
+
     public bool IsReadyToStart() => _Enabled && _StartConditions.TrueForAll(static condition => condition.Evaluate());
+
+    public void ExecuteSkipActions() => _SkipActions.ForEach(static action => Guard.Call(action.Execute));
 
     public abstract bool TryGetStep(int index, [NotNullWhen(true)] out ATutorialStep? step);
 }

@@ -21,7 +21,7 @@ public class TutorialDragHelper : Component, IBeginDrag, IDrag, IEndDrag
 
     public void OnBeginDrag(PointerEvent gesture) => OnDragStart.Dispatch();
 
-    public void OnDrag(PointerEvent gesture)
+    public virtual void OnDrag(PointerEvent gesture)
     {
     }
 

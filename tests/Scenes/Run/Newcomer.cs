@@ -17,6 +17,7 @@ using Entities.Tutorials.Conditions;
 using Entities.WorldProgress.Selector;
 using Entities.WorldProgress.Stars;
 using Tesk.Core.GlobalManager;
+using Tesk.Tutorials;
 using Tesk.View.Screens;
 using Tesk.View.Windows;
 
@@ -106,13 +107,15 @@ public sealed class Newcomer
             Answer(window);
         else if (Hand is { CurrentOrigin: { } origin } hand)
             Follow(origin, hand.CurrentTarget);
+        else if (AGame.Service<ITutorialsManager>()?.IsTutorialActive == true)
+            return;
         else if (Levels is { CurrentLevelInstance: not null } && Field is { } field)
             Play(field);
         else if (IsAt("Home"))
             ActAtHome();
         else if (IsAt("Loadout"))
             ActInLoadout();
-        else if (IsAt("Talents"))
+        else if (IsAt("Talents") || IsAt("Shop") || IsAt("Challenges"))
             _finger.Click("Home/Campaign");
     }
 

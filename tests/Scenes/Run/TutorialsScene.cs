@@ -1,3 +1,4 @@
+using Engine.Assets;
 using Engine.Frames;
 using Engine.Input;
 using Engine.Localization;
@@ -5,7 +6,9 @@ using Engine.Objects;
 using Entities.Economy;
 using Entities.Global;
 using Entities.Level;
+using Entities.Level.Depot;
 using Entities.Level.LevelStates;
+using Entities.Level.Towers.Definitions;
 using Entities.Loadout;
 using Entities.Profile;
 using Entities.Skills;
@@ -15,6 +18,7 @@ using Tesk.Core.GlobalManager;
 using Tesk.CurrencySystem.Global;
 using Tesk.Saving;
 using Tesk.Tutorials;
+using Tesk.View.Screens;
 using Tesk.View.Windows;
 
 namespace Scenes.Run;
@@ -65,6 +69,7 @@ public sealed class TutorialsScene : AVisualScene
         Step("hold it", () => _finger.Press(Hand!.CurrentOrigin!));
         For(1);
         Step("let go", _finger.Release);
+        Step("the next card merges with nothing", () => Field.DepotController.AddTowersToQueue(new DepotQueueEntry { _Towers = [new() { _Definition = Assets.Load<ATowerDefinition>("towers/shield-dome") }] }));
         Win(IsNextWaveOpen);
         Until("cards can be kept", () => Hand?.CurrentOrigin?.Name == "Level/Keep");
         For(1);
@@ -117,6 +122,22 @@ public sealed class TutorialsScene : AVisualScene
             Screenshot(picture);
             Step("tap there", () => _finger.Click(Hand!.CurrentOrigin!));
             For(.5);
+        }
+
+        For(1);
+        foreach (var (picture, stageIndex) in new[] { ("shop", 3), ("season", 5), ("challenges", 7) })
+        {
+            Step("back home", () =>
+            {
+                AGame.Service<WindowManager>()!.CloseAllWindowsImmediately();
+                AGame.Service<ScreenManager>()!.ChangeScreen(Assets.Load<ScreenDefinition>("screens/home"));
+            });
+            Step("win the stage that opens it", () => AGame.Service<WorldManager>()!.HighestStageIndexCompleted = stageIndex);
+            Until("the hand shows what has opened", () => Hand?.CurrentOrigin is not null);
+            For(1.2);
+            Screenshot(picture);
+            Step("tap there", () => _finger.Click(Hand!.CurrentOrigin!));
+            For(1);
         }
 
         Until("all has been shown", () => !Tutorials.HasAnyUncompletedTutorials());

@@ -1,5 +1,6 @@
 using Engine.Objects;
 using Entities.Level;
+using Entities.Level.Towers;
 using Entities.Level.Towers.Definitions;
 using Entities.Loadout.View;
 using Entities.Tutorials.Conditions;
@@ -8,14 +9,35 @@ using Tesk.Tutorials;
 
 namespace Entities.Tutorials.SceneReferences;
 
-/// <summary>The first card of a tower in the depot.</summary>
+/// <summary>The first card of a tower in the depot, or the first of its kind on the board.</summary>
 public sealed class TowerTutorialReference : ATutorialSceneObjectReference
 {
-    /// <summary>Null for the first card of all.</summary>
+    /// <summary>Null for any tower.</summary>
     public ATowerDefinition? _TowerDefinition;
 
-    public override SceneObject? GetValue() => AGame.Service<LevelManager>()?.LevelSceneHandler.OrNull()?.DepotController.DepotUIController.DisplayedCards
-        .FirstOrDefault(card => _TowerDefinition is null || card.Tower?.TowerInstance?.Definition == _TowerDefinition)?.Object;
+    /// <summary>Whether it stands on the board.</summary>
+    public bool _Equipped;
+
+    public override SceneObject? GetValue()
+    {
+        if (AGame.Service<LevelManager>()?.LevelSceneHandler.OrNull() is not { } field)
+            return null;
+
+        return _Equipped
+            ? field.GridController.CurrentTowers.FirstOrDefault(IsRight)?.Object
+            : field.DepotController.DepotUIController.DisplayedCards.FirstOrDefault(card => IsRight(card.Tower))?.Object;
+    }
+
+    private bool IsRight(TowerController? tower) => _TowerDefinition is null || tower?.TowerInstance?.Definition == _TowerDefinition;
+}
+
+/// <summary>The first free place of the board that is large enough for a tower.</summary>
+public sealed class EmptyShipSlotTutorialReference : ATutorialSceneObjectReference
+{
+    public ATowerDefinition _TowerDefinition = null!;
+
+    public override SceneObject? GetValue() =>
+        AGame.Service<LevelManager>()?.LevelSceneHandler.OrNull() is { } field ? TowerMove.FindRoom(field.GridController, _TowerDefinition.Pattern) : null;
 }
 
 /// <summary>The first slot of the loadout whose tower can be upgraded.</summary>

@@ -27,7 +27,8 @@ public static class LevelSteps
             if (end <= covered)
                 break;
 
-            sum += steps[i].Increment * T.CreateChecked(end - covered);
+            // A sum beyond the range of its number stays at the end and never turns into a gift.
+            sum = T.CreateSaturating(double.CreateChecked(sum) + double.CreateChecked(steps[i].Increment) * (end - covered));
             covered = end;
         }
 

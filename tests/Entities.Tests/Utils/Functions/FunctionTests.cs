@@ -18,6 +18,9 @@ public sealed class FunctionTests
         Assert.Equal(0, LevelSteps.Sum([new Step(1, 10), new Step(1, 20)], level));
     }
 
+    [Fact]
+    public void Steps_that_add_up_to_too_much_stay_at_the_end() => Assert.Equal(int.MaxValue, LevelSteps.Sum([new Step(1, 1_500_000_000)], 2));
+
     [Theory]
     [InlineData(0, 10)]
     [InlineData(3, 14)]

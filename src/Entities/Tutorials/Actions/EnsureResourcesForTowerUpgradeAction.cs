@@ -1,0 +1,25 @@
+using Entities.Level.Towers.Definitions;
+using Tesk.Core.GlobalManager;
+using Tesk.CurrencySystem.Global;
+using Tesk.Saving;
+using Tesk.Tutorials;
+
+namespace Entities.Tutorials.Actions;
+
+/// <summary>Gives the player what is missing for the next upgrade of a tower, and no more.</summary>
+public sealed class EnsureResourcesForTowerUpgradeAction : ATutorialAction
+{
+    public ATowerDefinition _Tower = null!;
+
+    public override void Execute()
+    {
+        if (AGame.Service<ICurrencyManager>() is not { } money || _Tower.UpgradePricing is null)
+            return;
+
+        _Tower.GetNextUpgradePrice(out var price, out var materials);
+        if (!money.HasEnoughCurrency(price) && money.GetCurrencyPocket(price.CurrencyDefinition!)?.CurrencyAmount is { } balance)
+            money.AddCurrency(price.Subtract(balance), DirtyFlag.OnEndOfFrame);
+
+        _Tower.MaterialCount = Math.Max(_Tower.MaterialCount, materials.Value);
+    }
+}

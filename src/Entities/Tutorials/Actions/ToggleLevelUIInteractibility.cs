@@ -1,0 +1,19 @@
+using Engine.Objects;
+using Engine.Ui;
+using Entities.Level;
+using Tesk.Core.GlobalManager;
+using Tesk.Tutorials;
+
+namespace Entities.Tutorials.Actions;
+
+/// <summary>Locks all buttons and cards of a run, or unlocks them.</summary>
+public sealed class ToggleLevelUIInteractibility : ATutorialAction
+{
+    public bool _EnableInteractibility;
+
+    public override void Execute()
+    {
+        if (AGame.Service<LevelManager>()?.LevelSceneHandler.OrNull()?.Views.Object.FindOrAdd<CanvasGroup>() is { } group)
+            (group.Interactable, group.BlocksPointer) = (_EnableInteractibility, _EnableInteractibility);
+    }
+}

@@ -1,0 +1,37 @@
+using Engine.Frames;
+using Tesk.Core.GlobalManager;
+using Tesk.View.Windows;
+
+namespace Tesk.Tutorials.WaitUntil;
+
+/// <summary>The player has closed the last window, and no other has followed it.</summary>
+public sealed class WaitForAllWindowsClosed : ATutorialWaitUntil
+{
+    /// <summary>Whether there is nothing to wait for when no window is open.</summary>
+    public bool _SkipIfNoWindowsOpened;
+
+    private static bool IsAnyOpen => AGame.Service<WindowManager>() is { OpenedWindows.Count: > 0 };
+
+    protected override void Listen()
+    {
+        if (_SkipIfNoWindowsOpened && !IsAnyOpen)
+            Happen();
+        else
+            AGame.Service<WindowManager>()?.WindowEventSignal.AddListener(OnWindowEvent);
+    }
+
+    protected override void StopListening() => AGame.Service<WindowManager>()?.WindowEventSignal.RemoveListener(OnWindowEvent);
+
+    private void OnWindowEvent(WindowEventType type, WindowDetail? window)
+    {
+        if (type == WindowEventType.AllClosed)
+            LookAgain().Forget(nameof(WaitForAllWindowsClosed));
+    }
+
+    private async Task LookAgain()
+    {
+        await Wait.NextFrame();
+        if (!IsAnyOpen)
+            Happen();
+    }
+}

@@ -1,0 +1,81 @@
+using Engine.Assets;
+using Engine.Input;
+using Entities.Navigation;
+using Entities.Tests.Run;
+using Entities.WorldProgress;
+using Tesk.Core.GlobalManager;
+using Tesk.Tutorials;
+using Tesk.Tutorials.CompletionFlags;
+using Tesk.View.Screens;
+using Tesk.View.Windows;
+
+namespace Entities.Tests.Tutorials;
+
+/// <summary>Each thing that opens later is shown once.</summary>
+public sealed class OpeningTests : IDisposable
+{
+    private readonly GameSession _game = new();
+
+    private static ITutorialsManager Tutorials => AGame.Need<ITutorialsManager>();
+
+    private static WindowManager Windows => AGame.Need<WindowManager>();
+
+    public void Dispose() => _game.Dispose();
+
+    [Theory]
+    [InlineData("shop", 3, "Home/Shop")]
+    [InlineData("season-pass", 5, "Home/Season")]
+    [InlineData("challenges", 7, "Home/Challenges")]
+    public void It_is_shown_when_it_opens_and_never_again(string name, int stageIndex, string target)
+    {
+        Forget(name);
+        _game.StepSeconds(3);
+        Assert.False(Tutorials.IsTutorialActive);
+
+        AGame.Need<WorldManager>().HighestStageIndexCompleted = stageIndex;
+        _game.StepUntil(() => Tutorials.IsTutorialActive, "the player was told");
+        Assert.Equal($"tutorials/{name}", Tutorials.CurrentTutorialStepList!.Id);
+        Assert.Empty(Windows.OpenedWindows);
+        _game.StepSeconds(1);
+        _game.Restart();
+        _game.StepSeconds(4);
+        Assert.False(Tutorials.IsTutorialActive);
+
+        Forget(name);
+        _game.StepUntil(() => Tutorials.IsTutorialActive, "the player was told again");
+        _game.StepSeconds(1);
+        new ScriptedPointer().Click(target);
+        _game.StepSeconds(2);
+        Assert.Equal((false, true), (Tutorials.IsTutorialActive, IsThere(name)));
+    }
+
+    [Theory]
+    [InlineData("shop", 3)]
+    [InlineData("season-pass", 5)]
+    [InlineData("armory", 2)]
+    public void Whoever_was_there_already_is_not_told(string name, int stageIndex)
+    {
+        Windows.OpenWindowOnRoot(Assets.Load<WindowDefinition>("windows/settings"));
+        AGame.Need<WorldManager>().HighestStageIndexCompleted = stageIndex;
+        Forget(name);
+        _game.StepSeconds(3);
+        Assert.False(Tutorials.IsTutorialActive);
+
+        Windows.CloseAllWindowsImmediately();
+        if (name == "shop")
+            AGame.Need<ScreenManager>().ChangeScreen(Assets.Load<NavigationScreenDefinition>("screens/shop"));
+        else
+            Windows.OpenWindowOnRoot(Assets.Load<WindowDefinition>("windows/" + name));
+
+        _game.StepUntil(() => Flag(name).IsCompleted, "the visit counted");
+        Assert.False(Tutorials.IsTutorialActive);
+    }
+
+    private static TutorialFlag Flag(string name) => Assets.Load<TutorialFlag>("tutorials/flags/" + name);
+
+    private static void Forget(string name) => Tutorials.SetTutorialFlagCompleted(Flag(name), completed: false);
+
+    private static bool IsThere(string name) => name == "season-pass"
+        ? Windows.GetTopWindow()?.WindowDefinition?.ID == "SeasonPass"
+        : AGame.Need<ScreenManager>().CurrentScreenID?.ToLowerInvariant() == name;
+}
