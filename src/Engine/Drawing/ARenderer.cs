@@ -43,7 +43,11 @@ public abstract class ARenderer : Component
     }
 
     /// <summary>Values for this one alone, before those of the material.</summary>
-    public ShaderValues Values => _values ??= new ShaderValues();
+    public ShaderValues Values
+    {
+        get => _values ??= new ShaderValues();
+        set => _values = value;
+    }
 
     public bool HasValues => _values is { IsEmpty: false };
 

@@ -16,7 +16,11 @@ public sealed class MergedMesh : MeshMerger
         Merge(Object.FindAllBelow<MeshRenderer>(), onMergeAction);
 
     /// <summary>Takes the merged meshes away; the sources stay as merging has left them.</summary>
-    public void Clear() => DropAll();
+    public void Clear()
+    {
+        DropAll();
+        Filters = [];
+    }
 
     private void Merge(IEnumerable<MeshRenderer> sources, OnMergeAction onMergeAction)
     {

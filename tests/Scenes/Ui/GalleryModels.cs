@@ -26,10 +26,12 @@ internal static class GalleryModels
     {
         var light = new Material("Light", "mesh");
         light.Set("_MatCap", LitBall());
-        var tower = new CanvasMeshProvider { Mesh = TowerMesh(), Material = light };
-        box.Add(tower);
-        var picture = box.Add(new CanvasMeshRenderer { MeshProviders = { tower }, ExplicitScale = 1.2f, EulerRotation = new Vector3(-30, 0, 0) });
-        box.Add(new Turning { Turn = degrees => picture.EulerRotation = picture.EulerRotation with { Y = degrees } });
+        var place = new SceneObject("Flat tower");
+        var tower = new SceneObject("Tower", place);
+        tower.Add(new MeshRenderer(TowerMesh()) { SharedMaterial = light });
+        tower.Add(new Turning { Turn = degrees => tower.Transform.LocalRotation = Quaternion.CreateFromYawPitchRoll(float.DegreesToRadians(degrees), 0, 0) });
+        Engine.Objects.Scenes.Current.Active.Add(place);
+        box.Add(new CanvasMeshRenderer { ExplicitScale = 1.2f, EulerRotation = new Vector3(-30, 0, 0), RootTransform = place.Transform });
     }
 
     /// <summary>Base and head as one mesh, so that they hide each other rightly.</summary>

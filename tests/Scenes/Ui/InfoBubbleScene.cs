@@ -49,8 +49,8 @@ public sealed class InfoBubbleScene : AVisualScene
 
     private void AddButton(SceneObject canvas, string icon, Vector2 place)
     {
-        var button = Kit.IconButton(canvas, icon);
-        button.Object.Rectangle.Place(place, Vector2.Zero, new Vector2(44));
+        var button = Kit.IconButton(canvas, icon, size: 64);
+        button.Object.Rectangle.Place(place, Vector2.Zero, new Vector2(64));
         button.Object.Add(new InfoBubbleButton
         {
             _Definition = new SimpleInfoBubbleDefinition

@@ -1,9 +1,7 @@
 using System.Numerics;
-using Engine.Drawing;
 using Engine.Objects;
 using Tesk.Core.Events;
 using Tesk.Core.GlobalManager;
-using Tesk.Localization;
 using Tesk.SequenceActions;
 using Tesk.View;
 
@@ -96,31 +94,18 @@ public class InGameNotificationManager : ParentViewBehaviour, IInGameNotificatio
         base.OnDispose();
     }
 
-    private static AInGameNotification Make(LocalizedTextField? title, LocalizedTextField info, Color titleColor, Sprite? icon) =>
-        title is null ? new InGameInfoNotification(info, icon) : new InGameNotification(title, info, titleColor, icon);
-
-    /// <summary>A text that is the same in every language.</summary>
-    private static LocalizedTextField Literal(string text) => new() { _FallbackValue = text };
-
-    private void HandleCustomNotificationEvent(CustomNotificationEvent notice) =>
-        ShowNotification(Make(notice.TitleText.Length > 0 ? Literal(notice.TitleText) : null, Literal(notice.InfoText), notice.TitleColor, notice.Icon));
+    private void HandleCustomNotificationEvent(CustomNotificationEvent notice) => ShowNotification(
+        notice.TitleText.Length == 0
+            ? new InGameInfoNotification(notice.InfoText, notice.Icon)
+            : new InGameNotification(notice.TitleText, notice.InfoText, notice.TitleColor, notice.Icon));
 
     private void HandleCustomUniversalNotificationEvent(CustomUniversalNotificationEvent notice) =>
-        ShowNotification(new InGameInfoNotification(notice.Translation, notice.Icon));
+        ShowNotification(new UniversalInGameInfoNotification(notice.Translation, notice.Icon));
 
-    private void HandleCustomLocalizedNotificationEvent(CustomLocalizedNotificationEvent notice)
-    {
-        ShowNotification(Make(notice.TitleTerm.Length > 0 ? Phrase(notice.TitleTerm) : null, Phrase(notice.InfoTerm), notice.TitleColor, notice.Icon));
-
-        LocalizedTextField Phrase(string term)
-        {
-            var text = new LocalizedTextField(term);
-            foreach (var (name, value) in notice.LocalizeParams)
-                text.SetVariable(name, value);
-
-            return text;
-        }
-    }
+    private void HandleCustomLocalizedNotificationEvent(CustomLocalizedNotificationEvent notice) => ShowNotification(
+        notice.TitleTerm.Length == 0
+            ? new LocalizedInGameInfoNotification(notice.InfoTerm, notice.Icon, notice.LocalizeParams)
+            : new LocalizedInGameNotification(notice.TitleTerm, notice.InfoTerm, notice.TitleColor, notice.Icon, notice.LocalizeParams));
 
     private void ProcessWaitingList()
     {

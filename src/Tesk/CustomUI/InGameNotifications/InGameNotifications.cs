@@ -10,23 +10,58 @@ public interface IInGameNotification;
 public abstract class AInGameNotification : IInGameNotification
 {
     public abstract void Apply(InGameNotificationView view);
+
+    /// <summary>The same in every language.</summary>
+    protected static LocalizedTextField Literal(string text) => new() { _FallbackValue = text };
+
+    /// <summary>An entry of the text tables with its values.</summary>
+    protected static LocalizedTextField Phrase(string term, (string Name, object? Value)[] parameters)
+    {
+        var text = new LocalizedTextField(term);
+        foreach (var (name, value) in parameters)
+            text.SetVariable(name, value);
+
+        return text;
+    }
 }
 
 /// <summary>One line.</summary>
-public sealed class InGameInfoNotification(LocalizedTextField infoText, Sprite? icon) : AInGameNotification
+public abstract class AInGameInfoNotification(LocalizedTextField info, Sprite? icon) : AInGameNotification
 {
-    public override void Apply(InGameNotificationView view) => view.Show(icon, null, null, infoText);
+    public override void Apply(InGameNotificationView view) => view.Show(icon, null, null, info);
 }
 
 /// <summary>A title with an explanation.</summary>
-public sealed class InGameNotification(LocalizedTextField titleText, LocalizedTextField descriptionText, Color titleColor, Sprite? icon) : AInGameNotification
+public abstract class ATitledInGameNotification(LocalizedTextField title, LocalizedTextField description, Color titleColor, Sprite? icon) : AInGameNotification
 {
     public override void Apply(InGameNotificationView view)
     {
-        view.Show(icon, titleText, descriptionText, null);
+        view.Show(icon, title, description, null);
         view.TitleText.Color = titleColor;
     }
 }
+
+public sealed class InGameInfoNotification(string infoText, Sprite? icon) : AInGameInfoNotification(Literal(infoText), icon);
+
+public sealed class UniversalInGameInfoNotification(LocalizedTextField translation, Sprite? icon) : AInGameInfoNotification(translation, icon);
+
+public sealed class LocalizedInGameInfoNotification(string infoTerm, Sprite? icon, params (string Name, object? Value)[] parameters)
+    : AInGameInfoNotification(Phrase(infoTerm, parameters), icon);
+
+public sealed class InGameNotification(string titleText, string descriptionText, Color titleColor, Sprite? icon)
+    : ATitledInGameNotification(Literal(titleText), Literal(descriptionText), titleColor, icon);
+
+public sealed class LocalizedInGameNotification(
+    string titleTerm, string descriptionTerm, Color titleColor, Sprite? icon, params (string Name, object? Value)[] parameters)
+    : ATitledInGameNotification(Phrase(titleTerm, parameters), Phrase(descriptionTerm, parameters), titleColor, icon);
+
+/// <summary>Its title comes from data.</summary>
+public sealed class UniversalInGameNotification(LocalizedTextField translation, string descriptionTerm, Color titleColor, Sprite? icon)
+    : ATitledInGameNotification(translation, Phrase(descriptionTerm, []), titleColor, icon);
+
+/// <summary>Its explanation comes from data.</summary>
+public sealed class UniversalDescInGameNotification(string titleTerm, LocalizedTextField descriptionTranslation, Color titleColor, Sprite? icon)
+    : ATitledInGameNotification(Phrase(titleTerm, []), descriptionTranslation, titleColor, icon);
 
 /// <summary>Shows words as they stand, such as a player's name.</summary>
 /// <param name="TitleText">Empty for one line alone.</param>

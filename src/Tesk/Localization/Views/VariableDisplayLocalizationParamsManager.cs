@@ -23,6 +23,7 @@ public sealed class VariableDisplayLocalizationParamsManager : AViewBehaviour
     protected override void OnShow()
     {
         base.OnShow();
+        StopFollowing();
         foreach (var value in paramValues)
             value.Variable.OnBaseChangedEvent += OnChanged;
 
@@ -32,6 +33,11 @@ public sealed class VariableDisplayLocalizationParamsManager : AViewBehaviour
     protected override void OnHide()
     {
         base.OnHide();
+        StopFollowing();
+    }
+
+    private void StopFollowing()
+    {
         foreach (var value in paramValues)
             value.Variable.OnBaseChangedEvent -= OnChanged;
     }

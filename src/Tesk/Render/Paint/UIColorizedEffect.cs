@@ -12,7 +12,7 @@ public sealed record UnitMaterial(Color Color, float Shininess = 0, float Glossi
     {
     }
 
-    /// <summary>Every material of the shader needs the value: without it, it shows that of the one drawn before.</summary>
+    /// <summary>For materials with the shader "Custom/Colorized".</summary>
     internal void WriteTo(Material material) => material.Set("_Shading", new Vector4(Shininess, 1 - Glossiness, MidtoneBoost, 0));
 }
 

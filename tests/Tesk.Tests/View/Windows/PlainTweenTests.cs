@@ -64,6 +64,16 @@ public sealed class PlainTweenTests : IDisposable
     }
 
     [Fact]
+    public void A_way_without_length_ends_where_a_longer_one_would()
+    {
+        var window = ShowWindow(isFlipped: false);
+        window.OpenAnimationPreset!.Content = [Fade(0, 0)];
+        Assert.True(window.AnimateClose().IsCompleted);
+        _game.StepFrames(3);
+        Assert.Equal((0f, WindowAnimationState.Closed), (_content.Alpha, window.WindowAnimationState));
+    }
+
+    [Fact]
     public void A_segment_refuses_what_it_does_already()
     {
         var segment = Show(new WindowPlainTweenSegment { PlainTweenAnimation = Fade(0, .5f) });

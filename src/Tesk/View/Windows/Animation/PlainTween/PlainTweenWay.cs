@@ -30,7 +30,11 @@ internal sealed class PlainTweenWay(IReadOnlyList<(APlainTweenAnimation Piece, S
     private static Task PlayBackwards(Sequence sequence)
     {
         if (sequence.Duration == 0)
+        {
+            // The pieces stand at their start already. Left alone, it would run to the end.
+            sequence.Kill();
             return Task.CompletedTask;
+        }
 
         // One that ended by itself could not run back.
         sequence.SetAutoKill(false).Complete();
