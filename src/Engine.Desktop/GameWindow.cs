@@ -63,6 +63,7 @@ public sealed class GameWindow : IDisposable
         for (int frame = 1; ShowFrame(loop, frame); frame++)
         {
             TakeInput();
+            TakeCall();
             if (_isAskedToClose || endRequests.IsAsked)
                 loop.Quit();
 
@@ -104,6 +105,16 @@ public sealed class GameWindow : IDisposable
         Screen.Set(Raylib.GetRenderWidth(), Raylib.GetRenderHeight(), USUAL_DPI * Raylib.GetWindowScaleDPI().X);
     }
 
+    /// <summary>Whoever opens a link of the game wants to see where it leads.</summary>
+    private static void TakeCall()
+    {
+        if (!RunningGame.TakeCall())
+            return;
+
+        Raylib.RestoreWindow();
+        Raylib.SetWindowFocused();
+    }
+
     /// <summary>Nobody sees the game: it pauses, saves, and rests until the window is back.</summary>
     private void WaitWhileMinimized(GameLoop loop, EndRequests endRequests)
     {
@@ -113,6 +124,7 @@ public sealed class GameWindow : IDisposable
         while (Raylib.IsWindowMinimized() && !_isAskedToClose && !endRequests.IsAsked)
         {
             Raylib.WaitTime(SECONDS);
+            TakeCall();
             LookForInput();
         }
 

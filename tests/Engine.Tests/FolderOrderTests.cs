@@ -7,18 +7,17 @@ public sealed partial class FolderOrderTests
 {
     private static readonly string[] Order =
     [
-        "Logging", "Objects", "Frames", "Signals", "Drawing", "Text", "Device", "Tweening", "Physics", "Input", "Ui", "Animation", "Assets", "Audio", "Localization",
+        "Logging", "Signals", "Objects", "Frames", "Drawing", "Assets", "Device", "Localization", "Tweening", "Physics", "Input", "Ui", "Text", "Animation", "Audio",
     ];
 
-    /// <summary>Files that still look ahead. The list only gets shorter: what is not named here has to keep the order.</summary>
+    /// <summary>
+    /// What looks ahead for a reason: objects tell the loop that moves them on when they come and go, and rectangles tell
+    /// the canvases when they change.
+    /// </summary>
     private static readonly HashSet<string> LookAhead =
     [
         "Objects/Component.cs: Frames", "Objects/SceneObject.cs: Frames", "Objects/Scenes.cs: Frames",
         "Objects/RectTransform.cs: Drawing", "Objects/RectTransform.cs: Ui",
-        "Drawing/Sprite.cs: Assets", "Drawing/Camera.cs: Input",
-        "Text/Label.Placing.cs: Localization", "Text/Label.cs: Ui", "Text/TextPen.cs: Ui",
-        "Input/HitTest.cs: Ui", "Input/ScriptedPointer.cs: Ui",
-        "Tweening/TweenSettings.cs: Animation",
     ];
 
     [Fact]

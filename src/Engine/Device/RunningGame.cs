@@ -16,6 +16,8 @@ public static class RunningGame
 
     private const string LOCK = "running.lock";
 
+    private static volatile bool _isCalled;
+
     private static string PipeName => $"{App.CompanyName}.{App.ProductName}.links";
 
     internal static bool IsLock(string path) => Path.GetFileName(path) == LOCK;
@@ -76,7 +78,7 @@ public static class RunningGame
             {
                 await using var pipe = new NamedPipeServerStream(
                     PipeName, PipeDirection.In, 1, PipeTransmissionMode.Byte, PipeOptions.CurrentUserOnly | PipeOptions.Asynchronous);
-                await pipe.WaitForConnectionAsync(life);
+                await WaitForCall(pipe, life);
                 int length = await pipe.ReadAtLeastAsync(buffer, buffer.Length, throwOnEndOfStream: false, life);
                 AppLinks.Receive(Encoding.UTF8.GetString(buffer, 0, length));
             }
@@ -86,5 +88,20 @@ public static class RunningGame
                 return;
             }
         }
+    }
+
+    /// <summary>Whether a link has come since the last question: the player wants to see the game.</summary>
+    public static bool TakeCall()
+    {
+        bool isCalled = _isCalled;
+        _isCalled = false;
+        return isCalled;
+    }
+
+    /// <summary>Notes the call on the thread of the pipe: a minimised game takes no steps in which it could hear of it.</summary>
+    private static async Task WaitForCall(NamedPipeServerStream pipe, CancellationToken life)
+    {
+        await pipe.WaitForConnectionAsync(life).ConfigureAwait(false);
+        _isCalled = true;
     }
 }

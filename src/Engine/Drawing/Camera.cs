@@ -1,5 +1,4 @@
 using System.Numerics;
-using Engine.Input;
 using Engine.Objects;
 
 namespace Engine.Drawing;
@@ -92,7 +91,7 @@ public sealed partial class Camera : Component
     {
         get
         {
-            var size = Target is { } target ? new Vector2(target.Width, target.Height) : Screen.Size;
+            var size = Target is { } target ? new Vector2(target.Width, target.Height) : Graphics.ScreenSize;
             return new Rect(Viewport.X * size.X, Viewport.Y * size.Y, Viewport.Width * size.X, Viewport.Height * size.Y);
         }
     }

@@ -1,3 +1,5 @@
+using System.Numerics;
+
 namespace Engine.Drawing;
 
 /// <summary>What the game asks of the graphics card in the middle of a frame.</summary>
@@ -29,4 +31,7 @@ public interface IGraphicsDevice
 public static class Graphics
 {
     public static IGraphicsDevice Device { get; set; } = new HeadlessDevice();
+
+    /// <summary>Pixels of the picture that the window shows.</summary>
+    internal static Vector2 ScreenSize { get; set; } = new(540, 1170);
 }

@@ -1,20 +1,32 @@
 using System.Numerics;
 using Engine.Drawing;
 using Engine.Frames;
+using Engine.Objects;
 using Engine.Physics;
-using Engine.Ui;
 
 namespace Engine.Input;
+
+/// <summary>What lies between the player and the world: the canvases.</summary>
+internal interface IForeground
+{
+    /// <summary>Adds everything under the point, the foremost first.</summary>
+    void FindAll(Vector2 screenPoint, List<PointerHit> hits, bool onlyFirst);
+
+    /// <summary>The middle of an element on the screen; null for what stands in the world.</summary>
+    Vector2? FindMiddle(SceneObject target);
+}
 
 /// <summary>What lies under a point of the screen, in the order in which it is drawn: canvases before the world.</summary>
 public static class HitTest
 {
     private static readonly List<PointerHit> Found = [];
 
-    static HitTest() => GameLoop.Ended += () => WorldLayers = -1;
+    static HitTest() => GameLoop.Ended += static () => (WorldLayers, Foreground) = (-1, null);
 
     /// <summary>A bit for each layer whose colliders the pointer meets, if the camera draws it as well.</summary>
     public static int WorldLayers { get; set; } = -1;
+
+    internal static IForeground? Foreground { get; set; }
 
     public static PointerHit Find(Vector2 screenPoint)
     {
@@ -26,35 +38,9 @@ public static class HitTest
     /// <summary>Adds everything under the point, the foremost first.</summary>
     public static void FindAll(Vector2 screenPoint, List<PointerHit> hits, bool onlyFirst = false)
     {
-        var canvases = Canvases.Current.All;
-        for (int i = canvases.Count - 1; i >= 0; i--)
-        {
-            FindAll(canvases[i], screenPoint, hits, onlyFirst);
-            if (onlyFirst && hits.Count > 0)
-                return;
-        }
-
-        FindColliders(screenPoint, hits, onlyFirst);
-    }
-
-    /// <summary>Adds the graphics of one canvas alone.</summary>
-    public static void FindAll(Canvas canvas, Vector2 screenPoint, List<PointerHit> hits, bool onlyFirst = false)
-    {
-        var drawn = canvas.Drawer;
-        if (!drawn.CatchesPointer)
-            return;
-
-        var point = drawn.ToWorld(screenPoint);
-        var graphics = drawn.Drawing.Graphics;
-        for (int i = graphics.Count - 1; i >= 0; i--)
-        {
-            if (!graphics[i].IsUnder(screenPoint, point))
-                continue;
-
-            hits.Add(new PointerHit(graphics[i].Object, point, drawn.Viewer, IsCanvas: true));
-            if (onlyFirst)
-                return;
-        }
+        Foreground?.FindAll(screenPoint, hits, onlyFirst);
+        if (!onlyFirst || hits.Count == 0)
+            FindColliders(screenPoint, hits, onlyFirst);
     }
 
     private static void FindColliders(Vector2 screenPoint, List<PointerHit> hits, bool onlyFirst)

@@ -12,7 +12,7 @@ public static class Screen
     /// <summary>In such an inch a density-independent pixel is a real one.</summary>
     private const float PLAIN_DPI = 160;
 
-    private static readonly Vector2 StartSize = new(540, 1170);
+    private static readonly Vector2 StartSize = Graphics.ScreenSize;
 
     static Screen() => GameLoop.Ended += () =>
     {
@@ -24,7 +24,7 @@ public static class Screen
     /// <summary>Raised after a change of size or density.</summary>
     public static event Action? Changed;
 
-    public static Vector2 Size { get; private set; } = StartSize;
+    public static Vector2 Size => Graphics.ScreenSize;
 
     public static float Width => Size.X;
 
@@ -53,7 +53,7 @@ public static class Screen
         if (size == Size && free == SafeArea && density == Dpi)
             return;
 
-        (Size, SafeArea, Dpi) = (size, free, density);
+        (Graphics.ScreenSize, SafeArea, Dpi) = (size, free, density);
         Changed?.Invoke();
     }
 }

@@ -1,7 +1,6 @@
 using System.Numerics;
 using Engine.Drawing;
 using Engine.Objects;
-using Engine.Ui;
 
 namespace Engine.Input;
 
@@ -57,9 +56,8 @@ public sealed class ScriptedPointer(int id = Pointers.FIRST_FINGER)
     /// <summary>The middle of an object on the screen.</summary>
     public static Vector2 PlaceOf(SceneObject target)
     {
-        Canvases.Current.Settle();
-        if (target.Transform is RectTransform element && target.FindAbove<Canvas>(includeInactive: true) is { } canvas)
-            return canvas.ToScreen(element).Center;
+        if (HitTest.Foreground?.FindMiddle(target) is { } middle)
+            return middle;
 
         var camera = Camera.Main ?? throw new InvalidOperationException($"'{target.Path}' can't be pointed at: there is no camera.");
         var place = camera.WorldToScreen(target.Transform.Position);

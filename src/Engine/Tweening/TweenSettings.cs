@@ -1,5 +1,3 @@
-using Engine.Animation;
-
 namespace Engine.Tweening;
 
 /// <summary>Sets up a tween in one chain of calls.</summary>
@@ -15,8 +13,6 @@ public static class TweenSettings
         tween.Period = period;
         return tween;
     }
-
-    public static T SetEase<T>(this T tween, AnimationCurve curve) where T : Tween => tween.SetEase(curve.Evaluate);
 
     /// <param name="curve">From the share of the time that has passed to the share of the way.</param>
     public static T SetEase<T>(this T tween, Func<float, float> curve) where T : Tween

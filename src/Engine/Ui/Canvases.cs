@@ -7,7 +7,7 @@ using Engine.Ui.Layout;
 namespace Engine.Ui;
 
 /// <summary>All canvases of the running game: settles their rectangles late in the frame, then lists what to draw.</summary>
-public sealed class Canvases
+public sealed partial class Canvases
 {
     private const int MAX_ROUNDS = 16;
 
@@ -27,6 +27,7 @@ public sealed class Canvases
         loop.At(FramePoint.Layout, Settle);
         loop.At(FramePoint.Draw, Draw);
         Screen.Changed += Fit;
+        HitTest.Foreground = this;
     }
 
     public static Canvases Current => _current ??= new Canvases(GameLoop.Current);

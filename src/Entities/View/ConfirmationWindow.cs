@@ -1,5 +1,5 @@
-using Engine.Localization;
 using Engine.Objects;
+using Engine.Text;
 using Tesk.View.Windows.Confirmation;
 
 namespace Entities.View;

@@ -104,16 +104,8 @@ public sealed class NotificationsManager : ALoadableServiceManager<Notifications
             if (entry.Notification is not { } preset || preset.ScheduleMode != mode || Chance.Value < entry.ChanceToSkip)
                 continue;
 
-            var customData = new Dictionary<string, string>();
-            if (preset.OnRescheduleRequest(customData) is not { } schedule)
-                continue;
-
-            var delay = schedule.Delay > TimeSpan.Zero ? schedule.Delay : TimeSpan.Zero;
-            if (planned.Exists(other => (other - delay).Duration() < entry.MinTimeFromOtherNotifications))
-                continue;
-
-            planned.Add(TimeSpan.FromSeconds(Math.Floor(delay.TotalSeconds)));
-            ScheduleNotification(preset, schedule, customData);
+            // When one fails, the others still remind the player.
+            Guard.Call(() => Plan(preset, entry.MinTimeFromOtherNotifications, planned));
         }
     }
 
@@ -155,6 +147,20 @@ public sealed class NotificationsManager : ALoadableServiceManager<Notifications
             Initialize();
 
         return Task.CompletedTask;
+    }
+
+    private void Plan(ALocalNotificationPreset preset, TimeSpan distance, List<TimeSpan> planned)
+    {
+        var customData = new Dictionary<string, string>();
+        if (preset.OnRescheduleRequest(customData) is not { } schedule)
+            return;
+
+        var delay = schedule.Delay > TimeSpan.Zero ? schedule.Delay : TimeSpan.Zero;
+        if (planned.Exists(other => (other - delay).Duration() < distance))
+            return;
+
+        ScheduleNotification(preset, schedule, customData);
+        planned.Add(TimeSpan.FromSeconds(Math.Floor(delay.TotalSeconds)));
     }
 
     private void Initialize()

@@ -72,7 +72,7 @@ public sealed class EaseBundle
     {
         return _EaseType switch
         {
-            EaseType.Curve => tween.SetEase(_Curve!),
+            EaseType.Curve => tween.SetEase(_Curve!.Evaluate),
             EaseType.Ease when IsElasticEase => tween.SetEase(EaseFunction, _Amplitude, _Period),
             EaseType.Ease when IsBackEase => tween.SetEase(EaseFunction, _Overshoot),
             EaseType.Ease when IsFlashEase => tween.SetEase(EaseFunction, _Count, _Power),

@@ -41,6 +41,15 @@ public sealed class NotificationsTests : IDisposable
         Assert.Equal("", Booked);
     }
 
+    [Fact]
+    public void A_reminder_that_fails_drops_no_other()
+    {
+        Start(Reminder(1, 60), new NotificationProbability { _Notification = new FailingReminder() }, Reminder(3, 119));
+        _game.Loop.SetPaused(true);
+        Assert.Equal("1:60 3:119", Booked);
+        Assert.Single(_game.Errors);
+    }
+
     [Theory]
     [InlineData(TimerSyncedNotificationPreset.TimeSelectionType.Earliest, "1:120")]
     [InlineData(TimerSyncedNotificationPreset.TimeSelectionType.Latest, "1:300")]
@@ -137,6 +146,11 @@ public sealed class NotificationsTests : IDisposable
         Assert.Contains("--on-calendar=2030-01-02 03:04:05", command);
         Assert.Contains("$$(rm -r ~)", command);
         Assert.Equal("zorvane://reminder?id=3", command[^1]);
+    }
+
+    private sealed class FailingReminder : LocalNotificationPreset
+    {
+        public override ScheduleSetup? OnRescheduleRequest(IDictionary<string, string> customData) => throw new InvalidOperationException("no data");
     }
 
     private static NotificationProbability Reminder(int id, int minutes, int distanceMinutes = 0) => new()

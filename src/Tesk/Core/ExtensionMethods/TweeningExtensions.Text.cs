@@ -1,5 +1,5 @@
+using Engine.Text;
 using Engine.Tweening;
-using Engine.Ui.Controls;
 
 namespace Tesk.Core.ExtensionMethods;
 

@@ -62,7 +62,7 @@ public sealed class RadialLayoutRotator : Component
         if (_RotationEaseType == EaseType.Ease)
             spin.SetEase(_RotationEase);
         else if (_RotationCurve is not null)
-            spin.SetEase(_RotationCurve);
+            spin.SetEase(_RotationCurve.Evaluate);
 
         void Turn(float degrees)
         {

@@ -1,4 +1,4 @@
-using Engine.Localization;
+using Engine.Text;
 using Tesk.DataStructures.Variables;
 using Tesk.View;
 

@@ -95,6 +95,6 @@ public abstract class AQuestDisplayController : Component
         }
 
         var tween = Tweens.To(() => bar.Value, value => bar.Value = value, progress, _SliderTweenDuration).SetTarget(this);
-        _sliderTween = _SliderEase is null ? tween : tween.SetEase(_SliderEase);
+        _sliderTween = _SliderEase is null ? tween : tween.SetEase(_SliderEase.Evaluate);
     }
 }

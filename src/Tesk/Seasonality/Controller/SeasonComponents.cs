@@ -1,4 +1,4 @@
-using Engine.Localization;
+using Engine.Text;
 using Tesk.Seasonality.Modules;
 using Tesk.StateControls;
 using Tesk.Timer.Views;

@@ -1,5 +1,4 @@
 using Engine.Drawing;
-using Engine.Localization;
 using Engine.Text;
 using Engine.Ui;
 using Tesk.Core.ExtensionMethods;

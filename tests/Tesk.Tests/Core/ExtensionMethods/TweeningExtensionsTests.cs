@@ -3,7 +3,6 @@ using Engine.Objects;
 using Engine.Text;
 using Engine.Tweening;
 using Engine.Ui;
-using Engine.Ui.Controls;
 using Tesk.Core.ExtensionMethods;
 using Testing;
 

@@ -47,7 +47,7 @@ public abstract class AMultiViewTweenComponent : AMultiViewStateComponent
         public T ApplyTweenModifiers<T>(T tween) where T : Tween => _EaseType switch
         {
             EaseType.Ease => tween.SetDelay(_Delay).SetEase(_Ease),
-            EaseType.Curve => tween.SetDelay(_Delay).SetEase(_Curve),
+            EaseType.Curve => tween.SetDelay(_Delay).SetEase(_Curve.Evaluate),
             _ => throw new ArgumentOutOfRangeException(nameof(_EaseType), _EaseType, null),
         };
     }

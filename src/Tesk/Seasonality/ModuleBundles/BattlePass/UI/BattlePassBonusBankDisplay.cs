@@ -1,4 +1,4 @@
-using Engine.Localization;
+using Engine.Text;
 using Engine.Ui.Controls;
 using Tesk.Rewards.CurrencyRewards;
 using Tesk.Rewards.Display;

@@ -35,7 +35,7 @@ public abstract class APlainTweenAnimation : DataAsset
         SetToStartState(target);
         float seconds = Duration.Min <= 0 ? Duration.Max : Math.Max(0, Duration.Length);
         var tween = GetAnimationTween(target, seconds * timeScale)?.SetUnscaled(TimeScaleIndependent).SetDelay(Duration.Min * timeScale);
-        return OpenEaseType == EaseType.Curve && OpenCurve is not null ? tween?.SetEase(OpenCurve) : tween?.SetEase(OpenEase);
+        return OpenEaseType == EaseType.Curve && OpenCurve is not null ? tween?.SetEase(OpenCurve.Evaluate) : tween?.SetEase(OpenEase);
     }
 
     public abstract void SetToStartState(SceneObject target);

@@ -2,9 +2,9 @@ using System.Numerics;
 using Engine.Drawing;
 using Engine.Frames;
 using Engine.Objects;
-using Engine.Text;
+using Engine.Ui;
 
-namespace Engine.Ui;
+namespace Engine.Text;
 
 /// <summary>A line of text that lies over everything for a moment. A new one takes the place of the last.</summary>
 public sealed class Toast : Component

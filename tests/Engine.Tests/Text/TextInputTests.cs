@@ -1,11 +1,11 @@
 using System.Numerics;
 using Engine.Device;
 using Engine.Input;
+using Engine.Tests.Ui;
 using Engine.Text;
 using Engine.Ui;
-using Engine.Ui.Controls;
 
-namespace Engine.Tests.Ui.Controls;
+namespace Engine.Tests.Text;
 
 public sealed class TextInputTests : IDisposable
 {

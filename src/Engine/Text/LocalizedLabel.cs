@@ -1,7 +1,7 @@
+using Engine.Localization;
 using Engine.Objects;
-using Engine.Text;
 
-namespace Engine.Localization;
+namespace Engine.Text;
 
 /// <summary>Keeps the label of its object in the selected language.</summary>
 public sealed class LocalizedLabel : Component

@@ -1,6 +1,6 @@
 using Newtonsoft.Json;
 
-namespace Engine.Assets;
+namespace Engine.Objects;
 
 /// <summary>Something that exists once and that data refers to by name, such as a sound.</summary>
 public interface IShared

@@ -6,9 +6,10 @@ using Engine.Frames;
 using Engine.Input;
 using Engine.Objects;
 using Engine.Signals;
-using Engine.Text;
+using Engine.Ui;
+using Engine.Ui.Controls;
 
-namespace Engine.Ui.Controls;
+namespace Engine.Text;
 
 /// <summary>One line of text that the player writes. It takes the keyboard while it is the selected object.</summary>
 public class TextInput : ASelectable, IPointerClick
