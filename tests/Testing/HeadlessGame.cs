@@ -1,3 +1,4 @@
+using Engine;
 using Engine.Device;
 using Engine.Drawing;
 using Engine.Frames;
@@ -9,7 +10,7 @@ namespace Testing;
 
 /// <summary>
 /// A game without window or sound, stepped by hand. It has its own clock, seed and empty save folder, and notes what was
-/// logged. Tests are synchronous: nobody would step the game while one awaits; see <see cref="Run"/>.
+/// logged. What a test changes about the program, such as the content folder, is as before when its game has ended. Tests are synchronous: nobody would step the game while one awaits; see <see cref="Run"/>.
 /// </summary>
 public class HeadlessGame : IDisposable
 {
@@ -18,6 +19,7 @@ public class HeadlessGame : IDisposable
     /// <summary>Saves are written through to the disk, which tests would wait for most of their time. Memory needs none.</summary>
     private static readonly string TempFolder = Directory.Exists("/dev/shm") ? "/dev/shm" : Path.GetTempPath();
 
+    private readonly Action _restoreProgram = RememberProgram();
     private readonly List<LogEntry> _log = [];
     private GameLoop _loop;
     private Dictionary<string, byte[]>? _survivingFiles;
@@ -135,8 +137,15 @@ public class HeadlessGame : IDisposable
         Log.Written -= Note;
         Log.WritesToConsole = true;
         Clock.Source = TimeProvider.System;
+        _restoreProgram();
         Directory.Delete(SaveFolder, recursive: true);
         GC.SuppressFinalize(this);
+    }
+
+    private static Action RememberProgram()
+    {
+        var before = (Content.Folder, App.ProductName, App.Version, App.Device, App.Notifications);
+        return () => (Content.Folder, App.ProductName, App.Version, App.Device, App.Notifications) = before;
     }
 
     private void RestoreFiles()

@@ -48,7 +48,7 @@ public sealed class GameLoop : IDisposable
     /// <summary>Raised for each new game; the parts of the engine join the frame here.</summary>
     public static event Action<GameLoop>? Started;
 
-    /// <summary>Raised when a game has ended; static state is put back here.</summary>
+    /// <summary>Raised when a game has ended. Whoever keeps something of a game in a static field puts it back here.</summary>
     public static event Action? Ended;
 
     public static GameLoop Current => _current ?? throw new InvalidOperationException("No game is running.");

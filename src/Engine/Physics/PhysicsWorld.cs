@@ -90,6 +90,9 @@ public static partial class PhysicsWorld
         Bodies.Clear();
         _contacts.Clear();
         _before.Clear();
+
+        // The grid lets go of what it found last.
+        Grid.FindContacts(Colliders, Touchable, _contacts);
         _lastOrder = _lastActivity = 0;
         Array.Fill(Touchable, -1);
     }

@@ -1,5 +1,6 @@
 using System.Diagnostics.CodeAnalysis;
 using Engine.Assets;
+using Engine.Frames;
 using Engine.Objects;
 using Newtonsoft.Json;
 using Newtonsoft.Json.Linq;
@@ -139,6 +140,8 @@ public abstract class ADefinitionsProvider<TDefinition, TProvider> : ADefinition
     where TProvider : ADefinitionsProvider<TDefinition, TProvider>
 {
     private static TProvider? _instance;
+
+    static ADefinitionsProvider() => GameLoop.Ended += static () => _instance = null;
 
     public static TProvider Instance =>
         (_instance.Exists() ? _instance : _instance = GlobalData.Get<TProvider>())

@@ -1,4 +1,5 @@
 using System.Diagnostics.CodeAnalysis;
+using Engine.Frames;
 using Engine.Objects;
 using Tesk.Core.Data;
 
@@ -8,6 +9,8 @@ namespace Tesk.Data;
 public abstract class AGlobalDataObject<T> : EnhancedDataAsset, IGlobalData where T : AGlobalDataObject<T>
 {
     private static T? _instance;
+
+    static AGlobalDataObject() => GameLoop.Ended += static () => _instance = null;
 
     public static T Instance =>
         (_instance.Exists() ? _instance : _instance = GlobalData.Get<T>())

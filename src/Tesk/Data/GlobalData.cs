@@ -1,5 +1,6 @@
 using System.Diagnostics.CodeAnalysis;
 using Engine.Assets;
+using Engine.Frames;
 using Engine.Objects;
 using Engine.Signals;
 using Tesk.Core.Data;
@@ -26,8 +27,10 @@ public sealed class GlobalData : EnhancedDataAsset
     private readonly List<GlobalDataRecord> _records = [];
     private Dictionary<Type, GlobalDataRecord> _dataDictionary = [];
 
+    static GlobalData() => GameLoop.Ended += static () => (_instance, IsRuntimeLoaded, WhenGlobalDataLoadedPromise) = (null, false, new());
+
     /// <summary>Ends when the registry stands; its assets load later.</summary>
-    public static Promise<GlobalData> WhenGlobalDataLoadedPromise { get; } = new();
+    public static Promise<GlobalData> WhenGlobalDataLoadedPromise { get; private set; } = new();
 
     /// <summary>Whether every registered asset has been loaded.</summary>
     public static bool IsRuntimeLoaded { get; private set; }

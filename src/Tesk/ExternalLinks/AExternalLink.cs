@@ -1,3 +1,4 @@
+using Engine.Assets;
 using Engine.Device;
 using Engine.Objects;
 using Engine.Ui.Controls;
@@ -45,7 +46,7 @@ public sealed class SimpleExternalLink : AExternalLink
             App.OpenLink(_DefaultLink);
     }
 
-    public override void Check(Engine.Assets.DataReport report)
+    public override void Check(DataReport report)
     {
         var repeated = _PlatformLinkOverrides.SelectMany(static link => link._Platforms).GroupBy(static platform => platform).Where(static group => group.Count() > 1).Select(static group => group.Key).ToList();
         report.Require(repeated.Count == 0, nameof(_PlatformLinkOverrides), $"There are multiple links for the same platform: [{string.Join(", ", repeated)}]");
@@ -89,4 +90,29 @@ public sealed class ExternalLinkButton : Component
     protected override void OnDispose() => Object.Find<Button>()?.Clicked.RemoveListener(Open);
 
     private void Open() => _ExternalLinkDefinition?.Open();
+}
+
+/// <summary>Opens a fixed address from the button on its object; an empty one does nothing.</summary>
+public sealed class OpenWebsiteButton : Component
+{
+    [FormerName("AndroidURL")]
+    public string _AndroidURL = "";
+
+    [FormerName("IosURL")]
+    public string _IosURL = "";
+
+    public string _StandaloneURL = "";
+
+    public string GetURL() => App.Platform switch
+    {
+        AppPlatform.Android => _AndroidURL,
+        AppPlatform.Ios => _IosURL,
+        _ => _StandaloneURL,
+    };
+
+    protected override void OnCreate() => Object.Find<Button>()?.Clicked.AddListener(Open);
+
+    protected override void OnDispose() => Object.Find<Button>()?.Clicked.RemoveListener(Open);
+
+    private void Open() => App.OpenLink(GetURL());
 }

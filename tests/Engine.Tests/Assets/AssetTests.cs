@@ -9,18 +9,13 @@ namespace Engine.Tests.Assets;
 public sealed class AssetTests : IDisposable
 {
     private readonly HeadlessGame _game = new();
-    private readonly string _contentFolder = Content.Folder;
 
     public AssetTests()
     {
         Content.Folder = _game.SaveFolder;
     }
 
-    public void Dispose()
-    {
-        Content.Folder = _contentFolder;
-        _game.Dispose();
-    }
+    public void Dispose() => _game.Dispose();
 
     [Fact]
     public void A_file_fills_the_authored_fields_and_keeps_the_other_defaults()

@@ -55,18 +55,10 @@ public sealed class ArtTests : IDisposable
     [InlineData("{}")]
     public void A_damaged_file_is_named_and_shows_a_placeholder(string text)
     {
-        string usual = Content.Folder;
-        try
-        {
-            Content.Folder = _game.SaveFolder;
-            File.WriteAllText(Path.Combine(_game.SaveFolder, "broken.svg"), text);
-            Assert.True(CountVisible(Art.Sprite("broken")) > 1000);
-            Assert.Contains("content/broken.svg", Assert.Single(_game.Errors));
-        }
-        finally
-        {
-            Content.Folder = usual;
-        }
+        Content.Folder = _game.SaveFolder;
+        File.WriteAllText(Path.Combine(_game.SaveFolder, "broken.svg"), text);
+        Assert.True(CountVisible(Art.Sprite("broken")) > 1000);
+        Assert.Contains("content/broken.svg", Assert.Single(_game.Errors));
     }
 
     [Fact]

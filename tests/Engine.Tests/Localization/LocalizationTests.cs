@@ -23,11 +23,7 @@ public sealed class LocalizationTests : IDisposable
             """{ "Coins": "{count:plural:{} монета|{} монеты|{} монет}", "Broken": "ой" }""");
     }
 
-    public void Dispose()
-    {
-        Content.Folder = _contentFolder;
-        _game.Dispose();
-    }
+    public void Dispose() => _game.Dispose();
 
     [Theory]
     [InlineData("en", 1, "1 coin")]

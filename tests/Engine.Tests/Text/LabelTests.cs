@@ -150,21 +150,13 @@ public sealed class LabelTests : IDisposable
     public void The_body_font_takes_the_place_of_one_that_cannot_be_used(string name, string? content)
     {
         var body = Font.Body;
-        string usual = Content.Folder;
-        try
-        {
-            Content.Folder = _game.SaveFolder;
-            Directory.CreateDirectory(Content.PathOf("fonts"));
-            if (content is not null)
-                File.WriteAllText(Content.PathOf($"fonts/{name}.ttf"), content);
+        Content.Folder = _game.SaveFolder;
+        Directory.CreateDirectory(Content.PathOf("fonts"));
+        if (content is not null)
+            File.WriteAllText(Content.PathOf($"fonts/{name}.ttf"), content);
 
-            Assert.Same(body, Font.Find(name));
-            Assert.Contains($"content/fonts/{name}.ttf", Assert.Single(_game.Errors));
-        }
-        finally
-        {
-            Content.Folder = usual;
-        }
+        Assert.Same(body, Font.Find(name));
+        Assert.Contains($"content/fonts/{name}.ttf", Assert.Single(_game.Errors));
     }
 
     [Fact]

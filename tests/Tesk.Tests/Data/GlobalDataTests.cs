@@ -6,7 +6,6 @@ namespace Tesk.Tests.Data;
 
 public sealed class GlobalDataTests : IDisposable
 {
-    private readonly string _shippedContent = Content.Folder;
     private readonly HeadlessGame _game = new();
 
     public GlobalDataTests()
@@ -17,11 +16,7 @@ public sealed class GlobalDataTests : IDisposable
         Write("towers/gatling", """{"$type":"TestTower"}""");
     }
 
-    public void Dispose()
-    {
-        Content.Folder = _shippedContent;
-        _game.Dispose();
-    }
+    public void Dispose() => _game.Dispose();
 
     [Fact]
     public void Settings_and_lists_are_found_without_being_listed()

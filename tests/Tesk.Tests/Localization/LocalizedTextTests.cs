@@ -94,19 +94,16 @@ public sealed class LocalizedTextTests : IDisposable
     [Fact]
     public void The_check_of_all_data_finds_missing_texts_however_deep_they_lie()
     {
-        string folder = Content.Folder;
         Content.Folder = _game.SaveFolder;
         Directory.CreateDirectory(Content.PathOf("texts"));
         File.WriteAllText(Content.PathOf("texts/Common.en.json"), """{ "Yes": "Yes" }""");
         File.WriteAllText(Content.PathOf("question.json"), """{ "$type": "Question", "_Answers": ["Common/Yes", {}, "Common/Perhaps", "Yes"] }""");
-        var faults = Assets.CheckAll().Faults;
-        Content.Folder = folder;
         Assert.Equal(
             [
                 "content/question.json:1: _Answers[3]: A LocalizedTextField is an object with fields, not the text 'Yes'.",
                 "content/question.json:1: _Answers[2]: There is no text 'Common/Perhaps'.",
             ],
-            faults);
+            Assets.CheckAll().Faults);
     }
 
     [Fact]

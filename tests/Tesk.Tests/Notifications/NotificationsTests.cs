@@ -12,18 +12,13 @@ public sealed class NotificationsTests : IDisposable
     private readonly TeskGame _game = new();
     private readonly LocalNotificationCenter _center = new();
     private readonly BoolVariable _isWanted = new() { Value = true };
-    private readonly INotificationCenter _before = App.Notifications;
     private NotificationsManager _manager = null!;
 
     public NotificationsTests() => App.Notifications = _center;
 
     private string Booked => string.Join(' ', _center.Booked.Select(entry => $"{entry.Id}:{(entry.When - TimerUtils.Now).TotalMinutes:0}"));
 
-    public void Dispose()
-    {
-        App.Notifications = _before;
-        _game.Dispose();
-    }
+    public void Dispose() => _game.Dispose();
 
     /// <summary>Those that stand first win.</summary>
     [Theory]

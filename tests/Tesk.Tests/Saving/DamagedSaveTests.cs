@@ -13,11 +13,7 @@ public sealed class DamagedSaveTests : IDisposable
 
     private string FilePath => Path.Combine(_game.SaveFolder, "purse.dat");
 
-    public void Dispose()
-    {
-        App.Version = _version;
-        _game.Dispose();
-    }
+    public void Dispose() => _game.Dispose();
 
     [Theory]
     [InlineData(null)]

@@ -1,5 +1,6 @@
 using System.ComponentModel;
 using Engine.Assets;
+using Engine.Frames;
 using Engine.Objects;
 using Newtonsoft.Json;
 using Newtonsoft.Json.Linq;
@@ -134,6 +135,8 @@ public abstract class ADefinitionsTranslator<TDefinition, TTranslator> : ADefini
     where TTranslator : ADefinitionsTranslator<TDefinition, TTranslator>
 {
     private static TTranslator? _instance;
+
+    static ADefinitionsTranslator() => GameLoop.Ended += static () => _instance = null;
 
     public static TTranslator Instance =>
         (_instance.Exists() ? _instance : _instance = GlobalData.Get<TTranslator>())

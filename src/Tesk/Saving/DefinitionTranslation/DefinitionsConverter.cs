@@ -1,6 +1,7 @@
 using System.ComponentModel;
 using System.Globalization;
 using Engine.Assets;
+using Engine.Frames;
 using Engine.Objects;
 using Newtonsoft.Json;
 using Tesk.Data;
@@ -44,6 +45,8 @@ public sealed class DefinitionsConverter<T>(IDefinitionsTranslator<T> translator
 public sealed class TranslatedTypeConverter<TDef> : TypeConverter where TDef : DataAsset, ISavedDefinition
 {
     private static ADefinitionsTranslator<TDef>? _definitionTranslator;
+
+    static TranslatedTypeConverter() => GameLoop.Ended += static () => _definitionTranslator = null;
 
     private static ADefinitionsTranslator<TDef> DefinitionTranslator =>
         _definitionTranslator.OrNull()

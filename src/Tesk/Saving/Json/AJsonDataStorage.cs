@@ -16,7 +16,8 @@ public abstract class AJsonDataStorage(
     [ClearOnReboot]
     private static JsonSerializer? _globalJsonSerializer;
 
-    static AJsonDataStorage() => GameLoop.Ended += () => _globalJsonSerializer = null;
+    static AJsonDataStorage() => GameLoop.Ended += static () =>
+        (_globalJsonSerializer, IgnoreMissingTypeInBinder, WarnAboutMissingMember) = (null, true, false);
 
     /// <summary>Whether a list goes on without an element whose class the game no longer has.</summary>
     public static bool IgnoreMissingTypeInBinder { get; set; } = true;

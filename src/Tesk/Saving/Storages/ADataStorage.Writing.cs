@@ -100,16 +100,19 @@ public abstract partial class ADataStorage
 
     private Exception? TryWrite(Action<TextWriter> content)
     {
+        // Taken at once: the main thread may ask for a copy while this one is being made.
+        var before = Interlocked.Exchange(ref _beforeWriting, null);
         try
         {
-            _beforeWriting?.Invoke();
-            _beforeWriting = null;
+            before?.Invoke();
+            before = null;
             _provider.SaveData(file => Write(file, content));
             return null;
         }
         catch (Exception failure)
         {
             // Whatever fails here is told on the main thread; on a worker thread it would end the program.
+            _beforeWriting ??= before;
             return failure;
         }
     }

@@ -1,5 +1,6 @@
 using System.Globalization;
 using Engine.Assets;
+using Engine.Frames;
 using Tesk.Core.Data;
 using Tesk.Utils.Helpers.Random;
 
@@ -38,8 +39,11 @@ public sealed class SyllableSet : AWordGenerationSet
 
         if (_shuffled is null)
         {
+            // How often a set was begun must not change what the game draws next.
+            var chance = Chance.State;
             _shuffled = [.. _Syllables];
             _shuffled.Shuffle(random.GlobalRNGIfNull());
+            Chance.State = chance;
         }
 
         string part = _shuffled[_currentIndex];
