@@ -55,6 +55,8 @@ public sealed partial class SimpleSyncCloudSaveManager
             Metadata.SetKnownCopy(other.Key, other.Modified, isChanged: true);
         }
 
+        // If this game ends before it was sent, the choice still stands against the others.
+        Metadata.NoteProgress();
         _syncObjects!.ForEach(static save => save.IsDirty = true);
         SyncDataWithServer(forceAll: false).Forget(nameof(SimpleSyncCloudSaveManager));
     }

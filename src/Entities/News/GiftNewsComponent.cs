@@ -16,14 +16,20 @@ public sealed class GiftNewsComponent : ARewardNewsComponent
     /// <summary>What is shown is what is given.</summary>
     public override IRewardInstance Reward => _reward ??= _Gift.GenerateReward(simplify: true);
 
-    public override bool IsAlreadyClaimed(NewsInstance owner) => AGame.Service<NewsManager>()?.HasNewsActionCompleted(owner.ID, out _) == true;
+    /// <summary>A link in the same news leaves its mark under the plain id, as gifts once did.</summary>
+    public override bool IsAlreadyClaimed(NewsInstance owner) =>
+        AGame.Service<NewsManager>() is { } news
+        && (news.HasNewsActionCompleted(MarkOf(owner), out _)
+            || (news.HasNewsActionCompleted(owner.ID, out _) && !owner.TryGetComponentOfType<ControlExpressionNewsComponent>(out _)));
 
     public override bool ClaimReward(NewsInstance owner)
     {
         if (IsAlreadyClaimed(owner) || AGame.Service<IGlobalRewardClaimer>()?.TryClaim(Reward, requireClaimAll: true) != true)
             return false;
 
-        AGame.Service<NewsManager>()!.RecordNewsActionCompleted(owner.ID);
+        AGame.Service<NewsManager>()!.RecordNewsActionCompleted(MarkOf(owner));
         return true;
     }
+
+    private static string MarkOf(NewsInstance owner) => owner.ID + "/gift";
 }

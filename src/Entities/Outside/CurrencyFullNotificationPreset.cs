@@ -21,6 +21,6 @@ public sealed class CurrencyFullNotificationPreset : LocalNotificationPreset
 
         int missing = _Currency.RegenMax - pocket.Value;
         int stepsAfterNext = (missing - 1) / _Currency.RegenIncrement;
-        return missing > 0 ? new ScheduleSetup(next - TimerUtils.Now + _Currency.RegenInterval * stepsAfterNext) : null;
+        return missing > 0 ? new ScheduleSetup(next - TimerUtils.UtcNow + _Currency.RegenInterval * stepsAfterNext) : null;
     }
 }

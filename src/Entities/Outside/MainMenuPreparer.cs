@@ -36,8 +36,12 @@ public sealed class MainMenuPreparer : AAppStatePreparer
 
         var home = new TaskCompletionSource();
         _MainTaskQueue.AddTask(new DeepLinkInterruptTask(int.MinValue, home), once: true);
+        _MainTaskQueue.CancelExecution();
         windows.CloseAllWindows();
         screens.ChangeScreen(_MainMenuScreen);
+
+        // A run that only now comes to its end would let the moment pass.
+        _MainTaskQueue.TryTrigger();
         await home.Task;
         return true;
     }

@@ -12,8 +12,8 @@ public sealed class RemoteConfigToggleState : Component
 
     protected override void OnCreate() => _RemoteConfigBoolValue.UpdateValue((value, result) =>
     {
-        if (result == RemoteUpdateResolveResult.Success)
-            _ToggleState?.SetState(value!.BooleanValue, immediate: false);
+        if (result == RemoteUpdateResolveResult.Success && value!.TryGetBoolean(out bool isOn))
+            _ToggleState?.SetState(isOn, immediate: false);
     });
 }
 

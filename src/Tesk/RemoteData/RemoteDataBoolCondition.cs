@@ -25,17 +25,8 @@ public sealed class RemoteDataBoolCondition : ICondition
             return _FallbackValue;
         }
 
-        if (manager.TryGetRemoteDataValue(out var value, _RemoteId, _RemoteKeyTree, logWarnings: false) == RemoteUpdateResolveResult.Fail)
-            return _FallbackValue;
-
-        try
-        {
-            return value!.BooleanValue;
-        }
-        catch (FormatException failure)
-        {
-            Debug.LogException(failure);
-            return _FallbackValue;
-        }
+        return manager.TryGetRemoteDataValue(out var value, _RemoteId, _RemoteKeyTree, logWarnings: false) == RemoteUpdateResolveResult.Success && value!.TryGetBoolean(out bool isTrue)
+            ? isTrue
+            : _FallbackValue;
     }
 }

@@ -42,6 +42,22 @@ public sealed partial class RemoteDataValue
 
     public JToken? JTokenValue => _backingJToken ??= ParseObject(_stringValue);
 
+    /// <summary>Logs a text that is neither a yes nor a no.</summary>
+    public bool TryGetBoolean(out bool value)
+    {
+        try
+        {
+            value = BooleanValue;
+            return true;
+        }
+        catch (FormatException failure)
+        {
+            Debug.LogException(failure);
+            value = false;
+            return false;
+        }
+    }
+
     /// <summary>From a list of two numbers; zero from a shorter one.</summary>
     public Vector2 Vector2Value => JTokenValue?.Children().Take(2).ToArray() is [var x, var y] ? new Vector2((float)x, (float)y) : Vector2.Zero;
 

@@ -95,8 +95,14 @@ public sealed class CloudSyncTests
         game.Loop.SetPaused(false);
         game.StepSeconds(1);
         Assert.True(game.Sync.HasSavedGame);
+
+        // His choice is not forgotten when the game ends before it was sent.
+        game.SendFromElsewhere(5, 90);
+        game.Choose(isOwn: true);
+        game.SwitchTo(ONE);
+        Assert.True(game.Sync.HasSavedGame);
         game.Choose(isOwn: false);
-        Assert.Equal((4, 80), game.State);
+        Assert.Equal((5, 90), game.State);
         Assert.Empty(game.Errors);
     }
 

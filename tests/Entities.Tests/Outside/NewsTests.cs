@@ -10,6 +10,7 @@ using Tesk.Core.GlobalManager;
 using Tesk.CurrencySystem.Global;
 using Tesk.CustomUI.Notifications;
 using Tesk.News;
+using Tesk.News.NewsComponent;
 using Tesk.RateApp;
 using Tesk.View.Windows;
 
@@ -52,6 +53,17 @@ public sealed class NewsTests : IDisposable
         // The next stages bring another one.
         AGame.Need<WorldManager>().HighestStageIndexCompleted = 2;
         Assert.Equal(count, Dots);
+    }
+
+    [Fact]
+    public void A_link_that_was_followed_takes_no_gift_away()
+    {
+        var gift = News.NewsInstances.Single(static news => news.ID == "gift");
+        gift.Components.Add(new ControlExpressionNewsComponent());
+        News.RecordNewsActionCompleted(gift.ID);
+        var component = gift.Components.OfType<GiftNewsComponent>().Single();
+        Assert.True(component.InvokeAction(gift));
+        Assert.False(component.InvokeAction(gift));
     }
 
     [Fact]

@@ -93,6 +93,7 @@ public sealed class CurrencyViewTests : IDisposable
     [Fact]
     public void The_time_to_the_next_energy_is_counted_in_minutes_of_an_hour_and_more()
     {
+        _money.Game.WallClock.SetLocalTimeZone(TimeZoneInfo.CreateCustomTimeZone("East", TimeSpan.FromHours(9), null, null));
         _money.Energy.RegenPerDay = 20;
         var (controller, _) = AddBalance(new CurrencyDisplay());
         controller.CurrencyDefinition = _money.Energy;

@@ -1,0 +1,35 @@
+using Engine.Assets;
+using Entities.Outside;
+using Entities.Tests.Run;
+using Entities.WorldProgress;
+using Tesk.Core.GlobalManager;
+using Tesk.CurrencySystem.Global;
+using Tesk.CurrencySystem.Regen;
+using Tesk.Notifications;
+using Tesk.Saving;
+using Tesk.Timer;
+
+namespace Entities.Tests.Outside;
+
+public sealed class RemindersTests
+{
+    [Fact]
+    public void Reminders_come_at_their_time_far_from_Greenwich_too()
+    {
+        using var game = new GameSession();
+        game.WallClock.SetLocalTimeZone(TimeZoneInfo.CreateCustomTimeZone("East", TimeSpan.FromHours(9), null, null));
+        game.Restart();
+        AGame.Need<WorldManager>().HighestStageIndexCompleted = 7;
+        var energy = Assets.Load<CurrencyDefinitionRegenInt>("currencies/energy");
+        AGame.Need<ICurrencyManager>().SpendCurrency(energy, 2, DirtyFlag.OnEndOfFrame);
+        Assert.InRange(Find("energy-full"), energy.RegenInterval, 2 * energy.RegenInterval);
+
+        // Gifts come anew at midnight; their reminder waits for the morning.
+        var morning = TimerUtils.Now + Find("free-gift");
+        Assert.Equal((TimerUtils.Today.AddDays(1), 10, 0), (morning.Date, morning.Hour, morning.Minute));
+        Assert.IsType<PeriodicOfferNotificationPreset>(Assets.Load<ALocalNotificationPreset>("reminders/free-gift"));
+
+        static TimeSpan Find(string name) =>
+            Assets.Load<ALocalNotificationPreset>("reminders/" + name).OnRescheduleRequest(new Dictionary<string, string>())!.Value.Delay;
+    }
+}
