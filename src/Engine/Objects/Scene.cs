@@ -1,5 +1,3 @@
-using Engine.Frames;
-
 namespace Engine.Objects;
 
 /// <summary>A set of object trees that come and go together. It is known by this object, never by its name.</summary>
@@ -18,7 +16,7 @@ public sealed class Scene
     public bool IsUnloaded { get; private set; }
 
     /// <summary>The game time at which it was opened.</summary>
-    public double StartTime { get; private set; }
+    public double StartTime { get; internal init; }
 
     public IReadOnlyList<SceneObject> Roots => RootList;
 
@@ -36,7 +34,6 @@ public sealed class Scene
     internal void Start()
     {
         IsLive = true;
-        StartTime = Time.Now;
         foreach (var root in RootList.ToArray())
             root.RefreshActivity();
     }

@@ -83,7 +83,7 @@ public sealed class Scenes
     /// <summary>Builds a scene and wakes it within the call.</summary>
     public Scene Create(string name, Action<Scene>? build = null, bool activate = false)
     {
-        var scene = new Scene(name);
+        var scene = new Scene(name) { StartTime = Time.Now };
         build?.Invoke(scene);
         _open.Add(scene);
         if (activate || Active == Kept)
