@@ -17,9 +17,16 @@ public sealed class ModelPicture
 
     static ModelPicture() => GameLoop.Ended += Taken.Clear;
 
-    private ModelPicture(RenderTexture texture) => Texture = texture;
+    private ModelPicture(RenderTexture texture)
+    {
+        Texture = texture;
+        Sprite = new Sprite(nameof(ModelPicture), texture, new Rect(0, 0, texture.Width, texture.Height));
+    }
 
     public RenderTexture Texture { get; }
+
+    /// <summary>All of it, for places that show icons as well.</summary>
+    public Sprite Sprite { get; }
 
     /// <param name="name">The same name gives the same picture.</param>
     /// <param name="build">Puts the model on its stage.</param>

@@ -34,6 +34,8 @@ public static class Models
 
     public static Mesh Gem => Find("gem", TreasureModels.Gem);
 
+    public static Mesh Gift => Find("gift", TreasureModels.Gift);
+
     public static Mesh Cell(CellLook look, int shade = 0) =>
         Find($"cell-{look}-{shade}", () => CellModel.Build(look, .96f + .04f * (shade % CELL_SHADES)));
 

@@ -41,6 +41,7 @@ public sealed class QuickMatchEntryButtonController : AViewBehaviour
         var root = Kit.Box(parent, "QuickMatch");
         var place = root.Add(new LayoutElement { MinHeight = HEIGHT, PreferredHeight = HEIGHT });
         var card = Kit.Box(root, "Card");
+        card.Add<RiseIn>();
         var face = Kit.Box(card, "Face");
         Kit.Card(face, CardStyle.Tier).CatchesPointer = false;
         var picture = Kit.Icon(face, "fast-forward", 62).At(18, 25, 62, 62);
@@ -49,7 +50,7 @@ public sealed class QuickMatchEntryButtonController : AViewBehaviour
         contents.Transform.LocalScale = new Vector3(CONTENTS_SCALE);
         contents.Add(new HorizontalLayout { Spacing = 10, Alignment = ChildAlignment.MiddleLeft });
         var display = card.Add(new OfferDisplay { _LocationID = "RaidOffer", _RewardDisplay = OfferCards.AddRewards(contents, "tag") });
-        OfferCards.AddPrice(card, face, display, WIDTH, HEIGHT, new Rect(348, 26, 146, 60));
+        OfferCards.AddPrice(card, face, display, WIDTH, HEIGHT, new Vector2(49, 56), new Rect(348, 26, 146, 60));
         var view = card.Add(new QuickMatchEntryView { _TitleHeader = picture, _OfferController = card.Add(new PeriodicOfferController { _Display = display }) });
         root.Add(new QuickMatchEntryButtonController
         {

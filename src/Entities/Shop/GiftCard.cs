@@ -1,9 +1,11 @@
 using System.Numerics;
 using Engine.Assets;
 using Engine.Drawing;
+using Engine.Frames;
 using Engine.Objects;
 using Engine.Ui;
 using Engine.Ui.Layout;
+using Entities.Economy;
 using Entities.Economy.Offers;
 using Entities.Economy.Offers.View;
 using Entities.View;
@@ -27,13 +29,15 @@ public static class GiftCard
         var face = Kit.Box(card, "Face");
         Kit.Card(face, CardStyle.Boost).CatchesPointer = false;
         AddRays(face, new Vector2(86, 0), WIDTH, Color.Of(0x4A70B8));
-        Kit.Icon(face, "gift", 116).At(22, 2, 116, 116);
+        var picture = Kit.Picture(face, "Gift", TreasurePicture.Gift).At(10, -12, 130, 130);
+        picture.Rectangle.MovePivot(new Vector2(.5f));
         Kit.Title(face, "Shop/FreeGift", 25).Golden().At(152, 14, 196, 36);
         var contents = Kit.Box(face, "Contents").At(150, 56, 200, OfferFaces.TAG_HEIGHT);
         contents.Add(new HorizontalLayout { Spacing = 10, Alignment = ChildAlignment.MiddleLeft });
         var claim = Kit.Button(card, "Home/Claim", ButtonColor.Green, ButtonSize.Large).At(350, 27, 146, 68);
         claim.Object.Rectangle.MovePivot(new Vector2(.5f));
         claim.Object.Add(new ReadyPulse { _Button = claim });
+        picture.Object.Add(new Nod { _While = claim.Object });
         var well = Kit.Well(card).At(350, 31, 146, 60).Object;
         Kit.Text(well, "Shop/NewIn", 15).At(0, 6, 146, 22);
         var time = Kit.Value(well, "", 20).At(0, 26, 146, 28);
@@ -42,7 +46,10 @@ public static class GiftCard
         {
             ToggleableBehaviours =
             [
-                card.Add(new OfferAvailableLook { _Face = face.Add(new CanvasGroup { BlocksPointer = false }), _Button = claim.Object, _Sold = well }),
+                card.Add(new OfferAvailableLook
+                {
+                    _Face = face.Add(new CanvasGroup { BlocksPointer = false }), _Button = claim.Object, _Sold = well, _Check = OfferCards.AddCheck(card, new Vector2(75, 60)), _Picture = picture.Transform,
+                }),
                 card.Add(new ToggleOnOffObject { OnObject = highlight.Object }),
             ],
         });
@@ -60,5 +67,23 @@ public static class GiftCard
         rays.Rectangle.Place(new Vector2(0, .5f), Vector2.Zero, new Vector2(2 * reach));
         rays.Rectangle.Pivot = new Vector2(.5f);
         rays.Rectangle.AnchoredPosition = center;
+    }
+}
+
+/// <summary>Moves now and then, so that it is not forgotten.</summary>
+public sealed class Nod : Component
+{
+    private const float DEGREES = 4;
+    private const double SECONDS_APART = 3;
+    private const double SECONDS = .6;
+
+    /// <summary>It nods as long as this is there.</summary>
+    public required SceneObject _While;
+
+    protected override void OnFrame()
+    {
+        double time = _While.ActiveSelf ? Time.UnscaledNow % SECONDS_APART : SECONDS;
+        float swing = time < SECONDS ? (float)Math.Sin(time / SECONDS * Math.Tau) : 0;
+        Transform.LocalRotation = Quaternion.CreateFromAxisAngle(Vector3.UnitZ, float.DegreesToRadians(DEGREES) * swing);
     }
 }

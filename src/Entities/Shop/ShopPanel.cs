@@ -26,10 +26,16 @@ public static class ShopPanel
         list.Find<VerticalLayout>()!.Padding = new Padding(Kit.MARGIN, 4, Kit.MARGIN, 24);
         list.Add(new ContentFitter { FitsWidth = false });
         root.Add(new ScrollView());
+        List<ShopSectionController> sections = [AddDeals(list), AddPacks(list), AddChests(list), AddGems(list), AddCoins(list), AddTokens(list)];
+
+        // The portal knows itself what was bought there.
+        if (!VantrelSettings.IsPortalEdition)
+            ShopFoot.Create(list);
+
         return root.Add(new ShopPanelController
         {
             _AutoScroller = root.Add(new AutoScroller { allowUserInterruption = true }),
-            _Sections = [AddDeals(list), AddPacks(list), AddChests(list), AddGems(list), AddCoins(list), AddTokens(list)],
+            _Sections = sections,
         });
     });
 
@@ -39,31 +45,31 @@ public static class ShopPanel
 
     private static ShopSectionController AddDeals(SceneObject list)
     {
-        var (section, ribbon) = AddSection(list, ShopSection.DailyDeals, "Shop/DailyDeals", GiftCard.HEIGHT + 14 + OfferCards.HEIGHT);
+        var (section, room, ribbon) = AddSection(list, ShopSection.DailyDeals, "Shop/DailyDeals", GiftCard.HEIGHT + 14 + OfferCards.HEIGHT);
         var time = Kit.Value(ribbon, "", 15, ChildAlignment.MiddleRight);
         time.Rectangle.Fill(350, 0, 16, 0);
         Kit.Icon(ribbon, "clock", 18).Rectangle.Place(new Vector2(1, .5f), new Vector2(-88, 0), new Vector2(18));
         ribbon.Add(new SimpleTimerView { _TimeText = time, _Timer = { TimerID = Assets.Load<PeriodicOfferSelectorDefinitionProvider>("shop/offers/free-gift").ExpirationTimerID } });
-        GiftCard.Create(section.Object, "free-gift").At(0, HEAD, GiftCard.WIDTH, GiftCard.HEIGHT);
-        AddRow(section, HEAD + GiftCard.HEIGHT + 14, OfferCards.CreateDaily, "deal-parts", "deal-supplies", "deal-video");
+        GiftCard.Create(room, "free-gift").At(0, HEAD, GiftCard.WIDTH, GiftCard.HEIGHT);
+        AddRow(room, HEAD + GiftCard.HEIGHT + 14, OfferCards.CreateDaily, "deal-parts", "deal-supplies", "deal-video");
         QuickMatchEntryButtonController.Create(list, "shop/quick-match");
         return section;
     }
 
     private static ShopSectionController AddPacks(SceneObject list)
     {
-        var (section, _) = AddSection(list, ShopSection.ChapterPacks, "Shop/Packs", PackCard.HEIGHT);
-        PackCard.CreateScroller(section.Object, "pack-launch", "pack-admiral").At(0, HEAD, PackCard.WIDTH, PackCard.HEIGHT);
+        var (section, room, _) = AddSection(list, ShopSection.ChapterPacks, "Shop/Packs", PackCard.HEIGHT);
+        PackCard.CreateScroller(room, "pack-launch", "pack-admiral").At(0, HEAD, PackCard.WIDTH, PackCard.HEIGHT);
         return section;
     }
 
     private static ShopSectionController AddChests(SceneObject list)
     {
-        var (section, _) = AddSection(list, ShopSection.Chests, "Shop/Chests", OfferCards.HEIGHT);
-        AddRow(section, HEAD, OfferCards.CreateDaily, "chest-common", "chest-rare", "chest-epic");
+        var (section, room, _) = AddSection(list, ShopSection.Chests, "Shop/Chests", OfferCards.HEIGHT);
+        AddRow(room, HEAD, OfferCards.CreateDaily, "chest-common", "chest-rare", "chest-epic");
         string[] chests = ["chests/bronze", "chests/silver", "chests/gold"];
         for (int i = 0; i < chests.Length; i++)
-            ChestInfoBubbleButton.Create(section.Object, Assets.Load<ChestDefinition>(chests[i])).At(i * (OfferCards.WIDTH + 11) + 8, HEAD + 32, 30, 30);
+            ChestInfoBubbleButton.Create(room, Assets.Load<ChestDefinition>(chests[i])).At(i * (OfferCards.WIDTH + 11) + 8, HEAD + 32, 30, 30);
 
         return section;
     }
@@ -72,18 +78,18 @@ public static class ShopPanel
     {
         const float WIDTH = 249;
         const float STEP = OfferCards.HEIGHT + 16;
-        var (section, _) = AddSection(list, ShopSection.Gems, "Shop/Gems", 2 * OfferCards.HEIGHT + 16);
+        var (section, room, _) = AddSection(list, ShopSection.Gems, "Shop/Gems", 2 * OfferCards.HEIGHT + 16);
         string[] offers = ["gems-80", "gems-450", "gems-1000", "gems-2200"];
         for (int i = 0; i < offers.Length; i++)
-            OfferCards.CreateMoney(section.Object, offers[i], CardStyle.Guns, WIDTH).At(i % 2 * (WIDTH + Kit.GAP), HEAD + i / 2 * STEP, WIDTH, OfferCards.HEIGHT);
+            OfferCards.CreateMoney(room, offers[i], CardStyle.Guns, WIDTH).At(i % 2 * (WIDTH + Kit.GAP), HEAD + i / 2 * STEP, WIDTH, OfferCards.HEIGHT);
 
         return section;
     }
 
     private static ShopSectionController AddCoins(SceneObject list)
     {
-        var (section, _) = AddSection(list, ShopSection.Coins, "Shop/Coins", OfferCards.HEIGHT);
-        AddRow(section, HEAD, static (parent, offer) => OfferCards.CreateMoney(parent, offer, CardStyle.Economy), "coins-500", "coins-2200", "coins-10000");
+        var (section, room, _) = AddSection(list, ShopSection.Coins, "Shop/Coins", OfferCards.HEIGHT);
+        AddRow(room, HEAD, static (parent, offer) => OfferCards.CreateMoney(parent, offer, CardStyle.Economy), "coins-500", "coins-2200", "coins-10000");
         return section;
     }
 
@@ -93,26 +99,30 @@ public static class ShopPanel
 
         // The portal edition has no adverts to remove.
         bool hasAdverts = !VantrelSettings.IsPortalEdition;
-        var (section, ribbon) = AddSection(list, ShopSection.SkipIts, "Shop/SkipTokens", OfferCards.HEIGHT + (hasAdverts ? SECTION_GAP + LASTING : 0));
+        var (section, room, ribbon) = AddSection(list, ShopSection.SkipIts, "Shop/SkipTokens", OfferCards.HEIGHT + (hasAdverts ? SECTION_GAP + LASTING : 0));
         Kit.Text(ribbon, hasAdverts ? "Shop/SkipTokensHint" : "Vantrel/SkipTokensHint", 15, ChildAlignment.MiddleRight).Rectangle.Fill(250, 0, 16, 0);
-        AddRow(section, HEAD, static (parent, offer) => OfferCards.CreateMoney(parent, offer, CardStyle.Lasers), "tokens-3", "tokens-10", "tokens-30");
+        int icons = 0;
+        AddRow(room, HEAD, (parent, offer) => OfferCards.CreateMoney(parent, offer, CardStyle.Lasers, icons: ++icons), "tokens-3", "tokens-10", "tokens-30");
         if (hasAdverts)
-            OfferCards.CreateLasting(section.Object, "no-adverts").At(0, HEAD + OfferCards.HEIGHT + SECTION_GAP, 508, LASTING);
+            OfferCards.CreateLasting(room, "no-adverts").At(0, HEAD + OfferCards.HEIGHT + SECTION_GAP, 508, LASTING);
+
         return section;
     }
 
-    private static (ShopSectionController Section, SceneObject Ribbon) AddSection(SceneObject list, ShopSection kind, string name, float height)
+    private static (ShopSectionController Section, SceneObject Room, SceneObject Ribbon) AddSection(SceneObject list, ShopSection kind, string name, float height)
     {
         var root = Kit.Box(list, kind.ToString());
         root.Add(new LayoutElement { MinHeight = HEAD + height, PreferredHeight = HEAD + height });
-        var ribbon = Kit.Panel(root, PanelStyle.Head, "Ribbon").At(0, 0, 508, RIBBON).Object;
+        var room = Kit.Box(root, "Room");
+        room.Add<RiseIn>();
+        var ribbon = Kit.Panel(room, PanelStyle.Head, "Ribbon").At(0, 0, 508, RIBBON).Object;
         Kit.Title(ribbon, name, 17).Rectangle.Fill(18, 0, 240, 0);
-        return (root.Add(new ShopSectionController { _Section = kind }), ribbon);
+        return (root.Add(new ShopSectionController { _Section = kind }), room, ribbon);
     }
 
-    private static void AddRow(ShopSectionController section, float top, Func<SceneObject, string, SceneObject> create, params ReadOnlySpan<string> offers)
+    private static void AddRow(SceneObject room, float top, Func<SceneObject, string, SceneObject> create, params ReadOnlySpan<string> offers)
     {
         for (int i = 0; i < offers.Length; i++)
-            create(section.Object, offers[i]).At(i * (OfferCards.WIDTH + 11), top, OfferCards.WIDTH, OfferCards.HEIGHT);
+            create(room, offers[i]).At(i * (OfferCards.WIDTH + 11), top, OfferCards.WIDTH, OfferCards.HEIGHT);
     }
 }

@@ -1,6 +1,7 @@
 using System.Numerics;
 using Engine.Objects;
 using Entities.Navigation;
+using Entities.View;
 using Entities.View.Shell;
 using Tesk.Core.GlobalManager;
 using Tesk.CustomUI;
@@ -48,9 +49,13 @@ public sealed class ShopPanelController : ParentViewBehaviour
 
         var sought = (context as ShopOpenSectionContext)?._SectionToScrollTo ?? ShopSection.Unknown;
         if (_Sections.Find(section => section._Section == sought) is { } target)
+        {
             _AutoScroller.ScrollTo(target._ScrollTarget ?? target.Object.Rectangle);
-        else
-            _AutoScroller.ScrollToTop(immediate: true);
+            return;
+        }
+
+        _AutoScroller.ScrollToTop(immediate: true);
+        RiseIn.Play(Object, _AutoScroller.AttachedScroller.Object.Rectangle);
     }
 
     protected override void OnCreate()

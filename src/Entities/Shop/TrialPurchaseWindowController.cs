@@ -4,9 +4,13 @@ using Engine.Objects;
 using Engine.Text;
 using Engine.Ui;
 using Engine.Ui.Layout;
+using Entities.Economy;
+using Entities.Economy.Offers;
 using Entities.View;
 using Tesk.Purchasing;
 using Tesk.Purchasing.Stores;
+using Tesk.Rewards;
+using Tesk.Rewards.CurrencyRewards;
 using Tesk.View.Windows;
 
 namespace Entities.Shop;
@@ -39,10 +43,13 @@ public sealed class TrialPurchaseWindowController : BaseWindowController
             return;
 
         _Name.Text = product.LocalizedTitle;
+        _Description.Show("");
         _Description.Text = product.LocalizedDescription;
         _Price.Text = product.LocalizedPriceString;
         _Payment.Text = RealMoney.Format(0, product.IsoCurrencyCode);
         _Picture.Sprite = StoreCatalog.Instance.Find(definition.ID)?._Icon ?? Art.Sprite("icons/gift");
+        if (LocalOfferManager.Current?.TryGetOngoingOfferPurchase<IOffer>(definition.ID, out var offer) == true)
+            ShowOffer(offer);
     }
 
     protected override void ShowWindow()
@@ -121,6 +128,21 @@ public sealed class TrialPurchaseWindowController : BaseWindowController
         var element = part.Object.Find<LayoutElement>() ?? part.Object.Add(new LayoutElement());
         (element.MinHeight, element.PreferredHeight) = (height, height);
         return part;
+    }
+
+    /// <summary>As large as on its card, with what the first purchase adds.</summary>
+    private void ShowOffer(IOffer offer)
+    {
+        var parts = offer.GenerateReward(simplify: true).FlattenAndSimplifyCurrenciesToList();
+        if (parts is not [ICurrencyRewardInstance money])
+        {
+            _Picture.Sprite = parts.Count > 1 ? TreasurePicture.Gift : _Picture.Sprite;
+            return;
+        }
+
+        _Picture.Sprite = TreasurePicture.Of(money.CurrencyAmount) ?? _Picture.Sprite;
+        if (OfferUtility.GivesTwice(offer))
+            _Description.Show("Shop/FirstTimeGain", ("amount", money.CurrencyAmount.GetValue<int>()));
     }
 
     private void Cancel() => CloseWindow(false);

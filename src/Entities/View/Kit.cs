@@ -106,12 +106,11 @@ public static partial class Kit
     public static Tile Well(SceneObject parent) => AddTile(parent, "Well", "panels/well");
 
     /// <summary>A picture of content/icons, as large as fits.</summary>
-    public static Image Icon(SceneObject parent, string icon, float size = 24)
-    {
-        var image = Box(parent, icon).Add(
-            new Image { Sprite = Art.Sprite("icons/" + icon), KeepsAspect = true, CatchesPointer = false });
-        return image.Sized(size, size);
-    }
+    public static Image Icon(SceneObject parent, string icon, float size = 24) => Picture(parent, icon, Art.Sprite("icons/" + icon)).Sized(size, size);
+
+    /// <summary>Any picture, as large as fits.</summary>
+    public static Image Picture(SceneObject parent, string name, Sprite sprite) =>
+        Box(parent, name).Add(new Image { Sprite = sprite, KeepsAspect = true, CatchesPointer = false });
 
     /// <summary>A sentence, label or hint.</summary>
     public static Label Text(

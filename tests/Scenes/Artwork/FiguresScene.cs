@@ -1,11 +1,15 @@
 using System.Numerics;
 using Engine.Drawing;
 using Engine.Objects;
+using Engine.Ui;
 using Entities.Artwork;
+using Entities.Economy;
+using Entities.View;
+using Tesk.CurrencySystem.Definitions;
 
 namespace Scenes.Artwork;
 
-/// <summary>All towers in their tiers, all enemies, and the chests, side by side.</summary>
+/// <summary>All towers in their tiers, all enemies, the chests and what the shop sells, side by side.</summary>
 public sealed class FiguresScene : AVisualScene
 {
     private SceneObject _shelf = null!;
@@ -26,6 +30,9 @@ public sealed class FiguresScene : AVisualScene
         Screenshot("tougher-enemies");
         Step("chests", () => Show(2, 2.4f, Enum.GetValues<ChestLook>().SelectMany(look => new[] { Chest(look, 0), Chest(look, 62) })));
         Screenshot("chests");
+        Step("what the shop sells", () => ShowPictures(
+            [TreasurePicture.Gift, .. OfMoney(CurrencyGlobalData.Gems, 80, 450, 1000, 2200), .. OfMoney(CurrencyGlobalData.SoftCurrency, 500, 2200, 10000), TreasurePicture.Pack]));
+        Screenshot("treasures");
     }
 
     /// <summary>Clears the shelf and puts other things on it, row after row from the far end.</summary>
@@ -46,6 +53,28 @@ public sealed class FiguresScene : AVisualScene
             z -= gap * 1.5f;
         }
     }
+
+    private void ShowPictures(IEnumerable<Sprite> pictures)
+    {
+        const float SIZE = 150;
+        _shelf.DestroyNow();
+        var canvas = new SceneObject("Pictures", isRectangle: true);
+        canvas.Add(new Canvas());
+        Engine.Objects.Scenes.Current.Active.Add(canvas);
+        var (x, y) = (5f, 60f);
+        foreach (var picture in pictures)
+        {
+            float width = Math.Min(SIZE * picture.Size.X / picture.Size.Y, 530);
+            if (x + width > 540)
+                (x, y) = (5, y + SIZE + 10);
+
+            Kit.Picture(canvas, "Picture", picture).At(x, y, width, SIZE);
+            x += width + 5;
+        }
+    }
+
+    private static IEnumerable<Sprite> OfMoney(ABaseCurrencyDefinition currency, params int[] amounts) =>
+        amounts.Select(amount => TreasurePicture.Of(currency.GetCurrencyAmount(amount))!);
 
     private static SceneObject Centered(SceneObject tower, Vector3 middle)
     {

@@ -187,6 +187,22 @@ public sealed class OfferTests
         Assert.Equal((123, false), (game.Balance(game.Gems), kept.IsAvailable));
     }
 
+    /// <summary>What is owed ends with its purchase: a later one from another device gives what the offer gives then.</summary>
+    [Theory]
+    [InlineData(LocalStoreDecision.Buy)]
+    [InlineData(LocalStoreDecision.Cancel)]
+    public void The_shown_reward_is_kept_for_its_own_purchase_only(LocalStoreDecision decision)
+    {
+        using var game = new OfferGame(Offers);
+        game.Store.Answer = () => new LocalStoreAnswer(decision);
+        game.Buy(new ShownOffer(game.Current("gems-100"), OfferGame.Amount(game.Gems, 123).ToRewardInstance()!));
+        Assert.True(IsKept());
+        game.Game.StepSeconds(1);
+        Assert.False(IsKept());
+
+        static bool IsKept() => OfferGlobalData.Instance.OfferInstanceCache!.TryGetInstance("gems-100", out _);
+    }
+
     /// <summary>Written and read again, a price keeps what its kind needs, and nothing else.</summary>
     [Theory]
     [InlineData(PricingType.RealCurrency, """{"Type":2,"Product":{"_ID":"gems-100"}}""")]

@@ -49,11 +49,15 @@ public static class OfferUtility
     public static IRewardInstance CreateReward(IOffer offer)
     {
         var reward = offer.GenerateReward(simplify: true).GetCopy();
-        if (offer.DynamicData is { DoubleFirstPurchase: true } && LocalOfferManager.Current?.IsOfferPurchased(offer.OfferID, includePurchaseReset: false) == false)
+        if (GivesTwice(offer))
             reward.MultiplyCurrencies(FIRST_PURCHASE_FACTOR);
 
         return reward;
     }
+
+    /// <summary>Whether the next purchase gives twice the money.</summary>
+    public static bool GivesTwice(IOffer offer) =>
+        offer.DynamicData is { DoubleFirstPurchase: true } && LocalOfferManager.Current?.IsOfferPurchased(offer.OfferID, includePurchaseReset: false) == false;
 
     public static Dictionary<string, string> ToStringDictionary(IEnumerable<LocalizationParamPreset> parameters)
     {

@@ -92,6 +92,7 @@ public abstract class ARealCurrencyOfferHandler<T> : AOfferHandler<T> where T : 
 
         void Complete(IBaseOffer offer, PurchaseContext context)
         {
+            OfferGlobalData.Instance.OfferInstanceCache?.ClearInstance(offer.OfferID);
             context.Product = product;
             InvokeOfferPurchased(offer, context);
         }
@@ -102,7 +103,10 @@ public abstract class ARealCurrencyOfferHandler<T> : AOfferHandler<T> where T : 
         if (purchased)
             return;
 
-        _ongoingPurchases.Remove(product.ID);
+        // What was not paid is owed to nobody. A later purchase may come from another device and has nothing to do with it.
+        if (_ongoingPurchases.Remove(product.ID, out var purchase))
+            OfferGlobalData.Instance.OfferInstanceCache?.ClearInstance(purchase.OfferDefinition.OfferID);
+
         InvokeStateChanged();
     }
 }

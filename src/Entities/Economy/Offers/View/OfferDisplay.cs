@@ -148,7 +148,11 @@ public class CurrencyOfferDisplay : OfferDisplay
     public override void RefreshVisual()
     {
         base.RefreshVisual();
-        if (OfferInstance?.GenerateReward(simplify: true).ExtractAndSumUpCurrencyInstances().FirstOrDefault() is { } money)
-            _CurrencyDisplay?.SetAmount(money.CurrencyAmount);
+        if (OfferInstance?.GenerateReward(simplify: true).ExtractAndSumUpCurrencyInstances().FirstOrDefault() is not { } money)
+            return;
+
+        _CurrencyDisplay?.SetAmount(money.CurrencyAmount);
+        if (TreasurePicture.Of(money.CurrencyAmount) is { } heap)
+            _IconImage?.Sprite = heap;
     }
 }

@@ -1,0 +1,81 @@
+using Engine.Assets;
+using Engine.Drawing;
+using Engine.Objects;
+using Engine.Ui.Layout;
+using Entities.Messages;
+using Entities.View;
+using Tesk.Core.GlobalManager;
+using Tesk.DataStructures.Variables;
+using Tesk.Purchasing;
+using Tesk.Purchasing.Views;
+using Tesk.Saving;
+using Tesk.View.Windows;
+using Tesk.Webhooks;
+
+namespace Entities.Shop;
+
+/// <summary>Below everything that is sold: purchases come back, and the support learns what went wrong with one.</summary>
+public static class ShopFoot
+{
+    private const float HEIGHT = 52;
+
+    public static void Create(SceneObject list)
+    {
+        var row = Kit.Row(list, HEIGHT, sharesWidth: false);
+        AddButton(row, "Shop/Restore").Object.Add(new RestoreReport()).Object.Add<RestorePurchasesButton>();
+
+        // Only who was given an address by the support can write there.
+        var support = Assets.Load<DiscordWebhookChannel>("shop/support");
+        if (support.HasAddress)
+        {
+            AddButton(row, "Shop/SendLog").Object.Add(new IAPLogsSendButton
+            {
+                _WebhookChannel = support,
+                _IAPLogsVariable = Assets.Load<PersistentStringVariable>("saves/purchase-log"),
+                _UserIdVariable = Assets.Load<StringVariable>("saves/player-id"),
+                _ThankYouWindow = Assets.Load<WindowDefinition>("windows/thank-you"),
+            });
+        }
+    }
+
+    private static GameButton AddButton(SceneObject row, string text)
+    {
+        const float WIDTH = 232;
+        var button = Kit.Button(row, text, ButtonColor.Grey).Sized(WIDTH, HEIGHT);
+        button.Object.Add(new LayoutElement { MinWidth = WIDTH, MinHeight = HEIGHT });
+        return button;
+    }
+}
+
+/// <summary>Says when the store has brought back all that it knows of; mostly the player sees nothing else of it.</summary>
+public sealed class RestoreReport : Component
+{
+    private IPurchasingManager? _purchasing;
+    private bool _isRestoring;
+
+    protected override void OnActivate()
+    {
+        _purchasing = AGame.Service<IPurchasingManager>();
+        _purchasing?.OnStateChange.AddListener(Follow);
+    }
+
+    protected override void OnDeactivate() => _purchasing?.OnStateChange.RemoveListener(Follow);
+
+    private void Follow()
+    {
+        bool isOver = _isRestoring && !_purchasing!.RestoringTransactions;
+        _isRestoring = _purchasing!.RestoringTransactions;
+        if (isOver)
+            AGame.Service<MessagesManager>()?.SpawnHintPopupMessage(Kit.Phrase("Shop/Restored").ToString(), Color.White, this, Art.Sprite("icons/check"));
+    }
+}
+
+/// <summary>Thanks for a log that has arrived.</summary>
+public sealed class ThankYouWindowController : WindowController
+{
+    public static readonly Template<ThankYouWindowController> Template = new("Windows/ThankYou", static () => Kit.Window("Shop/ThankYou", static frame =>
+    {
+        Kit.Text(frame.Body, "Shop/LogSent", 18);
+        return new ThankYouWindowController();
+    }));
+}
