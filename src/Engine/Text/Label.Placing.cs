@@ -36,7 +36,8 @@ public partial class Label
             return;
 
         _isShaped = true;
-        _layout.Shape(_text, _font, _hasTags, _fontSize, _showsCapitals ? Locales.Selected.Culture : null);
+        var language = Locales.Selected.Culture;
+        _layout.Shape(_text, _font, _hasTags, _fontSize, _showsCapitals ? language : null, _hasTags ? language.NumberFormat : null);
     }
 
     /// <summary>Breaks the lines for a box and returns the font size that fits.</summary>

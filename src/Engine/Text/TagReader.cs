@@ -30,7 +30,8 @@ internal sealed class TagReader
 
     /// <param name="fontSize">What sizes without a percent sign are compared with.</param>
     /// <param name="capitals">Whose capitals all letters become; null leaves them as they are.</param>
-    public void Read(string text, bool hasTags, float fontSize, CultureInfo? capitals = null)
+    /// <param name="numbers">With whose signs numbers are written; null leaves them as they are.</param>
+    public void Read(string text, bool hasTags, float fontSize, CultureInfo? capitals = null, NumberFormatInfo? numbers = null)
     {
         _capitals = capitals;
         Clear(text.Length);
@@ -51,6 +52,8 @@ internal sealed class TagReader
         }
 
         Add(rest);
+        if (numbers is not null)
+            NumberSigns.Translate(_letters.AsSpan(0, LetterCount), numbers);
     }
 
     private void Clear(int mostLetters)

@@ -37,14 +37,13 @@ internal sealed class TextLayout
 
     public static Vector2 IconSize(Sprite icon, float runSize) => new Vector2(icon.Size.X / icon.Size.Y, 1) * (ICON_HEIGHT * runSize);
 
-    /// <param name="fontSize">What sizes without a percent sign are compared with.</param>
-    /// <param name="capitals">Whose capitals all letters become; null leaves them as they are.</param>
-    public void Shape(string text, Font font, bool hasTags, float fontSize, CultureInfo? capitals = null)
+    /// <inheritdoc cref="TagReader.Read"/>
+    public void Shape(string text, Font font, bool hasTags, float fontSize, CultureInfo? capitals = null, NumberFormatInfo? numbers = null)
     {
         Font = font;
         _maxWidth = -1;
         _glyphs.Clear();
-        _reader.Read(text, hasTags, fontSize, capitals);
+        _reader.Read(text, hasTags, fontSize, capitals, numbers);
         var runs = Runs;
         for (int i = 0; i < runs.Length; i++)
         {

@@ -1,9 +1,11 @@
 using Engine.Assets;
 using Engine.Frames;
+using Engine.Input;
 using Tesk.Core.GlobalManager;
 using Tesk.Saving;
 using Tesk.Tutorials;
 using Tesk.Tutorials.CompletionFlags;
+using Tesk.View.Screens;
 using Tesk.View.Windows;
 
 namespace Entities.Tutorials;
@@ -55,7 +57,7 @@ public sealed class TutorialsManager : ATutorialsManager<TutorialController>
 
         _nextLook = Time.UnscaledNow + LOOK_SECONDS;
         _tutorials.RemoveAll(IsNeedless);
-        bool isBusy = IsTutorialActive || AGame.Service<WindowManager>()?.OpenedWindows.Count != 0;
+        bool isBusy = IsTutorialActive || Pointers.IsAnyDown || AGame.Service<WindowManager>()?.OpenedWindows.Count != 0 || AGame.Service<ScreenManager>()?.NextScreenDefinition is not null;
         var ready = isBusy ? null : _tutorials.Find(static tutorial => tutorial.IsReadyToStart());
         if (ready != _next)
             (_next, _readySince) = (ready, Time.UnscaledNow);

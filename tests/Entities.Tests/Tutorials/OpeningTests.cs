@@ -56,16 +56,21 @@ public sealed class OpeningTests : IDisposable
     public void Whoever_was_there_already_is_not_told(string name, int stageIndex)
     {
         Windows.OpenWindowOnRoot(Assets.Load<WindowDefinition>("windows/settings"));
+        _game.StepUntil(static () => Windows.WindowDetailInFocus is not null, "a window was open");
         AGame.Need<WorldManager>().HighestStageIndexCompleted = stageIndex;
         Forget(name);
         _game.StepSeconds(3);
         Assert.False(Tutorials.IsTutorialActive);
 
-        Windows.CloseAllWindowsImmediately();
         if (name == "shop")
+        {
+            Windows.CloseAllWindowsImmediately();
             AGame.Need<ScreenManager>().ChangeScreen(Assets.Load<NavigationScreenDefinition>("screens/shop"));
+        }
         else
+        {
             Windows.OpenWindowOnRoot(Assets.Load<WindowDefinition>("windows/" + name));
+        }
 
         _game.StepUntil(() => Flag(name).IsCompleted, "the visit counted");
         Assert.False(Tutorials.IsTutorialActive);

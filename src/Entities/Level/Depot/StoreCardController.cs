@@ -3,6 +3,7 @@ using Engine.Signals;
 using Engine.Ui.Controls;
 using Entities.Level.Saving;
 using Entities.Utils.Functions;
+using Entities.View;
 using Tesk.Conditions;
 using Tesk.Core.GlobalManager;
 using Tesk.CurrencySystem;
@@ -90,6 +91,7 @@ public sealed class StoreCardController : Component
             return;
 
         _CancelStoreCardSelectionToggle?.State = _isSelectionEnabled;
+        (_StoreCardButton as GameButton)?.Label.Show(_isSelectionEnabled ? "Common/Cancel" : "Level/Keep");
         if (FreeStoreCardAvailable)
             _DepotPurchaseButtonCostDisplay.SetFreeInstances(FreeStoreCard - _levelInstance.FreeStoreCardCount);
         else

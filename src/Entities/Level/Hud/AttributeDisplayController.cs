@@ -37,8 +37,9 @@ public sealed class AttributeDisplayController : Component
         set
         {
             _currentFloatValue = value;
-            string unit = _IsPerSecond ? $"/{TimeUnits.Seconds}" : "";
-            _CurrentValue.Text = string.Create(CultureInfo.InvariantCulture, $"{value:#,0.#}{unit}");
+            _CurrentValue.Text = _IsPerSecond
+                ? string.Create(CultureInfo.InvariantCulture, $"{value:#,0.#}/{TimeUnits.Seconds}")
+                : value.ToString("#,0", CultureInfo.InvariantCulture);
         }
     }
 

@@ -127,7 +127,7 @@ public static partial class LevelHud
     {
         var button = Kit.Button(panel, text, color).At(x, 258, 112, 68);
         button.Label.FontSize = 16;
-        button.Label.Rectangle.Place(new Vector2(.5f, 1), new Vector2(14, -4), new Vector2(72, 28));
+        button.Label.Rectangle.Place(new Vector2(.5f, 1), new Vector2(13, -4), new Vector2(70, 28));
         Kit.Icon(button._Content.Object, icon, 20).Object.Rectangle.Place(new Vector2(0, 1), new Vector2(10, -8), new Vector2(20));
         var price = Kit.Price(button._Content.Object, "run-coin", "", hasWell: false);
         price.Object.Rectangle.Place(new Vector2(.5f, 0), new Vector2(0, 3), new Vector2(100, 30));
@@ -161,7 +161,7 @@ public static partial class LevelHud
             _MergeMark = merge,
             _Highlight = highlight.Object,
             _StoredMark = AddMark(card, "Level/Kept", new Vector2(.5f, 1), "text"),
-            _SelectionMark = AddMark(card, "Level/TapToKeep", new Vector2(.5f, .55f), "gain"),
+            _SelectionMark = AddMark(card, "Level/TapToKeep", new Vector2(.5f, 1), "gain"),
         });
     }
 

@@ -1,0 +1,62 @@
+using System.Globalization;
+
+namespace Engine.Text;
+
+/// <summary>The game writes its numbers as English does: 1,234.5. On the screen they get the signs of the player's language.</summary>
+internal static class NumberSigns
+{
+    private const int GROUP = 3;
+
+    public static void Translate(Span<char> letters, NumberFormatInfo signs)
+    {
+        if (signs is { NumberDecimalSeparator: ".", NumberGroupSeparator: "," })
+            return;
+
+        for (int start = 0; start < letters.Length;)
+        {
+            if (!char.IsAsciiDigit(letters[start]))
+            {
+                start++;
+                continue;
+            }
+
+            int end = start + 1;
+            while (end < letters.Length && (char.IsAsciiDigit(letters[end]) || IsSign(letters[end]) && end + 1 < letters.Length && char.IsAsciiDigit(letters[end + 1])))
+                end++;
+
+            var number = letters[start..end];
+            if (IsEnglish(number))
+                Replace(number, signs);
+
+            start = end;
+        }
+    }
+
+    private static bool IsSign(char letter) => letter is '.' or ',';
+
+    /// <summary>Versions and dates have more points, and a number that has its signs already has other groups.</summary>
+    private static bool IsEnglish(ReadOnlySpan<char> number)
+    {
+        int point = number.IndexOf('.');
+        var whole = point < 0 ? number : number[..point];
+        if (point >= 0 && number[(point + 1)..].IndexOfAny('.', ',') >= 0)
+            return false;
+
+        for (int i = 0; i < whole.Length; i++)
+        {
+            if (whole[i] == ',' && (whole.Length - i) % (GROUP + 1) != 0)
+                return false;
+        }
+
+        return true;
+    }
+
+    private static void Replace(Span<char> number, NumberFormatInfo signs)
+    {
+        for (int i = 0; i < number.Length; i++)
+        {
+            if (IsSign(number[i]))
+                number[i] = (number[i] == '.' ? signs.NumberDecimalSeparator : signs.NumberGroupSeparator)[0];
+        }
+    }
+}
