@@ -7,13 +7,13 @@ internal static class FirstHours
 {
     private const int STEP_MINUTES = 10;
 
-    public static void Play((int First, int Last) seeds, int minutes)
+    public static void Play((int First, int Last) seeds, int minutes, int minutesADay)
     {
         var all = new List<Newcomer>();
         for (int seed = seeds.First; seed <= seeds.Last; seed++)
         {
             using var game = new GameSession(seed);
-            var newcomer = new Newcomer(game, seed);
+            var newcomer = new Newcomer(game, seed, minutesADay);
             newcomer.PlayFor(minutes, STEP_MINUTES);
             all.Add(newcomer);
         }

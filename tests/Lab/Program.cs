@@ -5,7 +5,8 @@ namespace Lab;
 
 /// <summary>
 /// Plays the game with bots, to see whether it is as hard as it should be and how fast a player comes on:
-/// <c>campaign</c> tries every stage for the first time, <c>hour</c> plays from an empty profile.
+/// <c>campaign</c> tries every stage for the first time, <c>hour</c> plays from an empty profile,
+/// without a break or so many minutes a day.
 /// </summary>
 internal static class Program
 {
@@ -20,10 +21,10 @@ internal static class Program
                 Campaign.Play(first, last, options.Range("--seeds", 1, 10), options.Word("--player", BotSkill.Middling));
                 return 0;
             case "hour":
-                FirstHours.Play(options.Range("--seeds", 1, 6), options.Range("--minutes", 0, 60).Last);
+                FirstHours.Play(options.Range("--seeds", 1, 6), options.Range("--minutes", 0, 60).Last, options.Range("--a-day", 0, 24 * 60).Last);
                 return 0;
             default:
-                Console.WriteLine("campaign [--stages 1-13] [--seeds 1-10] [--player Middling]\nhour [--seeds 1-6] [--minutes 60]");
+                Console.WriteLine("campaign [--stages 1-13] [--seeds 1-10] [--player Middling]\nhour [--seeds 1-6] [--minutes 60] [--a-day 30]");
                 return 1;
         }
     }

@@ -1,5 +1,6 @@
 using Engine.Objects;
 using Tesk.Core.GlobalManager;
+using Tesk.DataStructures;
 using Tesk.Saving;
 using Tesk.Seasonality;
 using Tesk.Timer;
@@ -15,7 +16,12 @@ public sealed class SeasonCalendarOpener : Component
 
     public required SharedRequirementDefinition _Requirement;
 
+    /// <summary>What begins later was opened by a clock that was far ahead, and the player would wait for years.</summary>
+    private static readonly TimeSpan LongestWait = TimeSpan.FromDays(30);
+
     private IRequirement? _followed;
+
+    public static bool IsOutOfReach(PersistentDateTimeVariable start) => start.GetValue().ConvertToUtc() > TimerUtils.UtcNow + LongestWait;
 
     protected override void OnCreate() => AGame.AddOnServiceCallback<SeasonalityManager>(Follow);
 
@@ -27,7 +33,7 @@ public sealed class SeasonCalendarOpener : Component
 
     private void Follow(SeasonalityManager seasons)
     {
-        if (_CyclesStart.GetValue() != _CyclesStart.DefaultValue)
+        if (!IsOutOfReach(_CyclesStart))
             return;
 
         _followed = _Requirement.Requirement;
@@ -42,8 +48,9 @@ public sealed class SeasonCalendarOpener : Component
             return;
 
         StopFollowing();
+        bool isMended = _CyclesStart.GetValue() != _CyclesStart.DefaultValue;
         _CyclesStart.SetValue(TimerUtils.UtcNow, DirtyFlag.OnEndOfFrame);
-        AGame.Service<SeasonalityManager>()?.RefreshSeasons(terminateExisting: false);
+        AGame.Service<SeasonalityManager>()?.RefreshSeasons(terminateExisting: isMended);
     }
 
     private void StopFollowing()

@@ -51,7 +51,7 @@ public sealed class SeasonalityManager : ALoadableServiceManager<SeasonalityMana
         try
         {
             var now = TimerUtils.UtcNow;
-            var instances = Seasons.OfType<SeasonInstance>().Where(static season => season.ID is not null).ToDictionary(static season => season.ID!);
+            var instances = Seasons.OfType<SeasonInstance>().Where(static season => season.ID is not null).DistinctBy(static season => season.ID).ToDictionary(static season => season.ID!);
             foreach (var updater in FindUpdaters())
                 updater.UpdateInstances(ref instances, now);
 

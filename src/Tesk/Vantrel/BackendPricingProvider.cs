@@ -57,14 +57,14 @@ public sealed class BackendPricingProvider : ARemoteDataProvider
             ["vantrel_video_prices"] = JsonConvert.SerializeObject(pricing.adPrices),
             ["iap_catalog"] = JsonConvert.SerializeObject(pricing.iapPrices),
         };
-        foreach (var place in pricing.adPrices!)
+        foreach (var place in pricing.adPrices!.OfType<BackendAdPrice>())
         {
             entries["ad_price_" + place.placementId] = place.price.ToString(CultureInfo.InvariantCulture);
             if (!string.IsNullOrEmpty(place.skuId))
                 entries["ad_sku_" + place.placementId] = place.skuId;
         }
 
-        foreach (var product in pricing.iapPrices!)
+        foreach (var product in pricing.iapPrices!.OfType<BackendIapPrice>())
         {
             entries["iap_price_" + product.productId] = product.priceGold.ToString(CultureInfo.InvariantCulture);
             entries["iap_currency_" + product.productId] = product.currency;

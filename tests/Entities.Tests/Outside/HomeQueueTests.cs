@@ -3,6 +3,7 @@ using Engine.Frames;
 using Engine.Input;
 using Entities.Outside;
 using Entities.Tests.Run;
+using Entities.WorldProgress;
 using Tesk.Core.GlobalManager;
 using Tesk.Tutorials;
 using Tesk.View.Screens;
@@ -77,6 +78,19 @@ public sealed class HomeQueueTests : IDisposable
 
         _game.StepUntil(() => Top == "Profile", "the profile opened");
         Assert.Equal("Home", Screen);
+    }
+
+    /// <summary>Home's windows stay away from the way between the tabs, also when they were just about to come.</summary>
+    [Fact]
+    public void A_link_leads_from_one_tab_to_another()
+    {
+        AGame.Need<WorldManager>().HighestStageIndexCompleted = 7;
+        Windows.CloseAllWindowsImmediately();
+        AGame.Need<ScreenManager>().ChangeScreen(Engine.Assets.Assets.Load<ScreenDefinition>("screens/loadout"));
+        _game.StepUntil(() => Screen == "Loadout", "the loadout was there");
+        AppLinks.Receive("zorvane://open?act=shop");
+        _game.StepUntil(() => Screen == "Shop", "the shop opened");
+        Assert.Null(Top);
     }
 
     /// <summary>Its window would stand between the player and what the tutorial points at.</summary>

@@ -5,6 +5,7 @@ using Entities.Level.Saving;
 using Entities.Level.Statistics;
 using Entities.Loadout;
 using Entities.Seasonality;
+using Entities.Seasonality.ModuleBundles.Challenges;
 using Entities.Tests.Run;
 using Entities.WorldProgress;
 using Tesk.Core.GlobalManager;
@@ -49,6 +50,22 @@ public sealed class SeasonPassTests
         game.StepFrames();
         game.Restart();
         Assert.Equal(after, CountGems());
+        Assert.Empty(game.Errors);
+    }
+
+    [Fact]
+    public void A_clock_that_was_years_ahead_takes_no_seasons_away()
+    {
+        using var game = new GameSession();
+        var today = game.WallClock.GetUtcNow();
+        game.WallClock.Advance(TimeSpan.FromDays(9000));
+        AGame.Need<WorldManager>().HighestStageIndexCompleted = 9;
+        game.StepSeconds(1);
+        Assert.NotNull(Pass);
+        game.WallClock.AdjustTime(today);
+        game.Restart();
+        Assert.NotNull(Pass);
+        Assert.Contains(AGame.Need<SeasonalityManager>().GetSeasons(static season => season.HasModule<ChallengeLevelModule>()), season => season.StartDate < today.UtcDateTime.AddDays(1));
         Assert.Empty(game.Errors);
     }
 

@@ -155,6 +155,7 @@ public sealed class PaymentTests : IDisposable
     [InlineData("{", 2)]
     [InlineData("""{ "adPrices": null }""", 2)]
     [InlineData("""{ "adPrices": [], "iapPrices": [] }""", 0)]
+    [InlineData("""{ "adPrices": [null], "iapPrices": [null] }""", 0)]
     public void Without_good_prices_those_of_the_game_count(string pricing, int complaints)
     {
         _server.Pricing = pricing;

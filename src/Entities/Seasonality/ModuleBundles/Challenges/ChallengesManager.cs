@@ -67,10 +67,7 @@ public sealed class ChallengesManager : ALoadableServiceManager<ChallengesManage
 
         StopListening();
         _ChallengeUnlockedVariable.SetValue(true, DirtyFlag.OnEndOfFrame);
-        var offset = _MinimalOffsetAfterUnlocking.Value + (_MaximalOffsetAfterUnlocking.Value - _MinimalOffsetAfterUnlocking.Value) * Chance.Value;
-        var start = TimerUtils.UtcNow + offset;
-        _ChallengeStartVariable.SetValue(start.Date.AddHours(start.Hour), DirtyFlag.OnEndOfFrame);
-        AGame.Service<SeasonalityManager>()?.RefreshSeasons(terminateExisting: false);
+        Begin(terminateExisting: false);
         OnUnlockedSignal.Dispatch();
     }
 
@@ -84,7 +81,12 @@ public sealed class ChallengesManager : ALoadableServiceManager<ChallengesManage
     {
         AGame.GlobalEventAggregator?.Register<MaxReachedChallengeStageUpdatedEvent>(OnStageWon);
         if (IsUnlocked)
+        {
+            if (SeasonCalendarOpener.IsOutOfReach(_ChallengeStartVariable))
+                Begin(terminateExisting: true);
+
             return Task.CompletedTask;
+        }
 
         _ChallengeUnlockRequirement.RegisterListeners();
         _ChallengeUnlockRequirement.StateChangedSignal?.AddListener(UnlockRequirementChanged);
@@ -97,6 +99,14 @@ public sealed class ChallengesManager : ALoadableServiceManager<ChallengesManage
         AGame.GlobalEventAggregator?.Unregister<MaxReachedChallengeStageUpdatedEvent>(OnStageWon);
         StopListening();
         base.OnDispose();
+    }
+
+    private void Begin(bool terminateExisting)
+    {
+        var offset = _MinimalOffsetAfterUnlocking.Value + (_MaximalOffsetAfterUnlocking.Value - _MinimalOffsetAfterUnlocking.Value) * Chance.Value;
+        var start = TimerUtils.UtcNow + offset;
+        _ChallengeStartVariable.SetValue(start.Date.AddHours(start.Hour), DirtyFlag.OnEndOfFrame);
+        AGame.Service<SeasonalityManager>()?.RefreshSeasons(terminateExisting);
     }
 
     private void StopListening()
