@@ -55,6 +55,29 @@ public sealed class FirstPurchaseTests : IDisposable
         Assert.Equal(4, _chests);
     }
 
+    [Theory]
+    [InlineData(-400)]
+    [InlineData(-1)]
+    public void Chests_do_not_wait_for_a_clock_that_was_wrong_and_come_once(int days)
+    {
+        Open();
+        Buy();
+        Assert.True(Manager.ClaimFirstAvailable());
+        _game.WallClock.AdjustTime(_game.WallClock.GetUtcNow().AddDays(days));
+        _game.Restart();
+        Assert.False(Manager.CanClaim);
+        for (int chest = 1; chest < 4; chest++)
+        {
+            _game.WallClock.Advance(TimeSpan.FromDays(1));
+            Assert.True(Manager.ClaimFirstAvailable());
+            Assert.False(Manager.CanClaim);
+        }
+
+        // The true time comes after all.
+        _game.WallClock.Advance(TimeSpan.FromDays(400));
+        Assert.False(Manager.CanClaim);
+    }
+
     private (bool Claim, bool Timer, bool Price) Shown() =>
         (Window._ClaimButton.Object.ActiveSelf, Window._NextRewardTimer.Object.ActiveSelf, Window._OfferDisplay.PurchaseButton!.Object.ActiveSelf);
 

@@ -41,6 +41,7 @@ public sealed class ShopTests : IDisposable
     [Theory]
     [InlineData("free-gift", PricingType.Free, 1)]
     [InlineData("deal-parts", PricingType.VirtualCurrency, 2)]
+    [InlineData("deal-supplies", PricingType.VirtualCurrency, 4)]
     [InlineData("chest-epic", PricingType.VirtualCurrency, 4)]
     [InlineData("coins-500", PricingType.VirtualCurrency, null)]
     [InlineData("deal-video", PricingType.Advert, 1)]
@@ -114,6 +115,26 @@ public sealed class ShopTests : IDisposable
         _game.WallClock.Advance(TimeSpan.FromSeconds(3));
         _game.StepSeconds(1.5);
         Assert.True(Card("free-gift").OfferInstance!.IsAvailable);
+    }
+
+    [Fact]
+    public void The_supplies_of_a_day_stay_and_others_follow()
+    {
+        EnterShop();
+        var days = new HashSet<string>();
+        for (int day = 0; day < 12; day++)
+        {
+            string supplies = Describe();
+            AGame.Need<OfferManager>().GetDefinitionProviders().Find(static offer => offer.OfferID == "deal-supplies")!.DispatchStateChanged();
+            Assert.Equal(supplies, Describe());
+            days.Add(supplies);
+            _game.WallClock.Advance(TimeSpan.FromDays(1));
+            _game.StepSeconds(1.5);
+        }
+
+        Assert.True(days.Count > 1);
+
+        static string Describe() => string.Join(' ', ContentsOf([Card("deal-supplies").OfferInstance!.GenerateReward()]).Keys.Order(StringComparer.Ordinal));
     }
 
     [Fact]

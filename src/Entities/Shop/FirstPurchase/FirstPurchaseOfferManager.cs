@@ -72,6 +72,7 @@ public sealed class FirstPurchaseOfferManager : ALoadableServiceManager<FirstPur
 
         // The game may have ended between the purchase and its record here.
         CheckPurchase();
+        MendPurchaseDate();
         UpdateNotification();
         return Task.CompletedTask;
     }
@@ -102,6 +103,13 @@ public sealed class FirstPurchaseOfferManager : ALoadableServiceManager<FirstPur
         Data.SetPurchaseDate(TimerUtils.Today);
         Data.IsPurchased = isPurchased;
         return true;
+    }
+
+    /// <summary>He bought while his clock was ahead. The chests that are left come from tomorrow on, and not in the year that it showed.</summary>
+    private void MendPurchaseDate()
+    {
+        if (Data.IsPurchased && Data.DaysSincePurchase < 0)
+            Data.SetPurchaseDate(TimerUtils.Today.AddDays(-Math.Max(0, Data.ClaimedDays.Count - 1)));
     }
 
     private void OnTimerStateChanged(TimerState state)
