@@ -105,7 +105,7 @@ public sealed class GameWindow : IDisposable
         Screen.Set(Raylib.GetRenderWidth(), Raylib.GetRenderHeight(), USUAL_DPI * Raylib.GetWindowScaleDPI().X);
     }
 
-    /// <summary>Whoever opens a link of the game wants to see where it leads.</summary>
+    /// <summary>Whoever starts the game again or opens one of its links wants to see it.</summary>
     private static void TakeCall()
     {
         if (!RunningGame.TakeCall())

@@ -29,6 +29,9 @@ internal static class Program
             return 0;
 
         using var saves = TakeSaves();
+        if (saves is null)
+            return RunningGame.TryCall() ? 0 : throw new StartFailure($"{App.ProductName} is running already.");
+
         using var window = new GameWindow(new WindowSettings("Zorvane").With(Array.FindAll(options, option => option != link && option != SHOW_FRAME_RATE)));
         using var life = new CancellationTokenSource();
         window.Play(() =>
@@ -65,11 +68,12 @@ internal static class Program
         return 0;
     }
 
-    private static IDisposable TakeSaves()
+    /// <returns>Null when another game has them.</returns>
+    private static IDisposable? TakeSaves()
     {
         try
         {
-            return RunningGame.TryTakeSaves() ?? throw new StartFailure($"{App.ProductName} is running already.");
+            return RunningGame.TryTakeSaves();
         }
         catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
         {

@@ -21,10 +21,14 @@ public static partial class Assets
     /// <summary>Takes the faults while everything is checked; else they are logged.</summary>
     private static DataReport? _report;
 
+    /// <summary>What was wrong with the content first, if anything: most of what fails later follows from it.</summary>
+    public static string? FirstFault { get; private set; }
+
     static Assets() => GameLoop.Ended += () =>
     {
         Forget();
         _typeNames = null;
+        FirstFault = null;
     };
 
     /// <summary>The ids of all files, in order, with the class that each names.</summary>
@@ -144,9 +148,12 @@ public static partial class Assets
         {
             if (report is null)
             {
-                if (reason.Length > 0)
-                    Log.Error($"[{nameof(Assets)}] {id}: {path}: {reason}");
+                if (reason.Length == 0)
+                    return;
 
+                string fault = path.Length > 0 ? $"{id}: {path}: {reason}" : $"{id}: {reason}";
+                FirstFault ??= fault;
+                Log.Error($"[{nameof(Assets)}] {fault}");
                 return;
             }
 

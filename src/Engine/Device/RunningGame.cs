@@ -1,6 +1,7 @@
 using System.IO.Pipes;
 using System.Net.Sockets;
 using System.Text;
+using Engine.Frames;
 using Engine.Logging;
 
 namespace Engine.Device;
@@ -52,6 +53,10 @@ public static class RunningGame
         }
     }
 
+    /// <summary>Brings the window of the running game to the front: whoever starts it again wants to see it.</summary>
+    /// <returns>Whether there is one that answers.</returns>
+    public static bool TryCall() => TryHandOver("");
+
     /// <returns>Whether a running game took the link.</returns>
     public static bool TryHandOver(string link)
     {
@@ -71,31 +76,49 @@ public static class RunningGame
     /// <summary>Takes links from later starts until the token is cancelled.</summary>
     public static async Task TakeLinks(CancellationToken life)
     {
-        byte[] buffer = new byte[LONGEST_LINK];
-        while (!life.IsCancellationRequested)
+        NamedPipeServerStream? pipe = null;
+        try
         {
-            try
+            pipe = Open();
+            while (true)
             {
-                await using var pipe = new NamedPipeServerStream(
-                    PipeName, PipeDirection.In, 1, PipeTransmissionMode.Byte, PipeOptions.CurrentUserOnly | PipeOptions.Asynchronous);
                 await WaitForCall(pipe, life);
-                int length = await pipe.ReadAtLeastAsync(buffer, buffer.Length, throwOnEndOfStream: false, life);
-                AppLinks.Receive(Encoding.UTF8.GetString(buffer, 0, length));
+                string link = await Read(pipe, life);
+
+                // Whoever calls between two doors would be forgotten, so the next one opens before this one closes.
+                var next = Open();
+                await pipe.DisposeAsync();
+                pipe = next;
+                GameLoop.Current.Guard(link, static link => AppLinks.Receive(link));
             }
-            catch (Exception failure) when (failure is IOException or UnauthorizedAccessException or SocketException)
-            {
-                Log.Message($"[{nameof(RunningGame)}] Links of later starts are not taken: {failure.Message}");
-                return;
-            }
+        }
+        catch (Exception failure) when (failure is IOException or UnauthorizedAccessException or SocketException)
+        {
+            Log.Message($"[{nameof(RunningGame)}] Links of later starts are not taken: {failure.Message}");
+        }
+        finally
+        {
+            if (pipe is not null)
+                await pipe.DisposeAsync();
         }
     }
 
-    /// <summary>Whether a link has come since the last question: the player wants to see the game.</summary>
+    /// <summary>Whether a later start has called since the last question: the player wants to see the game.</summary>
     public static bool TakeCall()
     {
         bool isCalled = _isCalled;
         _isCalled = false;
         return isCalled;
+    }
+
+    private static NamedPipeServerStream Open() =>
+        new(PipeName, PipeDirection.In, maxNumberOfServerInstances: 2, PipeTransmissionMode.Byte, PipeOptions.CurrentUserOnly | PipeOptions.Asynchronous);
+
+    private static async Task<string> Read(NamedPipeServerStream pipe, CancellationToken life)
+    {
+        byte[] buffer = new byte[LONGEST_LINK];
+        int length = await pipe.ReadAtLeastAsync(buffer, buffer.Length, throwOnEndOfStream: false, life);
+        return Encoding.UTF8.GetString(buffer, 0, length);
     }
 
     /// <summary>Notes the call on the thread of the pipe: a minimised game takes no steps in which it could hear of it.</summary>

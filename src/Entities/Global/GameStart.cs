@@ -79,7 +79,7 @@ public static class GameStart
         var panel = Kit.Panel(canvas, name: "Failure").Object;
         panel.Rectangle.Place(new Vector2(.5f, .24f), Vector2.Zero, new Vector2(440, 250));
         Kit.Title(panel, "Common/CouldNotStart", 24, ChildAlignment.MiddleCenter).At(20, 18, 400, 40);
-        Kit.Text(panel, failure.Message).At(20, 62, 400, 96);
+        Kit.Text(panel, Assets.FirstFault is { } fault ? $"content/{fault}\n{failure.Message}" : failure.Message).At(20, 62, 400, 96);
         Kit.Button(panel, "Common/Quit", ButtonColor.Grey).At(30, 172, 180, 56).Clicked.AddListener(static () => GameLoop.Current.Quit());
         Kit.Button(panel, "Common/Retry").At(230, 172, 180, 56).Clicked.AddListener(GameRebootUtility.Reboot);
     }

@@ -79,6 +79,8 @@ public sealed class AssetTests : IDisposable
         Write("pets/cat", "{\n  \"$type\": \"Pet\",\n  \"_Legs\": 3\n  \"_Weight\": 1\n}");
         Write("pets/dog", """{ "$type": "Pet", "_Friend": "@pets/cat" }""");
         Write("pets/fox", """{ "$type": "Pet", "_Friend": "@pets/cat" }""");
+        Engine.Assets.Assets.Find("pets/dog");
+        Assert.Equal("pets/cat: A comma is missing before this.", Engine.Assets.Assets.FirstFault);
         Assert.Equal(["content/pets/cat.json:4: A comma is missing before this."], Engine.Assets.Assets.CheckAll().Faults);
 
         var failure = Assert.Throws<MissingAssetException>(() => Engine.Assets.Assets.Load<PetDefinition>("pets/cat"));

@@ -35,11 +35,14 @@ public sealed class AppLinksTests : IDisposable
         _game.Loop.Enter();
         RunningGame.TakeLinks(life.Token).Forget("test");
         Assert.False(RunningGame.TakeCall());
-        Assert.True(RunningGame.TryHandOver(_scheme + "://open?act=shop"));
+        Assert.True(RunningGame.TryCall());
 
         // A minimised game does not step: its window has to hear of the call all the same.
         Assert.True(SpinWait.SpinUntil(RunningGame.TakeCall, TimeSpan.FromSeconds(30)));
         Assert.False(RunningGame.TakeCall());
+
+        // This one calls while the game is still busy with the last one.
+        Assert.True(RunningGame.TryHandOver(_scheme + "://open?act=shop"));
         _game.StepUntil(() => _heard.Count > 0, atMostSeconds: 1e6);
         Assert.Equal(["act=shop"], _heard);
         life.Cancel();
