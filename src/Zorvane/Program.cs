@@ -7,6 +7,7 @@ using Tesk.Analytics;
 using Tesk.Core.GlobalManager.Reboot;
 using Tesk.Debugging.Diagnostics;
 using Tesk.External.FPSStats;
+using Tesk.Localization;
 
 namespace Zorvane;
 
@@ -37,7 +38,10 @@ internal static class Program
         window.Play(() =>
         {
             if (App.Device is DesktopDevice device)
+            {
                 device.Restarting = GameRebootUtility.Reboot;
+                device.CopiedText = static () => new LocalizedTextField("Profile/Copied").GetText();
+            }
 
             if (App.Notifications is LocalNotificationCenter reminders)
                 reminders.System = SystemReminders.Find();

@@ -18,6 +18,9 @@ public class DesktopDevice : IDevice
     /// <summary>Draws a toast: the text, and whether it stays longer.</summary>
     public Action<string, bool>? ToastShown { get; set; }
 
+    /// <summary>Says in the player's language that something lies in the clipboard now.</summary>
+    public Func<string> CopiedText { get; set; } = static () => "Copied";
+
     /// <summary>The game's own way to begin anew.</summary>
     public Action? Restarting { get; set; }
 
@@ -44,7 +47,7 @@ public class DesktopDevice : IDevice
     public Task<ShareResult> Share(string text, string subject = "")
     {
         Clipboard = text;
-        ShowToast("Copied");
+        ShowToast(CopiedText());
         return Task.FromResult(ShareResult.Unknown);
     }
 
