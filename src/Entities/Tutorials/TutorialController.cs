@@ -34,6 +34,7 @@ public sealed class TutorialController : ATutorialController
             {
                 _Group = bubble.Object.Add<CanvasGroup>(), _BubbleText = text.Object.FindOrAdd<LocalizedLabel>(),
             }),
+            _HighlightCorners = AddCorners(root),
             _HandGuide = TutorialHandGuideController.Create(root),
         });
     });
@@ -59,6 +60,18 @@ public sealed class TutorialController : ATutorialController
 
     protected override TutorialDragHelper CreateDragHelper(RectTransform screen) =>
         AGame.Service<DragInteractionHandler>() is null ? base.CreateDragHelper(screen) : new EquipItemTutorialDragHelper { _Screen = screen };
+
+    private static TutorialHighlightCornersController AddCorners(SceneObject root)
+    {
+        var frame = Kit.Box(root, "Corners");
+        var corners = Enumerable.Range(0, 4).Select(quarter =>
+        {
+            var corner = Kit.Box(frame, "Corner").Add(new Image { Sprite = Art.Sprite("effects/corner"), Color = Palette.Color("gold"), CatchesPointer = false }).Sized(1, 1);
+            corner.Transform.LocalRotation = Quaternion.CreateFromAxisAngle(Vector3.UnitZ, -MathF.PI / 2 * quarter);
+            return corner.Rectangle;
+        });
+        return frame.Add(new TutorialHighlightCornersController { _CornerTransforms = [.. corners], _CanvasGroup = frame.Add(new CanvasGroup { BlocksPointer = false }) });
+    }
 
     /// <summary>As shares of the screen. On the left and on the right there is room for a few units only.</summary>
     private static Vector2 PlaceOf(BubblePosition position) => position switch

@@ -26,6 +26,9 @@ public abstract class ATutorialController : Component
     public required TutorialSpotlightController _TutorialSpotlight;
     public required TutorialBubbleController _BubbleController;
 
+    /// <summary>Null for a game that frames nothing.</summary>
+    public TutorialHighlightCornersController? _HighlightCorners;
+
     private CancellationTokenSource _end = new();
     private ATutorialStep? _step;
     private SceneObject? _target;
@@ -131,8 +134,13 @@ public abstract class ATutorialController : Component
     /// <param name="dropTarget">Where it is dragged; null for a tap.</param>
     protected virtual void PointAt(SceneObject? target, SceneObject? dropTarget)
     {
-        if (target is not null && _step is { } step)
-            Light(step, target, dropTarget);
+        _HighlightCorners?.Hide();
+        if (target is null || _step is not { } step)
+            return;
+
+        Light(step, target, dropTarget);
+        if (step.ShowCornerPadding)
+            _HighlightCorners?.Show(target, step._CornersPadding);
     }
 
     protected virtual TutorialDragHelper CreateDragHelper(RectTransform screen) => new() { _Screen = screen };

@@ -35,6 +35,11 @@ public abstract class ATutorialStep
     /// <summary>What the light falls on, besides a click target.</summary>
     public List<ATutorialSceneObjectReference> _AdditionalSpotlightTargets = [];
 
+    public TargetHighlightType _TargetHighlightType;
+
+    /// <summary>Widens the corners around a click target.</summary>
+    public URectOffset _CornersPadding = new();
+
     public List<ATutorialAction> _ExecuteOnEnter = [];
     public List<ATutorialAction> _ExecuteOnExit = [];
 
@@ -48,6 +53,8 @@ public abstract class ATutorialStep
     public bool _SkipOnlyIfPreviousSkipped;
 
     public bool IsButtonClickStep => _StepType is TutorialStepType.ClickButton or TutorialStepType.ClickButtonWithExpiration;
+
+    public bool ShowCornerPadding => IsButtonClickStep && _TargetHighlightType == TargetHighlightType.RectangularCorners;
 
     public bool IsDragStep => _StepType == TutorialStepType.Drag;
 

@@ -1,5 +1,6 @@
 using Tesk.Conditions;
 using Tesk.Core.GlobalManager;
+using Tesk.RemoteData;
 using Tesk.Serialization;
 
 namespace Tesk.Tutorials;
@@ -14,6 +15,32 @@ public sealed class IsTutorialActiveCondition : ABoolCondition
 public sealed class HasUncompletedTutorialsCondition : ABoolCondition
 {
     protected override bool GetValue() => AGame.Service<ITutorialsManager>()?.HasAnyUncompletedTutorials() == true;
+}
+
+/// <summary>A number that a tutorial may depend on.</summary>
+public abstract class AIntReference
+{
+    public abstract int GetValue();
+}
+
+/// <summary>Compares a number with a fixed one; none counts as 0.</summary>
+public sealed class TutorialCondition : ICondition
+{
+    public AIntReference? _SourceVal;
+    public ComparisonActivationRule _ActivationRule;
+    public int _ActivationVal;
+
+    public int CurrentValue => _SourceVal?.GetValue() ?? 0;
+
+    public bool Evaluate() => _ActivationRule.CompareValues(CurrentValue, _ActivationVal);
+}
+
+/// <summary>1 when the remote configuration switches something on, otherwise 0.</summary>
+public sealed class RemoteConfigTutorialCondition : AIntReference
+{
+    public string _RemoteConfigId = "";
+
+    public override int GetValue() => _RemoteConfigId.Length > 0 && RemoteConfigFetcher.GetValueImmediately(_RemoteConfigId) is { HasValue: true, BooleanValue: true } ? 1 : 0;
 }
 
 public sealed class IsTutorialReadyCondition : ABoolCondition

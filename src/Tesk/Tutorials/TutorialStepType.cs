@@ -27,6 +27,13 @@ public enum TutorialOverlayType
     Spotlight = 2,
 }
 
+/// <summary>How the click target of a step stands out.</summary>
+public enum TargetHighlightType
+{
+    RectangularCorners = 0,
+    None = 1,
+}
+
 /// <summary>Which touch of its target ends a step.</summary>
 public enum TutorialPointerClickEvent
 {

@@ -17,22 +17,16 @@ using Tesk.CustomUI.InfoBubbles;
 namespace Entities.WorldProgress.Stars;
 
 /// <summary>The chest of one star: locked, ready to be opened, or empty.</summary>
-public sealed class StarChestDisplay : Component
+public sealed class StarChestDisplay : AStarChestDisplay
 {
     private const float WIDTH = 150;
     private const float HEIGHT = 126;
     private const float FALL = 260;
 
-    public required GameButton _Button;
-
     /// <summary>All of the card opens the chest, not only its button.</summary>
     public required Button _Card;
-    public required Tile _Face;
-    public required SceneObject _Highlight;
     public required Image[] _Stars;
-    public required ChestPicture _Chest;
     public required Label _Hint;
-    public required Image _Check;
 
     /// <summary>Tells what is inside while the chest cannot be opened.</summary>
     public required StarChestContentInfoBubbleButton _ContentInfo;
@@ -40,14 +34,13 @@ public sealed class StarChestDisplay : Component
     private StageInstance? _stage;
     private int _star;
 
-    public ChestDefinition ChestDefinition => Entry.ChestDefinition;
+    public override ChestDefinition ChestDefinition => Entry.ChestDefinition;
 
-    /// <summary>Whether the player has earned it and has seen it come.</summary>
-    public bool IsUnlocked => _stage!.IsStarRewardUnlocked(_star) && _stage.IsStarRewardSeen(_star);
+    public override bool IsUnlocked => _stage!.IsStarRewardUnlocked(_star) && _stage.IsStarRewardSeen(_star);
 
-    public bool IsClaimed => _stage!.IsStarRewardClaimed(_star);
+    public override bool IsClaimed => _stage!.IsStarRewardClaimed(_star);
 
-    public bool IsArrivalPending => Object.ActiveSelf && _stage?.IsStarRewardUnseen(_star) == true;
+    public override bool IsArrivalPending => Object.ActiveSelf && _stage?.IsStarRewardUnseen(_star) == true;
 
     private StarRequirementEntry Entry => _stage!.Definition.StarChestRequirements.Entries[_star];
 
@@ -84,9 +77,7 @@ public sealed class StarChestDisplay : Component
             RefreshState();
     }
 
-    public void RefreshState() => SetVisualState(IsClaimed ? StarChestState.Claimed : IsUnlocked ? StarChestState.Ready : StarChestState.Locked);
-
-    public void SetVisualState(StarChestState state)
+    public override void SetVisualState(StarChestState state)
     {
         bool isReady = state == StarChestState.Ready;
         _Highlight.SetActive(isReady);
@@ -104,8 +95,7 @@ public sealed class StarChestDisplay : Component
         }
     }
 
-    /// <summary>The chest falls onto its card. It is marked as seen first, so that it never comes twice.</summary>
-    public async Task PlayChestArrivalAnimation()
+    public override async Task PlayChestArrivalAnimation()
     {
         _stage!.SetStarRewardSeen(_star, true);
         SetVisualState(StarChestState.Ready);
@@ -124,11 +114,19 @@ public sealed class StarChestDisplay : Component
 
     protected override void OnCreate()
     {
-        _Button.Clicked.AddListener(OnClicked);
+        base.OnCreate();
         _Card.Clicked.AddListener(OnClicked);
     }
 
-    protected override void OnDispose() => Tweens.Kill(this);
+    protected override bool TryClaimReward() => _stage!.TryClaimStarReward(_star);
+
+    protected override void OnClicked()
+    {
+        if (TryClaimReward())
+            RefreshState();
+        else
+            _ContentInfo.TryShowBubble();
+    }
 
     /// <summary>It grows and shrinks around its middle then.</summary>
     private static void CenterPivot(RectTransform area)
@@ -138,12 +136,4 @@ public sealed class StarChestDisplay : Component
     }
 
     private void ShowStars() => RewardSummaryEffect.Greet(_Chest.Transform, Object.Parent!);
-
-    private void OnClicked()
-    {
-        if (_stage!.TryClaimStarReward(_star))
-            RefreshState();
-        else
-            _ContentInfo.TryShowBubble();
-    }
 }

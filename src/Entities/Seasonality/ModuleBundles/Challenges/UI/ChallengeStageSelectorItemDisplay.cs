@@ -47,7 +47,7 @@ public sealed class ChallengeStageSelectorItemDisplay : ACarouselCell<ChallengeS
 
     /// <summary>A chest that is not to be had yet does not come.</summary>
     public Task TryPlayChestArrivalAnimations() =>
-        _StarChestDisplay is { IsUnlocked: true, IsClaimed: false } ? _StarChestDisplay.PlayChestArrivalAnimation() : Task.CompletedTask;
+        _StarChestDisplay.IsArrivalPending ? _StarChestDisplay.PlayChestArrivalAnimation() : Task.CompletedTask;
 
     private static ChallengeStageSelectorItemDisplay Build()
     {

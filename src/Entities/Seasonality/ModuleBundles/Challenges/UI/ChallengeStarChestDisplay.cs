@@ -14,28 +14,26 @@ using Entities.WorldProgress.Stars;
 namespace Entities.Seasonality.ModuleBundles.Challenges.UI;
 
 /// <summary>The chest of a stage: closed, ready to be opened, or empty.</summary>
-public sealed class ChallengeStarChestDisplay : Component
+public sealed class ChallengeStarChestDisplay : AStarChestDisplay
 {
     private const float FALL = 220;
     private const float EMPTY_ALPHA = .45f;
 
-    public required GameButton _Button;
-    public required Tile _Face;
-    public required SceneObject _Highlight;
-    public required ChestPicture _Chest;
     public required CanvasGroup _Picture;
-    public required Image _Check;
     public required Label _Hint;
 
     private ChallengeLevelModule? _challengeLevelModule;
     private int _stageIndex;
 
-    public static ChestDefinition? ChestDefinition => GameplayGlobalData.ChallengeBetweenStageChestDefinition;
+    public override ChestDefinition? ChestDefinition => GameplayGlobalData.ChallengeBetweenStageChestDefinition;
 
-    /// <summary>Whether the stage was won.</summary>
-    public bool IsUnlocked => _challengeLevelModule!.IsStarRewardUnlocked(_stageIndex);
+    public override bool IsUnlocked => IsWon && _challengeLevelModule!.SaveData.GetStarRewardSeen(_stageIndex);
 
-    public bool IsClaimed => _challengeLevelModule!.SaveData.IsStarRewardClaimed(_stageIndex);
+    public override bool IsClaimed => _challengeLevelModule!.SaveData.IsStarRewardClaimed(_stageIndex);
+
+    public override bool IsArrivalPending => IsWon && !IsUnlocked && !IsClaimed;
+
+    private bool IsWon => _challengeLevelModule!.IsStarRewardUnlocked(_stageIndex);
 
     /// <param name="highlight">Behind the card.</param>
     /// <param name="hint">Beside the chest.</param>
@@ -57,25 +55,20 @@ public sealed class ChallengeStarChestDisplay : Component
         RefreshState();
     }
 
-    /// <summary>A chest that the player has not seen arrive still waits for its turn.</summary>
-    public void RefreshState()
+    public override void SetVisualState(StarChestState state)
     {
-        bool isHere = IsUnlocked && _challengeLevelModule!.SaveData.GetStarRewardSeen(_stageIndex);
-        SetVisualState(IsClaimed ? StarChestState.Claimed : isHere ? StarChestState.Ready : StarChestState.Locked);
+        bool isReady = state == StarChestState.Ready;
+        _Highlight.SetActive(isReady);
+        _Button.Object.SetActive(isReady);
+        _Check.Object.SetActive(state == StarChestState.Claimed);
+        _Picture.Alpha = state == StarChestState.Claimed ? EMPTY_ALPHA : 1;
+        _Face.Sprite = Art.Sprite(state switch { StarChestState.Ready => "panels/card:card.lasers", StarChestState.Claimed => "panels/card:card.plain", _ => "panels/card:card.guns" });
+        _Hint.Show(state switch { StarChestState.Ready => "", StarChestState.Claimed => "Challenges/Won", _ => "Challenges/WinToOpen" });
+        if (ChestDefinition is { } chest)
+            _Chest.Show(chest.Look, isOpen: state == StarChestState.Claimed);
     }
 
-    /// <summary>Stands at the side of a large card and in the middle of a small one.</summary>
-    internal void Place(float closeness, Vector2 card)
-    {
-        float size = float.Lerp(94, 112, closeness);
-        float x = float.Lerp(card.X / 2, 62, closeness);
-        PlaceAt(_Picture.Object.Rectangle, x, float.Lerp(58, 84, closeness), new Vector2(size));
-        PlaceAt(_Check.Object.Rectangle, x + 26, float.Lerp(104, 122, closeness), new Vector2(44));
-        PlaceAt(_Button.Object.Rectangle, float.Lerp(card.X / 2, card.X - 62, closeness), float.Lerp(118, 138, closeness), new Vector2(104, 34));
-    }
-
-    /// <summary>The chest falls onto its card. It is marked as seen first, so that it never comes twice.</summary>
-    public async Task PlayChestArrivalAnimation()
+    public override async Task PlayChestArrivalAnimation()
     {
         _challengeLevelModule!.SaveData.SetStarRewardSeen(_stageIndex, true);
         SetVisualState(StarChestState.Ready);
@@ -89,36 +82,21 @@ public sealed class ChallengeStarChestDisplay : Component
             .SetUnscaled().SetTarget(this).WaitForEnd();
     }
 
-    protected override void OnCreate() => _Button.Clicked.AddListener(Claim);
-
-    protected override void OnDispose()
+    /// <summary>Stands at the side of a large card and in the middle of a small one.</summary>
+    internal void Place(float closeness, Vector2 card)
     {
-        _Button.Clicked.RemoveListener(Claim);
-        Tweens.Kill(this);
+        float size = float.Lerp(94, 112, closeness);
+        float x = float.Lerp(card.X / 2, 62, closeness);
+        PlaceAt(_Picture.Object.Rectangle, x, float.Lerp(58, 84, closeness), new Vector2(size));
+        PlaceAt(_Check.Object.Rectangle, x + 26, float.Lerp(104, 122, closeness), new Vector2(44));
+        PlaceAt(_Button.Object.Rectangle, float.Lerp(card.X / 2, card.X - 62, closeness), float.Lerp(118, 138, closeness), new Vector2(104, 34));
     }
+
+    protected override bool TryClaimReward() => _challengeLevelModule!.TryClaimStarReward(_stageIndex);
 
     private static void PlaceAt(RectTransform area, float x, float y, Vector2 size)
     {
         area.Place(new Vector2(0, 1), new Vector2(x, -y), size);
         area.Pivot = new Vector2(.5f);
-    }
-
-    private void SetVisualState(StarChestState state)
-    {
-        bool isReady = state == StarChestState.Ready;
-        _Highlight.SetActive(isReady);
-        _Button.Object.SetActive(isReady);
-        _Check.Object.SetActive(state == StarChestState.Claimed);
-        _Picture.Alpha = state == StarChestState.Claimed ? EMPTY_ALPHA : 1;
-        _Face.Sprite = Art.Sprite(state switch { StarChestState.Ready => "panels/card:card.lasers", StarChestState.Claimed => "panels/card:card.plain", _ => "panels/card:card.guns" });
-        _Hint.Show(state switch { StarChestState.Ready => "", StarChestState.Claimed => "Challenges/Won", _ => "Challenges/WinToOpen" });
-        if (ChestDefinition is { } chest)
-            _Chest.Show(chest.Look, isOpen: state == StarChestState.Claimed);
-    }
-
-    private void Claim()
-    {
-        _challengeLevelModule!.TryClaimStarReward(_stageIndex);
-        RefreshState();
     }
 }

@@ -1,0 +1,51 @@
+using Engine.Objects;
+using Engine.Tweening;
+using Engine.Ui;
+using Entities.Economy;
+using Entities.Rewards.Chests;
+using Entities.View;
+
+namespace Entities.WorldProgress.Stars;
+
+/// <summary>A chest that a victory brings: locked, ready to be opened, or empty.</summary>
+public abstract class AStarChestDisplay : Component
+{
+    public required GameButton _Button;
+    public required Tile _Face;
+    public required SceneObject _Highlight;
+    public required ChestPicture _Chest;
+    public required Image _Check;
+
+    public abstract ChestDefinition? ChestDefinition { get; }
+
+    /// <summary>Whether the player has earned it and has seen it come.</summary>
+    public abstract bool IsUnlocked { get; }
+
+    public abstract bool IsClaimed { get; }
+
+    /// <summary>The player has earned it and still has to see it come.</summary>
+    public abstract bool IsArrivalPending { get; }
+
+    public void RefreshState() => SetVisualState(IsClaimed ? StarChestState.Claimed : IsUnlocked ? StarChestState.Ready : StarChestState.Locked);
+
+    public abstract void SetVisualState(StarChestState state);
+
+    /// <summary>The chest falls onto its card. It is marked as seen first, so that it never comes twice.</summary>
+    public abstract Task PlayChestArrivalAnimation();
+
+    protected override void OnCreate() => _Button.Clicked.AddListener(OnClicked);
+
+    protected override void OnDispose()
+    {
+        _Button.Clicked.RemoveListener(OnClicked);
+        Tweens.Kill(this);
+    }
+
+    protected abstract bool TryClaimReward();
+
+    protected virtual void OnClicked()
+    {
+        TryClaimReward();
+        RefreshState();
+    }
+}

@@ -1,0 +1,64 @@
+using System.Numerics;
+using Engine.Objects;
+using Engine.Tweening;
+using Engine.Ui;
+using Tesk.DataStructures;
+
+namespace Tesk.Tutorials.Spotlight;
+
+/// <summary>Frames what the player has to click with four marks, which close in on it and follow it.</summary>
+public sealed class TutorialHighlightCornersController : Component
+{
+    /// <summary>From the target's edges, at first and when the marks have come.</summary>
+    private const float FAR = 32, NEAR = 7;
+
+    private static readonly Vector2[] Sides = [new(-1, 1), new(1, 1), new(1, -1), new(-1, -1)];
+
+    public required CanvasGroup _CanvasGroup;
+
+    /// <summary>Clockwise from the upper left one; each is placed by its middle.</summary>
+    public required IReadOnlyList<RectTransform> _CornerTransforms;
+    public float _StandardCornerSize = 30;
+    public float _FadeInDuration = .3f;
+
+    private SceneObject? _target;
+    private URectOffset _padding = new();
+    private float _distance;
+
+    /// <param name="padding">Widens the frame.</param>
+    public void Show(SceneObject target, URectOffset padding)
+    {
+        Hide();
+        (_target, _padding, _distance) = (target, padding, FAR);
+        Tweens.To(() => _distance, distance => _distance = distance, NEAR, _FadeInDuration).SetEase(Ease.OutBack).SetUnscaled().SetTarget(this);
+        Tweens.To(() => _CanvasGroup.Alpha, alpha => _CanvasGroup.Alpha = alpha, 1, _FadeInDuration).SetEase(Ease.InOutCubic).SetUnscaled().SetTarget(this);
+    }
+
+    public void Hide()
+    {
+        Tweens.Kill(this);
+        _target = null;
+        _CanvasGroup.Alpha = 0;
+    }
+
+    protected override void OnCreate() => _CanvasGroup.Alpha = 0;
+
+    protected override void OnDispose() => Tweens.Kill(this);
+
+    protected override void OnLateFrame()
+    {
+        if (!_target.Exists())
+            return;
+
+        var area = _target.GetRectWithin(Object.Rectangle);
+        var (low, high) = (area.Min - new Vector2(_padding.Left, _padding.Bottom), area.Max + new Vector2(_padding.Right, _padding.Top));
+        float size = Math.Min(_StandardCornerSize, Math.Min(high.X - low.X, high.Y - low.Y) / 2);
+        for (int i = 0; i < Sides.Length; i++)
+        {
+            var corner = _CornerTransforms[i];
+            var place = new Vector2(Sides[i].X < 0 ? low.X : high.X, Sides[i].Y < 0 ? low.Y : high.Y);
+            corner.SizeDelta = new Vector2(size);
+            corner.AnchoredPosition = place + Sides[i] * (_distance - size / 2);
+        }
+    }
+}
