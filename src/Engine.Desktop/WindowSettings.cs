@@ -22,6 +22,9 @@ public sealed record WindowSettings(string Title)
     /// <summary>Name of a step of quality that is kept; null finds one that runs smoothly.</summary>
     public string? Quality { get; init; }
 
+    /// <summary>Lines about what the program understands besides, for whoever mistypes an option.</summary>
+    public string OtherOptions { get; init; } = "";
+
     /// <summary>Reads "--frames 30", "--screenshot file.png", "--size 540x1170" and "--quality low".</summary>
     /// <exception cref="StartFailure">An option is unknown or has no value.</exception>
     public WindowSettings With(ReadOnlySpan<string> options)
@@ -35,13 +38,14 @@ public sealed record WindowSettings(string Title)
         return With(options[0], options[1]).With(options[2..]);
     }
 
-    private static StartFailure Unknown(string option, string value) => new(
+    private StartFailure Unknown(string option, string value) => new(
         $"""
         '{option} {value}' is not understood. The options are:
           --frames NUMBER        ends after so many frames
           --screenshot FILE.png  saves the last frame
           --size WIDTHxHEIGHT    opens the window in this size
           --quality STEP         one of {string.Join(", ", Passes.Quality.Steps.Select(step => step.Name))}
+        {OtherOptions}
         """);
 
     private static bool TryReadNumber(string text, out int number) =>

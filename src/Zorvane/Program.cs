@@ -19,6 +19,11 @@ internal static class Program
     /// <summary>Tells about this machine, for whoever asks for help, and ends.</summary>
     private const string REPORT = "--report";
 
+    private const string OPTIONS = $"""
+          {SHOW_FRAME_RATE}                  shows the frame rate
+          {REPORT}               only describes this machine
+        """;
+
     private static int Main(string[] options) => Launcher.Run(() =>
     {
         if (options.Contains(REPORT))
@@ -33,7 +38,8 @@ internal static class Program
         if (saves is null)
             return RunningGame.TryCall() ? 0 : throw new StartFailure($"{App.ProductName} is running already.");
 
-        using var window = new GameWindow(new WindowSettings("Zorvane").With(Array.FindAll(options, option => option != link && option != SHOW_FRAME_RATE)));
+        var settings = new WindowSettings("Zorvane") { OtherOptions = OPTIONS };
+        using var window = new GameWindow(settings.With(Array.FindAll(options, option => option != link && option != SHOW_FRAME_RATE)));
         using var life = new CancellationTokenSource();
         window.Play(() =>
         {
