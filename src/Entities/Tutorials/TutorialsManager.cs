@@ -47,7 +47,17 @@ public sealed class TutorialsManager : ATutorialsManager<TutorialController>
     protected override Task LoadRoutine(Action<float> progressCallback)
     {
         _tutorials = Assets.All<TutorialStepList>();
+        AGame.Service<WindowManager>()?.WindowEventSignal.AddListener(OnWindowEvent);
+        AGame.AddOnServiceCallback<ScreenManager>(Follow);
         return base.LoadRoutine(progressCallback);
+    }
+
+    protected override void OnDispose()
+    {
+        AGame.Service<WindowManager>()?.WindowEventSignal.RemoveListener(OnWindowEvent);
+        AGame.RemoveOnServiceCallback<ScreenManager>(Follow);
+        AGame.Service<ScreenManager>()?.OnScreenChangedSignal.RemoveListener(OnScreenChanged);
+        base.OnDispose();
     }
 
     protected override void OnFrame()
@@ -56,7 +66,6 @@ public sealed class TutorialsManager : ATutorialsManager<TutorialController>
             return;
 
         _nextLook = Time.UnscaledNow + LOOK_SECONDS;
-        _tutorials.RemoveAll(IsNeedless);
         bool isBusy = IsTutorialActive || Pointers.IsAnyDown || AGame.Service<WindowManager>()?.OpenedWindows.Count != 0 || AGame.Service<ScreenManager>()?.NextScreenDefinition is not null;
         var ready = isBusy ? null : _tutorials.Find(static tutorial => tutorial.IsReadyToStart());
         if (ready != _next)
@@ -64,6 +73,18 @@ public sealed class TutorialsManager : ATutorialsManager<TutorialController>
 
         if (ready is not null && Time.UnscaledNow >= _readySince + ready._CalmSeconds)
             TryStartTutorial(ready);
+    }
+
+    private void Follow(ScreenManager screens) => screens.OnScreenChangedSignal.AddListener(OnScreenChanged);
+
+    private void OnScreenChanged(IScreenDefinition screen) => ForgetNeedless();
+
+    private void OnWindowEvent(WindowEventType type, WindowDetail? window) => ForgetNeedless();
+
+    private void ForgetNeedless()
+    {
+        if (AGame.IsLoaded)
+            _tutorials.RemoveAll(IsNeedless);
     }
 
     private bool IsNeedless(TutorialStepList tutorial)
