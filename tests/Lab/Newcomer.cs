@@ -226,6 +226,9 @@ internal sealed class Newcomer(GameSession game, int seed, int minutesADay)
     {
         _minutes += minutes;
         game.WallClock.Advance(TimeSpan.FromMinutes(minutes));
+
+        // What refills with time is counted in a frame.
+        game.StepFrames();
     }
 
     private void SleepUntilTomorrow()

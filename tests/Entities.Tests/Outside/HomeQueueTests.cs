@@ -93,6 +93,14 @@ public sealed class HomeQueueTests : IDisposable
         Assert.Null(Top);
     }
 
+    [Fact]
+    public void A_link_to_a_season_that_is_not_on_leaves_the_player_at_home()
+    {
+        AppLinks.Receive("zorvane://open?act=pass");
+        _game.StepSeconds(4);
+        Assert.Equal(("Home", null), (Screen, Top));
+    }
+
     /// <summary>Its window would stand between the player and what the tutorial points at.</summary>
     [Fact]
     public void A_link_waits_for_the_end_of_a_tutorial()

@@ -43,7 +43,7 @@ public sealed class CloudSaveSO : APersistentVariableSaveObjectDirty
             return;
 
         _lastProgress = null;
-        SetDirty(DirtyFlag.WithinOneSecond);
+        SetDirty(DirtyFlag.OnEndOfFrame);
     }
 
     /// <summary>Another account knows nothing of the times so far. What was played before the first one counts.</summary>
@@ -97,7 +97,8 @@ public sealed class CloudSaveSO : APersistentVariableSaveObjectDirty
         if (!isChanged)
             _unsent?.Remove(saveID);
 
-        SetDirty(DirtyFlag.WithinOneSecond);
+        // A crash before it is written would make this device's own copy look like another one's.
+        SetDirty(DirtyFlag.OnEndOfFrame);
     }
 
     /// <summary>Such a copy cannot be newer than what is here, whatever the clocks say.</summary>

@@ -50,6 +50,10 @@ public sealed partial class BattlePassWindow : WindowController<BattlePassWindow
             throw new ArgumentException("Invalid BattlePassID in context.", nameof(context));
 
         FindModule(id);
+
+        // As after a link from a season that is over. The window stays closed.
+        if (_module is null)
+            throw new InvalidOperationException("No season with this pass is on.");
     }
 
     protected override void OnWindowOpening()
