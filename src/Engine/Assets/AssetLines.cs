@@ -26,6 +26,10 @@ internal static class AssetLines
 
     private static JToken FindNearest(JToken root, string path)
     {
+        // Names of texts may have dots, which are no path.
+        if ((root as JObject)?[path] is { } text)
+            return text;
+
         while (path.Length > 0)
         {
             try

@@ -1,3 +1,4 @@
+using Engine.Assets;
 using Engine.Localization;
 using Engine.Objects;
 using Engine.Signals;
@@ -46,7 +47,9 @@ public sealed class LocalizationTests : IDisposable
         Assert.Equal("Hud/None", new LocalizedString("Hud", "None").GetText(russian));
         Assert.Equal("{count:plural", new LocalizedString("Hud", "Broken").GetText(Locales.Project));
         Assert.Contains(_game.Errors, error => error.Contains("Hud/Broken"));
-        Assert.Equal(["content/texts/Hud.ru.json: Only: is missing"], TextTables.FindMissing());
+        var report = new DataReport();
+        TextTables.FindMissing(report);
+        Assert.Equal(["content/texts/Hud.en.json:1: Only: is missing in Hud.ru.json"], report.Faults);
     }
 
     [Fact]

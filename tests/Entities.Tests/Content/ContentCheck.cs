@@ -38,12 +38,14 @@ internal static class ContentCheck
         GameStart.Register();
         var report = Assets.CheckAll();
         FindDoubledIds(report);
+        TextTables.FindMissing(report);
+        foreach (var file in TextFile.ReadAll())
+            file.FindFaults(report);
+
         var names = new NameCheck();
         return
         [
             .. report.Faults,
-            .. TextTables.FindMissing(),
-            .. TextFile.ReadAll().SelectMany(static file => file.FindFaults()),
             .. names.FindFaults(code),
             .. JsonFiles().Where(static file => !IsOther(file)).SelectMany(names.FindFaults),
         ];
@@ -104,7 +106,7 @@ internal static class ContentCheck
                 foreach (var copy in same.Where(asset => asset != own))
                 {
                     report.Asset = copy.Id;
-                    report.Add(IdFields.First(field => AuthoredFields.Of(copy.GetType()).Any(authored => authored.Name == field)), $"'{same.Key}' is the id of '@{own.Id}' already; without one, the file's name is taken");
+                    report.Add(IdFields.First(field => AuthoredFields.Of(copy.GetType()).Any(authored => authored.Name == field)), $"'{same.Key}' is the id of '@{own.Id}' already; leave it out, and the file's name is taken");
                 }
             }
         }

@@ -36,28 +36,29 @@ public sealed partial class SlipTests : IDisposable
         ContentCopy.Change("stages/glass-belt", "@missions/glass-belt", "@missions/glas-belt");
         ContentCopy.Change("loading/group-run", "Services/Level", "Services/Levl");
         ContentCopy.Change("texts/Common.ru", "\"Yes\"", "\"Yess\"");
+        ContentCopy.Change("texts/Home.en", "{", "{ \"Beacon\": \"Light the beacon\",");
 
         // Numbers in the content change; that each fault has a line is enough.
         var told = ContentCheck.FindFaults(CodeTexts.Read(typeof(Slips))).Select(static fault => Number().Replace(fault, "#")).Order(StringComparer.Ordinal);
         Assert.Equal(
             """
-            content/currencies/scrap.json:#: _UniqueID: 'coins' is the id of '@currencies/coins' already; without one, the file's name is taken
+            content/currencies/scrap.json:#: _UniqueID: 'coins' is the id of '@currencies/coins' already; leave it out, and the file's name is taken
             content/enemies/ram-large.json:#: 'Enemi' names no class that is a DataAsset. Did you mean 'Enemy'?
             content/enemies/warden.json:#: A comma is missing before this.
             content/loading/group-run.json:#: _Services[#]: There is no template 'Services/Levl'. Did you mean 'Services/Level'?
-            content/saves/captains-log.json:#: _SaveID: 'Talents' is the id of '@saves/talents' already; without one, the file's name is taken
-            content/skills/choices.json:#: _Records: '@skills/gun-school' has a price, but no column offers it
+            content/saves/captains-log.json:#: _SaveID: 'Talents' is the id of '@saves/talents' already; leave it out, and the file's name is taken
+            content/skills/choices.json:#: _Records: no column offers '@skills/gun-school'; name it in one, or take its _Pricing away
             content/skills/gun-school.json:#: _Icon: There is no picture 'icons/xcategory-guns'. Did you mean 'icons/category-guns'?
             content/skills/gun-school.json:#: _MaxLevl: A SkillDefinition has no such field. Did you mean '_MaxLevel'?
             content/stages/ember-reach.json:#: _UnitPresets: '@enemy-ids/dart' comes in the waves, but is not listed here and would stay away
             content/stages/glass-belt.json:#: _Mission._Definition: There is no MissionDefinition 'missions/glas-belt'. Did you mean 'missions/glass-belt'?
-            content/texts/Common.en.json: Yess: is missing
-            content/texts/Common.ru.json: Yes: is missing
+            content/texts/Common.ru.json:#: Yess: there is no such text in 'en'. Did you mean 'Yes'?
+            content/texts/Home.en.json:#: Beacon: is missing in Home.ru.json
             content/towers/triple-gun.json:#: _LevelOverrides[#]._Level: # is never reached: the tower has # levels
             content/towers/triple-gun.json:#: _LevelOverrides[#]._Visual._Presets[#]._Elements[#]._PresetValue: There is no text 'Perks/Richochet'. Did you mean 'Perks/Ricochet'?
             content/towers/triple-gun.json:#: the tower has no name; write it as 'triple-gun' in content/texts/Towers.*.json
             content/towers/unlocking.json:#: _TowerUnlockConfigs: no player ever gets '@towers/triple-gun'; name it with a profile level
-            content/windows/log.json:#: _ID: 'Settings' is the id of '@windows/settings' already; without one, the file's name is taken
+            content/windows/log.json:#: _ID: 'Settings' is the id of '@windows/settings' already; leave it out, and the file's name is taken
             content/windows/log.json:#: _OpenSound: There is no sound 'SFX_WindowOpn'. Did you mean 'SFX_WindowOpen'?
             content/windows/log.json:#: _TemplateReference: There is no template 'Windows/Setings'. Did you mean 'Windows/Settings'?
             tests/Entities.Tests/Content/SlipTests.cs:#: There is no file 'windows/setings'. Did you mean 'windows/settings'?
