@@ -45,10 +45,10 @@ public abstract class AVisualScene
     }));
 
     /// <summary>Waits for a condition and fails when it does not come true in half a minute of the game.</summary>
-    protected void Until(string what, Func<bool> condition) => _steps.Add(("until " + what, async _ =>
+    protected void Until(string what, Func<bool> condition) => _steps.Add(("until " + what, async stage =>
     {
-        double end = Time.UnscaledNow + MAX_WAIT_SECONDS;
-        await Wait.Until(() => condition() || Time.UnscaledNow > end);
+        double left = MAX_WAIT_SECONDS;
+        await Wait.Until(() => condition() || (left -= stage.StandsStill ? 0 : Time.UnscaledDelta) < 0);
         if (!condition())
             throw new TimeoutException($"'{what}' did not come true within {MAX_WAIT_SECONDS} seconds.");
     }));

@@ -5,6 +5,9 @@ namespace Scenes;
 /// <summary>Where a scene is played.</summary>
 public interface IStage
 {
+    /// <summary>Whether somebody looks at a moment, for as long as he likes.</summary>
+    bool StandsStill => false;
+
     /// <summary>Called before each step.</summary>
     Task Announce(string step);
 

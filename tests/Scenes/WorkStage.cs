@@ -7,18 +7,19 @@ namespace Scenes;
 /// <param name="firstStep">The beginning of a step's name. All before it come without a pause; null for none.</param>
 internal sealed class WorkStage(string? firstStep) : IStage
 {
-    public const string KEYS = "F5 begins again, F6 stops and goes on, F7 takes the next step.";
+    public const string KEYS = "F5 begins again, F6 stops and goes on, F7 goes on for one step.";
 
     private const double PAUSE_SECONDS = .6;
 
     private string? _firstStep = firstStep;
-    private float _heldScale;
+    private float _stoppedScale;
+    private bool _isHeld;
     private bool _takesNext;
 
     /// <summary>Whether the scene is to be played once more.</summary>
     public bool IsAgain { get; private set; }
 
-    private bool IsHeld => _heldScale > 0;
+    public bool StandsStill => _isHeld && !_takesNext;
 
     /// <summary>Follows the keys for as long as the game runs.</summary>
     public void Follow(GameLoop loop) => loop.At(FramePoint.Frame, TakeKeys);
@@ -30,9 +31,9 @@ internal sealed class WorkStage(string? firstStep) : IStage
             return;
 
         _firstStep = null;
-        double end = Time.UnscaledNow + PAUSE_SECONDS;
-        await Wait.Until(() => _takesNext || !IsHeld && Time.UnscaledNow > end);
         _takesNext = false;
+        double end = Time.UnscaledNow + PAUSE_SECONDS;
+        await Wait.Until(() => _takesNext || !_isHeld && Time.UnscaledNow > end);
     }
 
     public void Keep(string pictureName)
@@ -50,8 +51,12 @@ internal sealed class WorkStage(string? firstStep) : IStage
         }
 
         if (Keys.WentDown(Key.F6))
-            (Time.Scale, _heldScale) = IsHeld ? (_heldScale, 0f) : (0f, Time.Scale);
+            (_isHeld, _takesNext) = (!_isHeld, false);
 
         _takesNext |= Keys.WentDown(Key.F7);
+        if (StandsStill && Time.Scale > 0)
+            (_stoppedScale, Time.Scale) = (Time.Scale, 0f);
+        else if (!StandsStill && _stoppedScale > 0)
+            (Time.Scale, _stoppedScale) = (_stoppedScale, 0f);
     }
 }
