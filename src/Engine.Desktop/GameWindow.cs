@@ -12,6 +12,7 @@ namespace Engine.Desktop;
 public sealed class GameWindow : IDisposable
 {
     private const int USUAL_FRAME_RATE = 60;
+    private const string ICON = "icons/game";
 
     /// <summary>How long a click lasts at least.</summary>
     private const double SHORTEST_CLICK_SECONDS = .004;
@@ -29,6 +30,7 @@ public sealed class GameWindow : IDisposable
     public GameWindow(WindowSettings settings)
     {
         _settings = settings;
+        PrepareContent();
         WindowOpening.Open(settings);
         _quality = new QualityKeeper(settings, WindowOpening.HasGraphicsCard);
         Graphics.Device = _device = new RaylibDevice();
@@ -58,7 +60,7 @@ public sealed class GameWindow : IDisposable
         // The canvases list what they show at the same point, and before this.
         _ = Ui.Canvases.Current;
         loop.At(FramePoint.Draw, Draw);
-        WindowOpening.SetIcon("icons/game");
+        WindowOpening.SetIcon(ICON);
         start();
         for (int frame = 1; ShowFrame(loop, frame); frame++)
         {
@@ -84,6 +86,18 @@ public sealed class GameWindow : IDisposable
         // When the player closed the window, the task is left where it was.
         if (task.IsCompleted)
             task.GetAwaiter().GetResult();
+    }
+
+    /// <summary>
+    /// The system takes its time to open a window. What the first files and pictures need is done meanwhile; who reads them
+    /// later tells what is wrong with them.
+    /// </summary>
+    private static void PrepareContent()
+    {
+#pragma warning disable RS0030 // There is no game yet that could wait for it.
+        Task.Run(Assets.Assets.Prepare);
+        Task.Run(static () => Art.Prepare(ICON));
+#pragma warning restore RS0030
     }
 
     private static async Task QuitAfter(Func<Task> start)

@@ -34,6 +34,16 @@ public static partial class Assets
     /// <summary>The ids of all files, in order, with the class that each names.</summary>
     private static Dictionary<string, string> TypeNames => _typeNames ??= ReadTypeNames();
 
+    /// <summary>Gets to know the classes that files name, which takes longer than reading them. Any thread can do it before the game starts.</summary>
+    public static void Prepare()
+    {
+        foreach (string name in TypeNames.Values.Distinct())
+        {
+            if (TypeTable.Find(name, typeof(DataAsset)) is { } type)
+                AuthoredContracts.Instance.Prepare(type);
+        }
+    }
+
     public static T Load<T>(string id) where T : class => Find(id) as T ?? throw new MissingAssetException(id, DescribeMissing(id, typeof(T)));
 
     public static bool Exists(string id) => _loaded.ContainsKey(id) || TypeNames.ContainsKey(id);

@@ -15,6 +15,24 @@ internal sealed class AuthoredContracts : DefaultContractResolver
         new NumbersConverter(), new EnumConverter(), new TextConverter(), new TypedConverter(),
     ];
 
+    /// <summary>No class of the game decides by further members whether a field is written; looking for them takes long.</summary>
+    private AuthoredContracts()
+    {
+        IgnoreIsSpecifiedMembers = true;
+        IgnoreShouldSerializeMembers = true;
+        IgnoreSerializableInterface = true;
+    }
+
+    /// <summary>Looks at a class and those of its fields before a file needs them.</summary>
+    public void Prepare(Type type)
+    {
+        if (ResolveContract(type) is not JsonObjectContract contract)
+            return;
+
+        foreach (var property in contract.Properties)
+            ResolveContract(property.PropertyType!);
+    }
+
     protected override JsonContract CreateContract(Type objectType)
     {
         var contract = base.CreateContract(objectType);

@@ -37,6 +37,9 @@ public static class Art
         return File.Exists(PathOf(file)) && (style.Length == 0 || Palette.HasStyle(style));
     }
 
+    /// <summary>The first picture that is read takes much longer than all others. Any thread can do it before the game starts.</summary>
+    public static void Prepare(string name) => _ = new VectorFile(PathOf(name), Palette.Style(""));
+
     private static Sprite Load(string name)
     {
         var (file, style) = Split(name);
