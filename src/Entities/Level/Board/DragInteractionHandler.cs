@@ -27,7 +27,7 @@ public sealed partial class DragInteractionHandler : AService<DragInteractionHan
     public WorldPlane _DragPlane = null!;
     public WindowDefinition? _TowerInfoWindow;
 
-    /// <summary>Lifts the tower from under the finger, in pixels.</summary>
+    /// <summary>Between the pointer and the place it picks, in pixels; a mouse covers nothing, so the game leaves it at none.</summary>
     public Vector2 _TowerDragOffset;
     public LocalizedTextField _InvalidPlacementMessage = new("Level", "NoRoom");
 
