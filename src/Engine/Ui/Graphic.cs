@@ -118,6 +118,10 @@ public abstract class Graphic : Component
         if (!CatchesPointer || !State.BlocksPointer || State.Mask?.Area.Contains(screenPoint) == false)
             return false;
 
+        // What is scaled to nothing has no inside, and no way back from the world into it.
+        if (Rectangle.WorldToLocal == default)
+            return false;
+
         var local = Rectangle.ToLocal(point);
         var place = new Vector2(local.X, local.Y);
         return Rectangle.Rect.Contains(place) && CatchesAt(place);

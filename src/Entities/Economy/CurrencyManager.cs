@@ -10,5 +10,9 @@ public sealed class CurrencyManager : BaseCurrencyManager
     {
         _CurrencyDefinitions = CurrencyDefinitionsTranslator.Instance.GetDefinitions();
         base.Initialize();
+
+        // What a new player begins with is kept also when nothing of it changes.
+        if (GetCurrencyDataStorage() is { SaveFileExists: false } storage)
+            storage.Save();
     }
 }

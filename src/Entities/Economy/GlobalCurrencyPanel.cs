@@ -18,6 +18,9 @@ public sealed class GlobalCurrencyPanel : ParentViewBehaviour, ICurrencyAnimated
 {
     public required MultiCurrencyChunksManager _MultiCurrencyChunksManager;
 
+    /// <summary>For what is no money.</summary>
+    public required MultiCurrencyChunksManager _ItemChunksManager;
+
     /// <summary>Where money comes from that names no place.</summary>
     public required Transform _DefaultFlyInOrigin;
     public required SoundSource _Sound;

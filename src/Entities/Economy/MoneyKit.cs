@@ -30,6 +30,9 @@ public static class MoneyKit
 {
     private const float COIN_SIZE = 34;
 
+    /// <summary>Other things fly three times as large as coins; this brings them near to those.</summary>
+    private const float ITEM_SCALE = .45f;
+
     /// <summary>One coin of a gain.</summary>
     public static readonly Template<CurrencyChunk> Coin = new(
         "Economy/Coin", () => AddCoin(new SceneObject("Coin", isRectangle: true)));
@@ -108,14 +111,17 @@ public static class MoneyKit
         return root.Add(new GlobalCurrencyPanel
         {
             _MultiCurrencyChunksManager = root.Add(CreateCoins()),
+            _ItemChunksManager = root.Add(CreateCoins(ITEM_SCALE)),
             _DefaultFlyInOrigin = origin.Transform,
             _Sound = root.Add(new SoundSource { Group = Sounds.Effects }),
         });
     }
 
     /// <summary>Coins fly in front of everything that stands on their object.</summary>
-    internal static GlobalMultiCurrencyChunksManager CreateCoins() => new()
+    internal static GlobalMultiCurrencyChunksManager CreateCoins(float scale = 1) => new()
     {
+        FromScale = scale,
+        ToScale = scale,
         AdditionChunkTemplate = Coin,
         SubtractionChunkTemplate = SpentSum,
         TimeIntervalBetweenChunks = .04f,

@@ -63,6 +63,14 @@ public sealed class NavigationButton : Component
             .SetUnscaled().SetTarget(this);
     }
 
+    /// <summary>Something that belongs to its screen has landed on it.</summary>
+    public void Receive()
+    {
+        var icon = _Button._Icon.Transform;
+        Tweens.Kill(this, complete: true);
+        Tweens.Punch(() => icon.LocalScale, scale => icon.LocalScale = scale, new Vector3(.2f), .25f).SetUnscaled().SetTarget(this);
+    }
+
     protected override void OnCreate() => _Button.Clicked.AddListener(OnClicked);
 
     protected override void OnDispose()

@@ -70,6 +70,10 @@ public sealed class NavigationController : AServiceManager<NavigationController>
             button.SetHighlighted(button.ScreenDefinition == screenDefinition, immediate);
     }
 
+    /// <summary>Null while the tab is closed or cannot be seen.</summary>
+    public NavigationButton? FindTab(IScreenDefinition screen) =>
+        _Root.ActiveSelf ? _Buttons.Find(button => button.ScreenDefinition == screen && !button.IsLocked) : null;
+
     public void SetCurrentScreen(bool immediate)
     {
         if (_screenManager?.ActiveScreen is { ScreenDefinition: var screen })

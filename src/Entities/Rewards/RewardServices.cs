@@ -22,6 +22,7 @@ public static class RewardServices
         return root.Add(new GlobalRewardClaimer
         {
             _ClaimWindow = Assets.Load<WindowDefinition>("windows/claim"),
+            _SimpleOverlayClaimWindow = Assets.Load<WindowDefinition>("windows/claim-simple"),
             _Claimers = [new GlobalWalletRewardClaimer { ClaimSilently = true }, new TowerMaterialRewardClaimer(), new TowerUnlockRewardClaimer(), new ChestRewardClaimer(), new RemoveAdsRewardClaimer(), new BattlePassRewardClaimer()],
         });
     });

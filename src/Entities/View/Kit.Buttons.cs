@@ -3,6 +3,7 @@ using Engine.Objects;
 using Engine.Ui;
 using Engine.Ui.Layout;
 using Entities.Audio;
+using Entities.Device;
 
 namespace Entities.View;
 
@@ -71,6 +72,7 @@ public static partial class Kit
         var content = Box(room, "Content").Add(new CanvasGroup { BlocksPointer = false });
         var button = root.Add(new GameButton { _Face = face, _Content = content, IsSmall = isSmall, Color = color });
         root.Add<UIClickButtonSound>();
+        root.Add<VibrateOnButtonClicked>();
         return button;
     }
 }

@@ -22,5 +22,11 @@ public sealed class CurrencyChunk : Component
 
     public void SetAmount(ICurrencyAmount amount) => _CurrencyDisplay?.SetAmount(amount);
 
-    public void SetSprite(Sprite? sprite) => _Icon.Sprite = sprite;
+    /// <summary>For what is no money.</summary>
+    public void SetSprite(Sprite? sprite)
+    {
+        // The next coin then finds another currency than its own, and gets its picture back.
+        _CurrencyDisplay?.SetAmount(new CurrencyAmountInt());
+        _Icon.Sprite = sprite;
+    }
 }

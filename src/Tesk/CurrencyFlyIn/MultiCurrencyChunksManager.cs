@@ -78,7 +78,7 @@ public partial class MultiCurrencyChunksManager : AViewBehaviour
     }
 
     /// <summary>Anything else that flies, three times as large as coins.</summary>
-    public IPromise AnimateItem(Sprite sprite, Transform target, Vector3 position)
+    public IPromise AnimateItems(Sprite sprite, Transform target, Vector3 position)
     {
         var landed = new Promise();
         Fly(chunk => chunk.SetSprite(sprite), target, position, scale: 3, landed.Dispatch);

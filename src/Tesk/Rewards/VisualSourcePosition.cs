@@ -28,4 +28,8 @@ public readonly record struct VisualSourcePosition
         sourceTransform.Object.FindAbove<Canvas>() is { } canvas
             ? new Vector3(canvas.ToScreen(sourceTransform.Position), 0)
             : default(VisualSourcePosition);
+
+    /// <summary>Null for nowhere in particular, and for what stands on no canvas.</summary>
+    public Vector3? FindScreenPosition() =>
+        SourceScreenPosition ?? (SourceTransform is { } source && IsValid ? FromTransformScreenPosition(source).SourceScreenPosition : null);
 }

@@ -32,6 +32,16 @@ public sealed class PointerTests : IDisposable
     }
 
     [Fact]
+    public void What_is_shrunk_to_nothing_catches_no_click()
+    {
+        var below = AddRecorder("below", 0, 0);
+        AddRecorder("gone", 0, 0).Transform.LocalScale = Vector3.Zero;
+        _game.Pointer.Click(below);
+        _game.StepFrames();
+        Assert.Equal(["below enter", "below down", "below up", "below click"], Take());
+    }
+
+    [Fact]
     public void A_drag_begins_behind_the_threshold_and_stays_with_its_object()
     {
         var card = AddRecorder("card", 0, 0);

@@ -2,6 +2,7 @@ using Entities.Economy;
 using Tesk.Core.GlobalManager;
 using Tesk.CurrencySystem.Global;
 using Tesk.Data;
+using Tesk.Saving;
 using Tesk.Timer;
 using Testing;
 
@@ -22,6 +23,7 @@ public sealed class CurrencyTests
         var money = AGame.Service<ICurrencyManager>()!;
         Assert.Equal("coins:0, energy:60, experience:0, gems:50, run_coins:0, skip_tokens:0", money.GlobalWallet.PrintCurrencies());
         Assert.Equal("Gems", CurrencyGlobalData.Gems.CurrencyTitle);
+        Assert.True(ADataStorage.Exists("_CRC", "dat"), "What the player began with is not kept.");
         Assert.Empty(game.Errors);
     }
 }

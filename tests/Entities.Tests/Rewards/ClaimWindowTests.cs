@@ -3,9 +3,12 @@ using Entities.Economy;
 using Entities.Rewards.Claiming;
 using Entities.Rewards.Reveal;
 using Entities.Tests.Run;
+using Tesk.Core.GlobalManager;
 using Tesk.CurrencySystem.Definitions;
+using Tesk.CurrencySystem.Global;
 using Tesk.Rewards;
 using Tesk.Rewards.CurrencyRewards;
+using Tesk.View.Windows;
 
 namespace Entities.Tests.Rewards;
 
@@ -50,6 +53,46 @@ public sealed class ClaimWindowTests
         new ScriptedPointer().Click("Tap");
         game.StepFrames(2);
         Assert.Equal("1 left", Describe());
+    }
+
+    /// <summary>A finger that does not stop hurries everything, and still leaves a moment for the last thing.</summary>
+    [Theory]
+    [InlineData(1, ClaimWindowBehavior.ShowBoth)]
+    [InlineData(3, ClaimWindowBehavior.ShowBoth)]
+    [InlineData(3, ClaimWindowBehavior.ShowOnlyPopup)]
+    [InlineData(1, ClaimWindowBehavior.ShowOnlySummary)]
+    [InlineData(3, ClaimWindowBehavior.ShowOnlySummary)]
+    public void Quick_taps_do_not_close_what_was_not_seen(int rewards, ClaimWindowBehavior behavior)
+    {
+        using var game = new GameSession();
+        Claim(rewards, behavior);
+        game.StepUntil(static () => ClaimTests.OpenWindow is not null);
+        int taps = 0;
+        int seen = 0;
+        while (ClaimTests.OpenWindow is { } window)
+        {
+            seen = window._TapText.Text == "Tap to close" ? seen + 3 : 0;
+            window.OnContinueClicked();
+            game.StepFrames(3);
+            taps++;
+        }
+
+        Assert.InRange(seen, 24, 60);
+        Assert.InRange(taps, 8, 40);
+    }
+
+    [Fact]
+    public void A_simple_claim_is_shown_on_a_small_panel_and_pays_once()
+    {
+        using var game = new GameSession();
+        Claim(2, ClaimWindowBehavior.ShowSimpleClaimSummary);
+        game.StepUntil(static () => AGame.Need<WindowManager>().WindowDetailInFocus is { State: WindowState.Opened, WindowController: SimpleClaimWindowController });
+        var coins = AGame.Need<ICurrencyManager>().GetCurrencyPocket<int>(CurrencyGlobalData.SoftCurrency)!;
+        Assert.Equal((5, 0), (coins.Value, coins.DisplayValue));
+        new ScriptedPointer().Click("Level/Continue");
+        game.StepSeconds(3);
+        Assert.Empty(AGame.Need<WindowManager>().OpenedWindows);
+        Assert.Equal((5, 5), (coins.Value, coins.DisplayValue));
     }
 
     [Fact]

@@ -3,6 +3,7 @@ using System.Numerics;
 using Engine.Assets;
 using Engine.Drawing;
 using Engine.Frames;
+using Engine.Input;
 using Engine.Objects;
 using Engine.Text;
 using Engine.Tweening;
@@ -15,6 +16,7 @@ using Entities.Home;
 using Entities.Level.Towers.Definitions;
 using Entities.Level.Towers.View;
 using Entities.Navigation;
+using Entities.Rewards.Reveal;
 using Entities.View;
 using Tesk.Core.GlobalManager;
 using Tesk.View.Screens;
@@ -31,6 +33,7 @@ public sealed class NewTowerWindowController : WindowController<ATowerDefinition
     private const float RISE_SECONDS = .35f;
     private const float FLASH_SECONDS = .4f;
 
+    public required RawImage _Sky;
     public required RawImage _Picture;
     public required Image _Flash;
     public required Image _Glow;
@@ -61,6 +64,7 @@ public sealed class NewTowerWindowController : WindowController<ATowerDefinition
     {
         var color = Palette.Color(TowerDisplay.StyleOf(context) is var style && style == CardStyle.Plain ? "guns" : Kit.Lower(style));
         (_Glow.Color, _Rays.Color) = (color.WithAlpha(.55f), color.WithAlpha(.4f));
+        _Sky.Source = TakeSky();
         _Picture.Source = TakePicture(context);
         _Category.Show("Towers/Category." + context.Category?.UniqueID);
         _Name.Show(TowerDisplay.NameOf(context));
@@ -82,7 +86,11 @@ public sealed class NewTowerWindowController : WindowController<ATowerDefinition
         var picture = _Picture.Transform;
         Tweens.Sequence()
             .Append(Tweens.To(() => picture.LocalScale, scale => picture.LocalScale = scale, Vector3.One, RISE_SECONDS).SetEase(Ease.OutBack))
-            .Append(() => (_Picture.Color, _Flash.Color) = (Color.White, Color.White))
+            .Append(() =>
+            {
+                (_Picture.Color, _Flash.Color) = (Color.White, Color.White);
+                RewardSummaryEffect.Greet(picture, _Words.Object.Parent!);
+            })
             .Append(Tweens.To(() => _Flash.Color, color => _Flash.Color = color, Color.White.WithAlpha(0), FLASH_SECONDS).SetEase(Ease.OutQuad))
             .Join(Tweens.Punch(() => picture.LocalScale, scale => picture.LocalScale = scale, new Vector3(.12f), FLASH_SECONDS))
             .Join(Tweens.To(() => _Words.Alpha, alpha => _Words.Alpha = alpha, 1, FLASH_SECONDS))
@@ -97,7 +105,7 @@ public sealed class NewTowerWindowController : WindowController<ATowerDefinition
 
     private static NewTowerWindowController Build(SceneObject backdrop, SceneObject room)
     {
-        Kit.Box(backdrop, "Night").Add(new Image { Color = Palette.Color("night") });
+        var sky = Kit.Box(backdrop, "Sky").Add(new RawImage());
         var rays = Kit.Box(room, "Rays").Add(new LightRays { CatchesPointer = false });
         rays.Object.At(-380, -270, 1300, 1300);
         rays.Object.Rectangle.MovePivot(new Vector2(.5f));
@@ -113,14 +121,16 @@ public sealed class NewTowerWindowController : WindowController<ATowerDefinition
         var name = Kit.Title(words, "", 52, ChildAlignment.MiddleCenter).At(16, 690, 508, 68);
         var use = Kit.Text(words, "", 20).At(20, 756, 500, 32);
         (use.OutlineWidth, use.Shrinks) = (1, true);
-        var power = AddFact(words, 0, "power-star");
-        var cells = AddFact(words, 1, "pattern-pair");
-        var range = AddFact(words, 2, "range");
+        var facts = Kit.Box(words, "Facts").At(16, 808, 508, 50);
+        facts.Add(new HorizontalLayout { Spacing = 9, Alignment = ChildAlignment.MiddleCenter });
+        var power = AddFact(facts, "power-star");
+        var cells = AddFact(facts, "pattern-pair");
+        var range = AddFact(facts, "range");
         var attempt = Kit.Button(words, "Loadout/TryIt", ButtonColor.Green, ButtonSize.Huge).At(112, 930, 316, 96);
         Kit.Text(words, "Rewards/TapToContinue", 21).At(20, 1060, 500, 40).OutlineWidth = 1;
         return new NewTowerWindowController
         {
-            _Picture = picture, _Flash = flash, _Glow = glow, _Rays = rays, _Words = words.Add<CanvasGroup>(), _Category = category, _Name = name, _Use = use,
+            _Sky = sky, _Picture = picture, _Flash = flash, _Glow = glow, _Rays = rays, _Words = words.Add<CanvasGroup>(), _Category = category, _Name = name, _Use = use,
             _Power = power, _Cells = cells, _Range = range, _RangeWell = range.Object.Parent!, _TryButton = attempt, _ContinueButton = next,
         };
     }
@@ -128,11 +138,17 @@ public sealed class NewTowerWindowController : WindowController<ATowerDefinition
     private static Image AddDisc(SceneObject room, float x, float y, float size) =>
         Kit.Box(room, "Light").Add(new Image { Sprite = Art.Sprite("effects/soft-disc"), CatchesPointer = false }).At(x, y, size, size);
 
-    private static Label AddFact(SceneObject words, int place, string icon)
+    private static Label AddFact(SceneObject facts, string icon)
     {
-        var well = Kit.Well(words).At(30 + place * 163, 808, 154, 50).Object;
+        var well = Kit.Well(facts).Sized(154, 50).Object;
         Kit.Icon(well, icon, 32).At(12, 9, 32, 32);
         return Kit.Value(well, "", 20).At(46, 0, 100, 50);
+    }
+
+    private static Texture TakeSky()
+    {
+        var (width, height) = ((int)Screen.Size.X, (int)Screen.Size.Y);
+        return ModelPicture.Of($"sky-{width}x{height}", static _ => { }, default, 1, 0, 0, width, height, new Sky([])).Texture;
     }
 
     private static Texture TakePicture(ATowerDefinition tower)

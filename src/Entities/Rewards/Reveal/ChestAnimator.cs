@@ -29,30 +29,20 @@ public sealed class ChestAnimator : Component
     /// <summary>The chest jumps, its lid opens, and the first card rises.</summary>
     public void OpenChest()
     {
+        _Card.SetActive(true);
         HideCard();
         _Treasure.Hide();
         var picture = _Chest._Picture.Rectangle;
         var sequence = Begin()
             .Append(Tweens.Punch(() => picture.LocalScale, scale => picture.LocalScale = scale, new Vector3(.03f, -.04f, 0), .3f))
-            .Append(() =>
-            {
-                Sfx.Play("SFX_ChestOpen");
-                _Chest.Open();
-            })
+            .Append(Open)
             .AppendInterval(.18)
             .Append(_Treasure.Burst);
         Raise(sequence);
     }
 
     /// <summary>The card leaves upwards and the next one rises.</summary>
-    public void NextChestReward()
-    {
-        var card = _Card.Rectangle;
-        Raise(Begin()
-            .Append(Tweens.To(() => card.AnchoredPosition, place => card.AnchoredPosition = place, _cardPlace + new Vector2(0, 120), LEAVE_SECONDS).SetEase(Ease.InQuad))
-            .Join(Tweens.To(() => _CardGroup.Alpha, alpha => _CardGroup.Alpha = alpha, 0, LEAVE_SECONDS))
-            .Append(HideCard));
-    }
+    public void NextChestReward() => Raise(Leave());
 
     /// <summary>Jumps to the end of what is moving.</summary>
     public void Skip()
@@ -61,16 +51,45 @@ public sealed class ChestAnimator : Component
             _sequence.Complete(withCallbacks: true);
     }
 
-    public void ShowSummary() => _sequence?.Kill();
+    /// <summary>The card makes room for what comes in its place.</summary>
+    public void ShowSummary()
+    {
+        Leave().Append(() => _Card.SetActive(false));
+        if (!_Chest.IsOpen)
+            Open();
 
-    protected override void OnCreate() => _cardPlace = _Card.Rectangle.AnchoredPosition;
+        if (!_Treasure.IsOut)
+            _Treasure.Burst();
+    }
+
+    protected override void OnCreate()
+    {
+        _cardPlace = _Card.Rectangle.AnchoredPosition;
+        HideCard();
+    }
 
     protected override void OnDispose() => _sequence?.Kill();
+
+    private void Open()
+    {
+        Sfx.Play("SFX_ChestOpen");
+        _Chest.Open();
+    }
 
     private Sequence Begin()
     {
         _sequence?.Kill();
+        _Chest._Picture.Rectangle.LocalScale = Vector3.One;
         return _sequence = Tweens.Sequence().SetUnscaled();
+    }
+
+    private Sequence Leave()
+    {
+        var card = _Card.Rectangle;
+        return Begin()
+            .Append(Tweens.To(() => card.AnchoredPosition, place => card.AnchoredPosition = place, _cardPlace + new Vector2(0, 120), LEAVE_SECONDS).SetEase(Ease.InQuad))
+            .Join(Tweens.To(() => _CardGroup.Alpha, alpha => _CardGroup.Alpha = alpha, 0, LEAVE_SECONDS))
+            .Append(HideCard);
     }
 
     private void Raise(Sequence sequence)

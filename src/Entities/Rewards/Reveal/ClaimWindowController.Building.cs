@@ -29,7 +29,7 @@ public sealed partial class ClaimWindowController
         hint.OutlineWidth = null;
 
         var chestView = Kit.Box(room, "One by one");
-        var card = RewardPlace.ForOne(chestView).At(148, 232, RewardCards.WIDTH, RewardCards.HEIGHT);
+        var card = RewardPlace.ForOne(room).At(148, 232, RewardCards.WIDTH, RewardCards.HEIGHT);
         var group = card.Object.Add(new CanvasGroup { BlocksPointer = false });
         var animator = room.Add(new ChestAnimator { _Chest = chest, _Treasure = treasure, _Card = card.Object, _CardGroup = group });
         var badge = Kit.Panel(chestView, PanelStyle.Dark, "Left").At(426, 850, 96, 40);

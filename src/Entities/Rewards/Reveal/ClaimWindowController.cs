@@ -34,6 +34,9 @@ public sealed partial class ClaimWindowController : WindowController<ClaimWindow
 {
     private const float DISPLAY_DELAY = .2f;
 
+    /// <summary>For which the last thing stands still before a tap can close the window.</summary>
+    private const double LOOK_SECONDS = .4;
+
     public required ChestAnimator _ChestAnimator;
     public required SceneObject _ChestView;
     public required SceneObject _SummaryView;
@@ -57,6 +60,8 @@ public sealed partial class ClaimWindowController : WindowController<ClaimWindow
     private bool _allowSummary;
     private bool _animatingChest;
     private bool _rewardVisible;
+    private bool _isSummaryNew;
+    private double _lookedAtUntil;
 
     public override object DefaultContext => new ClaimWindowContext(
         CurrencyGlobalData.SoftCurrency.CreateCurrencyRewardInstance(100)!, new ClaimResultContext(), new OpenWindowClaimMetaData(ClaimWindowBehavior.ShowOnlySummary));
@@ -65,6 +70,13 @@ public sealed partial class ClaimWindowController : WindowController<ClaimWindow
 
     /// <summary>Still in the chest.</summary>
     public int RemainingRewardCount => _rewardsQueue.Count;
+
+    private bool HasSummary => _allowSummary && _currentRewards.Count > 1;
+
+    /// <summary>What the player has seen once already has nothing to hurry.</summary>
+    private bool IsSummaryComing => _isSummaryNew && _RewardSummaryRevealController.IsRunning;
+
+    private bool IsLookedAt => Time.UnscaledNow >= _lookedAtUntil;
 
     /// <summary>What a tap anywhere does.</summary>
     public void OnContinueClicked()
@@ -77,11 +89,11 @@ public sealed partial class ClaimWindowController : WindowController<ClaimWindow
             case ClaimWindowState.Detailed when _currentRewards.Count > 1:
                 ShowSummary(returning: true);
                 break;
-            case ClaimWindowState.Summary when _RewardSummaryRevealController.IsRunning:
+            case ClaimWindowState.Summary when IsSummaryComing:
                 _RewardSummaryRevealController.SkipRevealEffect();
                 break;
             default:
-                CloseWindow();
+                CloseWhenSeen();
                 break;
         }
     }
@@ -115,15 +127,17 @@ public sealed partial class ClaimWindowController : WindowController<ClaimWindow
         _currentRewards = context.Reward.GetCopy().FlattenAndSimplifyCurrenciesToList().FilterOutHiddenRewards().FilterOutEmptyRewards();
         _TitleText.Show(context.Title ?? context.Chest?.NameLocalized ?? Kit.Phrase("Rewards/Rewards"));
         _SummaryDisplay.Clear();
+        _ChestAnimator._Chest.Show(context.Chest?.Look ?? ChestLook.Common);
         if (behavior == ClaimWindowBehavior.ShowOnlySummary)
             ShowWithoutChest();
         else
-            StartChestAnimation(context.Chest?.Look ?? ChestLook.Common);
+            StartChestAnimation();
     }
 
     protected override void OnWindowReady()
     {
         base.OnWindowReady();
+        LetLook();
 
         // Nothing to show must not hold the player up.
         if (_currentRewards.Count == 0)
@@ -150,7 +164,7 @@ public sealed partial class ClaimWindowController : WindowController<ClaimWindow
         if (eventID == RewardInstanceButtonDisplay.REWARD_DISPLAY_CLICKED_EVENT && param is IRewardInstance reward)
         {
             stopPropagation = true;
-            ShowRewardDetailed(reward, fromSummary: true);
+            LookAt(reward);
             return;
         }
 
@@ -165,15 +179,14 @@ public sealed partial class ClaimWindowController : WindowController<ClaimWindow
             ShowSummary(returning: false);
     }
 
-    private void StartChestAnimation(ChestLook look)
+    private void StartChestAnimation()
     {
         SetState(ClaimWindowState.ChestAnimation);
         _rewardsQueue.AddRange(_currentRewards);
         (_animatingChest, _rewardVisible) = (true, false);
-        _ChestAnimator._Chest.Show(look);
         ShowTapText(closes: false);
-        PopChestReward(delay: 0);
         _ChestAnimator.OpenChest();
+        PopChestReward(delay: 0);
         ShowSkipAll();
     }
 
@@ -183,6 +196,7 @@ public sealed partial class ClaimWindowController : WindowController<ClaimWindow
         {
             bool wasVisible = _rewardVisible;
             _ChestAnimator.Skip();
+            Tweens.Kill(this, complete: true);
             (_animatingChest, _rewardVisible) = (false, true);
 
             // The first tap only ends the waiting.
@@ -192,11 +206,20 @@ public sealed partial class ClaimWindowController : WindowController<ClaimWindow
 
         if (_rewardsQueue.Count > 0)
             ShowNextReward();
-        else if (_allowSummary && _currentRewards.Count > 1)
+        else if (HasSummary)
             ShowSummary(returning: false);
         else
+            CloseWhenSeen();
+    }
+
+    /// <summary>Who taps quickly means what stood there before, and would never see the last thing.</summary>
+    private void CloseWhenSeen()
+    {
+        if (IsLookedAt)
             CloseWindow();
     }
+
+    private void LetLook() => _lookedAtUntil = Time.UnscaledNow + LOOK_SECONDS;
 
     private void ShowNextReward()
     {
@@ -214,7 +237,7 @@ public sealed partial class ClaimWindowController : WindowController<ClaimWindow
         _rewardsQueue.RemoveAt(0);
         _RemainingRewardsText.Show("Rewards/Left", ("count", _rewardsQueue.Count));
         _RemainingRewards.SetActive(_rewardsQueue.Count > 0);
-        ShowTapText(closes: _rewardsQueue.Count == 0 && !_allowSummary);
+        ShowTapText(closes: _rewardsQueue.Count == 0 && !HasSummary);
         Tweens.Kill(this, complete: true);
         if (delay > 0)
             Tweens.Sequence().AppendInterval(delay).Append(() => _ChestSingleRewardDisplay.Show(reward)).SetUnscaled().SetTarget(this);
@@ -231,6 +254,7 @@ public sealed partial class ClaimWindowController : WindowController<ClaimWindow
     private void OnRewardOpened()
     {
         (_animatingChest, _rewardVisible) = (false, true);
+        LetLook();
         ShowSkipAll();
     }
 
@@ -238,6 +262,7 @@ public sealed partial class ClaimWindowController : WindowController<ClaimWindow
     {
         Tweens.Kill(this);
         SetState(ClaimWindowState.Summary);
+        _isSummaryNew = !returning;
         _SummaryDisplay.Show(new MultiRewardInstance(_currentRewards));
         _ChestAnimator.ShowSummary();
         _RewardSummaryRevealController.PlayRevealEffect(showAllAtOnce: returning);
@@ -245,8 +270,20 @@ public sealed partial class ClaimWindowController : WindowController<ClaimWindow
 
     private void OnRevealCompleted()
     {
+        if (_isSummaryNew)
+            LetLook();
+
         if (_state == ClaimWindowState.Summary)
             ShowTapText(closes: true);
+    }
+
+    /// <summary>As long as the cards still come, a tap on one of them only hurries them.</summary>
+    private void LookAt(IRewardInstance reward)
+    {
+        if (IsSummaryComing)
+            _RewardSummaryRevealController.SkipRevealEffect();
+        else if (IsLookedAt)
+            ShowRewardDetailed(reward, fromSummary: true);
     }
 
     private void ShowRewardDetailed(IRewardInstance reward, bool fromSummary)

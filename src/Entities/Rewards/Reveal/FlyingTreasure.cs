@@ -29,6 +29,8 @@ public sealed class FlyingTreasure : Component
     private SceneObject? _shine;
     private double _start;
 
+    public bool IsOut { get; private set; }
+
     public void Burst()
     {
         _start = Time.UnscaledNow;
@@ -48,7 +50,7 @@ public sealed class FlyingTreasure : Component
         }
 
         _shine = CreateShine(_Chest.Camera.Object);
-        SetVisible(false);
+        SetVisible(IsOut);
     }
 
     protected override void OnFrame()
@@ -76,6 +78,7 @@ public sealed class FlyingTreasure : Component
 
     private void SetVisible(bool isVisible)
     {
+        IsOut = isVisible;
         foreach (var piece in _pieces)
             piece.SetActive(isVisible);
 

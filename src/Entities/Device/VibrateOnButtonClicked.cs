@@ -1,0 +1,18 @@
+using Engine.Objects;
+using Engine.Ui.Controls;
+
+namespace Entities.Device;
+
+/// <summary>Lets the button on its object be felt.</summary>
+public sealed class VibrateOnButtonClicked : Component
+{
+    private Button? _button;
+
+    protected override void OnCreate()
+    {
+        _button = Find<Button>();
+        _button?.Clicked.AddListener(Vibrator.VibratePop);
+    }
+
+    protected override void OnDispose() => _button?.Clicked.RemoveListener(Vibrator.VibratePop);
+}

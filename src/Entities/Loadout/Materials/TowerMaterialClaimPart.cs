@@ -1,0 +1,47 @@
+using System.Numerics;
+using Engine.Assets;
+using Engine.Drawing;
+using Engine.Objects;
+using Engine.Signals;
+using Entities.Economy;
+using Entities.Navigation;
+using Entities.View;
+using Tesk.Core.ExtensionMethods;
+using Tesk.Core.GlobalManager;
+using Tesk.Rewards;
+using Tesk.View.Windows;
+
+namespace Entities.Loadout.Materials;
+
+/// <summary>Parts fly to the tab behind which towers are upgraded, one for each kind of tower.</summary>
+public sealed class TowerMaterialClaimPart : AClaimResultContextPart
+{
+    private const float INTERVAL = .08f;
+
+    private int _kinds = 1;
+
+    public override bool TryMerge(AClaimResultContextPart other)
+    {
+        if (other is not TowerMaterialClaimPart same)
+            return false;
+
+        _kinds += same._kinds;
+        return true;
+    }
+
+    public override void PerformVisualClaim(VisualSourcePosition source)
+    {
+        if (AGame.Service<NavigationController>()?.FindTab(Assets.Load<NavigationScreenDefinition>("screens/loadout")) is not { } tab || source.FindScreenPosition() is not { } place)
+            return;
+
+        var start = AGame.Need<WindowManager>().TransformScreenPositionToTopUI(place);
+        for (int i = 0; i < _kinds; i++)
+            AGame.Instance!.InvokeAfterTimeRealtime(() => Fly(tab, start), i * INTERVAL);
+    }
+
+    private static void Fly(NavigationButton tab, Vector3 start)
+    {
+        if (tab.Exists())
+            AGame.Service<GlobalCurrencyPanel>()?._ItemChunksManager.AnimateItems(Art.Sprite("icons/tower-part"), tab._Button._Icon.Transform, start).Then(tab.Receive);
+    }
+}

@@ -1,0 +1,38 @@
+using Engine.Objects;
+using Engine.Ui.Controls;
+using Entities.Rewards.Claiming;
+using Entities.Rewards.Displays;
+using Entities.View;
+using Tesk.Core.GlobalManager;
+using Tesk.Rewards;
+using Tesk.View.Windows;
+
+namespace Entities.Rewards.Reveal;
+
+/// <summary>What the player has just got, on a small panel over the game. The money flies when it closes.</summary>
+public sealed class SimpleClaimWindowController : WindowController<ClaimWindowContext>
+{
+    public static readonly Template<SimpleClaimWindowController> Template = new("Windows/ClaimSimple", static () => Kit.Window("Rewards/Rewards", static frame => new SimpleClaimWindowController
+    {
+        _SummaryDisplay = RewardPlace.ForAll(frame.Body),
+        _ContinueButton = Kit.Button(frame.Body, "Level/Continue", ButtonColor.Green, ButtonSize.Large),
+    }));
+
+    public required RewardPlace _SummaryDisplay;
+    public required Button _ContinueButton;
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        _ContinueButton.Clicked.AddListener(CloseWindow);
+    }
+
+    protected override void PrepareToOpenWindow(ClaimWindowContext context) => _SummaryDisplay.Show(context.Reward);
+
+    protected override void OnWindowClosing()
+    {
+        base.OnWindowClosing();
+        if (CurrentContext.ClaimContext is { AlreadyVisuallyClaimed: false } claim)
+            AGame.Service<IGlobalRewardClaimer>()?.PerformVisualClaim(claim, VisualSourcePosition.FromTransformScreenPosition(_SummaryDisplay.Transform));
+    }
+}
