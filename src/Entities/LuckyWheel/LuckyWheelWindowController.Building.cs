@@ -96,20 +96,33 @@ public sealed partial class LuckyWheelWindowController
             _ConfirmButton = confirm,
             _ConfirmButtonToggle = room.Add(new ToggleOnOffObject { OnObject = confirm.Object }),
             _DisableStatePreset = new StatePresetField(new ObjectStatePreset(wheel, new CanvasGroupAlphaPreset { PresetState = 1 })),
-            _Elements = [.. Enumerable.Range(0, 5).Select(AddRow)],
+            _Elements = [.. Enumerable.Range(0, 5).Select(_ => AddPrize())],
         });
 
-        RewardListOverlayElementController AddRow(int index)
+        RewardListOverlayElementController AddPrize()
         {
-            var (row, column) = Math.DivRem(index, 3);
             var place = Kit.Box(overlay, "Prize").Sized(RewardCards.SMALL_WIDTH, RewardCards.SMALL_HEIGHT);
-            place.Rectangle.AnchoredPosition = new Vector2((column - (row == 0 ? 1 : .5f)) * 168, 90 - row * 180);
             place.Transform.LocalScale = new Vector3(SCALE);
             var reward = Kit.Box(place, "Reward");
+
+            // The card may come from another window, where it stood elsewhere.
+            reward.Add(new HorizontalLayout { Alignment = ChildAlignment.MiddleCenter });
             return place.Add(new RewardListOverlayElementController
             {
                 _FlyInCenter = place, _RewardDisplay = (RewardInstanceDisplayController)OfferCards.AddRewards(reward, "small"), _RewardGroup = reward.Add<CanvasGroup>(),
             });
+        }
+    }
+
+    /// <summary>Up to three in a row, each row in the middle.</summary>
+    private void PlacePrizes(int count)
+    {
+        const int MOST_IN_ROW = 3;
+        for (int i = 0; i < count; i++)
+        {
+            var (row, column) = Math.DivRem(i, MOST_IN_ROW);
+            int inRow = Math.Min(MOST_IN_ROW, count - row * MOST_IN_ROW);
+            _OverlayController._Elements[i].Object.Rectangle.AnchoredPosition = new Vector2((column - (inRow - 1) / 2f) * 168, 90 - row * 180);
         }
     }
 }

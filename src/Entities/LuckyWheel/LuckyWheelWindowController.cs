@@ -57,6 +57,7 @@ public sealed partial class LuckyWheelWindowController : WindowController<LuckyW
 
         _LayoutController.Initialize(context.LuckyWheelCountType, winners);
         _OverlayController.Initialize([.. winners.Select(index => new RewardFlyInPreset(_LayoutController._Segments[index].RewardInstance, _LayoutController._Segments[index].Object))]);
+        PlacePrizes(winners.Count);
     }
 
     protected override void OnWindowOpening()
@@ -127,7 +128,7 @@ public sealed partial class LuckyWheelWindowController : WindowController<LuckyW
     private void ShowResult()
     {
         _SkipButtonToggle.State = false;
-        if (IsDestroyed)
+        if (IsDestroyed || !Object.IsActive)
             return;
 
         Tweens.To(() => _Wheel.Alpha, alpha => _Wheel.Alpha = alpha, FADED_ALPHA, FADE_SECONDS).SetUnscaled().SetTarget(this);

@@ -13,6 +13,7 @@ using Entities.View;
 using Tesk.CurrencySystem.View;
 using Tesk.Rewards.Display;
 using Tesk.StateControls.Toggles;
+using Tesk.UniversalOffers;
 using Tesk.View;
 
 namespace Entities.Shop;
@@ -60,18 +61,18 @@ public static class OfferCards
         return Follow(card, display, offer);
     }
 
-    /// <summary>One wide card for something that is bought once.</summary>
-    public static SceneObject CreateLasting(SceneObject parent, string offer)
+    /// <summary>A wide card that says in words what it sells.</summary>
+    public static SceneObject CreateWide(SceneObject parent, string offer, CardStyle style, string soldOut)
     {
         const float SIDE = 112;
         var card = Kit.Box(parent, offer);
         var face = Kit.Box(card, "Face");
-        Kit.Card(face, CardStyle.Plain).CatchesPointer = false;
+        Kit.Card(face, style).CatchesPointer = false;
         var icon = Kit.Icon(face, "gem", 80).At(24, 16, 80, 80);
         var name = Kit.Title(face, "", 22).At(SIDE + 14, 22, 210, 34);
         var text = Kit.Text(face, "", 16, ChildAlignment.MiddleLeft).At(SIDE + 14, 56, 210, 36);
         var display = card.Add(new OfferDisplay { _LocationID = offer, _IconImage = icon, _NameText = name, _DescriptionText = text });
-        AddPrice(card, face, display, 508, SIDE, new Vector2(64, 56), new Rect(348, 26, 146, 60), "Shop/Yours");
+        AddPrice(card, face, display, 508, SIDE, new Vector2(64, 56), new Rect(348, 26, 146, 60), soldOut);
         return Follow(card, display, offer);
     }
 
@@ -89,7 +90,7 @@ public static class OfferCards
 
     internal static SceneObject Follow(SceneObject card, OfferDisplay display, string offer)
     {
-        card.Add(new OfferController { _Display = display, _OfferDefinition = Assets.Load<OfferDefinitionProvider>("shop/offers/" + offer) });
+        card.Add(new OfferController { _Display = display, _OfferDefinition = Assets.Load<ABaseOfferDefinitionProvider<IOfferDefinition>>("shop/offers/" + offer) });
         return card;
     }
 

@@ -42,16 +42,18 @@ public static class ShopPanel
     private const float SECTION_GAP = 22;
     private const float RIBBON = 34;
     private const float HEAD = RIBBON + 12;
+    private const float WIDE_HEIGHT = 112;
 
     private static ShopSectionController AddDeals(SceneObject list)
     {
-        var (section, room, ribbon) = AddSection(list, ShopSection.DailyDeals, "Shop/DailyDeals", GiftCard.HEIGHT + 14 + OfferCards.HEIGHT);
+        var (section, room, ribbon) = AddSection(list, ShopSection.DailyDeals, "Shop/DailyDeals", GiftCard.HEIGHT + OfferCards.HEIGHT + WIDE_HEIGHT + 28);
         var time = Kit.Value(ribbon, "", 15, ChildAlignment.MiddleRight);
         time.Rectangle.Fill(350, 0, 16, 0);
         Kit.Icon(ribbon, "clock", 18).Rectangle.Place(new Vector2(1, .5f), new Vector2(-88, 0), new Vector2(18));
         ribbon.Add(new SimpleTimerView { _TimeText = time, _Timer = { TimerID = Assets.Load<PeriodicOfferSelectorDefinitionProvider>("shop/offers/free-gift").ExpirationTimerID } });
         GiftCard.Create(room, "free-gift").At(0, HEAD, GiftCard.WIDTH, GiftCard.HEIGHT);
         AddRow(room, HEAD + GiftCard.HEIGHT + 14, OfferCards.CreateDaily, "deal-parts", "deal-supplies", "deal-video");
+        OfferCards.CreateWide(room, "wheel", CardStyle.Guns, "Shop/SoldOut").At(0, HEAD + GiftCard.HEIGHT + OfferCards.HEIGHT + 28, GiftCard.WIDTH, WIDE_HEIGHT);
         QuickMatchEntryButtonController.Create(list, "shop/quick-match");
         return section;
     }
@@ -95,16 +97,14 @@ public static class ShopPanel
 
     private static ShopSectionController AddTokens(SceneObject list)
     {
-        const float LASTING = 112;
-
         // The portal edition has no adverts to remove.
         bool hasAdverts = !VantrelSettings.IsPortalEdition;
-        var (section, room, ribbon) = AddSection(list, ShopSection.SkipIts, "Shop/SkipTokens", OfferCards.HEIGHT + (hasAdverts ? SECTION_GAP + LASTING : 0));
+        var (section, room, ribbon) = AddSection(list, ShopSection.SkipIts, "Shop/SkipTokens", OfferCards.HEIGHT + (hasAdverts ? SECTION_GAP + WIDE_HEIGHT : 0));
         Kit.Text(ribbon, hasAdverts ? "Shop/SkipTokensHint" : "Vantrel/SkipTokensHint", 15, ChildAlignment.MiddleRight).Rectangle.Fill(250, 0, 16, 0);
         int icons = 0;
         AddRow(room, HEAD, (parent, offer) => OfferCards.CreateMoney(parent, offer, CardStyle.Lasers, icons: ++icons), "tokens-3", "tokens-10", "tokens-30");
         if (hasAdverts)
-            OfferCards.CreateLasting(room, "no-adverts").At(0, HEAD + OfferCards.HEIGHT + SECTION_GAP, 508, LASTING);
+            OfferCards.CreateWide(room, "no-adverts", CardStyle.Plain, "Shop/Yours").At(0, HEAD + OfferCards.HEIGHT + SECTION_GAP, 508, WIDE_HEIGHT);
 
         return section;
     }

@@ -40,5 +40,10 @@ public class AdvertDisplayWithSkip : AdvertDisplay
         _skipits.OrNull()?.OnSkipStateChangedChanged.RemoveListener(OnSkipStateChanged);
     }
 
-    private void OnSkipStateChanged() => this.InvokeNextFrame(UpdateState);
+    /// <summary>What hides while the change is told hears of it once more.</summary>
+    private void OnSkipStateChanged()
+    {
+        if (IsVisible)
+            this.InvokeNextFrame(UpdateState);
+    }
 }

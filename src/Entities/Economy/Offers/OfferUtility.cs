@@ -1,3 +1,4 @@
+using Entities.LuckyWheel;
 using Tesk.Core.GlobalManager;
 using Tesk.Rewards;
 using Tesk.Rewards.CurrencyRewards;
@@ -34,7 +35,7 @@ public static class OfferUtility
             return false;
         }
 
-        if (claimer.TryClaim(reward, offer.ClaimMetaData, requireClaimAll: true))
+        if (offer.ClaimMetaData is LuckyWheelClaimMetaData wheel ? wheel.TryClaim(reward) : claimer.TryClaim(reward, offer.ClaimMetaData, requireClaimAll: true))
         {
             // What was shown is used up: the next purchase is of something new.
             (offer as OfferInstance)?.RewardInstance?.IsClaimed = true;

@@ -25,8 +25,9 @@ public abstract class AClaimingOfferHandler<T> : AOfferHandler<T> where T : clas
             }
             else
             {
-                takePrice();
-                InvokeOfferPurchased(offer, context);
+                // The player has it by now: whatever fails in those who hear of the payment, the purchase counts.
+                Guard.Call(takePrice);
+                Guard.Call(() => InvokeOfferPurchased(offer, context));
                 context.State = PurchaseState.Success;
             }
 
