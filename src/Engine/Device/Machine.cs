@@ -46,7 +46,7 @@ public static class Machine
     {
         string? battery = Directory.Exists(folder) ? Directory.GetDirectories(folder, "BAT*").FirstOrDefault() : null;
         if (battery is null
-            || !Enum.TryParse(ReadLine(Path.Combine(battery, "status"))?.Replace(" ", ""), out BatteryStatus status)
+            || !Enum.TryParse(ReadLine(Path.Combine(battery, "status"))?.Replace(" ", ""), ignoreCase: true, out BatteryStatus status)
             || !float.TryParse(ReadLine(Path.Combine(battery, "capacity")), CultureInfo.InvariantCulture, out float percent))
         {
             return default;

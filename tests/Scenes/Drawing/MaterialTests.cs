@@ -20,6 +20,17 @@ public sealed class MaterialTests
         });
     }
 
+    [WindowFact]
+    public void The_graphics_card_describes_itself()
+    {
+        using var window = new GameWindow(new WindowSettings("Card") { HasEvenFrames = true });
+        var facts = Graphics.Device.Facts;
+        Assert.DoesNotContain("", new[] { facts.Name, facts.Vendor, facts.Version });
+        Assert.True(facts.LargestTexture >= 1024);
+        Assert.Equal(25, facts.Features.Select(static feature => feature.Name).Distinct().Count());
+        Assert.InRange((int)facts.Features.Single(static feature => feature.Name == "Shader Level").Value, 330, 460);
+    }
+
     private static byte[] Draw(Material material)
     {
         var source = new Texture(4, 4);
