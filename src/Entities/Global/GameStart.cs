@@ -14,6 +14,7 @@ using Entities.Seasonality.ModuleBundles.Challenges.UI;
 using Entities.Shop;
 using Entities.Talents.View;
 using Entities.View;
+using Tesk.Consent;
 using Tesk.Core.GlobalManager.Reboot;
 using Tesk.Core.Utils;
 using Tesk.DataStructures.Variables.PersistentVariables;
@@ -79,8 +80,10 @@ public static class GameStart
         var panel = Kit.Panel(canvas, name: "Failure").Object;
         panel.Rectangle.Place(new Vector2(.5f, .24f), Vector2.Zero, new Vector2(440, 250));
         Kit.Title(panel, "Common/CouldNotStart", 24, ChildAlignment.MiddleCenter).At(20, 18, 400, 40);
-        Kit.Text(panel, Assets.FirstFault is { } fault ? $"content/{fault}\n{failure.Message}" : failure.Message).At(20, 62, 400, 96);
-        Kit.Button(panel, "Common/Quit", ButtonColor.Grey).At(30, 172, 180, 56).Clicked.AddListener(static () => GameLoop.Current.Quit());
+        var text = Kit.Text(panel, "").At(20, 62, 400, 96);
+        var quit = Kit.Button(panel, "Common/Quit", ButtonColor.Grey).At(30, 172, 180, 56);
+        panel.Add(new ErrorMessageDisplay { _MessageText = text, _QuitButton = quit })
+            .DisplayMessage(Assets.FirstFault is { } fault ? $"content/{fault}\n{failure.Message}" : failure.Message, showQuit: true);
         Kit.Button(panel, "Common/Retry").At(230, 172, 180, 56).Clicked.AddListener(GameRebootUtility.Reboot);
     }
 }

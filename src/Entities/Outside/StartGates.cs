@@ -1,6 +1,7 @@
 using Engine.Objects;
 using Tesk.ClientUpdate;
 using Tesk.Connectivity;
+using Tesk.Consent;
 using Tesk.Core.GlobalManager;
 using Tesk.Core.Utils;
 using Tesk.Data;
@@ -10,7 +11,7 @@ using Tesk.View.Windows;
 
 namespace Entities.Outside;
 
-/// <summary>What may keep the game from starting. Both are off in its data: it is played without any network.</summary>
+/// <summary>What may keep the game from starting. Connection and version are not asked for in its data: it is played without any network.</summary>
 public sealed class StartGatesConfig : AGlobalDataObject<StartGatesConfig>
 {
     public bool _RequiresConnection;
@@ -35,6 +36,7 @@ public sealed class StartGates : Component, ILoadable, IDependencyOwner
         if (config._RequiresConnection)
             await Object.Add(new NetworkConnectivityManager { _UrlsToCheckConnectionTo = config._ConnectionAddresses, _ErrorWindowDefinition = config._NoConnectionWindow }).Load(progressCallback);
 
+        await new SceneObject("Consent", Object).Add(new ConsentManager()).Load(progressCallback);
         if (config._ChecksVersion)
             await Object.Add(new ClientUpdateManager
             {

@@ -13,7 +13,7 @@ public sealed class RemoteConfigProvider : ARemoteDataProvider
 
     public IRemoteConfigClient ConfigInstance { get; init; } = new LocalRemoteConfigClient();
 
-    /// <summary>A new version of the game may not begin with the values of the last one.</summary>
+    /// <summary>A new version of the game asks past all caches: it should soon have the values that were made for it.</summary>
     private static bool ForceRefresh => AGame.Instance?.IsFirstOpenInCurrentVersion() == true;
 
     public override async Task LoadRoutine()

@@ -1,4 +1,5 @@
 using System.Diagnostics.CodeAnalysis;
+using Engine.Objects;
 using Newtonsoft.Json;
 using Newtonsoft.Json.Linq;
 using Tesk.Data;
@@ -28,7 +29,7 @@ public sealed class RemoteDataManager : ALoadableServiceManager<RemoteDataManage
 
     public Dictionary<string, JToken?> GetAllCachedValues() => _remoteDataHolder?.GetAllCachedValues() ?? [];
 
-    public void RefreshProviders() => _Providers = [.. _Providers.Concat(Object.FindAllBelow<ARemoteDataProvider>()).Distinct()];
+    public void RefreshProviders() => _Providers = [.. _Providers.Where(static provider => provider.Exists()).Union(Object.FindAllBelow<ARemoteDataProvider>())];
 
     protected override async Task LoadRoutine(Action<float> progressCallback)
     {

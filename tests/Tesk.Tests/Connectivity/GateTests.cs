@@ -1,10 +1,14 @@
 using System.Net;
 using Engine.Device;
 using Engine.Objects;
+using Engine.Ui;
+using Engine.Ui.Controls;
 using Tesk.ClientUpdate;
 using Tesk.Connectivity;
+using Tesk.Core.GlobalManager;
 using Tesk.Core.Utils;
 using Tesk.ExternalLinks;
+using Tesk.StateControls;
 using Tesk.Tests.View.Windows;
 using Tesk.View.Windows;
 using Version = Tesk.Core.Utils.Version;
@@ -71,6 +75,24 @@ public sealed class GateTests : IDisposable
 
         _game.Game.StepSeconds(1);
         Assert.Equal(starts, loading.IsCompleted);
+    }
+
+    [Fact]
+    public void A_button_shows_how_far_an_update_is_and_is_ready_with_it()
+    {
+        var manager = _game.Game.Add(new ClientUpdateManager { UpdateState = UpdateState.Downloading, UpdateProgress = .5f });
+        var button = new SceneObject("Update", isRectangle: true);
+        var states = button.Add(new MultiStateActivationBehaviour());
+        var (press, fill) = (button.Add(new Button()), button.Add(new Image()));
+        AGame.RegisterService(manager);
+        button.Add(new RadialUpdateButtonController { _DownloadInProgressToggle = states, _Button = press, _FillImage = fill });
+        _game.Game.Loop.Scenes.Active.Add(button);
+        _game.Game.StepFrames(2);
+        Assert.Equal(("Downloading", .5f, false), (states.CurrentState, fill.FillAmount, press.Interactable));
+
+        manager.UpdateState = UpdateState.AwaitingInstall;
+        manager.UpdateDownloadedSignal.Dispatch();
+        Assert.Equal(("AwaitingInstall", 1, true), (states.CurrentState, fill.FillAmount, press.Interactable));
     }
 
     private sealed class UpdateWindow : WindowController<ClientUpdateContext>

@@ -1,4 +1,5 @@
 using System.Diagnostics.CodeAnalysis;
+using Engine.Assets;
 using Newtonsoft.Json;
 using Newtonsoft.Json.Linq;
 using Tesk.Utils.Json;
@@ -74,6 +75,23 @@ public sealed class RemoteDataHolder : ADataParser
     {
         foreach (var entry in _Definitions.Where(entry => entry._Export && selectedKeys?.Contains(entry.Key) != false))
             bundle.DataEntries.Add(entry.Key, entry.Data!.ToString(Newtonsoft.Json.Formatting.None));
+    }
+
+    public override void Check(DataReport report)
+    {
+        base.Check(report);
+        report.Require(_Definitions.DistinctBy(static entry => entry.Key).Count() == _Definitions.Count, nameof(_Definitions), "name a key twice");
+        for (int i = 0; i < _Definitions.Count; i++)
+        {
+            try
+            {
+                JsonUtils.Parse(_Definitions[i]._BackingData);
+            }
+            catch (JsonException failure)
+            {
+                report.Add($"{nameof(_Definitions)}[{i}]._BackingData", $"is no JSON: {failure.Message}");
+            }
+        }
     }
 
     protected override void PlayModeStarted()

@@ -29,7 +29,7 @@ public sealed partial class WindowManager
         var detail = new WindowDetail();
         if (await HasLoaded(LoadWindowAsync(definition, detail), detail))
         {
-            detail.ClosedBehavior();
+            WindowErrors.Guard(definition, "ClosedBehavior", detail.ClosedBehavior);
             detail.State = WindowState.Pooled;
             WindowErrors.Guard(definition, "OnWindowClosed", () => detail.WindowController!.OnWindowClosed(onPreload: true));
         }

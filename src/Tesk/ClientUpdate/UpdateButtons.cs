@@ -1,0 +1,82 @@
+using Engine.Frames;
+using Engine.Objects;
+using Engine.Ui;
+using Engine.Ui.Controls;
+using Tesk.Core.GlobalManager;
+using Tesk.StateControls;
+using Tesk.View;
+
+namespace Tesk.ClientUpdate;
+
+/// <summary>Shows how far an update has come, and can be pressed when it is ready. Whoever brings updates listens to the button.</summary>
+public abstract class AUpdateButtonController : AViewBehaviour
+{
+    /// <summary>Its states are named like those of <see cref="UpdateState"/>.</summary>
+    public required AMultiStateBehaviour _DownloadInProgressToggle;
+
+    public required Button _Button;
+
+    private ClientUpdateManager? _clientUpdateManager;
+
+    /// <param name="progress">0 to 1.</param>
+    protected abstract void UpdateDownloadProgress(float progress);
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        _Button.Interactable = false;
+        _DownloadInProgressToggle.ApplyState(UpdateState.None);
+        AGame.AddOnServiceCallback<ClientUpdateManager>(InitializeManager);
+    }
+
+    protected override void OnDispose()
+    {
+        base.OnDispose();
+        AGame.RemoveOnServiceCallback<ClientUpdateManager>(InitializeManager);
+        _clientUpdateManager?.UpdateStartedSignal.RemoveListener(OnUpdateStarted);
+        _clientUpdateManager?.UpdateDownloadedSignal.RemoveListener(OnUpdateDownloaded);
+    }
+
+    private void InitializeManager(ClientUpdateManager manager)
+    {
+        _clientUpdateManager = manager;
+        manager.UpdateStartedSignal.AddListener(OnUpdateStarted);
+        manager.UpdateDownloadedSignal.AddListener(OnUpdateDownloaded);
+        if (manager.UpdateState == UpdateState.Downloading)
+            OnUpdateStarted();
+        else if (manager.UpdateState == UpdateState.AwaitingInstall)
+            OnUpdateDownloaded();
+    }
+
+    private void OnUpdateStarted()
+    {
+        _DownloadInProgressToggle.ApplyState(UpdateState.Downloading);
+        FollowDownload(_clientUpdateManager!).Forget(GetType().Name);
+    }
+
+    private async Task FollowDownload(ClientUpdateManager manager)
+    {
+        while (manager.UpdateState == UpdateState.Downloading)
+        {
+            UpdateDownloadProgress(manager.UpdateProgress);
+            await Wait.NextFrame(LifeToken);
+        }
+    }
+
+    private void OnUpdateDownloaded()
+    {
+        bool isReady = _clientUpdateManager!.UpdateState == UpdateState.AwaitingInstall;
+        _Button.Interactable = isReady;
+        _DownloadInProgressToggle.ApplyState(isReady ? UpdateState.AwaitingInstall : UpdateState.None);
+        if (isReady)
+            UpdateDownloadProgress(1);
+    }
+}
+
+/// <summary>Shows the progress as a ring or pie.</summary>
+public sealed class RadialUpdateButtonController : AUpdateButtonController
+{
+    public required Image _FillImage;
+
+    protected override void UpdateDownloadProgress(float progress) => _FillImage.FillAmount = Math.Clamp(progress, 0, 1);
+}
