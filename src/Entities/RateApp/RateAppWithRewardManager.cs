@@ -1,10 +1,12 @@
 using Entities.Level;
 using Entities.Level.Saving;
+using Entities.Rewards.Claiming;
 using Entities.WorldProgress;
 using Tesk.Conditions;
 using Tesk.Core.GlobalManager;
 using Tesk.DataStructures.Variables;
 using Tesk.RateApp;
+using Tesk.Rewards;
 using Tesk.Rewards.Generators;
 using Tesk.TaskQueue;
 
@@ -25,6 +27,15 @@ public sealed class RateAppWithRewardManager : RateAppManager
     public bool IsEligibleForRateReward => !ClaimedRateReward;
 
     public ARewardGenerator RewardForFirstRating => _RewardForFirstRating;
+
+    /// <param name="source">Where it flies from.</param>
+    public bool TryClaimReward(VisualSourcePosition source)
+    {
+        if (!IsEligibleForRateReward || AGame.Service<IGlobalRewardClaimer>()?.TryClaim(RewardForFirstRating.GenerateReward(simplify: true), new FlyInClaimMetaData(source), requireClaimAll: true) != true)
+            return false;
+
+        return ClaimedRateReward = true;
+    }
 
     public override void ResetState()
     {

@@ -5,11 +5,9 @@ using Engine.Ui;
 using Engine.Ui.Controls;
 using Engine.Ui.Layout;
 using Entities.News;
-using Entities.Rewards.Claiming;
 using Entities.View;
 using Tesk.Core.GlobalManager;
 using Tesk.RateApp;
-using Tesk.Rewards;
 using Tesk.View.Windows;
 
 namespace Entities.RateApp;
@@ -123,10 +121,7 @@ public sealed class WindowRateAppWithReward : WindowController
 
     private void Complete(int? rating)
     {
-        if (Manager is { IsEligibleForRateReward: true } manager
-            && AGame.Service<IGlobalRewardClaimer>()?.TryClaim(manager.RewardForFirstRating.GenerateReward(simplify: true), new FlyInClaimMetaData(_Gift.Transform), requireClaimAll: true) == true)
-            manager.ClaimedRateReward = true;
-
+        Manager?.TryClaimReward(_Gift.Transform);
         CloseWindow(new RateAppWindowResult(rating));
     }
 }

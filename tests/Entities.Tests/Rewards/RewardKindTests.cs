@@ -116,7 +116,8 @@ public sealed class RewardKindTests
         return amount;
     }
 
-    private static Dictionary<string, int> Possessions()
+    /// <summary>All that rewards can bring.</summary>
+    internal static Dictionary<string, int> Possessions()
     {
         var money = AGame.Need<ICurrencyManager>();
         var towers = AGame.Need<LoadoutManager>().AllTowers;

@@ -1,0 +1,115 @@
+using Engine.Assets;
+using Entities.Armory;
+using Entities.Profile;
+using Entities.RateApp;
+using Entities.ShareGame;
+using Entities.Tests.Run;
+using Entities.WorldProgress;
+using Tesk.Core.GlobalManager;
+using Tesk.CurrencySystem.Global;
+using Tesk.News;
+using Tesk.News.NewsComponent;
+using Tesk.RateApp;
+using Tesk.Saving;
+using Tesk.Seasonality;
+using Tesk.Seasonality.ModuleBundles.BattlePass;
+using Tesk.Seasonality.Modules;
+
+namespace Entities.Tests.Rewards;
+
+/// <summary>Wherever a reward waits, it comes once. What the shop sells and what runs pay is tested beside them.</summary>
+public sealed class RewardPlaceTests
+{
+    private const int TAPS = 10;
+
+    private static StageInstance FirstStage => AGame.Need<WorldManager>().GetOrCreateStageInstance(0);
+
+    private static ILevelableProfileManager Profile => AGame.Need<ILevelableProfileManager>();
+
+    private static BattlePassSeasonModule Pass =>
+        AGame.Need<SeasonalityManager>().TryGetActiveUniqueModule<BattlePassSeasonModule>(Assets.Load<SeasonModuleID>("seasons/modules/pass"), out var pass) ? pass : throw new InvalidOperationException("No pass is open.");
+
+    /// <summary>Each button is tapped ten times, and the power fails once before anything was saved and once while money still flies.</summary>
+    [Theory]
+    [InlineData("star chest", "coins +62, parts +8")]
+    [InlineData("profile level", "coins +100, energy +5, gems +25, towers +1")]
+    [InlineData("armory tier", "gems +5")]
+    [InlineData("whole armory", "gems +10")]
+    [InlineData("news", "gems +20, coins +200")]
+    [InlineData("sharing", "gems +100")]
+    [InlineData("rating", "gems +50")]
+    [InlineData("pass tier", "coins +144, gems +5, parts +16")]
+    [InlineData("whole pass", "coins +144, gems +5, parts +16")]
+    public void What_waits_at_a_place_comes_once(string place, string expected)
+    {
+        using var game = new GameSession();
+        Earn(place);
+        game.StepFrames(180);
+        var before = RewardKindTests.Possessions();
+        foreach (int frames in new[] { 0, 95 })
+        {
+            for (int tap = 0; tap < TAPS; tap++)
+                Claim(place);
+
+            game.StepFrames(frames);
+            game.Kill();
+        }
+
+        Assert.False(Claim(place));
+        game.StepSeconds(2);
+        var changes = RewardKindTests.Possessions().Where(now => now.Value != before[now.Key]).Select(now => $"{now.Key} +{now.Value - before[now.Key]}");
+        Assert.Equal(expected.Split(", ").Order(), changes.Order());
+        Assert.Empty(game.Errors);
+    }
+
+    private static void Earn(string place)
+    {
+        var world = AGame.Need<WorldManager>();
+        switch (place)
+        {
+            case "star chest":
+                FirstStage.BestHealth = .4f;
+                world.HighestStageIndexCompleted = 0;
+                break;
+            case "profile level":
+                AGame.Need<ICurrencyManager>().GlobalWallet.AddCurrency(Profile.ExperienceCurrency, Profile.NextLevelRequiredExperience, DirtyFlag.OnEndOfFrame);
+                break;
+            case "armory tier" or "whole armory":
+                AGame.Need<ArmoryManager>().Towers.First().MaxSeenTier = 2;
+                break;
+            case "pass tier" or "whole pass":
+                world.HighestStageIndexCompleted = 5;
+                Pass.AddProgressPoints(30);
+                break;
+        }
+    }
+
+    private static bool Claim(string place)
+    {
+        var button = AGame.Instance!.Transform;
+        switch (place)
+        {
+            case "star chest":
+                return FirstStage.TryClaimStarReward(0);
+            case "profile level":
+                return Profile.TryClaimNextLevel(button);
+            case "armory tier":
+                return ArmoryManager.TryClaim(AGame.Need<ArmoryManager>().Towers.First(), 1, button);
+            case "whole armory":
+                return AGame.Need<ArmoryManager>().TryClaimAll(button);
+            case "news":
+                var gift = AGame.Need<NewsManager>().NewsInstances.Single(static news => news.ID == "gift");
+                return gift.Components.OfType<ARewardNewsComponent>().Single().ClaimReward(gift);
+            case "sharing":
+                return AGame.Need<ShareGameManager>().TryGrantReward();
+            case "rating":
+                return ((RateAppWithRewardManager)AGame.Need<IRateAppManager>()).TryClaimReward(button);
+            case "pass tier":
+                return Pass.TryClaimReward(BattlePassClaimMode.Single, 0, Assets.Load<BattlePassTrackDefinition>("seasons/tracks/free"));
+            case "whole pass":
+                return Pass.TryClaimReward(BattlePassClaimMode.All, 0, track: null);
+            default:
+                throw new ArgumentException("There is no such place.", nameof(place));
+        }
+    }
+}
