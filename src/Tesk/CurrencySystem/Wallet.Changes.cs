@@ -145,14 +145,6 @@ public sealed partial class Wallet
         }
     }
 
-    /// <summary>Takes a share of every balance.</summary>
-    /// <param name="percentage">From 0 to 1.</param>
-    public void ReduceCurrencyByPercentage(float percentage)
-    {
-        foreach (var pocket in _pockets.Values)
-            SpendCurrency(pocket.CurrencyAmount.Multiply(Math.Clamp(percentage, 0, 1)), DirtyFlag.Manual);
-    }
-
     private static bool Show<TEntry>(TEntry? entry) where TEntry : IUpdateCurrencyDisplayValue
     {
         entry?.ApplyToDisplayValue();

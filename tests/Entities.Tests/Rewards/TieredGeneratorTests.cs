@@ -83,7 +83,7 @@ public sealed class TieredGeneratorTests
 
     private static CurrencyTieredFunctionRewardGenerator Coins(AFunction amount) => new() { _CurrencyDefinition = CurrencyGlobalData.SoftCurrency, _RewardAmountFunction = amount };
 
-    private static TieredBundleDefinition.Record Record(int fromTier, int coins) =>
+    private static RangeIndexBundleRecord Record(int fromTier, int coins) =>
         new() { _Index = fromTier, _Preset = new CurrencyRewardPreset { _Currency = CurrencyGlobalData.SoftCurrency, _Amount = coins } };
 
     private static int CoinsOf(IRewardInstance? reward) => (reward as CurrencyIntRewardInstance)?.Value ?? 0;

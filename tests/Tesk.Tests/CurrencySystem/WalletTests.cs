@@ -51,6 +51,19 @@ public sealed class WalletTests : IDisposable
         Assert.Equal("coins:40, dust:0, energy:10", _money.Wallet.PrintCurrencies());
     }
 
+    /// <summary>Halves go to the even neighbour.</summary>
+    [Theory]
+    [InlineData(10, .25f, 8)]
+    [InlineData(14, .25f, 10)]
+    [InlineData(7, .5f, 3)]
+    [InlineData(7, 2, 0)]
+    public void A_share_of_every_balance_can_be_taken(int balance, float share, int left)
+    {
+        _money.Wallet.SetCurrency(_money.Coins, balance, DirtyFlag.Manual);
+        _money.Wallet.ReduceCurrencyByPercentage(share);
+        Assert.Equal(left, _money.Wallet.GetCurrencyPocket<int>(_money.Coins)!.Value);
+    }
+
     [Fact]
     public void Money_stays_at_the_end_of_its_range_and_what_is_no_number_changes_nothing()
     {

@@ -92,7 +92,7 @@ public sealed class TowerTieredFunctionRewardGenerator : ATieredFunctionRewardGe
 
 /// <summary>Another bundle from each tier on.</summary>
 [JsonTypeName("TieredBundleDefinition")]
-public class TieredBundleDefinition : ARangeIndexBundleDefinition<TieredBundleDefinition.Record>
+public class TieredBundleDefinition : ARangeIndexBundleDefinition<RangeIndexBundleRecord>
 {
     public int _MinIndex;
     public int _MaxIndex = int.MaxValue;
@@ -109,9 +109,9 @@ public class TieredBundleDefinition : ARangeIndexBundleDefinition<TieredBundleDe
         Debug.LogError("Missing tiered bundle generator context");
         return null;
     }
-
-    public sealed class Record : ARangeIndexBundleRecord;
 }
+
+public sealed class RangeIndexBundleRecord : ARangeIndexBundleRecord;
 
 /// <summary>Takes its tier from a variable instead of whoever asks.</summary>
 public sealed class TieredBundleDefinitionWithVariable : TieredBundleDefinition

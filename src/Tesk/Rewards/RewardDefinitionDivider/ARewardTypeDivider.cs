@@ -102,9 +102,16 @@ public abstract class ARewardTypeDivider<T> : ARewardTypeDivider where T : class
         ShortageDistribution.FlatRandom => RandomHelper.RandomIndexEnumerate(count).Take(amount),
         ShortageDistribution.FillFromLeft => Enumerable.Range(0, amount),
         ShortageDistribution.FillFromRight => Enumerable.Range(count - amount, amount),
-        ShortageDistribution.Equidistant => Enumerable.Range(0, amount).Select(i => Math.Max(0, count - 1 - (int)(i * (count / (amount - 1f))))),
+        ShortageDistribution.Equidistant => SpreadFromRight(amount, count),
         _ => throw new ArgumentOutOfRangeException(nameof(ShortageDistribution), ShortageDistribution, null),
     };
+
+    private static IEnumerable<int> SpreadFromRight(int amount, int count)
+    {
+        float position = 0;
+        for (int i = 0; i < amount; i++, position += count / (amount - 1f))
+            yield return Math.Max(0, count - 1 - (int)position);
+    }
 
     private void AddLinear(int amount, int[] shares)
     {

@@ -78,6 +78,7 @@ public class MultiRewardDefinitionDisplay : RandomAmountRewardDefinitionDisplay,
             innerWeight *= totalWeight / several.Probability;
 
         DisplayWeightedRewards(weighted, presets, CustomWeightedTransform ?? parent, innerWeight);
+        ProbabilityToggle?.State = ShouldCreateInstance;
     }
 
     public override void ReleaseToPool()
@@ -101,11 +102,5 @@ public class MultiRewardDefinitionDisplay : RandomAmountRewardDefinitionDisplay,
 
             DisplayRewardDefinition(weighted[i], parent, presets, totalWeight);
         }
-    }
-
-    protected override void DisplayRewardDefinition(IRewardDefinition definition, float totalWeight)
-    {
-        base.DisplayRewardDefinition(definition, totalWeight);
-        ProbabilityToggle?.State = ShouldCreateInstance;
     }
 }

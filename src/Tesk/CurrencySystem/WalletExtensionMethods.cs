@@ -1,0 +1,14 @@
+using Tesk.Saving;
+
+namespace Tesk.CurrencySystem;
+
+public static class WalletExtensionMethods
+{
+    /// <summary>Takes a share of every balance.</summary>
+    /// <param name="percentage">From 0 to 1.</param>
+    public static void ReduceCurrencyByPercentage(this Wallet wallet, float percentage)
+    {
+        foreach (var pocket in wallet.CurrencyPockets)
+            wallet.SpendCurrency(pocket.CurrencyAmount.Multiply(Math.Clamp(percentage, 0, 1)), DirtyFlag.Manual);
+    }
+}
