@@ -25,12 +25,12 @@ public sealed class ArmoryManager : ALoadableServiceManager<ArmoryManager>
     public required GlobalNotificationHolder _ArmoryNotificationHolder;
     public required SharedRequirementDefinition _UnlockRequirement;
 
-    private IReadOnlyList<ATowerDefinition> _towers = [];
+    private ATowerDefinition[] _towers = [];
 
     public bool IsOpen => _UnlockRequirement.Requirement?.Evaluate() ?? true;
 
-    /// <summary>The towers of the armory, those that come first before the others.</summary>
-    public IEnumerable<ATowerDefinition> Towers => _towers.Where(static tower => tower.UnlockProfileLevel is not null).OrderBy(static tower => tower.UnlockProfileLevel);
+    /// <summary>All that can be had, those that come first before the others.</summary>
+    public IReadOnlyList<ATowerDefinition> Towers => _towers;
 
     public int AvailableRewardCount => _towers.Sum(static tower => Enumerable.Range(1, tower.MaxSeenTier).Count(tier => IsRewardAvailable(tower, tier)));
 
@@ -65,7 +65,7 @@ public sealed class ArmoryManager : ALoadableServiceManager<ArmoryManager>
 
     protected override Task LoadRoutine(Action<float> progressCallback)
     {
-        _towers = AGame.Need<LoadoutManager>().AllTowers;
+        _towers = [.. AGame.Need<LoadoutManager>().AllTowers.Where(static tower => tower.UnlockProfileLevel is not null).OrderBy(static tower => tower.UnlockProfileLevel)];
         foreach (var tower in _towers)
             tower.SaveData!.StateChanged.AddListener(UpdateNotification);
 

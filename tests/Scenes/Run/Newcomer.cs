@@ -213,12 +213,14 @@ public sealed class Newcomer
     private void GoOnDragging()
     {
         var (target, step) = _drag!.Value;
-        if (step == 0 && Field is { } field && target.Exists())
+        if (step < 2 && Field is { } field && target.Exists())
         {
+            // The tower hangs above the finger. Where the two places lie one above the other, the finger would hardly move.
             bool isCard = target.Find<Entities.Level.Depot.DepotCardDisplay>() is not null;
-            _finger.MoveTo(ScriptedPointer.PlaceOf(target) - (isCard ? Vector2.Zero : field.DragInteractionHandler._TowerDragOffset));
-            _drag = (target, 1);
-            _nextAct = Time.UnscaledNow + .3;
+            var detour = new Vector2(step == 0 ? Screen.Width * .2f : 0, 0);
+            _finger.MoveTo(ScriptedPointer.PlaceOf(target) - (isCard ? Vector2.Zero : field.DragInteractionHandler._TowerDragOffset) + detour);
+            _drag = (target, step + 1);
+            _nextAct = Time.UnscaledNow + (step == 0 ? .1 : .3);
             return;
         }
 

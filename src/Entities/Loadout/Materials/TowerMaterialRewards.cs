@@ -120,7 +120,7 @@ public sealed class TowerMaterialRewardClaimer : ARewardClaimer<TowerMaterialRew
 {
     protected override bool TryGrant(TowerMaterialRewardInstance reward, ClaimResultContext context)
     {
-        reward.Tower.MaterialCount += reward.Value;
+        reward.Tower.MaterialCount = int.CreateSaturating((long)reward.Tower.MaterialCount + reward.Value);
         context.AddContextPart(new TowerMaterialClaimPart());
         return true;
     }
