@@ -21,7 +21,11 @@ public static class HitTest
 {
     private static readonly List<PointerHit> Found = [];
 
-    static HitTest() => GameLoop.Ended += static () => (WorldLayers, Foreground) = (-1, null);
+    static HitTest() => GameLoop.Ended += static () =>
+    {
+        (WorldLayers, Foreground) = (-1, null);
+        Found.Clear();
+    };
 
     /// <summary>A bit for each layer whose colliders the pointer meets, if the camera draws it as well.</summary>
     public static int WorldLayers { get; set; } = -1;

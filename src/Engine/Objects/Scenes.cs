@@ -166,6 +166,7 @@ public sealed class Scenes
         _open.Clear();
         Active = Kept;
         Kept.Unload();
+        Prototypes.ForgetAll();
     }
 
     private static SceneObject? FindObject(SceneObject at, string name)

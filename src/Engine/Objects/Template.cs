@@ -27,7 +27,7 @@ public sealed class Template<T>(string name, Func<T> build) : ITemplate where T 
 
     public string Name => name;
 
-    public T Prototype => _prototype ??= build();
+    public T Prototype => _prototype ??= BuildPrototype();
 
     SceneObject ITemplate.Prototype => Prototype.Object;
 
@@ -54,6 +54,26 @@ public sealed class Template<T>(string name, Func<T> build) : ITemplate where T 
     SceneObject ITemplate.Build() => build().Object;
 
     public override string ToString() => name;
+
+    private T BuildPrototype()
+    {
+        Prototypes.ForgetAtEnd(() => _prototype = null);
+        return build();
+    }
+}
+
+/// <summary>Prototypes hold data of the running game, and end with it.</summary>
+internal static class Prototypes
+{
+    private static readonly List<Action> Forgetting = [];
+
+    public static void ForgetAtEnd(Action forget) => Forgetting.Add(forget);
+
+    public static void ForgetAll()
+    {
+        Forgetting.ForEach(static forget => forget());
+        Forgetting.Clear();
+    }
 }
 
 public static class TemplateExtensions

@@ -45,9 +45,9 @@ public sealed class ClickLimiter : EventBehaviour, IPointerClick
         if (AllowedObjects.Count == 0)
             return;
 
-        Hits.Clear();
         HitTest.FindAll(gesture.Position, Hits);
         var target = Hits.Find(hit => FindAllowed(hit.Object) is not null).Object;
+        Hits.Clear();
         if (FindAllowed(target) is not { } allowed)
         {
             OnClickLimitedEvent?.Invoke();
