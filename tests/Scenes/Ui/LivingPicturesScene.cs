@@ -176,7 +176,8 @@ public sealed class LivingPicturesScene : AVisualScene
     {
         var stage = new IntVariable();
         stage.SetValue(1);
-        var text = Kit.Title(panel, "Home/Stage", 22).At(20, 140, 150, 50);
+        var text = Kit.Title(panel, "", 22).At(20, 140, 150, 50);
+        text.Show("Home/Stage", ("number", stage.GetValue()));
         text.Object.Add(new VariableDisplayLocalizationParamsManager { paramValues = [new() { name = "number", variable = stage }] });
         Kit.Icon(panel, "plus", 40).At(180, 145, 40, 40);
         Kit.Box(panel, "Next stage").At(170, 135, 60, 60).Add(new RectButton()).OnClick.AddListener(() => stage.SetValue(stage.GetValue() + 1));
