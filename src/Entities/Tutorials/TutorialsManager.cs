@@ -1,6 +1,8 @@
 using Engine.Assets;
 using Engine.Frames;
 using Engine.Input;
+using Entities.Level;
+using Entities.WorldProgress;
 using Tesk.Core.GlobalManager;
 using Tesk.Saving;
 using Tesk.Tutorials;
@@ -20,8 +22,17 @@ public sealed class TutorialsManager : ATutorialsManager<TutorialController>
 
     private List<TutorialStepList> _tutorials = [];
     private TutorialStepList? _next;
+
+    /// <summary>How far the campaign was when the last tutorial of the menus began: each victory brings one, not all that have become possible.</summary>
+    private int? _lastProgress;
     private double _readySince;
     private double _nextLook;
+
+    private static int? ProgressInMenus => AGame.Service<LevelManager>() is { CurrentLevelInstance: null } ? AGame.Service<WorldManager>()?.HighestStageIndexCompleted : null;
+
+    private bool IsBusy =>
+        IsTutorialActive || Pointers.IsAnyDown || AGame.Service<WindowManager>()?.OpenedWindows.Count != 0 || AGame.Service<ScreenManager>()?.NextScreenDefinition is not null
+        || (_lastProgress is not null && _lastProgress == ProgressInMenus);
 
     private PersistentListSaveObject<string> SavedFlags => _TutorialFlagsVariable.GetValue();
 
@@ -66,13 +77,12 @@ public sealed class TutorialsManager : ATutorialsManager<TutorialController>
             return;
 
         _nextLook = Time.UnscaledNow + LOOK_SECONDS;
-        bool isBusy = IsTutorialActive || Pointers.IsAnyDown || AGame.Service<WindowManager>()?.OpenedWindows.Count != 0 || AGame.Service<ScreenManager>()?.NextScreenDefinition is not null;
-        var ready = isBusy ? null : _tutorials.Find(static tutorial => tutorial.IsReadyToStart());
+        var ready = IsBusy ? null : _tutorials.Find(static tutorial => tutorial.IsReadyToStart());
         if (ready != _next)
             (_next, _readySince) = (ready, Time.UnscaledNow);
 
-        if (ready is not null && Time.UnscaledNow >= _readySince + ready._CalmSeconds)
-            TryStartTutorial(ready);
+        if (ready is not null && Time.UnscaledNow >= _readySince + ready._CalmSeconds && TryStartTutorial(ready))
+            _lastProgress = ProgressInMenus ?? _lastProgress;
     }
 
     private void Follow(ScreenManager screens) => screens.OnScreenChangedSignal.AddListener(OnScreenChanged);
