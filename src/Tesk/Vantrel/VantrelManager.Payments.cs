@@ -76,10 +76,14 @@ public sealed partial class VantrelManager
         if (!payment.End(outcome))
             return false;
 
-        if (payment.Question is { } question)
-            AGame.Service<WindowManager>()?.CloseWindow(question, false);
+        if (payment.Question is { State: WindowState.Opened } question)
+            Close(question);
+        else
+            payment.Question?.OnOpened += Close;
 
         return true;
+
+        static void Close(WindowDetail question) => AGame.Service<WindowManager>()?.CloseWindow(question, false);
     }
 
     private async Task Begin(VantrelPayment payment)

@@ -37,6 +37,8 @@ public sealed class ShopScene : AVisualScene
         For(1.5);
         Screenshot("home");
         Step("to the shop", () => _finger.Click("Home/Shop"));
+        For(.12);
+        Screenshot("opening");
         For(1);
         Screenshot("top");
         foreach (var section in new[] { ShopSection.ChapterPacks, ShopSection.Chests, ShopSection.Gems, ShopSection.SkipIts })

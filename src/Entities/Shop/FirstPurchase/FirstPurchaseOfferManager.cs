@@ -70,8 +70,10 @@ public sealed class FirstPurchaseOfferManager : ALoadableServiceManager<FirstPur
         WaitForNextDay();
         _timer.SignalOnTimerStateChange.AddListener(OnTimerStateChanged);
 
-        // The game may have ended between the purchase and its record here.
-        CheckPurchase();
+        // The game may have ended between the purchase and its record here. What is on record here stays: its chests are owed.
+        if (!Data.IsPurchased)
+            CheckPurchase();
+
         MendPurchaseDate();
         UpdateNotification();
         return Task.CompletedTask;

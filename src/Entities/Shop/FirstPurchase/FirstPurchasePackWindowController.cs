@@ -2,6 +2,7 @@ using Engine.Objects;
 using Engine.Text;
 using Entities.Economy;
 using Entities.Economy.Offers.View;
+using Entities.Vantrel;
 using Entities.View;
 using Tesk.Core.GlobalManager;
 using Tesk.Timer.Views;
@@ -98,7 +99,7 @@ public sealed partial class FirstPurchasePackWindowController : BaseWindowContro
         _NextChest.SetActive(Data.IsPurchased);
         _Rays.SetActive(!Data.IsPurchased || canClaim);
         _DaysTitle.Show(Data.IsPurchased ? "Shop/ChestEachDay" : "Shop/PlusChestEachDay");
-        _Notice.Show(Data.IsPurchased ? "Shop/NewChestAfterMidnight" : "Shop/TrialNotice");
+        _Notice.Show(Data.IsPurchased ? "Shop/NewChestAfterMidnight" : VantrelPurse.TakesRealGold ? "" : "Shop/TrialNotice");
         ShowNextChest();
     }
 
