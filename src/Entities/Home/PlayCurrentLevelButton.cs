@@ -48,7 +48,7 @@ public sealed class PlayCurrentLevelButton : AViewBehaviour
         _EnergyCostDisplay.Amount.Text = cost.GetFormattedValue();
         _EnergyCostDisplay.Object.SetActive(!cost.IsFree);
         _PlayButton.Label.Show(mission.StageInstance.BestHealth > 0 ? "Home/PlayAgain" : "Home/Play");
-        _PlayButton.Label.Rectangle.Fill(20, 0, cost.IsFree ? 20 : 112, 0);
+        _PlayButton.Label.Rectangle.Fill(16, 0, cost.IsFree ? 16 : 124, 0);
     }
 
     public void Play()

@@ -5,6 +5,7 @@ using Engine.Frames;
 using Engine.Objects;
 using Engine.Text;
 using Engine.Tweening;
+using Entities.Adverts;
 using Entities.Audio;
 using Entities.Level;
 using Entities.Level.Units.Player;
@@ -35,7 +36,9 @@ public sealed class SkillBoostWindowController : WindowController<LevelSceneHand
     /// <summary>What earlier choices have added already.</summary>
     public Label _DamageSoFarText = null!;
     public float _DelayAfterChoice = .6f;
-    public VideoButton? _ClaimAllButton;
+
+    /// <summary>Both for a video. It is there while both are worth something.</summary>
+    public required VideoButton _ClaimAllButton;
 
     private bool _isChosen;
 
@@ -50,7 +53,7 @@ public sealed class SkillBoostWindowController : WindowController<LevelSceneHand
         base.OnCreate();
         _ClaimHealthGainButton.Clicked.AddListener(() => Choose(BoostChoice.Health));
         _ClaimDamageGainButton.Clicked.AddListener(() => Choose(BoostChoice.Damage));
-        _ClaimAllButton?.SignalVideoWatched.AddListener(() => Choose(BoostChoice.Both));
+        _ClaimAllButton.SignalVideoWatched.AddListener(() => Choose(BoostChoice.Both));
     }
 
     protected override void PrepareToOpenWindow(LevelSceneHandler context)
@@ -64,7 +67,10 @@ public sealed class SkillBoostWindowController : WindowController<LevelSceneHand
         _ClaimDamageGainButton.Interactable = true;
 
         // A whole hull has nothing to repair.
-        _ClaimHealthGainButton.Interactable = context.PlayerController.HealthFraction < 1;
+        bool isDamaged = context.PlayerController.HealthFraction < 1;
+        _ClaimHealthGainButton.Interactable = isDamaged;
+        _ClaimAllButton.Object.SetActive(isDamaged);
+        _ClaimAllButton.IsDisabled = false;
     }
 
     private static SkillBoostWindowController Fill(WindowFrame frame)
@@ -79,6 +85,7 @@ public sealed class SkillBoostWindowController : WindowController<LevelSceneHand
         soFar.Rectangle.Place(new Vector2(.5f, 0), new Vector2(0, 82), new Vector2(200, 24));
         return new SkillBoostWindowController
         {
+            _ClaimAllButton = GameVideoButton.Create(frame.Body, "Level/TakeBoth", "BoostChoiceClaimAll"),
             _HealthBarDisplay = bar,
             _DamageSoFarText = soFar,
             _ClaimHealthGainButton = healthButton,
@@ -119,6 +126,7 @@ public sealed class SkillBoostWindowController : WindowController<LevelSceneHand
 
         _isChosen = true;
         _ClaimHealthGainButton.Interactable = _ClaimDamageGainButton.Interactable = false;
+        _ClaimAllButton.IsDisabled = true;
         AGame.Service<LevelManager>()?.CurrentLevelInstance?.CloseSkillChoice();
         var player = CurrentContext.PlayerController;
         if (choice != BoostChoice.Damage)

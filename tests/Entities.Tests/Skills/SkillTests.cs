@@ -111,6 +111,27 @@ public sealed class SkillTests : IDisposable
         Assert.Equal(0, _game.Level.LastShownSkillChoiceInWave);
     }
 
+    [Theory]
+    [InlineData(0, false)]
+    [InlineData(300, true)]
+    public void A_video_brings_both_boosts_when_both_help(float damage, bool isOffered)
+    {
+        _game.Play();
+        var ship = _game.Field.PlayerController;
+        ship.TakeDamage(damage);
+        var detail = AGame.Need<WindowManager>().OpenWindowOnRoot(Assets.Load<WindowDefinition>("windows/skill-boost"), _game.Field)!;
+        _game.StepUntil(() => detail.State == WindowState.Opened, "the window had opened");
+        var video = ((SkillBoostWindowController)detail.WindowController!)._ClaimAllButton;
+        Assert.Equal(isOffered, video.Object.ActiveSelf);
+        if (!isOffered)
+            return;
+
+        float before = ship.CurrentHealth;
+        video.SignalVideoWatched.Dispatch();
+        Assert.True(ship.CurrentHealth > before);
+        Assert.True(Skills.HasSkill(GameplayGlobalData.SkillBoostConfig.BoostDamageSkill));
+    }
+
     [Fact]
     public void More_damage_is_in_the_total_of_the_board_also_when_the_run_goes_on_later()
     {

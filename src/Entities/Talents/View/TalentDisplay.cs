@@ -8,6 +8,7 @@ using Engine.Ui;
 using Engine.Ui.Controls;
 using Engine.Ui.Layout;
 using Entities.Audio;
+using Entities.Rewards.Reveal;
 using Entities.View;
 
 namespace Entities.Talents.View;
@@ -64,6 +65,7 @@ public sealed class TalentDisplay : Component
     {
         const float SIZE = .08f;
         Tweens.Punch(() => Transform.LocalScale, scale => Transform.LocalScale = scale, new Vector3(SIZE), .4).SetTarget(this);
+        RewardSummaryEffect.Greet(Transform, Object.Parent!);
         Sfx.Play("SFX_Upgrade2");
     }
 
