@@ -18,7 +18,8 @@ public static class SystemInformationService
     private static readonly (long Size, int Shift, string Name)[] Units =
         [(1L << 60, 50, "EB"), (1L << 50, 40, "PB"), (1L << 40, 30, "TB"), (1L << 30, 20, "GB"), (1L << 20, 10, "MB"), (1L << 10, 0, "KB")];
 
-    private static bool IsDebugBuild => Assembly.GetEntryAssembly()?.GetCustomAttribute<DebuggableAttribute>()?.IsJITOptimizerDisabled ?? false;
+    private static bool IsDebugBuild =>
+        Assembly.GetEntryAssembly()?.GetCustomAttribute<DebuggableAttribute>()?.IsJITOptimizerDisabled ?? false;
 
     /// <summary>Rows by their categories.</summary>
     public static Dictionary<string, List<InfoEntry>> CreateDefaultSet()
@@ -63,7 +64,7 @@ public static class SystemInformationService
         [
             InfoEntry.Create("Play Time", static () => Time.UnscaledNow),
             InfoEntry.Create("Level Play Time", static () => Time.Now - Scenes.Current.Active.StartTime),
-            InfoEntry.Create("Current Level", static () => $"{Scenes.Current.Active.Name} (Index: {Scenes.Current.Open.ToList().IndexOf(Scenes.Current.Active)})"),
+            InfoEntry.Create("Current Level", static () => Describe(Scenes.Current.Active)),
             InfoEntry.Create("Quality Level", static () => Graphics.Device.QualityLevel),
         ];
         set["Features"] =
@@ -95,8 +96,7 @@ public static class SystemInformationService
     /// <summary>The report as it is sent along with a question: a line for each row.</summary>
     public static string CreateText(bool includePrivate = false) => string.Join(
         "\n\n",
-        CreateReport(includePrivate).Select(static category =>
-            string.Join('\n', category.Value.Select(static row => string.Create(CultureInfo.InvariantCulture, $"  {row.Key}: {row.Value}")).Prepend(category.Key))));
+        CreateReport(includePrivate).Select(static category => string.Join('\n', category.Value.Select(Write).Prepend(category.Key))));
 
     public static string GetBytesReadable(long byteCount)
     {
@@ -110,6 +110,10 @@ public static class SystemInformationService
 
         return $"{sign}{size} B";
     }
+
+    private static string Write(KeyValuePair<string, object?> row) => string.Create(CultureInfo.InvariantCulture, $"  {row.Key}: {row.Value}");
+
+    private static string Describe(Scene scene) => $"{scene.Name} (Index: {Scenes.Current.Open.ToList().IndexOf(scene)})";
 
     public sealed class InfoEntry
     {
