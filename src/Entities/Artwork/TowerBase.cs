@@ -88,11 +88,13 @@ internal static class TowerBase
     {
         var way = to - from;
         float length = way.Length();
+
+        // Just below the top of the necks: two faces in one plane would flicker.
         return new MeshBuilder()
             .Box(Vector3.Zero, new(.34f, .16f, length + .15f), 0x7C8BB0, 0xC7D2E8, bevel: .05f)
             .Box(new(0, .085f, 0), new(.12f, .03f, length + .05f), paint.Glowing(.35f), bevel: .012f)
             .Turn(float.RadiansToDegrees(MathF.Atan2(way.X, way.Z)))
-            .Move((from + to) / 2 + Vector3.UnitY * .16f);
+            .Move((from + to) / 2 + Vector3.UnitY * .15f);
     }
 
     /// <summary>The raised seat of a head that stands between its cells.</summary>

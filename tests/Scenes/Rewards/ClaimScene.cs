@@ -3,6 +3,7 @@ using Engine.Input;
 using Entities.Rewards.Chests;
 using Entities.Rewards.Reveal;
 using Entities.Tests.Run;
+using Entities.View;
 using Tesk.Core.GlobalManager;
 using Tesk.Rewards;
 using Tesk.View.Windows;
@@ -21,7 +22,7 @@ public sealed class ClaimScene : AVisualScene
         SeasonedPlayer.StartGame();
         Until("the game has loaded", () => AGame.IsLoaded);
         For(.5);
-        Step("get a chest", () => AGame.Service<IGlobalRewardClaimer>()!.TryClaim(new ChestRewardInstance(Assets.Load<ChestDefinition>("chests/gold"))));
+        Step("get a chest", () => AGame.Service<IGlobalRewardClaimer>()!.TryClaim(new ChestRewardInstance(Assets.Load<ChestDefinition>("chests/gold")) { Origin = new(Kit.Phrase("Home/Stage", ("number", 12)), Stars: 2) }));
         For(.2);
         Screenshot("closed");
         For(.5);

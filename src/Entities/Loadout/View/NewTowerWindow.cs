@@ -30,6 +30,7 @@ public sealed class NewTowerWindowController : WindowController<ATowerDefinition
     public static readonly Template<NewTowerWindowController> Template = new("Windows/NewTower", static () => Kit.FullWindow(Build));
 
     private const int PIXELS = 1024;
+    private const float OUTLINE = 5;
     private const float RISE_SECONDS = .35f;
     private const float FLASH_SECONDS = .4f;
 
@@ -156,7 +157,7 @@ public sealed class NewTowerWindowController : WindowController<ATowerDefinition
         var look = TowerLook.All.First(look => look.Name == tower.UniqueID);
         float reach = look.Cells.Count switch { 1 => .75f, 2 => 1.02f, _ => 1.12f };
         return ModelPicture.Of(
-            "new-" + look.Name, stage => Figures.Tower(look, 1).SetParent(stage, keepWorldPlace: false), look.HeadPlace + new Vector3(0, .34f, 0), reach, pitch: 36, yaw: -29, PIXELS).Texture;
+            "new-" + look.Name, stage => Figures.Tower(look, 1).SetParent(stage, keepWorldPlace: false), look.HeadPlace + new Vector3(0, .34f, 0), reach, pitch: 36, yaw: -29, PIXELS, outline: OUTLINE).Texture;
     }
 
     /// <summary>A tower with a place of its own is tried in the next run; for another one the player chooses a slot.</summary>

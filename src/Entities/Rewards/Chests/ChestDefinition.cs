@@ -52,6 +52,10 @@ public sealed class ChestDefinition : SavedDefinition, IAnalyticsIdentifiable
 
 public sealed class ChestDefinitionsTranslator : ADefinitionsTranslator<ChestDefinition, ChestDefinitionsTranslator>;
 
+/// <summary>What the player did for a chest.</summary>
+/// <param name="Stars">0 where there are none.</param>
+public sealed record ChestOrigin(LocalizedTextField Place, int Stars = 0);
+
 /// <summary>One closed chest.</summary>
 public sealed class ChestRewardInstance : ARewardInstance
 {
@@ -66,7 +70,10 @@ public sealed class ChestRewardInstance : ARewardInstance
 
     public ChestDefinition ChestDefinition => _ChestDefinition;
 
-    public override IRewardInstance GetCopy() => new ChestRewardInstance(_ChestDefinition);
+    /// <summary>Null where the chest says enough.</summary>
+    public ChestOrigin? Origin { get; init; }
+
+    public override IRewardInstance GetCopy() => new ChestRewardInstance(_ChestDefinition) { Origin = Origin };
 }
 
 public sealed class ChestRewardPreset : ARewardPreset
@@ -118,7 +125,7 @@ public sealed class ChestRewardClaimer : ARewardClaimer<ChestRewardInstance>
 
         bool isClaimed = claimer.TryClaimSilently(content, out var inner, requireClaimAll: true);
         var metaData = new OpenWindowClaimMetaData(ClaimWindowBehavior.ShowBoth, reward.ChestDefinition.VisualPreset);
-        context.AddContextPart(new DelayedWindowClaimResultContextPart(new ClaimWindowContext(content, inner, metaData) { Chest = reward.ChestDefinition }));
+        context.AddContextPart(new DelayedWindowClaimResultContextPart(new ClaimWindowContext(content, inner, metaData) { Chest = reward.ChestDefinition, Origin = reward.Origin }));
         AGame.GlobalEventAggregator?.Trigger(new EventChestClaimed(reward.ChestDefinition, content));
         return isClaimed;
     }

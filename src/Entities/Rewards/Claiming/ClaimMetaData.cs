@@ -81,6 +81,8 @@ public sealed record ClaimWindowContext(IRewardInstance Reward, ClaimResultConte
     /// <summary>The chest that the reward comes out of; null when there is none.</summary>
     public ChestDefinition? Chest { get; init; }
 
+    public ChestOrigin? Origin { get; init; }
+
     /// <summary>Null for the name of the chest.</summary>
     public LocalizedTextField? Title { get; init; }
 

@@ -17,6 +17,8 @@ public sealed partial class ClaimWindowController
     /// <summary>Where the rays of light start: in the mouth of the chest.</summary>
     private static readonly Sky Rays = new([], RaysFrom: new Vector2(.5f, .36f));
 
+    private const int MOST_STARS = 3;
+
     private static ClaimWindowController Build(SceneObject backdrop, SceneObject room)
     {
         var picture = Kit.Box(backdrop, "Chest").Add(new RawImage());
@@ -25,6 +27,10 @@ public sealed partial class ClaimWindowController
         var tap = Kit.Box(backdrop, "Tap").Add(new ClickArea()).Object.Add(new Button());
 
         var title = Kit.Title(room, "", 42, ChildAlignment.MiddleCenter).At(20, 74, 500, 52).Golden();
+        var stars = StarLevelDisplay.Create(room, MOST_STARS, 24);
+        stars.At(20, 128, 500, 24);
+        var place = Kit.Text(room, "", 18).At(20, 156, 500, 28);
+        place.OutlineWidth = 1;
         var hint = Kit.Text(room, "Rewards/TapToContinue", 21).At(20, 1040, 500, 40);
         hint.OutlineWidth = null;
 
@@ -37,7 +43,7 @@ public sealed partial class ClaimWindowController
         left.Rectangle.Fill(6, 0, 6, 0);
 
         var summaryView = Kit.Box(room, "All");
-        var row = RewardPlace.ForAll(summaryView).At(26, 150, 488, 420);
+        var row = RewardPlace.ForAll(summaryView).At(26, 176, 488, 420);
         var reveal = summaryView.Add(new RewardSummaryRevealController { _EffectRoot = row.Object });
         var detailedView = Kit.Box(room, "One");
         var detail = RewardPlace.ForOne(detailedView).At(148, 232, RewardCards.WIDTH, RewardCards.HEIGHT);
@@ -50,6 +56,8 @@ public sealed partial class ClaimWindowController
             _SummaryView = summaryView,
             _DetailedView = detailedView,
             _TitleText = title,
+            _Stars = stars,
+            _PlaceText = place,
             _TapText = hint,
             _ContinueButton = tap,
             _SkipAllButton = skip,

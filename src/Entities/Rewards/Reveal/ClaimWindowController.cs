@@ -6,10 +6,12 @@ using Engine.Ui.Controls;
 using Entities.Artwork;
 using Entities.Audio;
 using Entities.Economy;
+using Entities.Rewards.Chests;
 using Entities.Rewards.Claiming;
 using Entities.Rewards.Displays;
 using Entities.View;
 using Tesk.Core.GlobalManager;
+using Tesk.Localization;
 using Tesk.Rewards;
 using Tesk.Rewards.CurrencyRewards;
 using Tesk.Rewards.Display;
@@ -42,6 +44,8 @@ public sealed partial class ClaimWindowController : WindowController<ClaimWindow
     public required SceneObject _SummaryView;
     public required SceneObject _DetailedView;
     public required Label _TitleText;
+    public required StarLevelDisplay _Stars;
+    public required Label _PlaceText;
     public required Label _TapText;
     public required Button _ContinueButton;
     public required Button _SkipAllButton;
@@ -126,6 +130,7 @@ public sealed partial class ClaimWindowController : WindowController<ClaimWindow
         _allowSummary = behavior != ClaimWindowBehavior.ShowOnlyPopup;
         _currentRewards = context.Reward.GetCopy().FlattenAndSimplifyCurrenciesToList().FilterOutHiddenRewards().FilterOutEmptyRewards();
         _TitleText.Show(context.Title ?? context.Chest?.NameLocalized ?? Kit.Phrase("Rewards/Rewards"));
+        ShowOrigin(context.Origin);
         _SummaryDisplay.Clear();
         _ChestAnimator._Chest.Show(context.Chest?.Look ?? ChestLook.Common);
         if (behavior == ClaimWindowBehavior.ShowOnlySummary)
@@ -169,6 +174,13 @@ public sealed partial class ClaimWindowController : WindowController<ClaimWindow
         }
 
         base.HandleGameEvent(eventID, out stopPropagation, param);
+    }
+
+    private void ShowOrigin(ChestOrigin? origin)
+    {
+        _Stars.SetMaxLevel(origin?.Stars ?? 0);
+        _Stars.SetLevel(origin?.Stars ?? 0);
+        _PlaceText.Show(origin?.Place ?? new LocalizedTextField());
     }
 
     private void ShowWithoutChest()

@@ -8,6 +8,7 @@ using Entities.Loadout;
 using Entities.Rewards.Chests;
 using Entities.Seasonality.ModuleBundles.Challenges.Data;
 using Entities.Seasonality.ModuleBundles.Challenges.Events;
+using Entities.View;
 using Entities.WorldProgress;
 using Newtonsoft.Json;
 using Tesk.Core.GlobalManager;
@@ -95,7 +96,8 @@ public sealed class ChallengeLevelModule : UniqueSeasonModule, IChallengeLevel
 
         // A handler of the claim that asks again must find the chest taken.
         SaveData.SetStarRewardClaimed(stageIndex, true);
-        if (AGame.Service<IGlobalRewardClaimer>()?.TryClaim(new ChestRewardInstance(chest), requireClaimAll: true) == true)
+        var reward = new ChestRewardInstance(chest) { Origin = new(Kit.Phrase("Home/Stage", ("number", stageIndex + 1))) };
+        if (AGame.Service<IGlobalRewardClaimer>()?.TryClaim(reward, requireClaimAll: true) == true)
             return true;
 
         SaveData.SetStarRewardClaimed(stageIndex, false);
