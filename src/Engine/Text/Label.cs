@@ -168,12 +168,22 @@ public partial class Label : Graphic, ILayoutElement
 
     protected override void Fill(QuadList quads) => new TextPen(quads, _layout, CreateLook()).Write();
 
+    /// <summary>Numbers and capitals.</summary>
+    internal override void LanguageChanged()
+    {
+        MarkChanged();
+        ShapeAgain();
+    }
+
     /// <summary>Stores what the shape of the text depends on.</summary>
     private void SetContent<T>(ref T field, T value)
     {
-        if (!Set(ref field, value))
-            return;
+        if (Set(ref field, value))
+            ShapeAgain();
+    }
 
+    private void ShapeAgain()
+    {
         _isShaped = false;
         MarkMeasureChanged();
     }

@@ -1,6 +1,7 @@
 using Engine.Drawing;
 using Engine.Frames;
 using Engine.Input;
+using Engine.Localization;
 using Engine.Objects;
 using Engine.Ui.Layout;
 
@@ -27,6 +28,7 @@ public sealed partial class Canvases
         loop.At(FramePoint.Layout, Settle);
         loop.At(FramePoint.Draw, Draw);
         Screen.Changed += Fit;
+        Locales.Changed.AddListener(OnLanguageChanged);
         HitTest.Foreground = this;
     }
 
@@ -118,6 +120,12 @@ public sealed partial class Canvases
 
         rectangle.IsQueued = true;
         _queue.Add(rectangle);
+    }
+
+    private static void OnLanguageChanged(Locale language)
+    {
+        foreach (var graphic in Scenes.Current.FindAll<Graphic>(includeInactive: true))
+            graphic.LanguageChanged();
     }
 
     private void TellRectangles()

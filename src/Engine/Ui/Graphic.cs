@@ -127,6 +127,11 @@ public abstract class Graphic : Component
         return Rectangle.Rect.Contains(place) && CatchesAt(place);
     }
 
+    /// <summary>Texts come by themselves; this is for what the same text looks like in another language.</summary>
+    internal virtual void LanguageChanged()
+    {
+    }
+
     internal void MarkMoved() => Drawing?.Queue(this);
 
     internal void RectangleChanged() => MarkChanged();

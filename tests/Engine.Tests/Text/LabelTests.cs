@@ -1,6 +1,7 @@
 using System.Numerics;
 using Engine.Drawing;
 using Engine.Input;
+using Engine.Localization;
 using Engine.Objects;
 using Engine.Text;
 using Engine.Ui;
@@ -52,6 +53,17 @@ public sealed class LabelTests : IDisposable
         Assert.Equal(5 * 4, vertices.Length);
         uint[] colors = [vertices[0].Color, vertices[4].Color, vertices[8].Color, vertices[12].Color, vertices[16].Color];
         Assert.Equal([0xFF0000FFu, 0xFF00FF00u, 0x80800000u, 0xFF00FF00u, 0xFF0000FFu], colors);
+    }
+
+    [Fact]
+    public void Numbers_that_stay_the_same_are_written_anew_in_another_language()
+    {
+        var label = Add("1,234.5");
+        _game.StepFrames();
+        float english = label.MeasureText().X;
+        Locales.Selected = Locales.Find("ru")!;
+        _game.StepFrames();
+        Assert.NotEqual(english, label.MeasureText().X);
     }
 
     [Fact]
