@@ -6,6 +6,7 @@ using Tesk.TweenAnimations.Actions;
 using Tesk.TweenAnimations.Segments;
 using Tesk.View.Windows;
 using Tesk.View.Windows.Animation;
+using Testing;
 
 namespace Tesk.Tests.View.Windows;
 
@@ -40,6 +41,20 @@ public sealed class WindowAnimationTests
         }
 
         Assert.DoesNotContain(game.Game.Logged, static entry => entry.Kind != LogKind.Message);
+    }
+
+    [Fact]
+    public void A_window_closed_before_it_moved_stays_closed()
+    {
+        using var game = new HeadlessGame();
+        var window = new SceneObject("Window");
+        var animation = AddTweens(window);
+        game.Loop.Scenes.Active.Add(window);
+        game.Loop.Enter();
+        _ = animation.AnimateOpen();
+        _ = animation.AnimateClose();
+        game.StepSeconds(1);
+        Assert.Equal((0f, false), (window.Transform.LocalScale.X, animation.IsAnimating));
     }
 
     private static WindowTweenAnimationController AddTweens(SceneObject window)

@@ -57,6 +57,7 @@ public sealed class WindowTweenAnimationController : AWindowAnimationController,
 
     public override async Task<bool> AnimateClose()
     {
+        _openings++;
         await Play(_CloseAnimation, _OpenAnimation);
         return true;
     }
