@@ -3,6 +3,7 @@ using Engine.Localization;
 using Entities.Global;
 using Entities.Level.Units.Enemies;
 using Entities.Rewards.Chests;
+using Entities.Seasonality.ModuleBundles.Challenges;
 using Entities.Tutorials;
 using Entities.WorldProgress;
 using Newtonsoft.Json;
@@ -11,6 +12,7 @@ using Tesk.ControlExpressions;
 using Tesk.Data;
 using Tesk.Loader;
 using Tesk.Saving;
+using Tesk.Seasonality.Season;
 using Tesk.View.Windows;
 
 namespace Entities.Tests.Content;
@@ -25,7 +27,11 @@ internal static class ContentCheck
     private static readonly Type[] TakenAsAWhole = [typeof(IGlobalData), typeof(AControlExpressionsHandler), typeof(TutorialStepList)];
 
     /// <summary>These stand in a list as well, but come into the game only where something names them.</summary>
-    private static readonly Type[] TakenByName = [typeof(WindowDefinition), typeof(EnemyDefinition), typeof(EnemyID), typeof(StageDefinition), typeof(MissionDefinition), typeof(ChestDefinition)];
+    private static readonly Type[] TakenByName =
+    [
+        typeof(WindowDefinition), typeof(EnemyDefinition), typeof(EnemyID), typeof(StageDefinition), typeof(MissionDefinition), typeof(ChestDefinition),
+        typeof(SeasonDefinition), typeof(ChallengeLevelDefinition),
+    ];
 
     /// <param name="code">The texts of the code that uses the content.</param>
     public static List<string> FindFaults(IReadOnlyCollection<CodeText> code)
@@ -65,6 +71,13 @@ internal static class ContentCheck
                 yield return $"content/{id}.json: Nothing refers to this file.";
         }
 
+        foreach (string file in JsonFiles().Where(static file => file.StartsWith("sounds/", StringComparison.Ordinal)))
+        {
+            string sound = Path.GetFileNameWithoutExtension(file);
+            if (!named.Contains(sound) && !data.Contains($"\"{sound}\""))
+                yield return $"content/{file}: Nothing plays this sound.";
+        }
+
         var loaded = Assets.All<LoadGroupDefinition>().SelectMany(static group => group.LoadItems).OfType<TemplateLoadItemDefinition>().Select(static item => item.Template).ToHashSet();
         foreach (var template in Templates.All.Where(template => template.Name.StartsWith("Services/", StringComparison.Ordinal) && !loaded.Contains(template)))
             yield return $"'{template.Name}': No group of content/loading names this service.";
@@ -84,7 +97,7 @@ internal static class ContentCheck
         }
         catch (JsonReaderException failure)
         {
-            return $"content/{file}:{failure.LineNumber}: {failure.Message}";
+            return $"content/{file}:{Math.Max(1, failure.LineNumber)}: {failure.Message}";
         }
     }
 

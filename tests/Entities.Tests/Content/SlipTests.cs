@@ -74,9 +74,16 @@ public sealed partial class SlipTests : IDisposable
     public void What_nothing_uses_is_named()
     {
         ContentCopy.Add("windows/settings", "windows/log", ("Settings\"", "Log\""));
+        ContentCopy.Add("seasons/frost", "seasons/dust");
+        ContentCopy.Add("sounds/beam-hum", "sounds/boing");
         ContentCopy.Change("loading/group-run", "\"Services/Level\",", "");
         var unused = ContentCheck.FindUnused([.. CodeTexts.Read()]);
-        Assert.Superset(new HashSet<string> { "content/windows/log.json: Nothing refers to this file.", "'Services/Level': No group of content/loading names this service." }, unused.ToHashSet());
+        HashSet<string> expected =
+        [
+            "content/seasons/dust.json: Nothing refers to this file.", "content/windows/log.json: Nothing refers to this file.",
+            "content/sounds/boing.json: Nothing plays this sound.", "'Services/Level': No group of content/loading names this service.",
+        ];
+        Assert.Superset(expected, unused.ToHashSet());
     }
 
     /// <summary>Nobody calls this: it is there to be read.</summary>
