@@ -27,11 +27,12 @@ public static class HomeScreen
 
     public static void Build(Scene scene)
     {
-        var controller = scene.Add("ScreenController").Add(new HomeScreenController());
+        var ship = CreateShip();
+        var controller = scene.Add("ScreenController").Add(new HomeScreenController { _Ship = ship });
         controller.Object.Add(new ViewStateNotifier { _Identifier = Assets.Load<ViewIdentifier>("views/home") });
-        var camera = BattleView.CreateCamera();
+        var camera = MenuRoom.CreateCamera();
         scene.Add(camera.Object);
-        scene.Add(CreateShip());
+        scene.Add(ship);
         var room = MenuRoom.Create("Home UI", out var canvas);
         var blocker = Kit.Box(canvas, "Blocker").Add(new ClickArea()).Object;
         var foot = Kit.Box(room, "Foot");
@@ -100,6 +101,8 @@ public static class HomeScreen
 /// <summary>Lets the ship float before its planet, a little higher and smaller while a banner takes its room.</summary>
 public sealed class Hovering : Component
 {
+    protected override void OnActivate() => OnFrame();
+
     protected override void OnFrame()
     {
         float time = (float)Time.UnscaledNow;

@@ -39,7 +39,8 @@ public static class MenuRoom
     {
         canvas = new SceneObject(name, isRectangle: true);
         canvas.Add(new Canvas());
-        canvas.Add(new ScreenRootParentViewBehaviour { _LinkType = ViewBehaviourLinkType.External });
+        FollowScreen(canvas);
+        canvas.Add<ViewCanvasBehaviour>();
         var room = Kit.Box(canvas, "Room");
         (room.Rectangle.AnchorMin, room.Rectangle.AnchorMax) = (new Vector2(.5f, 0), new Vector2(.5f, 1));
         room.Rectangle.SizeDelta = new Vector2(WIDTH, 0);
@@ -47,10 +48,19 @@ public static class MenuRoom
         return room;
     }
 
+    /// <summary>Shows the world of a screen, as long as the player is there.</summary>
+    public static Camera CreateCamera()
+    {
+        var camera = BattleView.CreateCamera();
+        FollowScreen(camera.Object);
+        camera.Object.Add<ViewCameraBehaviour>();
+        return camera;
+    }
+
     /// <summary>The planet of the present stage, dark enough to read on.</summary>
     public static void AddSky(Scene scene, Vector2 planet)
     {
-        var camera = BattleView.CreateCamera();
+        var camera = CreateCamera();
         camera.Sky = new Sky([AGame.Need<WorldManager>().GetCurrentStage().StageInstance.Definition.Planet.At(planet, .2f, .25f, 0)]);
         scene.Add(camera.Object);
     }
@@ -72,4 +82,7 @@ public static class MenuRoom
         settings.Object.Add(new OpenWindowButton { _WindowDefinition = Assets.Load<WindowDefinition>("windows/settings") });
         MoneyKit.Flight(top);
     }
+
+    /// <summary>A screen is ready a few frames before the one that it follows goes; until then nobody may see it.</summary>
+    private static void FollowScreen(SceneObject root) => root.Add(new ScreenRootParentViewBehaviour { _LinkType = ViewBehaviourLinkType.External });
 }

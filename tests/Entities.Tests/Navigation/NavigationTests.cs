@@ -1,4 +1,5 @@
 using Engine.Input;
+using Engine.Ui;
 using Entities.Economy;
 using Entities.Loadout;
 using Entities.Messages;
@@ -9,6 +10,7 @@ using Tesk.Core.GlobalManager;
 using Tesk.CurrencySystem.Global;
 using Tesk.CustomUI.Notifications;
 using Tesk.Saving;
+using Tesk.View.Behaviour;
 
 namespace Entities.Tests.Navigation;
 
@@ -48,6 +50,23 @@ public sealed class NavigationTests
         game.StepFrames(2);
         game.Restart();
         Assert.DoesNotContain(game.Find<NavigationController>()._Buttons, static button => button.IsLocked);
+    }
+
+    /// <summary>The next screen gets ready while the last one is still there.</summary>
+    [Fact]
+    public void In_no_frame_two_screens_are_seen()
+    {
+        using var game = new GameSession();
+        foreach (string tab in new[] { "Loadout", "Campaign" })
+        {
+            new ScriptedPointer().Click("Home/" + tab);
+            for (int i = 0; i < 10; i++)
+            {
+                game.StepFrames(1);
+                Assert.Single(game.Loop.Scenes.FindAll<ViewCanvasBehaviour>(), static view => view.Find<CanvasGroup>()!.Alpha > 0);
+                Assert.Single(game.Loop.Scenes.FindAll<ViewCameraBehaviour>(), static view => view.AttachedComponent!.Enabled);
+            }
+        }
     }
 
     [Fact]

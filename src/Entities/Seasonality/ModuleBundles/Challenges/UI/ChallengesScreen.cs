@@ -28,7 +28,7 @@ public static class ChallengesScreen
     public static void Build(Scene scene)
     {
         scene.Add("ScreenController").Add(new SideScreenController());
-        var camera = BattleView.CreateCamera();
+        var camera = MenuRoom.CreateCamera();
         scene.Add(camera.Object);
         var room = MenuRoom.Create("Challenges UI", out var canvas);
         var blocker = Kit.Box(canvas, "Blocker").Add(new ClickArea()).Object;
