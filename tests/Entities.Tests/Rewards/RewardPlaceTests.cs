@@ -3,6 +3,7 @@ using Entities.Armory;
 using Entities.Profile;
 using Entities.RateApp;
 using Entities.ShareGame;
+using Entities.Shop.FirstPurchase;
 using Entities.Tests.Run;
 using Entities.WorldProgress;
 using Tesk.Core.GlobalManager;
@@ -14,10 +15,13 @@ using Tesk.Saving;
 using Tesk.Seasonality;
 using Tesk.Seasonality.ModuleBundles.BattlePass;
 using Tesk.Seasonality.Modules;
+using Tesk.Timer;
+using Tesk.UniversalOffers;
+using Tesk.UniversalOffers.Handlers;
 
 namespace Entities.Tests.Rewards;
 
-/// <summary>Wherever a reward waits, it comes once. What the shop sells and what runs pay is tested beside them.</summary>
+/// <summary>Wherever a reward waits, it comes once. What runs pay is tested beside them.</summary>
 public sealed class RewardPlaceTests
 {
     private const int TAPS = 10;
@@ -38,6 +42,8 @@ public sealed class RewardPlaceTests
     [InlineData("news", "gems +20, coins +200")]
     [InlineData("sharing", "gems +100")]
     [InlineData("rating", "gems +50")]
+    [InlineData("shop gift", "coins +74, gems +10, parts +8")]
+    [InlineData("first purchase", "coins +120, gems +5, parts +16")]
     [InlineData("pass tier", "coins +144, gems +5, parts +16")]
     [InlineData("whole pass", "coins +144, gems +5, parts +16")]
     public void What_waits_at_a_place_comes_once(string place, string expected)
@@ -77,6 +83,14 @@ public sealed class RewardPlaceTests
             case "armory tier" or "whole armory":
                 AGame.Need<ArmoryManager>().Towers.First().MaxSeenTier = 2;
                 break;
+            case "shop gift":
+                world.HighestStageIndexCompleted = 6;
+                break;
+            case "first purchase":
+                var purchase = Assets.Load<FirstPurchaseOfferVariable>("saves/first-purchase").GetValue();
+                purchase.SetPurchaseDate(TimerUtils.Today);
+                purchase.IsPurchased = true;
+                break;
             case "pass tier" or "whole pass":
                 world.HighestStageIndexCompleted = 5;
                 Pass.AddProgressPoints(30);
@@ -104,6 +118,10 @@ public sealed class RewardPlaceTests
                 return AGame.Need<ShareGameManager>().TryGrantReward();
             case "rating":
                 return ((RateAppWithRewardManager)AGame.Need<IRateAppManager>()).TryClaimReward(button);
+            case "shop gift":
+                return TryTake(Assets.Load<ABaseOfferDefinitionProvider>("shop/offers/free-gift"));
+            case "first purchase":
+                return AGame.Need<FirstPurchaseOfferManager>().ClaimFirstAvailable();
             case "pass tier":
                 return Pass.TryClaimReward(BattlePassClaimMode.Single, 0, Assets.Load<BattlePassTrackDefinition>("seasons/tracks/free"));
             case "whole pass":
@@ -111,5 +129,14 @@ public sealed class RewardPlaceTests
             default:
                 throw new ArgumentException("There is no such place.", nameof(place));
         }
+    }
+
+    private static bool TryTake(ABaseOfferDefinitionProvider offer)
+    {
+        PurchaseContext? result = null;
+        if (offer.GetCurrentBaseOffer() is { IsAvailable: true } free && AGame.Need<OfferManager>().TryGetPurchaseHandler(free, out AOfferHandler? seller))
+            seller.TryPurchaseOffer(free, null, context => result = context);
+
+        return result?.State == PurchaseState.Success;
     }
 }
