@@ -1,6 +1,7 @@
 using Engine.Assets;
 using Entities.Economy;
 using Entities.Loadout;
+using Entities.Loadout.Materials;
 using Entities.Rewards.Chests;
 using Entities.Rewards.Claiming;
 using Entities.Rewards.Generators;
@@ -78,6 +79,23 @@ public sealed class ClaimTests
         Assert.Equal((200, 30), Possessions());
         game.StepSeconds(2);
         Assert.Equal((200, 0), (Coins.Value, Coins.DisplayValue));
+    }
+
+    /// <summary>The home screen goes, and with it whatever flies there: money, parts and a balance to fly to.</summary>
+    [Theory]
+    [InlineData(1)]
+    [InlineData(20)]
+    [InlineData(45)]
+    public void What_is_under_way_arrives_also_when_the_player_starts_a_battle(int frames)
+    {
+        using var game = new GameSession();
+        var tower = AGame.Need<LoadoutManager>().AllTowers[0];
+        Claimer.TryClaim(new MultiRewardInstance(new CurrencyIntRewardInstance(CurrencyGlobalData.SoftCurrency, 123), new TowerMaterialRewardInstance(tower, 5)));
+        game.StepFrames(frames);
+        game.Play();
+        game.StepSeconds(2);
+        Assert.Equal((123, 123), (Coins.Value, Coins.DisplayValue));
+        Assert.Empty(game.Errors);
     }
 
     [Fact]
