@@ -17,6 +17,15 @@ internal static class Program
     private const int ROUNDS = 15;
     private const int FRAMES_IN_ROUND = 40;
 
+    /// <summary>
+    /// Ten times as many fighters may take so many times as long. A tenth of it is the processor's: a crowd does not fit into the
+    /// memory next to it, and a few fighters do.
+    /// </summary>
+    private const double MOST_GROWTH = 12;
+
+    private const int GROWTH_BATTLES = 8;
+    private const int FRAMES_TO_FILL_FIELD = 900;
+
     public static readonly AScenario[] Scenarios =
         [new FrameHooks(), new RunningTweens(), new MovingColliders(), new WaitingTowers(), new Battle(), new ChangingCanvas(), new ChangingTexts(),
         new FullField(30, 4), new FullField(300, 40), new FullField(300, 40, hasBars: true, budget: 2.5)];
@@ -37,10 +46,57 @@ internal static class Program
                 isWithin &= Measure(scenario);
         }
 
+        if (arguments.Length == 0 || "growth".StartsWith(arguments[0], StringComparison.OrdinalIgnoreCase))
+            isWithin &= MeasureGrowth();
+
         return isWithin ? 0 : 1;
     }
 
+    /// <summary>The same two battles again and again, in turn: each frame counts with its best time, whatever else the machine does.</summary>
+    private static bool MeasureGrowth()
+    {
+        double[] few = NoTimes();
+        double[] many = NoTimes();
+        for (int i = 0; i < GROWTH_BATTLES; i++)
+        {
+            Improve(few, new FullField(30, 4));
+            Improve(many, new FullField(300, 40));
+        }
+
+        double growth = many.Sum() / few.Sum();
+        Console.WriteLine($"Ten times as many fighters take {growth:0.0} times as long ({few.Average():0.000} and {many.Average():0.000} ms){(growth <= MOST_GROWTH ? "" : "  over")}");
+        return growth <= MOST_GROWTH;
+
+        static double[] NoTimes() => [.. Enumerable.Repeat(double.MaxValue, ROUNDS * FRAMES_IN_ROUND)];
+    }
+
+    private static void Improve(double[] times, AScenario battle)
+    {
+        Chance.Seed(1);
+        using var loop = new GameLoop();
+        battle.Begin(loop);
+        Step(battle, loop, FRAMES_TO_FILL_FIELD);
+        for (int i = 0; i < times.Length; i++)
+        {
+            long start = Stopwatch.GetTimestamp();
+            battle.Step(loop);
+            times[i] = Math.Min(times[i], Stopwatch.GetElapsedTime(start).TotalMilliseconds);
+        }
+    }
+
     private static bool Measure(AScenario scenario)
+    {
+        // The medians leave out rounds in which the machine did something else or a pool grew.
+        var (times, allocations) = Run(scenario);
+        double median = times[ROUNDS / 2];
+        long bytes = allocations[ROUNDS / 2];
+        bool isWithin = median <= scenario.BudgetMilliseconds && bytes == 0;
+        Console.WriteLine($"{scenario.Name,-38}{median,8:0.000}{scenario.BudgetMilliseconds,8:0.00}{bytes,8}{(isWithin ? "" : "  over")}");
+        return isWithin;
+    }
+
+    /// <returns>Milliseconds and bytes of a frame in each round, the least first.</returns>
+    private static (double[] Times, long[] Allocations) Run(AScenario scenario)
     {
         Chance.Seed(1);
         using var loop = new GameLoop();
@@ -49,7 +105,6 @@ internal static class Program
         while (Stopwatch.GetElapsedTime(begin).TotalSeconds < WARM_UP_SECONDS)
             scenario.Step(loop);
 
-        // The medians leave out rounds in which the machine did something else or a pool grew.
         double[] times = new double[ROUNDS];
         long[] allocations = new long[ROUNDS];
         for (int i = 0; i < ROUNDS; i++)
@@ -63,11 +118,7 @@ internal static class Program
 
         Array.Sort(times);
         Array.Sort(allocations);
-        double median = times[ROUNDS / 2];
-        long bytes = allocations[ROUNDS / 2];
-        bool isWithin = median <= scenario.BudgetMilliseconds && bytes == 0;
-        Console.WriteLine($"{scenario.Name,-38}{median,8:0.000}{scenario.BudgetMilliseconds,8:0.00}{bytes,8}{(isWithin ? "" : "  over")}");
-        return isWithin;
+        return (times, allocations);
     }
 
     private static void Step(AScenario scenario, GameLoop loop, int frames)

@@ -46,8 +46,10 @@ public sealed partial class ParticleSystem
     private void LetOut(float seconds)
     {
         _age += seconds;
+        bool isMoreToCome = Loops || Rate > 0;
         foreach (var (time, count) in Bursts)
         {
+            isMoreToCome |= time > _age;
             if (time > _burstsUntil && time <= _age)
                 Emit(count);
         }
@@ -56,7 +58,7 @@ public sealed partial class ParticleSystem
         _due += Rate * Math.Clamp(_age, 0, seconds);
         Emit((int)_due);
         _due -= (int)_due;
-        if (_age < Duration)
+        if (isMoreToCome && _age < Duration)
             return;
 
         IsPlaying = Loops;
@@ -91,8 +93,9 @@ public sealed partial class ParticleSystem
     {
         int kept = 0;
         float keptSpeed = MathF.Pow(1 - Math.Clamp(Drag, 0, 1), seconds);
-        foreach (ref var particle in _particles.AsSpan(0, _count))
+        for (int i = 0; i < _count; i++)
         {
+            ref var particle = ref _particles[i];
             particle.Age += seconds;
             if (particle.Age >= particle.Lifetime)
                 continue;
@@ -100,7 +103,10 @@ public sealed partial class ParticleSystem
             particle.Way = particle.Way * keptSpeed + Acceleration * seconds;
             particle.Place += particle.Way * seconds;
             particle.Turn += particle.Spin * seconds;
-            _particles[kept++] = particle;
+            if (kept < i)
+                _particles[kept] = particle;
+
+            kept++;
         }
 
         _count = kept;

@@ -130,7 +130,9 @@ public sealed partial class ParticleSystem : AEffect
     protected override void OnFrame()
     {
         float seconds = UsesRealTime ? Time.UnscaledDelta : Time.Delta;
-        Move(seconds);
+        if (_count > 0)
+            Move(seconds);
+
         if (IsPlaying)
             LetOut(seconds);
     }

@@ -36,7 +36,8 @@ internal sealed class HookList(int place, Action<Component> call)
                 loop.Guard(component, call);
         }
 
-        if (_holes > 0)
+        // Closing them moves all members behind: a few may wait until it is worth the way.
+        if (_holes > _members.Count / 8)
             CloseHoles();
     }
 

@@ -76,8 +76,13 @@ internal sealed class WaitList
         for (int i = 0; i < count; i++)
         {
             var waiter = waiting[i];
-            if (!waiter.TryEnd())
-                waiting[kept++] = waiter;
+            if (waiter.TryEnd())
+                continue;
+
+            if (kept < i)
+                waiting[kept] = waiter;
+
+            kept++;
         }
 
         waiting.RemoveRange(kept, count - kept);

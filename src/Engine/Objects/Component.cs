@@ -14,10 +14,12 @@ public abstract class Component : IDestroyable
     private bool _isOn;
     private SceneObject? _object;
 
-    public SceneObject Object =>
-        _object ?? throw new InvalidOperationException($"{GetType().Name} was not added to a scene object yet.");
+    // Asked for so often that the way over the object counts.
+    private Transform? _transform;
 
-    public Transform Transform => Object.Transform;
+    public SceneObject Object => _object ?? throw NotAdded();
+
+    public Transform Transform => _transform ?? throw NotAdded();
 
     public bool IsAttached => _object is not null;
 
@@ -143,6 +145,10 @@ public abstract class Component : IDestroyable
 
     internal static void CallLateFrame(Component component) => component.OnLateFrame();
 
+    internal virtual void LayerChanged(int before)
+    {
+    }
+
     internal void TellBeforeParentChange() => OnBeforeParentChange();
 
     internal void TellParentChanged() => OnParentChanged();
@@ -161,6 +167,7 @@ public abstract class Component : IDestroyable
             throw new InvalidOperationException($"{GetType().Name} already belongs to '{_object.Name}'.");
 
         _object = owner;
+        _transform = owner.Transform;
     }
 
     internal void RefreshActivity()
@@ -206,6 +213,8 @@ public abstract class Component : IDestroyable
 
         IsDestroyed = true;
     }
+
+    private InvalidOperationException NotAdded() => new($"{GetType().Name} was not added to a scene object yet.");
 
     private void TurnOn()
     {

@@ -29,7 +29,20 @@ public sealed partial class SceneObject : IDestroyable
     public string Tag { get; set; } = "";
 
     /// <summary>0 to 31; cameras and physics queries choose by it.</summary>
-    public int Layer { get; set; }
+    public int Layer
+    {
+        get;
+        set
+        {
+            if (field == value)
+                return;
+
+            int before = field;
+            field = value;
+            foreach (var component in _components)
+                component.LayerChanged(before);
+        }
+    }
 
     public Transform Transform { get; }
 

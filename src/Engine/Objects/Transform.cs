@@ -11,10 +11,16 @@ public class Transform : IDestroyable
     private Vector3 _localPosition;
     private Quaternion _localRotation = Quaternion.Identity;
     private Vector3 _localScale = Vector3.One;
+    private Quaternion _rotation;
     private Matrix4x4 _toWorld = Matrix4x4.Identity;
     private Matrix4x4 _toLocal = Matrix4x4.Identity;
     private bool _isStale = true;
     private bool _isInverseStale = true;
+    private bool _knowsRotation;
+
+    /// <summary>Whether any child may know its place. One that nobody looks at costs its parent's moves nothing.</summary>
+    private bool _isFreshBelow;
+
     private int _moves;
 
     internal Transform(SceneObject owner)
@@ -103,7 +109,20 @@ public class Transform : IDestroyable
 
     public Quaternion Rotation
     {
-        get => Parent is { } parent ? Quaternion.Normalize(parent.Rotation * _localRotation) : _localRotation;
+        get
+        {
+            if (Parent is not { } parent)
+                return _localRotation;
+
+            // Kept as long as the place is: most ask for the way of things that stand, parents above all.
+            if (_isStale || !_knowsRotation)
+            {
+                _rotation = Quaternion.Normalize(parent.Rotation * _localRotation);
+                _knowsRotation = !_isStale;
+            }
+
+            return _rotation;
+        }
         set => LocalRotation = Parent is { } parent ? Quaternion.Inverse(parent.Rotation) * value : value;
     }
 
@@ -162,6 +181,10 @@ public class Transform : IDestroyable
         _isStale = true;
         _moves++;
         WentStale();
+        if (!_isFreshBelow)
+            return;
+
+        _isFreshBelow = false;
         foreach (var child in Object.ChildList)
             child.Transform.MarkMoved();
     }
@@ -187,11 +210,16 @@ public class Transform : IDestroyable
     private void Refresh()
     {
         // Asking the parent first keeps the rule that a fresh place has only fresh ones above it.
-        var above = Parent?.LocalToWorld;
+        var parent = Parent;
+        var above = parent?.LocalToWorld;
+        if (parent is not null)
+            parent._isFreshBelow = true;
+
         var own = Matrix4x4.CreateScale(_localScale) * Matrix4x4.CreateFromQuaternion(_localRotation);
         own.Translation = LocalPosition;
         _toWorld = above is { } matrix ? own * matrix : own;
         _isStale = false;
         _isInverseStale = true;
+        _knowsRotation = false;
     }
 }

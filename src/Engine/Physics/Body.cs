@@ -15,6 +15,8 @@ public sealed class Body : Component
     private Vector3 _after;
     private Vector3 _shown;
 
+    private int _index;
+
     public Vector3 Position
     {
         get => Transform.Position;
@@ -30,13 +32,19 @@ public sealed class Body : Component
     protected override void OnActivate()
     {
         _before = _after = Transform.LocalPosition;
+        _index = PhysicsWorld.Bodies.Count;
         PhysicsWorld.Bodies.Add(this);
     }
 
     protected override void OnDeactivate()
     {
         GoBack();
-        PhysicsWorld.Bodies.Remove(this);
+
+        // The last one takes the place.
+        var bodies = PhysicsWorld.Bodies;
+        bodies[_index] = bodies[^1];
+        bodies[_index]._index = _index;
+        bodies.RemoveAt(bodies.Count - 1);
     }
 
     internal void EndStep()

@@ -57,9 +57,15 @@ public abstract class Collider : Component
 
     internal void ShapeChanged() => _seenMoves = -1;
 
+    internal override void LayerChanged(int before)
+    {
+        if (PhysicsWorld.Remove(this, before))
+            PhysicsWorld.Insert(this);
+    }
+
     protected override void OnCreate() => Order = PhysicsWorld.NextOrder();
 
     protected override void OnActivate() => ActivityId = PhysicsWorld.Add(this);
 
-    protected override void OnDeactivate() => PhysicsWorld.Remove(this);
+    protected override void OnDeactivate() => PhysicsWorld.Remove(this, Object.Layer);
 }

@@ -1,4 +1,5 @@
 using System.Numerics;
+using System.Runtime.Intrinsics;
 
 namespace Engine.Physics;
 
@@ -19,36 +20,32 @@ internal sealed class Grid
     /// <summary>A bit for each layer that has entered.</summary>
     private int _layers;
 
+    /// <param name="layers">The colliders of each layer.</param>
     /// <param name="touchable">For each layer the bits of those that it notices.</param>
-    public void FindContacts(List<Collider> colliders, int[] touchable, List<Contact> found)
+    public void FindContacts(List<Collider>[] layers, int[] touchable, List<Contact> found)
     {
         int before = _count;
         Array.Fill(_heads, -1);
         _count = _layers = 0;
         _wide.Clear();
-        for (int i = 0; i < colliders.Count; i++)
+        for (int layer = 0; layer < layers.Length; layer++)
         {
-            var collider = colliders[i];
-            int noticed = touchable[collider.Object.Layer];
-            foreach (var wide in _wide)
-                Compare(wide, collider, noticed, found);
-
-            ref readonly var shape = ref collider.Shape;
-            var area = new Area(Cell(shape.Min.X), Cell(shape.Min.Z), Cell(shape.Max.X), Cell(shape.Max.Z));
-            if (area.Cells <= MOST_CELLS)
-            {
-                Enter(collider, area, noticed, found);
+            if (touchable[layer] == 0)
                 continue;
-            }
 
-            for (int other = 0; other < i; other++)
+            foreach (var collider in layers[layer])
             {
-                if (!_wide.Contains(colliders[other]))
-                    Compare(colliders[other], collider, noticed, found);
+                ref readonly var shape = ref collider.Shape;
+                var area = new Area(shape.Min, shape.Max);
+                if (area.Cells <= MOST_CELLS)
+                    Enter(collider, layer, area, touchable[layer], found);
+                else
+                    _wide.Add(collider);
             }
-
-            _wide.Add(collider);
         }
+
+        for (int i = 0; i < _wide.Count; i++)
+            CompareWithAll(i, layers, touchable[_wide[i].Object.Layer], found);
 
         // What is gone must not stay in memory, and the whole board with it.
         if (_count < before)
@@ -57,15 +54,22 @@ internal sealed class Grid
 
     private static int Cell(float place) => (int)MathF.Floor(Math.Clamp(place, -1e6f, 1e6f) / CELL);
 
-    private static void Compare(Collider other, Collider collider, int noticed, List<Contact> found)
+    private void CompareWithAll(int wide, List<Collider>[] layers, int noticed, List<Contact> found)
     {
-        if ((noticed & 1 << other.Object.Layer) != 0 && (other.IsTrigger || collider.IsTrigger) && other.Shape.Overlaps(collider.Shape))
-            found.Add(new Contact(other, collider));
+        var collider = _wide[wide];
+        for (; noticed != 0; noticed &= noticed - 1)
+        {
+            foreach (var other in layers[BitOperations.TrailingZeroCount(noticed)])
+            {
+                // Two wide ones meet once.
+                if ((other.IsTrigger || collider.IsTrigger) && other.Shape.Overlaps(collider.Shape) && _wide.IndexOf(other, 0, wide + 1) < 0)
+                    found.Add(new Contact(other, collider));
+            }
+        }
     }
 
-    private void Enter(Collider collider, Area area, int noticed, List<Contact> found)
+    private void Enter(Collider collider, int layer, in Area area, int noticed, List<Contact> found)
     {
-        int layer = collider.Object.Layer;
         noticed &= _layers;
         _layers |= 1 << layer;
         for (int z = area.MinZ; z <= area.MaxZ; z++)
@@ -79,7 +83,7 @@ internal sealed class Grid
                     Array.Resize(ref _entries, 2 * _count);
 
                 ref int head = ref Head(x, z, layer);
-                _entries[_count] = new Entry(collider, layer, x, z, area.MinX, area.MinZ, head);
+                _entries[_count] = new Entry(collider, area.Low, layer, x, z, area.MinX, area.MinZ, head);
                 head = _count++;
             }
         }
@@ -97,15 +101,31 @@ internal sealed class Grid
             next = other.Next;
             if (other.Layer == layer && other.X == x && other.Z == z
                 && x == Math.Max(area.MinX, other.MinX) && z == Math.Max(area.MinZ, other.MinZ)
+                && Vector128.LessThanOrEqualAll(other.Low, area.High)
                 && (other.Collider.IsTrigger || collider.IsTrigger) && other.Collider.Shape.Overlaps(collider.Shape))
                 found.Add(new Contact(other.Collider, collider));
         }
     }
 
-    private readonly record struct Area(int MinX, int MinZ, int MaxX, int MaxZ)
+    /// <summary>The ground below a collider, and its cells.</summary>
+    private readonly struct Area(Vector3 min, Vector3 max)
     {
+        /// <summary>Two areas overlap where each number of one's Low is at most that of the other's High.</summary>
+        public Vector128<float> Low { get; } = Vector128.Create(min.X, min.Z, -max.X, -max.Z);
+
+        public Vector128<float> High { get; } = Vector128.Create(max.X, max.Z, -min.X, -min.Z);
+
+        public int MinX { get; } = Cell(min.X);
+
+        public int MinZ { get; } = Cell(min.Z);
+
+        public int MaxX { get; } = Cell(max.X);
+
+        public int MaxZ { get; } = Cell(max.Z);
+
         public long Cells => (MaxX - MinX + 1L) * (MaxZ - MinZ + 1L);
     }
 
-    private readonly record struct Entry(Collider Collider, int Layer, int X, int Z, int MinX, int MinZ, int Next);
+    /// <summary>A collider in one of its cells, with all that tells most others from it without a look at itself.</summary>
+    private readonly record struct Entry(Collider Collider, Vector128<float> Low, int Layer, int X, int Z, int MinX, int MinZ, int Next);
 }

@@ -29,11 +29,17 @@ public static partial class PhysicsWorld
     private static void Overlap(in Shape shape, int layers, List<Collider> found, bool withTriggers)
     {
         found.Clear();
-        foreach (var collider in Colliders)
+        for (int left = layers; left != 0; left &= left - 1)
         {
-            if (Counts(collider, layers, withTriggers) && collider.Shape.Overlaps(shape))
-                found.Add(collider);
+            foreach (var collider in Colliders[BitOperations.TrailingZeroCount(left)])
+            {
+                if ((withTriggers || !collider.IsTrigger) && collider.Shape.Overlaps(shape))
+                    found.Add(collider);
+            }
         }
+
+        if (!BitOperations.IsPow2(layers))
+            found.Sort(static (a, b) => a.Order.CompareTo(b.Order));
     }
 
     private static bool Cast(
@@ -44,27 +50,26 @@ public static partial class PhysicsWorld
             return false;
 
         float nearest = distance;
-        foreach (var collider in Colliders)
+        for (int left = layers; left != 0; left &= left - 1)
         {
-            if (!Counts(collider, layers, withTriggers))
-                continue;
+            foreach (var collider in Colliders[BitOperations.TrailingZeroCount(left)])
+            {
+                ref readonly var shape = ref collider.Shape;
+                if ((!withTriggers && collider.IsTrigger) || !ray.Meets(shape, radius, nearest)
+                    || !shape.TryCast(ray.Origin, ray.Direction, radius, nearest, out float way) || (way == 0 && !countsStart))
+                    continue;
 
-            ref readonly var shape = ref collider.Shape;
-            if (!ray.Meets(shape, radius, nearest) || !shape.TryCast(ray.Origin, ray.Direction, radius, nearest, out float way))
-                continue;
+                // Of two as near, the one counts that was created first.
+                if (hit.Collider is { } other && (way > nearest || (way == nearest && other.Order < collider.Order)))
+                    continue;
 
-            if ((way == 0 && !countsStart) || (hit.Collider is not null && way >= nearest))
-                continue;
-
-            nearest = way;
-            hit = new Hit(collider, shape.ClosestPoint(ray.Origin + ray.Direction * way), way);
+                nearest = way;
+                hit = new Hit(collider, shape.ClosestPoint(ray.Origin + ray.Direction * way), way);
+            }
         }
 
         return hit.Collider is not null;
     }
-
-    private static bool Counts(Collider collider, int layers, bool withTriggers) =>
-        (layers & 1 << collider.Object.Layer) != 0 && (withTriggers || !collider.IsTrigger);
 
     private readonly struct Ray(Vector3 origin, Vector3 direction)
     {

@@ -13,7 +13,9 @@ public static partial class PhysicsWorld
 {
     private const int LAYERS = 32;
 
-    private static readonly List<Collider> Colliders = [];
+    /// <summary>A list for each layer, in the order of creation.</summary>
+    private static readonly List<Collider>[] Colliders = new List<Collider>[LAYERS];
+
     private static readonly Grid Grid = new();
     private static readonly int[] Touchable = new int[LAYERS];
     private static List<Contact> _contacts = [];
@@ -23,6 +25,9 @@ public static partial class PhysicsWorld
 
     static PhysicsWorld()
     {
+        for (int i = 0; i < LAYERS; i++)
+            Colliders[i] = [];
+
         // Tweens join the frame first, so that contacts are found where a tween has just moved things.
         RuntimeHelpers.RunClassConstructor(typeof(Tweens).TypeHandle);
         Reset();
@@ -49,26 +54,37 @@ public static partial class PhysicsWorld
     /// <returns>The id of this activity.</returns>
     internal static int Add(Collider collider)
     {
-        // Those that were switched off for a while go back to their place.
-        Colliders.Insert(FindPlace(collider.Order), collider);
+        Insert(collider);
         return ++_lastActivity;
     }
 
-    internal static void Remove(Collider collider)
+    /// <summary>Those that were switched off for a while go back to their place.</summary>
+    internal static void Insert(Collider collider)
     {
-        int place = FindPlace(collider.Order);
-        if (place < Colliders.Count && Colliders[place] == collider)
-            Colliders.RemoveAt(place);
+        var layer = Colliders[collider.Object.Layer];
+        layer.Insert(FindPlace(layer, collider.Order), collider);
+    }
+
+    /// <returns>Whether it was there.</returns>
+    internal static bool Remove(Collider collider, int layer)
+    {
+        var colliders = Colliders[layer];
+        int place = FindPlace(colliders, collider.Order);
+        if (place == colliders.Count || colliders[place] != collider)
+            return false;
+
+        colliders.RemoveAt(place);
+        return true;
     }
 
     /// <summary>Where a collider of this order is, or belongs.</summary>
-    private static int FindPlace(int order)
+    private static int FindPlace(List<Collider> colliders, int order)
     {
         int low = 0;
-        for (int high = Colliders.Count; low < high;)
+        for (int high = colliders.Count; low < high;)
         {
             int middle = (low + high) / 2;
-            if (Colliders[middle].Order < order)
+            if (colliders[middle].Order < order)
                 low = middle + 1;
             else
                 high = middle;
@@ -86,7 +102,7 @@ public static partial class PhysicsWorld
 
     private static void Reset()
     {
-        Colliders.Clear();
+        Array.ForEach(Colliders, static layer => layer.Clear());
         Bodies.Clear();
         _contacts.Clear();
         _before.Clear();

@@ -1,3 +1,4 @@
+using System.Collections;
 using System.Numerics;
 using Engine.Animation;
 using Engine.Drawing;
@@ -72,18 +73,14 @@ public sealed class SoundEffectTrigger : Component
 
     protected override void OnCreate() => Play(TriggerEvents.OnCreate);
 
-    protected override void OnActivate() => Play(TriggerEvents.OnEnabled);
+    protected override void OnActivate()
+    {
+        Play(TriggerEvents.OnEnabled);
+        if (_UseAttenuation)
+            StartRoutine(FollowDistance());
+    }
 
     protected override void OnStart() => Play(TriggerEvents.OnStart);
-
-    protected override void OnFrame()
-    {
-        if (!_UseAttenuation || Player is not { } player)
-            return;
-
-        foreach (var sound in _loopingSounds)
-            player.ChangeSoundVolume(sound.ID, CalculateAttenuation(sound.InitialVolume));
-    }
 
     protected override void OnDeactivate()
     {
@@ -95,6 +92,16 @@ public sealed class SoundEffectTrigger : Component
     {
         Play(TriggerEvents.OnDispose);
         StopLoops();
+    }
+
+    private IEnumerator FollowDistance()
+    {
+        while (true)
+        {
+            yield return null;
+            foreach (var sound in _loopingSounds)
+                Player?.ChangeSoundVolume(sound.ID, CalculateAttenuation(sound.InitialVolume));
+        }
     }
 
     private void Play(TriggerEvents triggerEvent)

@@ -10,6 +10,8 @@ public static class LevelLayers
     public const int ENEMY = 9;
     public const int ENVIRONMENT = 10;
     public const int BOARD = 11;
+
+    /// <summary>Those of the towers. They never touch the ship from which they come.</summary>
     public const int SHOT = 12;
 
     /// <summary>What watches for shots; nothing hits it.</summary>
@@ -18,13 +20,19 @@ public static class LevelLayers
     /// <summary>What the finger takes hold of.</summary>
     public const int TOUCH = 14;
 
+    /// <summary>Those at the ship. They never touch the crowd through which they fly.</summary>
+    public const int ENEMY_SHOT = 15;
+
     private const int LAYER_COUNT = 32;
 
-    private static readonly (int, int)[] Meeting = [(SHOT, PLAYER), (SHOT, ENEMY), (SHOT, ENVIRONMENT), (SHOT, DETECTOR), (ENEMY, PLAYER)];
+    private static readonly (int, int)[] Meeting =
+    [
+        (SHOT, ENEMY), (SHOT, DETECTOR), (SHOT, ENVIRONMENT), (ENEMY_SHOT, PLAYER), (ENEMY_SHOT, ENVIRONMENT), (ENEMY, PLAYER),
+    ];
 
     public static void SetUpContacts()
     {
-        for (int layer = PLAYER; layer <= TOUCH; layer++)
+        for (int layer = PLAYER; layer <= ENEMY_SHOT; layer++)
         {
             for (int other = 0; other < LAYER_COUNT; other++)
                 PhysicsWorld.SetTouching(layer, other, false);

@@ -15,6 +15,12 @@ public abstract class ANavigationBrainModule : AExecutableBrainModule
     /// <summary>Nobody aims further ahead than this.</summary>
     protected const float LONGEST_PREDICTION = 10;
 
+    /// <summary>Nobody sees a turn by less; it is the cosine of a twelfth of a degree.</summary>
+    private const float SAME_DIRECTION = 1 - 1e-6f;
+
+    /// <summary>World units a second.</summary>
+    private const float SLOWEST = .02f;
+
     /// <summary>How far an enemy that has halted sways to either side.</summary>
     private const float SWAY = .17f;
 
@@ -49,12 +55,16 @@ public abstract class ANavigationBrainModule : AExecutableBrainModule
 
     public abstract Vector3 GetPositionInTime(float time);
 
-    protected float CalculateSpeed(float baseSpeed) =>
-        (1 - Easing.Evaluate(UnitNavigationConfig._SlowdownEase, SlowdownFactor)) * baseSpeed;
+    /// <summary>Who comes to a halt would slow down for ever and never stand; the last bit of the way is left out.</summary>
+    protected float CalculateSpeed(float baseSpeed)
+    {
+        float speed = (1 - Easing.Evaluate(UnitNavigationConfig._SlowdownEase, SlowdownFactor)) * baseSpeed;
+        return speed < SLOWEST ? 0 : speed;
+    }
 
     protected void SteerVisualForward(Vector3 targetDirection)
     {
-        if (Brain.EnemyController.VisualParent is { } visual)
+        if (Brain.EnemyController.VisualParent is { } visual && Vector3.Dot(visual.Forward, targetDirection) < SAME_DIRECTION)
             visual.Rotation = MathHelper.LookRotation(MathHelper.TurnTowards(visual.Forward, targetDirection, MathF.Tau * Time.Delta));
     }
 

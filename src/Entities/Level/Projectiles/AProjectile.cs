@@ -7,6 +7,7 @@ using Engine.Signals;
 using Entities.Audio;
 using Entities.Level.Attachments;
 using Entities.Level.Attacks;
+using Entities.Level.Battlefield;
 using Entities.Level.HitModifiers;
 using Entities.Level.TargetResolvers;
 using Entities.Level.Towers;
@@ -58,7 +59,16 @@ public abstract class AProjectile : Component, IPooledObject, IDamageSource, ITr
 
     public List<IDamageable> HitEnemies { get; } = [];
 
-    public int CollisionMask { get; set; }
+    /// <summary>The layers of those whom it hurts.</summary>
+    public int CollisionMask
+    {
+        get;
+        set
+        {
+            field = value;
+            Object.Layer = (value & GameplayGlobalData.PlayerLayerMask) != 0 ? LevelLayers.ENEMY_SHOT : LevelLayers.SHOT;
+        }
+    }
 
     public IReadOnlyList<AHitModifier> HitModifiers { get; private set; } = [];
 

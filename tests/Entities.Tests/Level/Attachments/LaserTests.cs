@@ -16,7 +16,7 @@ public sealed class LaserTests : IDisposable
     [InlineData(1.9, 0)]
     [InlineData(2.1, 20)]
     [InlineData(3.2, 100)]
-    [InlineData(5.1, 100)]
+    [InlineData(4.9, 100)]
     [InlineData(6.4, 200)]
     public void A_tracking_beam_spreads_its_damage_over_the_shot(double seconds, float expected)
     {

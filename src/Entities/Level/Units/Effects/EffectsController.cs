@@ -10,7 +10,7 @@ public sealed class EffectsVisualEntry
     public AToggleableBehaviour? _EffectActiveToggle;
 }
 
-/// <summary>What burns, freezes and heals a unit, and how it shows.</summary>
+/// <summary>What burns, freezes and heals a unit, and how it shows. It is enabled from the first effect on.</summary>
 public sealed class EffectsController : Component
 {
     public EffectsVisualEntry[] _EffectVisuals = [];
@@ -21,6 +21,7 @@ public sealed class EffectsController : Component
 
     public void Initialize(IDamageable unit)
     {
+        Enabled = false;
         Unit = unit;
         _effects.Clear();
         foreach (var visual in _EffectVisuals)
@@ -38,6 +39,7 @@ public sealed class EffectsController : Component
                 return;
 
             _effects.Add(instance = created);
+            Enabled = true;
         }
 
         instance.AddEffectEntry(data);

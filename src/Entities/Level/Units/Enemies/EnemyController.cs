@@ -23,6 +23,7 @@ public sealed class EnemyController : ABaseUnitController
     public Transform? _FrontPosition;
 
     private float _targetableBound;
+    private bool _isTargetable;
     private bool _isReady;
     private bool _isStunned;
 
@@ -33,7 +34,7 @@ public sealed class EnemyController : ABaseUnitController
     public SpawnPoint? SpawnPoint { get; private set; }
 
     /// <summary>Towers pass over an enemy until it has come near enough.</summary>
-    public bool IsTargetable { get; private set; }
+    public bool IsTargetable => _isTargetable = _isTargetable || Position.Z < _targetableBound;
 
     public Transform HealthBarPosition => _HealthBarPosition ?? Transform;
 
@@ -103,12 +104,6 @@ public sealed class EnemyController : ABaseUnitController
     public override Vector3 GetRandomTargetPosition() => Position;
 
     public override Vector3 GetFrontPosition() => _FrontPosition?.Position ?? Position;
-
-    protected override void OnPhysicsStep()
-    {
-        if (!IsTargetable && Position.Z < _targetableBound)
-            IsTargetable = true;
-    }
 
     /// <summary>Only a living enemy that nothing holds moves and fires.</summary>
     private void RefreshActivity()
