@@ -25,8 +25,8 @@ public sealed class RemindersTests
         Assert.InRange(Find("energy-full"), energy.RegenInterval, 2 * energy.RegenInterval);
 
         // Gifts come anew at midnight; their reminder waits for the morning.
-        var morning = TimerUtils.Now + Find("free-gift");
-        Assert.Equal((TimerUtils.Today.AddDays(1), 10, 0), (morning.Date, morning.Hour, morning.Minute));
+        var morning = TimerUtils.Now + Find("free-gift") - TimerUtils.Today.AddDays(1);
+        Assert.Equal(10, morning.TotalHours, tolerance: .01);
         Assert.IsType<PeriodicOfferNotificationPreset>(Assets.Load<ALocalNotificationPreset>("reminders/free-gift"));
 
         static TimeSpan Find(string name) =>
