@@ -28,6 +28,18 @@ public static class TreasurePicture
         Put(stage, Models.Gem, new Vector3(-.72f, .20f, -.84f), pitch: 16);
     }, new Vector3(.02f, .78f, 0), reach: 1.06f, pitch: 22, yaw: -8, width: 824, height: 376);
 
+    /// <summary>Takes one after the other. They are kept.</summary>
+    public static IEnumerable<Sprite?> TakeAll()
+    {
+        yield return Gift;
+        yield return Pack;
+        foreach (int amount in (int[])[1, 200, 700, 1500])
+            yield return Of(CurrencyGlobalData.Gems.GetCurrencyAmount(amount));
+
+        foreach (int amount in (int[])[1, 1000, 5000])
+            yield return Of(CurrencyGlobalData.SoftCurrency.GetCurrencyAmount(amount));
+    }
+
     /// <returns>Null for money that makes no heap.</returns>
     public static Sprite? Of(ICurrencyAmount money)
     {

@@ -1,4 +1,7 @@
+using Engine.Frames;
+using Engine.Objects;
 using Engine.Signals;
+using Entities.Economy;
 using Tesk.Conditions;
 using Tesk.Core.Data;
 using Tesk.Core.GlobalManager;
@@ -6,6 +9,7 @@ using Tesk.Loader;
 using Tesk.RemoteData;
 using Tesk.Serialization;
 using Tesk.Unlockables.Requirements;
+using Tesk.View.Screens;
 
 namespace Entities.Shop;
 
@@ -59,6 +63,7 @@ public sealed class ShopManager : ALoadableServiceManager<ShopManager>
     {
         _Config._UnlockRequirement?.RegisterListeners();
         _Config._UnlockRequirement?.StateChangedSignal?.AddListener(UnlockedSignal.Dispatch);
+        AGame.Service<ScreenManager>()?.OnNewScreenShownSignal.AddListener(OnScreenShown);
         return Task.CompletedTask;
     }
 
@@ -67,6 +72,25 @@ public sealed class ShopManager : ALoadableServiceManager<ShopManager>
         base.OnDispose();
         _Config._UnlockRequirement?.StateChangedSignal?.RemoveListener(UnlockedSignal.Dispatch);
         _Config._UnlockRequirement?.UnregisterListeners();
+        AGame.Service<ScreenManager>().OrNull()?.OnNewScreenShownSignal.RemoveListener(OnScreenShown);
+    }
+
+    private void OnScreenShown(IScreenDetail screen)
+    {
+        if (!Unlocked)
+            return;
+
+        AGame.Service<ScreenManager>()?.OnNewScreenShownSignal.RemoveListener(OnScreenShown);
+        TakePictures().Forget(nameof(ShopManager));
+    }
+
+    /// <summary>Little by little, so that the shop need not take them all when it first opens.</summary>
+    private async Task TakePictures()
+    {
+        const double SECONDS_APART = .1;
+        await Wait.Seconds(1, unscaled: true, LifeToken);
+        foreach (var _ in TreasurePicture.TakeAll())
+            await Wait.Seconds(SECONDS_APART, unscaled: true, LifeToken);
     }
 }
 
