@@ -23,7 +23,7 @@ public sealed class Atlas
     public Atlas()
     {
         (Texture, _places) = Create(SIDE, SIDE);
-        White = Add(new AtlasSprite(this, "white", new Vector2(4, 4), default, canvas => canvas.Clear(SKColors.White)) { Margin = 1 });
+        White = Add(new AtlasSprite(this, "white", new Vector2(4, 4), default, canvas => canvas.Clear(SKColors.White)) { Margin = 1, IsPlain = true });
     }
 
     public Texture Texture { get; private set; }
@@ -66,11 +66,8 @@ public sealed class Atlas
     /// <returns>Its place in pixels from the upper left of the texture. It is lost when <see cref="Version"/> grows.</returns>
     internal Rect Draw(int width, int height, Action<SKCanvas> draw)
     {
-        if (TryDraw(width, height, draw, out var area))
-            return area;
-
-        MakeRoom();
-        if (!TryDraw(width, height, draw, out area))
+        Rect area = default;
+        if (!TryMakingRoom(() => TryDraw(width, height, draw, out area)))
             Log.Error($"[{nameof(Atlas)}] No room for an image of {width} x {height} pixels.");
 
         return area;
@@ -88,11 +85,7 @@ public sealed class Atlas
 
     internal void Place(AtlasSprite sprite, float pixelsPerUnit)
     {
-        if (sprite.TryPlace(pixelsPerUnit))
-            return;
-
-        MakeRoom();
-        if (!sprite.TryPlace(pixelsPerUnit))
+        if (!TryMakingRoom(() => sprite.TryPlace(pixelsPerUnit)))
             Log.Error($"[{nameof(Atlas)}] No room for '{sprite.Name}'.");
     }
 
@@ -104,6 +97,19 @@ public sealed class Atlas
         Place(sprite, _scale);
         _sprites[sprite.Name] = sprite;
         return sprite;
+    }
+
+    /// <summary>Starts the texture anew, and makes it larger as long as that is not enough.</summary>
+    private bool TryMakingRoom(Func<bool> tryPlace)
+    {
+        bool isPlaced = tryPlace();
+        for (int height = 0; !isPlaced && height < MAX_SIDE; isPlaced = tryPlace())
+        {
+            height = Texture.Height;
+            MakeRoom();
+        }
+
+        return isPlaced;
     }
 
     /// <summary>

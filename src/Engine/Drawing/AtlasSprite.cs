@@ -17,6 +17,9 @@ internal sealed class AtlasSprite(Atlas atlas, string name, Vector2 size, Vector
     /// <summary>Pixels at each edge that are drawn but not shown.</summary>
     public int Margin { get; init; }
 
+    /// <summary>One colour all over: it is stretched to any size.</summary>
+    public bool IsPlain { get; init; }
+
     /// <summary>Draws the picture into the atlas as it now is. No means that there is no room.</summary>
     public bool TryPlace(float pixelsPerUnit)
     {
@@ -33,7 +36,7 @@ internal sealed class AtlasSprite(Atlas atlas, string name, Vector2 size, Vector
     public override Sprite ForWidth(float pixels)
     {
         int wanted = Math.Clamp((int)MathF.Round(pixels), 1, MAX_WIDTH);
-        if (wanted == (int)Area.Width || Border != default)
+        if (IsPlain || wanted == (int)Area.Width || Border != default)
             return this;
 
         AtlasSprite? larger = null;

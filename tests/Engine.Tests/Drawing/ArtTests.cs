@@ -90,6 +90,9 @@ public sealed class ArtTests : IDisposable
     }
 
     [Fact]
+    public void A_plain_box_takes_no_room_however_large_it_is() => Assert.Same(Art.White, Art.White.ForWidth(900));
+
+    [Fact]
     public void A_full_atlas_grows_and_loses_no_picture()
     {
         var picture = new Texture(1, 1);
@@ -99,6 +102,20 @@ public sealed class ArtTests : IDisposable
         Assert.All(sprites, sprite => Assert.Same(Art.Atlas.Texture, sprite.Texture));
         Assert.All(sprites, sprite => Assert.Equal(900 * 900, CountVisible(sprite)));
         Assert.All(sprites, sprite => Assert.DoesNotContain(sprites, other => other != sprite && other.Area.Overlaps(sprite.Area)));
+        Assert.Empty(_game.Errors);
+    }
+
+    /// <summary>After a long time it is thrown away at first, as most of it is no longer needed.</summary>
+    [Fact]
+    public void An_atlas_that_is_full_again_at_once_grows_as_well()
+    {
+        _game.StepFrames(8000);
+        var picture = new Texture(1, 1);
+        for (int i = 0; i < 3; i++)
+            Art.Atlas.Add($"large {i}", picture, new Vector2(900));
+
+        var gem = Art.Sprite("icons/gem").ForWidth(1000);
+        Assert.Equal((1000, Art.Atlas.Texture), ((int)gem.Area.Width, gem.Texture));
         Assert.Empty(_game.Errors);
     }
 
