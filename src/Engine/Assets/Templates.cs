@@ -1,5 +1,4 @@
 using System.Reflection;
-using Engine.Frames;
 using Engine.Objects;
 
 namespace Engine.Assets;
@@ -8,15 +7,6 @@ namespace Engine.Assets;
 public static class Templates
 {
     private static readonly Lazy<Dictionary<string, ITemplate>> ByName = new(Collect);
-
-    static Templates() => GameLoop.Ended += static () =>
-    {
-        if (!ByName.IsValueCreated)
-            return;
-
-        foreach (var template in All)
-            template.ForgetPrototype();
-    };
 
     public static IReadOnlyCollection<ITemplate> All => ByName.Value.Values;
 

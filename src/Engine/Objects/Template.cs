@@ -13,9 +13,6 @@ public interface ITemplate
     /// <summary>Makes a copy under a parent, or at the root of the active scene, keeping its own local place.</summary>
     SceneObject Create(SceneObject? parent = null);
 
-    /// <summary>For the end of a game, to which the copy belongs.</summary>
-    void ForgetPrototype();
-
     /// <summary>Makes an inert copy, which <see cref="TemplateExtensions.PutUnder"/> wakes when it is ready.</summary>
     SceneObject Build();
 }
@@ -46,8 +43,6 @@ public sealed class Template<T>(string name, Func<T> build) : ITemplate where T 
         copy.Object.PutUnder(parent, keepWorldPlace: true);
         return copy;
     }
-
-    void ITemplate.ForgetPrototype() => _prototype = null;
 
     SceneObject ITemplate.Create(SceneObject? parent) => Create(parent).Object;
 
