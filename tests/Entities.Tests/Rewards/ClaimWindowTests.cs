@@ -1,5 +1,9 @@
+using Engine.Assets;
 using Engine.Input;
 using Entities.Economy;
+using Entities.Level.Towers.Definitions;
+using Entities.Loadout.View;
+using Entities.Profile;
 using Entities.Rewards.Claiming;
 using Entities.Rewards.Reveal;
 using Entities.Tests.Run;
@@ -79,6 +83,24 @@ public sealed class ClaimWindowTests
 
         Assert.InRange(seen, 24, 60);
         Assert.InRange(taps, 8, 40);
+    }
+
+    [Fact]
+    public void A_new_tower_is_seen_however_quickly_the_player_goes_on()
+    {
+        using var game = new GameSession();
+        ClaimTests.Claimer.TryClaim(new TowerUnlockReward(Assets.Load<ATowerDefinition>("towers/charge-cell")));
+        NewTowerWindowController? window = null;
+        game.StepUntil(() => (window = game.Loop.Scenes.FindFirst<NewTowerWindowController>()) is { State: WindowState.Opened }, "the tower came");
+        int frames = 0;
+        while (window is { IsDestroyed: false, State: WindowState.Opened })
+        {
+            window.HandleBackKeyPress();
+            game.StepFrames(3);
+            frames += 3;
+        }
+
+        Assert.InRange(frames, 40, 60);
     }
 
     [Fact]

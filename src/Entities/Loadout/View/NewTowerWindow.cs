@@ -54,11 +54,13 @@ public sealed class NewTowerWindowController : WindowController<ATowerDefinition
 
     private bool IsEquipped => AGame.Need<LoadoutManager>().EquippedTowers.Contains(Tower);
 
+    public override void HandleBackKeyPress() => Continue();
+
     protected override void OnCreate()
     {
         base.OnCreate();
         _TryButton.Clicked.AddListener(Try);
-        _ContinueButton.Clicked.AddListener(CloseWindow);
+        _ContinueButton.Clicked.AddListener(Continue);
     }
 
     protected override void PrepareToOpenWindow(ATowerDefinition context)
@@ -158,6 +160,13 @@ public sealed class NewTowerWindowController : WindowController<ATowerDefinition
         float reach = look.Cells.Count switch { 1 => .75f, 2 => 1.02f, _ => 1.12f };
         return ModelPicture.Of(
             "new-" + look.Name, stage => Figures.Tower(look, 1).SetParent(stage, keepWorldPlace: false), look.HeadPlace + new Vector3(0, .34f, 0), reach, pitch: 36, yaw: -29, PIXELS, outline: OUTLINE).Texture;
+    }
+
+    /// <summary>Taps that were meant for the window before this one must not hide the tower.</summary>
+    private void Continue()
+    {
+        if (_Words.Alpha >= 1)
+            CloseWindow();
     }
 
     /// <summary>A tower with a place of its own is tried in the next run; for another one the player chooses a slot.</summary>

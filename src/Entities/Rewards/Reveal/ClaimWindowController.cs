@@ -102,6 +102,8 @@ public sealed partial class ClaimWindowController : WindowController<ClaimWindow
         }
     }
 
+    public override void HandleBackKeyPress() => OnContinueClicked();
+
     public void OnSkipAllButtonClicked() => ShowSummary(returning: false);
 
     protected override void OnCreate()
