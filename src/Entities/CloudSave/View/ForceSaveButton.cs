@@ -7,6 +7,7 @@ using Tesk.GameServices.CloudSave;
 using Tesk.Localization;
 using Tesk.StateControls.Toggles;
 using Tesk.View;
+using Tesk.View.Windows;
 
 namespace Entities.CloudSave.View;
 
@@ -20,6 +21,9 @@ public sealed class ForceSaveButton : AViewBehaviour
 
     public LocalizedTextField _SavedSucesfullyText = new("Profile/ProgressSent");
     public LocalizedTextField _NotSavedText = new("Profile/ProgressNotSent");
+
+    /// <summary>The log has the details, in a language that players need not know.</summary>
+    public LocalizedTextField _ReasonText = new("Profile/AccountSilent");
 
     private static SimpleSyncCloudSaveManager? Sync => AGame.Service<ICloudSaveData>() as SimpleSyncCloudSaveManager;
 
@@ -54,6 +58,13 @@ public sealed class ForceSaveButton : AViewBehaviour
         if (Sync is not { } sync)
             return;
 
+        // Nothing is sent before the player has said which of two games goes on.
+        if (sync is { HasSavedGame: true, _SavedGameWindow: { } question })
+        {
+            AGame.Service<WindowManager>()?.OpenWindowOnRoot(question);
+            return;
+        }
+
         var response = await sync.SyncDataWithServer(forceAll: false);
         if (IsDestroyed)
             return;
@@ -65,6 +76,6 @@ public sealed class ForceSaveButton : AViewBehaviour
         if (response.Sucessfull)
             messages.SpawnHintPopupMessage(_SavedSucesfullyText.GetText(), Color.White, this, messages.CheckmarkIcon);
         else
-            messages.SpawnHintPopupMessage($"{_NotSavedText.GetText()}: {response.FailureReason}", Color.White, this, messages.WarningIcon);
+            messages.SpawnHintPopupMessage($"{_NotSavedText.GetText()}: {_ReasonText.GetText()}", Color.White, this, messages.WarningIcon);
     }
 }
