@@ -6,7 +6,7 @@ namespace Lab;
 /// <summary>
 /// Plays the game with bots, to see whether it is as hard as it should be and how fast a player comes on:
 /// <c>campaign</c> tries every stage for the first time, <c>hour</c> plays from an empty profile,
-/// without a break or so many minutes a day.
+/// without a break or so many minutes a day, <c>memory</c> presses everything for real minutes, to see whether the memory in use grows.
 /// </summary>
 internal static class Program
 {
@@ -23,8 +23,10 @@ internal static class Program
             case "hour":
                 FirstHours.Play(options.Range("--seeds", 1, 6), options.Range("--minutes", 0, 60).Last, options.Range("--a-day", 0, 24 * 60).Last);
                 return 0;
+            case "memory":
+                return LongPlay.Play(options.Range("--seeds", 1, 1).First, options.Range("--minutes", 0, 10).Last) ? 0 : 1;
             default:
-                Console.WriteLine("campaign [--stages 1-13] [--seeds 1-10] [--player Middling]\nhour [--seeds 1-6] [--minutes 60] [--a-day 30]");
+                Console.WriteLine("campaign [--stages 1-13] [--seeds 1-10] [--player Middling]\nhour [--seeds 1-6] [--minutes 60] [--a-day 30]\nmemory [--seeds 1] [--minutes 10]");
                 return 1;
         }
     }

@@ -21,7 +21,7 @@ internal sealed class CanvasPass(Shaders shaders)
         if (commands.Count == 0)
             return;
 
-        _buffer.Fill(list.Vertices);
+        _buffer.Update(list.Vertices);
         Gl.PrepareForImages();
         Gl.Cover();
         for (int i = 0; i < commands.Count; i++)

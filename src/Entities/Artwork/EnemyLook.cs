@@ -10,34 +10,34 @@ public sealed class EnemyLook
     private const int Giants = 0xC8622A;
 
     /// <summary>A round crab with one eye and two pincers: the common one.</summary>
-    public static readonly EnemyLook Drone = new("drone", SmallEnemies.Drone);
+    public static readonly EnemyLook Drone = new("drone", SmallEnemies.Drone, .5f);
 
     /// <summary>A swept arrow that dodges.</summary>
-    public static readonly EnemyLook Dart = new("dart", SmallEnemies.Dart) { Engines = [new(-.15f, 0, -.5f), new(.15f, 0, -.5f)] };
+    public static readonly EnemyLook Dart = new("dart", SmallEnemies.Dart, .55f) { Engines = [new(-.15f, 0, -.5f), new(.15f, 0, -.5f)] };
 
     /// <summary>A spiked bomb that throws itself at the ship.</summary>
-    public static readonly EnemyLook Ram = new("ram", SmallEnemies.Ram) { Engines = [new(0, .02f, -.45f)] };
+    public static readonly EnemyLook Ram = new("ram", SmallEnemies.Ram, .45f) { Engines = [new(0, .02f, -.45f)] };
 
     /// <summary>A shell with two long guns ahead.</summary>
-    public static readonly EnemyLook Gunner = new("gunner", SmallEnemies.Gunner);
+    public static readonly EnemyLook Gunner = new("gunner", SmallEnemies.Gunner, .55f);
 
     /// <summary>A needle with a lens and a ring, which fires a beam.</summary>
-    public static readonly EnemyLook Lancer = new("lancer", SmallEnemies.Lancer) { Engines = [new(0, 0, -.82f)] };
+    public static readonly EnemyLook Lancer = new("lancer", SmallEnemies.Lancer, .5f) { Engines = [new(0, 0, -.82f)] };
 
     /// <summary>A broad hive that lets drones out of its bays.</summary>
-    public static readonly EnemyLook Carrier = new("carrier", LargeEnemies.Carrier) { IsLarge = true };
+    public static readonly EnemyLook Carrier = new("carrier", LargeEnemies.Carrier, .95f) { IsLarge = true };
 
     /// <summary>Three pods that part when it breaks.</summary>
-    public static readonly EnemyLook Cluster = new("cluster", SmallEnemies.Cluster);
+    public static readonly EnemyLook Cluster = new("cluster", SmallEnemies.Cluster, .6f);
 
     /// <summary>One of those pods.</summary>
-    public static readonly EnemyLook Splinter = new("splinter", SmallEnemies.Splinter) { Engines = [new(0, .02f, -.26f)] };
+    public static readonly EnemyLook Splinter = new("splinter", SmallEnemies.Splinter, .32f) { Engines = [new(0, .02f, -.26f)] };
 
     /// <summary>A heavy gunship, the elite of a wave.</summary>
-    public static readonly EnemyLook Brute = new("brute", LargeEnemies.Brute) { IsLarge = true };
+    public static readonly EnemyLook Brute = new("brute", LargeEnemies.Brute, .9f) { IsLarge = true };
 
     /// <summary>The boss: a horned fortress.</summary>
-    public static readonly EnemyLook Overlord = new("overlord", LargeEnemies.Overlord) { IsLarge = true };
+    public static readonly EnemyLook Overlord = new("overlord", LargeEnemies.Overlord, 1.25f) { IsLarge = true };
 
     public static readonly EnemyLook DroneVeteran = Drone.InGold("drone-veteran", Veterans);
     public static readonly EnemyLook DartVeteran = Dart.InGold("dart-veteran", Veterans);
@@ -61,15 +61,15 @@ public sealed class EnemyLook
 
     private readonly Func<MeshBuilder> _build;
 
-    private EnemyLook(string name, Func<MeshBuilder> build) => (Name, _build) = (name, build);
+    private EnemyLook(string name, Func<MeshBuilder> build, float radius) => (Name, _build, Radius) = (name, build, radius);
 
     public string Name { get; }
 
     /// <summary>Where fire comes out behind it.</summary>
     public IReadOnlyList<Vector3> Engines { get; private init; } = [];
 
-    /// <summary>How large it is beside the common one of its outline.</summary>
-    public float Size { get; private init; } = 1;
+    /// <summary>Of the ball around its middle in which it is hit.</summary>
+    public float Radius { get; }
 
     /// <summary>Whether it may have the details of a thing that comes alone.</summary>
     public bool IsLarge { get; private init; }
@@ -79,10 +79,9 @@ public sealed class EnemyLook
     internal MeshBuilder Build() => _build();
 
     /// <summary>The same outline with other plates and golden trim, by which a player knows the tougher ones.</summary>
-    private EnemyLook InGold(string name, int plates, float size = 1.25f) => new(name, () => _build().Repaint(paint => Gild(paint, plates)).Scale(size))
+    private EnemyLook InGold(string name, int plates, float size = 1.25f) => new(name, () => _build().Repaint(paint => Gild(paint, plates)).Scale(size), Radius * size)
     {
         Engines = [.. Engines.Select(place => place * size)],
-        Size = size,
         IsLarge = IsLarge,
     };
 

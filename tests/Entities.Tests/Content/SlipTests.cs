@@ -29,7 +29,7 @@ public sealed partial class SlipTests : IDisposable
         ContentCopy.Add("currencies/gems", "currencies/scrap", ("\"_InitialAmount\"", "\"_UniqueID\": \"coins\", \"_InitialAmount\""));
         ContentCopy.Add("saves/talents", "saves/captains-log");
         ContentCopy.Add("windows/settings", "windows/log", ("Windows/Settings", "Windows/Setings"), ("}", ", \"_OpenSound\": \"SFX_WindowOpn\" }"));
-        ContentCopy.Add("enemies/drone", "enemies/warden", ("\"_Template\": \"Enemies/Drone\",", "\"_Template\": \"Enemies/Drone\""));
+        ContentCopy.Add("enemies/drone", "enemies/warden", ("\"_Template\": \"Enemies/drone\",", "\"_Template\": \"Enemies/drone\""));
         ContentCopy.Add("enemy-ids/drone", "enemy-ids/warden", ("@enemies/drone", "@enemies/warden"));
         ContentCopy.Add("enemies/ram", "enemies/ram-large", ("\"Enemy\"", "\"Enemi\""));
         ContentCopy.Change("missions/ember-reach", "@enemy-ids/drone\"", "@enemy-ids/dart\"");

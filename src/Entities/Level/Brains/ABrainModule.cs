@@ -13,6 +13,11 @@ public abstract class ABrainModule
 
     protected static EnemySpawnerController? Spawner => AGame.Service<LevelManager>()?.LevelSceneHandler?.EnemySpawnerController;
 
+    /// <summary>Once, before anything else: adds to the enemy what the behaviour needs there.</summary>
+    public virtual void OnModuleAdded()
+    {
+    }
+
     /// <summary>Also after each stun: the behaviour begins anew.</summary>
     public virtual void OnModuleEnabled()
     {

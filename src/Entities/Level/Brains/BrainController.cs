@@ -28,7 +28,10 @@ public sealed class BrainController : Component
     {
         EnemyController = enemyController;
         foreach (var module in _BrainModules)
+        {
             module.Brain = this;
+            module.OnModuleAdded();
+        }
     }
 
     public void EnableBehaviour()

@@ -1,7 +1,9 @@
 using System.Numerics;
 using Engine.Frames;
+using Engine.Objects;
 using Engine.Physics;
 using Entities.Level.Attacks;
+using Entities.Level.Battlefield;
 using Entities.Level.Projectiles;
 using Entities.Utils.Cameras;
 using Tesk.Core.GlobalManager;
@@ -20,7 +22,12 @@ public sealed class DodgeBrainModule : AExecutableBrainModule
     public float _DodgeCooldown;
     public float _DodgeSpeed;
     public float _DodgeDistance;
-    public ColliderEventPropagator _Detector = null!;
+
+    /// <summary>How near a shot must come.</summary>
+    public float _DetectorRadius;
+
+    /// <summary>Made with the enemy.</summary>
+    public ColliderEventPropagator? _Detector;
 
     private float _cooldownLeft;
     private float _dodgeTimeLeft;
@@ -29,6 +36,16 @@ public sealed class DodgeBrainModule : AExecutableBrainModule
     public bool DodgeReady => _cooldownLeft <= 0;
 
     private bool IsDodging => _dodgeTimeLeft > 0;
+
+    public override void OnModuleAdded()
+    {
+        if (_Detector is not null)
+            return;
+
+        var detector = new SceneObject("Detector", Brain.Object) { Layer = LevelLayers.DETECTOR };
+        detector.Add(new SphereCollider { Radius = _DetectorRadius });
+        _Detector = detector.Add<ColliderEventPropagator>();
+    }
 
     public override void OnModuleDisabled()
     {
@@ -41,7 +58,7 @@ public sealed class DodgeBrainModule : AExecutableBrainModule
         _cooldownLeft -= Time.Delta;
 
         // Nobody needs to watch for shots while there is no way to dodge them.
-        _Detector.Object.SetActive(DodgeReady);
+        _Detector!.Object.SetActive(DodgeReady);
         if (IsDodging)
             ContinueDodge();
         else if (DodgeReady && AboutToBeHit())
@@ -51,7 +68,7 @@ public sealed class DodgeBrainModule : AExecutableBrainModule
     public bool AboutToBeHit()
     {
         int ownLayer = 1 << Brain.Object.Layer;
-        for (int i = 0; i < _Detector.CurrentColliders.Count; i++)
+        for (int i = 0; i < _Detector!.CurrentColliders.Count; i++)
         {
             var projectile = _Detector.CurrentColliders[i].Find<AProjectile>();
             if (projectile is not null && (projectile.CollisionMask & ownLayer) != 0)

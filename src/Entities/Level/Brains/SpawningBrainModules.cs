@@ -1,5 +1,6 @@
 using System.Numerics;
 using Engine.Frames;
+using Engine.Objects;
 using Entities.Level.Spawning;
 using Entities.Level.Units.Enemies;
 using Tesk.Utils.Helpers;
@@ -30,10 +31,18 @@ public sealed class SpawnPreset
 public sealed class SpawnerBrainModule : AExecutableBrainModule
 {
     public List<SpawnPreset> _SpawnPresets = [];
-    public ASpawnPointController _LocalSpawnPointController = null!;
+
+    /// <summary>Where they come out, seen from the enemy's middle.</summary>
+    public Vector3[] _Bays = [];
+
+    /// <summary>Made with the enemy: a place at each bay.</summary>
+    public ASpawnPointController? _LocalSpawnPointController;
 
     private float _t;
     private int _currentPresetIndex;
+
+    public override void OnModuleAdded() => _LocalSpawnPointController ??= Brain.Object.Add(
+        new SpawnPointsController { _SpawnPoints = Array.ConvertAll(_Bays, AddBay), _SpawnRadius = .1f, _SpawnHeightRange = 0, _SpawnCooldown = 0 });
 
     public override void OnModuleEnabled()
     {
@@ -53,11 +62,18 @@ public sealed class SpawnerBrainModule : AExecutableBrainModule
             SpawnPreset(_SpawnPresets[_currentPresetIndex++], cancellationToken).Forget(nameof(SpawnerBrainModule));
     }
 
+    private SpawnPoint AddBay(Vector3 place)
+    {
+        var bay = new SceneObject("Bay", Brain.Object);
+        bay.Transform.LocalPosition = place;
+        return bay.Add<SpawnPoint>();
+    }
+
     private async Task SpawnPreset(SpawnPreset preset, CancellationToken cancellationToken)
     {
         for (int i = 0; i < preset.Count; i++)
         {
-            Spawner?.SpawnEnemy(LevelInstance, preset.Definition, _LocalSpawnPointController, EnemySpawnRank.Normal);
+            Spawner?.SpawnEnemy(LevelInstance, preset.Definition, _LocalSpawnPointController!, EnemySpawnRank.Normal);
             await Wait.StepSeconds(preset.DelayBetweenSpawns, cancellationToken);
         }
     }

@@ -2,6 +2,7 @@ using System.Numerics;
 using Engine.Frames;
 using Engine.Objects;
 using Engine.Signals;
+using Entities.Level.Battlefield;
 using Entities.Level.Brains;
 using Entities.Level.Flow;
 using Entities.Level.Hud;
@@ -155,6 +156,7 @@ public sealed class EnemySpawnerController : Component
     {
         var towardsShip = Quaternion.CreateFromAxisAngle(Vector3.UnitY, MathF.PI);
         var enemy = definition.Template.Create(position, towardsShip, _SpawnRoot);
+        enemy._Weapon = EnemyWeapons.Create(definition.WeaponConfig, enemy);
         _modifierManager?.AddReceiver(enemy);
         _modifierManager?.AddReceiver(enemy.Weapon);
         levelInstance.AddEnemy(enemy);

@@ -4,6 +4,7 @@ using Engine.Drawing;
 using Engine.Objects;
 using Entities.Level.Attachments;
 using Entities.Level.Attributes;
+using Entities.Level.Battlefield;
 using Entities.Level.Brains;
 using Entities.Level.DamageTypes;
 using Entities.Level.Difficulty;
@@ -48,8 +49,8 @@ public sealed class EnemyDefinition : SavedDefinition, IAttributeHolder
 
     public Template<EnemyController> _Template = null!;
 
-    /// <summary>How it comes to the ship. Each enemy moves by a copy of its own.</summary>
-    public ANavigationBrainModule _Movement = null!;
+    /// <summary>How it comes to the ship, and what only some do. Each enemy acts by copies of its own.</summary>
+    public List<ABrainModule> _BrainModules = [];
 
     [JsonProperty("Health")]
     public float _Health;
@@ -136,6 +137,10 @@ public sealed class EnemyDefinition : SavedDefinition, IAttributeHolder
         report.Require(_Health > 0, nameof(_Health), "must be above 0");
         report.Require(_Template is not null, nameof(_Template), "is missing");
         report.Require(_WeaponConfig is not null, nameof(_WeaponConfig), "is missing");
+        report.Require(
+            _WeaponConfig is null || EnemyWeapons.Has(_WeaponConfig.GetType()),
+            nameof(_WeaponConfig), $"{nameof(EnemyWeapons)} has no weapon for {_WeaponConfig?.GetType().Name}");
+        report.Require(_BrainModules.OfType<ANavigationBrainModule>().Count() == 1, nameof(_BrainModules), "needs one way to move");
         report.Require(!_Attributes.Contains(null!), nameof(_Attributes), "has an empty place");
         report.Require(_DeathEffectParticle is not null, nameof(_DeathEffectParticle), "is missing");
     }

@@ -1,0 +1,38 @@
+using System.Numerics;
+using Engine.Drawing;
+using Engine.Objects;
+using Entities.Artwork.Effects;
+using Entities.Level.Attachments;
+using Entities.Level.Units.Enemies;
+
+namespace Entities.Level.Battlefield;
+
+/// <summary>What enemies fight with. It follows from the configuration that their definition gives them, as with towers.</summary>
+public static class EnemyWeapons
+{
+    private static readonly Vector3 LensPlace = new(0, .1f, 0);
+
+    private static readonly Dictionary<Type, Func<EnemyController, AAttachmentController>> ByConfig = new()
+    {
+        [typeof(RangedWeaponConfig)] = static enemy =>
+            enemy.Object.Add(new RangedWeaponController { _DisableRotation = true, _MuzzleFlashTemplate = EffectTemplates.EnemyMuzzleFlash }),
+        [typeof(TrackingLaserWeaponConfig)] = AddLaser,
+        [typeof(WeaponConfig)] = static enemy => enemy.Object.Add(new TouchDamageWeapon()),
+    };
+
+    public static bool Has(Type config) => ByConfig.ContainsKey(config);
+
+    public static AAttachmentController Create(WeaponConfig config, EnemyController enemy) => ByConfig[config.GetType()](enemy);
+
+    private static TrackingLaserWeaponController AddLaser(EnemyController enemy)
+    {
+        var lens = new SceneObject("Lens", enemy._FrontPosition!.Object);
+        lens.Transform.LocalPosition = LensPlace;
+        return lens.Add(new TrackingLaserWeaponController
+        {
+            _FireOrigin = lens.Transform,
+            _RotationTransform = lens.Transform,
+            _LaserBeamControllers = [BeamTemplates.Add(lens, new Beam { Color = Color.Of(0xFF5A70), DeepColor = Color.Of(0xD81438) }, "SFX_BeamSweep")],
+        });
+    }
+}

@@ -1,0 +1,39 @@
+using System.Diagnostics;
+using Entities.Tests.Run;
+
+namespace Lab;
+
+/// <summary>A restless player at full speed. What he leaves behind in the memory must not add up.</summary>
+internal static class LongPlay
+{
+    private const double MOST_MEGABYTES = 100;
+    private const int ACTIONS_BETWEEN_ROWS = 4000;
+
+    /// <returns>Whether the heap stayed small.</returns>
+    public static bool Play(int seed, int minutes)
+    {
+        using var game = new GameSession(seed);
+        var chance = new Random(seed);
+        var player = new RestlessPlayer(game, chance);
+        long start = Stopwatch.GetTimestamp();
+        double gameHours = 0;
+        double highest = 0;
+        Console.WriteLine("minutes  game hours  megabytes");
+        for (int actions = 1; Stopwatch.GetElapsedTime(start).TotalMinutes < minutes; actions++)
+        {
+            player.Act();
+            int frames = chance.Next(chance.Next(4) == 0 ? 2000 : 12);
+            game.StepFrames(frames);
+            gameHours += frames / 60.0 / 3600;
+            if (actions % ACTIONS_BETWEEN_ROWS != 0)
+                continue;
+
+            double heap = GC.GetTotalMemory(forceFullCollection: true) / 1e6;
+            highest = Math.Max(highest, heap);
+            Console.WriteLine($"{Stopwatch.GetElapsedTime(start).TotalMinutes,7:0.0}{gameHours,12:0.0}{heap,11:0.0}");
+        }
+
+        Console.WriteLine($"highest {highest:0.0}{(highest <= MOST_MEGABYTES ? "" : "  over")}");
+        return highest <= MOST_MEGABYTES;
+    }
+}
