@@ -1,0 +1,63 @@
+using System.Net;
+using Engine.Assets;
+using Engine.Device;
+using Engine.Objects;
+using Engine.Ui.Controls;
+using Entities.Messages;
+using Entities.Navigation;
+using Entities.Shop;
+using Entities.Tests.Run;
+using Tesk.Core.GlobalManager;
+using Tesk.Purchasing;
+using Tesk.Purchasing.Views;
+using Tesk.View.Screens;
+using Tesk.View.Windows;
+
+namespace Entities.Tests.Shop;
+
+public sealed class ShopFootTests : IDisposable
+{
+    private readonly GameSession _game = new();
+
+    public void Dispose()
+    {
+        Web.UseNetwork();
+        _game.Dispose();
+    }
+
+    [Fact]
+    public void Who_brings_his_purchases_back_hears_when_all_are_there()
+    {
+        EnterShop();
+        Assert.Null(Foot<IAPLogsSendButton>());
+        Foot<RestorePurchasesButton>()!.Find<Button>()!.Click();
+        _game.StepUntil(() => _game.Loop.Scenes.FindFirst<MessageController>() is not null, "he was told");
+        Assert.True(Foot<RestorePurchasesButton>()!.Find<Button>()!.Interactable);
+    }
+
+    [Fact]
+    public void Who_has_an_address_of_the_support_can_send_the_log()
+    {
+        Preferences.SetText("WebHook.support", "https://hooks.invalid/secret");
+        Web.Use(new Server());
+        EnterShop();
+        Foot<IAPLogsSendButton>()!.Find<Button>()!.Click();
+        _game.StepUntil(static () => AGame.Need<WindowManager>().WindowDetailInFocus is { State: WindowState.Opened, WindowController: ThankYouWindowController }, "the log had arrived");
+    }
+
+    private T? Foot<T>() where T : Component => _game.Find<ShopPanelController>().Object.FindBelow<T>();
+
+    private void EnterShop()
+    {
+        _ = _game.Loop;
+        AGame.Need<ScreenManager>().ChangeScreen(Assets.Load<NavigationScreenDefinition>("screens/shop"));
+        _game.StepUntil(static () => AGame.Need<ScreenManager>().ActiveSceneController is ShopScreenController && AGame.Need<IPurchasingManager>().Initialized, "the shop was open");
+        _game.StepSeconds(.5);
+    }
+
+    private sealed class Server : HttpMessageHandler
+    {
+        protected override Task<HttpResponseMessage> SendAsync(HttpRequestMessage request, CancellationToken cancellationToken) =>
+            Task.FromResult(new HttpResponseMessage(HttpStatusCode.NoContent));
+    }
+}
