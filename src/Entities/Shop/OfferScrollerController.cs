@@ -57,7 +57,14 @@ public sealed class OfferScrollerController : AViewBehaviour, IListSource
         _Scroller.Scrolled.AddListener(_ => UpdateArrows());
         _LeftButton.Clicked.AddListener(() => GoTo(Current - 1, GLIDE_SECONDS));
         _RightButton.Clicked.AddListener(() => GoTo(Current + 1, GLIDE_SECONDS));
-        SetOffers(_Offers, 0);
+        _data = _Offers;
+    }
+
+    /// <summary>What can still be bought comes first.</summary>
+    protected override void OnShow()
+    {
+        base.OnShow();
+        SetOffers([.. _data.OrderBy(static offer => !offer.IsAvailable)], 0);
     }
 
     private void GoTo(int index, double seconds)

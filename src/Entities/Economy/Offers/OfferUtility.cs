@@ -1,4 +1,7 @@
+using Engine.Assets;
 using Entities.LuckyWheel;
+using Entities.Rewards.Chests;
+using Entities.Rewards.Claiming;
 using Tesk.Core.GlobalManager;
 using Tesk.Rewards;
 using Tesk.Rewards.CurrencyRewards;
@@ -35,7 +38,7 @@ public static class OfferUtility
             return false;
         }
 
-        if (offer.ClaimMetaData is LuckyWheelClaimMetaData wheel ? wheel.TryClaim(reward) : claimer.TryClaim(reward, offer.ClaimMetaData, requireClaimAll: true))
+        if (TryClaim(claimer, offer, reward))
         {
             // What was shown is used up: the next purchase is of something new.
             (offer as OfferInstance)?.RewardInstance?.IsClaimed = true;
@@ -44,6 +47,25 @@ public static class OfferUtility
 
         Debug.LogError($"[OfferController] Unable to Apply reward for '{offer.OfferID}'");
         return false;
+    }
+
+    /// <summary>A pack comes under its own name, out of the best chest when it cost money.</summary>
+    private static bool TryClaim(IGlobalRewardClaimer claimer, IOffer offer, IRewardInstance reward)
+    {
+        if (offer.ClaimMetaData is LuckyWheelClaimMetaData wheel)
+            return wheel.TryClaim(reward);
+
+        if (offer.ClaimMetaData is not OpenWindowClaimMetaData window || offer.NameLocalized.IsEmpty)
+            return claimer.TryClaim(reward, offer.ClaimMetaData, requireClaimAll: true);
+
+        if (!claimer.TryClaimSilently(reward, out var claim, requireClaimAll: true))
+            return false;
+
+        claimer.OpenClaimWindow(new ClaimWindowContext(reward, claim, window)
+        {
+            Title = offer.NameLocalized, Chest = offer.PricingType == PricingType.RealCurrency ? Assets.Load<ChestDefinition>("chests/gold") : null,
+        });
+        return true;
     }
 
     /// <summary>What a purchase gives now. The offer keeps its own copy, which a failed purchase must leave as it is.</summary>
