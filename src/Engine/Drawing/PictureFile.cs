@@ -40,7 +40,7 @@ public static class PictureFile
     /// <summary>Saves what the window showed last.</summary>
     public static void SaveScreen(string path)
     {
-        var copy = RenderTexture.Take((int)Input.Screen.Width, (int)Input.Screen.Height);
+        var copy = RenderTexture.Take((int)Graphics.ScreenSize.X, (int)Graphics.ScreenSize.Y);
         Graphics.Device.CopyScreen(copy);
         Save(copy.Read(), path);
         copy.Release();

@@ -116,6 +116,7 @@ public sealed class ShopUnlockedRequirement : ABoolRequirement
 }
 
 /// <summary>Whether a section of the shop is open.</summary>
+[JsonTypeName("ShopSectionBoolCondition")]
 public sealed class ShopSectionBoolCondition : ABoolCondition
 {
     public string _SectionName = "";

@@ -5,6 +5,7 @@ using Engine.Signals;
 using Tesk.Core.Events;
 using Tesk.Core.GlobalManager;
 using Tesk.Loader;
+using Tesk.Serialization;
 using Tesk.Timer;
 using Tesk.Unlockables.Requirements;
 
@@ -72,6 +73,7 @@ public sealed class RetentionManager : ALoadableServiceManager<RetentionManager>
 }
 
 /// <summary>Opens content on a later day.</summary>
+[JsonTypeName("ReachedRetentionRequirement")]
 public sealed class ReachedRetentionRequirement : AIntRequirement
 {
     public override void RegisterListeners() => AGame.AddOnServiceCallback<RetentionManager>(Follow);

@@ -5,6 +5,7 @@ using Tesk.Core.Data;
 using Tesk.DataStructures;
 using Tesk.Localization;
 using Tesk.News.NewsComponent;
+using Tesk.Serialization;
 using Tesk.View.Windows;
 
 namespace Tesk.News;
@@ -65,6 +66,7 @@ public sealed class NewsTimeConfig
 }
 
 /// <summary>One news as written.</summary>
+[JsonTypeName("NewsEntry")]
 public sealed class NewsEntry
 {
     public string _ID = "";

@@ -1,9 +1,11 @@
 using Tesk.Core.GlobalManager;
+using Tesk.Serialization;
 using Tesk.TaskQueue;
 
 namespace Tesk.News;
 
 /// <summary>Shows the news that may come by themselves and that the player has not seen.</summary>
+[JsonTypeName("TryOpenNewsPopupTask")]
 public sealed class TryOpenNewsPopupTask : AQueueableTask
 {
     /// <summary>Leaves the others for another time.</summary>

@@ -5,7 +5,7 @@ using Tesk.Unlockables.Requirements;
 namespace Tesk.Purchasing;
 
 /// <summary>Met when the player has ever bought something for money.</summary>
-[JsonTypeName("HasPlayerMadeIAPCondition")]
+[JsonTypeName("HasPlayerMadeIAP")]
 public sealed class HasPlayerMadeIAPCondition : ABoolRequirement
 {
     public override void RegisterListeners() => AGame.Service<IPurchasingHistoryTracker>()?.ProductPurchased.AddListener(OnProductPurchased);

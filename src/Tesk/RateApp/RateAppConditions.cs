@@ -2,9 +2,11 @@ using System.Diagnostics.CodeAnalysis;
 using Tesk.Analytics;
 using Tesk.Conditions;
 using Tesk.Core.GlobalManager;
+using Tesk.Serialization;
 
 namespace Tesk.RateApp;
 
+[JsonTypeName("HasRatedAppCondition")]
 public sealed class HasRatedAppCondition : ABoolCondition
 {
     protected override bool GetValue()
@@ -17,6 +19,7 @@ public sealed class HasRatedAppCondition : ABoolCondition
     }
 }
 
+[JsonTypeName("NumTimesRateAppShownCondition")]
 public sealed class NumTimesRateAppShownCondition : AIntCondition
 {
     protected override bool TryGetValue([MaybeNullWhen(false)] out int value)

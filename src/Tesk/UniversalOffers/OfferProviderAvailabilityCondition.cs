@@ -5,7 +5,7 @@ using Tesk.Serialization;
 namespace Tesk.UniversalOffers;
 
 /// <summary>Holds when all, or any, of the places in the catalogue are open to the player.</summary>
-[JsonTypeName("OfferProviderAvailabilityCondition")]
+[JsonTypeName("OffAvailCond")]
 public sealed class OfferProviderAvailabilityCondition : ACompoundCondition<ABaseOfferDefinitionProvider>
 {
     [JsonProperty]

@@ -5,6 +5,7 @@ using Engine.Frames;
 using Newtonsoft.Json;
 using Newtonsoft.Json.Linq;
 using Tesk.Data;
+using Tesk.Serialization;
 
 namespace Tesk.Webhooks;
 
@@ -47,6 +48,7 @@ public sealed record Field(string Name, string Value, bool Inline = false)
 public sealed record TextFile(string Filename, string Data, string ContentType = "text/plain");
 
 /// <summary>Where reports go to. Without an address nothing is sent.</summary>
+[JsonTypeName("DiscordWebhookChannel")]
 public sealed class DiscordWebhookChannel : AUniqueDefinition
 {
     /// <summary>Whoever knows the address can write there: it comes from the device's settings and is never logged.</summary>

@@ -2,6 +2,7 @@ using Engine.Drawing;
 using Engine.Objects;
 using Engine.Signals;
 using Engine.Ui;
+using Tesk.Core.GlobalManager;
 using Tesk.StateControls.Toggles;
 using Tesk.Tests.CustomUI;
 using Tesk.WebAssets;
@@ -38,6 +39,21 @@ public sealed class DynamicSpriteTests : IDisposable
         _promise.Dispatch(Art.White);
         Assert.Equal((Art.White, false), (_display._Image.Sprite, _loading.ActiveSelf));
         Assert.Equal(DynamicSpriteState.LoadedSuccesfully, new PromiseDynamicSpriteAsset(_promise).State);
+    }
+
+    [Fact]
+    public void A_look_can_name_a_picture_by_its_address()
+    {
+        var id = new DynamicSpriteVisualID();
+        var look = new DynamicSpriteVisualPreset();
+        look.Set(id, "");
+        _game.Add(new DefaultGame());
+        _game.Add(new WebAssetManager());
+        new DynamicSpriteVisualSwitcher { _Elements = [new(_display, id)] }.ApplyPreset(look);
+
+        // An empty address is no picture, and nothing is asked for.
+        Assert.Equal((Fallback, false), (_display._Image.Sprite, _loading.ActiveSelf));
+        Assert.Equal(DynamicSpriteState.FailedToLoad, AGame.Service<WebAssetManager>()!.GetWebSprite("", loadInstantly: false).State);
     }
 
     [Fact]

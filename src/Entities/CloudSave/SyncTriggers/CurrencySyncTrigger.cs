@@ -6,10 +6,12 @@ using Tesk.CurrencySystem.Global;
 using Tesk.CurrencySystem.Pockets;
 using Tesk.DataStructures;
 using Tesk.GameServices.CloudSave.SyncTriggers;
+using Tesk.Serialization;
 
 namespace Entities.CloudSave.SyncTriggers;
 
 /// <summary>When the player's money has come to rest after a change.</summary>
+[JsonTypeName("CurrencySyncTrigger")]
 public sealed class CurrencySyncTrigger : ASyncTrigger
 {
     /// <summary>In whole seconds.</summary>

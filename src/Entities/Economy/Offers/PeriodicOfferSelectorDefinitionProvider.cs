@@ -5,12 +5,14 @@ using Tesk.CurrencySystem.Global;
 using Tesk.CurrencySystem.Pockets;
 using Tesk.CustomUI.Notifications;
 using Tesk.Rewards;
+using Tesk.Serialization;
 using Tesk.UniversalOffers;
 using Tesk.Unlockables.Requirements;
 
 namespace Entities.Economy.Offers;
 
 /// <summary>Offers that come back every day, or every other span of time, and a red dot while one of them waits.</summary>
+[JsonTypeName("PeriodicOfferSelectorDefinitionProvider")]
 public sealed class PeriodicOfferSelectorDefinitionProvider : APeriodicOfferSelectorDefinitionProvider<IOfferDefinition, IPeriodicOfferVariant>
 {
     private static readonly Func<bool> Never = static () => false;

@@ -1,9 +1,11 @@
 using Engine.Objects;
+using Tesk.Serialization;
 using Tesk.Tutorials;
 
 namespace Entities.Tutorials.Actions;
 
 /// <summary>Shows an object of the scene, or hides it. One that is hidden is found by no name; its path stands for it then.</summary>
+[JsonTypeName("EnableReferencedObject")]
 public sealed class EnableReferencedObject : ATutorialAction
 {
     public ATutorialSceneObjectReference _Reference = null!;

@@ -4,6 +4,7 @@ using Tesk.Core.GlobalManager;
 using Tesk.DataStructures;
 using Tesk.Localization;
 using Tesk.Rewards;
+using Tesk.Serialization;
 
 namespace Tesk.News.NewsComponent;
 
@@ -29,6 +30,7 @@ public interface INewsComponentWithAction
 public interface INewsComponentWithDirectAction : INewsComponentWithAction;
 
 /// <summary>A button that leads to what the news is about.</summary>
+[JsonTypeName("ControlExprNewsComp")]
 public sealed class ControlExpressionNewsComponent : ANewsComponent, INewsComponentWithDirectAction
 {
     public string _ButtonTextPlain = "";
@@ -97,6 +99,7 @@ public abstract class ARewardNewsComponent : ANewsComponent, INewsComponentWithD
 }
 
 /// <summary>Makes a news count as new again.</summary>
+[JsonTypeName("NewsReminderComp")]
 public sealed class NewsReminderComponent : ANewsComponent
 {
     public bool _IsPeriodicReminder;

@@ -1,5 +1,6 @@
 using Entities.Economy.Offers.Decorators;
 using Tesk.Rewards.Generators;
+using Tesk.Serialization;
 using Tesk.UniversalOffers.Variants;
 
 namespace Entities.Economy.Offers.Variants;
@@ -29,6 +30,7 @@ public interface IPeriodicOfferVariant : IBasePeriodicOfferVariant<IOfferDefinit
     }
 }
 
+[JsonTypeName("PeriodicOfferVariant")]
 public sealed class PeriodicOfferVariant : ABasePeriodicOfferVariant<IOfferDefinition>, IPeriodicOfferVariant
 {
     public ARewardGenerator? _RewardGenerator;

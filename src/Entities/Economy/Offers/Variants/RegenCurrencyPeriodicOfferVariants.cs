@@ -5,6 +5,7 @@ using Tesk.CurrencySystem.Definitions;
 using Tesk.CurrencySystem.Global;
 using Tesk.CurrencySystem.Regen;
 using Tesk.Rewards.Generators;
+using Tesk.Serialization;
 using Tesk.UniversalOffers;
 using Tesk.UniversalOffers.Variants;
 
@@ -48,6 +49,7 @@ public abstract class ARegenCurrencyPeriodicOfferVariant : AOfferVariant<IOfferD
     protected override IOfferDefinition CreateOfferDefinition(IOfferDefinition offerTemplate) => IPeriodicOfferVariant.GetOverrideCopy(offerTemplate, this);
 }
 
+[JsonTypeName("RegenCurrencyPeriodicOfferVariant")]
 public sealed class RegenCurrencyPeriodicOfferVariant : ARegenCurrencyPeriodicOfferVariant
 {
     public List<CurrencyAmountField> _AdditionalCurrencies = [];

@@ -2,6 +2,7 @@ using Engine.Frames;
 using Tesk.Core.GlobalManager;
 using Tesk.Purchasing;
 using Tesk.Purchasing.Stores;
+using Tesk.Serialization;
 
 namespace Tesk.GameServices.CloudSave.SyncTriggers;
 
@@ -28,6 +29,7 @@ public abstract class ASyncTrigger
 }
 
 /// <summary>After each purchase with money.</summary>
+[JsonTypeName("IAPSyncTrig")]
 public sealed class IAPCompletedSyncTrigger : ASyncTrigger
 {
     private const int FRAMES_UNTIL_GRANTED = 3;
