@@ -31,6 +31,7 @@ public sealed class ChestDisplay : Component
         {
             ChestLook.Rare => "lasers",
             ChestLook.Epic => "enemy",
+            ChestLook.Season => "support",
             _ => "guns",
         });
     }
