@@ -9,6 +9,9 @@ namespace Entities.Settings;
 /// <summary>Offers a newer version, or insists on it.</summary>
 public sealed class ClientUpdateWindowController : WindowController<ClientUpdateContext>
 {
+    /// <summary>The fourth one counts builds, which no player knows.</summary>
+    private const int VERSION_PARTS = 3;
+
     public static readonly Template<ClientUpdateWindowController> Template = new("Windows/ClientUpdate", static () => Kit.Window("Common/NewVersion", Fill, hasCloseButton: false));
 
     public required Label _Text;
@@ -25,7 +28,7 @@ public sealed class ClientUpdateWindowController : WindowController<ClientUpdate
     protected override void PrepareToOpenWindow(ClientUpdateContext context)
     {
         var offered = context.IsRequired ? context.RequiredVersion : context.RecommendedVersion;
-        _Text.Show(context.IsRequired ? "Common/UpdateRequired" : "Common/UpdateOffered", ("current", context.CurrentVersion.ToString()), ("offered", offered.ToString()));
+        _Text.Show(context.IsRequired ? "Common/UpdateRequired" : "Common/UpdateOffered", ("current", context.CurrentVersion.GetString(VERSION_PARTS)), ("offered", offered.GetString(VERSION_PARTS)));
         _IgnoreButton.Object.SetActive(!context.IsRequired);
     }
 

@@ -1,12 +1,13 @@
 using System.Globalization;
 using System.Text;
+using Engine.Assets;
 using Newtonsoft.Json;
 
 namespace Tesk.Core.Utils;
 
 /// <summary>A version as a plain value.</summary>
 [JsonObject(MemberSerialization.OptIn)]
-public struct Version : IVersion, IComparable<Version>, IEquatable<Version>
+public struct Version : IVersion, IComparable<Version>, IEquatable<Version>, IAuthoredText
 {
     /// <summary>The places of the parts in the number that <see cref="FromCode"/> reads.</summary>
     public const long MAJOR_MULT = 10_000_000_000;
@@ -67,6 +68,12 @@ public struct Version : IVersion, IComparable<Version>, IEquatable<Version>
     {
         readonly get => Build;
         set => Build = value;
+    }
+
+    string IAuthoredText.Text
+    {
+        readonly get => ToBaseString();
+        set => this = FromBaseString(value);
     }
 
     public static bool operator <(Version a, Version b) => a.CompareTo(b) < 0;

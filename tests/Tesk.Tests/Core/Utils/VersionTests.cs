@@ -1,3 +1,4 @@
+using Engine.Assets;
 using Engine.Objects;
 using Engine.Text;
 using Newtonsoft.Json;
@@ -37,6 +38,7 @@ public sealed class VersionTests
     public void Codes_and_texts_come_back()
     {
         Assert.Equal(Version, Version.FromCode(10020030045));
+        Assert.Equal(Version, AssetJson.Read<Version>("\"1.2.3.45\""));
         Assert.Equal(new Version(9, 999, 999, 9999), Version.FromCode(99999999999));
         Assert.Throws<FormatException>(() => Version.FromBaseString(""));
         Assert.Throws<OverflowException>(() => Version.FromBaseString("1.9999999999"));
