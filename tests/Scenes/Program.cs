@@ -39,7 +39,7 @@ internal static class Program
             window.Play(() =>
             {
                 stage.Follow(GameLoop.Current);
-                VisualScenes.Create(name).Play(stage).Forget(name);
+                stage.Play(VisualScenes.Create(name)).Forget(name);
             });
         }
         while (stage.IsAgain);

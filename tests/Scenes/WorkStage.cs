@@ -24,6 +24,12 @@ internal sealed class WorkStage(string? firstStep) : IStage
     /// <summary>Follows the keys for as long as the game runs.</summary>
     public void Follow(GameLoop loop) => loop.At(FramePoint.Frame, TakeKeys);
 
+    public async Task Play(AVisualScene scene)
+    {
+        await scene.Play(this);
+        Console.WriteLine(_firstStep is null ? "  That was the last step." : $"  No step begins with '{_firstStep}'.");
+    }
+
     public async Task Announce(string step)
     {
         Console.WriteLine("  " + step);
