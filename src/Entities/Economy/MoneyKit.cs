@@ -111,17 +111,15 @@ public static class MoneyKit
         return root.Add(new GlobalCurrencyPanel
         {
             _MultiCurrencyChunksManager = root.Add(CreateCoins()),
-            _ItemChunksManager = root.Add(CreateCoins(ITEM_SCALE)),
+            _ItemChunksManager = root.Add(CreateItems()),
             _DefaultFlyInOrigin = origin.Transform,
             _Sound = root.Add(new SoundSource { Group = Sounds.Effects }),
         });
     }
 
     /// <summary>Coins fly in front of everything that stands on their object.</summary>
-    internal static GlobalMultiCurrencyChunksManager CreateCoins(float scale = 1) => new()
+    internal static GlobalMultiCurrencyChunksManager CreateCoins() => new()
     {
-        FromScale = scale,
-        ToScale = scale,
         AdditionChunkTemplate = Coin,
         SubtractionChunkTemplate = SpentSum,
         TimeIntervalBetweenChunks = .04f,
@@ -130,6 +128,18 @@ public static class MoneyKit
         AdditionEase = new EaseBundle(Ease.InOutQuad),
         SubtractionStopDistance = -.5f,
         FallDistance = -.5f,
+    };
+
+    /// <summary>They come and are never spent.</summary>
+    private static MultiCurrencyChunksManager CreateItems() => new()
+    {
+        AdditionChunkTemplate = Coin,
+        AdditionPoolSize = 5,
+        TweenDuration = .55f,
+        AlphaAnimDuration = .1f,
+        AdditionEase = new EaseBundle(Ease.InOutQuad),
+        FromScale = ITEM_SCALE,
+        ToScale = ITEM_SCALE,
     };
 
     /// <summary>How a currency sounds when it comes or goes.</summary>
