@@ -125,7 +125,10 @@ public sealed class GameWindow : IDisposable
         if (!RunningGame.TakeCall())
             return;
 
-        Raylib.RestoreWindow();
+        // A window that fills the screen would be made smaller.
+        if (Raylib.IsWindowMinimized())
+            Raylib.RestoreWindow();
+
         Raylib.SetWindowFocused();
     }
 
