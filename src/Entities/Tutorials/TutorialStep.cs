@@ -23,4 +23,7 @@ public sealed class TutorialStepList : ATutorialStepList<TutorialStep>
 {
     /// <summary>How long its conditions hold before it begins, so that it interrupts no effect and no player who knows what to do.</summary>
     public float _CalmSeconds;
+
+    /// <summary>Whether something else may be taught in the menus before the next victory.</summary>
+    public bool _MayBeFollowed;
 }

@@ -81,7 +81,7 @@ public sealed class TutorialsManager : ATutorialsManager<TutorialController>
         if (ready != _next)
             (_next, _readySince) = (ready, Time.UnscaledNow);
 
-        if (ready is not null && Time.UnscaledNow >= _readySince + ready._CalmSeconds && TryStartTutorial(ready))
+        if (ready is not null && Time.UnscaledNow >= _readySince + ready._CalmSeconds && TryStartTutorial(ready) && !ready._MayBeFollowed)
             _lastProgress = ProgressInMenus ?? _lastProgress;
     }
 

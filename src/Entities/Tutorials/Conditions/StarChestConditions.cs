@@ -1,0 +1,31 @@
+using Engine.Objects;
+using Entities.WorldProgress;
+using Entities.WorldProgress.Selector;
+using Tesk.Conditions;
+using Tesk.Core.GlobalManager;
+
+namespace Entities.Tutorials.Conditions;
+
+/// <summary>Chests have arrived, and the player has not opened them.</summary>
+public sealed class AreStarChestsWaitingCondition : ABoolCondition
+{
+    /// <summary>Whether they have to belong to the stage that is shown.</summary>
+    public bool _IsInSight;
+
+    protected override bool GetValue()
+    {
+        if (Scenes.Current.FindFirst<StageSelectorController>() is not { AreChestsArriving: false } || AGame.Service<WorldManager>() is not { } world)
+            return false;
+
+        return _IsInSight
+            ? world.GetCurrentStage().StageInstance.UnclaimedStars.Any()
+            : world.UnlockedStageInstances.Any(static stage => stage.UnclaimedStars.Any()) && !world.UnlockedStageInstances.Any(static stage => stage.HasUnseenStarReward);
+    }
+}
+
+/// <summary>The player has opened a star chest before.</summary>
+public sealed class HasOpenedStarChestCondition : ABoolCondition
+{
+    protected override bool GetValue() =>
+        AGame.Service<WorldManager>()?.UnlockedStageInstances.Any(static stage => Enumerable.Range(0, stage.Definition.StarChestRequirements.Entries.Count).Any(stage.IsStarRewardClaimed)) == true;
+}
