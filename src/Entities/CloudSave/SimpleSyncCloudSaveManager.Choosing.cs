@@ -15,6 +15,9 @@ namespace Entities.CloudSave;
 /// </summary>
 public sealed partial class SimpleSyncCloudSaveManager
 {
+    /// <summary>What the other tasks of home give would be lost with this game.</summary>
+    private const int BEFORE_REWARDS = -90;
+
     /// <summary>Asks the player which of two games goes on, as soon as home is quiet.</summary>
     public TaskQueueDefinition? _Queue;
 
@@ -172,7 +175,7 @@ public sealed partial class SimpleSyncCloudSaveManager
         });
     }
 
-    private sealed class SavedGameTask(SimpleSyncCloudSaveManager owner) : AWindowPopupTask(waitForCloseAnimation: true)
+    private sealed class SavedGameTask(SimpleSyncCloudSaveManager owner) : AWindowPopupTask(BEFORE_REWARDS, waitForCloseAnimation: true)
     {
         public override async Task Execute(CancellationToken token)
         {
