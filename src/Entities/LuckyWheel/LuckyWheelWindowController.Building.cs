@@ -38,7 +38,9 @@ public sealed partial class LuckyWheelWindowController
         Kit.Box(wheel, "Rim").Add(new Image { Sprite = Art.Sprite("effects/soft-disc"), Color = Color.Of(0x060A22), CatchesPointer = false }).Rectangle.Fill(-60);
         var layout = wheel.Add(new LuckyWheelLayoutController { _Segments = [.. Enumerable.Range(0, SEGMENTS).Select(index => AddSegment(wheel, index))] });
         var fade = wheel.Add<CanvasGroup>();
+        var hint = Kit.Text(room, "Shop/WheelHint", 18).At(20, 130, 500, 30);
         var hub = Kit.Icon(wheel, "round-face:panel.gold", 190);
+        Kit.Icon(hub.Object, "round-face:panel.dark", 160);
         var found = Kit.Value(hub.Object, "", 46);
         found.Rectangle.Fill(20);
         var claim = Kit.Button(room, "Shop/Spin", ButtonColor.Green, ButtonSize.Huge).At(112, 930, 316, 92);
@@ -53,6 +55,7 @@ public sealed partial class LuckyWheelWindowController
             _SkipButton = skip,
             _Wheel = fade,
             _Hub = found,
+            _Hint = hint.Object,
             _CurrencyRewardDisplay = hub.Object.Add(new CurrencyDisplay { _ValueText = found }),
         };
     }

@@ -1,5 +1,6 @@
 using System.Globalization;
 using Engine.Frames;
+using Engine.Objects;
 using Engine.Text;
 using Engine.Tweening;
 using Engine.Ui;
@@ -34,6 +35,9 @@ public sealed partial class LuckyWheelWindowController : WindowController<LuckyW
 
     /// <summary>How many prizes there are, until money is counted there.</summary>
     public required Label _Hub;
+
+    /// <summary>Says that one prize can be won.</summary>
+    public required SceneObject _Hint;
     public CurrencyDisplay? _CurrencyRewardDisplay;
     public EaseBundle _CurrencyTweenEase = new();
 
@@ -45,6 +49,7 @@ public sealed partial class LuckyWheelWindowController : WindowController<LuckyW
         base.PrepareToOpenWindow(context);
         _currencyReward = context.CurrencyReward;
         _Hub.Text = ((int)context.LuckyWheelCountType).ToString(CultureInfo.InvariantCulture);
+        _Hint.SetActive(context.LuckyWheelCountType == LuckyWheelCountType.Single);
         int count = _LayoutController.SegmentCount;
         var order = CreateOrder(context.LuckyWheelCountType, count);
         var winners = new List<int>();
