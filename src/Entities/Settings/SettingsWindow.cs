@@ -37,9 +37,9 @@ public sealed class SettingsWindowController : WindowController
         AddVolume(frame.Body, "music", "Home/Music", VolumeType.Music);
         AddVolume(frame.Body, "sound", "Home/Effects", VolumeType.Effects);
         var vibrations = AddSwitch(frame.Body, "vibration", "Home/Vibrations");
-        vibrations.Object.Add(new VibrationsController { _VibrationsToggle = vibrations });
+        vibrations.Object.Add(new ToggleVibrationsButton { _Toggle = vibrations });
         var reminders = AddSwitch(frame.Body, "bell", "Home/Reminders");
-        reminders.Object.Add(new RemindersController { _RemindersToggle = reminders });
+        reminders.Object.Add(new ToggleRemindersButton { _Toggle = reminders });
         AddLanguages(frame.Body);
         var room = Kit.Box(frame.Body, "Account").Sized(476, 56);
         Kit.Button(room, "Profile/Account").At(113, 0, 250, 56).Object.Add(new OpenWindowButton { _WindowDefinition = Assets.Load<WindowDefinition>("windows/account") });

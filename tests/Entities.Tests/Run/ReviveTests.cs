@@ -28,6 +28,23 @@ public sealed class ReviveTests
     }
 
     [Fact]
+    public void Each_number_of_the_countdown_flashes_like_a_hit()
+    {
+        using var game = new GameSession();
+        game.Play();
+        game.Field.StateController.SetState(LevelStateType.Battle, immediate: true);
+        game.StepSeconds(1);
+        game.Level.Player!.TakeDamage(100000);
+        game.StepUntil(static () => AGame.Need<WindowManager>().WindowDetailInFocus is { State: WindowState.Opened, WindowController: ReviveWindowController }, "another life was offered");
+        var revive = (ReviveWindowController)AGame.Need<WindowManager>().WindowDetailInFocus!.WindowController!;
+        for (int i = 0; i < 3; i++)
+        {
+            game.StepUntil(() => revive._ScreenFlash._DamageFlash.Alpha > .5f, "a number flashed");
+            game.StepUntil(() => revive._ScreenFlash._DamageFlash.Alpha == 0, "the flash went out");
+        }
+    }
+
+    [Fact]
     public void A_run_cut_off_in_a_battle_goes_on_with_new_cards()
     {
         using var game = new GameSession();

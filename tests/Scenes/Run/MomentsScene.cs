@@ -4,6 +4,7 @@ using Engine.Input;
 using Entities.Level;
 using Entities.Level.LevelStates;
 using Entities.Level.Towers.Definitions;
+using Entities.Level.Windows;
 using Entities.Tests.Run;
 using Tesk.Adverts;
 using Tesk.Core.GlobalManager;
@@ -71,6 +72,8 @@ public sealed class MomentsScene : AVisualScene
         Screenshot("end-5");
         Until("it can be brought back", () => Engine.Objects.Scenes.Current.FindObject("Level/Revive") is not null);
         For(1);
+        Until("the next number flashes", static () => Engine.Objects.Scenes.Current.FindAll<ReviveWindowController>()[0]._ScreenFlash._DamageFlash.Alpha > .7f);
+        Screenshot("countdown");
         Until("a video is ready", () => AGame.Service<IAds>()!.IsRewardedVideoReady);
         Step("watch it", () => _finger.Click("Level/Revive"));
         Until("it is over", () => Engine.Objects.Scenes.Current.FindObject("Adverts/TakeReward") is not null);

@@ -10,6 +10,7 @@ using Engine.Ui.Controls;
 using Engine.Ui.Layout;
 using Entities.Adverts;
 using Entities.Audio;
+using Entities.Level.Units.Player;
 using Entities.View;
 using Tesk.Adverts.View;
 using Tesk.View.Windows;
@@ -29,6 +30,7 @@ public sealed class ReviveWindowController : WindowController
     public VideoButton _ReviveButton = null!;
     public Label _CountdownText = null!;
     public Image _CountdownFill = null!;
+    public ScreenFlashController _ScreenFlash = null!;
 
     /// <summary>Takes the number's place when the time is over: the crew still waits for an answer.</summary>
     public SceneObject _WaitingSign = null!;
@@ -84,7 +86,11 @@ public sealed class ReviveWindowController : WindowController
         var waiting = Kit.Icon(clock, "revive", 84).Object;
         var revive = GameVideoButton.Create(frame.Body, "Level/Revive", "Revive");
         var decline = Kit.Button(frame.Body, "Level/GiveUp", ButtonColor.Grey);
-        return new ReviveWindowController { _DeclineButton = decline, _ReviveButton = revive, _CountdownText = number, _CountdownFill = fill, _WaitingSign = waiting };
+        return new ReviveWindowController
+        {
+            _DeclineButton = decline, _ReviveButton = revive, _CountdownText = number, _CountdownFill = fill, _WaitingSign = waiting,
+            _ScreenFlash = ScreenFlashController.Add(frame.Body.Root),
+        };
     }
 
     private static Image AddRing(SceneObject clock, Color color)
@@ -117,6 +123,7 @@ public sealed class ReviveWindowController : WindowController
     private void SetCountdownNumber(int number)
     {
         _CountdownText.Text = number.ToString(CultureInfo.InvariantCulture);
+        _ScreenFlash.PlayDamageFlashAnimation();
         Sfx.Play("SFX_WheelTick");
         Tweens.Kill(this, complete: true);
         Tweens.Punch(() => _CountdownText.Transform.LocalScale, scale => _CountdownText.Transform.LocalScale = scale, new Vector3(.25f), .35f)

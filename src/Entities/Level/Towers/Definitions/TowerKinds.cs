@@ -17,15 +17,18 @@ public abstract class AWeaponTowerDefinition<TConfig> : ATowerDefinition<TConfig
     public override IReadOnlyList<AHitModifier> GetBaseHitModifiers() => _BaseHitModifiers;
 }
 
-/// <summary>A tower that fires shots.</summary>
-public sealed class RangedWeaponTowerDefinition : AWeaponTowerDefinition<RangedWeaponConfig>
+public abstract class ARangedWeaponTowerDefinition<TConfig> : AWeaponTowerDefinition<TConfig> where TConfig : WeaponConfig, new()
 {
     [FormerName("_TargetFilter")]
     public ITargetResolver? _TargetResolver;
 
     /// <summary>1 reaches across the whole field.</summary>
     public float _WeaponRelativeRange = 1;
+}
 
+/// <summary>A tower that fires shots.</summary>
+public sealed class RangedWeaponTowerDefinition : ARangedWeaponTowerDefinition<RangedWeaponConfig>
+{
     protected override void OverrideConfigData(RangedWeaponConfig config)
     {
         config.TargetResolver = _TargetResolver;

@@ -1,0 +1,24 @@
+using Engine.Objects;
+using Engine.Ui.Controls;
+
+namespace Entities.Settings;
+
+/// <summary>Switches one setting on and off, and shows how it stands.</summary>
+public abstract class AToggleSettingButton : Component
+{
+    public required Toggle _Toggle;
+
+    protected abstract bool GetState();
+
+    protected abstract void SetState(bool isOn);
+
+    protected override void OnActivate()
+    {
+        Refresh();
+        _Toggle.Changed.AddListener(SetState);
+    }
+
+    protected override void OnDeactivate() => _Toggle.Changed.RemoveListener(SetState);
+
+    protected void Refresh() => _Toggle.SetSilently(GetState());
+}

@@ -1,0 +1,23 @@
+using Engine.Frames;
+using Tesk.Core.GlobalManager;
+using Tesk.Notifications;
+
+namespace Entities.Settings;
+
+/// <summary>Switches reminders on and off. It shows what came of it: the system may say no.</summary>
+public sealed class ToggleRemindersButton : AToggleSettingButton
+{
+    private static NotificationsManager? Service => AGame.Service<NotificationsManager>();
+
+    protected override bool GetState() => Service?.IsNotificationsEnabled == true;
+
+    protected override void SetState(bool isOn) => Ask(isOn).Forget(nameof(ToggleRemindersButton));
+
+    private async Task Ask(bool isOn)
+    {
+        if (Service is { } service)
+            await service.TrySetEnabled(isOn);
+
+        Refresh();
+    }
+}

@@ -1,0 +1,29 @@
+using Tesk.StateControls.Toggles;
+using Tesk.Unlockables;
+using Tesk.View;
+
+namespace Entities.View;
+
+/// <summary>Shows whether something is unlocked, as long as its view is seen.</summary>
+public sealed class UnlockableToggle : AViewBehaviour
+{
+    public BaseUnlocker _Unlocker = new();
+    public AToggleableBehaviour? _UnlockedToggle;
+
+    protected override void OnShow()
+    {
+        base.OnShow();
+        _Unlocker.Initialize();
+        _Unlocker.UnlockedStateChangedSignal.AddListener(Refresh);
+        Refresh();
+    }
+
+    protected override void OnHide()
+    {
+        _Unlocker.UnlockedStateChangedSignal.RemoveListener(Refresh);
+        _Unlocker.Terminate();
+        base.OnHide();
+    }
+
+    private void Refresh() => _UnlockedToggle?.State = _Unlocker.IsUnlocked;
+}
