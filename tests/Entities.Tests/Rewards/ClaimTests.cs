@@ -64,7 +64,7 @@ public sealed class ClaimTests
         game.Play();
         game.StepFrames(90);
         game.Levels.WinLevel(.95f);
-        game.StepUntil(() => KillAll(game), "the run was won");
+        game.StepUntil(() => game.TryWin(), "the run was won");
         game.StepFrames(frames);
         game.Kill();
         Assert.Equal((false, 120), (game.Levels.HasUnfinishedLevel, Coins.Value));
@@ -148,14 +148,6 @@ public sealed class ClaimTests
     private static ACurrencyPocket<int> Coins => AGame.Service<ICurrencyManager>()!.GetCurrencyPocket<int>(CurrencyGlobalData.SoftCurrency)!;
 
     private static StageInstance FirstStage => AGame.Service<WorldManager>()!.GetOrCreateStageInstance(0);
-
-    private static bool KillAll(GameSession game)
-    {
-        foreach (var enemy in game.Level.Enemies.ToArray())
-            enemy.TakeDamage(100000);
-
-        return game.Level.Result is not null;
-    }
 
     private static void WinFirstStage()
     {

@@ -85,6 +85,16 @@ public sealed class GameSession : HeadlessGame
         StepUntil(() => Field.OrNull()?.DragInteractionHandler.Enabled == true, "the board opened");
     }
 
+    /// <summary>Destroys all enemies that are there.</summary>
+    /// <returns>Whether that has decided the run.</returns>
+    public bool TryWin()
+    {
+        foreach (var enemy in Level.Enemies.ToArray())
+            enemy.TakeDamage(100000);
+
+        return Level.Result is not null;
+    }
+
     private void Start()
     {
         _ = Loop;
