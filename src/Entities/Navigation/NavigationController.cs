@@ -52,6 +52,7 @@ public sealed class NavigationController : AServiceManager<NavigationController>
     /// <summary>Null until the tabs were first shown: what is open then is nothing new.</summary>
     private HashSet<NavigationButton>? _open;
     private ScreenManager? _screenManager;
+    private IScreenDefinition? _wanted;
 
     public void SetVisibility(bool visible)
     {
@@ -166,7 +167,7 @@ public sealed class NavigationController : AServiceManager<NavigationController>
 
     private void OnButtonClicked(NavigationButton button)
     {
-        if (button.Selected)
+        if (button.Selected && _screenManager?.NextScreenDefinition is null)
             return;
 
         if (button.IsLocked)
@@ -175,12 +176,17 @@ public sealed class NavigationController : AServiceManager<NavigationController>
             Open(button.ScreenDefinition!).Forget(nameof(NavigationController));
     }
 
+    /// <summary>Of the tabs that are tapped during a change, the last one follows it.</summary>
     private async Task Open(IScreenDefinition screen)
     {
-        _screenManager?.ChangeScreen(screen);
+        _wanted = screen;
+        await Wait.Until(() => _screenManager?.NextScreenDefinition is null, LifeToken);
+        if (_wanted != screen)
+            return;
 
-        // While another change runs this one was refused, and the highlight has to go back.
-        await Wait.Frames(2, LifeToken);
-        SetCurrentScreen(immediate: false);
+        // The change may have led away from the menus, or to this very screen.
+        _wanted = null;
+        if (_Root.ActiveSelf && _screenManager?.ActiveScreen?.ScreenDefinition != screen)
+            _screenManager?.ChangeScreen(screen);
     }
 }

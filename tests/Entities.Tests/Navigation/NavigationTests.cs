@@ -11,6 +11,7 @@ using Tesk.CurrencySystem.Global;
 using Tesk.CustomUI.Notifications;
 using Tesk.Saving;
 using Tesk.View.Behaviour;
+using Tesk.View.Screens;
 
 namespace Entities.Tests.Navigation;
 
@@ -67,6 +68,30 @@ public sealed class NavigationTests
                 Assert.Single(game.Loop.Scenes.FindAll<ViewCameraBehaviour>(), static view => view.AttachedComponent!.Enabled);
             }
         }
+    }
+
+    [Fact]
+    public void Whoever_changes_his_mind_ends_where_he_pressed_last()
+    {
+        using var game = new GameSession();
+        AGame.Need<WorldManager>().HighestStageIndexCompleted = 8;
+        game.StepSeconds(1);
+        var finger = new ScriptedPointer();
+        string[] tabs = ["Shop", "Loadout", "Campaign", "Talents"];
+        for (int i = 0; i < 40; i++)
+        {
+            string tab = tabs[i * 7 / 3 % 4];
+            finger.Click("Home/" + tab);
+            game.StepFrames(i % 5);
+            if (i % 4 != 3)
+                continue;
+
+            game.StepSeconds(1);
+            string screen = tab == "Campaign" ? "Home" : tab;
+            Assert.Equal((screen, screen), (AGame.Need<ScreenManager>().ActiveScreen!.ScreenDefinition.ID, game.Find<NavigationController>()._Buttons.Single(static button => button.Selected).ScreenDefinition!.ID));
+        }
+
+        Assert.Empty(game.Errors);
     }
 
     [Fact]
