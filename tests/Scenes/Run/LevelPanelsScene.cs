@@ -21,6 +21,7 @@ using Tesk.CustomUI.InGameNotifications;
 using Tesk.DataStructures;
 using Tesk.Modifiers.Templates;
 using Tesk.Modifiers.Variables;
+using Tesk.Timer;
 using Tesk.Utils.VisualPresets;
 using Tesk.View.Windows;
 
@@ -114,6 +115,11 @@ public sealed class LevelPanelsScene : AVisualScene
         For(1);
         Screenshot("battle");
         Step("let go", _finger.Release);
+        Step("borrow a speed", () => AGame.Need<SpeedupManager>().UnlockTempSpeedup());
+        For(.2);
+        Step("its time is over", () => AGame.Need<ITimerManager>().ExpireActiveTimer(SpeedupManager.TEMP_SPEEDUP_TIMER_ID, unpause: true, expireImmediately: true));
+        For(.4);
+        Screenshot("speed-over");
         Step("in another language", () => Locales.Selected = Locales.Find("ru")!);
         Until("the wave is won", () => Levels.LevelStates?.CurrentStateType == LevelStateType.Build && Field.DragInteractionHandler.Enabled);
         For(.6);

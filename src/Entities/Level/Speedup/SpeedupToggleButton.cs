@@ -1,5 +1,7 @@
 using System.Globalization;
+using Engine.Drawing;
 using Engine.Text;
+using Entities.Messages;
 using Entities.View;
 using Tesk.Core.GlobalManager;
 using Tesk.View;
@@ -9,6 +11,8 @@ namespace Entities.Level.Speedup;
 /// <summary>Steps through the speeds that the player has.</summary>
 public sealed class SpeedupToggleButton : AViewBehaviour
 {
+    private const int LAST_SECONDS = 10;
+
     public GameButton _ChangeSpeedButton = null!;
 
     /// <summary>How long the borrowed speed lasts.</summary>
@@ -49,6 +53,7 @@ public sealed class SpeedupToggleButton : AViewBehaviour
             return;
 
         _shownSeconds = seconds;
+        _RemainingText.Color = Palette.Color(seconds <= LAST_SECONDS ? "loss" : "text-quiet");
         _RemainingText.Text = seconds > 0 ? string.Create(CultureInfo.InvariantCulture, $"{seconds / 60}:{seconds % 60:00}") : "";
     }
 
@@ -63,7 +68,12 @@ public sealed class SpeedupToggleButton : AViewBehaviour
 
     private void OnSpeedupChanged(float speed) => Refresh();
 
-    private void OnTempSpeedupChanged(bool isRunning) => Refresh();
+    private void OnTempSpeedupChanged(bool isRunning)
+    {
+        Refresh();
+        if (!isRunning && IsVisible)
+            AGame.Service<MessagesManager>()?.SpawnMessageBig(Kit.Phrase("Level/SpeedOver").ToString(), icon: Art.Sprite("icons/clock"));
+    }
 
     private void Refresh()
     {
