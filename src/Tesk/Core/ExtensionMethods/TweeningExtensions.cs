@@ -16,7 +16,7 @@ public static partial class TweeningExtensions
     public static Tween TweenMove(
         this Transform moved, Transform target, float duration, Func<Transform, Vector3>? targetModifier = null)
     {
-        var aim = new Aim(target, targetModifier);
+        var aim = new Aim(moved, target, targetModifier);
         float at = 0;
         return Tweens.To(() => at, Move, 1f, duration).SetTarget(moved);
 
@@ -41,7 +41,7 @@ public static partial class TweeningExtensions
         float duration,
         bool rotate = false,
         Func<Transform, Vector3>? targetModifier = null) =>
-        MoveParabola(moved, new Aim(target, targetModifier), way => Upright(way, forward), amplitude, duration, rotate);
+        MoveParabola(moved, new Aim(moved, target, targetModifier), way => Upright(way, forward), amplitude, duration, rotate);
 
     /// <summary>The same with the direction in which the arc bends; its length scales the height.</summary>
     public static Tween TweenMoveParabolaWithNormal(
@@ -52,7 +52,7 @@ public static partial class TweeningExtensions
         float duration,
         bool rotate = false,
         Func<Transform, Vector3>? targetModifier = null) =>
-        MoveParabola(moved, new Aim(target, targetModifier), _ => normal, amplitude, duration, rotate);
+        MoveParabola(moved, new Aim(moved, target, targetModifier), _ => normal, amplitude, duration, rotate);
 
     /// <summary>An ease that is at the end after half the time and back at the start after all of it.</summary>
     public static float ParabolaEase(float share) => 1 - (2 * share - 1) * (2 * share - 1);
@@ -91,11 +91,23 @@ public static partial class TweeningExtensions
     private static Vector3 Upright(Vector3 way, Vector3 forward) =>
         MathHelper.SetVectorLength(Vector3.Cross(way, forward), 1);
 
-    /// <summary>Where a tween goes. It keeps the last place of a target that was destroyed on the way.</summary>
-    private sealed class Aim(Transform target, Func<Transform, Vector3>? modifier)
+    /// <summary>
+    /// Where a tween goes. It keeps the last place of a target that was destroyed on the way; one that was gone before is
+    /// not flown to at all.
+    /// </summary>
+    private sealed class Aim
     {
+        private readonly Transform _target;
+        private readonly Func<Transform, Vector3>? _modifier;
         private Vector3 _last;
 
-        public Vector3 Point => target.Exists() ? _last = modifier?.Invoke(target) ?? target.Position : _last;
+        public Aim(Transform moved, Transform target, Func<Transform, Vector3>? modifier)
+        {
+            _target = target;
+            _modifier = modifier;
+            _last = target.Exists() ? Point : moved.Position;
+        }
+
+        public Vector3 Point => _target.Exists() ? _last = _modifier?.Invoke(_target) ?? _target.Position : _last;
     }
 }

@@ -68,6 +68,22 @@ public sealed class TweeningExtensionsTests : IDisposable
     }
 
     [Fact]
+    public void A_target_that_was_gone_before_is_not_flown_to()
+    {
+        var start = new Vector3(3, 4, 0);
+        _moved.Position = start;
+        _moved.TweenMove(_target, .2f).SetDelay(.2);
+        _target.Object.DestroyNow();
+        _game.StepSeconds(.5);
+        Assert.Equal(new Vector3(10, 0, 0), _moved.Position);
+
+        _moved.Position = start;
+        _moved.TweenMoveParabola(_target, Vector3.UnitZ, 0, .2f);
+        _game.StepSeconds(.5);
+        Assert.Equal(start, _moved.Position);
+    }
+
+    [Fact]
     public void Punches_and_shakes_add_up_and_leave_nothing()
     {
         _moved.TweenBlendablePunchPosition(Vector3.UnitY, .3f);
