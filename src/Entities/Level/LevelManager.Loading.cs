@@ -86,11 +86,11 @@ public sealed partial class LevelManager
         var hero = AGame.Need<LoadoutManager>().CurrentHero;
         _modifierManager?.AddReceiver(PlayerVariables);
         scene.DepotController.Initialize(run);
-        scene.GridController.Initialize(hero, run, scene.StateController, PlayerVariables.BuildArea);
+        var withoutPlace = scene.GridController.Initialize(hero, run, scene.StateController, PlayerVariables.BuildArea);
         run.Initialize(scene.PlayerController);
         run.ArenaSize = MathF.Abs(scene.PlayerController.GetFrontPosition().Z - scene.EnemySpawnerController.EnemiesSetTargetableBound);
         scene.StateController.Initialize(run);
-        foreach (var tower in scene.GridController.TowersWithoutPlace)
+        foreach (var tower in withoutPlace)
             scene.DepotController.AddTower(tower, updateUI: true, luckyTriggered: false);
 
         scene.RerollController.Initialize(run);

@@ -31,11 +31,10 @@ public abstract class ABaseLaserWeaponConfig : WeaponConfig, ILaserWeaponConfig
 
     public override float GetWeaponDps(IReadOnlyList<IAttributeField> attributes, int level)
     {
-        bool isComplete = TryRead(attributes, AttributeDefinition.Damage, level, out float damage)
-            & TryRead(attributes, AttributeDefinition.Cooldown, level, out float cooldown)
-            & TryRead(attributes, AttributeDefinition.DamageFrequency, level, out float frequency)
-            & TryRead(attributes, AttributeDefinition.SweepDuration, level, out float duration);
-        if (!isComplete)
+        if (!TryRead(attributes, AttributeDefinition.Damage, level, out float damage)
+            || !TryRead(attributes, AttributeDefinition.Cooldown, level, out float cooldown)
+            || !TryRead(attributes, AttributeDefinition.DamageFrequency, level, out float frequency)
+            || !TryRead(attributes, AttributeDefinition.SweepDuration, level, out float duration))
             return Missing("Damage, Cooldown, DamageFrequency or SweepDuration");
 
         if (frequency > 0 && cooldown + duration > 0)

@@ -24,7 +24,9 @@ public sealed partial class GridController
     public bool HasCellToUnlockForAd =>
         HasCellToUnlock && _currentLevel!.GridExpansionsForAdCount < (_GridExpansionConfig?.MaxGridExpansionsForAdPerRun ?? 0);
 
-    public void Initialize(HeroDefinition hero, LevelInstance levelInstance, LevelStateController levelStates, IntModifiableVariable buildArea)
+    /// <returns>Towers of a run that goes on for which the board has no room any more.</returns>
+    public IReadOnlyList<TowerController> Initialize(
+        HeroDefinition hero, LevelInstance levelInstance, LevelStateController levelStates, IntModifiableVariable buildArea)
     {
         (_currentHero, _currentLevel, _levelStates, _bonusBuildAreaVariable) = (hero, levelInstance, levelStates, buildArea);
         LinkData(levelInstance.Grid);
@@ -39,7 +41,7 @@ public sealed partial class GridController
         levelStates.OnCurrentStateChangedSignal.AddListener(OnLevelStateChanged);
         _GridExpansionConfig?.AdShowRequirement?.StateChangedSignal?.AddListener(RefreshUnlockedCells);
         RefreshUnlockedCells();
-        PutTowersBack(levelInstance);
+        return PutTowersBack(levelInstance);
     }
 
     public void Terminate()
@@ -108,9 +110,11 @@ public sealed partial class GridController
 
     private void OnLevelStateChanged(ALevelState? state) => RefreshUnlockedCells();
 
-    /// <summary>Placing a tower writes the saved list anew, so a copy is gone through. What no longer fits goes to the depot.</summary>
-    private void PutTowersBack(LevelInstance levelInstance)
+    /// <summary>Placing a tower writes the saved list anew, so a copy is gone through.</summary>
+    /// <returns>What no longer fits.</returns>
+    private List<TowerController> PutTowersBack(LevelInstance levelInstance)
     {
+        var withoutPlace = new List<TowerController>();
         var factory = AGame.Service<LevelManager>()?.LevelSceneHandler?.TowerFactory;
         foreach (var instance in levelInstance.GridTowers.ToArray())
         {
@@ -118,10 +122,9 @@ public sealed partial class GridController
                 continue;
 
             if (!TryGetCellController(instance.SlotCoords, out var cell) || !TryPlaceTower(tower, cell))
-                TowersWithoutPlace.Add(tower);
+                withoutPlace.Add(tower);
         }
-    }
 
-    /// <summary>Towers of a run that goes on for which the board has no room any more.</summary>
-    public List<TowerController> TowersWithoutPlace { get; } = [];
+        return withoutPlace;
+    }
 }
