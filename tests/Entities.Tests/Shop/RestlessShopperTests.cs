@@ -1,4 +1,5 @@
 using Engine.Assets;
+using Engine.Frames;
 using Engine.Input;
 using Engine.Objects;
 using Engine.Ui.Controls;
@@ -22,11 +23,12 @@ using Tesk.View.Windows;
 
 namespace Entities.Tests.Shop;
 
-/// <summary>Somebody who presses everything in the shop, changes his mind, loses the connection and leaves for days. His money adds up.</summary>
+/// <summary>Somebody who presses everything in the shop, changes his mind, loses the connection, leaves for days and turns his clock back. His money adds up.</summary>
 public sealed class RestlessShopperTests
 {
     private readonly Dictionary<string, int> _owed = [];
     private readonly List<string> _done = [];
+    private readonly HashSet<DateTime> _days = [];
 
     [Theory]
     [InlineData(1)]
@@ -46,6 +48,8 @@ public sealed class RestlessShopperTests
             // The portal logs each purse that is too light.
             string[] errors = [.. game.Errors.Where(static error => !error.Contains("[VANTREL]", StringComparison.Ordinal))];
             Assert.True(errors.Length == 0, Tell(string.Join("\n", errors)));
+            _days.Add(Clock.LocalNow.Date);
+            Assert.True(_done.Count(static action => action == "  bought free-gift_gift") <= _days.Count, Tell("a day has brought two gifts"));
             foreach (var currency in Counted())
                 Assert.True(AmountOf(currency) == _owed[currency.UniqueID], Tell($"{AmountOf(currency)} {currency.UniqueID} instead of {_owed[currency.UniqueID]}"));
         }
@@ -110,6 +114,9 @@ public sealed class RestlessShopperTests
                 Keys.Press(Keys.BACK);
                 Keys.Release(Keys.BACK);
                 return "back key";
+            case 5:
+                game.WallClock.AdjustTime(game.WallClock.GetUtcNow().AddHours(-chance.Next(1, 60)));
+                return "turned the clock back";
             case 4:
                 AGame.Need<ScreenManager>().ChangeScreen(Assets.Load<NavigationScreenDefinition>(chance.Next(3) == 0 ? "screens/home" : "screens/shop"));
                 return "changed the screen";
