@@ -25,6 +25,16 @@ public sealed class ParticleSystemTests : IDisposable
     }
 
     [Fact]
+    public void An_effect_is_over_with_its_last_particle()
+    {
+        var system = _game.Add(new ParticleSystem { Bursts = { (0, 3) }, Duration = 5, Lifetime = .1f });
+        _game.StepSeconds(.05);
+        Assert.True(system.IsAlive);
+        _game.StepSeconds(.1);
+        Assert.False(system.IsAlive);
+    }
+
+    [Fact]
     public void A_looping_stream_keeps_its_rate()
     {
         var system = _game.Add(new ParticleSystem { Rate = 20, Duration = .25f, Loops = true, Lifetime = .5f });

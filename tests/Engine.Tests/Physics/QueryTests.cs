@@ -33,6 +33,22 @@ public sealed class QueryTests : IDisposable
     }
 
     [Fact]
+    public void A_change_of_layer_counts_at_once_and_changes_no_order()
+    {
+        const int FRIENDS = 1 << 1;
+        PhysicsWorld.OverlapSphere(new Vector3(0, 0, 6), 2, ENEMIES, _found);
+        var near = _found[1].Object;
+        near.Layer = 1;
+        PhysicsWorld.OverlapSphere(new Vector3(0, 0, 6), 2, ENEMIES, _found);
+        Assert.Equal(["far", "wall"], _found.Select(collider => collider.Object.Name));
+        PhysicsWorld.OverlapSphere(new Vector3(0, 0, 5), 4, ENEMIES | FRIENDS, _found);
+        Assert.Equal(["far", "near", "wall", "friend"], _found.Select(collider => collider.Object.Name));
+        near.DestroyNow();
+        PhysicsWorld.OverlapSphere(new Vector3(0, 0, 5), 4, FRIENDS, _found);
+        Assert.Equal(["friend"], _found.Select(collider => collider.Object.Name));
+    }
+
+    [Fact]
     public void A_capsule_finds_all_along_its_way()
     {
         PhysicsWorld.OverlapCapsule(Vector3.Zero, new Vector3(0, 0, 7), .2f, ENEMIES, _found);
