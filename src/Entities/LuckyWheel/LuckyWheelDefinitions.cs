@@ -40,7 +40,7 @@ public abstract class ALuckyWheelTypeDefinition : SavedDefinition
     public abstract void HandleRewardClaim(IRewardInstance reward);
 
     /// <summary>The window only shows; whoever opens it grants the prizes.</summary>
-    public WindowDetail? OpenWindow(LuckyWheelContext context) => AGame.Service<WindowManager>()?.OpenWindowOnRoot(_WindowDefinition, context);
+    public void OpenWindow(LuckyWheelContext context) => AGame.Service<WindowManager>()?.OpenWindowOnRoot(_WindowDefinition, context);
 }
 
 public sealed class LuckyWheelCoinsTypeDefinition : ALuckyWheelTypeDefinition

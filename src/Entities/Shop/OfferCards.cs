@@ -61,18 +61,18 @@ public static class OfferCards
         return Follow(card, display, offer);
     }
 
-    /// <summary>A wide card that says in words what it sells.</summary>
-    public static SceneObject CreateWide(SceneObject parent, string offer, CardStyle style, string soldOut)
+    /// <summary>A wide card for something that is bought once; it says in words what that is.</summary>
+    public static SceneObject CreateLasting(SceneObject parent, string offer)
     {
         const float SIDE = 112;
         var card = Kit.Box(parent, offer);
         var face = Kit.Box(card, "Face");
-        Kit.Card(face, style).CatchesPointer = false;
+        Kit.Card(face, CardStyle.Plain).CatchesPointer = false;
         var icon = Kit.Icon(face, "gem", 80).At(24, 16, 80, 80);
         var name = Kit.Title(face, "", 22).At(SIDE + 14, 22, 210, 34);
         var text = Kit.Text(face, "", 16, ChildAlignment.MiddleLeft).At(SIDE + 14, 56, 210, 36);
         var display = card.Add(new OfferDisplay { _LocationID = offer, _IconImage = icon, _NameText = name, _DescriptionText = text });
-        AddPrice(card, face, display, 508, SIDE, new Vector2(64, 56), new Rect(348, 26, 146, 60), soldOut);
+        AddPrice(card, face, display, 508, SIDE, new Vector2(64, 56), new Rect(348, 26, 146, 60), "Shop/Yours");
         return Follow(card, display, offer);
     }
 

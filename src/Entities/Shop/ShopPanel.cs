@@ -7,9 +7,9 @@ using Entities.Economy.Offers;
 using Entities.QuickMatch;
 using Entities.Rewards.Chests;
 using Entities.View;
-using Tesk.CustomUI;
 using Tesk.Timer.Views;
 using Tesk.Vantrel;
+using UI;
 
 namespace Entities.Shop;
 
@@ -46,14 +46,13 @@ public static class ShopPanel
 
     private static ShopSectionController AddDeals(SceneObject list)
     {
-        var (section, room, ribbon) = AddSection(list, ShopSection.DailyDeals, "Shop/DailyDeals", GiftCard.HEIGHT + OfferCards.HEIGHT + WIDE_HEIGHT + 28);
+        var (section, room, ribbon) = AddSection(list, ShopSection.DailyDeals, "Shop/DailyDeals", GiftCard.HEIGHT + 14 + OfferCards.HEIGHT);
         var time = Kit.Value(ribbon, "", 15, ChildAlignment.MiddleRight);
         time.Rectangle.Fill(350, 0, 16, 0);
         Kit.Icon(ribbon, "clock", 18).Rectangle.Place(new Vector2(1, .5f), new Vector2(-88, 0), new Vector2(18));
         ribbon.Add(new SimpleTimerView { _TimeText = time, _Timer = { TimerID = Assets.Load<PeriodicOfferSelectorDefinitionProvider>("shop/offers/free-gift").ExpirationTimerID } });
         GiftCard.Create(room, "free-gift").At(0, HEAD, GiftCard.WIDTH, GiftCard.HEIGHT);
         AddRow(room, HEAD + GiftCard.HEIGHT + 14, OfferCards.CreateDaily, "deal-parts", "deal-supplies", "deal-video");
-        OfferCards.CreateWide(room, "wheel", CardStyle.Guns, "Shop/SoldOut").At(0, HEAD + GiftCard.HEIGHT + OfferCards.HEIGHT + 28, GiftCard.WIDTH, WIDE_HEIGHT);
         QuickMatchEntryButtonController.Create(list, "shop/quick-match");
         return section;
     }
@@ -104,7 +103,7 @@ public static class ShopPanel
         int icons = 0;
         AddRow(room, HEAD, (parent, offer) => OfferCards.CreateMoney(parent, offer, CardStyle.Lasers, icons: ++icons), "tokens-3", "tokens-10", "tokens-30");
         if (hasAdverts)
-            OfferCards.CreateWide(room, "no-adverts", CardStyle.Plain, "Shop/Yours").At(0, HEAD + OfferCards.HEIGHT + SECTION_GAP, 508, WIDE_HEIGHT);
+            OfferCards.CreateLasting(room, "no-adverts").At(0, HEAD + OfferCards.HEIGHT + SECTION_GAP, 508, WIDE_HEIGHT);
 
         return section;
     }

@@ -4,8 +4,8 @@ using Entities.Navigation;
 using Entities.View;
 using Entities.View.Shell;
 using Tesk.Core.GlobalManager;
-using Tesk.CustomUI;
 using Tesk.View;
+using UI;
 
 namespace Entities.Shop;
 

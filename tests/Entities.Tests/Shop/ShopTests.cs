@@ -42,7 +42,6 @@ public sealed class ShopTests : IDisposable
     [InlineData("free-gift", PricingType.Free, 1)]
     [InlineData("deal-parts", PricingType.VirtualCurrency, 2)]
     [InlineData("deal-supplies", PricingType.VirtualCurrency, 4)]
-    [InlineData("wheel", PricingType.Advert, 1)]
     [InlineData("chest-epic", PricingType.VirtualCurrency, 4)]
     [InlineData("coins-500", PricingType.VirtualCurrency, null)]
     [InlineData("deal-video", PricingType.Advert, 1)]
@@ -178,20 +177,19 @@ public sealed class ShopTests : IDisposable
     }
 
     /// <summary>What comes next on the card costs something else, so the price of the first has gone before its token is.</summary>
-    [Theory]
-    [InlineData("RaidOffer")]
-    [InlineData("wheel")]
-    public void A_token_buys_once_and_the_next_one_costs_gems(string offer)
+    [Fact]
+    public void A_token_buys_once_and_the_next_one_costs_gems()
     {
+        const string OFFER = "RaidOffer";
         EnterShop();
         Money.GlobalWallet.SetCurrency(AGame.Need<SkipitsManager>().Currency, 1, DirtyFlag.Manual);
-        Card(offer).PurchaseButton!.Clicked.Dispatch();
+        Card(OFFER).PurchaseButton!.Clicked.Dispatch();
         _game.StepSeconds(.5);
         _game.Find<SkipitsBubbleController>()._SkipCurrencyButton.Clicked.Dispatch();
         _game.StepSeconds(1);
         AGame.Need<WindowManager>().CloseAllWindows();
         _game.StepSeconds(1);
-        Assert.Equal((PricingType.VirtualCurrency, true), (Card(offer).OfferInstance!.PricingType, Card(offer).OfferInstance!.IsAvailable));
+        Assert.Equal((PricingType.VirtualCurrency, true), (Card(OFFER).OfferInstance!.PricingType, Card(OFFER).OfferInstance!.IsAvailable));
         Buy(Card("deal-video"), PricingType.Advert);
         Assert.Empty(_game.Errors);
     }

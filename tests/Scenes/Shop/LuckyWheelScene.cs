@@ -12,7 +12,7 @@ using Tesk.View.Windows;
 
 namespace Scenes.Shop;
 
-/// <summary>The wheel of luck with one, three and five winners.</summary>
+/// <summary>The wheel of luck with one, three and five winners; no menu of the game leads to it.</summary>
 public sealed class LuckyWheelScene : AVisualScene
 {
     private readonly ScriptedPointer _finger = new();

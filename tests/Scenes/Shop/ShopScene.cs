@@ -62,16 +62,10 @@ public sealed class ShopScene : AVisualScene
         For(2);
         Step("close", () => _finger.Click("Tap"));
         For(1);
-        Step("to the wheel", () => Card("wheel").PurchaseButton!.Click());
+        Step("to the gems", () => Card("deal-video").PurchaseButton!.Click());
         For(.3);
         Screenshot("video-or-token");
         Step("for a token", () => Engine.Objects.Scenes.Current.FindFirst<SkipitsBubbleController>()!._SkipCurrencyButton.Click());
-        For(2.2);
-        Screenshot("wheel");
-        Step("spin", () => _finger.Click("Shop/Spin"));
-        For(6);
-        Screenshot("wheel-won");
-        Step("go on", () => _finger.Click("Shop/Continue"));
         For(2);
         Step("close", () => AGame.Need<WindowManager>().CloseAllWindowsImmediately());
         For(.5);

@@ -5,7 +5,6 @@ using System.Text;
 using Engine.Drawing;
 using Engine.Frames;
 using Entities.Economy.Offers.Decorators;
-using Entities.LuckyWheel;
 using Newtonsoft.Json;
 using Tesk.Localization;
 using Tesk.Rewards;
@@ -54,12 +53,9 @@ public sealed class OfferInstance : AOfferInstance<IOffer>, IOffer
     public static OfferInstance CreateInstance(IOfferDefinition definition, bool simplifyReward = true, IRewardGeneratorContext? context = null) =>
         new(definition, definition.GenerateReward(simplifyReward, context));
 
-    /// <summary>Chance decides once a day, so that an offer stays the same however often it is looked at. A wheel decides each time.</summary>
+    /// <summary>Chance decides once a day, so that an offer stays the same however often it is looked at.</summary>
     public static OfferInstance CreateForToday(IOfferDefinition definition)
     {
-        if (definition.ClaimMetaData is LuckyWheelClaimMetaData)
-            return CreateInstance(definition);
-
         string name = string.IsNullOrEmpty(definition.DurationTimerID) ? definition.OfferID : definition.DurationTimerID;
         string day = TimerUtils.Today.ToString("d", CultureInfo.InvariantCulture);
         var state = Chance.State;

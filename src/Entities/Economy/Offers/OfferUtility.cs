@@ -1,5 +1,4 @@
 using Engine.Assets;
-using Entities.LuckyWheel;
 using Entities.Rewards.Chests;
 using Entities.Rewards.Claiming;
 using Tesk.Core.GlobalManager;
@@ -52,9 +51,6 @@ public static class OfferUtility
     /// <summary>A pack comes under its own name, out of the best chest when it cost money.</summary>
     private static bool TryClaim(IGlobalRewardClaimer claimer, IOffer offer, IRewardInstance reward)
     {
-        if (offer.ClaimMetaData is LuckyWheelClaimMetaData wheel)
-            return wheel.TryClaim(reward);
-
         if (offer.ClaimMetaData is not OpenWindowClaimMetaData window || offer.NameLocalized.IsEmpty)
             return claimer.TryClaim(reward, offer.ClaimMetaData, requireClaimAll: true);
 

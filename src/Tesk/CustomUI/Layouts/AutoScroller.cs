@@ -6,7 +6,7 @@ using Engine.Tweening;
 using Engine.Ui;
 using Engine.Ui.Controls;
 
-namespace Tesk.CustomUI;
+namespace UI;
 
 /// <summary>Scrolls the view of its object until a place of the content stands in the middle, as far as the ends allow.</summary>
 public sealed class AutoScroller : Component, IBeforeDrag

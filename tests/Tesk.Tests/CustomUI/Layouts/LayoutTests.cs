@@ -4,6 +4,7 @@ using Engine.Ui.Controls;
 using Engine.Ui.Layout;
 using Tesk.CustomUI;
 using Tesk.Utils;
+using UI;
 
 namespace Tesk.Tests.CustomUI.Layouts;
 
