@@ -26,6 +26,6 @@ public sealed class NewsButton : Component
     protected override void OnCreate()
     {
         Object.SetActive(AGame.Service<NewsManager>() is { NewsInstances.Count: > 0 });
-        _Button.Clicked.AddListener(static () => AGame.Service<WindowManager>()?.OpenWindowOnRoot(Assets.Load<WindowDefinition>("windows/news")));
+        _Button.Clicked.AddListener(static () => AGame.Service<WindowManager>()?.OpenWindowOnce(Assets.Load<WindowDefinition>("windows/news")));
     }
 }

@@ -109,7 +109,7 @@ public sealed class SeasonButton : BattlePassDisplay
     protected override void OnCreate()
     {
         base.OnCreate();
-        _Button.Clicked.AddListener(static () => AGame.Service<WindowManager>()?.OpenWindowOnRoot(Assets.Load<WindowDefinition>("windows/season-pass")));
+        _Button.Clicked.AddListener(static () => AGame.Service<WindowManager>()?.OpenWindowOnce(Assets.Load<WindowDefinition>("windows/season-pass")));
     }
 
     protected override void OnShow()

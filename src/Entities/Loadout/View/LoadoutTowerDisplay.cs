@@ -93,7 +93,7 @@ public class LoadoutTowerDisplay : Component
     protected virtual void OnClicked()
     {
         if (TowerDefinition is { IsUnlocked: true } && AGame.Service<LoadoutManager>()?.TowerWindow is { } window)
-            AGame.Service<WindowManager>()?.OpenWindowOnRoot(window, TowerDefinition);
+            AGame.Service<WindowManager>()?.OpenWindowOnce(window, TowerDefinition);
     }
 
     private void ShowProgress(ATowerDefinition tower)

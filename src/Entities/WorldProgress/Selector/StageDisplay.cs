@@ -61,7 +61,7 @@ public sealed partial class StageDisplay : Component
     private void OpenInfo()
     {
         if (_stage is not null)
-            AGame.Service<WindowManager>()?.OpenWindowOnRoot(_StageInfoWindow, new StageInfoWindowContext(_stage));
+            AGame.Service<WindowManager>()?.OpenWindowOnce(_StageInfoWindow, new StageInfoWindowContext(_stage));
     }
 
     private void ShowEnemyBonuses(int stageIndex)

@@ -14,6 +14,15 @@ public sealed partial class WindowManager
         Action<WindowDetail>? onOpenedCallback = null) =>
         OpenWindow(windowDefinition, (WindowDetail?)null, context, onClosedCallback, onOpenedCallback);
 
+    /// <summary>For buttons: the second half of a double click comes before the window can cover them, and opens no other one.</summary>
+    /// <returns>Null while such a window is being loaded.</returns>
+    public WindowDetail? OpenWindowOnce(
+        WindowDefinition windowDefinition,
+        object? context = null,
+        Action<WindowReturnData>? onClosedCallback = null,
+        Action<WindowDetail>? onOpenedCallback = null) =>
+        _loading.Contains(windowDefinition) ? null : OpenWindowOnRoot(windowDefinition, context, onClosedCallback, onOpenedCallback);
+
     [return: NotNullIfNotNull(nameof(windowDefinition))]
     public WindowDetail? OpenWindow(
         WindowDefinition? windowDefinition,
@@ -42,6 +51,7 @@ public sealed partial class WindowManager
         {
             detail = new WindowDetail();
             loading = LoadWindowAsync(windowDefinition, detail);
+            _loading.Add(windowDefinition);
         }
 
         detail.OnOpened += onOpenedCallback;
@@ -86,7 +96,11 @@ public sealed partial class WindowManager
     /// <summary>A kept window gets as far as its animation within the call.</summary>
     private async Task Open(WindowDetail detail, Task<bool>? loading, WindowDetail? parent, object? context)
     {
-        if (loading is not null && !await HasLoaded(loading, detail))
+        bool isLoaded = loading is null || await HasLoaded(loading, detail);
+        if (loading is not null)
+            _loading.Remove(detail.WindowDefinition!);
+
+        if (!isLoaded)
         {
             TellPlayerOfFailure(detail.ID);
             return;

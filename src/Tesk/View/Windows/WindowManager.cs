@@ -28,6 +28,7 @@ public sealed partial class WindowManager : ALoadableServiceManager<WindowManage
     public bool _DisableBlurredBackgrounds;
 
     private readonly List<WindowDetail> _openedWindows = new(4);
+    private readonly List<WindowDefinition> _loading = [];
     private readonly WindowsStorage _windowsStorage = new();
     private bool _viewOccluded;
 

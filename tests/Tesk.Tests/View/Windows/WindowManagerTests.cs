@@ -30,6 +30,20 @@ public sealed class WindowManagerTests
         Assert.Empty(game.Game.Errors);
     }
 
+    [Fact]
+    public void A_double_click_opens_one_window()
+    {
+        var shop = WindowGame.Define("Shop");
+        using var game = new WindowGame(shop);
+        for (int opened = 1; opened <= 2; opened++)
+        {
+            Assert.NotNull(game.Manager.OpenWindowOnce(shop));
+            Assert.Null(game.Manager.OpenWindowOnce(shop));
+            game.Game.StepSeconds(1);
+            Assert.Equal(opened, game.Manager.OpenedWindows.Count);
+        }
+    }
+
     /// <summary>
     /// Whatever state a close meets, it is refused as a whole or ends the opening once, and the window opens again.
     /// </summary>

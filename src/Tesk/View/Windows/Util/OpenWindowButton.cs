@@ -86,7 +86,7 @@ public sealed class OpenWindowButton : Component
         if (_WindowDefinition is null)
             Debug.LogError($"[{nameof(OpenWindowButton)}] WindowDefinition is null", this);
         else
-            _windowManager?.OpenWindowOnRoot(
+            _windowManager?.OpenWindowOnce(
                 _WindowDefinition,
                 _Context,
                 data => CloseCallbackEvents?.Invoke(data),

@@ -206,5 +206,5 @@ public sealed class ChallengesScreenController : AViewBehaviour
     private void ShowPrizes() => AGame.Service<InfoBubbleManager>()?.ShowBubble(Assets.Load<InfoBubbleDefinition>("bubbles/ranking-prizes"), _PrizesButton.Transform);
 
     private void OpenRanking() =>
-        AGame.Service<WindowManager>()?.OpenWindowOnRoot(Assets.Load<WindowDefinition>("windows/challenge-ranking"), new ChallengesRankingWindowContext(_ChallengeModuleID));
+        AGame.Service<WindowManager>()?.OpenWindowOnce(Assets.Load<WindowDefinition>("windows/challenge-ranking"), new ChallengesRankingWindowContext(_ChallengeModuleID));
 }
