@@ -39,7 +39,7 @@ public sealed class RunScene : AVisualScene
         Screenshot("cards");
         Step("take a card", () => _finger.Press(Card(0).Object));
         For(.1);
-        Step("over the board", () => _finger.MoveTo(Cell(2, 1)));
+        Step("over the board", () => _finger.MoveTo(Cell(2, 2)));
         For(.5);
         Screenshot("drag");
         Step("drop it", _finger.Release);
