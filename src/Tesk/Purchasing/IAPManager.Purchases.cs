@@ -114,7 +114,8 @@ public sealed partial class IAPManager
         Log($"ProcessPurchase for '{product.ID}'\n{StateOf(product)}");
         if (IsGranted(product))
         {
-            // The store repeats itself: it has not heard yet that the player has it.
+            // The store repeats itself: it has not heard yet that the player has it, or it sells nothing twice.
+            EndRepeatedPurchase(product);
             return PurchaseProcessingResult.Complete;
         }
 
@@ -135,6 +136,16 @@ public sealed partial class IAPManager
         Log($"Product '{product.ID}' was awarded");
         Guard.Call(() => OnPurchaseClaimedEvent?.Invoke(product));
         return PurchaseProcessingResult.Complete;
+    }
+
+    /// <summary>Who waits for a new purchase of the product would wait for ever.</summary>
+    private void EndRepeatedPurchase(Product product)
+    {
+        if (CurrentPurchaseID != product.ID)
+            return;
+
+        EndCurrentPurchase(product);
+        TellResult(product, purchased: false, consumed: false, PurchaseFailureReason.ProductUnavailable);
     }
 
     /// <summary>A listener that fails has granted nothing; the next one is asked.</summary>

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Engine.Assets;
 using Engine.Input;
 using Engine.Objects;
 using Engine.Text;
@@ -10,6 +11,7 @@ using Tesk.Core.GlobalManager;
 using Tesk.CustomUI.InfoBubbles;
 using Tesk.Data;
 using Tesk.Localization;
+using Tesk.View.Windows;
 using Testing;
 
 namespace Entities.Tests.InfoBubbles;
@@ -99,6 +101,16 @@ public sealed class InfoBubbleTests : IDisposable
         var bubble = _game.Loop.Scenes.FindAll<AInfoBubbleController>().Single(static bubble => bubble.IsVisible);
         Assert.NotEqual(outer, bubble);
         Assert.True(Vector2.Distance(target, bubble.Object.FindAbove<Canvas>()!.ToScreen(bubble._Pivot.Position)) < .1f);
+    }
+
+    [Fact]
+    public void A_window_that_opens_by_itself_closes_a_bubble()
+    {
+        Tap("shield");
+        AGame.Need<WindowManager>().OpenWindowOnRoot(Assets.Load<WindowDefinition>("windows/thank-you"));
+        _game.StepSeconds(.5);
+        Assert.NotNull(AGame.Need<WindowManager>().WindowDetailInFocus);
+        Assert.Empty(Shown());
     }
 
     [Fact]

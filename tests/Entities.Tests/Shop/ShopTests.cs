@@ -194,6 +194,28 @@ public sealed class ShopTests : IDisposable
         Assert.Empty(_game.Errors);
     }
 
+    /// <summary>Two quick taps ask twice, and after the first answer the card shows what costs gems.</summary>
+    [Fact]
+    public void The_answer_for_a_token_never_spends_gems()
+    {
+        const string OFFER = "RaidOffer";
+        EnterShop();
+        Money.GlobalWallet.SetCurrency(AGame.Need<SkipitsManager>().Currency, 2, DirtyFlag.Manual);
+        int gems = AmountOf(CurrencyGlobalData.Gems);
+        Card(OFFER).PurchaseButton!.Clicked.Dispatch();
+        _game.StepSeconds(.5);
+        var first = _game.Find<SkipitsBubbleController>();
+        first._SkipCurrencyButton.Clicked.Dispatch();
+        Card(OFFER).PurchaseButton!.Clicked.Dispatch();
+        var second = _game.Loop.Scenes.FindAll<SkipitsBubbleController>().Single(bubble => bubble != first);
+        _game.StepSeconds(.5);
+        second._SkipCurrencyButton.Clicked.Dispatch();
+        _game.StepSeconds(1);
+        Assert.Equal(PricingType.VirtualCurrency, Card(OFFER).OfferInstance!.PricingType);
+        Assert.Equal(gems, AmountOf(CurrencyGlobalData.Gems));
+        Assert.Equal(1, AmountOf(AGame.Need<SkipitsManager>().Currency));
+    }
+
     /// <summary>A video was ready before the connection was lost, so no network tells when it is back.</summary>
     [Fact]
     public void A_card_for_a_video_follows_the_connection()

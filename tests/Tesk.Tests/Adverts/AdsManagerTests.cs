@@ -1,4 +1,6 @@
+using Engine.Objects;
 using Tesk.Adverts;
+using Tesk.Adverts.Mock;
 using Tesk.Analytics;
 
 namespace Tesk.Tests.Adverts;
@@ -108,6 +110,25 @@ public sealed class AdsManagerTests : IDisposable
         Assert.False(ads.IsRewardedVideoReady);
         _game.StepSeconds(1);
         Assert.True(ads.IsRewardedVideoReady);
+    }
+
+    /// <summary>Until then the game rests.</summary>
+    [Fact]
+    public void An_advert_that_breaks_is_over_and_the_next_one_comes()
+    {
+        var root = new SceneObject("Broken");
+        var format = root.Add(new MockInterstitialAds
+        {
+            _AutoPreloadDelay = 0, _VirtualLoadTime = default, _Screen = new Template<AMockAdvertScreen>("Broken", static () => throw new InvalidOperationException("Broken.")),
+        });
+        _game.Loop.Scenes.Active.Add(root);
+        _game.StepSeconds(.5);
+        var visible = new List<bool>();
+        format.OnVisibleChangeSignal.AddListener((isVisible, _) => visible.Add(isVisible));
+        Assert.True(format.ShowIfReady());
+        _game.StepSeconds(.5);
+        Assert.Equal([true, false], visible);
+        Assert.Equal((false, true), (format.IsVisible, format.IsLoaded()));
     }
 
     private T Start<T>(T ads, params Network[] networks) where T : AAdsManager

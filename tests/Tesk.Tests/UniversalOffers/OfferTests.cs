@@ -132,6 +132,21 @@ public sealed class OfferTests
         Assert.Equal((7, false), (game.Balance(game.Gems), game.Purchasing.PurchaseInProgress));
     }
 
+    /// <summary>Some stores answer with the purchase that the player has had already.</summary>
+    [Fact]
+    public void An_old_purchase_in_place_of_a_new_one_gives_nothing_and_leaves_the_shop_open()
+    {
+        using var game = new OfferGame(Offers);
+        game.Buy("gems-100");
+        game.Game.StepSeconds(1);
+        game.Store.Answer = static () => new LocalStoreAnswer(LocalStoreDecision.Cancel, AfterSeconds: 1000);
+        game.Buy("gems-100");
+        Assert.True(game.Purchasing.PurchaseInProgress);
+        game.Store.OnPurchaseSucceeded("gems-100", "receipt", game.Store.Paid.Single().Key);
+        Assert.Equal((100, false), (game.Balance(game.Gems), game.Purchasing.PurchaseInProgress));
+        Assert.False(game.Buy("gems-100").HasFailed);
+    }
+
     /// <summary>The start of the game does not wait for ever, and says why nothing can be bought.</summary>
     [Theory]
     [InlineData("Silent", 10)]

@@ -4,6 +4,7 @@ using Engine.Drawing;
 using Engine.Frames;
 using Engine.Objects;
 using Engine.Signals;
+using Tesk.Core.Logging;
 using Tesk.DataStructures.MinMax;
 
 namespace Tesk.Adverts.Mock;
@@ -139,6 +140,12 @@ public abstract class AMockAds : Component, IAd
 
             await Wait.Seconds(SECONDS, unscaled: true, LifeToken);
             return true;
+        }
+        catch (Exception failure) when (failure is not OperationCanceledException)
+        {
+            // The game rests until it hears that the advert is over.
+            Debug.LogException(failure, this);
+            return false;
         }
         finally
         {

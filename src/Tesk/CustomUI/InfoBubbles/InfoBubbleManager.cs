@@ -94,6 +94,7 @@ public class InfoBubbleManager : ALoadableServiceManager<InfoBubbleManager>
     protected override Task LoadRoutine(Action<float> progressCallback)
     {
         _windowManager = AGame.Need<WindowManager>();
+        _windowManager.WindowEventSignal.AddListener(OnWindowEvent);
         foreach (var definition in _PreloadDefinitions)
         {
             for (int i = 0; i < PRELOAD_COUNT; i++)
@@ -110,7 +111,20 @@ public class InfoBubbleManager : ALoadableServiceManager<InfoBubbleManager>
         return Task.CompletedTask;
     }
 
+    protected override void OnDispose()
+    {
+        _windowManager.OrNull()?.WindowEventSignal.RemoveListener(OnWindowEvent);
+        base.OnDispose();
+    }
+
     private static Vector2 ToPlane(Vector3 screenPoint) => new(screenPoint.X, screenPoint.Y);
+
+    /// <summary>Bubbles lie over all windows, and would hide a part of the new one.</summary>
+    private void OnWindowEvent(WindowEventType type, WindowDetail? window)
+    {
+        if (type == WindowEventType.Opening)
+            HideAllBubbles();
+    }
 
     private Vector3 ToWindowSpace(Vector2 screenPoint) => _windowManager.TransformScreenPositionToWindowSpace(new Vector3(screenPoint, 0));
 }

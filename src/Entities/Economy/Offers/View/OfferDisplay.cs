@@ -110,9 +110,10 @@ public abstract class OfferDisplay<TOffer> : AOfferDisplay<TOffer> where TOffer 
         }
     }
 
+    /// <summary>The card may show something else by now, for which nobody was asked.</summary>
     private void Purchase(SkipitsBubbleController.Result answer)
     {
-        if (IsDestroyed || OfferInstance is not { } offer || answer == SkipitsBubbleController.Result.Nothing)
+        if (IsDestroyed || OfferInstance is not { PricingType: PricingType.Advert } offer || answer == SkipitsBubbleController.Result.Nothing)
             return;
 
         offer.AdSkipOverride = answer == SkipitsBubbleController.Result.Skip ? AdSkipOverride.Skip : AdSkipOverride.Video;
