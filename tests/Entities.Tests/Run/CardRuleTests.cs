@@ -1,4 +1,5 @@
 using Entities.Level.Depot;
+using Entities.Level.Towers.Definitions;
 
 namespace Entities.Tests.Run;
 
@@ -57,6 +58,17 @@ public sealed class CardRuleTests(OpenBoard open) : IClassFixture<OpenBoard>
             Reroll();
             Assert.Equal(1, open.Coins);
             last = price;
+        }
+    }
+
+    [Fact]
+    public void Whoever_has_no_weapon_draws_one()
+    {
+        for (int i = 0; i < 200; i++)
+        {
+            open.Arrange("repair-node1@2,1", "");
+            Depot.GenerateDepotContent();
+            Assert.Contains(Depot.Towers, static tower => tower.TowerType == TowerType.Offensive);
         }
     }
 

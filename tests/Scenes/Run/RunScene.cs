@@ -3,6 +3,7 @@ using Engine.Objects;
 using Entities.Level;
 using Entities.Level.Depot;
 using Entities.Level.LevelStates;
+using Entities.Level.Towers.Definitions;
 using Entities.Tests.Run;
 using Entities.WorldProgress.Selector;
 using Tesk.Core.GlobalManager;
@@ -37,7 +38,7 @@ public sealed class RunScene : AVisualScene
         Until("the board is open", () => Phase == LevelStateType.Build && Field.DragInteractionHandler.Enabled);
         For(1);
         Screenshot("cards");
-        Step("take a card", () => _finger.Press(Card(0).Object));
+        Step("take a weapon", () => _finger.Press(Field.DepotController.DepotUIController.DisplayedCards.First(static card => card.Tower!.TowerType == TowerType.Offensive).Object));
         For(.1);
         Step("over the board", () => _finger.MoveTo(Cell(2, 2)));
         For(.5);

@@ -5,6 +5,7 @@ using Entities.Level.Attributes;
 using Entities.Level.Board;
 using Entities.Level.Saving;
 using Entities.Level.Towers;
+using Entities.Level.Towers.Definitions;
 using Entities.Loadout;
 using Entities.Modifiers;
 using Tesk.Core.GlobalManager;
@@ -176,19 +177,25 @@ public sealed class DepotController : Component, ISlot, IShopLuckChanceVariableO
 
     protected override void OnDispose() => _modifierManager.OrNull()?.RemoveReceiver(this);
 
+    /// <summary>No battle can begin without a weapon. When there is none on the board and in the other cards, the last card brings one.</summary>
     private void DrawCards()
     {
         var loadout = AGame.Need<LoadoutManager>();
         var equipped = loadout.EquippedTowers;
+        var weapons = equipped.Where(static tower => tower.TowerType == TowerType.Offensive).ToArray();
         bool isComeback = _levelInstance is { ReviveCount: > 0 } run && run.CardsPaidForWave == run.WaveIndex && run.DepotContentLastGeneratedForWave < run.WaveIndex;
         for (int i = 0; i < GameplayGlobalData.DepotTowerCount && equipped.Count > 0; i++)
         {
-            var definition = loadout.TowerToTry ?? equipped[Chance.Range(0, equipped.Count)];
+            var choice = i == GameplayGlobalData.DepotTowerCount - 1 && !HasWeapon() && weapons.Length > 0 ? weapons : equipped;
+            var definition = loadout.TowerToTry ?? choice[Chance.Range(0, choice.Count)];
             loadout.TowerToTry = null;
             bool isLucky = Chance.Value < ShopLuckChance || isComeback;
             Park(definition.CreateInstance(isLucky ? 2 : 1), isLucky);
         }
     }
+
+    private bool HasWeapon() =>
+        _levelInstance!.GridTowers.Concat(Towers.Select(static tower => tower.TowerInstance!)).Any(static tower => tower.Definition.TowerType == TowerType.Offensive);
 
     private int RefundOf(TowerController tower) =>
         tower.TowerInstance!.HasFought || _levelInstance!.CardsPaidForWave == _levelInstance.WaveIndex
