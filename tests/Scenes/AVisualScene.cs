@@ -9,6 +9,9 @@ public abstract class AVisualScene
 {
     private const double MAX_WAIT_SECONDS = 30;
 
+    /// <summary>The same cards and enemies come each time, whatever was played before.</summary>
+    private const int SEED = 1;
+
     private readonly List<(string What, Func<IStage, Task> Run)> _steps = [];
 
     /// <summary>"battle-field" for <c>BattleFieldScene</c>.</summary>
@@ -20,6 +23,7 @@ public abstract class AVisualScene
     /// <summary>Builds the scene in the running game and takes its steps.</summary>
     public async Task Play(IStage stage)
     {
+        Chance.Seed(SEED);
         Build();
         await Wait.NextFrame();
         foreach (var (what, run) in _steps)
