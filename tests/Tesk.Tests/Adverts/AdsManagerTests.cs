@@ -125,6 +125,7 @@ public sealed class AdsManagerTests : IDisposable
         _game.StepSeconds(.5);
         var visible = new List<bool>();
         format.OnVisibleChangeSignal.AddListener((isVisible, _) => visible.Add(isVisible));
+        format.OnVisibleChangeSignal.AddOnce(static (_, _) => throw new InvalidOperationException("So is a listener."));
         Assert.True(format.ShowIfReady());
         _game.StepSeconds(.5);
         Assert.Equal([true, false], visible);

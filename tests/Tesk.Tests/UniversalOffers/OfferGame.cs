@@ -27,7 +27,7 @@ public sealed class OfferGame : IDisposable
     public OfferGame(Func<OfferGame, ABaseOfferDefinitionProvider[]> offers)
     {
         _offers = offers;
-        TestClaims.Refuses = false;
+        TestClaims.Refuses = TestClaims.Breaks = false;
         Game = new TeskGame(MakeSettings);
         Start();
     }

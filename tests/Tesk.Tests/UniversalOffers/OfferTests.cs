@@ -52,6 +52,19 @@ public sealed class OfferTests
     }
 
     [Fact]
+    public void A_reward_that_breaks_leaves_room_for_the_next_video()
+    {
+        using var game = new OfferGame(Offers);
+        game.Buy("video");
+        TestClaims.Breaks = true;
+        game.Videos.Watch();
+        TestClaims.Breaks = false;
+        Assert.Equal(PurchaseState.Pending, game.Buy("video").State);
+        game.Videos.Watch();
+        Assert.Equal(1, game.Balance(game.Gems));
+    }
+
+    [Fact]
     public void Watched_videos_are_kept_until_their_reward_is_granted()
     {
         using var game = new OfferGame(Offers);

@@ -59,7 +59,10 @@ public static class TestClaims
 
     public static bool Refuses { get; set; }
 
-    public static bool TryClaim(TestOffer offer) => !Refuses && Claimer.TryClaim(offer.Goods.ToRewardInstance());
+    public static bool Breaks { get; set; }
+
+    public static bool TryClaim(TestOffer offer) =>
+        Breaks ? throw new InvalidOperationException("Broken.") : !Refuses && Claimer.TryClaim(offer.Goods.ToRewardInstance());
 
     public static void Claim(IBaseOffer offer, PurchaseContext context, Action<PurchaseContext?> callback) =>
         callback(TryClaim((TestOffer)offer) ? context : null);

@@ -4,6 +4,7 @@ using Engine.Drawing;
 using Engine.Frames;
 using Engine.Objects;
 using Engine.Signals;
+using Tesk.Core.GlobalManager;
 using Tesk.Core.Logging;
 using Tesk.DataStructures.MinMax;
 
@@ -125,7 +126,7 @@ public abstract class AMockAds : Component, IAd
             await ReportEnd(info, isWatched);
         }
 
-        OnLoadedChangeSignal.Dispatch(false);
+        Guard.Call(() => OnLoadedChangeSignal.Dispatch(false));
         if (ReloadsAfterShown)
             await LoadAsync(delay: 0);
     }
@@ -167,14 +168,15 @@ public abstract class AMockAds : Component, IAd
         await Report(() => OnWatched(info));
     }
 
+    /// <summary>A listener that fails does not keep the others waiting for the end, nor the next advert from coming.</summary>
     private async Task Report(Action report)
     {
         for (int left = Faults.HasFlag(MockFaults.AnswersTwice) ? 2 : 1; left > 0; left--)
         {
             if (Faults.HasFlag(MockFaults.AnswersOnOtherThread))
-                await GameLoop.Current.Background.Run(report);
+                await GameLoop.Current.Background.Run(() => Guard.Call(report));
             else
-                report();
+                Guard.Call(report);
         }
     }
 }

@@ -86,9 +86,15 @@ public abstract class AAdvertOfferHandler<T> : AClaimingOfferHandler<T> where T 
             WatchedCounts?.IncrementWatchedCount(offerID);
 
         if (needed <= 1 || WatchedCounts?.GetWatchedCount(offerID) >= needed)
-            Claim(purchase.OfferDefinition, purchase.Context, TakeAll, context => isGranted = !context.HasFailed);
+        {
+            // Whatever breaks in there, the next purchase must find its place free.
+            isGranted = false;
+            Guard.Call(() => Claim(purchase.OfferDefinition, purchase.Context, TakeAll, context => isGranted = !context.HasFailed));
+        }
         else
+        {
             takeSubstitute?.Invoke();
+        }
 
         CleanUp();
         return isGranted;
