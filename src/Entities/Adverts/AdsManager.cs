@@ -118,13 +118,11 @@ public sealed class AdsManager : MultiSourceAdsManager
 
 public sealed class HasRemoveAdsRequirement : ABoolRequirement
 {
-    private readonly Tesk.Core.Events.EventHandler<AdsRemovedEvent> _onRemoved;
+    public override void RegisterListeners() => AGame.GlobalEventAggregator?.Register<AdsRemovedEvent>(OnRemoved);
 
-    public HasRemoveAdsRequirement() => _onRemoved = new(_ => DispatchStateChanged());
-
-    public override void RegisterListeners() => AGame.Service<IGlobalEventAggregator>()?.Register(_onRemoved);
-
-    public override void UnregisterListeners() => AGame.Service<IGlobalEventAggregator>()?.Unregister(_onRemoved);
+    public override void UnregisterListeners() => AGame.GlobalEventAggregator?.Unregister<AdsRemovedEvent>(OnRemoved);
 
     protected override bool GetValue() => AGame.Service<IAds>()?.HasRemoveAds == true;
+
+    private void OnRemoved(AdsRemovedEvent removed) => DispatchStateChanged();
 }

@@ -1,3 +1,4 @@
+using System.Diagnostics.CodeAnalysis;
 using Engine.Objects;
 using Entities.Economy;
 using Entities.InfoBubbles;
@@ -8,7 +9,6 @@ using Tesk.Adverts.View;
 using Tesk.Core.GlobalManager;
 using Tesk.CurrencySystem.Global;
 using Tesk.CustomUI.InfoBubbles;
-using Tesk.Localization;
 using Tesk.Saving;
 using Tesk.Vantrel;
 
@@ -44,7 +44,7 @@ public sealed class CellUnlockInfoBubbleButton : BaseInfoBubbleButton<Cell>
 {
     public CellController? _CellController;
 
-    public override bool TryGetBubbleDefinition([System.Diagnostics.CodeAnalysis.NotNullWhen(true)] out IInfoBubbleDefinition? definition)
+    public override bool TryGetBubbleDefinition([NotNullWhen(true)] out IInfoBubbleDefinition? definition)
     {
         Data = _CellController is { IsUnlockAvailable: true } ? _CellController.Cell : null;
         return base.TryGetBubbleDefinition(out definition);
@@ -116,10 +116,8 @@ public sealed class EnergyInfoBubbleController : AInfoBubbleController<EnergyInf
     {
         base.SetDefinition(definition);
         _amount = definition._Amount;
-        var text = new LocalizedTextField("Adverts", "MoreEnergy");
-        text.SetVariable("count", _amount);
         if (_VideoButton._AvailabilityState is VideoButtonLook look)
-            look.Text = text.ToString();
+            look.Text = Kit.Phrase("Adverts/MoreEnergy", ("count", _amount)).ToString();
     }
 
     private void OnVideoWatched()

@@ -14,7 +14,6 @@ internal static class Paints
     public static readonly Paint Hull = Palette.Color("hull");
     public static readonly Paint HullEdge = Palette.Color("hull-edge");
     public static readonly Paint Steel = Palette.Color("steel");
-    public static readonly Paint DarkSteel = Palette.Color("dark-steel");
     public static readonly Paint DeepSteel = Palette.Color("deep-steel");
     public static readonly Paint Gold = Palette.Color("gold");
     public static readonly Paint GoldEdge = Palette.Color("gold-edge");
@@ -23,7 +22,6 @@ internal static class Paints
     public static readonly Paint EnemySide = Palette.Color("enemy-side");
     public static readonly Paint EnemyHull = Palette.Color("enemy-hull");
     public static readonly Paint EnemyEdge = Palette.Color("enemy-edge");
-    public static readonly Paint EnemyCore = Palette.Color("enemy-core");
     public static readonly Paint Bone = 0xFFE2D2;
     public static readonly Paint Soot = 0x2C0C28;
     public static readonly Paint Ember = new(0xFF9A3A, 1);

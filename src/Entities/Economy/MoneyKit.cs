@@ -181,8 +181,7 @@ public static class MoneyKit
     {
         Sfx.Play("SFX_Refused");
         AGame.Service<GlobalCurrencyPanel>()?.IndicateNotEnoughCurrency(price.CurrencyDefinition);
-        var text = new LocalizedString("Currencies", "NotEnough");
-        text.SetVariable("currency", price.CurrencyDefinition!.CurrencyTitle.ToLower(Locales.Selected.Culture));
-        App.Device.ShowToast(text.GetText());
+        string currency = price.CurrencyDefinition!.CurrencyTitle.ToLower(Locales.Selected.Culture);
+        App.Device.ShowToast(Kit.Phrase("Currencies/NotEnough", ("currency", currency)).GetText());
     }
 }

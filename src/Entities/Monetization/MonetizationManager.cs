@@ -32,24 +32,10 @@ public sealed class MonetizationManager : AService<MonetizationManager>
     public MonetizationDataVariable _Data = null!;
 
     private readonly Signal _onInterstitialClosedOrFailed = new();
-    private readonly Tesk.Core.Events.EventHandler<AdsRemovedEvent> _onAdsRemoved;
-    private readonly Tesk.Core.Events.EventHandler<RunStartedEvent> _onRunStarted;
-    private readonly Tesk.Core.Events.EventHandler<RunEndedEvent> _onRunEnded;
-    private readonly Tesk.Core.Events.EventHandler<ChallengeRunStartedEvent> _onChallengeRunStarted;
-    private readonly Tesk.Core.Events.EventHandler<ChallengeRunEndedEvent> _onChallengeRunEnded;
     private IAds? _ads;
     private LevelManager? _levels;
     private long _sessionStart;
     private long _matchStart;
-
-    public MonetizationManager()
-    {
-        _onAdsRemoved = _ => UpdateBannerVisibility();
-        _onRunStarted = _ => RecordCurrentMatchStartEpoch();
-        _onRunEnded = _ => CountGame();
-        _onChallengeRunStarted = _ => RecordCurrentMatchStartEpoch();
-        _onChallengeRunEnded = _ => CountGame();
-    }
 
     public Signal<string> AdPlacementUseStreakResetted { get; } = new();
 
@@ -185,11 +171,11 @@ public sealed class MonetizationManager : AService<MonetizationManager>
     {
         RecordCurrentSessionStart();
         var events = AGame.GlobalEventAggregator;
-        events?.Register(_onAdsRemoved);
-        events?.Register(_onRunStarted);
-        events?.Register(_onRunEnded);
-        events?.Register(_onChallengeRunStarted);
-        events?.Register(_onChallengeRunEnded);
+        events?.Register<AdsRemovedEvent>(OnAdsRemoved);
+        events?.Register<RunStartedEvent>(OnRunStarted);
+        events?.Register<RunEndedEvent>(OnRunEnded);
+        events?.Register<ChallengeRunStartedEvent>(OnChallengeRunStarted);
+        events?.Register<ChallengeRunEndedEvent>(OnChallengeRunEnded);
         _GamesPlayedVariable.OnChangedEvent += OnGamesPlayedChanged;
         _ads = AGame.Service<IAds>();
         _ads?.OnInterstitialVisibleChangeSignal.AddListener(OnInterstitialVisibleChanged);
@@ -203,11 +189,11 @@ public sealed class MonetizationManager : AService<MonetizationManager>
     {
         base.OnDispose();
         var events = AGame.GlobalEventAggregator;
-        events?.Unregister(_onAdsRemoved);
-        events?.Unregister(_onRunStarted);
-        events?.Unregister(_onRunEnded);
-        events?.Unregister(_onChallengeRunStarted);
-        events?.Unregister(_onChallengeRunEnded);
+        events?.Unregister<AdsRemovedEvent>(OnAdsRemoved);
+        events?.Unregister<RunStartedEvent>(OnRunStarted);
+        events?.Unregister<RunEndedEvent>(OnRunEnded);
+        events?.Unregister<ChallengeRunStartedEvent>(OnChallengeRunStarted);
+        events?.Unregister<ChallengeRunEndedEvent>(OnChallengeRunEnded);
         _GamesPlayedVariable.OnChangedEvent -= OnGamesPlayedChanged;
         _ads?.OnInterstitialVisibleChangeSignal.RemoveListener(OnInterstitialVisibleChanged);
         _ads?.OnInterstitialFailedToDisplaySignal.RemoveListener(OnInterstitialFailed);
@@ -229,6 +215,16 @@ public sealed class MonetizationManager : AService<MonetizationManager>
     }
 
     private void OnLevelStateChanged(bool isPlaying) => UpdateBannerVisibility();
+
+    private void OnAdsRemoved(AdsRemovedEvent removed) => UpdateBannerVisibility();
+
+    private void OnRunStarted(RunStartedEvent started) => RecordCurrentMatchStartEpoch();
+
+    private void OnChallengeRunStarted(ChallengeRunStartedEvent started) => RecordCurrentMatchStartEpoch();
+
+    private void OnRunEnded(RunEndedEvent ended) => CountGame();
+
+    private void OnChallengeRunEnded(ChallengeRunEndedEvent ended) => CountGame();
 
     private void OnGamesPlayedChanged(IVariable<int> games) => UpdateBannerVisibility();
 

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Engine.Drawing;
 using Engine.Objects;
 using Engine.Text;
@@ -31,7 +32,7 @@ public sealed class NewsInstancePreviewButtonController : Component
     {
         float height = isLarge ? 356 : 156;
         var card = Kit.Box(parent, news.ID);
-        card.Rectangle.Place(new System.Numerics.Vector2(.5f), System.Numerics.Vector2.Zero, new System.Numerics.Vector2(WIDTH, height));
+        card.Rectangle.Place(new Vector2(.5f), Vector2.Zero, new Vector2(WIDTH, height));
         card.Add(new LayoutElement { MinHeight = height, PreferredHeight = height });
         Kit.Card(card);
         bool isRead = news.HasBeenOpened();

@@ -1,5 +1,4 @@
 using Engine.Assets;
-using Entities.Level.Towers.Definitions;
 using Entities.Rewards.Generators;
 using Entities.Utils.Functions;
 using Tesk.Core.Events;
@@ -33,7 +32,7 @@ public sealed class ProfileLvlUpRewardsConfig : DataAsset
     public IRewardInstance GenerateRewards(int level)
     {
         var reward = _RewardGenerator.GenerateReward(simplify: true, new TieredBundleGeneratorContext(level));
-        var towers = TowerDefinitionsTranslator.Instance.UnlockingConfig?.GetTowersUnlockedAtLevel(level) ?? [];
+        var towers = LevelWay.TowersAt(level);
         return towers.Count == 0
             ? reward ?? new EmptyRewardInstance()
             : RewardUtils.FlattenRewardInstanceToList(reward).Concat(towers.Select(static tower => new TowerUnlockReward(tower))).ToMultiRewardInstance();

@@ -1,3 +1,4 @@
+using Engine.Drawing;
 using Engine.Frames;
 using Engine.Objects;
 using Engine.Ui;
@@ -53,7 +54,7 @@ public sealed class ShareGameWindowController : WindowController
         const float CODE = 296;
         var place = Kit.Box(frame.Body, "Place").Sized(476, CODE + 24);
         Kit.Card(place).At((476 - CODE) / 2 - 8, 6, CODE + 16, CODE + 16);
-        Kit.Box(place, "Code").Add(new Image { Sprite = Engine.Drawing.Art.Sprite("panels/share-code"), CatchesPointer = false }).At((476 - CODE) / 2, 14, CODE, CODE);
+        Kit.Box(place, "Code").Add(new Image { Sprite = Art.Sprite("panels/share-code"), CatchesPointer = false }).At((476 - CODE) / 2, 14, CODE, CODE);
         Kit.Text(frame.Body, "News/ScanIt", 17);
         var gift = GiftPanel.Create(frame.Body, "News/FirstShare", 100);
         var share = Kit.Button(frame.Body, "News/Share", ButtonColor.Green, ButtonSize.Large).Sized(476, 82);

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Engine.Drawing;
 using Engine.Objects;
 using Engine.Text;
@@ -84,7 +85,7 @@ public sealed class BattlePassUnlockWindowController : WindowController<BattlePa
     {
         var place = Kit.Box(parent, "Rewards");
         place.Add(new Tile { Sprite = Art.Sprite("panels/well") });
-        place.Add(new FlowLayout { Spacing = new System.Numerics.Vector2(22, 10), Padding = new Padding(14), Alignment = ChildAlignment.UpperLeft });
+        place.Add(new FlowLayout { Spacing = new Vector2(22, 10), Padding = new Padding(14), Alignment = ChildAlignment.UpperLeft });
         return OfferCards.AddRewards(place, "tag");
     }
 

@@ -1,4 +1,5 @@
 using Engine.Assets;
+using Engine.Objects;
 using Engine.Ui.Controls;
 using Entities.Navigation;
 using Entities.View;
@@ -67,7 +68,7 @@ public sealed class BuyCurrencyButton : AOpenShopWindowButton
     protected override void OnButtonClicked()
     {
         var context = Assets.Load<CurrencyShopContextTranslator>("shop/currency-links").GetShopOpenContext(_Currency);
-        if (Engine.Objects.Scenes.Current.FindFirst<ShopScreenController>() is { IsActive: true } shop)
+        if (Scenes.Current.FindFirst<ShopScreenController>() is { IsActive: true } shop)
             shop._ShopPanelAssigner.ShopPanelController?.SetContext(context);
         else
             AGame.Service<ScreenManager>()?.ChangeScreen(Assets.Load<NavigationScreenDefinition>("screens/shop"), context);

@@ -37,7 +37,7 @@ public static class PackCard
         var button = OfferCards.AddPrice(card, face, display, WIDTH, HEIGHT, new Vector2(WIDTH / 2, 134), new Rect(14, 306, WIDTH - 28, 62), "Shop/Yours");
         button.Label.FontSize = 27;
         AddTime(card, display);
-        display._DecoratorPresets.Add(AddSale(card, button));
+        display._DecoratorPresets.Add(AddSale(card));
         return card.Add(new OfferScrollCellView { _Display = card.Add(new OfferController { _Display = display }) });
     });
 
@@ -75,7 +75,7 @@ public static class PackCard
     }
 
     /// <summary>The usual price, crossed out beside the new one, and how much less that is.</summary>
-    private static OfferDecoratorPreset AddSale(SceneObject card, GameButton button)
+    private static OfferDecoratorPreset AddSale(SceneObject card)
     {
         var sale = Kit.Box(card, "Sale").At(20, 312, 150, 50);
         sale.Add(new CanvasGroup { BlocksPointer = false });

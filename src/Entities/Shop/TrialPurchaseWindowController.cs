@@ -9,7 +9,6 @@ using Entities.Economy.Offers;
 using Entities.View;
 using Tesk.Purchasing;
 using Tesk.Purchasing.Stores;
-using Tesk.Rewards;
 using Tesk.Rewards.CurrencyRewards;
 using Tesk.View.Windows;
 
@@ -69,7 +68,7 @@ public sealed class TrialPurchaseWindowController : BaseWindowController
     private static TrialPurchaseWindowController Fill(WindowFrame frame)
     {
         var card = AddPart(frame, 176, static part => Kit.Card(part, CardStyle.Guns)).Object;
-        AddRays(card);
+        GiftCard.AddRays(card, new Vector2(110, 0), reach: 500, Color.Of(0x1C4C98));
         var picture = Kit.Icon(card, "gift", 150).At(40, 13, 150, 150);
         var name = Kit.Title(card, "", 30).At(226, 42, 234, 44);
         var description = Kit.Value(card, "", 18, ChildAlignment.MiddleLeft).At(226, 88, 234, 28);
@@ -91,17 +90,6 @@ public sealed class TrialPurchaseWindowController : BaseWindowController
             _Price = price,
             _Payment = payment,
         };
-    }
-
-    private static void AddRays(SceneObject card)
-    {
-        var room = Kit.Box(card, "Rays");
-        room.Rectangle.Fill(5);
-        room.Add(new Mask());
-        var rays = Kit.Box(room, "Light").Add(new LightRays { Color = Color.Of(0x1C4C98), CatchesPointer = false });
-        rays.Rectangle.Place(new Vector2(0, .5f), new Vector2(-385, 0), new Vector2(1000));
-        rays.Rectangle.Pivot = new Vector2(.5f);
-        rays.Rectangle.AnchoredPosition = new Vector2(110, 0);
     }
 
     private static Label AddRow(WindowFrame frame, string name, float height, float size)

@@ -49,8 +49,6 @@ public sealed class SkillDefinition : SavedDefinition, IModBehaviourDefinition, 
 
     public IEnumerable<string> GetModIncrementFormated(int level) => _Modifiers.Select(template => template.GetFormatedIncrementValue(level));
 
-    public string GetDescription(int level) => Describe(level).ToString();
-
     /// <summary>Each level has a text of its own, so that two of them can be shown side by side.</summary>
     public LocalizedTextField Describe(int level)
     {

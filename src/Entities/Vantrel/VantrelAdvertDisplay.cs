@@ -3,6 +3,7 @@ using Engine.Drawing;
 using Engine.Objects;
 using Engine.Text;
 using Entities.View;
+using Tesk.Adverts.View;
 using Tesk.Core.GlobalManager;
 using Tesk.Skipits;
 using Tesk.UniversalOffers;
@@ -50,7 +51,7 @@ public sealed class VantrelAdvertDisplay : AdvertDisplayWithSkip
         foreach (var sign in _TokenSigns)
             sign.SetActive(hasToken);
 
-        _Offer.PurchaseButton!.Interactable = CurrentState == Tesk.Adverts.View.AdvertState.Ready;
+        _Offer.PurchaseButton!.Interactable = CurrentState == AdvertState.Ready;
     }
 
     protected override void OnShow()

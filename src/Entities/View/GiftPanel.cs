@@ -1,3 +1,5 @@
+using System.Globalization;
+using Engine.Drawing;
 using Engine.Objects;
 using Engine.Ui.Layout;
 
@@ -13,8 +15,8 @@ public static class GiftPanel
         Kit.Icon(panel, "gift", 48).At(20, 18, 48, 48);
         Kit.Text(panel, text, 17, ChildAlignment.MiddleLeft).At(88, 10, 240, 64);
         Kit.Icon(panel, "gem", 42).At(352, 21, 42, 42);
-        var amount = Kit.Value(panel, gems.ToString(System.Globalization.CultureInfo.InvariantCulture), 28, ChildAlignment.MiddleLeft).At(400, 21, 66, 42);
-        amount.Color = Engine.Drawing.Palette.Color("number");
+        var amount = Kit.Value(panel, gems.ToString(CultureInfo.InvariantCulture), 28, ChildAlignment.MiddleLeft).At(400, 21, 66, 42);
+        amount.Color = Palette.Color("number");
         return panel;
     }
 }

@@ -18,8 +18,6 @@ public sealed class GlobalData : EnhancedDataAsset
 {
     public const string FILE_PATH = "GlobalData";
 
-    private const string HEADER = "[GlobalData] ";
-
     private static GlobalData? _instance;
 
     public List<AssetReference<DataAsset>?> _RegisteredDataAssets = [];

@@ -1,4 +1,5 @@
 using Engine.Assets;
+using Engine.Device;
 using Engine.Drawing;
 using Engine.Objects;
 using Engine.Text;
@@ -89,8 +90,8 @@ public static class AccountNoticeWindow
         text.HasTags = false;
         var (number, copyCase) = AccountKit.Fact(frame.Body, "Profile/Case");
         var (player, copyPlayer) = AccountKit.Fact(frame.Body, "Profile/PlayerNumber");
-        copyCase.Clicked.AddListener(() => Engine.Device.App.Device.Clipboard = number.Text);
-        copyPlayer.Clicked.AddListener(() => Engine.Device.App.Device.Clipboard = player.Text);
+        copyCase.Clicked.AddListener(() => App.Device.Clipboard = number.Text);
+        copyPlayer.Clicked.AddListener(() => App.Device.Clipboard = player.Text);
         return new AuthenticationNotificationWindowController { _MessageText = text, _CaseIdText = number, _PlayerIdText = player };
     }));
 }

@@ -6,7 +6,6 @@ using Engine.Signals;
 using Engine.Text;
 using Engine.Tweening;
 using Engine.Ui;
-using Engine.Ui.Controls;
 using Engine.Ui.Layout;
 using Entities.Profile.View.Avatar;
 using Entities.View;
@@ -41,7 +40,7 @@ public sealed class ChangeNameWindowController : WindowController<ChangeNameWind
     public required Label _StateText;
     public required Image _StateIcon;
 
-    private IProfileManager? _ProfileManager;
+    private IProfileManager? _profileManager;
 
     public enum ChangeNameErrorState
     {
@@ -70,8 +69,8 @@ public sealed class ChangeNameWindowController : WindowController<ChangeNameWind
 
     protected override void PrepareToOpenWindow(ChangeNameWindowContext context)
     {
-        _ProfileManager = AGame.Service<IProfileManager>();
-        _InputField.SetSilently(_ProfileManager?.GetName() ?? "");
+        _profileManager = AGame.Service<IProfileManager>();
+        _InputField.SetSilently(_profileManager?.GetName() ?? "");
         OnChanged(_InputField.Text);
     }
 
@@ -126,7 +125,7 @@ public sealed class ChangeNameWindowController : WindowController<ChangeNameWind
     private async Task Save()
     {
         string name = NameRules.Tidy(_InputField.Text);
-        if (!_ConfirmButton.Interactable || _ProfileManager is not { } profile || NameRules.Check(name) != NameFault.None)
+        if (!_ConfirmButton.Interactable || _profileManager is not { } profile || NameRules.Check(name) != NameFault.None)
             return;
 
         string clean = BadWordFilter.Instance.Clean(name);
@@ -161,7 +160,7 @@ public sealed class ChangeNameWindowController : WindowController<ChangeNameWind
     {
         for (int i = 0; i < MOST_TRIES; i++)
         {
-            if (_NameGenerator.GenerateRandomWord((int?)Chance.Range(0, int.MaxValue)) is { } name && NameRules.Check(name) == NameFault.None && !BadWordFilter.Instance.ContainsBadWord(name))
+            if (_NameGenerator.GenerateRandomWord(Chance.Range(0, int.MaxValue)) is { } name && NameRules.Check(name) == NameFault.None && !BadWordFilter.Instance.ContainsBadWord(name))
             {
                 _InputField.TweenText(name, TYPING_SECONDS).SetUnscaled();
                 return;

@@ -31,6 +31,8 @@ public sealed class ProfileWindowController : WindowController
         base.OnCreate();
         foreach (var button in _ChangeNameButtons)
             button.Clicked.AddListener(() => ChangeName().Forget(nameof(ProfileWindowController)));
+
+        _AvatarSelector.OnAvatarSelected.AddListener(SelectAvatar);
     }
 
     protected override void PrepareToOpenWindow()
@@ -39,7 +41,6 @@ public sealed class ProfileWindowController : WindowController
         _avatarManager.OnAvatarChanged.AddListener(OnAvatarChanged);
         OnAvatarChanged(_avatarManager.GetAvatar());
         _AvatarSelector.SetAvatar(_avatarManager.GetAvatar());
-        _AvatarSelector.OnAvatarSelected.AddListener(SelectAvatar);
         _NextPrize.Show(AGame.Need<ILevelableProfileManager>().Level + 1);
     }
 

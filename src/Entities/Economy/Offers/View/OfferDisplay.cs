@@ -4,9 +4,10 @@ using Engine.Text;
 using Engine.Ui;
 using Entities.Economy.Offers.Decorators;
 using Entities.Rewards.Claiming;
+using Entities.View;
 using Tesk.Core.GlobalManager;
+using Tesk.CurrencySystem.Global;
 using Tesk.CurrencySystem.View;
-using Tesk.Localization;
 using Tesk.Rewards.CurrencyRewards;
 using Tesk.Rewards.Display;
 using Tesk.Skipits;
@@ -44,8 +45,8 @@ public abstract class OfferDisplay<TOffer> : AOfferDisplay<TOffer> where TOffer 
         if (OfferInstance is not { } offer)
             return;
 
-        Show(_NameText, offer.NameLocalized);
-        Show(_DescriptionText, offer.DescriptionLocalized);
+        _NameText?.Show(offer.NameLocalized);
+        _DescriptionText?.Show(offer.DescriptionLocalized);
         _IconImage?.Sprite = offer.Icon;
         _RewardDisplay?.SetRewardInstance(offer.GenerateReward(simplify: true));
         _TimerToggle?.State = !string.IsNullOrEmpty(offer.DurationTimerID);
@@ -95,12 +96,6 @@ public abstract class OfferDisplay<TOffer> : AOfferDisplay<TOffer> where TOffer 
 
     private void OnLanguageChanged(Locale language) => RefreshVisual();
 
-    private static void Show(Label? label, LocalizedTextField text)
-    {
-        if (label is not null)
-            label.Object.FindOrAdd<LocalizedLabel>().Reference = text;
-    }
-
     private void FillTexts(TOffer offer)
     {
         foreach (var (key, value) in OfferUtility.ToStringDictionary(offer.LocalizationParameters))
@@ -136,7 +131,7 @@ public class OfferDisplay : OfferDisplay<IOffer>
     protected override void OnPurchaseResult(PurchaseContext context)
     {
         base.OnPurchaseResult(context);
-        if (context.FailureReason == OfferPurchaseFailureReason.InsufficientFunds && OfferInstance?.AllPrices().FirstOrDefault(static price => AGame.Service<Tesk.CurrencySystem.Global.ICurrencyManager>()?.HasEnoughCurrency(price) == false) is { } missing)
+        if (context.FailureReason == OfferPurchaseFailureReason.InsufficientFunds && OfferInstance?.AllPrices().FirstOrDefault(static price => AGame.Service<ICurrencyManager>()?.HasEnoughCurrency(price) == false) is { } missing)
             MoneyKit.SayNotEnough(missing);
     }
 }

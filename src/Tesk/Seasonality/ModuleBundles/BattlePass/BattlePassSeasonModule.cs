@@ -219,7 +219,7 @@ public sealed partial class BattlePassSeasonModule : UniqueSeasonModule
     /// <summary>Seasons that are not on leave the badges to the one that is.</summary>
     private void RefreshBadges()
     {
-        if (BattlePassGlobalData.HasInstance is false || !BattlePassGlobalData.Instance.TryGetPassData(SeasonModuleID, out var badges))
+        if (!BattlePassGlobalData.HasInstance || !BattlePassGlobalData.Instance.TryGetPassData(SeasonModuleID, out var badges))
             return;
 
         bool isOn = _pointController is not null && ParentSeason?.CurrentState.IsActiveState() == true;

@@ -5,6 +5,7 @@ using Engine.Ui;
 using Entities.Economy;
 using Entities.Rewards.Displays;
 using Entities.View;
+using Tesk.CurrencySystem.Definitions;
 using Tesk.Seasonality.ModuleBundles.BattlePass.UI;
 
 namespace Entities.Seasonality.ModuleBundles.BattlePass.UI;
@@ -38,7 +39,7 @@ public sealed class SkipTierWindow : BattlePassSkipTierWindow
         var rewards = RewardPlace.ForAll(frame.Body).Sized(476, 120);
         var foot = Kit.Box(frame.Body, "Foot").Sized(476, 92);
         Kit.Text(foot, "Seasons/YouHave", 16).At(0, 6, 160, 24);
-        var gems = Assets.Load<Tesk.CurrencySystem.Definitions.ABaseCurrencyDefinition>("currencies/gems");
+        var gems = Assets.Load<ABaseCurrencyDefinition>("currencies/gems");
         MoneyKit.Balance(foot, gems).At(12, 36, 136, 40);
         var buy = Kit.Button(foot, "Seasons/Skip", ButtonColor.Blue, ButtonSize.Large).At(182, 2, 294, 86);
         buy.Object.Name = "BuyTier";

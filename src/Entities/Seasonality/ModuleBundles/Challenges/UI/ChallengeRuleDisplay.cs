@@ -7,6 +7,7 @@ using Engine.Ui.Layout;
 using Entities.Level.Mutators;
 using Entities.Modifiers;
 using Entities.View;
+using Tesk.Localization;
 using Tesk.Modifiers;
 using Tesk.Utils.VisualPresets;
 
@@ -43,7 +44,7 @@ public sealed class ChallengeRuleDisplay : Component
         _Icon.Sprite = Art.Sprite("icons/category-" + category.UniqueID);
         _Value.Text = string.Create(CultureInfo.InvariantCulture, $"{(helps ? '+' : '−')}{MathF.Abs(modifier.Value):0}%");
         _Value.Color = Palette.Color(helps ? "gain" : "loss");
-        if (rule._VisualBundle?.TryGetValueByUniqueID<LocalizedStringVisualPreset>("rule-title", out object? title) == true && title is Tesk.Localization.LocalizedTextField text)
+        if (rule._VisualBundle?.TryGetValueByUniqueID<LocalizedStringVisualPreset>("rule-title", out object? title) == true && title is LocalizedTextField text)
             _Text.Show(text);
     }
 }

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Engine.Drawing;
 using Engine.Objects;
 using Engine.Signals;
 using Engine.Tweening;
@@ -34,9 +35,9 @@ public sealed class ChallengeStageSelectorScrollView : ACarousel<ChallengeStageS
     {
         var root = Kit.Box(parent, "Stages");
         var scroller = root.Add(new CarouselScroller { DragPerCell = STEP });
-        var rail = Kit.Box(root, "Rail").Add(new Image { Color = Engine.Drawing.Color.Of(0x060B24, .9f), CatchesPointer = false });
+        var rail = Kit.Box(root, "Rail").Add(new Image { Color = Color.Of(0x060B24, .9f), CatchesPointer = false });
         PlaceRail(rail.Rectangle, railHeight, 16);
-        var way = Kit.Box(root, "Way").Add(new Image { Color = Engine.Drawing.Color.Of(0xF2702E), CatchesPointer = false });
+        var way = Kit.Box(root, "Way").Add(new Image { Color = Color.Of(0xF2702E), CatchesPointer = false });
         PlaceRail(way.Rectangle, railHeight, 10);
         var cells = Kit.Box(root, "Cells");
         cells.Rectangle.Place(new Vector2(.5f, 1), Vector2.Zero, new Vector2(STEP * STEPS_IN_VIEW, railHeight + 40));

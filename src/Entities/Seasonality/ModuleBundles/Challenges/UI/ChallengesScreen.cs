@@ -3,7 +3,6 @@ using Engine.Assets;
 using Engine.Objects;
 using Engine.Ui;
 using Engine.Ui.Layout;
-using Entities.Artwork;
 using Entities.Leaderboards;
 using Entities.Leaderboards.View;
 using Entities.Navigation;
