@@ -17,11 +17,8 @@ internal static class Program
     private const int ROUNDS = 15;
     private const int FRAMES_IN_ROUND = 40;
 
-    /// <summary>
-    /// Ten times as many fighters may take so many times as long. A tenth of it is the processor's: a crowd does not fit into the
-    /// memory next to it, and a few fighters do.
-    /// </summary>
-    private const double MOST_GROWTH = 12;
+    /// <summary>Ten times as many fighters may take so many times as long.</summary>
+    private const double MOST_GROWTH = 10;
 
     private const int GROWTH_BATTLES = 8;
     private const int FRAMES_TO_FILL_FIELD = 900;
