@@ -65,9 +65,11 @@ public abstract class ASpecialOffersManager : AServiceManager<ASpecialOffersMana
         return isTooSoon ? null : ShowActiveOffer();
     }
 
+    /// <summary>None takes the place of one for which the player is paying.</summary>
     public WindowDetail? TryStartOffer()
     {
-        if (!IsGlobalConditionMet() || IsOfferTimerRunning || TimerUtils.Now < NextSpecialOfferTime || ChooseNewActiveOffer() is not { } pack)
+        bool isTaken = _SpecialOfferTimer.State is TimerState.Running or TimerState.Paused;
+        if (!IsGlobalConditionMet() || isTaken || TimerUtils.Now < NextSpecialOfferTime || ChooseNewActiveOffer() is not { } pack)
             return null;
 
         _SpecialOfferTimer.StartTimer(pack.HourDuration * 3600, pack.OfferID);
@@ -123,6 +125,9 @@ public abstract class ASpecialOffersManager : AServiceManager<ASpecialOffersMana
     protected override void OnActivate()
     {
         _SpecialOfferTimer.SignalOnTimerStateChange.AddListener(OnOfferTimerChanged);
+
+        // A payment that the end of the game has broken off no longer stops the time.
+        ResumeTimer();
         OnOfferTimerChanged(_SpecialOfferTimer.State);
     }
 

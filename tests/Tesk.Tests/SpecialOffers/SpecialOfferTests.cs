@@ -55,7 +55,13 @@ public sealed class SpecialOfferTests
         offers.TryStartOffer();
         Assert.True(offers.IsOfferActive);
 
+        // However long the player takes to pay, he gets what he went to buy.
         offers.PauseTimer();
+        var pack = offers.Save.ActiveRewardPack;
+        game.WallClock.Advance(TimeSpan.FromHours(5));
+        game.StepFrames(2);
+        offers.TryStartOrShowOffer();
+        Assert.Same(pack, offers.Save.ActiveRewardPack);
         offers.OnSpecialOfferBought(offers.Save.ActiveRewardPack!, new Product(new ProductDefinition("0", "0"), new ProductMetadata("", "", "", "", 0)));
         game.StepFrames(2);
         Assert.Equal((false, 1, 1), (offers.IsOfferActive, offers.Save.GetTotalTimesSpecialOfferBought(), offers.Save.GetNumTimesSpecialOfferExpired("0")));

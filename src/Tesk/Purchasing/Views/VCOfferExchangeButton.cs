@@ -17,6 +17,9 @@ public class VCOfferExchangeDisplay : ABaseVCExchangeDisplay
     /// <summary>Whether a drawn reward is shown, and not what could be drawn.</summary>
     public bool CreateAndShowInstance;
 
+    /// <summary>Whether each update draws anew.</summary>
+    public bool RecreateInstance;
+
     private IVirtualCurrencyOfferDefinition? _offerDefinition;
 
     public string? ExchangeOfferID => _ExchangeOfferID.Length > 0 ? _ExchangeOfferID : _offerDefinition?.OfferID ?? OfferInstance?.OfferID;
@@ -52,6 +55,9 @@ public class VCOfferExchangeDisplay : ABaseVCExchangeDisplay
     {
         if (_offerDefinition is null && _ExchangeOfferID.Length > 0)
             _offerDefinition = FindDefinition(_ExchangeOfferID);
+
+        if (CreateAndShowInstance && RecreateInstance && _offerDefinition is not null)
+            OfferInstance = null;
 
         if (CreateAndShowInstance)
             GetOrCreateInstance();

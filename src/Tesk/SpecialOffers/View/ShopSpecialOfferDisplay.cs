@@ -76,6 +76,7 @@ public abstract class ASpecialOfferRewardsDisplay : Component
 public sealed class SpecialOfferButton : ParentViewBehaviour
 {
     public required Button OfferButton;
+    public bool ShowOfferWindowAfterClick = true;
     public TimerView? TimerView;
     public ASpecialOfferRewardsDisplay? RewardDisplay;
     public IAPPurchaseDisplay? PurchaseDisplay;
@@ -89,7 +90,9 @@ public sealed class SpecialOfferButton : ParentViewBehaviour
             return;
 
         TimerView?.BaseTimerController = _offers.SpecialOfferTimer;
-        OfferButton.Clicked.AddListener(OnOfferClick);
+        if (ShowOfferWindowAfterClick)
+            OfferButton.Clicked.AddListener(OnOfferClick);
+
         _offers.SpecialOfferTimer.SignalOnTimerStateChange.AddListener(OnOfferTimerChanged);
         OnOfferTimerChanged(_offers.SpecialOfferTimer.State);
     }
