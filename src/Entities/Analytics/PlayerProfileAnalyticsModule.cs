@@ -15,13 +15,21 @@ public sealed class PlayerProfileAnalyticsModule : AAnalyticsModule
     protected override void RegisterListeners()
     {
         base.RegisterListeners();
-        AGame.AddOnServiceCallback<ILevelableProfileManager>(profile => TellLevel(profile.Level));
+        AGame.AddOnServiceCallback<ILevelableProfileManager>(Greet);
         RegisterEventHandler<EventPlayerProfileLeveledUp>(risen =>
         {
             TellLevel(risen.Level);
             LogConversionEvent(EVENT_PROFILE_LEVEL_UP).Param(PARAM_PROFILE_LEVEL, risen.Level);
         });
     }
+
+    protected override void OnDispose()
+    {
+        AGame.RemoveOnServiceCallback<ILevelableProfileManager>(Greet);
+        base.OnDispose();
+    }
+
+    private void Greet(ILevelableProfileManager profile) => TellLevel(profile.Level);
 
     private void TellLevel(int level) => Analytics!.SetUserProperty(USER_PROP_PROFILE_LEVEL, level.ToString(CultureInfo.InvariantCulture));
 }

@@ -16,9 +16,17 @@ public sealed class WorldProgressAnalyticsModule : AAnalyticsModule
         base.RegisterListeners();
         RegisterEventHandler<EventStarChestClaimed>(claimed =>
             LogEvent(EVENT_STAR_CHEST_CLAIMED).ParamStageNumber(claimed.StageNumber).Param("star_number", claimed.StarNumber));
-        AGame.AddOnServiceCallback<WorldManager>(world => RegisterSignalListener(world.WorldProgressChangedSignal, () =>
-            Analytics!.SetUserProperty(USER_PROP_MAX_STAGE, (world.HighestStageIndexCompleted + 1).ToString(CultureInfo.InvariantCulture))));
+        AGame.AddOnServiceCallback<WorldManager>(Follow);
     }
+
+    protected override void OnDispose()
+    {
+        AGame.RemoveOnServiceCallback<WorldManager>(Follow);
+        base.OnDispose();
+    }
+
+    private void Follow(WorldManager world) => RegisterSignalListener(world.WorldProgressChangedSignal, () =>
+        Analytics!.SetUserProperty(USER_PROP_MAX_STAGE, (world.HighestStageIndexCompleted + 1).ToString(CultureInfo.InvariantCulture)));
 }
 
 /// <summary>What events tell of the run that they happened in.</summary>

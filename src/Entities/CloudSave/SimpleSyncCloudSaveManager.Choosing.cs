@@ -122,7 +122,7 @@ public sealed partial class SimpleSyncCloudSaveManager
         }
 
         await Wait.Until(static () => AGame.IsLoaded, Object.LifeToken);
-        _sucesfullyDownloadedServerData = true;
+        _successfullyDownloadedServerData = true;
         if (News.Any())
         {
             Ask();

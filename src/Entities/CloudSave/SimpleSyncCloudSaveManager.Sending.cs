@@ -22,7 +22,7 @@ public sealed partial class SimpleSyncCloudSaveManager
         if (HasSavedGame)
             return GameServicesResponse.GetInvalidResponse("The player has not chosen yet which game goes on.");
 
-        if (!_sucesfullyDownloadedServerData || _syncObjects is null)
+        if (!_successfullyDownloadedServerData || _syncObjects is null)
             return GameServicesResponse.GetInvalidResponse("The account was not reached yet.");
 
         var data = new Dictionary<string, JToken>();

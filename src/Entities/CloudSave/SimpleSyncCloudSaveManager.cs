@@ -30,12 +30,12 @@ public sealed partial class SimpleSyncCloudSaveManager : BaseCloudSaveManager, I
     private List<ADataContainerSyncObject>? _syncObjects;
 
     /// <summary>Whether both sides were compared. Nothing is sent before, as it could be the older one.</summary>
-    private bool _sucesfullyDownloadedServerData;
+    private bool _successfullyDownloadedServerData;
 
     private bool _syncTriggersInitialized;
 
     /// <summary>Whether nothing waits to be sent. What the account does not know yet does.</summary>
-    public bool IsAllSaved => _sucesfullyDownloadedServerData && !HasSavedGame && _syncObjects?.TrueForAll(static save => !save.IsDirty) == true;
+    public bool IsAllSaved => _successfullyDownloadedServerData && !HasSavedGame && _syncObjects?.TrueForAll(static save => !save.IsDirty) == true;
 
     private static CloudSaveConfig Config => CloudSaveGlobalData.Instance.Config;
 
@@ -57,7 +57,7 @@ public sealed partial class SimpleSyncCloudSaveManager : BaseCloudSaveManager, I
 
     void IApplicationPauseHandler.OnApplicationPause(bool paused)
     {
-        if (!paused && _sucesfullyDownloadedServerData && !_isUploadingData && !HasSavedGame)
+        if (!paused && _successfullyDownloadedServerData && !_isUploadingData && !HasSavedGame)
             LookAgain().Forget(nameof(SimpleSyncCloudSaveManager));
     }
 
@@ -75,7 +75,7 @@ public sealed partial class SimpleSyncCloudSaveManager : BaseCloudSaveManager, I
         if (download is { IsCompletedSuccessfully: true, Result: true })
         {
             Choose();
-            _sucesfullyDownloadedServerData = true;
+            _successfullyDownloadedServerData = true;
             InitializeDataContainers();
             AGame.WhenLoadedPromise.Then(KnowTheRest);
             return;
@@ -151,7 +151,7 @@ public sealed partial class SimpleSyncCloudSaveManager : BaseCloudSaveManager, I
     private void Add(ADataContainerSyncObject save)
     {
         _syncObjects!.Add(save);
-        if (_sucesfullyDownloadedServerData && !HasSavedGame)
+        if (_successfullyDownloadedServerData && !HasSavedGame)
             TryToUpdateDataFromServer(save);
 
         save.RegisterOnChangedHandler();

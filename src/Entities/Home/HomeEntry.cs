@@ -10,7 +10,6 @@ public enum HomePlace
 {
     Season,
     Chests,
-    News,
     Offer,
 }
 
@@ -23,25 +22,23 @@ public static class HomeEntry
 
     /// <param name="room">Of the home screen.</param>
     /// <param name="place">Where it stands, also when the room ends above a banner.</param>
-    /// <param name="icon">Null for a picture that the caller puts into the button's content.</param>
     /// <param name="text">The word below.</param>
-    public static GameButton Create(SceneObject room, HomePlace place, string? icon, string text)
+    public static GameButton Create(SceneObject room, HomePlace place, string text)
     {
         var root = Kit.Box(room, place.ToString());
         var (anchor, offset) = place switch
         {
             HomePlace.Season => (new Vector2(0, 1), new Vector2(14, -84)),
             HomePlace.Chests => (Vector2.Zero, new Vector2(26, 118)),
-            HomePlace.News => (new Vector2(1, 0), new Vector2(-26, 118)),
             HomePlace.Offer => (Vector2.One, new Vector2(-14, -84)),
             _ => throw new ArgumentOutOfRangeException(nameof(place), place, null),
         };
         root.Rectangle.Place(anchor, offset, new Vector2(SIZE, SIZE + WORD_HEIGHT));
-        var button = Kit.IconButton(root, icon ?? "plus", ButtonColor.Grey, SIZE).At(0, 0, SIZE, SIZE);
+        var button = Kit.IconButton(root, "plus", ButtonColor.Grey, SIZE).At(0, 0, SIZE, SIZE);
         button.Object.Name = $"Home/{place}";
-        if (icon is null)
-            button._Content.Transform.DestroyChildren();
 
+        // The caller has a picture of its own for the button's content.
+        button._Content.Transform.DestroyChildren();
         var word = Kit.Text(root, text, 15).At(-12, SIZE, SIZE + 24, WORD_HEIGHT);
         (word.OutlineWidth, word.Wraps, word.Shrinks) = (1, false, true);
         return button;

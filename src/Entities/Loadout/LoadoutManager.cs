@@ -51,6 +51,9 @@ public sealed class LoadoutManager : ALoadableServiceManager<LoadoutManager>
 
     public IReadOnlyList<ATowerDefinition> AllTowers { get; private set; } = [];
 
+    /// <summary>The player wants to see it at work: the next first hand holds it.</summary>
+    public ATowerDefinition? TowerToTry { get; set; }
+
     /// <summary>The first slot belongs to the ship's own tower.</summary>
     public void SetTowerEquipped(int slotIndex, ATowerDefinition? tower)
     {
@@ -77,9 +80,6 @@ public sealed class LoadoutManager : ALoadableServiceManager<LoadoutManager>
         AGame.GlobalEventAggregator?.Trigger(new EventLoadoutTowerUpgraded(tower, tower.CurrentLevel, price, materials.Value));
         UpdateNotification();
     }
-
-    /// <summary>The player wants to see it at work: the next first hand holds it.</summary>
-    public ATowerDefinition? TowerToTry { get; set; }
 
     protected override void PopulateDependencies(HashSet<Type> dependencies)
     {

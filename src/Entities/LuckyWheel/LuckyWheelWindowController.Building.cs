@@ -75,7 +75,7 @@ public sealed partial class LuckyWheelWindowController
         reward.MoveToFront();
         return root.Add(new LuckyWheelSegmentDisplay
         {
-            _Face = face, _Light = light, _Reward = group, _RewardDisplay = (RewardInstanceDisplayController)OfferCards.AddRewards(reward, "wheel"), _Style = index % 2 == 0 ? "card.guns" : "card.plain",
+            _Face = face, _Light = light, _Reward = group, _RewardDisplay = OfferCards.AddRewards(reward, "wheel"), _Style = index % 2 == 0 ? "card.guns" : "card.plain",
         });
     }
 
@@ -112,7 +112,7 @@ public sealed partial class LuckyWheelWindowController
             reward.Add(new HorizontalLayout { Alignment = ChildAlignment.MiddleCenter });
             return place.Add(new RewardListOverlayElementController
             {
-                _FlyInCenter = place, _RewardDisplay = (RewardInstanceDisplayController)OfferCards.AddRewards(reward, "small"), _RewardGroup = reward.Add<CanvasGroup>(),
+                _FlyInCenter = place, _RewardDisplay = OfferCards.AddRewards(reward, "small"), _RewardGroup = reward.Add<CanvasGroup>(),
             });
         }
     }

@@ -13,10 +13,9 @@ public sealed class NewsButton : Component
 {
     public required GameButton _Button;
 
-    /// <param name="room">Puts it at its place there.</param>
-    public static NewsButton Create(SceneObject room)
+    public static NewsButton Create(SceneObject parent)
     {
-        var entry = Kit.Box(room, "News");
+        var entry = Kit.Box(parent, "News");
         var button = Kit.IconButton(entry, "letter", size: 68).At(0, 0, 68, 68);
         Kit.Badge(button.Object, Assets.Load<GlobalNotificationHolder>("badges/news"));
         Kit.Text(entry, "News/News", 14).At(-10, 70, 88, 20);

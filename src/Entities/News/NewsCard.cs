@@ -1,5 +1,6 @@
 using System.Numerics;
 using Engine.Drawing;
+using Engine.Frames;
 using Engine.Objects;
 using Engine.Text;
 using Engine.Ui.Controls;
@@ -7,6 +8,7 @@ using Engine.Ui.Layout;
 using Entities.View;
 using Tesk.Core.GlobalManager;
 using Tesk.News;
+using Tesk.News.NewsComponent;
 using Tesk.Utils.Formatting;
 
 namespace Entities.News;
@@ -80,7 +82,7 @@ public sealed class NewsInstancePreviewButtonController : Component
     private void Invoke()
     {
         bool isDone = false;
-        foreach (var component in _News.Components.OfType<Tesk.News.NewsComponent.INewsComponentWithDirectAction>())
+        foreach (var component in _News.Components.OfType<INewsComponentWithDirectAction>())
             isDone |= component.InvokeAction(_News);
 
         Service.RecordNewsInstanceOpened(_News.ID);
@@ -110,10 +112,10 @@ public sealed class NewsTimerInfoView : Component
 
     protected override void OnFrame()
     {
-        if (Engine.Frames.Time.UnscaledNow < _nextUpdate)
+        if (Time.UnscaledNow < _nextUpdate)
             return;
 
-        _nextUpdate = Engine.Frames.Time.UnscaledNow + 1;
+        _nextUpdate = Time.UnscaledNow + 1;
         var type = _News.GetTimerInfoType();
         _Text.Show("News/" + type, ("time", Formatter.Format(_News.GetTimeToShow())));
         _Text.Color = Palette.Color(type switch { NewsTimeInfoType.StartsIn => "gain", NewsTimeInfoType.EndsIn => "number", _ => "loss" });

@@ -79,7 +79,7 @@ public static class OfferCards
     internal static Image AddGlow(SceneObject face, float width = WIDTH) =>
         Kit.Box(face, "Glow").Add(new Image { Sprite = Art.Sprite("effects/soft-disc"), Color = Color.White.WithAlpha(.3f), CatchesPointer = false }).At((width - 150) / 2, 0, 150, 150);
 
-    internal static ARewardInstanceDisplayController AddRewards(SceneObject place, string displays)
+    internal static RewardInstanceDisplayController AddRewards(SceneObject place, string displays)
     {
         place.Add<ParentViewBehaviour>();
         return place.Add(new RewardInstanceDisplayController

@@ -15,8 +15,7 @@ public sealed class SkillInfoBubbleButton : AInfoBubbleButton
         if (_Display.Skill is not { Definition: var skill, Level: var level })
             return false;
 
-        skill.PopulateParams(skill._Description, level);
-        definition = new SimpleInfoBubbleDefinition { _Template = BubbleTemplates.Simple, _Title = skill.Name, _Description = skill._Description };
+        definition = new SimpleInfoBubbleDefinition { _Template = BubbleTemplates.Simple, _Title = skill.Name, _Description = skill.Describe(level) };
         return true;
     }
 }

@@ -30,8 +30,6 @@ public sealed class VitalNumberController : AEffect, IPooledObject
 
     public event Action<VitalNumberController>? Faded;
 
-    public ReadOnlySpan<float> Digits => _digitsBuffer.AsSpan(0, _digitCount);
-
     public void OnSpawned() => _age = 0;
 
     public void OnDespawned() => Faded = null;

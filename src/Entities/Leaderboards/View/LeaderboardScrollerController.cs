@@ -18,8 +18,6 @@ public sealed class LeaderboardScrollerController : Component, IListSource
 
     private readonly List<ALeaderboardParticipantData> _data = [];
 
-    public IReadOnlyList<ALeaderboardParticipantData> Rows => _data;
-
     int IListSource.CellCount => _data.Count;
 
     public void UpdateData(IEnumerable<ALeaderboardParticipantData> rows)

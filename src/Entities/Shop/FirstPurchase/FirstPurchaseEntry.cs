@@ -24,7 +24,7 @@ public sealed class FirstPurchaseOfferButtonController : AViewBehaviour
 
     public static void Create(SceneObject room)
     {
-        var button = HomeEntry.Create(room, HomePlace.Offer, null, "Shop/FirstOffer");
+        var button = HomeEntry.Create(room, HomePlace.Offer, "Shop/FirstOffer");
         Kit.Box(button._Content.Object, "Chest").At(6, 4, 56, 56).Add(new ChestPicture()).Show(ChestLook.Epic, isOpen: true);
         button.Object.Add(new OpenWindowButton { _WindowDefinition = Assets.Load<WindowDefinition>("windows/first-purchase") });
         Kit.Badge(button.Object, Assets.Load<GlobalNotificationHolder>("badges/first-purchase"));

@@ -72,17 +72,14 @@ public sealed class ViewExtensions : ALoadableServiceManager<ViewExtensions>
         foreach (var element in _BottomUIElements)
             windows.AddViewToBottomUI(element.Transform, element);
 
-        AGame.AddOnServiceCallback<ScreenManager>(screens =>
-        {
-            _screens = screens;
-            screens.OnScreenStartChangingSignal.AddListener(OnScreenStartChanging);
-        });
+        AGame.AddOnServiceCallback<ScreenManager>(Follow);
         _LevelTopPanelToggle?.SetState(false, immediate: true);
         return Task.CompletedTask;
     }
 
     protected override void OnDispose()
     {
+        AGame.RemoveOnServiceCallback<ScreenManager>(Follow);
         _screens.OrNull()?.OnScreenStartChangingSignal.RemoveListener(OnScreenStartChanging);
         base.OnDispose();
     }
@@ -90,4 +87,10 @@ public sealed class ViewExtensions : ALoadableServiceManager<ViewExtensions>
     /// <summary>The bar of the menus comes and goes when the change begins, not when it ends.</summary>
     private static void OnScreenStartChanging(ScreenChangingData change) =>
         AGame.Service<NavigationController>()?.SetVisibility(change.NewScreen is NavigationScreenDefinition);
+
+    private void Follow(ScreenManager screens)
+    {
+        _screens = screens;
+        screens.OnScreenStartChangingSignal.AddListener(OnScreenStartChanging);
+    }
 }

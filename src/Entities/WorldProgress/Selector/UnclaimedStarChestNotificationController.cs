@@ -27,7 +27,7 @@ public sealed class UnclaimedStarChestNotificationController : Component
 
     public static void Create(SceneObject room, StageSelectorController selector, UnclaimedStarChestButtonNotificationMode mode)
     {
-        var button = HomeEntry.Create(room, HomePlace.Chests, null, "Home/Chests");
+        var button = HomeEntry.Create(room, HomePlace.Chests, "Home/Chests");
         var entry = button.Object.Parent!;
         var chest = Kit.Box(button._Content.Object, "Chest").At(6, -2, 56, 56).Add(new ChestPicture());
         Kit.Dot(button.Object);
