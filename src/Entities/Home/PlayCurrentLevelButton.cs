@@ -7,66 +7,50 @@ using Entities.WorldProgress;
 using Tesk.Core.GlobalManager;
 using Tesk.CurrencySystem;
 using Tesk.CurrencySystem.Global;
-using Tesk.CustomUI.InfoBubbles;
 using Tesk.Saving;
-using Tesk.View;
 
 namespace Entities.Home;
 
 /// <summary>Starts the present stage for its energy.</summary>
-public sealed class PlayCurrentLevelButton : AViewBehaviour
+public sealed class PlayCurrentLevelButton : ARunButton
 {
-    public GameButton _PlayButton = null!;
-    public PriceTag _EnergyCostDisplay = null!;
-    public InfoBubbleDefinition _NotEnoughEnergyInfoBubble = null!;
-
     private WorldManager? _worldManager;
-    private AInfoBubbleController? _notEnoughEnergyBubble;
+
+    protected override ICurrencyAmount Cost => GetEnergyCost(Mission);
+
+    private static MissionData Mission => AGame.Need<WorldManager>().GetCurrentStage();
 
     public static ICurrencyAmount GetEnergyCost(MissionData mission) => CurrencyGlobalData.Energy.GetCurrencyAmount(mission.StageInstance.Definition.EnergyCost);
 
+    public override void UpdatePlayCost()
+    {
+        base.UpdatePlayCost();
+        _PlayButton.Label.Show(Mission.StageInstance.BestHealth > 0 ? "Home/PlayAgain" : "Home/Play");
+        _PlayButton.Label.Rectangle.Fill(16, 0, Cost.IsFree ? 16 : 124, 0);
+    }
+
+    public override void Play()
+    {
+        // A second press while the level opens must not be paid for.
+        if (AGame.Service<LevelManager>() is not { CanStartLevel: true } levels)
+            return;
+
+        if (AGame.Service<ICurrencyManager>()?.TrySpendCurrency(Cost, DirtyFlag.OnEndOfFrame) == true)
+            levels.StartLevel(new WorldLevelContext(Mission.StageInstance));
+        else
+            ExplainMissingEnergy();
+    }
+
     protected override void OnShow()
     {
-        _PlayButton.Clicked.AddListener(Play);
-        _worldManager = AGame.Service<WorldManager>();
-        _worldManager?.CurrentStageChangedSignal.AddListener(UpdatePlayCost);
-        UpdatePlayCost();
+        base.OnShow();
+        _worldManager = AGame.Need<WorldManager>();
+        _worldManager.CurrentStageChangedSignal.AddListener(UpdatePlayCost);
     }
 
     protected override void OnHide()
     {
-        _PlayButton.Clicked.RemoveListener(Play);
         _worldManager.OrNull()?.CurrentStageChangedSignal.RemoveListener(UpdatePlayCost);
-    }
-
-    private void UpdatePlayCost()
-    {
-        if (_worldManager?.GetCurrentStage() is not { } mission)
-            return;
-
-        var cost = GetEnergyCost(mission);
-        _EnergyCostDisplay.Amount.Text = cost.GetFormattedValue();
-        _EnergyCostDisplay.Object.SetActive(!cost.IsFree);
-        _PlayButton.Label.Show(mission.StageInstance.BestHealth > 0 ? "Home/PlayAgain" : "Home/Play");
-        _PlayButton.Label.Rectangle.Fill(16, 0, cost.IsFree ? 16 : 124, 0);
-    }
-
-    public void Play()
-    {
-        // A second press while the level opens must not be paid for.
-        if (AGame.Service<LevelManager>() is not { CanStartLevel: true } levels || _worldManager is null)
-            return;
-
-        var mission = _worldManager.GetCurrentStage();
-        var cost = GetEnergyCost(mission);
-        if (AGame.Service<ICurrencyManager>()?.TrySpendCurrency(cost, DirtyFlag.OnEndOfFrame) == true)
-        {
-            levels.StartLevel(new WorldLevelContext(mission.StageInstance));
-            return;
-        }
-
-        AGame.Service<GlobalCurrencyPanel>()?.IndicateNotEnoughCurrency(CurrencyGlobalData.Energy);
-        if (_notEnoughEnergyBubble is not { IsVisible: true })
-            _notEnoughEnergyBubble = AGame.Service<InfoBubbleManager>()?.ShowBubble(_NotEnoughEnergyInfoBubble, _EnergyCostDisplay.Transform);
+        base.OnHide();
     }
 }

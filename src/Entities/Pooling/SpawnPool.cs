@@ -85,7 +85,8 @@ public sealed class SpawnPool : Component
 
         if (!_spawned.Remove(instance, out var life))
         {
-            Debug.LogError($"SpawnPool {_PoolName}: {instance.Name} not found in SpawnPool");
+            string fault = instance.Parent == Object ? "has already been despawned. You cannot despawn something more than once!" : "not found in SpawnPool";
+            Debug.LogError($"SpawnPool {_PoolName}: {instance.Name} {fault}");
             return;
         }
 

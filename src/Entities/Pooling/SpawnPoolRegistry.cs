@@ -50,7 +50,14 @@ public sealed class SpawnPoolRegistry : AServiceManager<SpawnPoolRegistry>
         PoolCreatedSignal.Dispatch(pool);
     }
 
-    public bool RemovePool(SpawnPool pool) => ContainsPool(pool) && _pools.Remove(pool.PoolName);
+    public bool RemovePool(SpawnPool pool)
+    {
+        if (ContainsPool(pool))
+            return _pools.Remove(pool.PoolName);
+
+        Debug.LogError($"The pool '{pool.PoolName}' cannot be removed because it is not registered.");
+        return false;
+    }
 
     public bool DestroyPool(string poolName)
     {

@@ -78,10 +78,18 @@ public sealed class TapParticleController : ALoadableServiceManager<TapParticleC
 
     private async Task Follow(Pointer pointer)
     {
-        var start = pointer.Position;
-        await Wait.Seconds(TAP_SECONDS, unscaled: true, token: LifeToken);
-        if (Vector2.Distance(start, pointer.Position) <= DRAG_INCHES * Screen.Dpi)
-            Show(pointer.IsDown ? pointer.Position : start);
+        var (start, end) = (pointer.Position, pointer.Position);
+        for (double over = Time.UnscaledNow + TAP_SECONDS; Time.UnscaledNow < over;)
+        {
+            await Wait.NextFrame(LifeToken);
+
+            // A mouse goes on after the click, and that is no drag.
+            if (pointer.IsDown || pointer.WentUp)
+                end = pointer.Position;
+        }
+
+        if (Vector2.Distance(start, end) <= DRAG_INCHES * Screen.Dpi)
+            Show(pointer.IsDown ? end : start);
     }
 
     private void Show(Vector2 place)

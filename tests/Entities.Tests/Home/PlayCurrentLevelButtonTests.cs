@@ -1,10 +1,13 @@
+using Engine.Drawing;
 using Engine.Input;
 using Entities.Economy;
+using Entities.Home;
 using Entities.Tests.Run;
 using Entities.WorldProgress;
 using Tesk.Core.GlobalManager;
 using Tesk.CurrencySystem.Global;
 using Tesk.CustomUI.InfoBubbles;
+using Tesk.Saving;
 
 namespace Entities.Tests.Home;
 
@@ -23,5 +26,9 @@ public sealed class PlayCurrentLevelButtonTests
         game.StepSeconds(1);
         Assert.Single(game.Loop.Scenes.FindAll<AInfoBubbleController>());
         Assert.Null(game.Levels.CurrentLevelInstance);
+        var price = game.Find<PlayCurrentLevelButton>()._EnergyCostDisplay.Amount;
+        Assert.Equal(Palette.Color("loss"), price.Color);
+        AGame.Need<ICurrencyManager>().GlobalWallet.SetCurrency(CurrencyGlobalData.Energy, 20, DirtyFlag.Manual);
+        Assert.Equal(Palette.Color("number"), price.Color);
     }
 }

@@ -32,7 +32,13 @@ public sealed class SpawnPoolTests : IDisposable
         Assert.Equal((Vector3.Zero, 2, 1), (second.Transform.Position, second.Spawned, second.Despawned));
         _pool.Despawn(second);
         _pool.Despawn(second);
-        Assert.Contains(_game.Errors, error => error.Contains("not found in SpawnPool"));
+        _pool.Despawn(new SceneObject("Stranger"));
+        Assert.Equal(
+            [
+                "SpawnPool Shots: Tests/Shot001 has already been despawned. You cannot despawn something more than once!",
+                "SpawnPool Shots: Stranger not found in SpawnPool",
+            ],
+            _game.Errors);
     }
 
     [Fact]

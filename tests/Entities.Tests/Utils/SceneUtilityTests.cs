@@ -3,9 +3,11 @@ using Engine.Drawing;
 using Engine.Objects;
 using Entities.Utils;
 using Entities.Utils.Animations;
+using Entities.Utils.Cameras;
 using Entities.Utils.Layouts;
 using Entities.Utils.Scrolling;
 using Tesk.Core.ExtensionMethods;
+using Tesk.Core.GlobalManager;
 using Testing;
 
 namespace Entities.Tests.Utils;
@@ -13,6 +15,8 @@ namespace Entities.Tests.Utils;
 public sealed class SceneUtilityTests : IDisposable
 {
     private readonly HeadlessGame _game = new();
+
+    public SceneUtilityTests() => _game.Add(new DefaultGame());
 
     public void Dispose() => _game.Dispose();
 
@@ -61,6 +65,27 @@ public sealed class SceneUtilityTests : IDisposable
         punch.Play();
         _game.StepSeconds(1);
         Assert.Equal(Vector3.One, thing.Transform.LocalPosition);
+    }
+
+    /// <summary>Some lengths are a whole number of steps, others are not.</summary>
+    [Theory]
+    [InlineData(.05f)]
+    [InlineData(.1f)]
+    [InlineData(.12f)]
+    public void After_a_shake_the_picture_is_where_it_was(float seconds)
+    {
+        var camera = _game.Add(new Camera());
+        var view = camera.View;
+        var shaker = camera.Object.Add(new CameraShakeController());
+        _game.StepFrames(3);
+        for (int i = 0; i < 2; i++)
+        {
+            shaker.Shake(seconds);
+            _game.StepSeconds(.04);
+            Assert.NotEqual(view, camera.View);
+            _game.StepSeconds(.2);
+            Assert.Equal(view, camera.View);
+        }
     }
 
     [Fact]

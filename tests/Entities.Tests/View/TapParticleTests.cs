@@ -30,5 +30,20 @@ public sealed class TapParticleTests
         Assert.Equal(0, CountRings());
     }
 
+    [Fact]
+    public void A_mouse_that_goes_on_after_its_click_has_not_dragged()
+    {
+        using var game = new GameSession();
+        var mouse = new ScriptedPointer(Pointers.LEFT);
+        var place = Screen.Size * new Vector2(.5f, .7f);
+        mouse.Press(place);
+        game.StepFrames(3);
+        mouse.Release();
+        game.StepFrames(1);
+        mouse.MoveTo(place + new Vector2(0, 300));
+        game.StepFrames(12);
+        Assert.Equal(1, CountRings());
+    }
+
     private static int CountRings() => AGame.Need<WindowManager>().TopUI.Object.Children.Count(static child => child is { Name: "Tap", ActiveSelf: true });
 }

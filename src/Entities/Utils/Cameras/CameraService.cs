@@ -28,7 +28,11 @@ public sealed class CameraShakeController : AService<CameraShakeController>
     private float _shake;
 
     /// <summary>Replaces what is left of an earlier shake.</summary>
-    public void Shake(float duration) => _shake = duration;
+    public void Shake(float duration)
+    {
+        _shake = duration;
+        Enabled = true;
+    }
 
     protected override void OnCreate()
     {
@@ -38,13 +42,10 @@ public sealed class CameraShakeController : AService<CameraShakeController>
 
     protected override void OnPhysicsStep()
     {
-        if (_shake == 0)
-            return;
-
         _camera.ResetView();
         if (_shake <= 0)
         {
-            _shake = 0;
+            Enabled = false;
             return;
         }
 

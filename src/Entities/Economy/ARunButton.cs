@@ -1,0 +1,63 @@
+using Engine.Objects;
+using Entities.View;
+using Tesk.Core.GlobalManager;
+using Tesk.CurrencySystem;
+using Tesk.CurrencySystem.Global;
+using Tesk.CurrencySystem.Pockets;
+using Tesk.CustomUI.InfoBubbles;
+using Tesk.View;
+
+namespace Entities.Economy;
+
+/// <summary>Starts a run that costs energy, and explains itself to a player who has too little.</summary>
+public abstract class ARunButton : AViewBehaviour
+{
+    public required GameButton _PlayButton;
+    public required PriceTag _EnergyCostDisplay;
+    public required InfoBubbleDefinition _NotEnoughEnergyInfoBubble;
+
+    private ICurrencyManager? _currencyManager;
+    private AInfoBubbleController? _notEnoughEnergyBubble;
+
+    protected abstract ICurrencyAmount Cost { get; }
+
+    public virtual void UpdatePlayCost()
+    {
+        var cost = Cost;
+        _EnergyCostDisplay.Object.SetActive(!cost.IsFree);
+        _EnergyCostDisplay.Show("energy", cost.GetFormattedValue(), AGame.Service<ICurrencyManager>()?.HasEnoughCurrency(cost) == true);
+    }
+
+    public abstract void Play();
+
+    protected override void OnShow()
+    {
+        base.OnShow();
+        _PlayButton.Clicked.AddListener(Play);
+        _currencyManager = AGame.Service<ICurrencyManager>();
+        _currencyManager?.SignalOnCurrencyChange.AddListener(OnCurrencyChanged);
+        UpdatePlayCost();
+    }
+
+    protected override void OnHide()
+    {
+        _PlayButton.Clicked.RemoveListener(Play);
+        _currencyManager?.SignalOnCurrencyChange.RemoveListener(OnCurrencyChanged);
+        base.OnHide();
+    }
+
+    protected void ExplainMissingEnergy()
+    {
+        UpdatePlayCost();
+        AGame.Service<GlobalCurrencyPanel>()?.IndicateNotEnoughCurrency(CurrencyGlobalData.Energy);
+        if (_notEnoughEnergyBubble is not { IsVisible: true })
+            _notEnoughEnergyBubble = AGame.Service<InfoBubbleManager>()?.ShowBubble(_NotEnoughEnergyInfoBubble, _PlayButton.Transform);
+    }
+
+    /// <summary>What a run has cost is no news while that run opens.</summary>
+    private void OnCurrencyChanged(ACurrencyPocket pocket, ICurrencyAmount change)
+    {
+        if (pocket.Definition == CurrencyGlobalData.Energy && !change.IsNegative)
+            UpdatePlayCost();
+    }
+}
