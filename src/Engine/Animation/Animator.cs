@@ -61,8 +61,6 @@ public sealed class Animator : Component
 
     public void SetTrigger(string name) => React(name, 1);
 
-    public bool GetFlag(string name) => GetNumber(name) != 0;
-
     public void SetFlag(string name, bool value) => SetNumber(name, value ? 1 : 0);
 
     public int GetNumber(string name) => _parameters.GetValueOrDefault(name);

@@ -54,23 +54,20 @@ public sealed class SoundSource : Component
 
     public void Stop()
     {
-        if (_voice is not null)
-            _voice.IsOver = true;
+        _voice?.IsOver = true;
 
         _voice = null;
     }
 
     public void Pause()
     {
-        if (_voice is not null)
-            _voice.IsPaused = true;
+        _voice?.IsPaused = true;
     }
 
     /// <summary>Goes on after a pause.</summary>
     public void Resume()
     {
-        if (_voice is not null)
-            _voice.IsPaused = false;
+        _voice?.IsPaused = false;
     }
 
     protected override void OnDeactivate() => Stop();

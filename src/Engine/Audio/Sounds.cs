@@ -49,13 +49,6 @@ public static class Sounds
         return true;
     }
 
-    public static bool TryGetVolume(string volumeName, out float decibels)
-    {
-        var group = FindGroup(volumeName);
-        decibels = group?.Decibels ?? 0;
-        return group is not null;
-    }
-
     internal static Voice Start(Voice voice)
     {
         Playing.Add(voice);

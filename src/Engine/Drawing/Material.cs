@@ -67,9 +67,6 @@ public class ShaderValues
         return new Color(value.X, value.Y, value.Z, value.W);
     }
 
-    /// <summary>The list, filled up with zeros to a multiple of four; empty when it was not set.</summary>
-    public ReadOnlySpan<float> GetFloats(string name) => MemoryMarshal.Cast<Vector4, float>(_lists.GetValueOrDefault(name).AsSpan());
-
     public Texture? GetTexture(string name) => _textures.GetValueOrDefault(name);
 
     public void Clear()

@@ -74,16 +74,6 @@ public class LocalizedString
         Changed.Dispatch();
     }
 
-    public bool RemoveVariable(string name)
-    {
-        if (!_variables.Remove(name, out object? old))
-            return false;
-
-        (old as ITextVariable)?.Changed.RemoveListener(Changed.Dispatch);
-        Changed.Dispatch();
-        return true;
-    }
-
     /// <summary>The text in the selected language; its name when there is none, so that the gap is seen.</summary>
     public string GetText() => GetText(Locales.Selected);
 

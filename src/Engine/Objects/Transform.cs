@@ -166,10 +166,6 @@ public class Transform : IDestroyable
 
     public Vector3 ToLocal(Vector3 worldPoint) => Vector3.Transform(worldPoint, WorldToLocal);
 
-    public Vector3 DirectionToWorld(Vector3 localVector) => Vector3.TransformNormal(localVector, LocalToWorld);
-
-    public Vector3 DirectionToLocal(Vector3 worldVector) => Vector3.TransformNormal(worldVector, WorldToLocal);
-
     /// <summary>
     /// A stale place has only stale places below it, so a second move before anybody looked costs nothing.
     /// </summary>
@@ -212,8 +208,7 @@ public class Transform : IDestroyable
         // Asking the parent first keeps the rule that a fresh place has only fresh ones above it.
         var parent = Parent;
         var above = parent?.LocalToWorld;
-        if (parent is not null)
-            parent._isFreshBelow = true;
+        parent?._isFreshBelow = true;
 
         var own = Matrix4x4.CreateScale(_localScale) * Matrix4x4.CreateFromQuaternion(_localRotation);
         own.Translation = LocalPosition;

@@ -46,7 +46,7 @@ public partial class Label
         Shape();
         float size = _fontSize;
         if (_shrinks && !Fits(size, box))
-            size = _wraps ? FindFittingSize(box) : Math.Clamp(_fontSize * ShareThatFits(box), Math.Min(_minFontSize, _fontSize), _fontSize);
+            size = _wraps ? FindFittingSize(box) : Math.Clamp(_fontSize * ShareThatFits(box), Math.Min(MIN_FONT_SIZE, _fontSize), _fontSize);
 
         _layout.Break(_wraps ? box.X / size : float.PositiveInfinity);
         return size;
@@ -68,8 +68,8 @@ public partial class Label
     {
         const float STEP = .5f;
         float size = _fontSize;
-        while (size > _minFontSize && !Fits(size, box))
-            size = Math.Max(size - STEP, _minFontSize);
+        while (size > MIN_FONT_SIZE && !Fits(size, box))
+            size = Math.Max(size - STEP, MIN_FONT_SIZE);
 
         return size;
     }

@@ -10,6 +10,8 @@ namespace Engine.Text;
 /// </summary>
 public partial class Label : Graphic, ILayoutElement
 {
+    private const float MIN_FONT_SIZE = 12;
+
     private static readonly Color UsualOutlineColor = Palette.Color("text-outline");
     private static readonly Color UsualShadowColor = Palette.Color("text-shadow").WithAlpha(.75f);
 
@@ -18,7 +20,6 @@ public partial class Label : Graphic, ILayoutElement
     private string _text = "";
     private Font _font = Font.Body;
     private float _fontSize = 16;
-    private float _minFontSize = 12;
     private bool _hasTags = true;
     private bool _showsCapitals;
     private bool _wraps;
@@ -77,17 +78,11 @@ public partial class Label : Graphic, ILayoutElement
         set => SetContent(ref _wraps, value);
     }
 
-    /// <summary>Takes a smaller font size, down to <see cref="MinFontSize"/>, when the text does not fit into the rectangle.</summary>
+    /// <summary>Takes a smaller font size, down to <see cref="MIN_FONT_SIZE"/>, when the text does not fit into the rectangle.</summary>
     public bool Shrinks
     {
         get => _shrinks;
         set => Set(ref _shrinks, value);
-    }
-
-    public float MinFontSize
-    {
-        get => _minFontSize;
-        set => Set(ref _minFontSize, value);
     }
 
     /// <summary>Where the text stands in the rectangle.</summary>

@@ -43,9 +43,6 @@ public abstract partial class Tween : IRoutineWait
     /// <summary>What the tween works on. When that is a scene object or component, the tween ends with it.</summary>
     public object? Target { get; set; }
 
-    /// <summary>A second name to find the tween by.</summary>
-    public object? Id { get; set; }
-
     /// <summary>Seconds before the start, counted by the tween's own speed.</summary>
     public double Delay
     {

@@ -60,12 +60,6 @@ public static class TweenSettings
         return tween;
     }
 
-    public static T SetId<T>(this T tween, object? id) where T : Tween
-    {
-        tween.Id = id;
-        return tween;
-    }
-
     /// <param name="killsItself">False keeps the tween after its end, to be played again.</param>
     public static T SetAutoKill<T>(this T tween, bool killsItself) where T : Tween
     {

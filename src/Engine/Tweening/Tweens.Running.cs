@@ -19,17 +19,17 @@ public static partial class Tweens
     /// <summary>Tweens that are alive, paused ones included, without those inside sequences.</summary>
     public static int Count => Running.Count(tween => tween is { IsAlive: true, Owner: null });
 
-    /// <summary>Whether a tween with this target or id plays.</summary>
-    public static bool IsPlaying(object targetOrId) => Running.Exists(tween => tween.IsPlaying && Matches(tween, targetOrId));
+    /// <summary>Whether a tween with this target plays.</summary>
+    public static bool IsPlaying(object target) => Running.Exists(tween => tween.IsPlaying && Matches(tween, target));
 
-    /// <summary>Ends all tweens with this target or id; a tween inside a sequence belongs to the sequence.</summary>
+    /// <summary>Ends all tweens with this target; a tween inside a sequence belongs to the sequence.</summary>
     /// <returns>How many there were.</returns>
-    public static int Kill(object targetOrId, bool complete = false) => ForEach(targetOrId, tween => tween.Kill(complete));
+    public static int Kill(object target, bool complete = false) => ForEach(target, complete, static (tween, complete) => tween.Kill(complete));
 
-    public static int Complete(object targetOrId, bool withCallbacks = false) =>
-        ForEach(targetOrId, tween => tween.Complete(withCallbacks));
+    public static int Complete(object target, bool withCallbacks = false) =>
+        ForEach(target, withCallbacks, static (tween, withCallbacks) => tween.Complete(withCallbacks));
 
-    public static int KillAll(bool complete = false) => ForEach(null, tween => tween.Kill(complete));
+    public static int KillAll(bool complete = false) => ForEach(null, complete, static (tween, complete) => tween.Kill(complete));
 
     /// <summary>Moves all tweens on that wait for <see cref="TweenTiming.Manual"/>.</summary>
     public static void AdvanceManual(double seconds) => Advance(TweenTiming.Manual, seconds, seconds);
@@ -88,20 +88,20 @@ public static partial class Tweens
         }
     }
 
-    private static bool Matches(Tween tween, object? targetOrId) =>
-        tween.IsAlive && tween.Owner is null
-        && (targetOrId is null || targetOrId.Equals(tween.Target) || targetOrId.Equals(tween.Id));
+    private static bool Matches(Tween tween, object? target) =>
+        tween.IsAlive && tween.Owner is null && (target is null || target.Equals(tween.Target));
 
-    private static int ForEach(object? targetOrId, Action<Tween> call)
+    /// <param name="target">Null stands for all.</param>
+    private static int ForEach(object? target, bool option, Action<Tween, bool> call)
     {
         int found = 0;
         for (int i = 0, count = Running.Count; i < count && i < Running.Count; i++)
         {
-            if (!Matches(Running[i], targetOrId))
+            if (!Matches(Running[i], target))
                 continue;
 
             found++;
-            call(Running[i]);
+            call(Running[i], option);
         }
 
         return found;

@@ -103,13 +103,6 @@ public class Image : Graphic
     /// <summary>The sprite as it is drawn in the present size.</summary>
     public Sprite Picture => (Sprite ?? Art.White).ForWidth(PictureArea.Width * PixelsPerUnit);
 
-    /// <summary>Takes the sprite's own size.</summary>
-    public void SetNativeSize()
-    {
-        if (Sprite is not null)
-            Rectangle.Size = Sprite.Size;
-    }
-
     protected override void Fill(QuadList quads)
     {
         var rect = PictureArea;

@@ -111,8 +111,7 @@ public sealed class AdsManager : MultiSourceAdsManager
 
         _isResting = Sounds.IsPaused = isResting;
         AGame.Service<TimeScaleManager>().OrNull()?.TogglePause(isResting);
-        if (AGame.Service<ScreenManager>().OrNull() is { } screens)
-            screens.HearsBackKey = !isResting;
+        AGame.Service<ScreenManager>().OrNull()?.HearsBackKey = !isResting;
     }
 }
 

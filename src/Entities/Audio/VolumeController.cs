@@ -70,8 +70,7 @@ public sealed class VolumeController : Component
         if (type != _VolumeType)
             return;
 
-        if (_VolumeSlider is not null)
-            _VolumeSlider.Value = ToSlider(volume);
+        _VolumeSlider?.Value = ToSlider(volume);
 
         ShowMuted();
     }
@@ -82,7 +81,6 @@ public sealed class VolumeController : Component
 
     private void ShowMuted()
     {
-        if (_MutedToggle is not null)
-            _MutedToggle.State = IsMuted();
+        _MutedToggle?.State = IsMuted();
     }
 }

@@ -41,12 +41,6 @@ public sealed partial class LevelManager
 
     public void UnregisterAttackProcessor(AttackProcessor processor) => _attackProcessors.Remove(processor);
 
-    public void UnregisterAttackProcessors(IEnumerable<AttackProcessor> processors)
-    {
-        foreach (var processor in processors)
-            UnregisterAttackProcessor(processor);
-    }
-
     /// <param name="attacker">The unit that owns the weapon; nobody for splashes and burns.</param>
     /// <param name="target">What is hit.</param>
     /// <param name="attackInfo">What the attack is like.</param>

@@ -163,8 +163,7 @@ public static partial class Kit
             return;
         }
 
-        if (localized is not null)
-            localized.Reference = new LocalizedString();
+        localized?.Reference = new LocalizedString();
 
         label.Text = text;
     }

@@ -17,8 +17,7 @@ public sealed class ErrorMessageDisplay : Component
     public void DisplayMessage(string message, bool showQuit, string errorDetails = "")
     {
         _MessageText.Text = message;
-        if (_ErrorDetailText is not null)
-            _ErrorDetailText.Text = errorDetails;
+        _ErrorDetailText?.Text = errorDetails;
 
         _QuitButton?.Object.SetActive(showQuit);
     }

@@ -124,8 +124,7 @@ public sealed partial class Wallet
 
     public void SetCurrencyDisplayValue<T>(ABaseCurrencyDefinition definition, T amount) where T : struct, INumber<T>
     {
-        if (Find<T>(definition) is { } pocket)
-            pocket.DisplayValue = amount;
+        Find<T>(definition)?.DisplayValue = amount;
     }
 
     /// <summary>Real balances only, and nothing is marked for saving.</summary>

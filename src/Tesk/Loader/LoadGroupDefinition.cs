@@ -67,8 +67,7 @@ public sealed class LoadGroupDefinition : AUniqueDefinition
     {
         foreach (var item in LoadItems)
         {
-            if (item is not null)
-                item.SortingPreparedGroup = this;
+            item?.SortingPreparedGroup = this;
         }
     }
 }

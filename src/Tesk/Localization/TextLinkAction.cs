@@ -31,8 +31,7 @@ public class TextLinkAction : Component, IPointerClick
     protected override void OnCreate()
     {
         _text = Find<Label>();
-        if (_text is not null)
-            _text.CatchesPointer = true;
+        _text?.CatchesPointer = true;
     }
 
     protected virtual void HandleLinkClick(string link) => Debug.Log($"Custom link handling for: {link}");

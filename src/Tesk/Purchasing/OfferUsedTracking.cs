@@ -20,8 +20,7 @@ public sealed class OfferUsedTracking : Component
 
     protected override void OnDispose()
     {
-        if (Object.Find<IOfferConsumer>() is { } consumer)
-            consumer.OnOfferConsumedEvent -= OnConsumed;
+        Object.Find<IOfferConsumer>()?.OnOfferConsumedEvent -= OnConsumed;
     }
 
     private static void OnConsumed(object? sender, OfferConsumedArgs consumed) =>

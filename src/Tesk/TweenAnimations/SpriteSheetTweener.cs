@@ -25,11 +25,9 @@ public sealed class SpriteSheetTweener : Component
                 return;
 
             _spriteIndex = MathHelper.PositiveModulo(value, sprites.Length);
-            if (_Image is not null)
-                _Image.Sprite = sprites[_spriteIndex];
+            _Image?.Sprite = sprites[_spriteIndex];
 
-            if (_SpriteRenderer is not null)
-                _SpriteRenderer.Image = sprites[_spriteIndex];
+            _SpriteRenderer?.Image = sprites[_spriteIndex];
         }
     }
 }

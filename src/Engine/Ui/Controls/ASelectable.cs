@@ -94,8 +94,7 @@ public abstract class ASelectable : Component, IPointerDown, IPointerUp, IPointe
     /// <param name="isInstant">True when the control appears in this state.</param>
     protected virtual void ShowState(ControlState state, bool isInstant)
     {
-        if ((Target.OrNull() ?? Object.Find<Graphic>()) is { } graphic)
-            graphic.Tint = Tints.Of(state);
+        (Target.OrNull() ?? Object.Find<Graphic>())?.Tint = Tints.Of(state);
     }
 
     protected override void OnActivate()

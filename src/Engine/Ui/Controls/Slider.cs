@@ -99,8 +99,7 @@ public class Slider : ASelectable, IDrag
     private void ShowValue()
     {
         float share = Share;
-        if (Fill is not null)
-            Fill.AnchorMax = Along == Axis.Horizontal ? new Vector2(share, Fill.AnchorMax.Y) : new Vector2(Fill.AnchorMax.X, share);
+        Fill?.AnchorMax = Along == Axis.Horizontal ? new Vector2(share, Fill.AnchorMax.Y) : new Vector2(Fill.AnchorMax.X, share);
 
         if (Handle is null)
             return;

@@ -77,8 +77,7 @@ public sealed class CellController : Component, ISlot
     public void SetHighlightActive(bool active)
     {
         _highlightSemaphore = Math.Max(0, _highlightSemaphore + (active ? 1 : -1));
-        if (_HighlightToggle is not null)
-            _HighlightToggle.State = _highlightSemaphore > 0;
+        _HighlightToggle?.State = _highlightSemaphore > 0;
     }
 
     public bool IsUnlockAvailable => _unlockAvailable;
@@ -92,8 +91,7 @@ public sealed class CellController : Component, ISlot
 
     public void UpdateUnlockAvailability()
     {
-        if (_UnlockAvailableToggle is not null)
-            _UnlockAvailableToggle.State = _unlockAvailable;
+        _UnlockAvailableToggle?.State = _unlockAvailable;
     }
 
     public void SetVisualState(string state)

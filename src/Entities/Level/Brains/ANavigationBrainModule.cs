@@ -72,8 +72,7 @@ public abstract class ANavigationBrainModule : AExecutableBrainModule
     /// <param name="share">From -1 to 1.</param>
     protected void SwayVisual(float share)
     {
-        if (Brain.EnemyController.VisualParent is { } visual)
-            visual.LocalPosition = new Vector3(SWAY * share * SlowdownFactor, 0, 0);
+        Brain.EnemyController.VisualParent?.LocalPosition = new Vector3(SWAY * share * SlowdownFactor, 0, 0);
     }
 
     protected Vector3 ClampPositionToLevelBounds(Vector3 position) => _boundsController?.Clamp(position) ?? position;

@@ -128,23 +128,16 @@ public sealed class SpeedupManager : AServiceManager<SpeedupManager>, IDependenc
         _tempSpeedupTimer = new TimerHandler(TEMP_SPEEDUP_TIMER_ID);
         _tempSpeedupTimer.Enable();
         _tempSpeedupTimer.SignalOnTimerStateChange.AddListener(OnTempSpeedupTimerChanged);
-        AGame.AddOnServiceCallback<TimeScaleManager>(manager =>
-        {
-            _timeScaleManager = manager;
-            manager.SignalPauseStateChanged.AddListener(UpdateTempTimerState);
-            UpdateTempTimerState();
-        });
-        AGame.AddOnServiceCallback<LevelManager>(manager =>
-        {
-            _levelManager = manager;
-            manager.LevelStateChanged.AddListener(OnLevelLoaded);
-        });
+        AGame.AddOnServiceCallback<TimeScaleManager>(Follow);
+        AGame.AddOnServiceCallback<LevelManager>(Follow);
         UpdateValues();
     }
 
     protected override void OnDispose()
     {
         base.OnDispose();
+        AGame.RemoveOnServiceCallback<TimeScaleManager>(Follow);
+        AGame.RemoveOnServiceCallback<LevelManager>(Follow);
         FollowStates(null);
         _timeScaleManager.OrNull()?.SignalPauseStateChanged.RemoveListener(UpdateTempTimerState);
         _levelManager.OrNull()?.LevelStateChanged.RemoveListener(OnLevelLoaded);
@@ -156,6 +149,19 @@ public sealed class SpeedupManager : AServiceManager<SpeedupManager>, IDependenc
     {
         _applicationPaused = isPaused;
         UpdateTempTimerState();
+    }
+
+    private void Follow(TimeScaleManager manager)
+    {
+        _timeScaleManager = manager;
+        manager.SignalPauseStateChanged.AddListener(UpdateTempTimerState);
+        UpdateTempTimerState();
+    }
+
+    private void Follow(LevelManager manager)
+    {
+        _levelManager = manager;
+        manager.LevelStateChanged.AddListener(OnLevelLoaded);
     }
 
     private void OnLevelLoaded(bool isLoaded) => FollowStates(isLoaded ? _levelManager!.LevelStates : null);

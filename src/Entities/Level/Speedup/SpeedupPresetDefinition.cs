@@ -1,4 +1,3 @@
-using Engine.Drawing;
 using Tesk.Saving.DefinitionTranslation;
 
 namespace Entities.Level.Speedup;
@@ -8,7 +7,6 @@ public sealed class SpeedupPresetDefinition : SavedDefinition, IComparable<Speed
 {
     public float _SpeedMultiplier = 1;
     public string _MultiplierText = "x1";
-    public Sprite? _MultiplierSprite;
 
     /// <summary>No preset is slower than every preset.</summary>
     public static IComparer<SpeedupPresetDefinition?> SpeedMultiplierComparer { get; } =
@@ -17,8 +15,6 @@ public sealed class SpeedupPresetDefinition : SavedDefinition, IComparable<Speed
     public float SpeedMultiplier => _SpeedMultiplier;
 
     public string MultiplierText => _MultiplierText;
-
-    public Sprite? MultiplierSprite => _MultiplierSprite;
 
     public int CompareTo(SpeedupPresetDefinition? other) => SpeedMultiplierComparer.Compare(this, other);
 

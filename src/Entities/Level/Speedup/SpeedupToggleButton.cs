@@ -25,23 +25,15 @@ public sealed class SpeedupToggleButton : AViewBehaviour
     {
         base.OnCreate();
         _ChangeSpeedButton.Clicked.AddListener(HandleButtonClicked);
-        AGame.AddOnServiceCallback<SpeedupManager>(manager =>
-        {
-            _speedupManager = manager;
-            manager.OnSpeedupChanged += OnSpeedupChanged;
-            manager.OnTempSpeedupChanged += OnTempSpeedupChanged;
-            Refresh();
-        });
+        AGame.AddOnServiceCallback<SpeedupManager>(Follow);
     }
 
     protected override void OnDispose()
     {
         base.OnDispose();
-        if (_speedupManager is null)
-            return;
-
-        _speedupManager.OnSpeedupChanged -= OnSpeedupChanged;
-        _speedupManager.OnTempSpeedupChanged -= OnTempSpeedupChanged;
+        AGame.RemoveOnServiceCallback<SpeedupManager>(Follow);
+        _speedupManager?.OnSpeedupChanged -= OnSpeedupChanged;
+        _speedupManager?.OnTempSpeedupChanged -= OnTempSpeedupChanged;
     }
 
     protected override void OnShow() => Refresh();
@@ -55,6 +47,14 @@ public sealed class SpeedupToggleButton : AViewBehaviour
         _shownSeconds = seconds;
         _RemainingText.Color = Palette.Color(seconds <= LAST_SECONDS ? "loss" : "text-quiet");
         _RemainingText.Text = seconds > 0 ? string.Create(CultureInfo.InvariantCulture, $"{seconds / 60}:{seconds % 60:00}") : "";
+    }
+
+    private void Follow(SpeedupManager manager)
+    {
+        _speedupManager = manager;
+        manager.OnSpeedupChanged += OnSpeedupChanged;
+        manager.OnTempSpeedupChanged += OnTempSpeedupChanged;
+        Refresh();
     }
 
     private void HandleButtonClicked()

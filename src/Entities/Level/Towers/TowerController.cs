@@ -120,8 +120,7 @@ public sealed partial class TowerController : Component
 
     private static void Show(AToggleableBehaviour? toggle, bool state)
     {
-        if (toggle is not null)
-            toggle.State = state;
+        toggle?.State = state;
     }
 
     private static void Play(TweenAnimationField? animation, Action? completed)

@@ -37,8 +37,7 @@ public class BaseHealthBarDisplay : Component
 
     protected static void Write(Label? label, float value)
     {
-        if (label is not null)
-            label.Text = ((int)MathF.Floor(value)).ToString(CultureInfo.InvariantCulture);
+        label?.Text = ((int)MathF.Floor(value)).ToString(CultureInfo.InvariantCulture);
     }
 
     protected static float Share(float value, float whole) => whole > 0 ? value / whole : 0;

@@ -128,7 +128,6 @@ public sealed class RewardSummaryRevealController : Component
 
     private void SetSkipEnabled(bool isEnabled)
     {
-        if (_SkipEffectWholeScreenButton is not null)
-            _SkipEffectWholeScreenButton.Object.SetActive(isEnabled);
+        _SkipEffectWholeScreenButton?.Object.SetActive(isEnabled);
     }
 }

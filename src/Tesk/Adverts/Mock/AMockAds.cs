@@ -5,7 +5,6 @@ using Engine.Frames;
 using Engine.Objects;
 using Engine.Signals;
 using Tesk.Core.GlobalManager;
-using Tesk.Core.Logging;
 using Tesk.DataStructures.MinMax;
 
 namespace Tesk.Adverts.Mock;

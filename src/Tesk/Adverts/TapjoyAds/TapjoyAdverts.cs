@@ -10,17 +10,9 @@ public sealed class TapjoyAdverts : ANetworkAdverts
     public bool _TrackIAPs = true;
     public bool _InitializeOnStart;
 
-    private bool _initializeCalled;
-
-    public bool HasStartedInitializing => _initializeCalled;
-
     protected override string MissingLibrary => "[TapjoyAdverts] Ads are disabled, use \"USE_TAPJOY_ADS\" define to enable";
 
-    public void Initialize()
-    {
-        _initializeCalled = true;
-        SayUnavailable();
-    }
+    public void Initialize() => SayUnavailable();
 
     public void SetUserID(string userID) => SayUnavailable();
 

@@ -12,8 +12,7 @@ public sealed class CurrencyControllerChangeSound : Component
     protected override void OnCreate()
     {
         _currencyController = Find<ACurrencyController>();
-        if (_currencyController is not null)
-            _currencyController.OnCurrencyChange += PlayChange;
+        _currencyController?.OnCurrencyChange += PlayChange;
     }
 
     protected override void OnDispose()

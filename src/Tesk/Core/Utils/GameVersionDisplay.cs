@@ -16,8 +16,7 @@ public sealed class GameVersionDisplay : Component
     /// <param name="version">Null shows zeros.</param>
     public void SetVersion(IVersion? version)
     {
-        if (_VersionText is not null)
-            _VersionText.Text = (version ?? Version.ZERO_VERSION).GetString(_VersionFormat);
+        _VersionText?.Text = (version ?? Version.ZERO_VERSION).GetString(_VersionFormat);
     }
 
     protected override void OnCreate() => _VersionText ??= Find<Label>();

@@ -30,11 +30,9 @@ public sealed class RewardDisplayUpdatedAction : Component
 
     protected override void OnDispose()
     {
-        if (_instanceDisplay is not null)
-            _instanceDisplay.OnDisplayChanged -= Apply;
+        _instanceDisplay?.OnDisplayChanged -= Apply;
 
-        if (_definitionDisplay is not null)
-            _definitionDisplay.OnDisplayChanged -= Apply;
+        _definitionDisplay?.OnDisplayChanged -= Apply;
     }
 
     private void Apply(Component display) => StatePreset.Apply();

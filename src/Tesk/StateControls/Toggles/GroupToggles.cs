@@ -93,8 +93,7 @@ public sealed class ToggleState : AToggleableBehaviour
     {
         foreach (var preset in _ObjectToggleStatePreset)
         {
-            if (preset is not null)
-                preset.State = _state;
+            preset?.State = _state;
         }
     }
 }
@@ -119,8 +118,7 @@ public sealed class WidescreenToggleState : AWidescreenResponsiveBehaviour
     {
         foreach (var preset in _ObjectToggleStatePreset)
         {
-            if (preset is not null)
-                preset.State = isWide;
+            preset?.State = isWide;
         }
     }
 }

@@ -21,8 +21,7 @@ public sealed class ToggleByBoolVariable : Component
 
     protected override void OnDispose()
     {
-        if (_Variable is not null)
-            _Variable.OnChangedEvent -= OnChanged;
+        _Variable?.OnChangedEvent -= OnChanged;
     }
 
     private void OnChanged(IVariable<bool> variable) => _ToggleableBehaviour.OrNull()?.SetState(variable.GetValue(), immediate: false);

@@ -49,8 +49,7 @@ public sealed class GlobalCameraOverride : Component
 
     protected override void OnActivate()
     {
-        if (AGame.Service<GlobalCamera>() is { } service)
-            service.OverrideBaseCamera = TargetCamera;
+        AGame.Service<GlobalCamera>()?.OverrideBaseCamera = TargetCamera;
     }
 
     protected override void OnDeactivate()

@@ -25,8 +25,7 @@ public abstract class AGlobalCameraChangeListener : Component
 
     protected override void OnDispose()
     {
-        if (_service is not null)
-            _service.OnOverrideBaseCameraChanged -= OnOverrideBaseCameraChanged;
+        _service?.OnOverrideBaseCameraChanged -= OnOverrideBaseCameraChanged;
     }
 
     protected abstract void Initialize(GlobalCamera service);
@@ -50,13 +49,11 @@ public sealed class GlobalCameraLayerBehaviour : AViewBehaviour
 
     protected override void OnShow()
     {
-        if (AGame.Service<GlobalCamera>()?.ActiveCamera is { } camera)
-            camera.Layers |= mask;
+        AGame.Service<GlobalCamera>()?.ActiveCamera?.Layers |= mask;
     }
 
     protected override void OnHide()
     {
-        if (AGame.Service<GlobalCamera>()?.ActiveCamera is { } camera)
-            camera.Layers &= ~mask;
+        AGame.Service<GlobalCamera>()?.ActiveCamera?.Layers &= ~mask;
     }
 }

@@ -84,8 +84,7 @@ public partial class BaseWindowController
 
     internal void ShowWindowInternal()
     {
-        if (_canvasGroup is not null)
-            _canvasGroup.Alpha = 1;
+        _canvasGroup?.Alpha = 1;
 
         ShowWindow();
         OnShowView(this);
@@ -100,8 +99,7 @@ public partial class BaseWindowController
         if (BlurredBackground.Exists())
             BlurredBackground.Enabled = false;
 
-        if (_canvasGroup is not null)
-            _canvasGroup.Alpha = 0;
+        _canvasGroup?.Alpha = 0;
 
         OnHideView(this);
         UpdateInteractiveState();

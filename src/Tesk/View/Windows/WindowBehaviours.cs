@@ -21,8 +21,7 @@ public abstract class AWindowAttachedBehaviour : AWindowBehaviour
     {
         base.OnCreate();
         WindowController = Find<BaseWindowController>();
-        if (WindowController is not null)
-            WindowController.WindowStateChanged += OnWindowStateChanged;
+        WindowController?.WindowStateChanged += OnWindowStateChanged;
     }
 
     protected override void OnDispose()

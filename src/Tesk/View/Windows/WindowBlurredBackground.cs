@@ -57,8 +57,7 @@ public sealed class WindowBlurredBackground : AWindowBlurredBackground
 
     private void Show(Texture? picture)
     {
-        if (Find<RawImage>() is { } image)
-            image.Source = picture;
+        Find<RawImage>()?.Source = picture;
 
         Cover();
     }

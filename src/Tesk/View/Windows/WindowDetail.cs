@@ -67,8 +67,7 @@ public sealed class WindowDetail
         internal set
         {
             _hasFocus = value;
-            if (_windowController is not null)
-                _windowController.HasFocus = value;
+            _windowController?.HasFocus = value;
         }
     }
 
@@ -163,8 +162,7 @@ public sealed class WindowDetail
     /// <summary>Lets go of the instance.</summary>
     internal void Clear()
     {
-        if (WindowController is { } controller)
-            controller.WindowDetail = null;
+        WindowController?.WindowDetail = null;
 
         WindowController = null;
         RootSceneObject = null;

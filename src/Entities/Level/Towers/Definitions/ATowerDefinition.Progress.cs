@@ -31,8 +31,7 @@ public abstract partial class ATowerDefinition : IAnalyticsIdentifiable
         get => SaveData?.MaterialCount ?? 0;
         set
         {
-            if (SaveData is not null)
-                SaveData.MaterialCount = value;
+            SaveData?.MaterialCount = value;
         }
     }
 
@@ -42,8 +41,7 @@ public abstract partial class ATowerDefinition : IAnalyticsIdentifiable
         get => SaveData?.MaxSeenTier ?? 0;
         set
         {
-            if (SaveData is not null)
-                SaveData.MaxSeenTier = value;
+            SaveData?.MaxSeenTier = value;
         }
     }
 

@@ -78,8 +78,7 @@ public abstract partial class ATowerDefinition : SavedDefinition, IAttributeHold
         get => Math.Clamp(SaveData?.CurrentLevel ?? 1, 1, _MaxLevel);
         set
         {
-            if (SaveData is not null)
-                SaveData.CurrentLevel = value;
+            SaveData?.CurrentLevel = value;
         }
     }
 

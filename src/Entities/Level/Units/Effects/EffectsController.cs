@@ -67,8 +67,7 @@ public sealed class EffectsController : Component
 
     private static void Show(EffectsVisualEntry visual, bool active)
     {
-        if (visual._EffectActiveToggle is { } toggle)
-            toggle.State = active;
+        visual._EffectActiveToggle?.State = active;
     }
 
     private AEffectInstance? FindEffect(AEffectTypeDefinition effectType)

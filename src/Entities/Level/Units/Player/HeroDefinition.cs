@@ -54,8 +54,7 @@ public sealed class PlayerShipController : Component
 
     public void SetWarpState(bool state)
     {
-        if (_WarpToggle is not null)
-            _WarpToggle.State = state;
+        _WarpToggle?.State = state;
     }
 }
 

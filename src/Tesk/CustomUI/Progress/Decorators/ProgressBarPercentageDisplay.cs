@@ -33,8 +33,7 @@ public sealed class ProgressBarPercentageDisplay : AViewBehaviour
     {
         base.OnHide();
         _counting?.Kill();
-        if (ProgressBarController is not null)
-            ProgressBarController.OnChangeEvent -= OnProgressChanged;
+        ProgressBarController?.OnChangeEvent -= OnProgressChanged;
     }
 
     private void OnProgressChanged(AProgressBarController bar)

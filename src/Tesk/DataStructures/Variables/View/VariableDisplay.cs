@@ -42,7 +42,6 @@ public sealed class VariableDisplay : AViewBehaviour
     protected override void OnDeactivate()
     {
         base.OnDeactivate();
-        if (_PropertyToDisplay is not null)
-            _PropertyToDisplay.OnBaseChangedEvent -= UpdateValue;
+        _PropertyToDisplay?.OnBaseChangedEvent -= UpdateValue;
     }
 }

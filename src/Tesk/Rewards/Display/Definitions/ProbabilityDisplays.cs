@@ -26,8 +26,7 @@ public abstract class AProbabilityDisplay : AViewBehaviour
     protected override void OnHide()
     {
         base.OnHide();
-        if (_source is not null)
-            _source.OnDisplayChanged -= Follow;
+        _source?.OnDisplayChanged -= Follow;
     }
 
     private void Follow(ABaseRewardDefinitionDisplay display) => UpdateDisplay((RandomRewardDefinitionDisplay)display);

@@ -35,8 +35,7 @@ public sealed class FadeOutTransition : AScreenTransition
 
     public override void Cleanup()
     {
-        if (_cover is not null)
-            _cover.Enabled = false;
+        _cover?.Enabled = false;
     }
 }
 

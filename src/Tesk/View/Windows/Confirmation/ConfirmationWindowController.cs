@@ -83,8 +83,7 @@ public class ConfirmationWindowController : BaseWindowController
     {
         var setup = _currentSetup;
         side._Button.Object.SetActive(isYes ? setup._YesEnabled : setup._NoEnabled);
-        if (side._BkgImage is not null)
-            side._BkgImage.Color = isYes ? setup._YesButtonColor : setup._NoButtonColor;
+        side._BkgImage?.Color = isYes ? setup._YesButtonColor : setup._NoButtonColor;
 
         if (side._IconImage is not null && (isYes ? setup._YesButtonBkgSprite : setup._NoButtonBkgSprite) is { } sprite)
             side._IconImage.Sprite = sprite;
@@ -95,17 +94,14 @@ public class ConfirmationWindowController : BaseWindowController
     private void Ask(string question)
     {
         // The text of the last setup must not come back with the next change of language.
-        if (_DescriptionLocalize is not null)
-            _DescriptionLocalize.Reference = new LocalizedString();
+        _DescriptionLocalize?.Reference = new LocalizedString();
 
-        if (_DescriptionText is not null)
-            _DescriptionText.Text = question;
+        _DescriptionText?.Text = question;
     }
 
     private static void Apply(ColoredLocalizedTextField term, LocalizedLabel? localize, Label? text)
     {
-        if (localize is not null)
-            localize.Reference = term;
+        localize?.Reference = term;
 
         if (text is not null && term.UseColor)
             text.Color = term.Color;
@@ -117,8 +113,7 @@ public class ConfirmationWindowController : BaseWindowController
     private void Apply(ConfirmationWindowSetup setup)
     {
         _IconImage?.Object.SetActive(setup._IconSprite is not null);
-        if (_IconImage is not null)
-            _IconImage.Sprite = setup._IconSprite;
+        _IconImage?.Sprite = setup._IconSprite;
 
         Apply(setup._TitleTerm, _TitleLocalize, _TitleText);
         Apply(setup._MainTextTerm, _DescriptionLocalize, _DescriptionText);

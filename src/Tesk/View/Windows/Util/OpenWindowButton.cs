@@ -74,11 +74,9 @@ public sealed class OpenWindowButton : Component
         bool isOpen = _Location == OpenedWindowLocation.Anywhere
             ? _windowManager!.IsWindowOpened(_WindowDefinition)
             : _windowManager!.GetTopWindow()?.WindowDefinition == _WindowDefinition;
-        if (_button is not null)
-            _button.Interactable = !isOpen;
+        _button?.Interactable = !isOpen;
 
-        if (_DisabledButtonToggle is not null)
-            _DisabledButtonToggle.State = !isOpen;
+        _DisabledButtonToggle?.State = !isOpen;
     }
 
     private void OnClick()
@@ -117,7 +115,6 @@ public sealed class MoveCanvasToWindowCamera : Component
 {
     protected override void OnStart()
     {
-        if (Find<Canvas>() is { } canvas)
-            canvas.Camera = AGame.Service<WindowManager>()?.MainCamera;
+        Find<Canvas>()?.Camera = AGame.Service<WindowManager>()?.MainCamera;
     }
 }
