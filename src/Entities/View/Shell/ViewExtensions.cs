@@ -84,12 +84,6 @@ public sealed class ViewExtensions : ALoadableServiceManager<ViewExtensions>
         base.OnDispose();
     }
 
-    private void Follow(ScreenManager screens)
-    {
-        _screens = screens;
-        screens.OnScreenStartChangingSignal.AddListener(OnScreenStartChanging);
-    }
-
     /// <summary>The bar of the menus comes and goes when the change begins, not when it ends.</summary>
     private static void OnScreenStartChanging(ScreenChangingData change) =>
         AGame.Service<NavigationController>()?.SetVisibility(change.NewScreen is NavigationScreenDefinition);
