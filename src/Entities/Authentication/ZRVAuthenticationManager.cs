@@ -130,12 +130,12 @@ public sealed class ZRVAuthenticationManager : AuthenticationManager
         {
             var response = await AnonymousSignIn(new SignInOptions(CreateAccount: false));
             if (response.Exception is not BackendAuthenticationException { ErrorCode: BackendAuthenticationException.INVALID_SESSION })
-                return response.Sucessfull;
+                return response.Successful;
         }
 
-        if (CurrentPlatformAdapter is not null && (await SignInPlatform(new SignInOptions())).Sucessfull)
+        if (CurrentPlatformAdapter is not null && (await SignInPlatform(new SignInOptions())).Successful)
             return true;
 
-        return (await AnonymousSignIn(new SignInOptions())).Sucessfull;
+        return (await AnonymousSignIn(new SignInOptions())).Successful;
     }
 }

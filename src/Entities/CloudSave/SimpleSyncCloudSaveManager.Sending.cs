@@ -44,7 +44,7 @@ public sealed partial class SimpleSyncCloudSaveManager
             save.IsDirty = false;
 
         var response = await Send(data, carried);
-        if (!response.Sucessfull)
+        if (!response.Successful)
         {
             if (!HasSavedGame)
                 Debug.LogError($"[CloudSave] Data {data.Count} couldn't be synced, reason: {response.FailureReason}");
@@ -82,11 +82,11 @@ public sealed partial class SimpleSyncCloudSaveManager
         {
             var started = Clock.UtcNow;
             GameServicesResponse found = await LookForOthers();
-            if (!found.Sucessfull)
+            if (!found.Successful)
                 return found;
 
             var response = await SaveDataToCloud(data);
-            if (!response.Sucessfull)
+            if (!response.Successful)
                 return response;
 
             foreach (var save in carried)

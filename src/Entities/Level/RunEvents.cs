@@ -28,6 +28,6 @@ public readonly record struct WaveCompletedEvent(
     LevelInstance Level,
     int WaveIndex,
     RunResultType Result,
-    WaveAgregativeStats Stats,
+    WaveAggregativeStats Stats,
     List<ATowerDefinition> Loadout,
     IReadOnlyList<SkillInstance> Skills) : IEvent;

@@ -37,7 +37,7 @@ public sealed class MonetizationManager : AService<MonetizationManager>
     private long _sessionStart;
     private long _matchStart;
 
-    public Signal<string> AdPlacementUseStreakResetted { get; } = new();
+    public Signal<string> AdPlacementUseStreakReset { get; } = new();
 
     public int GamesPlayed => _GamesPlayedVariable.GetValue();
 
@@ -123,7 +123,7 @@ public sealed class MonetizationManager : AService<MonetizationManager>
             return;
 
         Data.ResetUseStreak(placementID, entry._MaxUseStreak);
-        AdPlacementUseStreakResetted.Dispatch(placementID);
+        AdPlacementUseStreakReset.Dispatch(placementID);
     }
 
     /// <param name="placementID">Where in the game.</param>

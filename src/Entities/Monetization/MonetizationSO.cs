@@ -11,8 +11,8 @@ public sealed class AdPlacementsUseData
     [JsonProperty]
     private long _cooldownStartEpoch;
 
-    [JsonProperty]
-    private int _currentCooldownLenght;
+    [JsonProperty("_currentCooldownLenght")]
+    private int _currentCooldownLength;
 
     [JsonProperty]
     private int _cooldownStartRunCount;
@@ -35,14 +35,14 @@ public sealed class AdPlacementsUseData
     private static long Now => new DateTimeOffset(Clock.UtcNow).ToUnixTimeSeconds();
 
     public bool IsCooldownActive(int gamesPlayed) =>
-        (_cooldownStartEpoch > 0 && Now - _cooldownStartEpoch <= _currentCooldownLenght) || gamesPlayed < _currentRunCooldownEndRunCount;
+        (_cooldownStartEpoch > 0 && Now - _cooldownStartEpoch <= _currentCooldownLength) || gamesPlayed < _currentRunCooldownEndRunCount;
 
     public void CountUse(int maxUseStreak) => (_currentUseStreak, _currentMaxUseStreak) = (_currentUseStreak + 1, maxUseStreak);
 
     public void StartCooldown(int seconds, int gamesPlayed, int games)
     {
         if (seconds > 0)
-            (_cooldownStartEpoch, _currentCooldownLenght) = (Now, seconds);
+            (_cooldownStartEpoch, _currentCooldownLength) = (Now, seconds);
 
         if (games > 0)
             (_cooldownStartRunCount, _currentRunCooldownEndRunCount) = (gamesPlayed, gamesPlayed + games);

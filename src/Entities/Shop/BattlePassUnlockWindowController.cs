@@ -41,7 +41,7 @@ public sealed class BattlePassUnlockWindowController : WindowController<BattlePa
     protected override void PrepareToOpenWindow(BattlePassTrackContext context)
     {
         base.PrepareToOpenWindow(context);
-        var track = context.TackDefinition;
+        var track = context.TrackDefinition;
         _Title.Show(track.NameLocalized);
         _OfferDisplay.SetInstance(track.Offer?.GetCurrentBaseOffer());
         _VisualSwitchers.ApplyPresets(track.Visual);

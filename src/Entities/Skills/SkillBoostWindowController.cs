@@ -110,7 +110,7 @@ public sealed class SkillBoostWindowController : WindowController<LevelSceneHand
     }
 
     private static LocalizedTextField DescribeDamageSoFar(SkillInstance? owned) =>
-        owned is null ? LocalizedTextField.EMPTY : Kit.Phrase("Level/SoFar", ("value", owned.Definition._Modifiers[0].GetFormatedValue(owned.Level)));
+        owned is null ? LocalizedTextField.EMPTY : Kit.Phrase("Level/SoFar", ("value", owned.Definition._Modifiers[0].GetFormattedValue(owned.Level)));
 
     /// <returns>How full it is.</returns>
     private float ShowHull(PlayerController player)

@@ -47,7 +47,7 @@ public sealed class SkillDefinition : SavedDefinition, IModBehaviourDefinition, 
 
     public IEnumerable<float> GetModifierValues(int level) => _Modifiers.Select(template => template.GetLevelValue<float>(level));
 
-    public IEnumerable<string> GetModIncrementFormated(int level) => _Modifiers.Select(template => template.GetFormatedIncrementValue(level));
+    public IEnumerable<string> GetModIncrementFormatted(int level) => _Modifiers.Select(template => template.GetFormattedIncrementValue(level));
 
     /// <summary>Each level has a text of its own, so that two of them can be shown side by side.</summary>
     public LocalizedTextField Describe(int level)

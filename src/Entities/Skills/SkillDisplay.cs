@@ -31,7 +31,7 @@ public sealed class SkillDisplay : Component
         _Icon?.Sprite = Art.Sprite("icons/" + skill.Definition.Icon);
         _Name?.Show(skill.Definition.Name);
         _Description?.Show(skill.Definition.Describe(skill.Level));
-        _ValueText?.Text = skill.GetModIncrementFormated().FirstOrDefault() ?? "";
+        _ValueText?.Text = skill.GetModIncrementFormatted().FirstOrDefault() ?? "";
         _LevelText?.Text = skill.Definition.MaxLevel > 1 ? RomanNumberConverter.ToRoman(skill.Level) : "";
         _StarLevelDisplay?.SetMaxLevel(skill.Definition.MaxLevel);
         _StarLevelDisplay?.SetLevel(skill.Level);

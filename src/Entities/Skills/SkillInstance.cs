@@ -46,7 +46,7 @@ public sealed class SkillInstance : APersistentSaveNode
 
     public IEnumerable<float> GetModifierValues() => _Definition.GetModifierValues(_Level);
 
-    public IEnumerable<string> GetModIncrementFormated() => _Definition.GetModIncrementFormated(_Level);
+    public IEnumerable<string> GetModIncrementFormatted() => _Definition.GetModIncrementFormatted(_Level);
 
     public ICurrencyAmount? GetPrice() => _Definition.GetPrice(_Level);
 

@@ -59,7 +59,7 @@ public sealed class TalentDefinition : SavedDefinition, IAnalyticsIdentifiable
 
     public string GetFormattedBonus() => GetFormattedBonus(CurrentLevel);
 
-    public string GetFormattedBonus(int level) => _Modifier?.GetFormatedValue(level) ?? "";
+    public string GetFormattedBonus(int level) => _Modifier?.GetFormattedValue(level) ?? "";
 
     public override void Check(DataReport report)
     {

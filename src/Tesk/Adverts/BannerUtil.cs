@@ -49,7 +49,7 @@ public static class BannerUtil
 
     public static AnchorPresets ToAnchorPreset(BannerPosition bannerPosition) => bannerPosition switch
     {
-        BannerPosition.None or BannerPosition.All or BannerPosition.Bottom => AnchorPresets.BottonCenter,
+        BannerPosition.None or BannerPosition.All or BannerPosition.Bottom => AnchorPresets.BottomCenter,
         BannerPosition.Top => AnchorPresets.TopCenter,
         BannerPosition.TopLeft => AnchorPresets.TopLeft,
         BannerPosition.TopRight => AnchorPresets.TopRight,

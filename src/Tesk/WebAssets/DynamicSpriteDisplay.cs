@@ -36,7 +36,7 @@ public sealed class PromiseDynamicSpriteAsset : IDynamicSpriteAssetController
     private void Receive(Sprite? sprite)
     {
         _sprite = sprite;
-        State = sprite is null ? DynamicSpriteState.FailedToLoad : DynamicSpriteState.LoadedSuccesfully;
+        State = sprite is null ? DynamicSpriteState.FailedToLoad : DynamicSpriteState.LoadedSuccessfully;
         OnSpriteUpdated.Dispatch();
     }
 }

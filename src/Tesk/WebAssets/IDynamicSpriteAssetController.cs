@@ -8,7 +8,7 @@ public enum DynamicSpriteState
 {
     InitializedNotLoading = 0,
     Loading = 1,
-    LoadedSuccesfully = 2,
+    LoadedSuccessfully = 2,
     FailedToLoad = 3,
 }
 
@@ -28,7 +28,7 @@ public sealed class ClassicDynamicSpriteAssetController(Sprite? sprite) : IDynam
 {
     public Signal OnSpriteUpdated { get; } = new();
 
-    public DynamicSpriteState State => sprite is null ? DynamicSpriteState.FailedToLoad : DynamicSpriteState.LoadedSuccesfully;
+    public DynamicSpriteState State => sprite is null ? DynamicSpriteState.FailedToLoad : DynamicSpriteState.LoadedSuccessfully;
 
     public bool TryGetCurrentSprite([NotNullWhen(true)] out Sprite? current)
     {

@@ -67,7 +67,7 @@ public sealed class WebSpriteAssetController(string url) : IDynamicSpriteAssetCo
         if (answer.IsSuccess && PictureFile.TryRead(answer.Body, out var picture))
         {
             _cachedSprite = new Sprite(url, picture, new Rect(0, 0, picture.Width, picture.Height));
-            SetState(DynamicSpriteState.LoadedSuccesfully);
+            SetState(DynamicSpriteState.LoadedSuccessfully);
             return;
         }
 

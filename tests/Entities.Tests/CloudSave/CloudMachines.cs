@@ -87,7 +87,7 @@ public sealed class CloudMachines : HeadlessGame
             Restart();
     }
 
-    public bool Upload() => Run(() => Sync.SyncDataWithServer(forceAll: false)).Sucessfull;
+    public bool Upload() => Run(() => Sync.SyncDataWithServer(forceAll: false)).Successful;
 
     /// <summary>A game that runs at the same time on another computer sends its state.</summary>
     public void SendFromElsewhere(int stage, int money) => Run(() => Backend.Items.Save(new Dictionary<string, JToken>

@@ -26,10 +26,10 @@ public sealed class ChallengeLevelContextTests
         var next = new ChallengeLevelContext(Season);
         var replay = new ChallengeLevelContext(Season, 2);
         challenge.MaxReachedStageIndex = 5;
-        Assert.Equal((4, false), (next.StageIndex, next.IsStageIndexOverriden));
-        Assert.Equal((2, true), (replay.StageIndex, replay.IsStageIndexOverriden));
+        Assert.Equal((4, false), (next.StageIndex, next.IsStageIndexOverridden));
+        Assert.Equal((2, true), (replay.StageIndex, replay.IsStageIndexOverridden));
         Assert.Equal(next.StageIndex, JsonConvert.DeserializeObject<ChallengeLevelContext>(JsonConvert.SerializeObject(next))!.StageIndex);
-        Assert.False(new ChallengeLevelContext(Season, 5).IsStageIndexOverriden);
+        Assert.False(new ChallengeLevelContext(Season, 5).IsStageIndexOverridden);
         var refused = Assert.Throws<ArgumentOutOfRangeException>(static () => new ChallengeLevelContext(Season, 6));
         Assert.StartsWith("Stage index 6 cannot be greater than the maximum reached stage index 5.", refused.Message);
     }

@@ -75,13 +75,13 @@ public sealed class SeasonPassTests
         using var game = new GameSession();
         AGame.Need<WorldManager>().HighestStageIndexCompleted = 6;
         game.Play();
-        var stats = new WaveAgregativeStats();
+        var stats = new WaveAggregativeStats();
         var tower = AGame.Need<LoadoutManager>().EquippedTowers[0];
         stats.AddMergedTower(tower, 1);
         stats.AddMergedTower(tower, 2);
         AGame.GlobalEventAggregator!.Trigger(new WaveCompletedEvent(game.Level, 0, RunResultType.Win, stats, [], []));
         Assert.Equal(1 + 1, Pass!.CumulativeProgressPoints);
-        AGame.GlobalEventAggregator.Trigger(new WaveCompletedEvent(game.Level, 1, RunResultType.Loss, new WaveAgregativeStats(), [], []));
+        AGame.GlobalEventAggregator.Trigger(new WaveCompletedEvent(game.Level, 1, RunResultType.Loss, new WaveAggregativeStats(), [], []));
         Assert.Equal(2, Pass.CumulativeProgressPoints);
     }
 

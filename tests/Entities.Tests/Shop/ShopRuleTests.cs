@@ -53,12 +53,12 @@ public sealed class ShopRuleTests
         var (theme, sale) = (new OfferDecoratorConfig(), new OfferDecoratorConfig());
         var bundle = new OfferVisualBundle { _Decorators = [theme], _LocalizationParameters = [new() { _Key = "count", _Value = "3" }] };
         var changes = new SimpleOfferVisualBundleOverride { _Decorators = [theme, sale], _LocalizationParameters = [new() { _Key = "count", _Value = "9" }, new() { _Key = "days", _Value = "2" }] };
-        var variant = bundle.GetOverridenBundle(changes);
+        var variant = bundle.GetOverriddenBundle(changes);
         Assert.Equal([theme, sale], variant._Decorators);
         Assert.Equal("count 3, days 2", string.Join(", ", OfferUtility.ToStringDictionary(variant._LocalizationParameters).Select(static value => $"{value.Key} {value.Value}")));
         changes._UseParentDecorators = false;
         changes._Decorators = [sale];
-        Assert.Equal([sale], bundle.GetOverridenBundle(changes)._Decorators);
+        Assert.Equal([sale], bundle.GetOverriddenBundle(changes)._Decorators);
     }
 
     [Fact]

@@ -38,7 +38,7 @@ public sealed class DynamicSpriteTests : IDisposable
         Assert.Equal((Fallback, true), (_display._Image.Sprite, _loading.ActiveSelf));
         _promise.Dispatch(Art.White);
         Assert.Equal((Art.White, false), (_display._Image.Sprite, _loading.ActiveSelf));
-        Assert.Equal(DynamicSpriteState.LoadedSuccesfully, new PromiseDynamicSpriteAsset(_promise).State);
+        Assert.Equal(DynamicSpriteState.LoadedSuccessfully, new PromiseDynamicSpriteAsset(_promise).State);
     }
 
     [Fact]

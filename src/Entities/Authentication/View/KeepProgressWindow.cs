@@ -47,7 +47,7 @@ public sealed class ZRVPlatformSignUpWindowController : PlatformSignUpWindowCont
 
     private void OnLinkResult(GameServicesResponse response)
     {
-        if (response.Sucessfull)
+        if (response.Successful)
             CloseWindow();
         else
             ShowError(response.FailureReason ?? "");
@@ -70,7 +70,7 @@ public sealed class PlatformLinkPromptWindowController : WindowController
         base.OnCreate();
         _PlatformLinkButton.OnLinkResult.AddListener(response =>
         {
-            if (response.Sucessfull)
+            if (response.Successful)
                 CloseWindow();
         });
     }

@@ -79,14 +79,14 @@ public sealed class ZRVMigrationWindowController : MigrationWindowController
         AGame.Service<ViewExtensions>()?.ShowLoadingOverlay();
         accounts.AnonymousSignOut();
         var response = await accounts.SignInPlatform(new SignInOptions());
-        if (!response.Sucessfull)
+        if (!response.Successful)
         {
             Debug.LogError("SignIn to platform failed");
             await accounts.AnonymousSignIn(new SignInOptions(CreateAccount: false));
         }
 
         AGame.Service<ViewExtensions>()?.HideLoadingOverlay();
-        if (response.Sucessfull)
+        if (response.Successful)
             Sync?.TakeSavedGame();
     }
 }

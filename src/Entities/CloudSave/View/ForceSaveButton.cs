@@ -19,7 +19,7 @@ public sealed class ForceSaveButton : AViewBehaviour
     /// <summary>On when nothing waits.</summary>
     public AToggleableBehaviour _AllSavedToggle = null!;
 
-    public LocalizedTextField _SavedSucesfullyText = new("Profile/ProgressSent");
+    public LocalizedTextField _SavedSuccessfullyText = new("Profile/ProgressSent");
     public LocalizedTextField _NotSavedText = new("Profile/ProgressNotSent");
 
     /// <summary>The log has the details, in a language that players need not know.</summary>
@@ -73,8 +73,8 @@ public sealed class ForceSaveButton : AViewBehaviour
         if (AGame.Service<MessagesManager>() is not { } messages)
             return;
 
-        if (response.Sucessfull)
-            messages.SpawnHintPopupMessage(_SavedSucesfullyText.GetText(), Color.White, this, messages.CheckmarkIcon);
+        if (response.Successful)
+            messages.SpawnHintPopupMessage(_SavedSuccessfullyText.GetText(), Color.White, this, messages.CheckmarkIcon);
         else
             messages.SpawnHintPopupMessage($"{_NotSavedText.GetText()}: {_ReasonText.GetText()}", Color.White, this, messages.WarningIcon);
     }

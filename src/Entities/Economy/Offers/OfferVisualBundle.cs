@@ -40,7 +40,7 @@ public sealed class OfferVisualBundle
     public OfferVisualBundle GetCopy() => (OfferVisualBundle)MemberwiseClone();
 
     /// <summary>The look of a variant. Where both name a value, this one's stays.</summary>
-    public OfferVisualBundle GetOverridenBundle(SimpleOfferVisualBundleOverride changes)
+    public OfferVisualBundle GetOverriddenBundle(SimpleOfferVisualBundleOverride changes)
     {
         var copy = GetCopy();
         copy._Decorators = changes._UseParentDecorators ? [.. _Decorators.Union(changes._Decorators)] : changes._Decorators;

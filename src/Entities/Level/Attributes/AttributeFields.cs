@@ -42,10 +42,10 @@ public abstract class LevelableAttributeField<T> : AAttributeField<T> where T : 
 
     public T GetLevelIncrementValue(int level) => LevelSteps.IncrementAt(_LevelData, level);
 
-    public string GetFormatedValue(int level, ABaseNumberFormatterDefinition? formatter = null) =>
+    public string GetFormattedValue(int level, ABaseNumberFormatterDefinition? formatter = null) =>
         AttributeText.Write(GetTypedValue(level), formatter ?? DefaultFormatter);
 
-    public string GetFormatedIncrementValue(int level, ABaseNumberFormatterDefinition? formatter = null) =>
+    public string GetFormattedIncrementValue(int level, ABaseNumberFormatterDefinition? formatter = null) =>
         AttributeText.Write(GetLevelIncrementValue(level), formatter ?? DefaultFormatter);
 
     [JsonObject(MemberSerialization.OptIn)]

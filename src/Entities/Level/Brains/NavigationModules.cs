@@ -68,7 +68,7 @@ public sealed class BasicNavigationModule : ANavigationBrainModule
 }
 
 /// <summary>Flies straight ahead; into the ship, when nothing slows it down.</summary>
-public sealed class StraigthNavigationBrainModule : ANavigationBrainModule
+public sealed class StraightNavigationBrainModule : ANavigationBrainModule
 {
     public float _Speed;
     public bool _IgnoreSlowdown;

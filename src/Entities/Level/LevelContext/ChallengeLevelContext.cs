@@ -31,7 +31,7 @@ public sealed class ChallengeLevelContext : ALevelContext
     private int _stageIndex;
 
     [JsonProperty("isReplay")]
-    private bool _isStageIndexOverriden;
+    private bool _isStageIndexOverridden;
 
     private IChallengeLevel? _challengeLevelModule;
 
@@ -52,7 +52,7 @@ public sealed class ChallengeLevelContext : ALevelContext
         }
 
         _stageIndex = stageIndexOverride ?? next;
-        _isStageIndexOverriden = _stageIndex != next;
+        _isStageIndexOverridden = _stageIndex != next;
     }
 
     /// <summary>Null once the season has ended.</summary>
@@ -61,7 +61,7 @@ public sealed class ChallengeLevelContext : ALevelContext
     public int StageIndex => _stageIndex;
 
     /// <summary>Whether the stage has been won before.</summary>
-    public bool IsStageIndexOverriden => _isStageIndexOverriden;
+    public bool IsStageIndexOverridden => _isStageIndexOverridden;
 
     public override string GameModeID => "challenge";
 
@@ -85,7 +85,7 @@ public sealed class ChallengeLevelContext : ALevelContext
 
     public override void TellEnd(RunEndedEvent end)
     {
-        if (end.Run.Result == RunResultType.Win && !_isStageIndexOverriden)
+        if (end.Run.Result == RunResultType.Win && !_isStageIndexOverridden)
             ChallengeLevelModule?.IncrementMaxReachedLevel();
 
         AGame.GlobalEventAggregator?.Trigger(new ChallengeRunEndedEvent(

@@ -37,7 +37,7 @@ public abstract class ATowerDamageStats : ITowerDamageAggregator
 }
 
 /// <summary>One wave, with the build phase before it.</summary>
-public sealed class WaveAgregativeStats : ATowerDamageStats
+public sealed class WaveAggregativeStats : ATowerDamageStats
 {
     public int RerollCount { get; private set; }
 
@@ -64,15 +64,15 @@ public sealed class WaveAgregativeStats : ATowerDamageStats
 /// <summary>A whole run.</summary>
 public sealed class LevelAggregativeStats : ATowerDamageStats
 {
-    private readonly List<WaveAgregativeStats> _waveAgregativeStats = [];
+    private readonly List<WaveAggregativeStats> _waveAggregativeStats = [];
 
-    public WaveAgregativeStats? LastWaveStats => _waveAgregativeStats.LastOrDefault();
+    public WaveAggregativeStats? LastWaveStats => _waveAggregativeStats.LastOrDefault();
 
-    public int GetMergeCount() => _waveAgregativeStats.Sum(wave => wave.MergedTowers.Count);
+    public int GetMergeCount() => _waveAggregativeStats.Sum(wave => wave.MergedTowers.Count);
 
-    public int GetRerollCount() => _waveAgregativeStats.Sum(wave => wave.RerollCount);
+    public int GetRerollCount() => _waveAggregativeStats.Sum(wave => wave.RerollCount);
 
-    public void AddWaveStats(WaveAgregativeStats waveStats) => _waveAgregativeStats.Add(waveStats);
+    public void AddWaveStats(WaveAggregativeStats waveStats) => _waveAggregativeStats.Add(waveStats);
 
     public override void AddTowerDamageDealt(ATowerDefinition? tower, float damage)
     {

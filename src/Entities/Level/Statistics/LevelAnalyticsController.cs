@@ -20,7 +20,7 @@ public sealed class LevelAnalyticsController : AService<LevelAnalyticsController
 
     public LevelAggregativeStats LevelAggregativeStats { get; } = new();
 
-    public WaveAgregativeStats CurrentWaveStats { get; private set; } = new();
+    public WaveAggregativeStats CurrentWaveStats { get; private set; } = new();
 
     public Signal<ATowerDefinition, float> TowerDamageUpdated { get; } = new();
 
@@ -56,7 +56,7 @@ public sealed class LevelAnalyticsController : AService<LevelAnalyticsController
     private async Task BeginWaveNextFrame()
     {
         await Wait.NextFrame(LifeToken);
-        CurrentWaveStats = new WaveAgregativeStats();
+        CurrentWaveStats = new WaveAggregativeStats();
     }
 
     private void OnRerolled() => CurrentWaveStats.IncrementRerollCount();

@@ -16,7 +16,7 @@ public enum AnchorPresets
     MiddleCenter = 4,
     MiddleRight = 5,
     BottomLeft = 6,
-    BottonCenter = 7,
+    BottomCenter = 7,
     BottomRight = 8,
 
     /// <summary>Leaves the anchors as they are.</summary>

@@ -1,5 +1,5 @@
 using Engine.Signals;
-using Tesk.Core.Pomises;
+using Tesk.Core.Promises;
 
 namespace Tesk.Core.GlobalManager;
 

@@ -22,7 +22,7 @@ public partial class AuthenticationManager
         if (response.Exception is BackendAuthenticationException refusal)
             AppendNotifications(refusal.Notifications);
 
-        if (!response.Sucessfull || ParseDate(Accounts.LastNotificationDate) <= LastReadNotificationDate)
+        if (!response.Successful || ParseDate(Accounts.LastNotificationDate) <= LastReadNotificationDate)
             return;
 
         var found = await GameServicesResponse<IReadOnlyList<AccountNotification>>.Of(Accounts.GetNotifications);

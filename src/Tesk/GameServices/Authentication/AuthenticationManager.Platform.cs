@@ -22,7 +22,7 @@ public partial class AuthenticationManager
             return Refuse();
 
         var response = await adapter.SignIn(options);
-        if (!response.Sucessfull)
+        if (!response.Successful)
             DebugLite.LogError($"[{LogName}] {Explain(response, isLink: false)}");
 
         await AppendNotifications(response);
@@ -35,7 +35,7 @@ public partial class AuthenticationManager
             return Refuse();
 
         var response = await adapter.LinkAccount(options);
-        if (response.Sucessfull)
+        if (response.Successful)
         {
             OnPlatformAccountLinked.Dispatch();
         }

@@ -16,7 +16,7 @@ public class BaseCloudSaveManager : ALoadableServiceManager<ICloudSaveData>, ICl
     public virtual async Task<GameServicesResponse<DateTime>> SaveDataToCloud(IReadOnlyDictionary<string, JToken> data)
     {
         var response = await GameServicesResponse<DateTime>.Of(() => Items.Save(data));
-        SaveDataSavedSignal.Dispatch(response.Sucessfull);
+        SaveDataSavedSignal.Dispatch(response.Successful);
         return response;
     }
 

@@ -3,18 +3,18 @@ namespace Tesk.GameServices.Common;
 /// <summary>How a call to the backend ended. Calls answer with it instead of throwing.</summary>
 public class GameServicesResponse
 {
-    public GameServicesResponse(bool sucessfull, string? failureReason)
+    public GameServicesResponse(bool successful, string? failureReason)
     {
-        (Sucessfull, FailureReason) = (sucessfull, failureReason);
+        (Successful, FailureReason) = (successful, failureReason);
     }
 
-    public GameServicesResponse(bool sucessfull, Exception? exception) : this(sucessfull, exception?.Message)
+    public GameServicesResponse(bool successful, Exception? exception) : this(successful, exception?.Message)
     {
         Exception = exception;
         ErrorCode = exception is BackendRequestFailedException failure ? failure.ErrorCode : 0;
     }
 
-    public bool Sucessfull { get; }
+    public bool Successful { get; }
 
     /// <summary>Null after a success.</summary>
     public string? FailureReason { get; }
@@ -48,7 +48,7 @@ public class GameServicesResponse
 /// <summary>The same with a value, which is the type's default after a failure.</summary>
 public sealed class GameServicesResponse<T> : GameServicesResponse
 {
-    public GameServicesResponse(T? value, bool sucessfull, string? failureReason) : base(sucessfull, failureReason) => Value = value;
+    public GameServicesResponse(T? value, bool successful, string? failureReason) : base(successful, failureReason) => Value = value;
 
     public GameServicesResponse(T? value, Exception exception) : base(false, exception) => Value = value;
 

@@ -19,21 +19,21 @@ public sealed class SimpleModifierLocalizer : ISimpleModifierLocalizer
 {
     public ABaseNumberFormatterDefinition? _Formatter;
 
-    public string GetLocalizedValue(ISimpleModifierTemplate template) => template.GetFormatedValue(_Formatter);
+    public string GetLocalizedValue(ISimpleModifierTemplate template) => template.GetFormattedValue(_Formatter);
 }
 
 public sealed class TotalLevelableModifierLocalizer : ILevelableModifierLocalizer
 {
     public ABaseNumberFormatterDefinition? _Formatter;
 
-    public string GetLocalizedValue(ILevelableModifierTemplate template, int level) => template.GetFormatedValue(level, _Formatter);
+    public string GetLocalizedValue(ILevelableModifierTemplate template, int level) => template.GetFormattedValue(level, _Formatter);
 }
 
 public sealed class IncrementLevelableModifierLocalizer : ILevelableModifierLocalizer
 {
     public ABaseNumberFormatterDefinition? _Formatter;
 
-    public string GetLocalizedValue(ILevelableModifierTemplate template, int level) => template.GetFormatedIncrementValue(level, _Formatter);
+    public string GetLocalizedValue(ILevelableModifierTemplate template, int level) => template.GetFormattedIncrementValue(level, _Formatter);
 }
 
 /// <summary>Shows one level whatever is asked.</summary>
@@ -42,7 +42,7 @@ public sealed class ExplicitLevelLevelableModifierLocalizer : ILevelableModifier
     public int _Level;
     public ABaseNumberFormatterDefinition? _Formatter;
 
-    public string GetLocalizedValue(ILevelableModifierTemplate template, int level) => template.GetFormatedValue(_Level, _Formatter);
+    public string GetLocalizedValue(ILevelableModifierTemplate template, int level) => template.GetFormattedValue(_Level, _Formatter);
 }
 
 public sealed class SimpleModifierLocalizerRecord

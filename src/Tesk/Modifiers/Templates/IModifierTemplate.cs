@@ -14,7 +14,7 @@ public interface ISimpleModifierTemplate : IModifierTemplate
     /// <summary>Without a constraint the template's own holds.</summary>
     IModifier GetModifier(string? id, AModifierApplyConstraint? constraint = null, IModifierProvider? provider = null);
 
-    string GetFormatedValue(ABaseNumberFormatterDefinition? formatter = null);
+    string GetFormattedValue(ABaseNumberFormatterDefinition? formatter = null);
 
     void PopulateParams(LocalizedString text);
 }
@@ -28,9 +28,9 @@ public interface ILevelableModifierTemplate : IModifierTemplate
 
     TValue GetLevelIncrementValue<TValue>(int level);
 
-    string GetFormatedValue(int level, ABaseNumberFormatterDefinition? formatter = null);
+    string GetFormattedValue(int level, ABaseNumberFormatterDefinition? formatter = null);
 
-    string GetFormatedIncrementValue(int level, ABaseNumberFormatterDefinition? formatter = null);
+    string GetFormattedIncrementValue(int level, ABaseNumberFormatterDefinition? formatter = null);
 
     IEnumerable<VisualPresetBundle?> GetVisuals();
 

@@ -79,10 +79,10 @@ public abstract class ALevelableModifierTemplate<T, TMod> : AModifierTemplate<T,
 
     public virtual TValue GetLevelIncrementValue<TValue>(int level) => Convert<TValue>(GetLevelIncrementValue(level));
 
-    public virtual string GetFormatedValue(int level, ABaseNumberFormatterDefinition? formatter = null) =>
+    public virtual string GetFormattedValue(int level, ABaseNumberFormatterDefinition? formatter = null) =>
         Format(GetLevelValue(level), formatter ?? _DefaultFormatter);
 
-    public virtual string GetFormatedIncrementValue(int level, ABaseNumberFormatterDefinition? formatter = null) =>
+    public virtual string GetFormattedIncrementValue(int level, ABaseNumberFormatterDefinition? formatter = null) =>
         Format(GetLevelIncrementValue(level), formatter ?? _DefaultFormatter);
 
     public virtual IEnumerable<VisualPresetBundle?> GetVisuals() => [_Visual];

@@ -23,7 +23,7 @@ public abstract class ASimpleModifierTemplate<T, TMod> : AModifierTemplate<T, TM
         return modifier;
     }
 
-    public virtual string GetFormatedValue(ABaseNumberFormatterDefinition? formatter = null) => Format(_Value, formatter ?? _DefaultFormatter);
+    public virtual string GetFormattedValue(ABaseNumberFormatterDefinition? formatter = null) => Format(_Value, formatter ?? _DefaultFormatter);
 
     public virtual void PopulateParams(LocalizedString text)
     {

@@ -12,15 +12,15 @@ public static class BlurHelper
         var between = new Texture(srcTex.Width, srcTex.Height);
         for (int i = 0; i < iterations; i++)
         {
-            OneDimensialBlur(srcTex, between, radius, horizontal: true);
-            OneDimensialBlur(between, srcTex, radius, horizontal: false);
+            OneDimensionalBlur(srcTex, between, radius, horizontal: true);
+            OneDimensionalBlur(between, srcTex, radius, horizontal: false);
         }
 
         return srcTex;
     }
 
     /// <summary>One pass into a picture of the same size.</summary>
-    public static void OneDimensialBlur(Texture srcTex, Texture destTex, int radius, bool horizontal)
+    public static void OneDimensionalBlur(Texture srcTex, Texture destTex, int radius, bool horizontal)
     {
         int lines = horizontal ? srcTex.Height : srcTex.Width;
         int length = horizontal ? srcTex.Width : srcTex.Height;

@@ -24,7 +24,7 @@ public interface IPeriodicOfferVariant : IBasePeriodicOfferVariant<IOfferDefinit
             variant.PricingData,
             variant.RewardGenerator,
             template.ClaimMetaData,
-            template.VisualBundle?.GetOverridenBundle(variant.VisualBundleOverride),
+            template.VisualBundle?.GetOverriddenBundle(variant.VisualBundleOverride),
             new OfferDynamicData { _DurationTimerID = template.DurationTimerID ?? "", _DoubleFirstPurchase = variant.DoubleFirstPurchase },
             template.AvailabilityFunc);
     }

@@ -13,7 +13,7 @@ public interface ISaleVariant : IBaseSaleVariant<IOfferDefinition>
         variant.PricingData,
         baseOffer.RewardGenerator,
         baseOffer.ClaimMetaData,
-        baseOffer.VisualBundle?.GetOverridenBundle(variant.VisualBundleOverride),
+        baseOffer.VisualBundle?.GetOverriddenBundle(variant.VisualBundleOverride),
         new OfferDynamicData { _DurationTimerID = variant.DurationTimerID ?? "" },
         baseOffer.AvailabilityFunc);
 }

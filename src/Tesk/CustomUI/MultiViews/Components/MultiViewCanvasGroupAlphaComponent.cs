@@ -9,12 +9,12 @@ public sealed class MultiViewCanvasGroupAlphaComponent : AMultiViewTweenComponen
     public bool _InteractableWhenActive = true;
     public bool _BlocksRaycastsWhenActive = true;
     public bool _DisableObjectWhenHidden;
-    public InteractibilityStateTiming _FadeInInteractibilityStateTiming = InteractibilityStateTiming.OnFadeStart;
-    public InteractibilityStateTiming _FadeOutInteractibilityStateTiming = InteractibilityStateTiming.OnFadeEnd;
+    public InteractabilityStateTiming _FadeInInteractabilityStateTiming = InteractabilityStateTiming.OnFadeStart;
+    public InteractabilityStateTiming _FadeOutInteractabilityStateTiming = InteractabilityStateTiming.OnFadeEnd;
 
     private CanvasGroup? _canvasGroup;
 
-    public enum InteractibilityStateTiming
+    public enum InteractabilityStateTiming
     {
         OnFadeStart = 0,
         OnFadeEnd = 1,
@@ -33,7 +33,7 @@ public sealed class MultiViewCanvasGroupAlphaComponent : AMultiViewTweenComponen
         var fade = data.ApplyTweenModifiers(
                 Tweens.To(() => CanvasGroup.Alpha, alpha => CanvasGroup.Alpha = alpha, state ? 1 : 0, data._Duration))
             .SetTarget(this);
-        if ((state ? _FadeInInteractibilityStateTiming : _FadeOutInteractibilityStateTiming) == InteractibilityStateTiming.OnFadeStart)
+        if ((state ? _FadeInInteractabilityStateTiming : _FadeOutInteractabilityStateTiming) == InteractabilityStateTiming.OnFadeStart)
             ApplyInteractability(state);
         else
             fade.OnKill(() => ApplyInteractability(state));

@@ -35,11 +35,11 @@ public sealed class BundleDisplayConfig : ARewardGeneratorDisplayConfig<BundleDe
 
     /// <summary>Whether the bundle's own wish counts for nothing.</summary>
     public bool _OverrideDisplayStrategy;
-    public DisplayStrategyType _OverridenStrategyType;
+    public DisplayStrategyType _OverriddenStrategyType;
 
     protected override void DisplayRewardInternal(BundleDefinition generator, RewardGeneratorDisplayController controller, IRewardGeneratorContext? context)
     {
-        var strategy = _OverrideDisplayStrategy ? _OverridenStrategyType : generator.RewardDisplayStrategyPreset.DefaultDisplayStrategy;
+        var strategy = _OverrideDisplayStrategy ? _OverriddenStrategyType : generator.RewardDisplayStrategyPreset.DefaultDisplayStrategy;
         if (strategy == DisplayStrategyType.Expanded)
             controller.DisplayReward(generator.Records, context);
         else if (strategy == DisplayStrategyType.Compact && _CompactDisplay is not null)

@@ -1,7 +1,7 @@
 using Engine.Signals;
 using Tesk.Core.Events;
 
-namespace Tesk.Core.Pomises;
+namespace Tesk.Core.Promises;
 
 /// <summary>A promise that does not keep its listeners alive. The first listener that fails ends the round.</summary>
 public abstract class WeakBasePromise : IBasePromise

@@ -1,6 +1,6 @@
 using Tesk.Core.Events;
 
-namespace Tesk.Core.Pomises;
+namespace Tesk.Core.Promises;
 
 /// <summary>The listeners of a weak promise that wait for its values.</summary>
 public abstract class AWeakPromise<TListener> : WeakBasePromise where TListener : Delegate

@@ -1,7 +1,7 @@
 using Engine.Signals;
-using Tesk.Core.Pomises;
+using Tesk.Core.Promises;
 
-namespace Tesk.Tests.Core.Pomises;
+namespace Tesk.Tests.Core.Promises;
 
 public sealed class WeakPromiseTests
 {

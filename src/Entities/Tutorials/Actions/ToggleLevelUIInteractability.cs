@@ -7,13 +7,13 @@ using Tesk.Tutorials;
 namespace Entities.Tutorials.Actions;
 
 /// <summary>Locks all buttons and cards of a run, or unlocks them.</summary>
-public sealed class ToggleLevelUIInteractibility : ATutorialAction
+public sealed class ToggleLevelUIInteractability : ATutorialAction
 {
-    public bool _EnableInteractibility;
+    public bool _EnableInteractability;
 
     public override void Execute()
     {
         if (AGame.Service<LevelManager>()?.LevelSceneHandler.OrNull()?.Views.Object.FindOrAdd<CanvasGroup>() is { } group)
-            (group.Interactable, group.BlocksPointer) = (_EnableInteractibility, _EnableInteractibility);
+            (group.Interactable, group.BlocksPointer) = (_EnableInteractability, _EnableInteractability);
     }
 }

@@ -1,6 +1,6 @@
 using Engine.Signals;
 
-namespace Tesk.Core.Pomises;
+namespace Tesk.Core.Promises;
 
 public class WeakPromise : AWeakPromise<Action>, IPromise
 {
