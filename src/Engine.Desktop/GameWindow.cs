@@ -49,8 +49,10 @@ public sealed class GameWindow : IDisposable
     }
 
     /// <summary>Runs a game from its first scene to its end. Whatever ends it, all is saved.</summary>
-    /// <param name="start">Builds the first scene.</param>
-    public void Play(Action start)
+    /// <param name="start">
+    /// Opens the first scene. Without one the player would look at a black window: the game ends, and the failure is passed on.
+    /// </param>
+    public void Play(Func<Task> start)
     {
         using var endRequests = new EndRequests();
         using var loop = new GameLoop();
@@ -61,8 +63,8 @@ public sealed class GameWindow : IDisposable
         _ = Ui.Canvases.Current;
         loop.At(FramePoint.Draw, Draw);
         WindowOpening.SetIcon(ICON);
-        start();
-        for (int frame = 1; ShowFrame(loop, frame); frame++)
+        var opening = start();
+        for (int frame = 1; ShowFrame(loop, frame) && !opening.IsFaulted; frame++)
         {
             TakeInput();
             TakeCall();
@@ -75,18 +77,14 @@ public sealed class GameWindow : IDisposable
             TakeSize();
             TakeFocus(loop);
         }
+
+        // When the player closed the window, the task is left where it was.
+        if (opening.IsCompleted)
+            opening.GetAwaiter().GetResult();
     }
 
     /// <summary>Runs a game until a task in it has ended, and passes its failure on.</summary>
-    public void PlayUntilEnd(Func<Task> start)
-    {
-        var task = Task.CompletedTask;
-        Play(() => task = QuitAfter(start));
-
-        // When the player closed the window, the task is left where it was.
-        if (task.IsCompleted)
-            task.GetAwaiter().GetResult();
-    }
+    public void PlayUntilEnd(Func<Task> start) => Play(() => QuitAfter(start));
 
     /// <summary>
     /// The system takes its time to open a window. What the first files and pictures need is done meanwhile; who reads them

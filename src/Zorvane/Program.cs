@@ -60,7 +60,7 @@ internal static class Program
                 FPSDisplay.Show();
 
             GameStart.Register();
-            Scenes.Current.Load(GameStart.PATH);
+            return Scenes.Current.Load(GameStart.PATH).Task;
         });
         life.Cancel();
         return 0;
@@ -74,6 +74,7 @@ internal static class Program
         {
             Console.WriteLine(SystemInformationService.CreateText());
             GameLoop.Current.Quit();
+            return Task.CompletedTask;
         });
         return 0;
     }

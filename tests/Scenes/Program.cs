@@ -40,6 +40,7 @@ internal static class Program
             {
                 stage.Follow(GameLoop.Current);
                 stage.Play(VisualScenes.Create(name)).Forget(name);
+                return Task.CompletedTask;
             });
         }
         while (stage.IsAgain);

@@ -31,6 +31,14 @@ public sealed class WindowTests
         }
     }
 
+    [WindowFact]
+    public void A_game_that_cannot_open_its_first_scene_ends_and_says_why()
+    {
+        Engine.Objects.Scenes.Register("Nowhere", static _ => throw new InvalidDataException("There is no floor."));
+        using var window = new GameWindow(new WindowSettings("Test") { HasEvenFrames = true, Quality = "low", Frames = 100 });
+        Assert.Throws<InvalidDataException>(() => window.Play(static () => Engine.Objects.Scenes.Current.Load("Nowhere").Task));
+    }
+
     private sealed class LookingStage : IStage
     {
         public int FewestColors { get; private set; } = int.MaxValue;

@@ -18,6 +18,10 @@ public static class Preferences
 
     private static Dictionary<string, object>? _values;
     private static bool _hasChanges;
+    private static bool _wasRefused;
+
+    /// <summary>Whether the file could not be read. It is not written over then.</summary>
+    private static bool _isUnread;
 
     static Preferences()
     {
@@ -61,23 +65,30 @@ public static class Preferences
 
         try
         {
+            if (_isUnread)
+                WholeFile.SetAside(FilePath);
+
+            _isUnread = false;
             string text = JsonConvert.SerializeObject(_values, Formatting.Indented);
             WholeFile.Write(FilePath, Encoding.UTF8.GetBytes(text));
+            _wasRefused = false;
         }
         catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
         {
             Log.Exception($"[{nameof(Preferences)}] Could not write {FILE_NAME}; the previous file is kept.", failure);
+            _wasRefused = true;
         }
 
-        // Another try each frame would help nobody; the next change brings one.
+        // Another try each frame would help nobody; the next change brings one, and the end of the game.
         _hasChanges = false;
     }
 
     /// <summary>Writes what is open and reads the file anew at the next use.</summary>
     internal static void Close()
     {
+        _hasChanges |= _wasRefused;
         Save();
-        _values = null;
+        (_values, _wasRefused, _isUnread) = (null, false, false);
     }
 
     private static void Join(GameLoop loop) => loop.At(FramePoint.End, Save);
@@ -100,6 +111,7 @@ public static class Preferences
         catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
         {
             Log.Error($"[{nameof(Preferences)}] {FILE_NAME} cannot be read ({failure.GetType().Name}); the game goes on without it.");
+            _isUnread = true;
             return [];
         }
     }

@@ -2,7 +2,9 @@ using System.Numerics;
 using Engine.Assets;
 using Engine.Device;
 using Engine.Drawing;
+using Engine.Localization;
 using Engine.Objects;
+using Engine.Text;
 using Engine.Ui;
 using Engine.Ui.Controls;
 using Engine.Ui.Layout;
@@ -45,6 +47,8 @@ public static class GameStart
 
     public static void Build(Scene scene)
     {
+        // Whatever fails later is told on the loading screen. Without these it could tell nothing.
+        _ = (Font.Body, Locales.Project);
         scene.Add("Game").Add(new Game
         {
             GameVersion = new GameVersion { _Version = Version.FromBaseString(App.Version) },

@@ -61,14 +61,33 @@ public sealed class AppTests : IDisposable
     }
 
     [Fact]
-    public void Preferences_that_cannot_be_read_keep_no_game_from_starting()
+    public void Preferences_that_cannot_be_read_keep_no_game_from_starting_and_are_not_written_over()
     {
         const string UNREADABLE = "/proc/self/mem";
         if (!File.Exists(UNREADABLE))
             return;
 
-        File.CreateSymbolicLink(Path.Combine(_game.SaveFolder, "preferences.json"), UNREADABLE);
+        string file = Path.Combine(_game.SaveFolder, "preferences.json");
+        File.CreateSymbolicLink(file, UNREADABLE);
         Assert.Equal(3, Preferences.GetInt("count", 3));
+
+        Preferences.SetInt("count", 4);
+        _game.Restart();
+        Assert.Equal((4, UNREADABLE), (Preferences.GetInt("count"), new FileInfo(file + ".damaged-1").LinkTarget));
+    }
+
+    [Fact]
+    public void Preferences_that_the_disk_has_refused_are_written_at_the_end()
+    {
+        string inTheWay = Path.Combine(_game.SaveFolder, "preferences.json.new");
+        Directory.CreateDirectory(inTheWay);
+        Preferences.SetInt("count", 4);
+        _game.StepFrames(3);
+        Assert.Single(_game.Errors);
+
+        Directory.Delete(inTheWay);
+        _game.Restart();
+        Assert.Equal(4, Preferences.GetInt("count"));
     }
 
     [Theory]

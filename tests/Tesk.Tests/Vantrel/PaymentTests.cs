@@ -139,16 +139,22 @@ public sealed class PaymentTests : IDisposable
         shop = Open();
         _portal.Game.StepSeconds(3);
         Assert.Equal((0, 880), (shop.Told.Count, _server.Gold));
+    }
 
-        Customer Open()
-        {
-            var customer = new Customer();
-            _portal.Game.Loop.Enter();
-            customer.Store.Initialize(customer);
-            customer.Store.RetrieveProducts([new("gems-100", "gems-100"), new("gems-250", "gems-250")]);
-            _portal.Until(() => customer.Products.Count == 2);
-            return customer;
-        }
+    [Fact]
+    public void After_a_reboot_a_late_payment_reaches_the_shop_that_is_there()
+    {
+        var gone = Open();
+        _portal.Reboot();
+        var shop = Open();
+        _server.Page = "https://portal.example/pay";
+        shop.Store.Purchase(shop.Products[0].Definition, "");
+        _portal.Until(() => _portal.Game.Device.Links.Count == 1);
+        _portal.Buy("Reroll");
+        _portal.Until(() => shop.Told.Count == 1);
+        _server.Finish(1, "purchase");
+        _portal.Until(() => shop.Told.Count + gone.Told.Count == 2);
+        Assert.Equal(["gems-100 UserCancelled", "gems-100 p1"], shop.Told);
     }
 
     [Theory]
@@ -207,6 +213,16 @@ public sealed class PaymentTests : IDisposable
         VantrelCallbacksRouter.OnHandshake(new PortalAnswer(status, body));
         Assert.Equal((token, user), (VantrelSessionStore.Token, VantrelSessionStore.UserId));
         Assert.DoesNotContain(_portal.Game.Logged, static entry => entry.ToString().Contains("bare") || entry.ToString().Contains("vrgt"));
+    }
+
+    private Customer Open()
+    {
+        var customer = new Customer();
+        _portal.Game.Loop.Enter();
+        customer.Store.Initialize(customer);
+        customer.Store.RetrieveProducts([new("gems-100", "gems-100"), new("gems-250", "gems-250")]);
+        _portal.Until(() => customer.Products.Count == 2);
+        return customer;
     }
 
     private sealed class Customer : IStoreCallback

@@ -1,6 +1,9 @@
 using System.Diagnostics;
 using Engine.Assets;
+using Engine.Objects;
 using Tesk.Core.GlobalManager;
+using Tesk.Core.GlobalManager.Reboot;
+using Tesk.Data;
 using Tesk.Purchasing;
 using Tesk.RemoteData;
 using Tesk.RemoteData.DataParsing;
@@ -32,6 +35,15 @@ internal sealed class PortalGame : IDisposable
     public void Restart()
     {
         Game.Restart();
+        Start();
+    }
+
+    /// <summary>The game starts anew inside the program.</summary>
+    public void Reboot()
+    {
+        Scenes.Register(GameRebootUtility.FIRST_SCENE, static scene => scene.Add("Game").Add(new DefaultGame()));
+        Game.Run(GameRebootUtility.RebootAsync);
+        Game.Run(static () => GlobalData.Instance.Load());
         Start();
     }
 

@@ -29,6 +29,9 @@ public sealed class VantrelStore : IStore
     {
         Game.OnProductsRetrieved([.. products.Select(product => new ProductDescription(product, Describe(product.ID)))]);
         VantrelManager.OnPaymentArrived.AddListener(OnPaymentArrived);
+
+        // A reboot makes another store. This one would take the payments for a shop that is gone.
+        RoutinesHost.Instance.Life.Register(() => VantrelManager.OnPaymentArrived.RemoveListener(OnPaymentArrived));
         foreach (var product in products)
             DeliverPaid(product.ID);
     });
