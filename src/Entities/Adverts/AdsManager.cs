@@ -111,7 +111,7 @@ public sealed class AdsManager : MultiSourceAdsManager
 
         _isResting = Sounds.IsPaused = isResting;
         AGame.Service<TimeScaleManager>().OrNull()?.TogglePause(isResting);
-        AGame.Service<ScreenManager>().OrNull()?.HearsBackKey = !isResting;
+        AGame.Service<ScreenManager>().OrNull()?.SetCovered(this, isResting);
     }
 }
 

@@ -147,8 +147,12 @@ public sealed partial class LevelManager
 
     private async Task TryOpenLevelScreen()
     {
-        var screens = AGame.Service<ScreenManager>();
-        if (screens is null || screens.ActiveScreen?.ScreenDefinition == _LevelScreen)
+        if (AGame.Service<ScreenManager>() is not { } screens)
+            return;
+
+        // Whoever pressed "play" on the way to another tab still goes there first.
+        await Wait.Until(() => screens.NextScreenDefinition is null);
+        if (screens.ActiveScreen?.ScreenDefinition == _LevelScreen)
             return;
 
         _previousScreen = screens.ActiveScreen?.ScreenDefinition;

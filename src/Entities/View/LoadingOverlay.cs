@@ -11,6 +11,7 @@ using Tesk.Core.GlobalManager;
 using Tesk.TweenAnimations;
 using Tesk.TweenAnimations.Actions;
 using Tesk.TweenAnimations.Segments;
+using Tesk.View.Screens;
 using Tesk.View.Utils;
 
 namespace Entities.View;
@@ -40,6 +41,7 @@ public sealed class LoadingOverlay : ATweenLoadingOverlay<LoadingOverlay>
     public override Task SetStateAsync(bool newState, bool immediate = false, bool force = false)
     {
         _Group.BlocksPointer = newState;
+        AGame.Service<ScreenManager>()?.SetCovered(this, newState);
         if (newState && !CurrentState && AGame.Service<WorldManager>() is { } world)
             TakePicture(world);
 

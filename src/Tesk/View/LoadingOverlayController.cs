@@ -2,6 +2,8 @@ using Engine.Objects;
 using Engine.Tweening;
 using Engine.Ui;
 using Tesk.Core.ExtensionMethods;
+using Tesk.Core.GlobalManager;
+using Tesk.View.Screens;
 
 namespace Tesk.View;
 
@@ -75,6 +77,8 @@ public class LoadingOverlayController : AViewBehaviour
             Debug.LogError($"[{nameof(LoadingOverlayController)}] Loading overlay is null");
             return;
         }
+
+        AGame.Service<ScreenManager>()?.SetCovered(this, isShown);
 
         // The end of an older fade must not switch the overlay off under a newer one.
         _fade?.Kill();

@@ -1,4 +1,7 @@
+using Engine.Assets;
 using Engine.Input;
+using Engine.Objects;
+using Entities.Level.LevelContext;
 using Entities.Level.Windows;
 using Entities.View;
 using Entities.WorldProgress;
@@ -45,6 +48,47 @@ public sealed class BackKeyTests
         Assert.IsType<ConfirmationWindow>(AGame.Service<WindowManager>()!.WindowDetailInFocus?.WindowController);
         PressBack(game);
         Assert.Null(AGame.Service<WindowManager>()!.WindowDetailInFocus);
+    }
+
+    /// <summary>While the curtain falls, screens and windows are still there below it.</summary>
+    [Theory]
+    [InlineData(2)]
+    [InlineData(14)]
+    [InlineData(16)]
+    public void On_the_way_into_a_run_and_out_of_it_nobody_hears_it(int frames)
+    {
+        using var game = new GameSession();
+        var screens = AGame.Need<ScreenManager>();
+        game.Run(() => screens.ChangeScreenAsync(Assets.Load<ScreenDefinition>("screens/loadout")));
+        game.Levels.StartLevel(new WorldLevelContext(AGame.Need<WorldManager>().GetCurrentStage().StageInstance));
+        Press();
+        game.StepUntil(() => game.Field.OrNull()?.DragInteractionHandler.Enabled == true, "the board opened");
+        game.Levels.CloseLevel(showOverlay: true);
+        Press();
+        game.StepUntil(() => game.Levels.CanStartLevel, "the run had ended");
+        game.StepSeconds(.5);
+        Assert.Equal("Loadout", screens.CurrentScreenID);
+        Assert.Empty(AGame.Need<WindowManager>().OpenedWindows);
+
+        void Press()
+        {
+            game.StepFrames(frames);
+            Keys.Press(Keys.BACK);
+            game.StepFrames();
+            Keys.Release(Keys.BACK);
+            game.StepFrames();
+        }
+    }
+
+    /// <summary>Its energy is already paid.</summary>
+    [Fact]
+    public void A_run_that_begins_during_a_change_of_tabs_opens_after_it()
+    {
+        using var game = new GameSession();
+        game.Levels.StartLevel(new WorldLevelContext(AGame.Need<WorldManager>().GetCurrentStage().StageInstance));
+        game.StepFrames(15);
+        AGame.Need<ScreenManager>().ChangeScreen(Assets.Load<ScreenDefinition>("screens/loadout"));
+        game.StepUntil(() => game.Field.OrNull()?.DragInteractionHandler.Enabled == true, "the board opened");
     }
 
     private static void PressBack(GameSession game)

@@ -28,6 +28,7 @@ public sealed partial class ScreenManager : ALoadableServiceManager<ScreenManage
     public List<ScreenPreloadSettings> _ScreenPreloadSetting = [];
 
     private readonly List<IScreenDetail> _screenDetails = [];
+    private readonly HashSet<object> _covers = [];
     private DefaultScreenChangeController? _defaultScreenChangeController;
     private bool _changingState;
 
@@ -78,9 +79,6 @@ public sealed partial class ScreenManager : ALoadableServiceManager<ScreenManage
 
     public ScreensPreloadTime PreloadTime => _PreloadTime;
 
-    /// <summary>False while something else covers the game and hears the key.</summary>
-    public bool HearsBackKey { get; set; } = true;
-
     protected override bool OnLoadedCalledManually => true;
 
     [ExecuteOnReboot(RebootPhase.ScreensUnload)]
@@ -108,6 +106,15 @@ public sealed partial class ScreenManager : ALoadableServiceManager<ScreenManage
             ?? _ScreenPreloadSetting.Find(setting => setting._ScreenID == screenID)?.RuntimeScreen
             ?? known.FirstOrDefault(candidate => candidate?.GetSceneAssetName() == screenID);
         return definition is not null;
+    }
+
+    /// <summary>Keeps the back key from screens and windows until all that lies over them has gone.</summary>
+    public void SetCovered(object cover, bool isCovered)
+    {
+        if (isCovered)
+            _covers.Add(cover);
+        else
+            _covers.Remove(cover);
     }
 
     public void DispatchScreenStartChangingSignal(ScreenChangingData data) =>
@@ -155,7 +162,7 @@ public sealed partial class ScreenManager : ALoadableServiceManager<ScreenManage
 
     protected override void OnFrame()
     {
-        if (!HearsBackKey || !Keys.WentUp(Keys.BACK) || ActiveSceneController is not { } screen)
+        if (_covers.Count > 0 || !Keys.WentUp(Keys.BACK) || ActiveSceneController is not { } screen)
             return;
 
         if (screen.HasFocus)
