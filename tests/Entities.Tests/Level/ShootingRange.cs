@@ -1,4 +1,5 @@
 using System.Numerics;
+using Engine.Assets;
 using Entities.Level;
 using Entities.Level.Attachments;
 using Entities.Level.Attacks;
@@ -6,6 +7,7 @@ using Entities.Level.Battlefield;
 using Entities.Level.HitModifiers;
 using Entities.Level.Projectiles;
 using Entities.Level.Towers;
+using Entities.Level.Towers.Definitions;
 using Entities.Level.Units;
 using Entities.Level.Units.Enemies;
 using Tesk.Core.GlobalManager;
@@ -42,6 +44,17 @@ public sealed class ShootingRange : IDisposable
         target.MaxHealth.BaseValue = health;
         target.HealByPercent(100);
         return target;
+    }
+
+    /// <summary>Sets up another tower with numbers of the test's own; this one acts.</summary>
+    public void Arm<TConfig>(string id, Action<TConfig> change) where TConfig : class, IAttachmentConfig
+    {
+        var instance = Assets.Load<ATowerDefinition>($"towers/{id}").CreateInstance();
+        var tower = Battle.Field.TowerFactory.CreateTowerController(instance)!;
+        Assert.True(instance.TryGetAttachmentConfig(out var config));
+        change((TConfig)config);
+        tower.Attachment!.Initialize(config, tower);
+        tower.EnableBehaviour();
     }
 
     /// <summary>Sends a shot straight up the field and waits until it is over.</summary>

@@ -16,9 +16,6 @@ namespace Entities.Level.Attachments;
 public abstract class ARangedWeaponController<TConfig> : AWeaponController<TConfig>, IProjectileSpeedVariableOwner, IWeaponAttachmentWithRange
     where TConfig : class, IRangedWeaponConfig
 {
-    private const float FIND_TARGET_INTERVAL = .1f;
-    private const float ROTATION_ANIM_DURATION = .3f;
-
     /// <summary>The part that turns; the weapon itself when there is none.</summary>
     public Transform? _RotationObjectOverride;
 
@@ -29,6 +26,7 @@ public abstract class ARangedWeaponController<TConfig> : AWeaponController<TConf
 
     public Template<ParticleSystem>? _MuzzleFlashTemplate;
 
+    private readonly TurretTurn _turn = new(Ease.InOutCubic);
     private IUnit? _target;
     private float _currentShootCooldown;
     private int _currentShootOriginIndex;
@@ -52,6 +50,7 @@ public abstract class ARangedWeaponController<TConfig> : AWeaponController<TConf
     {
         base.DisableBehaviour();
         _target = null;
+        _turn.Stop();
     }
 
     public override void ResetCooldown() => _currentShootCooldown = 0;
@@ -69,56 +68,52 @@ public abstract class ARangedWeaponController<TConfig> : AWeaponController<TConf
         CurrentRelativeRange = config.WeaponRelativeRange;
     }
 
-    // Searching and turning are part of the one routine: a gun that does both for each shot allocates nothing.
     protected override async Task RunBehaviour(CancellationToken cancellationToken)
     {
         _currentShootCooldown = Cooldown;
         while (true)
+            await Act(cancellationToken);
+    }
+
+    /// <summary>One thing at a time: a shot, a part of the turn, a moment more on the target, or a look round for a new one.</summary>
+    private ValueTask Act(CancellationToken cancellationToken)
+    {
+        if (HasTarget && !_turn.IsUnderWay && _currentShootCooldown <= 0)
         {
-            while (!HasTarget || _currentShootCooldown > 0)
-            {
-                if (!HasTarget)
-                {
-                    while (!TryFindTarget())
-                    {
-                        await Wait.StepSeconds(FIND_TARGET_INTERVAL, cancellationToken);
-                        _currentShootCooldown = Math.Max(0, _currentShootCooldown - FIND_TARGET_INTERVAL);
-                    }
-
-                    if (!_DisableRotation)
-                    {
-                        var (start, end) = (RotationObject.Rotation, GetRotationTowardsTarget());
-                        for (float passed = 0; passed < ROTATION_ANIM_DURATION; passed += Time.PHYSICS_STEP)
-                        {
-                            await NextStep(cancellationToken);
-                            float share = Easing.Evaluate(Ease.InOutCubic, (passed + Time.PHYSICS_STEP) / ROTATION_ANIM_DURATION);
-                            RotationObject.Rotation = Quaternion.Slerp(start, end, share);
-                        }
-
-                        _currentShootCooldown -= ROTATION_ANIM_DURATION;
-                    }
-                }
-
-                if (!_DisableRotation)
-                    RotationObject.Rotation = GetRotationTowardsTarget();
-
-                _currentShootCooldown -= Time.Delta;
-                await NextStep(cancellationToken);
-            }
-
             Shoot();
-            _currentShootCooldown = Cooldown;
-            if (Config!.Retargeting == RetargetingType.Always)
-                _target = null;
-
-            await NextStep(cancellationToken);
+            return NextStep(cancellationToken);
         }
+
+        if (_turn.IsUnderWay)
+            _turn.Continue();
+        else if (HasTarget)
+            FollowTarget();
+        else if (!TryFindTarget())
+            return LookAgainLater(cancellationToken);
+
+        _currentShootCooldown -= Time.Delta;
+        return NextStep(cancellationToken);
     }
 
     private bool TryFindTarget()
     {
         _target = LevelInstance?.GetTargetByFilter(this, Config!.TargetResolver, _isTargetInRange ??= IsTargetInRange);
+        if (_target is not null && !_DisableRotation)
+            _turn.Begin(RotationObject, GetRotationTowardsTarget());
+
         return _target is not null;
+    }
+
+    private ValueTask LookAgainLater(CancellationToken cancellationToken)
+    {
+        _currentShootCooldown = Math.Max(0, _currentShootCooldown - FIND_TARGET_INTERVAL);
+        return Wait.StepSeconds(FIND_TARGET_INTERVAL, cancellationToken);
+    }
+
+    private void FollowTarget()
+    {
+        if (!_DisableRotation)
+            RotationObject.Rotation = GetRotationTowardsTarget();
     }
 
     private void Shoot()
@@ -133,6 +128,10 @@ public abstract class ARangedWeaponController<TConfig> : AWeaponController<TConf
         CreateProjectile(place, rotation, speedFactor: 1, damageFactor: 1);
         if (_MuzzleFlashTemplate is { } flash)
             LevelManager?.LevelSceneHandler?.LevelPoolController.PlayEffect(flash, place, origin.Rotation);
+
+        _currentShootCooldown = Cooldown;
+        if (Config.Retargeting == RetargetingType.Always)
+            _target = null;
     }
 
     /// <summary>Where a shot that leaves now will meet the target.</summary>

@@ -23,6 +23,9 @@ public abstract class AWeaponController<TConfig> : AAttachmentController<TConfig
     IDamageVariableOwner, ICriticalChanceVariableOwner, ICriticalDamageVariableOwner
     where TConfig : class, IWeaponConfig
 {
+    /// <summary>Seconds from one look round for a target to the next.</summary>
+    protected const float FIND_TARGET_INTERVAL = .1f;
+
     public FloatModifiableVariable Damage { get; } = new();
 
     /// <summary>Comes on top of the ship's.</summary>

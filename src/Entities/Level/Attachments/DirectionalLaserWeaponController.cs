@@ -53,8 +53,8 @@ public sealed class DirectionalLaserWeaponController : ALaserWeaponController<Di
 
     private void Sweep(float progress)
     {
-        float side = (int)progress % 2 == 0 ? 1 : -1;
-        TurnTo(side * Config!.SweepingAngleRange * (progress % 1 - .5f));
+        float start = (int)progress % 2 == 0 ? FirstAngle : -FirstAngle;
+        TurnTo(Between(start, -start, progress % 1));
     }
 
     private void Burn()

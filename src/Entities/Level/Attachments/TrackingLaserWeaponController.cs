@@ -1,5 +1,6 @@
 using System.Numerics;
 using Engine.Frames;
+using Engine.Tweening;
 using Entities.Level.Towers;
 using Entities.Level.Units;
 using Entities.Level.Units.Player;
@@ -9,10 +10,10 @@ namespace Entities.Level.Attachments;
 /// <summary>Keeps a beam on each of several targets.</summary>
 public sealed class TrackingLaserWeaponController : ALaserWeaponController<TrackingLaserWeaponConfig>, IWeaponAttachmentWithRange
 {
-    private const float FIND_TARGET_INTERVAL = .1f;
-    private const float ROTATION_ANIM_DURATION = .3f;
-
     private SubroutineData[] _subroutineData = [];
+
+    // Made once: a new one for each look round would be garbage.
+    private Predicate<IUnit>? _isTargetInRange;
 
     public float CurrentRelativeRange { get; private set; }
 
@@ -32,45 +33,20 @@ public sealed class TrackingLaserWeaponController : ALaserWeaponController<Track
         CurrentRelativeRange = config.WeaponRelativeRange;
         _subroutineData = new SubroutineData[config.TargetCount];
         for (int i = 0; i < _subroutineData.Length; i++)
-            _subroutineData[i] = new SubroutineData(this, i);
+            _subroutineData[i] = new SubroutineData(i);
     }
 
     protected override Task ShootingRoutine(CancellationToken cancellationToken) =>
         Task.WhenAll(Array.ConvertAll(_subroutineData, slot => RunSlot(slot, cancellationToken)));
 
-    // Searching, turning and burning are part of the one routine: a laser allocates nothing from shot to shot.
     private async Task RunSlot(SubroutineData slot, CancellationToken cancellationToken)
     {
         while (true)
         {
             ToggleLaserEnabled(false, slot.Index);
             slot.Begin(Cooldown);
-            while (!slot.HasTarget || slot.Cooldown > 0)
-            {
-                if (!slot.HasTarget)
-                {
-                    slot.Previous = slot.Target;
-                    while (!TryTakeTarget(slot))
-                    {
-                        await Wait.StepSeconds(FIND_TARGET_INTERVAL, cancellationToken);
-                        slot.Cooldown -= FIND_TARGET_INTERVAL;
-                    }
-
-                    var (start, end) = (_RotationTransform.Rotation, RotationOf(AngleTowards(slot.Target!.GetRandomTargetPosition())));
-                    for (float elapsed = 0; elapsed < ROTATION_ANIM_DURATION;)
-                    {
-                        elapsed = Math.Min(elapsed + Time.PHYSICS_STEP, ROTATION_ANIM_DURATION);
-                        _RotationTransform.Rotation = Quaternion.Slerp(start, end, elapsed / ROTATION_ANIM_DURATION);
-                        await NextStep(cancellationToken);
-                    }
-
-                    slot.Cooldown -= ROTATION_ANIM_DURATION;
-                }
-
-                slot.Cooldown -= Time.PHYSICS_STEP;
-                TurnTo(AngleTowards(slot.Target!.GetRandomTargetPosition()));
-                await NextStep(cancellationToken);
-            }
+            while (!slot.IsReady)
+                await Prepare(slot, cancellationToken);
 
             BeginBeam(slot);
             for (float progress = 0; progress < 1 - ROUNDING && slot.HasTarget; progress += Time.PHYSICS_STEP / LaserDuration)
@@ -85,10 +61,35 @@ public sealed class TrackingLaserWeaponController : ALaserWeaponController<Track
         }
     }
 
+    /// <summary>One thing at a time: a part of the turn, a moment more on the target, or a look round for a new one.</summary>
+    private ValueTask Prepare(SubroutineData slot, CancellationToken cancellationToken)
+    {
+        if (slot.Turn.IsUnderWay)
+        {
+            slot.Turn.Continue();
+        }
+        else if (slot.HasTarget)
+        {
+            TurnTo(AngleTowards(slot.Target!.GetRandomTargetPosition()));
+        }
+        else if (!TryTakeTarget(slot))
+        {
+            slot.Cooldown -= FIND_TARGET_INTERVAL;
+            return Wait.StepSeconds(FIND_TARGET_INTERVAL, cancellationToken);
+        }
+
+        slot.Cooldown -= Time.PHYSICS_STEP;
+        return NextStep(cancellationToken);
+    }
+
     private bool TryTakeTarget(SubroutineData slot)
     {
-        slot.Target = LevelInstance?.GetTargetByFilter(this, Config!.TargetResolver, slot.Fits);
-        return slot.Target is not null;
+        slot.Target = LevelInstance?.GetTargetByFilter(this, Config!.TargetResolver, _isTargetInRange ??= unit => IsInRange(unit, CurrentRelativeRange));
+        if (slot.Target is not { } target)
+            return false;
+
+        slot.Turn.Begin(_RotationTransform, RotationOf(AngleTowards(target.GetRandomTargetPosition())));
+        return true;
     }
 
     private void BeginBeam(SubroutineData slot)
@@ -130,26 +131,19 @@ public sealed class TrackingLaserWeaponController : ALaserWeaponController<Track
         target is PlayerController player ? player.GetRandomLaserTargetPosition(_FireOrigin.Position) : target.GetRandomTargetPosition();
 
     /// <summary>One beam on its way to its next shot and through it.</summary>
-    private sealed class SubroutineData
+    private sealed class SubroutineData(int index)
     {
-        public SubroutineData(TrackingLaserWeaponController laser, int index)
-        {
-            Index = index;
-            Fits = unit => unit != Previous && laser.IsInRange(unit, laser.CurrentRelativeRange);
-        }
+        public int Index { get; } = index;
 
-        public int Index { get; }
-
-        /// <summary>Whom the beam may take next: not the one that it has had.</summary>
-        public Predicate<IUnit> Fits { get; }
+        public TurretTurn Turn { get; } = new(Ease.Linear);
 
         public IUnit? Target { get; set; }
-
-        public IUnit? Previous { get; set; }
 
         public bool HasTarget => Target is { IsAlive: true };
 
         public float Cooldown { get; set; }
+
+        public bool IsReady => HasTarget && !Turn.IsUnderWay && Cooldown <= 0;
 
         /// <summary>False for the moment between two shots; the first busy beam turns the weapon.</summary>
         public bool IsBusy { get; set; }
@@ -161,6 +155,10 @@ public sealed class TrackingLaserWeaponController : ALaserWeaponController<Track
         /// <summary>From the target to the end of the beam.</summary>
         public Vector3 Offset { get; set; }
 
-        public void Begin(float cooldown) => (Target, Cooldown, IsBusy) = (null, cooldown, true);
+        public void Begin(float cooldown)
+        {
+            (Target, Cooldown, IsBusy) = (null, cooldown, true);
+            Turn.Stop();
+        }
     }
 }

@@ -2,6 +2,7 @@ using System.Numerics;
 using Engine.Assets;
 using Engine.Objects;
 using Engine.Physics;
+using Engine.Tweening;
 using Entities.Artwork;
 using Entities.Artwork.Effects;
 using Entities.Level.Brains;
@@ -9,6 +10,9 @@ using Entities.Level.Units;
 using Entities.Level.Units.Effects;
 using Entities.Level.Units.Enemies;
 using Tesk.StateControls.Toggles;
+using Tesk.TweenAnimations;
+using Tesk.TweenAnimations.Actions;
+using Tesk.TweenAnimations.Segments;
 
 namespace Entities.Level.Battlefield;
 
@@ -16,6 +20,7 @@ namespace Entities.Level.Battlefield;
 public static class EnemyTemplates
 {
     private const float TILT_DEGREES = -12.5f;
+    private const float FIRST_SIZE = .25f;
 
     public static readonly IReadOnlyList<Template<EnemyController>> All =
         [.. EnemyLook.All.Select(static look => new Template<EnemyController>($"Enemies/{look.Name}", () => Build(look)))];
@@ -30,6 +35,7 @@ public static class EnemyTemplates
         var model = Figures.Enemy(look);
         model.SetParent(visual, keepWorldPlace: false);
         model.Transform.LocalRotation = new Vector3(TILT_DEGREES, 0, 0).ToRotation();
+        model.Transform.LocalScale = new Vector3(FIRST_SIZE);
 
         var controller = new EnemyController
         {
@@ -37,6 +43,7 @@ public static class EnemyTemplates
             _FrontPosition = Place("Front", new Vector3(0, 0, radius)),
             _HealthBarPosition = Place("HealthBar", new Vector3(0, .45f, -radius - .25f)),
             _Brain = enemy.Add(new BrainController()),
+            _AnimationController = enemy.Add(new AnimationController { _AnimationPresets = [Grow(), Roll("Dodge_L", -360), Roll("Dodge_R", 360)] }),
             _EffectsController = enemy.Add(new EffectsController
             {
                 _EffectVisuals = [AddEffect("burn", LastingEffects.Flames(radius)), AddEffect("freeze", LastingEffects.Frost(radius))],
@@ -45,6 +52,26 @@ public static class EnemyTemplates
         enemy.Add(controller);
         enemy.Add<DamageFlashEffect>();
         return controller;
+
+        AnimationPreset Grow() =>
+            Animate("Spawn", new TransformScaleTweenAction { _EndValue = Vector3.One, _Duration = .35f, _Ease = new EaseBundle { _Ease = Ease.OutBack } });
+
+        AnimationPreset Roll(string key, float degrees) => Animate(key, new TransformLocalRotateTweenAction
+        {
+            _EndValue = new Vector3(0, 0, degrees), _RotateMode = RotateMode.LocalAxisAdd, _Duration = .5f, _Ease = new EaseBundle { _Ease = Ease.OutCubic },
+        });
+
+        AnimationPreset Animate(string key, ATweenObjectAction action) => new()
+        {
+            _Key = key,
+            _Animation = enemy.Add(new TweenAnimationController
+            {
+                _Loops = 1,
+                _WhenEnabled = TweenAnimationController.PlayAction.None,
+                _WhenDisabled = TweenAnimationController.StopAction.Kill,
+                _Sequence = [new ObjectTweenSegment(model, action)],
+            }),
+        };
 
         EffectsVisualEntry AddEffect(string type, SceneObject effect)
         {

@@ -19,6 +19,9 @@ public sealed class DodgeBrainModule : AExecutableBrainModule
     private const float VIEWPORT_DODGE_THRESHOLD = .3f;
     private const float LONGEST_DODGE_SECONDS = 2;
 
+    // Sums of steps miss their end by the last bits.
+    private const double ROUNDING = 1e-6;
+
     public float _DodgeCooldown;
     public float _DodgeSpeed;
     public float _DodgeDistance;
@@ -29,11 +32,12 @@ public sealed class DodgeBrainModule : AExecutableBrainModule
     /// <summary>Made with the enemy.</summary>
     public ColliderEventPropagator? _Detector;
 
-    private float _cooldownLeft;
+    private double _lastDodgeTime = double.NegativeInfinity;
     private float _dodgeTimeLeft;
     private float _targetX;
 
-    public bool DodgeReady => _cooldownLeft <= 0;
+    /// <summary>Who is stunned rests for the next dodge too.</summary>
+    public bool DodgeReady => Time.Now >= _lastDodgeTime + _DodgeCooldown - ROUNDING;
 
     private bool IsDodging => _dodgeTimeLeft > 0;
 
@@ -55,8 +59,6 @@ public sealed class DodgeBrainModule : AExecutableBrainModule
 
     public override void Execute(CancellationToken cancellationToken)
     {
-        _cooldownLeft -= Time.Delta;
-
         // Nobody needs to watch for shots while there is no way to dodge them.
         _Detector!.Object.SetActive(DodgeReady);
         if (IsDodging)
@@ -80,7 +82,7 @@ public sealed class DodgeBrainModule : AExecutableBrainModule
 
     private void Dodge()
     {
-        _cooldownLeft = _DodgeCooldown;
+        _lastDodgeTime = Time.Now;
         _dodgeTimeLeft = LONGEST_DODGE_SECONDS;
         float side = ChooseSide();
         _targetX = ClampToBounds(Brain.Transform.Position.X + side * _DodgeDistance);

@@ -1,6 +1,4 @@
-using Engine.Assets;
 using Entities.Level.Attachments;
-using Entities.Level.Towers.Definitions;
 using Entities.Level.Units.Enemies;
 
 namespace Entities.Tests.Level.Attachments;
@@ -21,7 +19,7 @@ public sealed class LaserTests : IDisposable
     public void A_tracking_beam_spreads_its_damage_over_the_shot(double seconds, float expected)
     {
         var target = _range.AddTarget(0, 8);
-        Arm<TrackingLaserWeaponConfig>("prism-laser", config => (config.Cooldown, config.Duration, config.DamageFrequency, config.Damage) = (2, 1, .2f, 100));
+        _range.Arm<TrackingLaserWeaponConfig>("prism-laser", config => (config.Cooldown, config.Duration, config.DamageFrequency, config.Damage) = (2, 1, .2f, 100));
         _range.Game.StepSeconds(seconds);
         Assert.Equal(expected, ShootingRange.LossOf(target), 1f);
     }
@@ -30,7 +28,7 @@ public sealed class LaserTests : IDisposable
     public void Each_beam_has_a_target_of_its_own_choice_and_range()
     {
         var far = _range.AddTarget(1, 12);
-        Arm<TrackingLaserWeaponConfig>("prism-laser", config => (config.Cooldown, config.WeaponRelativeRange, config.Damage) = (.5f, .3f, 100));
+        _range.Arm<TrackingLaserWeaponConfig>("prism-laser", config => (config.Cooldown, config.WeaponRelativeRange, config.Damage) = (.5f, .3f, 100));
         _range.Game.StepSeconds(3);
         Assert.Equal(0, ShootingRange.LossOf(far));
         var near = _range.AddTarget(0, 6.5f);
@@ -45,7 +43,7 @@ public sealed class LaserTests : IDisposable
     public void A_straight_beam_ends_at_the_first_enemy_unless_it_pierces(bool isPiercing, int hit)
     {
         EnemyController[] row = [_range.AddTarget(0, 7), _range.AddTarget(0, 9)];
-        Arm<DirectionalLaserWeaponConfig>("arc-sweeper", config =>
+        _range.Arm<DirectionalLaserWeaponConfig>("arc-sweeper", config =>
         {
             (config._Type, config._Piercing) = (DirectionalLaserWeaponConfig.Type.Static, isPiercing);
             (config.Cooldown, config.Duration, config.DamageFrequency, config.Damage, config.SweepCount) = (.2f, 1, .1f, 100, 1);
@@ -59,23 +57,13 @@ public sealed class LaserTests : IDisposable
     public void Numbers_of_nothing_stop_nobody()
     {
         var target = _range.AddTarget(0, 8);
-        Arm<TrackingLaserWeaponConfig>("prism-laser", config => (config.Cooldown, config.Duration, config.Damage) = (0, 0, 100));
+        _range.Arm<TrackingLaserWeaponConfig>("prism-laser", config => (config.Cooldown, config.Duration, config.Damage) = (0, 0, 100));
         _range.Game.StepSeconds(1);
         Assert.Equal(0, ShootingRange.LossOf(target));
         Assert.Contains(_range.Game.Errors, error => error.Contains("no duration", StringComparison.Ordinal));
-        Arm<HealAttachmentConfig>("repair-node", config => (config.Cooldown, config.Heal) = (0, 1));
+        _range.Arm<HealAttachmentConfig>("repair-node", config => (config.Cooldown, config.Heal) = (0, 1));
         _range.Battle.Player.SetHealth(100);
         _range.Game.StepSeconds(1);
         Assert.InRange(_range.Battle.Player.CurrentHealth, 145, 155);
-    }
-
-    private void Arm<TConfig>(string id, Action<TConfig> change) where TConfig : class, IAttachmentConfig
-    {
-        var instance = Assets.Load<ATowerDefinition>($"towers/{id}").CreateInstance();
-        var tower = _range.Battle.Field.TowerFactory.CreateTowerController(instance)!;
-        Assert.True(instance.TryGetAttachmentConfig(out var config));
-        change((TConfig)config);
-        tower.Attachment!.Initialize(config, tower);
-        tower.EnableBehaviour();
     }
 }

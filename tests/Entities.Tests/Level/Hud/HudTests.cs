@@ -13,6 +13,7 @@ using Entities.Level.Towers.Definitions;
 using Entities.Tests.Run;
 using Entities.View;
 using Tesk.Core.GlobalManager;
+using Tesk.Modifiers.Variables;
 
 namespace Entities.Tests.Level.Hud;
 
@@ -52,6 +53,18 @@ public sealed class HudTests : IDisposable
         Assert.Equal((state, text, "1,284/s"), (display.State, display._ValueChange.Text, display._CurrentValue.Text));
         display.SetValue(12);
         Assert.Equal((AttributeDisplayState.Normal, after), (display.State, display._ValueChange.Text));
+    }
+
+    [Fact]
+    public void The_ship_s_bars_follow_a_hull_that_grows()
+    {
+        var ship = _game.Field.PlayerController;
+        var bars = _game.Field.PlayerHealthBarDisplays[0];
+        ship.SetHealth(600);
+        ship.MaxHealth.SetModifier("test", 1200 - ship.MaxHealth, FloatModifierType.Flat);
+        _game.StepSeconds(1);
+        Assert.Equal("600 / 1,200", bars._HealthText!.Text);
+        Assert.Equal(.5f, bars._HealthBar.Value, .01f);
     }
 
     [Fact]

@@ -15,9 +15,11 @@ public sealed class PlayerHealthBarDisplay : BaseHealthBarDisplay
     public override void Initialize(IUnit target)
     {
         base.Initialize(target);
-        _player?.ShieldChangedSignal.RemoveListener(OnShieldChanged);
+        ForgetPlayer();
         _player = (PlayerController)target;
         _player.ShieldChangedSignal.AddListener(OnShieldChanged);
+        _player.MaxHealth.ValueChanged.AddEOFListener(OnLimitsChanged);
+        _player.MaxShield.ValueChanged.AddEOFListener(OnLimitsChanged);
         UpdateShield(_player.Shield, animate: false);
     }
 
@@ -38,7 +40,22 @@ public sealed class PlayerHealthBarDisplay : BaseHealthBarDisplay
     protected override void OnDispose()
     {
         base.OnDispose();
+        ForgetPlayer();
+    }
+
+    private void ForgetPlayer()
+    {
         _player?.ShieldChangedSignal.RemoveListener(OnShieldChanged);
+        _player?.MaxHealth.ValueChanged.RemoveEOFListener(OnLimitsChanged);
+        _player?.MaxShield.ValueChanged.RemoveEOFListener(OnLimitsChanged);
+        _player = null;
+    }
+
+    /// <summary>A skill has made the hull or the shield stronger.</summary>
+    private void OnLimitsChanged()
+    {
+        UpdateHealth(animate: true);
+        UpdateShield(_player!.Shield, animate: true);
     }
 
     private void OnShieldChanged(float previous, float current) => UpdateShield(current, animate: true);

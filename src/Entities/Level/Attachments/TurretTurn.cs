@@ -1,0 +1,32 @@
+using System.Numerics;
+using Engine.Frames;
+using Engine.Objects;
+using Engine.Tweening;
+
+namespace Entities.Level.Attachments;
+
+/// <summary>A weapon's turn to a new target. It takes a moment, and goes to its end also when the target dies meanwhile.</summary>
+public sealed class TurretTurn(Ease ease)
+{
+    private const float ROTATION_ANIM_DURATION = .3f;
+
+    private static readonly int Steps = (int)MathF.Round(ROTATION_ANIM_DURATION / Time.PHYSICS_STEP);
+
+    private Transform _turret = null!;
+    private Quaternion _start;
+    private Quaternion _end;
+    private int _stepsLeft;
+
+    public bool IsUnderWay => _stepsLeft > 0;
+
+    public void Begin(Transform turret, Quaternion end) => (_turret, _start, _end, _stepsLeft) = (turret, turret.Rotation, end, Steps);
+
+    /// <summary>By one physics step.</summary>
+    public void Continue()
+    {
+        _stepsLeft--;
+        _turret.Rotation = Quaternion.Slerp(_start, _end, Easing.Evaluate(ease, Steps - _stepsLeft, Steps));
+    }
+
+    public void Stop() => _stepsLeft = 0;
+}

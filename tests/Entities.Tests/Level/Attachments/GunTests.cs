@@ -1,0 +1,60 @@
+using Entities.Level.Attachments;
+using Entities.Level.Units.Enemies;
+
+namespace Entities.Tests.Level.Attachments;
+
+public sealed class GunTests : IDisposable
+{
+    private readonly ShootingRange _range = new();
+
+    private int ShotCount => _range.Battle.Field.ProjectileRoot.Children.Count;
+
+    public void Dispose() => _range.Dispose();
+
+    /// <summary>Shots are a cooldown and a step or two apart; the turn to the first target is part of its cooldown.</summary>
+    [Theory]
+    [InlineData(.96, 0)]
+    [InlineData(1.04, 1)]
+    [InlineData(1.98, 1)]
+    [InlineData(2.06, 2)]
+    [InlineData(3.14, 3)]
+    public void A_gun_fires_whenever_its_cooldown_is_over(double seconds, int expected)
+    {
+        _range.AddTarget(0, 10);
+        Arm();
+        _range.Game.StepSeconds(seconds);
+        Assert.Equal(expected, ShotCount);
+    }
+
+    [Fact]
+    public void Who_comes_late_meets_a_gun_that_only_has_to_turn()
+    {
+        Arm();
+        _range.Game.StepSeconds(2.04);
+        _range.AddTarget(2, 10);
+        _range.Game.StepSeconds(.34);
+        Assert.Equal(0, ShotCount);
+        _range.Game.StepSeconds(.08);
+        Assert.Equal(1, ShotCount);
+    }
+
+    /// <summary>The turn goes to its end; then the gun looks for somebody else.</summary>
+    [Fact]
+    public void A_target_that_dies_during_the_turn_is_not_shot_at()
+    {
+        var first = _range.AddTarget(-2, 7);
+        Arm(cooldown: .1f);
+        _range.Game.StepSeconds(.2);
+        first.Die();
+        _range.Game.StepSeconds(1);
+        Assert.Equal(0, ShotCount);
+        _range.AddTarget(2, 9);
+        _range.Game.StepSeconds(.6);
+        Assert.True(ShotCount > 0);
+        Assert.Empty(_range.Game.Errors);
+    }
+
+    /// <summary>The shots are so slow that all of them are still on their way.</summary>
+    private void Arm(float cooldown = 1) =>
+        _range.Arm<RangedWeaponConfig>("twin-gun", config => (config.Cooldown, config.ProjectileSpeed) = (cooldown, .5f));
+}
