@@ -136,6 +136,7 @@ public static class ServiceTemplates
         _SaveDataVariable = Assets.Load<LevelSaveDataVariable>("saves/level"),
         _DialogWindow = Assets.Load<WindowDefinition>("windows/confirmation"),
         _ContinueUnfinishedMissionDialog = Assets.Load<ConfirmationWindowSetup>("questions/continue-run"),
+        _ContinueUnfinishedChallengeDialog = Assets.Load<ConfirmationWindowSetup>("questions/continue-challenge"),
         _LevelScreen = Assets.Load<ScreenDefinition>("screens/level"),
         _MenuScreen = Assets.Load<ScreenDefinition>("screens/home"),
     }));

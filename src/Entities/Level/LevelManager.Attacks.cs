@@ -28,18 +28,12 @@ public sealed partial class LevelManager
     public void RegisterAttackProcessor(Action<AttackProcessingData> processAction, int priority) =>
         _attackProcessors.Add(new AttackProcessor(processAction, priority));
 
-    public void RegisterAttackProcessor(AttackProcessor processor) => _attackProcessors.Add(processor);
-
-    public void RegisterAttackProcessors(IEnumerable<AttackProcessor> processors) => _attackProcessors.AddRange(processors);
-
     public void UnregisterAttackProcessor(Action<AttackProcessingData> processAction)
     {
         int index = _attackProcessors.FindIndex(processor => processor.ProcessAction == processAction);
         if (index >= 0)
             _attackProcessors.RemoveAt(index);
     }
-
-    public void UnregisterAttackProcessor(AttackProcessor processor) => _attackProcessors.Remove(processor);
 
     /// <param name="attacker">The unit that owns the weapon; nobody for splashes and burns.</param>
     /// <param name="target">What is hit.</param>

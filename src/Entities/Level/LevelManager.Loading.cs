@@ -69,16 +69,27 @@ public sealed partial class LevelManager
             SetUpLevel(CurrentLevelInstance!, LevelSceneHandler!, resumeUnfinished);
             await Cover(false);
         }
-        catch
+        catch (Exception failure) when (!IsDestroyed)
         {
-            // A run that can't be played must not keep the next one from beginning.
-            IsLevelPlaying = false;
-            Pointers.AllowsManyFingers = true;
-            CancelUnfinishedLevel();
-            AGame.Service<ScreenManager>()?.ChangeScreen(_MenuScreen);
-            await Cover(false);
-            throw;
+            Debug.LogException(failure);
+            await (_closing = ReturnFromFailure(CurrentLevelInstance!));
         }
+    }
+
+    /// <summary>A run that can't be played keeps neither the next one nor the game itself from beginning.</summary>
+    private async Task ReturnFromFailure(LevelInstance run)
+    {
+        IsLevelPlaying = false;
+        Pointers.AllowsManyFingers = true;
+        if (LevelSceneHandler.Exists())
+        {
+            LevelStateChanged.Dispatch(false);
+            TakeDownLevel(run, LevelSceneHandler);
+            await AGame.Need<ScreenManager>().ChangeScreenAsync(_MenuScreen);
+        }
+
+        CancelUnfinishedLevel();
+        await Cover(false);
     }
 
     private void SetUpLevel(LevelInstance run, LevelSceneHandler scene, bool resumeUnfinished)
@@ -162,21 +173,16 @@ public sealed partial class LevelManager
 
     private async Task UnloadLevel(LevelInstance run, bool showOverlay, Action? onOverlayOpened, Action? onLevelClosed)
     {
-        _modifierManager.OrNull()?.RemoveReceiver(PlayerVariables);
         LevelStateChanged.Dispatch(false);
         if (showOverlay)
             await Cover(true);
 
         onOverlayOpened?.Invoke();
         Pointers.AllowsManyFingers = true;
-        AGame.Service<LevelMutatorManager>()?.ClearMutators();
-        TakeDownLevel(LevelSceneHandler!);
+        TakeDownLevel(run, LevelSceneHandler!);
         Music.Play(Music.HOME);
         Skills?.ResetState();
         AGame.Service<ScreenManager>()?.ChangeScreen(run.LevelContext.MenuScreen ?? _previousScreen ?? _MenuScreen);
-        if (run.LevelDifficultyScaling is { } difficulty)
-            _modifierManager.OrNull()?.RemoveProvider(difficulty);
-
         PreviousLevelResult = run.Result ?? RunResultType.Loss;
         CurrentLevelInstance = null;
         await Wait.Seconds(UNLOAD_SECONDS, unscaled: true);
@@ -188,8 +194,10 @@ public sealed partial class LevelManager
         onLevelClosed?.Invoke();
     }
 
-    private static void TakeDownLevel(LevelSceneHandler scene)
+    /// <summary>Also one that was set up only in part.</summary>
+    private void TakeDownLevel(LevelInstance run, LevelSceneHandler scene)
     {
+        AGame.Service<LevelMutatorManager>()?.ClearMutators();
         scene.StateController.Terminate();
         scene.DepotController.Terminate();
         scene.GridController.Terminate();
@@ -200,5 +208,9 @@ public sealed partial class LevelManager
         scene.GridController.UnlinkData();
         foreach (var tower in towers.Where(static tower => tower.Exists()))
             scene.TowerFactory.DestroyTowerController(tower);
+
+        _modifierManager.OrNull()?.RemoveReceiver(PlayerVariables);
+        if (run.LevelDifficultyScaling is { } difficulty)
+            _modifierManager.OrNull()?.RemoveProvider(difficulty);
     }
 }

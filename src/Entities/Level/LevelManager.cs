@@ -10,6 +10,7 @@ using Entities.Loadout;
 using Entities.Skills;
 using Entities.WorldProgress;
 using Tesk.Core.GlobalManager;
+using Tesk.DataStructures.Variables;
 using Tesk.Loader;
 using Tesk.Modifiers;
 using Tesk.Rewards;
@@ -24,15 +25,16 @@ public sealed partial class LevelManager : ALoadableServiceManager<LevelManager>
 {
     private const float UNLOAD_SECONDS = .1f;
 
-    public LevelSaveDataVariable _SaveDataVariable = null!;
+    /// <summary>Saved, except for a mere battle.</summary>
+    public AVariable<LevelSaveData> _SaveDataVariable = null!;
     public WindowDefinition _DialogWindow = null!;
     public ConfirmationWindowSetup _ContinueUnfinishedMissionDialog = null!;
+    public ConfirmationWindowSetup _ContinueUnfinishedChallengeDialog = null!;
     public ScreenDefinition _LevelScreen = null!;
     public ScreenDefinition _MenuScreen = null!;
 
     private IScreenDefinition? _previousScreen;
     private ModifierManager? _modifierManager;
-    private LevelInstance? _instanceWithoutSave;
     private Task? _closing;
 
     public LevelSceneHandler? LevelSceneHandler { get; private set; }
@@ -49,18 +51,12 @@ public sealed partial class LevelManager : ALoadableServiceManager<LevelManager>
 
     public PlayerVariables PlayerVariables { get; private set; } = new();
 
-    public LevelSaveData? SaveData => _SaveDataVariable?.GetValue();
+    public LevelSaveData SaveData => _SaveDataVariable.GetValue();
 
     public LevelInstance? CurrentLevelInstance
     {
-        get => SaveData is { } data ? data.CurrentLevelInstance : _instanceWithoutSave;
-        set
-        {
-            if (SaveData is { } data)
-                data.CurrentLevelInstance = value;
-            else
-                _instanceWithoutSave = value;
-        }
+        get => SaveData.CurrentLevelInstance;
+        set => SaveData.CurrentLevelInstance = value;
     }
 
     public bool HasUnfinishedLevel => CurrentLevelInstance is { IsFinished: false };
@@ -101,16 +97,24 @@ public sealed partial class LevelManager : ALoadableServiceManager<LevelManager>
             return false;
         }
 
-        if (!run.LevelContext.CanBeResumed || !await AskToContinue())
+        if (!run.LevelContext.CanBeResumed)
         {
             CancelUnfinishedLevel();
+            return false;
+        }
+
+        if (!await AskToContinue(run.LevelContext))
+        {
+            // Who gives up here keeps as much as who gives up in the run.
+            run.SetWaveResult(RunResultType.Surrender);
+            EndFormerRun(run);
             return false;
         }
 
         run.IsResumed = true;
         IsLevelPlaying = true;
         await LoadLevel(resumeUnfinished: true);
-        return true;
+        return IsLevelPlaying;
     }
 
     public void CancelUnfinishedLevel()
@@ -181,7 +185,10 @@ public sealed partial class LevelManager : ALoadableServiceManager<LevelManager>
         dependencies.UnionWith([typeof(WorldManager), typeof(ModifierManager), typeof(IGlobalRewardClaimer), typeof(LoadoutManager)]);
     }
 
-    private async Task<bool> AskToContinue() =>
-        AGame.Service<WindowManager>()?.OpenWindowOnRoot(_DialogWindow, _ContinueUnfinishedMissionDialog) is { } window
-        && (await window.WaitForClosed()).Result is true;
+    private async Task<bool> AskToContinue(ALevelContext context)
+    {
+        var question = context is ChallengeLevelContext ? _ContinueUnfinishedChallengeDialog : _ContinueUnfinishedMissionDialog;
+        return AGame.Service<WindowManager>()?.OpenWindowOnRoot(_DialogWindow, question) is { } window
+            && (await window.WaitForClosed()).Result is true;
+    }
 }

@@ -22,7 +22,7 @@ public static class LevelScreen
 
     public static void Build(Scene scene)
     {
-        scene.Add("ScreenController").Add(new LevelScreenController { _PauseWindow = Assets.Load<WindowDefinition>("windows/pause") });
+        scene.Add("ScreenController").Add<LevelScreenController>();
         var handler = BattlefieldBuilder.Build(scene);
         BattlefieldBuilder.AddWorldUI(scene);
         var camera = scene.Roots.Select(static root => root.Find<Camera>()).First(static camera => camera is not null)!;

@@ -17,6 +17,7 @@ using Entities.ModBehaviours;
 using Entities.Pooling;
 using Entities.WorldProgress;
 using Tesk.DataStructures;
+using Tesk.DataStructures.Variables;
 using Tesk.Modifiers;
 using Tesk.Utils.VisualPresets;
 
@@ -34,7 +35,7 @@ public sealed class Skirmish
         services.Add<SpawnPoolRegistry>();
         services.Add<ModifierManager>();
         services.Add<ModBehaviourManager>();
-        var manager = services.Add<LevelManager>();
+        var manager = services.Add(new LevelManager { _SaveDataVariable = new FleetingRun() });
         scene.Add(services);
         manager.Load(_ => { }).Forget(nameof(Skirmish));
 
@@ -107,6 +108,14 @@ public sealed class Skirmish
     {
         _end.Cancel();
         Spawner.CancelPendingChildren();
+    }
+
+    /// <summary>Gone with the battle.</summary>
+    private sealed class FleetingRun : AVariable<LevelSaveData>
+    {
+        public override LevelSaveData GetValue() => _value ??= new LevelSaveData();
+
+        public override void SetValue(LevelSaveData value) => _value = value;
     }
 
     private sealed class Context(List<WavePreset> waves) : ALevelContext

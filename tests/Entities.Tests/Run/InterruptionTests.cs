@@ -2,6 +2,7 @@ using System.Numerics;
 using Engine.Input;
 using Entities.Economy;
 using Entities.Level.LevelStates;
+using Entities.Level.Saving;
 using Entities.Skills;
 using Entities.View;
 using Entities.WorldProgress;
@@ -102,14 +103,20 @@ public sealed class InterruptionTests
     }
 
     [Fact]
-    public void A_declined_run_is_gone_and_another_one_can_start()
+    public void A_declined_run_pays_its_won_waves_and_another_one_can_start()
     {
         using var game = new GameSession();
         game.Play();
+        game.Level.SetWaveResult(RunResultType.Win);
+        game.StepFrames(2);
+        int reward = CoinsOf(game.Level.GenerateReward());
+        int coins = TakeMoney().Coins;
         game.Restart();
         Answer(game, isYes: false);
         game.StepUntil(() => AGame.IsLoaded, "the game had loaded");
         Assert.Null(game.Levels.CurrentLevelInstance);
+        Assert.InRange(reward, 1, int.MaxValue);
+        Assert.Equal(coins + reward, TakeMoney().Coins);
         game.Play();
         Assert.Equal(0, game.Level.WaveIndex);
     }

@@ -1,8 +1,11 @@
 using Entities.Level;
+using Entities.Level.LevelContext;
 using Entities.Level.LevelStates;
 using Entities.Loadout;
+using Entities.WorldProgress;
 using Tesk.Core.GlobalManager;
 using Tesk.View.Screens;
+using Tesk.View.Windows;
 
 namespace Entities.Tests.Run;
 
@@ -17,5 +20,36 @@ public sealed class RunStartTests
         Assert.Equal(LevelStateType.Build, game.Phase);
         Assert.Equal(AGame.Service<LoadoutManager>()!.CurrentHero.FixedTower, Assert.Single(game.Level.GridTowers).Definition);
         Assert.Equal(GameplayGlobalData.DepotTowerCount, game.Level.DepotTowers.Count);
+    }
+
+    /// <param name="isResumed">Whether it is a saved run, which is loaded while the game starts.</param>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_level_that_fails_to_load_keeps_neither_the_game_nor_the_next_run_from_beginning(bool isResumed)
+    {
+        using var game = new GameSession();
+        if (isResumed)
+        {
+            game.Play();
+            game.Restart();
+        }
+
+        game.Levels.LevelStateChanged.AddOnce(_ => game.Field._BoostAbilityController = null);
+        if (isResumed)
+        {
+            game.StepUntil(static () => AGame.Need<WindowManager>().WindowDetailInFocus is { State: WindowState.Opened }, "the question was asked");
+            AGame.Need<WindowManager>().WindowDetailInFocus!.WindowController!.CloseWindow(true);
+        }
+        else
+        {
+            game.Levels.StartLevel(new WorldLevelContext(AGame.Need<WorldManager>().GetCurrentStage().StageInstance));
+        }
+
+        game.StepUntil(() => AGame.IsLoaded && game.Levels.CanStartLevel, "the menus were back");
+        Assert.Equal("Home", AGame.Need<ScreenManager>().CurrentScreenID);
+        Assert.Null(game.Levels.CurrentLevelInstance);
+        game.Play();
+        Assert.Equal(LevelStateType.Build, game.Phase);
     }
 }

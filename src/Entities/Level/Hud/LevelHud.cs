@@ -11,6 +11,7 @@ using Entities.Level.Boost;
 using Entities.Level.Depot;
 using Entities.Level.Speedup;
 using Entities.Level.Units.Player;
+using Entities.Level.Windows;
 using Entities.View;
 using Tesk.View;
 using Tesk.View.Behaviour;
@@ -84,7 +85,7 @@ public static partial class LevelHud
         top.Add(new SafeAreaController());
 
         var pause = Kit.IconButton(top, "pause").At(18, 16, 44, 44);
-        pause.Object.Add(new OpenWindowButton { _WindowDefinition = Assets.Load<WindowDefinition>("windows/pause") });
+        pause.Clicked.AddListener(PauseWindowController.TryOpen);
         var speed = Kit.Button(top, "x1", ButtonColor.Grey).At(478, 16, 44, 44);
         speed.Label.FontSize = 19;
         speed.Label.ShowsCapitals = false;

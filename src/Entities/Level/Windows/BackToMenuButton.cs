@@ -1,4 +1,3 @@
-using Engine.Frames;
 using Engine.Objects;
 using Engine.Ui.Controls;
 using Entities.Level.Saving;
@@ -20,23 +19,35 @@ public sealed class BackToMenuButton : Component
 
     protected override void OnDispose() => _Button.Clicked.RemoveListener(OnClicked);
 
-    private void OnClicked() => Ask().Forget(nameof(BackToMenuButton));
-
-    private async Task Ask()
+    private void OnClicked()
     {
         var window = Object.FindAbove<BaseWindowController>()!;
         if (AGame.Service<WindowManager>()?.OpenWindow(_DialogWindow, window, _ConfirmationDialog) is not { } question)
             return;
 
-        var answer = await question.WaitForClosed();
-        if (answer.Result is not true || AGame.Service<LevelManager>() is not { CurrentLevelInstance: { } run } levelManager)
+        // The window goes while the question still hides it, so that it does not show again for a moment.
+        question.OnClosing += (_, answer) =>
         {
-            window.CloseWindow();
-            return;
-        }
+            if (answer?.Result is true)
+                GiveUp();
 
+            window.CloseWindow();
+        };
+    }
+
+    /// <summary>The battle stands still until the curtain is down.</summary>
+    private static void GiveUp()
+    {
+        if (AGame.Service<LevelManager>() is not { CurrentLevelInstance: { } run } levels)
+            return;
+
+        levels.TogglePause(true);
         run.SetWaveResult(RunResultType.Surrender);
-        var end = levelManager.EndRun(run);
-        levelManager.CloseLevel(showOverlay: true, window.CloseWindow, () => AGame.Service<IGlobalRewardClaimer>()?.PerformVisualClaim(end.Claim, default), giveUp: true);
+        var end = levels.EndRun(run);
+        levels.CloseLevel(
+            showOverlay: true,
+            () => levels.TogglePause(false),
+            () => AGame.Service<IGlobalRewardClaimer>()?.PerformVisualClaim(end.Claim, default),
+            giveUp: true);
     }
 }

@@ -22,6 +22,13 @@ public sealed class PauseWindowController : WindowController
 
     public SceneObject _Facts = null!;
 
+    /// <summary>A run that is decided or on its way out can't be paused: nobody would end the pause.</summary>
+    public static void TryOpen()
+    {
+        if (AGame.Service<LevelManager>() is { IsLevelPlaying: true, HasUnfinishedLevel: true })
+            AGame.Service<WindowManager>()?.OpenWindowOnRoot(Assets.Load<WindowDefinition>("windows/pause"));
+    }
+
     protected override void PrepareToOpenWindow()
     {
         _Facts.Transform.DestroyChildren();

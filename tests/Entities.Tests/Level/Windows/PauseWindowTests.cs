@@ -1,5 +1,7 @@
 using Engine.Assets;
 using Engine.Frames;
+using Engine.Input;
+using Entities.Level.LevelStates;
 using Entities.Level.Saving;
 using Entities.Level.Statistics;
 using Entities.Level.Windows;
@@ -42,10 +44,39 @@ public sealed class PauseWindowTests : IDisposable
         Open().Object.FindBelow<BackToMenuButton>()!._Button.Clicked.Dispatch();
         _game.StepUntil(() => Windows.WindowDetailInFocus is { State: WindowState.Opened, WindowController: ConfirmationWindow }, "the question was asked");
         Windows.WindowDetailInFocus!.WindowController!.CloseWindow(isMeant);
+
+        // The pause does not show again behind the question, and nothing moves before the curtain is down.
+        Assert.IsType<ConfirmationWindow>(Assert.Single(Windows.OpenedWindows).WindowController);
+        Assert.Equal(isMeant ? 0 : 1, Time.Scale);
         _game.StepUntil(() => Windows.OpenedWindows.Count == 0, "all windows had closed");
         Assert.Equal(isMeant ? RunResultType.Surrender : null, run.Result);
         _game.StepUntil(() => _game.Levels.CanStartLevel == isMeant, "the level had closed or gone on");
         Assert.Equal(1, Time.Scale);
+    }
+
+    /// <summary>Nobody would end the pause: the level closes behind it.</summary>
+    [Fact]
+    public void A_run_that_is_over_is_not_paused()
+    {
+        _game.Level.ReviveCount = 1;
+        _game.Field.StateController.SetState(LevelStateType.Battle, immediate: true);
+        _game.Level.Player!.TakeDamage(100000);
+        new ScriptedPointer().Click("pause");
+        PressBack();
+        _game.StepUntil(static () => Windows.WindowDetailInFocus is { State: WindowState.Opened }, "the result was there");
+        ((AfterLevelWindowController)Windows.WindowDetailInFocus!.WindowController!).Continue();
+        PressBack();
+        _game.StepUntil(() => _game.Levels.CanStartLevel, "the level had closed");
+        Assert.Empty(Windows.OpenedWindows);
+        Assert.Equal(1, Time.Scale);
+
+        void PressBack()
+        {
+            Keys.Press(Keys.BACK);
+            _game.StepFrames();
+            Keys.Release(Keys.BACK);
+            _game.StepFrames(3);
+        }
     }
 
     private PauseWindowController Open()
