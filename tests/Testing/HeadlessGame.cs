@@ -37,6 +37,9 @@ public class HeadlessGame : IDisposable
         App.Device = Device;
         App.ProductName = "Zorvane";
         App.Version = "1.0.0";
+
+        // The test runner waits for all that tasks post to the context it finds on the thread. That of a game which has ended would never run it.
+        SynchronizationContext.SetSynchronizationContext(null);
         _loop = new GameLoop();
     }
 

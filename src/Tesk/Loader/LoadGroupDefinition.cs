@@ -66,8 +66,6 @@ public sealed class LoadGroupDefinition : AUniqueDefinition
     public void PrepareSorting()
     {
         foreach (var item in LoadItems)
-        {
             item?.SortingPreparedGroup = this;
-        }
     }
 }

@@ -59,9 +59,7 @@ public sealed class ModelTests
     {
         using var game = new HeadlessGame();
         foreach (var tower in Assets.All<ATowerDefinition>())
-        {
             Assert.Equal(tower.Pattern.Offsets.Select(offset => (offset.X, offset.Y)), TowerTemplates.LookOf(tower.GetTemplate(1))!.Cells);
-        }
     }
 
     [Theory]

@@ -92,9 +92,7 @@ public sealed class ToggleState : AToggleableBehaviour
     protected override void UpdateState(bool immediate)
     {
         foreach (var preset in _ObjectToggleStatePreset)
-        {
             preset?.State = _state;
-        }
     }
 }
 
@@ -117,8 +115,6 @@ public sealed class WidescreenToggleState : AWidescreenResponsiveBehaviour
     protected override void OnWidescreenStateChange(bool isWide)
     {
         foreach (var preset in _ObjectToggleStatePreset)
-        {
             preset?.State = isWide;
-        }
     }
 }
