@@ -21,7 +21,8 @@ public static class TaskExtensions
     {
         try
         {
-            await task;
+            // Only the loop is sure to come back here: another context, such as a test runner's, would wait for a call that nobody makes.
+            await task.ConfigureAwait(SynchronizationContext.Current is MainThread);
         }
         catch (OperationCanceledException)
         {

@@ -164,8 +164,11 @@ public sealed class FrameOrderTests : IDisposable
     {
         var runner = new Runner();
         SynchronizationContext.SetSynchronizationContext(runner);
-        new TaskCompletionSource().Task.Forget("test");
+        var task = new TaskCompletionSource();
+        task.Task.Forget("test");
+        task.SetException(new InvalidOperationException("too late"));
         Assert.Equal(0, runner.Started);
+        Assert.Contains("too late", Assert.Single(_game.Errors));
     }
 
     /// <summary>Test runners wait until all that was started under their context has ended.</summary>
@@ -174,6 +177,8 @@ public sealed class FrameOrderTests : IDisposable
         public int Started { get; private set; }
 
         public override void OperationStarted() => Started++;
+
+        public override void Post(SendOrPostCallback d, object? state) => Started++;
     }
 
     private sealed class Everything(List<string>? steps) : Component
