@@ -1,0 +1,33 @@
+using Engine.Assets;
+using Entities.Economy.Offers;
+using Entities.Shop.FirstPurchase;
+using Entities.Tests.Run;
+using Tesk.Purchasing;
+using Tesk.Saving;
+
+namespace Entities.Tests.Saves;
+
+public sealed class DamagedPurchaseTests
+{
+    [Fact]
+    public void One_value_that_cannot_be_read_takes_nothing_else_that_was_paid_for()
+    {
+        using var game = new GameSession();
+        var purchases = Load<PurchasingHistorySaveVariable>("purchases", """{"Products":{"gems-80":{"_ClaimCount":"many"},"no-adverts":{"_ClaimCount":1}},"Granted":["t-1"]}""").GetValue();
+        Assert.True(purchases.IsGranted("t-1"));
+        Assert.True(purchases._productEntriesDict["no-adverts"].WasClaimed);
+
+        var chests = Load<FirstPurchaseOfferVariable>("first-purchase", """{"Purchased":true,"PopUpDisplayed":"maybe","ClaimedDays":[0,1]}""").GetValue();
+        Assert.Equal((true, 2), (chests.IsPurchased, chests.ClaimedDays.Count));
+
+        var bought = Load<PurchasedOfferCounterVariable>("purchased-offers", """{"L":[{"ID":"gems-450","Count":"one"},{"ID":"pack-launch","Count":1}]}""");
+        Assert.True(bought.IsOfferPurchased("pack-launch"));
+    }
+
+    private static T Load<T>(string name, string text) where T : DataAsset, IPersistentDataContainer
+    {
+        var variable = Assets.Load<T>("saves/" + name);
+        variable.TryLoadDataFromExternalString(text, DirtyFlag.NoChange);
+        return variable;
+    }
+}
