@@ -16,6 +16,10 @@ public static class SeasonLook
 {
     public const string DEFAULT_STYLE = "ember";
 
+    private const string EMBLEM = "icons/season-";
+    private const string BAR = "panels/bar-fill:bar.";
+    private const string HEXAGON = "icons/tier-hexagon:panel.";
+
     public static readonly Template<SeasonSky> Ember = new("SeasonSkies/Ember", static () =>
         SeasonSky.Create(new Planet(default, 0, Color.Of(0xB8322A), Color.Of(0xFFB45A), Color.Of(0x4A1030)), TowerLook.RocketRack));
 
@@ -24,18 +28,26 @@ public static class SeasonLook
 
     public static string StyleOf(SeasonInstance? season)
     {
-        object? style = null;
-        if (season?.TryGetModule<VisualPresetSeasonModule>(out var look) == true)
-            look.Presets.TryGetValueByUniqueID<StringVisualPreset>("season-style", out style);
+        VisualPresetSeasonModule? look = null;
+        season?.TryGetModule(out look);
+        return StyleOf(look);
+    }
 
+    public static string StyleOf(VisualPresetSeasonModule? look)
+    {
+        object? style = null;
+        look?.Presets.TryGetValueByUniqueID<StringVisualPreset>("season-style", out style);
         return style as string ?? DEFAULT_STYLE;
     }
 
-    public static Sprite EmblemOf(string style) => Art.Sprite("icons/season-" + style);
+    public static Sprite EmblemOf(string style) => Art.Sprite(EMBLEM + style);
 
-    public static Sprite BarOf(string style) => Art.Sprite("panels/bar-fill:bar." + style);
+    public static Sprite BarOf(string style) => Art.Sprite(BAR + style);
 
-    public static Sprite HexagonOf(string style) => Art.Sprite("icons/tier-hexagon:panel." + style);
+    public static Sprite HexagonOf(string style) => Art.Sprite(HEXAGON + style);
+
+    /// <summary>What a new style still lacks.</summary>
+    public static IEnumerable<string> FindMissing(string style) => new[] { EMBLEM, BAR, HEXAGON }.Select(kind => kind + style).Where(static name => !Art.Has(name));
 
     /// <summary>Counted from 1.</summary>
     public static long NumberOf(SeasonInstance? season) => (season?.ID as IndexedSeasonIdentifier)?.Index + 1 ?? 1;

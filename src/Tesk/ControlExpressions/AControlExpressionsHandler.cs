@@ -6,6 +6,9 @@ namespace Tesk.ControlExpressions;
 /// <summary>What a short text in data asks for, such as "OpenScreen*Shop".</summary>
 public abstract class AControlExpressionAction
 {
+    /// <summary>Whether the game knows what the text names.</summary>
+    public virtual bool HasTarget => true;
+
     /// <returns>Whether it was done.</returns>
     public abstract bool InvokeAction();
 

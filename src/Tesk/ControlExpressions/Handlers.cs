@@ -1,4 +1,5 @@
 using System.Diagnostics.CodeAnalysis;
+using Engine.Assets;
 using Engine.Device;
 using Tesk.Adverts;
 using Tesk.Core.GlobalManager;
@@ -19,6 +20,8 @@ public sealed class OpenScreenControlExpressionsHandler : AControlExpressionsHan
 
 public sealed class OpenScreenControlExpressionAction(string screenID) : AControlExpressionAction
 {
+    public override bool HasTarget => Assets.All<ScreenDefinition>().Any(screen => screen.ID == screenID);
+
     public override bool InvokeAction()
     {
         if (!ScreenDefinitionsProvider.Instance.TryGetDefinition(screenID, out var screen)
@@ -40,6 +43,8 @@ public sealed class OpenWindowControlExpressionsHandler : AControlExpressionsHan
 
 public sealed class OpenWindowControlExpressionAction(string windowDefinitionID) : AControlExpressionAction
 {
+    public override bool HasTarget => Assets.All<WindowDefinition>().Any(window => window.ID == windowDefinitionID);
+
     public override bool InvokeAction() =>
         AGame.Service<WindowManager>() is { } windows
         && windows.TryGetWindowDefinitionFromID(windowDefinitionID, out var window)

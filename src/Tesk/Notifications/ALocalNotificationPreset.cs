@@ -1,6 +1,7 @@
 using Engine.Assets;
 using Tesk.Conditions;
 using Tesk.Core.Data;
+using Tesk.DeepLinking;
 using Tesk.Localization;
 using Tesk.Utils;
 
@@ -50,7 +51,12 @@ public abstract class ALocalNotificationPreset : EnhancedDataAsset
 
     public abstract string GetLocalizedTextString();
 
-    public override void Check(DataReport report) => report.Require(_UniqueID > 0, nameof(_UniqueID), "is missing");
+    public override void Check(DataReport report)
+    {
+        report.Require(_UniqueID > 0, nameof(_UniqueID), "is missing");
+        if (_CustomData.TryGetValue(BaseDeepLinkManager.ACTION_ID_KEY, out string? link))
+            report.Require(Assets.All<DeepLinkAction>().Exists(action => action.UniqueID == link), nameof(_CustomData), $"there is no link '{link}'");
+    }
 }
 
 /// <summary>A reminder with fixed texts.</summary>

@@ -1,7 +1,9 @@
 using System.Diagnostics.CodeAnalysis;
+using Engine.Assets;
 using Engine.Signals;
 using Newtonsoft.Json;
 using Tesk.Core.GlobalManager;
+using Tesk.Purchasing;
 using Tesk.Saving.DefinitionTranslation;
 using Tesk.Unlockables.Requirements;
 
@@ -66,6 +68,17 @@ public abstract class ABaseOfferDefinitionProvider : SavedDefinition
     {
         OnStateChangedSignal.Dispatch();
         OnStateChanged();
+    }
+
+    public override void Check(DataReport report)
+    {
+        base.Check(report);
+        foreach (var product in CustomProductCatalog.GetCompleteCatalog().Where(product => ContainsProduct(product.ID)))
+        {
+            // The store names only the product: what was paid for goes to the first offer that sells it.
+            var seller = Assets.All<ABaseOfferDefinitionProvider>().First(offer => offer.ContainsProduct(product.ID));
+            report.Require(seller == this, "", $"'@{seller.Id}' sells the product '{product.ID}' already");
+        }
     }
 
     protected virtual void OnStateChanged()

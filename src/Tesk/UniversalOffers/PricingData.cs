@@ -1,3 +1,4 @@
+using Engine.Assets;
 using Newtonsoft.Json;
 using Tesk.CurrencySystem;
 using Tesk.DataStructures.Variables;
@@ -7,7 +8,7 @@ namespace Tesk.UniversalOffers;
 
 /// <summary>The price of an offer.</summary>
 [JsonObject(MemberSerialization.OptIn)]
-public sealed class PricingData
+public sealed class PricingData : IAuthored
 {
     [JsonProperty("Type")]
     public PricingType _PricingType;
@@ -102,6 +103,12 @@ public sealed class PricingData
 
     /// <summary>Whether it is paid with money, as this product.</summary>
     public bool IsProduct(string productID) => _PricingType == PricingType.RealCurrency && _ProductID.ID == productID;
+
+    void IAuthored.Check(DataReport report, string field)
+    {
+        if (_PricingType == PricingType.RealCurrency)
+            report.Require(CustomProductCatalog.GetCompleteCatalog().Exists(product => IsProduct(product.ID)), $"{field}.{nameof(_ProductID)}", $"the store has no product '{_ProductID.ID}'");
+    }
 
     /// <param name="deepCopy">Otherwise both share one list of prices.</param>
     public PricingData GetCopy(bool deepCopy)

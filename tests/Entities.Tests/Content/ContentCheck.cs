@@ -3,6 +3,7 @@ using Engine.Localization;
 using Entities.Global;
 using Entities.Level.Units.Enemies;
 using Entities.Rewards.Chests;
+using Entities.Seasonality;
 using Entities.Seasonality.ModuleBundles.Challenges;
 using Entities.Tutorials;
 using Entities.WorldProgress;
@@ -12,6 +13,7 @@ using Tesk.ControlExpressions;
 using Tesk.Data;
 using Tesk.Loader;
 using Tesk.Saving;
+using Tesk.Seasonality.ModuleBundles.VisualPreset;
 using Tesk.Seasonality.Season;
 using Tesk.View.Windows;
 
@@ -44,6 +46,7 @@ internal static class ContentCheck
         GameStart.Register();
         var report = Assets.CheckAll();
         FindDoubledIds(report);
+        FindMissingLooks(report);
         TextTables.FindMissing(report);
         foreach (var file in TextFile.ReadAll())
             file.FindFaults(report);
@@ -122,6 +125,16 @@ internal static class ContentCheck
                     report.Add(IdFields.First(field => AuthoredFields.Of(copy.GetType()).Any(authored => authored.Name == field)), $"'{same.Key}' is the id of '@{own.Id}' already; leave it out, and the file's name is taken");
                 }
             }
+        }
+    }
+
+    private static void FindMissingLooks(DataReport report)
+    {
+        foreach (var season in Assets.All<SeasonDefinition>())
+        {
+            report.Asset = season.Id;
+            foreach (string picture in season.ModulesTemplates.OfType<VisualPresetSeasonModule>().SelectMany(static look => SeasonLook.FindMissing(SeasonLook.StyleOf(look))))
+                report.Add(nameof(SeasonDefinition._ModulesTemplates), $"There is no picture '{picture}'.");
         }
     }
 

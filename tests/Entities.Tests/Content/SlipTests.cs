@@ -35,6 +35,11 @@ public sealed partial class SlipTests : IDisposable
         ContentCopy.Change("missions/ember-reach", "@enemy-ids/drone\"", "@enemy-ids/dart\"");
         ContentCopy.Change("stages/glass-belt", "@missions/glass-belt", "@missions/glas-belt");
         ContentCopy.Change("loading/group-run", "Services/Level", "Services/Levl");
+        ContentCopy.Add("shop/offers/gems-80", "shop/offers/gems-800");
+        ContentCopy.Change("shop/offers/pack-admiral", "\"pack-admiral\"", "\"pack-admirl\"");
+        ContentCopy.Change("news/all", "OpenScreen*Loadout", "OpenScreen*Loadot");
+        ContentCopy.Add("reminders/free-gift", "reminders/free-chest", ("\"shop\"", "\"shopp\""));
+        ContentCopy.Add("seasons/frost", "seasons/dust", ("\"frost\"", "\"dust\""), ("{ \"_Preset\": { \"$type\": \"ChestRewardPreset\", \"_ChestDefinition\": \"@chests/silver\" } },", ""));
         ContentCopy.Change("texts/Common.ru", "\"Yes\"", "\"Yess\"");
         ContentCopy.Change("texts/Home.en", "{", "{ \"Beacon\": \"Light the beacon\",");
 
@@ -46,7 +51,15 @@ public sealed partial class SlipTests : IDisposable
             content/enemies/ram-large.json:#: 'Enemi' names no class that is a DataAsset. Did you mean 'Enemy'?
             content/enemies/warden.json:#: A comma is missing before this.
             content/loading/group-run.json:#: _Services[#]: There is no template 'Services/Levl'. Did you mean 'Services/Level'?
+            content/news/all.json:#: _News[#]._Components[#]._ControlExpression: 'OpenScreen*Loadot' leads nowhere
+            content/reminders/free-chest.json:#: _CustomData: there is no link 'shopp'
             content/saves/captains-log.json:#: _SaveID: 'Talents' is the id of '@saves/talents' already; leave it out, and the file's name is taken
+            content/seasons/dust.json:#: _ModulesTemplates: There is no picture 'icons/season-dust'.
+            content/seasons/dust.json:#: _ModulesTemplates: There is no picture 'icons/tier-hexagon:panel.dust'.
+            content/seasons/dust.json:#: _ModulesTemplates: There is no picture 'panels/bar-fill:bar.dust'.
+            content/seasons/dust.json:#: _ModulesTemplates[#]._Tracks[#]: has # rewards for # tiers
+            content/shop/offers/gems-#.json:#: '@shop/offers/gems-#' sells the product 'gems-#' already
+            content/shop/offers/pack-admiral.json:#: _PricingData._ProductID: the store has no product 'pack-admirl'
             content/skills/choices.json:#: _Records: no column offers '@skills/gun-school'; name it in one, or take its _Pricing away
             content/skills/gun-school.json:#: _Icon: There is no picture 'icons/xcategory-guns'. Did you mean 'icons/category-guns'?
             content/skills/gun-school.json:#: _MaxLevl: A SkillDefinition has no such field. Did you mean '_MaxLevel'?

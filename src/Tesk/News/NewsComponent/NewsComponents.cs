@@ -1,3 +1,4 @@
+using Engine.Assets;
 using Engine.Signals;
 using Tesk.ControlExpressions;
 using Tesk.Core.GlobalManager;
@@ -31,7 +32,7 @@ public interface INewsComponentWithDirectAction : INewsComponentWithAction;
 
 /// <summary>A button that leads to what the news is about.</summary>
 [JsonTypeName("ControlExprNewsComp")]
-public sealed class ControlExpressionNewsComponent : ANewsComponent, INewsComponentWithDirectAction
+public sealed class ControlExpressionNewsComponent : ANewsComponent, INewsComponentWithDirectAction, IAuthored
 {
     public string _ButtonTextPlain = "";
     public LocalizedTextField? _ButtonText;
@@ -51,6 +52,10 @@ public sealed class ControlExpressionNewsComponent : ANewsComponent, INewsCompon
         OnActionInvoked.Dispatch();
         return true;
     }
+
+    void IAuthored.Check(DataReport report, string field) => report.Require(
+        Assets.All<AControlExpressionsHandler>().Exists(handler => handler.GetAction(_ControlExpression)?.HasTarget == true),
+        $"{field}.{nameof(_ControlExpression)}", $"'{_ControlExpression}' leads nowhere");
 
     private bool InvokeControlExpression(NewsInstance owner)
     {

@@ -1,4 +1,5 @@
 using System.Diagnostics.CodeAnalysis;
+using Engine.Assets;
 using Engine.Signals;
 using Newtonsoft.Json;
 using Tesk.Core.GlobalManager;
@@ -17,7 +18,7 @@ namespace Tesk.Seasonality.ModuleBundles.BattlePass;
 
 /// <summary>Points that the player earns in a season lead from tier to tier, and each tier pays a reward on each track.</summary>
 [JsonTypeName("BattlePassSeasonModule")]
-public sealed partial class BattlePassSeasonModule : UniqueSeasonModule
+public sealed partial class BattlePassSeasonModule : UniqueSeasonModule, IAuthored
 {
     [JsonProperty("template")]
     public BattlePassSeasonTemplate _Template = null!;
@@ -208,6 +209,13 @@ public sealed partial class BattlePassSeasonModule : UniqueSeasonModule
     }
 
     public void MarkAsSeen() => HasSeen = true;
+
+    void IAuthored.Check(DataReport report, string field)
+    {
+        int tiers = _Template?.TotalTrackTiers ?? 0;
+        for (int i = 0; i < _Tracks.Count && tiers > 0; i++)
+            report.Require(_Tracks[i].RewardTiers.Count == tiers, $"{field}.{nameof(_Tracks)}[{i}]", $"has {_Tracks[i].RewardTiers.Count} rewards for {tiers} tiers");
+    }
 
     /// <summary>The next season exists ahead of time and hears the same sources.</summary>
     private void OnPointsEarned(int points)
