@@ -1,9 +1,11 @@
 using Engine.Input;
 using Entities.Economy;
 using Entities.Level;
+using Entities.Level.LevelStates;
 using Entities.Level.Saving;
 using Tesk.Core.GlobalManager;
 using Tesk.CurrencySystem.Global;
+using Tesk.View.Windows;
 
 namespace Entities.Tests.Run;
 
@@ -36,6 +38,18 @@ public sealed class RunEndTests : IDisposable
         _game.StepUntil(() => _game.Levels.CanStartLevel, "the level had closed");
         Assert.Equal(RunResultType.Surrender, Assert.Single(_told).Run.Result);
         Assert.True(Coins > 0);
+    }
+
+    [Fact]
+    public void The_level_closes_also_when_something_else_closes_the_result()
+    {
+        _game.Level.ReviveCount = 1;
+        _game.Field.StateController.SetState(LevelStateType.Battle, immediate: true);
+        _game.Level.Player!.TakeDamage(100000);
+        _game.StepUntil(static () => AGame.Need<WindowManager>().WindowDetailInFocus is not null, "the result was there");
+        AGame.Need<WindowManager>().CloseAllWindowsImmediately();
+        _game.StepUntil(() => _game.Levels.CanStartLevel, "the level had closed");
+        Assert.Single(_told);
     }
 
     [Fact]

@@ -103,7 +103,8 @@ public sealed class AfterLevelState : ALevelState
 
     private async Task ShowResult(RunResultType result)
     {
-        var end = AGame.Need<LevelManager>().EndRun(Run);
+        var (run, levels) = (Run, AGame.Need<LevelManager>());
+        var end = levels.EndRun(run);
         var context = new AfterLevelWindowContext
         {
             LevelContext = Run.LevelContext,
@@ -117,7 +118,9 @@ public sealed class AfterLevelState : ALevelState
         };
         if (AGame.Service<WindowManager>()?.OpenWindowOnRoot(_AfterLevelWindow, context) is { } window)
             await window.WaitForClosed();
-        else
+
+        // The window closes the level itself, unless it could not be shown or somebody else has closed it.
+        if (levels.IsLevelPlaying && levels.CurrentLevelInstance == run)
             await CloseLevel();
 
         AGame.Service<IGlobalRewardClaimer>()?.PerformVisualClaim(end.Claim, default);
