@@ -163,7 +163,7 @@ public sealed class Announcement : AMockAdvertScreen
         _Status.Color = Palette.Color("gain");
         var place = _EndButton.Transform;
         place.LocalScale = new Vector3(.8f);
-        Tweens.To(() => place.LocalScale, scale => place.LocalScale = scale, Vector3.One, .25).SetEase(Ease.OutBack).SetUnscaled().SetTarget(this);
+        place.ScaleTo(Vector3.One, .25).SetEase(Ease.OutBack).SetUnscaled().SetTarget(this);
     }
 
     private void Close() => _closed.TrySetResult(_isOver);

@@ -38,8 +38,7 @@ public sealed class GlobalCurrencyDisplay : AViewBehaviour
         var icon = _CurrencyImage.Transform;
         Tweens.Kill(icon);
         icon.LocalScale = new Vector3(POP_SCALE);
-        Tweens.To(() => icon.LocalScale, scale => icon.LocalScale = scale, Vector3.One, POP_SECONDS)
-            .SetUnscaled().SetTarget(icon);
+        icon.ScaleTo(Vector3.One, POP_SECONDS).SetUnscaled().SetTarget(icon);
     }
 
     public void AnimateNotEnoughCurrency()
@@ -80,9 +79,8 @@ public sealed class GlobalCurrencyDisplay : AViewBehaviour
     private void Flash(Graphic part, Color color)
     {
         Tweens.Sequence()
-            .Append(Tweens.To(
-                () => part.Color, value => part.Color = value, Palette.Color("enemy-plate"), FLASH_SECONDS))
-            .Append(Tweens.To(() => part.Color, value => part.Color = value, color, FADE_SECONDS))
+            .Append(part.ColorTo(Palette.Color("enemy-plate"), FLASH_SECONDS))
+            .Append(part.ColorTo(color, FADE_SECONDS))
             .SetUnscaled().SetTarget(this);
         part.Transform.TweenBlendablePunchPosition(new Vector3(.1f, 0, 0), 1).SetUnscaled().SetTarget(this);
     }

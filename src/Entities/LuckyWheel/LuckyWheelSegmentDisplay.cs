@@ -72,6 +72,6 @@ public sealed class LuckyWheelSegmentDisplay : Component
     {
         KillHighlightAnimation();
         _Light.Color = Color.White;
-        Tweens.To(() => _Light.Color, color => _Light.Color = color, Color.White.WithAlpha(0), seconds).SetUnscaled().SetTarget(_Light);
+        _Light.ColorTo(Color.White.WithAlpha(0), seconds).SetUnscaled().SetTarget(_Light);
     }
 }

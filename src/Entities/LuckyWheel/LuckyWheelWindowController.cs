@@ -136,7 +136,7 @@ public sealed partial class LuckyWheelWindowController : WindowController<LuckyW
         if (IsDestroyed || !Object.IsActive)
             return;
 
-        Tweens.To(() => _Wheel.Alpha, alpha => _Wheel.Alpha = alpha, FADED_ALPHA, FADE_SECONDS).SetUnscaled().SetTarget(this);
+        _Wheel.FadeTo(FADED_ALPHA, FADE_SECONDS).SetUnscaled().SetTarget(this);
         this.InvokeInFrames(_OverlayController.PlayAppearAnimation, FRAMES_BEFORE_RESULT);
     }
 

@@ -53,10 +53,10 @@ public class MessageController : Component, IPooledObject
         _Group.Alpha = 0;
         var sequence = Tweens.Sequence().SetUnscaled().SetTarget(this);
         sequence.AppendInterval(delay);
-        sequence.Append(Tweens.To(() => _Group.Alpha, alpha => _Group.Alpha = alpha, 1, FADE_SECONDS));
-        sequence.Join(Tweens.To(() => place.AnchoredPosition, value => place.AnchoredPosition = value, goal, FADE_SECONDS).SetEase(Ease.OutBack));
+        sequence.Append(_Group.FadeTo(1, FADE_SECONDS));
+        sequence.Join(place.SlideTo(goal, FADE_SECONDS).SetEase(Ease.OutBack));
         sequence.AppendInterval(SECONDS);
-        sequence.Append(Tweens.To(() => _Group.Alpha, alpha => _Group.Alpha = alpha, 0, FADE_SECONDS));
+        sequence.Append(_Group.FadeTo(0, FADE_SECONDS));
         sequence.Append(Despawn);
     }
 

@@ -41,11 +41,11 @@ public sealed class NoticeController : AInGameNotificationController
         _Group.Alpha = 0;
         _Panel.AnchoredPosition = new Vector2(0, DROP);
         var stay = Tweens.Sequence().SetUnscaled().SetTarget(this);
-        stay.Append(Tweens.To(() => _Panel.AnchoredPosition, place => _Panel.AnchoredPosition = place, Vector2.Zero, COME_SECONDS).SetEase(Ease.OutBack));
-        stay.Join(Tweens.To(() => _Group.Alpha, alpha => _Group.Alpha = alpha, 1, COME_SECONDS));
+        stay.Append(_Panel.SlideTo(Vector2.Zero, COME_SECONDS).SetEase(Ease.OutBack));
+        stay.Join(_Group.FadeTo(1, COME_SECONDS));
         stay.AppendInterval(STAY_SECONDS);
-        stay.Append(Tweens.To(() => _Panel.AnchoredPosition, place => _Panel.AnchoredPosition = place, new Vector2(0, DROP), LEAVE_SECONDS));
-        stay.Join(Tweens.To(() => _Group.Alpha, alpha => _Group.Alpha = alpha, 0, LEAVE_SECONDS));
+        stay.Append(_Panel.SlideTo(new Vector2(0, DROP), LEAVE_SECONDS));
+        stay.Join(_Group.FadeTo(0, LEAVE_SECONDS));
         Play(new PlainTweenSequenceAction(stay), sequencer);
     }
 

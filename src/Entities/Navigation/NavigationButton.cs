@@ -57,9 +57,9 @@ public sealed class NavigationButton : Component
         icon.Color = Palette.Color("gold");
         Tweens.Sequence()
             .AppendInterval(.5)
-            .Append(Tweens.To(() => Object.Rectangle.AnchoredPosition, value => Object.Rectangle.AnchoredPosition = value, place, .4f).SetEase(Ease.OutBack))
-            .Append(Tweens.Punch(() => icon.Transform.LocalScale, scale => icon.Transform.LocalScale = scale, new Vector3(.35f), .5f))
-            .Join(Tweens.To(() => icon.Color, color => icon.Color = color, Color.White, .5f))
+            .Append(Object.Rectangle.SlideTo(place, .4f).SetEase(Ease.OutBack))
+            .Append(icon.Transform.PunchScale(new Vector3(.35f), .5f))
+            .Join(icon.ColorTo(Color.White, .5f))
             .SetUnscaled().SetTarget(this);
     }
 
@@ -68,7 +68,7 @@ public sealed class NavigationButton : Component
     {
         var icon = _Button._Icon.Transform;
         Tweens.Kill(this, complete: true);
-        Tweens.Punch(() => icon.LocalScale, scale => icon.LocalScale = scale, new Vector3(.2f), .25f).SetUnscaled().SetTarget(this);
+        icon.PunchScale(new Vector3(.2f), .25f).SetUnscaled().SetTarget(this);
     }
 
     protected override void OnCreate() => _Button.Clicked.AddListener(OnClicked);

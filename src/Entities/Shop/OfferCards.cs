@@ -196,7 +196,7 @@ public sealed class OfferAvailableLook : AToggleableBehaviour
             return;
         }
 
-        Tweens.To(() => _Face.Alpha, alpha => _Face.Alpha = alpha, SOLD_ALPHA, CHANGE_SECONDS).SetUnscaled().SetTarget(this);
+        _Face.FadeTo(SOLD_ALPHA, CHANGE_SECONDS).SetUnscaled().SetTarget(this);
         Pop(_Check.Transform, .4f);
         if (_Picture is not null)
             Pop(_Picture, 1.15f);
@@ -205,6 +205,6 @@ public sealed class OfferAvailableLook : AToggleableBehaviour
     private void Pop(Transform part, float from)
     {
         part.LocalScale = new Vector3(from);
-        Tweens.To(() => part.LocalScale, scale => part.LocalScale = scale, Vector3.One, CHANGE_SECONDS).SetEase(Ease.OutBack).SetUnscaled().SetTarget(this);
+        part.ScaleTo(Vector3.One, CHANGE_SECONDS).SetEase(Ease.OutBack).SetUnscaled().SetTarget(this);
     }
 }

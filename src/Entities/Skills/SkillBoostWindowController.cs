@@ -146,7 +146,7 @@ public sealed class SkillBoostWindowController : WindowController<LevelSceneHand
     {
         Sfx.Play("SFX_Upgrade");
         var chosen = (choice == BoostChoice.Health ? _ClaimHealthGainButton : _ClaimDamageGainButton).Object.Parent!.Transform;
-        Tweens.Punch(() => chosen.LocalScale, scale => chosen.LocalScale = scale, new Vector3(.12f), .4f).SetUnscaled().SetTarget(this).Play();
+        chosen.PunchScale(new Vector3(.12f), .4f).SetUnscaled().SetTarget(this).Play();
         await Wait.Seconds(_DelayAfterChoice, unscaled: true, LifeToken);
         CloseWindow(result);
     }

@@ -54,11 +54,7 @@ public sealed class GameButton : Button
         if (isInstant)
             content.AnchoredPosition = new Vector2(0, -depth);
         else
-            Tweens.To(
-                () => content.AnchoredPosition,
-                place => content.AnchoredPosition = place,
-                new Vector2(0, -depth),
-                depth > 0 ? DOWN_SECONDS : UP_SECONDS)
+            content.SlideTo(new Vector2(0, -depth), depth > 0 ? DOWN_SECONDS : UP_SECONDS)
                 .SetEase(depth > 0 ? Ease.OutQuad : Ease.OutBack).SetUnscaled(true).SetTarget(_Content);
     }
 

@@ -161,8 +161,7 @@ public partial class MultiCurrencyChunksManager : AViewBehaviour
         float bend = Chance.Range(-MaxParabolaAmplitude, MaxParabolaAmplitude);
         var move = place.TweenMoveParabola(
             target, Vector3.UnitZ, bend, TweenDuration, targetModifier: TranslateToTopUI);
-        var grow = Tweens.To(
-            () => place.LocalScale, value => place.LocalScale = value, new Vector3(scale * ToScale), TweenDuration);
+        var grow = place.ScaleTo(new Vector3(scale * ToScale), TweenDuration);
         var turn = Tweens.To(
             () => place.LocalRotation, value => place.LocalRotation = value, Turn(EndRotation), TweenDuration);
         Tweens.Sequence()

@@ -42,8 +42,8 @@ public sealed class LoaderDisplayHider : AService<LoaderDisplayHider>
 
         float seconds = state ? _ShowDuration : _HideDuration;
         _panelVisibilityTween = Tweens.Sequence()
-            .Append(Tweens.To(() => _Root.AnchoredPosition, value => _Root.AnchoredPosition = value, position, seconds))
-            .Join(Tweens.To(() => _RootCanvasGroup.Alpha, value => _RootCanvasGroup.Alpha = value, alpha, seconds / 2))
+            .Append(_Root.SlideTo(position, seconds))
+            .Join(_RootCanvasGroup.FadeTo(alpha, seconds / 2))
             .SetEase(state ? _ShowEase : _HideEase)
             .SetTarget(this);
     }

@@ -23,8 +23,7 @@ public sealed class TutorialBubbleController : Component
         _BubbleText.Reference = step._BubbleTextLocalized;
         Transform.LocalScale = new Vector3(SMALL);
         Fade(1, step._BubbleShowDelay);
-        Tweens.To(() => Transform.LocalScale, scale => Transform.LocalScale = scale, Vector3.One, SECONDS)
-            .SetEase(Ease.OutBack).SetDelay(step._BubbleShowDelay).SetUnscaled().SetTarget(this);
+        Transform.ScaleTo(Vector3.One, SECONDS).SetEase(Ease.OutBack).SetDelay(step._BubbleShowDelay).SetUnscaled().SetTarget(this);
     }
 
     public void HideBubble() => Fade(0, delay: 0);
@@ -36,6 +35,6 @@ public sealed class TutorialBubbleController : Component
     private void Fade(float alpha, double delay)
     {
         Tweens.Kill(this);
-        Tweens.To(() => _Group.Alpha, value => _Group.Alpha = value, alpha, SECONDS).SetDelay(delay).SetUnscaled().SetTarget(this);
+        _Group.FadeTo(alpha, SECONDS).SetDelay(delay).SetUnscaled().SetTarget(this);
     }
 }

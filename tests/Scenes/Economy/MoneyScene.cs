@@ -131,8 +131,7 @@ public sealed class MoneyScene : AVisualScene
         Kit.Value(card, reward.CurrencyAmount.GetFormattedValue(), 24).Rectangle.Fill(4, 6, 4, 64);
         _items.Add(card);
         card.Transform.LocalScale = Vector3.Zero;
-        Tweens.To(() => card.Transform.LocalScale, scale => card.Transform.LocalScale = scale, Vector3.One, .3f)
-            .SetEase(Ease.OutBack).SetDelay(delay);
+        card.Transform.ScaleTo(Vector3.One, .3f).SetEase(Ease.OutBack).SetDelay(delay);
     }
 
     private void Claim()

@@ -87,7 +87,7 @@ public sealed class DepotCardDisplay : Component, IBeginDrag, IDrag, IEndDrag, I
         _LuckyMark.SetActive(isLucky);
         ShowHighlight();
         if (isLucky)
-            Tweens.Punch(() => Transform.LocalScale, scale => Transform.LocalScale = scale, new Vector3(.12f), .5f).SetTarget(this);
+            Transform.PunchScale(new Vector3(.12f), .5f).SetTarget(this);
     }
 
     public void SetPossibleMergeFlag(bool isPossible) => PossibleMerge = isPossible;
@@ -109,7 +109,7 @@ public sealed class DepotCardDisplay : Component, IBeginDrag, IDrag, IEndDrag, I
         if (immediate)
             _CanvasGroup.Alpha = isVisible ? 1 : 0;
         else
-            Tweens.To(() => _CanvasGroup.Alpha, alpha => _CanvasGroup.Alpha = alpha, isVisible ? 1 : 0, SECONDS).SetTarget(_CanvasGroup);
+            _CanvasGroup.FadeTo(isVisible ? 1 : 0, SECONDS).SetTarget(_CanvasGroup);
     }
 
     /// <summary>The card waits to be tapped instead of being dragged.</summary>
@@ -193,6 +193,6 @@ public sealed class DepotCardDisplay : Component, IBeginDrag, IDrag, IEndDrag, I
         if (immediate)
             Transform.LocalScale = new Vector3(scale);
         else
-            Tweens.To(() => Transform.LocalScale, value => Transform.LocalScale = value, new Vector3(scale), SECONDS).SetEase(Ease.OutQuad).SetTarget(this);
+            Transform.ScaleTo(new Vector3(scale), SECONDS).SetEase(Ease.OutQuad).SetTarget(this);
     }
 }

@@ -37,7 +37,7 @@ public sealed partial class DepotUIController
         var place = card.Object.Rectangle;
         sequence.Append(static () => Sfx.Play(DRAW_SOUND));
         sequence.Append(Move(place, place.AnchoredPosition + _AnimationMoveOffset));
-        sequence.Join(Fade(card, 0, _AnimationDuration));
+        sequence.Join(card._CanvasGroup.FadeTo(0, _AnimationDuration));
     });
 
     /// <summary>They are there, and come into sight with <see cref="CreateCardDrawSequence"/>.</summary>
@@ -56,9 +56,9 @@ public sealed partial class DepotUIController
             var goal = place.AnchoredPosition;
             place.AnchoredPosition = goal - _AnimationMoveOffset;
             sequence.Append(static () => Sfx.Play(DRAW_SOUND));
-            sequence.Append(Fade(card, 0, VANISH_SECONDS));
+            sequence.Append(card._CanvasGroup.FadeTo(0, VANISH_SECONDS));
             sequence.Append(Move(place, goal));
-            sequence.Join(Fade(card, 1, _AnimationDuration));
+            sequence.Join(card._CanvasGroup.FadeTo(1, _AnimationDuration));
         });
     }
 
@@ -100,11 +100,8 @@ public sealed partial class DepotUIController
     }
 
     private Tween Move(RectTransform place, Vector2 goal) =>
-        Tweens.To(() => place.AnchoredPosition, value => place.AnchoredPosition = value, goal, _AnimationDuration).SetEase(Ease.InOutCubic);
+        place.SlideTo(goal, _AnimationDuration).SetEase(Ease.InOutCubic);
 
     private Tween Scale(DepotCardDisplay card, float scale) =>
-        Tweens.To(() => card.Transform.LocalScale, value => card.Transform.LocalScale = value, new Vector3(scale), _AnimationDuration).SetEase(Ease.InOutCubic);
-
-    private static Tween Fade(DepotCardDisplay card, float alpha, float seconds) =>
-        Tweens.To(() => card._CanvasGroup.Alpha, value => card._CanvasGroup.Alpha = value, alpha, seconds);
+        card.Transform.ScaleTo(new Vector3(scale), _AnimationDuration).SetEase(Ease.InOutCubic);
 }

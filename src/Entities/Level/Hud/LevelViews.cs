@@ -50,7 +50,7 @@ public sealed class LevelViews : Component
         _Outcome.Color = Palette.Color(result == RunResultType.Win ? "gold" : "loss");
         var place = _Outcome.Transform;
         place.LocalScale = new Vector3(.4f);
-        Tweens.To(() => place.LocalScale, scale => place.LocalScale = scale, Vector3.One, SECONDS).SetEase(Ease.OutBack).SetUnscaled().SetTarget(this);
+        place.ScaleTo(Vector3.One, SECONDS).SetEase(Ease.OutBack).SetUnscaled().SetTarget(this);
         Tweens.To(() => _Outcome.Color.A, alpha => _Outcome.SetAlpha(alpha), 0, OUTCOME_FADE).SetDelay(seconds - OUTCOME_FADE).SetUnscaled().SetTarget(this);
     }
 
@@ -104,8 +104,7 @@ public sealed class LevelViews : Component
             if (immediate)
                 place.AnchoredPosition = new Vector2(0, goal);
             else
-                Tweens.To(() => place.AnchoredPosition, value => place.AnchoredPosition = value, new Vector2(0, goal), SECONDS)
-                    .SetEase(isVisible ? Ease.OutCubic : Ease.InCubic).SetTarget(this);
+                place.SlideTo(new Vector2(0, goal), SECONDS).SetEase(isVisible ? Ease.OutCubic : Ease.InCubic).SetTarget(this);
         }
 
         protected override void OnDispose() => Tweens.Kill(this);

@@ -20,7 +20,7 @@ public sealed class MainUIAnimationController : Component
     {
         Sfx.Play("SFX_Upgrade");
         Tweens.Kill(this, complete: true);
-        Tweens.Punch(() => _ItemPower.LocalScale, scale => _ItemPower.LocalScale = scale, new Vector3(.35f), .6f).SetTarget(this);
+        _ItemPower.PunchScale(new Vector3(.35f), .6f).SetTarget(this);
     }
 
     protected override void OnDispose() => Tweens.Kill(this);

@@ -80,8 +80,7 @@ public sealed partial class TowerController : Component
         if (duration <= 0)
             Transform.LocalScale = new Vector3(scale);
         else
-            Tweens.To(() => Transform.LocalScale, value => Transform.LocalScale = value, new Vector3(scale), duration)
-                .SetEase(Ease.OutQuad).SetTarget(Transform);
+            Transform.ScaleTo(new Vector3(scale), duration).SetEase(Ease.OutQuad).SetTarget(Transform);
     }
 
     public bool CanMergeWith(TowerController? other) => other?.TowerInstance is { } instance && TowerInstance!.CanMergeWith(instance);

@@ -124,7 +124,7 @@ public sealed partial class AfterLevelWindowController : WindowController<AfterL
         _Stars.PlayArrivals();
         var title = _Title.Transform;
         Tweens.Sequence()
-            .Append(Tweens.To(() => title.LocalScale, scale => title.LocalScale = scale, Vector3.One, .35).SetEase(Ease.OutBack, 2.4f))
+            .Append(title.ScaleTo(Vector3.One, .35).SetEase(Ease.OutBack, 2.4f))
             .AppendInterval(Math.Max(0, _Stars.ArrivalSeconds - .35))
             .Append(() => _RewardSummaryRevealController.PlayRevealEffect(showAllAtOnce: false))
             .SetUnscaled().SetTarget(this);

@@ -126,7 +126,6 @@ public sealed class ReviveWindowController : WindowController
         _ScreenFlash.PlayDamageFlashAnimation();
         Sfx.Play("SFX_WheelTick");
         Tweens.Kill(this, complete: true);
-        Tweens.Punch(() => _CountdownText.Transform.LocalScale, scale => _CountdownText.Transform.LocalScale = scale, new Vector3(.25f), .35f)
-            .SetUnscaled().SetTarget(this);
+        _CountdownText.Transform.PunchScale(new Vector3(.25f), .35f).SetUnscaled().SetTarget(this);
     }
 }

@@ -172,14 +172,14 @@ public sealed class LoadoutTowerWindowController : WindowController<ATowerDefini
     {
         Tweens.Kill(this, complete: true);
         var picture = _TowerDisplay._Picture.Transform;
-        Tweens.Punch(() => picture.LocalScale, scale => picture.LocalScale = scale, new Vector3(.25f), .35).SetTarget(this);
+        picture.PunchScale(new Vector3(.25f), .35).SetTarget(this);
         _Flash.Color = Color.White.WithAlpha(.9f);
-        Tweens.To(() => _Flash.Color, color => _Flash.Color = color, Color.White.WithAlpha(0), COUNT_SECONDS).SetEase(Ease.OutQuad).SetTarget(this);
+        _Flash.ColorTo(Color.White.WithAlpha(0), COUNT_SECONDS).SetEase(Ease.OutQuad).SetTarget(this);
         foreach (var (value, old) in _facts.Select(static fact => fact.Value).Zip(before).Where(static pair => pair.First.Text != pair.Second))
         {
             value.Color = Palette.Color("gain");
-            Tweens.Punch(() => value.Transform.LocalScale, scale => value.Transform.LocalScale = scale, new Vector3(.3f), COUNT_SECONDS).SetTarget(this);
-            Tweens.To(() => value.Color, color => value.Color = color, Color.White, 2 * COUNT_SECONDS).SetTarget(this);
+            value.Transform.PunchScale(new Vector3(.3f), COUNT_SECONDS).SetTarget(this);
+            value.ColorTo(Color.White, 2 * COUNT_SECONDS).SetTarget(this);
         }
 
         var total = _TowerDisplay._ItemPowerDisplay!;

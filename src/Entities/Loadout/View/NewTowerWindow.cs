@@ -88,15 +88,15 @@ public sealed class NewTowerWindowController : WindowController<ATowerDefinition
         Sfx.Play("SFX_NewTower");
         var picture = _Picture.Transform;
         Tweens.Sequence()
-            .Append(Tweens.To(() => picture.LocalScale, scale => picture.LocalScale = scale, Vector3.One, RISE_SECONDS).SetEase(Ease.OutBack))
+            .Append(picture.ScaleTo(Vector3.One, RISE_SECONDS).SetEase(Ease.OutBack))
             .Append(() =>
             {
                 (_Picture.Color, _Flash.Color) = (Color.White, Color.White);
                 RewardSummaryEffect.Greet(picture, _Words.Object.Parent!);
             })
-            .Append(Tweens.To(() => _Flash.Color, color => _Flash.Color = color, Color.White.WithAlpha(0), FLASH_SECONDS).SetEase(Ease.OutQuad))
-            .Join(Tweens.Punch(() => picture.LocalScale, scale => picture.LocalScale = scale, new Vector3(.12f), FLASH_SECONDS))
-            .Join(Tweens.To(() => _Words.Alpha, alpha => _Words.Alpha = alpha, 1, FLASH_SECONDS))
+            .Append(_Flash.ColorTo(Color.White.WithAlpha(0), FLASH_SECONDS).SetEase(Ease.OutQuad))
+            .Join(picture.PunchScale(new Vector3(.12f), FLASH_SECONDS))
+            .Join(_Words.FadeTo(1, FLASH_SECONDS))
             .SetUnscaled().SetTarget(this);
     }
 

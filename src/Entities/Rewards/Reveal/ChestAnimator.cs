@@ -34,7 +34,7 @@ public sealed class ChestAnimator : Component
         _Treasure.Hide();
         var picture = _Chest._Picture.Rectangle;
         var sequence = Begin()
-            .Append(Tweens.Punch(() => picture.LocalScale, scale => picture.LocalScale = scale, new Vector3(.03f, -.04f, 0), .3f))
+            .Append(picture.PunchScale(new Vector3(.03f, -.04f, 0), .3f))
             .Append(Open)
             .AppendInterval(.18)
             .Append(_Treasure.Burst);
@@ -87,8 +87,8 @@ public sealed class ChestAnimator : Component
     {
         var card = _Card.Rectangle;
         return Begin()
-            .Append(Tweens.To(() => card.AnchoredPosition, place => card.AnchoredPosition = place, _cardPlace + new Vector2(0, 120), LEAVE_SECONDS).SetEase(Ease.InQuad))
-            .Join(Tweens.To(() => _CardGroup.Alpha, alpha => _CardGroup.Alpha = alpha, 0, LEAVE_SECONDS))
+            .Append(card.SlideTo(_cardPlace + new Vector2(0, 120), LEAVE_SECONDS).SetEase(Ease.InQuad))
+            .Join(_CardGroup.FadeTo(0, LEAVE_SECONDS))
             .Append(HideCard);
     }
 
@@ -97,9 +97,9 @@ public sealed class ChestAnimator : Component
         var card = _Card.Rectangle;
         sequence
             .Append(Events.RewardVisible)
-            .Append(Tweens.To(() => card.AnchoredPosition, place => card.AnchoredPosition = place, _cardPlace, RISE_SECONDS).SetEase(Ease.OutBack, 1.1f))
-            .Join(Tweens.To(() => card.LocalScale, scale => card.LocalScale = scale, Vector3.One, RISE_SECONDS).SetEase(Ease.OutQuad))
-            .Join(Tweens.To(() => _CardGroup.Alpha, alpha => _CardGroup.Alpha = alpha, 1, RISE_SECONDS * .5f))
+            .Append(card.SlideTo(_cardPlace, RISE_SECONDS).SetEase(Ease.OutBack, 1.1f))
+            .Join(card.ScaleTo(Vector3.One, RISE_SECONDS).SetEase(Ease.OutQuad))
+            .Join(_CardGroup.FadeTo(1, RISE_SECONDS * .5f))
             .Append(Events.RewardOpened);
     }
 

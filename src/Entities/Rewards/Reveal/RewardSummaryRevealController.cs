@@ -109,7 +109,7 @@ public sealed class RewardSummaryRevealController : Component
     private ValueTween<Vector3> Scale(SceneObject item)
     {
         var transform = item.Transform;
-        return Tweens.To(() => transform.LocalScale, scale => transform.LocalScale = scale, Vector3.One, _ItemScaleTime).SetEase(_ItemScaleEase);
+        return transform.ScaleTo(Vector3.One, _ItemScaleTime).SetEase(_ItemScaleEase);
     }
 
     private void Greet(SceneObject item)

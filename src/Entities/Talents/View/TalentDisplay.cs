@@ -64,7 +64,7 @@ public sealed class TalentDisplay : Component
     public void PlaySelect()
     {
         const float SIZE = .08f;
-        Tweens.Punch(() => Transform.LocalScale, scale => Transform.LocalScale = scale, new Vector3(SIZE), .4).SetTarget(this);
+        Transform.PunchScale(new Vector3(SIZE), .4).SetTarget(this);
         RewardSummaryEffect.Greet(Transform, Object.Parent!);
         Sfx.Play("SFX_Upgrade2");
     }

@@ -105,10 +105,10 @@ public sealed class StarChestDisplay : AStarChestDisplay
         chest.LocalScale = new Vector3(1.6f);
         Sfx.Play("SFX_StarGained");
         await Tweens.Sequence()
-            .Append(Tweens.To(() => chest.AnchoredPosition, value => chest.AnchoredPosition = value, place, .4f).SetEase(Ease.InQuad))
-            .Join(Tweens.To(() => chest.LocalScale, scale => chest.LocalScale = scale, Vector3.One, .4f).SetEase(Ease.InQuad))
+            .Append(chest.SlideTo(place, .4f).SetEase(Ease.InQuad))
+            .Join(chest.ScaleTo(Vector3.One, .4f).SetEase(Ease.InQuad))
             .Append(ShowStars)
-            .Append(Tweens.Punch(() => Transform.LocalScale, scale => Transform.LocalScale = scale, new Vector3(.08f, -.1f, 0), .3f))
+            .Append(Transform.PunchScale(new Vector3(.08f, -.1f, 0), .3f))
             .SetUnscaled().SetTarget(this).WaitForEnd();
     }
 

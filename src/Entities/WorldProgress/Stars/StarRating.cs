@@ -67,10 +67,10 @@ public sealed class StarRating : Component
                 place.AnchoredPosition = new Vector2((index - 1) * 160, -420);
                 place.LocalScale = new Vector3(2.2f);
             })
-            .Append(Tweens.To(() => place.AnchoredPosition, value => place.AnchoredPosition = value, Vector2.Zero, FLIGHT).SetEase(Ease.InQuad))
-            .Join(Tweens.To(() => place.LocalScale, scale => place.LocalScale = scale, Vector3.One, FLIGHT).SetEase(Ease.InQuad))
+            .Append(place.SlideTo(Vector2.Zero, FLIGHT).SetEase(Ease.InQuad))
+            .Join(place.ScaleTo(Vector3.One, FLIGHT).SetEase(Ease.InQuad))
             .Append(() => Greet(star))
-            .Append(Tweens.Punch(() => place.LocalScale, scale => place.LocalScale = scale, new Vector3(.18f), .35f))
+            .Append(place.PunchScale(new Vector3(.18f), .35f))
             .SetUnscaled().SetTarget(this);
     }
 

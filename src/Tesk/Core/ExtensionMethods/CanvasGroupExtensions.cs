@@ -27,7 +27,7 @@ public static class CanvasGroupExtensions
         group.Fade(visible, fadeDuration, ease).OnStart(() => group.SetReacting(visible));
 
     private static Tween Fade(this CanvasGroup group, bool visible, float duration, Ease ease) =>
-        Tweens.To(() => group.Alpha, alpha => group.Alpha = alpha, visible ? 1 : 0, duration).SetEase(ease).SetTarget(group);
+        group.FadeTo(visible ? 1 : 0, duration).SetEase(ease).SetTarget(group);
 
     private static void SetReacting(this CanvasGroup group, bool reacts)
     {

@@ -68,7 +68,7 @@ public sealed class AnimatedLayout : Component
         () => AnimatedTransform.AnchoredPosition.Y, y => AnimatedTransform.AnchoredPosition = AnimatedTransform.AnchoredPosition with { Y = y }, height, seconds);
 
     private Tween Fade(float alpha, float seconds) =>
-        Tweens.To(() => _CanvasGroup.Alpha, value => _CanvasGroup.Alpha = value, alpha, seconds * FadeAnimationRatio);
+        _CanvasGroup.FadeTo(alpha, seconds * FadeAnimationRatio);
 
     private Tween Grow(float size, float seconds) => Tweens.To(() => _size, Resize, size, seconds - SizeAnimationDelay).SetEase(Ease.InOutQuad);
 

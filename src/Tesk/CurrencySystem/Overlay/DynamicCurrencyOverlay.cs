@@ -169,6 +169,6 @@ public class DynamicCurrencyOverlay : ACurrencyOverlay, ICurrencyAnimatedChangeH
     {
         Tweens.Kill(_CanvasGroup);
         _CanvasGroup.Alpha = from;
-        Tweens.To(() => _CanvasGroup.Alpha, alpha => _CanvasGroup.Alpha = alpha, to, duration).SetUnscaled().SetTarget(_CanvasGroup);
+        _CanvasGroup.FadeTo(to, duration).SetUnscaled().SetTarget(_CanvasGroup);
     }
 }

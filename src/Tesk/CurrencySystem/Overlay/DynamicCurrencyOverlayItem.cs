@@ -232,8 +232,8 @@ public class DynamicCurrencyOverlayItem : CurrencyOverlayItem
     {
         var color = part.Color;
         Tweens.Sequence()
-            .Append(Tweens.To(() => part.Color, value => part.Color = value, Red, .3))
-            .Append(Tweens.To(() => part.Color, value => part.Color = value, color, 2))
+            .Append(part.ColorTo(Red, .3))
+            .Append(part.ColorTo(color, 2))
             .SetUnscaled().SetTarget(this);
         part.Transform.TweenBlendablePunchPosition(new Vector3(.2f, 0, 0), 1.5f).SetUnscaled().SetTarget(this);
     }

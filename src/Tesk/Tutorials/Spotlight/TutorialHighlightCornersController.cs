@@ -31,7 +31,7 @@ public sealed class TutorialHighlightCornersController : Component
         Hide();
         (_target, _padding, _distance) = (target, padding, FAR);
         Tweens.To(() => _distance, distance => _distance = distance, NEAR, _FadeInDuration).SetEase(Ease.OutBack).SetUnscaled().SetTarget(this);
-        Tweens.To(() => _CanvasGroup.Alpha, alpha => _CanvasGroup.Alpha = alpha, 1, _FadeInDuration).SetEase(Ease.InOutCubic).SetUnscaled().SetTarget(this);
+        _CanvasGroup.FadeTo(1, _FadeInDuration).SetEase(Ease.InOutCubic).SetUnscaled().SetTarget(this);
     }
 
     public void Hide()

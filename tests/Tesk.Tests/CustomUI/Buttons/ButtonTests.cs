@@ -111,6 +111,6 @@ public sealed class ButtonTests : IDisposable
 
     private sealed class Fade(CanvasGroup group, float alpha) : ITweenSegment
     {
-        public void AddToSequence(Sequence sequence) => sequence.Append(Tweens.To(() => group.Alpha, value => group.Alpha = value, alpha, 1));
+        public void AddToSequence(Sequence sequence) => sequence.Append(group.FadeTo(alpha, 1));
     }
 }

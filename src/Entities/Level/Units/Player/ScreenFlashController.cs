@@ -64,7 +64,7 @@ public sealed class ScreenFlashController : Component
     {
         Tweens.Kill(overlay);
         overlay.Alpha = 1;
-        var fade = Tweens.To(() => overlay.Alpha, alpha => overlay.Alpha = alpha, 0, _FlashDuration).SetEase(_FlashEase).SetTarget(overlay);
+        var fade = overlay.FadeTo(0, _FlashDuration).SetEase(_FlashEase).SetTarget(overlay);
         fade.IsUnscaled = true;
     }
 }

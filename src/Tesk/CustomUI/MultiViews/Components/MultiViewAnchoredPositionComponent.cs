@@ -14,9 +14,7 @@ public sealed class MultiViewAnchoredPositionComponent : AMultiViewTweenComponen
     protected override Tween Animate(bool state, TweenData data)
     {
         var rectangle = Object.Rectangle;
-        return data.ApplyTweenModifiers(Tweens.To(
-                () => rectangle.AnchoredPosition, place => rectangle.AnchoredPosition = place, PlaceIn(state), data._Duration))
-            .SetTarget(this);
+        return data.ApplyTweenModifiers(rectangle.SlideTo(PlaceIn(state), data._Duration)).SetTarget(this);
     }
 
     private Vector2 PlaceIn(bool state) => state ? _ActivePosition : _DisabledPosition;

@@ -30,9 +30,7 @@ public sealed class MultiViewCanvasGroupAlphaComponent : AMultiViewTweenComponen
 
     protected override Tween Animate(bool state, TweenData data)
     {
-        var fade = data.ApplyTweenModifiers(
-                Tweens.To(() => CanvasGroup.Alpha, alpha => CanvasGroup.Alpha = alpha, state ? 1 : 0, data._Duration))
-            .SetTarget(this);
+        var fade = data.ApplyTweenModifiers(CanvasGroup.FadeTo(state ? 1 : 0, data._Duration)).SetTarget(this);
         if ((state ? _FadeInInteractabilityStateTiming : _FadeOutInteractabilityStateTiming) == InteractabilityStateTiming.OnFadeStart)
             ApplyInteractability(state);
         else

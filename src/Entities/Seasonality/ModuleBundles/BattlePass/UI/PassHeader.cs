@@ -66,7 +66,7 @@ public sealed class PassHeader : BattlePassDisplay
         _Bar.MoveTo(ProgressShare);
         var tier = _Hexagon.Transform;
         tier.LocalScale = new Vector3(TIER_SCALE);
-        Tweens.To(() => tier.LocalScale, scale => tier.LocalScale = scale, Vector3.One, TIER_SECONDS).SetEase(Ease.OutBack).SetUnscaled().SetTarget(this);
+        tier.ScaleTo(Vector3.One, TIER_SECONDS).SetEase(Ease.OutBack).SetUnscaled().SetTarget(this);
     }
 
     public override void UpdateData()

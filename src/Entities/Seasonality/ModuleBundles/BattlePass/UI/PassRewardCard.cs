@@ -118,6 +118,6 @@ public sealed class PassRewardCard : BattlePassRewardDisplay
     private void Pop(Transform part, float from, Ease ease)
     {
         part.LocalScale = new Vector3(from);
-        Tweens.To(() => part.LocalScale, scale => part.LocalScale = scale, Vector3.One, POP_SECONDS).SetEase(ease).SetUnscaled().SetTarget(this);
+        part.ScaleTo(Vector3.One, POP_SECONDS).SetEase(ease).SetUnscaled().SetTarget(this);
     }
 }

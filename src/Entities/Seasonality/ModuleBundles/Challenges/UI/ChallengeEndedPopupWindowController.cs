@@ -93,7 +93,7 @@ public sealed class ChallengeEndedPopupWindowController : WindowController<Chall
         base.OnWindowOpened();
         var wreath = _Wreath.Transform;
         wreath.LocalScale = new Vector3(.4f);
-        Tweens.To(() => wreath.LocalScale, scale => wreath.LocalScale = scale, Vector3.One, POP_SECONDS).SetEase(Ease.OutBack).SetUnscaled().SetTarget(this);
+        wreath.ScaleTo(Vector3.One, POP_SECONDS).SetEase(Ease.OutBack).SetUnscaled().SetTarget(this);
     }
 
     protected override void OnWindowClosing()

@@ -77,8 +77,8 @@ public sealed class ChallengeStarChestDisplay : AStarChestDisplay
         chest.AnchoredPosition = place + new Vector2(0, FALL);
         Sfx.Play("SFX_StarGained");
         await Tweens.Sequence()
-            .Append(Tweens.To(() => chest.AnchoredPosition, value => chest.AnchoredPosition = value, place, .4f).SetEase(Ease.OutBack))
-            .Append(Tweens.Punch(() => _Highlight.Transform.LocalScale, scale => _Highlight.Transform.LocalScale = scale, new Vector3(.1f, .1f, 0), .3f))
+            .Append(chest.SlideTo(place, .4f).SetEase(Ease.OutBack))
+            .Append(_Highlight.Transform.PunchScale(new Vector3(.1f, .1f, 0), .3f))
             .SetUnscaled().SetTarget(this).WaitForEnd();
     }
 

@@ -199,8 +199,8 @@ public sealed class ChallengesScreenController : AViewBehaviour
         UpdateDisplay();
         var (enemyPlace, stagesPlace) = (enemy.AnchoredPosition, stages.AnchoredPosition);
         (enemy.AnchoredPosition, stages.AnchoredPosition) = (from, stagesPlace - new Vector2(0, 300));
-        Tweens.To(() => enemy.AnchoredPosition, place => enemy.AnchoredPosition = place, enemyPlace, MOVE_SECONDS).SetEase(Ease.OutQuad).SetUnscaled().SetTarget(this);
-        Tweens.To(() => stages.AnchoredPosition, place => stages.AnchoredPosition = place, stagesPlace, MOVE_SECONDS).SetEase(Ease.OutQuad).SetUnscaled().SetTarget(this);
+        enemy.SlideTo(enemyPlace, MOVE_SECONDS).SetEase(Ease.OutQuad).SetUnscaled().SetTarget(this);
+        stages.SlideTo(stagesPlace, MOVE_SECONDS).SetEase(Ease.OutQuad).SetUnscaled().SetTarget(this);
     }
 
     private void ShowPrizes() => AGame.Service<InfoBubbleManager>()?.ShowBubble(Assets.Load<InfoBubbleDefinition>("bubbles/ranking-prizes"), _PrizesButton.Transform);

@@ -1,0 +1,27 @@
+using System.Numerics;
+using Engine.Drawing;
+using Engine.Objects;
+using Engine.Ui;
+
+namespace Engine.Tweening;
+
+/// <summary>What the parts of the interface do all the time. A tween that somebody may have to stop still needs a target.</summary>
+public static class PartTweens
+{
+    public static ValueTween<Vector3> ScaleTo(this Transform part, Vector3 scale, double seconds) =>
+        Tweens.To(() => part.LocalScale, value => part.LocalScale = value, scale, seconds);
+
+    /// <summary>Lets a part jump for joy and come to rest as it was.</summary>
+    public static ValueTween<Vector3> PunchScale(this Transform part, Vector3 punch, double seconds) =>
+        Tweens.Punch(() => part.LocalScale, value => part.LocalScale = value, punch, seconds);
+
+    /// <param name="place">Seen from the anchor.</param>
+    public static ValueTween<Vector2> SlideTo(this RectTransform part, Vector2 place, double seconds) =>
+        Tweens.To(() => part.AnchoredPosition, value => part.AnchoredPosition = value, place, seconds);
+
+    public static ValueTween<float> FadeTo(this CanvasGroup group, float alpha, double seconds) =>
+        Tweens.To(() => group.Alpha, value => group.Alpha = value, alpha, seconds);
+
+    public static ValueTween<Color> ColorTo(this Graphic graphic, Color color, double seconds) =>
+        Tweens.To(() => graphic.Color, value => graphic.Color = value, color, seconds);
+}
