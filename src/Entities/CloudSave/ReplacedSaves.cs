@@ -22,7 +22,7 @@ public static class ReplacedSaves
     public static void Keep(string saveID, string content)
     {
         var kept = Find(saveID);
-        string name = string.Create(CultureInfo.InvariantCulture, $"{saveID}-{Clock.UtcNow:yyyyMMdd-HHmmssfffffff}.dat");
+        string name = string.Create(CultureInfo.InvariantCulture, $"{NameOf(saveID)}-{Clock.UtcNow:yyyyMMdd-HHmmssfffffff}.dat");
         try
         {
             WholeFile.Write(Path.Combine(FolderPath, name), Encoding.UTF8.GetBytes(Crypt.Encrypt(content)));
@@ -39,6 +39,9 @@ public static class ReplacedSaves
     public static IReadOnlyList<string> Read(string saveID) =>
         [.. Find(saveID).Select(static file => Crypt.Decrypt(File.ReadAllText(file), out string? text) ? text : "")];
 
+    /// <summary>What lies in an account is called as others like it: no name may lead out of the folder or stand for several files.</summary>
+    private static string NameOf(string saveID) => Uri.EscapeDataString(saveID);
+
     private static string[] Find(string saveID) =>
-        Directory.Exists(FolderPath) ? [.. Directory.GetFiles(FolderPath, saveID + "-*.dat").Order(StringComparer.Ordinal)] : [];
+        Directory.Exists(FolderPath) ? [.. Directory.GetFiles(FolderPath, NameOf(saveID) + "-*.dat").Order(StringComparer.Ordinal)] : [];
 }

@@ -28,6 +28,7 @@ public sealed class CloudMachines : HeadlessGame
     private PersistentIntVariable _stage = null!;
     private JsonDataStorageDirty<Purse> _purse = null!;
     private CloudSaveVariable _times = null!;
+    private FragileVariable _fragile = null!;
 
     public CloudMachines()
     {
@@ -67,6 +68,15 @@ public sealed class CloudMachines : HeadlessGame
             _times.GetValue().NoteProgress();
             StepFrames();
         }
+    }
+
+    /// <summary>Changes a save that can no longer be turned into text.</summary>
+    public void BreakSave()
+    {
+        _ = Loop;
+        _fragile.IsBroken = true;
+        _fragile.SetValue(_fragile.GetValue() + 1, DirtyFlag.OnEndOfFrame);
+        StepFrames();
     }
 
     /// <summary>As energy that refills, or a season that begins.</summary>
@@ -130,9 +140,10 @@ public sealed class CloudMachines : HeadlessGame
     {
         var file = new DataContainerDefinition { _UniqueFilePath = "progress" };
         _stage = new PersistentIntVariable { _SaveID = "Stage", _DataContainerDefinition = file };
+        _fragile = new FragileVariable { _SaveID = "Fragile", _DataContainerDefinition = file };
         _times = new CloudSaveVariable { _SaveID = "SyncTimes", _DataContainerDefinition = new DataContainerDefinition { _UniqueFilePath = "sync" } };
         var registry = new GlobalData();
-        registry.Register(new CloudSaveGlobalData { _Config = new CloudSaveConfig { _MetadataVariable = _times, _VariablesToSyncWithServer = [_stage] } });
+        registry.Register(new CloudSaveGlobalData { _Config = new CloudSaveConfig { _MetadataVariable = _times, _VariablesToSyncWithServer = [_fragile, _stage] } });
         GlobalData.Use(registry);
         Run(() => registry.Load());
         Add(new DefaultGame(), "Game");
@@ -153,6 +164,13 @@ public sealed class CloudMachines : HeadlessGame
     {
         Add(service);
         Run(() => service.Load(static _ => { }));
+    }
+
+    private sealed class FragileVariable : APersistentStructVariable<int>
+    {
+        public bool IsBroken { get; set; }
+
+        protected override string ToText(int value) => IsBroken ? throw new InvalidOperationException("Broken") : base.ToText(value);
     }
 
     [JsonObject(MemberSerialization.OptIn)]

@@ -239,6 +239,42 @@ public sealed class CloudSyncTests
     }
 
     [Fact]
+    public void A_save_that_no_longer_becomes_text_keeps_its_copy_and_holds_up_no_other()
+    {
+        using var game = new CloudMachines();
+        game.State = (1, 10);
+        game.Upload();
+        string kept = game.Run(() => game.Backend.Items.Load())["Fragile"].Text;
+        game.BreakSave();
+        game.State = (2, 20);
+        Assert.True(game.Upload());
+        Assert.False(game.Sync.IsAllSaved);
+        var items = game.Run(() => game.Backend.Items.Load());
+        Assert.Equal(("0", kept, "2"), (kept, items["Fragile"].Text, items["Stage"].Text));
+    }
+
+    /// <summary>What lies in an account is named by whoever wrote it there.</summary>
+    [Theory]
+    [InlineData("../../outside")]
+    [InlineData("*")]
+    public void Names_from_the_account_reach_no_other_files(string name)
+    {
+        using var game = new CloudMachines();
+        string outside = Path.Combine(game.SaveFolder, "outside-1.dat");
+        File.WriteAllText(outside, "");
+        ReplacedSaves.Keep("Stage", "3");
+        for (int i = 0; i < 12; i++)
+        {
+            game.WallClock.Advance(TimeSpan.FromMinutes(1));
+            ReplacedSaves.Keep(name, $"{i}");
+        }
+
+        Assert.Equal(["outside-1.dat"], Directory.GetFiles(game.SaveFolder).Select(Path.GetFileName));
+        Assert.Equal((10, "11"), (ReplacedSaves.Read(name).Count, ReplacedSaves.Read(name)[^1]));
+        Assert.Equal(["3"], ReplacedSaves.Read("Stage"));
+    }
+
+    [Fact]
     public void A_slow_backend_holds_up_nobody_who_has_played_here()
     {
         using var game = new CloudMachines();

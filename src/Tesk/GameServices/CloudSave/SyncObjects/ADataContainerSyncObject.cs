@@ -37,11 +37,26 @@ public abstract class ADataContainerSyncObject(CloudSaveSO metadata) : IDisposab
 
     public abstract string SaveId { get; }
 
+    /// <summary>One save that cannot be turned into text holds up none of the others.</summary>
     /// <returns>Empty when it cannot be written.</returns>
-    public abstract string GetData();
+    public string GetData()
+    {
+        try
+        {
+            return Write();
+        }
+        catch (Exception failure)
+        {
+            Debug.LogError($"[{GetType().Name}] '{SaveId}' cannot be written for the cloud.");
+            Debug.LogException(failure);
+            return "";
+        }
+    }
 
     /// <summary>Takes another content. One that cannot be read changes nothing.</summary>
     public abstract bool LoadData(string data);
 
     public abstract void RegisterOnChangedHandler();
+
+    protected abstract string Write();
 }

@@ -11,12 +11,6 @@ public sealed class DataStorageSyncObject(IDataStorageDirty dataStorage, CloudSa
 
     public override string SaveId => dataStorage.SaveID;
 
-    public override string GetData()
-    {
-        Read();
-        return _lastTaken = Write();
-    }
-
     public override bool LoadData(string data)
     {
         if (dataStorage is not ADataStorage storage)
@@ -42,7 +36,7 @@ public sealed class DataStorageSyncObject(IDataStorageDirty dataStorage, CloudSa
         }
 
         storage.Save();
-        _lastTaken = Write();
+        _lastTaken = ToText();
         return true;
     }
 
@@ -61,6 +55,12 @@ public sealed class DataStorageSyncObject(IDataStorageDirty dataStorage, CloudSa
         _watched?.OnDirtyChangeEvent -= OnDirtyChange;
     }
 
+    protected override string Write()
+    {
+        Read();
+        return _lastTaken = ToText();
+    }
+
     /// <summary>Before that it holds no more than defaults.</summary>
     private void Read()
     {
@@ -68,12 +68,12 @@ public sealed class DataStorageSyncObject(IDataStorageDirty dataStorage, CloudSa
             storage.Load(overrideExisting: true);
     }
 
-    private string Write() => JsonDataStorageUtils.Serialize(dataStorage.BaseSaveObject);
+    private string ToText() => JsonDataStorageUtils.Serialize(dataStorage.BaseSaveObject);
 
     /// <summary>A change that was sent before it was written here is none any more.</summary>
     private void OnSaved()
     {
-        if (IsDirty || Write() != _lastTaken)
+        if (IsDirty || ToText() != _lastTaken)
             IsDirty = true;
     }
 

@@ -10,17 +10,6 @@ public sealed class PersistentVariableContainerSyncObject(IPersistentDataContain
 
     public override string SaveId => container.SaveID;
 
-    public override string GetData()
-    {
-        // Asking for the value reads it.
-        _ = container.GetObjectValue();
-        if (container.TrySerializeData(out string? data))
-            return _lastTaken = data;
-
-        Debug.LogError("Couldn't serialize data");
-        return "";
-    }
-
     public override bool LoadData(string data)
     {
         if (!container.TryLoadDataFromExternalString(data, DirtyFlag.OnEndOfFrame))
@@ -37,6 +26,17 @@ public sealed class PersistentVariableContainerSyncObject(IPersistentDataContain
     {
         base.Dispose();
         container.OnDirtyChangeEvent -= OnDirtyChange;
+    }
+
+    protected override string Write()
+    {
+        // Asking for the value reads it.
+        _ = container.GetObjectValue();
+        if (container.TrySerializeData(out string? data))
+            return _lastTaken = data;
+
+        Debug.LogError("Couldn't serialize data");
+        return "";
     }
 
     private void OnDirtyChange(IPersistentDataContainer changed, DirtyFlag previous)
