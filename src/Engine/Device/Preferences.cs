@@ -66,9 +66,8 @@ public static class Preferences
         try
         {
             if (_isUnread)
-                WholeFile.SetAside(FilePath);
+                TakeUnread();
 
-            _isUnread = false;
             string text = JsonConvert.SerializeObject(_values, Formatting.Indented);
             WholeFile.Write(FilePath, Encoding.UTF8.GetBytes(text));
             _wasRefused = false;
@@ -114,6 +113,22 @@ public static class Preferences
             _isUnread = true;
             return [];
         }
+    }
+
+    /// <summary>What another program held for a moment joins the values set meanwhile. What can still not be read is set aside.</summary>
+    private static void TakeUnread()
+    {
+        try
+        {
+            foreach (var (key, value) in Read(FilePath))
+                _values!.TryAdd(key, value);
+        }
+        catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
+        {
+            WholeFile.SetAside(FilePath);
+        }
+
+        _isUnread = false;
     }
 
     private static Dictionary<string, object> Read(string path)

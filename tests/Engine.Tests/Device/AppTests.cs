@@ -90,6 +90,22 @@ public sealed class AppTests : IDisposable
         Assert.Equal(4, Preferences.GetInt("count"));
     }
 
+    [Fact]
+    public void Preferences_that_another_program_holds_for_a_moment_are_not_lost()
+    {
+        Preferences.SetInt("count", 7);
+        Preferences.SetInt("volume", 1);
+        Preferences.Save();
+        App.SaveFolder = _game.SaveFolder;
+        using (new FileStream(Path.Combine(_game.SaveFolder, "preferences.json"), FileMode.Open, FileAccess.ReadWrite, FileShare.None))
+            Assert.Equal(0, Preferences.GetInt("count"));
+
+        Preferences.SetInt("volume", 2);
+        _game.StepFrames();
+        App.SaveFolder = _game.SaveFolder;
+        Assert.Equal((7, 2), (Preferences.GetInt("count"), Preferences.GetInt("volume")));
+    }
+
     [Theory]
     [InlineData("{ \"count\": 2")]
     [InlineData("")]
