@@ -68,7 +68,9 @@ public class VideoButtonWithSkip : VideoButton
     private void OnChosen(SkipitsManager skipits, SkipitsBubbleController.Result result)
     {
         _isChoosing = false;
-        if (IsDestroyed)
+
+        // What was offered may be gone by now; nobody pays for that.
+        if (IsDestroyed || IsDisabled)
             return;
 
         if (result == SkipitsBubbleController.Result.Video)

@@ -91,11 +91,12 @@ public abstract class ASpecialOffersManager : AServiceManager<ASpecialOffersMana
 
     public virtual bool GrantActiveOfferRewards()
     {
-        if (Save.ActiveRewardPack is not { } pack)
+        // An offer that could not be given yet stays, so that who has paid for it gets it the next time.
+        if (Save.ActiveRewardPack?.GrantContent() != true)
             return false;
 
         _SpecialOfferTimer.ExpireTimer(unpause: true, expireImmediately: false);
-        return pack.GrantContent();
+        return true;
     }
 
     public virtual void OnSpecialOfferBought(ISpecialOfferRewardPack pack, Product product)

@@ -187,6 +187,24 @@ public sealed class VideoOfferTests
     }
 
     [Fact]
+    public void A_token_stays_when_the_cell_was_opened_while_the_player_was_asked()
+    {
+        using var game = new GameSession();
+        game.StepUntil(static () => Ads.IsRewardedVideoReady, "a video was ready");
+        var tokens = Assets.Load<CurrencyDefinitionInt>("currencies/skip-tokens");
+        AGame.Need<ICurrencyManager>().GlobalWallet.SetCurrency(tokens, 3, DirtyFlag.OnEndOfFrame);
+        var (button, _) = Offers["cell"](game);
+        game.StepSeconds(1.2);
+        button._Button!.Clicked.Dispatch();
+        game.StepSeconds(.5);
+        var board = game.Field.GridController;
+        Assert.True(board.TryUnlockCell(board.CellControllers.First(static cell => cell.IsUnlockAvailable).Cell));
+        game.Find<SkipitsBubbleController>()._SkipCurrencyButton.Clicked.Dispatch();
+        game.StepSeconds(1);
+        Assert.Equal(3, AmountOf(tokens));
+    }
+
+    [Fact]
     public void A_game_that_ends_during_a_video_has_paid_nothing_and_lost_nothing()
     {
         using var game = new GameSession();

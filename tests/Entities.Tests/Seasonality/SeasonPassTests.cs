@@ -5,6 +5,7 @@ using Entities.Level.Saving;
 using Entities.Level.Statistics;
 using Entities.Loadout;
 using Entities.Seasonality;
+using Entities.Seasonality.ModuleBundles.BattlePass.UI;
 using Entities.Seasonality.ModuleBundles.Challenges;
 using Entities.Tests.Run;
 using Entities.WorldProgress;
@@ -15,6 +16,7 @@ using Tesk.Seasonality;
 using Tesk.Seasonality.ModuleBundles.BattlePass;
 using Tesk.Seasonality.Modules;
 using Tesk.UniversalOffers;
+using Tesk.View.Windows;
 
 namespace Entities.Tests.Seasonality;
 
@@ -107,6 +109,28 @@ public sealed class SeasonPassTests
             game.StepUntil(() => result is not null, "the shop answered");
             return result!;
         }
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_tier_is_paid_only_while_its_season_lasts(bool isTooLate)
+    {
+        using var game = new GameSession();
+        AGame.Need<WorldManager>().HighestStageIndexCompleted = 5;
+        Money.GlobalWallet.SetCurrency(CurrencyGlobalData.Gems, 700, DirtyFlag.Manual);
+        var pass = Pass!;
+        var shown = AGame.Need<WindowManager>().OpenWindowOnRoot(Assets.Load<WindowDefinition>("windows/skip-tier"), new Tesk.Seasonality.ModuleBundles.BattlePass.UI.BattlePassWindowContext(pass.SeasonModuleID))!;
+        game.StepUntil(() => shown.State == WindowState.Opened, "the window was open");
+        if (isTooLate)
+            game.WallClock.Advance(TimeSpan.FromDays(28.5));
+
+        game.StepSeconds(2);
+        int before = CountGems();
+        var buy = ((SkipTierWindow)shown.WindowController!)._PurchaseButton;
+        buy.PurchaseButton!.Clicked.Dispatch();
+        int price = isTooLate ? 0 : buy.PurchaseCost!.GetValue<int>();
+        Assert.Equal((before - price, isTooLate ? 0 : 1), (CountGems(), pass.CurrentTier));
     }
 
     private static int CountGems() => Money.GetCurrencyPocket(CurrencyGlobalData.Gems)!.CurrencyAmount.GetValue<int>();

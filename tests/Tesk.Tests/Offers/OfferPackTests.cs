@@ -1,5 +1,9 @@
+using Engine.Objects;
+using Engine.Ui.Controls;
 using Tesk.CurrencySystem;
+using Tesk.CurrencySystem.Definitions;
 using Tesk.Offers;
+using Tesk.Purchasing.Views;
 using Tesk.Rewards;
 using Tesk.Rewards.CurrencyRewards;
 using Tesk.Saving;
@@ -52,6 +56,31 @@ public sealed class OfferPackTests : IDisposable
         Assert.True(read.IsClaimed);
         claimer.TryClaim(read);
         Assert.Equal(105, _money.Manager.GetCurrencyPocket<int>(_money.Coins)!.Value);
+    }
+
+    /// <summary>A pack that was given as it is can be had once; of a defined one each purchase draws anew.</summary>
+    [Theory]
+    [InlineData(true, 1)]
+    [InlineData(false, 3)]
+    public void A_pack_costs_only_when_the_player_gets_it(bool isDrawn, int sold)
+    {
+        _money.Game.Add(new GlobalCurrencyClaimer());
+        var pack = new VirtualCurrencyOfferDefinition { _OfferID = "pack", _RewardDefinition = Coins(5), _Price = new CurrencyAmountInt(_money.Energy, 2) };
+        var button = _money.Game.Add(new VCOfferExchangeButton { Button = new SceneObject("Buy").Add(new Button()) });
+        int consumed = 0;
+        button.OnOfferConsumedEvent += (_, _) => consumed++;
+        if (isDrawn)
+            button.SetOffer((IVirtualCurrencyOfferInstance)pack.CreateReward());
+        else
+            button.SetOffer(pack, createAndShowInstance: true);
+
+        button.OnShowView(null);
+        for (int i = 0; i < 3; i++)
+            button.Button!.Clicked.Dispatch();
+
+        Assert.Equal((sold, 10 - 2 * sold, 100 + 5 * sold), (consumed, Balance(_money.Energy), Balance(_money.Coins)));
+
+        int Balance(ACurrencyDefinition<int> currency) => _money.Manager.GetCurrencyPocket<int>(currency)!.Value;
     }
 
     private IAPOfferDefinition Pack(string id, int coins) => new() { _OfferID = id, _RewardDefinition = new MultiRewardDefinition(Coins(coins)) };

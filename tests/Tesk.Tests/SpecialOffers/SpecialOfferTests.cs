@@ -67,6 +67,21 @@ public sealed class SpecialOfferTests
         Assert.Equal((false, 1, 1), (offers.IsOfferActive, offers.Save.GetTotalTimesSpecialOfferBought(), offers.Save.GetNumTimesSpecialOfferExpired("0")));
     }
 
+    [Fact]
+    public void An_offer_that_cannot_be_granted_yet_waits_for_the_next_attempt()
+    {
+        using var game = new TeskGame();
+        var offers = Add(game);
+        offers.TryStartOffer();
+        var pack = offers.Save.ActiveRewardPack;
+
+        // Nobody is there yet who could grant it.
+        Assert.False(offers.GrantActiveOfferRewards());
+        game.StepSeconds(2);
+        Assert.NotNull(pack);
+        Assert.Same(pack, offers.Save.ActiveRewardPack);
+    }
+
     [Theory]
     [InlineData(4.99, 75, 19.99)]
     [InlineData(.99, 50, 1.99)]

@@ -148,9 +148,8 @@ public class VCOfferExchangeButton : VCOfferExchangeDisplay, IOfferConsumer
         {
             ABaseVCExchangeButton.OfferMissing(Price);
         }
-        else if (GetOrCreateInstance() is { } offer && claimer.CanBeFullyClaimed(offer))
+        else if (GetOrCreateInstance() is { } offer && claimer.CanBeFullyClaimed(offer) && TryExchange(offer, money, claimer))
         {
-            Exchange(offer, money, claimer);
             OnOfferConsumedEvent?.Invoke(this, new OfferConsumedArgs(ExchangeOfferID));
             DropInstance();
         }
@@ -160,16 +159,18 @@ public class VCOfferExchangeButton : VCOfferExchangeDisplay, IOfferConsumer
         }
     }
 
-    private void Exchange(IVirtualCurrencyOfferInstance offer, ICurrencyManager money, IGlobalCurrencyClaimer claimer)
+    /// <summary>What cannot be given costs nothing: the price is taken after it, and saved together with it.</summary>
+    private bool TryExchange(IVirtualCurrencyOfferInstance offer, ICurrencyManager money, IGlobalCurrencyClaimer claimer)
     {
-        money.SpendCurrency(offer.GetPrice(), DirtyFlag.OnEndOfFrame);
-        if (!OpenClaimWindow || ClaimWindowDefinition is null)
-        {
-            claimer.TryClaim(offer);
-            return;
-        }
+        var window = OpenClaimWindow ? ClaimWindowDefinition : null;
+        IReadOnlyList<IUpdateCurrencyDisplayValue> toShow = [];
+        if (!(window is null ? claimer.TryClaim(offer) : claimer.TryClaimSilently(offer, claimAllCondition: true, out toShow)))
+            return false;
 
-        claimer.TryClaimSilently(offer, claimAllCondition: false, out IReadOnlyList<IUpdateCurrencyDisplayValue> toShow);
-        AGame.Service<WindowManager>()?.OpenWindowOnRoot(ClaimWindowDefinition, toShow);
+        money.SpendCurrency(offer.GetPrice(), DirtyFlag.OnEndOfFrame);
+        if (window is not null)
+            AGame.Service<WindowManager>()?.OpenWindowOnRoot(window, toShow);
+
+        return true;
     }
 }

@@ -197,10 +197,10 @@ public sealed partial class BattlePassSeasonModule : UniqueSeasonModule, IAuthor
     public ICurrencyAmount? GetCurrentTierSkipCost() => _Template.GetTierSkipCost(CurrentTier);
 
     /// <summary>The caller has taken the price. Points within the tier stay.</summary>
-    /// <returns>False at the highest tier.</returns>
+    /// <returns>False at the highest tier and when the season is over.</returns>
     public bool TrySkipTier()
     {
-        if (CurrentTier >= _Template.HighestTier)
+        if (CurrentTier >= _Template.HighestTier || ParentSeason?.CurrentState == SeasonState.Ended)
             return false;
 
         AGame.GlobalEventAggregator?.Trigger(new BattlePassTierSkippedEvent(SeasonName, UniqueID, CurrentTier, CurrentTier + 1));

@@ -1,7 +1,9 @@
 using Tesk.Core.GlobalManager;
+using Tesk.CurrencySystem.Global;
 using Tesk.CurrencySystem.View;
 using Tesk.Rewards;
 using Tesk.Rewards.Display;
+using Tesk.Saving;
 using Tesk.View.Windows;
 
 namespace Tesk.Seasonality.ModuleBundles.BattlePass.UI;
@@ -49,7 +51,10 @@ public class BattlePassSkipTierWindow : BaseWindowController, IContextualWindowC
 
     private void OnPurchaseSuccess()
     {
-        Module.TrySkipTier();
+        // The season may have ended while the player made up his mind.
+        if (!Module.TrySkipTier())
+            AGame.Service<ICurrencyManager>()?.AddCurrency(_PurchaseButton.PurchaseCost, DirtyFlag.OnEndOfFrame);
+
         CloseWindow();
     }
 }
