@@ -68,6 +68,9 @@ public sealed class UniqueLoginDaysHandler : Component
     public const string LOGIN_DAYS_COUNTER = "LoginDaysCounter";
     public const string LAST_LOGIN_DATE = "LastLoginDate";
 
+    /// <summary>A last day that lies further ahead was noted by a clock that was wrong, and would stop the count for years.</summary>
+    private const long MOST_SECONDS_AHEAD = 30 * 24 * 3600;
+
     private MidnightWatch? _midnight;
 
     public static int LoginDaysCounter => Preferences.GetInt(LOGIN_DAYS_COUNTER);
@@ -78,7 +81,7 @@ public sealed class UniqueLoginDaysHandler : Component
     public static void CheckForLogin()
     {
         long today = (long)(TimerUtils.Today - new DateTime(1970, 1, 1)).TotalSeconds;
-        if (LastLoginDate >= today)
+        if (LastLoginDate >= today && LastLoginDate <= today + MOST_SECONDS_AHEAD)
             return;
 
         Preferences.SetInt(LOGIN_DAYS_COUNTER, LoginDaysCounter + 1);

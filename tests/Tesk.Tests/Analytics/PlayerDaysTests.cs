@@ -68,6 +68,18 @@ public sealed class PlayerDaysTests : IDisposable
         Assert.Equal(2, retention.LastReportedRetention);
     }
 
+    [Theory]
+    [InlineData(-1, 1)]
+    [InlineData(-900, 2)]
+    public void A_clock_that_was_years_ahead_does_not_end_the_count_of_days(int daysLater, int expected)
+    {
+        UniqueLoginDaysHandler.CheckForLogin();
+        _game.WallClock.AdjustTime(_game.WallClock.GetUtcNow().AddDays(daysLater));
+        UniqueLoginDaysHandler.CheckForLogin();
+        UniqueLoginDaysHandler.CheckForLogin();
+        Assert.Equal(expected, UniqueLoginDaysHandler.LoginDaysCounter);
+    }
+
     [Fact]
     public void Midnight_brings_a_new_day_to_all_who_wait_for_it()
     {

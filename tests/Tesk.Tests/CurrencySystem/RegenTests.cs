@@ -1,4 +1,5 @@
 using Tesk.Core.GlobalManager;
+using Tesk.CurrencySystem.Global;
 using Tesk.CurrencySystem.Regen;
 using Tesk.Saving;
 using Tesk.Timer;
@@ -63,6 +64,11 @@ public sealed class RegenTests : IDisposable
         Assert.Equal((9, 30), (Pocket.Value, MinutesToNext()));
     }
 
+    /// <summary>Money that came first would find no timer, and every start would give energy.</summary>
+    [Fact]
+    public void Money_comes_after_the_timers() =>
+        Assert.Contains(typeof(ITimerManager), ((BaseCurrencyManager)_money.Manager).GetDependencies());
+
     [Fact]
     public void A_forced_step_does_not_move_the_next_one()
     {
@@ -81,6 +87,8 @@ public sealed class RegenTests : IDisposable
         Change(-5);
         Wait(600);
         Assert.Equal((5, null), (Pocket.Value, MinutesToNext()));
+        Change(-1);
+        Assert.Equal((4, null), (Pocket.Value, MinutesToNext()));
         _money.Energy.ResetBaseValues();
         Assert.Equal(TimeSpan.FromMinutes(30), _money.Energy.RegenInterval);
         Assert.Empty(_money.Game.Errors);
