@@ -37,16 +37,20 @@ public sealed class MigrationTests : IDisposable
         Assert.Equal(40, _money.Wallet.GetCurrencyPocket<int>(stamina)!.Value);
     }
 
-    [Fact]
-    public void Money_that_fits_nowhere_is_kept_and_the_game_starts()
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Money_that_fits_nowhere_is_kept_and_the_game_starts(bool isSuccessorOwned)
     {
-        _money.Migrations.Add(("ash", () => _money.Coins));
+        var stones = new CurrencyDefinitionInt { _UniqueID = "stones", _InitialAmount = 7 };
+        _money.Migrations.Add(("ash", () => isSuccessorOwned ? _money.Coins : stones));
         _money.Restart();
         Assert.Equal("coins:100, dust:0, energy:10", _money.Wallet.PrintCurrencies());
         Assert.Single(_money.Game.Errors);
 
         var ash = new CurrencyDefinitionDouble { _UniqueID = "ash" };
         Assert.Equal(2.5, _money.Wallet.GetCurrencyPocket<double>(ash)!.Value);
+        Assert.Equal(7, _money.Wallet.GetCurrencyPocket<int>(stones)!.Value);
     }
 
     private void Own(ABaseCurrencyDefinition currency, double amount) =>

@@ -88,10 +88,16 @@ public sealed class OverlayTests : IDisposable
         Assert.Equal("", Describe());
     }
 
-    [Fact]
-    public void What_is_spent_drops_off_a_balance_that_can_be_seen()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void What_is_spent_drops_off_a_balance_that_can_be_seen(bool isShownLater)
     {
-        _money.Wallet.SpendCurrency(_money.Coins, 30, DirtyFlag.Manual);
+        if (isShownLater)
+            _money.Wallet.SpendCurrencySilent(_money.Coins, 30, DirtyFlag.Manual).Animate();
+        else
+            _money.Wallet.SpendCurrency(_money.Coins, 30, DirtyFlag.Manual);
+
         Assert.Equal("coins Showing", Describe());
         _money.Game.StepSeconds(2.5);
         Assert.Equal(70, _money.Wallet.GetCurrencyPocket<int>(_money.Coins)!.DisplayValue);

@@ -70,6 +70,17 @@ public sealed class RegenTests : IDisposable
         Assert.Contains(typeof(ITimerManager), ((BaseCurrencyManager)_money.Manager).GetDependencies());
 
     [Fact]
+    public void Nothing_refills_in_a_wallet_that_is_gone()
+    {
+        var wallet = _money.Manager.GetOrCreateCustomWallet("camp");
+        wallet.SpendCurrency(_money.Energy, 8, DirtyFlag.OnEndOfFrame);
+        var pocket = wallet.GetCurrencyPocket<int>(_money.Energy)!;
+        Assert.True(_money.Manager.DeleteWalletEntry("camp", disposeWallet: true));
+        Wait(60);
+        Assert.Equal(2, pocket.Value);
+    }
+
+    [Fact]
     public void A_forced_step_does_not_move_the_next_one()
     {
         Pocket.ForceRegenerate();

@@ -67,6 +67,16 @@ public sealed class ClaimTests : IDisposable
     }
 
     [Fact]
+    public void Money_that_was_claimed_still_flies_when_it_joins_other_money()
+    {
+        var (waiting, claimed) = (Coins(1), Coins(5));
+        _claimer.TryClaim(claimed);
+        Assert.True(CurrencyRewardsExtensionMethods.TrySumUp(waiting, claimed));
+        waiting.AnimateClaimedCurrencies(null);
+        Assert.Equal((105, 105), Balance());
+    }
+
+    [Fact]
     public void Money_in_a_tree_can_be_summed_multiplied_and_taken_out()
     {
         var tree = new MultiRewardInstance(

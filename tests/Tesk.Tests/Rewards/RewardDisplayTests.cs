@@ -77,7 +77,7 @@ public sealed class RewardDisplayTests : IDisposable
         var shown = _place.Children.ToArray();
 
         // The pool takes two, the third is gone.
-        controller.CleanDisplay();
+        controller.Hide();
         _money.Game.StepFrames();
         Assert.Equal((2, 0), (pool.Object.Children.Count, _place.Children.Count));
         Assert.Equal(1, shown.Count(static display => display.IsDestroyed));

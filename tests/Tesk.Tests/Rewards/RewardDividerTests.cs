@@ -49,6 +49,12 @@ public sealed class RewardDividerTests : IDisposable
         Assert.Equal("coins:2, energy:1|coins:2, energy:1|coins:2|coins:4", string.Join("|", portions.Select(static portion => RewardDataTests.Text(portion!))));
         Assert.All(reward.Rewards, static part => Assert.True(part.IsClaimed));
 
+        // What goes into no portion can still be claimed.
+        divider.Currencies = [_money.Energy];
+        var half = new MultiRewardInstance(new CurrencyIntRewardInstance(_money.Coins, 6), new CurrencyIntRewardInstance(_money.Energy, 2));
+        new RewardDivider { SingleTypeDividers = [new IntCurrencyDivider { SingleIntCurrencyDivider = divider }] }.DivideToInstances(half, 2);
+        Assert.Equal([true, false], half.Rewards.Select(static part => part.IsClaimed));
+
         divider.Currencies = [_money.Coins, _money.Energy];
         Assert.All(new RewardDivider { SingleTypeDividers = [divider] }.DivideToInstances(new CurrencyIntRewardInstance(_money.Coins, 6), 2), Assert.Null);
     }

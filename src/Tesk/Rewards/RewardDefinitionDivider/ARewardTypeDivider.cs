@@ -140,10 +140,6 @@ public abstract class ARewardTypeDivider<T> : ARewardTypeDivider where T : class
     {
         int[] drawn = RandomHelper.RandomValueDistribution(amount, shares.Length);
         for (int i = 0; i < shares.Length; i++)
-        {
-            int share = i == shares.Length - 1 ? amount : Math.Clamp(drawn[i], 0, amount);
-            shares[i] += share;
-            amount -= share;
-        }
+            shares[i] += drawn[i];
     }
 }
