@@ -1,6 +1,5 @@
 using System.Globalization;
 using System.Numerics;
-using Engine.Drawing;
 using Engine.Objects;
 using Engine.Text;
 using Engine.Ui.Controls;
@@ -99,8 +98,7 @@ public sealed class ArmoryWindowController : WindowController, IListSource
         row.Add(new HorizontalLayout { Spacing = 8, Alignment = ChildAlignment.MiddleCenter });
         Kit.Title(row, "Armory/ClaimAll", 30, ChildAlignment.MiddleCenter);
         Kit.Icon(row, MoneyKit.IconOf(GameplayGlobalData.DiscoverNewTowerReward.CurrencyDefinition!), 38);
-        var amount = Kit.Value(row, "", 28);
-        amount.Color = Palette.Color("number");
+        var amount = Kit.Value(row, "", 28).Colored("number");
         return new ArmoryWindowController { _ListRoom = room, _List = list.Add(new RecyclingList { Padding = new Padding(0, 6, 0, 6) }), _ClaimAllButton = claim, _ClaimAllAmount = amount };
     }
 

@@ -1,4 +1,3 @@
-using Engine.Objects;
 using Entities.View;
 using Tesk.Core.GlobalManager;
 using Tesk.CurrencySystem;

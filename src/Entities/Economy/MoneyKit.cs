@@ -42,8 +42,7 @@ public static class MoneyKit
     {
         var root = new SceneObject("Spent sum", isRectangle: true);
         var chunk = AddCoin(root);
-        var text = Kit.Value(root, "", 22, ChildAlignment.MiddleLeft);
-        text.Color = Palette.Color("loss");
+        var text = Kit.Value(root, "", 22, ChildAlignment.MiddleLeft).Colored("loss");
         text.Rectangle.Place(new Vector2(1, .5f), new Vector2(100, 0), new Vector2(96, 30));
         chunk._CurrencyDisplay!._ValueText = text;
         return chunk;
@@ -153,8 +152,7 @@ public static class MoneyKit
     /// <summary>Below the balance, while it refills.</summary>
     private static void AddCountdown(GlobalCurrencyController balance)
     {
-        var time = Kit.Value(balance.Object, "", 15, ChildAlignment.MiddleRight);
-        time.Color = Palette.Color("text-secondary");
+        var time = Kit.Value(balance.Object, "", 15, ChildAlignment.MiddleRight).Colored("text-secondary");
         time.Rectangle.Place(new Vector2(1, 0), new Vector2(-10, -22), new Vector2(80, 20));
         time.Object.Add(new CurrencyRegenTimeDisplay
         {

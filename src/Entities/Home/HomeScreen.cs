@@ -80,8 +80,7 @@ public static class HomeScreen
         float x = side > 0 ? -14 : 14;
         var button = Kit.IconButton(room, icon, ButtonColor.Blue, 52);
         button.Object.Rectangle.Place(new Vector2(side, .631f), new Vector2(x, 0), new Vector2(52, 56));
-        var number = Kit.Value(room, "", 16);
-        number.Color = Palette.Color("text-secondary");
+        var number = Kit.Value(room, "", 16).Colored("text-secondary");
         number.Object.Rectangle.Place(new Vector2(side, .666f), new Vector2(x, 0), new Vector2(52, 24));
         return (button, number);
     }

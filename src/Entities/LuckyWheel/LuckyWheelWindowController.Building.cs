@@ -8,7 +8,6 @@ using Entities.Rewards.ListOverlay;
 using Entities.Shop;
 using Entities.View;
 using Tesk.CurrencySystem.View;
-using Tesk.Rewards.Display;
 using Tesk.StateControls;
 using Tesk.StateControls.Presets;
 using Tesk.StateControls.Toggles;

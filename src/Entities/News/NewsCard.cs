@@ -1,4 +1,3 @@
-using System.Numerics;
 using Engine.Drawing;
 using Engine.Frames;
 using Engine.Objects;
@@ -33,9 +32,7 @@ public sealed class NewsInstancePreviewButtonController : Component
     public static NewsInstancePreviewButtonController Create(SceneObject parent, NewsInstance news, bool isLarge)
     {
         float height = isLarge ? 356 : 156;
-        var card = Kit.Box(parent, news.ID);
-        card.Rectangle.Place(new Vector2(.5f), Vector2.Zero, new Vector2(WIDTH, height));
-        card.Add(new LayoutElement { MinHeight = height, PreferredHeight = height });
+        var card = Kit.Box(parent, news.ID).Fixed(WIDTH, height);
         Kit.Card(card);
         bool isRead = news.HasBeenOpened();
         var (pictureWidth, pictureHeight) = isLarge ? (460, 220) : (160, 142);

@@ -74,8 +74,7 @@ public sealed class NewsDetailPopupWindowController : WindowController<NewsDetai
 
     private void AddWay(ControlExpressionNewsComponent way)
     {
-        var button = Kit.Button(_Body, way.GetControlExpressionButtonText(), ButtonColor.Green, ButtonSize.Large).Sized(476, 82);
-        button.Object.Add(new LayoutElement { MinHeight = 82, PreferredHeight = 82 });
+        var button = Kit.Button(_Body, way.GetControlExpressionButtonText(), ButtonColor.Green, ButtonSize.Large).Fixed(476, 82);
         button.Clicked.AddListener(() => Follow(way));
     }
 

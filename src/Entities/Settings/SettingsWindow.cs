@@ -74,8 +74,7 @@ public sealed class SettingsWindowController : WindowController
     private static Label AddName(SceneObject body, string icon, string name)
     {
         const float HEIGHT = 68;
-        var row = Kit.Well(body).Sized(476, HEIGHT).Object;
-        row.Add(new LayoutElement { MinHeight = HEIGHT, PreferredHeight = HEIGHT });
+        var row = Kit.Well(body).Fixed(476, HEIGHT).Object;
         Kit.Icon(row, icon, 40).Rectangle.Place(new Vector2(0, .5f), new Vector2(16, 0), new Vector2(40));
         var label = Kit.Value(row, name, 21, ChildAlignment.MiddleLeft);
         label.Rectangle.Fill(72, 0, 110, 0);

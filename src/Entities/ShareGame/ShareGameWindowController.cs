@@ -2,7 +2,6 @@ using Engine.Drawing;
 using Engine.Frames;
 using Engine.Objects;
 using Engine.Ui;
-using Engine.Ui.Layout;
 using Entities.Rewards.Claiming;
 using Entities.View;
 using Tesk.Core.GlobalManager;
@@ -57,8 +56,7 @@ public sealed class ShareGameWindowController : WindowController
         Kit.Box(place, "Code").Add(new Image { Sprite = Art.Sprite("panels/share-code"), CatchesPointer = false }).At((476 - CODE) / 2, 14, CODE, CODE);
         Kit.Text(frame.Body, "News/ScanIt", 17);
         var gift = GiftPanel.Create(frame.Body, "News/FirstShare", 100);
-        var share = Kit.Button(frame.Body, "News/Share", ButtonColor.Green, ButtonSize.Large).Sized(476, 82);
-        share.Object.Add(new LayoutElement { MinHeight = 82, PreferredHeight = 82 });
+        var share = Kit.Button(frame.Body, "News/Share", ButtonColor.Green, ButtonSize.Large).Fixed(476, 82);
         Kit.Icon(share._Content.Object, "share", 38).At(30, 18, 38, 38);
         return new ShareGameWindowController { _ShareButton = share, _Gift = gift };
     }

@@ -64,8 +64,7 @@ public sealed class BattlePassUnlockWindowController : WindowController<BattlePa
         var claimable = AddRewards(atOnce);
         AddHead(rewards, "Shop/InAll");
         var all = AddRewards(rewards);
-        var button = Kit.Button(frame.Body, "", ButtonColor.Blue, ButtonSize.Large).Sized(WIDTH, 76);
-        button.Object.Add(new LayoutElement { MinHeight = 76, PreferredHeight = 76 });
+        var button = Kit.Button(frame.Body, "", ButtonColor.Blue, ButtonSize.Large).Fixed(WIDTH, 76);
         var display = frame.Body.Add(new OfferDisplay { _LocationID = "battle_pass" });
         display.SellWith(button);
         return new BattlePassUnlockWindowController
@@ -74,12 +73,7 @@ public sealed class BattlePassUnlockWindowController : WindowController<BattlePa
         };
     }
 
-    private static Label AddHead(SceneObject parent, string text)
-    {
-        var label = Kit.Title(parent, text, 19).Sized(WIDTH, 28);
-        label.Object.Add(new LayoutElement { MinHeight = 28, PreferredHeight = 28 });
-        return label;
-    }
+    private static Label AddHead(SceneObject parent, string text) => Kit.Title(parent, text, 19).Fixed(WIDTH, 28);
 
     private static ARewardInstanceDisplayController AddRewards(SceneObject parent)
     {

@@ -53,8 +53,7 @@ public static class OfferCards
         Kit.Card(face, style).CatchesPointer = false;
         AddGlow(face, width);
         var icon = AddIcons(face, width, icons);
-        var amount = Kit.Value(face, "", 25).At(6, 112, width - 12, 34);
-        amount.Color = Palette.Color("number");
+        var amount = Kit.Value(face, "", 25).At(6, 112, width - 12, 34).Colored("number");
         var display = card.Add(new CurrencyOfferDisplay { _LocationID = offer, _IconImage = icon, _CurrencyDisplay = face.Add(new CurrencyDisplay { _ValueText = amount }) });
         AddPrice(card, face, display, width, HEIGHT, new Vector2(width / 2, 62));
         display._DecoratorPresets.Add(AddFirstTimePlate(card, width));

@@ -1,5 +1,4 @@
 using System.Numerics;
-using Engine.Drawing;
 using Engine.Objects;
 using Engine.Ui.Layout;
 using Entities.Rewards.Displays;
@@ -23,8 +22,7 @@ public static class OfferFaces
         var glow = OfferCards.AddGlow(root);
         var place = Kit.Box(root, "Place").At(27, 26, 108, 108);
         var name = Kit.Value(root, "", 17).At(6, 4, OfferCards.WIDTH - 12, 26);
-        var amount = Kit.Value(root, "", 25).At(6, 114, OfferCards.WIDTH - 12, 34);
-        amount.Color = Palette.Color("number");
+        var amount = Kit.Value(root, "", 25).At(6, 114, OfferCards.WIDTH - 12, 34).Colored("number");
         return new RewardFace(root, face, place, amount) { Name = name, Glow = glow, IsForSale = true, PlateSize = new Vector2(130, 28) };
     });
 
@@ -38,8 +36,7 @@ public static class OfferFaces
         var face = Kit.Card(root);
         (face.Enabled, face.CatchesPointer) = (false, false);
         var place = Kit.Box(root, "Place").At((SIZE - PICTURE) / 2, 0, PICTURE, PICTURE);
-        var amount = Kit.Value(root, "", 17).At(0, PICTURE, SIZE, 24);
-        amount.Color = Palette.Color("number");
+        var amount = Kit.Value(root, "", 17).At(0, PICTURE, SIZE, 24).Colored("number");
         return new RewardFace(root, face, place, amount) { PlateSize = new Vector2(60, 16) };
     });
 
@@ -54,8 +51,7 @@ public static class OfferFaces
         (face.Enabled, face.CatchesPointer) = (false, false);
         var place = Kit.Box(root, "Place").Sized(TAG_HEIGHT, TAG_HEIGHT);
         place.Add(new LayoutElement { MinWidth = TAG_HEIGHT, MinHeight = TAG_HEIGHT });
-        var amount = Kit.Value(root, "", 19, ChildAlignment.MiddleLeft);
-        amount.Color = Palette.Color("number");
+        var amount = Kit.Value(root, "", 19, ChildAlignment.MiddleLeft).Colored("number");
         return new RewardFace(root, face, place, amount) { PlateSize = new Vector2(80, 20) };
     });
 }

@@ -82,8 +82,7 @@ public static class PackCard
         var plate = Kit.Panel(sale, PanelStyle.Gold, "Plate").Object.At(0, 6, 78, 36);
         var share = Kit.Title(plate, "", 18, ChildAlignment.MiddleCenter);
         share.Rectangle.Fill(4, 0, 4, 0);
-        var old = Kit.Value(sale, "", 18).At(90, 6, 66, 36);
-        old.Color = Palette.Color("text-secondary");
+        var old = Kit.Value(sale, "", 18).At(90, 6, 66, 36).Colored("text-secondary");
         Kit.Box(old.Object, "Line").Add(new Image { Color = Palette.Color("loss"), CatchesPointer = false }).Object.Rectangle.Place(new Vector2(.5f), Vector2.Zero, new Vector2(58, 3));
         return new OfferDecoratorPreset
         {

@@ -27,6 +27,8 @@ public sealed class TrialPurchaseWindowController : BaseWindowController
         return window;
     });
 
+    private const float WIDTH = 476;
+
     public required GameButton _CancelButton;
     public required GameButton _GetButton;
     public required Image _Picture;
@@ -67,16 +69,14 @@ public sealed class TrialPurchaseWindowController : BaseWindowController
 
     private static TrialPurchaseWindowController Fill(WindowFrame frame)
     {
-        var card = AddPart(frame, 176, static part => Kit.Card(part, CardStyle.Guns)).Object;
+        var card = Kit.Card(frame.Body, CardStyle.Guns).Fixed(WIDTH, 176).Object;
         GiftCard.AddRays(card, new Vector2(110, 0), reach: 500, Color.Of(0x1C4C98));
         var picture = Kit.Icon(card, "gift", 150).At(40, 13, 150, 150);
         var name = Kit.Title(card, "", 30).At(226, 42, 234, 44);
-        var description = Kit.Value(card, "", 18, ChildAlignment.MiddleLeft).At(226, 88, 234, 28);
-        description.Color = Palette.Color("gain");
+        var description = Kit.Value(card, "", 18, ChildAlignment.MiddleLeft).At(226, 88, 234, 28).Colored("gain");
 
         var price = AddRow(frame, "Shop/Price", 44, 20);
-        var payment = AddRow(frame, "Shop/YouPay", 60, 32);
-        payment.Color = Palette.Color("gain");
+        var payment = AddRow(frame, "Shop/YouPay", 60, 32).Colored("gain");
         AddNotice(frame);
 
         var buttons = Kit.Row(frame.Body, 82, spacing: 12);
@@ -94,7 +94,7 @@ public sealed class TrialPurchaseWindowController : BaseWindowController
 
     private static Label AddRow(WindowFrame frame, string name, float height, float size)
     {
-        var row = AddPart(frame, height, Kit.Well).Object;
+        var row = Kit.Well(frame.Body).Fixed(WIDTH, height).Object;
         Kit.Value(row, name, 19, ChildAlignment.MiddleLeft).Rectangle.Fill(16, 0, 220, 0);
         var value = Kit.Value(row, "", size, ChildAlignment.MiddleRight);
         value.Rectangle.Fill(220, 0, 16, 0);
@@ -103,19 +103,10 @@ public sealed class TrialPurchaseWindowController : BaseWindowController
 
     private static void AddNotice(WindowFrame frame)
     {
-        var notice = AddPart(frame, 60, static part => Kit.Box(part, "Notice").Add(new LayoutElement())).Object;
+        var notice = Kit.Box(frame.Body, "Notice").Fixed(WIDTH, 60);
         Kit.Icon(notice, "no-charge", 56).At(4, 2, 56, 56);
         Kit.Value(notice, "Shop/NothingIsCharged", 23, ChildAlignment.MiddleLeft).At(76, 2, 396, 30);
         Kit.Text(notice, "Shop/TrialStore", 16, ChildAlignment.MiddleLeft).At(76, 32, 396, 24);
-    }
-
-    /// <summary>A piece as wide as the window and of a fixed height.</summary>
-    private static T AddPart<T>(WindowFrame frame, float height, Func<SceneObject, T> create) where T : Component
-    {
-        var part = create(frame.Body).Sized(476, height);
-        var element = part.Object.Find<LayoutElement>() ?? part.Object.Add(new LayoutElement());
-        (element.MinHeight, element.PreferredHeight) = (height, height);
-        return part;
     }
 
     /// <summary>As large as on its card, with what the first purchase adds.</summary>

@@ -1,6 +1,5 @@
 using System.Globalization;
 using System.Numerics;
-using Engine.Drawing;
 using Engine.Frames;
 using Engine.Objects;
 using Engine.Text;
@@ -101,8 +100,7 @@ public sealed class SkillBoostWindowController : WindowController<LevelSceneHand
         Kit.Icon(card, icon, 76).Object.Rectangle.Place(new Vector2(.5f, 1), new Vector2(0, -16), new Vector2(76));
         var name = Kit.Value(card, text, 19);
         name.Rectangle.Place(new Vector2(.5f, 1), new Vector2(0, -98), new Vector2(200, 26));
-        var value = Kit.Value(card, "", 30);
-        value.Color = Palette.Color("gain");
+        var value = Kit.Value(card, "", 30).Colored("gain");
         value.Rectangle.Place(new Vector2(.5f, 1), new Vector2(0, -126), new Vector2(200, 40));
         var button = Kit.Button(card, "Level/Take", ButtonColor.Gold);
         button.Object.Rectangle.Place(new Vector2(.5f, 0), new Vector2(0, 16), new Vector2(170, 56));

@@ -1,6 +1,5 @@
 using System.Numerics;
 using Engine.Assets;
-using Engine.Drawing;
 using Engine.Objects;
 using Engine.Text;
 using Engine.Ui.Layout;
@@ -56,8 +55,7 @@ public sealed class SkillChoiceWindowController : WindowController<LevelSceneHan
         Place(stars.Object, 108, 24);
         var description = AddLine(Kit.Text(card, "", 14), 134, 94);
         description.Alignment = ChildAlignment.UpperCenter;
-        var isNew = AddLine(Kit.Title(card, "Level/New", 14, ChildAlignment.MiddleCenter), -7, 20);
-        isNew.Color = Palette.Color("gold");
+        var isNew = AddLine(Kit.Title(card, "Level/New", 14, ChildAlignment.MiddleCenter), -7, 20).Colored("gold");
         var bought = Kit.Icon(card, "check", 44);
         bought.Rectangle.Place(new Vector2(.5f, 0), new Vector2(0, 20), new Vector2(44));
         var button = Kit.Button(card, "Level/Take", ButtonColor.Gold);

@@ -1,5 +1,4 @@
 using System.Globalization;
-using Engine.Drawing;
 using Engine.Objects;
 using Engine.Text;
 using Entities.View;
@@ -28,8 +27,7 @@ public sealed class VantrelAdvertDisplay : AdvertDisplayWithSkip
     public static VantrelAdvertDisplay AddTo(SceneObject row, AOfferDisplay offer)
     {
         Kit.Icon(row, "portal-gold", ICON);
-        var price = Kit.Value(row, "", 20);
-        price.Color = Palette.Color("number");
+        var price = Kit.Value(row, "", 20).Colored("number");
         var or = Kit.Value(row, "Shop/Or", 15);
         var token = Kit.Icon(row, "ticket", ICON);
         return row.Add(new VantrelAdvertDisplay { _Offer = offer, _PriceText = price, _TokenSigns = [or.Object, token.Object] });

@@ -37,8 +37,7 @@ public static partial class Kit
         });
         tag.Add(new LayoutElement { MinHeight = 32, PreferredHeight = 32 });
         var picture = Icon(tag, icon, 26);
-        var label = Value(tag, amount, 20);
-        label.Color = Palette.Color("number");
+        var label = Value(tag, amount, 20).Colored("number");
         return tag.Add(new PriceTag { _Icon = picture, _Amount = label });
     }
 

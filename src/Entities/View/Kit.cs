@@ -50,6 +50,19 @@ public static partial class Kit
         return piece;
     }
 
+    /// <summary>As <see cref="Sized{T}"/>, and no layout makes the piece higher or lower.</summary>
+    public static T Fixed<T>(this T piece, float width, float height) where T : Component
+    {
+        piece.Object.Fixed(width, height);
+        return piece;
+    }
+
+    public static SceneObject Fixed(this SceneObject piece, float width, float height)
+    {
+        piece.Sized(width, height).Add(new LayoutElement { MinHeight = height, PreferredHeight = height });
+        return piece;
+    }
+
     /// <summary>An invisible box that holds others.</summary>
     public static SceneObject Box(SceneObject parent, string name = "Box")
     {
@@ -70,8 +83,7 @@ public static partial class Kit
     /// <param name="sharesWidth">Whether they share the whole width instead of standing in the middle.</param>
     public static SceneObject Row(SceneObject parent, float height, float spacing = GAP, bool sharesWidth = true)
     {
-        var row = Box(parent, "Row");
-        row.Rectangle.Place(new Vector2(.5f), Vector2.Zero, new Vector2(0, height));
+        var row = Box(parent, "Row").Fixed(0, height);
         row.Add(new HorizontalLayout
         {
             Spacing = spacing,
@@ -79,7 +91,6 @@ public static partial class Kit
             FillsHeight = sharesWidth,
             Alignment = ChildAlignment.MiddleCenter,
         });
-        row.Add(new LayoutElement { MinHeight = height, PreferredHeight = height });
         return row;
     }
 
@@ -137,6 +148,13 @@ public static partial class Kit
             Font = Font.Title, FontSize = size, Alignment = alignment, ShowsCapitals = true, Shrinks = true,
         });
 
+    /// <param name="color">Its name in the palette.</param>
+    public static T Colored<T>(this T part, string color) where T : Graphic
+    {
+        part.Color = Palette.Color(color);
+        return part;
+    }
+
     /// <summary>Has a title shine like gold, as rewards and stages do.</summary>
     public static Label Golden(this Label title)
     {
@@ -145,12 +163,7 @@ public static partial class Kit
     }
 
     /// <summary>The head of a part of a window.</summary>
-    public static Label Section(SceneObject parent, string text)
-    {
-        var label = Title(parent, text, 16);
-        label.Color = Palette.Color("text-quiet");
-        return label;
-    }
+    public static Label Section(SceneObject parent, string text) => Title(parent, text, 16).Colored("text-quiet");
 
     /// <summary>Shows another text, by its name or as it stands.</summary>
     public static void Show(this Label label, string text)

@@ -28,8 +28,7 @@ public sealed class LoadingOverlay : ATweenLoadingOverlay<LoadingOverlay>
         root.Add(new Canvas { SortOrder = 400 });
         Kit.Box(root, "Night").Add(new Image { Color = Palette.Color("night") });
         var picture = Kit.Box(root, "Picture").Add(new RawImage { CatchesPointer = false });
-        var title = Kit.Title(root, "Common/Loading", 27, ChildAlignment.MiddleCenter);
-        title.Color = Palette.Color("text-quiet");
+        var title = Kit.Title(root, "Common/Loading", 27, ChildAlignment.MiddleCenter).Colored("text-quiet");
         title.Rectangle.Place(new Vector2(.5f, .2f), Vector2.Zero, new Vector2(400, 50));
         var group = root.Add<CanvasGroup>();
         return root.Add(new LoadingOverlay { _Group = group, _Picture = picture, _ShowAnimation = FadeTo(group, 1), _HideAnimation = FadeTo(group, 0) });

@@ -46,8 +46,7 @@ public sealed class AccountWindow : WindowController
         var row = Kit.Well(body).Sized(476, 56).Object;
         Kit.Icon(row, "cloud", 30).At(16, 13, 30, 30);
         var kept = Kit.Text(row, "Profile/ProgressKept", 16, ChildAlignment.MiddleLeft).At(58, 0, 360, 56);
-        var waiting = Kit.Text(row, "Profile/ProgressWaits", 16, ChildAlignment.MiddleLeft).At(58, 0, 360, 56);
-        waiting.Color = Palette.Color("number");
+        var waiting = Kit.Text(row, "Profile/ProgressWaits", 16, ChildAlignment.MiddleLeft).At(58, 0, 360, 56).Colored("number");
         var toggle = row.Add(new ToggleActiveObjects { _OnTargets = [kept.Object, Kit.Icon(row, "check", 32).At(430, 12, 32, 32).Object], _OffTargets = [waiting.Object] });
         row.Add(new ForceSaveButton { _Button = row.Add(new Button()), _AllSavedToggle = toggle });
     }

@@ -1,4 +1,3 @@
-using Engine.Drawing;
 using Engine.Objects;
 using Engine.Text;
 using Engine.Ui.Layout;
@@ -17,8 +16,7 @@ public sealed class ZRVPlatformSignUpWindowController : PlatformSignUpWindowCont
         AccountKit.Message(frame.Body, "cloud", ButtonColor.Blue, "Profile/KeepProgressText");
         var well = Kit.Well(frame.Body).Sized(476, 46).Object;
         Kit.Icon(well, "warning", 24).At(14, 11, 24, 24);
-        var error = Kit.Text(well, "", 16, ChildAlignment.MiddleLeft).At(48, 0, 420, 46);
-        error.Color = Palette.Color("loss");
+        var error = Kit.Text(well, "", 16, ChildAlignment.MiddleLeft).At(48, 0, 420, 46).Colored("loss");
         return new ZRVPlatformSignUpWindowController { _ErrorLog = error, _PlatformLinkButton = AddLink(frame.Body) };
     }));
 

@@ -23,8 +23,7 @@ public sealed class PlaceReward : Component
         var root = Kit.Box(row, "Reward").At(312, 0, 164, 104);
         var chest = Kit.Box(root, "Chest").At(0, 8, 88, 88).Add(new ChestPicture());
         var count = Kit.Value(root, "", 20).At(52, 66, 40, 28);
-        var amount = Kit.Value(root, "", 22).At(90, 62, 68, 30);
-        amount.Color = Palette.Color("number");
+        var amount = Kit.Value(root, "", 22).At(90, 62, 68, 30).Colored("number");
         return root.Add(new PlaceReward { _Chest = chest, _ChestCount = count, _Money = Kit.Icon(root, "gem", 42).At(103, 18, 42, 42), _Amount = amount });
     }
 

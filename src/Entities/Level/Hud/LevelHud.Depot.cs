@@ -131,8 +131,7 @@ public static partial class LevelHud
         Kit.Icon(button._Content.Object, icon, 20).Object.Rectangle.Place(new Vector2(0, 1), new Vector2(10, -8), new Vector2(20));
         var price = Kit.Price(button._Content.Object, "run-coin", "", hasWell: false);
         price.Object.Rectangle.Place(new Vector2(.5f, 0), new Vector2(0, 3), new Vector2(100, 30));
-        var free = Kit.Value(button._Content.Object, "", 15);
-        free.Color = Palette.Color("gain");
+        var free = Kit.Value(button._Content.Object, "", 15).Colored("gain");
         free.Rectangle.Place(new Vector2(.5f, 0), new Vector2(0, 5), new Vector2(100, 26));
         var purchase = button.Object.Add(new DepotPurchaseButton
         {

@@ -1,5 +1,4 @@
 using System.Numerics;
-using Engine.Assets;
 using Engine.Drawing;
 using Engine.Objects;
 using Engine.Text;
@@ -15,7 +14,6 @@ using Entities.Level.Windows;
 using Entities.View;
 using Tesk.View;
 using Tesk.View.Behaviour;
-using Tesk.View.Windows;
 using Tesk.View.Windows.Util;
 
 namespace Entities.Level.Hud;
@@ -90,8 +88,7 @@ public static partial class LevelHud
         speed.Label.FontSize = 19;
         speed.Label.ShowsCapitals = false;
         speed.Label.Rectangle.Fill(2, 0, 2, 0);
-        var remaining = Kit.Value(top, "", 13, ChildAlignment.MiddleRight).At(410, 28, 62, 20);
-        remaining.Color = Palette.Color("text-quiet");
+        var remaining = Kit.Value(top, "", 13, ChildAlignment.MiddleRight).At(410, 28, 62, 20).Colored("text-quiet");
         speed.Object.Add(new SpeedupToggleButton { _ChangeSpeedButton = speed, _RemainingText = remaining });
         SpeedupPurchaseButton.Create(Kit.Box(top, "Lent speed").At(410, 16, 62, 44));
 
@@ -99,8 +96,7 @@ public static partial class LevelHud
         var row = Kit.Box(wave.Object, "Texts").At(0, 2, 268, 36);
         row.Add(new HorizontalLayout { Alignment = ChildAlignment.MiddleCenter, Spacing = 3 });
         var number = Kit.Title(row, "", 24, ChildAlignment.MiddleCenter);
-        var count = Kit.Value(row, "", 17);
-        count.Color = Palette.Color("text-quiet");
+        var count = Kit.Value(row, "", 17).Colored("text-quiet");
         handler._WaveProgressDisplay = wave.Object.Add(new WaveProgressDisplay
         {
             _CurrentWaveText = number, _MaxWaveText = count, _CurrentWaveProgress = AddWaveBar(wave.Object),

@@ -7,7 +7,6 @@ using Engine.Text;
 using Engine.Tweening;
 using Engine.Ui;
 using Engine.Ui.Controls;
-using Engine.Ui.Layout;
 using Entities.Adverts;
 using Entities.Audio;
 using Entities.Level.Units.Player;
@@ -76,9 +75,7 @@ public sealed class ReviveWindowController : WindowController
     private static ReviveWindowController Fill(WindowFrame frame)
     {
         Kit.Text(frame.Body, "Level/ReviveText", 18);
-        var clock = Kit.Box(frame.Body, "Countdown");
-        clock.Rectangle.Place(new Vector2(.5f), Vector2.Zero, new Vector2(0, 170));
-        clock.Add(new LayoutElement { MinHeight = 170, PreferredHeight = 170 });
+        var clock = Kit.Box(frame.Body, "Countdown").Fixed(0, 170);
         AddRing(clock, Color.Of(0x0A1130, .9f));
         var fill = AddRing(clock, Palette.Color("enemy-core"));
         (fill.Kind, fill.FillDirection) = (ImageKind.Filled, FillDirection.Clockwise);

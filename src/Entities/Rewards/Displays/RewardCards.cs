@@ -29,8 +29,7 @@ public static class RewardCards
     {
         var (root, face) = Begin(SMALL_WIDTH, SMALL_HEIGHT, isHighlighted: false);
         var place = Kit.Box(root, "Place").At((SMALL_WIDTH - SMALL_PICTURE) / 2, 4, SMALL_PICTURE, SMALL_PICTURE);
-        var amount = Kit.Value(root, "", 20).At(6, SMALL_HEIGHT - 34, SMALL_WIDTH - 12, 28);
-        amount.Color = Palette.Color("number");
+        var amount = Kit.Value(root, "", 20).At(6, SMALL_HEIGHT - 34, SMALL_WIDTH - 12, 28).Colored("number");
         return new RewardFace(root, face, place, amount) { PlateSize = new Vector2(84, 24), CanBeTapped = true };
     });
 
@@ -39,8 +38,7 @@ public static class RewardCards
     {
         var (root, face) = Begin(WIDE_WIDTH, WIDE_HEIGHT, isHighlighted: false);
         var place = Kit.Box(root, "Place").At(4, 3, WIDE_PICTURE, WIDE_PICTURE);
-        var amount = Kit.Value(root, "", 28).At(100, 30, WIDE_WIDTH - 108, 44);
-        amount.Color = Palette.Color("number");
+        var amount = Kit.Value(root, "", 28).At(100, 30, WIDE_WIDTH - 108, 44).Colored("number");
         return new RewardFace(root, face, place, amount) { PlateSize = new Vector2(84, 24), LonePictureShift = (WIDE_WIDTH - WIDE_PICTURE) / 2 - 4 };
     });
 
@@ -52,8 +50,7 @@ public static class RewardCards
         var glow = Kit.Box(root, "Glow").Add(new Image { Sprite = Art.Sprite("effects/soft-disc"), Color = Color.White.WithAlpha(GLOW), CatchesPointer = false }).At(-8, -6, 260, 250);
         var place = Kit.Box(root, "Picture").At((WIDTH - PICTURE) / 2, 16, PICTURE, PICTURE);
         var name = Kit.Title(root, "", 23, ChildAlignment.MiddleCenter).At(10, 200, WIDTH - 20, 32);
-        var amount = Kit.Value(root, "", 28).At(10, 234, WIDTH - 20, 38);
-        amount.Color = Palette.Color("number");
+        var amount = Kit.Value(root, "", 28).At(10, 234, WIDTH - 20, 38).Colored("number");
         var progress = Kit.Bar(root, "parts", 22).At(22, 286, WIDTH - 44, 24);
         progress.Object.SetActive(false);
         return new RewardFace(root, face, place, amount) { Glow = glow, Name = name, PlateSize = new Vector2(150, 32), UpgradeProgress = progress };

@@ -24,8 +24,7 @@ public sealed partial class FirstPurchasePackWindowController
         const float DAYS = HERO_HEIGHT + 50;
         const float BUTTON = DAYS + FirstPurchaseRewardController.HEIGHT + 16;
         const float HEIGHT = BUTTON + 72 + 36;
-        var body = Kit.Box(frame.Body, "Content").Sized(WIDTH, HEIGHT);
-        body.Add(new LayoutElement { MinHeight = HEIGHT, PreferredHeight = HEIGHT });
+        var body = Kit.Box(frame.Body, "Content").Fixed(WIDTH, HEIGHT);
         var hero = Kit.Box(body, "Hero").At(0, 0, WIDTH, HERO_HEIGHT);
         Kit.Card(hero, CardStyle.Lasers);
         GiftCard.AddRays(hero, new Vector2(WIDTH / 2 - 5, 0), WIDTH, Color.Of(0x4A2C86));

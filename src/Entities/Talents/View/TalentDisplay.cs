@@ -1,5 +1,4 @@
 using System.Numerics;
-using Engine.Drawing;
 using Engine.Objects;
 using Engine.Signals;
 using Engine.Text;
@@ -43,8 +42,7 @@ public sealed class TalentDisplay : Component
         var content = Kit.Box(card, "Content");
         Kit.Icon(content, talent._Icon, 64).At(14, 16, 64, 64);
         Kit.Value(content, "", 17, ChildAlignment.MiddleLeft).At(90, 14, WIDTH - 100, 26).Show(talent._Name);
-        var value = Kit.Value(content, "", 26, ChildAlignment.MiddleLeft).At(90, 42, WIDTH - 100, 36);
-        value.Color = Palette.Color("number");
+        var value = Kit.Value(content, "", 26, ChildAlignment.MiddleLeft).At(90, 42, WIDTH - 100, 36).Colored("number");
         var stars = StarLevelDisplay.Create(content, talent._MaxLevel, 24);
         stars.Object.At(8, HEIGHT - 42, WIDTH - 16, 30);
         card.Add<UIClickButtonSound>();

@@ -24,8 +24,7 @@ public sealed class TalentInfoPanel : Component
         var name = Kit.Value(panel, "", 20, ChildAlignment.MiddleLeft).At(96, 12, 396, 28);
         var use = Kit.Text(panel, "", 17, ChildAlignment.MiddleLeft).At(96, 40, 396, 26);
         (use.Wraps, use.Shrinks) = (false, true);
-        var bonus = Kit.Value(panel, "", 19, ChildAlignment.MiddleLeft).At(96, 70, 396, 30);
-        bonus.Color = Palette.Color("gain");
+        var bonus = Kit.Value(panel, "", 19, ChildAlignment.MiddleLeft).At(96, 70, 396, 30).Colored("gain");
         return panel.Add(new TalentInfoPanel { _Icon = icon, _Name = name, _Use = use, _Bonus = bonus });
     }
 

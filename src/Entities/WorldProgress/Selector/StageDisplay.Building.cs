@@ -1,6 +1,5 @@
 using System.Numerics;
 using Engine.Assets;
-using Engine.Drawing;
 using Engine.Objects;
 using Engine.Text;
 using Engine.Ui.Layout;
@@ -53,8 +52,7 @@ public sealed partial class StageDisplay
     private static Label AddBonus(SceneObject panel, string icon, float x)
     {
         Kit.Icon(panel, icon, 20).At(x, 192, 20, 20);
-        var text = Kit.Value(panel, "", 16, ChildAlignment.MiddleLeft).At(x + 22, 190, 48, 24);
-        text.Color = Palette.Color("loss");
+        var text = Kit.Value(panel, "", 16, ChildAlignment.MiddleLeft).At(x + 22, 190, 48, 24).Colored("loss");
         return text;
     }
 }

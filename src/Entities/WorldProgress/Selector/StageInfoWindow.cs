@@ -36,8 +36,7 @@ public sealed class StageInfoWindowController : WindowController<StageInfoWindow
 
     private void AddChest(StarRequirementEntry star, int number)
     {
-        var card = Kit.Card(_Chests).Sized(476, HEIGHT).Object;
-        card.Add(new LayoutElement { MinHeight = HEIGHT, PreferredHeight = HEIGHT });
+        var card = Kit.Card(_Chests).Fixed(476, HEIGHT).Object;
         for (int i = 0; i < number; i++)
             Kit.Icon(card, "star", 20).At(60 - number * 10 + i * 20, 8, 20, 20);
 

@@ -25,8 +25,7 @@ public sealed class TowerPerkDisplay : Component
     {
         var well = Kit.Well(parent).Sized(100, 36).Object;
         var mark = Kit.Icon(well, "check", 20).At(10, 8, 20, 20);
-        var level = Kit.Value(well, "", 15, ChildAlignment.MiddleLeft).At(38, 0, 62, 36);
-        level.Color = Palette.Color("number");
+        var level = Kit.Value(well, "", 15, ChildAlignment.MiddleLeft).At(38, 0, 62, 36).Colored("number");
         var text = Kit.Text(well, "", 15, ChildAlignment.MiddleLeft);
         text.Shrinks = true;
         text.Rectangle.Fill(102, 0, 10, 0);

@@ -50,8 +50,7 @@ public sealed class PassRewardCard : BattlePassRewardDisplay
         highlight.Rectangle.Fill(-6);
         Kit.Card(root);
         var picture = Kit.Box(root, "Picture");
-        var count = Kit.Value(root, "", 26).At(RewardCards.WIDE_WIDTH - 62, 34, 54, 36);
-        count.Color = Palette.Color("number");
+        var count = Kit.Value(root, "", 26).At(RewardCards.WIDE_WIDTH - 62, 34, 54, 36).Colored("number");
         var sign = Kit.Box(root, "Claim").Add(new Tile { Sprite = Art.Sprite("panels/button-small:button.green"), CatchesPointer = false }).At(98, 66, 84, 32);
         Kit.Title(sign.Object, "Home/Claim", 15, ChildAlignment.MiddleCenter).Rectangle.Fill(6, 3, 6, 0);
         var check = Kit.Icon(root, "check").At(116, 26, 52, 52);

@@ -59,8 +59,7 @@ public sealed class PassVaultRow : BattlePassBonusBankDisplay
         var text = Kit.Text(face.Object, "", 17, ChildAlignment.UpperLeft).At(174, 50, 310, 60);
         var reward = Kit.Box(face.Object, "Rewards").At(186, 88, 66, 68);
         reward.Transform.LocalScale = new Vector3(.64f);
-        var count = Kit.Value(face.Object, "", 30, ChildAlignment.MiddleLeft).At(262, 98, 60, 48);
-        count.Color = Palette.Color("number");
+        var count = Kit.Value(face.Object, "", 30, ChildAlignment.MiddleLeft).At(262, 98, 60, 48).Colored("number");
         var claim = Kit.Button(face.Object, "Home/Claim", ButtonColor.Green, ButtonSize.Large).At(328, 88, 164, 66);
         claim.Object.Name = "ClaimVault";
         var padlock = Kit.Icon(face.Object, "lock").At(464, 14, 28, 28);
