@@ -18,6 +18,7 @@ public sealed partial class GridController
     private IntModifiableVariable? _bonusBuildAreaVariable;
     private LevelStateController? _levelStates;
     private CellController? _nextCellToUnlock;
+    private int _openCellCount;
 
     public bool HasCellToUnlock => _currentHero is not null && _bonusBuildAreaVariable! < _currentHero.UnlockCellsCount;
 
@@ -70,6 +71,8 @@ public sealed partial class GridController
         WithdrawOffer();
         if (HasCellToUnlockForAd && count < order.Length && _GridExpansionConfig!.AdShowRequirement.TryEvaluate())
             OfferCell(order[count]);
+
+        TellOfNewRoom();
     }
 
     /// <summary>Opens a cell for a watched video.</summary>
@@ -92,6 +95,17 @@ public sealed partial class GridController
         Sfx.Play("SFX_CellUnlocked");
         RefreshUnlockedCells();
         return true;
+    }
+
+    /// <summary>An open cell without a tower counts for some skills.</summary>
+    private void TellOfNewRoom()
+    {
+        int count = Grid!.Cells.Count(static cell => cell.IsUnlocked);
+        if (count == _openCellCount)
+            return;
+
+        _openCellCount = count;
+        CellContentChanged.Dispatch();
     }
 
     private void OfferCell(Cell cell)
