@@ -26,6 +26,13 @@ public sealed class ModifierManager : AServiceManager<ModifierManager>, IModifie
 
     public void RefreshCurrentModifiers() => _hub.RefreshCurrentModifiers();
 
+    /// <summary>Providers that are data outlive it and would keep it, with all that it knows, for as long as the program runs.</summary>
+    protected override void OnDispose()
+    {
+        base.OnDispose();
+        _hub.Leave();
+    }
+
     private sealed class Hub : ModifierResolver
     {
         public override void AddProvider(IModifierProvider? provider)
@@ -33,5 +40,8 @@ public sealed class ModifierManager : AServiceManager<ModifierManager>, IModifie
             if (Enter(provider))
                 RefreshCurrentModifiers();
         }
+
+        /// <summary>Receivers keep what they have: the game around them is ending.</summary>
+        public void Leave() => StopListening();
     }
 }

@@ -101,6 +101,12 @@ public class ModifierResolver : IModifierResolver, IDisposable
         return true;
     }
 
+    protected void StopListening()
+    {
+        foreach (var provider in _providers)
+            provider.ModifiersUpdatedSignal.RemoveListener(OnProviderUpdated);
+    }
+
     /// <summary>
     /// A modifier that names no provider gets the one that gave it: else nobody could take it back when the provider leaves.
     /// </summary>
@@ -125,9 +131,7 @@ public class ModifierResolver : IModifierResolver, IDisposable
 
     private void DropProviders()
     {
-        foreach (var provider in _providers)
-            provider.ModifiersUpdatedSignal.RemoveListener(OnProviderUpdated);
-
+        StopListening();
         _receivers.RemoveModifiersWithProvider(_providers);
         _providers.Clear();
     }

@@ -1,5 +1,6 @@
 using Engine.Objects;
 using Entities.Economy;
+using Entities.Level.Towers.Definitions;
 using Tesk.Core.GlobalManager;
 using Tesk.Core.GlobalManager.Reboot;
 using Tesk.CurrencySystem.Global;
@@ -29,6 +30,7 @@ public sealed class WholeRebootTests
             Assert.Empty(Living().Intersect(old));
             Assert.Distinct(Living().Select(service => service.GetType()));
             Assert.All(GlobalData.GetAllRegisteredTypes(), type => Assert.True(GlobalData.Get(type).Exists()));
+            Assert.All(TowerDefinitionsTranslator.Instance.GetDefinitions(), static tower => Assert.Single(tower.ModifiersUpdatedSignal.listener!.GetInvocationList()));
         }
 
         Assert.Empty(game.Errors);
