@@ -20,6 +20,7 @@ public class HeadlessGame : IDisposable
     private static readonly string TempFolder = Directory.Exists("/dev/shm") ? "/dev/shm" : Path.GetTempPath();
 
     private readonly Action _restoreProgram = RememberProgram();
+    private readonly SynchronizationContext? _contextBefore = SynchronizationContext.Current;
     private readonly List<LogEntry> _log = [];
     private GameLoop _loop;
     private Dictionary<string, byte[]>? _survivingFiles;
@@ -41,6 +42,7 @@ public class HeadlessGame : IDisposable
         // The test runner waits for all that tasks post to the context it finds on the thread. That of a game which has ended would never run it.
         SynchronizationContext.SetSynchronizationContext(null);
         _loop = new GameLoop();
+        SynchronizationContext.SetSynchronizationContext(new InPlace());
     }
 
     public GameLoop Loop
@@ -145,6 +147,7 @@ public class HeadlessGame : IDisposable
         Log.Written -= Note;
         Log.WritesToConsole = true;
         Clock.Source = TimeProvider.System;
+        SynchronizationContext.SetSynchronizationContext(_contextBefore);
         _restoreProgram();
         Directory.Delete(SaveFolder, recursive: true);
         GC.SuppressFinalize(this);
@@ -174,5 +177,14 @@ public class HeadlessGame : IDisposable
     {
         lock (_log)
             _log.Add(entry);
+    }
+
+    /// <summary>
+    /// The test runner lays its own context over the one that it finds, and waits for all that is posted there. What a test
+    /// begins before it asks for the loop would go on on another thread, or after the test and so never.
+    /// </summary>
+    private sealed class InPlace : SynchronizationContext
+    {
+        public override void Post(SendOrPostCallback d, object? state) => d(state);
     }
 }

@@ -171,6 +171,23 @@ public sealed class FrameOrderTests : IDisposable
         Assert.Contains("too late", Assert.Single(_game.Errors));
     }
 
+    [Fact]
+    public void What_begins_before_the_first_frame_goes_on_on_the_games_thread()
+    {
+        int thread = 0;
+        Outer().Forget("test");
+        _game.StepFrames();
+        Assert.Equal(Environment.CurrentManagedThreadId, thread);
+
+        async Task Outer()
+        {
+            await Inner();
+            thread = Environment.CurrentManagedThreadId;
+        }
+
+        static async Task Inner() => await Wait.NextFrame();
+    }
+
     /// <summary>Test runners wait until all that was started under their context has ended.</summary>
     private sealed class Runner : SynchronizationContext
     {
