@@ -6,11 +6,14 @@ internal sealed class EOFCallbacks : AEndOfFrameHandler
     private List<Action> _currentEOFActions = [];
     private List<Action> _nextEOFActions = [];
 
+    /// <summary>The same as in the list of the next ones: a crowd asks for hundreds at once.</summary>
+    private readonly HashSet<Action> _awaited = [];
+
     public EOFCallbacks() => EndOfFrameCallbackEnabled = false;
 
     public void AddOnce(Action action)
     {
-        if (_nextEOFActions.Contains(action))
+        if (!_awaited.Add(action))
             return;
 
         _nextEOFActions.Add(action);
@@ -19,16 +22,20 @@ internal sealed class EOFCallbacks : AEndOfFrameHandler
 
     public bool Remove(Action action)
     {
-        bool removed = _nextEOFActions.Remove(action);
+        if (!_awaited.Remove(action))
+            return false;
+
+        _nextEOFActions.Remove(action);
         EndOfFrameCallbackEnabled = _nextEOFActions.Count > 0;
-        return removed;
+        return true;
     }
 
-    public bool Contains(Action action) => _nextEOFActions.Contains(action);
+    public bool Contains(Action action) => _awaited.Contains(action);
 
     public override void OnEndOfFrame()
     {
         (_currentEOFActions, _nextEOFActions) = (_nextEOFActions, _currentEOFActions);
+        _awaited.Clear();
         foreach (var action in _currentEOFActions)
             Guard.Call(action);
 
