@@ -11,19 +11,18 @@ namespace Entities.Navigation;
 /// <summary>A tab of the bar, and the screen that it opens.</summary>
 public sealed class NavigationButton : Component
 {
-    /// <summary>Null while the game has no such screen; the tab then stays locked.</summary>
-    public NavigationScreenDefinition? _ScreenDefinition;
+    public required NavigationScreenDefinition _ScreenDefinition;
     public required TabButton _Button;
     public required Image _LockedToggle;
     public required SceneObject _News;
 
-    public NavigationScreenDefinition? ScreenDefinition => _ScreenDefinition;
+    public NavigationScreenDefinition ScreenDefinition => _ScreenDefinition;
 
     public Signal<NavigationButton> ButtonClicked { get; } = new();
 
     public bool Selected { get; set; }
 
-    public bool IsLocked => _ScreenDefinition is not { UnlockState: true };
+    public bool IsLocked => !_ScreenDefinition.UnlockState;
 
     public void SetHighlighted(bool state, bool immediate)
     {
@@ -41,7 +40,7 @@ public sealed class NavigationButton : Component
         _LockedToggle.Enabled = IsLocked;
         _News.SetActive(!IsLocked);
         _Button._Icon.Color = IsLocked ? Color.White.WithAlpha(.4f) : Color.White;
-        if (IsLocked && _ScreenDefinition?.OpeningStage is { } stage)
+        if (IsLocked && _ScreenDefinition.OpeningStage is { } stage)
             _Button._Name.Show("Home/Stage", ("number", stage));
         else
             _Button._Name.Show(Object.Name);

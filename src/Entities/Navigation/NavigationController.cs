@@ -27,23 +27,25 @@ public sealed class NavigationController : AServiceManager<NavigationController>
         (bar.Rectangle.AnchorMin, bar.Rectangle.AnchorMax, bar.Rectangle.Pivot) = (Vector2.Zero, new Vector2(1, 0), new Vector2(.5f, 0));
         (bar.Rectangle.SizeDelta, bar.Rectangle.AnchoredPosition) = (new Vector2(24, HEIGHT + 12), new Vector2(0, -12));
         var row = Kit.Box(bar.Object, "Tabs");
-        row.Rectangle.Place(new Vector2(.5f, 1), Vector2.Zero, new Vector2(540, HEIGHT));
-        return root.Add(new NavigationController
-        {
-            _Root = bar.Object,
-            _DefaultScreen = Assets.Load<NavigationScreenDefinition>("screens/home"),
-            _Buttons =
-            [
-                AddTab(row, 0, "tab-shop", "Home/Shop", "screens/shop", "badges/shop"),
-                AddTab(row, 1, "tab-loadout", "Home/Loadout", "screens/loadout", "badges/loadout"),
-                AddTab(row, 2, "tab-campaign", "Home/Campaign", "screens/home", "badges/star-chests"),
-                AddTab(row, 3, "tab-talents", "Home/Talents", "screens/talents", "badges/talents"),
-                AddTab(row, 4, "tab-challenges", "Home/Challenges", "screens/challenges", "badges/new-challenge"),
-            ],
-        });
+        row.Rectangle.Place(new Vector2(.5f, 1), Vector2.Zero, new Vector2(WIDTH, HEIGHT));
+        List<NavigationButton> tabs =
+        [
+            AddTab(row, "tab-shop", "Home/Shop", "screens/shop", "badges/shop"),
+            AddTab(row, "tab-loadout", "Home/Loadout", "screens/loadout", "badges/loadout"),
+            AddTab(row, "tab-campaign", "Home/Campaign", "screens/home", "badges/star-chests"),
+            AddTab(row, "tab-talents", "Home/Talents", "screens/talents", "badges/talents"),
+            AddTab(row, "tab-challenges", "Home/Challenges", "screens/challenges", "badges/new-challenge"),
+        ];
+        for (int i = 0; i < tabs.Count; i++)
+            tabs[i].Object.At(i * WIDTH / tabs.Count, 0, WIDTH / tabs.Count, HEIGHT);
+
+        return root.Add(new NavigationController { _Root = bar.Object, _DefaultScreen = Assets.Load<NavigationScreenDefinition>("screens/home"), _Buttons = tabs });
     });
 
     public const float HEIGHT = 96;
+
+    /// <summary>The tabs share it.</summary>
+    private const float WIDTH = 540;
 
     public required SceneObject _Root;
     public required NavigationScreenDefinition _DefaultScreen;
@@ -86,8 +88,8 @@ public sealed class NavigationController : AServiceManager<NavigationController>
         base.OnCreate();
         foreach (var button in _Buttons)
         {
-            button.ScreenDefinition?.Initialize();
-            button.ScreenDefinition?.UnlockStateChanged.AddListener(OnUnlockStateChanged);
+            button.ScreenDefinition.Initialize();
+            button.ScreenDefinition.UnlockStateChanged.AddListener(OnUnlockStateChanged);
             button.ButtonClicked.AddListener(OnButtonClicked);
         }
 
@@ -101,24 +103,25 @@ public sealed class NavigationController : AServiceManager<NavigationController>
         _screenManager.OrNull()?.OnScreenChangedSignal.RemoveListener(OnScreenChanged);
         foreach (var button in _Buttons)
         {
-            button.ScreenDefinition?.UnlockStateChanged.RemoveListener(OnUnlockStateChanged);
-            button.ScreenDefinition?.Terminate();
+            button.ScreenDefinition.UnlockStateChanged.RemoveListener(OnUnlockStateChanged);
+            button.ScreenDefinition.Terminate();
         }
 
         base.OnDispose();
     }
 
-    private static NavigationButton AddTab(SceneObject row, int place, string icon, string name, string screen, string? news = null)
+    private static NavigationButton AddTab(SceneObject row, string icon, string name, string screen, string? news = null)
     {
-        var tab = Kit.Tab(row, icon, name).At(place * 108, 0, 108, HEIGHT);
-        var locked = Kit.Icon(tab.Object, "lock", 24).At(66, 34, 24, 26);
+        var tab = Kit.Tab(row, icon, name);
+        var locked = Kit.Icon(tab.Object, "lock", 24);
+        locked.Rectangle.Place(Vector2.One, new Vector2(-18, -34), new Vector2(24, 26));
         var badge = Kit.Box(tab._Icon.Object, "News");
         if (news is not null)
             Kit.Badge(badge, Assets.Load<GlobalNotificationHolder>(news));
 
         return tab.Object.Add(new NavigationButton
         {
-            _ScreenDefinition = Assets.Exists(screen) ? Assets.Load<NavigationScreenDefinition>(screen) : null, _Button = tab, _LockedToggle = locked, _News = badge,
+            _ScreenDefinition = Assets.Load<NavigationScreenDefinition>(screen), _Button = tab, _LockedToggle = locked, _News = badge,
         });
     }
 
@@ -138,12 +141,12 @@ public sealed class NavigationController : AServiceManager<NavigationController>
         {
             // The requirements were first asked before the campaign had loaded.
             foreach (var button in _Buttons)
-                button.ScreenDefinition?.CheckUnlockState();
+                button.ScreenDefinition.CheckUnlockState();
 
             _open = [.. _Buttons.Where(static button => !button.IsLocked)];
         }
 
-        var next = _Buttons.Where(static button => button is { IsLocked: true, ScreenDefinition.OpeningStage: not null }).MinBy(static button => button.ScreenDefinition!.OpeningStage);
+        var next = _Buttons.Where(static button => button is { IsLocked: true, ScreenDefinition.OpeningStage: not null }).MinBy(static button => button.ScreenDefinition.OpeningStage);
         foreach (var button in _Buttons)
         {
             button.ShowOpen(isNext: button == next);
@@ -171,9 +174,9 @@ public sealed class NavigationController : AServiceManager<NavigationController>
             return;
 
         if (button.IsLocked)
-            AGame.Service<MessagesManager>()?.SpawnHintPopupMessage(Kit.Phrase("Home/TabLocked", ("number", button.ScreenDefinition!.OpeningStage)).ToString(), Color.White, button, Art.Sprite("icons/lock"));
+            AGame.Service<MessagesManager>()?.SpawnHintPopupMessage(Kit.Phrase("Home/TabLocked", ("number", button.ScreenDefinition.OpeningStage)).ToString(), Color.White, button, Art.Sprite("icons/lock"));
         else
-            Open(button.ScreenDefinition!).Forget(nameof(NavigationController));
+            Open(button.ScreenDefinition).Forget(nameof(NavigationController));
     }
 
     /// <summary>Of the tabs that are tapped during a change, the last one follows it.</summary>

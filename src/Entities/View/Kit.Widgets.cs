@@ -87,7 +87,7 @@ public static partial class Kit
         var label = Text(root, name, 14);
         label.OutlineWidth = null;
         (label.Wraps, label.Shrinks) = (false, true);
-        label.Rectangle.Place(new Vector2(.5f, 1), new Vector2(0, -63), new Vector2(104, 20));
+        label.Rectangle.Fill(2, 13, 2, 63);
         root.Add<UIClickButtonSound>();
         return root.Add(new TabButton { _Face = face, _Icon = picture, _Name = label });
     }
