@@ -42,5 +42,8 @@ internal static unsafe class TextureStore
     {
         fixed (byte* first = &texture.Pixels[from * texture.Width * 4])
             Rlgl.UpdateTexture(card.Id, 0, from, texture.Width, to - from, PixelFormat.UncompressedR8G8B8A8, first);
+
+        if (texture.CanShrink)
+            card.MakeSmallerCopies(texture.Width, texture.Height);
     }
 }

@@ -51,10 +51,10 @@ public sealed class RenderTexture : Texture
         Free.RemoveAt(0);
     }
 
-    /// <summary>A plain texture with what was drawn so far.</summary>
+    /// <summary>A plain texture with what was drawn so far. It can be shown much smaller.</summary>
     public Texture Read()
     {
-        var copy = new Texture(Width, Height) { Name = Name, IsSharp = IsSharp, Repeats = Repeats };
+        var copy = new Texture(Width, Height) { Name = Name, IsSharp = IsSharp, Repeats = Repeats, CanShrink = true };
         Graphics.Device.Read(this, copy.Pixels);
         copy.MarkChanged();
         return copy;

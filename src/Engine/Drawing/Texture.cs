@@ -23,6 +23,9 @@ public class Texture(int width, int height)
     /// <summary>Whether it repeats beyond its edges.</summary>
     public bool Repeats { get; set; }
 
+    /// <summary>Whether it stays smooth where it is shown at half its size or less. That takes a third more memory.</summary>
+    public bool CanShrink { get; init; }
+
     /// <summary>Grows with each upload that is due.</summary>
     public int Version { get; private set; }
 

@@ -17,13 +17,13 @@ public sealed class ModelPicture
 
     static ModelPicture() => GameLoop.Ended += Taken.Clear;
 
-    private ModelPicture(RenderTexture texture)
+    private ModelPicture(Texture texture)
     {
         Texture = texture;
         Sprite = new Sprite(nameof(ModelPicture), texture, new Rect(0, 0, texture.Width, texture.Height));
     }
 
-    public RenderTexture Texture { get; }
+    public Texture Texture { get; }
 
     /// <summary>All of it, for places that show icons as well.</summary>
     public Sprite Sprite { get; }
@@ -43,7 +43,7 @@ public sealed class ModelPicture
         if (Taken.TryGetValue(name, out var picture))
             return picture;
 
-        picture = new ModelPicture(RenderTexture.Take(pixels, height ?? pixels));
+        var texture = RenderTexture.Take(pixels, height ?? pixels);
         var stage = new SceneObject(name);
         var model = new SceneObject("Model", stage);
         build(model);
@@ -57,23 +57,34 @@ public sealed class ModelPicture
             Background = Color.Clear,
             Sky = sky,
             Layers = 1 << LAYER,
-            Target = picture.Texture,
+            Target = texture,
             Enabled = false,
             Sunlight = new Sunlight(new Vector3(-.55f, .8f, -.5f), middle, reach * 2.5f),
         });
         Scenes.Current.Active.Add(stage);
         camera.Render();
         stage.DestroyNow();
-        return Taken[name] = outline > 0 ? picture.Outline(outline) : picture;
+        if (outline > 0)
+            texture = Outline(texture, outline);
+
+        // Models are shown in many sizes, skies in their own.
+        return Taken[name] = new ModelPicture(sky is null ? Develop(texture) : texture);
     }
 
-    private ModelPicture Outline(float pixels)
+    private static RenderTexture Outline(RenderTexture texture, float pixels)
     {
-        var outlined = RenderTexture.Take(Texture.Width, Texture.Height);
+        var outlined = RenderTexture.Take(texture.Width, texture.Height);
         var material = new Material(nameof(ModelPicture), "picture-outline");
         material.Set("_Width", pixels);
-        Graphics.Device.Copy(Texture, outlined, material);
-        Texture.Release();
-        return new ModelPicture(outlined);
+        Graphics.Device.Copy(texture, outlined, material);
+        texture.Release();
+        return outlined;
+    }
+
+    private static Texture Develop(RenderTexture texture)
+    {
+        var copy = texture.Read();
+        texture.Release();
+        return copy;
     }
 }

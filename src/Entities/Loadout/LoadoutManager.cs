@@ -1,6 +1,11 @@
+using Engine.Frames;
+using Engine.Objects;
 using Engine.Signals;
+using Entities.Artwork;
 using Entities.Level.Board;
+using Entities.Level.Towers;
 using Entities.Level.Towers.Definitions;
+using Entities.Level.Towers.View;
 using Entities.Level.Units.Player;
 using Entities.Profile;
 using Entities.WorldProgress;
@@ -11,6 +16,7 @@ using Tesk.Loader;
 using Tesk.Modifiers;
 using Tesk.Saving;
 using Tesk.Timer;
+using Tesk.View.Screens;
 using Tesk.View.Windows;
 
 namespace Entities.Loadout;
@@ -104,6 +110,7 @@ public sealed class LoadoutManager : ALoadableServiceManager<LoadoutManager>
         FixEquippedTowers();
         UpdateNotification();
         AGame.GlobalEventAggregator?.Register<TowerPlacedEvent>(OnTowerPlaced);
+        AGame.Service<ScreenManager>()?.OnNewScreenShownSignal.AddListener(OnScreenShown);
         return Task.CompletedTask;
     }
 
@@ -111,6 +118,7 @@ public sealed class LoadoutManager : ALoadableServiceManager<LoadoutManager>
     {
         _profile?.OnLevelChanged.RemoveListener(OnProfileLevelChanged);
         AGame.GlobalEventAggregator?.Unregister<TowerPlacedEvent>(OnTowerPlaced);
+        AGame.Service<ScreenManager>().OrNull()?.OnNewScreenShownSignal.RemoveListener(OnScreenShown);
         foreach (var tower in AllTowers)
             tower.MaterialCountChanged.RemoveListener(OnMaterialCountChanged);
 
@@ -122,6 +130,13 @@ public sealed class LoadoutManager : ALoadableServiceManager<LoadoutManager>
         var tower = placed.TowerController.TowerInstance!;
         if (tower.Tier > tower.Definition.MaxSeenTier)
             tower.Definition.MaxSeenTier = tower.Tier;
+    }
+
+    private void OnScreenShown(IScreenDetail screen)
+    {
+        AGame.Service<ScreenManager>()?.OnNewScreenShownSignal.RemoveListener(OnScreenShown);
+        if (AGame.Service<TowerPrerenderManager>() is { } pictures)
+            PicturesAhead.Take(AllTowers.Select(tower => pictures.GetTexture(new TowerInstance(tower, 1), this)), LifeToken).Forget(nameof(LoadoutManager));
     }
 
     private void OnProfileLevelChanged(int level) => FixEquippedTowers();

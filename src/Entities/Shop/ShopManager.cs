@@ -1,6 +1,7 @@
 using Engine.Frames;
 using Engine.Objects;
 using Engine.Signals;
+using Entities.Artwork;
 using Entities.Economy;
 using Tesk.Conditions;
 using Tesk.Core.Data;
@@ -81,16 +82,7 @@ public sealed class ShopManager : ALoadableServiceManager<ShopManager>
             return;
 
         AGame.Service<ScreenManager>()?.OnNewScreenShownSignal.RemoveListener(OnScreenShown);
-        TakePictures().Forget(nameof(ShopManager));
-    }
-
-    /// <summary>Little by little, so that the shop need not take them all when it first opens.</summary>
-    private async Task TakePictures()
-    {
-        const double SECONDS_APART = .1;
-        await Wait.Seconds(1, unscaled: true, LifeToken);
-        foreach (var _ in TreasurePicture.TakeAll())
-            await Wait.Seconds(SECONDS_APART, unscaled: true, LifeToken);
+        PicturesAhead.Take(TreasurePicture.TakeAll(), LifeToken).Forget(nameof(ShopManager));
     }
 }
 

@@ -61,6 +61,19 @@ public sealed class CurrencyViewTests : IDisposable
     }
 
     [Fact]
+    public void A_gain_that_is_spent_before_it_is_shown_leaves_no_debt()
+    {
+        var (controller, label) = AddBalance(new CurrencyDisplay());
+        controller.CurrencyDefinition = _money.Coins;
+        Show();
+        var gain = _money.Wallet.AddCurrencySilent(_money.Coins, 50, DirtyFlag.Manual);
+        _money.Wallet.SpendCurrency(_money.Coins, 120, DirtyFlag.Manual);
+        Assert.Equal("0", label.Text);
+        gain.ApplyToDisplayValue();
+        Assert.Equal("30", label.Text);
+    }
+
+    [Fact]
     public void A_balance_can_show_what_the_player_has_while_coins_are_under_way()
     {
         var (controller, label) = AddBalance(new CurrencyDisplay());

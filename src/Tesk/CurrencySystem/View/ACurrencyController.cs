@@ -64,8 +64,7 @@ public abstract class ACurrencyController : ParentViewBehaviour
             UpdateValue();
     }
 
-    public void UpdateValue() =>
-        Display?.SetAmount(_DisplayRealValue ? CurrencyPocket?.CurrencyAmount : CurrencyPocket?.DisplayCurrencyAmount);
+    public void UpdateValue() => Display?.SetAmount(CurrencyPocket is { } pocket ? GetShownAmount(pocket) : null);
 
     /// <summary>Null while there is no wallet.</summary>
     protected abstract ACurrencyPocket? FindPocket();
@@ -82,6 +81,15 @@ public abstract class ACurrencyController : ParentViewBehaviour
     {
         base.OnHide();
         Unfollow();
+    }
+
+    private ICurrencyAmount GetShownAmount(ACurrencyPocket pocket)
+    {
+        var real = pocket.CurrencyAmount;
+        var shown = _DisplayRealValue ? real : pocket.DisplayCurrencyAmount;
+
+        // A gain that has not been shown yet may have been spent already, which leaves no debt.
+        return shown.IsNegative && !real.IsNegative ? pocket.Definition.GetEmptyCurrencyAmount() : shown;
     }
 
     private void Follow()
