@@ -22,6 +22,9 @@ public sealed class ReviveTests
         game.Level.Player!.TakeDamage(100000);
         game.StepUntil(static () => AGame.Need<WindowManager>().WindowDetailInFocus is { State: WindowState.Opened, WindowController: ReviveWindowController }, "another life was offered");
         AGame.Need<WindowManager>().WindowDetailInFocus!.WindowController!.CloseWindow(new ReviveWindowResult(true));
+        game.StepUntil(() => game.Level.Result is null, "the ship was back");
+        Assert.InRange(game.Level.RunHealthSnapshot, 1, game.Level.Player.MaxHealth - 1);
+        Assert.Equal(game.Level.Player.CurrentHealth, game.Level.RunHealthSnapshot);
         game.StepUntil(() => game.Phase == LevelStateType.Build && game.Field.DragInteractionHandler.Enabled, "the board opened again");
         Assert.All(game.Field.DepotController.Towers, static tower => Assert.Equal(2, tower.TowerInstance!.Tier));
         Assert.Equal((3, 0), (game.Field.DepotController.Towers.Count(), game.Field.DepotController.SaleValue));

@@ -4,25 +4,16 @@ using Engine.Objects;
 using Engine.Physics;
 using Engine.Signals;
 using Entities.Level.Units;
-using Tesk.Core.GlobalManager;
 
 namespace Entities.Level.Attacks;
 
 /// <summary>Finds what can be hit.</summary>
-public sealed class CombatUtility : AService<CombatUtility>
+public static class CombatUtility
 {
     private static readonly List<Collider> Found = [];
 
-    /// <summary>Each thing once, however many colliders it has.</summary>
-    public static List<IDamageable> GetTargetsInRange(Vector3 position, float range, int targetMask)
-    {
-        var targets = new List<IDamageable>();
-        FindTargetsInRange(position, range, targetMask, targets);
-        return targets;
-    }
-
-    /// <summary>The same into a list that the caller keeps.</summary>
-    public static void FindTargetsInRange(Vector3 position, float range, int targetMask, List<IDamageable> targets)
+    /// <summary>Each thing once, however many colliders it has, in a list that the caller keeps.</summary>
+    public static void GetTargetsInRange(Vector3 position, float range, int targetMask, List<IDamageable> targets)
     {
         targets.Clear();
         PhysicsWorld.OverlapSphere(position, range, targetMask, Found);

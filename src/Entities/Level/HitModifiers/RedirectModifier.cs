@@ -47,7 +47,7 @@ public sealed class RedirectModifier : AProjectileHitModifier
 
     private void FindCandidates(IDamageable hit, AProjectile projectile)
     {
-        CombatUtility.FindTargetsInRange(hit.Position, _RedirectRange, projectile.CollisionMask, _candidates);
+        CombatUtility.GetTargetsInRange(hit.Position, _RedirectRange, projectile.CollisionMask, _candidates);
         for (int i = _candidates.Count - 1; i >= 0; i--)
         {
             var target = _candidates[i];

@@ -33,7 +33,7 @@ public sealed class SplashDamageModifier : AHitModifier
 
         var center = attack.Source is AProjectile projectile ? projectile.Transform.Position : attack.Target.Position;
         _splash.Set(attack.BaseDamage * _BaseDamageMultiplier, attack.Source, attack.CollisionMask, attack.DamageType);
-        CombatUtility.FindTargetsInRange(center, _Radius, attack.CollisionMask, _targets);
+        CombatUtility.GetTargetsInRange(center, _Radius, attack.CollisionMask, _targets);
         foreach (var target in _targets)
         {
             if (target != attack.Target)

@@ -80,8 +80,9 @@ public sealed class AfterLevelState : ALevelState
         Run.ReviveCount++;
         Sfx.Play("SFX_Revived");
 
-        // The run goes on, also after a restart.
+        // The run goes on, also after a restart, and with no more health than this.
         Run.Result = null;
+        AGame.Need<LevelManager>().TakeSnapshots();
         Scene.EnemySpawnerController.ClearSpawnedEnemies();
         RequestExit(LevelStateType.Build, immediate: false);
     }
