@@ -31,4 +31,19 @@ public sealed class PlayCurrentLevelButtonTests
         AGame.Need<ICurrencyManager>().GlobalWallet.SetCurrency(CurrencyGlobalData.Energy, 20, DirtyFlag.Manual);
         Assert.Equal(Palette.Color("number"), price.Color);
     }
+
+    [Fact]
+    public void A_second_press_while_the_run_begins_is_not_paid_for()
+    {
+        using var game = new GameSession();
+        _ = game.Loop;
+        var world = AGame.Need<WorldManager>();
+        world.SetCurrentStage(world.GetOrCreateStageInstance(FIRST_STAGE_WITH_PRICE));
+        var energy = AGame.Need<ICurrencyManager>().GetCurrencyPocket<int>(CurrencyGlobalData.Energy)!;
+        int left = energy.Value - PlayCurrentLevelButton.GetEnergyCost(world.GetCurrentStage()).GetValue<int>();
+        var button = game.Find<PlayCurrentLevelButton>();
+        button.Play();
+        button.Play();
+        Assert.Equal((true, left), (game.Levels.IsLevelPlaying, energy.Value));
+    }
 }

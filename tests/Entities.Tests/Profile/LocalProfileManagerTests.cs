@@ -1,8 +1,10 @@
 using Engine.Assets;
+using Entities.Economy;
 using Entities.Level.Towers.Definitions;
 using Entities.Loadout;
 using Entities.Profile;
 using Entities.Tests.Run;
+using Entities.Utils.Functions;
 using Tesk.Core.GlobalManager;
 using Tesk.CurrencySystem.Global;
 using Tesk.Rewards;
@@ -61,6 +63,21 @@ public sealed class LocalProfileManagerTests
         profile.SetLvlUpClaimed(2);
         Assert.True(profile.IsLvlUpRewardClaimable(3));
     }
+
+    [Fact]
+    public void The_reward_of_a_level_is_the_one_that_was_shown()
+    {
+        using var game = new GameSession();
+        Gain(AGame.Need<ILevelableProfileManager>().NextLevelRequiredExperience);
+        var money = AGame.Need<ICurrencyManager>().GetCurrencyPocket<int>(CurrencyGlobalData.SoftCurrency)!;
+        int before = money.Value;
+        Assert.True(AGame.Need<ILevelableProfileManager>().TryClaimNextLevel(default, new CurrencyIntRewardInstance(CurrencyGlobalData.SoftCurrency, 1234)));
+        Assert.Equal(before + 1234, money.Value);
+    }
+
+    /// <summary>All others would follow at once, without end.</summary>
+    [Fact]
+    public void No_level_is_free() => Assert.Equal(1, new ProfileLvlUpCost { _PriceFunction = new LinearFunction() }.GetPrice(3));
 
     [Fact]
     public void A_won_run_brings_experience()

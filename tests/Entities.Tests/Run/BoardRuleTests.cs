@@ -51,6 +51,17 @@ public sealed class BoardRuleTests(OpenBoard open) : IClassFixture<OpenBoard>
     }
 
     [Fact]
+    public void A_tower_leaves_also_the_cells_that_were_closed_under_it()
+    {
+        open.Arrange("arc-sweeper1@2,0", "");
+        var cell = open.Game.Field.GridController.GetCellController(new Vector2Int(2, 1)).Cell!;
+        cell.IsUnlocked = false;
+        new RunBot(open.Game, BotSkill.Sensible).Drag(open.Find("arc-sweeper1@2,0"), open.Game.Field.GridController.GetCellController(default));
+        cell.IsUnlocked = true;
+        Assert.Equal(("", "arc-sweeper1"), (open.Board, open.Depot));
+    }
+
+    [Fact]
     public void Each_refused_drop_says_why()
     {
         open.Arrange("", "arc-sweeper1");

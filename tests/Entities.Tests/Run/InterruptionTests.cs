@@ -69,6 +69,21 @@ public sealed class InterruptionTests
         Assert.Equal(towers, Take(game).Towers);
     }
 
+    /// <summary>As after an update that has made the board smaller.</summary>
+    [Fact]
+    public void A_tower_whose_place_is_gone_lies_in_a_card()
+    {
+        using var game = new GameSession();
+        game.Play();
+        new RunBot(game, BotSkill.Sensible).Build();
+        var before = (Take(game).Towers, game.Level.GridTowers.Count);
+        game.Level.GridTowers[0].SlotCoords = default;
+        game.StepFrames(2);
+        game.Restart();
+        Continue(game);
+        Assert.Equal(before, (Take(game).Towers, game.Level.GridTowers.Count + 1));
+    }
+
     [Fact]
     public void A_won_wave_keeps_its_coins_and_the_damage_it_has_done()
     {

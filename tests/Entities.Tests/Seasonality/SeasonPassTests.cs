@@ -133,5 +133,16 @@ public sealed class SeasonPassTests
         Assert.Equal((before - price, isTooLate ? 0 : 1), (CountGems(), pass.CurrentTier));
     }
 
+    [Fact]
+    public void Nobody_is_asked_to_pay_for_a_tier_after_the_last()
+    {
+        using var game = new GameSession();
+        AGame.Need<WorldManager>().HighestStageIndexCompleted = 5;
+        Pass!.AddProgressPoints(1_000_000);
+        AGame.Need<WindowManager>().OpenWindowOnRoot(Assets.Load<WindowDefinition>("windows/skip-tier"), new Tesk.Seasonality.ModuleBundles.BattlePass.UI.BattlePassWindowContext(Pass!.SeasonModuleID));
+        game.StepSeconds(1);
+        Assert.Null(game.Loop.Scenes.FindFirst<SkipTierWindow>());
+    }
+
     private static int CountGems() => Money.GetCurrencyPocket(CurrencyGlobalData.Gems)!.CurrencyAmount.GetValue<int>();
 }

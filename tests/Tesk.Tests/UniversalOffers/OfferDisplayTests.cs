@@ -3,6 +3,7 @@ using Engine.Text;
 using Engine.Ui.Controls;
 using Tesk.CurrencySystem.View;
 using Tesk.Purchasing.Stores;
+using Tesk.Saving;
 using Tesk.UniversalOffers;
 using Tesk.UniversalOffers.View;
 
@@ -18,7 +19,7 @@ public sealed class OfferDisplayTests
             new TestSelector
             {
                 _UniqueID = "gift", Goods = OfferGame.Amount(game.Gems, 5),
-                _Variants = [new TestSelector.Variant { _VariantID = "a", _PricingData = new PricingData([OfferGame.Amount(game.Coins, 30)]) }],
+                _Variants = [new TestSelector.Variant { _VariantID = "a", _PricingData = new PricingData(PricingType.VirtualCurrency, default, new(game.Coins, 10), [new(game.Coins, 20)]) }],
             },
         ]);
         var display = AddDisplay(game);
@@ -28,7 +29,10 @@ public sealed class OfferDisplayTests
         Assert.False(display.PurchaseButton!.Interactable);
 
         controller.SetDefinition(game.Provider("gift"));
-        Assert.Equal("30", display._CurrencyPriceDisplays[0]!._ValueText!.Text);
+        Assert.Equal("20", display._CurrencyPriceDisplays[0]!._ValueText!.Text);
+        game.Money.SetCurrency(game.Coins, 29, DirtyFlag.OnEndOfFrame);
+        Assert.False(controller.HasEnoughCurrencyToBuy());
+        game.Money.SetCurrency(game.Coins, 30, DirtyFlag.OnEndOfFrame);
         Assert.True(controller.HasEnoughCurrencyToBuy());
         var results = new List<PurchaseState>();
         display.SignalPurchaseResult.AddListener(result => results.Add(result.State));
@@ -37,7 +41,7 @@ public sealed class OfferDisplayTests
         // It is used up now: what is shown in its place cannot be bought.
         display.PurchaseButton.Click();
         Assert.Equal([PurchaseState.Success], results);
-        Assert.Equal((5, 999_970), (game.Balance(game.Gems), game.Balance(game.Coins)));
+        Assert.Equal((5, 0), (game.Balance(game.Gems), game.Balance(game.Coins)));
         controller.SetDefinition((ABaseOfferDefinitionProvider?)null);
         Assert.Null(display.OfferInstance);
     }

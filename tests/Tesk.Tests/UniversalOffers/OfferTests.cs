@@ -103,7 +103,7 @@ public sealed class OfferTests
         game.Store.Answer = static () => new LocalStoreAnswer(LocalStoreDecision.Defer, PaidAfter: TimeSpan.FromDays(3));
         game.Buy("gems-100");
         game.Game.StepFrames(5);
-        Assert.True(game.Purchasing.IsProductDeferred("gems-100"));
+        Assert.Equal((true, false), (game.Purchasing.IsProductDeferred("gems-100"), game.Purchasing.PurchaseInProgress));
         game.Restart(TimeSpan.FromDays(1));
         Assert.True(game.Buy("gems-100").HasFailed);
 
@@ -113,6 +113,22 @@ public sealed class OfferTests
         Assert.Equal(250, game.Balance(game.Gems));
         game.Restart(TimeSpan.FromDays(3));
         Assert.Equal(350, game.Balance(game.Gems));
+    }
+
+    [Fact]
+    public void The_store_is_told_again_what_the_player_has()
+    {
+        using var game = new OfferGame(Offers);
+        game.Store.LosesConfirmations = true;
+        game.Buy("gems-100");
+        game.Game.StepFrames(5);
+        game.Store.LosesConfirmations = false;
+        game.Restart();
+        game.Game.StepFrames(5);
+        game.Store.Paid.Clear();
+        game.Kill();
+        Assert.Empty(game.Store.Paid);
+        Assert.Equal(100, game.Balance(game.Gems));
     }
 
     /// <summary>A listener that fails does not leave the shop locked; the purchase is granted at the next chance.</summary>

@@ -111,6 +111,12 @@ public sealed class PaymentTests : IDisposable
         _server.User = 7;
         _portal.Restart();
         _portal.Until(() => _portal.Manager.IsPaidFor("Revive"));
+        _server.User = 8;
+        _portal.Restart();
+        Assert.False(_portal.Manager.IsPaidFor("Revive"));
+
+        _server.User = 7;
+        _portal.Restart();
         _portal.Manager.Settle(_portal.Pay("Revive"));
         _portal.Game.StepFrames(2);
         _portal.Restart();
@@ -186,7 +192,7 @@ public sealed class PaymentTests : IDisposable
     {
         Assert.Equal(isSafe, VantrelWeb.MayCarryToken(address));
         if (!isSafe)
-            Assert.Equal(WebResult.ConnectionError, _portal.Game.Run(() => VantrelWeb.Send(HttpMethod.Get, address, "token")).Result);
+            Assert.Equal("The address is not safe.", _portal.Game.Run(() => VantrelWeb.Send(HttpMethod.Get, address, "token")).Error);
     }
 
     [Theory]

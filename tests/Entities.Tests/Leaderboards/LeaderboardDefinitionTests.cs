@@ -1,0 +1,65 @@
+using Entities.Leaderboards;
+using Entities.Leaderboards.Data;
+using Entities.Leaderboards.Providers;
+using Entities.Tests.Run;
+using Tesk.Core.GlobalManager;
+
+namespace Entities.Tests.Leaderboards;
+
+public sealed class LeaderboardDefinitionTests
+{
+    /// <summary>The week changes while the game runs, and the player wins before anybody looks at the list.</summary>
+    [Fact]
+    public void What_was_won_in_a_new_week_is_not_written_over()
+    {
+        using var game = new GameSession();
+        var weeks = new Weeks();
+        var leaderboard = new LeaderboardDefinition { _UniqueID = "test", _LeaderboardProvider = weeks };
+        var manager = AGame.Need<LeaderboardsManager>();
+        game.Run(() => leaderboard.Initialize(manager, manager.SaveData.GetOrCreateData("test"), "me"));
+        leaderboard.AddScore(5);
+        weeks.Names.Add("second");
+        leaderboard.AddScore(7);
+        game.Run(leaderboard.RefreshVersion);
+        Assert.Equal((5, 7, 7), (weeks.Scores["first"], weeks.Scores["second"], leaderboard.Score));
+
+        // A worse try afterwards.
+        leaderboard.AddScore(3);
+        Assert.Equal(7, weeks.Scores["second"]);
+        leaderboard.Dispose();
+    }
+
+    /// <summary>Takes any score for the week that it is.</summary>
+    private sealed class Weeks : ALeaderboardProvider
+    {
+        public List<string> Names { get; } = ["first"];
+
+        public Dictionary<string, double> Scores { get; } = [];
+
+        public override IEnumerable<Type> GetDependencies() => [];
+
+        public override Task<LeaderboardEntry?> GetPlayerScore(string playerId) => GetPlayerVersionScore(playerId, Names[^1]);
+
+        public override Task<LeaderboardEntry?> GetPlayerVersionScore(string playerId, string versionId) =>
+            Task.FromResult(Scores.TryGetValue(versionId, out double score) ? new LeaderboardEntry(playerId, "", score, Rank: 1, new LeaderboardMetadata()) : null);
+
+        public override Task<LeaderboardEntry?> TrySetScoreForPlayer(string playerId, double score, LeaderboardMetadata metadata)
+        {
+            Scores[Names[^1]] = score;
+            return GetPlayerScore(playerId);
+        }
+
+        public override Task<List<LeaderboardEntry>?> GetTopScores(int count, int offset) => None();
+
+        public override Task<List<LeaderboardEntry>?> GetTopVersionScores(int count, string versionId, int offset) => None();
+
+        public override Task<List<LeaderboardEntry>?> GetScoresAroundPlayer(string playerId, int count) => None();
+
+        public override Task<List<LeaderboardEntry>?> GetVersionScoresAroundPlayer(string playerId, string versionId, int count) => None();
+
+        public override Task<List<LeaderboardVersion>?> GetVersions(int limit) =>
+            Task.FromResult<List<LeaderboardVersion>?>([.. Names.Select(static name => new LeaderboardVersion(name, DateTime.UnixEpoch, end: null))]);
+
+        private static Task<List<LeaderboardEntry>?> None() => Task.FromResult<List<LeaderboardEntry>?>(null);
+    }
+}
