@@ -1,3 +1,4 @@
+using Engine.Frames;
 using Engine.Input;
 using Entities.Tests.Outside;
 
@@ -36,6 +37,10 @@ public sealed class RestlessPlayerTests
                 done.Add(player.Act());
                 game.StepFrames(20);
             }
+
+            // Whatever held the time has let go of it.
+            game.StepFrames(60);
+            Assert.Equal(1, Time.Scale);
         }
         finally
         {
