@@ -22,6 +22,9 @@ public sealed class GameLoop : IDisposable
     private readonly Queue<Component> _starting = new();
     private readonly List<IDestroyable> _dying = [];
     private readonly MainThread _mainThread = new();
+
+    /// <summary>When it was told last that something fails in one way.</summary>
+    private readonly Dictionary<(int Source, string Reason), double> _toldFailures = [];
     private double _physicsRest;
     private long _physicsSteps;
 
@@ -171,7 +174,7 @@ public sealed class GameLoop : IDisposable
         Ended?.Invoke();
     }
 
-    /// <summary>Calls a hook so that its failure is logged and stops nothing else.</summary>
+    /// <summary>Calls a hook so that its failure is logged and stops nothing else. What fails in every frame is told once a second.</summary>
     internal void Guard<T>(T target, Action<T> call)
     {
         try
@@ -181,6 +184,11 @@ public sealed class GameLoop : IDisposable
         catch (Exception failure)
         {
             object? source = target is ITuple { Length: > 0 } tuple ? tuple[0] : target;
+            var kind = (RuntimeHelpers.GetHashCode(source), failure.Message);
+            if (_toldFailures.TryGetValue(kind, out double told) && Time.UnscaledNow - told is > 0 and < 1)
+                return;
+
+            _toldFailures[kind] = Time.UnscaledNow;
             Log.Exception($"[{source?.GetType().Name}] A hook failed.", failure, source);
         }
     }

@@ -154,6 +154,25 @@ public sealed class FrameOrderTests : IDisposable
         Assert.Equal(4, _steps.Count);
     }
 
+    [Fact]
+    public void What_fails_in_every_frame_is_called_on_and_told_once_a_second()
+    {
+        var broken = _game.Add(new Broken());
+        _game.StepSeconds(2.5);
+        Assert.Equal((150, 3), (broken.Calls, _game.Errors.Count()));
+    }
+
+    private sealed class Broken : Component
+    {
+        public int Calls { get; private set; }
+
+        protected override void OnFrame()
+        {
+            Calls++;
+            throw new InvalidOperationException("broken");
+        }
+    }
+
     private sealed class Counting(List<string> steps) : Component
     {
         protected override void OnFrame() => steps.Add("frame");
