@@ -20,7 +20,6 @@ public class HeadlessGame : IDisposable
     private static readonly string TempFolder = Directory.Exists("/dev/shm") ? "/dev/shm" : Path.GetTempPath();
 
     private readonly Action _restoreProgram = RememberProgram();
-    private readonly SynchronizationContext? _contextBefore = SynchronizationContext.Current;
     private readonly List<LogEntry> _log = [];
     private GameLoop _loop;
     private Dictionary<string, byte[]>? _survivingFiles;
@@ -38,9 +37,6 @@ public class HeadlessGame : IDisposable
         App.Device = Device;
         App.ProductName = "Zorvane";
         App.Version = "1.0.0";
-
-        // The test runner waits for all that tasks post to the context it finds on the thread. That of a game which has ended would never run it.
-        SynchronizationContext.SetSynchronizationContext(null);
         _loop = new GameLoop();
         SynchronizationContext.SetSynchronizationContext(new InPlace());
     }
@@ -147,7 +143,7 @@ public class HeadlessGame : IDisposable
         Log.Written -= Note;
         Log.WritesToConsole = true;
         Clock.Source = TimeProvider.System;
-        SynchronizationContext.SetSynchronizationContext(_contextBefore);
+        SynchronizationContext.SetSynchronizationContext(null);
         _restoreProgram();
         Directory.Delete(SaveFolder, recursive: true);
         GC.SuppressFinalize(this);

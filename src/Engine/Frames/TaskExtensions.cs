@@ -7,30 +7,21 @@ public static class TaskExtensions
     /// <summary>For tasks that nobody awaits: a failure is logged under the owner's name, a cancellation is a quiet end.</summary>
     public static void Forget(this Task task, string owner)
     {
+        // Told where the task ends. An await would go back to where it began, which need not be there any more.
         if (!task.IsCompletedSuccessfully)
-            _ = Watch(task, owner);
+            task.ContinueWith(Tell, owner, CancellationToken.None, TaskContinuationOptions.OnlyOnFaulted | TaskContinuationOptions.ExecuteSynchronously, TaskScheduler.Default);
     }
 
     public static void Forget(this ValueTask task, string owner)
     {
         if (!task.IsCompletedSuccessfully)
-            _ = Watch(task.AsTask(), owner);
+            task.AsTask().Forget(owner);
     }
 
-    private static async Task Watch(Task task, string owner)
+    private static void Tell(Task task, object? owner)
     {
-        try
-        {
-            // Only the loop is sure to come back here: another context, such as a test runner's, would wait for a call that nobody makes.
-            await task.ConfigureAwait(SynchronizationContext.Current is MainThread);
-        }
-        catch (OperationCanceledException)
-        {
-            // Work that ends with its owner is no failure.
-        }
-        catch (Exception failure)
-        {
+        // Work that ends with its owner is no failure.
+        if (task.Exception?.InnerException is { } failure and not OperationCanceledException)
             Log.Exception($"[{owner}] A task failed.", failure);
-        }
     }
 }

@@ -5,6 +5,7 @@ using Engine.Frames;
 using Engine.Objects;
 using Engine.Signals;
 using Engine.Tweening;
+using Engine.Ui;
 using Tesk.Core.ExtensionMethods;
 using Tesk.Core.GlobalManager;
 using Tesk.CurrencySystem;

@@ -1,6 +1,7 @@
 using System.Numerics;
 using Engine.Objects;
 using Engine.Tweening;
+using Engine.Ui;
 using Entities.Audio;
 
 namespace Entities.Level.Depot;

@@ -1,6 +1,7 @@
 using System.Numerics;
 using Engine.Objects;
 using Engine.Tweening;
+using Engine.Ui;
 using Entities.Level.Attachments;
 using Entities.Level.Board;
 using Entities.Level.Towers.Definitions;

@@ -1,5 +1,6 @@
 using System.Numerics;
 using Engine.Tweening;
+using Engine.Ui;
 
 namespace Tesk.CustomUI.MultiViews.Components;
 

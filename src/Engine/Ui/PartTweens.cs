@@ -1,9 +1,9 @@
 using System.Numerics;
 using Engine.Drawing;
 using Engine.Objects;
-using Engine.Ui;
+using Engine.Tweening;
 
-namespace Engine.Tweening;
+namespace Engine.Ui;
 
 /// <summary>What the parts of the interface do all the time. A tween that somebody may have to stop still needs a target.</summary>
 public static class PartTweens
