@@ -44,7 +44,7 @@ public sealed partial class LevelManager
             run.SetGiveUp();
 
         _closing = UnloadLevel(run, showOverlay, onOverlayOpened, onLevelClosed);
-        _closing.Forget(nameof(LevelManager));
+        TellWhenClosed(LevelClosed.Dispatch).Forget(nameof(LevelManager));
     }
 
     private async Task TellWhenClosed(Action? onLevelClosed)
@@ -184,6 +184,7 @@ public sealed partial class LevelManager
         Skills?.ResetState();
         AGame.Service<ScreenManager>()?.ChangeScreen(run.LevelContext.MenuScreen ?? _previousScreen ?? _MenuScreen);
         PreviousLevelResult = run.Result ?? RunResultType.Loss;
+        ClosedLevels++;
         CurrentLevelInstance = null;
         await Wait.Seconds(UNLOAD_SECONDS, unscaled: true);
         await Wait.Until(static () => AGame.Service<ScreenManager>()?.NextScreenDefinition is null);

@@ -42,7 +42,13 @@ public sealed partial class LevelManager : ALoadableServiceManager<LevelManager>
     /// <summary>True when a level begins to load, false when it begins to go.</summary>
     public Signal<bool> LevelStateChanged { get; } = new();
 
+    /// <summary>The level is gone, and the next one can be started.</summary>
+    public Signal LevelClosed { get; } = new();
+
     public RunResultType PreviousLevelResult { get; private set; }
+
+    /// <summary>How many were left since the game began.</summary>
+    public int ClosedLevels { get; private set; }
 
     public bool IsLevelPlaying { get; private set; }
 

@@ -1,3 +1,4 @@
+using Engine.Objects;
 using Entities.Level;
 using Tesk.Core.GlobalManager;
 using Tesk.TaskQueue;
@@ -28,6 +29,7 @@ public sealed class QuietViewQueueTrigger : ViewVisibilityQueueTrigger
         AGame.Service<WindowManager>()?.WindowEventSignal.AddListener(OnWindowEvent);
         AGame.Service<ScreenManager>()?.OnScreenChangedSignal.AddListener(OnScreenChanged);
         AGame.Service<ITutorialsManager>()?.TutorialDeactivated.AddListener(TryTrigger);
+        AGame.AddOnServiceCallback<LevelManager>(Follow);
         AGame.WhenLoadedPromise.Then(TryTrigger);
     }
 
@@ -37,9 +39,13 @@ public sealed class QuietViewQueueTrigger : ViewVisibilityQueueTrigger
         AGame.Service<WindowManager>()?.WindowEventSignal.RemoveListener(OnWindowEvent);
         AGame.Service<ScreenManager>()?.OnScreenChangedSignal.RemoveListener(OnScreenChanged);
         AGame.Service<ITutorialsManager>()?.TutorialDeactivated.RemoveListener(TryTrigger);
+        AGame.RemoveOnServiceCallback<LevelManager>(Follow);
+        AGame.Service<LevelManager>().OrNull()?.LevelClosed.RemoveListener(TryTrigger);
     }
 
     public override bool CheckContinuation() => AGame.IsLoaded && base.CheckContinuation() && IsQuiet;
+
+    private void Follow(LevelManager levels) => levels.LevelClosed.AddListener(TryTrigger);
 
     private void OnWindowEvent(WindowEventType type, WindowDetail? window)
     {

@@ -1,6 +1,7 @@
 using Engine.Device;
 using Engine.Frames;
 using Engine.Input;
+using Entities.Level.Saving;
 using Entities.Outside;
 using Entities.Tests.Run;
 using Entities.WorldProgress;
@@ -112,6 +113,27 @@ public sealed class HomeQueueTests : IDisposable
         Assert.Equal((null, true), (Top, tutorials.IsTutorialActive));
         tutorials.CancelCurrentTutorial();
         _game.StepUntil(() => Top == "Profile", "the profile opened");
+    }
+
+    [Fact]
+    public void One_window_comes_after_a_victory_and_the_next_one_after_the_next()
+    {
+        AGame.Need<WorldManager>().HighestStageIndexCompleted = 8;
+        var seen = new List<string?>();
+        for (int victory = 0; victory < 4; victory++)
+        {
+            _game.Play();
+            _game.Level.Result = RunResultType.Win;
+            _game.Levels.CloseLevel(showOverlay: true);
+            _game.StepUntil(static () => Top is not null, "a window came");
+            seen.Add(Top);
+            _game.StepSeconds(1);
+            Windows.CloseAllWindowsImmediately();
+            _game.StepSeconds(8);
+            Assert.Null(Top);
+        }
+
+        Assert.Equal(["NewsDetail", "FirstPurchase", "RateApp", "ShareGame"], seen);
     }
 
     private static void Announce(string id) =>

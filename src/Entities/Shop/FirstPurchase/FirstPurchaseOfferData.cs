@@ -49,7 +49,7 @@ public sealed class FirstPurchaseOfferData : APersistentSaveRoot
     /// <summary>Midnight of that day, in local time.</summary>
     public DateTime PurchaseDate => _purchaseDate;
 
-    /// <summary>Whether the offer has come up by itself once.</summary>
+    /// <summary>Whether the player has seen the offer, which then no longer comes up by itself.</summary>
     public bool FirstPopUpDisplayed
     {
         get => _firstPopUpDisplayed;

@@ -38,6 +38,7 @@ public sealed partial class FirstPurchasePackWindowController : BaseWindowContro
     {
         base.OnWindowOpening();
         _manager = AGame.Service<FirstPurchaseOfferManager>();
+        Data.FirstPopUpDisplayed = true;
         _OfferDisplay.SetInstance(_FirstPurchaseRewardsDefinition._FirstPurchaseOffer.GetCurrentBaseOffer());
         _manager?.OfferPurchasedSignal.AddListener(Refresh);
         _manager?.NewDaySignal.AddListener(Refresh);

@@ -43,7 +43,7 @@ public sealed class TalentDisplay : Component
         Kit.Icon(content, talent._Icon, 64).At(14, 16, 64, 64);
         Kit.Value(content, "", 17, ChildAlignment.MiddleLeft).At(90, 14, WIDTH - 100, 26).Show(talent._Name);
         var value = Kit.Value(content, "", 26, ChildAlignment.MiddleLeft).At(90, 42, WIDTH - 100, 36).Colored("number");
-        var stars = StarLevelDisplay.Create(content, talent._MaxLevel, 24);
+        var stars = StarLevelDisplay.Create(content, talent._MaxLevel, Math.Min(24, (WIDTH - 16) / talent._MaxLevel));
         stars.Object.At(8, HEIGHT - 42, WIDTH - 16, 30);
         card.Add<UIClickButtonSound>();
         return card.Add(new TalentDisplay { _Definition = talent, _Button = card.Add(new Button()), _Highlight = highlight, _Group = content.Add<CanvasGroup>(), _LevelText = stars, _ModifierValue = value });

@@ -1,0 +1,45 @@
+using Entities.Level;
+using Entities.Level.Saving;
+using Tesk.Conditions;
+using Tesk.Core.GlobalManager;
+using Tesk.TaskQueue;
+using Tesk.View.Windows;
+
+namespace Entities.Outside;
+
+/// <summary>
+/// After a victory the first of its tasks whose time has come brings a window. The others wait for the next victory: nobody
+/// wants to close several windows before he can play on.
+/// </summary>
+public sealed class OneWindowAVictoryTask : AQueueableTask
+{
+    public AQueueableTask[] _Tasks = [];
+
+    private int _servedLevel;
+
+    public override async Task Execute(CancellationToken token)
+    {
+        if (AGame.Service<LevelManager>() is not { PreviousLevelResult: RunResultType.Win } levels || AGame.Service<WindowManager>() is not { } windows)
+            return;
+
+        windows.WindowEventSignal.AddListener(OnWindowEvent);
+        try
+        {
+            foreach (var task in _Tasks)
+            {
+                if (_servedLevel != levels.ClosedLevels && task.Condition.TryEvaluate())
+                    await task.Execute(token);
+            }
+        }
+        finally
+        {
+            windows.WindowEventSignal.RemoveListener(OnWindowEvent);
+        }
+
+        void OnWindowEvent(WindowEventType type, WindowDetail? window)
+        {
+            if (type == WindowEventType.Opening)
+                _servedLevel = levels.ClosedLevels;
+        }
+    }
+}
