@@ -134,6 +134,20 @@ public sealed class SeasonPassTests
     }
 
     [Fact]
+    public void A_season_that_was_seen_makes_no_news_again()
+    {
+        using var game = new GameSession();
+        AGame.Need<WorldManager>().HighestStageIndexCompleted = 5;
+        Assert.True(BattlePassGlobalData.Instance.TryGetPassData(Pass!.SeasonModuleID, out var badges));
+        Assert.True(badges._NewSeasonNotification!.OwnNotificationEnabled);
+        Pass!.MarkAsSeen();
+        game.StepFrames(2);
+        game.Restart();
+        Assert.True(BattlePassGlobalData.Instance.TryGetPassData(Pass!.SeasonModuleID, out badges));
+        Assert.False(badges._NewSeasonNotification!.OwnNotificationEnabled);
+    }
+
+    [Fact]
     public void Nobody_is_asked_to_pay_for_a_tier_after_the_last()
     {
         using var game = new GameSession();

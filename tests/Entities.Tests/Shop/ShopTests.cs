@@ -9,6 +9,7 @@ using Entities.Loadout;
 using Entities.Loadout.Materials;
 using Entities.Navigation;
 using Entities.Rewards.Chests;
+using Entities.Rewards.Claiming;
 using Entities.Shop;
 using Entities.Tests.Run;
 using Entities.WorldProgress;
@@ -161,8 +162,10 @@ public sealed class ShopTests : IDisposable
         Assert.True(pack.IsAvailable);
     }
 
-    [Fact]
-    public void A_token_takes_the_place_of_a_video_and_goes_only_with_the_reward()
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_token_takes_the_place_of_a_video_and_goes_only_with_the_reward(bool isGranted)
     {
         EnterShop();
         var tokens = AGame.Need<SkipitsManager>().Currency;
@@ -171,9 +174,12 @@ public sealed class ShopTests : IDisposable
         Card("deal-video").PurchaseButton!.Clicked.Dispatch();
         _game.StepSeconds(.5);
         Assert.Equal((2, before), (AmountOf(tokens), AmountOf(CurrencyGlobalData.Gems)));
+        if (!isGranted)
+            AGame.Need<GlobalRewardClaimer>().MultiRewardSilentClaimer.RewardClaimers.Clear();
+
         _game.Find<SkipitsBubbleController>()._SkipCurrencyButton.Clicked.Dispatch();
         _game.StepSeconds(1);
-        Assert.Equal((1, before + 10), (AmountOf(tokens), AmountOf(CurrencyGlobalData.Gems)));
+        Assert.Equal(isGranted ? (1, before + 10) : (2, before), (AmountOf(tokens), AmountOf(CurrencyGlobalData.Gems)));
     }
 
     /// <summary>What comes next on the card costs something else, so the price of the first has gone before its token is.</summary>

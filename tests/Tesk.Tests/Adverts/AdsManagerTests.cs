@@ -1,6 +1,7 @@
 using Engine.Objects;
 using Tesk.Adverts;
 using Tesk.Adverts.Mock;
+using Tesk.Adverts.View;
 using Tesk.Analytics;
 
 namespace Tesk.Tests.Adverts;
@@ -45,6 +46,32 @@ public sealed class AdsManagerTests : IDisposable
         Assert.False(ads.ShowInterstitialIfReady("x"));
         Assert.True(ads.ShowInterstitialIfReady("x", ignoreRemoveAds: true));
         Assert.True(ads.ShowRewardedVideoIfReady("y"));
+    }
+
+    [Fact]
+    public void The_end_of_a_video_pays_once_and_only_at_the_button_that_played_it()
+    {
+        var network = Network.Create("a", video: 1);
+        Start(new SingleAdsManager { _Adverts = network }, network);
+        var video = network.Find<Network.Video>()!;
+        int paid = 0;
+        var (left, watched) = (AddButton(), AddButton());
+        left.OnClick();
+        video.OnVisibleChangeSignal.Dispatch("x", video.Info, false);
+        _game.StepSeconds(1);
+
+        watched.OnClick();
+        video.OnWatchCompletedSignal.Dispatch("x", video.Info);
+        video.OnWatchCompletedSignal.Dispatch("x", video.Info);
+        _game.StepSeconds(1);
+        Assert.Equal(1, paid);
+
+        VideoButton AddButton()
+        {
+            var button = _game.Add(new VideoButton { _UniqueLocationID = "x" });
+            button.SignalVideoWatched.AddListener(() => paid++);
+            return button;
+        }
     }
 
     [Fact]

@@ -132,6 +132,7 @@ public sealed class SeasonTests : IDisposable
         Assert.Equal(state, active?.CurrentState ?? SeasonState.Undefined);
         bool isOnSale = now >= start + Length.Subtract(TimeSpan.FromDays(2)) && now < start + Length;
         Assert.Equal((isOnSale, isOnSale), (_seasons.TryGetActiveUniqueModule<TimedSeasonModule>(Sale, out _), SaleTrigger.TryGet(Offer, out _)));
+        Assert.Equal(isOnSale, AGameTimers().IsTimerRunning(Sale.UniqueID));
         if (active is null)
             return;
 

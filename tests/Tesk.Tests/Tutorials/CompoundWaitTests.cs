@@ -38,7 +38,7 @@ public sealed class CompoundWaitTests
         Assert.False(events[1].IsListening);
     }
 
-    private sealed class Event : ATutorialWaitUntil
+    internal sealed class Event : ATutorialWaitUntil
     {
         public bool HasHappened { get; init; }
 

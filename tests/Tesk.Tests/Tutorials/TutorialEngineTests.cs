@@ -39,6 +39,25 @@ public sealed class TutorialEngineTests
         Assert.Equal((false, true), (claim.ActiveSelf, tutorial.IsDestroyed));
     }
 
+    /// <summary>What a step waits for may hold the player to it, such as to a single drag.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_tutorial_that_is_left_waits_for_nothing(bool isSkipped)
+    {
+        using var game = new WindowGame();
+        var wait = new CompoundWaitTests.Event();
+        var tutorial = Begin(game, new Steps { _Steps = [new() { _StepType = TutorialStepType.WaitUntil, _WaitUntil = wait }] });
+        Assert.True(wait.IsListening);
+        if (isSkipped)
+            tutorial.Skip();
+        else
+            tutorial.Cancel();
+
+        game.Game.StepFrames();
+        Assert.Equal((false, true), (wait.IsListening, tutorial.IsDestroyed));
+    }
+
     [Theory]
     [InlineData(true, 1)]
     [InlineData(false, 0)]

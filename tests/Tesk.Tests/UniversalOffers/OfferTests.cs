@@ -125,10 +125,26 @@ public sealed class OfferTests
         game.Store.LosesConfirmations = false;
         game.Restart();
         game.Game.StepFrames(5);
+        game.Store.LosesConfirmations = true;
         game.Store.Paid.Clear();
-        game.Kill();
+        game.Restart();
         Assert.Empty(game.Store.Paid);
         Assert.Equal(100, game.Balance(game.Gems));
+    }
+
+    /// <summary>The disk is full, so a power failure would take the purchase.</summary>
+    [Fact]
+    public void What_the_store_cannot_write_down_is_not_sold()
+    {
+        using var game = new OfferGame(Offers);
+        game.Buy("gems-100");
+        game.Game.StepFrames(5);
+        string books = Assert.Single(Directory.GetFiles(game.Game.SaveFolder, LocalStore.FILE + "*", SearchOption.AllDirectories), static file => !file.EndsWith(".bak", StringComparison.Ordinal));
+        Directory.CreateDirectory(books + ".new");
+        game.Buy("gems-250");
+        game.Game.StepFrames(5);
+        Assert.Equal((false, 100), (game.Purchasing.PurchaseInProgress, game.Balance(game.Gems)));
+        Directory.Delete(books + ".new");
     }
 
     /// <summary>A listener that fails does not leave the shop locked; the purchase is granted at the next chance.</summary>
