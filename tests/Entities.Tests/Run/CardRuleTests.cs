@@ -37,6 +37,24 @@ public sealed class CardRuleTests(OpenBoard open) : IClassFixture<OpenBoard>
         Assert.Equal((5, "prism-laser2"), (open.Coins, open.Depot));
     }
 
+    /// <summary>A tower that is moved meanwhile, or a battle that begins, would meet cards that are on their way.</summary>
+    [Fact]
+    public void Everything_rests_while_new_cards_come()
+    {
+        open.Arrange("prism-laser1@2,1", "repair-node1");
+        open.Coins = 1000;
+        var build = open.Game.Field.StateController._BuildState;
+        build.UpdateStartBattleButton();
+        Assert.Equal((true, true), Find());
+        Assert.True(Rerolls.TryReroll());
+        open.Game.StepFrames(2);
+        Assert.Equal((false, false), Find());
+        open.Game.StepUntil(() => !Rerolls.IsBusy, "the new cards lay there");
+        Assert.Equal((true, true), Find());
+
+        (bool Hand, bool Battle) Find() => (open.Game.Field.DragInteractionHandler.Enabled, build._BattleButton.Interactable);
+    }
+
     [Fact]
     public void Rerolls_are_free_first_and_get_dearer_then()
     {

@@ -19,15 +19,28 @@ public sealed class ReviveTests
         game.StepSeconds(2);
         Assert.Equal(value, game.Field.CurrencyController.RunCoins);
 
-        game.Level.Player!.TakeDamage(100000);
-        game.StepUntil(static () => AGame.Need<WindowManager>().WindowDetailInFocus is { State: WindowState.Opened, WindowController: ReviveWindowController }, "another life was offered");
-        AGame.Need<WindowManager>().WindowDetailInFocus!.WindowController!.CloseWindow(new ReviveWindowResult(true));
+        LoseShip(game).CloseWindow(new ReviveWindowResult(true));
         game.StepUntil(() => game.Level.Result is null, "the ship was back");
-        Assert.InRange(game.Level.RunHealthSnapshot, 1, game.Level.Player.MaxHealth - 1);
+        Assert.InRange(game.Level.RunHealthSnapshot, 1, game.Level.Player!.MaxHealth - 1);
         Assert.Equal(game.Level.Player.CurrentHealth, game.Level.RunHealthSnapshot);
         game.StepUntil(() => game.Phase == LevelStateType.Build && game.Field.DragInteractionHandler.Enabled, "the board opened again");
         Assert.All(game.Field.DepotController.Towers, static tower => Assert.Equal(2, tower.TowerInstance!.Tier));
         Assert.Equal((3, 0), (game.Field.DepotController.Towers.Count(), game.Field.DepotController.SaleValue));
+    }
+
+    /// <summary>The player has just paid for another life.</summary>
+    [Fact]
+    public void A_run_that_was_saved_goes_on_also_when_the_game_ends_at_once()
+    {
+        using var game = new GameSession();
+        game.Play();
+        game.Field.StateController.SetState(LevelStateType.Battle, immediate: true);
+        game.StepSeconds(2);
+        LoseShip(game).CloseWindow(new ReviveWindowResult(true));
+        game.StepUntil(() => game.Level.ReviveCount == 1, "the ship was back");
+        game.StepFrames();
+        game.Restart();
+        Assert.True(game.Levels.HasUnfinishedLevel);
     }
 
     [Fact]
@@ -37,9 +50,7 @@ public sealed class ReviveTests
         game.Play();
         game.Field.StateController.SetState(LevelStateType.Battle, immediate: true);
         game.StepSeconds(1);
-        game.Level.Player!.TakeDamage(100000);
-        game.StepUntil(static () => AGame.Need<WindowManager>().WindowDetailInFocus is { State: WindowState.Opened, WindowController: ReviveWindowController }, "another life was offered");
-        var revive = (ReviveWindowController)AGame.Need<WindowManager>().WindowDetailInFocus!.WindowController!;
+        var revive = LoseShip(game);
         for (int i = 0; i < 3; i++)
         {
             game.StepUntil(() => revive._ScreenFlash._DamageFlash.Alpha > .5f, "a number flashed");
@@ -60,5 +71,12 @@ public sealed class ReviveTests
         AGame.Need<WindowManager>().WindowDetailInFocus!.WindowController!.CloseWindow(true);
         game.StepUntil(() => game.Phase == LevelStateType.Build && game.Field.DragInteractionHandler.Enabled, "the run went on");
         Assert.Equal((3, 0, coins), (game.Field.DepotController.Towers.Count(), game.Field.DepotController.SaleValue, game.Field.CurrencyController.RunCoins));
+    }
+
+    private static ReviveWindowController LoseShip(GameSession game)
+    {
+        game.Level.Player!.TakeDamage(100000);
+        game.StepUntil(static () => AGame.Need<WindowManager>().WindowDetailInFocus is { State: WindowState.Opened, WindowController: ReviveWindowController }, "another life was offered");
+        return (ReviveWindowController)AGame.Need<WindowManager>().WindowDetailInFocus!.WindowController!;
     }
 }
