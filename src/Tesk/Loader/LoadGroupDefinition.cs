@@ -1,3 +1,4 @@
+using Engine.Assets;
 using Engine.Objects;
 using Tesk.Data;
 
@@ -60,6 +61,16 @@ public sealed class LoadGroupDefinition : AUniqueDefinition
                 yield return item;
             else
                 Debug.LogError($"[{nameof(LoadGroupDefinition)}] Load item at index {i} '{item.name}' in group '{UniqueID}' is not valid");
+        }
+    }
+
+    public override void Check(DataReport report)
+    {
+        base.Check(report);
+        foreach (var service in _Services)
+        {
+            int count = Assets.All<LoadGroupDefinition>().Sum(group => group._Services.Count(other => other == service));
+            report.Require(count == 1, nameof(_Services), $"'{service.Name}' is loaded {count} times");
         }
     }
 

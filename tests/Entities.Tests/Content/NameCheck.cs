@@ -3,6 +3,7 @@ using Engine.Assets;
 using Engine.Drawing;
 using Engine.Localization;
 using Entities.Audio;
+using Entities.Home;
 using Newtonsoft.Json;
 
 namespace Entities.Tests.Content;
@@ -13,6 +14,12 @@ internal sealed class NameCheck
     private const string SOUND = "SFX_";
 
     private static readonly string[] PictureFolders = ["icons", "panels", "effects"];
+
+    /// <summary>Fields of data that name an object or a place of the code.</summary>
+    private static readonly string[] CodeFields = ["_ObjectName", "_PlacementID"];
+
+    private static readonly Lazy<HashSet<string>> CodeNames =
+        new(static () => [.. CodeTexts.Read().Select(static text => text.Text), .. Enum.GetNames<HomePlace>().Select(static place => "Home/" + place)]);
 
     private readonly string[] _texts = [.. TextTables.FindNames()];
     private readonly string[] _files = [.. Assets.IdsOf<DataAsset>()];
@@ -43,7 +50,7 @@ internal sealed class NameCheck
             if (!name.Contains('/') && (reader.Path.EndsWith("._Icon", StringComparison.Ordinal) || reader.Path == "_Icon"))
                 name = "icons/" + name;
 
-            if ((FindSoundFault(name) ?? FindPictureFault(name)) is { } fault)
+            if ((FindSoundFault(name) ?? FindPictureFault(name) ?? FindCodeFault(reader.Path, name)) is { } fault)
                 yield return $"content/{file}:{reader.LineNumber}: {reader.Path}: {fault}";
         }
     }
@@ -85,6 +92,9 @@ internal sealed class NameCheck
 
     private string? FindPictureFault(string name) =>
         Array.Exists(PictureFolders, folder => name.StartsWith(folder + "/", StringComparison.Ordinal)) && !Art.Has(name) ? Missing("picture", name, _pictures) : null;
+
+    private static string? FindCodeFault(string path, string name) =>
+        CodeFields.Contains(path[(path.LastIndexOf('.') + 1)..]) && !CodeNames.Value.Contains(name) ? Missing("place in the game", name, CodeNames.Value) : null;
 
     private string? FindTextFault(string name)
     {

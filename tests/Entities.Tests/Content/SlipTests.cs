@@ -33,6 +33,9 @@ public sealed partial class SlipTests : IDisposable
         ContentCopy.Add("enemy-ids/drone", "enemy-ids/warden", ("@enemies/drone", "@enemies/warden"));
         ContentCopy.Add("enemies/ram", "enemies/ram-large", ("\"Enemy\"", "\"Enemi\""));
         ContentCopy.Change("missions/ember-reach", "@enemy-ids/drone\"", "@enemy-ids/dart\"");
+        ContentCopy.Change("missions/ember-reach", "[0.0, 6.0]", "[7.0, 6.0]");
+        ContentCopy.Change("seasons/rotation", "28.00", "00.00");
+        ContentCopy.Change("tutorials/armory", "Home/Loadout", "Home/Loadot");
         ContentCopy.Change("stages/glass-belt", "@missions/glass-belt", "@missions/glas-belt");
         ContentCopy.Change("loading/group-run", "Services/Level", "Services/Levl");
         ContentCopy.Add("shop/offers/gems-80", "shop/offers/gems-800");
@@ -51,6 +54,7 @@ public sealed partial class SlipTests : IDisposable
             content/enemies/ram-large.json:#: 'Enemi' names no class that is a DataAsset. Did you mean 'Enemy'?
             content/enemies/warden.json:#: A comma is missing before this.
             content/loading/group-run.json:#: _Services[#]: There is no template 'Services/Levl'. Did you mean 'Services/Level'?
+            content/missions/ember-reach.json:#: _Flow._WavePresets[#]._Enemies[#]._Range: ends before it begins
             content/news/all.json:#: _News[#]._Components[#]._ControlExpression: 'OpenScreen*Loadot' leads nowhere
             content/reminders/free-chest.json:#: _CustomData: there is no link 'shopp'
             content/saves/captains-log.json:#: _SaveID: 'Talents' is the id of '@saves/talents' already; leave it out, and the file's name is taken
@@ -58,6 +62,7 @@ public sealed partial class SlipTests : IDisposable
             content/seasons/dust.json:#: _ModulesTemplates: There is no picture 'icons/tier-hexagon:panel.dust'.
             content/seasons/dust.json:#: _ModulesTemplates: There is no picture 'panels/bar-fill:bar.dust'.
             content/seasons/dust.json:#: _ModulesTemplates[#]._Tracks[#]: has # rewards for # tiers
+            content/seasons/rotation.json:#: _Records[#]._Presets[#]._Duration: has to be longer than nothing
             content/shop/offers/gems-#.json:#: '@shop/offers/gems-#' sells the product 'gems-#' already
             content/shop/offers/pack-admiral.json:#: _PricingData._ProductID: the store has no product 'pack-admirl'
             content/skills/choices.json:#: _Records: no column offers '@skills/gun-school'; name it in one, or take its _Pricing away
@@ -71,6 +76,7 @@ public sealed partial class SlipTests : IDisposable
             content/towers/triple-gun.json:#: _LevelOverrides[#]._Visual._Presets[#]._Elements[#]._PresetValue: There is no text 'Perks/Richochet'. Did you mean 'Perks/Ricochet'?
             content/towers/triple-gun.json:#: the tower has no name; write it as 'triple-gun' in content/texts/Towers.*.json
             content/towers/unlocking.json:#: _TowerUnlockConfigs: no player ever gets '@towers/triple-gun'; name it with a profile level
+            content/tutorials/armory.json:#: _Steps[#]._ClickTarget._ObjectName: There is no place in the game 'Home/Loadot'. Did you mean 'Home/Loadout'?
             content/windows/log.json:#: _ID: 'Settings' is the id of '@windows/settings' already; leave it out, and the file's name is taken
             content/windows/log.json:#: _OpenSound: There is no sound 'SFX_WindowOpn'. Did you mean 'SFX_WindowOpen'?
             content/windows/log.json:#: _TemplateReference: There is no template 'Windows/Setings'. Did you mean 'Windows/Settings'?

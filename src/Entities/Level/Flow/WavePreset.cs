@@ -1,4 +1,5 @@
 using System.Numerics;
+using Engine.Assets;
 using Entities.Level.Units.Enemies;
 using Newtonsoft.Json;
 using Tesk.Localization;
@@ -53,7 +54,7 @@ public sealed class WavePreset
 
 /// <summary>Enemies of one kind, spread evenly over a part of the wave.</summary>
 [JsonObject(MemberSerialization.OptIn)]
-public sealed class EnemyDispersion
+public sealed class EnemyDispersion : IAuthored
 {
     [JsonProperty("enemyType")]
     public EnemyID? _EnemyType;
@@ -70,4 +71,10 @@ public sealed class EnemyDispersion
     public Vector2 Range => _Range;
 
     public int Count => _Count;
+
+    void IAuthored.Check(DataReport report, string field)
+    {
+        report.Require(_EnemyType is not null && _Count > 0, field, "brings nobody");
+        report.Require(_Range.X >= 0 && _Range.X <= _Range.Y, $"{field}.{nameof(_Range)}", "ends before it begins");
+    }
 }

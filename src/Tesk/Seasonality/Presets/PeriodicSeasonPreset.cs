@@ -1,3 +1,4 @@
+using Engine.Assets;
 using System.Diagnostics.CodeAnalysis;
 using Newtonsoft.Json;
 using Tesk.DataStructures;
@@ -8,7 +9,7 @@ using Tesk.Timer;
 namespace Tesk.Seasonality.Presets;
 
 /// <summary>Seasons of one length that follow each other, with a rest between them.</summary>
-public abstract class APeriodicSeasonPreset : ASeasonPreset, IIndexedSeasonPreset
+public abstract class APeriodicSeasonPreset : ASeasonPreset, IIndexedSeasonPreset, IAuthored
 {
     [JsonProperty("End")]
     public UDateTime _CyclesEnd = DateTime.MaxValue.WithKind(DateTimeKind.Utc);
@@ -53,6 +54,9 @@ public abstract class APeriodicSeasonPreset : ASeasonPreset, IIndexedSeasonPrese
         if (nextStart < CyclesEnd)
             yield return CreatePrototype(next, nextStart);
     }
+
+    void IAuthored.Check(DataReport report, string field) =>
+        report.Require(_Duration.Value > TimeSpan.Zero && _Cooldown.Value >= TimeSpan.Zero, $"{field}.{nameof(_Duration)}", "has to be longer than nothing");
 
     public bool TryGeneratePrototype(int index, [NotNullWhen(true)] out SeasonPrototype? prototype)
     {
