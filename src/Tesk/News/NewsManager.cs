@@ -42,7 +42,7 @@ public class NewsManager : ALoadableServiceManager<NewsManager>
 
     public WindowDetail? OpenNewsDetailWindow(NewsInstance news, string location, bool isPopup) =>
         _Config._WindowDefinition is { } window
-            ? AGame.Service<WindowManager>()?.OpenWindowOnRoot(window, new NewsDetailWindowContext(news, location, isPopup))
+            ? AGame.Service<WindowManager>()?.OpenWindowOnce(window, new NewsDetailWindowContext(news, location, isPopup))
             : null;
 
     /// <param name="timestamp">Universal time.</param>

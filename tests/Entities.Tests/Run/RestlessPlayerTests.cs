@@ -25,6 +25,12 @@ public sealed class RestlessPlayerTests
                 done.Add(player.Act());
                 game.StepFrames(chance.Next(chance.Next(4) == 0 ? 200 : 12));
                 Assert.True(!game.Errors.Any(), $"{string.Join("\n", game.Errors)}\nafter:\n{string.Join("\n", done.TakeLast(12))}");
+                if (HouseRules.FindBroken(game) is { } broken)
+                {
+                    game.StepFrames(90);
+                    Assert.True(HouseRules.FindBroken(game) != broken, $"{broken}\nafter:\n{string.Join("\n", done.TakeLast(12))}");
+                }
+
                 if (Dots.FindWrong() is { } wrong)
                     Assert.Fail($"{wrong}\nafter:\n{string.Join("\n", done.TakeLast(12))}");
             }

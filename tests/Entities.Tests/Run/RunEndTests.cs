@@ -1,8 +1,10 @@
+using Engine.Assets;
 using Engine.Input;
 using Entities.Economy;
 using Entities.Level;
 using Entities.Level.LevelStates;
 using Entities.Level.Saving;
+using Entities.Level.Windows;
 using Tesk.Core.GlobalManager;
 using Tesk.CurrencySystem.Global;
 using Tesk.View.Windows;
@@ -50,6 +52,21 @@ public sealed class RunEndTests : IDisposable
         AGame.Need<WindowManager>().CloseAllWindowsImmediately();
         _game.StepUntil(() => _game.Levels.CanStartLevel, "the level had closed");
         Assert.Single(_told);
+    }
+
+    [Fact]
+    public void The_result_waits_for_a_pause_that_began_in_the_last_moment()
+    {
+        _game.Level.ReviveCount = int.MaxValue;
+        _game.Field.StateController.SetState(LevelStateType.Battle, immediate: true);
+        _game.StepSeconds(2);
+        _game.Field.PlayerController.TakeDamage(100000);
+        _game.StepUntil(() => _game.Phase == LevelStateType.AfterLevel, "the run was lost");
+        AGame.Need<WindowManager>().OpenWindowOnRoot(Assets.Load<WindowDefinition>("windows/pause"));
+        _game.StepSeconds(6);
+        Assert.Equal("Pause", Assert.Single(AGame.Need<WindowManager>().OpenedWindows).WindowDefinition!.ID);
+        new ScriptedPointer().Click("Level/Resume");
+        _game.StepUntil(static () => AGame.Need<WindowManager>().GetTopWindow()?.WindowController is AfterLevelWindowController, "the result was told");
     }
 
     [Fact]

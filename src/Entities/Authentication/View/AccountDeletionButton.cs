@@ -26,8 +26,7 @@ public sealed class AccountDeletionButton : AViewBehaviour
 
     private async Task Delete()
     {
-        var answer = await Ask(_ConfirmationWindowSetup);
-        if (answer.Result is not true || AGame.Service<AuthenticationManager>() is not ZRVAuthenticationManager accounts)
+        if (await Ask(_ConfirmationWindowSetup) is not true || AGame.Service<AuthenticationManager>() is not ZRVAuthenticationManager accounts)
             return;
 
         AGame.Service<ViewExtensions>()?.ShowLoadingOverlay();
@@ -38,6 +37,6 @@ public sealed class AccountDeletionButton : AViewBehaviour
             GameLoop.Current.Quit();
     }
 
-    private Task<WindowReturnData> Ask(ConfirmationWindowSetup setup) =>
-        AGame.Need<WindowManager>().OpenWindowOnRoot(_DeleteConfirmationWindow, setup).WaitForClosed();
+    private async Task<object?> Ask(ConfirmationWindowSetup setup) =>
+        AGame.Need<WindowManager>().OpenWindowOnce(_DeleteConfirmationWindow, setup) is { } question ? (await question.WaitForClosed()).Result : null;
 }

@@ -62,6 +62,8 @@ public sealed class AfterLevelState : ALevelState
         if (string.IsNullOrEmpty(Run.ReviveResult))
             Run.ReviveResult = "0:0";
 
+        // A pause, or whatever else was just opening as the run ended, would follow the player into the menus.
+        await Wait.Until(static () => AGame.Service<WindowManager>() is not { HasWindows: true }, token);
         if (result == RunResultType.Loss && await TryOfferRevive(token))
         {
             if (!token.IsCancellationRequested)

@@ -21,9 +21,10 @@ public sealed class BackToMenuButton : Component
 
     private void OnClicked()
     {
-        var window = Object.FindAbove<BaseWindowController>()!;
-        if (AGame.Service<WindowManager>()?.OpenWindow(_DialogWindow, window, _ConfirmationDialog) is not { } question)
+        if (AGame.Service<WindowManager>()?.OpenWindowOnce(_DialogWindow, _ConfirmationDialog) is not { } question)
             return;
+
+        var window = Object.FindAbove<BaseWindowController>()!;
 
         // The window goes while the question still hides it, so that it does not show again for a moment.
         question.OnClosing += (_, answer) =>

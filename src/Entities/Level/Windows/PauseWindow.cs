@@ -26,7 +26,7 @@ public sealed class PauseWindowController : WindowController
     public static void TryOpen()
     {
         if (AGame.Service<LevelManager>() is { IsLevelPlaying: true, HasUnfinishedLevel: true })
-            AGame.Service<WindowManager>()?.OpenWindowOnRoot(Assets.Load<WindowDefinition>("windows/pause"));
+            AGame.Service<WindowManager>()?.OpenWindowOnce(Assets.Load<WindowDefinition>("windows/pause"));
     }
 
     protected override void PrepareToOpenWindow()

@@ -97,7 +97,10 @@ public sealed class ProfileWindowController : WindowController
 
     private async Task ChangeName()
     {
-        await AGame.Need<WindowManager>().OpenWindowOnRoot(_ChangeNameWindow, new ChangeNameWindowContext(openedInLeaderboards: false)).WaitForClosing();
+        if (AGame.Need<WindowManager>().OpenWindowOnce(_ChangeNameWindow, new ChangeNameWindowContext(openedInLeaderboards: false)) is not { } window)
+            return;
+
+        await window.WaitForClosing();
         _Name.Refresh();
     }
 }

@@ -17,11 +17,11 @@ public sealed partial class WindowManager
     /// <summary>For buttons: the second half of a double click comes before the window can cover them, and opens no other one.</summary>
     /// <returns>Null while such a window is being loaded.</returns>
     public WindowDetail? OpenWindowOnce(
-        WindowDefinition windowDefinition,
+        WindowDefinition? windowDefinition,
         object? context = null,
         Action<WindowReturnData>? onClosedCallback = null,
         Action<WindowDetail>? onOpenedCallback = null) =>
-        _loading.Contains(windowDefinition) ? null : OpenWindowOnRoot(windowDefinition, context, onClosedCallback, onOpenedCallback);
+        _loading.Exists(window => window == windowDefinition) ? null : OpenWindowOnRoot(windowDefinition, context, onClosedCallback, onOpenedCallback);
 
     [return: NotNullIfNotNull(nameof(windowDefinition))]
     public WindowDetail? OpenWindow(

@@ -57,6 +57,9 @@ public sealed partial class WindowManager : ALoadableServiceManager<WindowManage
     /// <summary>From the beginning of their opening to the end of their closing, the oldest first.</summary>
     public IReadOnlyList<WindowDetail> OpenedWindows => _openedWindows;
 
+    /// <summary>Whether one is open or about to.</summary>
+    public bool HasWindows => _openedWindows.Count > 0 || _loading.Count > 0;
+
     public WindowDetail? WindowDetailInFocus { get; private set; }
 
     public bool WindowsPreloadDone { get; private set; }

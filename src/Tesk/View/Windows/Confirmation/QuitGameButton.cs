@@ -17,7 +17,7 @@ public sealed class QuitGameButton : AWindowBehaviour
     public static void QuitGame() => GameLoop.Current.Quit();
 
     public static void QuitGameWithConfirmation(WindowDefinition? windowDefinition, ConfirmationWindowSetup? setup) =>
-        AGame.Service<WindowManager>()?.OpenWindowOnRoot(windowDefinition, setup, static answer =>
+        AGame.Service<WindowManager>()?.OpenWindowOnce(windowDefinition, setup, static answer =>
         {
             if (answer.Result is true)
                 QuitGame();

@@ -100,6 +100,6 @@ public class BattlePassTierDisplay : BattlePassScrollerItem
     private void OnSkipTierButtonClicked()
     {
         if (_SkipTierWindow is not null && Module is not null)
-            AGame.Service<WindowManager>()?.OpenWindowOnRoot(_SkipTierWindow, new BattlePassWindowContext(Module.SeasonModuleID));
+            AGame.Service<WindowManager>()?.OpenWindowOnce(_SkipTierWindow, new BattlePassWindowContext(Module.SeasonModuleID));
     }
 }
