@@ -133,10 +133,10 @@ public sealed partial class LevelManager
 
     private void SetUpShip(LevelInstance run, LevelSceneHandler scene, HeroDefinition hero, bool resumeUnfinished)
     {
-        // A run that ended before its first snapshot has nothing to go on from.
+        // A run that was cut off before its first snapshot begins anew.
         bool hasSnapshot = resumeUnfinished && run.RunHealthSnapshot > 0;
-        scene.CurrencyController.SetRunCoins(resumeUnfinished ? run.RunCoinsSnapshot : 0);
-        if (!resumeUnfinished && run.LevelContext.StartingCoins > 0)
+        scene.CurrencyController.SetRunCoins(hasSnapshot ? run.RunCoinsSnapshot : 0);
+        if (!hasSnapshot && run.LevelContext.StartingCoins > 0)
             scene.CurrencyController.TryAddCurrency(run.LevelContext.StartingCoins);
 
         scene.PlayerController.Initialize(hero, hasSnapshot ? run.RunHealthSnapshot : null, hasSnapshot ? run.RunShieldSnapshot : null);
