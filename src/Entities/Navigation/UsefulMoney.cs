@@ -13,10 +13,12 @@ public sealed class UsefulMoney : AViewBehaviour
 {
     private GlobalCurrencyDisplay[] _balances = [];
     private WorldManager? _world;
+    private NavigationScreenDefinition? _shop;
 
     protected override void OnCreate()
     {
         base.OnCreate();
+        _shop = Assets.Exists("screens/shop") ? Assets.Load<NavigationScreenDefinition>("screens/shop") : null;
         _balances = [.. Object.FindAllBelow<GlobalCurrencyDisplay>()];
     }
 
@@ -25,14 +27,20 @@ public sealed class UsefulMoney : AViewBehaviour
         base.OnShow();
         _world = AGame.Service<WorldManager>();
         _world?.WorldProgressChangedSignal.AddListener(Refresh);
+
+        // The first screen is there before the shop knows whether it is open.
+        _shop?.UnlockStateChanged.AddListener(OnShopChecked);
         Refresh();
     }
 
     protected override void OnHide()
     {
         _world.OrNull()?.WorldProgressChangedSignal.RemoveListener(Refresh);
+        _shop?.UnlockStateChanged.RemoveListener(OnShopChecked);
         base.OnHide();
     }
+
+    private void OnShopChecked(bool isOpen) => Refresh();
 
     private void Refresh()
     {
@@ -45,6 +53,6 @@ public sealed class UsefulMoney : AViewBehaviour
         if (currency == CurrencyGlobalData.Energy)
             return _world?.GetOrCreateStageInstance(_world.HighestStageIndexCompleted + 1).Definition.EnergyCost > 0;
 
-        return currency != CurrencyGlobalData.Gems || (Assets.Exists("screens/shop") && Assets.Load<NavigationScreenDefinition>("screens/shop").UnlockState);
+        return currency != CurrencyGlobalData.Gems || _shop?.UnlockState == true;
     }
 }

@@ -12,6 +12,10 @@ public sealed class LightRays : Graphic
     private const int RAYS = 14;
     private const float SPREAD = .46f;
     private const float TURNS_PER_SECOND = .02f;
+    private const int QUADS = 3;
+
+    /// <summary>Within which the light ends beside a ray: a hard edge would show steps.</summary>
+    private const float SOFT_EDGE = 1.5f;
 
     public override Texture Texture => Art.White.Texture;
 
@@ -27,18 +31,29 @@ public sealed class LightRays : Graphic
         // Colour without alpha adds light; it fades outwards.
         uint bright = Color.ToPremultiplied() & COLOR_WITHOUT_ALPHA;
         float reach = Rectangle.Rect.Width / 2;
-        var corners = quads.Add(RAYS);
+        var all = quads.Add(RAYS * QUADS);
         for (int i = 0; i < RAYS; i++)
         {
             float angle = i * MathF.Tau / RAYS;
             float half = MathF.PI / RAYS * SPREAD * (i % 2 == 0 ? 1 : .6f);
-            corners[i * 4] = Corner(0, 0, bright);
-            corners[i * 4 + 1] = Corner(angle + half, reach, 0);
-            corners[i * 4 + 2] = Corner(angle, reach, 0);
-            corners[i * 4 + 3] = Corner(angle - half, reach, 0);
+            var (left, right) = (To(angle + half), To(angle - half));
+            var corners = all[(i * QUADS * 4)..];
+            Put(corners, Vector2.Zero, left * reach, To(angle) * reach, right * reach);
+            Put(corners[4..], Vector2.Zero, left * reach, left * reach + Beside(left), Beside(left));
+            Put(corners[8..], Vector2.Zero, right * reach, right * reach - Beside(right), -Beside(right));
         }
 
-        CanvasVertex Corner(float angle, float distance, uint color) =>
-            new() { Position = new Vector2(MathF.Cos(angle), MathF.Sin(angle)) * distance, Uv = white, Color = color };
+        // Bright in the middle and nowhere else.
+        void Put(Span<CanvasVertex> corners, Vector2 middle, Vector2 a, Vector2 b, Vector2 c)
+        {
+            corners[0] = new CanvasVertex { Position = middle, Uv = white, Color = bright };
+            corners[1] = new CanvasVertex { Position = a, Uv = white };
+            corners[2] = new CanvasVertex { Position = b, Uv = white };
+            corners[3] = new CanvasVertex { Position = c, Uv = white };
+        }
+
+        static Vector2 To(float angle) => new(MathF.Cos(angle), MathF.Sin(angle));
+
+        static Vector2 Beside(Vector2 way) => new Vector2(-way.Y, way.X) * SOFT_EDGE;
     }
 }
