@@ -24,11 +24,7 @@ public sealed class LoadoutSaveData : APersistentSaveRoot
     public HeroDefinition? CurrentHero
     {
         get => _currentHero;
-        set
-        {
-            _currentHero = value;
-            SetDirty(DirtyFlag.OnEndOfFrame);
-        }
+        set => Set(ref _currentHero, value);
     }
 
     public IReadOnlyList<ATowerDefinition?> EquippedTowerSlots => Slots;
@@ -119,11 +115,7 @@ public sealed class HeroSaveData : APersistentSaveNode
     public int Level
     {
         get => _level;
-        set
-        {
-            _level = value;
-            SetDirty(DirtyFlag.OnEndOfFrame);
-        }
+        set => Set(ref _level, value);
     }
 }
 

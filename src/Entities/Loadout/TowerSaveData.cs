@@ -39,14 +39,14 @@ public sealed class TowerSaveData : APersistentSaveNode
     public int CurrentLevel
     {
         get => _CurrentLevel;
-        set => Set(ref _CurrentLevel, value);
+        set => Change(ref _CurrentLevel, value);
     }
 
     /// <summary>0 for a tower that the player has never seen.</summary>
     public int MaxSeenTier
     {
         get => _MaxSeenTier;
-        set => Set(ref _MaxSeenTier, value);
+        set => Change(ref _MaxSeenTier, value);
     }
 
     public bool GetDiscoverRewardClaimed(int tier) => _DiscoverRewardClaimedTiers?.Contains(tier) == true;
@@ -60,7 +60,7 @@ public sealed class TowerSaveData : APersistentSaveNode
         Changed();
     }
 
-    private void Set(ref int field, int value)
+    private void Change(ref int field, int value)
     {
         field = value;
         Changed();

@@ -63,11 +63,7 @@ public sealed class MonetizationSO : APersistentVariableSaveObjectDirty
     public int LastRemoveAdsOfferedRunCount
     {
         get => _lastRemoveAdsOfferedRunCount;
-        set
-        {
-            _lastRemoveAdsOfferedRunCount = value;
-            SetDirty(DirtyFlag.OnEndOfFrame);
-        }
+        set => Set(ref _lastRemoveAdsOfferedRunCount, value);
     }
 
     public bool IsCooldownActive(string placementID, int gamesPlayed) => GetAdPlacementData(placementID).IsCooldownActive(gamesPlayed);

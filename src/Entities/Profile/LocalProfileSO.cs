@@ -53,16 +53,6 @@ public sealed class LocalProfileSO : APersistentSaveRoot
         (_profileLevel, _maxClaimedLvlUpReward) = (1, 1);
         (_avatar, _name) = (null, DEFAULT_NAME);
     }
-
-    /// <summary>Written with the frame, as the experience is that was paid for a level.</summary>
-    private void Set<T>(ref T field, T value)
-    {
-        if (EqualityComparer<T>.Default.Equals(field, value))
-            return;
-
-        field = value;
-        SetDirty(DirtyFlag.OnEndOfFrame);
-    }
 }
 
 public sealed class LocalProfileVariable : APersistentTreeVariable<LocalProfileSO>;

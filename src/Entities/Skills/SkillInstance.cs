@@ -30,11 +30,7 @@ public sealed class SkillInstance : APersistentSaveNode
     public int Level
     {
         get => _Level;
-        set
-        {
-            _Level = value;
-            SetDirty(DirtyFlag.OnEndOfFrame);
-        }
+        set => Set(ref _Level, value);
     }
 
     public bool IsMaxLevel => _Level >= _Definition.MaxLevel;

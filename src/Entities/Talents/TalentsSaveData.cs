@@ -12,11 +12,7 @@ public sealed class TalentSaveData : APersistentSaveNode
     public int Level
     {
         get => _Level;
-        set
-        {
-            _Level = value;
-            SetDirty(DirtyFlag.OnEndOfFrame);
-        }
+        set => Set(ref _Level, value);
     }
 }
 

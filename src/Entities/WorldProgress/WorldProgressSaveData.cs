@@ -109,12 +109,6 @@ public sealed class WorldProgressSaveData : APersistentSaveRoot
             stage.SetStarRewardSeen(0, true);
         }
     }
-
-    private void Set(ref int field, int value)
-    {
-        field = value;
-        SetDirty(DirtyFlag.OnEndOfFrame);
-    }
 }
 
 /// <summary>What is saved of one stage.</summary>
@@ -142,11 +136,7 @@ public sealed class StageSaveData : APersistentSaveNode
     public float BestHealth
     {
         get => _bestHealth;
-        set
-        {
-            _bestHealth = value;
-            SetDirty(DirtyFlag.OnEndOfFrame);
-        }
+        set => Set(ref _bestHealth, value);
     }
 
     public bool IsStarRewardClaimed(int star) => IsSet(_claimedStarRewards, star);

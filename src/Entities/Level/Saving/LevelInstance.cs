@@ -305,10 +305,4 @@ public sealed partial class LevelInstance : APersistentSaveNode
         RegisterNodes(list);
         SetDirty(DirtyFlag.OnEndOfFrame);
     }
-
-    private void Set<T>(ref T field, T value)
-    {
-        field = value;
-        SetDirty(DirtyFlag.OnEndOfFrame);
-    }
 }

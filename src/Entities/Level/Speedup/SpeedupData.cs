@@ -30,12 +30,6 @@ public sealed class SpeedupData : APersistentSaveRoot
         base.WriteDefaults();
         _purchasedType = _currentType = SpeedupPresetDefinitionsTranslator.Default;
     }
-
-    private void Set(ref SpeedupPresetDefinition? field, SpeedupPresetDefinition? value)
-    {
-        field = value;
-        SetDirty(DirtyFlag.OnEndOfFrame);
-    }
 }
 
 public sealed class SpeedupVariable : APersistentVariableDirty<SpeedupData>;

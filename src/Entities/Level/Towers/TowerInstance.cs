@@ -102,13 +102,4 @@ public sealed class TowerInstance : APersistentSaveNode
         controller.Initialize(this, GameplayGlobalData.EnemyLayerMask);
         return controller;
     }
-
-    private void Set<T>(ref T field, T value)
-    {
-        if (EqualityComparer<T>.Default.Equals(field, value))
-            return;
-
-        field = value;
-        SetDirty(DirtyFlag.OnEndOfFrame);
-    }
 }

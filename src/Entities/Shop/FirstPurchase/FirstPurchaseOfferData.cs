@@ -81,15 +81,6 @@ public sealed class FirstPurchaseOfferData : APersistentSaveRoot
         _purchaseDate = date;
         SetDirty(DirtyFlag.OnEndOfFrame);
     }
-
-    private void Set(ref bool field, bool value)
-    {
-        if (field == value)
-            return;
-
-        field = value;
-        SetDirty(DirtyFlag.OnEndOfFrame);
-    }
 }
 
 public sealed class FirstPurchaseOfferVariable : APersistentVariableDirty<FirstPurchaseOfferData>;

@@ -50,4 +50,14 @@ public abstract class APersistentSaveNode : IPersistentSaveNode, IDisposable
         _listeners = null;
         GC.SuppressFinalize(this);
     }
+
+    /// <summary>Sets a saved field, which is written at the end of the frame if it changed.</summary>
+    protected void Set<T>(ref T field, T value)
+    {
+        if (EqualityComparer<T>.Default.Equals(field, value))
+            return;
+
+        field = value;
+        SetDirty(DirtyFlag.OnEndOfFrame);
+    }
 }

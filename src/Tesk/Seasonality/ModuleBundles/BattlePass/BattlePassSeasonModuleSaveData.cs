@@ -89,12 +89,6 @@ public sealed class BattlePassSeasonModuleSaveData : ASeasonModuleSaveData
         data.SetTierClaimState(tier, claimed);
         SetDirty(DirtyFlag.OnEndOfFrame);
     }
-
-    private void Set<T>(ref T field, T value)
-    {
-        field = value;
-        SetDirty(DirtyFlag.OnEndOfFrame);
-    }
 }
 
 /// <summary>What the player has taken of one track.</summary>

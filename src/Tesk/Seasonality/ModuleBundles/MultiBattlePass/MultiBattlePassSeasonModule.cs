@@ -70,10 +70,6 @@ public sealed class MultiBattlePassSeasonModuleSaveData : ASeasonModuleSaveData
     public SeasonModuleID? CurrentActiveBattlePassModule
     {
         get => _currentActiveBattlePassModule;
-        set
-        {
-            _currentActiveBattlePassModule = value;
-            SetDirty(DirtyFlag.OnEndOfFrame);
-        }
+        set => Set(ref _currentActiveBattlePassModule, value);
     }
 }

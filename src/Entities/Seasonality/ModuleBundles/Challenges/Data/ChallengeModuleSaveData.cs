@@ -33,53 +33,44 @@ public sealed class ChallengeModuleSaveData : ASeasonModuleSaveData
     public bool HasClaimedLeaderboardReward
     {
         get => _LeaderboardsRewardClaimed;
-        set => Write(ref _LeaderboardsRewardClaimed, value);
+        set => Set(ref _LeaderboardsRewardClaimed, value);
     }
 
     /// <summary>How many stages have been won, which is the index of the next one.</summary>
     public int MaxReachedStageIndex
     {
         get => _maxReachedLevelIndex;
-        set => Write(ref _maxReachedLevelIndex, value);
+        set => Set(ref _maxReachedLevelIndex, value);
     }
 
     public bool SeenInProgress
     {
         get => _seenInProgress;
-        set => Write(ref _seenInProgress, value);
+        set => Set(ref _seenInProgress, value);
     }
 
     /// <summary>How strong the player's towers were when the challenge came; 0 until it was computed.</summary>
     public float CalculatedItemPower
     {
         get => _CalculatedItemPower;
-        set => Write(ref _CalculatedItemPower, value);
+        set => Set(ref _CalculatedItemPower, value);
     }
 
     public bool SeenUpcoming
     {
         get => _seenUpcoming;
-        set => Write(ref _seenUpcoming, value);
+        set => Set(ref _seenUpcoming, value);
     }
 
     public bool IsStarRewardClaimed(int stageIndex) => _claimedRewardStates?.ElementAtOrDefault(stageIndex) == true;
 
-    public void SetStarRewardClaimed(int stageIndex, bool value) => Write(ref _claimedRewardStates, stageIndex, value);
+    public void SetStarRewardClaimed(int stageIndex, bool value) => Set(ref _claimedRewardStates, stageIndex, value);
 
     public bool GetStarRewardSeen(int stageIndex) => _seenRewardStates?.ElementAtOrDefault(stageIndex) == true;
 
-    public void SetStarRewardSeen(int stageIndex, bool value) => Write(ref _seenRewardStates, stageIndex, value);
+    public void SetStarRewardSeen(int stageIndex, bool value) => Set(ref _seenRewardStates, stageIndex, value);
 
-    private void Write<T>(ref T field, T value)
-    {
-        if (EqualityComparer<T>.Default.Equals(field, value))
-            return;
-
-        field = value;
-        SetDirty(DirtyFlag.OnEndOfFrame);
-    }
-
-    private void Write(ref List<bool>? states, int stageIndex, bool value)
+    private void Set(ref List<bool>? states, int stageIndex, bool value)
     {
         states ??= [];
         while (states.Count <= stageIndex)

@@ -18,11 +18,7 @@ public sealed class LocalLeaderboardModuleSaveData : ASeasonModuleSaveData
     public double PlayerScore
     {
         get => _PlayerScore;
-        set
-        {
-            _PlayerScore = value;
-            SetDirty(DirtyFlag.OnEndOfFrame);
-        }
+        set => Set(ref _PlayerScore, value);
     }
 
     /// <summary>The others, in the order in which they were made.</summary>
