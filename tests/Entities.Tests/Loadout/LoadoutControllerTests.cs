@@ -44,6 +44,15 @@ public sealed class LoadoutControllerTests : IDisposable
     }
 
     [Fact]
+    public void The_ships_own_tower_stays_in_the_first_slot()
+    {
+        string slots = Slots;
+        Manager.SetTowerEquipped(3, Manager.CurrentHero.FixedTower);
+        Manager.SetTowerEquipped(0, Assets.Load<ATowerDefinition>("towers/prism-laser"));
+        Assert.Equal(slots, Slots);
+    }
+
+    [Fact]
     public void The_chosen_places_outlast_a_restart()
     {
         Manager.SaveData.SetTowerEquipped(1, Assets.Load<ATowerDefinition>("towers/prism-laser"));

@@ -1,5 +1,6 @@
 using Engine.Assets;
 using Engine.Input;
+using Entities.Adverts;
 using Entities.Economy;
 using Entities.Level.Towers.Definitions;
 using Entities.Loadout.View;
@@ -43,6 +44,21 @@ public sealed class ClaimWindowTests
         }
 
         Assert.Equal(expected, string.Join(", ", seen));
+    }
+
+    /// <summary>What an offer wall has paid is in the wallet already.</summary>
+    [Fact]
+    public void A_window_that_is_closed_without_its_button_still_shows_the_money()
+    {
+        using var game = new GameSession();
+        var reward = new CurrencyIntRewardInstance(CurrencyGlobalData.SoftCurrency, 50);
+        Assert.True(ClaimTests.Claimer.TryClaimSilently(reward, out var claim));
+        var definition = new WindowDefinition { _ID = "OfferWallClaim", _TemplateReference = OfferWallClaimWindowController.Template };
+        var window = AGame.Need<WindowManager>().OpenWindowOnRoot(definition, new OfferWallClaimContext(reward, ClaimTests.Claimer, claim))!;
+        game.StepUntil(() => window.State == WindowState.Opened, "the window was open");
+        AGame.Need<WindowManager>().CloseAllWindows();
+        game.StepSeconds(3);
+        Assert.Equal(50, AGame.Need<ICurrencyManager>().GetCurrencyPocket<int>(CurrencyGlobalData.SoftCurrency)!.DisplayValue);
     }
 
     [Fact]

@@ -1,5 +1,6 @@
 using Engine.Assets;
 using Entities.Armory;
+using Entities.News;
 using Entities.Profile;
 using Entities.Rewards.Claiming;
 using Entities.Seasonality.ModuleBundles.Challenges;
@@ -8,6 +9,7 @@ using Entities.Tests.Run;
 using Entities.WorldProgress;
 using Tesk.Core.GlobalManager;
 using Tesk.CurrencySystem.Global;
+using Tesk.News;
 using Tesk.Rewards;
 using Tesk.Saving;
 using Tesk.Seasonality;
@@ -25,6 +27,7 @@ public sealed class WaitingRewardTests
     [InlineData("tower")]
     [InlineData("towers")]
     [InlineData("level")]
+    [InlineData("gift")]
     [InlineData("first purchase")]
     public void What_cannot_be_granted_waits_and_comes_once(string place)
     {
@@ -60,6 +63,9 @@ public sealed class WaitingRewardTests
                 var profile = AGame.Need<ILevelableProfileManager>();
                 AGame.Need<ICurrencyManager>().GlobalWallet.AddCurrency(profile.ExperienceCurrency, profile.NextLevelRequiredExperience, DirtyFlag.OnEndOfFrame);
                 return () => profile.TryClaimNextLevel(default);
+            case "gift":
+                var news = AGame.Need<NewsManager>().NewsInstances.Single(static news => news.ID == "gift");
+                return () => news.Components.OfType<GiftNewsComponent>().Single().InvokeAction(news);
             case "first purchase":
                 var purchases = AGame.Need<FirstPurchaseOfferManager>();
                 purchases._FirstPurchaseVariable.GetValue().SetPurchaseDate(TimerUtils.Today);

@@ -1,6 +1,8 @@
 using System.Numerics;
 using Engine.Input;
 using Engine.Text;
+using Entities.Level.Board;
+using Entities.Tutorials;
 using Tesk.DataStructures;
 
 namespace Entities.Tests.Run;
@@ -48,6 +50,25 @@ public sealed class BoardRuleTests(OpenBoard open) : IClassFixture<OpenBoard>
         hand.EndDrag(card);
         open.Game.StepFrames();
         Assert.Equal((boardAfter, depotAfter), (open.Board, open.Depot));
+    }
+
+    /// <summary>Beside the board it would land in a card, where this move cannot begin, and the tutorial would wait for ever.</summary>
+    [Fact]
+    public void Who_is_asked_for_a_move_on_the_board_can_make_no_other()
+    {
+        open.Arrange("repair-node1@2,1", "");
+        var (hand, grid) = (open.Game.Field.DragInteractionHandler, open.Game.Field.GridController);
+        var ends = new List<bool>();
+        Action<DragResult> note = drag => ends.Add(new TowerMove { _DragType = drag.Result, _SourcePosition = DragPosition.Ship, _TargetPosition = drag.TargetPosition }.IsMadeBy(drag));
+        hand.DragEnded.AddListener(note);
+        hand.ApplyDragConstraint(new BasicDragConstraint(open.Find("repair-node1@2,1").TowerInstance!.Definition, DragResultType.Placed, DragPosition.Ship, DragPosition.Ship));
+        foreach (var cell in new Vector2Int[] { default, new(4, 0) })
+            new RunBot(open.Game, BotSkill.Sensible).Drag(open.Find(open.Board), grid.GetCellController(cell));
+
+        hand.ClearDragConstraint();
+        hand.DragEnded.RemoveListener(note);
+        Assert.Equal(("repair-node1@4,0", ""), (open.Board, open.Depot));
+        Assert.Equal([false, true], ends);
     }
 
     [Fact]

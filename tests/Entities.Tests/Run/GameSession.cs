@@ -5,6 +5,7 @@ using Entities.Level;
 using Entities.Level.LevelContext;
 using Entities.Level.LevelStates;
 using Entities.Level.Saving;
+using Entities.View;
 using Entities.WorldProgress;
 using Tesk.Core.GlobalManager;
 using Tesk.Vantrel;
@@ -83,6 +84,14 @@ public sealed class GameSession : HeadlessGame
     {
         Levels.StartLevel(new WorldLevelContext(AGame.Service<WorldManager>()!.GetCurrentStage().StageInstance));
         StepUntil(() => Field.OrNull()?.DragInteractionHandler.Enabled == true, "the board opened");
+    }
+
+    /// <summary>After a restart: the player wants to go on with his run.</summary>
+    public void GoOn()
+    {
+        StepUntil(static () => AGame.Service<WindowManager>()?.WindowDetailInFocus is { State: WindowState.Opened, WindowController: ConfirmationWindow }, "the question was asked");
+        ((ConfirmationWindow)AGame.Need<WindowManager>().WindowDetailInFocus!.WindowController!)._Right._Button.Clicked.Dispatch();
+        StepUntil(() => Field.OrNull()?.DragInteractionHandler.Enabled == true, "the board opened again");
     }
 
     /// <summary>Destroys all enemies that are there.</summary>

@@ -42,6 +42,23 @@ public sealed class RunEndTests : IDisposable
         Assert.True(Coins > 0);
     }
 
+    /// <summary>Half way into the battle, and before its first enemy comes.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Who_leaves_in_between_leaves_nothing_behind(bool isBattle)
+    {
+        int told = 0;
+        int closed = _game.Levels.ClosedLevels;
+        _game.Field.StateController.SetState(LevelStateType.Battle, immediate: isBattle);
+        _game.StepFrames(5);
+        _game.Levels.CloseLevel(showOverlay: false, giveUp: true);
+        _game.Levels.CloseLevel(showOverlay: false, onLevelClosed: () => told++);
+        _game.StepSeconds(4);
+        Assert.Equal((1, closed + 1, true), (told, _game.Levels.ClosedLevels, _game.Levels.CanStartLevel));
+        Assert.Empty(_game.Errors);
+    }
+
     [Fact]
     public void The_level_closes_also_when_something_else_closes_the_result()
     {

@@ -68,9 +68,31 @@ public sealed class SkillTests : IDisposable
     {
         _game.Play();
         Skills.AddSkill(Load("elbow-room"));
-        float faster = _game.Field.GridController.CurrentTowers[0].Attachment!.AttackSpeed;
-        int free = _game.Field.GridController.CellControllers.Count(static cell => cell is { IsUnlocked: true, IsOccupied: false });
-        Assert.Equal(1 + .03f * free, faster, .001f);
+        AssertFaster();
+        _game.StepSeconds(2);
+        _game.Kill();
+        _game.GoOn();
+        AssertFaster();
+
+        void AssertFaster()
+        {
+            int free = _game.Field.GridController.CellControllers.Count(static cell => cell is { IsUnlocked: true, IsOccupied: false });
+            Assert.Equal(1 + .03f * free, _game.Field.GridController.CurrentTowers[0].Attachment!.AttackSpeed, .001f);
+        }
+    }
+
+    [Fact]
+    public void A_skill_that_was_paid_for_again_is_saved()
+    {
+        _game.Play();
+        for (int level = 1; level <= 2; level++)
+        {
+            Skills.AddSkill(Load("rapid-fire"));
+            _game.StepSeconds(2);
+        }
+
+        _game.Kill();
+        Assert.Equal(2, Assert.Single(Skills.CurrentSkills).Level);
     }
 
     [Fact]

@@ -1,7 +1,11 @@
 using Engine.Assets;
 using Entities.Talents;
+using Entities.Talents.View;
 using Entities.Tests.Run;
 using Tesk.Core.GlobalManager;
+using Tesk.CurrencySystem.Global;
+using Tesk.Saving;
+using Tesk.View.Screens;
 
 namespace Entities.Tests.Talents;
 
@@ -29,6 +33,22 @@ public sealed class TalentManagerTests
         game.StepFrames();
         game.Restart();
         Assert.Equal(total, AGame.Service<TalentManager>()!.TotalLevel);
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Talents_are_sold_until_all_are_at_their_end(bool isLeft)
+    {
+        using var game = new GameSession();
+        var manager = AGame.Need<TalentManager>();
+        while (!isLeft && manager.AnyUpgradableTalents)
+            manager.UpgradeTalent(manager.GetTalentForUpgrade()!);
+
+        AGame.Need<ICurrencyManager>().AddCurrency(manager.GetCurrentPrice().CurrencyDefinition!.GetCurrencyAmount(1_000_000), DirtyFlag.OnEndOfFrame);
+        game.Run(static () => AGame.Need<ScreenManager>().ChangeScreenAsync(Assets.Load<ScreenDefinition>("screens/talents")));
+        game.StepFrames(2);
+        Assert.Equal(isLeft, game.Find<TalentsDisplayController>()._UpgradeButton.PurchaseButton!.CanInteract);
     }
 
     [Fact]

@@ -63,6 +63,17 @@ public sealed class EffectTests : IDisposable
     }
 
     [Fact]
+    public void Who_thaws_after_the_battle_fights_no_more()
+    {
+        _target.ToggleStun(false);
+        _target.EffectsController!.ApplyEffect(_freeze, new FreezeEffectData { _Duration = .5f });
+        _range.Game.StepSeconds(.2);
+        _target.SetReadyState(false);
+        _range.Game.StepSeconds(1);
+        Assert.Equal((false, false), (_target.EffectsController.IsEffectActive(_freeze), _target.Brain.IsBehaviourEnabled));
+    }
+
+    [Fact]
     public void Regeneration_heals_the_living_only()
     {
         var regeneration = new HealthRegenEffectTypeDefinition();
