@@ -110,15 +110,13 @@ public sealed class NavigationController : AServiceManager<NavigationController>
         base.OnDispose();
     }
 
-    private static NavigationButton AddTab(SceneObject row, string icon, string name, string screen, string? news = null)
+    private static NavigationButton AddTab(SceneObject row, string icon, string name, string screen, string news)
     {
         var tab = Kit.Tab(row, icon, name);
         var locked = Kit.Icon(tab.Object, "lock", 24);
         locked.Rectangle.Place(Vector2.One, new Vector2(-18, -34), new Vector2(24, 26));
         var badge = Kit.Box(tab._Icon.Object, "News");
-        if (news is not null)
-            Kit.Badge(badge, Assets.Load<GlobalNotificationHolder>(news));
-
+        Kit.Badge(badge, Assets.Load<GlobalNotificationHolder>(news));
         return tab.Object.Add(new NavigationButton
         {
             _ScreenDefinition = Assets.Load<NavigationScreenDefinition>(screen), _Button = tab, _LockedToggle = locked, _News = badge,

@@ -11,14 +11,13 @@ namespace Entities.Navigation;
 /// <summary>Hides the balances that the player has no use for yet: energy while stages cost none, gems before the shop opens.</summary>
 public sealed class UsefulMoney : AViewBehaviour
 {
+    private readonly NavigationScreenDefinition _shop = Assets.Load<NavigationScreenDefinition>("screens/shop");
     private GlobalCurrencyDisplay[] _balances = [];
     private WorldManager? _world;
-    private NavigationScreenDefinition? _shop;
 
     protected override void OnCreate()
     {
         base.OnCreate();
-        _shop = Assets.Exists("screens/shop") ? Assets.Load<NavigationScreenDefinition>("screens/shop") : null;
         _balances = [.. Object.FindAllBelow<GlobalCurrencyDisplay>()];
     }
 
@@ -29,14 +28,14 @@ public sealed class UsefulMoney : AViewBehaviour
         _world?.WorldProgressChangedSignal.AddListener(Refresh);
 
         // The first screen is there before the shop knows whether it is open.
-        _shop?.UnlockStateChanged.AddListener(OnShopChecked);
+        _shop.UnlockStateChanged.AddListener(OnShopChecked);
         Refresh();
     }
 
     protected override void OnHide()
     {
         _world.OrNull()?.WorldProgressChangedSignal.RemoveListener(Refresh);
-        _shop?.UnlockStateChanged.RemoveListener(OnShopChecked);
+        _shop.UnlockStateChanged.RemoveListener(OnShopChecked);
         base.OnHide();
     }
 
@@ -53,6 +52,6 @@ public sealed class UsefulMoney : AViewBehaviour
         if (currency == CurrencyGlobalData.Energy)
             return _world?.GetOrCreateStageInstance(_world.HighestStageIndexCompleted + 1).Definition.EnergyCost > 0;
 
-        return currency != CurrencyGlobalData.Gems || _shop?.UnlockState == true;
+        return currency != CurrencyGlobalData.Gems || _shop.UnlockState;
     }
 }

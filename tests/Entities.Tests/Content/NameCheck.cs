@@ -29,9 +29,7 @@ internal sealed class NameCheck
 
     public IEnumerable<string> FindFaults(IReadOnlyCollection<CodeText> code)
     {
-        // Who asks first whether a file exists can do without it.
-        string[] optional = [.. code.Where(static text => text.Call?.Name == nameof(Assets.Exists)).Select(static text => text.Text)];
-        var single = code.Where(text => !optional.Contains(text.Text)).Select(text => (text.Place, Fault: FindFault(text)));
+        var single = code.Select(text => (text.Place, Fault: FindFault(text)));
         var pairs = code.Where(static text => text.Parameter is "table" or "entry").GroupBy(static text => (text.Place, text.Call))
             .Select(call => (call.Key.Place, Fault: FindTextFault(call)));
         return single.Concat(pairs).Where(static found => found.Fault is not null).Distinct().Select(static found => $"{found.Place}: {found.Fault}");

@@ -1,5 +1,5 @@
-using Engine.Assets;
 using System.Diagnostics.CodeAnalysis;
+using Engine.Assets;
 using Newtonsoft.Json;
 using Tesk.DataStructures;
 using Tesk.Seasonality.Season;
