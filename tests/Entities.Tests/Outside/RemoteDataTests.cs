@@ -18,7 +18,7 @@ public sealed class RemoteDataTests : IDisposable
         { "product": "Zorvane", "values": {
             "price-tower-upgrade": { "_LevelData": [{ "_Level": 1, "_Increment": 7 }] },
             "enemies": { "dart": { "Health": 420 }, "nobody": { "Health": 1 } },
-            "texts": { "en": { "Common/Yes": "Aye", "Common/No": "{0.Exit}" } },
+            "texts": { "de": 5, "en": { "Common/AreYouSure": {}, "Common/Yes": "Aye", "Common/No": "{0.Exit}" } },
             "greeting": "Ahoy" } }
         """;
 

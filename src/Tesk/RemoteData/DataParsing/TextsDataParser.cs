@@ -22,11 +22,11 @@ public sealed class TextsDataParser : ADataParser
         {
             foreach (var (locale, texts) in (JObject)JsonUtils.Parse(text))
             {
-                foreach (var (term, value) in (JObject)texts!)
-                    Change(locale, term, (string?)value ?? "");
+                foreach (var (term, value) in texts as JObject ?? [])
+                    Change(locale, term, value?.Type == JTokenType.String ? (string?)value : null);
             }
         }
-        catch (Exception failure) when (failure is JsonException or InvalidCastException or ArgumentException)
+        catch (Exception failure) when (failure is JsonException or InvalidCastException)
         {
             Debug.LogException(failure);
         }
@@ -36,9 +36,9 @@ public sealed class TextsDataParser : ADataParser
     {
     }
 
-    private static void Change(string locale, string term, string text)
+    private static void Change(string locale, string term, string? text)
     {
-        if (term.Split('/', 2) is not [var table, var entry] || !TextTables.TryChange(table, entry, locale, text))
-            Debug.LogError($"[{nameof(TextsDataParser)}] '{term}' is not taken for '{locale}': it needs a table, and the same values in braces.");
+        if (text is null || term.Split('/', 2) is not [var table, var entry] || !TextTables.TryChange(table, entry, locale, text))
+            Debug.LogError($"[{nameof(TextsDataParser)}] '{term}' is not taken for '{locale}': it needs a table, and a text with the same values in braces.");
     }
 }
