@@ -35,7 +35,7 @@ internal static class HouseRules
             return "the battlefield is there without a run";
 
         if (Time.Scale > 0)
-            return windows.Any(IsPause) ? "the battle goes on behind the pause" : null;
+            return windows.Any(static window => window.WindowController is PauseWindowController) ? "the battle goes on behind the pause" : null;
 
         return windows.Count == 0 && !AGame.Need<ITutorialsManager>().IsTutorialActive ? "the battle stands still" : null;
     }
@@ -47,15 +47,14 @@ internal static class HouseRules
         if (!bar._Root.ActiveSelf || lit != screen)
             return $"the bar shows '{lit}' at '{screen}'";
 
-        if (windows.Any(IsPause) || game.Levels.CurrentLevelInstance is not null)
+        if (windows.Any(static window => window.WindowController is PauseWindowController or ReviveWindowController) || game.Levels.CurrentLevelInstance is not null)
             return "a run has followed the player into the menus";
 
-        if (Time.Scale != 1 || !Pointers.AllowsManyFingers || AGame.Need<LoadingOverlay>().CurrentState)
+        // A payment holds the time for as long as its window is there.
+        if ((Time.Scale != 1 && windows.Count == 0) || !Pointers.AllowsManyFingers || AGame.Need<LoadingOverlay>().CurrentState)
             return "the menus stand still";
 
         string? song = AGame.Need<SoundManager>().PlaylistController.CurrentPlaylistItem?._AudioClip?.Name;
         return song == Music.HOME ? null : $"the menus play '{song}'";
     }
-
-    private static bool IsPause(WindowDetail window) => window.WindowController is PauseWindowController;
 }

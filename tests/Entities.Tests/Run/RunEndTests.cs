@@ -71,10 +71,14 @@ public sealed class RunEndTests : IDisposable
         Assert.Single(_told);
     }
 
-    [Fact]
-    public void The_result_waits_for_a_pause_that_began_in_the_last_moment()
+    /// <param name="button">Ends the pause.</param>
+    /// <param name="isTold">Whether the player stays to hear how the run went.</param>
+    [Theory]
+    [InlineData("Level/Resume", true)]
+    [InlineData("Level/GiveUp", false)]
+    public void The_result_waits_for_a_pause_that_began_in_the_last_moment(string button, bool isTold)
     {
-        _game.Level.ReviveCount = int.MaxValue;
+        _game.Level.ReviveCount = isTold ? int.MaxValue : 0;
         _game.Field.StateController.SetState(LevelStateType.Battle, immediate: true);
         _game.StepSeconds(2);
         _game.Field.PlayerController.TakeDamage(100000);
@@ -82,8 +86,14 @@ public sealed class RunEndTests : IDisposable
         AGame.Need<WindowManager>().OpenWindowOnRoot(Assets.Load<WindowDefinition>("windows/pause"));
         _game.StepSeconds(6);
         Assert.Equal("Pause", Assert.Single(AGame.Need<WindowManager>().OpenedWindows).WindowDefinition!.ID);
-        new ScriptedPointer().Click("Level/Resume");
-        _game.StepUntil(static () => AGame.Need<WindowManager>().GetTopWindow()?.WindowController is AfterLevelWindowController, "the result was told");
+        new ScriptedPointer().Click(button);
+        _game.StepSeconds(1);
+        if (!isTold)
+            new ScriptedPointer().Click("Common/Yes");
+
+        _game.StepSeconds(3);
+        Assert.Equal((isTold, !isTold), (AGame.Need<WindowManager>().GetTopWindow()?.WindowController is AfterLevelWindowController, _game.Levels.CanStartLevel));
+        Assert.Null(HouseRules.FindBroken(_game));
     }
 
     [Fact]

@@ -64,6 +64,11 @@ public sealed class AfterLevelState : ALevelState
 
         // A pause, or whatever else was just opening as the run ended, would follow the player into the menus.
         await Wait.Until(static () => AGame.Service<WindowManager>() is not { HasWindows: true }, token);
+
+        // Who has given up in it is already on his way there.
+        if (AGame.Service<LevelManager>() is not { IsLevelPlaying: true })
+            return;
+
         if (result == RunResultType.Loss && await TryOfferRevive(token))
         {
             if (!token.IsCancellationRequested)

@@ -39,7 +39,7 @@ public sealed class BackToMenuButton : Component
     /// <summary>The battle stands still until the curtain is down.</summary>
     private static void GiveUp()
     {
-        if (AGame.Service<LevelManager>() is not { CurrentLevelInstance: { } run } levels)
+        if (AGame.Service<LevelManager>() is not { IsLevelPlaying: true, CurrentLevelInstance: { } run } levels)
             return;
 
         levels.TogglePause(true);
