@@ -12,10 +12,10 @@ public static partial class Assets
     /// <summary>JSON in forms of their own: sounds, texts and the keys of saves.</summary>
     private static readonly string[] OtherFiles = ["sounds/", "texts/", "saving"];
 
-    private static readonly Dictionary<string, DataAsset> _loaded = [];
+    private static readonly Dictionary<string, DataAsset> Loaded = [];
 
     /// <summary>Files that could not be read, with the reason. They are not tried again.</summary>
-    private static readonly Dictionary<string, string> _broken = [];
+    private static readonly Dictionary<string, string> Broken = [];
     private static Dictionary<string, string>? _typeNames;
 
     /// <summary>Takes the faults while everything is checked; else they are logged.</summary>
@@ -46,21 +46,21 @@ public static partial class Assets
 
     public static T Load<T>(string id) where T : class => Find(id) as T ?? throw new MissingAssetException(id, DescribeMissing(id, typeof(T)));
 
-    public static bool Exists(string id) => _loaded.ContainsKey(id) || TypeNames.ContainsKey(id);
+    public static bool Exists(string id) => Loaded.ContainsKey(id) || TypeNames.ContainsKey(id);
 
     /// <summary>What an asset is, without loading it.</summary>
     public static Type? ClassOf(string id) =>
-        _loaded.TryGetValue(id, out var asset) ? asset.GetType()
+        Loaded.TryGetValue(id, out var asset) ? asset.GetType()
         : TypeNames.TryGetValue(id, out string? name) ? TypeTable.Find(name, typeof(DataAsset))
         : null;
 
     /// <summary>Null when there is no such asset.</summary>
     public static DataAsset? Find(string id)
     {
-        if (_loaded.TryGetValue(id, out var asset))
+        if (Loaded.TryGetValue(id, out var asset))
             return asset;
 
-        return TypeNames.ContainsKey(id) && !_broken.ContainsKey(id) ? Read(id) : null;
+        return TypeNames.ContainsKey(id) && !Broken.ContainsKey(id) ? Read(id) : null;
     }
 
     /// <summary>All assets of a class, in the order of their ids. The first time loads them.</summary>
@@ -87,7 +87,7 @@ public static partial class Assets
         if (asset.name.Length == 0)
             asset.name = NameOf(id);
 
-        _loaded.Add(id, asset);
+        Loaded.Add(id, asset);
         asset.Enable();
     }
 
@@ -107,7 +107,7 @@ public static partial class Assets
             Find(id);
 
         _report = null;
-        foreach (var (id, asset) in _loaded.ToArray())
+        foreach (var (id, asset) in Loaded.ToArray())
         {
             report.Asset = id;
             Check(asset, report);
@@ -116,12 +116,12 @@ public static partial class Assets
         return report;
     }
 
-    internal static bool IsBroken(string id) => _broken.ContainsKey(id);
+    internal static bool IsBroken(string id) => Broken.ContainsKey(id);
 
     /// <summary>Why there is no asset of that kind, in words that say what to do.</summary>
     internal static string DescribeMissing(string id, Type expected)
     {
-        if (_broken.TryGetValue(id, out string? reason))
+        if (Broken.TryGetValue(id, out string? reason))
             return $"'{id}' can't be read: {reason}";
 
         return Find(id) is { } other
@@ -131,8 +131,8 @@ public static partial class Assets
 
     private static void Forget()
     {
-        _loaded.Clear();
-        _broken.Clear();
+        Loaded.Clear();
+        Broken.Clear();
     }
 
     private static void Check(DataAsset asset, DataReport report)
@@ -178,7 +178,7 @@ public static partial class Assets
             var asset = (DataAsset)Activator.CreateInstance(type, nonPublic: true)!;
 
             // Known before its fields are read: assets may refer to each other.
-            _loaded[id] = asset;
+            Loaded[id] = asset;
             asset.Id = id;
             asset.name = NameOf(id);
             AssetJson.Fill(asset, json, (path, reason) => OnFault(path, reason, 0));
@@ -187,8 +187,8 @@ public static partial class Assets
         }
         catch (Exception failure) when (failure is JsonException or IOException or InvalidCastException)
         {
-            _broken[id] = AssetJson.Describe(failure);
-            OnFault("", _broken[id], failure is JsonReaderException unreadable ? unreadable.LineNumber : 1);
+            Broken[id] = AssetJson.Describe(failure);
+            OnFault("", Broken[id], failure is JsonReaderException unreadable ? unreadable.LineNumber : 1);
             return null;
         }
     }

@@ -9,7 +9,7 @@ namespace Engine.Assets;
 /// </summary>
 public abstract class DataAsset : IDestroyable
 {
-    private static readonly List<DataAsset> _living = [];
+    private static readonly List<DataAsset> Living = [];
     private static int _lastInstanceID;
 
     static DataAsset() => GameLoop.Ended += Forget;
@@ -17,7 +17,7 @@ public abstract class DataAsset : IDestroyable
     protected DataAsset()
     {
         InstanceID = ++_lastInstanceID;
-        _living.Add(this);
+        Living.Add(this);
     }
 
     /// <summary>Where it lies below the content folder, without the ending: "towers/gatling". Empty when made in code.</summary>
@@ -39,7 +39,7 @@ public abstract class DataAsset : IDestroyable
     }
 
     /// <summary>Every asset of a class, made or loaded, in the order in which they came.</summary>
-    public static List<T> FindAll<T>() where T : class => _living.OfType<T>().ToList();
+    public static List<T> FindAll<T>() where T : class => Living.OfType<T>().ToList();
 
     public void Destroy()
     {
@@ -48,7 +48,7 @@ public abstract class DataAsset : IDestroyable
 
         OnDisabled();
         IsDestroyed = true;
-        _living.Remove(this);
+        Living.Remove(this);
     }
 
     public override string ToString() => $"{name} ({GetType().Name})";
@@ -63,10 +63,10 @@ public abstract class DataAsset : IDestroyable
     /// <summary>Whoever keeps an asset in a static field sees that it belongs to the game that ended.</summary>
     private static void Forget()
     {
-        foreach (var asset in _living)
+        foreach (var asset in Living)
             asset.IsDestroyed = true;
 
-        _living.Clear();
+        Living.Clear();
     }
 
     /// <summary>After all fields were filled.</summary>

@@ -1,4 +1,6 @@
 using System.Reflection;
+using System.Reflection.Metadata;
+using System.Reflection.PortableExecutable;
 
 namespace Engine.Assets;
 
@@ -141,11 +143,11 @@ public static class TypeTable
             return true;
 
         using var stream = File.OpenRead(file);
-        using var reader = new System.Reflection.PortableExecutable.PEReader(stream);
+        using var reader = new PEReader(stream);
         if (!reader.HasMetadata)
             return false;
 
-        var metadata = System.Reflection.Metadata.PEReaderExtensions.GetMetadataReader(reader);
+        var metadata = reader.GetMetadataReader();
         foreach (var handle in metadata.AssemblyReferences)
         {
             if (metadata.GetString(metadata.GetAssemblyReference(handle).Name) == root.GetName().Name)

@@ -1,3 +1,4 @@
+using System.Collections;
 using Newtonsoft.Json;
 
 namespace Engine.Assets;
@@ -11,7 +12,7 @@ internal sealed class TypedConverter : JsonConverter
     public override bool CanConvert(Type objectType) =>
         objectType is { IsPrimitive: false, IsValueType: false, IsArray: false }
         && objectType != typeof(string)
-        && !typeof(System.Collections.IEnumerable).IsAssignableFrom(objectType)
+        && !typeof(IEnumerable).IsAssignableFrom(objectType)
         && objectType.Namespace?.StartsWith("System", StringComparison.Ordinal) != true
         && objectType.Namespace?.StartsWith("Newtonsoft", StringComparison.Ordinal) != true;
 

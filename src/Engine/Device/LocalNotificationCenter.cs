@@ -1,3 +1,4 @@
+using System.Text;
 using Engine.Frames;
 using Engine.Logging;
 using Newtonsoft.Json;
@@ -123,7 +124,7 @@ public sealed class LocalNotificationCenter : INotificationCenter
         change(booked);
         try
         {
-            WholeFile.Write(FilePath, global::System.Text.Encoding.UTF8.GetBytes(JsonConvert.SerializeObject(booked)));
+            WholeFile.Write(FilePath, Encoding.UTF8.GetBytes(JsonConvert.SerializeObject(booked)));
         }
         catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
         {

@@ -54,6 +54,13 @@ public sealed class GameLoop : IDisposable
     /// <summary>Raised when a game has ended. Whoever keeps something of a game in a static field puts it back here.</summary>
     public static event Action? Ended;
 
+    public event Action<bool>? PauseChanged;
+
+    public event Action? Quitting;
+
+    /// <summary>Raised when the last object has gone at the end of the game.</summary>
+    public event Action? Emptied;
+
     public static GameLoop Current => _current ?? throw new InvalidOperationException("No game is running.");
 
     public static bool IsRunning => _current is not null;
@@ -132,13 +139,6 @@ public sealed class GameLoop : IDisposable
         foreach (var component in Scenes.FindAll<Component>())
             Guard((component, hasFocus), static entry => entry.component.TellFocus(entry.hasFocus));
     }
-
-    public event Action<bool>? PauseChanged;
-
-    public event Action? Quitting;
-
-    /// <summary>Raised when the last object has gone at the end of the game.</summary>
-    public event Action? Emptied;
 
     public void Quit()
     {
@@ -221,11 +221,6 @@ public sealed class GameLoop : IDisposable
             hooks.Remove(component);
     }
 
-    private static void SetDelta(double seconds)
-    {
-        Time.Delta = (float)seconds;
-    }
-
     private void Advance(double seconds)
     {
         double unscaled = Math.Clamp(seconds, 0, MAX_FRAME_SECONDS);
@@ -234,7 +229,7 @@ public sealed class GameLoop : IDisposable
         Time.FrameStamp = Stopwatch.GetTimestamp();
         Time.UnscaledDelta = (float)unscaled;
         Time.UnscaledNow += unscaled;
-        SetDelta(scaled);
+        Time.Delta = (float)scaled;
         Time.Now += scaled;
         _physicsRest += scaled;
     }
@@ -243,7 +238,7 @@ public sealed class GameLoop : IDisposable
     {
         float frameDelta = Time.Delta;
         double frameTime = Time.Now;
-        SetDelta(Time.PHYSICS_STEP);
+        Time.Delta = Time.PHYSICS_STEP;
         while (_physicsRest >= Time.PHYSICS_STEP)
         {
             // What is new takes part from the next step on, however many steps a frame has.
@@ -256,7 +251,7 @@ public sealed class GameLoop : IDisposable
         }
 
         Time.Now = frameTime;
-        SetDelta(frameDelta);
+        Time.Delta = frameDelta;
     }
 
     private void StartNew()

@@ -1,3 +1,4 @@
+using System.Reflection;
 using Engine.Objects;
 
 namespace Engine.Frames;
@@ -41,12 +42,6 @@ internal sealed class HookList(int place, Action<Component> call)
             CloseHoles();
     }
 
-    public void Clear()
-    {
-        _members.Clear();
-        _holes = 0;
-    }
-
     private void CloseHoles()
     {
         int kept = 0;
@@ -75,8 +70,7 @@ internal static class Hooks
 
     private static bool[] Read(Type type)
     {
-        const System.Reflection.BindingFlags INSTANCE =
-            System.Reflection.BindingFlags.Instance | System.Reflection.BindingFlags.Public | System.Reflection.BindingFlags.NonPublic;
+        const BindingFlags INSTANCE = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic;
         return Array.ConvertAll(Names, name => type.GetMethod(name, INSTANCE, [])!.DeclaringType != typeof(Component));
     }
 }

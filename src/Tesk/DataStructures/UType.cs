@@ -1,3 +1,4 @@
+using System.Reflection;
 using Engine.Assets;
 using Tesk.Core.ExtensionMethods;
 
@@ -61,6 +62,6 @@ public sealed class UType : IEquatable<UType>, IAuthoredText
         return type;
     }
 
-    private static System.Reflection.Assembly? FindModule(string name) =>
+    private static Assembly? FindModule(string name) =>
         Array.Find(AppDomain.CurrentDomain.GetAssemblies(), assembly => assembly.GetName().Name == name);
 }

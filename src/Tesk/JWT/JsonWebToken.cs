@@ -1,3 +1,4 @@
+using System.Buffers.Text;
 using System.Diagnostics.CodeAnalysis;
 using System.Security.Cryptography;
 using System.Text;
@@ -104,9 +105,9 @@ public static class JsonWebToken
         }
     }
 
-    public static string ToBase64Url(ReadOnlySpan<byte> data) => System.Buffers.Text.Base64Url.EncodeToString(data);
+    public static string ToBase64Url(ReadOnlySpan<byte> data) => Base64Url.EncodeToString(data);
 
-    public static byte[] FromBase64Url(string text) => System.Buffers.Text.Base64Url.DecodeFromChars(text);
+    public static byte[] FromBase64Url(string text) => Base64Url.DecodeFromChars(text);
 
     private static void Check(string[] parts, JObject header, string payload, byte[] key)
     {

@@ -47,7 +47,7 @@ public sealed class LocalRemoteConfigClient(string source = "") : IRemoteConfigC
         return Task.FromResult(true);
     }
 
-    public string GetText(string key) => _values[key]?.ToString(Newtonsoft.Json.Formatting.None) ?? "";
+    public string GetText(string key) => _values[key]?.ToString(Formatting.None) ?? "";
 
     private static string? ReadText(string path)
     {

@@ -1,4 +1,5 @@
 using Engine.Objects;
+using Newtonsoft.Json;
 using Newtonsoft.Json.Linq;
 using Tesk.RemoteData.DataParsing;
 
@@ -64,7 +65,7 @@ public abstract class ARemoteDataProvider : Component, IRemoteDataProvider
         if (entries.TryGetValue(DEBUG_OVERRIDES, out string? overrides))
         {
             foreach (var (key, value) in JObject.Parse(overrides))
-                entries[key] = value!.ToString(Newtonsoft.Json.Formatting.None);
+                entries[key] = value!.ToString(Formatting.None);
         }
 
         foreach (string key in entries.Keys.Where(static key => key.EndsWith(TEST_ENDING, StringComparison.Ordinal)).ToArray())

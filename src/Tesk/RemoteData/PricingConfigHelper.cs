@@ -141,6 +141,6 @@ public static class PricingConfigHelper
         if (!manager.TryGetCachedValue(key, out var value))
             return null;
 
-        return value.Type == JTokenType.String ? (string?)value : value.ToString(Newtonsoft.Json.Formatting.None);
+        return value.Type == JTokenType.String ? (string?)value : value.ToString(Formatting.None);
     }
 }

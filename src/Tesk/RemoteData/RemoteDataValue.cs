@@ -18,7 +18,7 @@ public sealed partial class RemoteDataValue
     {
     }
 
-    public RemoteDataValue(JToken? value) => (_backingJToken, _stringValue) = (value, value?.ToString(Newtonsoft.Json.Formatting.None));
+    public RemoteDataValue(JToken? value) => (_backingJToken, _stringValue) = (value, value?.ToString(Formatting.None));
 
     public RemoteDataValue(string? text) => (_backingJToken, _stringValue) = (ParseObject(text), text);
 

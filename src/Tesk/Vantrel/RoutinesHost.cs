@@ -18,7 +18,7 @@ public sealed class RoutinesHost : Component
     private static RoutinesHost Create()
     {
         var host = new SceneObject(nameof(RoutinesHost));
-        Engine.Objects.Scenes.Current.Kept.Add(host);
+        Scenes.Current.Kept.Add(host);
         return host.Add<RoutinesHost>();
     }
 }

@@ -1,3 +1,4 @@
+using System.Diagnostics.CodeAnalysis;
 using Engine.Objects;
 
 namespace Engine.Ui.Controls;
@@ -40,7 +41,7 @@ public abstract class ACarousel<TItem> : Component
     protected float CurrentPosition { get; private set; }
 
     /// <summary>The cell that shows an item now.</summary>
-    public bool TryGetVisibleCell(int index, [System.Diagnostics.CodeAnalysis.NotNullWhen(true)] out ACarouselCell<TItem>? found)
+    public bool TryGetVisibleCell(int index, [NotNullWhen(true)] out ACarouselCell<TItem>? found)
     {
         found = _cells.Find(cell => cell.Index == index && cell.Object.ActiveSelf);
         return found is not null;

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Engine.Objects;
 
 namespace Engine.Ui.Layout;
@@ -5,7 +6,7 @@ namespace Engine.Ui.Layout;
 /// <summary>Puts together what the components of an element say about its size.</summary>
 public static class Measuring
 {
-    public static float Along(this System.Numerics.Vector2 size, Axis axis) => axis == Axis.Horizontal ? size.X : size.Y;
+    public static float Along(this Vector2 size, Axis axis) => axis == Axis.Horizontal ? size.X : size.Y;
 
     /// <summary>The whole answer: an element that says nothing wants the size it has.</summary>
     public static Extent Measure(this RectTransform element, Axis axis)

@@ -1,6 +1,7 @@
 using Engine.Assets;
 using Engine.Frames;
 using Engine.Objects;
+using Engine.Text;
 using Entities.Home;
 using Entities.Level.Saving;
 using Entities.Level.Towers.Definitions;
@@ -22,7 +23,7 @@ public sealed partial class AfterLevelWindowController
 
     public required GameButton _NextStepButton;
     public required SceneObject _NextStep;
-    public required Engine.Text.Label _NextStepText;
+    public required Label _NextStepText;
 
     private ATowerDefinition? _upgradable;
 

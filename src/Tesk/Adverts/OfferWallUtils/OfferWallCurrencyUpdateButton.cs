@@ -1,3 +1,4 @@
+using System.Diagnostics.CodeAnalysis;
 using Engine.Objects;
 using Engine.Ui.Controls;
 using Tesk.Core.GlobalManager;
@@ -115,8 +116,8 @@ public abstract class AOfferWallCurrencyUpdateButton : AViewBehaviour
     }
 
     private bool TryGetServices(
-        [System.Diagnostics.CodeAnalysis.NotNullWhen(true)] out IGlobalCurrencyClaimer? claimer,
-        [System.Diagnostics.CodeAnalysis.NotNullWhen(true)] out IOfferWallManager? manager)
+        [NotNullWhen(true)] out IGlobalCurrencyClaimer? claimer,
+        [NotNullWhen(true)] out IOfferWallManager? manager)
     {
         if (AGame.TryGetServices(out claimer, out manager))
             return true;

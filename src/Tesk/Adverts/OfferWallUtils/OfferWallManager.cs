@@ -1,3 +1,4 @@
+using System.Diagnostics.CodeAnalysis;
 using System.Numerics;
 using Tesk.Core.GlobalManager;
 using Tesk.Rewards;
@@ -40,7 +41,7 @@ public class OfferWallManager : AOfferWallManager
         return true;
     }
 
-    protected virtual bool TryGetTargetWalletRewardClaimer([System.Diagnostics.CodeAnalysis.NotNullWhen(true)] out IRewardClaimer? claimer)
+    protected virtual bool TryGetTargetWalletRewardClaimer([NotNullWhen(true)] out IRewardClaimer? claimer)
     {
         claimer = AGame.Service<IGlobalCurrencyClaimer>() is { } currencies ? new MultiRewardClaimer(currencies.GlobalWalletSilentRewardClaimer) : null;
         return claimer is not null;

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Tesk.Utils.Helpers;
 
 namespace Tesk.Core.ExtensionMethods;
 
@@ -51,7 +52,7 @@ public static partial class VectorExtensionMethods
     public static Vector3 NearestPointOnLine(
         this Vector3 lineDirection, Vector3 point, Vector3 pointOnLine, bool isNormalized = false)
     {
-        var direction = isNormalized ? lineDirection : Tesk.Utils.Helpers.MathHelper.SetVectorLength(lineDirection, 1);
+        var direction = isNormalized ? lineDirection : MathHelper.SetVectorLength(lineDirection, 1);
         return pointOnLine + direction * Vector3.Dot(point - pointOnLine, direction);
     }
 
@@ -77,5 +78,5 @@ public static partial class VectorExtensionMethods
     }
 
     private static float Limit(float value, float min, float max) =>
-        Tesk.Utils.Helpers.MathHelper.Limit(value, min, max);
+        MathHelper.Limit(value, min, max);
 }

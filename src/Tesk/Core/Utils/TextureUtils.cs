@@ -1,4 +1,5 @@
 using System.Diagnostics.CodeAnalysis;
+using System.Numerics;
 using Engine.Drawing;
 
 namespace Tesk.Core.Utils;
@@ -22,5 +23,5 @@ public static class TextureUtils
 
     /// <summary>Whether the sprite shows less than its whole texture.</summary>
     public static bool IsSubTexture([NotNullWhen(true)] this Sprite? sprite) =>
-        sprite is not null && sprite.Area.Size != new System.Numerics.Vector2(sprite.Texture.Width, sprite.Texture.Height);
+        sprite is not null && sprite.Area.Size != new Vector2(sprite.Texture.Width, sprite.Texture.Height);
 }

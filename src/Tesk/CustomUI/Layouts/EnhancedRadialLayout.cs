@@ -1,3 +1,4 @@
+using System.Diagnostics.CodeAnalysis;
 using System.Numerics;
 using Engine.Objects;
 using Engine.Ui;
@@ -83,7 +84,7 @@ public sealed class EnhancedRadialLayout : ALayoutGroup
         });
     }
 
-    public bool TryGetElementAtAngle(float angle, [System.Diagnostics.CodeAnalysis.NotNullWhen(true)] out RadialLayoutElement? element)
+    public bool TryGetElementAtAngle(float angle, [NotNullWhen(true)] out RadialLayoutElement? element)
     {
         element = GetElementAtAngle(angle);
         return element is not null;

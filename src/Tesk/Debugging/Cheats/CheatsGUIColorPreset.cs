@@ -1,4 +1,5 @@
 using System.Numerics;
+using Engine.Ui.Controls;
 
 namespace Tesk.Debugging.Cheats;
 
@@ -15,7 +16,7 @@ public sealed class CheatsGUIColorPreset
 {
     public CheatsStateColors<Vector4> _ElementBkgColors = new(new(66, 66, 66, 1), new(56, 79, 46, 1), new(84, 56, 50, 1));
     public CheatsStateColors<Vector4>? _CategoryBkgColors;
-    public CheatsStateColors<Engine.Ui.Controls.ControlTints>? _ButtonColors;
+    public CheatsStateColors<ControlTints>? _ButtonColors;
     public float _BkgColorTintMultiplier = 1;
     public Vector4 _DirectColorTint = new(.26f, .26f, .26f, 1);
     public Vector4 _DefaultValueTextColor = Vector4.One;

@@ -1,4 +1,5 @@
 using Engine.Assets;
+using Engine.Logging;
 using Tesk.Core.GlobalManager;
 using Tesk.CurrencySystem.Pockets;
 using Tesk.Offers;
@@ -24,7 +25,7 @@ public abstract class APurchaseRewardResolver : DataAsset
     }
 
     protected void LogError(string message) =>
-        AGame.Service<IPurchasingManager>()?.Log(Engine.Logging.LogKind.Error, $"[{GetType().Name}] {message}");
+        AGame.Service<IPurchasingManager>()?.Log(LogKind.Error, $"[{GetType().Name}] {message}");
 }
 
 /// <summary>For products that need no more than a change of the game's state.</summary>

@@ -74,7 +74,7 @@ public sealed class RemoteDataHolder : ADataParser
     public override void Export(JsonSerializer serializer, IRemoteDataBundle bundle, ICollection<string>? selectedKeys)
     {
         foreach (var entry in _Definitions.Where(entry => entry._Export && selectedKeys?.Contains(entry.Key) != false))
-            bundle.DataEntries.Add(entry.Key, entry.Data!.ToString(Newtonsoft.Json.Formatting.None));
+            bundle.DataEntries.Add(entry.Key, entry.Data!.ToString(Formatting.None));
     }
 
     public override void Check(DataReport report)

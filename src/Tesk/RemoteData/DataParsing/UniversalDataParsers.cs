@@ -28,7 +28,7 @@ public sealed class UniversalDataParser : ADataParser
     public override void Export(JsonSerializer serializer, IRemoteDataBundle bundle, ICollection<string>? selectedKeys)
     {
         foreach (var entry in _Definitions.Where(entry => selectedKeys?.Contains(entry._Key) != false))
-            bundle.DataEntries.Add(entry._Key, JsonAssetUtils.SerializeAsset(serializer, entry._Asset, entry._Asset.GetType())!.ToString(Newtonsoft.Json.Formatting.None));
+            bundle.DataEntries.Add(entry._Key, JsonAssetUtils.SerializeAsset(serializer, entry._Asset, entry._Asset.GetType())!.ToString(Formatting.None));
     }
 
     public sealed class DataEntryAsset
@@ -60,7 +60,7 @@ public sealed class UniversalTranslatorDataParser : ADataParser
     public override void Export(JsonSerializer serializer, IRemoteDataBundle bundle, ICollection<string>? selectedKeys)
     {
         foreach (var entry in _Definitions.Where(entry => selectedKeys?.Contains(entry._Key) != false))
-            bundle.DataEntries.Add(entry._Key, entry._Provider.ExportDefinitions(serializer).ToString(Newtonsoft.Json.Formatting.None));
+            bundle.DataEntries.Add(entry._Key, entry._Provider.ExportDefinitions(serializer).ToString(Formatting.None));
     }
 
     private static void Take(DataEntryAsset entry, IRemoteDataBundle bundle, Action<JObject> take)

@@ -7,15 +7,15 @@ namespace Tesk.Saving;
 /// </summary>
 public static class LoadingUtility
 {
-    private static readonly Queue<Action> _waiting = [];
+    private static readonly Queue<Action> Waiting = [];
 
-    static LoadingUtility() => GameLoop.Ended += _waiting.Clear;
+    static LoadingUtility() => GameLoop.Ended += Waiting.Clear;
 
     public static void Load(ADataStorage storage, Action<ISavableObject>? callbackOnFinished = null)
     {
-        _waiting.Enqueue(() => Begin(storage, callbackOnFinished));
-        if (_waiting.Count == 1)
-            _waiting.Peek()();
+        Waiting.Enqueue(() => Begin(storage, callbackOnFinished));
+        if (Waiting.Count == 1)
+            Waiting.Peek()();
     }
 
     private static void Begin(ADataStorage storage, Action<ISavableObject>? callback)
@@ -38,8 +38,8 @@ public static class LoadingUtility
 
     private static void Next()
     {
-        _waiting.Dequeue();
-        if (_waiting.TryPeek(out var next))
+        Waiting.Dequeue();
+        if (Waiting.TryPeek(out var next))
             next();
     }
 }

@@ -1,4 +1,5 @@
 using System.Globalization;
+using System.Numerics;
 using Engine.Assets;
 using Engine.Frames;
 using Tesk.Core.Data;
@@ -63,7 +64,7 @@ public sealed class SyllableSet : AWordGenerationSet
 public sealed class RandomNumberSet : AWordGenerationSet
 {
     public int _MinDigits = 1;
-    public System.Numerics.Vector2 _FromTo = new(0, 10000);
+    public Vector2 _FromTo = new(0, 10000);
 
     public override string GetRandomWordPart(IRandom? random) =>
         random.GlobalRNGIfNull().NextFloat(_FromTo.X, _FromTo.Y).ToString(new string('0', Math.Max(1, _MinDigits)), CultureInfo.InvariantCulture);

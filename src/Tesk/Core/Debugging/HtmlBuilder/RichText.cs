@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.Text;
 
 namespace Tesk.Core.Debugging.HtmlBuilder;
@@ -45,7 +46,7 @@ public readonly partial struct RichText
     /// <param name="color">"#RRGGBBAA" or a name.</param>
     public static RichText Color(string color) => new($"<color={color}>", "</color>");
 
-    public static RichText Size(int size) => Size(size.ToString(System.Globalization.CultureInfo.InvariantCulture));
+    public static RichText Size(int size) => Size(size.ToString(CultureInfo.InvariantCulture));
 
     public static RichText Size(string size) => new($"<size={size}>", "</size>");
 
