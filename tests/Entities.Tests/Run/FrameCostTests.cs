@@ -26,14 +26,13 @@ public sealed class FrameCostTests
     private static void ExpectBusyFrames(GameSession game, int atMost)
     {
         const int FRAMES = 60;
-        const int SMALL_CHANGE = 100;
         var busy = new List<(int, long)>(FRAMES);
         for (int frame = 0; frame < FRAMES; frame++)
         {
             long before = GC.GetAllocatedBytesForCurrentThread();
             game.StepFrames();
             long bytes = GC.GetAllocatedBytesForCurrentThread() - before;
-            if (bytes > SMALL_CHANGE)
+            if (bytes > 0)
                 busy.Add((frame, bytes));
         }
 

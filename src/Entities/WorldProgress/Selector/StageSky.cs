@@ -28,9 +28,7 @@ public sealed class StageSky : Component
             return;
 
         _shown = state;
-        int middle = (int)MathF.Round(position);
-        var planets = Enumerable.Range(middle - 1, 3).Where(static index => index >= 0).Select(index => PlanetOf(world, index, index - position));
-        _Camera.Sky = new Sky([.. planets]);
+        Draw(world, position);
     }
 
     /// <summary>Follows the shape of the window and the room that a banner leaves.</summary>
@@ -38,6 +36,13 @@ public sealed class StageSky : Component
     {
         if (_world.Exists())
             Show(_world, _shown.Position);
+    }
+
+    private void Draw(WorldManager world, float position)
+    {
+        int middle = (int)MathF.Round(position);
+        var planets = Enumerable.Range(middle - 1, 3).Where(static index => index >= 0).Select(index => PlanetOf(world, index, index - position));
+        _Camera.Sky = new Sky([.. planets]);
     }
 
     private Planet PlanetOf(WorldManager world, int index, float distance)

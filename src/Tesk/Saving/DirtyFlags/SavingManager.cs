@@ -79,9 +79,12 @@ public sealed class SavingManager
             isDue |= storage.IsDue;
         }
 
-        if (!isDue)
-            return;
+        if (isDue)
+            SaveWhatWaits();
+    }
 
+    private void SaveWhatWaits()
+    {
         var group = Take(static storage => storage.IsPending);
         var writing = GameLoop.Current.Background.Run(() => Write(group));
         foreach (var (storage, _) in group)
