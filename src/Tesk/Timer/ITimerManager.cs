@@ -1,5 +1,5 @@
-using Engine.Signals;
 using Tesk.Core;
+using Tesk.Utils.Signals;
 
 namespace Tesk.Timer;
 
@@ -8,7 +8,7 @@ namespace Tesk.Timer;
 /// </summary>
 public interface ITimerManager : IService
 {
-    Signal<TimerRefreshEvent, ITimerInfo?> OnRefreshSignal { get; }
+    SafeSignal<TimerRefreshEvent, ITimerInfo?> OnRefreshSignal { get; }
 
     void AddExpiredTimerListener(string timerID, Action<ITimerInfo> callback);
 

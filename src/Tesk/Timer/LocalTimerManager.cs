@@ -1,6 +1,6 @@
-using Engine.Signals;
 using Tesk.Core.GlobalManager;
 using Tesk.Saving;
+using Tesk.Utils.Signals;
 
 namespace Tesk.Timer;
 
@@ -19,7 +19,7 @@ public sealed partial class LocalTimerManager : AServiceManager<ITimerManager>, 
     private int _frameCounter;
     private long _lastLook;
 
-    public Signal<TimerRefreshEvent, ITimerInfo?> OnRefreshSignal { get; } = new();
+    public SafeSignal<TimerRefreshEvent, ITimerInfo?> OnRefreshSignal { get; } = new();
 
     public void Save() => _timeManagerDS?.Save();
 
@@ -118,20 +118,12 @@ public sealed partial class LocalTimerManager : AServiceManager<ITimerManager>, 
 
     private sealed class ExpiredCallback
     {
-        private readonly List<Action<ITimerInfo>> _uniqueActions = [];
+        private readonly SafeSignal<ITimerInfo> _uniqueActions = new();
 
-        public void AddAction(Action<ITimerInfo> action)
-        {
-            if (!_uniqueActions.Contains(action))
-                _uniqueActions.Add(action);
-        }
+        public void AddAction(Action<ITimerInfo> action) => _uniqueActions.AddListener(action);
 
-        public void RemoveAction(Action<ITimerInfo> action) => _uniqueActions.Remove(action);
+        public void RemoveAction(Action<ITimerInfo> action) => _uniqueActions.RemoveListener(action);
 
-        public void Execute(ITimerInfo timer)
-        {
-            foreach (var action in _uniqueActions.ToArray())
-                action(timer);
-        }
+        public void Execute(ITimerInfo timer) => _uniqueActions.Dispatch(timer);
     }
 }

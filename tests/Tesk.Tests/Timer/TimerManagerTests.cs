@@ -88,6 +88,25 @@ public sealed class TimerManagerTests : IDisposable
     }
 
     [Fact]
+    public void A_listener_that_fails_keeps_no_other_from_hearing_of_any_due_timer()
+    {
+        _timers.OnRefreshSignal.RemoveAllListeners();
+        _timers.OnRefreshSignal.AddListener(static (_, _) => throw new InvalidOperationException("refresh"));
+        _timers.OnRefreshSignal.AddListener((refresh, timer) => _events.Add($"{refresh} {timer?.ID}"));
+        foreach (string id in new[] { "a", "b" })
+        {
+            _timers.AddExpiredTimerListener(id, static _ => throw new InvalidOperationException("own"));
+            _timers.AddExpiredTimerListener(id, timer => _events.Add($"own {timer.ID}"));
+            _timers.CreateTimer(id, 0);
+        }
+
+        _events.Clear();
+        _timers.RefreshAll();
+        Assert.Equal(["Expired a", "own a", "Expired b", "own b", "GlobalRefresh "], _events);
+        Assert.Contains(_game.Errors, static error => error.Contains("own"));
+    }
+
+    [Fact]
     public void A_handler_follows_the_timer_of_its_name()
     {
         using var handler = new TimerHandler("a");
