@@ -1,4 +1,3 @@
-using System.Runtime.ExceptionServices;
 using Engine.Desktop.Gpu;
 using Engine.Device;
 using Engine.Drawing;
@@ -23,7 +22,6 @@ public sealed class GameWindow : IDisposable
     private double _drawingSeconds;
     private int _frameRate = USUAL_FRAME_RATE;
     private bool _isAskedToClose;
-    private ExceptionDispatchInfo? _failure;
     private bool _hasFocus = true;
 
     /// <exception cref="StartFailure">This machine lacks something; the message says what.</exception>
@@ -151,7 +149,6 @@ public sealed class GameWindow : IDisposable
     {
         double start = Raylib.GetTime();
         bool goesOn = loop.Step(_settings.HasEvenFrames ? 1d / USUAL_FRAME_RATE : Raylib.GetFrameTime());
-        _failure?.Throw();
         double workSeconds = Raylib.GetTime() - start - _drawingSeconds;
         bool isLast = !goesOn || frame == _settings.Frames;
         if (isLast && _settings.Screenshot is { } file)
@@ -181,8 +178,7 @@ public sealed class GameWindow : IDisposable
         }
         catch (Exception failure)
         {
-            // The loop would log it with every frame, while the player looks at a black window.
-            _failure = ExceptionDispatchInfo.Capture(failure);
+            GameLoop.Current.Fail(failure);
         }
 
         _drawingSeconds = Raylib.GetTime() - start;

@@ -1,5 +1,6 @@
 using System.Diagnostics;
 using System.Runtime.CompilerServices;
+using System.Runtime.ExceptionServices;
 using Engine.Logging;
 using Engine.Objects;
 
@@ -25,6 +26,7 @@ public sealed class GameLoop : IDisposable
 
     /// <summary>When it was told last that something fails in one way.</summary>
     private readonly Dictionary<(int Source, string Reason), double> _toldFailures = [];
+    private ExceptionDispatchInfo? _failure;
     private double _physicsRest;
     private long _physicsSteps;
 
@@ -118,8 +120,14 @@ public sealed class GameLoop : IDisposable
         Pass(FramePoint.End);
         Routines.Resume(atEndOfFrame: true);
         DestroyDying();
+        _failure?.Throw();
         return !IsQuitting;
     }
+
+    /// <summary>
+    /// For a failure after which the player would look at a black window: it ends this frame and reaches whoever steps the game.
+    /// </summary>
+    public void Fail(Exception failure) => _failure ??= ExceptionDispatchInfo.Capture(failure);
 
     /// <summary>Tells all components, then the handlers that joined by <see cref="PauseChanged"/>.</summary>
     public void SetPaused(bool isPaused)

@@ -46,6 +46,16 @@ public sealed class RebootTests
         Assert.Empty(game.Errors);
     }
 
+    [Fact]
+    public void Who_starts_the_game_anew_and_has_no_first_scene_any_more_is_told_instead_of_looking_at_black()
+    {
+        using var game = new TeskGame();
+        Scenes.Register(GameRebootUtility.FIRST_SCENE, static _ => throw new InvalidOperationException("A file is broken."));
+        GameRebootUtility.Reboot();
+        var failure = Assert.ThrowsAny<Exception>(() => game.StepFrames(30));
+        Assert.Contains("A file is broken.", failure.ToString());
+    }
+
     private sealed class Rules : AGlobalDataObject<Rules>
     {
         public int Lives { get; init; }

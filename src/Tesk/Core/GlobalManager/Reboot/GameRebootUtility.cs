@@ -76,7 +76,17 @@ public static class GameRebootUtility
         foreach (var scene in scenes.Open.Where(scene => scene != black).ToArray())
             await scenes.Unload(scene);
 
-        await scenes.Load(FIRST_SCENE, activate: true).Task;
+        try
+        {
+            await scenes.Load(FIRST_SCENE, activate: true).Task;
+        }
+        catch (Exception failure)
+        {
+            // Nothing is left that could tell the player.
+            GameLoop.Current.Fail(failure);
+            throw;
+        }
+
         await scenes.Unload(black);
     }
 
