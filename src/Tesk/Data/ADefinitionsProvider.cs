@@ -42,6 +42,12 @@ public abstract class ADefinitionsProvider<TDefinition> : ADefinitionsProvider
 {
     public List<TDefinition?> _Definitions = [];
 
+    /// <summary>Whether a list that its file names has to be complete.</summary>
+    public bool _RequireAllDefinitions = true;
+
+    /// <summary>The folders whose assets belong into the list; none for all.</summary>
+    public List<string> _FolderPathFilters = [];
+
     private string? _logHeader;
     private bool _isComplete;
 
@@ -58,7 +64,7 @@ public abstract class ADefinitionsProvider<TDefinition> : ADefinitionsProvider
 
             _isComplete = true;
             if (_Definitions.Count == 0 && Id.Length > 0)
-                _Definitions.AddRange(Assets.All<TDefinition>());
+                _Definitions.AddRange(FindAll());
 
             return _Definitions;
         }
@@ -112,6 +118,16 @@ public abstract class ADefinitionsProvider<TDefinition> : ADefinitionsProvider
     public override bool RemoveDefinition(DataAsset definition) =>
         definition is TDefinition fitting && List.Remove(fitting);
 
+    public override void Check(DataReport report)
+    {
+        base.Check(report);
+        if (!_RequireAllDefinitions)
+            return;
+
+        foreach (var missing in FindAll().Except(List))
+            report.Add(nameof(_Definitions), $"lacks '{missing!.Id}', and {nameof(_RequireAllDefinitions)} is on");
+    }
+
     public override JObject ExportDefinitions(JsonSerializer serializer) =>
         JsonAssetUtils.SerializeAssets(serializer, GetDefinitions(), TryGetDefinitionID, typeof(TDefinition))!;
 
@@ -133,6 +149,9 @@ public abstract class ADefinitionsProvider<TDefinition> : ADefinitionsProvider
 
         AddDefinition(definition);
     }
+
+    private IEnumerable<TDefinition> FindAll() => Assets.All<TDefinition>().Where(definition =>
+        _FolderPathFilters.Count == 0 || _FolderPathFilters.Exists(folder => definition.Id.StartsWith(folder + "/", StringComparison.Ordinal)));
 }
 
 public abstract class ADefinitionsProvider<TDefinition, TProvider> : ADefinitionsProvider<TDefinition>

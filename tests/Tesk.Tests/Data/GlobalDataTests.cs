@@ -1,4 +1,5 @@
 using Engine;
+using Engine.Assets;
 using Tesk.Data;
 using Testing;
 
@@ -28,6 +29,16 @@ public sealed class GlobalDataTests : IDisposable
 
         _game.Run(() => GlobalData.Instance.Load());
         Assert.True(GlobalData.IsRuntimeLoaded);
+    }
+
+    [Theory]
+    [InlineData("", true)]
+    [InlineData(""","_RequireAllDefinitions":false""", false)]
+    [InlineData(""","_FolderPathFilters":["towers/old"]""", false)]
+    public void A_list_that_names_its_definitions_is_complete_unless_it_says_otherwise(string more, bool isWrong)
+    {
+        Write("towers/all", $$"""{"$type":"TestTowers","_Definitions":["@towers/cannon"]{{more}}}""");
+        Assert.Equal(isWrong ? 1 : 0, Assets.CheckAll().Faults.Count(static fault => fault.Contains("lacks 'towers/gatling'")));
     }
 
     private static void Write(string id, string json)
