@@ -30,6 +30,18 @@ public sealed class ClientUpdateRule : EnhancedDataAsset
     /// <summary>Older ones are offered the update.</summary>
     [JsonProperty("RecommendVer")]
     public Version _RecommendedVersion;
+
+    [JsonProperty("RequiredVerFormat")]
+    public BundleCodeFormat _RequiredVersionFormat = new();
+
+    [JsonProperty("RecommendVerFormat")]
+    public BundleCodeFormat _RecommendedVersionFormat = new();
+
+    /// <summary>The version as the number that stores count by.</summary>
+    public int RequiredVersionCode => _RequiredVersion.GetCode(_RequiredVersionFormat);
+
+    /// <inheritdoc cref="RequiredVersionCode"/>
+    public int RecommendedVersionCode => _RecommendedVersion.GetCode(_RecommendedVersionFormat);
 }
 
 /// <summary>What the update window is opened with.</summary>
@@ -46,6 +58,7 @@ public sealed class ClientUpdateManager : ALoadableServiceManager<ClientUpdateMa
     public ClientUpdateRule _ClientUpdateRules = null!;
     public AExternalLink _StoreLink = null!;
     public WindowDefinition _PopupWindow = null!;
+    public VersionFormat _LogVersionFormat = new();
 
     /// <summary>Set by whatever brings updates into the running game.</summary>
     public UpdateState UpdateState { get; set; }
@@ -72,14 +85,14 @@ public sealed class ClientUpdateManager : ALoadableServiceManager<ClientUpdateMa
         // Whoever closes the window is still too old.
         while (Current.CompareTo(_ClientUpdateRules._RequiredVersion) < 0)
         {
-            DebugLite.LogWarning($"[Client Version Update] Required: {_ClientUpdateRules._RequiredVersion}");
+            DebugLite.LogWarning($"[Client Version Update] Required: {_ClientUpdateRules._RequiredVersion.GetString(_LogVersionFormat)}");
             await ShowWindow();
             await Wait.NextFrame();
         }
 
         if (Current.CompareTo(_ClientUpdateRules._RecommendedVersion) < 0)
         {
-            DebugLite.LogWarning($"[Client Version Update] Recommended: {_ClientUpdateRules._RecommendedVersion}");
+            DebugLite.LogWarning($"[Client Version Update] Recommended: {_ClientUpdateRules._RecommendedVersion.GetString(_LogVersionFormat)}");
             await ShowWindow();
         }
     }
