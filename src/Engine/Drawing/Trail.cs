@@ -16,8 +16,11 @@ public sealed class Trail : AEffect
     /// <summary>How long the way stays visible.</summary>
     public float Seconds { get; set; } = .3f;
 
-    /// <summary>Half the width at the object; the end runs to a point.</summary>
+    /// <summary>Half the width at the object.</summary>
     public float Width { get; set; } = .1f;
+
+    /// <summary>Half the width at the old end, which usually runs to a point.</summary>
+    public float EndWidth { get; set; }
 
     public Color Color { get; set; } = Color.White;
 
@@ -61,7 +64,7 @@ public sealed class Trail : AEffect
             float old = ShareLeft(i);
             float young = i + 1 < _way.Count ? ShareLeft(i + 1) : 1;
             quads.Segment(
-                this, from, to, SideAt(quads, i) * (Width * old), SideAt(quads, Math.Min(i + 1, _way.Count - 1)) * (Width * young),
+                this, from, to, SideAt(quads, i) * WidthAt(old), SideAt(quads, Math.Min(i + 1, _way.Count - 1)) * WidthAt(young),
                 ColorAt(old), ColorAt(young));
         }
     }
@@ -70,6 +73,8 @@ public sealed class Trail : AEffect
         index + 1 < _way.Count ? _way[index + 1].Place : IsEmitting ? Transform.Position : _way[index].Place;
 
     private float ShareLeft(int index) => Math.Clamp(1 - (float)(Time.Now - _way[index].Time) / Seconds, 0, 1);
+
+    private float WidthAt(float share) => float.Lerp(EndWidth, Width, share);
 
     private Color ColorAt(float share)
     {

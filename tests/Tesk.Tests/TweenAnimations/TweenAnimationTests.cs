@@ -68,6 +68,22 @@ public sealed class TweenAnimationTests : IDisposable
         }
     }
 
+    [Fact]
+    public void Lines_and_trails_change_their_width_at_both_ends()
+    {
+        var line = _ship.Add(new Line { StartWidth = 0, EndWidth = 1 });
+        var trail = _ship.Add(new Trail { Width = 0 });
+        new TweenAnimationField
+        {
+            _Segments =
+            [
+                new ObjectTweenSegment(line, new LineRendererWidthTweenAction { _StartWidth = 1, _EndWidth = 0 }),
+                new ObjectTweenSegment(trail, new TrailRendererResizeTweenAction { _ToStartWidth = 3, _ToEndWidth = 2 }) { _Operation = TweenAdditionType.Join },
+            ],
+        }.SetToEnd();
+        Assert.Equal((1, 0, 3, 2), (line.StartWidth, line.EndWidth, trail.Width, trail.EndWidth));
+    }
+
     [Theory]
     [InlineData(RotateMode.LocalAxisAdd)]
     [InlineData(RotateMode.WorldAxisAdd)]

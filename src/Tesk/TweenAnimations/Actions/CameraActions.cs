@@ -40,7 +40,7 @@ public sealed class CameraOrthoSizeTweenAction : AValueTweenAction<Camera, float
     protected override void Set(Camera target, float value) => target.OrthographicSize = value;
 }
 
-public sealed class CameraColorTweenAction : AValueTweenAction<Camera, Color>
+public sealed class CameraColorTweenAction : AColorTweenAction<Camera>
 {
     protected override Color Get(Camera target) => target.Background;
 

@@ -20,14 +20,14 @@ public sealed class GraphicFadeTweenAction : AValueTweenAction<Graphic, float>
     protected override void Set(Graphic target, float value) => target.Color = target.Color.WithAlpha(value);
 }
 
-public sealed class GraphicColorTweenAction : AValueTweenAction<Graphic, Color>
+public sealed class GraphicColorTweenAction : AColorTweenAction<Graphic>
 {
     protected override Color Get(Graphic target) => target.Color;
 
     protected override void Set(Graphic target, Color value) => target.Color = value;
 }
 
-public sealed class GraphicBlendableColorTweenAction : ABlendedTweenAction<Graphic, Color>
+public sealed class GraphicBlendableColorTweenAction : ABlendedColorTweenAction<Graphic>
 {
     protected override Color Get(Graphic target) => target.Color;
 
@@ -41,14 +41,14 @@ public sealed class ImageFadeTweenAction : AValueTweenAction<Image, float>
     protected override void Set(Image target, float value) => target.Color = target.Color.WithAlpha(value);
 }
 
-public sealed class ImageColorTweenAction : AValueTweenAction<Image, Color>
+public sealed class ImageColorTweenAction : AColorTweenAction<Image>
 {
     protected override Color Get(Image target) => target.Color;
 
     protected override void Set(Image target, Color value) => target.Color = value;
 }
 
-public sealed class ImageBlendableColorTweenAction : ABlendedTweenAction<Image, Color>
+public sealed class ImageBlendableColorTweenAction : ABlendedColorTweenAction<Image>
 {
     protected override Color Get(Image target) => target.Color;
 

@@ -5,7 +5,7 @@ using Engine.Tweening;
 
 namespace Tesk.TweenAnimations.Actions;
 
-public sealed class TextLabelColorTweenAction : AValueTweenAction<Label, Color>
+public sealed class TextLabelColorTweenAction : AColorTweenAction<Label>
 {
     protected override Color Get(Label target) => target.Color;
 
@@ -19,7 +19,7 @@ public sealed class TextLabelFadeTweenAction : AValueTweenAction<Label, float>
     protected override void Set(Label target, float value) => target.Color = target.Color.WithAlpha(value);
 }
 
-public sealed class TextLabelOutlineColorTweenAction : AValueTweenAction<Label, Color>
+public sealed class TextLabelOutlineColorTweenAction : AColorTweenAction<Label>
 {
     protected override Color Get(Label target) => target.OutlineColor;
 

@@ -6,21 +6,32 @@ using Tesk.DataStructures;
 namespace Tesk.TweenAnimations.Actions;
 
 /// <summary>Ends at a place of its own or at that of another rectangle.</summary>
-public abstract class AAnchorMoveTweenAction<TValue> : AValueTweenAction<RectTransform, TValue> where TValue : struct
+public abstract class AAnchorMoveTweenAction<TValue> : APropertyTweenAction<RectTransform, TValue> where TValue : struct
 {
     public PositionTargetType _TargetType;
     public RectTransform? _Target;
 
+    /// <summary>Whole numbers only.</summary>
+    public bool _Snapping;
+
+    protected abstract TValue OwnEnd { get; }
+
     protected override TValue GetEnd(RectTransform target) => _TargetType switch
     {
-        PositionTargetType.Value => _EndValue,
+        PositionTargetType.Value => OwnEnd,
         PositionTargetType.Transform => Get(_Target ?? throw new InvalidOperationException($"{this} has no target to move to.")),
         _ => throw new ArgumentOutOfRangeException(nameof(_TargetType), _TargetType, null),
     };
+
+    protected override ValueTween<TValue> GetTween(RectTransform target) => base.GetTween(target).SetSnapping(_Snapping);
 }
 
 public sealed class RectTransformAnchorPosTweenAction : AAnchorMoveTweenAction<Vector2>
 {
+    public Vector2 _EndValue;
+
+    protected override Vector2 OwnEnd => _EndValue;
+
     protected override Vector2 Get(RectTransform target) => target.AnchoredPosition;
 
     protected override void Set(RectTransform target, Vector2 value) => target.AnchoredPosition = value;
@@ -28,6 +39,10 @@ public sealed class RectTransformAnchorPosTweenAction : AAnchorMoveTweenAction<V
 
 public sealed class RectTransformAnchorPosXTweenAction : AAnchorMoveTweenAction<float>
 {
+    public float _EndXValue;
+
+    protected override float OwnEnd => _EndXValue;
+
     protected override float Get(RectTransform target) => target.AnchoredPosition.X;
 
     protected override void Set(RectTransform target, float value) => target.AnchoredPosition = target.AnchoredPosition with { X = value };
@@ -35,6 +50,10 @@ public sealed class RectTransformAnchorPosXTweenAction : AAnchorMoveTweenAction<
 
 public sealed class RectTransformAnchorPosYTweenAction : AAnchorMoveTweenAction<float>
 {
+    public float _EndYValue;
+
+    protected override float OwnEnd => _EndYValue;
+
     protected override float Get(RectTransform target) => target.AnchoredPosition.Y;
 
     protected override void Set(RectTransform target, float value) => target.AnchoredPosition = target.AnchoredPosition with { Y = value };

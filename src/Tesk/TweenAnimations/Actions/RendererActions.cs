@@ -4,14 +4,14 @@ using Engine.Tweening;
 
 namespace Tesk.TweenAnimations.Actions;
 
-public sealed class SpriteRendererColorTweenAction : AValueTweenAction<SpriteRenderer, Color>
+public sealed class SpriteRendererColorTweenAction : AColorTweenAction<SpriteRenderer>
 {
     protected override Color Get(SpriteRenderer target) => target.Color;
 
     protected override void Set(SpriteRenderer target, Color value) => target.Color = value;
 }
 
-public sealed class SpriteRendererBlendableColorTweenAction : ABlendedTweenAction<SpriteRenderer, Color>
+public sealed class SpriteRendererBlendableColorTweenAction : ABlendedColorTweenAction<SpriteRenderer>
 {
     protected override Color Get(SpriteRenderer target) => target.Color;
 
@@ -32,15 +32,25 @@ public sealed class TrailRendererTimeTweenAction : AValueTweenAction<Trail, floa
     protected override void Set(Trail target, float value) => target.Seconds = value;
 }
 
-public sealed class TrailRendererResizeTweenAction : AValueTweenAction<Trail, float>
+public sealed class TrailRendererResizeTweenAction : APropertyTweenAction<Trail, Vector2>
 {
-    protected override float Get(Trail target) => target.Width;
+    public float _ToStartWidth;
+    public float _ToEndWidth;
 
-    protected override void Set(Trail target, float value) => target.Width = value;
+    protected override Vector2 GetEnd(Trail target) => new(_ToStartWidth, _ToEndWidth);
+
+    protected override Vector2 Get(Trail target) => new(target.Width, target.EndWidth);
+
+    protected override void Set(Trail target, Vector2 value) => (target.Width, target.EndWidth) = (value.X, value.Y);
 }
 
-public sealed class LineRendererWidthTweenAction : AValueTweenAction<Line, Vector2>
+public sealed class LineRendererWidthTweenAction : APropertyTweenAction<Line, Vector2>
 {
+    public float _StartWidth;
+    public float _EndWidth;
+
+    protected override Vector2 GetEnd(Line target) => new(_StartWidth, _EndWidth);
+
     protected override Vector2 Get(Line target) => new(target.StartWidth, target.EndWidth);
 
     protected override void Set(Line target, Vector2 value) => (target.StartWidth, target.EndWidth) = (value.X, value.Y);
