@@ -22,6 +22,18 @@ public sealed class RunStartTests
         Assert.Equal(GameplayGlobalData.DepotTowerCount, game.Level.DepotTowers.Count);
     }
 
+    [Fact]
+    public void The_newer_of_two_changes_counts()
+    {
+        using var game = new GameSession();
+        game.Play();
+        game.Field.StateController.SetState(LevelStateType.Battle, immediate: false);
+        game.StepFrames(5);
+        game.Field.StateController.SetState(LevelStateType.Build, immediate: true);
+        game.StepSeconds(3);
+        Assert.Equal(LevelStateType.Build, game.Phase);
+    }
+
     /// <param name="isResumed">Whether it is a saved run, which is loaded while the game starts.</param>
     [Theory]
     [InlineData(false)]

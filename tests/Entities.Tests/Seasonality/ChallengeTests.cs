@@ -112,9 +112,9 @@ public sealed class ChallengeTests : IDisposable
 
     /// <summary>The first frames of the run are those in which its scene is loaded.</summary>
     [Theory]
-    [InlineData(2)]
-    [InlineData(200)]
-    public void A_run_that_has_hardly_begun_keeps_its_first_coins(int frames)
+    [InlineData(2, 0)]
+    [InlineData(300, 20)]
+    public void A_run_that_has_hardly_begun_keeps_its_first_coins(int frames, int spent)
     {
         ChallengeLevelModule? challenge = null;
         for (int day = 0; challenge is not { StartingCoins: > 0 }; day++)
@@ -126,9 +126,12 @@ public sealed class ChallengeTests : IDisposable
 
         _game.Levels.StartLevel(challenge.GenerateLevelContext());
         _game.StepFrames(frames);
+        if (spent > 0)
+            _game.Field.CurrencyController.SetRunCoins(challenge.StartingCoins - spent);
+
         Restart();
         _game.GoOn();
-        Assert.Equal(challenge.StartingCoins, _game.Field.CurrencyController.RunCoins);
+        Assert.Equal(challenge.StartingCoins - spent, _game.Field.CurrencyController.RunCoins);
     }
 
     [Fact]

@@ -80,6 +80,9 @@ public sealed class ShopTests : IDisposable
     {
         EnterShop();
         var card = Card("gems-450");
+
+        // As for a purchase that was refused.
+        OfferUtility.CreateReward(card.OfferInstance!);
         foreach (int gems in new[] { 900, 450 })
         {
             int before = AmountOf(CurrencyGlobalData.Gems);
@@ -153,10 +156,15 @@ public sealed class ShopTests : IDisposable
         _game.StepSeconds(1.5);
         Assert.Equal("pack-launch", Card("packs").OfferInstance!.ProductID.ID);
         int before = AmountOf(CurrencyGlobalData.Gems);
+        int told = 0;
+        var gate = new OfferPurchasedRequirement { _Offer = pack };
+        gate.RegisterListeners();
+        gate.StateChangedSignal.AddListener(() => told++);
         Pay();
+        Assert.Equal((true, 1), (gate.Evaluate(), told));
+        gate.UnregisterListeners();
         Assert.Equal(400 + ContentsOf(_chests)[CurrencyGlobalData.Gems.UniqueID], AmountOf(CurrencyGlobalData.Gems) - before);
         Assert.False(Card("packs").OfferInstance!.IsAvailable);
-        Assert.True(new OfferPurchasedRequirement { _Offer = pack }.Evaluate());
 
         LocalOfferManager.Current!.ResetOfferPurchased(pack.OfferID);
         Assert.True(pack.IsAvailable);

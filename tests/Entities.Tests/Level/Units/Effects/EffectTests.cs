@@ -1,4 +1,5 @@
 using Engine.Assets;
+using Entities.Level.DamageTypes;
 using Entities.Level.Units.Effects;
 using Entities.Level.Units.Enemies;
 
@@ -25,6 +26,15 @@ public sealed class EffectTests : IDisposable
         Burn(this, damagePerSecond, interval, duration);
         _range.Game.StepSeconds(seconds);
         Assert.Equal(expected, ShootingRange.LossOf(_target));
+    }
+
+    /// <summary>Without them no enemy would be weak against it, and each hit would add another burn.</summary>
+    [Fact]
+    public void A_burn_keeps_its_tower_and_its_kind_of_damage()
+    {
+        var (burn, fire) = (new DamageOverTimeEffectData(), new DamageTypeDefinition());
+        burn.Initialize(this, fire);
+        Assert.Equal((this, fire), (burn.GetCopy().Source, burn.GetCopy().DamageType));
     }
 
     /// <summary>The same tower changes its burn; it neither begins anew nor lasts longer. Another one has a burn of its own.</summary>
