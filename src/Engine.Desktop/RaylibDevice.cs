@@ -18,6 +18,7 @@ internal sealed class RaylibDevice : IGraphicsDevice
     private readonly DrawList _pictureCanvas = new();
     private SceneImage? _window;
     private SceneImage? _picture;
+    private SceneImage? _livePicture;
 
     public RaylibDevice()
     {
@@ -47,24 +48,7 @@ internal sealed class RaylibDevice : IGraphicsDevice
         Compose(Screen.Size, isUpsideDown: false);
     }
 
-    public void Render(Camera camera, RenderTexture target)
-    {
-        var size = new Vector2(target.Width, target.Height);
-        bool isCutOut = camera is { Sky: null, Background.A: < 1 };
-        var image = Fit(ref _picture, target.Width, target.Height, Quality.Picture);
-        _drawer.Draw(camera, image, Quality.Picture, isCutOut);
-        if (!isCutOut)
-            _drawer.Finish.PrepareBloom(image);
-
-        TextureStore.TargetOf(target).DrawHere();
-        if (isCutOut)
-            _drawer.Finish.FinishCutOut(image);
-        else
-            _drawer.Finish.Finish(image, Bloom.Full, size, isUpsideDown: true);
-
-        DrawCanvases(camera, size);
-        Rlgl.DisableFramebuffer();
-    }
+    public void Render(Camera camera, RenderTexture target) => Render(camera, target, ref _picture, Quality.Picture);
 
     public void Copy(Texture source, RenderTexture target, Material? material = null)
     {
@@ -113,8 +97,31 @@ internal sealed class RaylibDevice : IGraphicsDevice
         for (int i = 0; i < cameras.Count; i++)
         {
             if (cameras[i] is { IsOverlay: false, Target: { } target } camera)
-                Render(camera, target);
+                Render(camera, target, ref _livePicture, IsCutOut(camera) ? Quality.Picture : Quality);
         }
+    }
+
+    /// <summary>A model without surroundings is small and looked at closely.</summary>
+    private static bool IsCutOut(Camera camera) => camera is { Sky: null, Background.A: < 1 };
+
+    /// <param name="image">What the scene is drawn into at first. Pictures that are kept and those that move have their own.</param>
+    private void Render(Camera camera, RenderTexture target, ref SceneImage? image, Quality quality)
+    {
+        var size = new Vector2(target.Width, target.Height);
+        bool isCutOut = IsCutOut(camera);
+        var scene = Fit(ref image, target.Width, target.Height, quality);
+        _drawer.Draw(camera, scene, quality, isCutOut);
+        if (!isCutOut && quality.Bloom != Bloom.None)
+            _drawer.Finish.PrepareBloom(scene);
+
+        TextureStore.TargetOf(target).DrawHere();
+        if (isCutOut)
+            _drawer.Finish.FinishCutOut(scene);
+        else
+            _drawer.Finish.Finish(scene, quality.Bloom, size, isUpsideDown: true);
+
+        DrawCanvases(camera, size);
+        Rlgl.DisableFramebuffer();
     }
 
     /// <summary>The canvases that a camera sees are part of its picture.</summary>

@@ -212,6 +212,9 @@ public sealed class MonetizationManager : AService<MonetizationManager>
     {
         _levels = levels;
         levels.LevelStateChanged.AddListener(OnLevelStateChanged);
+
+        // A run that goes on from the last time begins before this.
+        UpdateBannerVisibility();
     }
 
     private void OnLevelStateChanged(bool isPlaying) => UpdateBannerVisibility();

@@ -176,9 +176,11 @@ public abstract partial class BaseAdsManager
     private void RemoveBanners(Action<IBannerAds> remove)
     {
         OnBannerBeforeVisibilityChanged(false);
+
+        // Also one that is still on its way: it would come when nobody wants it any more.
         foreach (var source in Sources)
         {
-            if (source.Banner is { IsSetToVisible: true } banner)
+            if (source.Banner is { } banner)
                 remove(banner);
         }
 

@@ -1,10 +1,13 @@
 using Entities.Adverts;
 using Entities.Level.Saving;
 using Entities.Level.Windows;
+using Entities.Monetization;
 using Entities.Tests.Run;
+using Entities.View;
 using Tesk.Adverts;
 using Tesk.Core.GlobalManager;
 using Tesk.Rewards;
+using Tesk.Saving;
 using Tesk.View.Windows;
 using Xunit.Abstractions;
 
@@ -28,6 +31,23 @@ public sealed class AdvertPolicyTests(ITestOutputHelper output)
         Assert.InRange(seen.Count, 3, RUNS / 5);
         Assert.True(seen[0] > FIRST_RUNS);
         Assert.All(seen.Zip(seen.Skip(1)), static pair => Assert.True(pair.Second - pair.First >= 3));
+    }
+
+    [Fact]
+    public void No_banner_stands_over_a_run_that_goes_on_from_the_last_time()
+    {
+        using var game = new GameSession();
+        AGame.Need<MonetizationManager>()._GamesPlayedVariable.SetValue(RUNS, DirtyFlag.OnEndOfFrame);
+        game.StepUntil(static () => Ads.IsBannerSetToVisible, "a banner was there");
+        game.Play();
+        Assert.False(Ads.IsBannerSetToVisible);
+        game.StepSeconds(1);
+        game.Restart();
+        game.StepUntil(static () => AGame.Service<WindowManager>()?.WindowDetailInFocus is { State: WindowState.Opened }, "the question was asked");
+        game.Find<ConfirmationWindow>().CloseWindow(true);
+        game.StepUntil(static () => AGame.IsLoaded, "the run went on");
+        game.StepSeconds(20);
+        Assert.False(Ads.IsBannerSetToVisible);
     }
 
     [Fact]
