@@ -19,7 +19,10 @@ public enum ScrollLimit
     Unrestricted,
 }
 
-/// <summary>A window onto a larger element, moved by dragging and by the wheel. Its content is a child of the viewport, which cuts it.</summary>
+/// <summary>
+/// A window onto a larger element, moved by dragging and by the wheel. Its content is a child of the viewport, which cuts it. In
+/// another scroll view it leaves to that one what goes along the axis on which it does not scroll itself.
+/// </summary>
 public partial class ScrollView : Component, IBeforeDrag, IBeginDrag, IDrag, IEndDrag, IScroll
 {
     private const float RUBBER = .55f;
@@ -31,6 +34,9 @@ public partial class ScrollView : Component, IBeforeDrag, IBeginDrag, IDrag, IEn
     private Vector2 _toldPosition = new(float.NaN);
     private Vector2 _toldSize;
     private Tween? _scrolling;
+
+    /// <summary>The one above that follows the present drag instead.</summary>
+    private ScrollView? _follower;
 
     /// <summary>Null takes the first child.</summary>
     public RectTransform? Content { get; set; }
@@ -76,6 +82,8 @@ public partial class ScrollView : Component, IBeforeDrag, IBeginDrag, IDrag, IEn
             MoveContent(way);
         }
     }
+
+    private ScrollView? Outer => Object.Parent?.FindAbove<ScrollView>();
 
     private RectTransform View => Viewport ?? Object.Rectangle;
 
@@ -128,12 +136,23 @@ public partial class ScrollView : Component, IBeforeDrag, IBeginDrag, IDrag, IEn
         Velocity = Vector2.Zero;
     }
 
-    public void OnBeforeDrag(PointerEvent gesture) => StopScrolling();
+    public void OnBeforeDrag(PointerEvent gesture)
+    {
+        StopScrolling();
+        Outer?.StopScrolling();
+    }
 
     public void OnBeginDrag(PointerEvent gesture)
     {
         if (!gesture.IsPrimary || Content is null || !IsActiveAndEnabled)
             return;
+
+        _follower = FindBetterOne(gesture.Movement);
+        if (_follower is not null)
+        {
+            _follower.OnBeginDrag(gesture);
+            return;
+        }
 
         StopScrolling();
         IsDragging = true;
@@ -143,6 +162,7 @@ public partial class ScrollView : Component, IBeforeDrag, IBeginDrag, IDrag, IEn
 
     public void OnDrag(PointerEvent gesture)
     {
+        _follower?.OnDrag(gesture);
         if (!IsDragging || Content is null)
             return;
 
@@ -154,10 +174,21 @@ public partial class ScrollView : Component, IBeforeDrag, IBeginDrag, IDrag, IEn
             MoveContent(beyond + new Vector2(Stretch(-beyond.X, View.Rect.Width), Stretch(-beyond.Y, View.Rect.Height)));
     }
 
-    public void OnEndDrag(PointerEvent gesture) => IsDragging = false;
+    public void OnEndDrag(PointerEvent gesture)
+    {
+        _follower?.OnEndDrag(gesture);
+        _follower = null;
+        IsDragging = false;
+    }
 
     public void OnScroll(PointerEvent gesture)
     {
+        if (FindBetterOne(gesture.Scroll) is { } outer)
+        {
+            outer.OnScroll(gesture);
+            return;
+        }
+
         StopScrolling();
         var notches = ScrollsVertically ? gesture.Scroll : new Vector2(gesture.Scroll.X - gesture.Scroll.Y, 0);
         MoveContent(new Vector2(notches.X, -notches.Y) * WHEEL_STEP);
@@ -181,6 +212,14 @@ public partial class ScrollView : Component, IBeforeDrag, IBeginDrag, IDrag, IEn
 
     private Vector2 ToView(Vector2 screenPoint) =>
         Object.FindAbove<Canvas>() is { } canvas ? canvas.ToLocal(screenPoint, View) : screenPoint;
+
+    private ScrollView? FindBetterOne(Vector2 way)
+    {
+        bool isSideways = Math.Abs(way.X) > Math.Abs(way.Y);
+        return !Follows(this) && Outer is { } outer && Follows(outer) ? outer : null;
+
+        bool Follows(ScrollView view) => isSideways ? view.ScrollsHorizontally : view.ScrollsVertically;
+    }
 
     private void MoveContent(Vector2 way)
     {

@@ -50,7 +50,7 @@ public class LoadoutTowerDisplay : Component
         display._PictureGroup = display._Picture.Object.Add<CanvasGroup>();
         display._LevelText = Kit.Value(content, "", 15, ChildAlignment.MiddleLeft).At(9, 5, 70, 22);
         display._Mark = Kit.Icon(content, "lock").At(88, 7, 24, 24);
-        display._Name = Kit.Value(content, "", 14).At(4, 94, WIDTH - 8, 20);
+        display._Name = Kit.Value(content, "", 14).At(8, 94, WIDTH - 16, 20);
         display._UpgradeMaterialsDisplay = Kit.Bar(content, "parts", 15).At(8, 116, WIDTH - 16, 15);
         display._OpenWindowButton = face.Object.Add(new Button());
         face.Object.Add<UIClickButtonSound>();

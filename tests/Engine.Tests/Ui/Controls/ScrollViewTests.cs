@@ -46,6 +46,36 @@ public sealed class ScrollViewTests : IDisposable
         Assert.Equal(Vector2.Zero, _view.Velocity);
     }
 
+    /// <summary>As a row of cards in a long list.</summary>
+    [Fact]
+    public void A_view_in_another_one_keeps_only_what_goes_along_its_own_axis()
+    {
+        var row = new SceneObject("row", _content.Object).Rectangle.Place(new Vector2(0, 1), Vector2.Zero, new Vector2(200, 150));
+        var cards = new SceneObject("cards", row.Object).Rectangle.Place(new Vector2(0, 1), Vector2.Zero, new Vector2(600, 150));
+        row.Object.Add(new ScrollView { ScrollsHorizontally = true, ScrollsVertically = false, Limit = ScrollLimit.Clamped, Inertia = 0 });
+        (_view.Limit, _view.Inertia) = (ScrollLimit.Clamped, 0);
+        _game.StepFrames();
+        Drag(new Vector2(0, 50));
+        Assert.Equal((new Vector2(0, 50), 0), (_content.AnchoredPosition, MathF.Round(cards.AnchoredPosition.X)));
+        Drag(new Vector2(-40, 0));
+        Assert.Equal((new Vector2(0, 50), -40), (_content.AnchoredPosition, MathF.Round(cards.AnchoredPosition.X)));
+
+        void Drag(Vector2 way)
+        {
+            var start = new Vector2(100, 120);
+            _game.Pointer.Press(start);
+            _game.StepFrames();
+            for (int i = 1; i <= 5; i++)
+            {
+                _game.Pointer.MoveTo(start + way * i / 5);
+                _game.StepFrames();
+            }
+
+            _game.Pointer.Release();
+            _game.StepFrames();
+        }
+    }
+
     [Theory]
     [InlineData(ScrollLimit.Elastic, -60, -1)]
     [InlineData(ScrollLimit.Clamped, 0, 0)]
