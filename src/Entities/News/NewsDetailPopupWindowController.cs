@@ -10,15 +10,16 @@ using Tesk.View.Windows;
 namespace Entities.News;
 
 /// <summary>One news in full: what it says, its gift, and the way to what it is about.</summary>
-public sealed class NewsDetailPopupWindowController : WindowController<NewsDetailWindowContext>
+public class NewsDetailPopupWindowController : WindowController<NewsDetailWindowContext>
 {
-    public static readonly Template<NewsDetailPopupWindowController> Template = new("Windows/NewsDetail", static () => Kit.Window("News/News", Fill));
+    public static readonly Template<NewsDetailPopupWindowController> Template = new("Windows/NewsDetail", static () =>
+        Kit.Window("News/News", static frame => new NewsDetailPopupWindowController { _Body = Prepare(frame.Body) }));
 
     public required SceneObject _Body;
 
     private bool _actionInvoked;
 
-    private NewsInstance News => CurrentContext.NewsInstance;
+    protected NewsInstance News => CurrentContext.NewsInstance;
 
     protected override void OnWindowClosing()
     {
@@ -35,17 +36,27 @@ public sealed class NewsDetailPopupWindowController : WindowController<NewsDetai
         Rebuild();
     }
 
-    private static NewsDetailPopupWindowController Fill(WindowFrame frame)
+    protected static SceneObject Prepare(SceneObject body)
     {
-        frame.Body.Find<VerticalLayout>()!.Padding = new Padding(16, 0, 16, 16);
-        return new NewsDetailPopupWindowController { _Body = frame.Body };
+        body.Find<VerticalLayout>()!.Padding = new Padding(16, 0, 16, 16);
+        return body;
     }
 
-    private void Rebuild()
+    protected void Rebuild()
     {
         foreach (var child in _Body.Children.ToArray())
             child.DestroyNow();
 
+        AddStory();
+        if (News.TryGetComponentOfType<GiftNewsComponent>(out var gift))
+            AddGift(gift);
+
+        if (News.TryGetComponentOfType<ControlExpressionNewsComponent>(out var way))
+            AddWay(way);
+    }
+
+    protected virtual void AddStory()
+    {
         var place = Kit.Box(_Body, "Place").Sized(476, 318);
         NewsPictureDisplay.Create(place, News, 504, 318).At(-14, 0, 504, 318);
         if (News.HasTimerInfo)
@@ -53,11 +64,6 @@ public sealed class NewsDetailPopupWindowController : WindowController<NewsDetai
 
         Kit.Title(_Body, News.GetTitle(), 30, ChildAlignment.MiddleCenter).Golden().Object.Sized(476, 42);
         Kit.Text(_Body, News.GetTextContent(), 18, ChildAlignment.UpperLeft);
-        if (News.TryGetComponentOfType<GiftNewsComponent>(out var gift))
-            AddGift(gift);
-
-        if (News.TryGetComponentOfType<ControlExpressionNewsComponent>(out var way))
-            AddWay(way);
     }
 
     private void AddGift(GiftNewsComponent gift)

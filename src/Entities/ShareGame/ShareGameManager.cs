@@ -1,4 +1,6 @@
+using Engine.Assets;
 using Engine.Device;
+using Engine.Drawing;
 using Tesk.Analytics;
 using Tesk.Conditions;
 using Tesk.Core.Data;
@@ -27,11 +29,16 @@ public sealed class ShareGameConfig : EnhancedDataAsset
 {
     public LocalizedTextField _ShareMessage = new();
 
+    /// <summary>Leads a phone to the address that the message names.</summary>
+    public Sprite? _QRCodeSprite;
+
     /// <summary>Given once; null for none.</summary>
     public ARewardGenerator? _ShareReward;
 
     public ICondition? _ShowConditionAfterLevel;
     public ICondition? _CanGrantRewardCondition;
+
+    public override void Check(DataReport report) => report.Require(_QRCodeSprite is not null, nameof(_QRCodeSprite), "is missing");
 }
 
 public sealed record EventShareGameClicked(bool WithReward) : IEvent;

@@ -1,4 +1,3 @@
-using Engine.Drawing;
 using Engine.Frames;
 using Engine.Objects;
 using Engine.Ui;
@@ -16,6 +15,7 @@ public sealed class ShareGameWindowController : WindowController
 
     public required GameButton _ShareButton;
     public required SceneObject _Gift;
+    public required Image _QRCodeImage;
 
     public ShareGameResult? Result { get; private set; }
 
@@ -44,6 +44,7 @@ public sealed class ShareGameWindowController : WindowController
     protected override void PrepareToOpenWindow()
     {
         Result = null;
+        _QRCodeImage.Sprite = Manager?._Config._QRCodeSprite;
         _Gift.SetActive(Manager?.IsRewardAvailable == true);
         Manager?.ReportOpened();
     }
@@ -53,12 +54,12 @@ public sealed class ShareGameWindowController : WindowController
         const float CODE = 296;
         var place = Kit.Box(frame.Body, "Place").Sized(476, CODE + 24);
         Kit.Card(place).At((476 - CODE) / 2 - 8, 6, CODE + 16, CODE + 16);
-        Kit.Box(place, "Code").Add(new Image { Sprite = Art.Sprite("panels/share-code"), CatchesPointer = false }).At((476 - CODE) / 2, 14, CODE, CODE);
+        var code = Kit.Box(place, "Code").Add(new Image { CatchesPointer = false }).At((476 - CODE) / 2, 14, CODE, CODE);
         Kit.Text(frame.Body, "News/ScanIt", 17);
         var gift = GiftPanel.Create(frame.Body, "News/FirstShare", 100);
         var share = Kit.Button(frame.Body, "News/Share", ButtonColor.Green, ButtonSize.Large).Fixed(476, 82);
         Kit.Icon(share._Content.Object, "share", 38).At(30, 18, 38, 38);
-        return new ShareGameWindowController { _ShareButton = share, _Gift = gift };
+        return new ShareGameWindowController { _ShareButton = share, _Gift = gift, _QRCodeImage = code };
     }
 
     private async Task Share()

@@ -97,6 +97,9 @@ public sealed class NewsConfig : EnhancedDataAsset
     /// <summary>Shows one news.</summary>
     public WindowDefinition? _WindowDefinition;
 
+    /// <summary>Shows one that is only a picture.</summary>
+    public WindowDefinition? _ImageOnlyNewsWindow;
+
     public override void Check(DataReport report)
     {
         report.Require(_News.TrueForAll(static entry => entry._ID.Length > 0), nameof(_News), "need ids");

@@ -4,6 +4,7 @@ using Tesk.ControlExpressions;
 using Tesk.Core.GlobalManager;
 using Tesk.Loader;
 using Tesk.News.Data;
+using Tesk.News.NewsComponent;
 using Tesk.RemoteData;
 using Tesk.Saving;
 using Tesk.Timer;
@@ -41,7 +42,7 @@ public class NewsManager : ALoadableServiceManager<NewsManager>
     public int GetNumberOfNewNews() => NewsInstances.Count(static news => !news.HasBeenOpened());
 
     public WindowDetail? OpenNewsDetailWindow(NewsInstance news, string location, bool isPopup) =>
-        _Config._WindowDefinition is { } window
+        WindowOf(news) is { } window
             ? AGame.Service<WindowManager>()?.OpenWindowOnce(window, new NewsDetailWindowContext(news, location, isPopup))
             : null;
 
@@ -128,6 +129,17 @@ public class NewsManager : ALoadableServiceManager<NewsManager>
         bool isKnown = times.TryGetValue(id, out var time);
         timestamp = isKnown ? time!.UTC : default;
         return isKnown;
+    }
+
+    private WindowDefinition? WindowOf(NewsInstance news)
+    {
+        if (!news.TryGetComponentOfType<NewsImageOnlyWindowComponent>(out _))
+            return _Config._WindowDefinition;
+
+        if (_Config._ImageOnlyNewsWindow is null)
+            Debug.LogError("[NewsManager] Image only window definition is null, opening as regular window");
+
+        return _Config._ImageOnlyNewsWindow ?? _Config._WindowDefinition;
     }
 
     private void Save()

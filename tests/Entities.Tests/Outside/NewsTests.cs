@@ -1,5 +1,8 @@
 using Engine.Device;
 using Engine.Input;
+using Engine.Objects;
+using Engine.Text;
+using Engine.Ui;
 using Entities.Economy;
 using Entities.News;
 using Entities.RateApp;
@@ -13,11 +16,14 @@ using Tesk.News;
 using Tesk.News.NewsComponent;
 using Tesk.RateApp;
 using Tesk.View.Windows;
+using Tesk.WebAssets;
 
 namespace Entities.Tests.Outside;
 
 public sealed class NewsTests : IDisposable
 {
+    private const string PICTURE = "iVBORw0KGgoAAAANSUhEUgAAAAIAAAABCAIAAAB7QOjdAAAADUlEQVR42mP436AARAANHgM/UoUJjQAAAABJRU5ErkJggg==";
+
     private readonly GameSession _game = new();
     private readonly ScriptedPointer _finger = new();
 
@@ -29,7 +35,11 @@ public sealed class NewsTests : IDisposable
 
     private static int Dots => Engine.Assets.Assets.Load<GlobalNotificationHolder>("badges/news").TotalUnseenCount;
 
-    public void Dispose() => _game.Dispose();
+    public void Dispose()
+    {
+        Web.UseNetwork();
+        _game.Dispose();
+    }
 
     /// <summary>The dot counts just what the player has not opened, also in the next game.</summary>
     [Fact]
@@ -64,6 +74,25 @@ public sealed class NewsTests : IDisposable
         var component = gift.Components.OfType<GiftNewsComponent>().Single();
         Assert.True(component.InvokeAction(gift));
         Assert.False(component.InvokeAction(gift));
+    }
+
+    [Theory]
+    [InlineData(PICTURE, false)]
+    [InlineData("", true)]
+    public void A_news_can_be_a_picture_alone_and_has_words_when_that_does_not_come(string answer, bool hasWords)
+    {
+        Web.Use(new Server(Convert.FromBase64String(answer)));
+        var news = News.NewsInstances[0];
+        var picture = new NewsImageOnlyWindowComponent { _ImageURL = "https://example.invalid/news" };
+        picture.Initialize();
+        news.Components.Add(picture);
+        var window = News.OpenNewsDetailWindow(news, "newsWindow", isPopup: false)!;
+        _game.StepUntil(() => picture.MainImage!.State > DynamicSpriteState.Loading, "the answer was there");
+        _game.StepSeconds(1);
+        Assert.IsType<NewsImageOnlyWindowController>(window.WindowController);
+        Assert.Equal(hasWords, window.RootSceneObject!.FindAllBelow<Label>().Any(label => label.Text == news.GetTextContent()));
+        Assert.Equal(!hasWords, window.RootSceneObject!.FindAllBelow<Image>().Any(image => image.Sprite?.Name == picture._ImageURL));
+        Assert.True(news.HasBeenOpened());
     }
 
     [Fact]
@@ -113,5 +142,11 @@ public sealed class NewsTests : IDisposable
     {
         _finger.Click(button);
         _game.StepSeconds(1);
+    }
+
+    private sealed class Server(byte[] answer) : HttpMessageHandler
+    {
+        protected override Task<HttpResponseMessage> SendAsync(HttpRequestMessage request, CancellationToken cancellationToken) =>
+            Task.FromResult(new HttpResponseMessage { Content = new ByteArrayContent(answer) });
     }
 }

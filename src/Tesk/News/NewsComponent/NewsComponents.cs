@@ -6,6 +6,7 @@ using Tesk.DataStructures;
 using Tesk.Localization;
 using Tesk.Rewards;
 using Tesk.Serialization;
+using Tesk.WebAssets;
 
 namespace Tesk.News.NewsComponent;
 
@@ -101,6 +102,18 @@ public abstract class ARewardNewsComponent : ANewsComponent, INewsComponentWithD
         OnActionInvoked.Dispatch();
         return true;
     }
+}
+
+/// <summary>A picture from the web that says everything: the news opens in a window of its own, without words.</summary>
+[JsonTypeName("NewsImageOnlyWindowComp")]
+public sealed class NewsImageOnlyWindowComponent : ANewsComponent
+{
+    public string _ImageURL = "";
+
+    /// <summary>Fetched when somebody wants to see it.</summary>
+    public IDynamicSpriteAssetController? MainImage { get; private set; }
+
+    public override void Initialize() => MainImage = AGame.Service<WebAssetManager>()?.GetWebSprite(_ImageURL, loadInstantly: false);
 }
 
 /// <summary>Makes a news count as new again.</summary>

@@ -1,0 +1,50 @@
+using Engine.Objects;
+using Engine.Text;
+using Engine.Ui;
+using Engine.Ui.Layout;
+using Entities.View;
+using Tesk.News;
+using Tesk.News.NewsComponent;
+using Tesk.WebAssets;
+
+namespace Entities.News;
+
+/// <summary>A news that is one large picture. When it can't be had, the news tells its story in words.</summary>
+public sealed class NewsImageOnlyWindowController : NewsDetailPopupWindowController
+{
+    public static new readonly Template<NewsImageOnlyWindowController> Template = new("Windows/NewsImageOnly", static () =>
+        Kit.Window("News/News", static frame => new NewsImageOnlyWindowController { _Body = Prepare(frame.Body) }));
+
+    private const float WIDTH = 476;
+    private const float MAX_HEIGHT = 700;
+
+    /// <summary>Until the picture is there and says what it needs.</summary>
+    private const float WAITING_HEIGHT = 318;
+
+    private IDynamicSpriteAssetController? _picture;
+
+    protected override void PrepareToOpenWindow(NewsDetailWindowContext context)
+    {
+        _picture = context.NewsInstance.TryGetComponentOfType<NewsImageOnlyWindowComponent>(out var component) ? component.MainImage : null;
+        base.PrepareToOpenWindow(context);
+        _picture?.OnSpriteUpdated.AddListener(Rebuild);
+    }
+
+    protected override void OnWindowClosing()
+    {
+        _picture?.OnSpriteUpdated.RemoveListener(Rebuild);
+        base.OnWindowClosing();
+    }
+
+    protected override void AddStory()
+    {
+        if (_picture?.TryGetCurrentSprite(out var sprite) == true)
+            AddPlace(Math.Min(MAX_HEIGHT, WIDTH * sprite.Size.Y / sprite.Size.X)).Add(new Image { Sprite = sprite, KeepsAspect = true, CatchesPointer = false });
+        else if (_picture is { State: DynamicSpriteState.Loading })
+            Kit.Title(AddPlace(WAITING_HEIGHT), "Common/Loading", 27, ChildAlignment.MiddleCenter).Colored("text-quiet");
+        else
+            base.AddStory();
+    }
+
+    private SceneObject AddPlace(float height) => Kit.Box(_Body, "Picture").Sized(WIDTH, height);
+}
