@@ -48,6 +48,10 @@ public sealed class SkillBoostWindowController : WindowController<LevelSceneHand
 
     private static SkillManager Skills => AGame.Need<SkillManager>();
 
+    private SceneObject HealthCard => _ClaimHealthGainButton.Object.Parent!;
+
+    private SceneObject DamageCard => _ClaimDamageGainButton.Object.Parent!;
+
     protected override void OnCreate()
     {
         base.OnCreate();
@@ -64,13 +68,18 @@ public sealed class SkillBoostWindowController : WindowController<LevelSceneHand
         _HealthBarDisplay.Share = ShowHull(context.PlayerController);
         _DamageSoFarText.Show(DescribeDamageSoFar(owned));
         _isChosen = false;
+        foreach (var offer in new[] { HealthCard, DamageCard, _ClaimAllButton.Object })
+        {
+            var group = offer.FindOrAdd<CanvasGroup>();
+            (group.Alpha, group.BlocksPointer) = (1, true);
+        }
+
         _ClaimDamageGainButton.Interactable = true;
 
         // A whole hull has nothing to repair.
         bool isDamaged = context.PlayerController.HealthFraction < 1;
         _ClaimHealthGainButton.Interactable = isDamaged;
         _ClaimAllButton.Object.SetActive(isDamaged);
-        _ClaimAllButton.IsDisabled = false;
     }
 
     private static SkillBoostWindowController Fill(WindowFrame frame)
@@ -125,7 +134,6 @@ public sealed class SkillBoostWindowController : WindowController<LevelSceneHand
 
         _isChosen = true;
         _ClaimHealthGainButton.Interactable = _ClaimDamageGainButton.Interactable = false;
-        _ClaimAllButton.IsDisabled = true;
         AGame.Service<LevelManager>()?.CurrentLevelInstance?.CloseSkillChoice();
         var player = CurrentContext.PlayerController;
         if (choice != BoostChoice.Damage)
@@ -144,9 +152,24 @@ public sealed class SkillBoostWindowController : WindowController<LevelSceneHand
     private async Task Close(BoostChoice choice, SkillBoostWindowResult result)
     {
         Sfx.Play("SFX_Upgrade");
-        var chosen = (choice == BoostChoice.Health ? _ClaimHealthGainButton : _ClaimDamageGainButton).Object.Parent!.Transform;
-        chosen.PunchScale(new Vector3(.12f), .4f).SetUnscaled().SetTarget(this).Play();
+        Show(HealthCard, isTaken: choice != BoostChoice.Damage);
+        Show(DamageCard, isTaken: choice != BoostChoice.Health);
+        Show(_ClaimAllButton.Object, isTaken: false);
         await Wait.Seconds(_DelayAfterChoice, unscaled: true, LifeToken);
         CloseWindow(result);
+    }
+
+    /// <summary>What is taken jumps, the others go and leave their place empty.</summary>
+    private void Show(SceneObject offer, bool isTaken)
+    {
+        if (isTaken)
+        {
+            offer.Transform.PunchScale(new Vector3(.12f), .4f).SetUnscaled().SetTarget(this);
+            return;
+        }
+
+        var group = offer.FindOrAdd<CanvasGroup>();
+        group.BlocksPointer = false;
+        group.FadeTo(0, .3f).SetUnscaled().SetTarget(this);
     }
 }

@@ -25,6 +25,8 @@ public sealed class TutorialController : ATutorialController
         var text = Kit.Value(bubble.Object, "", 20);
         (text.Wraps, text.CatchesPointer) = (true, false);
         text.Rectangle.Fill(18, 8, 18, 8);
+        var tapHint = Kit.Text(root, "Rewards/TapToContinue", 21);
+        (tapHint.OutlineWidth, tapHint.CatchesPointer) = (1, false);
         return root.Add(new TutorialController
         {
             _Group = root.Add<CanvasGroup>(),
@@ -35,17 +37,21 @@ public sealed class TutorialController : ATutorialController
                 _Group = bubble.Object.Add<CanvasGroup>(), _BubbleText = text.Object.FindOrAdd<LocalizedLabel>(),
             }),
             _HighlightCorners = AddCorners(root),
+            _TapToContinueCanvasGroup = tapHint.Object.Add(new CanvasGroup { Alpha = 0, BlocksPointer = false }),
             _HandGuide = TutorialHandGuideController.Create(root),
         });
     });
 
     private static readonly Vector2 BubbleSize = new(430, 84);
+    private static readonly Vector2 BelowBubble = new(0, -62);
 
     public required TutorialHandGuideController _HandGuide;
 
     protected override void EnterStep(ATutorialStep step)
     {
-        _BubbleController.Object.Rectangle.Place(PlaceOf(((TutorialStep)step)._BubblePosition), Vector2.Zero, BubbleSize);
+        var place = PlaceOf(((TutorialStep)step)._BubblePosition);
+        _BubbleController.Object.Rectangle.Place(place, Vector2.Zero, BubbleSize);
+        _TapToContinueCanvasGroup?.Object.Rectangle.Place(place, BelowBubble, BubbleSize);
         base.EnterStep(step);
     }
 

@@ -1,6 +1,7 @@
 using System.Diagnostics.CodeAnalysis;
 using Engine.Frames;
 using Engine.Objects;
+using Engine.Tweening;
 using Engine.Ui;
 using Engine.Ui.Controls;
 using Tesk.Core.GlobalManager;
@@ -28,6 +29,10 @@ public abstract class ATutorialController : Component
 
     /// <summary>Null for a game that frames nothing.</summary>
     public TutorialHighlightCornersController? _HighlightCorners;
+
+    /// <summary>Tells the player that a tap leads on. It comes when a tap does; null for a game without such steps.</summary>
+    public CanvasGroup? _TapToContinueCanvasGroup;
+    public float _TapToContinueFadeDuration = .1f;
 
     private CancellationTokenSource _end = new();
     private ATutorialStep? _step;
@@ -106,6 +111,7 @@ public abstract class ATutorialController : Component
     {
         _end.Cancel();
         LetGo();
+        Tweens.Kill(this);
     }
 
     protected virtual void EnterStep(ATutorialStep step)
@@ -125,6 +131,8 @@ public abstract class ATutorialController : Component
             step._WaitUntil?.RegisterCallback(InvokeStepFinish);
         else if (step._StepType == TutorialStepType.None)
             InvokeStepFinish();
+        else if (step._StepType == TutorialStepType.TapToContinue)
+            FadeTapToContinue(1, step._TapToContinueDelay);
 
         AGame.GlobalEventAggregator?.Trigger(new EventTutorialStepEntered(TutorialStepList, CurrentStepIndex));
     }
@@ -157,6 +165,7 @@ public abstract class ATutorialController : Component
             return;
 
         _TutorialSpotlight.MaxCornerRadius = step._SpotlightMaxCornerRadius;
+        _TutorialSpotlight.Feather = step._SpotlightFeather;
         _TutorialSpotlight.FocusAt([.. targets.Concat(step._AdditionalSpotlightTargets.Select(static reference => reference.GetValue())).OfType<SceneObject>()], step._SpotlightPadding);
     }
 
@@ -164,7 +173,9 @@ public abstract class ATutorialController : Component
     {
         while (TryGetCurrentStep(out var step))
         {
-            EnterStep(step);
+            if (!Guard.Call(() => EnterStep(step)))
+                InvokeStepFinish();
+
             await Wait.Until(() => IsCurrentStepFinished, _end.Token);
             LeaveStep();
             Execute(step._ExecuteOnExit);
@@ -183,6 +194,12 @@ public abstract class ATutorialController : Component
         FinishTutorial(isFollowed);
     }
 
+    private void FadeTapToContinue(float alpha, float delay)
+    {
+        Tweens.Kill(this);
+        _TapToContinueCanvasGroup?.FadeTo(alpha, _TapToContinueFadeDuration).SetDelay(delay).SetUnscaled().SetTarget(this);
+    }
+
     private int FindStep(int start)
     {
         int index = start;
@@ -198,6 +215,7 @@ public abstract class ATutorialController : Component
         LetGo();
         _TouchBlocker.CatchesPointer = true;
         _BubbleController.HideBubble();
+        FadeTapToContinue(0, delay: 0);
         _TutorialSpotlight.SetFocused(false);
     }
 
@@ -265,9 +283,13 @@ public abstract class ATutorialController : Component
     private void GiveUpStep()
     {
         if (HasScreenChanged())
+        {
             Cancel();
-        else
-            InvokeStepFinish();
+            return;
+        }
+
+        Debug.LogWarning($"[{GetType().Name}] Step {CurrentStepIndex} of {TutorialStepList.AnalyticsID} is passed over: what it points at is not there.");
+        InvokeStepFinish();
     }
 
     private void OnTargetTouched(TutorialPointerClickEvent touch)

@@ -30,6 +30,9 @@ public abstract class ATutorialStep
 
     /// <summary>Below 1 the hole is a circle.</summary>
     public float _SpotlightMaxCornerRadius;
+
+    /// <summary>How soft the edge of the hole is.</summary>
+    public float _SpotlightFeather = 2;
     public URectOffset _SpotlightPadding = new();
 
     /// <summary>What the light falls on, besides a click target.</summary>

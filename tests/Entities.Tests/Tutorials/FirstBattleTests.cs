@@ -1,7 +1,10 @@
 using Engine.Assets;
+using Entities.Level.Board;
 using Entities.Level.LevelStates;
 using Entities.Level.Towers.Definitions;
 using Entities.Tests.Run;
+using Entities.Tutorials;
+using Entities.Tutorials.WaitUntil;
 using Tesk.Core.GlobalManager;
 using Tesk.Tutorials;
 using Tesk.Tutorials.CompletionFlags;
@@ -69,6 +72,23 @@ public sealed class FirstBattleTests : IDisposable
         Tutorials.SkipCurrentTutorial();
         _game.StepSeconds(2);
         Assert.True(IsDone);
+    }
+
+    [Fact]
+    public void A_hand_that_keeps_back_comes_after_a_wrong_drag()
+    {
+        Tutorials.SkipAllTutorials();
+        _game.StepSeconds(.5);
+        var guide = TutorialHandGuideController.Create(AGame.Need<WindowManager>().TopUI.Object);
+        var wait = new WaitUntilTowerDragged { _ShowDragHint = false };
+        wait.RegisterCallback(static () => { });
+        _game.StepSeconds(.5);
+        Assert.Null(guide.CurrentOrigin);
+        AGame.Need<DragInteractionHandler>().DragEnded.Dispatch(
+            new DragResult(DragResultType.Placed, DragPosition.Depot, DragPosition.Depot, _game.Field.DepotController.Towers.First(), IsRefused: true));
+        _game.StepSeconds(.5);
+        Assert.NotNull(guide.CurrentOrigin);
+        wait.Cancel();
     }
 
     [Fact]

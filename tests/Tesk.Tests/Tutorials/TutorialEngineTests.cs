@@ -8,6 +8,7 @@ using Tesk.StateControls;
 using Tesk.Tests.View.Windows;
 using Tesk.Tutorials;
 using Tesk.Tutorials.Spotlight;
+using Tesk.Tutorials.WaitUntil;
 using Tesk.View.Windows;
 
 namespace Tesk.Tests.Tutorials;
@@ -37,6 +38,29 @@ public sealed class TutorialEngineTests
         var tutorial = Begin(game, new Steps { _Steps = [new() { _StepType = TutorialStepType.ClickButton, _ClickTarget = To("Claim") }] });
         Drag(game, from: 0, to: 0);
         Assert.Equal((false, true), (claim.ActiveSelf, tutorial.IsDestroyed));
+    }
+
+    [Fact]
+    public void A_tap_leads_on_as_soon_as_the_player_is_told_so()
+    {
+        using var game = new WindowGame();
+        var tutorial = Begin(game, new Steps { _Steps = [new() { _TapToContinueDelay = 1 }, new() { _StepType = TutorialStepType.WaitForSeconds, _SecondsToWait = 5 }] });
+        Tap();
+        Assert.Equal((0, 0), (tutorial._TapToContinueCanvasGroup!.Alpha, tutorial.CurrentStepIndex));
+        game.Game.StepSeconds(1);
+        Assert.Equal(1, tutorial._TapToContinueCanvasGroup.Alpha);
+        Tap();
+        Assert.Equal((0, 1), (tutorial._TapToContinueCanvasGroup.Alpha, tutorial.CurrentStepIndex));
+
+        void Tap() => Drag(game, from: 0, to: 0);
+    }
+
+    [Fact]
+    public void A_step_that_cannot_begin_is_over()
+    {
+        using var game = new WindowGame();
+        var tutorial = Begin(game, new Steps { _Steps = [new() { _StepType = TutorialStepType.WaitUntil, _WaitUntil = new Broken() }] });
+        Assert.True(tutorial.IsDestroyed);
     }
 
     /// <summary>What a step waits for may hold the player to it, such as to a single drag.</summary>
@@ -135,16 +159,27 @@ public sealed class TutorialEngineTests
         blocker.Rectangle.Fill();
         var text = new SceneObject("Text", root);
         text.Add(new Label());
+        var tapHint = new SceneObject("TapHint", root).Add(new CanvasGroup { Alpha = 0 });
         var guide = root.Add(new Guide
         {
             _Group = root.Add<CanvasGroup>(),
             _TouchBlocker = blocker,
+            _TapToContinueCanvasGroup = tapHint,
             _TutorialSpotlight = root.Add(new TutorialSpotlightController { _SpotlightImage = image }),
             _BubbleController = root.Add(new TutorialBubbleController { _Group = text.Add<CanvasGroup>(), _BubbleText = text.Add<LocalizedLabel>() }),
         });
         guide.Initialize(steps, onFinished);
         game.Game.StepSeconds(.5);
         return guide;
+    }
+
+    private sealed class Broken : ATutorialWaitUntil
+    {
+        protected override void Listen() => throw new InvalidOperationException("There is nothing to wait for.");
+
+        protected override void StopListening()
+        {
+        }
     }
 
     private sealed class Guide : ATutorialController;

@@ -15,6 +15,10 @@ public sealed class WaitUntilTowerDragged : ATutorialWaitUntil
 
     public TowerMove _Move = new();
 
+    /// <summary>Otherwise the hand waits for a drag that was not the right one.</summary>
+    public bool _ShowDragHint = true;
+
+    private bool _isHandNeeded;
     private DragInteractionHandler? _hand;
     private CancellationTokenSource? _watch;
 
@@ -22,6 +26,7 @@ public sealed class WaitUntilTowerDragged : ATutorialWaitUntil
 
     protected override void Listen()
     {
+        _isHandNeeded = _ShowDragHint;
         _hand = AGame.Service<DragInteractionHandler>();
         if (_hand is null)
         {
@@ -61,7 +66,8 @@ public sealed class WaitUntilTowerDragged : ATutorialWaitUntil
                 if (_Move.Find() is not { } move)
                     break;
 
-                Guide?.InitializeDragGuide(move.Origin, move.Target);
+                if (_isHandNeeded)
+                    Guide?.InitializeDragGuide(move.Origin, move.Target);
             }
 
             await Wait.Seconds(LOOK_SECONDS, unscaled: true, token: token);
@@ -76,5 +82,7 @@ public sealed class WaitUntilTowerDragged : ATutorialWaitUntil
     {
         if (_Move.IsMadeBy(drag))
             Happen();
+        else
+            _isHandNeeded = true;
     }
 }

@@ -18,9 +18,11 @@ public sealed class TutorialSpotlightController : Component
     private const string RADIUS = "_Radius";
     private const string FEATHER_PROPERTY = "_Thickness";
 
+    /// <summary>The shader cannot blend over nothing.</summary>
+    private const float HARD_EDGE = .01f;
+
     /// <summary>Covers the screen.</summary>
     public required Image _SpotlightImage;
-    public float _Feather = 3;
     public float _FocusAnimDuration = .35f;
     public float _MoveAnimDuration = .1f;
 
@@ -31,6 +33,9 @@ public sealed class TutorialSpotlightController : Component
 
     /// <summary>Below 1 the hole is a circle.</summary>
     public float MaxCornerRadius { get; set; }
+
+    /// <summary>How soft the edge of the hole is.</summary>
+    public float Feather { get; set; }
 
     /// <param name="targets">The hole holds them all; there is none without them.</param>
     /// <param name="padding">Widens the hole.</param>
@@ -101,6 +106,6 @@ public sealed class TutorialSpotlightController : Component
         _material.Set(ELONGATION_X, isCircle ? 0 : half.X - radius);
         _material.Set(ELONGATION_Y, isCircle ? 0 : half.Y - radius);
         _material.Set(RADIUS, radius);
-        _material.Set(FEATHER_PROPERTY, _Feather * scale);
+        _material.Set(FEATHER_PROPERTY, Math.Max(Feather, HARD_EDGE) * scale);
     }
 }
