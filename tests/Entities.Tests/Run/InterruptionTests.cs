@@ -136,7 +136,7 @@ public sealed class InterruptionTests
         using var game = new GameSession();
         game.Play();
         game.Level.LevelContext.CurrentWaveIndex = game.Level.WaveCount + 1;
-        game.Level.ReviveCount = 0;
+        game.Level.ReviveCount++;
         game.StepFrames(2);
         game.Restart();
         game.StepUntil(() => AGame.IsLoaded, "the game had loaded");
