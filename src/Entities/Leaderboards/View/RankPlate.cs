@@ -33,6 +33,6 @@ public sealed class RankPlate : ALeaderboardParticipantDisplay
     public void Show(int rank)
     {
         _Face.Sprite = Art.Sprite("icons/rank-plate:" + (rank is > 0 and <= METALS ? $"rank.{rank}" : "panel.plain"));
-        _Number.Text = rank > 0 ? rank.ToString(CultureInfo.InvariantCulture) : "–";
+        _Number.Text = rank > 0 ? rank.ToString(CultureInfo.InvariantCulture) : "---";
     }
 }
