@@ -11,11 +11,21 @@ public sealed class Background
 
     internal Background(GameLoop loop) => _loop = loop;
 
-#pragma warning disable RS0030 // Everybody else comes here.
-    public Task Run(Action work) => Keep(Task.Run(work));
+    public Task Run(Action work) => Run(() =>
+    {
+        work();
+        return true;
+    });
 
-    public Task<T> Run<T>(Func<T> work) => Keep(Task.Run(work));
+    public Task<T> Run<T>(Func<T> work)
+    {
+        // It is over when those who wait for the result have been told too: on a busy machine many frames fit in between.
+        var result = new TaskCompletionSource<T>();
+#pragma warning disable RS0030 // Everybody else comes here.
+        Keep(Task.Run(() => Work(work, result)));
 #pragma warning restore RS0030
+        return result.Task;
+    }
 
     /// <summary>Calls back on the loop's thread, in a frame after the work has ended or failed.</summary>
     public void WhenOver(Task work, Action call) =>
@@ -30,6 +40,22 @@ public sealed class Background
             _open.RemoveAt(_open.Count - 1);
             work.ConfigureAwait(ConfigureAwaitOptions.SuppressThrowing).GetAwaiter().GetResult();
         }
+    }
+
+    private static void Work<T>(Func<T> work, TaskCompletionSource<T> result)
+    {
+        T value;
+        try
+        {
+            value = work();
+        }
+        catch (Exception failure)
+        {
+            result.SetException(failure);
+            return;
+        }
+
+        result.SetResult(value);
     }
 
     private T Keep<T>(T work) where T : Task
