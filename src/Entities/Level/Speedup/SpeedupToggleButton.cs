@@ -82,6 +82,7 @@ public sealed class SpeedupToggleButton : AViewBehaviour
 
         var preset = _speedupManager.CurrentSpeedupType;
         _ChangeSpeedButton.Label.Text = preset.MultiplierText;
+        _ChangeSpeedButton.Interactable = _speedupManager.MaxAvailableSpeedupType.IsFasterThan(SpeedupPresetDefinitionsTranslator.Default);
         _ChangeSpeedButton.Color = preset == SpeedupPresetDefinitionsTranslator.Default ? ButtonColor.Grey : ButtonColor.Blue;
     }
 }

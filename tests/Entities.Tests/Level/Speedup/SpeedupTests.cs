@@ -46,7 +46,10 @@ public sealed class SpeedupTests
     {
         using var game = new GameSession();
         game.Play();
+        var button = game.Find<SpeedupToggleButton>()._ChangeSpeedButton;
+        Assert.False(button.Interactable);
         Speed.UnlockTempSpeedup();
+        Assert.True(button.Interactable);
         Assert.Equal(2, Time.Scale);
         Assert.Equal(0, Spent(game, 4));
 
@@ -68,6 +71,7 @@ public sealed class SpeedupTests
         game.StepFrames(2);
         Assert.Equal("x1", Speed.CurrentSpeedupType.MultiplierText);
         Assert.Equal(1, Time.Scale);
+        Assert.False(button.Interactable);
     }
 
     [Fact]
