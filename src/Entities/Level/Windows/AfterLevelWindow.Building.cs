@@ -23,6 +23,7 @@ public sealed partial class AfterLevelWindowController
         var subtitle = Kit.Text(room, "", 19).At(24, 386, 492, 50);
         subtitle.OutlineWidth = null;
         var skull = Kit.Icon(room, "skull", 130).At(205, 244, 130, 130);
+        var cup = Kit.Icon(room, "tab-challenges", 140).At(200, 236, 140, 140);
         var waves = Kit.Bar(room, "wave", 26).At(110, 440, 320, 28);
 
         var panel = Kit.Panel(room, PanelStyle.Plain, "Reward").At(16, 492, 508, 0).Object;
@@ -50,6 +51,7 @@ public sealed partial class AfterLevelWindowController
             _VictoryOnly = [rays.Object, stars.Object],
             _DefeatOnly = [skull.Object, waves.Object],
             _Stars = stars,
+            _Cup = cup.Object,
             _WaveProgress = waves,
             _RewardArea = panel,
             _RewardDisplay = reward,

@@ -72,6 +72,9 @@ public sealed partial class AfterLevelWindowController : WindowController<AfterL
     public required SceneObject[] _VictoryOnly;
     public required SceneObject[] _DefeatOnly;
     public required StarRating _Stars;
+
+    /// <summary>Instead of the stars, where there are none.</summary>
+    public required SceneObject _Cup;
     public required Bar _WaveProgress;
     public required SceneObject _RewardArea;
     public required RewardPlace _RewardDisplay;
@@ -112,6 +115,7 @@ public sealed partial class AfterLevelWindowController : WindowController<AfterL
         Vibrator.AndroidVibrate(isVictory ? [350, 150, 350, 150, 500] : [250, 100, 300], isVictory ? [255, 0, 255, 0, 255] : [255, 0, 255], cancel: true);
         _Stars.SetAchievedStars(context.AchievedStars);
         _Stars.Object.SetActive(isVictory && context.LevelContext.Stage is not null);
+        _Cup.SetActive(isVictory && context.LevelContext.Stage is null);
         ShowNextStep(context);
         _RewardDisplay.Show(context.Reward);
         _RewardArea.SetActive(_RewardDisplay.Object.Children.Count > 0);
