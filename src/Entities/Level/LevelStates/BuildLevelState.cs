@@ -124,6 +124,8 @@ public sealed class BuildLevelState : ALevelState
         var token = EntryToken;
         if (Run.GetCurrentWave()?.ShowSkillChoice == true && Run.LastShownSkillChoiceInWave < Run.WaveIndex)
         {
+            // A run that goes on begins here, and the window shows what lies behind it.
+            await Wait.Until(static () => AGame.Service<LoadingOverlay>() is not { IsVisible: true }, token);
             var window = AGame.Service<SkillManager>()?.OpenSkillChoiceWindow();
             var result = window is null ? null : (await window.WaitForClosed()).Result as SkillBoostWindowResult;
             if (token.IsCancellationRequested)
