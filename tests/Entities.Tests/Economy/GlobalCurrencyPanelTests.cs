@@ -10,31 +10,55 @@ using Testing;
 
 namespace Entities.Tests.Economy;
 
-public sealed class GlobalCurrencyPanelTests
+public sealed class GlobalCurrencyPanelTests : IDisposable
 {
+    private readonly HeadlessGame _game = new();
+    private readonly CurrencyManager _manager;
+    private readonly GlobalCurrencyPanel _panel;
+
+    public GlobalCurrencyPanelTests()
+    {
+        _game.Run(() => GlobalData.Instance.Load());
+        _game.Add(new DefaultGame());
+        _game.Add(new LocalTimerManager());
+        _manager = _game.Add(new CurrencyManager());
+        _game.Run(() => _manager.Load(_ => { }));
+
+        var screen = new SceneObject("Screen", isRectangle: true);
+        screen.Add(new Canvas());
+        var view = screen.Add(new ParentViewBehaviour());
+        MoneyKit.Balance(screen, CurrencyGlobalData.SoftCurrency);
+        _panel = MoneyKit.Flight(screen);
+        _game.Loop.Scenes.Active.Add(screen);
+        view.OnShowView(null);
+    }
+
+    public void Dispose() => _game.Dispose();
+
     [Theory]
     [InlineData(5, true)]
     [InlineData(0, false)]
     [InlineData(-5, false)]
     public void Only_gains_fly(int change, bool flies)
     {
-        using var game = new HeadlessGame();
-        game.Run(() => GlobalData.Instance.Load());
-        game.Add(new DefaultGame());
-        game.Add(new LocalTimerManager());
-        var manager = game.Add(new CurrencyManager());
-        game.Run(() => manager.Load(_ => { }));
-
-        var screen = new SceneObject("Screen", isRectangle: true);
-        screen.Add(new Canvas());
-        var view = screen.Add(new ParentViewBehaviour());
-        MoneyKit.Balance(screen, CurrencyGlobalData.SoftCurrency);
-        var panel = MoneyKit.Flight(screen);
-        game.Loop.Scenes.Active.Add(screen);
-        view.OnShowView(null);
-
-        var pocket = manager.GlobalWallet.GetCurrencyPocket(CurrencyGlobalData.SoftCurrency)!;
+        var pocket = _manager.GlobalWallet.GetCurrencyPocket(CurrencyGlobalData.SoftCurrency)!;
         var amount = CurrencyGlobalData.SoftCurrency.GetCurrencyAmount(change);
-        Assert.Equal(flies, panel.TryHandleCurrencyAnimatedChange(pocket, new CurrencyAnimatedChange(amount, null, 0)));
+        Assert.Equal(flies, _panel.TryHandleCurrencyAnimatedChange(pocket, new CurrencyAnimatedChange(amount, null, 0)));
+    }
+
+    [Fact]
+    public void A_balance_that_flashes_again_and_again_gets_its_color_back()
+    {
+        var text = _game.Find<GlobalCurrencyDisplay>()._CurrencyText;
+        var color = text.Color;
+        for (int press = 0; press < 3; press++)
+        {
+            _panel.IndicateNotEnoughCurrency(CurrencyGlobalData.SoftCurrency);
+            _game.StepSeconds(.2);
+            Assert.NotEqual(color, text.Color);
+        }
+
+        _game.StepSeconds(3);
+        Assert.Equal(color, text.Color);
     }
 }

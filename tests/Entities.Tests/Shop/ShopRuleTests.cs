@@ -1,5 +1,7 @@
+using Engine.Assets;
 using Entities.Economy.Offers;
 using Entities.Economy.Offers.Decorators;
+using Entities.Rewards.Claiming;
 using Entities.Shop;
 using Entities.Tests.Run;
 using Entities.WorldProgress;
@@ -35,6 +37,21 @@ public sealed class ShopRuleTests
 
         (bool Ever, bool SinceReset, int Count) State() => (
             offers.IsOfferPurchased("thing", includePurchaseReset: false), offers.IsOfferPurchased("thing", includePurchaseReset: true), offers.OfferPurchasedCount("thing"));
+    }
+
+    /// <summary>What comes after it is drawn anew.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void What_was_shown_is_used_up_by_its_purchase_only(bool isGranted)
+    {
+        using var game = new GameSession();
+        var offer = OfferInstance.CreateInstance((IOfferDefinition)Assets.Load<OfferDefinitionProvider>("shop/offers/pack-launch").GetCurrentBaseOffer()!);
+        if (!isGranted)
+            AGame.Need<GlobalRewardClaimer>().MultiRewardSilentClaimer.RewardClaimers.Clear();
+
+        Assert.Equal(isGranted, OfferUtility.TryClaimReward(offer, PurchaseContext.GetDefaultContext()));
+        Assert.Equal(isGranted, offer.RewardInstance!.IsClaimed);
     }
 
     [Fact]
