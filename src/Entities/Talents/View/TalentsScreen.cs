@@ -26,7 +26,7 @@ public static class TalentsScreen
         Kit.Title(body, "Talents/Title", 30).At(0, 0, 340, TITLE_HEIGHT - 6);
         var total = Kit.Currency(body, "upgrade-arrow", "").At(400, 6, 108, 32);
         var button = Kit.Button(body, "Talents/Raise", ButtonColor.Green, ButtonSize.Large);
-        button.Object.Rectangle.Place(new Vector2(.5f, 0), new Vector2(0, 16), new Vector2(300, 86));
+        button.Object.Rectangle.Place(new Vector2(.5f, 0), new Vector2(0, 16), new Vector2(348, 86));
         var talents = TalentDefinitionsTranslator.Instance.GetDefinitions().ToArray();
         int rows = (talents.Length + COLUMNS - 1) / COLUMNS;
         var info = TalentInfoPanel.Create(body);
