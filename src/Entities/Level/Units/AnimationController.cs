@@ -1,4 +1,5 @@
 using Engine.Objects;
+using Engine.Tweening;
 using Tesk.TweenAnimations;
 
 namespace Entities.Level.Units;
@@ -8,9 +9,20 @@ public sealed class AnimationPreset
     public string _Key = "";
     public TweenAnimationController _Animation = null!;
 
+    private Sequence? _sequence;
+
     public string Key => _Key;
 
     public TweenAnimationController Animation => _Animation;
+
+    /// <summary>From its beginning. The sequence is made once: in a crowd somebody rolls aside all the time.</summary>
+    public void Play()
+    {
+        if (_sequence is { IsAlive: true })
+            _sequence.Restart();
+        else
+            _sequence = Animation.Play().SetAutoKill(false);
+    }
 }
 
 /// <summary>A unit's animations by name.</summary>
@@ -20,9 +32,15 @@ public sealed class AnimationController : Component
 
     public void PlayAnimation(string key)
     {
-        if (_AnimationPresets.Find(preset => preset.Key == key) is { } found)
-            found.Animation.Play();
-        else
-            Debug.LogWarning($"Animation preset with key {key} not found.");
+        foreach (var preset in _AnimationPresets)
+        {
+            if (preset.Key != key)
+                continue;
+
+            preset.Play();
+            return;
+        }
+
+        Debug.LogWarning($"Animation preset with key {key} not found.");
     }
 }
