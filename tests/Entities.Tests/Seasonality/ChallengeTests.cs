@@ -5,6 +5,8 @@ using Entities.Leaderboards;
 using Entities.Level.LevelContext;
 using Entities.Level.Saving;
 using Entities.Navigation;
+using Entities.Rewards.Chests;
+using Entities.Rewards.Claiming;
 using Entities.Seasonality.ModuleBundles.Challenges;
 using Entities.Seasonality.ModuleBundles.Challenges.UI;
 using Entities.Tests.Run;
@@ -163,6 +165,29 @@ public sealed class ChallengeTests : IDisposable
         Restart();
         _game.StepUntil(() => PrizeWindow?._Button.Object.ActiveSelf == true, "the prize came");
         Assert.True(Gems > gems);
+    }
+
+    [Fact]
+    public void Chests_that_were_won_and_not_opened_are_paid_when_the_challenge_is_over()
+    {
+        PassTime(Day);
+        var challenge = Find();
+        challenge.IncrementMaxReachedLevel();
+        challenge.IncrementMaxReachedLevel();
+        Assert.True(challenge.TryClaimStarReward(0));
+        var chests = new List<ChestRewardInstance>();
+        AGame.Need<GlobalRewardClaimer>().RewardClaimedSignal.AddListener((reward, _, _) =>
+            chests.AddRange(RewardUtils.FlattenRewardInstanceToList(reward).OfType<ChestRewardInstance>().Where(static chest => chest.Origin is not null)));
+        PassTime(Day * 3);
+        Assert.Equal((SeasonState.Overtime, 1), (challenge.ParentSeason!.CurrentState, chests.Count));
+
+        // A run that was left open until the next challenge has begun says nothing about the place in that one.
+        PassTime(Day);
+        Assert.NotEqual(challenge.ParentSeason!.ID!.ToString(), Ranking.Version);
+        challenge.IncrementMaxReachedLevel();
+        Assert.Equal((2, 0d), (chests.Count, Ranking.Score));
+        Assert.False(challenge.TryClaimStarReward(2));
+        Assert.Empty(_game.Errors);
     }
 
     [Fact]

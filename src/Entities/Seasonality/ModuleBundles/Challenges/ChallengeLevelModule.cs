@@ -6,15 +6,18 @@ using Entities.Level.LevelContext;
 using Entities.Level.Mutators;
 using Entities.Loadout;
 using Entities.Rewards.Chests;
+using Entities.Rewards.Claiming;
 using Entities.Seasonality.ModuleBundles.Challenges.Data;
 using Entities.Seasonality.ModuleBundles.Challenges.Events;
 using Entities.View;
 using Entities.WorldProgress;
 using Newtonsoft.Json;
 using Tesk.Core.GlobalManager;
+using Tesk.Localization;
 using Tesk.Rewards;
 using Tesk.Seasonality.ModuleBundles.VisualPreset;
 using Tesk.Seasonality.Modules;
+using Tesk.Seasonality.Season;
 using Tesk.Serialization;
 using Tesk.Utils.VisualPresets;
 
@@ -27,7 +30,7 @@ public sealed class ChallengeLevelModule : UniqueSeasonModule, IChallengeLevel
     [JsonProperty("levelDef")]
     public ChallengeLevelDefinition _ChallengeLevelDefinition = null!;
 
-    public ChallengeModuleSaveData SaveData { get; private set; } = null!;
+    public ChallengeModuleSaveData SaveData => GetOrCreateSaveData<ChallengeModuleSaveData>()!;
 
     public ChallengeLevelDefinition Definition => _ChallengeLevelDefinition;
 
@@ -49,10 +52,11 @@ public sealed class ChallengeLevelModule : UniqueSeasonModule, IChallengeLevel
 
     public int MaxReachedStageIndex => SaveData.MaxReachedStageIndex;
 
+    private bool IsOver => ParentSeason?.CurrentState is SeasonState.Overtime or SeasonState.Ended;
+
     public override void Initialize()
     {
         base.Initialize();
-        SaveData = GetOrCreateSaveData<ChallengeModuleSaveData>()!;
         if (SaveData.CalculatedItemPower == 0)
             AGame.AddOnServiceCallback<LoadoutManager>(MeasureTowers);
     }
@@ -61,6 +65,13 @@ public sealed class ChallengeLevelModule : UniqueSeasonModule, IChallengeLevel
     {
         AGame.RemoveOnServiceCallback<LoadoutManager>(MeasureTowers);
         base.Terminate();
+    }
+
+    public override void OnSeasonStateChanged(SeasonState state)
+    {
+        base.OnSeasonStateChanged(state);
+        if (IsOver)
+            PayClosedChests();
     }
 
     /// <param name="stageIndexOverride">An earlier stage; without one, the next that has not been won.</param>
@@ -80,10 +91,14 @@ public sealed class ChallengeLevelModule : UniqueSeasonModule, IChallengeLevel
         return new EmptyRewardInstance();
     }
 
+    /// <summary>A run may end after its challenge: it brings its chest, and counts in no ranking any more.</summary>
     public void IncrementMaxReachedLevel()
     {
         SaveData.MaxReachedStageIndex++;
-        AGame.GlobalEventAggregator?.Trigger(new MaxReachedChallengeStageUpdatedEvent(SeasonModuleID, MaxReachedStageIndex));
+        if (IsOver)
+            PayClosedChests();
+        else
+            AGame.GlobalEventAggregator?.Trigger(new MaxReachedChallengeStageUpdatedEvent(SeasonModuleID, MaxReachedStageIndex));
     }
 
     public bool IsStarRewardUnlocked(int stageIndex) => stageIndex < MaxReachedStageIndex;
@@ -96,12 +111,30 @@ public sealed class ChallengeLevelModule : UniqueSeasonModule, IChallengeLevel
 
         // A handler of the claim that asks again must find the chest taken.
         SaveData.SetStarRewardClaimed(stageIndex, true);
-        var reward = new ChestRewardInstance(chest) { Origin = new(Kit.Phrase("Home/Stage", ("number", stageIndex + 1))) };
-        if (AGame.Service<IGlobalRewardClaimer>()?.TryClaim(reward, requireClaimAll: true) == true)
+        if (AGame.Service<IGlobalRewardClaimer>()?.TryClaim(CreateReward(chest, stageIndex), requireClaimAll: true) == true)
             return true;
 
         SaveData.SetStarRewardClaimed(stageIndex, false);
         return false;
+    }
+
+    private static ChestRewardInstance CreateReward(ChestDefinition chest, int stageIndex) =>
+        new(chest) { Origin = new(Kit.Phrase("Home/Stage", ("number", stageIndex + 1))) };
+
+    /// <summary>What the player has won and not opened in time waits for him at home.</summary>
+    private void PayClosedChests()
+    {
+        int[] stages = [.. Enumerable.Range(0, MaxReachedStageIndex).Where(stage => !SaveData.IsStarRewardClaimed(stage))];
+        if (stages.Length == 0 || GameplayGlobalData.ChallengeBetweenStageChestDefinition is not { } chest)
+            return;
+
+        var chests = new MultiRewardInstance(stages.Select(stage => CreateReward(chest, stage)));
+        var atHome = new AtHomeClaimMetaData { _Title = new LocalizedTextField("Challenges/LastChests") };
+        if (AGame.Service<IGlobalRewardClaimer>()?.TryClaim(chests, atHome, requireClaimAll: true) != true)
+            return;
+
+        foreach (int stage in stages)
+            SaveData.SetStarRewardClaimed(stage, true);
     }
 
     /// <summary>Towers that are upgraded later in the challenge make it no harder.</summary>
