@@ -18,7 +18,7 @@ public sealed class GameplayAnalyticsModule : ARunAnalyticsModule
     }
 
     private static AnalyticsEvent AppendStage(AnalyticsEvent e, LevelInstance run) =>
-        run.Stage is { } stage ? e.ParamStageNumber(stage.StageIndex) : e;
+        run.Stage is { } stage ? e.ParamStageNumber(stage.StageNumber) : e;
 
     private AnalyticsEvent LogRunEvent(string name, LevelInstance run) =>
         LogEvent(name).ParamRunUniqueID(run.ID).ParamGameMode(run.LevelContext?.GameModeID).ParamRunNumber(run.RunNumber);

@@ -17,11 +17,14 @@ public sealed class RunAnalyticsTests
         game.StepFrames(200);
         var events = File.ReadAllLines(LocalAnalyticsImplementation.FilePath).Select(JObject.Parse).Where(line => line["with"]?["run_uid"] is not null).ToArray();
         Assert.Equal(["run_started", "run_ended"], events.Select(static line => line.Value<string>("event")));
-        Assert.All(events, line => Assert.Equal((id, "campaign", 1), (line["with"]!.Value<string>("run_uid"), line["with"]!.Value<string>("game_mode"), line["with"]!.Value<int>("run_number"))));
+        Assert.All(events, line => Assert.Equal((id, "campaign", 1, 1), Describe(line["with"]!)));
         var end = events[1]["with"]!;
         Assert.Equal((1, 8, 8), (end.Value<int>("result"), end.Value<int>("max_wave_started"), end.Value<int>("max_wave_completed")));
         Assert.True(end.Value<int>("towers_merged_count") > 0);
         Assert.Contains("twin-gun:", end.Value<string>("towers_spawned"));
         Assert.True(end.Value<int>("coins_gained") > 0);
+
+        static (string?, string?, int, int) Describe(JToken run) =>
+            (run.Value<string>("run_uid"), run.Value<string>("game_mode"), run.Value<int>("run_number"), run.Value<int>("stage_number"));
     }
 }

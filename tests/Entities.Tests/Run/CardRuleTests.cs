@@ -1,5 +1,7 @@
+using Entities.Level;
 using Entities.Level.Depot;
 using Entities.Level.Towers.Definitions;
+using Tesk.Core.GlobalManager;
 
 namespace Entities.Tests.Run;
 
@@ -37,6 +39,35 @@ public sealed class CardRuleTests(OpenBoard open) : IClassFixture<OpenBoard>
         Assert.Equal((5, "prism-laser2"), (open.Coins, open.Depot));
     }
 
+    /// <summary>Parts of coins are kept for the next payment; whoever only asks must not use them up.</summary>
+    [Fact]
+    public void The_button_promises_what_the_cards_bring()
+    {
+        open.Arrange("", "repair-node1 repair-node1 repair-node1");
+        open.Coins = 0;
+        var gain = AGame.Service<LevelManager>()!.PlayerVariables.RunCoinGain;
+        gain.BaseValue = 1.15f;
+        Assert.Equal([17, 17, 17], [Depot.SaleValue, Depot.SaleValue, Depot.SaleValue]);
+        Depot.SellDepotContent();
+        open.Game.StepSeconds(1);
+        gain.BaseValue = 1;
+        Assert.Equal(17, open.Coins);
+    }
+
+    [Fact]
+    public void A_tower_taken_from_the_board_can_be_kept_as_well()
+    {
+        open.Arrange("prism-laser2@2,1", "repair-node1");
+        open.Coins = Keeping.Cost.GetValue<int>();
+        Keeping.TryToggleStoreCardSelection();
+        var tower = open.Find("prism-laser2@2,1");
+        open.Game.Field.GridController.RemoveTower(tower);
+        Depot.AddTower(tower, updateUI: true, luckyTriggered: false);
+        var card = Depot.DepotUIController.TryGetCard(tower)!;
+        card.ClickedSignal.Dispatch(card);
+        Assert.Equal((true, 0), (tower.TowerInstance!.IsCardStoredUntilNextRound, open.Coins));
+    }
+
     /// <summary>A tower that is moved meanwhile, or a battle that begins, would meet cards that are on their way.</summary>
     [Fact]
     public void Everything_rests_while_new_cards_come()
@@ -49,8 +80,11 @@ public sealed class CardRuleTests(OpenBoard open) : IClassFixture<OpenBoard>
         Assert.True(Rerolls.TryReroll());
         open.Game.StepFrames(2);
         Assert.Equal((false, false), Find());
-        open.Game.StepUntil(() => !Rerolls.IsBusy, "the new cards lay there");
-        Assert.Equal((true, true), Find());
+        open.Game.StepUntil(() => !Rerolls.IsBusy || TakesTaps(), "the new cards lay there");
+        Assert.False(Rerolls.IsBusy);
+        Assert.Equal((true, true, true), (Find().Hand, Find().Battle, TakesTaps()));
+
+        bool TakesTaps() => Depot.DepotUIController.DisplayedCards.Any(static card => card._CanvasGroup.BlocksPointer);
 
         (bool Hand, bool Battle) Find() => (open.Game.Field.DragInteractionHandler.Enabled, build._BattleButton.Interactable);
     }

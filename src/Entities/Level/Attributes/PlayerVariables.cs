@@ -27,4 +27,13 @@ public sealed class PlayerVariables : IBuildAreaVariableOwner, IRunCoinGainVaria
         _excessCoins = raw - whole;
         return (int)whole;
     }
+
+    /// <summary>What the player would get for several amounts, one after the other.</summary>
+    public int ForeseeRunCoins(IEnumerable<int> amounts)
+    {
+        float excess = _excessCoins;
+        int coins = amounts.Sum(MultiplyRunCoins);
+        _excessCoins = excess;
+        return coins;
+    }
 }

@@ -50,7 +50,7 @@ public sealed class DepotController : Component, ISlot, IShopLuckChanceVariableO
     public SceneObject? ContentParent => null;
 
     /// <summary>What the cards in the hand bring when the battle begins.</summary>
-    public int SaleValue => Towers.Sum(RefundOf);
+    public int SaleValue => _playerVariables!.ForeseeRunCoins(Towers.Select(RefundOf));
 
     public Vector3 SnapPosition => Transform.Position;
 
@@ -117,7 +117,7 @@ public sealed class DepotController : Component, ISlot, IShopLuckChanceVariableO
     public void SellDepotContent()
     {
         foreach (var tower in Towers.ToArray())
-            _CurrencyController.TryAddCurrency(RefundOf(tower), new VisualSourcePosition(_DepotUIController.TryGetCard(tower)?.Transform));
+            _CurrencyController.TryAddCurrency(_playerVariables!.MultiplyRunCoins(RefundOf(tower)), new VisualSourcePosition(_DepotUIController.TryGetCard(tower)?.Transform));
 
         // A run that goes on in the same wave, after a revive or a restart, draws new cards. They are not paid for again.
         _levelInstance!.CardsPaidForWave = _levelInstance.WaveIndex;
@@ -200,7 +200,7 @@ public sealed class DepotController : Component, ISlot, IShopLuckChanceVariableO
     private int RefundOf(TowerController tower) =>
         tower.TowerInstance!.HasFought || _levelInstance!.CardsPaidForWave == _levelInstance.WaveIndex
             ? 0
-            : _playerVariables!.MultiplyRunCoins(GameplayGlobalData.GetRefundForLevel(tower.TowerInstance.Tier));
+            : GameplayGlobalData.GetRefundForLevel(tower.TowerInstance.Tier);
 
     private void Park(TowerInstance instance, bool luckyTriggered)
     {

@@ -73,6 +73,7 @@ public sealed partial class DepotUIController : AViewBehaviour
         card.DragEndedSignal.RemoveAllListeners();
         card.BeforeDragStartedSignal.AddListener(() => OnBeforeCardDragStarted(card));
         card.DragEndedSignal.AddListener(OnCardDragEnded);
+        SetStoreCardSelection(card, _tryKeepCard is not null);
         if (updateUI)
             UpdateCards();
 
@@ -115,20 +116,14 @@ public sealed partial class DepotUIController : AViewBehaviour
     {
         _tryKeepCard = tryKeepCard;
         foreach (var card in _displayedCards)
-        {
-            card.SetStoreCardSelection(true);
-            card.ClickedSignal.AddListener(OnStoreCardClicked);
-        }
+            SetStoreCardSelection(card, true);
     }
 
     public void DisableStoreCardSelection()
     {
         _tryKeepCard = null;
         foreach (var card in _displayedCards)
-        {
-            card.SetStoreCardSelection(false);
-            card.ClickedSignal.RemoveListener(OnStoreCardClicked);
-        }
+            SetStoreCardSelection(card, false);
     }
 
     protected override void OnStart()
@@ -202,6 +197,14 @@ public sealed partial class DepotUIController : AViewBehaviour
     }
 
     private void ForgetDraggedCard() => (_dragInitiatedCardDisplay, _dragPreviewCardIndex) = (null, -1);
+
+    private void SetStoreCardSelection(DepotCardDisplay card, bool isOn)
+    {
+        card.SetStoreCardSelection(isOn);
+        card.ClickedSignal.RemoveListener(OnStoreCardClicked);
+        if (isOn)
+            card.ClickedSignal.AddListener(OnStoreCardClicked);
+    }
 
     private void OnStoreCardClicked(DepotCardDisplay card)
     {

@@ -166,6 +166,7 @@ public sealed class RerollController : Component, IFreeRerollVariableOwner
                 return;
 
             _DepotController.GenerateDepotContent();
+            cards.SetCardsBlockPointer(false);
             cards.HideNewCards();
             cards.SetCardLayoutEnabled(true);
             await Wait.Frames(2, LifeToken);
