@@ -85,8 +85,8 @@ public sealed class StorePriceLook : AMultiStateBehaviour
 
     public override bool ApplyState(string? stateID)
     {
-        if (_Offer.BaseOffer is { PricingType: PricingType.RealCurrency })
-            _Offer.PurchaseButton!.Interactable = stateID == nameof(ProductPriceState.Initialized);
+        if (_Offer.BaseOffer is { PricingType: PricingType.RealCurrency } offer)
+            _Offer.PurchaseButton!.Interactable = offer.IsAvailable && stateID == nameof(ProductPriceState.Initialized);
 
         return base.ApplyState(stateID);
     }
@@ -105,7 +105,7 @@ public sealed class VideoPriceDisplay : AdvertDisplayWithSkip
     public override void UpdateState(bool ready)
     {
         base.UpdateState(ready);
-        if (_Offer.BaseOffer is not { PricingType: PricingType.Advert })
+        if (_Offer.BaseOffer is not { PricingType: PricingType.Advert } offer)
             return;
 
         var skipits = AGame.Service<SkipitsManager>();
@@ -118,6 +118,6 @@ public sealed class VideoPriceDisplay : AdvertDisplayWithSkip
         _Token.Object.SetActive(way == VideoWithSkipType.Skip || (takesTokens && (canWatch || hasToken)));
         _Text.Object.SetActive((canWatch && takesTokens) || (!canWatch && !hasToken && CurrentState == AdvertState.Loading && way != VideoWithSkipType.Skip));
         _Text.Show(canWatch ? "Shop/Or" : "Shop/Loading");
-        _Offer.PurchaseButton!.Interactable = canWatch || hasToken;
+        _Offer.PurchaseButton!.Interactable = offer.IsAvailable && (canWatch || hasToken);
     }
 }

@@ -8,11 +8,22 @@ namespace Tesk.Purchasing;
 [JsonTypeName("HasPlayerMadeIAP")]
 public sealed class HasPlayerMadeIAPCondition : ABoolRequirement
 {
-    public override void RegisterListeners() => AGame.Service<IPurchasingHistoryTracker>()?.ProductPurchased.AddListener(OnProductPurchased);
+    public override void RegisterListeners() => AGame.AddOnServiceCallback<IPurchasingHistoryTracker>(Follow);
 
-    public override void UnregisterListeners() => AGame.Service<IPurchasingHistoryTracker>()?.ProductPurchased.RemoveListener(OnProductPurchased);
+    public override void UnregisterListeners()
+    {
+        AGame.RemoveOnServiceCallback<IPurchasingHistoryTracker>(Follow);
+        AGame.Service<IPurchasingHistoryTracker>()?.ProductPurchased.RemoveListener(OnProductPurchased);
+    }
 
     protected override bool GetValue() => AGame.Service<IPurchasingHistoryTracker>()?.HasAnyProductBeenClaimed() == true;
+
+    /// <summary>The store opens while the game loads, perhaps after whoever asks.</summary>
+    private void Follow(IPurchasingHistoryTracker history)
+    {
+        history.ProductPurchased.AddListener(OnProductPurchased);
+        DispatchStateChanged();
+    }
 
     private void OnProductPurchased(string productID) => DispatchStateChanged();
 }

@@ -45,6 +45,9 @@ public sealed class TieredGeneratorTests
         using var game = new GameSession();
         Assert.False(new TieredBundleDefinition { _Records = [Record(0, 30)] }.TryGenerateReward(out _));
         Assert.False(Coins(Constant(30)).TryGenerateReward(out _));
+        Assert.False(new TieredBundleDefinition().IsContextUsable(null, out string? missing));
+        Assert.Equal(nameof(TieredBundleGeneratorContext), missing);
+        Assert.True(new TieredBundleDefinition().IsContextUsable(new TieredBundleGeneratorContext(1), out _));
         Assert.Contains(game.Errors, static error => error.Contains("Missing tiered bundle generator context"));
     }
 

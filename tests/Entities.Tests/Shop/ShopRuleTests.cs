@@ -1,11 +1,17 @@
 using Engine.Assets;
+using Engine.Objects;
+using Engine.Text;
 using Entities.Economy.Offers;
 using Entities.Economy.Offers.Decorators;
+using Entities.Economy.Offers.View;
 using Entities.Rewards.Claiming;
 using Entities.Shop;
 using Entities.Tests.Run;
+using Entities.View;
 using Entities.WorldProgress;
 using Tesk.Core.GlobalManager;
+using Tesk.Localization;
+using Tesk.Rewards.Generators;
 using Tesk.Saving;
 using Tesk.StateControls.Toggles;
 using Tesk.UniversalOffers;
@@ -76,6 +82,36 @@ public sealed class ShopRuleTests
         changes._UseParentDecorators = false;
         changes._Decorators = [sale];
         Assert.Equal([sale], bundle.GetOverriddenBundle(changes)._Decorators);
+    }
+
+    [Fact]
+    public void Each_card_names_its_offer_with_the_values_of_that_offer()
+    {
+        using var game = new GameSession();
+        var name = new LocalizedTextField("Rewards/Left");
+        var (few, many) = (Show("3"), Show("9"));
+        Assert.Equal(("3 left", "9 left"), (few.Text, many.Text));
+
+        Label Show(string count)
+        {
+            var label = new SceneObject("Name", isRectangle: true).Add(new Label());
+            var bundle = new OfferVisualBundle { _NameLocalized = name, _LocalizationParameters = [new() { _Key = "count", _Value = count }] };
+            game.Add(new OfferDisplay { _NameText = label }).SetInstance(new OfferDefinition(count, new PricingData(PricingType.Free), null, null, bundle, null));
+            return label;
+        }
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void What_is_not_for_sale_cannot_be_pressed_though_the_store_knows_its_price(bool isForSale)
+    {
+        using var game = new GameSession();
+        var card = new SceneObject("Card", isRectangle: true);
+        var display = card.Add(new OfferDisplay());
+        var button = display.SellWith(Kit.Button(card, "", ButtonColor.Blue));
+        display.SetInstance(new OfferDefinition("gems", new PricingData("gems-80"), new BundleDefinition(), null, null, null, () => isForSale));
+        Assert.Equal(isForSale, button.Interactable);
     }
 
     [Fact]

@@ -1,3 +1,5 @@
+using Engine.Signals;
+using Tesk.Core.GlobalManager;
 using Tesk.DataStructures.Variables.PersistentVariables;
 using Tesk.Purchasing;
 using Tesk.Purchasing.Stores;
@@ -48,6 +50,24 @@ public sealed class PurchaseCompanionTests
         Assert.False(tracker.IsLocallyInitiatedPurchase("gems-100"));
     }
 
+    [Fact]
+    public void Who_asks_for_buyers_before_the_store_is_open_hears_of_the_first_purchase()
+    {
+        using var game = new TeskGame();
+        int told = 0;
+        var buyersOnly = new HasPlayerMadeIAPCondition();
+        buyersOnly.RegisterListeners();
+        buyersOnly.StateChangedSignal!.AddListener(() => told++);
+        var history = new History();
+        AGame.RegisterService<IPurchasingHistoryTracker>(history);
+        told = 0;
+        history.RegisterProductPurchased("gems");
+        Assert.Equal((1, true), (told, buyersOnly.Evaluate()));
+        buyersOnly.UnregisterListeners();
+        history.RegisterProductPurchased("gems");
+        Assert.Equal(1, told);
+    }
+
     [Theory]
     [InlineData("PLN", 5.5944)]
     [InlineData("USD", 6.993)]
@@ -59,4 +79,21 @@ public sealed class PurchaseCompanionTests
 
     private static LocallyInitiatedPurchasesTracker Track(OfferGame game) =>
         game.Game.Add(new LocallyInitiatedPurchasesTracker { _PurchaseIDs = new PreferencesStringListVariable { _UniqueSaveID = "Started" } });
+
+    private sealed class History : IPurchasingHistoryTracker
+    {
+        private readonly HashSet<string> _products = [];
+
+        public Signal<string> ProductPurchased { get; } = new();
+
+        public bool HasProductBeenClaimed(string productID) => _products.Contains(productID);
+
+        public bool HasAnyProductBeenClaimed() => _products.Count > 0;
+
+        public void RegisterProductPurchased(string productID)
+        {
+            _products.Add(productID);
+            ProductPurchased.Dispatch(productID);
+        }
+    }
 }

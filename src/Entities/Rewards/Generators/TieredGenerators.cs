@@ -101,6 +101,12 @@ public class TieredBundleDefinition : ARangeIndexBundleDefinition<RangeIndexBund
 
     public override int MaxIndex => _MaxIndex;
 
+    public override bool IsContextUsable(IRewardGeneratorContext? context, [NotNullWhen(false)] out string? targetContextName)
+    {
+        targetContextName = nameof(TieredBundleGeneratorContext);
+        return ValidateContext<TieredBundleGeneratorContext>(context, out _) && base.IsContextUsable(context, out targetContextName);
+    }
+
     protected override IRewardInstance? Generate(bool simplify, IRewardGeneratorContext? context)
     {
         if (context is TieredBundleGeneratorContext tiered)
@@ -117,6 +123,12 @@ public sealed class RangeIndexBundleRecord : ARangeIndexBundleRecord;
 public sealed class TieredBundleDefinitionWithVariable : TieredBundleDefinition
 {
     public AVariable<int> _TierControlVariable = null!;
+
+    public override bool IsContextUsable(IRewardGeneratorContext? context, [NotNullWhen(false)] out string? targetContextName)
+    {
+        targetContextName = null;
+        return true;
+    }
 
     protected override IRewardInstance? Generate(bool simplify, IRewardGeneratorContext? context)
     {

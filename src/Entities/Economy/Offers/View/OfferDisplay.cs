@@ -8,6 +8,7 @@ using Entities.View;
 using Tesk.Core.GlobalManager;
 using Tesk.CurrencySystem.Global;
 using Tesk.CurrencySystem.View;
+using Tesk.Localization;
 using Tesk.Rewards.CurrencyRewards;
 using Tesk.Rewards.Display;
 using Tesk.Skipits;
@@ -45,8 +46,9 @@ public abstract class OfferDisplay<TOffer> : AOfferDisplay<TOffer> where TOffer 
         if (OfferInstance is not { } offer)
             return;
 
-        _NameText?.Show(offer.NameLocalized);
-        _DescriptionText?.Show(offer.DescriptionLocalized);
+        var values = OfferUtility.ToStringDictionary(offer.LocalizationParameters);
+        _NameText?.Show(WithValues(offer.NameLocalized, values));
+        _DescriptionText?.Show(WithValues(offer.DescriptionLocalized, values));
         _IconImage?.Sprite = offer.Icon;
         _RewardDisplay?.SetRewardInstance(offer.GenerateReward(simplify: true));
         _TimerToggle?.State = !string.IsNullOrEmpty(offer.DurationTimerID);
@@ -57,7 +59,7 @@ public abstract class OfferDisplay<TOffer> : AOfferDisplay<TOffer> where TOffer 
         foreach (var decorators in _AdditiveDecorators)
             decorators.OrNull()?.SetDecorators(offer.Decorators);
 
-        FillTexts(offer);
+        FillTexts(values);
     }
 
     protected override void OnCreate()
@@ -96,9 +98,13 @@ public abstract class OfferDisplay<TOffer> : AOfferDisplay<TOffer> where TOffer 
 
     private void OnLanguageChanged(Locale language) => RefreshVisual();
 
-    private void FillTexts(TOffer offer)
+    /// <summary>A text of its own: variants share theirs, each with other values.</summary>
+    private static LocalizedTextField WithValues(LocalizedTextField text, Dictionary<string, string> values) =>
+        text.IsEmpty || values.Count == 0 ? text : Kit.Phrase(text.Term!, [.. values.Select(static value => (value.Key, (object?)value.Value))]);
+
+    private void FillTexts(Dictionary<string, string> values)
     {
-        foreach (var (key, value) in OfferUtility.ToStringDictionary(offer.LocalizationParameters))
+        foreach (var (key, value) in values)
         {
             foreach (var label in _localizationParamsManagers)
                 label.OrNull()?.Reference.SetVariable(key, value);
