@@ -118,6 +118,9 @@ public class TimerHandler : ITimerListener
         _signalOnTimerStateChange = null;
         CurrentTimerInfo = null;
         _enabled = false;
+
+        // One that belongs to an asset is enabled again by the next game of the same process.
+        State = TimerState.Undefined;
         GC.SuppressFinalize(this);
     }
 

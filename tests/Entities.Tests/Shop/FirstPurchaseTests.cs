@@ -1,5 +1,7 @@
+using Engine.Assets;
 using Engine.Frames;
 using Engine.Input;
+using Entities.Economy.Offers;
 using Entities.Rewards.Chests;
 using Entities.Shop;
 using Entities.Shop.FirstPurchase;
@@ -7,6 +9,7 @@ using Entities.Tests.Run;
 using Entities.WorldProgress;
 using Tesk.Core.GlobalManager;
 using Tesk.Purchasing;
+using Tesk.UniversalOffers;
 using Tesk.View.Windows;
 
 namespace Entities.Tests.Shop;
@@ -76,6 +79,18 @@ public sealed class FirstPurchaseTests : IDisposable
         // The true time comes after all.
         _game.WallClock.Advance(TimeSpan.FromDays(400));
         Assert.False(Manager.CanClaim);
+    }
+
+    [Fact]
+    public void Chests_are_owed_also_when_the_count_of_purchases_is_lost()
+    {
+        Open();
+        Buy();
+        var offers = LocalOfferManager.Current!;
+        var offer = Assets.Load<FirstPurchaseRewardsDefinition>("shop/first-purchase")._FirstPurchaseOffer;
+        offers.ClearOfferPurchasedCount(offer.OfferID);
+        offers.OfferPurchased.Dispatch(offer.GetCurrentBaseOffer()!, PurchaseContext.GetDefaultContext());
+        Assert.True(Manager.ClaimFirstAvailable());
     }
 
     private (bool Claim, bool Timer, bool Price) Shown() =>

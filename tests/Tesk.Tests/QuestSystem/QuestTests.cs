@@ -1,5 +1,7 @@
 using Engine.Assets;
 using Newtonsoft.Json;
+using Tesk.Core.Data;
+using Tesk.Core.GlobalManager;
 using Tesk.Localization;
 using Tesk.QuestSystem;
 using Tesk.QuestSystem.Categories;
@@ -81,6 +83,39 @@ public sealed class QuestTests : IDisposable
 
         PassTime(_daily.SwapCooldown);
         Assert.True(_daily.CanSwapQuest);
+    }
+
+    [Fact]
+    public void Quests_never_change_before_their_time()
+    {
+        // As a float this span is 30 milliseconds shorter.
+        const double SECONDS = 600_000.03;
+        _daily._Duration = TimeSpan.FromDays(7);
+        var next = TimerUtils.GetNextExpirationPeriod(TimerUtils.Now, _daily._Duration);
+        _game.WallClock.Advance(next + _daily._Duration - TimeSpan.FromSeconds(SECONDS));
+        _manager.ResetAllCategories();
+        int resets = _daily.ResetsCount;
+        _game.WallClock.Advance(TimeSpan.FromSeconds(SECONDS - .01));
+        Assert.True(AGame.Need<ITimerManager>().IsTimerRunning("daily-quests"));
+        Assert.Equal(resets, _daily.ResetsCount);
+        PassTime(TimeSpan.FromSeconds(1));
+        Assert.Equal(resets + 1, _daily.ResetsCount);
+    }
+
+    /// <summary>The definitions stay as they are, and their timers with them.</summary>
+    [Fact]
+    public void A_game_that_starts_anew_in_its_process_still_brings_quests_and_tells_of_swaps()
+    {
+        _daily.SwapQuest(Quests[1]);
+        _game.Run(EnhancedDataAsset.OnReboot);
+        _game.Run(() => _manager.Load(static _ => { }));
+        int resets = _daily.ResetsCount;
+        var told = new List<bool>();
+        _daily.QuestSwapTimerUpdatedSignal.AddListener(told.Add);
+        Assert.False(_daily.CanSwapQuest);
+        PassTime(TimeSpan.FromDays(1));
+        Assert.Equal([true], told);
+        Assert.Equal(resets + 1, _daily.ResetsCount);
     }
 
     [Fact]

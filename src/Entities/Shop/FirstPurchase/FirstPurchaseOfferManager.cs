@@ -70,10 +70,8 @@ public sealed class FirstPurchaseOfferManager : ALoadableServiceManager<FirstPur
         WaitForNextDay();
         _timer.SignalOnTimerStateChange.AddListener(OnTimerStateChanged);
 
-        // The game may have ended between the purchase and its record here. What is on record here stays: its chests are owed.
-        if (!Data.IsPurchased)
-            CheckPurchase();
-
+        // The game may have ended between the purchase and its record here.
+        CheckPurchase();
         MendPurchaseDate();
         UpdateNotification();
         return Task.CompletedTask;
@@ -95,15 +93,15 @@ public sealed class FirstPurchaseOfferManager : ALoadableServiceManager<FirstPur
         UpdateNotification();
     }
 
-    /// <returns>Whether something has changed.</returns>
+    /// <summary>What is on record here stays, whatever the counts of purchases have lost: its chests are owed.</summary>
+    /// <returns>Whether it is new.</returns>
     private bool CheckPurchase()
     {
-        bool isPurchased = _localOfferManager!.IsProviderPurchased(_FirstPurchaseRewardsDefinition._FirstPurchaseOffer, includePurchaseReset: false);
-        if (isPurchased == Data.IsPurchased)
+        if (Data.IsPurchased || !_localOfferManager!.IsProviderPurchased(_FirstPurchaseRewardsDefinition._FirstPurchaseOffer, includePurchaseReset: false))
             return false;
 
         Data.SetPurchaseDate(TimerUtils.Today);
-        Data.IsPurchased = isPurchased;
+        Data.IsPurchased = true;
         return true;
     }
 

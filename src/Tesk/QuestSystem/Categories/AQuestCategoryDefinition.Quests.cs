@@ -81,9 +81,6 @@ public abstract partial class AQuestCategoryDefinition
         if (_SwapGenerateStrategy?.GenerateQuests(_Quests, context).FirstOrDefault() is not { } other)
             return;
 
-        _QuestSwapTimer.TimerID = QuestSwapTimerID;
-        _QuestSwapTimer.SignalOnTimerStateChange.AddListener(OnSwapTimerChanged);
-        QuestSwapTimerUpdatedSignal.Dispatch(false);
         AGame.Service<ITimerManager>()?.CreateTimer(QuestSwapTimerID, SwapCooldown);
         ReplaceQuest(quest, other);
     }

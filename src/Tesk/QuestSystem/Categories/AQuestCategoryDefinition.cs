@@ -125,7 +125,10 @@ public abstract partial class AQuestCategoryDefinition : SavedDefinition
 
         RegisterQuests(GetCurrentQuests());
         if (_AllowSwapQuests)
+        {
             _QuestSwapTimer.Enable(QuestSwapTimerID);
+            _QuestSwapTimer.SignalOnTimerStateChange.AddListener(OnSwapTimerChanged);
+        }
 
         if (_RemoveQuestOnComplete)
             QuestRewardClaimedSignal.AddListener(RemoveQuest);

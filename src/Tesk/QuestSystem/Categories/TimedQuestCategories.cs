@@ -38,7 +38,8 @@ public abstract class ATimedQuestCategoryDefinition : AQuestCategoryDefinition
         _isRestarting = true;
         try
         {
-            var duration = GetTimeToNextReset();
+            // Timers count seconds as floats. One that ends just before its time would reset the quests twice.
+            var duration = TimeSpan.FromSeconds(Math.Ceiling(GetTimeToNextReset().TotalSeconds));
             TimerManager.ExpireActiveTimer(_ExpirationTimer.TimerID!, unpause: true, expireImmediately: true);
             TimerManager.CreateTimer(_ExpirationTimer.TimerID, duration);
         }
