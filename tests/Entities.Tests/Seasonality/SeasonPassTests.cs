@@ -30,8 +30,10 @@ public sealed class SeasonPassTests
 
     private static BattlePassTrackDefinition Captain => Assets.Load<BattlePassTrackDefinition>("seasons/tracks/captain");
 
-    [Fact]
-    public void A_player_has_the_whole_first_season_and_what_he_leaves_is_paid_at_its_end()
+    [Theory]
+    [InlineData(28.5)]
+    [InlineData(90)]
+    public void A_player_has_the_whole_first_season_and_what_he_leaves_is_paid_when_he_comes_back(double days)
     {
         using var game = new GameSession();
         AGame.Need<WorldManager>().HighestStageIndexCompleted = 4;
@@ -44,7 +46,7 @@ public sealed class SeasonPassTests
         // Silver chest and 10 gems wait.
         int before = CountGems();
         game.StepFrames();
-        game.WallClock.Advance(TimeSpan.FromDays(28.5));
+        game.WallClock.Advance(TimeSpan.FromDays(days));
         game.Restart();
         Assert.Equal(("frost", 0), (SeasonLook.StyleOf(Pass!.ParentSeason), Pass.CumulativeProgressPoints));
         int after = CountGems();

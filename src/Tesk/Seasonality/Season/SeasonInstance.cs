@@ -12,7 +12,7 @@ namespace Tesk.Seasonality.Season;
 [JsonObject(MemberSerialization.OptIn)]
 public sealed class SeasonInstance : APersistentSaveNode
 {
-    /// <summary>A season that ended longer ago is not looked into any more.</summary>
+    /// <summary>A season that ended longer ago needs no timer, and its modules are not to be found any more.</summary>
     public static readonly TimeSpan LATE_TIME_INITIALIZATION = TimeSpan.FromDays(30);
 
     private readonly List<ASeasonModule> _modules = [];
@@ -101,16 +101,18 @@ public sealed class SeasonInstance : APersistentSaveNode
         if (_state == SeasonState.Invalid)
             return;
 
-        if (TimerUtils.UtcNow > EndDate + LATE_TIME_INITIALIZATION)
-        {
-            CurrentState = SeasonState.Ended;
-            return;
-        }
-
         _modules.Clear();
         _modules.AddRange(_definition!.GetModuleInstances().OrderBy(static module => module.InitPriority));
         foreach (var module in _modules)
             module.SetParentSeason(this);
+
+        if (TimerUtils.UtcNow > EndDate + LATE_TIME_INITIALIZATION)
+        {
+            // Its modules hear of the end all the same, and pay what they still owe.
+            CurrentState = SeasonState.Ended;
+            _modules.Clear();
+            return;
+        }
 
         // Its modules say how long the season lasts, so the timer is listened to when they are there.
         _timer = new TimerHandler(TimerID);
