@@ -3,6 +3,7 @@ using Engine.Objects;
 using Engine.Text;
 using Entities.Economy.Offers;
 using Entities.Economy.Offers.Decorators;
+using Entities.Economy.Offers.Purchasing;
 using Entities.Economy.Offers.View;
 using Entities.Rewards.Claiming;
 using Entities.Shop;
@@ -112,6 +113,20 @@ public sealed class ShopRuleTests
         var button = display.SellWith(Kit.Button(card, "", ButtonColor.Blue));
         display.SetInstance(new OfferDefinition("gems", new PricingData("gems-80"), new BundleDefinition(), null, null, null, () => isForSale));
         Assert.Equal(isForSale, button.Interactable);
+    }
+
+    [Fact]
+    public void A_product_looks_at_its_price_again_when_the_player_comes_back()
+    {
+        using var game = new GameSession();
+        var price = new SceneObject("Price", isRectangle: true).Add(new Label());
+        var definition = new PurchaseDefinition { _ProductID = "gems-80", _RewardGenerator = new BundleDefinition() };
+        game.Add(new CurrencyPurchaseController { _PriceText = price, _Definition = definition }).OnShowView(null);
+        Assert.Equal("$0.99", price.Text);
+        game.Loop.SetFocus(false);
+        price.Text = "";
+        game.Loop.SetFocus(true);
+        Assert.Equal("$0.99", price.Text);
     }
 
     [Fact]

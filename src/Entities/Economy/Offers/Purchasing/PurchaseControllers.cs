@@ -57,6 +57,13 @@ public abstract class APurchaseController : AViewBehaviour
         PurchasingManager.OnPurchaseResultEvent -= CheckPurchaseResult;
     }
 
+    /// <summary>Payments and prices change while the player is in the store.</summary>
+    protected override void OnApplicationFocus(bool hasFocus)
+    {
+        if (hasFocus && IsVisible)
+            OnStateChange();
+    }
+
     protected abstract void RefreshDefinitionVisual();
 
     protected virtual void OnPurchaseResult(Product product, bool successful, PurchaseFailureReason reason)
