@@ -69,9 +69,11 @@ public abstract class ATutorialController : Component
     /// <summary>The player does without the rest.</summary>
     public void Skip()
     {
+        bool isPassedOver = false;
         for (int i = CurrentStepIndex; TutorialStepList.TryGetStep(i, out var step); i++)
         {
-            if (!step.CheckAlreadyCompleted())
+            isPassedOver = step.CheckAlreadyCompleted() && (isPassedOver || !step._SkipOnlyIfPreviousSkipped);
+            if (!isPassedOver)
                 Execute(step._ExecuteOnManualSkip);
         }
 

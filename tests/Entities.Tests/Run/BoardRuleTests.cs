@@ -3,6 +3,8 @@ using Engine.Input;
 using Engine.Text;
 using Entities.Level.Board;
 using Entities.Tutorials;
+using Entities.WorldProgress;
+using Tesk.Core.GlobalManager;
 using Tesk.DataStructures;
 
 namespace Entities.Tests.Run;
@@ -80,6 +82,19 @@ public sealed class BoardRuleTests(OpenBoard open) : IClassFixture<OpenBoard>
         new RunBot(open.Game, BotSkill.Sensible).Drag(open.Find("arc-sweeper1@2,0"), open.Game.Field.GridController.GetCellController(default));
         cell.IsUnlocked = true;
         Assert.Equal(("", "arc-sweeper1"), (open.Board, open.Depot));
+    }
+
+    [Fact]
+    public void A_cell_is_offered_as_soon_as_the_player_has_come_far_enough()
+    {
+        var world = AGame.Need<WorldManager>();
+        int offered = CountOffers();
+        world.HighestStageIndexCompleted = 4;
+        int offeredThen = CountOffers();
+        world.HighestStageIndexCompleted = -1;
+        Assert.Equal((0, 1, 0), (offered, offeredThen, CountOffers()));
+
+        int CountOffers() => open.Game.Field.GridController.CellControllers.Count(static cell => cell.IsUnlockAvailable);
     }
 
     [Fact]

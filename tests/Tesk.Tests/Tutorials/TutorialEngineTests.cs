@@ -4,6 +4,7 @@ using Engine.Objects;
 using Engine.Text;
 using Engine.Ui;
 using Engine.Ui.Controls;
+using Tesk.Conditions;
 using Tesk.StateControls;
 using Tesk.Tests.View.Windows;
 using Tesk.Tutorials;
@@ -80,6 +81,22 @@ public sealed class TutorialEngineTests
 
         game.Game.StepFrames();
         Assert.Equal((false, true), (wait.IsListening, tutorial.IsDestroyed));
+    }
+
+    /// <summary>Some steps are passed over only together with the one before them.</summary>
+    [Fact]
+    public void Whoever_skips_a_tutorial_takes_leave_of_the_steps_that_were_ahead()
+    {
+        using var game = new WindowGame();
+        var left = new List<string>();
+        Begin(game, new Steps { _Steps = [Ahead("first", isDone: false), Ahead("bound", isDone: true, isBound: true), Ahead("done", isDone: true), Ahead("bound to it", isDone: true, isBound: true), Ahead("last", isDone: false)] }).Skip();
+        Assert.Equal(["first", "bound", "last"], left);
+
+        Step Ahead(string name, bool isDone, bool isBound = false) => new()
+        {
+            _StepType = TutorialStepType.WaitForSeconds, _SecondsToWait = 5,
+            _SkipStepIfAnyTrue = isDone ? [new Done()] : [], _SkipOnlyIfPreviousSkipped = isBound, _ExecuteOnManualSkip = [new Note(() => left.Add(name))],
+        };
     }
 
     [Theory]
@@ -180,6 +197,16 @@ public sealed class TutorialEngineTests
         protected override void StopListening()
         {
         }
+    }
+
+    private sealed class Done : ICondition
+    {
+        public bool Evaluate() => true;
+    }
+
+    private sealed class Note(Action write) : ATutorialAction
+    {
+        public override void Execute() => write();
     }
 
     private sealed class Guide : ATutorialController;

@@ -40,6 +40,7 @@ public sealed partial class GridController
         buildArea.ValueChanged.AddListener(RefreshUnlockedCells);
         levelStates.OnBeforeCurrentStateChangedSignal.AddListener(OnBeforeLevelStateChanged);
         levelStates.OnCurrentStateChangedSignal.AddListener(OnLevelStateChanged);
+        _GridExpansionConfig?.AdShowRequirement?.RegisterListeners();
         _GridExpansionConfig?.AdShowRequirement?.StateChangedSignal?.AddListener(RefreshUnlockedCells);
         RefreshUnlockedCells();
         return PutTowersBack(levelInstance);
@@ -52,6 +53,7 @@ public sealed partial class GridController
         _levelStates?.OnBeforeCurrentStateChangedSignal.RemoveListener(OnBeforeLevelStateChanged);
         _levelStates?.OnCurrentStateChangedSignal.RemoveListener(OnLevelStateChanged);
         _GridExpansionConfig?.AdShowRequirement?.StateChangedSignal?.RemoveListener(RefreshUnlockedCells);
+        _GridExpansionConfig?.AdShowRequirement?.UnregisterListeners();
         (_currentHero, _currentLevel, _levelStates, _bonusBuildAreaVariable) = (null, null, null, null);
     }
 

@@ -62,6 +62,7 @@ public sealed class RerollController : Component, IFreeRerollVariableOwner
         _RerollButton.SignalPurchaseButtonClicked.AddListener(OnRerollClicked);
         _RerollButton.SignalVideoWatched.AddListener(RerollForAd);
         levelInstance.WaveChanged.AddListener(OnWaveChanged);
+        _RerollForAdShowRequirement?.RegisterListeners();
         _RerollForAdShowRequirement?.StateChangedSignal?.AddListener(UpdateDisplay);
         TryRefillRerollsForAd();
         UpdateDisplay();
@@ -78,6 +79,7 @@ public sealed class RerollController : Component, IFreeRerollVariableOwner
         _RerollButton.SignalVideoWatched.RemoveListener(RerollForAd);
         _levelInstance.WaveChanged.RemoveListener(OnWaveChanged);
         _RerollForAdShowRequirement?.StateChangedSignal?.RemoveListener(UpdateDisplay);
+        _RerollForAdShowRequirement?.UnregisterListeners();
         _levelInstance = null;
     }
 
