@@ -17,12 +17,6 @@ internal static class Program
     private const int ROUNDS = 15;
     private const int FRAMES_IN_ROUND = 40;
 
-    /// <summary>Ten times as many fighters may take so many times as long.</summary>
-    private const double MOST_GROWTH = 10;
-
-    private const int GROWTH_BATTLES = 8;
-    private const int FRAMES_TO_FILL_FIELD = 900;
-
     public static readonly AScenario[] Scenarios =
         [new FrameHooks(), new RunningTweens(), new MovingColliders(), new WaitingTowers(), new Battle(), new ChangingCanvas(), new ChangingTexts(),
         new FullField(30, 4), new FullField(300, 40), new FullField(300, 40, hasBars: true, budget: 2.5)];
@@ -43,42 +37,7 @@ internal static class Program
                 isWithin &= Measure(scenario);
         }
 
-        if (arguments.Length == 0 || "growth".StartsWith(arguments[0], StringComparison.OrdinalIgnoreCase))
-            isWithin &= MeasureGrowth();
-
         return isWithin ? 0 : 1;
-    }
-
-    /// <summary>The same two battles again and again, in turn: each frame counts with its best time, whatever else the machine does.</summary>
-    private static bool MeasureGrowth()
-    {
-        double[] few = NoTimes();
-        double[] many = NoTimes();
-        for (int i = 0; i < GROWTH_BATTLES; i++)
-        {
-            Improve(few, new FullField(30, 4));
-            Improve(many, new FullField(300, 40));
-        }
-
-        double growth = many.Sum() / few.Sum();
-        Console.WriteLine($"Ten times as many fighters take {growth:0.0} times as long ({few.Average():0.000} and {many.Average():0.000} ms){(growth <= MOST_GROWTH ? "" : "  over")}");
-        return growth <= MOST_GROWTH;
-
-        static double[] NoTimes() => [.. Enumerable.Repeat(double.MaxValue, ROUNDS * FRAMES_IN_ROUND)];
-    }
-
-    private static void Improve(double[] times, AScenario battle)
-    {
-        Chance.Seed(1);
-        using var loop = new GameLoop();
-        battle.Begin(loop);
-        Step(battle, loop, FRAMES_TO_FILL_FIELD);
-        for (int i = 0; i < times.Length; i++)
-        {
-            long start = Stopwatch.GetTimestamp();
-            battle.Step(loop);
-            times[i] = Math.Min(times[i], Stopwatch.GetElapsedTime(start).TotalMilliseconds);
-        }
     }
 
     private static bool Measure(AScenario scenario)

@@ -6,7 +6,8 @@ namespace Lab;
 /// <summary>
 /// Plays the game with bots, to see whether it is as hard as it should be and how fast a player comes on:
 /// <c>campaign</c> tries every stage for the first time, <c>hour</c> plays from an empty profile,
-/// without a break or so many minutes a day, <c>memory</c> presses everything for real minutes, to see whether the memory in use grows.
+/// without a break or so many minutes a day, <c>memory</c> presses everything for real minutes, to see whether the memory in use grows,
+/// <c>crowd</c> measures what ten times as many fighters cost.
 /// </summary>
 internal static class Program
 {
@@ -25,8 +26,10 @@ internal static class Program
                 return 0;
             case "memory":
                 return LongPlay.Play(options.Range("--seeds", 1, 1).First, options.Range("--minutes", 0, 10).Last) ? 0 : 1;
+            case "crowd":
+                return CrowdedRun.Measure() ? 0 : 1;
             default:
-                Console.WriteLine("campaign [--stages 1-13] [--seeds 1-10] [--player Middling]\nhour [--seeds 1-6] [--minutes 60] [--a-day 30]\nmemory [--seeds 1] [--minutes 10]");
+                Console.WriteLine("campaign [--stages 1-13] [--seeds 1-10] [--player Middling]\nhour [--seeds 1-6] [--minutes 60] [--a-day 30]\nmemory [--seeds 1] [--minutes 10]\ncrowd");
                 return 1;
         }
     }
