@@ -153,8 +153,7 @@ public sealed class ChallengeTests : IDisposable
         PassTime(Day);
         Find().IncrementMaxReachedLevel();
         PassTime(Day * 3);
-        var last = AGame.Need<SeasonalityManager>().GetSeasons(static season => season.CurrentState == SeasonState.Overtime && season.HasModule<ChallengeLevelModule>()).Single();
-        Assert.True(last.TryGetModule<ChallengeLevelModule>(out var module));
+        var module = FindIn(SeasonState.Overtime);
         AGame.Need<WindowManager>().CloseAllWindowsImmediately();
         module.SaveData.HasClaimedLeaderboardReward = false;
         AGame.UnregisterService<IGlobalRewardClaimer>();
@@ -187,6 +186,14 @@ public sealed class ChallengeTests : IDisposable
         challenge.IncrementMaxReachedLevel();
         Assert.Equal((2, 0d), (chests.Count, Ranking.Score));
         Assert.False(challenge.TryClaimStarReward(2));
+
+        // The next one ends while the game is closed.
+        FindIn(SeasonState.InProgress).IncrementMaxReachedLevel();
+        _game.StepFrames(2);
+        _game.Loop.Dispose();
+        _game.WallClock.Advance(Day * 3);
+        _game.Restart();
+        Assert.True(FindIn(SeasonState.Overtime).SaveData.IsStarRewardClaimed(0));
         Assert.Empty(_game.Errors);
     }
 
@@ -231,6 +238,12 @@ public sealed class ChallengeTests : IDisposable
     private static ChallengeLevelModule Find()
     {
         Assert.True(AGame.Need<SeasonalityManager>().TryGetUniqueModule<ChallengeLevelModule>(Assets.Load<SeasonModuleID>("seasons/modules/challenge"), out var module));
+        return module;
+    }
+
+    private static ChallengeLevelModule FindIn(SeasonState state)
+    {
+        Assert.True(AGame.Need<SeasonalityManager>().TryGetModule<ChallengeLevelModule>(out var module, seasonPredicate: season => season.CurrentState == state));
         return module;
     }
 

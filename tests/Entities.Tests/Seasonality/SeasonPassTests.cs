@@ -46,6 +46,7 @@ public sealed class SeasonPassTests
         // Silver chest and 10 gems wait.
         int before = CountGems();
         game.StepFrames();
+        game.Loop.Dispose();
         game.WallClock.Advance(TimeSpan.FromDays(days));
         game.Restart();
         Assert.Equal(("frost", 0), (SeasonLook.StyleOf(Pass!.ParentSeason), Pass.CumulativeProgressPoints));
