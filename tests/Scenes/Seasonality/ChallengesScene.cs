@@ -129,6 +129,9 @@ public sealed class ChallengesScene : AVisualScene
 
         Begin("the second challenge", TimeSpan.FromDays(4.4));
         Screenshot("second");
+        Step("home, where the chests of the first one wait", () => AGame.Need<ScreenManager>().ChangeScreen(Assets.Load<NavigationScreenDefinition>("screens/home")));
+        For(3);
+        Screenshot("last-chests");
     }
 
     /// <summary>Moves the calendar instead of the clock.</summary>
