@@ -78,6 +78,18 @@ public sealed class SeasonTests : IDisposable
         }
     }
 
+    /// <summary>As after a start of an older version, which did not know it.</summary>
+    [Fact]
+    public void A_season_whose_definition_is_there_again_goes_on()
+    {
+        Assert.True(_seasons.TryGetSeason(static season => season.CurrentState == SeasonState.InProgress, out var season));
+        season.CurrentState = SeasonState.Invalid;
+        _game.StepFrames();
+        _game.Restart();
+        _seasons = StartService();
+        AssertRightNow();
+    }
+
     [Fact]
     public void A_rotation_changes_what_comes_and_never_what_runs()
     {

@@ -87,11 +87,13 @@ public sealed class SeasonInstance : APersistentSaveNode
 
     public bool IsValid => _id?.IsValid == true && _definition is { IsValid: true };
 
-    /// <summary>A season that cannot run says so in its state.</summary>
+    /// <summary>A season that cannot run says so in its state, until a start of the game that knows its definition again.</summary>
     public bool Validate()
     {
         if (!IsValid)
             CurrentState = SeasonState.Invalid;
+        else if (_state == SeasonState.Invalid)
+            _state = SeasonState.Undefined;
 
         return IsValid;
     }
