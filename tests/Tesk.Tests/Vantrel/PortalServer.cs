@@ -2,6 +2,7 @@ using System.Collections.Concurrent;
 using System.Net;
 using System.Net.Sockets;
 using System.Text;
+using Newtonsoft.Json;
 using Newtonsoft.Json.Linq;
 
 namespace Tesk.Tests.Vantrel;
@@ -62,11 +63,24 @@ internal sealed class PortalServer : IDisposable
         try
         {
             while (true)
-                Answer(_listener.GetContext());
+                TryAnswer(_listener.GetContext());
         }
         catch (Exception failure) when (failure is HttpListenerException or ObjectDisposedException or InvalidOperationException)
         {
             // The end of the server.
+        }
+    }
+
+    /// <summary>A game that ends in the middle of a request is owed no answer, and others still are.</summary>
+    private void TryAnswer(HttpListenerContext context)
+    {
+        try
+        {
+            Answer(context);
+        }
+        catch (Exception failure) when (failure is HttpListenerException or IOException or JsonException)
+        {
+            context.Response.Abort();
         }
     }
 
