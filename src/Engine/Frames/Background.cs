@@ -44,18 +44,14 @@ public sealed class Background
 
     private static void Work<T>(Func<T> work, TaskCompletionSource<T> result)
     {
-        T value;
         try
         {
-            value = work();
+            result.SetResult(work());
         }
         catch (Exception failure)
         {
             result.SetException(failure);
-            return;
         }
-
-        result.SetResult(value);
     }
 
     private T Keep<T>(T work) where T : Task

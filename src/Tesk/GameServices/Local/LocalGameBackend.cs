@@ -180,11 +180,8 @@ public sealed partial class LocalGameBackend(string folder) : IGameBackend, IBac
         if (Interfere is { } interfere)
             await interfere(call);
 
-        var background = GameLoop.Current.Background;
-        var running = background.Run(work);
-        var over = new TaskCompletionSource();
-        background.WhenOver(running, over.SetResult);
-        await over.Task;
+        var running = GameLoop.Current.Background.Run(work);
+        await Wait.NextFrame();
         return await running;
     }
 

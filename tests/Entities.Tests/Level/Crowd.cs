@@ -1,0 +1,67 @@
+using System.Numerics;
+using Engine.Assets;
+using Entities.Level;
+using Entities.Level.Attachments;
+using Entities.Level.HitModifiers;
+using Entities.Level.Saving;
+using Entities.Level.Spawning;
+using Entities.Level.Towers.Definitions;
+using Entities.Level.Units;
+using Entities.Level.Units.Enemies;
+
+namespace Entities.Tests.Level;
+
+/// <summary>Fills a field with enemies, towers and shots, to measure it. Nobody dies, so that it stays as full as it is.</summary>
+public static class Crowd
+{
+    private const float ENDLESS_HEALTH = 1e6f;
+    private const float ROW_LENGTH = 20;
+
+    /// <summary>So slow that a tower has a dozen shots in the air.</summary>
+    private const float SHOT_SPEED = 1.3f;
+
+    /// <summary>So small that it hits as many in a thin strip as in the whole field.</summary>
+    private const float SPLASH_RADIUS = .3f;
+
+    private static readonly string[] Enemies = ["drone", "dart", "gunner", "brute", "lancer"];
+    private static readonly string[] Towers = ["twin-gun", "flak-gun", "rocket-rack", "prism-laser"];
+
+    public static void Fill(LevelSceneHandler field, LevelInstance level, int enemyCount, int towerCount)
+    {
+        MakeEndless(field.PlayerController);
+
+        // A tenth of the fighters fights on a strip of a tenth of the width: each shot then flies as far and meets as many.
+        float width = 7 * enemyCount / 300f;
+        field.EnemyBoundsController.XBounds = new Vector2(-width / 2, width / 2);
+        for (int i = 0; i < enemyCount; i++)
+        {
+            var kind = Assets.Load<EnemyDefinition>($"enemies/{Enemies[i % Enemies.Length]}");
+            var place = new Vector3((i % ROW_LENGTH / ROW_LENGTH - .5f) * width, .5f, 7 + 5 * i / (float)enemyCount);
+            MakeEndless(field.EnemySpawnerController.SpawnEnemy(level, kind, place, EnemySpawnRank.Normal));
+        }
+
+        for (int i = 0; i < towerCount; i++)
+            AddTower(field, Towers[i % Towers.Length], new Vector3((i % 7 / 7f - .5f) * width, .3f, 4 * i / (float)towerCount));
+    }
+
+    private static void MakeEndless(ABaseUnitController unit)
+    {
+        unit.MaxHealth.BaseValue = ENDLESS_HEALTH;
+        unit.HealByPercent(100);
+    }
+
+    private static void AddTower(LevelSceneHandler field, string id, Vector3 place)
+    {
+        var tower = field.TowerFactory.CreateTowerController(Assets.Load<ATowerDefinition>($"towers/{id}").CreateInstance(2))!;
+        tower.Transform.Position = place;
+        if (tower.Attachment is RangedWeaponController gun)
+        {
+            gun.ProjectileSpeed.BaseValue = SHOT_SPEED;
+            gun.AttackSpeed.BaseValue = 4;
+            foreach (var splash in gun.Config!.HitModifiers.OfType<SplashDamageModifier>())
+                splash._Radius = SPLASH_RADIUS;
+        }
+
+        tower.EnableBehaviour();
+    }
+}
