@@ -1,9 +1,13 @@
 using System.Diagnostics.CodeAnalysis;
 using System.Globalization;
 using Engine.Device;
+using Engine.Frames;
 using Engine.Signals;
 using Tesk.Core.Events;
 using Tesk.Core.GlobalManager;
+using Tesk.GameServices.Authentication;
+using Tesk.GameServices.CloudSave;
+using Tesk.GameServices.Common;
 using Tesk.Loader;
 using Tesk.Serialization;
 using Tesk.Timer;
@@ -33,22 +37,48 @@ public sealed class RetentionManager : ALoadableServiceManager<RetentionManager>
     protected override void PopulateDependencies(HashSet<Type> dependencies)
     {
         base.PopulateDependencies(dependencies);
-        dependencies.Add(typeof(IAnalytics));
+        dependencies.UnionWith([typeof(AuthenticationManager), typeof(ICloudSaveData), typeof(IAnalytics)]);
     }
 
+    /// <summary>The start does not wait for an answer of the backend.</summary>
     protected override Task LoadRoutine(Action<float> progressCallback)
     {
-        UpdateCounter();
+        UpdateCounter().Forget(nameof(RetentionManager));
         return Task.CompletedTask;
     }
 
     protected override void OnApplicationFocus(bool hasFocus)
     {
         if (hasFocus)
-            UpdateCounter();
+            UpdateCounter().Forget(nameof(RetentionManager));
     }
 
-    private static DateTime GetRegistrationDate()
+    /// <summary>A player who has come from another device began there.</summary>
+    private static async Task<DateTime> GetRegistrationDateAsync() => await FindDateOfAccount() ?? GetDateOfDevice();
+
+    private static async Task<DateTime?> FindDateOfAccount()
+    {
+        if (AGame.Service<AuthenticationManager>() is not { IsSignedIn: true } accounts)
+            return null;
+
+        try
+        {
+            // The one that is known may be that of an account that the player has left.
+            var player = accounts.PlayerInfo is { } known && known.Id == accounts.PlayerId ? known : await accounts.GetPlayerInfo();
+            if (player.CreatedAt > DateTime.UnixEpoch)
+                return player.CreatedAt;
+
+            Debug.LogError("Player info createdAt is null");
+        }
+        catch (BackendRequestFailedException failure)
+        {
+            Debug.LogWarning($"[{nameof(RetentionManager)}] The account did not tell its first day: {failure.Message}");
+        }
+
+        return null;
+    }
+
+    private static DateTime GetDateOfDevice()
     {
         if (SavedMoment.Find(REGISTRATION_DATE_PREFERENCES_KEY) is { } date)
             return date;
@@ -58,9 +88,10 @@ public sealed class RetentionManager : ALoadableServiceManager<RetentionManager>
         return TimerUtils.UtcNow;
     }
 
-    private void UpdateCounter()
+    private async Task UpdateCounter()
     {
-        int days = (int)Math.Floor((TimerUtils.UtcNow - GetRegistrationDate()).TotalDays);
+        var registered = await GetRegistrationDateAsync();
+        int days = (int)Math.Floor((TimerUtils.UtcNow - registered).TotalDays);
         if (days <= LastReportedRetention)
             return;
 

@@ -58,6 +58,9 @@ public sealed class SessionsCounterHandler : AAnalyticsModule
         }
     }
 
+    /// <summary>A window that is closed had the focus until then.</summary>
+    protected override void OnApplicationQuit() => OnApplicationFocus(hasFocus: false);
+
     private static void RecordActivity() =>
         Preferences.SetText(SESSIONS_TOKEN_PREFERENCES_KEY, ((long)(TimerUtils.UtcNow - DateTime.UnixEpoch).TotalSeconds).ToString(CultureInfo.InvariantCulture));
 

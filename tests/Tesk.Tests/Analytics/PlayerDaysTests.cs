@@ -1,5 +1,9 @@
 using Tesk.Analytics;
 using Tesk.Core.GlobalManager;
+using Tesk.GameServices;
+using Tesk.GameServices.Authentication;
+using Tesk.GameServices.Common;
+using Tesk.GameServices.Local;
 using Tesk.Timer;
 
 namespace Tesk.Tests.Analytics;
@@ -16,11 +20,7 @@ public sealed class PlayerDaysTests : IDisposable
     {
         var told = new List<int>();
         AGame.GlobalEventAggregator!.Register<EventSessionCounterChanged>(changed => told.Add(changed.CurrentSessionNumber));
-        _game.Add(new SessionsCounterHandler());
-        var analytics = new BaseAnalyticsManager();
-        analytics._Implementation = _game.Add(new LocalAnalyticsImplementation());
-        _game.Add(analytics);
-        _game.Run(() => analytics.Load(_ => { }));
+        CountSessions();
         _game.StepSeconds(9);
         Assert.Empty(told);
         _game.StepSeconds(2);
@@ -33,6 +33,35 @@ public sealed class PlayerDaysTests : IDisposable
         }
 
         Assert.Equal([1, 2, 3], told);
+    }
+
+    [Fact]
+    public void A_game_that_is_closed_after_an_hour_and_opened_again_goes_on_with_its_session()
+    {
+        for (int i = 0; i < 2; i++)
+        {
+            CountSessions();
+            _game.StepSeconds(11);
+            _game.WallClock.Advance(TimeSpan.FromHours(1));
+            _game.Restart();
+        }
+
+        Assert.Equal(1, SessionsCounterHandler.SessionsCounter);
+    }
+
+    [Fact]
+    public void Days_on_another_device_count_as_well()
+    {
+        var services = _game.Add(new GameServicesManager { Backend = new LocalGameBackend("") });
+        _game.Run(() => services.Load(_ => { }));
+        var account = _game.Add(new AuthenticationManager());
+        _game.Run(() => account.Load(_ => { }));
+        _game.Run(() => account.AnonymousSignIn(new SignInOptions()));
+        _game.WallClock.Advance(TimeSpan.FromDays(6.5));
+
+        var retention = _game.Add(new RetentionManager());
+        _game.Run(() => retention.Load(_ => { }));
+        _game.StepUntil(() => retention.LastReportedRetention == 6, 1);
     }
 
     [Theory]
@@ -100,5 +129,14 @@ public sealed class PlayerDaysTests : IDisposable
 
         Assert.Equal([false, false, false, false, true], met);
         Assert.Equal((6, 5), (UniqueLoginDaysHandler.LoginDaysCounter, changes));
+    }
+
+    private void CountSessions()
+    {
+        _game.Add(new SessionsCounterHandler());
+        var analytics = new BaseAnalyticsManager();
+        analytics._Implementation = _game.Add(new LocalAnalyticsImplementation());
+        _game.Add(analytics);
+        _game.Run(() => analytics.Load(_ => { }));
     }
 }
