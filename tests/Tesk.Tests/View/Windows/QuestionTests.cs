@@ -38,6 +38,41 @@ public sealed class QuestionTests
     }
 
     [Fact]
+    public void The_buttons_of_a_kept_window_mean_what_they_say()
+    {
+        var kept = Define("Kept", static root => new ConfirmationWindowController
+        {
+            _Left = new ConfirmationSide { _Button = AddButton(root, "left") },
+            _Right = new ConfirmationSide { _Button = AddButton(root, "right") },
+        });
+        kept._PreloadSetting = WindowPreloadSetting.LoadAndStore;
+        using var game = new WindowGame(kept);
+        foreach (object question in new object[] { new ConfirmationWindowSetup { _YesButtonPosition = ConfirmationWindowSetup.Position.Left }, "Really?" })
+            Assert.Equal(true, Ask(game, kept, question, "left"));
+    }
+
+    [Fact]
+    public void An_answer_that_comes_too_late_does_not_close_the_next_dialog()
+    {
+        var definition = Define("Dialog", static root =>
+        {
+            var button = AddButton(root, "only");
+            return new DialogWindowController { _Buttons = [button.Object.Add(new DialogButtonController { _Button = button })] };
+        });
+        definition._PreloadSetting = WindowPreloadSetting.LoadAndStore;
+        using var game = new WindowGame(definition);
+        var setup = new ComplexDialogSetup(new DialogSetup { _ButtonPresets = [new DialogButtonPreset()] }, static _ => Wait.Seconds(1).AsTask());
+        var detail = game.Open(definition, context: setup);
+        detail.RootSceneObject!.FindByPath("only")!.Find<Button>()!.Click();
+        detail.WindowController!.CloseWindowImmediately();
+        game.Game.StepFrames(2);
+
+        game.Open(definition, context: setup);
+        game.Game.StepSeconds(2);
+        Assert.True(game.Manager.IsWindowOpened(definition));
+    }
+
+    [Fact]
     public void A_dialog_offers_what_its_setup_has_and_waits_for_its_action_once()
     {
         var definition = Define("Dialog", static root => new DialogWindowController
@@ -98,6 +133,11 @@ public sealed class QuestionTests
     private static object? Ask(WindowDefinition definition, object? context, string press)
     {
         using var game = new WindowGame(definition);
+        return Ask(game, definition, context, press);
+    }
+
+    private static object? Ask(WindowGame game, WindowDefinition definition, object? context, string press)
+    {
         object? answer = null;
         var detail = game.Manager.OpenWindowOnRoot(definition, context, data => answer = data.Result);
         game.Game.StepUntil(() => detail.State == WindowState.Opened, 1);

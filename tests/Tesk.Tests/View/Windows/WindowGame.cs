@@ -66,9 +66,9 @@ internal sealed class WindowGame : IDisposable
         }),
     };
 
-    public WindowDetail Open(WindowDefinition definition, WindowState until = WindowState.Opened)
+    public WindowDetail Open(WindowDefinition definition, WindowState until = WindowState.Opened, object? context = null)
     {
-        var detail = Manager.OpenWindowOnRoot(definition);
+        var detail = Manager.OpenWindowOnRoot(definition, context);
         Game.StepUntil(() => detail.State == until, 1);
         return detail;
     }

@@ -50,12 +50,10 @@ public class ConfirmationWindowController : BaseWindowController
     public override void PrepareToOpenWindow(object? context)
     {
         base.PrepareToOpenWindow(context);
-        if (context is null)
-            return;
 
-        _currentSetup = context as ConfirmationWindowSetup ?? Usual;
-        if (_currentSetup != Usual)
-            Apply(_currentSetup);
+        // A question alone leaves the buttons as the last setup has made them, and so what they mean.
+        if (context is ConfirmationWindowSetup setup)
+            Apply(_currentSetup = setup);
         else if (context is string question)
             Ask(question);
     }

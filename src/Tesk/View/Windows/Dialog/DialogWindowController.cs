@@ -62,18 +62,21 @@ public class DialogWindowController : WindowController<IDialogSetup>
     /// <summary>One press counts, unless its action fails: then the player can choose again.</summary>
     private async Task Answer(object? result)
     {
+        int turn = Turn;
         _isAnswered = true;
         try
         {
             if (CurrentContext is ComplexDialogSetup { DelayedCloseAction: { } action })
                 await action(result);
         }
-        catch
+        catch when (turn == Turn)
         {
             _isAnswered = false;
             throw;
         }
 
-        CloseWindow(result);
+        // The player may have left meanwhile, and be asked something else by now.
+        if (turn == Turn)
+            CloseWindow(result);
     }
 }
