@@ -120,7 +120,8 @@ public abstract class ABaseParentViewBehaviour : ABaseViewBehaviour, IParentView
     protected override void OnHideInternal()
     {
         TellChildren(isShown: false);
-        OnHide();
+        if (!IsVisible)
+            OnHide();
     }
 
     protected override void OnDispose()

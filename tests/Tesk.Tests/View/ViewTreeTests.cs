@@ -54,6 +54,16 @@ public sealed class ViewTreeTests : IDisposable
     }
 
     [Fact]
+    public void A_parent_that_a_child_brings_back_while_it_goes_is_shown()
+    {
+        var parent = _game.Add(new Panel(_notes), "Parent");
+        AddChild(parent, "first").Hidden = () => parent.OnShowView(null);
+        parent.OnShowView(null);
+        parent.OnHideView(null);
+        Assert.Equal((true, "parent shown"), (parent.IsVisible, _notes[^1]));
+    }
+
+    [Fact]
     public void A_view_that_is_moved_follows_its_new_parent()
     {
         var shown = _game.Add(new Panel(_notes), "Shown");
@@ -128,6 +138,8 @@ public sealed class ViewTreeTests : IDisposable
     {
         public bool Fails { get; set; }
 
+        public Action? Hidden { get; set; }
+
         protected override void OnShow()
         {
             if (Fails)
@@ -136,7 +148,11 @@ public sealed class ViewTreeTests : IDisposable
             notes.Add($"{name} shown");
         }
 
-        protected override void OnHide() => notes.Add($"{name} hidden");
+        protected override void OnHide()
+        {
+            notes.Add($"{name} hidden");
+            Hidden?.Invoke();
+        }
 
         protected override void HandleGameEvent(string eventID, out bool stopPropagation, object? param)
         {

@@ -9,13 +9,14 @@ namespace Tesk.View.Screens;
 public sealed class PauseManager : Component
 {
     private Canvas _canvas = null!;
+    private bool _isPaused;
     private float _scaleBefore = 1;
 
     /// <summary>Pauses, or goes on at the speed of before.</summary>
     public void Pause()
     {
-        _canvas.Enabled = !_canvas.Enabled;
-        if (_canvas.Enabled)
+        _canvas.Enabled = _isPaused = !_isPaused;
+        if (_isPaused)
             (_scaleBefore, Time.Scale) = (Time.Scale, 0);
         else
             Time.Scale = _scaleBefore;
@@ -34,5 +35,12 @@ public sealed class PauseManager : Component
     {
         if (Keys.WentDown(Keys.BACK))
             Pause();
+    }
+
+    /// <summary>The next screen must not stand still because this one was left in a pause.</summary>
+    protected override void OnDispose()
+    {
+        if (_isPaused)
+            Time.Scale = _scaleBefore;
     }
 }

@@ -1,5 +1,7 @@
+using Engine.Frames;
 using Engine.Input;
 using Engine.Objects;
+using Engine.Ui;
 using Tesk.Core.GlobalManager;
 using Tesk.Data;
 using Tesk.Tests.View.Windows;
@@ -154,6 +156,22 @@ public sealed class ScreenManagerTests : IDisposable
         }
 
         Assert.Equal("Battle", _screens.CurrentScreenID);
+    }
+
+    [Fact]
+    public void A_screen_that_is_left_in_a_pause_takes_the_pause_along()
+    {
+        Time.Scale = 2;
+        ChangeTo(Home);
+        var pause = new SceneObject("Pause", _screens.ActiveSceneController!.Object);
+        pause.Add(new Canvas());
+        pause.Add(new PauseManager());
+        _game.Game.StepFrames();
+        PressBack();
+        Assert.Equal(0, Time.Scale);
+        ChangeTo(Battle);
+        _game.Game.StepFrames(2);
+        Assert.Equal(2, Time.Scale);
     }
 
     private static AssetScreenDefinition Preloaded(string id) =>
