@@ -81,6 +81,19 @@ public sealed class AnimatedBarTests : IDisposable
     }
 
     [Fact]
+    public void A_change_is_taken_over_while_small_ones_follow()
+    {
+        _bar.Progress = .8f;
+        for (int i = 0; i < 90; i++)
+        {
+            _bar.Progress -= .001f;
+            _game.StepFrames();
+        }
+
+        Assert.Equal((_bar.Progress, _bar.Progress), Fills);
+    }
+
+    [Fact]
     public void A_bar_moves_to_its_newest_value()
     {
         var box = CanvasGame.Box();

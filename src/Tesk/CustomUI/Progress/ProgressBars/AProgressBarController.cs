@@ -45,15 +45,18 @@ public abstract class AProgressBarController : Component
 
     public Ease Ease { get; set; } = Ease.OutQuad;
 
+    protected bool IsAnimating => _animation is { IsActive: true, IsCompleted: false };
+
     protected virtual void SetProgress(float progress) => _progress = Limit(progress);
 
     /// <param name="delta">What was asked for less the old value, before the limits.</param>
     protected virtual void ProgressChanged(float delta) => RaiseChange();
 
-    /// <summary>Brings what is shown to the bar's value, on the clock that all of the game shares.</summary>
+    /// <summary>Brings what is shown to the bar's value, on the clock that all of the game shares. The value may change on the way.</summary>
     protected void StartAnimation()
     {
-        var tween = Tweens.To(() => DisplayedProgress, value => DisplayedProgress = value, Progress, Duration).SetEase(Ease).SetTarget(this);
+        var (start, way) = (DisplayedProgress, 0f);
+        var tween = Tweens.To(() => way, Show, 1f, Duration).SetEase(Ease).SetTarget(this);
         if (AGame.Service<IGlobalSequencer>() is not { } sequencer)
         {
             Debug.LogWarning($"[{GetType().Name}] ISequencer is not registered in GameManager!");
@@ -67,6 +70,8 @@ public abstract class AProgressBarController : Component
             _animation.Reset(tween, Delay);
 
         sequencer.AddSingleImmediate(_animation);
+
+        void Show(float share) => DisplayedProgress = float.Lerp(start, Progress, way = share);
     }
 
     /// <summary>What is shown stays where it is.</summary>

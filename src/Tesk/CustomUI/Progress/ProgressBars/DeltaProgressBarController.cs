@@ -81,6 +81,7 @@ public class DeltaProgressBarController : AProgressBarController
 
     public void SetProgressFromTo(float from, float to)
     {
+        EndAnimation();
         SetProgress(to);
         SetDisplayedProgress(from);
         ProgressChanged(to - from);
@@ -95,9 +96,11 @@ public class DeltaProgressBarController : AProgressBarController
     protected override void ProgressChanged(float delta)
     {
         ProgressBarView.OrNull()?.Setup(Progress, DisplayedProgress);
+
+        // Many small changes in a row must not keep a larger one from being taken over.
         if (!_animate)
             EndAnimation();
-        else
+        else if (!IsAnimating || Math.Abs(delta) >= MinimumDeltaAnimation)
             TakeChangeOver();
 
         RaiseChange();
