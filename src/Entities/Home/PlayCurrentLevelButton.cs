@@ -6,8 +6,6 @@ using Entities.View;
 using Entities.WorldProgress;
 using Tesk.Core.GlobalManager;
 using Tesk.CurrencySystem;
-using Tesk.CurrencySystem.Global;
-using Tesk.Saving;
 
 namespace Entities.Home;
 
@@ -35,9 +33,7 @@ public sealed class PlayCurrentLevelButton : ARunButton
         if (AGame.Service<LevelManager>() is not { CanStartLevel: true } levels)
             return;
 
-        if (AGame.Service<ICurrencyManager>()?.TrySpendCurrency(Cost, DirtyFlag.OnEndOfFrame) == true)
-            levels.StartLevel(new WorldLevelContext(Mission.StageInstance));
-        else
+        if (!TryPlay(levels, new WorldLevelContext(Mission.StageInstance), Cost))
             ExplainMissingEnergy();
     }
 

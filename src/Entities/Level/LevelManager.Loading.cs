@@ -56,7 +56,8 @@ public sealed partial class LevelManager
     private static Task Cover(bool isCovered, bool immediate = false) =>
         AGame.Service<LoadingOverlay>()?.SetStateAsync(isCovered, immediate) ?? Task.CompletedTask;
 
-    private async Task LoadLevel(bool resumeUnfinished)
+    /// <returns>Whether it can be played.</returns>
+    private async Task<bool> LoadLevel(bool resumeUnfinished)
     {
         try
         {
@@ -68,11 +69,13 @@ public sealed partial class LevelManager
             await Wait.NextFrame();
             SetUpLevel(CurrentLevelInstance!, LevelSceneHandler!, resumeUnfinished);
             await Cover(false);
+            return true;
         }
         catch (Exception failure) when (!IsDestroyed)
         {
             Debug.LogException(failure);
             await (_closing = ReturnFromFailure(CurrentLevelInstance!));
+            return false;
         }
     }
 

@@ -75,18 +75,19 @@ public sealed partial class LevelManager : ALoadableServiceManager<LevelManager>
 
     public void StartLevel(ALevelContext context) => StartLevelAsync(context).Forget(nameof(LevelManager));
 
-    public async Task StartLevelAsync(ALevelContext context)
+    /// <returns>False when it can't be played; the player is in the menus then.</returns>
+    public async Task<bool> StartLevelAsync(ALevelContext context)
     {
         if (!CanStartLevel)
         {
             Debug.LogError("Cannot start level, already in level!");
-            return;
+            return false;
         }
 
         IsLevelPlaying = true;
         CurrentLevelInstance = new LevelInstance(context);
         Skills?.ResetState();
-        await LoadLevel(resumeUnfinished: false);
+        return await LoadLevel(resumeUnfinished: false);
     }
 
     /// <summary>Asks the player whether a run that was left should go on.</summary>
@@ -119,8 +120,7 @@ public sealed partial class LevelManager : ALoadableServiceManager<LevelManager>
 
         run.IsResumed = true;
         IsLevelPlaying = true;
-        await LoadLevel(resumeUnfinished: true);
-        return IsLevelPlaying;
+        return await LoadLevel(resumeUnfinished: true);
     }
 
     public void CancelUnfinishedLevel()
@@ -175,8 +175,8 @@ public sealed partial class LevelManager : ALoadableServiceManager<LevelManager>
     {
         var run = CurrentLevelInstance!;
         run.RunCoinsSnapshot = LevelSceneHandler!.CurrencyController.RunCoins;
-        run.RunHealthSnapshot = run.Player!.CurrentHealth;
-        run.RunShieldSnapshot = run.Player.Shield;
+        run.TakeHealthSnapshot();
+        run.RunShieldSnapshot = run.Player!.Shield;
     }
 
     protected override Task LoadRoutine(Action<float> progressCallback)

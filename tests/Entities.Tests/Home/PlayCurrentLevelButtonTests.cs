@@ -46,4 +46,21 @@ public sealed class PlayCurrentLevelButtonTests
         button.Play();
         Assert.Equal((true, left), (game.Levels.IsLevelPlaying, energy.Value));
     }
+
+    [Fact]
+    public void A_run_that_can_not_be_opened_costs_nothing()
+    {
+        using var game = new GameSession();
+        _ = game.Loop;
+        var world = AGame.Need<WorldManager>();
+        world.SetCurrentStage(world.GetOrCreateStageInstance(FIRST_STAGE_WITH_PRICE));
+        var energy = AGame.Need<ICurrencyManager>().GetCurrencyPocket<int>(CurrencyGlobalData.Energy)!;
+        int before = energy.Value;
+        game.Levels.LevelStateChanged.AddOnce(_ => game.Field._BoostAbilityController = null);
+        game.Find<PlayCurrentLevelButton>().Play();
+        Assert.True(energy.Value < before);
+        game.StepUntil(() => game.Levels.CanStartLevel, "the menus were back");
+        game.StepFrames(2);
+        Assert.Equal(before, energy.Value);
+    }
 }

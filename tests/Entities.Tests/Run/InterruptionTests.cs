@@ -135,12 +135,16 @@ public sealed class InterruptionTests
     {
         using var game = new GameSession();
         game.Play();
+        game.Field.PlayerController.TakeDamage(game.Field.PlayerController.MaxHealth / 2);
         game.Level.LevelContext.CurrentWaveIndex = game.Level.WaveCount + 1;
         game.Level.ReviveCount++;
         game.StepFrames(2);
+        float hull = game.Field.PlayerController.HealthFraction;
         game.Restart();
         game.StepUntil(() => AGame.IsLoaded, "the game had loaded");
         Assert.Equal(0, AGame.Service<WorldManager>()!.HighestStageIndexCompleted);
+        Assert.InRange(hull, .1f, .9f);
+        Assert.Equal(hull, AGame.Need<WorldManager>().GetOrCreateStageInstance(0).BestHealth, 2);
         Assert.True(TakeMoney().Coins > 0);
     }
 

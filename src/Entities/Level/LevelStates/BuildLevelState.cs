@@ -192,7 +192,7 @@ public sealed class BuildLevelState : ALevelState
 
     private void OnCurrencyChanged(ACurrencyPocket pocket, ICurrencyAmount change) => Run.RunCoinsSnapshot = Scene.CurrencyController.RunCoins;
 
-    private void OnHealthChanged(float previous, float current) => Run.RunHealthSnapshot = current;
+    private void OnHealthChanged(float previous, float current) => Run.TakeHealthSnapshot();
 
     private void OnShieldChanged(float previous, float current) => Run.RunShieldSnapshot = current;
 }

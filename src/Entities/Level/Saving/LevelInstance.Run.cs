@@ -63,7 +63,7 @@ public sealed partial class LevelInstance
             return;
 
         // The chests of the best health are counted when the progress rises.
-        float health = Player?.HealthFraction ?? 0;
+        float health = Player?.HealthFraction ?? _runHealthShareSnapshot;
         _stars = stage.Definition.StarChestRequirements.Entries.Count(star => star.HealthFractionRequirement <= health);
         stage.BestHealth = Math.Max(stage.BestHealth, health);
         world.HighestStageIndexCompleted = Math.Max(world.HighestStageIndexCompleted, stage.StageIndex);

@@ -80,6 +80,9 @@ public sealed partial class LevelInstance : APersistentSaveNode
     [JsonProperty("RunHealthSnapshot")]
     private float _runHealthSnapshot;
 
+    [JsonProperty("RunHealthShareSnapshot")]
+    private float _runHealthShareSnapshot;
+
     [JsonProperty("RunShieldSnapshot")]
     private float _runShieldSnapshot;
 
@@ -204,11 +207,7 @@ public sealed partial class LevelInstance : APersistentSaveNode
         set => Set(ref _runCoinsSnapshot, value);
     }
 
-    public float RunHealthSnapshot
-    {
-        get => _runHealthSnapshot;
-        set => Set(ref _runHealthSnapshot, value);
-    }
+    public float RunHealthSnapshot => _runHealthSnapshot;
 
     public float RunShieldSnapshot
     {
@@ -263,6 +262,12 @@ public sealed partial class LevelInstance : APersistentSaveNode
     public int Stars => _stars;
 
     public bool IsWin => _result == RunResultType.Win;
+
+    public void TakeHealthSnapshot()
+    {
+        Set(ref _runHealthSnapshot, Player!.CurrentHealth);
+        Set(ref _runHealthShareSnapshot, Player.HealthFraction);
+    }
 
     public void SetGridTowers(IEnumerable<TowerController> towers) => Replace(_gridTowers, towers);
 

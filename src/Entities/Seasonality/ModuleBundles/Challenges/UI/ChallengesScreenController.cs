@@ -7,13 +7,12 @@ using Engine.Text;
 using Engine.Tweening;
 using Engine.Ui;
 using Entities.Artwork;
+using Entities.Economy;
 using Entities.Leaderboards;
 using Entities.Level;
 using Entities.View;
 using Tesk.Core.GlobalManager;
-using Tesk.CurrencySystem.Global;
 using Tesk.CustomUI.InfoBubbles;
-using Tesk.Saving;
 using Tesk.Seasonality;
 using Tesk.Seasonality.Modules;
 using Tesk.Seasonality.Season;
@@ -101,15 +100,10 @@ public sealed class ChallengesScreenController : AViewBehaviour
             _ChallengeStageSelector.TryPlayChestArrivalAnimations().Forget(nameof(ChallengesScreenController));
     }
 
-    /// <summary>The energy goes with a run that has begun, never before.</summary>
     public void OnChallengeButtonClicked()
     {
-        if (AGame.Service<LevelManager>() is not { CanStartLevel: true } levels || !TryFind(SeasonState.InProgress, out var module))
-            return;
-
-        levels.StartLevel(module!.GenerateLevelContext(_ChallengeStageSelector.SelectedStageIndex));
-        if (levels.IsLevelPlaying)
-            AGame.Service<ICurrencyManager>()?.SpendCurrency(PlayCurrentChallengeButton.GetChallengeEnergyCost(), DirtyFlag.OnEndOfFrame);
+        if (AGame.Service<LevelManager>() is { CanStartLevel: true } levels && TryFind(SeasonState.InProgress, out var module))
+            ARunButton.TryPlay(levels, module!.GenerateLevelContext(_ChallengeStageSelector.SelectedStageIndex), PlayCurrentChallengeButton.GetChallengeEnergyCost());
     }
 
     protected override void OnCreate()
