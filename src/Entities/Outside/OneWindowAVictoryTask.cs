@@ -15,7 +15,8 @@ public sealed class OneWindowAVictoryTask : AQueueableTask
 {
     public AQueueableTask[] _Tasks = [];
 
-    private int _servedLevel;
+    /// <summary>Levels are counted from 0 again when the game starts anew, which assets outlive.</summary>
+    private (LevelManager? Levels, int Closed) _served;
 
     public override async Task Execute(CancellationToken token)
     {
@@ -27,7 +28,7 @@ public sealed class OneWindowAVictoryTask : AQueueableTask
         {
             foreach (var task in _Tasks)
             {
-                if (_servedLevel != levels.ClosedLevels && task.Condition.TryEvaluate())
+                if (_served != (levels, levels.ClosedLevels) && task.Condition.TryEvaluate())
                     await task.Execute(token);
             }
         }
@@ -39,7 +40,7 @@ public sealed class OneWindowAVictoryTask : AQueueableTask
         void OnWindowEvent(WindowEventType type, WindowDetail? window)
         {
             if (type == WindowEventType.Opening)
-                _servedLevel = levels.ClosedLevels;
+                _served = (levels, levels.ClosedLevels);
         }
     }
 }

@@ -6,6 +6,7 @@ using Entities.Outside;
 using Entities.Tests.Run;
 using Entities.WorldProgress;
 using Tesk.Core.GlobalManager;
+using Tesk.Core.GlobalManager.Reboot;
 using Tesk.Tutorials;
 using Tesk.View.Screens;
 using Tesk.View.Windows;
@@ -134,6 +135,25 @@ public sealed class HomeQueueTests : IDisposable
         }
 
         Assert.Equal(["NewsDetail", "FirstPurchase", "RateApp", "ShareGame"], seen);
+    }
+
+    /// <summary>The levels are counted anew then, and the first one of this game is not that of the last.</summary>
+    [Fact]
+    public void After_a_new_start_in_the_same_process_the_first_victory_brings_its_window_too()
+    {
+        AGame.Need<WorldManager>().HighestStageIndexCompleted = 8;
+        for (int start = 0; start < 2; start++)
+        {
+            _game.Play();
+            _game.Level.Result = RunResultType.Win;
+            _game.Levels.CloseLevel(showOverlay: true);
+            _game.StepUntil(static () => Top is not null, "a window came");
+            _game.StepSeconds(1);
+            Windows.CloseAllWindowsImmediately();
+            _game.StepSeconds(2);
+            _game.Run(GameRebootUtility.RebootAsync);
+            _game.StepUntil(static () => AGame.IsLoaded, "the game had loaded again");
+        }
     }
 
     private static void Announce(string id) =>
