@@ -137,6 +137,25 @@ public sealed class SeasonPassTests
     }
 
     [Fact]
+    public void A_pass_that_is_open_when_its_season_ends_goes_on_with_the_next_one()
+    {
+        using var game = new GameSession();
+        AGame.Need<WorldManager>().HighestStageIndexCompleted = 5;
+        var windows = AGame.Need<WindowManager>();
+        var shown = windows.OpenWindowOnRoot(Assets.Load<WindowDefinition>("windows/season-pass"))!;
+        game.StepUntil(() => shown.State == WindowState.Opened, "the window was open");
+        var former = Pass!;
+        string Name() => game.Find<PassHeader>()._Name.Text;
+        string before = Name();
+        game.WallClock.Advance(former.ParentSeason!.EndDate - game.WallClock.GetUtcNow().UtcDateTime);
+        game.StepSeconds(4);
+        Assert.NotSame(former, Pass);
+        Assert.Equal(WindowState.Opened, shown.State);
+        Assert.NotEqual(before, Name());
+        Assert.Empty(game.Errors);
+    }
+
+    [Fact]
     public void A_season_that_was_seen_makes_no_news_again()
     {
         using var game = new GameSession();

@@ -1,10 +1,13 @@
 using Engine.Assets;
+using Engine.Frames;
+using Engine.Objects;
 using Entities.View;
 using Tesk.Core.GlobalManager;
 using Tesk.Seasonality;
 using Tesk.Seasonality.ModuleBundles.BattlePass;
 using Tesk.Seasonality.ModuleBundles.BattlePass.UI;
 using Tesk.Seasonality.Modules;
+using Tesk.Seasonality.Season;
 using Tesk.Utils;
 using Tesk.View.Windows;
 
@@ -28,6 +31,7 @@ public sealed partial class BattlePassWindow : WindowController<BattlePassWindow
     public required PassFoot _Foot;
 
     private BattlePassSeasonModule? _module;
+    private SeasonalityManager? _seasonalityManager;
 
     /// <summary>For links, which know no pass.</summary>
     public override object DefaultContext => new BattlePassWindowContext(Assets.Load<SeasonModuleID>("seasons/modules/pass"));
@@ -59,6 +63,8 @@ public sealed partial class BattlePassWindow : WindowController<BattlePassWindow
     protected override void OnWindowOpening()
     {
         base.OnWindowOpening();
+        _seasonalityManager = AGame.Service<SeasonalityManager>();
+        _seasonalityManager?.SeasonStateChanged.AddListener(OnSeasonStateChanged);
         RegisterModule();
         _ClaimAllButton.Clicked.AddListener(OnClaimAllButtonClicked);
         ScrollToPlayer();
@@ -72,6 +78,8 @@ public sealed partial class BattlePassWindow : WindowController<BattlePassWindow
 
     protected override void OnWindowClosed(bool onPreload)
     {
+        _seasonalityManager.OrNull()?.SeasonStateChanged.RemoveListener(OnSeasonStateChanged);
+        _seasonalityManager = null;
         UnregisterModule();
         _ClaimAllButton.Clicked.RemoveListener(OnClaimAllButtonClicked);
         base.OnWindowClosed(onPreload);
@@ -115,6 +123,30 @@ public sealed partial class BattlePassWindow : WindowController<BattlePassWindow
     {
         if (_module is not null)
             _ScrollerController.ScrollToTier(Math.Min(_module.CurrentTier, _module.MaxTrackTier));
+    }
+
+    private void OnSeasonStateChanged(SeasonInstance season, SeasonState state)
+    {
+        if (season == _module?.ParentSeason && !state.IsActiveState())
+            LeaveSeason(_module).Forget(nameof(BattlePassWindow));
+    }
+
+    /// <summary>Goes on with the next season. Where none follows, there is nothing to show.</summary>
+    private async Task LeaveSeason(BattlePassSeasonModule former)
+    {
+        const double MOST_SECONDS = 2;
+        var id = former.SeasonModuleID;
+        double end = Time.UnscaledNow + MOST_SECONDS;
+        await Wait.Until(() => Time.UnscaledNow >= end || HasPass(), LifeToken);
+        if (_module != former || _seasonalityManager is null)
+            return;
+
+        if (HasPass())
+            OnDisplayedPassChanged(id);
+        else
+            CloseWindow();
+
+        bool HasPass() => _seasonalityManager?.TryGetActiveUniqueModule<BattlePassSeasonModule>(id, out _) == true;
     }
 
     private void OnTrackUnlocked(BattlePassTrackDefinition track) => Refresh();
