@@ -1,6 +1,7 @@
 using Engine.Audio;
 using Engine.Input;
 using Engine.Objects;
+using Engine.Tweening;
 using Engine.Ui;
 using Entities.Level.Speedup;
 using Entities.Navigation;
@@ -24,6 +25,8 @@ public sealed class AdsManager : MultiSourceAdsManager
     /// <summary>Videos that were watched to the end.</summary>
     public PersistentIntVariable? _RewardedAdsWatched;
     public PersistentIntVariable? _InterstitialAdsWatched;
+
+    private const double ROOM_SECONDS = .3;
 
     private bool _isResting;
     private IAdInfo? _lastCompletedVideo;
@@ -86,20 +89,31 @@ public sealed class AdsManager : MultiSourceAdsManager
     protected override void OnDispose()
     {
         base.OnDispose();
+        Tweens.Kill(this);
         Screen.Changed -= MakeRoom;
         Rest(false);
     }
 
     private static void CountUp(PersistentIntVariable? counter) => counter?.SetValue(counter.GetValue() + 1, DirtyFlag.OnEndOfFrame);
 
-    private static void ReserveSpace(bool isBannerVisible)
+    private static float GetRoom() =>
+        AdvertsGlobalData.Instance.ReserveSpaceForBanner ? BannerUtil.GetBannerHeight(BannerSize.Normal) / Canvas.ScaleOfScreen : 0;
+
+    /// <summary>The menus glide out of the banner's way: nobody misses a tab that jumps.</summary>
+    private void ReserveSpace(bool isBannerVisible)
     {
         AdvertsGlobalData.Instance.ReserveSpaceForBanner = isBannerVisible;
-        MakeRoom();
+        Tweens.Kill(this);
+        Tweens.To(static () => MenuRoom.BannerHeight, static height => MenuRoom.BannerHeight = height, GetRoom(), ROOM_SECONDS)
+            .SetEase(Ease.OutQuad).SetUnscaled().SetTarget(this);
     }
 
-    private static void MakeRoom() =>
-        MenuRoom.BannerHeight = AdvertsGlobalData.Instance.ReserveSpaceForBanner ? BannerUtil.GetBannerHeight(BannerSize.Normal) / Canvas.ScaleOfScreen : 0;
+    /// <summary>At once, as the window itself changes.</summary>
+    private void MakeRoom()
+    {
+        Tweens.Kill(this);
+        MenuRoom.BannerHeight = GetRoom();
+    }
 
     private void UpdateRest() => Rest(IsCovered);
 

@@ -105,9 +105,9 @@ public sealed class Hovering : Component
     protected override void OnFrame()
     {
         float time = (float)Time.UnscaledNow;
-        bool hasBanner = MenuRoom.BannerHeight > 0;
-        Transform.LocalScale = new Vector3(hasBanner ? .6f : .69f);
-        Transform.LocalPosition = new Vector3(.05f * MathF.Sin(time * .7f), 0, (hasBanner ? 5.3f : 4.35f) + .08f * MathF.Sin(time * 1.1f));
+        float banner = MenuRoom.BannerShare;
+        Transform.LocalScale = new Vector3(float.Lerp(.69f, .6f, banner));
+        Transform.LocalPosition = new Vector3(.05f * MathF.Sin(time * .7f), 0, float.Lerp(4.35f, 5.3f, banner) + .08f * MathF.Sin(time * 1.1f));
         Transform.LocalRotation = Quaternion.CreateFromAxisAngle(Vector3.UnitZ, .05f * MathF.Sin(time * .9f));
     }
 }

@@ -25,6 +25,7 @@ public static class MenuRoom
     public const float TOP_HEIGHT = 60;
 
     private const float WIDTH = 540;
+    private const float USUAL_BANNER_HEIGHT = 75;
 
     /// <summary>The icon of each balance stands out into it.</summary>
     private const float BALANCE_GAP = 16;
@@ -33,6 +34,9 @@ public static class MenuRoom
 
     /// <summary>What lies at the foot of the menus and is not theirs, in units of their canvas. Rooms and tabs end above it.</summary>
     public static float BannerHeight { get; set; }
+
+    /// <summary>How far a banner has come, 0 to 1.</summary>
+    public static float BannerShare => Math.Min(BannerHeight / USUAL_BANNER_HEIGHT, 1);
 
     /// <summary>As high as the window. Its canvas has to be added to the scene when all is in place.</summary>
     public static SceneObject Create(string name, out SceneObject canvas)

@@ -26,6 +26,11 @@ public sealed class BannerTests
         Screen.StandsForPhone = true;
         Ads.ShowBannerIfReady(BannerPosition.Bottom, BannerSize.Normal);
         game.StepUntil(static () => Ads.IsBannerSetToVisible, "there was a banner");
+
+        // The menus glide out of its way.
+        game.StepFrames(3);
+        Assert.InRange(MenuRoom.BannerShare, .01f, .9f);
+        game.StepSeconds(1);
         foreach (string screen in new[] { "screens/home", "screens/loadout", "screens/talents" })
         {
             game.Run(() => AGame.Need<ScreenManager>().ChangeScreenAsync(Assets.Load<NavigationScreenDefinition>(screen)));

@@ -16,14 +16,14 @@ public sealed class StageSky : Component
 
     public required Camera _Camera;
 
-    private (float Position, int Completed, float Aspect, bool HasBanner) _shown = (float.NaN, 0, 0, false);
+    private (float Position, int Completed, float Aspect, float Banner) _shown = (float.NaN, 0, 0, 0);
     private WorldManager? _world;
 
     /// <param name="position">A stage index, or a place on the way from one to the next.</param>
     public void Show(WorldManager world, float position)
     {
         _world = world;
-        var state = (position, world.HighestStageIndexCompleted, _Camera.Aspect, MenuRoom.BannerHeight > 0);
+        var state = (position, world.HighestStageIndexCompleted, _Camera.Aspect, MenuRoom.BannerShare);
         if (state == _shown)
             return;
 
@@ -48,8 +48,8 @@ public sealed class StageSky : Component
     private Planet PlanetOf(WorldManager world, int index, float distance)
     {
         float away = Math.Min(MathF.Abs(distance), 1);
-        var center = new Vector2(.5f + distance * STEP * DESIGNED_ASPECT / _Camera.Aspect, (_shown.HasBanner ? .752f : .727f) - .009f * away);
+        var center = new Vector2(.5f + distance * STEP * DESIGNED_ASPECT / _Camera.Aspect, float.Lerp(.727f, .752f, _shown.Banner) - .009f * away);
         float brightness = index > world.HighestStageIndexCompleted + 1 ? LOCKED_BRIGHTNESS : 1 - .2f * away;
-        return world.PlanetOf(index, center, (LARGE + (SMALL - LARGE) * away) * (_shown.HasBanner ? .93f : 1), brightness);
+        return world.PlanetOf(index, center, (LARGE + (SMALL - LARGE) * away) * float.Lerp(1, .93f, _shown.Banner), brightness);
     }
 }
