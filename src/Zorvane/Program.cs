@@ -4,7 +4,6 @@ using Engine.Frames;
 using Engine.Objects;
 using Entities.Global;
 using Tesk.Analytics;
-using Tesk.Core.GlobalManager.Reboot;
 using Tesk.Debugging.Diagnostics;
 using Tesk.External.FPSStats;
 using Tesk.Localization;
@@ -40,12 +39,28 @@ internal static class Program
 
         var settings = new WindowSettings("Zorvane") { OtherOptions = OPTIONS };
         using var window = new GameWindow(settings.With(Array.FindAll(options, option => option != link && option != SHOW_FRAME_RATE)));
+        while (Play(window, link, options.Contains(SHOW_FRAME_RATE)))
+        {
+            // The player wants to try again.
+        }
+
+        return 0;
+    }, static () => UniversalCrashAnalytics.LastWords);
+
+    /// <returns>Whether the game ended only to begin anew.</returns>
+    private static bool Play(GameWindow window, string? link, bool showsFrameRate)
+    {
+        bool isRestarting = false;
         using var life = new CancellationTokenSource();
         window.Play(() =>
         {
             if (App.Device is DesktopDevice device)
             {
-                device.Restarting = GameRebootUtility.Reboot;
+                device.Restarting = () =>
+                {
+                    isRestarting = true;
+                    GameLoop.Current.Quit();
+                };
                 device.CopiedText = static () => new LocalizedTextField("Profile/Copied").GetText();
             }
 
@@ -56,15 +71,15 @@ internal static class Program
             if (link is not null)
                 AppLinks.Receive(link);
 
-            if (options.Contains(SHOW_FRAME_RATE))
+            if (showsFrameRate)
                 FPSDisplay.Show();
 
             GameStart.Register();
             return Scenes.Current.Load(GameStart.PATH).Task;
         });
         life.Cancel();
-        return 0;
-    }, static () => UniversalCrashAnalytics.LastWords);
+        return isRestarting;
+    }
 
     private static int Report()
     {

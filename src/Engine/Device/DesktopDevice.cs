@@ -21,7 +21,7 @@ public class DesktopDevice : IDevice
     /// <summary>Says in the player's language that something lies in the clipboard now.</summary>
     public Func<string> CopiedText { get; set; } = static () => "Copied";
 
-    /// <summary>The game's own way to begin anew.</summary>
+    /// <summary>The program's own way to begin anew.</summary>
     public Action? Restarting { get; set; }
 
     public bool OpenLink(Uri link)

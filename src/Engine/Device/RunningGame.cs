@@ -77,6 +77,9 @@ public static class RunningGame
     public static async Task TakeLinks(CancellationToken life)
     {
         NamedPipeServerStream? pipe = null;
+
+        // When the game has ended, nobody comes back here to close it.
+        using var end = life.Register(() => pipe?.Dispose());
         try
         {
             pipe = Open();

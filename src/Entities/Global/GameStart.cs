@@ -77,7 +77,7 @@ public static class GameStart
         scene.Add(canvas);
     }
 
-    /// <summary>Says why the game could not start. The player can try again or leave.</summary>
+    /// <summary>Says why the game could not start. The player can leave, or try again: then all files are read anew.</summary>
     private static void ShowFailure(SceneObject canvas, Exception failure)
     {
         var panel = Kit.Panel(canvas, name: "Failure").Object;
@@ -87,6 +87,6 @@ public static class GameStart
         var quit = Kit.Button(panel, "Common/Quit", ButtonColor.Grey).At(30, 172, 180, 56);
         panel.Add(new ErrorMessageDisplay { _MessageText = text, _QuitButton = quit })
             .DisplayMessage(Assets.FirstFault is { } fault ? $"content/{fault}\n{failure.Message}" : failure.Message, showQuit: true);
-        Kit.Button(panel, "Common/Retry").At(230, 172, 180, 56).Clicked.AddListener(GameRebootUtility.Reboot);
+        Kit.Button(panel, "Common/Retry").At(230, 172, 180, 56).Clicked.AddListener(App.Device.Restart);
     }
 }

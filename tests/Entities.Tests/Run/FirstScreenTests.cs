@@ -23,8 +23,11 @@ public sealed class FirstScreenTests : IDisposable
         GameRebootUtility.Reboot();
         _game.StepUntil(() => Texts().Any(static text => text.Contains("'Home'")), "the loading screen told the reason");
 
-        Scenes.Register(HomeScreen.PATH, HomeScreen.Build);
+        // The program begins anew with all its files: somebody may have mended the one that was broken.
         Click("Common/Retry");
+        Assert.Equal(1, _game.Device.Restarts);
+        Scenes.Register(HomeScreen.PATH, HomeScreen.Build);
+        _game.Restart();
         _game.StepUntil(static () => AGame.Service<ScreenManager>()?.CurrentScreenID == "Home", "the home screen was there");
     }
 
