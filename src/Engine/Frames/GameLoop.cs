@@ -15,6 +15,9 @@ public sealed class GameLoop : IDisposable
     /// <summary>After a longer stop the game goes on from where it was instead of catching up.</summary>
     public const double MAX_FRAME_SECONDS = .1;
 
+    /// <summary>A message that names another value each time makes a new kind of failure each time.</summary>
+    private const int MOST_TOLD_FAILURES = 200;
+
     private static readonly int PointCount = Enum.GetValues<FramePoint>().Length;
     private static GameLoop? _current;
 
@@ -77,6 +80,8 @@ public sealed class GameLoop : IDisposable
     public bool IsQuitting { get; private set; }
 
     public bool IsMainThread => _mainThread.IsCurrent;
+
+    internal int ToldFailures => _toldFailures.Count;
 
     /// <summary>How much of the next physics step has passed, 0 to 1.</summary>
     internal float PhysicsShare => (float)(_physicsRest / Time.PHYSICS_STEP);
@@ -195,6 +200,9 @@ public sealed class GameLoop : IDisposable
             var kind = (RuntimeHelpers.GetHashCode(source), failure.Message);
             if (_toldFailures.TryGetValue(kind, out double told) && Time.UnscaledNow - told is > 0 and < 1)
                 return;
+
+            if (_toldFailures.Count >= MOST_TOLD_FAILURES)
+                _toldFailures.Clear();
 
             _toldFailures[kind] = Time.UnscaledNow;
             Log.Exception($"[{source?.GetType().Name}] A hook failed.", failure, source);

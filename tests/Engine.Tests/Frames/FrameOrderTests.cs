@@ -207,6 +207,16 @@ public sealed class FrameOrderTests : IDisposable
         static async Task Inner() => await Wait.NextFrame();
     }
 
+    [Fact]
+    public void Failures_that_are_never_the_same_are_not_remembered_for_ever()
+    {
+        int frame = 0;
+        _game.Loop.At(FramePoint.Frame, () => throw new InvalidOperationException($"Frame {frame++} has no floor."));
+        _game.StepFrames(1000);
+        Assert.Equal(1000, _game.Errors.Count());
+        Assert.InRange(_game.Loop.ToldFailures, 1, 500);
+    }
+
     /// <summary>Test runners wait until all that was started under their context has ended.</summary>
     private sealed class Runner : SynchronizationContext
     {
