@@ -64,7 +64,7 @@ public sealed class ChallengeTests : IDisposable
             Win(stage);
 
         Assert.Equal((2, 2d), (Find().MaxReachedStageIndex, Ranking.Score));
-        Assert.Equal(["event_started 0", "event_ended 0", "event_started 1", "event_ended 1"], ToldRuns());
+        Assert.Equal(["event_started 1", "event_ended 1", "event_started 2", "event_ended 2"], ToldRuns());
 
         // A stage that was won before brings nothing more to climb by.
         Tab._ChallengeStageSelector.ScrollView.SetSelectedStageIndex(0);

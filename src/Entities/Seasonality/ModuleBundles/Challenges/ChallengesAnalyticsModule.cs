@@ -49,7 +49,7 @@ public sealed class ChallengesAnalyticsModule : ARunAnalyticsModule
             .Param(PARAM_EVENT_DAY, (TimerUtils.UtcNow - season!.StartDate).Days)
             .ParamRunNumber(started.Run.RunNumber)
             .Param(PARAM_LOADOUT, Describe(started.Loadout))
-            .ParamStageNumber(challenge.StageIndex);
+            .ParamStageNumber(challenge.StageIndex + 1);
     }
 
     private void OnRunEnded(ChallengeRunEndedEvent ended)
@@ -58,6 +58,6 @@ public sealed class ChallengesAnalyticsModule : ARunAnalyticsModule
             return;
 
         var end = new RunEndedEvent(ended.Run, ended.Stats, ended.Loadout, ended.Reward, ended.LevelInstanceChosenSkillChoices, ended.LockedTowersDuringGame, ended.Revive);
-        AppendEnd(LogRunEvent(EVENT_RUN_ENDED, ended.Run, challenge).ParamRunNumber(ended.Run.RunNumber), end).ParamStageNumber(challenge.StageIndex);
+        AppendEnd(LogRunEvent(EVENT_RUN_ENDED, ended.Run, challenge).ParamRunNumber(ended.Run.RunNumber), end).ParamStageNumber(challenge.StageIndex + 1);
     }
 }
