@@ -6,6 +6,7 @@ using Engine.Ui;
 using Engine.Ui.Controls;
 using Engine.Ui.Layout;
 using Entities.Audio;
+using Entities.Device;
 using Entities.View;
 using Tesk.Localization.Views;
 using Tesk.StateControls.Toggles;
@@ -14,7 +15,7 @@ using Tesk.View.Windows.Util;
 
 namespace Entities.Settings;
 
-/// <summary>Music, effects, vibrations and the language. Each choice takes effect at once.</summary>
+/// <summary>Music, effects, vibrations where there are any, and the language. Each choice takes effect at once.</summary>
 public sealed class SettingsWindowController : WindowController
 {
     public static readonly Template<SettingsWindowController> Template = new("Windows/Settings", static () => Kit.Window("Home/Settings", Fill));
@@ -36,8 +37,12 @@ public sealed class SettingsWindowController : WindowController
     {
         AddVolume(frame.Body, "music", "Home/Music", VolumeType.Music);
         AddVolume(frame.Body, "sound", "Home/Effects", VolumeType.Effects);
-        var vibrations = AddSwitch(frame.Body, "vibration", "Home/Vibrations");
-        vibrations.Object.Add(new ToggleVibrationsButton { _Toggle = vibrations });
+        if (Vibrator.AndroidHasVibrator)
+        {
+            var vibrations = AddSwitch(frame.Body, "vibration", "Home/Vibrations");
+            vibrations.Object.Add(new ToggleVibrationsButton { _Toggle = vibrations });
+        }
+
         var reminders = AddSwitch(frame.Body, "bell", "Home/Reminders");
         reminders.Object.Add(new ToggleRemindersButton { _Toggle = reminders });
         AddLanguages(frame.Body);

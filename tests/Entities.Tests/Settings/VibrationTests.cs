@@ -1,4 +1,6 @@
+using Engine.Drawing;
 using Engine.Input;
+using Engine.Ui;
 using Entities.Device;
 using Entities.Global;
 using Entities.Tests.Run;
@@ -7,6 +9,16 @@ namespace Entities.Tests.Settings;
 
 public sealed class VibrationTests
 {
+    [Fact]
+    public void Where_nothing_vibrates_there_is_no_switch_for_it()
+    {
+        using var game = new GameSession();
+        game.Device.HasVibrator = false;
+        new ScriptedPointer().Click("gear");
+        game.StepSeconds(1);
+        Assert.Equal([false, true], new[] { "vibration", "bell" }.Select(icon => game.Loop.Scenes.FindAll<Image>().Any(image => image.Sprite == Art.Sprite("icons/" + icon))));
+    }
+
     [Fact]
     public void Buttons_are_felt_unless_the_player_does_not_want_that()
     {
