@@ -122,9 +122,11 @@ public sealed class NewsReminderComponent : ANewsComponent
 {
     public bool _IsPeriodicReminder;
     public UTimeSpan _ReminderCycle = new();
+
+    /// <summary>Dates without a zone are universal, as everywhere in the news.</summary>
     public List<UDateTime> _Reminders = [];
 
     public bool IsDue(DateTime opened, DateTime now) => _IsPeriodicReminder
         ? now - opened >= _ReminderCycle
-        : _Reminders.Exists(reminder => opened <= reminder.UTC && reminder.UTC <= now);
+        : _Reminders.Exists(reminder => reminder.Value.ConvertToUtc() is var date && opened <= date && date <= now);
 }

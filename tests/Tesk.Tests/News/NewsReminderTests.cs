@@ -1,0 +1,33 @@
+using Tesk.DataStructures;
+using Tesk.News.NewsComponent;
+
+namespace Tesk.Tests.News;
+
+public sealed class NewsReminderTests
+{
+    private const string ZONE = "TZ";
+
+    /// <summary>Like the other dates of a news, which come at the same moment everywhere.</summary>
+    [Fact]
+    public void A_date_without_a_zone_is_universal_also_far_from_Greenwich()
+    {
+        string? before = Environment.GetEnvironmentVariable(ZONE);
+        try
+        {
+            Live("Asia/Tokyo");
+            var opened = new DateTime(2030, 1, 15, 8, 0, 0, DateTimeKind.Utc);
+            var reminder = new NewsReminderComponent { _Reminders = [new UDateTime(new DateTime(2030, 1, 15, 12, 0, 0))] };
+            Assert.Equal((false, true), (reminder.IsDue(opened, opened.AddHours(3)), reminder.IsDue(opened, opened.AddHours(5))));
+        }
+        finally
+        {
+            Live(before);
+        }
+    }
+
+    private static void Live(string? zone)
+    {
+        Environment.SetEnvironmentVariable(ZONE, zone);
+        TimeZoneInfo.ClearCachedData();
+    }
+}
