@@ -1,3 +1,4 @@
+using Engine.Device;
 using Engine.Frames;
 using Engine.Signals;
 using Tesk.Core.GlobalManager;
@@ -9,6 +10,8 @@ namespace Entities.Profile;
 /// <summary>What others call the player. Everybody has such a name, also before he has chosen one.</summary>
 public sealed class PublicProfileManager : ALoadableServiceManager<PublicProfileManager>
 {
+    private const string UNSENT_KEY = "Profile.IsNameUnsent";
+
     private AuthenticationManager? _authManager;
 
     public string PlayerName => _authManager?.PlayerName ?? "";
@@ -17,18 +20,19 @@ public sealed class PublicProfileManager : ALoadableServiceManager<PublicProfile
 
     public Signal<string>? NameChangedSignal => _authManager?.NameChangedSignal;
 
-    /// <summary>Others see the name as soon as the account is reached.</summary>
+    /// <summary>Others see the name as soon as the account is reached, be that in a later game.</summary>
     public void Publish(string name)
     {
+        Preferences.SetInt(UNSENT_KEY, 1);
         if (_authManager is { IsSignedIn: true } accounts)
-            accounts.ChangePlayerName(name).Forget(nameof(PublicProfileManager));
+            Send(accounts, name).Forget(nameof(PublicProfileManager));
     }
 
     protected override Task LoadRoutine(Action<float> progressCallback)
     {
         _authManager = AGame.Service<AuthenticationManager>();
-        if (_authManager is { IsSignedIn: true, HasChangedName: false })
-            Publish(FallBackUserName);
+        if (_authManager is not null)
+            SendWhenReached(_authManager).Forget(nameof(PublicProfileManager));
 
         return Task.CompletedTask;
     }
@@ -37,5 +41,21 @@ public sealed class PublicProfileManager : ALoadableServiceManager<PublicProfile
     {
         base.PopulateDependencies(dependencies);
         dependencies.Add(typeof(AuthenticationManager));
+    }
+
+    private static async Task Send(AuthenticationManager accounts, string name)
+    {
+        var response = await accounts.ChangePlayerName(name);
+        if (response.Successful && name == AGame.Service<IProfileManager>()?.GetName())
+            Preferences.Delete(UNSENT_KEY);
+    }
+
+    private async Task SendWhenReached(AuthenticationManager accounts)
+    {
+        await Wait.Until(() => accounts.IsSignedIn && AGame.IsLoaded, LifeToken);
+        if (Preferences.GetInt(UNSENT_KEY) > 0)
+            await Send(accounts, AGame.Need<IProfileManager>().GetName());
+        else if (!accounts.HasChangedName)
+            await Send(accounts, FallBackUserName);
     }
 }

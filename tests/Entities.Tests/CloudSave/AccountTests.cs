@@ -134,6 +134,32 @@ public sealed class AccountTests
     }
 
     [Fact]
+    public void A_name_that_was_chosen_out_of_reach_of_the_account_is_public_later()
+    {
+        using var game = new GameSession();
+        string shared = Directory.CreateDirectory(Path.Combine(game.SaveFolder, "..", Guid.NewGuid().ToString("N"))).FullName;
+        try
+        {
+            ShareFolder(game, shared);
+            game.StepSeconds(1);
+            Assert.StartsWith("Player_", AGame.Need<AuthenticationManager>().PlayerName, StringComparison.Ordinal);
+            Directory.Move(shared, shared + "-gone");
+            game.Restart();
+            Assert.False(AGame.Need<AuthenticationManager>().IsSignedIn);
+            AGame.Need<IProfileManager>().TryChangeName("Nova Pilot");
+            game.StepSeconds(1);
+            Directory.Move(shared + "-gone", shared);
+            game.Restart();
+            game.StepSeconds(1);
+            Assert.Equal("Nova Pilot", AGame.Need<AuthenticationManager>().PlayerName);
+        }
+        finally
+        {
+            Directory.Delete(shared, recursive: true);
+        }
+    }
+
+    [Fact]
     public void A_refused_deletion_deletes_nothing()
     {
         using var game = new GameSession();
