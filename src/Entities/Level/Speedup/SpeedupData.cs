@@ -13,6 +13,9 @@ public sealed class SpeedupData : APersistentSaveRoot
     [JsonProperty("CurrentType")]
     private SpeedupPresetDefinition? _currentType;
 
+    [JsonProperty("LentSeconds", DefaultValueHandling = DefaultValueHandling.Ignore)]
+    private double _lentSeconds;
+
     public SpeedupPresetDefinition? PurchasedType
     {
         get => _purchasedType;
@@ -23,6 +26,13 @@ public sealed class SpeedupData : APersistentSaveRoot
     {
         get => _currentType;
         set => Set(ref _currentType, value);
+    }
+
+    /// <summary>What the lent speed had left when it began to run; 0 while it rests.</summary>
+    public double LentSeconds
+    {
+        get => _lentSeconds;
+        set => Set(ref _lentSeconds, value);
     }
 
     public override void WriteDefaults()

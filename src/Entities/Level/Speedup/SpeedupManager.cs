@@ -74,10 +74,7 @@ public sealed class SpeedupManager : AServiceManager<SpeedupManager>, IDependenc
 
     public void UnlockTempSpeedup()
     {
-        var timers = AGame.Need<ITimerManager>();
-        timers.RemoveTimer(TEMP_SPEEDUP_TIMER_ID);
-        timers.CreateTimer(TEMP_SPEEDUP_TIMER_ID, _Config.TempSpeedupDuration);
-        timers.PauseRunningTimer(TEMP_SPEEDUP_TIMER_ID);
+        Lend(_Config.TempSpeedupDuration);
         UpdateTempTimerState();
         CurrentSpeedupType = MaxAvailableSpeedupType;
     }
@@ -103,8 +100,11 @@ public sealed class SpeedupManager : AServiceManager<SpeedupManager>, IDependenc
 
     public void ForcePauseTimer()
     {
-        if (_tempSpeedupTimer?.IsRunning == true)
-            AGame.Service<ITimerManager>()?.PauseRunningTimer(TEMP_SPEEDUP_TIMER_ID);
+        if (_tempSpeedupTimer?.IsRunning != true)
+            return;
+
+        AGame.Service<ITimerManager>()?.PauseRunningTimer(TEMP_SPEEDUP_TIMER_ID);
+        Data.LentSeconds = 0;
     }
 
     public void UpdateTempTimerState()
@@ -119,7 +119,7 @@ public sealed class SpeedupManager : AServiceManager<SpeedupManager>, IDependenc
         if (!isInEffect || state != LevelStateType.Battle || _applicationPaused)
             ForcePauseTimer();
         else if (_tempSpeedupTimer?.IsPaused == true)
-            AGame.Service<ITimerManager>()?.UnpauseTimer(TEMP_SPEEDUP_TIMER_ID);
+            RunLentTime();
     }
 
     protected override void OnCreate()
@@ -127,6 +127,11 @@ public sealed class SpeedupManager : AServiceManager<SpeedupManager>, IDependenc
         base.OnCreate();
         _tempSpeedupTimer = new TimerHandler(TEMP_SPEEDUP_TIMER_ID);
         _tempSpeedupTimer.Enable();
+
+        // The last game ended in the middle of a battle, which is fought again. Its timer went on meanwhile.
+        if (Data.LentSeconds > 0)
+            Lend(TimeSpan.FromSeconds(Data.LentSeconds));
+
         _tempSpeedupTimer.SignalOnTimerStateChange.AddListener(OnTempSpeedupTimerChanged);
         AGame.AddOnServiceCallback<TimeScaleManager>(Follow);
         AGame.AddOnServiceCallback<LevelManager>(Follow);
@@ -149,6 +154,21 @@ public sealed class SpeedupManager : AServiceManager<SpeedupManager>, IDependenc
     {
         _applicationPaused = isPaused;
         UpdateTempTimerState();
+    }
+
+    private void Lend(TimeSpan duration)
+    {
+        var timers = AGame.Need<ITimerManager>();
+        timers.RemoveTimer(TEMP_SPEEDUP_TIMER_ID);
+        timers.CreateTimer(TEMP_SPEEDUP_TIMER_ID, duration);
+        timers.PauseRunningTimer(TEMP_SPEEDUP_TIMER_ID);
+        Data.LentSeconds = 0;
+    }
+
+    private void RunLentTime()
+    {
+        Data.LentSeconds = TempSpeedupRemaining.TotalSeconds;
+        AGame.Service<ITimerManager>()?.UnpauseTimer(TEMP_SPEEDUP_TIMER_ID);
     }
 
     private void Follow(TimeScaleManager manager)
@@ -185,6 +205,7 @@ public sealed class SpeedupManager : AServiceManager<SpeedupManager>, IDependenc
         }
         else if (state == TimerState.Expired)
         {
+            Data.LentSeconds = 0;
             if (CurrentSpeedupType.IsFasterThan(MaxAvailableSpeedupType))
                 CurrentSpeedupType = MaxAvailableSpeedupType;
 

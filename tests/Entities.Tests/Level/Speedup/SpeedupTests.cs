@@ -75,6 +75,24 @@ public sealed class SpeedupTests
     }
 
     [Fact]
+    public void A_battle_that_is_cut_off_uses_no_lent_time_up()
+    {
+        using var game = new GameSession();
+        game.Play();
+        Speed.UnlockTempSpeedup();
+        var lent = Speed.TempSpeedupRemaining;
+        game.Field.StateController._BuildState._BattleButton.Clicked.Dispatch();
+        game.StepUntil(() => game.Phase == LevelStateType.Battle, "the battle began");
+        game.StepSeconds(3);
+        Assert.True(Speed.TempSpeedupRemaining < lent);
+        game.WallClock.Advance(TimeSpan.FromHours(1));
+        game.Kill();
+        Assert.Equal(lent.TotalSeconds, Speed.TempSpeedupRemaining.TotalSeconds, 1);
+        game.Restart();
+        Assert.Equal(lent.TotalSeconds, Speed.TempSpeedupRemaining.TotalSeconds, 1);
+    }
+
+    [Fact]
     public void A_lesser_speed_than_the_owned_one_is_refused_and_the_choice_is_kept_for_the_next_start()
     {
         using var game = new GameSession();
