@@ -79,6 +79,7 @@ public sealed class SkillBoostWindowController : WindowController<LevelSceneHand
         // A whole hull has nothing to repair.
         bool isDamaged = context.PlayerController.HealthFraction < 1;
         _ClaimHealthGainButton.Interactable = isDamaged;
+        _ClaimHealthGainButton.Label.Show(isDamaged ? "Level/Take" : "Level/HullIsWhole");
         _ClaimAllButton.Object.SetActive(isDamaged);
     }
 

@@ -143,7 +143,9 @@ public sealed class SkillTests : IDisposable
         ship.TakeDamage(damage);
         var detail = AGame.Need<WindowManager>().OpenWindowOnRoot(Assets.Load<WindowDefinition>("windows/skill-boost"), _game.Field)!;
         _game.StepUntil(() => detail.State == WindowState.Opened, "the window had opened");
-        var video = ((SkillBoostWindowController)detail.WindowController!)._ClaimAllButton;
+        var window = (SkillBoostWindowController)detail.WindowController!;
+        Assert.Equal(isOffered ? "Take" : "Intact", window._ClaimHealthGainButton.Label.Text);
+        var video = window._ClaimAllButton;
         Assert.Equal(isOffered, video.Object.ActiveSelf);
         if (!isOffered)
             return;
