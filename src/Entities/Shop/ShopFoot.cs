@@ -47,26 +47,23 @@ public static class ShopFoot
     }
 }
 
-/// <summary>Says when the store has brought back all that it knows of; mostly the player sees nothing else of it.</summary>
+/// <summary>Says whether the store has brought back all that it knows of; mostly the player sees nothing else of it.</summary>
 public sealed class RestoreReport : Component
 {
     private IPurchasingManager? _purchasing;
-    private bool _isRestoring;
 
     protected override void OnActivate()
     {
         _purchasing = AGame.Service<IPurchasingManager>();
-        _purchasing?.OnStateChange.AddListener(Follow);
+        _purchasing?.TransactionsRestored.AddListener(Tell);
     }
 
-    protected override void OnDeactivate() => _purchasing?.OnStateChange.RemoveListener(Follow);
+    protected override void OnDeactivate() => _purchasing?.TransactionsRestored.RemoveListener(Tell);
 
-    private void Follow()
+    private void Tell(bool isRestored)
     {
-        bool isOver = _isRestoring && !_purchasing!.RestoringTransactions;
-        _isRestoring = _purchasing!.RestoringTransactions;
-        if (isOver)
-            AGame.Service<MessagesManager>()?.SpawnHintPopupMessage(Kit.Phrase("Shop/Restored").ToString(), Color.White, this, Art.Sprite("icons/check"));
+        var (text, icon) = isRestored ? ("Shop/Restored", "check") : ("Shop/NotRestored", "warning");
+        AGame.Service<MessagesManager>()?.SpawnHintPopupMessage(Kit.Phrase(text).ToString(), Color.White, this, Art.Sprite("icons/" + icon));
     }
 }
 

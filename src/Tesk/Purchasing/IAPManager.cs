@@ -71,6 +71,8 @@ public sealed partial class IAPManager : ALoadableServiceManager<IPurchasingMana
 
     public bool RestoringTransactions { get; private set; }
 
+    public Signal<bool> TransactionsRestored { get; } = new();
+
     public string PendingPurchase => TextOf(_PendingPurchaseTitleTerm, "Pending");
 
     public string UnavailableTitle => TextOf(_UnavailableTitleTerm, "N/A");
@@ -228,6 +230,7 @@ public sealed partial class IAPManager : ALoadableServiceManager<IPurchasingMana
         RestoringTransactions = false;
         Log($"Transactions restored:{success}, errorMsg:{message}");
         OnStateChange.Dispatch();
+        TransactionsRestored.Dispatch(success);
     }
 
     private void ApplyPending() => TryToApplyPendingPurchases();

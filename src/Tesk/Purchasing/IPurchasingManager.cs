@@ -38,6 +38,9 @@ public interface IPurchasingManager : IService
 
     bool RestoringTransactions { get; }
 
+    /// <summary>The store has answered: whether all that it knows of was brought back.</summary>
+    Signal<bool> TransactionsRestored { get; }
+
     string PendingPurchase { get; }
 
     string UnavailableTitle { get; }

@@ -37,6 +37,8 @@ public sealed class WebGLIAPManager : AServiceManager<IPurchasingManager>, IPurc
 
     public bool RestoringTransactions => false;
 
+    public Signal<bool> TransactionsRestored { get; } = new();
+
     public string PendingPurchase => "";
 
     public string UnavailableTitle => "";

@@ -2,6 +2,7 @@ using System.Net;
 using Engine.Assets;
 using Engine.Device;
 using Engine.Objects;
+using Engine.Text;
 using Engine.Ui.Controls;
 using Entities.Messages;
 using Entities.Navigation;
@@ -33,6 +34,16 @@ public sealed class ShopFootTests : IDisposable
         Foot<RestorePurchasesButton>()!.Find<Button>()!.Click();
         _game.StepUntil(() => _game.Loop.Scenes.FindFirst<MessageController>() is not null, "he was told");
         Assert.True(Foot<RestorePurchasesButton>()!.Find<Button>()!.Interactable);
+        Assert.Contains(Texts(), static text => text == "All your purchases are here");
+    }
+
+    [Fact]
+    public void A_store_that_brings_nothing_back_is_not_said_to_have_done_it()
+    {
+        EnterShop();
+        AGame.Need<IPurchasingManager>().TransactionsRestored.Dispatch(false);
+        _game.StepFrames(3);
+        Assert.Contains(Texts(), static text => text.StartsWith("The store did not answer", StringComparison.Ordinal));
     }
 
     [Fact]
@@ -46,6 +57,8 @@ public sealed class ShopFootTests : IDisposable
     }
 
     private T? Foot<T>() where T : Component => _game.Find<ShopPanelController>().Object.FindBelow<T>();
+
+    private IEnumerable<string> Texts() => _game.Loop.Scenes.FindAll<Label>().Select(static label => label.Text);
 
     private void EnterShop()
     {

@@ -169,9 +169,17 @@ public sealed class OfferTests
         game.Buy("pass");
         game.Game.StepSeconds(2);
         Assert.Equal(7, game.Balance(game.Gems));
-        game.Purchasing.RestoreTransactions();
-        game.Game.StepSeconds(2);
-        Assert.Equal((7, false), (game.Balance(game.Gems), game.Purchasing.RestoringTransactions));
+        var answers = new List<bool>();
+        game.Purchasing.TransactionsRestored.AddListener(answers.Add);
+        foreach (bool isOffline in new[] { true, false })
+        {
+            game.Store.IsOffline = isOffline;
+            game.Purchasing.RestoreTransactions();
+            game.Game.StepSeconds(2);
+            Assert.Equal((7, false), (game.Balance(game.Gems), game.Purchasing.RestoringTransactions));
+        }
+
+        Assert.Equal([false, true], answers);
         game.Buy("pass");
         game.Game.StepSeconds(2);
         Assert.Equal((7, false), (game.Balance(game.Gems), game.Purchasing.PurchaseInProgress));

@@ -15,6 +15,8 @@ public sealed class TestStore : ACustomPurchasingSubModule, IDeferringStore, IRe
 
     public bool LosesConfirmations { get; set; }
 
+    public bool IsOffline { get; set; }
+
     public override void Configure(StoreBinder binder)
     {
         _store = new LocalStore(_ => Task.FromResult(Answer()), CancellationToken.None);
@@ -39,7 +41,13 @@ public sealed class TestStore : ACustomPurchasingSubModule, IDeferringStore, IRe
 
     public bool IsDeferred(string productID) => _store.IsDeferred(productID);
 
-    public void RestoreTransactions(Action<bool, string?> onCompleted) => _store.RestoreTransactions(onCompleted);
+    public void RestoreTransactions(Action<bool, string?> onCompleted)
+    {
+        if (IsOffline)
+            onCompleted(false, "offline");
+        else
+            _store.RestoreTransactions(onCompleted);
+    }
 
     public void OnSetupFailed(InitializationFailureReason reason, string? message = null) => _game.OnSetupFailed(reason, message);
 
