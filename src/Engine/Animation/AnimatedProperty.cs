@@ -20,8 +20,8 @@ public sealed record AnimatedProperty(string Name, Func<SceneObject, float> Get,
     /// <summary>Degrees in the plane of the canvas.</summary>
     public static readonly AnimatedProperty Turn = new(
         nameof(Turn),
-        thing => 2 * MathF.Atan2(thing.Transform.LocalRotation.Z, thing.Transform.LocalRotation.W) * 180 / MathF.PI,
-        (thing, value) => thing.Transform.LocalRotation = Quaternion.CreateFromAxisAngle(Vector3.UnitZ, value * MathF.PI / 180));
+        thing => float.RadiansToDegrees(2 * MathF.Atan2(thing.Transform.LocalRotation.Z, thing.Transform.LocalRotation.W)),
+        (thing, value) => thing.Transform.LocalRotation = Quaternion.CreateFromAxisAngle(Vector3.UnitZ, float.DegreesToRadians(value)));
 
     /// <summary>Of the object's canvas group; one is added where there is none.</summary>
     public static readonly AnimatedProperty Alpha = new(

@@ -22,6 +22,11 @@ public sealed class GameLoop : IDisposable
     private static GameLoop? _current;
 
     private readonly List<Action>[] _handlers = new List<Action>[PointCount];
+    private readonly HookList _physicsHooks = new(0, Component.CallPhysicsStep);
+    private readonly HookList _frameHooks = new(1, Component.CallFrame);
+    private readonly HookList _lateHooks = new(2, Component.CallLateFrame);
+
+    /// <summary>The three above, in the order in which <see cref="Hooks"/> tells what a component takes part in.</summary>
     private readonly HookList[] _hooks;
     private readonly Queue<Component> _starting = new();
     private readonly List<IDestroyable> _dying = [];
@@ -42,12 +47,7 @@ public sealed class GameLoop : IDisposable
         for (int i = 0; i < PointCount; i++)
             _handlers[i] = [];
 
-        _hooks =
-        [
-            new HookList(0, Component.CallPhysicsStep),
-            new HookList(1, Component.CallFrame),
-            new HookList(2, Component.CallLateFrame),
-        ];
+        _hooks = [_physicsHooks, _frameHooks, _lateHooks];
         Scenes = new Scenes();
         Background = new Background(this);
         Started?.Invoke(this);
@@ -109,7 +109,7 @@ public sealed class GameLoop : IDisposable
         Pass(FramePoint.Input);
         RunPhysics();
         StartNew();
-        _hooks[1].Run(this);
+        _frameHooks.Run(this);
         Pass(FramePoint.Frame);
         _mainThread.RunCalls();
         Waits.Resume(FramePoint.Resume);
@@ -117,7 +117,7 @@ public sealed class GameLoop : IDisposable
         Pass(FramePoint.Resume);
         Pass(FramePoint.Tweens);
         Pass(FramePoint.BeforeLate);
-        _hooks[2].Run(this);
+        _lateHooks.Run(this);
         Pass(FramePoint.Late);
         Pass(FramePoint.Layout);
         Pass(FramePoint.AfterLayout);
@@ -261,7 +261,7 @@ public sealed class GameLoop : IDisposable
             StartNew();
             _physicsRest -= Time.PHYSICS_STEP;
             Time.Now = ++_physicsSteps * (double)Time.PHYSICS_STEP;
-            _hooks[0].Run(this);
+            _physicsHooks.Run(this);
             Pass(FramePoint.Physics);
             Pass(FramePoint.AfterPhysics);
         }

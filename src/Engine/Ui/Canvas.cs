@@ -26,7 +26,8 @@ public sealed class Canvas : Component
 {
     public const float UNITS_IN_WORLD_UNIT = 100;
 
-    private static readonly Vector2 UsualSize = new(540, 1170);
+    /// <summary>The size for which screens are drawn.</summary>
+    public static readonly Vector2 UsualSize = new(540, 1170);
 
     private int _sortOrder;
     private bool _catchesPointer = true;
@@ -40,6 +41,9 @@ public sealed class Canvas : Component
 
     /// <summary>Real pixels in a unit of every canvas that covers the window and has the usual size.</summary>
     public static float ScaleOfScreen => Math.Min(Screen.Width / UsualSize.X, Screen.Height / UsualSize.Y);
+
+    /// <summary>Width by height of the usual size.</summary>
+    public static float UsualAspect => UsualSize.X / UsualSize.Y;
 
     public CanvasMode Mode { get; init; }
 

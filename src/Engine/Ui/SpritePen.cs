@@ -131,7 +131,7 @@ public readonly struct SpritePen
     /// <summary>Where a ray from the centre leaves the unit square.</summary>
     private static Vector2 OnRim(float degrees)
     {
-        var (sin, cos) = MathF.SinCos(degrees * MathF.PI / 180);
+        var (sin, cos) = MathF.SinCos(float.DegreesToRadians(degrees));
         return new Vector2(.5f) + new Vector2(sin, cos) * (.5f / Math.Max(Math.Abs(sin), Math.Abs(cos)));
     }
 

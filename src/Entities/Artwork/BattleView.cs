@@ -1,6 +1,7 @@
 using System.Numerics;
 using Engine.Drawing;
 using Engine.Objects;
+using Engine.Ui;
 
 namespace Entities.Artwork;
 
@@ -30,7 +31,7 @@ public static class BattleView
         return place.Add(new Camera
         {
             FieldOfView = 29.4f,
-            NarrowestAspect = 540f / 1170,
+            NarrowestAspect = Canvas.UsualAspect,
             VerticalShift = WAVE_SHIFT,
             Near = 3,
             Far = 90,

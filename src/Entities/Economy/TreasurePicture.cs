@@ -19,7 +19,7 @@ public static class TreasurePicture
     /// <summary>An open chest between what else comes with a pack; more than twice as wide as it is high.</summary>
     public static Sprite Pack => Take("pack", static stage =>
     {
-        PutChestOfGems(stage, ChestLook.Epic, Vector3.Zero);
+        PutChestOfGems(stage, ChestLook.Epic);
         PutChest(stage, ChestLook.Epic, new Vector3(-1.32f, 0, -.1f), degrees: 0, scale: .62f);
         PutChest(stage, ChestLook.Rare, new Vector3(-1.02f, 0, .62f), degrees: 0, scale: .62f);
         PutPiles(stage, new Vector3(1.28f, 0, .18f), (-.28f, .3f, 7), (.28f, .26f, 5), (0, -.16f, 3), (.54f, -.2f, 2));
@@ -51,7 +51,7 @@ public static class TreasurePicture
             < 1500 => OfGems(5, 4, 3, 2),
             _ => Take("chest-of-gems", static stage =>
             {
-                PutChestOfGems(stage, ChestLook.Rare, Vector3.Zero);
+                PutChestOfGems(stage, ChestLook.Rare);
                 Put(stage, Models.Gem, new Vector3(-.74f, .22f, -.66f), pitch: 16);
                 Put(stage, Models.Gem, new Vector3(.70f, .22f, -.74f), pitch: -16);
             }, new Vector3(0, .74f, 0), reach: 1.16f, pitch: 24, yaw: -24),
@@ -85,13 +85,13 @@ public static class TreasurePicture
     private static Sprite Take(string name, Action<SceneObject> build, Vector3 middle, float reach, float pitch, float yaw, int width = PIXELS, int height = PIXELS) =>
         ModelPicture.Of(name, build, middle, reach, pitch, yaw, width, height, outline: OUTLINE).Sprite;
 
-    private static void PutChestOfGems(SceneObject stage, ChestLook look, Vector3 place)
+    private static void PutChestOfGems(SceneObject stage, ChestLook look)
     {
-        PutChest(stage, look, place, OPEN);
+        PutChest(stage, look, Vector3.Zero, OPEN);
         for (int i = 0; i < 15; i++)
         {
             var (row, column) = (i / 5, i % 5);
-            Put(stage, Models.Gem, place + new Vector3((column - 2) * .23f + row % 2 * .06f, .80f + row * .09f, -.28f + row * .22f), pitch: 9 * MathF.Sin(i * 2.1f));
+            Put(stage, Models.Gem, new Vector3((column - 2) * .23f + row % 2 * .06f, .80f + row * .09f, -.28f + row * .22f), pitch: 9 * MathF.Sin(i * 2.1f));
         }
     }
 

@@ -53,21 +53,8 @@ public sealed partial class LevelManager
 
         while (_attackQueue.TryPeek(out var next))
         {
-            Guard(next, this, static (next, level) => level.ProcessAttack(next.Attack, next.Processors));
+            Guard.Call(next, this, static (next, level) => level.ProcessAttack(next.Attack, next.Processors));
             _freeAttacks.Push(_attackQueue.Dequeue().Attack);
-        }
-    }
-
-    /// <summary>One rule that fails leaves the others and the next attacks as they are.</summary>
-    private static void Guard<T, TArgument>(T target, TArgument argument, Action<T, TArgument> call)
-    {
-        try
-        {
-            call(target, argument);
-        }
-        catch (Exception failure)
-        {
-            Debug.LogException(failure);
         }
     }
 
@@ -117,7 +104,7 @@ public sealed partial class LevelManager
 
         bool wasCritical = attack.IsCritical;
         for (int i = 0; i < _attackProcessors.Count; i++)
-            Guard(_attackProcessors[i], attack, static (processor, attack) => processor.ProcessAction(attack));
+            Guard.Call(_attackProcessors[i], attack, static (processor, attack) => processor.ProcessAction(attack));
 
         // A hit that a rule declares critical counts like one that was rolled.
         if (attack.IsCritical && !wasCritical)
@@ -149,6 +136,6 @@ public sealed partial class LevelManager
             AGame.Service<LevelAnalyticsController>()?.TrackTowerDamage(tower.TowerInstance?.Definition, Math.Min(healthBefore, damage));
     }
 
-    private void ShowNumber(int value, Vector3 position, VitalNumberType type, float jitter) =>
+    private static void ShowNumber(int value, Vector3 position, VitalNumberType type, float jitter) =>
         AGame.Service<VitalNumberSpawnerService>()?.SpawnVitalNumber(value, position, type, jitter);
 }

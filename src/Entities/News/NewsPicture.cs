@@ -36,24 +36,24 @@ public sealed class NewsPicture : ANewsComponent
     {
         NewsScene.Siege => (static stage =>
         {
-            Put(stage, Figures.Enemy(EnemyLook.Overlord), Vector3.Zero, 1);
-            Put(stage, Figures.Enemy(EnemyLook.Dart), new Vector3(-2.5f, -.3f, .3f), 1);
-            Put(stage, Figures.Enemy(EnemyLook.Dart), new Vector3(2.5f, .3f, .5f), 1);
+            Put(stage, Figures.Enemy(EnemyLook.Overlord), Vector3.Zero);
+            Put(stage, Figures.Enemy(EnemyLook.Dart), new Vector3(-2.5f, -.3f, .3f));
+            Put(stage, Figures.Enemy(EnemyLook.Dart), new Vector3(2.5f, .3f, .5f));
         }, 1.7f, 24, 180, new Sky([Violet])),
-        NewsScene.Chest => (static stage => Put(stage, Figures.Chest(ChestLook.Epic, isOpen: true), new Vector3(0, -.72f, 0), 1), 1.15f, 26, -24, new Sky([], RaysFrom: new Vector2(.5f, .5f))),
-        NewsScene.Ship => (static stage => Put(stage, Figures.FlyingShip(), Vector3.Zero, 1), 2.4f, 42, -28, new Sky([Ember])),
+        NewsScene.Chest => (static stage => Put(stage, Figures.Chest(ChestLook.Epic, isOpen: true), new Vector3(0, -.72f, 0)), 1.15f, 26, -24, new Sky([], RaysFrom: new Vector2(.5f, .5f))),
+        NewsScene.Ship => (static stage => Put(stage, Figures.FlyingShip(), Vector3.Zero), 2.4f, 42, -28, new Sky([Ember])),
         NewsScene.Towers => (static stage =>
         {
-            Put(stage, Figures.Tower(TowerLook.All[0], 3), new Vector3(-.9f, -.5f, 0), 1);
-            Put(stage, Figures.Tower(TowerLook.All[^1], 3), new Vector3(.9f, -.5f, .4f), 1);
+            Put(stage, Figures.Tower(TowerLook.All[0], 3), new Vector3(-.9f, -.5f, 0));
+            Put(stage, Figures.Tower(TowerLook.All[^1], 3), new Vector3(.9f, -.5f, .4f));
         }, 1.5f, 28, -20, new Sky([Violet])),
         _ => throw new ArgumentOutOfRangeException(nameof(scene), scene, null),
     };
 
-    private static void Put(SceneObject stage, SceneObject figure, Vector3 place, float size)
+    private static void Put(SceneObject stage, SceneObject figure, Vector3 place)
     {
         figure.SetParent(stage, keepWorldPlace: false);
         figure.Transform.LocalPosition = place;
-        figure.Transform.LocalScale = new Vector3(size);
+        figure.Transform.LocalScale = Vector3.One;
     }
 }

@@ -64,7 +64,7 @@ public static partial class Kit
         root.Rectangle.Fill();
         var (backdrop, background) = showsGame ? AddBackdrop(root) : (Box(root, "Backdrop").Add(new CanvasGroup()), null);
         var room = Box(root, "Room");
-        room.Rectangle.Place(new Vector2(.5f), Vector2.Zero, new Vector2(540, 1170));
+        room.Rectangle.Place(new Vector2(.5f), Vector2.Zero, Canvas.UsualSize);
         var content = room.Add(new CanvasGroup());
         var controller = fill(backdrop.Object, room);
         controller.BlurredBackground = background;

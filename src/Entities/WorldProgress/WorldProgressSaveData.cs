@@ -115,6 +115,7 @@ public sealed class WorldProgressSaveData : APersistentSaveRoot
 [JsonObject(MemberSerialization.OptIn)]
 public sealed class StageSaveData : APersistentSaveNode
 {
+    /// <summary>Counted by former versions; it only keeps its place in the file.</summary>
     [JsonProperty("lostCount")]
     private int _lostCount;
 

@@ -179,7 +179,7 @@ public partial class MultiCurrencyChunksManager : AViewBehaviour
     }
 
     private static Quaternion Turn(MinMaxPair degrees) =>
-        Quaternion.CreateFromAxisAngle(Vector3.UnitZ, degrees.RandomValue * MathF.PI / 180);
+        Quaternion.CreateFromAxisAngle(Vector3.UnitZ, float.DegreesToRadians(degrees.RandomValue));
 
     /// <summary>Where the target is seen, whatever canvas it is on.</summary>
     private static Vector3 TranslateToTopUI(Transform target) =>

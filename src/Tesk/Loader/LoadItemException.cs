@@ -2,7 +2,4 @@ namespace Tesk.Loader;
 
 /// <summary>One step of the start-up failed; the inner exception says why.</summary>
 public sealed class LoadItemException(string itemID, Exception reason)
-    : Exception($"The load item '{itemID}' failed: {reason.Message}", reason)
-{
-    public string ItemID => itemID;
-}
+    : Exception($"The load item '{itemID}' failed: {reason.Message}", reason);

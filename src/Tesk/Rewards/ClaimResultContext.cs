@@ -1,4 +1,5 @@
 using System.Diagnostics.CodeAnalysis;
+using Tesk.Core.GlobalManager;
 
 namespace Tesk.Rewards;
 
@@ -39,16 +40,7 @@ public sealed class ClaimResultContext
         // Set first: a part that fails must not let the others be shown twice.
         AlreadyVisuallyClaimed = true;
         foreach (var part in _parts)
-        {
-            try
-            {
-                part.PerformVisualClaim(source);
-            }
-            catch (Exception failure)
-            {
-                Debug.LogException(failure);
-            }
-        }
+            Guard.Call(() => part.PerformVisualClaim(source));
     }
 
     /// <summary>Moves the parts of a kind into a context of their own.</summary>

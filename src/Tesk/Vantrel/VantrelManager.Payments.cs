@@ -189,7 +189,7 @@ public sealed partial class VantrelManager
     }
 
     /// <summary>Says once what is wrong, and leads to more gold only when gold was missing.</summary>
-    private void Fail(VantrelPayment payment, PortalAnswer answer, string code)
+    private static void Fail(VantrelPayment payment, PortalAnswer answer, string code)
     {
         // A good answer holds the way to the payment, which is nobody else's.
         Debug.LogError($"[VANTREL] {code}: responseCode={answer.Status}, error={(answer.IsSuccess ? "" : answer.Body)}");

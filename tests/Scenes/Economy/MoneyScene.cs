@@ -88,7 +88,7 @@ public sealed class MoneyScene : AVisualScene
         canvas.Add(new Canvas());
         Kit.Box(canvas, "Sky").Add(new Image { Color = Color.Of(0x18306E) });
         _screen = Kit.Box(canvas, "Room");
-        _screen.Rectangle.Place(new Vector2(.5f), Vector2.Zero, new Vector2(540, 1170));
+        _screen.Rectangle.Place(new Vector2(.5f), Vector2.Zero, Canvas.UsualSize);
         var view = _screen.Add(new ParentViewBehaviour());
         MoneyKit.Balance(_screen, CurrencyGlobalData.Energy).At(16, 12, 118, 32);
         MoneyKit.Balance(_screen, CurrencyGlobalData.SoftCurrency, canBuy: true).At(150, 12, 140, 32);

@@ -29,7 +29,7 @@ public sealed class DeveloperToolsScene : AVisualScene
         var canvas = new SceneObject("Canvas", isRectangle: true);
         canvas.Add(new Canvas());
         var screen = Kit.Box(canvas, "Screen");
-        screen.Rectangle.Place(new Vector2(.5f), Vector2.Zero, new Vector2(540, 1170));
+        screen.Rectangle.Place(new Vector2(.5f), Vector2.Zero, Canvas.UsualSize);
         var log = AddLog(Kit.Panel(screen).At(16, 330, 508, 250).Object);
         var facts = Kit.Text(Kit.Panel(screen).At(16, 592, 508, 562).Object, "", 14, ChildAlignment.UpperLeft);
         facts.Rectangle.Fill(16, 12, 16, 12);

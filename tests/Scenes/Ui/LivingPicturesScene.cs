@@ -51,7 +51,7 @@ public sealed class LivingPicturesScene : AVisualScene
         canvas.Add(new Canvas());
         var view = canvas.Add(new ParentViewBehaviour());
         var screen = Kit.Box(canvas, "Screen");
-        screen.Rectangle.Place(new Vector2(.5f), Vector2.Zero, new Vector2(540, 1170));
+        screen.Rectangle.Place(new Vector2(.5f), Vector2.Zero, Canvas.UsualSize);
         GalleryModels.AddTo(Kit.Panel(screen).At(16, 300, 508, 260).Object);
         var paint = AddPictures(Kit.Panel(screen).At(16, 572, 508, 176).Object);
         var (button, bar) = AddButtons(Kit.Panel(screen).At(16, 760, 508, 150).Object);

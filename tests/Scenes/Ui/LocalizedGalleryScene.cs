@@ -30,7 +30,7 @@ public sealed class LocalizedGalleryScene : AVisualScene
         canvas.Add(new Canvas());
         var view = canvas.Add(new ParentViewBehaviour());
         var screen = Kit.Box(canvas, "Screen");
-        screen.Rectangle.Place(new Vector2(.5f), Vector2.Zero, new Vector2(540, 1170));
+        screen.Rectangle.Place(new Vector2(.5f), Vector2.Zero, Canvas.UsualSize);
         AddTexts(Kit.Panel(screen).At(16, 16, 508, 290).Object);
         var bars = GalleryBars.AddTo(Kit.Panel(screen).At(16, 318, 508, 226).Object);
         var panel = GalleryPanel.AddTo(Kit.Panel(screen).At(16, 556, 508, 330).Object);

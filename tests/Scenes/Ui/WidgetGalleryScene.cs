@@ -21,7 +21,7 @@ public sealed class WidgetGalleryScene : AVisualScene
         var canvas = new SceneObject("Canvas", isRectangle: true);
         canvas.Add(new Canvas());
         var screen = new SceneObject("Screen", canvas);
-        screen.Rectangle.Place(new Vector2(.5f), Vector2.Zero, new Vector2(540, 1170));
+        screen.Rectangle.Place(new Vector2(.5f), Vector2.Zero, Canvas.UsualSize);
         Widgets.Panel(screen, "Head", "panel:panel.head", 16, 16, 508, 58);
         _news = Widgets.Text(screen.FindByPath("Head")!, "WIDGETS", 26);
         var slider = AddControls(screen);

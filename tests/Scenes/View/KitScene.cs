@@ -17,7 +17,7 @@ public sealed class KitScene : AVisualScene
         var canvas = new SceneObject("Canvas", isRectangle: true);
         canvas.Add(new Canvas());
         var screen = Kit.Box(canvas, "Screen");
-        screen.Rectangle.Place(new Vector2(.5f), Vector2.Zero, new Vector2(540, 1170));
+        screen.Rectangle.Place(new Vector2(.5f), Vector2.Zero, Canvas.UsualSize);
         Kit.Currency(screen, "energy", "24/30", canBuy: true).At(16, 10, 118, 32);
         Kit.Currency(screen, "coin", "12,480", canBuy: true).At(150, 10, 130, 32);
         Kit.Currency(screen, "gem", "340").At(296, 10, 106, 32);

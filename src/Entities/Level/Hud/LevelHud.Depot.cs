@@ -29,57 +29,30 @@ public static partial class LevelHud
 
     private static void AddDepot(Scene scene, SceneObject panel, SceneObject canvas, LevelSceneHandler handler)
     {
-        var strip = Kit.Box(panel, "Cards").At(10, 67, 520, CARD_HEIGHT + 24);
-        var scroll = strip.Add(new ScrollView { ScrollsHorizontally = true, ScrollsVertically = false });
-        var row = Kit.Box(strip, "Row");
-        (row.Rectangle.AnchorMin, row.Rectangle.AnchorMax, row.Rectangle.Pivot) = (new Vector2(0, 0), new Vector2(0, 1), new Vector2(0, .5f));
-        var layout = row.Add(new HorizontalLayout { Spacing = 8, Padding = new Padding(6, 0, 6, 0), Alignment = ChildAlignment.MiddleLeft });
-        row.Add(new ContentFitter { FitsHeight = false });
-        (scroll.Content, scroll.Viewport) = (row.Rectangle, strip.Rectangle);
-        panel.Add(new ScrollVisualizationDisplay
-        {
-            _ScrollRect = scroll, _BeginningScrollIndicator = AddScrollButton(panel, scroll, 0), _EndScrollIndicator = AddScrollButton(panel, scroll, 1),
-        });
-        var loose = Kit.Box(canvas, "Loose cards");
-        var cards = strip.Add(new DepotUIController
-        {
-            _CardTemplate = CardTemplate,
-            _UsedCardListParent = row,
-            _UnusedCardListParent = loose,
-            _CardLayout = layout,
-            _CardHidePosition = Kit.Box(panel, "Edge").At(0, 58, WIDTH, 20).Rectangle,
-            _CardScrollRect = scroll,
-            _CanvasGroup = strip.Add<CanvasGroup>(),
-        });
-
+        var cards = AddCards(panel, Kit.Box(canvas, "Loose cards"));
         var (reroll, rerollButton) = AddPurchaseButton(panel, "Level/Reroll", "reroll-arrows", ButtonColor.Blue, 16);
         reroll._VideoButton = GameVideoButton.Create(rerollButton.Object, "Level/Reroll", "Reroll", 112, 68);
         reroll._VideoButton.Object.Rectangle.Fill();
         var (keep, keepButton) = AddPurchaseButton(panel, "Level/Keep", KEEP_ICON, ButtonColor.Grey, 412);
-        var start = Kit.Button(panel, "Level/StartBattle", ButtonColor.Green, ButtonSize.Large).At(140, 258, 260, 68);
-        start.Object.Rectangle.MovePivot(new Vector2(.5f));
-        start.Object.Add(new ReadyPulse { _Button = start });
-        var sale = Kit.Price(start._Content.Object, "run-coin", "", hasWell: false);
-        sale.Amount.Color = Palette.Color("gain");
-        sale.Object.Rectangle.Place(new Vector2(1, 1), new Vector2(6, 16), new Vector2(84, 32));
+        var (start, sale) = AddStartButton(panel);
+        handler._CurrencyController = canvas.Add<CurrencyController>();
         var depot = new SceneObject("Depot");
         depot.Transform.LocalPosition = DepotPlace;
-        var store = depot.Add(new StoreCardController
+        handler._StoreCardController = depot.Add(new StoreCardController
         {
             _PricingDefinition = Assets.Load<ALevelPricingDefinition>("prices/keep-card"),
             _DepotPurchaseButtonCostDisplay = keep,
             _StoreCardButton = keepButton,
             _CancelStoreCardSelectionToggle = AddCancelSign(keepButton),
         });
-        handler._StoreCardController = store;
         handler._DepotController = depot.Add(new DepotController
         {
             _DepotSlotsParent = depot,
             _DepotSlotTemplate = SlotTemplate,
             _TowerFactory = handler.TowerFactory,
-            _CurrencyController = handler._CurrencyController = canvas.Add<CurrencyController>(),
+            _CurrencyController = handler._CurrencyController,
             _DepotUIController = cards,
-            _StoreCardController = store,
+            _StoreCardController = handler._StoreCardController,
         });
         handler._RerollController = depot.Add(new RerollController
         {
@@ -100,6 +73,46 @@ public static partial class LevelHud
                 _ReviveConfig = Assets.Load<ReviveConfig>("revive"),
             },
         });
+    }
+
+    /// <summary>The strip that scrolls when there are more cards than fit.</summary>
+    /// <param name="panel">Where it lies.</param>
+    /// <param name="loose">Holds the cards that lie in no row.</param>
+    private static DepotUIController AddCards(SceneObject panel, SceneObject loose)
+    {
+        var strip = Kit.Box(panel, "Cards").At(10, 67, 520, CARD_HEIGHT + 24);
+        var scroll = strip.Add(new ScrollView { ScrollsHorizontally = true, ScrollsVertically = false });
+        var row = Kit.Box(strip, "Row");
+        (row.Rectangle.AnchorMin, row.Rectangle.AnchorMax, row.Rectangle.Pivot) = (new Vector2(0, 0), new Vector2(0, 1), new Vector2(0, .5f));
+        var layout = row.Add(new HorizontalLayout { Spacing = 8, Padding = new Padding(6, 0, 6, 0), Alignment = ChildAlignment.MiddleLeft });
+        row.Add(new ContentFitter { FitsHeight = false });
+        (scroll.Content, scroll.Viewport) = (row.Rectangle, strip.Rectangle);
+        panel.Add(new ScrollVisualizationDisplay
+        {
+            _ScrollRect = scroll, _BeginningScrollIndicator = AddScrollButton(panel, scroll, 0), _EndScrollIndicator = AddScrollButton(panel, scroll, 1),
+        });
+        return strip.Add(new DepotUIController
+        {
+            _CardTemplate = CardTemplate,
+            _UsedCardListParent = row,
+            _UnusedCardListParent = loose,
+            _CardLayout = layout,
+            _CardHidePosition = Kit.Box(panel, "Edge").At(0, 58, WIDTH, 20).Rectangle,
+            _CardScrollRect = scroll,
+            _CanvasGroup = strip.Add<CanvasGroup>(),
+        });
+    }
+
+    /// <returns>The button, and what it says that the cards bring which are left.</returns>
+    private static (GameButton Start, PriceTag Sale) AddStartButton(SceneObject panel)
+    {
+        var start = Kit.Button(panel, "Level/StartBattle", ButtonColor.Green, ButtonSize.Large).At(140, 258, 260, 68);
+        start.Object.Rectangle.MovePivot(new Vector2(.5f));
+        start.Object.Add(new ReadyPulse { _Button = start });
+        var sale = Kit.Price(start._Content.Object, "run-coin", "", hasWell: false);
+        sale.Amount.Color = Palette.Color("gain");
+        sale.Object.Rectangle.Place(new Vector2(1, 1), new Vector2(6, 16), new Vector2(84, 32));
+        return (start, sale);
     }
 
     /// <param name="panel">Where it stands, beside the cards.</param>
@@ -156,19 +169,19 @@ public static partial class LevelHud
         {
             _CanvasGroup = card.Add<CanvasGroup>(),
             _TowerDisplay = tower,
-            _LuckyMark = AddMark(card, "Level/Lucky", new Vector2(.5f, 1), "gold"),
+            _LuckyMark = AddMark(card, "Level/Lucky", "gold"),
             _MergeMark = merge,
             _Highlight = highlight.Object,
-            _StoredMark = AddMark(card, "Level/Kept", new Vector2(.5f, 1), "text"),
-            _SelectionMark = AddMark(card, "Level/TapToKeep", new Vector2(.5f, 1), "gain"),
+            _StoredMark = AddMark(card, "Level/Kept", "text"),
+            _SelectionMark = AddMark(card, "Level/TapToKeep", "gain"),
         });
     }
 
-    private static SceneObject AddMark(SceneObject card, string text, Vector2 anchor, string color)
+    private static SceneObject AddMark(SceneObject card, string text, string color)
     {
         var mark = Kit.Title(card, text, 15, ChildAlignment.MiddleCenter);
         mark.Color = Palette.Color(color);
-        mark.Rectangle.Place(anchor, new Vector2(0, 6), new Vector2(150, 22));
+        mark.Rectangle.Place(new Vector2(.5f, 1), new Vector2(0, 6), new Vector2(150, 22));
         mark.Object.SetActive(false);
         return mark.Object;
     }

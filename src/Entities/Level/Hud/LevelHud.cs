@@ -14,7 +14,6 @@ using Entities.Level.Windows;
 using Entities.View;
 using Tesk.View;
 using Tesk.View.Behaviour;
-using Tesk.View.Windows.Util;
 
 namespace Entities.Level.Hud;
 
@@ -46,7 +45,7 @@ public static partial class LevelHud
         var top = AddTop(room, handler);
         var build = AddPanel(room, "Build", BUILD_HEIGHT, out var buildArea);
         var battle = AddPanel(room, "Battle", BATTLE_HEIGHT, out var battleArea);
-        handler._PlayerHealthBarDisplays = [AddShipBars(buildArea, 11), AddShipBars(battleArea, 11)];
+        handler._PlayerHealthBarDisplays = [AddShipBars(buildArea), AddShipBars(battleArea)];
         AddTotals(buildArea, handler);
         AddDepot(scene, buildArea, canvas, handler);
         AddBoost(battleArea, handler);
@@ -134,21 +133,21 @@ public static partial class LevelHud
         top.Add(new WaveDifficultyWarningDisplay { _Warning = warning.Object, _Text = text });
     }
 
-    private static PlayerHealthBarDisplay AddShipBars(SceneObject panel, float y)
+    private static PlayerHealthBarDisplay AddShipBars(SceneObject panel)
     {
-        Kit.Icon(panel, "shield", 24).At(22, y - 3, 24, 24);
-        Kit.Icon(panel, "hull-heart", 24).At(282, y - 3, 24, 24);
-        var (shield, shieldText) = AddSlider(panel, "shield", 54, y, 210);
-        var (hull, hullText) = AddSlider(panel, "hull", 314, y, 214);
+        Kit.Icon(panel, "shield", 24).At(22, 8, 24, 24);
+        Kit.Icon(panel, "hull-heart", 24).At(282, 8, 24, 24);
+        var (shield, shieldText) = AddSlider(panel, "shield", 54, 210);
+        var (hull, hullText) = AddSlider(panel, "hull", 314, 214);
         return panel.Add(new PlayerHealthBarDisplay
         {
             _HealthBar = hull, _HealthText = hullText, _ShieldBar = shield, _ShieldText = shieldText, _AnimateHealthChange = true,
         });
     }
 
-    private static (Slider Slider, Label Text) AddSlider(SceneObject panel, string style, float x, float y, float width)
+    private static (Slider Slider, Label Text) AddSlider(SceneObject panel, string style, float x, float width)
     {
-        var trough = Kit.Box(panel, style).Add(new Tile { Sprite = Art.Sprite("panels/bar-trough"), CatchesPointer = false }).At(x, y, width, 18);
+        var trough = Kit.Box(panel, style).Add(new Tile { Sprite = Art.Sprite("panels/bar-trough"), CatchesPointer = false }).At(x, 11, width, 18);
         var area = Kit.Box(trough.Object, "Area");
         area.Rectangle.Fill(2.5f);
         var fill = Kit.Box(area, "Fill").Add(new Image { Sprite = Art.Sprite("panels/bar-fill:bar." + style), Kind = ImageKind.Sliced, CatchesPointer = false });

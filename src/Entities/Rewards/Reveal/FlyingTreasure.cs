@@ -2,6 +2,7 @@ using System.Numerics;
 using Engine.Drawing;
 using Engine.Frames;
 using Engine.Objects;
+using Engine.Ui;
 using Entities.Artwork;
 using Entities.Economy;
 
@@ -13,7 +14,6 @@ public sealed class FlyingTreasure : Component
     private const float SECONDS = .7f;
     private const float DISTANCE = 15;
     private const float DELAY = .03f;
-    private const float ASPECT = 540f / 1170;
 
     /// <summary>Shares of the half picture from its middle; the last number tells gems (1) from coins.</summary>
     private static readonly Vector3[] Places =
@@ -66,7 +66,7 @@ public sealed class FlyingTreasure : Component
     {
         float way = 1 - MathF.Pow(1 - Math.Clamp(age / SECONDS, 0, 1), 3);
         float reach = _Chest._Reach;
-        var target = new Vector3(share.X * reach * ASPECT, (share.Y - _Chest._Shift) * reach, 0);
+        var target = new Vector3(share.X * reach * Canvas.UsualAspect, (share.Y - _Chest._Shift) * reach, 0);
         float arc = MathF.Sin(way * MathF.PI) * reach * .12f;
         float sway = MathF.Sin(age * 1.3f + index) * reach * .008f;
         piece.LocalPosition = target * way + new Vector3(0, arc + sway, DISTANCE - .9f);

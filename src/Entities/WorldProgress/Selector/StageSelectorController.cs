@@ -5,6 +5,7 @@ using Engine.Objects;
 using Engine.Signals;
 using Engine.Text;
 using Engine.Tweening;
+using Engine.Ui;
 using Engine.Ui.Controls;
 using Tesk.Core.GlobalManager;
 using Tesk.SequenceActions;
@@ -87,7 +88,7 @@ public sealed class StageSelectorController : AViewBehaviour, IBeginDrag, IDrag,
     }
 
     public void OnDrag(PointerEvent gesture) =>
-        MoveTo(Math.Clamp(_dragStart - gesture.Movement.X / (Screen.Height * 540 / 1170 * DRAG_FOR_ONE_STAGE), 0, LastUnlocked));
+        MoveTo(Math.Clamp(_dragStart - gesture.Movement.X / (Screen.Height * Canvas.UsualAspect * DRAG_FOR_ONE_STAGE), 0, LastUnlocked));
 
     public void OnEndDrag(PointerEvent gesture) => ScrollToIndex(CurrentItemIndex);
 

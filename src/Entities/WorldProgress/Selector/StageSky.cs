@@ -1,6 +1,7 @@
 using System.Numerics;
 using Engine.Drawing;
 using Engine.Objects;
+using Engine.Ui;
 using Entities.Navigation;
 
 namespace Entities.WorldProgress.Selector;
@@ -12,7 +13,6 @@ public sealed class StageSky : Component
     private const float LARGE = .108f;
     private const float SMALL = .049f;
     private const float LOCKED_BRIGHTNESS = .3f;
-    private const float DESIGNED_ASPECT = 540f / 1170;
 
     public required Camera _Camera;
 
@@ -48,7 +48,7 @@ public sealed class StageSky : Component
     private Planet PlanetOf(WorldManager world, int index, float distance)
     {
         float away = Math.Min(MathF.Abs(distance), 1);
-        var center = new Vector2(.5f + distance * STEP * DESIGNED_ASPECT / _Camera.Aspect, float.Lerp(.727f, .752f, _shown.Banner) - .009f * away);
+        var center = new Vector2(.5f + distance * STEP * Canvas.UsualAspect / _Camera.Aspect, float.Lerp(.727f, .752f, _shown.Banner) - .009f * away);
         float brightness = index > world.HighestStageIndexCompleted + 1 ? LOCKED_BRIGHTNESS : 1 - .2f * away;
         return world.PlanetOf(index, center, (LARGE + (SMALL - LARGE) * away) * float.Lerp(1, .93f, _shown.Banner), brightness);
     }

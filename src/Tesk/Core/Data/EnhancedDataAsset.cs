@@ -1,5 +1,6 @@
 using Engine.Assets;
 using Engine.Frames;
+using Tesk.Core.GlobalManager;
 using Tesk.Core.GlobalManager.Reboot;
 
 namespace Tesk.Core.Data;
@@ -13,11 +14,11 @@ public abstract class EnhancedDataAsset : DataAsset
     {
         var assets = FindAll<EnhancedDataAsset>();
         foreach (var asset in assets)
-            Guard(asset.PlayModeEnded);
+            Guard.Call(asset.PlayModeEnded);
 
         await Wait.NextFrame();
         foreach (var asset in assets)
-            Guard(asset.PlayModeStarted);
+            Guard.Call(asset.PlayModeStarted);
     }
 
     /// <summary>Builds what the asset keeps in memory while the game runs.</summary>
@@ -32,16 +33,4 @@ public abstract class EnhancedDataAsset : DataAsset
     protected override void OnEnabled() => PlayModeStarted();
 
     protected override void OnDisabled() => PlayModeEnded();
-
-    private static void Guard(Action hook)
-    {
-        try
-        {
-            hook();
-        }
-        catch (Exception failure)
-        {
-            Debug.LogException(failure);
-        }
-    }
 }

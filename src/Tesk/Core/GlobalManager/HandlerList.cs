@@ -46,25 +46,13 @@ internal sealed class HandlerList<T> where T : class
                 continue;
 
             if (handler.Exists())
-                CallGuarded(handler, argument, call);
+                Guard.Call(handler, argument, call);
             else
                 _entries[i] = (handler, true);
         }
 
         if (--_passes == 0)
             _entries.RemoveAll(static entry => entry.HasLeft);
-    }
-
-    private static void CallGuarded<TArgument>(T handler, TArgument argument, Action<T, TArgument> call)
-    {
-        try
-        {
-            call(handler, argument);
-        }
-        catch (Exception failure)
-        {
-            Debug.LogException(failure, handler);
-        }
     }
 
     private int Find(T handler, bool hasLeft)

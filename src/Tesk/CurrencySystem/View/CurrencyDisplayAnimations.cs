@@ -106,13 +106,13 @@ public sealed class CurrencyDisplayPunch : Component
     private void Shake(ACurrencyController controller, ICurrencyAmount change)
     {
         Stop();
-        float angle = PunchPositionAngle.RandomValue * MathF.PI / 180;
+        float angle = float.DegreesToRadians(PunchPositionAngle.RandomValue);
         var direction = new Vector3(MathF.Sin(angle), MathF.Cos(angle), 0) * PunchPositionStrength;
         _shake.Add(AnimatedTransform.TweenBlendablePunchPosition(direction, PunchPositionDuration));
 
         float turned = 0;
         _shake.Add(Tweens.Punch(
-            () => Vector3.Zero, Turn, new Vector3(PunchRotationAngle * MathF.PI / 180), PunchRotationDuration));
+            () => Vector3.Zero, Turn, new Vector3(float.DegreesToRadians(PunchRotationAngle)), PunchRotationDuration));
 
         void Turn(Vector3 next)
         {

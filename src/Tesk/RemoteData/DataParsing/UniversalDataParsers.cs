@@ -1,6 +1,7 @@
 using Engine.Assets;
 using Newtonsoft.Json;
 using Newtonsoft.Json.Linq;
+using Tesk.Core.GlobalManager;
 using Tesk.Data;
 using Tesk.Utils.Json;
 
@@ -69,14 +70,7 @@ public sealed class UniversalTranslatorDataParser : ADataParser
             return;
 
         bundle.ConsumedKeys.Add(entry._Key);
-        try
-        {
-            take((JObject)JsonUtils.Parse(text));
-        }
-        catch (Exception failure)
-        {
-            Debug.LogException(failure);
-        }
+        Guard.Call(() => take((JObject)JsonUtils.Parse(text)));
     }
 
     private static void Populate(DataEntryAsset entry, JObject definitions, JsonSerializer serializer)

@@ -156,7 +156,7 @@ public sealed partial class WindowManager
     /// <summary>
     /// A window that can't be loaded counts as closed without a result, so that nobody waits for it for ever.
     /// </summary>
-    private async Task<bool> HasLoaded(Task<bool> loading, WindowDetail detail)
+    private static async Task<bool> HasLoaded(Task<bool> loading, WindowDetail detail)
     {
         try
         {

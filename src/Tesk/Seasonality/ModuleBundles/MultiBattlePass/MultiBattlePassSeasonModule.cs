@@ -1,6 +1,5 @@
 using Engine.Signals;
 using Newtonsoft.Json;
-using Tesk.Saving;
 using Tesk.Seasonality.ModuleBundles.BattlePass;
 using Tesk.Seasonality.Modules;
 using Tesk.Seasonality.SaveData;

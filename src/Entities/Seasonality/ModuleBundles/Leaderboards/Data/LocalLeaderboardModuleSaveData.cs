@@ -1,6 +1,5 @@
 using Entities.Leaderboards.LocalLeaderboards;
 using Newtonsoft.Json;
-using Tesk.Saving;
 using Tesk.Seasonality.SaveData;
 using Tesk.Serialization;
 
