@@ -134,9 +134,11 @@ public partial class MultiCurrencyChunksManager : AViewBehaviour
         {
             Fly(chunk => chunk.SetAmount(share), target, position, scale: 1, () =>
             {
-                UpdateCurrency(share);
+                // The balance changes last: who lets go of it now sees that there is something new to read.
                 if (--left == 0)
                     landed.Dispatch(gain.CurrencyDefinition!);
+
+                UpdateCurrency(share);
             });
             yield return new WaitForSeconds(TimeIntervalBetweenChunks, UseUnscaledTime);
         }

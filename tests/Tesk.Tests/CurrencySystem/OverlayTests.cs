@@ -84,6 +84,10 @@ public sealed class OverlayTests : IDisposable
         _money.Game.StepSeconds(1.5);
         Assert.Equal(125, _money.Wallet.GetCurrencyPocket<int>(_money.Coins)!.DisplayValue);
         Assert.False(_overlay.IsAnimatingAddedChunks);
+
+        // There is time to read it.
+        _money.Game.StepSeconds(.5);
+        Assert.Equal("coins HideTimeOut", Describe());
         _money.Game.StepSeconds(4);
         Assert.Equal("", Describe());
     }

@@ -1,9 +1,13 @@
+using Engine.Logging;
 using Tesk.Conditions;
 using Tesk.Core.GlobalManager;
 using Tesk.CurrencySystem;
+using Tesk.CurrencySystem.Definitions;
 using Tesk.CurrencySystem.Global;
 using Tesk.CurrencySystem.Pockets;
 using Tesk.Saving;
+using Tesk.Utils.VisualPresets;
+using static Tesk.Utils.Helpers.MathHelper;
 
 namespace Tesk.Tests.CurrencySystem;
 
@@ -64,6 +68,14 @@ public sealed class WalletTests : IDisposable
         Assert.Equal(left, _money.Wallet.GetCurrencyPocket<int>(_money.Coins)!.Value);
     }
 
+    [Theory]
+    [InlineData(RoundingMode.Floor, 3)]
+    [InlineData(RoundingMode.Nearest, 4)]
+    [InlineData(RoundingMode.Ceil, 4)]
+    [InlineData(RoundingMode.None, 3)]
+    public void A_price_times_a_share_is_rounded_as_asked(RoundingMode mode, int price) =>
+        Assert.Equal(price, new CurrencyAmountInt(_money.Coins, 7).Multiply(.5f, mode).Value);
+
     [Fact]
     public void Money_stays_at_the_end_of_its_range_and_what_is_no_number_changes_nothing()
     {
@@ -74,6 +86,17 @@ public sealed class WalletTests : IDisposable
         _money.Wallet.AddCurrency(_money.Dust, double.MaxValue, DirtyFlag.Manual);
         _money.Wallet.AddCurrency(_money.Dust, double.NaN, DirtyFlag.Manual);
         Assert.Equal(double.MaxValue, _money.Wallet.GetCurrencyPocket<double>(_money.Dust)!.Value);
+    }
+
+    [Fact]
+    public void A_look_without_a_colour_or_a_picture_says_what_it_lacks()
+    {
+        var skin = new CurrencySkin { name = "coins" };
+        skin.GetColor(null);
+        Assert.Equal("missing", skin.GetSpriteName(new SpriteNameVisualID { name = "icon" }));
+        Assert.Equal(
+            ["[CurrencySkin](coins) colorID is null - returning default value", "[CurrencySkin](coins) SpriteName is not defined for icon - returning default value"],
+            _money.Game.Logged.Where(static entry => entry.Kind == LogKind.Warning).Select(static entry => entry.Text));
     }
 
     [Fact]

@@ -172,6 +172,14 @@ public sealed class RewardDataTests : IDisposable
     }
 
     [Fact]
+    public void A_random_amount_without_an_upper_end_is_still_drawn()
+    {
+        var definition = new RandomCurrencyIntRewardDefinition { _CurrencyDefinition = _money.Coins, Max = int.MaxValue };
+        var drawn = Enumerable.Range(0, 10).Select(_ => ((CurrencyIntRewardInstance)definition.CreateReward()).Value);
+        Assert.Contains(drawn, static amount => amount < int.MaxValue);
+    }
+
+    [Fact]
     public void Rewards_outlive_a_trip_through_a_save()
     {
         IRewardInstance reward = new MultiRewardInstance(

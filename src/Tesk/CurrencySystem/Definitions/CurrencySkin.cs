@@ -70,7 +70,7 @@ public sealed class CurrencySkin : DataAsset, ICurrencySkin
         if (values.TryGetValue(id!, out var value))
             return value;
 
-        string problem = id is null ? $"{kind} id is null" : $"{kind} is not defined for {id.name}";
+        string problem = id is null ? $"{char.ToLowerInvariant(kind[0])}{kind[1..]}ID is null" : $"{kind} is not defined for {id.name}";
         Debug.LogWarning($"[{nameof(CurrencySkin)}]({name}) {problem} - returning default value");
         return byDefault;
     }

@@ -16,9 +16,18 @@ internal static class Money
     public static T Multiply<T>(T value, double factor, RoundingMode? roundingMode) where T : struct, INumber<T> =>
         Round<T>(ToDouble(value) * factor, roundingMode);
 
-    /// <summary>Whole numbers are multiplied in single precision: 10 times .1 is 1 and not a little more.</summary>
-    public static T Multiply<T>(T value, float factor, RoundingMode? roundingMode) where T : struct, INumber<T> =>
-        Round<T>(IsWhole<T>() ? float.CreateChecked(value) * factor : ToDouble(value) * factor, roundingMode);
+    /// <summary>
+    /// Whole numbers are multiplied in single precision: 10 times .1 is 1 and not a little more. The mode None cuts off their
+    /// decimals.
+    /// </summary>
+    public static T Multiply<T>(T value, float factor, RoundingMode? roundingMode) where T : struct, INumber<T>
+    {
+        if (!IsWhole<T>())
+            return Multiply(value, (double)factor, roundingMode);
+
+        float product = float.CreateChecked(value) * factor;
+        return Round<T>(roundingMode == RoundingMode.None ? MathF.Truncate(product) : product, roundingMode);
+    }
 
     /// <summary>Whole numbers take the nearest, of two the even one.</summary>
     public static T FromDouble<T>(double value) where T : struct, INumber<T> =>

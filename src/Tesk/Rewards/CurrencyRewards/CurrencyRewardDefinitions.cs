@@ -95,7 +95,7 @@ public abstract class ARandomCurrencyRewardDefinition<T> : ACurrencyRewardDefini
 [JsonTypeName("crcIRndRewDef")]
 public sealed class RandomCurrencyIntRewardDefinition : ARandomCurrencyRewardDefinition<int>
 {
-    protected override double DrawBetween() => Max == int.MaxValue ? Max : Chance.Range(Min, Max + 1);
+    protected override double DrawBetween() => Max == int.MaxValue ? Chance.Range(Min, Max) : Chance.Range(Min, Max + 1);
 }
 
 [JsonTypeName("crcDRndRewDef")]
