@@ -1,6 +1,7 @@
 using Engine.Frames;
 using Engine.Objects;
 using Engine.Signals;
+using Tesk.Core.GlobalManager;
 
 namespace Tesk.View.Windows;
 
@@ -222,8 +223,10 @@ public sealed class WindowDetail
 
     private void OnCloseRequested(bool immediately, object? result, Action<WindowReturnData>? onCloseCallback)
     {
-        // A window that is still opening refuses the wish, and one that is closing keeps the result it has.
-        if (immediately || State != WindowState.Opening)
+        // A window that is still opening refuses the wish, one that is closing keeps the result it has, and a kept one that is
+        // closed would tell the next who opens it.
+        bool isOpen = AGame.Service<WindowManager>()?.IsWindowOpened(this) == true;
+        if (isOpen && (immediately || State != WindowState.Opening))
         {
             OnClosed += onCloseCallback;
             if (State != WindowState.Closing)
