@@ -96,23 +96,24 @@ public sealed class AssetScreenDetail(IAssetScreenDefinition definition) : IScre
             return;
         }
 
+        // The old copy is nobody's any more: a screen whose new one is there can be left while the old one still goes.
         var old = TakeScene();
         switch (mode)
         {
             case SceneReloadMode.UnloadFullyBeforeLoad:
-                await UnloadScene(old);
+                await Scenes.Current.Unload(old);
                 await Load();
                 break;
             case SceneReloadMode.UnloadAsyncAndLoadWaitForBoth:
-                await Task.WhenAll(UnloadScene(old), Load());
+                await Task.WhenAll(Scenes.Current.Unload(old), Load());
                 break;
             case SceneReloadMode.LoadThenUnloadAsync:
                 await Load();
-                UnloadScene(old).Forget(nameof(AssetScreenDetail));
+                Scenes.Current.Unload(old).Forget(nameof(AssetScreenDetail));
                 break;
             case SceneReloadMode.LoadThenWaitForUnloadAsync:
                 await Load();
-                await UnloadScene(old);
+                await Scenes.Current.Unload(old);
                 break;
             default:
                 throw new ArgumentOutOfRangeException(nameof(mode), mode, null);

@@ -63,6 +63,16 @@ public sealed class ScreenManagerTests : IDisposable
     }
 
     [Fact]
+    public void A_fresh_copy_can_be_left_while_the_old_one_still_goes()
+    {
+        ChangeTo(Home);
+        var home = _screens.ActiveScreen!;
+        _game.Game.Run(() => home.ReloadScene(_screens, SceneReloadMode.LoadThenUnloadAsync));
+        _game.Game.Run(() => home.DisposeScreen(_screens, forceUnload: true));
+        Assert.Null(Scenes.Current.Find("Home"));
+    }
+
+    [Fact]
     public void A_screen_that_fails_leaves_the_old_one_and_the_next_change_works()
     {
         ChangeTo(Home);
