@@ -1,5 +1,7 @@
+using Engine.Drawing;
 using Engine.Objects;
 using Tesk.View;
+using Tesk.View.Behaviour;
 
 namespace Tesk.Tests.View;
 
@@ -83,6 +85,22 @@ public sealed class ViewTreeTests : IDisposable
         box.DestroyNow();
         Assert.False(hidden.IsViewBehaviorLinked(child));
         Assert.Empty(hidden.ChildEventBehaviors);
+    }
+
+    [Fact]
+    public void A_component_is_off_under_a_hidden_parent_also_when_its_object_wakes_late()
+    {
+        var parent = _game.Add(new Panel(_notes), "Parent");
+        parent.OnHideView(null);
+        var box = new SceneObject("Box");
+        box.SetActive(false);
+        box.SetParent(parent.Object);
+        var camera = box.Add(new Camera());
+        parent.LinkViewBehavior(box.Add(new ViewCameraBehaviour { _LinkType = ViewBehaviourLinkType.Manual }));
+        box.SetActive(true);
+        Assert.False(camera.Enabled);
+        parent.OnShowView(null);
+        Assert.True(camera.Enabled);
     }
 
     [Fact]

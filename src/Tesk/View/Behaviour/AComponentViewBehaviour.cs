@@ -7,10 +7,21 @@ namespace Tesk.View.Behaviour;
 public abstract class AComponentViewBehaviour<TComponent> : AViewBehaviour where TComponent : Component
 {
     private TComponent? _component;
+    private bool _isLookedUp;
 
-    public TComponent? AttachedComponent => _component.OrNull();
+    /// <summary>Looked for once: a parent can show and hide the view before its object was ever active.</summary>
+    public TComponent? AttachedComponent
+    {
+        get
+        {
+            if (!_isLookedUp)
+                (_component, _isLookedUp) = (Find<TComponent>(), true);
 
-    public bool HasAttachedComponent => _component.Exists();
+            return _component.OrNull();
+        }
+    }
+
+    public bool HasAttachedComponent => AttachedComponent is not null;
 
     public override void OnShowView(ABaseParentViewBehaviour? parentView)
     {
@@ -30,15 +41,9 @@ public abstract class AComponentViewBehaviour<TComponent> : AViewBehaviour where
         return component is not null;
     }
 
-    protected override void OnCreate()
-    {
-        _component = Find<TComponent>();
-        base.OnCreate();
-    }
-
     protected override void OnDispose()
     {
-        _component = null;
+        (_component, _isLookedUp) = (null, true);
         base.OnDispose();
     }
 
