@@ -39,14 +39,18 @@ public sealed class MidnightWatch : IDisposable
         _timer.Dispose();
     }
 
+    /// <summary>A midnight more than a day away was set by a clock that has been set back since.</summary>
     private void StartTimer()
     {
-        if (!_timer.IsRunning)
+        if (!_timer.IsRunning || _timer.GetRemainingTimeSpan() > TimeSpan.FromDays(1))
             _timer.StartTimer(TimerUtils.GetExpirationDurationForTimeOfDay(TimerUtils.GetCurrentDateTime(_kind), 0, 0, 0));
     }
 
     private void OnStateChange(TimerState state)
     {
+        if (state == TimerState.Running)
+            StartTimer();
+
         if (state != TimerState.Expired)
             return;
 

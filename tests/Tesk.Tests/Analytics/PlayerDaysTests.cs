@@ -131,6 +131,20 @@ public sealed class PlayerDaysTests : IDisposable
         Assert.Equal((6, 5), (UniqueLoginDaysHandler.LoginDaysCounter, changes));
     }
 
+    [Fact]
+    public void A_clock_that_was_years_ahead_does_not_put_midnight_off()
+    {
+        _game.Add(new LocalTimerManager());
+        _game.Add(new UniqueLoginDaysHandler());
+        AGame.IsLoaded = true;
+        _game.StepSeconds(1);
+        _game.WallClock.AdjustTime(_game.WallClock.GetUtcNow().AddDays(-900));
+        _game.StepSeconds(1);
+        _game.WallClock.Advance(TimeSpan.FromDays(1));
+        _game.StepSeconds(1);
+        Assert.Equal(2, UniqueLoginDaysHandler.LoginDaysCounter);
+    }
+
     private void CountSessions()
     {
         _game.Add(new SessionsCounterHandler());
