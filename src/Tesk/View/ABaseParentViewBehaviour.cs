@@ -11,6 +11,7 @@ public abstract class ABaseParentViewBehaviour : ABaseViewBehaviour, IParentView
     public List<ABaseViewBehaviour?>? _ManualChildViewBehaviours = [];
 
     private readonly List<ABaseViewBehaviour> _linkedViewBehaviors = new(8);
+    private bool _hasShown;
     private DelayToken? _currentToken;
     private int _currentIndex;
     private bool _initialized;
@@ -113,15 +114,23 @@ public abstract class ABaseParentViewBehaviour : ABaseViewBehaviour, IParentView
     protected override void OnShowInternal()
     {
         TellChildren(isShown: true);
-        if (IsVisible)
-            OnShow();
+        if (!IsVisible || _hasShown)
+            return;
+
+        _hasShown = true;
+        OnShow();
     }
 
     protected override void OnHideInternal()
     {
         TellChildren(isShown: false);
-        if (!IsVisible)
-            OnHide();
+
+        // A child may have brought the parent back: then it has not gone.
+        if (IsVisible)
+            return;
+
+        _hasShown = false;
+        OnHide();
     }
 
     protected override void OnDispose()

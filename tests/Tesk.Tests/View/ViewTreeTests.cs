@@ -56,13 +56,14 @@ public sealed class ViewTreeTests : IDisposable
     }
 
     [Fact]
-    public void A_parent_that_a_child_brings_back_while_it_goes_is_shown()
+    public void A_parent_that_a_child_brings_back_while_it_goes_has_not_gone()
     {
         var parent = _game.Add(new Panel(_notes), "Parent");
-        AddChild(parent, "first").Hidden = () => parent.OnShowView(null);
+        AddChild(parent, "child").Hidden = () => parent.OnShowView(null);
         parent.OnShowView(null);
         parent.OnHideView(null);
-        Assert.Equal((true, "parent shown"), (parent.IsVisible, _notes[^1]));
+        Assert.True(parent.IsVisible);
+        Assert.Equal(["child shown", "parent shown", "child hidden", "child shown"], _notes);
     }
 
     [Fact]
