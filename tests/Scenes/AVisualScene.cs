@@ -1,4 +1,6 @@
 using Engine.Frames;
+using Entities.Tests.Run;
+using Tesk.Core.GlobalManager;
 
 namespace Scenes;
 
@@ -31,6 +33,13 @@ public abstract class AVisualScene
             await stage.Announce(what);
             await run(stage);
         }
+    }
+
+    /// <summary>Starts the whole game for somebody who knows it.</summary>
+    protected void StartGame()
+    {
+        SeasonedPlayer.StartGame();
+        Until("the game has loaded", static () => AGame.IsLoaded);
     }
 
     protected void Step(string what, Action action) => _steps.Add((what, async _ =>

@@ -1,5 +1,6 @@
 using Engine.Objects;
 using Entities.Global;
+using Entities.WorldProgress;
 using Tesk.Core.GlobalManager;
 using Tesk.Tutorials;
 
@@ -13,5 +14,15 @@ public static class SeasonedPlayer
         GameStart.Register();
         AGame.AddOnServiceCallback<ITutorialsManager>(static tutorials => tutorials.SetAllTutorialFlagsCompleted(true));
         return Engine.Objects.Scenes.Current.Load(GameStart.PATH);
+    }
+
+    /// <summary>Both count from 0.</summary>
+    /// <param name="completedStage">The last one that was won.</param>
+    /// <param name="chosenStage">The one that the ship stands before.</param>
+    public static void Reach(int completedStage, int chosenStage)
+    {
+        var world = AGame.Need<WorldManager>();
+        world.HighestStageIndexCompleted = completedStage;
+        world.SetCurrentStage(world.GetOrCreateStageInstance(chosenStage));
     }
 }

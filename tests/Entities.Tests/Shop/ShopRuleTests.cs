@@ -9,7 +9,6 @@ using Entities.Rewards.Claiming;
 using Entities.Shop;
 using Entities.Tests.Run;
 using Entities.View;
-using Entities.WorldProgress;
 using Tesk.Core.GlobalManager;
 using Tesk.Localization;
 using Tesk.Rewards.Generators;
@@ -148,8 +147,7 @@ public sealed class ShopRuleTests
         using var game = new GameSession();
         var shop = AGame.Need<ShopManager>();
         Assert.False(shop.Unlocked);
-        AGame.Need<WorldManager>().HighestStageIndexCompleted = 3;
-        AGame.Need<WorldManager>().SetCurrentStage(AGame.Need<WorldManager>().GetOrCreateStageInstance(4));
+        SeasonedPlayer.Reach(completedStage: 3, chosenStage: 4);
         Assert.True(shop.Unlocked);
         shop._Config._ShopSections = [new() { _SectionName = "Coins" }, new() { _SectionName = "Coins", _IsUnlocked = true }];
         Assert.Equal((true, false), (new ShopSectionBoolCondition { _SectionName = "Gems" }.Evaluate(), new ShopSectionBoolCondition { _SectionName = "Coins" }.Evaluate()));

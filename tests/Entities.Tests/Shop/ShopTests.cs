@@ -12,7 +12,6 @@ using Entities.Rewards.Chests;
 using Entities.Rewards.Claiming;
 using Entities.Shop;
 using Entities.Tests.Run;
-using Entities.WorldProgress;
 using Tesk.Adverts;
 using Tesk.Adverts.Mock;
 using Tesk.Core.GlobalManager;
@@ -296,8 +295,7 @@ public sealed class ShopTests : IDisposable
     {
         _ = _game.Loop;
         AGame.GlobalEventAggregator!.Register<EventChestClaimed>(chest => _chests.Add(chest.Reward));
-        AGame.Need<WorldManager>().HighestStageIndexCompleted = 6;
-        AGame.Need<WorldManager>().SetCurrentStage(AGame.Need<WorldManager>().GetOrCreateStageInstance(7));
+        SeasonedPlayer.Reach(completedStage: 6, chosenStage: 7);
         Money.GlobalWallet.SetCurrency(CurrencyGlobalData.Gems, 1000, DirtyFlag.Manual);
         _game.StepSeconds(1);
         AGame.Need<ScreenManager>().ChangeScreen(Assets.Load<NavigationScreenDefinition>("screens/shop"));
