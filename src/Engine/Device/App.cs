@@ -46,11 +46,24 @@ public static class App
     /// <summary>Where everything lies that outlives the program. The folder exists.</summary>
     public static string SaveFolder
     {
-        get => _saveFolder ??= Directory.CreateDirectory(Path.Combine(HomeOfSaves, CompanyName, ProductName)).FullName;
+        get => _saveFolder ??= Directory.CreateDirectory(Directory.Exists(EarlierSaveFolder) ? EarlierSaveFolder : StandardSaveFolder).FullName;
         set
         {
             Preferences.Close();
             _saveFolder = Directory.CreateDirectory(value).FullName;
+        }
+    }
+
+    /// <summary>Where players look for the saves of a game on this system.</summary>
+    public static string StandardSaveFolder
+    {
+        get
+        {
+            string name = string.Join('_', ProductName.Split(Path.GetInvalidFileNameChars()));
+            if (OperatingSystem.IsWindows())
+                return Path.Combine(FolderOf(Environment.SpecialFolder.MyDocuments), "My Games", name, "Saves");
+
+            return OperatingSystem.IsMacOS() ? Path.Combine(LocalData, name, "Saves") : Path.Combine(LocalData, name);
         }
     }
 
@@ -70,8 +83,10 @@ public static class App
         }
     }
 
-    private static string HomeOfSaves =>
-        Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.Create);
+    /// <summary>Who has begun to play with this folder stays with it: nothing that is moved can get lost.</summary>
+    private static string EarlierSaveFolder => Path.Combine(LocalData, CompanyName, ProductName);
+
+    private static string LocalData => FolderOf(Environment.SpecialFolder.LocalApplicationData);
 
     /// <summary>
     /// Shows an address outside the game. Only whole web and mail addresses and those of <see cref="LinkSchemes"/> are
@@ -85,6 +100,8 @@ public static class App
 
         return Uri.TryCreate(address, UriKind.Absolute, out var link) && MayOpen(link) && Device.OpenLink(link);
     }
+
+    private static string FolderOf(Environment.SpecialFolder folder) => Environment.GetFolderPath(folder, Environment.SpecialFolderOption.Create);
 
     private static bool MayOpen(Uri link)
     {

@@ -9,6 +9,7 @@ public static class WholeFile
     public const string PREVIOUS = ".bak";
 
     private const string FRESH = ".new";
+    private const string DAMAGED = ".damaged";
 
     /// <summary>Writes beside the old file, then changes places. Fails without touching the old content.</summary>
     public static void Write(string path, Action<Stream> write)
@@ -65,25 +66,25 @@ public static class WholeFile
     internal static void DropFresh(string path) => DropUnfinished(path + FRESH);
 
     /// <summary>Puts a file that cannot be read under a free name, where nothing overwrites it.</summary>
-    /// <param name="namedAfter">For a copy that is to be found beside another file.</param>
+    /// <param name="wanted">The name, unless it is taken.</param>
     /// <returns>The new path.</returns>
-    public static string SetAside(string path, string? namedAfter = null)
+    public static string SetAside(string path, string? wanted = null)
     {
-        string aside = FindFreeName(namedAfter ?? path);
+        string aside = FindFreeName(wanted ?? path + DAMAGED);
         File.Move(path, aside);
         return aside;
     }
 
     /// <summary>Copies a file under such a name, when only a part of it could not be read.</summary>
-    public static void CopyAside(string path) => File.Copy(path, FindFreeName(path));
+    public static void CopyAside(string path, string wanted) => File.Copy(path, FindFreeName(wanted));
 
-    private static string FindFreeName(string path)
+    private static string FindFreeName(string wanted)
     {
-        int number = 1;
-        while (File.Exists($"{path}.damaged-{number}"))
-            number++;
+        string free = wanted;
+        for (int number = 2; File.Exists(free); number++)
+            free = $"{wanted}-{number}";
 
-        return $"{path}.damaged-{number}";
+        return free;
     }
 
     private static void DropUnfinished(string path)

@@ -98,8 +98,19 @@ public sealed class SerializableDictionary<TKey, TValue> : SerializableDictionar
             _Values.Remove(key);
     }
 
-    public void CopyTo(KeyValuePair<TKey, TValue>[] array, int arrayIndex) =>
+    public void CopyTo(KeyValuePair<TKey, TValue>[] array, int arrayIndex)
+    {
+        if (array is null)
+            throw new ArgumentNullException(nameof(array), "The array cannot be null.");
+
+        if (arrayIndex < 0)
+            throw new ArgumentOutOfRangeException(nameof(arrayIndex), "The starting array index cannot be negative.");
+
+        if (array.Length - arrayIndex < Count)
+            throw new ArgumentException("The destination array has fewer elements than the collection.");
+
         ((ICollection<KeyValuePair<TKey, TValue>>)_Values).CopyTo(array, arrayIndex);
+    }
 
     public IEnumerator<KeyValuePair<TKey, TValue>> GetEnumerator() => _Values.GetEnumerator();
 

@@ -28,6 +28,20 @@ public sealed class AppTests : IDisposable
     }
 
     [Fact]
+    public void Saves_lie_where_players_of_the_system_look_for_them()
+    {
+        string folder = App.ProductName;
+        if (OperatingSystem.IsWindows())
+            folder = Path.Combine("My Games", folder, "Saves");
+        else if (OperatingSystem.IsMacOS())
+            folder = Path.Combine("Application Support", folder, "Saves");
+
+        Assert.EndsWith(Path.DirectorySeparatorChar + folder, App.StandardSaveFolder);
+        if (OperatingSystem.IsLinux())
+            Assert.Equal(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData), Path.GetDirectoryName(App.StandardSaveFolder));
+    }
+
+    [Fact]
     public void Preferences_outlive_the_game_and_keep_their_kinds()
     {
         string id = App.DeviceId;
@@ -73,7 +87,7 @@ public sealed class AppTests : IDisposable
 
         Preferences.SetInt("count", 4);
         _game.Restart();
-        Assert.Equal((4, UNREADABLE), (Preferences.GetInt("count"), new FileInfo(file + ".damaged-1").LinkTarget));
+        Assert.Equal((4, UNREADABLE), (Preferences.GetInt("count"), new FileInfo(file + ".damaged").LinkTarget));
     }
 
     [Fact]
@@ -120,7 +134,7 @@ public sealed class AppTests : IDisposable
         File.WriteAllText(Path.Combine(_game.SaveFolder, "preferences.json"), damage);
         App.SaveFolder = _game.SaveFolder;
         Assert.Equal(1, Preferences.GetInt("count"));
-        Assert.Equal(damage, File.ReadAllText(Path.Combine(_game.SaveFolder, "preferences.json.damaged-1")));
+        Assert.Equal(damage, File.ReadAllText(Path.Combine(_game.SaveFolder, "preferences.json.damaged")));
         Assert.Single(_game.Errors);
     }
 }

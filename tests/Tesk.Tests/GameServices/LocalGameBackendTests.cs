@@ -42,7 +42,7 @@ public sealed class LocalGameBackendTests : IDisposable
         string file = Path.Combine(_folder, "account.dat");
         File.WriteAllText(file, File.ReadAllText(file)[..40]);
         Assert.Equal(["a"], _game.Run(backend.Items.GetKeys));
-        Assert.Single(Directory.GetFiles(_folder, "*.damaged-*"));
+        Assert.Single(Directory.GetFiles(_folder, "*.damaged"));
     }
 
     [Fact]

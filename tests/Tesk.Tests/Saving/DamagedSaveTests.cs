@@ -172,7 +172,7 @@ public sealed class DamagedSaveTests : IDisposable
         File.Delete(aside);
     }
 
-    private string[] SetAside() => Directory.GetFiles(_game.SaveFolder, "purse.dat.damaged*");
+    private string[] SetAside() => Directory.GetFiles(_game.SaveFolder, "purse.bkp*");
 
     private byte[] WriteSave(string? key, int coins, string id = "purse")
     {

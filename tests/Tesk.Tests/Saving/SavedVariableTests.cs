@@ -76,7 +76,7 @@ public sealed class SavedVariableTests : IDisposable
 
         Assert.Equal(new SaveProblem(SaveProblemKind.Damaged, "runs"), Assert.Single(SaveProblems.SoFar));
         runs.SetValue(1, DirtyFlag.Immediate);
-        Assert.Single(Directory.GetFiles(_game.SaveFolder, "*.damaged*"));
+        Assert.Single(Directory.GetFiles(_game.SaveFolder, "*.bkp"));
     }
 
     [Theory]

@@ -30,6 +30,10 @@ public sealed class StorageHelperTests : IDisposable
         }
 
         Assert.True(DataStorageUtils.TryToMigrateAndSave("purse", "old", "new"));
+        Assert.False(DataStorageUtils.TryToMigrateAndSave("purse", "old", "new"));
+        Assert.Equal(
+            ["does not exist - file will not be migrated", "loaded - file will be migrated", "exists and forceOverride is false - file will not be migrated"],
+            _game.Logged.Where(line => line.Text.Contains("TryToMigrate")).Select(line => line.Text.Split("'purse.dat' ")[1]));
         using var purse = new JsonDataStorage<PurseSave>("purse", "new", autoLoad: true);
         Assert.Equal(41, purse.Data.Coins);
         Assert.True(File.Exists(Path.Combine(App.SaveFolder, "_BKP_OLD_", "purse.dat")));
@@ -48,6 +52,19 @@ public sealed class StorageHelperTests : IDisposable
         _game.StepUntil(() => loaded.Count == 2, atMostSeconds: 100_000);
         Assert.Equal(["first", "second"], loaded);
         Assert.Contains("\"Coins\":100", Preferences.GetText(App.ProductName + "_second"));
+    }
+
+    [Fact]
+    public void A_storage_does_one_thing_at_a_time()
+    {
+        using var purse = new JsonDataStorage<PurseSave>("purse", null, autoLoad: false);
+        int written = 0;
+        Assert.True(purse.SaveAsync(_ => written++));
+        Assert.False(purse.SaveAsync() || purse.LoadAsync());
+        Assert.Equal(
+            ["Calling SaveAsync while another async save", "Calling LoadAsync while another async load"],
+            _game.Logged.Where(line => line.Kind == Engine.Logging.LogKind.Warning).Select(line => line.Text.Split(") ")[1].Split(" is running!")[0]));
+        _game.StepUntil(() => written == 1, atMostSeconds: 100_000);
     }
 
     [Fact]

@@ -48,6 +48,17 @@ public sealed class SerializableDictionaryTests
         Assert.Equal(0, none + numbers[null!]);
     }
 
+    [Theory]
+    [InlineData(-1, -1, "The array cannot be null.")]
+    [InlineData(2, -1, "The starting array index cannot be negative.")]
+    [InlineData(2, 1, "The destination array has fewer elements than the collection.")]
+    public void A_copy_into_an_array_needs_room(int length, int start, string reason)
+    {
+        var numbers = new SerializableDictionary<string, int> { { "a", 1 }, { "b", 2 } };
+        var array = length < 0 ? null : new KeyValuePair<string, int>[length];
+        Assert.StartsWith(reason, Assert.ThrowsAny<ArgumentException>(() => numbers.CopyTo(array!, start)).Message);
+    }
+
     [Fact]
     public void A_copy_stands_alone()
     {

@@ -5,7 +5,11 @@ public abstract class AServicesAwaiter : IDisposable
 {
     private bool _isDisposed;
 
-    protected AServicesAwaiter(Delegate callback) => ArgumentNullException.ThrowIfNull(callback);
+    protected AServicesAwaiter(Delegate? callback)
+    {
+        if (callback is null)
+            throw new ArgumentNullException(nameof(callback), "Callback cannot be null");
+    }
 
     public void Dispose()
     {

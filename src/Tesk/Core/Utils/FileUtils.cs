@@ -7,11 +7,14 @@ public static class FileUtils
     /// <summary>"1.5 KB".</summary>
     public static string GetReadableBytesSize(long bytes)
     {
-        double size = bytes;
-        int unit = 0;
-        for (; size >= 1024; size /= 1024)
+        if (bytes < 1024)
+            return $"{bytes} {Units[0]}";
+
+        // Whole steps first: the last one alone has decimals, and never rounds up to the next unit.
+        int unit = 1;
+        for (; bytes >= 1 << 20; bytes >>= 10)
             unit++;
 
-        return $"{size:0.###} {Units[unit]}";
+        return $"{bytes / 1024d:0.###} {Units[unit]}";
     }
 }

@@ -16,19 +16,24 @@ public sealed class DataContainerStorage(string uniqueSaveID, bool autoLoad, IPe
     public void AddPersistentDataContainer(IPersistentDataContainer variable)
     {
         if (string.IsNullOrEmpty(variable.SaveID))
-            throw new ArgumentException($"{LogInfo}Trying to add a variable without a save id.");
+            throw new ArgumentException($"Trying to add IPersistentDataContainer with null or empty ID to storage '{UniqueSaveID}'");
 
         if (_variables.TryAdd(variable.SaveID, variable))
             variable.OnDirtyChangeEvent += OnVariableDirtyChange;
-        else if (_variables[variable.SaveID] != variable)
-            Debug.LogError($"{LogInfo}Trying to add different container with the same ID '{variable.SaveID}'");
+        else if (_variables[variable.SaveID] == variable)
+            Debug.LogWarning($"{LogInfo}.AddPersistentDataContainer()  - Trying to add container which was already added. ID:{variable.SaveID}");
+        else
+            Debug.LogError($"{LogInfo}.AddPersistentDataContainer()  - Trying to add different container with the same ID '{variable.SaveID}'");
     }
 
     /// <summary>Takes a pending value first.</summary>
     public void RemovePersistentDataContainer(IPersistentDataContainer variable)
     {
         if (_variables.GetValueOrDefault(variable.SaveID) != variable)
+        {
+            Debug.LogWarning($"{LogInfo}.RemovePersistentDataContainer()  - Container with ID:{variable.SaveID} not found");
             return;
+        }
 
         Collect(variable);
         variable.OnDirtyChangeEvent -= OnVariableDirtyChange;

@@ -17,7 +17,7 @@ public abstract partial class ADataStorage
     /// <summary>Reads and decrypts off the main thread, then fills the save object and calls back on it.</summary>
     public bool LoadAsync(Action<ISavableObject>? callback = null)
     {
-        if (IsDisposed || IsRefusedAsBusy("load"))
+        if (IsDisposed || IsRefusedAsBusy("Load"))
             return false;
 
         var background = GameLoop.Current.Background;

@@ -30,7 +30,7 @@ public abstract partial class ADataStorage
 
     public bool SaveAsync(Action<ISavableObject>? callback = null)
     {
-        if (IsDisposed || IsRefusedAsBusy("save"))
+        if (IsDisposed || IsRefusedAsBusy("Save"))
             return false;
 
         Follow(GameLoop.Current.Background.Run(BeginSave()), callback);

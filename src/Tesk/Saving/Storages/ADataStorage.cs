@@ -104,7 +104,7 @@ public abstract partial class ADataStorage : ISavableObject, IDisposable
     private bool IsRefusedAsBusy(string what)
     {
         if (IsBusy)
-            Debug.LogWarning($"{LogInfo}An async {what} was asked for while another one is running. Nothing is done.");
+            Debug.LogWarning($"{LogInfo}Calling {what}Async while another async {what.ToLowerInvariant()} is running! - Returning false without action");
 
         return IsBusy;
     }

@@ -34,16 +34,25 @@ public static class DataStorageUtils
     {
         string path = ADataStorage.GetFilePath(uniqueSaveID, extension);
         string old = Path.Combine(StandardPaths.SaveDataDirectory, OLD_FILES, Path.GetFileName(path));
-        if (!File.Exists(path) || (File.Exists(old) && !forceOverride))
-            return false;
+        if (!File.Exists(path))
+            return Tell("does not exist - file will not be migrated", false);
+
+        if (File.Exists(old) && !forceOverride)
+            return Tell("exists and forceOverride is false - file will not be migrated", false);
 
         var oldCrypt = new Crypt(GetSaveKeyWithDeviceID(oldKey), SavingSettings.Salt);
         if (!oldCrypt.Decrypt(File.ReadAllText(path), out string? text))
-            return false;
+            return Tell("cannot be loaded - file will NOT be migrated", false);
 
         Directory.CreateDirectory(Path.GetDirectoryName(old)!);
         File.Copy(path, old, overwrite: true);
         WholeFile.Write(path, Encoding.UTF8.GetBytes(new Crypt(newKey, SavingSettings.Salt).Encrypt(text)));
-        return true;
+        return Tell("loaded - file will be migrated", true);
+
+        bool Tell(string what, bool isMigrated)
+        {
+            Debug.LogWarning($"[{nameof(DataStorageUtils)}] TryToMigrate - File at '{Path.GetFileName(path)}' {what}");
+            return isMigrated;
+        }
     }
 }

@@ -7,6 +7,10 @@ namespace Tesk.Saving;
 public sealed class FileSystemPersistenceProvider(string filePath) : IPersistenceProvider
 {
     private const string NEWER = ".newer";
+    private const string BACKUP = ".bkp";
+
+    /// <summary>What could not be read is found here: "purse.bkp" beside "purse.dat".</summary>
+    private readonly string _backupPath = filePath[..^BACKUP.Length] + BACKUP;
 
     public bool Load([NotNullWhen(true)] out string? data, SaveCopy copy = SaveCopy.Current)
     {
@@ -33,14 +37,14 @@ public sealed class FileSystemPersistenceProvider(string filePath) : IPersistenc
     public void BackupData()
     {
         if (File.Exists(filePath))
-            WholeFile.CopyAside(filePath);
+            WholeFile.CopyAside(filePath, _backupPath);
     }
 
     public void SetAside(SaveCopy copy = SaveCopy.Current)
     {
         string path = PathOf(copy);
         if (File.Exists(path))
-            WholeFile.SetAside(path, filePath);
+            WholeFile.SetAside(path, _backupPath);
     }
 
     public void KeepForNewerGame()

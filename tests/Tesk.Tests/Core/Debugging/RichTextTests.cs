@@ -10,6 +10,8 @@ public sealed class RichTextTests
         { HT.Bold("hull"), "<b>hull</b>" },
         { HT.Red(HT.Bold("hull")), "<color=#ff0000ff><b>hull</b></color>" },
         { "a" / RichText.SPACE + HT.Italic("b"), "a <i>b</i>" },
+        { RichText.BOLD + "a", "<b>a</b>" },
+        { Log.I("Storage") + "saved", "[Storage] saved" },
         { HT.BctSquare("a"), "[a]" },
         { HT.Color("a", new Color(1, 0, 0)), "<color=#FF0000FF>a</color>" },
         { HT.TextSprite("a", "gem", "#fff"), "a<sprite name=\"gem\" color=#fff>" },

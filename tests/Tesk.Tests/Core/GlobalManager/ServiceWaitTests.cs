@@ -23,6 +23,7 @@ public sealed class ServiceWaitTests : IDisposable
     public void Several_services_are_awaited_together()
     {
         var both = new Both();
+        Assert.StartsWith("Callback cannot be null", Assert.Throws<ArgumentNullException>(() => AGame.OnServices<IShop, IBank>(null!)).Message);
         Assert.NotNull(AGame.OnServices<IShop, IBank>((shop, bank) => _calls.Add(ReferenceEquals(shop, bank) ? "one object" : "two")));
         var cancelled = AGame.OnServices<IShop, IBank>((_, _) => _calls.Add("cancelled"));
         cancelled!.Dispose();

@@ -26,7 +26,8 @@ public sealed class AddressAndPathTests
     [InlineData(1023, "1023 B")]
     [InlineData(1536, "1.5 KB")]
     [InlineData(1048576, "1 MB")]
-    [InlineData(long.MaxValue, "8 EB")]
+    [InlineData(1073741823, "1023.999 MB")]
+    [InlineData(long.MaxValue, "7.999 EB")]
     public void Sizes_are_readable(long bytes, string expected) =>
         Assert.Equal(expected, FileUtils.GetReadableBytesSize(bytes));
 

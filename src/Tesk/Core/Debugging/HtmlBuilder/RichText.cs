@@ -29,6 +29,13 @@ public readonly partial struct RichText
         _items = items;
     }
 
+    private RichText(string? prefix, string? suffix, RichText[] items)
+    {
+        _prefix = prefix;
+        _suffix = suffix;
+        _items = items;
+    }
+
     public string? Prefix => _prefix;
 
     public string? Suffix => _suffix;
@@ -43,6 +50,9 @@ public readonly partial struct RichText
 
     public static RichText operator +(RichText first, RichText second) => new(first, second);
 
+    /// <summary>Behind the text, or inside of a bare tag.</summary>
+    public static RichText operator +(RichText first, string text) => first.Add(text);
+
     /// <param name="color">"#RRGGBBAA" or a name.</param>
     public static RichText Color(string color) => new($"<color={color}>", "</color>");
 
@@ -52,8 +62,9 @@ public readonly partial struct RichText
 
     public static RichText TextSprite(string sprite, string color) => new($"<sprite name=\"{sprite}\" color={color}>");
 
-    /// <summary>A tag around all of it, or a text behind it.</summary>
-    public RichText Add(RichText item) => _items is null ? new RichText(this, item) : new RichText([.. _items, item]);
+    /// <summary>A tag around all of it, or a text behind it. Into a bare tag goes what it is to stand around.</summary>
+    public RichText Add(RichText item) =>
+        _items is null && _prefix is null ? new RichText(this, item) : new RichText(_prefix, _suffix, [.. _items ?? [], item]);
 
     public override string ToString()
     {

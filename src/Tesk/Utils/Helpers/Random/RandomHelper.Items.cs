@@ -36,6 +36,7 @@ public static partial class RandomHelper
     public static T[] RandomItems<T>(
         this IReadOnlyList<T> items, int count, int startIndex = 0, int endIndex = -1, IRandom? customRng = null)
     {
+        ArgumentNullException.ThrowIfNull(items);
         int end = endIndex == -1 ? items.Count : endIndex;
         if (count < 0 || end - startIndex < count)
             throw new ArgumentException($"{count} items cannot be drawn from positions {startIndex} to {end}.", nameof(count));
@@ -98,8 +99,14 @@ public static partial class RandomHelper
         }
     }
 
-    public static void ShuffleList<T>(IList<T> list, IRandom? customRng = null) =>
-        Shuffle(list, customRng.GlobalRNGIfNull());
+    /// <summary>The same order as <see cref="Shuffle{T}(IList{T}, IRandom)"/>, with one draw more.</summary>
+    public static void ShuffleList<T>(IList<T> list, IRandom? customRng = null)
+    {
+        var random = customRng.GlobalRNGIfNull();
+        Shuffle(list, random);
+        if (list.Count > 1)
+            random.NextInt(1);
+    }
 
     /// <summary>Different whole numbers from the range in rising order; all of them when more are asked for.</summary>
     /// <param name="maxValue">The first number left out.</param>

@@ -50,6 +50,19 @@ public sealed class RandomHelperTests
         Assert.Equal(all, left.Append(popped).Order());
     }
 
+    [Fact]
+    public void Both_shuffles_give_the_same_order_and_one_draws_once_more()
+    {
+        var (random, other) = (new RandomXS(7), new RandomXS(7));
+        List<int> numbers = [1, 2, 3, 4, 5];
+        List<int> others = [.. numbers];
+        numbers.Shuffle(random);
+        RandomHelper.ShuffleList(others, other);
+        random.NextState();
+        Assert.Equal(numbers, others);
+        Assert.Equal(random.CurrentState, other.CurrentState);
+    }
+
     [Theory]
     [InlineData(5, 10, 15)]
     [InlineData(3, 0, 4)]
