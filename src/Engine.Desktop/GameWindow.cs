@@ -19,6 +19,7 @@ public sealed class GameWindow : IDisposable
     private readonly WindowSettings _settings;
     private readonly RaylibDevice _device;
     private readonly QualityKeeper _quality;
+    private readonly WakefulScreen _screen = new();
     private double _drawingSeconds;
     private int _frameRate = USUAL_FRAME_RATE;
     private bool _isAskedToClose;
@@ -74,6 +75,8 @@ public sealed class GameWindow : IDisposable
 
             TakeSize();
             TakeFocus(loop);
+            if (App.KeepsScreenAwake && _hasFocus)
+                _screen.Keep(Raylib.GetTime());
         }
 
         // When the player closed the window, the task is left where it was.

@@ -15,7 +15,7 @@ public static class App
     {
         Platform = AppPlatform.Android;
         TargetFrameRate = -1;
-        RunsInBackground = false;
+        RunsInBackground = KeepsScreenAwake = false;
         LinkSchemes.Clear();
     };
 
@@ -35,6 +35,9 @@ public static class App
 
     /// <summary>Whether the game goes on while its window is minimised instead of pausing.</summary>
     public static bool RunsInBackground { get; set; }
+
+    /// <summary>Whether the screen stays on while the player watches and touches nothing.</summary>
+    public static bool KeepsScreenAwake { get; set; }
 
     public static IDevice Device { get; set; } = new DesktopDevice();
 

@@ -104,7 +104,7 @@ public class BaseLoaderController : Component, IGameLoader
         AGame.RegisterService<IGameLoader>(this);
         LoadTime = null;
         var watch = Stopwatch.StartNew();
-        App.RunsInBackground = true;
+        App.RunsInBackground = App.KeepsScreenAwake = true;
         AGame.IsLoaded = false;
         ReportCrashProgress();
         foreach (string fault in Setup.FindFaults())

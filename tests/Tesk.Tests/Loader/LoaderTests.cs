@@ -1,4 +1,5 @@
 using Engine.Assets;
+using Engine.Device;
 using Engine.Frames;
 using Engine.Objects;
 using Tesk.Analytics;
@@ -35,6 +36,7 @@ public sealed class LoaderTests : IDisposable
         Assert.Equal("100", UniversalCrashAnalytics.Keys["LoadingProgress"]);
         Assert.Equal("Managers", AGame.Instance!.Object.Scene!.Name);
         Assert.Null(AGame.Service<IGameLoader>());
+        Assert.True(App.KeepsScreenAwake);
     }
 
     [Fact]
