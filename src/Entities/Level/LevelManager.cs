@@ -1,6 +1,7 @@
 using Engine.Frames;
 using Engine.Objects;
 using Engine.Signals;
+using Entities.Economy;
 using Entities.Level.Attributes;
 using Entities.Level.LevelContext;
 using Entities.Level.LevelStates;
@@ -10,10 +11,12 @@ using Entities.Loadout;
 using Entities.Skills;
 using Entities.WorldProgress;
 using Tesk.Core.GlobalManager;
+using Tesk.CurrencySystem.Global;
 using Tesk.DataStructures.Variables;
 using Tesk.Loader;
 using Tesk.Modifiers;
 using Tesk.Rewards;
+using Tesk.Saving;
 using Tesk.View.Screens;
 using Tesk.View.Windows;
 using Tesk.View.Windows.Confirmation;
@@ -86,6 +89,9 @@ public sealed partial class LevelManager : ALoadableServiceManager<LevelManager>
 
         IsLevelPlaying = true;
         CurrentLevelInstance = new LevelInstance(context);
+
+        // What a run that was cut off had left would be taken away before the player's eyes.
+        AGame.Service<ICurrencyManager>()?.GlobalWallet.SetCurrency(CurrencyGlobalData.RunCoins, 0, DirtyFlag.OnEndOfFrame);
         Skills?.ResetState();
         return await LoadLevel(resumeUnfinished: false);
     }

@@ -48,9 +48,9 @@ public sealed class MessagesManager : ALoadableServiceManager<MessagesManager>
         return Spawn(MessageTemplate, text, color, icon, delay, sizeFactor, place);
     }
 
-    /// <summary>In the middle of the screen.</summary>
-    public MessageController SpawnMessageBig(string title, Color? color = null, Sprite? icon = null, float delay = 0, float sizeFactor = 1) =>
-        Spawn(MessageBigTemplate, title, color, icon, delay, sizeFactor);
+    /// <param name="height">Where it stands: 0 is the middle of the screen, -.5 its lower edge.</param>
+    public MessageController SpawnMessageBig(string title, Color? color = null, Sprite? icon = null, float delay = 0, float sizeFactor = 1, float height = 0) =>
+        Spawn(MessageBigTemplate, title, color, icon, delay, sizeFactor, new Vector2(0, height * _windows!.TopUI.Rect.Height));
 
     public MessageController SpawnHintMessageWithDescription(string title, string description, Color color, Sprite? icon = null, float delay = 0, float sizeFactor = 1)
     {

@@ -1,9 +1,11 @@
+using Entities.Economy;
 using Entities.Level;
 using Entities.Level.LevelContext;
 using Entities.Level.LevelStates;
 using Entities.Loadout;
 using Entities.WorldProgress;
 using Tesk.Core.GlobalManager;
+using Tesk.CurrencySystem.Global;
 using Tesk.View.Screens;
 using Tesk.View.Windows;
 
@@ -32,6 +34,24 @@ public sealed class RunStartTests
         game.Field.StateController.SetState(LevelStateType.Build, immediate: true);
         game.StepSeconds(3);
         Assert.Equal(LevelStateType.Build, game.Phase);
+    }
+
+    [Fact]
+    public void Coins_of_a_run_that_was_cut_off_are_gone_before_the_next_one_opens()
+    {
+        using var game = new GameSession();
+        game.Play();
+        game.Field.CurrencyController.SetRunCoins(54);
+        game.StepSeconds(1);
+        game.Restart();
+        game.StepUntil(static () => AGame.Need<WindowManager>().WindowDetailInFocus is { State: WindowState.Opened }, "the question was asked");
+        AGame.Need<WindowManager>().WindowDetailInFocus!.WindowController!.CloseWindow(false);
+        game.StepUntil(() => AGame.IsLoaded && game.Levels.CanStartLevel, "the menus were there");
+        var coins = AGame.Need<ICurrencyManager>().GetCurrencyPocket(CurrencyGlobalData.RunCoins)!;
+        Assert.Equal(54, coins.CurrencyAmount.GetValue<int>());
+
+        game.Levels.StartLevel(new WorldLevelContext(AGame.Need<WorldManager>().GetCurrentStage().StageInstance));
+        Assert.Equal((0, LevelStateType.Undefined), (coins.CurrencyAmount.GetValue<int>(), game.Phase));
     }
 
     /// <param name="isResumed">Whether it is a saved run, which is loaded while the game starts.</param>

@@ -32,6 +32,7 @@ public sealed class FirstBattleTests : IDisposable
         var cards = _game.Field.DepotController.Towers.ToList();
         Assert.All(cards, static tower => Assert.Equal(TowerType.Offensive, tower.TowerType));
         Assert.Contains(cards, tower => cards.Exists(other => other != tower && tower.CanMergeWith(other)));
+        Assert.NotNull(new TowerMove { _DragType = DragResultType.Merged, _TargetPosition = DragPosition.Depot }.Find());
     }
 
     [Fact]

@@ -1,5 +1,7 @@
 using Engine.Assets;
 using Engine.Input;
+using Entities.Level.LevelContext;
+using Entities.Level.LevelStates;
 using Entities.Navigation;
 using Entities.Tests.Run;
 using Entities.WorldProgress;
@@ -74,6 +76,25 @@ public sealed class OpeningTests : IDisposable
 
         _game.StepUntil(() => Flag(name).IsCompleted, "the visit counted");
         Assert.False(Tutorials.IsTutorialActive);
+    }
+
+    /// <param name="seconds">Lessons are looked for now and then; one of these moments lies behind the curtain.</param>
+    [Theory]
+    [InlineData(0)]
+    [InlineData(.2)]
+    public void Nothing_is_told_at_home_while_a_run_opens(double seconds)
+    {
+        _game.StepSeconds(3 + seconds);
+        Forget("shop");
+        AGame.Need<WorldManager>().HighestStageIndexCompleted = 3;
+        _game.Levels.StartLevel(new WorldLevelContext(AGame.Need<WorldManager>().GetCurrentStage().StageInstance));
+        _game.StepUntil(
+            () =>
+            {
+                Assert.False(Tutorials.IsTutorialActive);
+                return _game.Phase == LevelStateType.Build;
+            },
+            "the board was there");
     }
 
     private static TutorialFlag Flag(string name) => Assets.Load<TutorialFlag>("tutorials/flags/" + name);

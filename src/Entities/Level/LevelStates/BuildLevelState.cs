@@ -39,6 +39,8 @@ public sealed class BuildLevelState : ALevelState
     {
         _currencyManager = AGame.Service<ICurrencyManager>();
         _levelManager = AGame.Service<LevelManager>();
+        ShowWave();
+        _SaleValue?.Object.SetActive(false);
         if (!Run.IsResumed || Run.HasInitializedDepot)
             return;
 

@@ -57,7 +57,7 @@ public sealed class TowerInfoWindowController : WindowController<TowerInfoWindow
         stats.Add(new VerticalLayout { Spacing = 5, FillsWidth = true, Alignment = ChildAlignment.MiddleCenter });
         var targeting = Kit.Text(frame.Body, "", 17);
         targeting.Object.Add(new LayoutElement { MinHeight = 24 });
-        var tiers = Kit.Row(frame.Body, 48, 10);
+        var tiers = Kit.Row(frame.Body, TowerTierDisplay.HEIGHT, 10);
         var perks = Kit.Column(frame.Body, 6);
         return new TowerInfoWindowController
         {
@@ -65,7 +65,7 @@ public sealed class TowerInfoWindowController : WindowController<TowerInfoWindow
             _TowerDisplay = tower,
             _Targeting = targeting,
             _Stats = stats,
-            _Tiers = [.. Enumerable.Range(0, ATowerDefinition.MAX_TIER).Select(_ => TowerTierDisplay.Create(tiers, 48))],
+            _Tiers = [.. Enumerable.Range(0, ATowerDefinition.MAX_TIER).Select(_ => TowerTierDisplay.Create(tiers))],
             _Perks = perks,
         };
     }

@@ -72,7 +72,7 @@ public sealed class LoadoutTowerWindowController : WindowController<ATowerDefini
         var stats = Kit.Box(row, "Stats").At(178, 0, 298, STATS_HEIGHT);
         stats.Add(new VerticalLayout { Spacing = STATS_GAP, FillsWidth = true, Alignment = ChildAlignment.MiddleCenter });
         AddSection(frame.Body, "Loadout/Tiers");
-        var tiers = Kit.Row(frame.Body, 48, 10);
+        var tiers = Kit.Row(frame.Body, TowerTierDisplay.HEIGHT, 10);
         var perksHead = AddSection(frame.Body, "Loadout/Perks");
         var perks = Kit.Column(frame.Body, 6);
         var materials = Kit.Row(frame.Body, 30, 8, sharesWidth: false);
@@ -88,7 +88,7 @@ public sealed class LoadoutTowerWindowController : WindowController<ATowerDefini
             _TowerDisplay = tower,
             _LevelText = level,
             _Stats = stats,
-            _Tiers = [.. Enumerable.Range(0, ATowerDefinition.MAX_TIER).Select(_ => TowerTierDisplay.Create(tiers, 48))],
+            _Tiers = [.. Enumerable.Range(0, ATowerDefinition.MAX_TIER).Select(_ => TowerTierDisplay.Create(tiers))],
             _PerksHead = perksHead,
             _Perks = perks,
             _UpgradeMaterialsDisplay = bar,

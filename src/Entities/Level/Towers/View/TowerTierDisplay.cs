@@ -10,37 +10,45 @@ using Tesk.Utils;
 
 namespace Entities.Level.Towers.View;
 
-/// <summary>What a kind of tower can do at one tier.</summary>
+/// <summary>How a kind of tower looks at one tier, and what it can do then.</summary>
 public sealed class TowerTierDisplay : Component
 {
-    public Image _TierHexagon = null!;
-    public Label _TierText = null!;
-    public Image _Icon = null!;
-    public Label _Value = null!;
+    public const float HEIGHT = 116;
+    private const float PICTURE_SIZE = 96;
+
+    public required Image _TierHexagon;
+    public required Label _TierText;
+    public required TowerPicture _Picture;
+    public required Image _Icon;
+    public required Label _Value;
 
     /// <summary>Around the tier that the tower has now.</summary>
-    public Image _Highlight = null!;
+    public required Image _Highlight;
 
-    public static TowerTierDisplay Create(SceneObject parent, float height)
+    public static TowerTierDisplay Create(SceneObject parent)
     {
-        var root = Kit.Box(parent, "Tier");
-        root.Rectangle.Place(new Vector2(.5f), Vector2.Zero, new Vector2(100, height));
+        var root = Kit.Box(parent, "Tier").Sized(100, HEIGHT);
         var highlight = Kit.Highlight(root);
         highlight.Rectangle.Fill(-3);
         Kit.Card(root, CardStyle.Tier).CatchesPointer = false;
+        var picture = TowerPicture.Create(root);
+        picture._Image.Object.Rectangle.Place(new Vector2(.5f, 1), new Vector2(0, 2), new Vector2(PICTURE_SIZE));
         var tier = Kit.Icon(root, "tier-hexagon", 28);
-        tier.Rectangle.Place(new Vector2(0, .5f), new Vector2(10, 0), new Vector2(28, 30));
-        var icon = Kit.Icon(root, "sword", 20);
-        icon.Rectangle.Place(new Vector2(0, .5f), new Vector2(48, 0), new Vector2(20));
-        var value = Kit.Value(root, "", 18, ChildAlignment.MiddleLeft);
-        value.Rectangle.Fill(73, 0, 8, 0);
-        return root.Add(new TowerTierDisplay { _TierHexagon = tier, _TierText = Kit.Value(tier.Object, "", 14), _Icon = icon, _Value = value, _Highlight = highlight });
+        tier.Rectangle.Place(new Vector2(0, 1), new Vector2(8, -8), new Vector2(26, 28));
+        var effect = Kit.Box(root, "Effect");
+        effect.Rectangle.Place(new Vector2(.5f, 0), new Vector2(0, 5), new Vector2(136, 26));
+        effect.Add(new HorizontalLayout { Alignment = ChildAlignment.MiddleCenter, Spacing = 5 });
+        return root.Add(new TowerTierDisplay
+        {
+            _TierHexagon = tier, _TierText = Kit.Value(tier.Object, "", 13), _Picture = picture, _Icon = Kit.Icon(effect, "sword", 20), _Value = Kit.Value(effect, "", 18), _Highlight = highlight,
+        });
     }
 
     public void SetTower(ATowerDefinition definition, int tier, bool isCurrent)
     {
         _TierHexagon.Sprite = Art.Sprite($"icons/tier-hexagon:tier.{tier}");
         _TierText.Text = RomanNumberConverter.ToRoman(tier);
+        _Picture.Show(new TowerInstance(definition, tier));
         _Highlight.Enabled = isCurrent;
         var action = definition.TryGetAttachmentConfig(tier, out var config) ? TowerTexts.Action(config) : null;
         _Icon.Object.SetActive(action is not null);
