@@ -69,6 +69,8 @@ public sealed class ArmoryManager : ALoadableServiceManager<ArmoryManager>
         foreach (var tower in _towers)
             tower.SaveData!.StateChanged.AddListener(UpdateNotification);
 
+        _UnlockRequirement.RegisterListeners();
+        _UnlockRequirement.Requirement?.StateChangedSignal?.AddListener(UpdateNotification);
         UpdateNotification();
         return Task.CompletedTask;
     }
@@ -84,6 +86,8 @@ public sealed class ArmoryManager : ALoadableServiceManager<ArmoryManager>
         foreach (var tower in _towers)
             tower.SaveData?.StateChanged.RemoveListener(UpdateNotification);
 
+        _UnlockRequirement.Requirement?.StateChangedSignal?.RemoveListener(UpdateNotification);
+        _UnlockRequirement.UnregisterListeners();
         base.OnDispose();
     }
 
@@ -93,9 +97,10 @@ public sealed class ArmoryManager : ALoadableServiceManager<ArmoryManager>
         return reward is not null && AGame.Service<IGlobalRewardClaimer>()?.TryClaim(reward, new FlyInClaimMetaData(source), requireClaimAll: true) == true;
     }
 
+    /// <summary>Nobody is led to a door that is still closed.</summary>
     private void UpdateNotification()
     {
-        int count = AvailableRewardCount;
+        int count = IsOpen ? AvailableRewardCount : 0;
         if (_ArmoryNotificationHolder.OwnNotificationsCount != count)
             _ArmoryNotificationHolder.Recount(count);
     }

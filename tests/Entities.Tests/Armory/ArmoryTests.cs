@@ -4,6 +4,7 @@ using Entities.Armory;
 using Entities.Economy;
 using Entities.Level.Towers.Definitions;
 using Entities.Tests.Run;
+using Entities.WorldProgress;
 using Tesk.Core.GlobalManager;
 using Tesk.CurrencySystem.Global;
 using Tesk.CurrencySystem.Pockets;
@@ -55,6 +56,11 @@ public sealed class ArmoryTests
         towers[1].MaxSeenTier = 3;
         Assert.Equal(5, News.TotalNotificationsCount);
 
+        // The tab leads there as well, but not before there is a way in.
+        Assert.Equal(5, Assets.Load<GlobalNotificationHolder>("badges/loadout").TotalUnseenCount);
+        AGame.Need<WorldManager>().HighestStageIndexCompleted = 1;
+        Assert.Equal(0, News.TotalUnseenCount);
+
         // Locked towers come last, and show nothing that could be taken.
         var window = Open(game);
         Assert.Equal(towers.Length + 1, ((Engine.Ui.Controls.IListSource)window).CellCount);
@@ -65,6 +71,7 @@ public sealed class ArmoryTests
 
     private static ATowerDefinition[] SeeTowers()
     {
+        AGame.Need<WorldManager>().HighestStageIndexCompleted = 2;
         ATowerDefinition[] towers = [.. Manager.Towers];
         towers[0].MaxSeenTier = 2;
         towers[1].MaxSeenTier = 1;

@@ -1,4 +1,5 @@
 using Engine.Assets;
+using Entities.Armory;
 using Entities.Loadout;
 using Entities.Talents;
 using Entities.WorldProgress;
@@ -18,12 +19,14 @@ internal static class Dots
         if (!AGame.IsLoaded)
             return null;
 
+        int rewards = AGame.Need<ArmoryManager>() is { IsOpen: true } armory ? armory.AvailableRewardCount : 0;
         var waiting = new Dictionary<string, int>
         {
+            ["armory"] = rewards,
             ["news"] = AGame.Need<NewsManager>().NewsInstances.Count(static news => !news.HasBeenOpened()),
             ["star-chests"] = AGame.Need<WorldManager>().UnlockedStageInstances.Sum(static stage => stage.UnclaimedStars.Count()),
             ["talents"] = AGame.Need<TalentManager>().CanBuyLevel ? 1 : 0,
-            ["loadout"] = AGame.Need<LoadoutManager>().AllTowers.Count(static tower => tower is { IsUnlocked: true, IsMaxLevel: false, HasEnoughCurrencyForNextUpgrade: true }),
+            ["loadout"] = rewards + AGame.Need<LoadoutManager>().AllTowers.Count(static tower => tower is { IsUnlocked: true, IsMaxLevel: false, HasEnoughCurrencyForNextUpgrade: true }),
         };
         return waiting.Select(static entry => (entry.Key, entry.Value, Shown: Assets.Load<GlobalNotificationHolder>("badges/" + entry.Key).TotalUnseenCount))
             .Where(static entry => entry.Value != entry.Shown)
