@@ -78,8 +78,8 @@ public sealed class EnhancedAudioSource : Component
         if (PlaybackState is PlaybackState.Stopped || Source.Clip is null)
             return true;
 
-        // A paused source does not play either.
-        if (PlaybackState is PlaybackState.Paused)
+        // A paused source does not play either, and a song that ends on its way into the pause is over only after it.
+        if (PlaybackState is PlaybackState.Paused or PlaybackState.Pausing)
             return false;
 
         return !Source.IsPlaying || !Source.Loop && Source.Time >= ClipLength - endOffset;

@@ -46,6 +46,21 @@ public sealed class PlaylistControllerTests : IDisposable
     }
 
     [Fact]
+    public void A_song_that_ends_on_the_way_into_a_pause_is_followed_after_it()
+    {
+        var playlist = Create(Song("first"), Song("second"));
+        playlist._Autoplay = true;
+        playlist.Play();
+        _game.StepSeconds(3.5);
+        playlist.Pause(Fade);
+        _game.StepSeconds(5);
+        Assert.Equal(PlaybackState.Paused, playlist.PlaybackState);
+        playlist.Resume();
+        _game.StepSeconds(.1);
+        Assert.Equal("second", playlist.CurrentPlaylistItem?._AudioClip?.Name);
+    }
+
+    [Fact]
     public void Resuming_cuts_the_fade_towards_a_pause_short()
     {
         var playlist = Create(Song("first"));
