@@ -37,6 +37,13 @@ public sealed partial class LevelManager
         AGame.Need<IGlobalRewardClaimer>().PerformVisualClaim(end.Claim, default);
     }
 
+    /// <summary>It brings as much as when the player gives up in the run.</summary>
+    private void GiveUpFormerRun(LevelInstance run)
+    {
+        run.SetWaveResult(RunResultType.Surrender);
+        EndFormerRun(run);
+    }
+
     private static void TellEnd(LevelInstance run, IRewardInstance reward)
     {
         var simplified = new MultiRewardInstance();

@@ -118,15 +118,18 @@ public sealed partial class LevelManager : ALoadableServiceManager<LevelManager>
 
         if (!await AskToContinue(run.LevelContext))
         {
-            // Who gives up here keeps as much as who gives up in the run.
-            run.SetWaveResult(RunResultType.Surrender);
-            EndFormerRun(run);
+            GiveUpFormerRun(run);
             return false;
         }
 
         run.IsResumed = true;
         IsLevelPlaying = true;
-        return await LoadLevel(resumeUnfinished: true);
+        if (await LoadLevel(resumeUnfinished: true))
+            return true;
+
+        // What keeps a run from opening may keep it from being paid as well. The game has to start all the same.
+        Guard.Call(() => GiveUpFormerRun(run));
+        return false;
     }
 
     public void CancelUnfinishedLevel()

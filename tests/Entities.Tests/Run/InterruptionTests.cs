@@ -148,8 +148,11 @@ public sealed class InterruptionTests
         Assert.True(TakeMoney().Coins > 0);
     }
 
-    [Fact]
-    public void A_declined_run_pays_its_won_waves_and_another_one_can_start()
+    /// <param name="canBeOpened">False as after an update that the run does not survive.</param>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_run_that_does_not_go_on_pays_its_won_waves_and_another_one_can_start(bool canBeOpened)
     {
         using var game = new GameSession();
         game.Play();
@@ -158,7 +161,10 @@ public sealed class InterruptionTests
         int reward = CoinsOf(game.Level.GenerateReward());
         int coins = TakeMoney().Coins;
         game.Restart();
-        Answer(game, isYes: false);
+        if (!canBeOpened)
+            game.Levels.LevelStateChanged.AddOnce(_ => game.Field._BoostAbilityController = null);
+
+        Answer(game, isYes: !canBeOpened);
         game.StepUntil(() => AGame.IsLoaded, "the game had loaded");
         Assert.Null(game.Levels.CurrentLevelInstance);
         Assert.InRange(reward, 1, int.MaxValue);
