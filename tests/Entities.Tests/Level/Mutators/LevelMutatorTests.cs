@@ -83,6 +83,19 @@ public sealed class LevelMutatorTests : IDisposable
         Assert.Equal("Damage", shown.Object.FindBelow<Label>(includeInactive: true)!.Text);
     }
 
+    [Theory]
+    [InlineData("guns-strong", "Guns deal +50% damage in this challenge.")]
+    [InlineData("lasers-weak", "Lasers deal -30% damage in this challenge.")]
+    public void The_rules_of_challenges_say_how_much_they_change(string rule, string text)
+    {
+        var display = new SceneObject("Badge").Add(new MutatorDisplay());
+        display.DisplayMutator(Assets.Load<ModifierMutator>("challenges/rules/" + rule));
+        Assert.True(display.Object.Add(new MutatorInfoBubbleButton { _Display = display }).TryGetBubbleDefinition(out var bubble));
+        var shown = VisualInfoBubbleController.Template.Create();
+        Assert.True(shown.TrySetDefinition(bubble));
+        Assert.Contains(shown.Object.FindAllBelow<Label>(includeInactive: true), label => label.Text == text);
+    }
+
     private static bool IsShown(ALevelMutator? mutator)
     {
         var badge = new SceneObject("Badge");
