@@ -91,6 +91,7 @@ public sealed class ClaimTests : IDisposable
         var sum = new MultiRewardInstance();
         sum.SimplifyAndAdd(tree);
         sum.SimplifyAndAdd(Coins(0));
+        sum.SimplifyAndAdd(new EmptyRewardInstance());
         Assert.Equal(("coins:25, energy:6", 3), (RewardDataTests.Text(sum), sum.Rewards.Count));
 
         var removed = new List<ICurrencyRewardInstance>();

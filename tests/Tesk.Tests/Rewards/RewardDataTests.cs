@@ -88,7 +88,9 @@ public sealed class RewardDataTests : IDisposable
         Assert.Empty(JsonDataStorageUtils.Deserialize<CurrencySO>("""{"GlobalW":{"CItms":null},"CustomWs":null}""")!.CustomWallets);
         Assert.Empty(((MultiRewardInstance)JsonDataStorageUtils.Deserialize<IRewardInstance>("""{"$type":"multiRew","rews":null}""")!).Rewards);
         Assert.False(JsonDataStorageUtils.Deserialize<IRewardDefinition>("""{"$type":"MultiRewDef","Rews":null}""")!.TryCreateReward(out _));
-
+        var wallets = JsonDataStorageUtils.Deserialize<CurrencySO>("""{"GlobalW":null,"CustomWs":[{"WID":"wall","WData":null}]}""")!;
+        Assert.Empty(wallets.GlobalWalletData.CurrencyPocketSOs);
+        Assert.Empty(wallets.CustomWallets[0].WalletData.CurrencyPocketSOs);
     }
 
     [Fact]

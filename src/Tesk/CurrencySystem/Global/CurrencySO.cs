@@ -7,7 +7,7 @@ namespace Tesk.CurrencySystem.Global;
 [JsonObject(MemberSerialization.OptIn)]
 public sealed class CurrencySO : AJsonSaveObjectDirty
 {
-    [JsonProperty("GlobalW")]
+    [JsonProperty("GlobalW", NullValueHandling = NullValueHandling.Ignore)]
     public BaseWalletData GlobalWalletData { get; private set; } = new();
 
     [JsonProperty("CustomWs")]
@@ -25,7 +25,7 @@ public sealed class CurrencySO : AJsonSaveObjectDirty
         [JsonProperty("WID")]
         public string WalletID { get; init; } = "";
 
-        [JsonProperty("WData")]
+        [JsonProperty("WData", NullValueHandling = NullValueHandling.Ignore)]
         public BaseWalletData WalletData { get; private set; } = new();
 
         /// <summary>Made when it is first asked for.</summary>

@@ -82,9 +82,12 @@ public static class CurrencyRewardsExtensionMethods
             multiReward.Rewards.Add(added);
     }
 
-    /// <summary>Adds every single reward; money joins that of its currency.</summary>
+    /// <summary>Adds every single reward; money joins that of its currency. A reward that is nothing adds nothing.</summary>
     public static void SimplifyAndAdd(this IMultiRewardInstance multiReward, IRewardInstance? reward)
     {
+        if (reward is IEmptyRewardInstance)
+            return;
+
         foreach (var single in RewardUtils.FlattenRewardInstanceToList(reward))
         {
             if (single is not ICurrencyRewardInstance money)
