@@ -1,7 +1,10 @@
+using Engine.Frames;
 using Engine.Objects;
 using Engine.Ui.Controls;
+using Entities.Rewards.Claiming;
 using Entities.Rewards.Displays;
 using Entities.View;
+using Tesk.Rewards;
 using Tesk.Rewards.CurrencyRewards;
 using Tesk.View.Windows;
 
@@ -37,6 +40,6 @@ public sealed class OfferWallClaimWindowController : WindowController<OfferWallC
     {
         base.OnWindowStateChange();
         if (State == WindowState.Closing && !CurrentContext.ClaimResultContext.AlreadyVisuallyClaimed)
-            CurrentContext.Claimer.PerformVisualClaim(CurrentContext.ClaimResultContext, _ClaimButton.Transform);
+            GlobalRewardClaimer.ShowBehindWindow(CurrentContext.ClaimResultContext, VisualSourcePosition.FromTransformScreenPosition(_ClaimButton.Transform)).Forget(nameof(OfferWallClaimWindowController));
     }
 }

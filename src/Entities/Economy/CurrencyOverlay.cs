@@ -72,7 +72,10 @@ public sealed class CurrencyOverlay : DynamicCurrencyOverlay, IService
         });
     }
 
-    public bool IsNeededFor(ABaseCurrencyDefinition currency) => _UpCurrencies.Contains(currency) && AGame.Service<WindowManager>()?.WindowDetailInFocus is not null;
+    /// <summary>A window that closes counts no more: money that begins to fly then arrives on the screen behind it.</summary>
+    private static bool IsScreenCovered => AGame.Service<WindowManager>()?.GetTopWindow() is not null;
+
+    public bool IsNeededFor(ABaseCurrencyDefinition currency) => _UpCurrencies.Contains(currency) && IsScreenCovered;
 
     protected override bool CanShow(ABaseCurrencyDefinition currency) => IsNeededFor(currency);
 
@@ -94,7 +97,7 @@ public sealed class CurrencyOverlay : DynamicCurrencyOverlay, IService
         if (ActiveItems.Count == 0)
             return;
 
-        float target = AGame.Service<WindowManager>()?.WindowDetailInFocus is null ? 0 : 1;
+        float target = IsScreenCovered ? 1 : 0;
         float step = (float)Time.UnscaledDelta * FADE_SPEED;
         _CanvasGroup.Alpha = Math.Clamp(target, _CanvasGroup.Alpha - step, _CanvasGroup.Alpha + step);
     }

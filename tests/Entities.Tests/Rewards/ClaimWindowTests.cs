@@ -1,5 +1,7 @@
 using Engine.Assets;
 using Engine.Input;
+using Engine.Objects;
+using Engine.Ui;
 using Entities.Adverts;
 using Entities.Economy;
 using Entities.Level.Towers.Definitions;
@@ -9,6 +11,7 @@ using Entities.Rewards.Claiming;
 using Entities.Rewards.Reveal;
 using Entities.Tests.Run;
 using Tesk.Core.GlobalManager;
+using Tesk.CurrencyFlyIn;
 using Tesk.CurrencySystem.Definitions;
 using Tesk.CurrencySystem.Global;
 using Tesk.Rewards;
@@ -133,6 +136,24 @@ public sealed class ClaimWindowTests
         Assert.Equal((5, 5), (coins.Value, coins.DisplayValue));
     }
 
+    [Theory]
+    [InlineData(ClaimWindowBehavior.ShowOnlyPopup)]
+    [InlineData(ClaimWindowBehavior.ShowSimpleClaimSummary)]
+    public void Coins_can_be_seen_until_they_land(ClaimWindowBehavior behavior)
+    {
+        using var game = new GameSession();
+        Claim(1, behavior);
+        var windows = AGame.Need<WindowManager>();
+        game.StepUntil(() => windows.WindowDetailInFocus is { State: WindowState.Opened });
+        game.StepSeconds(2);
+        windows.CloseAllWindows();
+        game.StepUntil(() => windows.OpenedWindows.Count == 0);
+        game.StepSeconds(.2);
+        var coins = game.Loop.Scenes.FindAll<CurrencyChunk>().ToArray();
+        Assert.NotEmpty(coins);
+        Assert.All(coins, static coin => Assert.InRange(OpacityOf(coin.Object), .5f, 1));
+    }
+
     [Fact]
     public void Everything_can_be_skipped_and_each_reward_looked_at()
     {
@@ -155,6 +176,8 @@ public sealed class ClaimWindowTests
         var reward = new MultiRewardInstance(currencies.Take(rewards).Select(static currency => new CurrencyIntRewardInstance(currency, 5)));
         ClaimTests.Claimer.TryClaim(reward, new OpenWindowClaimMetaData(behavior));
     }
+
+    private static float OpacityOf(SceneObject? part) => part is null ? 1 : (part.Find<CanvasGroup>()?.Alpha ?? 1) * OpacityOf(part.Parent);
 
     private static string Describe() => ClaimTests.OpenWindow switch
     {

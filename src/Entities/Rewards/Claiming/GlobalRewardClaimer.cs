@@ -1,5 +1,6 @@
 using System.Diagnostics.CodeAnalysis;
 using System.Numerics;
+using Engine.Frames;
 using Engine.Input;
 using Engine.Signals;
 using Entities.View;
@@ -38,6 +39,13 @@ public sealed class GlobalRewardClaimer : ALoadableServiceManager<IGlobalRewardC
     {
         base.UnregisterService();
         UnregisterService<GlobalRewardClaimer>();
+    }
+
+    /// <summary>For a window that closes: the counters that money flies to come back with the screen behind it.</summary>
+    public static async Task ShowBehindWindow(ClaimResultContext claim, VisualSourcePosition sourcePosition = default)
+    {
+        await Wait.Frames(2);
+        AGame.Service<IGlobalRewardClaimer>()?.PerformVisualClaim(claim, sourcePosition);
     }
 
     public bool CanBeFullyClaimed(IRewardInstance? reward) => MultiRewardSilentClaimer.IsFullyClaimable(reward);

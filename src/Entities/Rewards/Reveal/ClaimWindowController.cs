@@ -156,14 +156,7 @@ public sealed partial class ClaimWindowController : WindowController<ClaimWindow
         Tweens.Kill(this);
         base.OnWindowClosing();
         if (_currentContext?.ClaimContext is { AlreadyVisuallyClaimed: false } claim)
-            ShowGains(claim).Forget(nameof(ClaimWindowController));
-    }
-
-    /// <summary>The counters that money flies to come back with the screen behind the window.</summary>
-    private static async Task ShowGains(ClaimResultContext claim)
-    {
-        await Wait.Frames(2);
-        AGame.Service<IGlobalRewardClaimer>()?.PerformVisualClaim(claim, default);
+            GlobalRewardClaimer.ShowBehindWindow(claim).Forget(nameof(ClaimWindowController));
     }
 
     protected override void HandleGameEvent(string eventID, out bool stopPropagation, object? param)

@@ -1,3 +1,4 @@
+using Engine.Frames;
 using Engine.Objects;
 using Engine.Ui.Controls;
 using Entities.Rewards.Claiming;
@@ -33,6 +34,6 @@ public sealed class SimpleClaimWindowController : WindowController<ClaimWindowCo
     {
         base.OnWindowClosing();
         if (CurrentContext.ClaimContext is { AlreadyVisuallyClaimed: false } claim)
-            AGame.Service<IGlobalRewardClaimer>()?.PerformVisualClaim(claim, VisualSourcePosition.FromTransformScreenPosition(_SummaryDisplay.Transform));
+            GlobalRewardClaimer.ShowBehindWindow(claim, VisualSourcePosition.FromTransformScreenPosition(_SummaryDisplay.Transform)).Forget(nameof(SimpleClaimWindowController));
     }
 }

@@ -9,6 +9,7 @@ using Engine.Ui;
 using Engine.Ui.Layout;
 using Entities.Artwork;
 using Entities.Leaderboards.Data;
+using Entities.Rewards.Claiming;
 using Entities.Rewards.Displays;
 using Entities.Seasonality.ModuleBundles.Challenges.Rewards;
 using Entities.View;
@@ -99,7 +100,7 @@ public sealed class ChallengeEndedPopupWindowController : WindowController<Chall
     protected override void OnWindowClosing()
     {
         if (_claimResult is { } claim)
-            AGame.Service<IGlobalRewardClaimer>()?.PerformVisualClaim(claim, VisualSourcePosition.FromTransformScreenPosition(_RewardDisplay.Transform));
+            GlobalRewardClaimer.ShowBehindWindow(claim, VisualSourcePosition.FromTransformScreenPosition(_RewardDisplay.Transform)).Forget(nameof(ChallengeEndedPopupWindowController));
 
         _claimResult = null;
         base.OnWindowClosing();
