@@ -45,7 +45,7 @@ public sealed class NoticesManager : ALoadableServiceManager<NoticesManager>
     protected override void PopulateDependencies(HashSet<Type> dependencies)
     {
         base.PopulateDependencies(dependencies);
-        dependencies.Add(typeof(ScreenManager));
+        dependencies.UnionWith([typeof(ScreenManager), typeof(IGlobalSequencer)]);
     }
 
     protected override Task LoadRoutine(Action<float> progressCallback)

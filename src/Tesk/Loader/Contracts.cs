@@ -19,6 +19,12 @@ public interface IDependencyOwner : ILoadInterface
     IEnumerable<Type> GetDependencies();
 }
 
+/// <summary>Loads what does not load itself, so that others can name that as needed.</summary>
+public interface IDependencyRepresentative : ILoadInterface
+{
+    IEnumerable<Type> GetRepresentedTypes();
+}
+
 /// <summary>Brings the player to the first screen when everything has loaded.</summary>
 public interface ILoadFinalizer : ILoadInterface
 {

@@ -103,9 +103,12 @@ public sealed class LoadSetupDefinition : AUniqueDefinition
             var needed = item.Content.OfType<IDependencyOwner>().SelectMany(static owner => owner.GetDependencies());
             foreach (var service in needed.Distinct())
             {
-                if (!loadedByThen.SelectMany(static earlier => earlier.Content).Any(service.IsInstanceOfType))
+                if (!loadedByThen.SelectMany(static earlier => earlier.Content).Any(content => Brings(content, service)))
                     yield return $"item '{item.UniqueID}' needs {service.Name}, but does not wait for it";
             }
         }
     }
+
+    private static bool Brings(object content, Type service) =>
+        service.IsInstanceOfType(content) || (content as IDependencyRepresentative)?.GetRepresentedTypes().Contains(service) == true;
 }

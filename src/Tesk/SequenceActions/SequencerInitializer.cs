@@ -4,8 +4,10 @@ using Tesk.Loader;
 namespace Tesk.SequenceActions;
 
 /// <summary>Starts the sequencer that all of the game shares.</summary>
-public sealed class SequencerInitializer : ILoadable
+public sealed class SequencerInitializer : ILoadable, IDependencyRepresentative
 {
+    public IEnumerable<Type> GetRepresentedTypes() => [typeof(IGlobalSequencer)];
+
     public Task Load(Action<float> progressCallback)
     {
         if (!AGame.IsServiceRegistered<IGlobalSequencer>())

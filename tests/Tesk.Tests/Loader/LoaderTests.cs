@@ -6,6 +6,7 @@ using Tesk.Analytics;
 using Tesk.Core.GlobalManager;
 using Tesk.Core.GlobalManager.Reboot;
 using Tesk.Loader;
+using Tesk.SequenceActions;
 
 namespace Tesk.Tests.Loader;
 
@@ -118,13 +119,17 @@ public sealed class LoaderTests : IDisposable
         {
             _UniqueID = "user", _Template = new Template<User>("Tests/User", () => new SceneObject("User").Add(new User())),
         };
+        var sequencer = new SerializedLoadItemDefinition { _UniqueID = "sequencer", _Target = new SequencerInitializer() };
         var report = new DataReport();
-        Setup(service, user).Check(report);
-        Assert.Contains("'user' needs Service", Assert.Single(report.Faults));
+        Setup(service, user, sequencer).Check(report);
+        Assert.Collection(
+            report.Faults,
+            static fault => Assert.Contains("'user' needs Service", fault),
+            static fault => Assert.Contains("'user' needs IGlobalSequencer", fault));
 
-        user._Dependencies = [service];
+        user._Dependencies = [service, sequencer];
         report = new DataReport();
-        Setup(user, service).Check(report);
+        Setup(user, service, sequencer).Check(report);
         Assert.Empty(report.Faults);
     }
 
@@ -193,6 +198,6 @@ public sealed class LoaderTests : IDisposable
     {
         protected override Task LoadRoutine(Action<float> progressCallback) => Task.CompletedTask;
 
-        protected override void PopulateDependencies(HashSet<Type> dependencies) => dependencies.Add(typeof(Service));
+        protected override void PopulateDependencies(HashSet<Type> dependencies) => dependencies.UnionWith([typeof(Service), typeof(IGlobalSequencer)]);
     }
 }
