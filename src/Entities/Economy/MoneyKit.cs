@@ -102,6 +102,15 @@ public static class MoneyKit
         return purchase;
     }
 
+    /// <summary>The foot of a window that sells one thing: what the player has, and beside it the button.</summary>
+    public static GameButton AddPurchase(SceneObject body, ABaseCurrencyDefinition currency, string text)
+    {
+        var foot = Kit.Box(body, "Foot").Sized(476, 92);
+        Kit.Text(foot, "Seasons/YouHave", 16).At(0, 6, 160, 24);
+        Balance(foot, currency).At(12, 36, 136, 40);
+        return Kit.Button(foot, text, ButtonColor.Blue, ButtonSize.Large).At(182, 2, 294, 86);
+    }
+
     /// <summary>Lets money fly over everything on a layer.</summary>
     public static GlobalCurrencyPanel Flight(SceneObject layer)
     {

@@ -1,13 +1,10 @@
-using System.Numerics;
-using Engine.Drawing;
 using Engine.Objects;
 using Engine.Text;
 using Engine.Ui.Layout;
+using Entities.Economy;
 using Entities.Economy.Offers.View;
+using Entities.Rewards.Displays;
 using Entities.View;
-using Tesk.Rewards;
-using Tesk.Rewards.CurrencyRewards;
-using Tesk.Rewards.Display;
 using Tesk.Seasonality.ModuleBundles.BattlePass;
 using Tesk.Seasonality.ModuleBundles.BattlePass.UI;
 using Tesk.Seasonality.ModuleBundles.MultiBattlePass;
@@ -31,12 +28,13 @@ public sealed class BattlePassUnlockWindowController : WindowController<BattlePa
     public AToggleableBehaviour? _TogglePurchaseAll;
 
     /// <summary>All that the track still has to give.</summary>
-    public required ARewardInstanceDisplayController _UnlockableRewardDisplay;
+    public required RewardPlace _UnlockableRewardDisplay;
 
     /// <summary>What the player has earned already.</summary>
-    public required ARewardInstanceDisplayController _ClaimableRewardDisplay;
+    public required RewardPlace _ClaimableRewardDisplay;
     public required Label _Title;
     public required SceneObject _AtOnce;
+    public required SceneObject _InAll;
 
     protected override void PrepareToOpenWindow(BattlePassTrackContext context)
     {
@@ -58,29 +56,26 @@ public sealed class BattlePassUnlockWindowController : WindowController<BattlePa
 
     private static BattlePassUnlockWindowController Fill(WindowFrame frame)
     {
-        var rewards = Kit.Column(frame.Body, 8);
-        var atOnce = Kit.Column(rewards, 8);
-        AddHead(atOnce, "Shop/YoursAtOnce").Golden();
-        var claimable = AddRewards(atOnce);
-        AddHead(rewards, "Shop/InAll");
-        var all = AddRewards(rewards);
-        var button = Kit.Button(frame.Body, "", ButtonColor.Blue, ButtonSize.Large).Fixed(WIDTH, 76);
+        var (atOnce, claimable) = AddPart(frame.Body, "Shop/YoursAtOnce");
+        var (inAll, all) = AddPart(frame.Body, "Shop/InAll");
+        var button = MoneyKit.AddPurchase(frame.Body, CurrencyGlobalData.Gems, "");
         var display = frame.Body.Add(new OfferDisplay { _LocationID = "battle_pass" });
         display.SellWith(button);
+        Kit.Title(button._Content.Object, "Shop/GetIt", 26, ChildAlignment.MiddleCenter).Rectangle.Fill(10, 42, 10, 6);
+        foreach (var price in new[] { button.Label.Object, display._CurrencyPriceDisplay!.Object })
+            price.Rectangle.Fill(10, 8, 10, 44);
+
         return new BattlePassUnlockWindowController
         {
-            _OfferDisplay = display, _UnlockableRewardDisplay = all, _ClaimableRewardDisplay = claimable, _Title = frame.Title, _AtOnce = atOnce,
+            _OfferDisplay = display, _UnlockableRewardDisplay = all, _ClaimableRewardDisplay = claimable, _Title = frame.Title, _AtOnce = atOnce, _InAll = inAll,
         };
     }
 
-    private static Label AddHead(SceneObject parent, string text) => Kit.Title(parent, text, 19).Fixed(WIDTH, 28);
-
-    private static ARewardInstanceDisplayController AddRewards(SceneObject parent)
+    private static (SceneObject Part, RewardPlace Rewards) AddPart(SceneObject body, string head)
     {
-        var place = Kit.Box(parent, "Rewards");
-        place.Add(new Tile { Sprite = Art.Sprite("panels/well") });
-        place.Add(new FlowLayout { Spacing = new Vector2(22, 10), Padding = new Padding(14), Alignment = ChildAlignment.UpperLeft });
-        return OfferCards.AddRewards(place, "tag");
+        var part = Kit.Column(body, 8);
+        Kit.Title(part, head, 19).Golden().Fixed(WIDTH, 28);
+        return (part, RewardPlace.ForAll(part));
     }
 
     private static bool IsNothingPurchased(BattlePassSeasonModule module)
@@ -93,15 +88,10 @@ public sealed class BattlePassUnlockWindowController : WindowController<BattlePa
     private void ShowRewards(BattlePassSeasonModule module, BattlePassTrackDefinition track)
     {
         var atOnce = module.GetTierRewardsUpToTier(module.CurrentTier, track, includeAlreadyClaimed: false);
-        Show(_ClaimableRewardDisplay, atOnce);
-        Show(_UnlockableRewardDisplay, module.GetTierRewardsUpToTier(module.MaxTrackTier, track, includeAlreadyClaimed: false));
+        _ClaimableRewardDisplay.ShowSum(atOnce);
+        _UnlockableRewardDisplay.ShowSum(module.GetTierRewardsUpToTier(module.MaxTrackTier, track, includeAlreadyClaimed: false));
         _AtOnce.SetActive(atOnce.Rewards.Count > 0);
-    }
-
-    private static void Show(ARewardInstanceDisplayController display, IRewardInstance reward)
-    {
-        display.CleanDisplay();
-        display.SetRewardInstance(reward.FlattenAndSimplifyCurrencies());
+        _InAll.SetActive(module.CurrentTier < module.MaxTrackTier);
     }
 
     private void OnTrackUnlocked(BattlePassTrackDefinition track) => CloseWindow();

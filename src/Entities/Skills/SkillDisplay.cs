@@ -32,7 +32,7 @@ public sealed class SkillDisplay : Component
         _Name?.Show(skill.Definition.Name);
         _Description?.Show(skill.Definition.Describe(skill.Level));
         _ValueText?.Text = skill.GetModIncrementFormatted().FirstOrDefault() ?? "";
-        _LevelText?.Text = skill.Definition.MaxLevel > 1 ? RomanNumberConverter.ToRoman(skill.Level) : "";
+        _LevelText?.Text = skill.Level > 1 ? RomanNumberConverter.ToRoman(skill.Level) : "";
         _StarLevelDisplay?.SetMaxLevel(skill.Definition.MaxLevel);
         _StarLevelDisplay?.SetLevel(skill.Level);
         _NewMark?.SetActive(skill.Level < 2);

@@ -1,5 +1,7 @@
 using Engine.Assets;
 using Entities.Economy;
+using Entities.Loadout.Materials;
+using Entities.Rewards.Chests;
 using Entities.Shop;
 using Entities.Tests.Run;
 using Entities.WorldProgress;
@@ -27,6 +29,9 @@ public sealed class PassOfferTests
         AGame.Need<ICurrencyManager>().GlobalWallet.SetCurrency(CurrencyGlobalData.Gems, 700, DirtyFlag.Manual);
         AGame.Need<WindowManager>().OpenWindowOnRoot(Assets.Load<WindowDefinition>("windows/battle-pass-unlock"), new BattlePassTrackContext(pass!, track));
         game.StepUntil(static () => AGame.Need<WindowManager>().WindowDetailInFocus is { State: WindowState.Opened, WindowController: BattlePassUnlockWindowController }, "the window was there");
+        var all = game.Find<BattlePassUnlockWindowController>()._UnlockableRewardDisplay.Object;
+        Assert.Equal("x5", Assert.Single(all.FindAllBelow<ChestDisplay>())._CountText!.Text);
+        Assert.Distinct(all.FindAllBelow<TowerMaterialDisplay>().Select(static parts => parts.CurrentAmount!.Tower));
         game.Find<BattlePassUnlockWindowController>()._OfferDisplay.PurchaseButton!.Clicked.Dispatch();
         game.StepSeconds(1);
         Assert.True(pass!.IsTrackUnlocked(track));

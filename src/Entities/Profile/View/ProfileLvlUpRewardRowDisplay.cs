@@ -46,8 +46,8 @@ public sealed class ProfileLvlUpRewardRowDisplay : ListCell
         var hexagon = Kit.Icon(content, "tier-hexagon:tier.1", 42).At(10, 25, 40, 44);
         var name = Kit.Value(content, "", 20, ChildAlignment.MiddleLeft).At(150, 12, 190, 28);
         var prize = LevelPrize.Create(content, name).At(60, 8, 78, 78);
-        var money = Kit.Box(content, "Money").At(150, 48, 200, 27);
-        money.Add(new HorizontalLayout { Spacing = 10, Alignment = ChildAlignment.MiddleLeft });
+        var money = Kit.Box(content, "Money").At(146, 48, 200, 27);
+        money.Add(new HorizontalLayout { Spacing = 2, Alignment = ChildAlignment.MiddleLeft });
         var claim = Kit.Button(content, "Home/Claim", ButtonColor.Green).At(348, 16, 116, 62);
         var mark = Kit.Icon(content, "lock", 32).At(420, 30, 34, 34);
         return row.Add(new ProfileLvlUpRewardRowDisplay

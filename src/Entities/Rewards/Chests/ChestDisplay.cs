@@ -1,3 +1,4 @@
+using System.Globalization;
 using Engine.Drawing;
 using Engine.Objects;
 using Engine.Text;
@@ -14,6 +15,7 @@ public sealed class ChestDisplay : Component
 {
     public ChestPicture? _Picture;
     public Label? _NameText;
+    public Label? _CountText;
     public VisualSwitcherBundle? _VisualSwitcher;
 
     /// <summary>Takes the colour of the chest.</summary>
@@ -21,11 +23,13 @@ public sealed class ChestDisplay : Component
 
     public ChestDefinition? ChestDefinition { get; private set; }
 
-    public void SetChest(ChestDefinition chest)
+    /// <param name="count">How many chests of this kind the picture stands for.</param>
+    public void SetChest(ChestDefinition chest, int count = 1)
     {
         ChestDefinition = chest;
         _Picture?.Show(chest.Look, isOpen: false);
         _NameText?.Show(chest.NameLocalized.ToString());
+        _CountText?.Text = count == 1 ? "" : string.Create(CultureInfo.InvariantCulture, $"x{count}");
         _VisualSwitcher?.ApplyPresets(chest.VisualPreset);
         _Face?.Sprite = Art.Sprite("panels/card:card." + chest.Look switch
         {

@@ -111,6 +111,6 @@ internal sealed record RewardFace(SceneObject Root, Tile Face, SceneObject Place
     {
         Face.Sprite = Art.Sprite("panels/card:card.gold");
         Place.Rectangle.AnchoredPosition += new Vector2(LonePictureShift, 0);
-        return Root.Add(new ChestDisplay { _Picture = Kit.Box(Place, "Chest").Add(new ChestPicture()), _NameText = Name, _Face = IsForSale ? Face : null });
+        return Root.Add(new ChestDisplay { _Picture = Kit.Box(Place, "Chest").Add(new ChestPicture()), _NameText = Name, _CountText = Amount, _Face = IsForSale ? Face : null });
     }
 }

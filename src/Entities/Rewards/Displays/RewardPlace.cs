@@ -2,6 +2,8 @@ using System.Numerics;
 using Engine.Assets;
 using Engine.Objects;
 using Engine.Ui.Layout;
+using Entities.Loadout.Materials;
+using Entities.Rewards.Chests;
 using Entities.View;
 using Tesk.Rewards;
 using Tesk.Rewards.CurrencyRewards;
@@ -32,8 +34,25 @@ public sealed class RewardPlace : Component
     public void Show(IRewardInstance? reward)
     {
         Clear();
-        _Display.SetRewardInstance(new MultiRewardInstance(reward.FlattenAndSimplifyCurrenciesToList().FilterOutHiddenRewards().FilterOutEmptyRewards()));
+        _Display.SetRewardInstance(new MultiRewardInstance(FindVisible(reward)));
     }
+
+    /// <summary>As <see cref="Show"/>, for long lists: parts of one tower stand together too, and so do chests of one kind.</summary>
+    public void ShowSum(IRewardInstance? reward)
+    {
+        var all = FindVisible(reward);
+        var parts = all.OfType<TowerMaterialRewardInstance>().GroupBy(static part => part.Tower)
+            .Select(static tower => new TowerMaterialRewardInstance(tower.Key, tower.Sum(static part => part.Value)));
+        Clear();
+        _Display.SetRewardInstance(new MultiRewardInstance([.. all.Where(static single => single is not (TowerMaterialRewardInstance or ChestRewardInstance)), .. parts]));
+        foreach (var (chest, count) in all.OfType<ChestRewardInstance>().CountBy(static single => single.ChestDefinition))
+        {
+            _Display.SetRewardInstance(new ChestRewardInstance(chest));
+            _Display._ParentTransform.FindAllBelow<ChestDisplay>()[^1].SetChest(chest, count);
+        }
+    }
+
+    private static List<IRewardInstance> FindVisible(IRewardInstance? reward) => reward.FlattenAndSimplifyCurrenciesToList().FilterOutHiddenRewards().FilterOutEmptyRewards();
 
     private static RewardPlace Create(SceneObject room, string displays) => room.Add(new RewardPlace
     {

@@ -37,11 +37,8 @@ public sealed class SkipTierWindow : BattlePassSkipTierWindow
         Kit.Icon(way, "arrow-right").At(222, 32, 32, 32);
         Label[] tiers = [Kit.Value(from.Object, "", 26), Kit.Value(to.Object, "", 34)];
         var rewards = RewardPlace.ForAll(frame.Body).Sized(476, 120);
-        var foot = Kit.Box(frame.Body, "Foot").Sized(476, 92);
-        Kit.Text(foot, "Seasons/YouHave", 16).At(0, 6, 160, 24);
         var gems = Assets.Load<ABaseCurrencyDefinition>("currencies/gems");
-        MoneyKit.Balance(foot, gems).At(12, 36, 136, 40);
-        var buy = Kit.Button(foot, "Seasons/Skip", ButtonColor.Blue, ButtonSize.Large).At(182, 2, 294, 86);
+        var buy = MoneyKit.AddPurchase(frame.Body, gems, "Seasons/Skip");
         buy.Object.Name = "BuyTier";
         return new SkipTierWindow { _PurchaseButton = buy.Sell(gems.GetCurrencyAmount(0)), _TierRewards = rewards._Display, _Hexagons = [from, to], _Tiers = tiers };
     }
