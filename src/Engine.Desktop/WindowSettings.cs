@@ -33,14 +33,14 @@ public sealed record WindowSettings(string Title)
             return this;
 
         if (options.Length == 1)
-            throw Unknown(options[0], "");
+            throw Unknown(options[0]);
 
         return With(options[0], options[1]).With(options[2..]);
     }
 
-    private StartFailure Unknown(string option, string value) => new(
+    private StartFailure Unknown(params string[] words) => new(
         $"""
-        '{option} {value}' is not understood. The options are:
+        '{string.Join(' ', words)}' is not understood. The options are:
           --frames NUMBER        ends after so many frames
           --screenshot FILE.png  saves the last frame
           --size WIDTHxHEIGHT    opens the window in this size

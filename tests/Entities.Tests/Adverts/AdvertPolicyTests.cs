@@ -43,8 +43,7 @@ public sealed class AdvertPolicyTests(ITestOutputHelper output)
         Assert.False(Ads.IsBannerSetToVisible);
         game.StepSeconds(1);
         game.Restart();
-        game.StepUntil(static () => AGame.Service<WindowManager>()?.WindowDetailInFocus is { State: WindowState.Opened }, "the question was asked");
-        game.Find<ConfirmationWindow>().CloseWindow(true);
+        game.StepUntilOpen<ConfirmationWindow>().CloseWindow(true);
         game.StepUntil(static () => AGame.IsLoaded, "the run went on");
         game.StepSeconds(20);
         Assert.False(Ads.IsBannerSetToVisible);
@@ -79,10 +78,9 @@ public sealed class AdvertPolicyTests(ITestOutputHelper output)
             game.WallClock.Advance(TimeSpan.FromMinutes(MINUTES_OF_A_RUN));
             game.Level.Result = run % 3 == 0 ? RunResultType.Loss : RunResultType.Win;
             game.Field.StateController.SetState(Entities.Level.LevelStates.LevelStateType.AfterLevel, immediate: true);
-            game.StepUntil(static () => Find<ReviveWindowController>() is not null || Find<AfterLevelWindowController>() is not null, "the run was over");
-            Find<ReviveWindowController>()?._DeclineButton.Clicked.Dispatch();
-            game.StepUntil(static () => Find<AfterLevelWindowController>() is not null, "the result was there");
-            Find<AfterLevelWindowController>()!.Continue();
+            var window = game.StepUntilOpen<BaseWindowController>();
+            (window as ReviveWindowController)?._DeclineButton.Clicked.Dispatch();
+            game.StepUntilOpen<AfterLevelWindowController>().Continue();
             game.StepUntil(() => game.Levels.CanStartLevel, "the run was left");
             game.StepFrames(5);
             if (!Ads.IsInterstitialVisible)
@@ -95,6 +93,4 @@ public sealed class AdvertPolicyTests(ITestOutputHelper output)
 
         return seen;
     }
-
-    private static T? Find<T>() where T : BaseWindowController => AGame.Need<WindowManager>().WindowDetailInFocus is { State: WindowState.Opened, WindowController: T window } ? window : null;
 }

@@ -79,7 +79,7 @@ public sealed class PortalEditionTests : IDisposable
         var manager = AGame.Need<VantrelManager>();
         manager.Portal = new PagePortal();
         var (_, paid) = Press("revive");
-        _game.StepUntil(static () => AGame.Need<WindowManager>().WindowDetailInFocus is { State: WindowState.Opened, WindowController: ConfirmationWindow }, "the game waited");
+        _game.StepUntilOpen<ConfirmationWindow>();
         Assert.Equal([PagePortal.PAGE], _game.Device.Links);
         if (!waits)
             new ScriptedPointer().Click("Common/No");

@@ -22,7 +22,6 @@ public sealed class InfoBubbleTests : IDisposable
     private readonly ScriptedPointer _finger = new();
     private readonly SceneObject _canvas = new("Screen", isRectangle: true);
     private readonly InfoBubbleButton _shield;
-    private readonly InfoBubbleButton _coin;
 
     public InfoBubbleTests()
     {
@@ -31,7 +30,7 @@ public sealed class InfoBubbleTests : IDisposable
         _game.StepFrames();
         _canvas.Add(new Canvas());
         _shield = AddButton("shield", -100);
-        _coin = AddButton("coin", 100);
+        AddButton("coin", 100);
         _game.Loop.Scenes.Active.Add(_canvas);
         var windows = WindowLayers.Template.Create();
         _game.Run(() => windows.Load(static _ => { }));

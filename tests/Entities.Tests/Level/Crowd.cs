@@ -4,7 +4,6 @@ using Entities.Level;
 using Entities.Level.Attachments;
 using Entities.Level.HitModifiers;
 using Entities.Level.Saving;
-using Entities.Level.Spawning;
 using Entities.Level.Towers.Definitions;
 using Entities.Level.Units;
 using Entities.Level.Units.Enemies;

@@ -2,7 +2,6 @@ using Engine.Assets;
 using Entities.Economy;
 using Entities.LuckyWheel;
 using Entities.Tests.Run;
-using Tesk.Core.GlobalManager;
 using Tesk.CurrencySystem;
 using Tesk.Rewards;
 using Tesk.Rewards.CurrencyRewards;
@@ -65,7 +64,7 @@ public sealed class LuckyWheelTests : IDisposable
         var wheel = new LuckyWheelCoinsTypeDefinition { _WindowDefinition = Assets.Load<WindowDefinition>("windows/lucky-wheel") };
         var rewards = Enumerable.Range(1, SEGMENTS).Select(static amount => new CurrencyAmountInt(CurrencyGlobalData.SoftCurrency, amount).ToRewardInstance()!);
         wheel.OpenWindow(new LuckyWheelContext(wheel, count, [.. rewards], new CurrencyAmountInt(CurrencyGlobalData.SoftCurrency, 250)));
-        _game.StepUntil(static () => AGame.Need<WindowManager>().WindowDetailInFocus is { State: WindowState.Opened }, "the wheel was there");
+        _game.StepUntilOpen<LuckyWheelWindowController>();
         _game.StepSeconds(1.5);
     }
 }

@@ -140,8 +140,7 @@ public sealed class ClaimTests
         Assert.Contains(game.Errors, static error => error.Contains("Unable to claim entire reward!"));
     }
 
-    internal static ClaimWindowController? OpenWindow =>
-        AGame.Service<WindowManager>()!.WindowDetailInFocus is { State: WindowState.Opened, WindowController: ClaimWindowController window } ? window : null;
+    internal static ClaimWindowController? OpenWindow => GameSession.FindOpen<ClaimWindowController>();
 
     internal static IGlobalRewardClaimer Claimer => AGame.Service<IGlobalRewardClaimer>()!;
 

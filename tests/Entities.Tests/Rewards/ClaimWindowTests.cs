@@ -127,7 +127,7 @@ public sealed class ClaimWindowTests
     {
         using var game = new GameSession();
         Claim(2, ClaimWindowBehavior.ShowSimpleClaimSummary);
-        game.StepUntil(static () => AGame.Need<WindowManager>().WindowDetailInFocus is { State: WindowState.Opened, WindowController: SimpleClaimWindowController });
+        game.StepUntilOpen<SimpleClaimWindowController>();
         var coins = AGame.Need<ICurrencyManager>().GetCurrencyPocket<int>(CurrencyGlobalData.SoftCurrency)!;
         Assert.Equal((5, 0), (coins.Value, coins.DisplayValue));
         new ScriptedPointer().Click("Level/Continue");

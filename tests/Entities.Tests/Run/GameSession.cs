@@ -79,6 +79,18 @@ public sealed class GameSession : HeadlessGame
         }
     }
 
+    /// <summary>Steps until a window of that kind is open in front of all others.</summary>
+    public T StepUntilOpen<T>() where T : BaseWindowController
+    {
+        T? window = null;
+        StepUntil(() => (window = FindOpen<T>()) is not null, $"a {typeof(T).Name} was open");
+        return window!;
+    }
+
+    /// <summary>The window in front, if it is of that kind and open.</summary>
+    public static T? FindOpen<T>() where T : BaseWindowController =>
+        AGame.Service<WindowManager>()?.WindowDetailInFocus is { State: WindowState.Opened, WindowController: T window } ? window : null;
+
     /// <summary>Starts the present stage and waits until towers can be placed.</summary>
     public void Play()
     {
@@ -89,8 +101,7 @@ public sealed class GameSession : HeadlessGame
     /// <summary>After a restart: the player wants to go on with his run.</summary>
     public void GoOn()
     {
-        StepUntil(static () => AGame.Service<WindowManager>()?.WindowDetailInFocus is { State: WindowState.Opened, WindowController: ConfirmationWindow }, "the question was asked");
-        ((ConfirmationWindow)AGame.Need<WindowManager>().WindowDetailInFocus!.WindowController!)._Right._Button.Clicked.Dispatch();
+        StepUntilOpen<ConfirmationWindow>()._Right._Button.Clicked.Dispatch();
         StepUntil(() => Field.OrNull()?.DragInteractionHandler.Enabled == true, "the board opened again");
     }
 

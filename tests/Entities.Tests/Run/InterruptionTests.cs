@@ -12,7 +12,6 @@ using Tesk.CurrencySystem.Global;
 using Tesk.Modifiers;
 using Tesk.Rewards;
 using Tesk.Rewards.CurrencyRewards;
-using Tesk.View.Windows;
 
 namespace Entities.Tests.Run;
 
@@ -214,8 +213,7 @@ public sealed class InterruptionTests
     /// <summary>With the finger, which meets whatever lies over the question.</summary>
     private static void Answer(GameSession game, bool isYes)
     {
-        game.StepUntil(() => AGame.Service<WindowManager>()?.WindowDetailInFocus is { State: WindowState.Opened }, "the question was asked");
-        var question = (ConfirmationWindow)AGame.Service<WindowManager>()!.WindowDetailInFocus!.WindowController!;
+        var question = game.StepUntilOpen<ConfirmationWindow>();
         new ScriptedPointer().Click((isYes ? question._Right : question._Left)._Button);
         game.StepFrames();
     }

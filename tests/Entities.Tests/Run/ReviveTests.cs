@@ -1,7 +1,5 @@
 using Entities.Level.LevelStates;
 using Entities.Level.Windows;
-using Tesk.Core.GlobalManager;
-using Tesk.View.Windows;
 
 namespace Entities.Tests.Run;
 
@@ -74,7 +72,6 @@ public sealed class ReviveTests
     private static ReviveWindowController LoseShip(GameSession game)
     {
         game.Level.Player!.TakeDamage(100000);
-        game.StepUntil(static () => AGame.Need<WindowManager>().WindowDetailInFocus is { State: WindowState.Opened, WindowController: ReviveWindowController }, "another life was offered");
-        return (ReviveWindowController)AGame.Need<WindowManager>().WindowDetailInFocus!.WindowController!;
+        return game.StepUntilOpen<ReviveWindowController>();
     }
 }

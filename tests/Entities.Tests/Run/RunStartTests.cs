@@ -3,11 +3,11 @@ using Entities.Level;
 using Entities.Level.LevelContext;
 using Entities.Level.LevelStates;
 using Entities.Loadout;
+using Entities.View;
 using Entities.WorldProgress;
 using Tesk.Core.GlobalManager;
 using Tesk.CurrencySystem.Global;
 using Tesk.View.Screens;
-using Tesk.View.Windows;
 
 namespace Entities.Tests.Run;
 
@@ -70,8 +70,7 @@ public sealed class RunStartTests
         game.Levels.LevelStateChanged.AddOnce(_ => game.Field._BoostAbilityController = null);
         if (isResumed)
         {
-            game.StepUntil(static () => AGame.Need<WindowManager>().WindowDetailInFocus is { State: WindowState.Opened }, "the question was asked");
-            AGame.Need<WindowManager>().WindowDetailInFocus!.WindowController!.CloseWindow(true);
+            game.StepUntilOpen<ConfirmationWindow>().CloseWindow(true);
         }
         else
         {

@@ -10,7 +10,6 @@ using Entities.Rewards.Claiming;
 using Entities.Seasonality.ModuleBundles.Challenges;
 using Entities.Seasonality.ModuleBundles.Challenges.UI;
 using Entities.Tests.Run;
-using Entities.View;
 using Entities.WorldProgress;
 using Newtonsoft.Json.Linq;
 using Tesk.Analytics;

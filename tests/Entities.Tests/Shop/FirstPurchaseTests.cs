@@ -102,13 +102,13 @@ public sealed class FirstPurchaseTests : IDisposable
         AGame.GlobalEventAggregator!.Register<EventChestClaimed>(_ => _chests++);
         AGame.Need<WorldManager>().HighestStageIndexCompleted = 4;
         Windows.OpenWindowOnRoot(Windows.GetWindowDefinitionFromID("FirstPurchase"));
-        _game.StepUntil(static () => Windows.WindowDetailInFocus is { State: WindowState.Opened, WindowController: FirstPurchasePackWindowController }, "the offer was there");
+        _game.StepUntilOpen<FirstPurchasePackWindowController>();
     }
 
     private void Buy()
     {
         Window._OfferDisplay.PurchaseButton!.Clicked.Dispatch();
-        _game.StepUntil(static () => Windows.WindowDetailInFocus is { State: WindowState.Opened, WindowController: TrialPurchaseWindowController }, "the store asked");
+        _game.StepUntilOpen<TrialPurchaseWindowController>();
         new ScriptedPointer().Click("Shop/GetIt");
         _game.StepUntil(static () => !AGame.Need<IPurchasingManager>().PurchaseInProgress, "the purchase ended");
         _game.StepSeconds(.5);

@@ -28,11 +28,11 @@ public sealed class PassOfferTests
         var track = Assets.Load<BattlePassTrackDefinition>("seasons/tracks/captain");
         AGame.Need<ICurrencyManager>().GlobalWallet.SetCurrency(CurrencyGlobalData.Gems, 700, DirtyFlag.Manual);
         AGame.Need<WindowManager>().OpenWindowOnRoot(Assets.Load<WindowDefinition>("windows/battle-pass-unlock"), new BattlePassTrackContext(pass!, track));
-        game.StepUntil(static () => AGame.Need<WindowManager>().WindowDetailInFocus is { State: WindowState.Opened, WindowController: BattlePassUnlockWindowController }, "the window was there");
-        var all = game.Find<BattlePassUnlockWindowController>()._UnlockableRewardDisplay.Object;
+        var window = game.StepUntilOpen<BattlePassUnlockWindowController>();
+        var all = window._UnlockableRewardDisplay.Object;
         Assert.Equal("x5", Assert.Single(all.FindAllBelow<ChestDisplay>())._CountText!.Text);
         Assert.Distinct(all.FindAllBelow<TowerMaterialDisplay>().Select(static parts => parts.CurrentAmount!.Tower));
-        game.Find<BattlePassUnlockWindowController>()._OfferDisplay.PurchaseButton!.Clicked.Dispatch();
+        window._OfferDisplay.PurchaseButton!.Clicked.Dispatch();
         game.StepSeconds(1);
         Assert.True(pass!.IsTrackUnlocked(track));
         Assert.Equal(100, AGame.Need<ICurrencyManager>().GetCurrencyPocket(CurrencyGlobalData.Gems)!.CurrencyAmount.GetValue<int>());

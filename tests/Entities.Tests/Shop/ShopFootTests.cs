@@ -12,7 +12,6 @@ using Tesk.Core.GlobalManager;
 using Tesk.Purchasing;
 using Tesk.Purchasing.Views;
 using Tesk.View.Screens;
-using Tesk.View.Windows;
 
 namespace Entities.Tests.Shop;
 
@@ -53,7 +52,7 @@ public sealed class ShopFootTests : IDisposable
         Web.Use(new Server());
         EnterShop();
         Foot<IAPLogsSendButton>()!.Find<Button>()!.Click();
-        _game.StepUntil(static () => AGame.Need<WindowManager>().WindowDetailInFocus is { State: WindowState.Opened, WindowController: ThankYouWindowController }, "the log had arrived");
+        _game.StepUntilOpen<ThankYouWindowController>();
     }
 
     private T? Foot<T>() where T : Component => _game.Find<ShopPanelController>().Object.FindBelow<T>();

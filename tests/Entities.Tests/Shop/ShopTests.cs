@@ -247,8 +247,7 @@ public sealed class ShopTests : IDisposable
     private static OfferDisplay Card(string location) => AGame.Need<Entities.View.Shell.ViewExtensions>().ShopPanelController!.Object
         .FindAllBelow<OfferDisplay>(includeInactive: true).First(card => card.LocationID == location);
 
-    private static bool AsksForMoney() =>
-        AGame.Need<WindowManager>().WindowDetailInFocus is { State: WindowState.Opened, WindowController: TrialPurchaseWindowController };
+    private static bool AsksForMoney() => GameSession.FindOpen<TrialPurchaseWindowController>() is not null;
 
     private static int AmountOf(ABaseCurrencyDefinition currency) => Money.GetCurrencyPocket(currency)!.CurrencyAmount.GetValue<int>();
 

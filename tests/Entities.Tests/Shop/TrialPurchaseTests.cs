@@ -4,7 +4,6 @@ using Entities.Tests.Run;
 using Tesk.Core.GlobalManager;
 using Tesk.Purchasing;
 using Tesk.Purchasing.Stores;
-using Tesk.View.Windows;
 
 namespace Entities.Tests.Shop;
 
@@ -22,8 +21,7 @@ public sealed class TrialPurchaseTests
         purchasing._PurchaseListeners.Clear();
         purchasing._PurchaseListeners.Add(listener);
         Assert.True(purchasing.InitiatePurchase("gems-450"));
-        game.StepUntil(static () => AGame.Service<WindowManager>()!.WindowDetailInFocus is { State: WindowState.Opened, WindowController: TrialPurchaseWindowController }, "the store asked");
-        var window = (TrialPurchaseWindowController)AGame.Service<WindowManager>()!.WindowDetailInFocus!.WindowController!;
+        var window = game.StepUntilOpen<TrialPurchaseWindowController>();
         Assert.Equal(("450 gems", "$4.99", "$0.00"), (window._Name.Text, window._Price.Text, window._Payment.Text));
 
         new ScriptedPointer().Click(button);

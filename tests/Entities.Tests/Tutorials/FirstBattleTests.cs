@@ -5,6 +5,7 @@ using Entities.Level.Towers.Definitions;
 using Entities.Tests.Run;
 using Entities.Tutorials;
 using Entities.Tutorials.WaitUntil;
+using Entities.View;
 using Tesk.Core.GlobalManager;
 using Tesk.Tutorials;
 using Tesk.Tutorials.CompletionFlags;
@@ -61,8 +62,7 @@ public sealed class FirstBattleTests : IDisposable
     {
         var left = _game.Level;
         _game.Restart();
-        _game.StepUntil(() => AGame.Service<WindowManager>()?.WindowDetailInFocus is { State: WindowState.Opened }, "the game asked for the unfinished run");
-        AGame.Need<WindowManager>().WindowDetailInFocus!.WindowController!.CloseWindow(false);
+        _game.StepUntilOpen<ConfirmationWindow>().CloseWindow(false);
         _game.StepUntil(() => Tutorials.IsTutorialActive, "the tutorial began again");
         Assert.NotEqual(left.ID, _game.Level.ID);
     }

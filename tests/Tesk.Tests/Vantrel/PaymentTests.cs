@@ -1,4 +1,3 @@
-using Engine.Device;
 using Tesk.Purchasing.Stores;
 using Tesk.Purchasing.Vantrel;
 using Tesk.Vantrel;

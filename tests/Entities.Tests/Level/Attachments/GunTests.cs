@@ -1,5 +1,4 @@
 using Entities.Level.Attachments;
-using Entities.Level.Units.Enemies;
 
 namespace Entities.Tests.Level.Attachments;
 

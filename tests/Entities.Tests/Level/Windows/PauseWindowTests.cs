@@ -42,8 +42,7 @@ public sealed class PauseWindowTests : IDisposable
     {
         var run = _game.Level;
         Open().Object.FindBelow<BackToMenuButton>()!._Button.Clicked.Dispatch();
-        _game.StepUntil(() => Windows.WindowDetailInFocus is { State: WindowState.Opened, WindowController: ConfirmationWindow }, "the question was asked");
-        Windows.WindowDetailInFocus!.WindowController!.CloseWindow(isMeant);
+        _game.StepUntilOpen<ConfirmationWindow>().CloseWindow(isMeant);
 
         // The pause does not show again behind the question, and nothing moves before the curtain is down.
         Assert.IsType<ConfirmationWindow>(Assert.Single(Windows.OpenedWindows).WindowController);
@@ -63,8 +62,7 @@ public sealed class PauseWindowTests : IDisposable
         _game.Level.Player!.TakeDamage(100000);
         new ScriptedPointer().Click("pause");
         PressBack();
-        _game.StepUntil(static () => Windows.WindowDetailInFocus is { State: WindowState.Opened }, "the result was there");
-        ((AfterLevelWindowController)Windows.WindowDetailInFocus!.WindowController!).Continue();
+        _game.StepUntilOpen<AfterLevelWindowController>().Continue();
         PressBack();
         _game.StepUntil(() => _game.Levels.CanStartLevel, "the level had closed");
         Assert.Empty(Windows.OpenedWindows);

@@ -30,7 +30,7 @@ public sealed class TimerViewTests : IDisposable
     public void A_view_counts_down_also_while_the_game_is_paused()
     {
         _timer.StartTimer(90);
-        var view = _box.Add(new SimpleTimerView { _TimeText = _label, TimerID = "offer" });
+        _box.Add(new SimpleTimerView { _TimeText = _label, TimerID = "offer" });
         _screen.OnShowView(null);
         Assert.Equal("1m 30s", _label.Text);
         Time.Scale = 0;
