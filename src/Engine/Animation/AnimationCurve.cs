@@ -13,17 +13,13 @@ public sealed class AnimationCurve
 
     private AnimationCurve() => _Keys = [];
 
-    public AnimationCurve(params CurveKey[] keys)
-    {
-        _Keys = keys;
-        Keys = keys;
-    }
+    public AnimationCurve(params CurveKey[] keys) => _Keys = InOrder(keys);
 
     /// <summary>The keys in the order of their times; setting them copies and sorts the list.</summary>
     public IReadOnlyList<CurveKey> Keys
     {
         get => _Keys;
-        set => _Keys = [.. value.OrderBy(key => key.Time)];
+        set => _Keys = InOrder(value);
     }
 
     /// <summary>A straight line between two points.</summary>
@@ -53,6 +49,8 @@ public sealed class AnimationCurve
 
         return _Keys[^1].Value;
     }
+
+    private static CurveKey[] InOrder(IEnumerable<CurveKey> keys) => [.. keys.OrderBy(static key => key.Time)];
 
     private static float Between(CurveKey from, CurveKey to, float time)
     {

@@ -20,13 +20,13 @@ public sealed class AdsRemovedEvent : IEvent;
 /// <summary>The adverts of the game. While one covers it, the game rests.</summary>
 public sealed class AdsManager : MultiSourceAdsManager
 {
+    private const double ROOM_SECONDS = .3;
+
     public PersistentBoolVariable _HasRemoveAdsVariable = null!;
 
     /// <summary>Videos that were watched to the end.</summary>
     public PersistentIntVariable? _RewardedAdsWatched;
     public PersistentIntVariable? _InterstitialAdsWatched;
-
-    private const double ROOM_SECONDS = .3;
 
     private bool _isResting;
     private IAdInfo? _lastCompletedVideo;

@@ -44,8 +44,7 @@ public sealed class RunStartTests
         game.Field.CurrencyController.SetRunCoins(54);
         game.StepSeconds(1);
         game.Restart();
-        game.StepUntil(static () => AGame.Need<WindowManager>().WindowDetailInFocus is { State: WindowState.Opened }, "the question was asked");
-        AGame.Need<WindowManager>().WindowDetailInFocus!.WindowController!.CloseWindow(false);
+        game.StepUntilOpen<ConfirmationWindow>().CloseWindow(false);
         game.StepUntil(() => AGame.IsLoaded && game.Levels.CanStartLevel, "the menus were there");
         var coins = AGame.Need<ICurrencyManager>().GetCurrencyPocket(CurrencyGlobalData.RunCoins)!;
         Assert.Equal(54, coins.CurrencyAmount.GetValue<int>());

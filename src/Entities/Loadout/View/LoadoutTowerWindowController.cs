@@ -29,8 +29,6 @@ public sealed class LoadoutTowerWindowController : WindowController<ATowerDefini
     private const float HIGHEST_FACT = 39;
     private const double COUNT_SECONDS = .5;
 
-    private readonly List<InfoRow> _facts = [];
-
     public Label _Title = null!;
     public TowerDisplay _TowerDisplay = null!;
     public Label _LevelText = null!;
@@ -43,6 +41,8 @@ public sealed class LoadoutTowerWindowController : WindowController<ATowerDefini
     public PriceTag _UpgradePriceDisplay = null!;
     public GameButton _EquipButton = null!;
     public Image _Flash = null!;
+
+    private readonly List<InfoRow> _facts = [];
 
     private ATowerDefinition Tower => CurrentContext;
 

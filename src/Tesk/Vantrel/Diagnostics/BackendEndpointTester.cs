@@ -7,11 +7,11 @@ namespace Tesk.Vantrel.Diagnostics;
 /// <summary>Asks the maker's service for prices and logs what is wrong with its answers.</summary>
 public sealed class BackendEndpointTester : Component
 {
+    private const double TIMEOUT_SECONDS = 10;
+
     public string _SandboxTitleID = "zorvane-sandbox";
     public bool _TestBothEnvironments = true;
     public bool _TestOnStart;
-
-    private const double TIMEOUT_SECONDS = 10;
 
     public async Task Run()
     {

@@ -7,11 +7,11 @@ namespace Tesk.Vantrel.Diagnostics;
 /// <summary>Tells shortly after the start which places could not sell for gold. What is right leaves no trace.</summary>
 public sealed class PricingSystemValidator : Component
 {
+    private const double SECONDS_TO_WAIT = 2;
+
     public List<string> _TestPlacementIDs =
         ["AfterLevelBonusReward", "BoostChoiceClaimAll", "CellUnlock", "LoadoutFreeCardPack", "RaidOffer", "Reroll", "Revive", "Speedup", "first_purchase_offer"];
     public bool _AutoValidateOnStart = true;
-
-    private const double SECONDS_TO_WAIT = 2;
 
     /// <returns>How many places have no price or no name at the portal.</returns>
     public int Validate()
