@@ -65,7 +65,9 @@ public sealed class CurrencyOverlay : DynamicCurrencyOverlay, IService
         {
             _UpParentTransform = row,
             _DownParentTransform = row,
-            _CanvasGroup = root.Add(new CanvasGroup { BlocksPointer = false }),
+
+            // The balances fade with the last window; coins that are still under way do not.
+            _CanvasGroup = row.Add(new CanvasGroup { BlocksPointer = false }),
             _OverlayItemTemplate = Item,
             _MultiCurrencyChunksManager = root.Add(MoneyKit.CreateCoins()),
             _UpCurrencies = [.. CurrencyGlobalData.TopBar],

@@ -149,9 +149,22 @@ public sealed class ClaimWindowTests
         windows.CloseAllWindows();
         game.StepUntil(() => windows.OpenedWindows.Count == 0);
         game.StepSeconds(.2);
-        var coins = game.Loop.Scenes.FindAll<CurrencyChunk>().ToArray();
-        Assert.NotEmpty(coins);
-        Assert.All(coins, static coin => Assert.InRange(OpacityOf(coin.Object), .5f, 1));
+        AssertCoinsAreSeen(game);
+    }
+
+    [Fact]
+    public void Coins_can_be_seen_also_when_the_window_above_which_they_fly_is_closed()
+    {
+        using var game = new GameSession();
+        var windows = AGame.Need<WindowManager>();
+        var window = windows.OpenWindowOnRoot(Assets.Load<WindowDefinition>("windows/settings"))!;
+        game.StepUntil(() => window.State == WindowState.Opened);
+        Assert.True(ClaimTests.Claimer.TryClaim(new CurrencyIntRewardInstance(CurrencyGlobalData.SoftCurrency, 500)));
+        game.StepSeconds(.1);
+        windows.CloseAllWindows();
+        game.StepSeconds(.5);
+        Assert.Empty(windows.OpenedWindows);
+        AssertCoinsAreSeen(game);
     }
 
     [Fact]
@@ -175,6 +188,13 @@ public sealed class ClaimWindowTests
         ABaseCurrencyDefinition[] currencies = [CurrencyGlobalData.SoftCurrency, CurrencyGlobalData.Gems, CurrencyGlobalData.Energy];
         var reward = new MultiRewardInstance(currencies.Take(rewards).Select(static currency => new CurrencyIntRewardInstance(currency, 5)));
         ClaimTests.Claimer.TryClaim(reward, new OpenWindowClaimMetaData(behavior));
+    }
+
+    private static void AssertCoinsAreSeen(GameSession game)
+    {
+        var coins = game.Loop.Scenes.FindAll<CurrencyChunk>().ToArray();
+        Assert.NotEmpty(coins);
+        Assert.All(coins, static coin => Assert.InRange(OpacityOf(coin.Object), .5f, 1));
     }
 
     private static float OpacityOf(SceneObject? part) => part is null ? 1 : (part.Find<CanvasGroup>()?.Alpha ?? 1) * OpacityOf(part.Parent);
