@@ -16,7 +16,7 @@ public sealed class GameLoop : IDisposable
     public const double MAX_FRAME_SECONDS = .1;
 
     /// <summary>A message that names another value each time makes a new kind of failure each time.</summary>
-    private const int MOST_TOLD_FAILURES = 200;
+    private const int MANY_TOLD_FAILURES = 200;
 
     private static readonly int PointCount = Enum.GetValues<FramePoint>().Length;
     private static GameLoop? _current;
@@ -201,8 +201,8 @@ public sealed class GameLoop : IDisposable
             if (_toldFailures.TryGetValue(kind, out double told) && Time.UnscaledNow - told is > 0 and < 1)
                 return;
 
-            if (_toldFailures.Count >= MOST_TOLD_FAILURES)
-                _toldFailures.Clear();
+            if (_toldFailures.Count >= MANY_TOLD_FAILURES)
+                ForgetOldFailures();
 
             _toldFailures[kind] = Time.UnscaledNow;
             Log.Exception($"[{source?.GetType().Name}] A hook failed.", failure, source);
@@ -285,6 +285,16 @@ public sealed class GameLoop : IDisposable
 
         if (point != FramePoint.Resume)
             Waits.Resume(point);
+    }
+
+    /// <summary>Those that would be told again anyway.</summary>
+    private void ForgetOldFailures()
+    {
+        foreach (var (kind, told) in _toldFailures)
+        {
+            if (Time.UnscaledNow - told >= 1)
+                _toldFailures.Remove(kind);
+        }
     }
 
     private void DestroyDying()

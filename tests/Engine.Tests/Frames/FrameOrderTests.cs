@@ -217,6 +217,20 @@ public sealed class FrameOrderTests : IDisposable
         Assert.InRange(_game.Loop.ToldFailures, 1, 500);
     }
 
+    [Fact]
+    public void A_crowd_that_fails_in_every_frame_is_told_of_once_a_second()
+    {
+        const int CROWD = 500;
+        for (int i = 0; i < CROWD; i++)
+        {
+            int number = i;
+            _game.Loop.At(FramePoint.Frame, () => throw new InvalidOperationException($"Fighter {number} has no weapon."));
+        }
+
+        _game.StepFrames(30);
+        Assert.Equal(CROWD, _game.Errors.Count());
+    }
+
     /// <summary>Test runners wait until all that was started under their context has ended.</summary>
     private sealed class Runner : SynchronizationContext
     {
