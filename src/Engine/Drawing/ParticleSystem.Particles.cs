@@ -8,29 +8,43 @@ public sealed partial class ParticleSystem
     // Of its own, so that looks change nothing in the game's chances.
     private static Random _random = new(1);
 
+    // Nothing moves them: where one is follows from its birth and the time. The dead leave when their room is needed.
     private Particle[] _particles = [];
     private int _count;
+    private double _clock;
+    private double _lastEnd;
+
     private float _age;
     private float _burstsUntil;
     private float _due;
 
     static ParticleSystem() => GameLoop.Ended += static () => _random = new Random(1);
 
+    private bool HasParticles => _clock < _lastEnd;
+
     protected internal override void Write(WorldQuads quads)
     {
+        if (!HasParticles)
+            return;
+
         var toWorld = MovesWithObject ? Transform.LocalToWorld : Matrix4x4.Identity;
+        var flight = new Flight(Acceleration, Drag);
         foreach (ref readonly var particle in _particles.AsSpan(0, _count))
         {
-            float share = particle.Age / particle.Lifetime;
+            if (!particle.IsAlive(_clock))
+                continue;
+
+            float age = (float)(_clock - particle.Birth);
+            float share = age / particle.Lifetime;
             float radius = particle.Size * float.Lerp(1, Growth, share * (2 - share));
             var color = particle.Color.WithAlpha(particle.Color.A * MathF.Pow(1 - share, Fade));
-            var place = Vector3.Transform(particle.Place, toWorld);
+            var place = Vector3.Transform(particle.Place + flight.Way(particle.Speed, age), toWorld);
             if (StreakSeconds > 0)
-                quads.Line(this, place - Vector3.TransformNormal(particle.Way, toWorld) * StreakSeconds, place, radius, color, grows: true);
+                quads.Line(this, place - Vector3.TransformNormal(flight.Speed(particle.Speed, age), toWorld) * StreakSeconds, place, radius, color, grows: true);
             else if (LiesFlat)
                 quads.Quad(this, place, Vector3.UnitX * radius, Vector3.UnitZ * radius, color);
             else
-                quads.Facing(this, place, radius, color, particle.Turn);
+                quads.Facing(this, place, radius, color, particle.Turn + particle.Spin * age);
         }
     }
 
@@ -68,8 +82,11 @@ public sealed partial class ParticleSystem
 
     private void Add(Color? color)
     {
+        if (!HasParticles)
+            _count = 0;
+
         if (_count == _particles.Length)
-            Array.Resize(ref _particles, Math.Max(8, _count * 2));
+            MakeRoom();
 
         float scale = MovesWithObject ? 1 : Transform.WorldScale.X;
         var way = AnyWay();
@@ -77,11 +94,14 @@ public sealed partial class ParticleSystem
         if (!MovesWithObject)
             (way, place) = (Vector3.Transform(way, Transform.Rotation), Transform.Position + Vector3.Transform(place, Transform.Rotation));
 
+        float lifetime = Math.Max(.001f, Lifetime.At(Next()));
+        _lastEnd = Math.Max(_lastEnd, _clock + lifetime);
         _particles[_count++] = new Particle
         {
+            Birth = _clock,
+            Lifetime = lifetime,
             Place = place,
-            Way = way * Speed.At(Next()) * scale,
-            Lifetime = Math.Max(.001f, Lifetime.At(Next())),
+            Speed = way * Speed.At(Next()) * scale,
             Size = Size.At(Next()) * scale,
             Turn = Turn.At(Next()),
             Spin = Spin.At(Next()),
@@ -89,27 +109,18 @@ public sealed partial class ParticleSystem
         };
     }
 
-    private void Move(float seconds)
+    private void MakeRoom()
     {
-        int kept = 0;
-        float keptSpeed = MathF.Pow(1 - Math.Clamp(Drag, 0, 1), seconds);
+        int living = 0;
         for (int i = 0; i < _count; i++)
         {
-            ref var particle = ref _particles[i];
-            particle.Age += seconds;
-            if (particle.Age >= particle.Lifetime)
-                continue;
-
-            particle.Way = particle.Way * keptSpeed + Acceleration * seconds;
-            particle.Place += particle.Way * seconds;
-            particle.Turn += particle.Spin * seconds;
-            if (kept < i)
-                _particles[kept] = particle;
-
-            kept++;
+            if (_particles[i].IsAlive(_clock))
+                _particles[living++] = _particles[i];
         }
 
-        _count = kept;
+        _count = living;
+        if (living >= _particles.Length / 2)
+            Array.Resize(ref _particles, Math.Max(8, _particles.Length * 2));
     }
 
     /// <summary>A direction within the cone around z, even over the sphere.</summary>
@@ -123,15 +134,42 @@ public sealed partial class ParticleSystem
 
     private static float Next() => _random.NextSingle();
 
+    /// <summary>How particles fly that gain speed evenly and lose a share of it to the air.</summary>
+    private readonly struct Flight(Vector3 acceleration, float drag)
+    {
+        private readonly float _slowing = -MathF.Log(1 - Math.Clamp(drag, 0, .999f));
+
+        /// <returns>How far a particle has come at an age.</returns>
+        public Vector3 Way(Vector3 speed, float age)
+        {
+            if (_slowing == 0)
+                return (speed + acceleration * (age / 2)) * age;
+
+            var end = acceleration / _slowing;
+            return end * age + (speed - end) * ((1 - MathF.Exp(-_slowing * age)) / _slowing);
+        }
+
+        public Vector3 Speed(Vector3 speed, float age)
+        {
+            if (_slowing == 0)
+                return speed + acceleration * age;
+
+            var end = acceleration / _slowing;
+            return end + (speed - end) * MathF.Exp(-_slowing * age);
+        }
+    }
+
     private struct Particle
     {
-        public Vector3 Place;
-        public Vector3 Way;
-        public float Age;
+        public double Birth;
         public float Lifetime;
+        public Vector3 Place;
+        public Vector3 Speed;
         public float Size;
         public float Turn;
         public float Spin;
         public Color Color;
+
+        public readonly bool IsAlive(double now) => now < Birth + Lifetime;
     }
 }

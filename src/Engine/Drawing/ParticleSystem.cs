@@ -77,14 +77,24 @@ public sealed partial class ParticleSystem : AEffect
     /// <summary>From <see cref="Play"/> until the last particle of its duration came out.</summary>
     public bool IsPlaying { get; private set; }
 
-    public int ParticleCount => _count;
+    public int ParticleCount
+    {
+        get
+        {
+            int living = 0;
+            for (int i = 0; HasParticles && i < _count; i++)
+                living += _particles[i].IsAlive(_clock) ? 1 : 0;
+
+            return living;
+        }
+    }
 
     /// <summary>Still playing or visible, itself or any system below it.</summary>
     public bool IsAlive
     {
         get
         {
-            if (IsPlaying || _count > 0)
+            if (IsPlaying || HasParticles)
                 return true;
 
             foreach (var child in Object.ChildList)
@@ -104,7 +114,7 @@ public sealed partial class ParticleSystem : AEffect
     public void Stop() => ForAll(static system => system.IsPlaying = false);
 
     /// <summary>Takes away all particles at once. What plays goes on playing.</summary>
-    public void Clear() => ForAll(static system => system._count = 0);
+    public void Clear() => ForAll(static system => system._lastEnd = 0);
 
     /// <summary>Lets particles out now, whether it plays or not.</summary>
     public void Emit(int count, Color? color = null)
@@ -124,15 +134,13 @@ public sealed partial class ParticleSystem : AEffect
     {
         base.OnDeactivate();
         IsPlaying = false;
-        _count = 0;
+        _lastEnd = 0;
     }
 
     protected override void OnFrame()
     {
         float seconds = UsesRealTime ? Time.UnscaledDelta : Time.Delta;
-        if (_count > 0)
-            Move(seconds);
-
+        _clock += seconds;
         if (IsPlaying)
             LetOut(seconds);
     }

@@ -37,8 +37,8 @@ internal sealed class HookList(int place, Action<Component> call)
                 loop.Guard(component, call);
         }
 
-        // Closing them moves all members behind: a few may wait until it is worth the way.
-        if (_holes > _members.Count / 8)
+        // Closing them leads past each member, while a hole costs next to nothing: they may wait.
+        if (_holes > _members.Count / 2)
             CloseHoles();
     }
 

@@ -9,11 +9,15 @@ internal sealed class Grid
     private const float CELL = 2;
     private const int BUCKETS = 1024;
 
+    /// <summary>Cells are counted up to here on each side; all that lies beyond shares the last ones.</summary>
+    private const float FARTHEST_CELL = 30_000;
+
     /// <summary>A collider over more cells is compared with all others instead.</summary>
     private const int MOST_CELLS = 64;
 
     private readonly int[] _heads = new int[BUCKETS];
     private readonly List<Collider> _wide = [];
+    private readonly List<Collider> _entered = [];
     private Entry[] _entries = new Entry[BUCKETS];
     private int _count;
 
@@ -24,10 +28,10 @@ internal sealed class Grid
     /// <param name="touchable">For each layer the bits of those that it notices.</param>
     public void FindContacts(List<Collider>[] layers, int[] touchable, List<Contact> found)
     {
-        int before = _count;
         Array.Fill(_heads, -1);
         _count = _layers = 0;
         _wide.Clear();
+        _entered.Clear();
         for (int layer = 0; layer < layers.Length; layer++)
         {
             if (touchable[layer] == 0)
@@ -46,13 +50,9 @@ internal sealed class Grid
 
         for (int i = 0; i < _wide.Count; i++)
             CompareWithAll(i, layers, touchable[_wide[i].Object.Layer], found);
-
-        // What is gone must not stay in memory, and the whole board with it.
-        if (_count < before)
-            Array.Clear(_entries, _count, before - _count);
     }
 
-    private static int Cell(float place) => (int)MathF.Floor(Math.Clamp(place, -1e6f, 1e6f) / CELL);
+    private static int Cell(float place) => (int)MathF.Floor(Math.Clamp(place / CELL, -FARTHEST_CELL, FARTHEST_CELL));
 
     private void CompareWithAll(int wide, List<Collider>[] layers, int noticed, List<Contact> found)
     {
@@ -72,6 +72,7 @@ internal sealed class Grid
     {
         noticed &= _layers;
         _layers |= 1 << layer;
+        _entered.Add(collider);
         for (int z = area.MinZ; z <= area.MaxZ; z++)
         {
             for (int x = area.MinX; x <= area.MaxX; x++)
@@ -83,7 +84,7 @@ internal sealed class Grid
                     Array.Resize(ref _entries, 2 * _count);
 
                 ref int head = ref Head(x, z, layer);
-                _entries[_count] = new Entry(collider, area.Low, layer, x, z, area.MinX, area.MinZ, head);
+                _entries[_count] = new Entry(area.Low, _entered.Count - 1, (short)x, (short)z, (short)area.MinX, (short)area.MinZ, head);
                 head = _count++;
             }
         }
@@ -94,16 +95,21 @@ internal sealed class Grid
 
     private void CompareInCell(int x, int z, int layer, Collider collider, in Area area, List<Contact> found)
     {
+        var entries = _entries;
+        var high = area.High;
         for (int next = Head(x, z, layer); next >= 0;)
         {
+            ref readonly var entry = ref entries[next];
+            next = entry.Next;
+
             // Two colliders can share several cells; the first one of them counts.
-            ref readonly var other = ref _entries[next];
-            next = other.Next;
-            if (other.Layer == layer && other.X == x && other.Z == z
-                && x == Math.Max(area.MinX, other.MinX) && z == Math.Max(area.MinZ, other.MinZ)
-                && Vector128.LessThanOrEqualAll(other.Low, area.High)
-                && (other.Collider.IsTrigger || collider.IsTrigger) && other.Collider.Shape.Overlaps(collider.Shape))
-                found.Add(new Contact(other.Collider, collider));
+            if (!Vector128.LessThanOrEqualAll(entry.Low, high) || entry.X != x || entry.Z != z
+                || x != Math.Max(area.MinX, entry.MinX) || z != Math.Max(area.MinZ, entry.MinZ))
+                continue;
+
+            var other = _entered[entry.Collider];
+            if (other.Object.Layer == layer && (other.IsTrigger || collider.IsTrigger) && other.Shape.Overlaps(collider.Shape))
+                found.Add(new Contact(other, collider));
         }
     }
 
@@ -127,5 +133,5 @@ internal sealed class Grid
     }
 
     /// <summary>A collider in one of its cells, with all that tells most others from it without a look at itself.</summary>
-    private readonly record struct Entry(Collider Collider, Vector128<float> Low, int Layer, int X, int Z, int MinX, int MinZ, int Next);
+    private readonly record struct Entry(Vector128<float> Low, int Collider, short X, short Z, short MinX, short MinZ, int Next);
 }

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Engine.Drawing;
 using Engine.Objects;
 using Testing;
@@ -61,6 +62,25 @@ public sealed class ParticleSystemTests : IDisposable
         Assert.True(parent.IsAlive);
         parent.Clear();
         Assert.False(parent.IsAlive);
+    }
+
+    [Theory]
+    [InlineData(0, 2, 3)]
+    [InlineData(.5f, 1.4427, 2.412)]
+    public void Particles_fly_on_with_their_speed_less_what_the_air_takes(float drag, double ahead, double down)
+    {
+        var image = new Sprite("disc", new Texture(4, 4), new Rect(0, 0, 4, 4));
+        var system = _game.Add(new ParticleSystem
+        {
+            Image = image, Bursts = { (0, 1) }, Lifetime = 2, Cone = 0, Speed = 2, Acceleration = new Vector3(0, -6, 0), Drag = drag,
+        });
+        _game.StepSeconds(1);
+        var quads = new WorldQuads();
+        quads.Start(_game.Add(new Camera()));
+        system.Write(quads);
+        var corners = quads.Covering.Vertices.ToArray();
+        Assert.Equal(ahead, corners.Average(static corner => corner.Position.Z), 2);
+        Assert.Equal(-down, corners.Average(static corner => corner.Position.Y), 2);
     }
 
     [Fact]
