@@ -9,7 +9,8 @@ internal sealed class EndRequests : IDisposable
     private volatile bool _isAsked;
 
     public EndRequests() =>
-        _registrations = Array.ConvertAll([PosixSignal.SIGINT, PosixSignal.SIGTERM, PosixSignal.SIGHUP], signal => PosixSignalRegistration.Create(signal, Note));
+        _registrations = Array.ConvertAll(
+            [PosixSignal.SIGINT, PosixSignal.SIGTERM, PosixSignal.SIGHUP], signal => PosixSignalRegistration.Create(signal, Note));
 
     /// <summary>Set from another thread.</summary>
     public bool IsAsked => _isAsked;

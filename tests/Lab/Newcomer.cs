@@ -144,7 +144,8 @@ internal sealed class Newcomer(GameSession game, int seed, int minutesADay)
         return isWon;
     }
 
-    private bool HasWeapons() => game.Field.DepotController.Towers.Concat(game.Field.GridController.CurrentTowers).Count(static tower => tower.TowerType == TowerType.Offensive) >= 2;
+    private bool HasWeapons() =>
+        game.Field.DepotController.Towers.Concat(game.Field.GridController.CurrentTowers).Count(static tower => tower.TowerType == TowerType.Offensive) >= 2;
 
     private static bool Decline()
     {
@@ -208,7 +209,8 @@ internal sealed class Newcomer(GameSession game, int seed, int minutesADay)
     /// <summary>Talents open after the second stage.</summary>
     private bool TryBuyTalent()
     {
-        if (World.HighestStageIndexCompleted < 1 || Talents.GetTalentForUpgrade() is not { } talent || !Money.TrySpendCurrency(Talents.GetCurrentPrice(), DirtyFlag.OnEndOfFrame))
+        if (World.HighestStageIndexCompleted < 1 || Talents.GetTalentForUpgrade() is not { } talent
+            || !Money.TrySpendCurrency(Talents.GetCurrentPrice(), DirtyFlag.OnEndOfFrame))
             return false;
 
         Talents.UpgradeTalent(talent);
@@ -245,7 +247,8 @@ internal sealed class Newcomer(GameSession game, int seed, int minutesADay)
 
     private double[] Describe() =>
     [
-        _runs, _victories, World.HighestStageIndexCompleted + 1, Profile.Level, Loadout.EquippedTowers.Average(static tower => tower.CurrentLevel), Talents.TotalLevel, _bought,
+        _runs, _victories, World.HighestStageIndexCompleted + 1, Profile.Level,
+        Loadout.EquippedTowers.Average(static tower => tower.CurrentLevel), Talents.TotalLevel, _bought,
         AmountOf(CurrencyGlobalData.SoftCurrency), AmountOf(CurrencyGlobalData.Gems), AmountOf(CurrencyGlobalData.Energy),
         Pass?.CumulativeProgressPoints ?? 0,
     ];

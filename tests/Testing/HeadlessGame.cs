@@ -10,7 +10,8 @@ namespace Testing;
 
 /// <summary>
 /// A game without window or sound, stepped by hand. It has its own clock, seed and empty save folder, and notes what was
-/// logged. What a test changes about the program, such as the content folder, is as before when its game has ended. Tests are synchronous: nobody would step the game while one awaits; see <see cref="Run"/>.
+/// logged. What a test changes about the program, such as the content folder, is as before when its game has ended. Tests
+/// are synchronous: nobody would step the game while one awaits; see <see cref="Run(Func{Task}, double)"/>.
 /// </summary>
 public class HeadlessGame : IDisposable
 {

@@ -47,7 +47,8 @@ public static class TypeTable
 
     /// <summary>All names that would fit.</summary>
     internal static IEnumerable<string> NamesFor(Type expected, Type except) =>
-        ByName.Value.Where(entry => entry.Value.Exists(type => !except.IsAssignableFrom(type) && Close(type, expected) is not null)).Select(static entry => entry.Key);
+        ByName.Value.Where(entry => entry.Value.Exists(type => !except.IsAssignableFrom(type) && Close(type, expected) is not null))
+            .Select(static entry => entry.Key);
 
     public static string NameOf(Type type)
     {

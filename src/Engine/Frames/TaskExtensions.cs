@@ -9,7 +9,9 @@ public static class TaskExtensions
     {
         // Told where the task ends. An await would go back to where it began, which need not be there any more.
         if (!task.IsCompletedSuccessfully)
-            task.ContinueWith(Tell, owner, CancellationToken.None, TaskContinuationOptions.OnlyOnFaulted | TaskContinuationOptions.ExecuteSynchronously, TaskScheduler.Default);
+            task.ContinueWith(
+                Tell, owner, CancellationToken.None,
+                TaskContinuationOptions.OnlyOnFaulted | TaskContinuationOptions.ExecuteSynchronously, TaskScheduler.Default);
     }
 
     public static void Forget(this ValueTask task, string owner)

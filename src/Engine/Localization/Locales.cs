@@ -27,7 +27,8 @@ public static class Locales
     public static IReadOnlyList<Locale> Available => _available ??= TextTables.FindLocales().Select(code => new Locale(code)).ToList();
 
     /// <summary>The language in which no text is missing.</summary>
-    public static Locale Project => Find(PROJECT_LOCALE) ?? throw new InvalidOperationException($"The game has no texts in '{PROJECT_LOCALE}'. Install it again.");
+    public static Locale Project =>
+        Find(PROJECT_LOCALE) ?? throw new InvalidOperationException($"The game has no texts in '{PROJECT_LOCALE}'. Install it again.");
 
     /// <summary>Asked in order for the first language, after the player's own choice and before that of the device.</summary>
     public static List<Func<IReadOnlyList<Locale>, Locale?>> StartUpSelectors { get; } = [];

@@ -21,7 +21,8 @@ internal static class NumberSigns
             }
 
             int end = start + 1;
-            while (end < letters.Length && (char.IsAsciiDigit(letters[end]) || IsSign(letters[end]) && end + 1 < letters.Length && char.IsAsciiDigit(letters[end + 1])))
+            while (end < letters.Length
+                && (char.IsAsciiDigit(letters[end]) || IsSign(letters[end]) && end + 1 < letters.Length && char.IsAsciiDigit(letters[end + 1])))
                 end++;
 
             var number = letters[start..end];

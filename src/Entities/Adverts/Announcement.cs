@@ -141,7 +141,10 @@ public sealed class Announcement : AMockAdvertScreen
     /// <summary>Dark ground for the words.</summary>
     private static void AddShade(SceneObject root, float strength, Vector2 size, float middle)
     {
-        var shade = Kit.Box(root, "Shade").Add(new Image { Sprite = Art.Sprite("effects/soft-disc"), Color = Color.Of(0x050918, strength), CatchesPointer = false });
+        var shade = Kit.Box(root, "Shade").Add(new Image
+        {
+            Sprite = Art.Sprite("effects/soft-disc"), Color = Color.Of(0x050918, strength), CatchesPointer = false,
+        });
         (shade.Rectangle.AnchorMin, shade.Rectangle.AnchorMax) = (new Vector2(.5f, 0), new Vector2(.5f, 0));
         (shade.Rectangle.AnchoredPosition, shade.Rectangle.SizeDelta) = (new Vector2(0, middle), size);
     }

@@ -174,7 +174,8 @@ public sealed class AnnouncementStage : Component
 
         var goal = Goal;
         if (_Tower.IsTurning)
-            _head.Transform.LocalRotation = Quaternion.CreateFromAxisAngle(Vector3.UnitY, MathF.Atan2(goal.X - _head.Transform.LocalPosition.X, goal.Z - _head.Transform.LocalPosition.Z));
+            _head.Transform.LocalRotation = Quaternion.CreateFromAxisAngle(
+                Vector3.UnitY, MathF.Atan2(goal.X - _head.Transform.LocalPosition.X, goal.Z - _head.Transform.LocalPosition.Z));
 
         if (!IsLaser)
             Play(EffectTemplates.MuzzleFlash, Muzzle);

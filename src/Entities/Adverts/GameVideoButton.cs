@@ -60,7 +60,8 @@ public class GameVideoButton : VideoButtonWithSkip
         var picture = look._Icon.Rectangle;
         float size = picture.SizeDelta.X;
         var price = Kit.Value(look._Button._Content.Object, "", MathF.Round(size * (isNarrow ? .66f : .5f)), ChildAlignment.MiddleLeft).Colored("number");
-        price.Rectangle.Place(picture.AnchorMin, picture.AnchoredPosition + new Vector2(isNarrow ? size * .55f : size * 1.1f, 0), new Vector2(size * 1.2f, size));
+        price.Rectangle.Place(
+            picture.AnchorMin, picture.AnchoredPosition + new Vector2(isNarrow ? size * .55f : size * 1.1f, 0), new Vector2(size * 1.2f, size));
         if (isNarrow)
             picture.AnchoredPosition -= new Vector2(size * .55f, 0);
         else

@@ -40,6 +40,7 @@ public sealed class OfferWallClaimWindowController : WindowController<OfferWallC
     {
         base.OnWindowStateChange();
         if (State == WindowState.Closing && !CurrentContext.ClaimResultContext.AlreadyVisuallyClaimed)
-            GlobalRewardClaimer.ShowBehindWindow(CurrentContext.ClaimResultContext, VisualSourcePosition.FromTransformScreenPosition(_ClaimButton.Transform)).Forget(nameof(OfferWallClaimWindowController));
+            GlobalRewardClaimer.ShowBehindWindow(CurrentContext.ClaimResultContext, VisualSourcePosition.FromTransformScreenPosition(_ClaimButton.Transform))
+                .Forget(nameof(OfferWallClaimWindowController));
     }
 }

@@ -34,7 +34,8 @@ public sealed class ArmoryManager : ALoadableServiceManager<ArmoryManager>
 
     public int AvailableRewardCount => _towers.Sum(static tower => Enumerable.Range(1, tower.MaxSeenTier).Count(tier => IsRewardAvailable(tower, tier)));
 
-    public static bool IsRewardAvailable(ATowerDefinition tower, int tier) => tier <= tower.MaxSeenTier && tower.SaveData?.GetDiscoverRewardClaimed(tier) == false;
+    public static bool IsRewardAvailable(ATowerDefinition tower, int tier) =>
+        tier <= tower.MaxSeenTier && tower.SaveData?.GetDiscoverRewardClaimed(tier) == false;
 
     /// <summary>Once for each tier, and only when the reward has arrived.</summary>
     /// <param name="source">Where it flies from.</param>
@@ -65,7 +66,11 @@ public sealed class ArmoryManager : ALoadableServiceManager<ArmoryManager>
 
     protected override Task LoadRoutine(Action<float> progressCallback)
     {
-        _towers = [.. AGame.Need<LoadoutManager>().AllTowers.Where(static tower => tower.UnlockProfileLevel is not null).OrderBy(static tower => tower.UnlockProfileLevel)];
+        _towers =
+        [
+            .. AGame.Need<LoadoutManager>().AllTowers
+                .Where(static tower => tower.UnlockProfileLevel is not null).OrderBy(static tower => tower.UnlockProfileLevel),
+        ];
         foreach (var tower in _towers)
             tower.SaveData!.StateChanged.AddListener(UpdateNotification);
 

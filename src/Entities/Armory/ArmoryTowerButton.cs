@@ -52,7 +52,14 @@ public sealed class ArmoryTowerButton : Component
         AddReward(claim);
         return root.Add(new ArmoryTowerButton
         {
-            _TowerDisplay = root.Add(new TowerDisplay { _Face = face, _Picture = picture, _Glow = glow, _TierHexagon = hexagon, _TierText = Kit.Value(hexagon.Object, "", 15) }),
+            _TowerDisplay = root.Add(new TowerDisplay
+            {
+                _Face = face,
+                _Picture = picture,
+                _Glow = glow,
+                _TierHexagon = hexagon,
+                _TierText = Kit.Value(hexagon.Object, "", 15),
+            }),
             _Highlight = highlight.Object,
             _Lock = locked.Object,
             _ClaimButton = claim,

@@ -30,7 +30,11 @@ public sealed class ArmoryTowerSection : ListCell
             _Name = name,
             _Locked = locked,
             _UnlockLevelText = hint,
-            TowerButtons = [.. Enumerable.Range(0, ATowerDefinition.MAX_TIER).Select(place => ArmoryTowerButton.Create(row).At(MARGIN + place * (ArmoryTowerButton.WIDTH + Kit.GAP), 32, ArmoryTowerButton.WIDTH, ArmoryTowerButton.HEIGHT))],
+            TowerButtons =
+            [
+                .. Enumerable.Range(0, ATowerDefinition.MAX_TIER).Select(place => ArmoryTowerButton.Create(row)
+                    .At(MARGIN + place * (ArmoryTowerButton.WIDTH + Kit.GAP), 32, ArmoryTowerButton.WIDTH, ArmoryTowerButton.HEIGHT)),
+            ],
         });
     });
 

@@ -56,7 +56,8 @@ public sealed class ArmoryWindowController : WindowController, IListSource
 
     public void OnClaimAllDiscoverRewardsButtonClicked()
     {
-        var waiting = _List.ShownCells.OfType<ArmoryTowerSection>().SelectMany(static section => section.TowerButtons).Where(static button => button._ClaimButton.Object.ActiveSelf).ToArray();
+        var waiting = _List.ShownCells.OfType<ArmoryTowerSection>().SelectMany(static section => section.TowerButtons)
+            .Where(static button => button._ClaimButton.Object.ActiveSelf).ToArray();
         if (!_armory.TryClaimAll(_ClaimAllButton.Transform))
             return;
 
@@ -99,7 +100,13 @@ public sealed class ArmoryWindowController : WindowController, IListSource
         Kit.Title(row, "Armory/ClaimAll", 30, ChildAlignment.MiddleCenter);
         Kit.Icon(row, MoneyKit.IconOf(GameplayGlobalData.DiscoverNewTowerReward.CurrencyDefinition!), 38);
         var amount = Kit.Value(row, "", 28).Colored("number");
-        return new ArmoryWindowController { _ListRoom = room, _List = list.Add(new RecyclingList { Padding = new Padding(0, 6, 0, 6) }), _ClaimAllButton = claim, _ClaimAllAmount = amount };
+        return new ArmoryWindowController
+        {
+            _ListRoom = room,
+            _List = list.Add(new RecyclingList { Padding = new Padding(0, 6, 0, 6) }),
+            _ClaimAllButton = claim,
+            _ClaimAllAmount = amount,
+        };
     }
 
     /// <summary>When nothing waits the list takes the room of the button.</summary>

@@ -38,7 +38,8 @@ public sealed class ModelPicture
     /// <param name="sky">Null for a picture without background.</param>
     /// <param name="outline">Pixels of the dark line around a model without background.</param>
     public static ModelPicture Of(
-        string name, Action<SceneObject> build, Vector3 middle, float reach, float pitch, float yaw, int pixels = PIXELS, int? height = null, Sky? sky = null, float outline = 0)
+        string name, Action<SceneObject> build, Vector3 middle, float reach, float pitch,
+        float yaw, int pixels = PIXELS, int? height = null, Sky? sky = null, float outline = 0)
     {
         if (Taken.TryGetValue(name, out var picture))
             return picture;

@@ -34,5 +34,6 @@ public static class AccountServices
         _SavedGameWindow = Assets.Load<WindowDefinition>("windows/saved-game"),
     }));
 
-    public static readonly Template<PublicProfileManager> PublicProfile = new("Services/PublicProfile", static () => new SceneObject("PublicProfile").Add(new PublicProfileManager()));
+    public static readonly Template<PublicProfileManager> PublicProfile = new(
+        "Services/PublicProfile", static () => new SceneObject("PublicProfile").Add(new PublicProfileManager()));
 }

@@ -43,7 +43,12 @@ public static class Vibrator
     /// <param name="timings">Milliseconds.</param>
     /// <param name="amplitudes">0 to 255, one for each; 0 rests.</param>
     public static void AndroidVibrate(int[] timings, int[]? amplitudes = null, int repeat = -1, bool cancel = false, bool force = false) =>
-        Run(new Vibration(timings, amplitudes?.Length == timings.Length ? [.. amplitudes.Select(static amplitude => Math.Clamp(amplitude, 0, STRONGEST))] : null, repeat), cancel, force);
+        Run(
+            new Vibration(
+                timings,
+                amplitudes?.Length == timings.Length ? [.. amplitudes.Select(static amplitude => Math.Clamp(amplitude, 0, STRONGEST))] : null,
+                repeat),
+            cancel, force);
 
     public static void AndroidCancel()
     {

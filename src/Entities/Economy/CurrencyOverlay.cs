@@ -35,7 +35,8 @@ public sealed class CurrencyOverlay : DynamicCurrencyOverlay, IService
         counter.Object.Rectangle.Place(new Vector2(.5f), Vector2.Zero, new Vector2(WIDTH, 32));
         counter.Object.Add(new CurrencyDisplay
         {
-            _ValueText = counter.Amount, _CurrencyFormatter = Assets.Load<ABaseCurrencyFormatter>("currencies/balance-format"), _UpdatedImageSprites = [MoneyKit.Dress(counter.Icon, "currency-icon")],
+            _ValueText = counter.Amount, _CurrencyFormatter = Assets.Load<ABaseCurrencyFormatter>("currencies/balance-format"),
+            _UpdatedImageSprites = [MoneyKit.Dress(counter.Icon, "currency-icon")],
         });
         return root.Add(new CurrencyOverlayBalance
         {
@@ -121,7 +122,8 @@ public sealed class CurrencyOverlayBalance : DynamicCurrencyOverlayItem
 /// <summary>Puts the overlay above all windows when there is money to show.</summary>
 public sealed class CurrencyOverlayLoader : ALoadableServiceManager<CurrencyOverlayLoader>
 {
-    public static readonly Template<CurrencyOverlayLoader> Template = new("Services/CurrencyOverlay", static () => new SceneObject("CurrencyOverlay").Add<CurrencyOverlayLoader>());
+    public static readonly Template<CurrencyOverlayLoader> Template = new(
+        "Services/CurrencyOverlay", static () => new SceneObject("CurrencyOverlay").Add<CurrencyOverlayLoader>());
 
     protected override Task LoadRoutine(Action<float> progressCallback)
     {

@@ -74,7 +74,12 @@ public static class MoneyKit
         if (canBuy)
             counter.Object.Add(new BuyCurrencyButton { _Button = counter.PlusButton!, _Counter = counter, _Currency = currency });
 
-        counter.Object.Add(new CurrencyInfoBubbleButton { _CurrencyDisplay = display, _BaseDefinition = Assets.Load<InfoBubbleDefinition>("bubbles/currency"), _PreferredPlacement = InfoBubblePlacement.BottomMiddle });
+        counter.Object.Add(new CurrencyInfoBubbleButton
+        {
+            _CurrencyDisplay = display,
+            _BaseDefinition = Assets.Load<InfoBubbleDefinition>("bubbles/currency"),
+            _PreferredPlacement = InfoBubblePlacement.BottomMiddle,
+        });
 
         return counter.Object.Add(new GlobalCurrencyDisplay
         {

@@ -14,7 +14,8 @@ public static class TreasurePicture
     private const float OPEN = 64;
     private const float COIN_HEIGHT = .115f;
 
-    public static Sprite Gift => Take("gift", static stage => Put(stage, Models.Gift, Vector3.Zero), new Vector3(0, .76f, 0), reach: 1.03f, pitch: 22, yaw: -28);
+    public static Sprite Gift =>
+        Take("gift", static stage => Put(stage, Models.Gift, Vector3.Zero), new Vector3(0, .76f, 0), reach: 1.03f, pitch: 22, yaw: -28);
 
     /// <summary>An open chest between what else comes with a pack; more than twice as wide as it is high.</summary>
     public static Sprite Pack => Take("pack", static stage =>
@@ -82,7 +83,8 @@ public static class TreasurePicture
     private static Sprite OfCoins(string name, float reach, params (float X, float Z, int Count)[] piles) =>
         Take("coins-" + name, stage => PutPiles(stage, Vector3.Zero, piles), new Vector3(0, reach * .44f, 0), reach, pitch: 26, yaw: 20);
 
-    private static Sprite Take(string name, Action<SceneObject> build, Vector3 middle, float reach, float pitch, float yaw, int width = PIXELS, int height = PIXELS) =>
+    private static Sprite Take(
+        string name, Action<SceneObject> build, Vector3 middle, float reach, float pitch, float yaw, int width = PIXELS, int height = PIXELS) =>
         ModelPicture.Of(name, build, middle, reach, pitch, yaw, width, height, outline: OUTLINE).Sprite;
 
     private static void PutChestOfGems(SceneObject stage, ChestLook look)

@@ -54,7 +54,8 @@ public static class ServiceTemplates
         return timers;
     });
 
-    public static readonly Template<CurrencyManager> Currencies = new("Services/Currencies", static () => new SceneObject("Currencies").Add(new CurrencyManager()));
+    public static readonly Template<CurrencyManager> Currencies = new(
+        "Services/Currencies", static () => new SceneObject("Currencies").Add(new CurrencyManager()));
 
     public static readonly Template<AnalyticsManager> Analytics = new("Services/Analytics", static () =>
     {
@@ -121,7 +122,10 @@ public static class ServiceTemplates
         _SaveData = Assets.Load<TalentsSaveDataVariable>("saves/talents"),
         _PricingDefinition = Assets.Load<ALevelPricingDefinition>("prices/talent"),
         _TalentAvailableNotification = Assets.Load<GlobalNotificationHolder>("badges/talents"),
-        _FixedInitialTalentOrder = [Assets.Load<TalentDefinition>("talents/gunnery"), Assets.Load<TalentDefinition>("talents/plating"), Assets.Load<TalentDefinition>("talents/deck")],
+        _FixedInitialTalentOrder =
+        [
+            Assets.Load<TalentDefinition>("talents/gunnery"), Assets.Load<TalentDefinition>("talents/plating"), Assets.Load<TalentDefinition>("talents/deck"),
+        ],
     }));
 
     public static readonly Template<SkillManager> Skills = new("Services/Skills", static () => new SceneObject("Skills").Add(new SkillManager

@@ -90,7 +90,12 @@ public static class HomeScreen
         var play = Kit.Button(foot, "Home/Play", ButtonColor.Green, ButtonSize.Huge).At(112, 322, 316, 90);
         var price = Kit.Price(play._Content.Object, "energy", "");
         price.Object.Rectangle.Place(new Vector2(1, .5f), new Vector2(-20, 0), new Vector2(88, 42));
-        play.Object.Add(new PlayCurrentLevelButton { _PlayButton = play, _EnergyCostDisplay = price, _NotEnoughEnergyInfoBubble = Assets.Load<InfoBubbleDefinition>("bubbles/not-enough-energy") });
+        play.Object.Add(new PlayCurrentLevelButton
+        {
+            _PlayButton = play,
+            _EnergyCostDisplay = price,
+            _NotEnoughEnergyInfoBubble = Assets.Load<InfoBubbleDefinition>("bubbles/not-enough-energy"),
+        });
         var raid = Kit.IconButton(foot, "fast-forward", ButtonColor.Gold).At(440, 330, 52, 54);
         foot.Add(new RaidLevelButton { _Button = raid });
         NewsButton.Create(foot).Object.At(446, 322, 68, 92);

@@ -41,7 +41,10 @@ public sealed class LevelStrip : AViewBehaviour
     public static LevelStrip Create(SceneObject parent)
     {
         var root = Kit.Box(parent, "NextLevel");
-        var highlight = Kit.Box(root, "Highlight").Add(new Image { Sprite = Art.Sprite("panels/panel-highlight"), Kind = ImageKind.Sliced, CatchesPointer = false });
+        var highlight = Kit.Box(root, "Highlight").Add(new Image
+        {
+            Sprite = Art.Sprite("panels/panel-highlight"), Kind = ImageKind.Sliced, CatchesPointer = false,
+        });
         highlight.Rectangle.Fill(-4);
         var face = Kit.Panel(root, PanelStyle.Dark);
         var strip = face.Object;
@@ -60,7 +63,13 @@ public sealed class LevelStrip : AViewBehaviour
         var sign = Kit.Icon(card.Object, "tier-hexagon:tier.2", 28).At(-12, -8, 28, 30);
 
         // What is won comes here, though the amount itself is the bar.
-        strip.Add(new GlobalCurrencyDisplay { _CurrencyDefinition = AGame.Service<ILevelableProfileManager>()!.ExperienceCurrency, _CurrencyImage = medal, _CurrencyText = progress.Label, _ShowsSpending = false });
+        strip.Add(new GlobalCurrencyDisplay
+        {
+            _CurrencyDefinition = AGame.Service<ILevelableProfileManager>()!.ExperienceCurrency,
+            _CurrencyImage = medal,
+            _CurrencyText = progress.Label,
+            _ShowsSpending = false,
+        });
         return root.Add(new LevelStrip
         {
             _Button = face.Object.Add(new Button()), _Face = face, _Highlight = highlight.Object, _Hint = hint, _Title = title, _Progress = progress,

@@ -18,7 +18,8 @@ public sealed class PlayCurrentLevelButton : ARunButton
 
     private static MissionData Mission => AGame.Need<WorldManager>().GetCurrentStage();
 
-    public static ICurrencyAmount GetEnergyCost(MissionData mission) => CurrencyGlobalData.Energy.GetCurrencyAmount(mission.StageInstance.Definition.EnergyCost);
+    public static ICurrencyAmount GetEnergyCost(MissionData mission) =>
+        CurrencyGlobalData.Energy.GetCurrencyAmount(mission.StageInstance.Definition.EnergyCost);
 
     public override void UpdatePlayCost()
     {

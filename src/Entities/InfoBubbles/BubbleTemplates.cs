@@ -52,7 +52,10 @@ public static class BubbleTemplates
         var (bubble, title, text) = AddTexts();
         text.Alignment = ChildAlignment.MiddleLeft;
         var contents = PossibleRewardsRow.Create(bubble);
-        return Finish(bubble, new ChestContentInfoBubbleController { _Pivot = AddTip(bubble), _Title = title, _Requirement = text, MultiRewardDisplay = contents });
+        return Finish(bubble, new ChestContentInfoBubbleController
+        {
+            _Pivot = AddTip(bubble), _Title = title, _Requirement = text, MultiRewardDisplay = contents,
+        });
     });
 
     public static readonly Template<InfoBubbleManager> Manager = new("Services/InfoBubbles", static () =>
@@ -136,7 +139,10 @@ public static class BubbleTemplates
         _Segments =
         [
             new ObjectTweenSegment(bubble, new TransformScaleTweenAction { _EndValue = new Vector3(scale), _Duration = seconds, _Ease = new EaseBundle(ease) }),
-            new ObjectTweenSegment(group, new CanvasGroupFadeTweenAction { _EndValue = alpha, _Duration = seconds / 2 }) { _Operation = TweenAdditionType.Join },
+            new ObjectTweenSegment(group, new CanvasGroupFadeTweenAction { _EndValue = alpha, _Duration = seconds / 2 })
+            {
+                _Operation = TweenAdditionType.Join,
+            },
         ],
     };
 }

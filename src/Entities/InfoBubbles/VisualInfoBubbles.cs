@@ -23,7 +23,8 @@ public sealed class VisualInfoBubbleDefinition : InfoBubbleDefinition, IVisualIn
 public sealed class DynamicVisualInfoBubbleDefinition(InfoBubbleDefinition? baseDefinition, IEnumerable<VisualPresetBundle?> visuals)
     : ARuntimeInfoBubbleDefinition(baseDefinition), IVisualInfoBubbleDefinition
 {
-    private readonly List<VisualPresetBundle> _visuals = [.. visuals.OfType<VisualPresetBundle>(), .. (baseDefinition as IVisualInfoBubbleDefinition)?.GetVisuals() ?? []];
+    private readonly List<VisualPresetBundle> _visuals =
+        [.. visuals.OfType<VisualPresetBundle>(), .. (baseDefinition as IVisualInfoBubbleDefinition)?.GetVisuals() ?? []];
 
     public override InfoBubbleCloseOnDeselectTiming CloseOnDeselect => InfoBubbleCloseOnDeselectTiming.OnPointerUp;
 
@@ -60,8 +61,14 @@ public sealed class VisualInfoBubbleController : AInfoBubbleController<IVisualIn
     public static readonly Template<AInfoBubbleController> Template = new("Bubbles/Visual", static () =>
     {
         var (bubble, title, text) = BubbleTemplates.AddTexts();
-        var texts = new LocalizedStringVisualSwitcher { _Elements = [new(BubbleTemplates.Localized(title), Id("rule-title")), new(BubbleTemplates.Localized(text), Id("rule-text"))] };
-        return BubbleTemplates.Finish(bubble, new VisualInfoBubbleController { _Pivot = BubbleTemplates.AddTip(bubble), _Visual = new VisualSwitcherBundle(texts) });
+        var texts = new LocalizedStringVisualSwitcher
+        {
+            _Elements = [new(BubbleTemplates.Localized(title), Id("rule-title")), new(BubbleTemplates.Localized(text), Id("rule-text"))],
+        };
+        return BubbleTemplates.Finish(bubble, new VisualInfoBubbleController
+        {
+            _Pivot = BubbleTemplates.AddTip(bubble), _Visual = new VisualSwitcherBundle(texts),
+        });
     });
 
     public VisualSwitcherBundle? _Visual;

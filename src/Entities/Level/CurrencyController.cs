@@ -21,7 +21,8 @@ public sealed class CurrencyController : Component
     /// <param name="source">Where the coins fly from.</param>
     public bool TryAddCurrency(int amount, VisualSourcePosition source = default) =>
         amount > 0
-        && _globalRewardClaimer?.TryClaim(new CurrencyIntRewardInstance(CurrencyGlobalData.RunCoins, amount), new FlyInClaimMetaData(source), requireClaimAll: true) == true;
+        && _globalRewardClaimer?.TryClaim(
+            new CurrencyIntRewardInstance(CurrencyGlobalData.RunCoins, amount), new FlyInClaimMetaData(source), requireClaimAll: true) == true;
 
     public void SetRunCoins(int value) => _currencyManager?.GlobalWallet.SetCurrency(CurrencyGlobalData.RunCoins, value, DirtyFlag.OnEndOfFrame);
 

@@ -32,7 +32,8 @@ public static class LevelScreen
         scene.Add("Mutators").Add<LevelMutatorManager>();
         AddHand(scene, handler, camera);
         LevelHud.Build(scene, handler, camera);
-        scene.Roots.Select(static root => root.Find<LevelAnalyticsController>()).First(static statistics => statistics is not null)!._LevelSceneHandler = handler;
+        scene.Roots.Select(static root => root.Find<LevelAnalyticsController>())
+            .First(static statistics => statistics is not null)!._LevelSceneHandler = handler;
     }
 
     private static void AddHand(Scene scene, LevelSceneHandler handler, Camera camera)
@@ -46,7 +47,15 @@ public static class LevelScreen
             _Camera = camera,
             _LayerMask = 1 << LevelLayers.BOARD,
             _SceneHandler = handler,
-            _PreviewSlot = slot.Add(new PreviewSlot { _ContentParent = content, _SmoothTime = .035f, _TiltIntensity = 1.2f, _MaxTilt = 16, _Lift = DragLift, _FarthestZ = FARTHEST_DRAG }),
+            _PreviewSlot = slot.Add(new PreviewSlot
+            {
+                _ContentParent = content,
+                _SmoothTime = .035f,
+                _TiltIntensity = 1.2f,
+                _MaxTilt = 16,
+                _Lift = DragLift,
+                _FarthestZ = FARTHEST_DRAG,
+            }),
             _DragPlane = plane,
             _TowerInfoWindow = Assets.Load<WindowDefinition>("windows/tower-info"),
             Enabled = false,

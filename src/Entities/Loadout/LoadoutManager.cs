@@ -171,5 +171,6 @@ public sealed class LoadoutManager : ALoadableServiceManager<LoadoutManager>
     }
 
     private void UpdateNotification() =>
-        _LoadoutNotificationHolder?.Recount(AllTowers.Count(static tower => tower is { IsUnlocked: true, IsMaxLevel: false, HasEnoughCurrencyForNextUpgrade: true }));
+        _LoadoutNotificationHolder?.Recount(
+            AllTowers.Count(static tower => tower is { IsUnlocked: true, IsMaxLevel: false, HasEnoughCurrencyForNextUpgrade: true }));
 }

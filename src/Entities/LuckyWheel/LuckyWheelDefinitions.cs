@@ -66,4 +66,7 @@ public sealed class LuckyWheelCoinsTypeDefinition : ALuckyWheelTypeDefinition
 /// <param name="Rewards">The winners first.</param>
 /// <param name="CurrencyReward">Counted up while the wheel runs; null for none.</param>
 public sealed record LuckyWheelContext(
-    ALuckyWheelTypeDefinition Definition, LuckyWheelCountType LuckyWheelCountType, IReadOnlyList<IRewardInstance> Rewards, ICurrencyAmount<int>? CurrencyReward = null);
+    ALuckyWheelTypeDefinition Definition,
+    LuckyWheelCountType LuckyWheelCountType,
+    IReadOnlyList<IRewardInstance> Rewards,
+    ICurrencyAmount<int>? CurrencyReward = null);

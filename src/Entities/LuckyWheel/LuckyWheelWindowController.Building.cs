@@ -74,7 +74,8 @@ public sealed partial class LuckyWheelWindowController
         reward.MoveToFront();
         return root.Add(new LuckyWheelSegmentDisplay
         {
-            _Face = face, _Light = light, _Reward = group, _RewardDisplay = OfferCards.AddRewards(reward, "wheel"), _Style = index % 2 == 0 ? "card.guns" : "card.plain",
+            _Face = face, _Light = light, _Reward = group, _RewardDisplay = OfferCards.AddRewards(reward, "wheel"),
+            _Style = index % 2 == 0 ? "card.guns" : "card.plain",
         });
     }
 

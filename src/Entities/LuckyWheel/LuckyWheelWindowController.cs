@@ -61,7 +61,8 @@ public sealed partial class LuckyWheelWindowController : WindowController<LuckyW
         }
 
         _LayoutController.Initialize(context.LuckyWheelCountType, winners);
-        _OverlayController.Initialize([.. winners.Select(index => new RewardFlyInPreset(_LayoutController._Segments[index].RewardInstance, _LayoutController._Segments[index].Object))]);
+        _OverlayController.Initialize(
+            [.. winners.Select(index => new RewardFlyInPreset(_LayoutController._Segments[index].RewardInstance, _LayoutController._Segments[index].Object))]);
         PlacePrizes(winners.Count);
     }
 

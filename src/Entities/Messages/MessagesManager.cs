@@ -16,7 +16,8 @@ public sealed class MessagesManager : ALoadableServiceManager<MessagesManager>
     public static readonly Template<MessageController> MessageTemplate = new("Messages/Message", static () => Create(new MessageController(), 52));
 
     /// <summary>As wide as the screen allows.</summary>
-    public static readonly Template<MessageController> MessageBigTemplate = new("Messages/Big", static () => Create(new MessageController(), 58, width: 508, fontSize: 22));
+    public static readonly Template<MessageController> MessageBigTemplate = new(
+        "Messages/Big", static () => Create(new MessageController(), 58, width: 508, fontSize: 22));
 
     public static readonly Template<MessageControllerWithImage> MessageWithDescriptionTemplate = new("Messages/WithDescription", static () =>
     {
@@ -52,7 +53,8 @@ public sealed class MessagesManager : ALoadableServiceManager<MessagesManager>
     public MessageController SpawnMessageBig(string title, Color? color = null, Sprite? icon = null, float delay = 0, float sizeFactor = 1, float height = 0) =>
         Spawn(MessageBigTemplate, title, color, icon, delay, sizeFactor, new Vector2(0, height * _windows!.TopUI.Rect.Height));
 
-    public MessageController SpawnHintMessageWithDescription(string title, string description, Color color, Sprite? icon = null, float delay = 0, float sizeFactor = 1)
+    public MessageController SpawnHintMessageWithDescription(
+        string title, string description, Color color, Sprite? icon = null, float delay = 0, float sizeFactor = 1)
     {
         var message = Spawn(MessageWithDescriptionTemplate, title, color, icon, delay, sizeFactor);
         message.SetDescription(description);
@@ -90,7 +92,8 @@ public sealed class MessagesManager : ALoadableServiceManager<MessagesManager>
         return root.Add(message);
     }
 
-    private T Spawn<T>(Template<T> template, string text, Color? color, Sprite? icon, float delay, float sizeFactor, Vector2 place = default) where T : MessageController
+    private T Spawn<T>(
+        Template<T> template, string text, Color? color, Sprite? icon, float delay, float sizeFactor, Vector2 place = default) where T : MessageController
     {
         var message = _hintMessagesPool.Spawn(template, parent: _windows!.TopUI.Object)!;
         message.Transform.LocalScale = new Vector3(sizeFactor);

@@ -62,7 +62,8 @@ public sealed class DamageStackingBehaviourTemplate : AAttackProcessorBehaviourT
         new DamageStackingBehaviourInstance(definition, _PercentageIncrement, _MaxPercentage, _TowerFilter);
 }
 
-public sealed class DamageStackingBehaviourInstance(IModBehaviourDefinition definition, float percentageIncrement, float maxPercentage, ATowerFilter? towerFilter)
+public sealed class DamageStackingBehaviourInstance(
+    IModBehaviourDefinition definition, float percentageIncrement, float maxPercentage, ATowerFilter? towerFilter)
     : AAttackProcessorBehaviourInstance(definition)
 {
     private readonly Dictionary<TowerInstance, (IDamageable Target, int AttackCount)> _perTowerData = [];
@@ -128,7 +129,9 @@ public sealed class KillAffectedEnemiesBehaviourTemplate : AAttackProcessorBehav
     public override IModBehaviourInstance GenerateInstance(IModBehaviourDefinition definition) => new KillAffectedEnemiesBehaviourInstance(definition, _Effect);
 }
 
-public sealed class KillAffectedEnemiesBehaviourInstance(IModBehaviourDefinition definition, AEffectTypeDefinition effect) : AAttackProcessorBehaviourInstance(definition)
+public sealed class KillAffectedEnemiesBehaviourInstance(
+    IModBehaviourDefinition definition, AEffectTypeDefinition effect)
+    : AAttackProcessorBehaviourInstance(definition)
 {
     protected override void ProcessAttack(AttackProcessingData attack)
     {
@@ -144,7 +147,8 @@ public sealed class ShieldReflectAttackBehaviourTemplate : AAttackProcessorBehav
     public float _DamageMultiplier = 1;
     public ABaseNumberFormatterDefinition? _Formatter;
 
-    public override IModBehaviourInstance GenerateInstance(IModBehaviourDefinition definition) => new ShieldReflectAttackBehaviourInstance(definition, _DamageMultiplier);
+    public override IModBehaviourInstance GenerateInstance(IModBehaviourDefinition definition) =>
+        new ShieldReflectAttackBehaviourInstance(definition, _DamageMultiplier);
 
     public override void PopulateParams(LocalizedString text, int level)
     {
@@ -153,11 +157,19 @@ public sealed class ShieldReflectAttackBehaviourTemplate : AAttackProcessorBehav
     }
 }
 
-public sealed class ShieldReflectAttackBehaviourInstance(IModBehaviourDefinition definition, float damageMultiplier) : AAttackProcessorBehaviourInstance(definition)
+public sealed class ShieldReflectAttackBehaviourInstance(
+    IModBehaviourDefinition definition, float damageMultiplier)
+    : AAttackProcessorBehaviourInstance(definition)
 {
     protected override void ProcessAttack(AttackProcessingData attack)
     {
-        if (attack is not { IsDodge: false, Target: PlayerController { Shield: > 0 }, Source: AProjectile projectile and not GuidedProjectile, Attacker: { IsAlive: true } attacker })
+        if (attack is not
+            {
+                IsDodge: false,
+                Target: PlayerController { Shield: > 0 },
+                Source: AProjectile projectile and not GuidedProjectile,
+                Attacker: { IsAlive: true } attacker,
+            })
             return;
 
         var place = projectile.Transform.Position;
@@ -171,10 +183,13 @@ public sealed class ApplyEffectToSpawnedUnit : AAttackProcessorBehaviourTemplate
 {
     public List<EffectWithData> _Effects = [];
 
-    public override IModBehaviourInstance GenerateInstance(IModBehaviourDefinition definition) => new ApplyEffectToSpawnedUnitBehaviourInstance(definition, _Effects);
+    public override IModBehaviourInstance GenerateInstance(IModBehaviourDefinition definition) =>
+        new ApplyEffectToSpawnedUnitBehaviourInstance(definition, _Effects);
 }
 
-public sealed class ApplyEffectToSpawnedUnitBehaviourInstance(IModBehaviourDefinition definition, IReadOnlyList<EffectWithData> effects) : AModBehaviourInstance(definition)
+public sealed class ApplyEffectToSpawnedUnitBehaviourInstance(
+    IModBehaviourDefinition definition, IReadOnlyList<EffectWithData> effects)
+    : AModBehaviourInstance(definition)
 {
     private EnemySpawnerController? _spawner;
 

@@ -121,7 +121,9 @@ public sealed class ModifierForTowerCountBehaviourInstance(
     public override IEnumerable<IModifier> GetModifiers(int level)
     {
         var all = base.GetModifiers(level);
-        return towerFilter is null ? all : all.Select(modifier => modifier.GetCopy(modifier.ID, new DynamicTowerModifierConstraint(towerFilter.Check, modifier.Constraint), null));
+        return towerFilter is null
+            ? all
+            : all.Select(modifier => modifier.GetCopy(modifier.ID, new DynamicTowerModifierConstraint(towerFilter.Check, modifier.Constraint), null));
     }
 
     protected override void OnCellContentChanged() =>
@@ -175,5 +177,6 @@ public sealed class ModifierPerEmptySlotBehaviourTemplate : AModifierForGridCont
 public sealed class ModifierPerEmptySlotBehaviourInstance(IModBehaviourDefinition definition, IReadOnlyList<ILevelableModifierTemplate> modifiers)
     : AModifierForGridContentBehaviourInstance(definition, modifiers)
 {
-    protected override void OnCellContentChanged() => SetLevel(GridController!.CellControllers.Count(static cell => cell is { IsUnlocked: true, IsOccupied: false }));
+    protected override void OnCellContentChanged() =>
+        SetLevel(GridController!.CellControllers.Count(static cell => cell is { IsUnlocked: true, IsOccupied: false }));
 }

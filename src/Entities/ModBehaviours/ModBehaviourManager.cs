@@ -29,7 +29,8 @@ public sealed class ModBehaviourManager : AServiceManager<ModBehaviourManager>, 
         }
         else if (container.Instance.GetType() != instance.GetType())
         {
-            Debug.LogWarning($"[{nameof(ModBehaviourManager)}] '{instance.Definition?.UniqueID}' has a behaviour already; {instance.GetType().Name} is left out.");
+            Debug.LogWarning(
+                $"[{nameof(ModBehaviourManager)}] '{instance.Definition?.UniqueID}' has a behaviour already; {instance.GetType().Name} is left out.");
         }
 
         return container.AddRequester(requester);

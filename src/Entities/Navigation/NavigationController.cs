@@ -39,7 +39,10 @@ public sealed class NavigationController : AServiceManager<NavigationController>
         for (int i = 0; i < tabs.Count; i++)
             tabs[i].Object.At(i * WIDTH / tabs.Count, 0, WIDTH / tabs.Count, HEIGHT);
 
-        return root.Add(new NavigationController { _Root = bar.Object, _DefaultScreen = Assets.Load<NavigationScreenDefinition>("screens/home"), _Buttons = tabs });
+        return root.Add(new NavigationController
+        {
+            _Root = bar.Object, _DefaultScreen = Assets.Load<NavigationScreenDefinition>("screens/home"), _Buttons = tabs,
+        });
     });
 
     public const float HEIGHT = 96;
@@ -144,7 +147,8 @@ public sealed class NavigationController : AServiceManager<NavigationController>
             _open = [.. _Buttons.Where(static button => !button.IsLocked)];
         }
 
-        var next = _Buttons.Where(static button => button is { IsLocked: true, ScreenDefinition.OpeningStage: not null }).MinBy(static button => button.ScreenDefinition.OpeningStage);
+        var next = _Buttons.Where(static button => button is { IsLocked: true, ScreenDefinition.OpeningStage: not null })
+            .MinBy(static button => button.ScreenDefinition.OpeningStage);
         foreach (var button in _Buttons)
         {
             button.ShowOpen(isNext: button == next);
@@ -172,7 +176,8 @@ public sealed class NavigationController : AServiceManager<NavigationController>
             return;
 
         if (button.IsLocked)
-            AGame.Service<MessagesManager>()?.SpawnHintPopupMessage(Kit.Phrase("Home/TabLocked", ("number", button.ScreenDefinition.OpeningStage)).ToString(), Color.White, button, Art.Sprite("icons/lock"));
+            AGame.Service<MessagesManager>()?.SpawnHintPopupMessage(
+                Kit.Phrase("Home/TabLocked", ("number", button.ScreenDefinition.OpeningStage)).ToString(), Color.White, button, Art.Sprite("icons/lock"));
         else
             Open(button.ScreenDefinition).Forget(nameof(NavigationController));
     }

@@ -38,7 +38,10 @@ public sealed class NewsImageOnlyWindowController : NewsDetailPopupWindowControl
     protected override void AddStory()
     {
         if (_picture?.TryGetCurrentSprite(out var sprite) == true)
-            AddPlace(Math.Min(MAX_HEIGHT, WIDTH * sprite.Size.Y / sprite.Size.X)).Add(new Image { Sprite = sprite, KeepsAspect = true, CatchesPointer = false });
+            AddPlace(Math.Min(MAX_HEIGHT, WIDTH * sprite.Size.Y / sprite.Size.X)).Add(new Image
+            {
+                Sprite = sprite, KeepsAspect = true, CatchesPointer = false,
+            });
         else if (_picture is { State: DynamicSpriteState.Loading })
             Kit.Title(AddPlace(WAITING_HEIGHT), "Common/Loading", 27, ChildAlignment.MiddleCenter).Colored("text-quiet");
         else

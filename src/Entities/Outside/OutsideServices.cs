@@ -57,5 +57,6 @@ public static class OutsideServices
         _OwedVariable = Assets.Load<PersistentStringListVariable>("saves/owed-windows"),
     }));
 
-    public static readonly Template<RetentionManager> Retention = new("Services/Retention", static () => new SceneObject("Retention").Add(new RetentionManager()));
+    public static readonly Template<RetentionManager> Retention = new(
+        "Services/Retention", static () => new SceneObject("Retention").Add(new RetentionManager()));
 }

@@ -23,7 +23,8 @@ public sealed class PeriodicOfferNotificationPreset : LocalNotificationPreset
     {
         base.OnRescheduleRequest(customData);
         return _condition.TryEvaluate() && _Offer.IsAvailable
-            && AGame.Service<ITimerManager>() is { } timers && timers.IsTimerRunning(_Offer.ExpirationTimerID) && timers.GetRemainingTimeSpan(_Offer.ExpirationTimerID, out var left)
+            && AGame.Service<ITimerManager>() is { } timers && timers.IsTimerRunning(_Offer.ExpirationTimerID)
+            && timers.GetRemainingTimeSpan(_Offer.ExpirationTimerID, out var left)
                 ? new ScheduleSetup(left + _Delay)
                 : null;
     }

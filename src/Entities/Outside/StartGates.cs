@@ -34,7 +34,12 @@ public sealed class StartGates : Component, ILoadable, IDependencyOwner
     {
         var config = StartGatesConfig.Instance;
         if (config._RequiresConnection)
-            await Object.Add(new NetworkConnectivityManager { _UrlsToCheckConnectionTo = config._ConnectionAddresses, _ErrorWindowDefinition = config._NoConnectionWindow }).Load(progressCallback);
+            await Object
+                .Add(new NetworkConnectivityManager
+                {
+                    _UrlsToCheckConnectionTo = config._ConnectionAddresses, _ErrorWindowDefinition = config._NoConnectionWindow,
+                })
+                .Load(progressCallback);
 
         await new SceneObject("Consent", Object).Add(new ConsentManager()).Load(progressCallback);
         if (config._ChecksVersion)

@@ -141,7 +141,8 @@ public sealed class LocalProfileManager : ALoadableServiceManager<IProfileManage
         int before = Level;
         try
         {
-            while (AGame.Service<ICurrencyManager>()?.TrySpendCurrency(new CurrencyAmountInt(_ExperienceCurrency, NextLevelRequiredExperience), DirtyFlag.OnEndOfFrame) == true)
+            while (AGame.Service<ICurrencyManager>()?.TrySpendCurrency(
+                new CurrencyAmountInt(_ExperienceCurrency, NextLevelRequiredExperience), DirtyFlag.OnEndOfFrame) == true)
                 _profile.ProfileLevel++;
         }
         finally

@@ -51,10 +51,14 @@ public sealed class QuickMatchEntryButtonController : AViewBehaviour
         contents.Add(new HorizontalLayout { Spacing = 10, Alignment = ChildAlignment.MiddleLeft });
         var display = card.Add(new OfferDisplay { _LocationID = "RaidOffer", _RewardDisplay = OfferCards.AddRewards(contents, "tag") });
         OfferCards.AddPrice(card, face, display, WIDTH, HEIGHT, new Vector2(49, 56), new Rect(348, 26, 146, 60));
-        var view = card.Add(new QuickMatchEntryView { _TitleHeader = picture, _OfferController = card.Add(new PeriodicOfferController { _Display = display }) });
+        var view = card.Add(new QuickMatchEntryView
+        {
+            _TitleHeader = picture, _OfferController = card.Add(new PeriodicOfferController { _Display = display }),
+        });
         root.Add(new QuickMatchEntryButtonController
         {
-            _Definition = Assets.Load<AQuickMatchDefinition>(definition), _View = view, _UnlockedToggle = root.Add(new QuickMatchUnlockedLook { _Card = card, _Place = place }),
+            _Definition = Assets.Load<AQuickMatchDefinition>(definition), _View = view,
+            _UnlockedToggle = root.Add(new QuickMatchUnlockedLook { _Card = card, _Place = place }),
         });
         return root;
     }
@@ -80,7 +84,8 @@ public sealed class QuickMatchEntryButtonController : AViewBehaviour
     private void OnOfferPurchased(IBaseOffer offer, PurchaseContext context)
     {
         if (_Definition.EntryOfferDefinition.ContainsOffer(offer.OfferID))
-            AGame.GlobalEventAggregator?.Trigger(new QuickMatchEvent(offer.AllPrices(), offer.PricingType == PricingType.Advert ? 1 : 0, context.RewardInstance ?? new EmptyRewardInstance()));
+            AGame.GlobalEventAggregator?.Trigger(
+                new QuickMatchEvent(offer.AllPrices(), offer.PricingType == PricingType.Advert ? 1 : 0, context.RewardInstance ?? new EmptyRewardInstance()));
     }
 }
 

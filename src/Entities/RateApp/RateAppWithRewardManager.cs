@@ -31,7 +31,8 @@ public sealed class RateAppWithRewardManager : RateAppManager
     /// <param name="source">Where it flies from.</param>
     public bool TryClaimReward(VisualSourcePosition source)
     {
-        if (!IsEligibleForRateReward || AGame.Service<IGlobalRewardClaimer>()?.TryClaim(RewardForFirstRating.GenerateReward(simplify: true), new FlyInClaimMetaData(source), requireClaimAll: true) != true)
+        if (!IsEligibleForRateReward || AGame.Service<IGlobalRewardClaimer>()
+            ?.TryClaim(RewardForFirstRating.GenerateReward(simplify: true), new FlyInClaimMetaData(source), requireClaimAll: true) != true)
             return false;
 
         return ClaimedRateReward = true;
@@ -51,7 +52,8 @@ public sealed class ShowRateAppWindowCondition : ABoolCondition
 
     protected override bool GetValue()
     {
-        if (AGame.Service<WorldManager>() is not { } world || AGame.Service<LevelManager>() is not { } levels || AGame.Service<IRateAppManager>() is not { } rating)
+        if (AGame.Service<WorldManager>() is not { } world || AGame.Service<LevelManager>() is not { } levels
+            || AGame.Service<IRateAppManager>() is not { } rating)
             return false;
 
         return rating.NumTimesRateAppShown == 0

@@ -34,7 +34,8 @@ public sealed class RateStarController : Component
 /// <summary>Five stars, a gift for the answer, and the store page for those who like the game.</summary>
 public sealed class WindowRateAppWithReward : WindowController
 {
-    public static readonly Template<WindowRateAppWithReward> Template = new("Windows/RateApp", static () => Kit.Window("News/HowDoYouLikeIt", Fill, hasCloseButton: false));
+    public static readonly Template<WindowRateAppWithReward> Template = new(
+        "Windows/RateApp", static () => Kit.Window("News/HowDoYouLikeIt", Fill, hasCloseButton: false));
 
     private const int STARS = 5;
     private const float STAR_SECONDS = .05f;

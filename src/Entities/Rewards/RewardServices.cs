@@ -18,12 +18,19 @@ public static class RewardServices
     public static readonly Template<GlobalRewardClaimer> Rewards = new("Services/Rewards", static () =>
     {
         var root = new SceneObject("Rewards");
-        new SceneObject("Displays", root, isRectangle: true).Add(new RewardDisplaysPool { RewardDisplayPresets = [.. Assets.Load<AvailableRewardInstanceDisplays>("rewards/displays/small").Displays] });
+        new SceneObject("Displays", root, isRectangle: true).Add(new RewardDisplaysPool
+        {
+            RewardDisplayPresets = [.. Assets.Load<AvailableRewardInstanceDisplays>("rewards/displays/small").Displays],
+        });
         return root.Add(new GlobalRewardClaimer
         {
             _ClaimWindow = Assets.Load<WindowDefinition>("windows/claim"),
             _SimpleOverlayClaimWindow = Assets.Load<WindowDefinition>("windows/claim-simple"),
-            _Claimers = [new GlobalWalletRewardClaimer { ClaimSilently = true }, new TowerMaterialRewardClaimer(), new TowerUnlockRewardClaimer(), new ChestRewardClaimer(), new RemoveAdsRewardClaimer(), new BattlePassRewardClaimer()],
+            _Claimers =
+            [
+                new GlobalWalletRewardClaimer { ClaimSilently = true }, new TowerMaterialRewardClaimer(), new TowerUnlockRewardClaimer(),
+                new ChestRewardClaimer(), new RemoveAdsRewardClaimer(), new BattlePassRewardClaimer(),
+            ],
         });
     });
 }

@@ -47,7 +47,8 @@ public static class SeasonLook
     public static Sprite HexagonOf(string style) => Art.Sprite(HEXAGON + style);
 
     /// <summary>What a new style still lacks.</summary>
-    public static IEnumerable<string> FindMissing(string style) => new[] { EMBLEM, BAR, HEXAGON }.Select(kind => kind + style).Where(static name => !Art.Has(name));
+    public static IEnumerable<string> FindMissing(string style) =>
+        new[] { EMBLEM, BAR, HEXAGON }.Select(kind => kind + style).Where(static name => !Art.Has(name));
 
     /// <summary>Counted from 1.</summary>
     public static long NumberOf(SeasonInstance? season) => (season?.ID as IndexedSeasonIdentifier)?.Index + 1 ?? 1;
@@ -74,7 +75,9 @@ public sealed class SeasonSky : Component
         var sky = Kit.Box(root, "Sky").Add(new RawImage());
         var picture = Kit.Box(root, "Tower").Add(new RawImage { CatchesPointer = false });
         picture.Rectangle.Place(new Vector2(.5f), Middle + new Vector2(2, -6), new Vector2(TOWER_SIZE));
-        picture.Source = ModelPicture.Of($"season-{tower.Name}", stage => Figures.Tower(tower, 3).SetParent(stage, keepWorldPlace: false), tower.HeadPlace + new Vector3(0, .34f, 0), 1.42f, 28, -20, TOWER_PIXELS, outline: 5).Texture;
+        picture.Source = ModelPicture.Of(
+            $"season-{tower.Name}", stage => Figures.Tower(tower, 3).SetParent(stage, keepWorldPlace: false),
+            tower.HeadPlace + new Vector3(0, .34f, 0), 1.42f, 28, -20, TOWER_PIXELS, outline: 5).Texture;
         return root.Add(new SeasonSky { _Sky = sky, _Planet = planet });
     }
 

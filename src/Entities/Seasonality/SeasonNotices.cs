@@ -26,8 +26,10 @@ public sealed class SeasonNotices : Component
     private static void Tell(SeasonInstance season, SeasonState state)
     {
         // The first season is shown at home, when there is time for it.
-        if (state == SeasonState.InProgress && season.HasModule<BattlePassSeasonModule>() && Assets.Load<TutorialFlag>("tutorials/flags/season-pass").IsCompleted)
-            AGame.GlobalEventAggregator?.Trigger(new CustomLocalizedNotificationEvent("Seasons/Begun", "Seasons/BegunHint", Art.Sprite("icons/gift"), Palette.Color("number")));
+        if (state == SeasonState.InProgress && season.HasModule<BattlePassSeasonModule>()
+            && Assets.Load<TutorialFlag>("tutorials/flags/season-pass").IsCompleted)
+            AGame.GlobalEventAggregator?.Trigger(
+                new CustomLocalizedNotificationEvent("Seasons/Begun", "Seasons/BegunHint", Art.Sprite("icons/gift"), Palette.Color("number")));
     }
 
     private void Follow(SeasonalityManager seasons)

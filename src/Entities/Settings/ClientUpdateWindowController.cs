@@ -12,7 +12,8 @@ public sealed class ClientUpdateWindowController : WindowController<ClientUpdate
     /// <summary>The fourth one counts builds, which no player knows.</summary>
     private const int VERSION_PARTS = 3;
 
-    public static readonly Template<ClientUpdateWindowController> Template = new("Windows/ClientUpdate", static () => Kit.Window("Common/NewVersion", Fill, hasCloseButton: false));
+    public static readonly Template<ClientUpdateWindowController> Template = new(
+        "Windows/ClientUpdate", static () => Kit.Window("Common/NewVersion", Fill, hasCloseButton: false));
 
     public required Label _Text;
     public required GameButton _IgnoreButton;
@@ -28,7 +29,9 @@ public sealed class ClientUpdateWindowController : WindowController<ClientUpdate
     protected override void PrepareToOpenWindow(ClientUpdateContext context)
     {
         var offered = context.IsRequired ? context.RequiredVersion : context.RecommendedVersion;
-        _Text.Show(context.IsRequired ? "Common/UpdateRequired" : "Common/UpdateOffered", ("current", context.CurrentVersion.GetString(VERSION_PARTS)), ("offered", offered.GetString(VERSION_PARTS)));
+        _Text.Show(
+            context.IsRequired ? "Common/UpdateRequired" : "Common/UpdateOffered",
+            ("current", context.CurrentVersion.GetString(VERSION_PARTS)), ("offered", offered.GetString(VERSION_PARTS)));
         _IgnoreButton.Object.SetActive(!context.IsRequired);
     }
 

@@ -7,7 +7,8 @@ namespace Entities.Settings;
 /// <summary>Says that the internet can't be reached; closing it tries again.</summary>
 public sealed class NoConnectionWindowController : WindowController
 {
-    public static readonly Template<NoConnectionWindowController> Template = new("Windows/NoConnection", static () => Kit.Window("Common/NoConnection", Fill, hasCloseButton: false));
+    public static readonly Template<NoConnectionWindowController> Template = new(
+        "Windows/NoConnection", static () => Kit.Window("Common/NoConnection", Fill, hasCloseButton: false));
 
     public required GameButton _RetryButton;
 

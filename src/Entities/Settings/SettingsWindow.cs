@@ -47,7 +47,10 @@ public sealed class SettingsWindowController : WindowController
         reminders.Object.Add(new ToggleRemindersButton { _Toggle = reminders });
         AddLanguages(frame.Body);
         var room = Kit.Box(frame.Body, "Account").Sized(476, 56);
-        Kit.Button(room, "Profile/Account").At(113, 0, 250, 56).Object.Add(new OpenWindowButton { _WindowDefinition = Assets.Load<WindowDefinition>("windows/account") });
+        Kit.Button(room, "Profile/Account").At(113, 0, 250, 56).Object.Add(new OpenWindowButton
+        {
+            _WindowDefinition = Assets.Load<WindowDefinition>("windows/account"),
+        });
         return new SettingsWindowController();
     }
 

@@ -103,7 +103,8 @@ public sealed class ShareGameManager : AServiceManager<ShareGameManager>
 
     public bool TryGrantReward(IClaimMetaData? claimMetaData = null)
     {
-        if (!IsRewardAvailable || AGame.Service<IGlobalRewardClaimer>()?.TryClaim(_Config._ShareReward!.GenerateReward(simplify: true), claimMetaData, requireClaimAll: true) != true)
+        if (!IsRewardAvailable || AGame.Service<IGlobalRewardClaimer>()
+            ?.TryClaim(_Config._ShareReward!.GenerateReward(simplify: true), claimMetaData, requireClaimAll: true) != true)
             return false;
 
         _HasReceivedRewardVariable.Value = true;

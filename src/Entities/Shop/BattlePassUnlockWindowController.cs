@@ -67,7 +67,8 @@ public sealed class BattlePassUnlockWindowController : WindowController<BattlePa
 
         return new BattlePassUnlockWindowController
         {
-            _OfferDisplay = display, _UnlockableRewardDisplay = all, _ClaimableRewardDisplay = claimable, _Title = frame.Title, _AtOnce = atOnce, _InAll = inAll,
+            _OfferDisplay = display, _UnlockableRewardDisplay = all, _ClaimableRewardDisplay = claimable,
+            _Title = frame.Title, _AtOnce = atOnce, _InAll = inAll,
         };
     }
 

@@ -48,12 +48,16 @@ public static class GiftCard
             [
                 card.Add(new OfferAvailableLook
                 {
-                    _Face = face.Add(new CanvasGroup { BlocksPointer = false }), _Button = claim.Object, _Sold = well, _Check = OfferCards.AddCheck(card, new Vector2(75, 60)), _Picture = picture.Transform,
+                    _Face = face.Add(new CanvasGroup { BlocksPointer = false }), _Button = claim.Object, _Sold = well,
+                    _Check = OfferCards.AddCheck(card, new Vector2(75, 60)), _Picture = picture.Transform,
                 }),
                 card.Add(new ToggleOnOffObject { OnObject = highlight.Object }),
             ],
         });
-        card.Add(new PeriodicOfferController { _Display = display, _OfferDefinition = provider, _TimerView = well.Add(new SimpleTimerView { _TimeText = time }) });
+        card.Add(new PeriodicOfferController
+        {
+            _Display = display, _OfferDefinition = provider, _TimerView = well.Add(new SimpleTimerView { _TimeText = time }),
+        });
         return card;
     }
 

@@ -54,7 +54,10 @@ public static class OfferCards
         AddGlow(face, width);
         var icon = AddIcons(face, width, icons);
         var amount = Kit.Value(face, "", 25).At(6, 112, width - 12, 34).Colored("number");
-        var display = card.Add(new CurrencyOfferDisplay { _LocationID = offer, _IconImage = icon, _CurrencyDisplay = face.Add(new CurrencyDisplay { _ValueText = amount }) });
+        var display = card.Add(new CurrencyOfferDisplay
+        {
+            _LocationID = offer, _IconImage = icon, _CurrencyDisplay = face.Add(new CurrencyDisplay { _ValueText = amount }),
+        });
         AddPrice(card, face, display, width, HEIGHT, new Vector2(width / 2, 62));
         display._DecoratorPresets.Add(AddFirstTimePlate(card, width));
         return Follow(card, display, offer);
@@ -76,7 +79,8 @@ public static class OfferCards
     }
 
     internal static Image AddGlow(SceneObject face, float width = WIDTH) =>
-        Kit.Box(face, "Glow").Add(new Image { Sprite = Art.Sprite("effects/soft-disc"), Color = Color.White.WithAlpha(.3f), CatchesPointer = false }).At((width - 150) / 2, 0, 150, 150);
+        Kit.Box(face, "Glow").Add(new Image { Sprite = Art.Sprite("effects/soft-disc"), Color = Color.White.WithAlpha(.3f), CatchesPointer = false })
+            .At((width - 150) / 2, 0, 150, 150);
 
     internal static RewardInstanceDisplayController AddRewards(SceneObject place, string displays)
     {
@@ -89,7 +93,10 @@ public static class OfferCards
 
     internal static SceneObject Follow(SceneObject card, OfferDisplay display, string offer)
     {
-        card.Add(new OfferController { _Display = display, _OfferDefinition = Assets.Load<ABaseOfferDefinitionProvider<IOfferDefinition>>("shop/offers/" + offer) });
+        card.Add(new OfferController
+        {
+            _Display = display, _OfferDefinition = Assets.Load<ABaseOfferDefinitionProvider<IOfferDefinition>>("shop/offers/" + offer),
+        });
         return card;
     }
 
@@ -105,7 +112,9 @@ public static class OfferCards
     /// <summary>The button, and what stands in its place when everything is sold.</summary>
     /// <param name="picture">The middle of what is sold, from the upper left.</param>
     /// <param name="area">Of the button from the upper left; null for the foot of the card.</param>
-    internal static GameButton AddPrice(SceneObject card, SceneObject face, OfferDisplay display, float width, float height, Vector2 picture, Rect? area = null, string soldOut = "Shop/SoldOut")
+    internal static GameButton AddPrice(
+        SceneObject card, SceneObject face, OfferDisplay display, float width,
+        float height, Vector2 picture, Rect? area = null, string soldOut = "Shop/SoldOut")
     {
         var place = area ?? new Rect(8, height - BUTTON_HEIGHT - 8, width - 16, BUTTON_HEIGHT);
         var button = Kit.Button(card, "", ButtonColor.Blue).At(place.X, place.Y, place.Width, place.Height);

@@ -31,12 +31,16 @@ public static class OfferPrice
         var money = Kit.Price(content, "coin", "", hasWell: false);
         money.Object.Rectangle.Fill();
         money.Amount.FontSize = 22;
-        var check = money.Amount.Object.Add(new ToggleText { ChangeColor = true, OnStateColor = Palette.Color("number"), OffStateColor = Palette.Color("loss") });
+        var check = money.Amount.Object.Add(new ToggleText
+        {
+            ChangeColor = true, OnStateColor = Palette.Color("number"), OffStateColor = Palette.Color("loss"),
+        });
         var adverts = Kit.Box(content, "Video");
         display._PurchaseButton = button;
         display._CurrencyPriceDisplay = money.Object.Add(new CurrencyDisplayWithTotalAmount
         {
-            _ValueText = money.Amount, _ShowTotalAmount = false, _AmountCheckToggle = check, _UpdatedImageSprites = [MoneyKit.Dress(money.Icon, "currency-icon")],
+            _ValueText = money.Amount, _ShowTotalAmount = false, _AmountCheckToggle = check,
+            _UpdatedImageSprites = [MoneyKit.Dress(money.Icon, "currency-icon")],
         });
         display._ProductPriceDisplay = button.Object.Add(new ProductPriceDisplay
         {
@@ -49,7 +53,8 @@ public static class OfferPrice
             [
                 new ActivationItem(nameof(PricingType.Undefined)),
                 new ActivationItem(nameof(PricingType.Free), button.Label.Object),
-                new ActivationItem(nameof(PricingType.RealCurrency), VantrelSettings.IsPortalEdition ? [button.Label.Object, AddGold(content)] : [button.Label.Object]),
+                new ActivationItem(
+                    nameof(PricingType.RealCurrency), VantrelSettings.IsPortalEdition ? [button.Label.Object, AddGold(content)] : [button.Label.Object]),
                 new ActivationItem(nameof(PricingType.VirtualCurrency), money.Object),
                 new ActivationItem(nameof(PricingType.Advert), adverts),
             ],

@@ -83,12 +83,16 @@ public static class PackCard
         var share = Kit.Title(plate, "", 18, ChildAlignment.MiddleCenter);
         share.Rectangle.Fill(4, 0, 4, 0);
         var old = Kit.Value(sale, "", 18).At(90, 6, 66, 36).Colored("text-secondary");
-        Kit.Box(old.Object, "Line").Add(new Image { Color = Palette.Color("loss"), CatchesPointer = false }).Object.Rectangle.Place(new Vector2(.5f), Vector2.Zero, new Vector2(58, 3));
+        Kit.Box(old.Object, "Line").Add(new Image { Color = Palette.Color("loss"), CatchesPointer = false })
+            .Object.Rectangle.Place(new Vector2(.5f), Vector2.Zero, new Vector2(58, 3));
         return new OfferDecoratorPreset
         {
             _Definition = Assets.Load<IAPDiscountDecorator>("shop/decorators/discount"),
             _Toggle = card.Add(new ToggleOnOffObject { OnObject = sale }),
-            _Applier = card.Add(new IAPDiscountDecoratorApplier { _DiscountText = share, _Prefix = "-", _OriginalPriceDisplay = sale.Add(new ProductPriceDisplay { _PriceText = old }) }),
+            _Applier = card.Add(new IAPDiscountDecoratorApplier
+            {
+                _DiscountText = share, _Prefix = "-", _OriginalPriceDisplay = sale.Add(new ProductPriceDisplay { _PriceText = old }),
+            }),
         };
     }
 }

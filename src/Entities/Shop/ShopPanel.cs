@@ -50,7 +50,11 @@ public static class ShopPanel
         var time = Kit.Value(ribbon, "", 15, ChildAlignment.MiddleRight);
         time.Rectangle.Fill(350, 0, 16, 0);
         Kit.Icon(ribbon, "clock", 18).Rectangle.Place(new Vector2(1, .5f), new Vector2(-88, 0), new Vector2(18));
-        ribbon.Add(new SimpleTimerView { _TimeText = time, _Timer = { TimerID = Assets.Load<PeriodicOfferSelectorDefinitionProvider>("shop/offers/free-gift").ExpirationTimerID } });
+        ribbon.Add(new SimpleTimerView
+        {
+            _TimeText = time,
+            _Timer = { TimerID = Assets.Load<PeriodicOfferSelectorDefinitionProvider>("shop/offers/free-gift").ExpirationTimerID },
+        });
         GiftCard.Create(room, "free-gift").At(0, HEAD, GiftCard.WIDTH, GiftCard.HEIGHT);
         AddRow(room, HEAD + GiftCard.HEIGHT + 14, OfferCards.CreateDaily, "deal-parts", "deal-supplies", "deal-video");
         QuickMatchEntryButtonController.Create(list, "shop/quick-match");
@@ -98,7 +102,8 @@ public static class ShopPanel
     {
         // The portal edition has no adverts to remove.
         bool hasAdverts = !VantrelSettings.IsPortalEdition;
-        var (section, room, ribbon) = AddSection(list, ShopSection.SkipIts, "Shop/SkipTokens", OfferCards.HEIGHT + (hasAdverts ? SECTION_GAP + WIDE_HEIGHT : 0));
+        var (section, room, ribbon) = AddSection(
+            list, ShopSection.SkipIts, "Shop/SkipTokens", OfferCards.HEIGHT + (hasAdverts ? SECTION_GAP + WIDE_HEIGHT : 0));
         Kit.Text(ribbon, hasAdverts ? "Shop/SkipTokensHint" : "Vantrel/SkipTokensHint", 15, ChildAlignment.MiddleRight).Rectangle.Fill(250, 0, 16, 0);
         int icons = 0;
         AddRow(room, HEAD, (parent, offer) => OfferCards.CreateMoney(parent, offer, CardStyle.Lasers, icons: ++icons), "tokens-3", "tokens-10", "tokens-30");
@@ -108,7 +113,8 @@ public static class ShopPanel
         return section;
     }
 
-    private static (ShopSectionController Section, SceneObject Room, SceneObject Ribbon) AddSection(SceneObject list, ShopSection kind, string name, float height)
+    private static (ShopSectionController Section, SceneObject Room, SceneObject Ribbon) AddSection(
+        SceneObject list, ShopSection kind, string name, float height)
     {
         var root = Kit.Box(list, kind.ToString());
         root.Add(new LayoutElement { MinHeight = HEAD + height, PreferredHeight = HEAD + height });

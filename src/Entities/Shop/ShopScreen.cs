@@ -31,7 +31,8 @@ public static class ShopScreen
         else
             Kit.Icon(body, "no-charge", 22).At(152, 12, 22, 22);
 
-        Kit.Value(body, VantrelPurse.TakesRealGold ? "Vantrel/GetGold" : "Shop/TrialNotice", 16, ChildAlignment.MiddleLeft).At(178, 8, 206, 30).Colored("text-secondary");
+        Kit.Value(body, VantrelPurse.TakesRealGold ? "Vantrel/GetGold" : "Shop/TrialNotice", 16, ChildAlignment.MiddleLeft)
+            .At(178, 8, 206, 30).Colored("text-secondary");
         MoneyKit.Balance(body, Assets.Load<ABaseCurrencyDefinition>("currencies/skip-tokens")).Object.At(396, 7, 112, 32);
         var list = Kit.Box(room, "List");
         list.Rectangle.Fill(0, NavigationController.HEIGHT, 0, MenuRoom.TOP_HEIGHT + 6 + TITLE_HEIGHT);

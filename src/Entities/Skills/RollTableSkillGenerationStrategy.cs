@@ -35,7 +35,9 @@ public sealed class RollTableSkillGenerationStrategy : ASkillGenerationStrategy
     {
         base.Check(report);
         foreach (var skill in Assets.All<SkillDefinition>().Where(static skill => skill._Pricing is not null))
-            report.Require(_Records.Exists(record => record._Skills.Contains(skill)), nameof(_Records), $"no column offers '@{skill.Id}'; name it in one, or take its _Pricing away");
+            report.Require(
+                _Records.Exists(record => record._Skills.Contains(skill)), nameof(_Records),
+                $"no column offers '@{skill.Id}'; name it in one, or take its _Pricing away");
     }
 
     public sealed class ColumnRecord

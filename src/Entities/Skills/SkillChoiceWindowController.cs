@@ -64,7 +64,14 @@ public sealed class SkillChoiceWindowController : WindowController<LevelSceneHan
         (place.OffsetMin, place.OffsetMax) = (new Vector2(9, 10), new Vector2(-9, 72));
         return card.Add(new SkillPurchaseController
         {
-            _SkillDisplay = card.Add(new SkillDisplay { _Icon = icon, _Name = name, _Description = description, _StarLevelDisplay = stars, _NewMark = isNew.Object }),
+            _SkillDisplay = card.Add(new SkillDisplay
+            {
+                _Icon = icon,
+                _Name = name,
+                _Description = description,
+                _StarLevelDisplay = stars,
+                _NewMark = isNew.Object,
+            }),
             _PurchaseButton = button.Sell(CurrencyGlobalData.RunCoins.GetEmptyCurrencyAmount()),
             _PurchasedMark = bought.Object,
         });

@@ -20,7 +20,8 @@ public sealed class TowerMove
     private static LevelSceneHandler? Field => AGame.Service<LevelManager>()?.LevelSceneHandler.OrNull();
 
     public bool IsMadeBy(DragResult drag) =>
-        !drag.IsRefused && drag.Result == _DragType && drag.SourcePosition == _SourcePosition && drag.TargetPosition == _TargetPosition && IsRight(drag.DraggedTower);
+        !drag.IsRefused && drag.Result == _DragType && drag.SourcePosition == _SourcePosition
+        && drag.TargetPosition == _TargetPosition && IsRight(drag.DraggedTower);
 
     /// <summary>Null when no such move is left.</summary>
     public (SceneObject Origin, SceneObject Target)? Find()

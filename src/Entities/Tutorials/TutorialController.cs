@@ -72,11 +72,15 @@ public sealed class TutorialController : ATutorialController
         var frame = Kit.Box(root, "Corners");
         var corners = Enumerable.Range(0, 4).Select(quarter =>
         {
-            var corner = Kit.Box(frame, "Corner").Add(new Image { Sprite = Art.Sprite("effects/corner"), Color = Palette.Color("gold"), CatchesPointer = false }).Sized(1, 1);
+            var corner = Kit.Box(frame, "Corner")
+                .Add(new Image { Sprite = Art.Sprite("effects/corner"), Color = Palette.Color("gold"), CatchesPointer = false }).Sized(1, 1);
             corner.Transform.LocalRotation = Quaternion.CreateFromAxisAngle(Vector3.UnitZ, -MathF.PI / 2 * quarter);
             return corner.Rectangle;
         });
-        return frame.Add(new TutorialHighlightCornersController { _CornerTransforms = [.. corners], _CanvasGroup = frame.Add(new CanvasGroup { BlocksPointer = false }) });
+        return frame.Add(new TutorialHighlightCornersController
+        {
+            _CornerTransforms = [.. corners], _CanvasGroup = frame.Add(new CanvasGroup { BlocksPointer = false }),
+        });
     }
 
     /// <summary>As shares of the screen. On the left and on the right there is room for a few units only.</summary>

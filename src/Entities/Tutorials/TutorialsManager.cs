@@ -28,13 +28,15 @@ public sealed class TutorialsManager : ATutorialsManager<TutorialController>
     private double _readySince;
     private double _nextLook;
 
-    private static int? ProgressInMenus => AGame.Service<LevelManager>() is { CurrentLevelInstance: null } ? AGame.Service<WorldManager>()?.HighestStageIndexCompleted : null;
+    private static int? ProgressInMenus =>
+        AGame.Service<LevelManager>() is { CurrentLevelInstance: null } ? AGame.Service<WorldManager>()?.HighestStageIndexCompleted : null;
 
     /// <summary>The menus are still there then, behind the curtain that falls.</summary>
     private static bool IsRunOpening => AGame.Service<LevelManager>() is { CanStartLevel: false, LevelStates: null };
 
     private bool IsBusy =>
-        IsTutorialActive || IsRunOpening || Pointers.IsAnyDown || AGame.Service<WindowManager>()?.OpenedWindows.Count != 0 || AGame.Service<ScreenManager>()?.NextScreenDefinition is not null
+        IsTutorialActive || IsRunOpening || Pointers.IsAnyDown || AGame.Service<WindowManager>()?.OpenedWindows.Count != 0
+        || AGame.Service<ScreenManager>()?.NextScreenDefinition is not null
         || (_lastProgress is not null && _lastProgress == ProgressInMenus);
 
     private PersistentListSaveObject<string> SavedFlags => _TutorialFlagsVariable.GetValue();

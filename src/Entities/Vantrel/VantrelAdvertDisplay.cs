@@ -40,7 +40,8 @@ public sealed class VantrelAdvertDisplay : AdvertDisplayWithSkip
     public override void UpdateState(bool ready)
     {
         base.UpdateState(IsVantrelReady(Location));
-        if (_Offer.BaseOffer is not { PricingType: PricingType.Advert or PricingType.AdvertVirtualCurrency } || AGame.Service<VantrelManager>() is not { } manager)
+        if (_Offer.BaseOffer is not { PricingType: PricingType.Advert or PricingType.AdvertVirtualCurrency }
+            || AGame.Service<VantrelManager>() is not { } manager)
             return;
 
         int price = manager.IsPaidFor(Location) ? 0 : manager.GetPriceForVideoButton(Location);

@@ -16,7 +16,8 @@ public sealed class VantrelOfferHandler : AdvertWithSkipOfferHandler
     {
         AdSimulationHelper.PurchaseAndSimulateAdWatch(context.LocationID ?? "", "OFFER_DISPLAY", () => CompleteCurrentPurchase(), outcome =>
         {
-            context.SetFailed(outcome == VantrelPaymentOutcome.NotEnoughGold ? OfferPurchaseFailureReason.InsufficientFunds : OfferPurchaseFailureReason.Unknown);
+            context.SetFailed(
+                outcome == VantrelPaymentOutcome.NotEnoughGold ? OfferPurchaseFailureReason.InsufficientFunds : OfferPurchaseFailureReason.Unknown);
             CleanUp();
         }).Forget(nameof(VantrelOfferHandler));
         return true;

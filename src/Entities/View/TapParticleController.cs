@@ -53,7 +53,8 @@ public sealed class TapParticleController : ALoadableServiceManager<TapParticleC
     }
 
     private bool IsOnlyOverUI =>
-        _windows.WindowDetailInFocus is not null || (AGame.Service<ScreenManager>()?.ActiveScreen?.ScreenDefinition is ScreenDefinition screen && _ScreensWithOnlyOverUI.Contains(screen));
+        _windows.WindowDetailInFocus is not null
+        || (AGame.Service<ScreenManager>()?.ActiveScreen?.ScreenDefinition is ScreenDefinition screen && _ScreensWithOnlyOverUI.Contains(screen));
 
     protected override Task LoadRoutine(Action<float> progressCallback)
     {

@@ -59,7 +59,8 @@ public sealed class VitalNumberController : AEffect, IPooledObject
         place -= quads.Right * ((signs * width + iconWidth) / 2);
         if (_Icon is not null)
         {
-            quads.Quad(this, place + quads.Right * (iconWidth / 2), quads.Right * (iconWidth / 2), quads.Up * (height / 2), Color.White.WithAlpha(color.A), _Icon);
+            quads.Quad(
+                this, place + quads.Right * (iconWidth / 2), quads.Right * (iconWidth / 2), quads.Up * (height / 2), Color.White.WithAlpha(color.A), _Icon);
             place += quads.Right * iconWidth;
         }
 

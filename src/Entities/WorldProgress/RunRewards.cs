@@ -23,5 +23,7 @@ public sealed class WorldMissionRewardConfig : DataAsset
     public IRewardInstance GenerateReward(RunRewardContext context) => GenerateReward(context.Tier, context.PercentageCompleted);
 
     public IRewardInstance GenerateReward(int stageIndex, float progress) =>
-        _RewardGenerator?.TryGenerateReward(out var reward, simplify: true, new TieredScaledRewardContext(stageIndex, progress)) == true ? reward : new EmptyRewardInstance();
+        _RewardGenerator?.TryGenerateReward(out var reward, simplify: true, new TieredScaledRewardContext(stageIndex, progress)) == true
+            ? reward
+            : new EmptyRewardInstance();
 }

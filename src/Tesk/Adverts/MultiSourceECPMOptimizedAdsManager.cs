@@ -73,7 +73,8 @@ public sealed class MultiSourceECPMOptimizedAdsManager : MultiSourceAdsManager
 
     private IEnumerable<IRewardedAds?> Videos => GetAdverts().Where(static source => source.Exists()).Select(static source => source!.RewardedVideo);
 
-    private IEnumerable<IRewardedAds?> Interstitials => GetAdverts().Where(static source => source.Exists()).Select(static source => source!.RewardedInterstitial);
+    private IEnumerable<IRewardedAds?> Interstitials =>
+        GetAdverts().Where(static source => source.Exists()).Select(static source => source!.RewardedInterstitial);
 
     /// <summary>Whoever waits for a video hears of the other format as well.</summary>
     public override void OnLoaded()
@@ -105,12 +106,14 @@ public sealed class MultiSourceECPMOptimizedAdsManager : MultiSourceAdsManager
         UpdateRewardedVideoAvailability();
     }
 
-    protected override bool ShowLiveRewardedInterstitialIfReady(string placementID) => ShowBest(Interstitials, RewardedAdOptimizationType.Undefined, placementID);
+    protected override bool ShowLiveRewardedInterstitialIfReady(string placementID) =>
+        ShowBest(Interstitials, RewardedAdOptimizationType.Undefined, placementID);
 
     protected override bool ShowLiveRewardedVideoIfReady(string placementID) => Preference switch
     {
         InterstitialsAsRewardedVideoMode.PreferInterstitial =>
-            ShowBest(Interstitials, RewardedAdOptimizationType.InterstitialPreference, placementID) || ShowBest(Videos, RewardedAdOptimizationType.VideoFallback, placementID),
+            ShowBest(Interstitials, RewardedAdOptimizationType.InterstitialPreference, placementID)
+            || ShowBest(Videos, RewardedAdOptimizationType.VideoFallback, placementID),
         InterstitialsAsRewardedVideoMode.OnlyInterstitial => ShowBest(Interstitials, RewardedAdOptimizationType.InterstitialPreference, placementID),
         _ when !UseRewardedInterstitialAsRewardedVideo => base.ShowLiveRewardedVideoIfReady(placementID),
         _ => !IsWaiting && (ShowBestOfBoth(placementID) || base.ShowLiveRewardedVideoIfReady(placementID)),
@@ -147,7 +150,8 @@ public sealed class MultiSourceECPMOptimizedAdsManager : MultiSourceAdsManager
 
     private bool ShowBestOfBoth(string placementID)
     {
-        var pairs = GetAdverts().Where(static source => source.Exists()).SelectMany(static source => new IRewardedAds?[] { source!.RewardedVideo, source.RewardedInterstitial });
+        var pairs = GetAdverts().Where(static source => source.Exists())
+            .SelectMany(static source => new IRewardedAds?[] { source!.RewardedVideo, source.RewardedInterstitial });
         bool hasVideo = FindBest(Videos) is not null;
         var reason = FindBest(pairs)?.Advert is not IRewardedInterstitialAds ? RewardedAdOptimizationType.NoOptimization
             : hasVideo ? RewardedAdOptimizationType.InterstitialBetterRevenue

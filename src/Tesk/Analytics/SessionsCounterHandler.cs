@@ -62,7 +62,8 @@ public sealed class SessionsCounterHandler : AAnalyticsModule
     protected override void OnApplicationQuit() => OnApplicationFocus(hasFocus: false);
 
     private static void RecordActivity() =>
-        Preferences.SetText(SESSIONS_TOKEN_PREFERENCES_KEY, ((long)(TimerUtils.UtcNow - DateTime.UnixEpoch).TotalSeconds).ToString(CultureInfo.InvariantCulture));
+        Preferences.SetText(
+            SESSIONS_TOKEN_PREFERENCES_KEY, ((long)(TimerUtils.UtcNow - DateTime.UnixEpoch).TotalSeconds).ToString(CultureInfo.InvariantCulture));
 
     private void CheckSession()
     {

@@ -140,5 +140,6 @@ public sealed class WalletChunksWrapper : WalletChunksManager
 
     public void UnregisterCurrencyAnimatedChangeHandler(ICurrencyAnimatedChangeHandler handler) => _handlers.Remove(handler);
 
-    public override bool TryHandleCurrencyAnimatedChange(ACurrencyPocket currencyPocket, CurrencyAnimatedChange change) => _handlers.TryHandle(currencyPocket, change);
+    public override bool TryHandleCurrencyAnimatedChange(ACurrencyPocket currencyPocket, CurrencyAnimatedChange change) =>
+        _handlers.TryHandle(currencyPocket, change);
 }

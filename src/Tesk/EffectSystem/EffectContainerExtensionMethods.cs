@@ -5,7 +5,8 @@ namespace Tesk.EffectSystem;
 /// <summary>Questions to a list of effects. Without a list, the answers are those that came in.</summary>
 public static class EffectContainerExtensionMethods
 {
-    public static PriorityList<IEffect>? GetEffects(this IReadOnlyList<IEffect?>? effects, PriorityList<IEffect>? found) => effects.GetFilteredEffects<IEffect>(found);
+    public static PriorityList<IEffect>? GetEffects(this IReadOnlyList<IEffect?>? effects, PriorityList<IEffect>? found) =>
+        effects.GetFilteredEffects<IEffect>(found);
 
     public static bool ContainsEffect<T>(this IReadOnlyList<IEffect?>? effects) where T : IEffect => effects?.Any(static effect => effect is T) == true;
 

@@ -50,5 +50,6 @@ public sealed class TriggerEffectExpiration : AEffectExpiration
 
     public bool TryExpire(EffectTriggerDefinition trigger) => _IsExpired |= _Triggers?.Contains(trigger) == true;
 
-    public override AEffectExpiration GetCopy() => new TriggerEffectExpiration { _IsExpired = _IsExpired, _Triggers = _Triggers is null ? null : [.. _Triggers] };
+    public override AEffectExpiration GetCopy() =>
+        new TriggerEffectExpiration { _IsExpired = _IsExpired, _Triggers = _Triggers is null ? null : [.. _Triggers] };
 }

@@ -48,7 +48,8 @@ public sealed class SimpleExternalLink : AExternalLink
 
     public override void Check(DataReport report)
     {
-        var repeated = _PlatformLinkOverrides.SelectMany(static link => link._Platforms).GroupBy(static platform => platform).Where(static group => group.Count() > 1).Select(static group => group.Key).ToList();
+        var repeated = _PlatformLinkOverrides.SelectMany(static link => link._Platforms).GroupBy(static platform => platform)
+            .Where(static group => group.Count() > 1).Select(static group => group.Key).ToList();
         report.Require(repeated.Count == 0, nameof(_PlatformLinkOverrides), $"There are multiple links for the same platform: [{string.Join(", ", repeated)}]");
     }
 

@@ -94,7 +94,8 @@ public sealed class GameServicesManager : ALoadableServiceManager<GameServicesMa
             Debug.LogError("[GameServicesManager] No internet connection.");
 
         if (!App.Device.IsOnline)
-            await DisplayError(new BaseErrorWindowContext("No Internet Connection! Turn mobile data on or Wi-Fi and check again."), (float)SECONDS_FOR_NO_INTERNET);
+            await DisplayError(
+                new BaseErrorWindowContext("No Internet Connection! Turn mobile data on or Wi-Fi and check again."), (float)SECONDS_FOR_NO_INTERNET);
     }
 
     private async Task<bool> TryStart()

@@ -31,7 +31,8 @@ public class BaseJsonWebTokenPayload
 
     public DateTime ExpirationTime => ToDate(_expirationTime);
 
-    private static DateTime ToDate(long unixSeconds) => DateTime.UnixEpoch.AddSeconds(Math.Clamp(unixSeconds, 0, (DateTime.MaxValue - DateTime.UnixEpoch).TotalSeconds - 1));
+    private static DateTime ToDate(long unixSeconds) =>
+        DateTime.UnixEpoch.AddSeconds(Math.Clamp(unixSeconds, 0, (DateTime.MaxValue - DateTime.UnixEpoch).TotalSeconds - 1));
 }
 
 /// <summary>Signed tokens: three parts with dots between them. Those from servers are kept on the device until they expire.</summary>
@@ -41,7 +42,8 @@ public static class JsonWebToken
 
     public static void SaveToPreferences(string cacheKey, string token) => ProtectedPreferences.SetText(PREFERENCES_PREFIX + cacheKey, token);
 
-    public static bool TryGetSaved(string cacheKey, [NotNullWhen(true)] out string? token) => ProtectedPreferences.TryGetText(PREFERENCES_PREFIX + cacheKey, out token);
+    public static bool TryGetSaved(string cacheKey, [NotNullWhen(true)] out string? token) =>
+        ProtectedPreferences.TryGetText(PREFERENCES_PREFIX + cacheKey, out token);
 
     /// <summary>Does not look at the signature: the server that made the token does.</summary>
     public static bool TryGetSaved<T>(string cacheKey, [NotNullWhen(true)] out string? token, [NotNullWhen(true)] out T? payload) where T : class
@@ -118,7 +120,8 @@ public static class JsonWebToken
         if (!CryptographicOperations.FixedTimeEquals(Sign($"{parts[0]}.{parts[1]}", key, algorithm), FromBase64Url(parts[2])))
             throw new CryptographicException("The signature of the token is wrong.");
 
-        if (JsonUtils.Parse(payload) is JObject claims && claims.ContainsKey("exp") && claims.ToObject<BaseJsonWebTokenPayload>()!.ExpirationTime < Clock.UtcNow)
+        if (JsonUtils.Parse(payload) is JObject claims && claims.ContainsKey("exp")
+            && claims.ToObject<BaseJsonWebTokenPayload>()!.ExpirationTime < Clock.UtcNow)
             throw new CryptographicException("The token has expired.");
     }
 

@@ -29,9 +29,11 @@ public sealed class QuestDataSO : APersistentVariableSaveObjectDirty
         (_currentQuests, _questArchive, _categoryResetsCount, _categorySaveData) = ([], [], [], []);
     }
 
-    public IReadOnlyList<AQuestInstance> GetCurrentQuestsForCategory(AQuestCategoryDefinition category) => _currentQuests.GetValueOrDefault(category.SaveID) ?? [];
+    public IReadOnlyList<AQuestInstance> GetCurrentQuestsForCategory(AQuestCategoryDefinition category) =>
+        _currentQuests.GetValueOrDefault(category.SaveID) ?? [];
 
-    public IReadOnlyList<AQuestInstance> GetQuestArchiveForCategory(AQuestCategoryDefinition category) => _questArchive.GetValueOrDefault(category.SaveID) ?? [];
+    public IReadOnlyList<AQuestInstance> GetQuestArchiveForCategory(AQuestCategoryDefinition category) =>
+        _questArchive.GetValueOrDefault(category.SaveID) ?? [];
 
     public int GetResetsCountForCategory(AQuestCategoryDefinition category) => _categoryResetsCount.GetValueOrDefault(category.SaveID);
 

@@ -38,7 +38,8 @@ public sealed class QuestsAnalyticsModule : AAnalyticsModule
             claimed.ParamRewards(reward).ParamsCurrenciesGainedFromReward(reward);
     }
 
-    private void OnReplaced(AQuestInstance oldQuest, AQuestInstance newQuest, AQuestCategoryDefinition category) => LogQuest(EVENT_QUEST_REPLACED, oldQuest, category);
+    private void OnReplaced(AQuestInstance oldQuest, AQuestInstance newQuest, AQuestCategoryDefinition category) =>
+        LogQuest(EVENT_QUEST_REPLACED, oldQuest, category);
 
     private AnalyticsEvent LogQuest(string name, AQuestInstance quest, AQuestCategoryDefinition category) =>
         LogEvent(name).Param(PARAM_QUEST_CATEGORY, category.UniqueID).Param(PARAM_QUEST_ID, quest.Definition?.UniqueID);

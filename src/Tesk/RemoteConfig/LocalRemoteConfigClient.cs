@@ -25,7 +25,8 @@ public sealed class LocalRemoteConfigClient(string source = "") : IRemoteConfigC
 
     private static string KeptPath => Path.Combine(App.SaveFolder, FILE_NAME);
 
-    private bool IsWebAddress => source.StartsWith("http://", StringComparison.OrdinalIgnoreCase) || source.StartsWith("https://", StringComparison.OrdinalIgnoreCase);
+    private bool IsWebAddress =>
+        source.StartsWith("http://", StringComparison.OrdinalIgnoreCase) || source.StartsWith("https://", StringComparison.OrdinalIgnoreCase);
 
     public Task Fetch(bool isForced)
     {

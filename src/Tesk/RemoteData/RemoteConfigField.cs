@@ -23,7 +23,8 @@ public sealed class RemoteConfigField<T>(string remoteConfigID, Func<T>? getDefa
     {
         if (string.IsNullOrWhiteSpace(remoteConfigID))
             Debug.LogError("Remote config ID not specified!");
-        else if (AGame.Service<RemoteDataManager>()?.TryGetRemoteDataValue<T>(out var value, remoteConfigID, logWarnings: false) == RemoteUpdateResolveResult.Success && value is not null)
+        else if (AGame.Service<RemoteDataManager>()?.TryGetRemoteDataValue<T>(out var value, remoteConfigID, logWarnings: false)
+            == RemoteUpdateResolveResult.Success && value is not null)
             return value;
 
         return GetDefaultValue();

@@ -25,7 +25,8 @@ public sealed class RemoteDataBoolCondition : ICondition
             return _FallbackValue;
         }
 
-        return manager.TryGetRemoteDataValue(out var value, _RemoteId, _RemoteKeyTree, logWarnings: false) == RemoteUpdateResolveResult.Success && value!.TryGetBoolean(out bool isTrue)
+        return manager.TryGetRemoteDataValue(out var value, _RemoteId, _RemoteKeyTree, logWarnings: false) == RemoteUpdateResolveResult.Success
+            && value!.TryGetBoolean(out bool isTrue)
             ? isTrue
             : _FallbackValue;
     }

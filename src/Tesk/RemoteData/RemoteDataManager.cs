@@ -29,7 +29,8 @@ public sealed class RemoteDataManager : ALoadableServiceManager<RemoteDataManage
 
     public Dictionary<string, JToken?> GetAllCachedValues() => _remoteDataHolder?.GetAllCachedValues() ?? [];
 
-    public void RefreshProviders() => _Providers = [.. _Providers.Where(static provider => provider.Exists()).Union(Object.FindAllBelow<ARemoteDataProvider>())];
+    public void RefreshProviders() =>
+        _Providers = [.. _Providers.Where(static provider => provider.Exists()).Union(Object.FindAllBelow<ARemoteDataProvider>())];
 
     protected override async Task LoadRoutine(Action<float> progressCallback)
     {

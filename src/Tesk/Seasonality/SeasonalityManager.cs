@@ -51,7 +51,8 @@ public sealed class SeasonalityManager : ALoadableServiceManager<SeasonalityMana
         try
         {
             var now = TimerUtils.UtcNow;
-            var instances = Seasons.OfType<SeasonInstance>().Where(static season => season.ID is not null).DistinctBy(static season => season.ID).ToDictionary(static season => season.ID!);
+            var instances = Seasons.OfType<SeasonInstance>().Where(static season => season.ID is not null)
+                .DistinctBy(static season => season.ID).ToDictionary(static season => season.ID!);
             foreach (var updater in FindUpdaters())
                 updater.UpdateInstances(ref instances, now);
 
@@ -79,7 +80,8 @@ public sealed class SeasonalityManager : ALoadableServiceManager<SeasonalityMana
     {
         foreach (var season in Seasons)
         {
-            if (season is { IsValid: true, Definition.Enabled: true } && seasonPredicate?.Invoke(season) != false && season.TryGetModule(out module, modulePredicate))
+            if (season is { IsValid: true, Definition.Enabled: true }
+                && seasonPredicate?.Invoke(season) != false && season.TryGetModule(out module, modulePredicate))
                 return true;
         }
 
@@ -93,9 +95,11 @@ public sealed class SeasonalityManager : ALoadableServiceManager<SeasonalityMana
         TryGetModule(out module, candidate => candidate.SeasonModuleID == id && predicate?.Invoke(candidate) != false, seasonPredicate);
 
     public bool TryGetActiveModule<T>([NotNullWhen(true)] out T? module, Func<T, bool>? predicate = null) where T : ASeasonModule =>
-        TryGetModule(out module, candidate => candidate.IsActive && predicate?.Invoke(candidate) != false, static season => season.CurrentState.IsActiveState());
+        TryGetModule(
+            out module, candidate => candidate.IsActive && predicate?.Invoke(candidate) != false, static season => season.CurrentState.IsActiveState());
 
-    public bool TryGetActiveUniqueModule<T>(SeasonModuleID? id, [NotNullWhen(true)] out T? module, Func<T, bool>? predicate = null) where T : UniqueSeasonModule =>
+    public bool TryGetActiveUniqueModule<T>(
+        SeasonModuleID? id, [NotNullWhen(true)] out T? module, Func<T, bool>? predicate = null) where T : UniqueSeasonModule =>
         TryGetActiveModule(out module, candidate => candidate.SeasonModuleID == id && predicate?.Invoke(candidate) != false);
 
     protected override void PopulateDependencies(HashSet<Type> dependencies)

@@ -85,7 +85,9 @@ public sealed class SkipitsManager : AService<SkipitsManager>, IDependencyOwner
     {
         bool canSkip = !(forceDisableCurrencySkip ?? _ForceDisableCurrencySkip);
         if (_ads?.ForceRemoveAds == true)
-            return canSkip && (HasEnoughCurrency() || (showInsufficientSkipCurrency ?? _ShowInsufficientSkipCurrency)) ? VideoWithSkipType.Skip : VideoWithSkipType.Disabled;
+            return canSkip && (HasEnoughCurrency() || (showInsufficientSkipCurrency ?? _ShowInsufficientSkipCurrency))
+                ? VideoWithSkipType.Skip
+                : VideoWithSkipType.Disabled;
 
         return canSkip && (HasEnoughCurrency(cost) || _ShowInsufficientSkipCurrency) ? VideoWithSkipType.Choice : VideoWithSkipType.Video;
     }

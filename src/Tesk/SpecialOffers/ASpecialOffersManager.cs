@@ -195,7 +195,8 @@ public abstract class ASpecialOffersManager : AServiceManager<ASpecialOffersMana
     {
         if (state == TimerState.Running && _SpecialOfferCooldownTimer.State == TimerState.Running)
         {
-            Debug.LogError($"[SpecialOfferManager] Cooldown timer still had {_SpecialOfferCooldownTimer.GetRemainingTime()} seconds left when new offer started!");
+            Debug.LogError(
+                $"[SpecialOfferManager] Cooldown timer still had {_SpecialOfferCooldownTimer.GetRemainingTime()} seconds left when new offer started!");
             _SpecialOfferCooldownTimer.ExpireTimer(unpause: true, expireImmediately: false);
         }
         else if (state == TimerState.Expired)

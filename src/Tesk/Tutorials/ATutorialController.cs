@@ -168,7 +168,9 @@ public abstract class ATutorialController : Component
 
         _TutorialSpotlight.MaxCornerRadius = step._SpotlightMaxCornerRadius;
         _TutorialSpotlight.Feather = step._SpotlightFeather;
-        _TutorialSpotlight.FocusAt([.. targets.Concat(step._AdditionalSpotlightTargets.Select(static reference => reference.GetValue())).OfType<SceneObject>()], step._SpotlightPadding);
+        _TutorialSpotlight.FocusAt(
+            [.. targets.Concat(step._AdditionalSpotlightTargets.Select(static reference => reference.GetValue())).OfType<SceneObject>()],
+            step._SpotlightPadding);
     }
 
     private async Task Run()
@@ -205,7 +207,8 @@ public abstract class ATutorialController : Component
     private int FindStep(int start)
     {
         int index = start;
-        while (TutorialStepList.TryGetStep(index, out var step) && step.CheckAlreadyCompleted() && (index > start || index == 0 || !step._SkipOnlyIfPreviousSkipped))
+        while (TutorialStepList.TryGetStep(index, out var step) && step.CheckAlreadyCompleted()
+            && (index > start || index == 0 || !step._SkipOnlyIfPreviousSkipped))
             index++;
 
         return index;

@@ -52,8 +52,11 @@ public abstract class ATutorialStepList<TStep> : ATutorialStepList where TStep :
         {
             var step = _Steps[i];
             report.Require(!step.IsButtonClickStep || step._ClickTarget is not null, $"{nameof(_Steps)}[{i}]", "has nothing to click");
-            report.Require(step.Target is not null || step._OverlayType != TutorialOverlayType.Spotlight || step._AdditionalSpotlightTargets.Count > 0, $"{nameof(_Steps)}[{i}]", "has nothing for the light to fall on");
-            report.Require(!step.IsDragStep || (step._DragFrom is not null && step._DragTo is not null), $"{nameof(_Steps)}[{i}]", "does not say what is dragged where");
+            report.Require(
+                step.Target is not null || step._OverlayType != TutorialOverlayType.Spotlight || step._AdditionalSpotlightTargets.Count > 0,
+                $"{nameof(_Steps)}[{i}]", "has nothing for the light to fall on");
+            report.Require(
+                !step.IsDragStep || (step._DragFrom is not null && step._DragTo is not null), $"{nameof(_Steps)}[{i}]", "does not say what is dragged where");
             report.Require(step._StepType != TutorialStepType.WaitUntil || step._WaitUntil is not null, $"{nameof(_Steps)}[{i}]", "has nothing to wait for");
         }
     }

@@ -40,7 +40,8 @@ public sealed class RemoteConfigTutorialCondition : AIntReference
 {
     public string _RemoteConfigId = "";
 
-    public override int GetValue() => _RemoteConfigId.Length > 0 && RemoteConfigFetcher.GetValueImmediately(_RemoteConfigId) is { HasValue: true, BooleanValue: true } ? 1 : 0;
+    public override int GetValue() =>
+        _RemoteConfigId.Length > 0 && RemoteConfigFetcher.GetValueImmediately(_RemoteConfigId) is { HasValue: true, BooleanValue: true } ? 1 : 0;
 }
 
 public sealed class IsTutorialReadyCondition : ABoolCondition

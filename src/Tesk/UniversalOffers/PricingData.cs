@@ -107,7 +107,9 @@ public sealed class PricingData : IAuthored
     void IAuthored.Check(DataReport report, string field)
     {
         if (_PricingType == PricingType.RealCurrency)
-            report.Require(CustomProductCatalog.GetCompleteCatalog().Exists(product => IsProduct(product.ID)), $"{field}.{nameof(_ProductID)}", $"the store has no product '{_ProductID.ID}'");
+            report.Require(
+                CustomProductCatalog.GetCompleteCatalog().Exists(product => IsProduct(product.ID)),
+                $"{field}.{nameof(_ProductID)}", $"the store has no product '{_ProductID.ID}'");
     }
 
     /// <param name="deepCopy">Otherwise both share one list of prices.</param>

@@ -10,7 +10,8 @@ public static class AdSimulationHelper
     /// <param name="onWatched">Grants what the video gives, or returns false when that is no longer possible.</param>
     /// <param name="onFailed">Nothing was paid.</param>
     /// <returns>Whether the player has got it.</returns>
-    public static async Task<bool> PurchaseAndSimulateAdWatch(string location, string componentName, Func<bool> onWatched, Action<VantrelPaymentOutcome>? onFailed = null)
+    public static async Task<bool> PurchaseAndSimulateAdWatch(
+        string location, string componentName, Func<bool> onWatched, Action<VantrelPaymentOutcome>? onFailed = null)
     {
         if (string.IsNullOrEmpty(location) || AGame.Service<VantrelManager>() is not { } manager)
         {

@@ -20,7 +20,9 @@ public sealed class VantrelIAPCatalog : AGlobalDataObject<VantrelIAPCatalog>
     public override void Check(DataReport report)
     {
         base.Check(report);
-        report.Require(_Entries.TrueForAll(static entry => entry._StoreProductId.Length > 0 && entry._PriceGold > 0), nameof(_Entries), "has an entry without product or price");
+        report.Require(
+            _Entries.TrueForAll(static entry => entry._StoreProductId.Length > 0 && entry._PriceGold > 0),
+            nameof(_Entries), "has an entry without product or price");
         foreach (var product in CustomProductCatalog.GetCompleteCatalog())
             report.Require(FindByStoreProductId(product.ID) is not null, nameof(_Entries), $"has no price for '{product.ID}'");
     }

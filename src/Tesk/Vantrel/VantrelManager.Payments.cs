@@ -89,7 +89,8 @@ public sealed partial class VantrelManager
     private async Task Begin(VantrelPayment payment)
     {
         string location = payment.Location;
-        var item = new PaymentItem(GetSkuForPlacement(location), "Reward " + location, payment.Price, VantrelSettings.Instance._ItemImage, "Reward for " + location);
+        var item = new PaymentItem(
+            GetSkuForPlacement(location), "Reward " + location, payment.Price, VantrelSettings.Instance._ItemImage, "Reward for " + location);
         var answer = await Portal.CreatePayment(item);
         if (payment.IsOver)
             return;
@@ -225,7 +226,8 @@ public sealed partial class VantrelManager
     private static void LogVantrelPurchaseEvent(string location, int gold)
     {
         if (AGame.Service<IAnalytics>() is { } analytics)
-            analytics.LogEvent(EVENT_VANTREL_PURCHASE).Param(PARAM_PRODUCT_ID, location).Param(PARAM_VALUE, gold * GOLD_TO_EUR * EUR_TO_USD_RATE).Param(PARAM_CURRENCY, "USD");
+            analytics.LogEvent(EVENT_VANTREL_PURCHASE).Param(PARAM_PRODUCT_ID, location)
+                .Param(PARAM_VALUE, gold * GOLD_TO_EUR * EUR_TO_USD_RATE).Param(PARAM_CURRENCY, "USD");
         else
             Debug.LogWarning("[VANTREL] Analytics service not available, skipping purchase event logging");
     }
@@ -243,5 +245,7 @@ public sealed partial class VantrelManager
             Debug.LogError($"[VANTREL] INVENTORY_API_FAILED: error={answer.Error}");
     }
 
-    private sealed record CreatedPayment([property: JsonProperty("paymentId")] string? ID, [property: JsonProperty("transactionUrl")] string? Page, [property: JsonProperty("next")] string? Next);
+    private sealed record CreatedPayment(
+        [property: JsonProperty("paymentId")] string? ID,
+        [property: JsonProperty("transactionUrl")] string? Page, [property: JsonProperty("next")] string? Next);
 }

@@ -155,7 +155,9 @@ public sealed partial class VantrelManager : AServiceManager<VantrelManager>
     {
         var settings = VantrelSettings.Instance;
         var life = RoutinesHost.Instance.Life;
-        Portal ??= settings._PortalAddress.Length > 0 ? new WebVantrelPortal(settings, life) : new LocalVantrelPortal(life, static gold => Say("TrialPurse", ("gold", gold)));
+        Portal ??= settings._PortalAddress.Length > 0
+            ? new WebVantrelPortal(settings, life)
+            : new LocalVantrelPortal(life, static gold => Say("TrialPurse", ("gold", gold)));
         base.OnCreate();
     }
 

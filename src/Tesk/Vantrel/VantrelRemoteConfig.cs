@@ -30,7 +30,8 @@ public sealed class VantrelRemoteConfig : AGlobalDataObject<VantrelRemoteConfig>
     public override void Check(DataReport report)
     {
         base.Check(report);
-        report.Require(_Entries.TrueForAll(static entry => entry._PlacementID.Length > 0 && entry._Price > 0), nameof(_Entries), "has an entry without place or price");
+        report.Require(
+            _Entries.TrueForAll(static entry => entry._PlacementID.Length > 0 && entry._Price > 0), nameof(_Entries), "has an entry without place or price");
     }
 
     private VantrelVideoPriceEntry? Find(string placementID) => _Entries.Find(entry => entry._PlacementID == placementID);

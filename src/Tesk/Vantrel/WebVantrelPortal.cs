@@ -128,7 +128,8 @@ public sealed class WebVantrelPortal(VantrelSettings settings, CancellationToken
         return new PortalAnswer(answer.Result is WebResult.Success or WebResult.ProtocolError ? answer.Status : 0, answer.Text);
     }
 
-    private sealed record Session([property: JsonProperty("userId")] int UserID, [property: JsonProperty("token")] string? Token, [property: JsonProperty("signInUrl")] string? Page);
+    private sealed record Session(
+        [property: JsonProperty("userId")] int UserID, [property: JsonProperty("token")] string? Token, [property: JsonProperty("signInUrl")] string? Page);
 
     private sealed record Payment([property: JsonProperty("status")] string? Status);
 }

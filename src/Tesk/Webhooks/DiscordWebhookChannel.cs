@@ -72,7 +72,8 @@ public sealed class DiscordWebhookChannel : AUniqueDefinition
         if (!answer.IsSuccess)
         {
             string kind = answer.Result == WebResult.ProtocolError ? "HTTP Error" : "Error";
-            Debug.LogError($"[{nameof(DiscordWebhookChannel)}] {kind}: {answer.Error} Response: {answer.Text} Json: vvvvv\n{message.ToJson(Formatting.Indented)}");
+            Debug.LogError(
+                $"[{nameof(DiscordWebhookChannel)}] {kind}: {answer.Error} Response: {answer.Text} Json: vvvvv\n{message.ToJson(Formatting.Indented)}");
         }
 
         return answer;

@@ -31,7 +31,8 @@ public sealed class AdvertAnalyticsTests
         game.StepFrames(200);
 
         var lines = File.ReadAllLines(LocalAnalyticsImplementation.FilePath).Select(JObject.Parse).ToArray();
-        var events = lines.Where(static line => line.Value<string>("event")?.Contains("ad") == true && line["with"] is not null).ToLookup(static line => line.Value<string>("event")!);
+        var events = lines.Where(static line => line.Value<string>("event")?.Contains("ad") == true && line["with"] is not null)
+            .ToLookup(static line => line.Value<string>("event")!);
         Assert.Equal((3, 3, 3), (events["ad_view"].Count(), events["ad_impression"].Count(), events["video_ad_watched"].Count()));
         Assert.EndsWith("_Energy", events["video_ad_watched"].First()["with"]!.Value<string>("context"));
         Assert.Equal(6, events["video_ad_watched"].First()["with"]!.Value<int>("ad_duration"));

@@ -41,7 +41,9 @@ public sealed class BannerTests
                 var banner = AreaOf(game.Find<AnnouncementBanner>().Object);
                 Assert.InRange(banner.Height, size.Y / 30, size.Y / 8);
                 var covered = Scenes.Current.FindAll<Button>().Where(button => IsSeen(button) && AreaOf(button.Object).Y < banner.Top - 1);
-                Assert.True(!covered.Any(), $"{screen} in a window of {size}: the banner covers {string.Join(", ", covered.Select(static button => button.Object.Path))}");
+                Assert.True(
+                    !covered.Any(),
+                    $"{screen} in a window of {size}: the banner covers {string.Join(", ", covered.Select(static button => button.Object.Path))}");
             }
         }
 

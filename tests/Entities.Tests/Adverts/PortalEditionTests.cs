@@ -140,7 +140,8 @@ public sealed class PortalEditionTests : IDisposable
 
     private void Answer(bool yes)
     {
-        _game.StepUntil(static () => AGame.Need<WindowManager>().WindowDetailInFocus?.WindowController is VantrelConfirmationWindowController, "the game asked");
+        _game.StepUntil(
+            static () => AGame.Need<WindowManager>().WindowDetailInFocus?.WindowController is VantrelConfirmationWindowController, "the game asked");
         _game.StepSeconds(.5);
         var question = _game.Find<VantrelConfirmationWindowController>();
         Assert.True(AGame.Need<TimeScaleManager>().IsPaused);

@@ -19,7 +19,9 @@ public sealed class AnalyticsManagerTests
         game.Restart();
         game.StepFrames();
         var lines = File.ReadAllLines(LocalAnalyticsImplementation.FilePath).Select(JObject.Parse).ToList();
-        Assert.Equal(["player_profile_lvl", "new_user", "load_completed", "inv_gems", "player_profile_lvl", "load_completed"], lines.Select(line => line.Value<string>("event") ?? line.Value<string>("property")));
+        Assert.Equal(
+            ["player_profile_lvl", "new_user", "load_completed", "inv_gems", "player_profile_lvl", "load_completed"],
+            lines.Select(line => line.Value<string>("event") ?? line.Value<string>("property")));
         Assert.NotNull(lines[1]["with"]!["time_in_game"]);
     }
 }

@@ -15,7 +15,8 @@ public sealed class RunAnalyticsTests
         var bot = new RunBot(game, BotSkill.Sensible);
         bot.PlayToTheEnd();
         game.StepFrames(200);
-        var events = File.ReadAllLines(LocalAnalyticsImplementation.FilePath).Select(JObject.Parse).Where(line => line["with"]?["run_uid"] is not null).ToArray();
+        var events = File.ReadAllLines(LocalAnalyticsImplementation.FilePath)
+            .Select(JObject.Parse).Where(line => line["with"]?["run_uid"] is not null).ToArray();
         Assert.Equal(["run_started", "run_ended"], events.Select(static line => line.Value<string>("event")));
         Assert.All(events, line => Assert.Equal((id, "campaign", 1, 1), Describe(line["with"]!)));
         var end = events[1]["with"]!;

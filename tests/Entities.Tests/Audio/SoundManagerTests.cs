@@ -68,7 +68,10 @@ public sealed class SoundManagerTests : IDisposable
     [Fact]
     public void Loops_grow_softer_with_the_distance_and_end_with_their_object()
     {
-        _sound.SoundEffectPlayer._SoundEffects.Add(new() { _Name = "Hum", _AudioClipVariations = [new() { _AudioClip = Sounds.FindClip("hit"), _Loop = true }] });
+        _sound.SoundEffectPlayer._SoundEffects.Add(new()
+        {
+            _Name = "Hum", _AudioClipVariations = [new() { _AudioClip = Sounds.FindClip("hit"), _Loop = true }],
+        });
         var ear = new SceneObject("Ear");
         ear.Transform.LocalPosition = new(0, 0, 5.5f);
         var engine = _game.Add(new SoundEffectTrigger

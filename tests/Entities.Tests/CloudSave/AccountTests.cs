@@ -58,7 +58,9 @@ public sealed class AccountTests
             AGame.Need<AuthenticationManager>().PlayerId,
             AGame.Need<ILevelableProfileManager>().Level,
             AGame.Need<ICurrencyManager>().GetCurrencyPocket<int>(CurrencyGlobalData.Gems)!.CurrencyAmount.GetValue<int>(),
-            Assets.Load<SeasonalitySaveDataContainer>("saves/seasons").TrySerializeData(out string? seasons) ? string.Join(' ', JObject.Parse(seasons).SelectTokens("Seasons[*].id")) : ""
+            Assets.Load<SeasonalitySaveDataContainer>("saves/seasons").TrySerializeData(out string? seasons)
+                ? string.Join(' ', JObject.Parse(seasons).SelectTokens("Seasons[*].id"))
+                : ""
         );
     }
 

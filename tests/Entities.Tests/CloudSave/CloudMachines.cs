@@ -143,7 +143,10 @@ public sealed class CloudMachines : HeadlessGame
         _fragile = new FragileVariable { _SaveID = "Fragile", _DataContainerDefinition = file };
         _times = new CloudSaveVariable { _SaveID = "SyncTimes", _DataContainerDefinition = new DataContainerDefinition { _UniqueFilePath = "sync" } };
         var registry = new GlobalData();
-        registry.Register(new CloudSaveGlobalData { _Config = new CloudSaveConfig { _MetadataVariable = _times, _VariablesToSyncWithServer = [_fragile, _stage] } });
+        registry.Register(new CloudSaveGlobalData
+        {
+            _Config = new CloudSaveConfig { _MetadataVariable = _times, _VariablesToSyncWithServer = [_fragile, _stage] },
+        });
         GlobalData.Use(registry);
         Run(() => registry.Load());
         Add(new DefaultGame(), "Game");

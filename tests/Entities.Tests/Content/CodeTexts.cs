@@ -33,7 +33,8 @@ internal sealed class CodeTexts
     private CodeTexts(MethodBase method, CodeLines lines, byte[] code) => (_method, _lines, _code) = (method, lines, code);
 
     public static IEnumerable<CodeText> Read() =>
-        TypeTable.OwnAssemblies.Where(static assembly => !assembly.GetName().Name!.EndsWith("Tests", StringComparison.Ordinal)).SelectMany(static assembly => Read(assembly.GetTypes()));
+        TypeTable.OwnAssemblies.Where(static assembly => !assembly.GetName().Name!.EndsWith("Tests", StringComparison.Ordinal))
+            .SelectMany(static assembly => Read(assembly.GetTypes()));
 
     public static List<CodeText> Read(params IEnumerable<Type> types)
     {

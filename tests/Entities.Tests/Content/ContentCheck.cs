@@ -81,7 +81,8 @@ internal static class ContentCheck
                 yield return $"content/{file}: Nothing plays this sound.";
         }
 
-        var loaded = Assets.All<LoadGroupDefinition>().SelectMany(static group => group.LoadItems).OfType<TemplateLoadItemDefinition>().Select(static item => item.Template).ToHashSet();
+        var loaded = Assets.All<LoadGroupDefinition>().SelectMany(static group => group.LoadItems)
+            .OfType<TemplateLoadItemDefinition>().Select(static item => item.Template).ToHashSet();
         foreach (var template in Templates.All.Where(template => template.Name.StartsWith("Services/", StringComparison.Ordinal) && !loaded.Contains(template)))
             yield return $"'{template.Name}': No group of content/loading names this service.";
     }
@@ -122,7 +123,9 @@ internal static class ContentCheck
                 foreach (var copy in same.Where(asset => asset != own))
                 {
                     report.Asset = copy.Id;
-                    report.Add(IdFields.First(field => AuthoredFields.Of(copy.GetType()).Any(authored => authored.Name == field)), $"'{same.Key}' is the id of '@{own.Id}' already; leave it out, and the file's name is taken");
+                    report.Add(
+                        IdFields.First(field => AuthoredFields.Of(copy.GetType()).Any(authored => authored.Name == field)),
+                        $"'{same.Key}' is the id of '@{own.Id}' already; leave it out, and the file's name is taken");
                 }
             }
         }

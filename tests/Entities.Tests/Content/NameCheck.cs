@@ -89,10 +89,14 @@ internal sealed class NameCheck
         name.StartsWith(SOUND, StringComparison.Ordinal) && !_sounds.Contains(name) ? Missing("sound", name, _sounds) : null;
 
     private string? FindPictureFault(string name) =>
-        Array.Exists(PictureFolders, folder => name.StartsWith(folder + "/", StringComparison.Ordinal)) && !Art.Has(name) ? Missing("picture", name, _pictures) : null;
+        Array.Exists(PictureFolders, folder => name.StartsWith(folder + "/", StringComparison.Ordinal)) && !Art.Has(name)
+            ? Missing("picture", name, _pictures)
+            : null;
 
     private static string? FindCodeFault(string path, string name) =>
-        CodeFields.Contains(path[(path.LastIndexOf('.') + 1)..]) && !CodeNames.Value.Contains(name) ? Missing("place in the game", name, CodeNames.Value) : null;
+        CodeFields.Contains(path[(path.LastIndexOf('.') + 1)..]) && !CodeNames.Value.Contains(name)
+            ? Missing("place in the game", name, CodeNames.Value)
+            : null;
 
     private string? FindTextFault(string name)
     {
@@ -105,6 +109,7 @@ internal sealed class NameCheck
     private string? FindTextFault(IGrouping<(string, MethodBase?), CodeText> call)
     {
         string? table = call.FirstOrDefault(static text => text.Parameter == "table")?.Text;
-        return table is null ? null : call.Where(static text => text.Parameter == "entry").Select(text => FindTextFault($"{table}/{text.Text}")).FirstOrDefault(static fault => fault is not null);
+        return table is null ? null : call.Where(static text => text.Parameter == "entry")
+            .Select(text => FindTextFault($"{table}/{text.Text}")).FirstOrDefault(static fault => fault is not null);
     }
 }

@@ -42,7 +42,9 @@ public sealed partial class SlipTests : IDisposable
         ContentCopy.Change("shop/offers/pack-admiral", "\"pack-admiral\"", "\"pack-admirl\"");
         ContentCopy.Change("news/all", "OpenScreen*Loadout", "OpenScreen*Loadot");
         ContentCopy.Add("reminders/free-gift", "reminders/free-chest", ("\"shop\"", "\"shopp\""));
-        ContentCopy.Add("seasons/frost", "seasons/dust", ("\"frost\"", "\"dust\""), ("{ \"_Preset\": { \"$type\": \"ChestRewardPreset\", \"_ChestDefinition\": \"@chests/silver\" } },", ""));
+        ContentCopy.Add(
+            "seasons/frost", "seasons/dust", ("\"frost\"", "\"dust\""),
+            ("{ \"_Preset\": { \"$type\": \"ChestRewardPreset\", \"_ChestDefinition\": \"@chests/silver\" } },", ""));
         ContentCopy.Change("texts/Common.ru", "\"Yes\"", "\"Yess\"");
         ContentCopy.Change("texts/Home.en", "{", "{ \"Beacon\": \"Light the beacon\",");
 

@@ -117,7 +117,10 @@ public sealed class InfoBubbleTests : IDisposable
     {
         var button = _canvas.Add(new UniversalInfoBubbleButton
         {
-            _BaseDefinition = new SimpleInfoBubbleDefinition { _Template = BubbleTemplates.Universal, _Title = new LocalizedTextField("Common", "CouldNotOpen") },
+            _BaseDefinition = new SimpleInfoBubbleDefinition
+            {
+                _Template = BubbleTemplates.Universal, _Title = new LocalizedTextField("Common", "CouldNotOpen"),
+            },
         });
         button.AddParameter("name", "The shop");
         button.TryShowBubble();

@@ -41,7 +41,8 @@ public sealed class LeaderboardDefinitionTests
         public override Task<LeaderboardEntry?> GetPlayerScore(string playerId) => GetPlayerVersionScore(playerId, Names[^1]);
 
         public override Task<LeaderboardEntry?> GetPlayerVersionScore(string playerId, string versionId) =>
-            Task.FromResult(Scores.TryGetValue(versionId, out double score) ? new LeaderboardEntry(playerId, "", score, Rank: 1, new LeaderboardMetadata()) : null);
+            Task.FromResult(
+                Scores.TryGetValue(versionId, out double score) ? new LeaderboardEntry(playerId, "", score, Rank: 1, new LeaderboardMetadata()) : null);
 
         public override Task<LeaderboardEntry?> TrySetScoreForPlayer(string playerId, double score, LeaderboardMetadata metadata)
         {

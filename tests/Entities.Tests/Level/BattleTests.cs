@@ -38,7 +38,8 @@ public sealed class BattleTests
 
         game.StepSeconds(10);
         Assert.All(battle.Level.Enemies.Take(9), static enemy => Assert.True(enemy.IsTargetable));
-        Assert.All(battle.Level.Enemies.Take(9), enemy => Assert.True(((RangedWeaponController)enemy.Weapon).IsTargetInRange(battle.Player), $"{enemy.Position}"));
+        Assert.All(
+            battle.Level.Enemies.Take(9), enemy => Assert.True(((RangedWeaponController)enemy.Weapon).IsTargetInRange(battle.Player), $"{enemy.Position}"));
     }
 
     /// <summary>Out of sight nobody could tell why the wave does not end.</summary>

@@ -38,7 +38,8 @@ public sealed class NavigationTests
         AGame.Service<WorldManager>()!.HighestStageIndexCompleted = 1;
         Assert.False(game.Find<NavigationController>()._Buttons[3].IsLocked);
 
-        IEnumerable<string> Tabs() => game.Find<NavigationController>()._Buttons.Where(static button => button.Object.IsActive).Select(static button => button.ScreenDefinition!.ID);
+        IEnumerable<string> Tabs() =>
+            game.Find<NavigationController>()._Buttons.Where(static button => button.Object.IsActive).Select(static button => button.ScreenDefinition!.ID);
     }
 
     [Fact]
@@ -106,7 +107,8 @@ public sealed class NavigationTests
         game.Restart();
         Assert.True(IsShown());
 
-        bool IsShown() => game.Find<UsefulMoney>().Object.FindAllBelow<GlobalCurrencyDisplay>(includeInactive: true).Single(static balance => balance.CurrencyDefinition == CurrencyGlobalData.Gems).Object.ActiveSelf;
+        bool IsShown() => game.Find<UsefulMoney>().Object.FindAllBelow<GlobalCurrencyDisplay>(includeInactive: true)
+            .Single(static balance => balance.CurrencyDefinition == CurrencyGlobalData.Gems).Object.ActiveSelf;
     }
 
     [Fact]
@@ -144,7 +146,8 @@ public sealed class NavigationTests
 
         string[] Badges() =>
         [
-            .. game.Find<NavigationController>()._Buttons.SelectMany(static button => button.Object.FindAllBelow<NotificationIconDisplay>(includeInactive: true))
+            .. game.Find<NavigationController>()._Buttons.SelectMany(
+                static button => button.Object.FindAllBelow<NotificationIconDisplay>(includeInactive: true))
                 .Select(static badge => badge._Content!.IsActive ? badge._Number!.Text : ""),
         ];
     }

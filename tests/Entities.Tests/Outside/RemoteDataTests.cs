@@ -34,8 +34,15 @@ public sealed class RemoteDataTests : IDisposable
 
     private readonly GameSession _game = new();
 
-    private static string State =>
-        $"{Assets.Load<ALevelPricingDefinition>("prices/tower-upgrade").GetPrice(2).ToString()} {string.Join(' ', Enemies.Select(static id => Assets.Load<EnemyDefinition>("enemies/" + id).Health))} {TextTables.Find("Common", "Yes")} {TextTables.Find("Common", "No")}";
+    private static string State
+    {
+        get
+        {
+            var price = Assets.Load<ALevelPricingDefinition>("prices/tower-upgrade").GetPrice(2);
+            string health = string.Join(' ', Enemies.Select(static id => Assets.Load<EnemyDefinition>("enemies/" + id).Health));
+            return $"{price} {health} {TextTables.Find("Common", "Yes")} {TextTables.Find("Common", "No")}";
+        }
+    }
 
     private int FramesToHome
     {

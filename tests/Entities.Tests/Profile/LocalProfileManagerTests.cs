@@ -39,7 +39,8 @@ public sealed class LocalProfileManagerTests
     {
         using var game = new GameSession();
         int needed = AGame.Need<ILevelableProfileManager>().NextLevelRequiredExperience;
-        AGame.Need<IGlobalRewardClaimer>().TryClaimSilently(AGame.Need<ILevelableProfileManager>().ExperienceCurrency.CreateCurrencyRewardInstance(needed)!, out _);
+        AGame.Need<IGlobalRewardClaimer>().TryClaimSilently(
+            AGame.Need<ILevelableProfileManager>().ExperienceCurrency.CreateCurrencyRewardInstance(needed)!, out _);
         game.StepFrames(2);
         Assert.Equal(1, AGame.Need<ILevelableProfileManager>().Level);
         game.Restart();
@@ -59,7 +60,9 @@ public sealed class LocalProfileManagerTests
         Assert.True(profile.Level >= 3);
         Assert.Equal((true, true, false), (profile.IsLvlUpRewardClaimed(1), profile.IsLvlUpRewardClaimable(2), profile.IsLvlUpRewardClaimable(3)));
 
-        Assert.Contains(RewardUtils.FlattenRewardInstanceToList(profile.GetRewardForLevelUp(2)), reward => reward is TowerUnlockReward { TowerDefinition: var unlocked } && unlocked == tower);
+        Assert.Contains(
+            RewardUtils.FlattenRewardInstanceToList(profile.GetRewardForLevelUp(2)),
+            reward => reward is TowerUnlockReward { TowerDefinition: var unlocked } && unlocked == tower);
         profile.SetLvlUpClaimed(2);
         Assert.True(profile.IsLvlUpRewardClaimable(3));
     }
@@ -93,5 +96,6 @@ public sealed class LocalProfileManagerTests
     }
 
     private static void Gain(int experience) =>
-        AGame.Service<ICurrencyManager>()!.GlobalWallet.AddCurrency(AGame.Service<ILevelableProfileManager>()!.ExperienceCurrency, experience, DirtyFlag.OnEndOfFrame);
+        AGame.Service<ICurrencyManager>()!.GlobalWallet.AddCurrency(
+            AGame.Service<ILevelableProfileManager>()!.ExperienceCurrency, experience, DirtyFlag.OnEndOfFrame);
 }

@@ -20,7 +20,8 @@ public sealed class NameTests : IDisposable
     [Fact]
     public void A_name_is_saved_or_the_window_says_why_not()
     {
-        AGame.Need<WindowManager>().OpenWindowOnRoot(Assets.Load<WindowDefinition>("windows/change-name"), new ChangeNameWindowContext(openedInLeaderboards: false));
+        AGame.Need<WindowManager>().OpenWindowOnRoot(
+            Assets.Load<WindowDefinition>("windows/change-name"), new ChangeNameWindowContext(openedInLeaderboards: false));
         _game.StepSeconds(1);
         (string Written, State State, string Says, string Name)[] cases =
         [

@@ -90,7 +90,8 @@ public sealed class ClaimTests
     {
         using var game = new GameSession();
         var tower = AGame.Need<LoadoutManager>().AllTowers[0];
-        Claimer.TryClaim(new MultiRewardInstance(new CurrencyIntRewardInstance(CurrencyGlobalData.SoftCurrency, 123), new TowerMaterialRewardInstance(tower, 5)));
+        Claimer.TryClaim(
+            new MultiRewardInstance(new CurrencyIntRewardInstance(CurrencyGlobalData.SoftCurrency, 123), new TowerMaterialRewardInstance(tower, 5)));
         game.StepFrames(frames);
         game.Play();
         game.StepSeconds(2);
@@ -112,7 +113,8 @@ public sealed class ClaimTests
     public void Two_chests_open_two_windows_one_after_the_other()
     {
         using var game = new GameSession();
-        Claimer.TryClaim(new ChestRewardPreset { _ChestDefinition = Assets.Load<ChestDefinition>("chests/bronze"), _Amount = 2 }.Generate(simplify: true, context: null));
+        Claimer.TryClaim(
+            new ChestRewardPreset { _ChestDefinition = Assets.Load<ChestDefinition>("chests/bronze"), _Amount = 2 }.Generate(simplify: true, context: null));
         for (int chest = 0; chest < 2; chest++)
         {
             game.StepUntil(static () => OpenWindow is not null);

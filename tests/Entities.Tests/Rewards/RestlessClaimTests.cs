@@ -81,7 +81,8 @@ public sealed class RestlessClaimTests
     {
         int amount = Chance.Range(1, 50);
         var towers = AGame.Need<LoadoutManager>().AllTowers;
-        var reward = new MultiRewardInstance(new CurrencyIntRewardInstance(CurrencyGlobalData.SoftCurrency, amount), new TowerMaterialRewardInstance(towers[0], 2));
+        var reward = new MultiRewardInstance(
+            new CurrencyIntRewardInstance(CurrencyGlobalData.SoftCurrency, amount), new TowerMaterialRewardInstance(towers[0], 2));
         if (towers[^1].MaxSeenTier == 0)
             reward.AddReward(new TowerUnlockReward(towers[^1]));
 

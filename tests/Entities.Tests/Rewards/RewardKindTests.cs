@@ -54,7 +54,9 @@ public sealed class RewardKindTests
         var reward = Make(kind);
         string shown = Show(reward);
         var before = Possessions();
-        var granted = way == "out of a chest" ? new ChestRewardInstance(new ChestDefinition { _RewardGenerator = new Gift { Reward = reward }, _NameLocalized = new("Rewards/gold") }) : reward;
+        var granted = way == "out of a chest"
+            ? new ChestRewardInstance(new ChestDefinition { _RewardGenerator = new Gift { Reward = reward }, _NameLocalized = new("Rewards/gold") })
+            : reward;
         IClaimMetaData? display = way == "in a window" ? new OpenWindowClaimMetaData(ClaimWindowBehavior.ShowBoth) : null;
         for (int i = 0; i < 10; i++)
             Assert.Equal(i == 0, ClaimTests.Claimer.TryClaim(granted, display));

@@ -31,7 +31,9 @@ public sealed class RewardPlaceTests
     private static ILevelableProfileManager Profile => AGame.Need<ILevelableProfileManager>();
 
     private static BattlePassSeasonModule Pass =>
-        AGame.Need<SeasonalityManager>().TryGetActiveUniqueModule<BattlePassSeasonModule>(Assets.Load<SeasonModuleID>("seasons/modules/pass"), out var pass) ? pass : throw new InvalidOperationException("No pass is open.");
+        AGame.Need<SeasonalityManager>().TryGetActiveUniqueModule<BattlePassSeasonModule>(Assets.Load<SeasonModuleID>("seasons/modules/pass"), out var pass)
+            ? pass
+            : throw new InvalidOperationException("No pass is open.");
 
     /// <summary>Each button is tapped ten times, and the power fails once before anything was saved and once while money still flies.</summary>
     [Theory]
@@ -78,7 +80,8 @@ public sealed class RewardPlaceTests
                 world.HighestStageIndexCompleted = 0;
                 break;
             case "profile level":
-                AGame.Need<ICurrencyManager>().GlobalWallet.AddCurrency(Profile.ExperienceCurrency, Profile.NextLevelRequiredExperience, DirtyFlag.OnEndOfFrame);
+                AGame.Need<ICurrencyManager>().GlobalWallet.AddCurrency(
+                    Profile.ExperienceCurrency, Profile.NextLevelRequiredExperience, DirtyFlag.OnEndOfFrame);
                 break;
             case "armory tier" or "whole armory":
                 AGame.Need<ArmoryManager>().Towers.First().MaxSeenTier = 2;

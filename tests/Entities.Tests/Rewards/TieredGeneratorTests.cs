@@ -23,7 +23,9 @@ public sealed class TieredGeneratorTests
     [InlineData(7.4f, 1, 0, 7.4f)]
     [InlineData(-12.5f, 1, 5, -10)]
     public void Amounts_are_rounded_to_steps(float amount, float scale, float step, float expected) =>
-        Assert.Equal(expected, new CurrencyTieredFunctionRewardGenerator { _RewardAmountFunction = Constant(amount), _RoundToNearest = step }.GetAmountForTier(3, scale), .001f);
+        Assert.Equal(
+            expected,
+            new CurrencyTieredFunctionRewardGenerator { _RewardAmountFunction = Constant(amount), _RoundToNearest = step }.GetAmountForTier(3, scale), .001f);
 
     [Theory]
     [InlineData(1, 0)]
@@ -84,7 +86,10 @@ public sealed class TieredGeneratorTests
 
     private static LinearFunction Constant(float value) => new() { _Increment = 0, _YShift = value };
 
-    private static CurrencyTieredFunctionRewardGenerator Coins(AFunction amount) => new() { _CurrencyDefinition = CurrencyGlobalData.SoftCurrency, _RewardAmountFunction = amount };
+    private static CurrencyTieredFunctionRewardGenerator Coins(AFunction amount) => new()
+    {
+        _CurrencyDefinition = CurrencyGlobalData.SoftCurrency, _RewardAmountFunction = amount,
+    };
 
     private static RangeIndexBundleRecord Record(int fromTier, int coins) =>
         new() { _Index = fromTier, _Preset = new CurrencyRewardPreset { _Currency = CurrencyGlobalData.SoftCurrency, _Amount = coins } };

@@ -61,7 +61,8 @@ public sealed class WaitingRewardTests
                 return () => challenge.TryClaimStarReward(0);
             case "level":
                 var profile = AGame.Need<ILevelableProfileManager>();
-                AGame.Need<ICurrencyManager>().GlobalWallet.AddCurrency(profile.ExperienceCurrency, profile.NextLevelRequiredExperience, DirtyFlag.OnEndOfFrame);
+                AGame.Need<ICurrencyManager>().GlobalWallet.AddCurrency(
+                    profile.ExperienceCurrency, profile.NextLevelRequiredExperience, DirtyFlag.OnEndOfFrame);
                 return () => profile.TryClaimNextLevel(default);
             case "gift":
                 var news = AGame.Need<NewsManager>().NewsInstances.Single(static news => news.ID == "gift");

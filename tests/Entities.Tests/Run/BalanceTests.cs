@@ -23,7 +23,8 @@ public sealed class BalanceTests(ITestOutputHelper output)
             using var game = FirstTry.Begin(stage - 1, seed);
             var result = new RunBot(game, player).PlayToTheEnd();
             victories += result == RunResultType.Win ? 1 : 0;
-            output.WriteLine($"Stage {stage}, {player}, seed {seed}: {result} after {game.Level.WaveIndex} waves, hull {game.Field.PlayerController.HealthFraction:P0}");
+            output.WriteLine(
+                $"Stage {stage}, {player}, seed {seed}: {result} after {game.Level.WaveIndex} waves, hull {game.Field.PlayerController.HealthFraction:P0}");
         }
 
         Assert.Equal(isWon, victories >= 2);

@@ -61,9 +61,11 @@ public sealed class BoardRuleTests(OpenBoard open) : IClassFixture<OpenBoard>
         open.Arrange("repair-node1@2,1", "");
         var (hand, grid) = (open.Game.Field.DragInteractionHandler, open.Game.Field.GridController);
         var ends = new List<bool>();
-        Action<DragResult> note = drag => ends.Add(new TowerMove { _DragType = drag.Result, _SourcePosition = DragPosition.Ship, _TargetPosition = drag.TargetPosition }.IsMadeBy(drag));
+        Action<DragResult> note = drag => ends.Add(
+            new TowerMove { _DragType = drag.Result, _SourcePosition = DragPosition.Ship, _TargetPosition = drag.TargetPosition }.IsMadeBy(drag));
         hand.DragEnded.AddListener(note);
-        hand.ApplyDragConstraint(new BasicDragConstraint(open.Find("repair-node1@2,1").TowerInstance!.Definition, DragResultType.Placed, DragPosition.Ship, DragPosition.Ship));
+        hand.ApplyDragConstraint(
+            new BasicDragConstraint(open.Find("repair-node1@2,1").TowerInstance!.Definition, DragResultType.Placed, DragPosition.Ship, DragPosition.Ship));
         foreach (var cell in new Vector2Int[] { default, new(4, 0) })
             new RunBot(open.Game, BotSkill.Sensible).Drag(open.Find(open.Board), grid.GetCellController(cell));
 

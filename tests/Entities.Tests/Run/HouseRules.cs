@@ -19,7 +19,8 @@ internal static class HouseRules
     public static string? FindBroken(GameSession game)
     {
         // Adverts stop everything.
-        if (game.Loop.IsQuitting || Sounds.IsPaused || !AGame.IsLoaded || AGame.Service<ScreenManager>() is not { NextScreenDefinition: null, CurrentScreenID: { } screen })
+        if (game.Loop.IsQuitting || Sounds.IsPaused || !AGame.IsLoaded
+            || AGame.Service<ScreenManager>() is not { NextScreenDefinition: null, CurrentScreenID: { } screen })
             return null;
 
         var windows = AGame.Need<WindowManager>().OpenedWindows;

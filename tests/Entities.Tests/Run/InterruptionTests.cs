@@ -122,8 +122,13 @@ public sealed class InterruptionTests
         string Describe()
         {
             var (ship, field) = (game.Field.PlayerController, game.Field);
-            IEnumerable<IModifierReceiver> owners = [ship, game.Levels.PlayerVariables, field.RerollController, field.DepotController, .. field.GridController.CurrentTowers.Select(static tower => tower.Attachment!)];
-            string numbers = string.Join(' ', owners.SelectMany(static owner => owner.GetAllModifiableVariables()).Select(static variable => variable.ValueToString()));
+            IEnumerable<IModifierReceiver> owners =
+            [
+                ship, game.Levels.PlayerVariables, field.RerollController, field.DepotController,
+                .. field.GridController.CurrentTowers.Select(static tower => tower.Attachment!),
+            ];
+            string numbers = string.Join(
+                ' ', owners.SelectMany(static owner => owner.GetAllModifiableVariables()).Select(static variable => variable.ValueToString()));
             return $"{ship.CurrentHealth} {ship.Shield}, {numbers}, {field.GridController.CellControllers.Count(static cell => cell.IsUnlocked)} cells";
         }
     }
@@ -221,13 +226,15 @@ public sealed class InterruptionTests
     private static (string Towers, int Wave, int Coins, string Skills, (int Coins, int Gems) Money) Take(GameSession game, bool withCards = true)
     {
         var run = game.Level;
-        string towers = string.Join(' ', run.GridTowers.Concat(withCards ? run.DepotTowers : []).Select(static tower => $"{tower.Definition.UniqueID}{tower.Tier}").Order());
+        string towers = string.Join(
+            ' ', run.GridTowers.Concat(withCards ? run.DepotTowers : []).Select(static tower => $"{tower.Definition.UniqueID}{tower.Tier}").Order());
         string skills = string.Join(' ', AGame.Service<SkillManager>()!.CurrentSkills.Select(static skill => $"{skill.Definition.UniqueID}{skill.Level}"));
         return (towers, run.WaveIndex, run.RunCoinsSnapshot, skills, TakeMoney());
     }
 
     private static int CoinsOf(IRewardInstance reward) =>
-        reward.ExtractAndSumUpCurrencyInstances().Where(static money => money.CurrencyDefinition == CurrencyGlobalData.SoftCurrency).Sum(static money => money.CurrencyAmount.GetValue<int>());
+        reward.ExtractAndSumUpCurrencyInstances().Where(static money => money.CurrencyDefinition == CurrencyGlobalData.SoftCurrency)
+            .Sum(static money => money.CurrencyAmount.GetValue<int>());
 
     private static (int Coins, int Gems) TakeMoney()
     {

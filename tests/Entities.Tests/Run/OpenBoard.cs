@@ -53,7 +53,9 @@ public sealed class OpenBoard : IDisposable
 
     /// <summary>A tower with a cell stands on the board, one without lies in a card.</summary>
     public TowerController Find(string text) =>
-        text.Contains('@') ? Game.Field.GridController.CurrentTowers.First(tower => WriteWithCell(tower) == text) : Game.Field.DepotController.Towers.First(tower => Write(tower) == text);
+        text.Contains('@')
+            ? Game.Field.GridController.CurrentTowers.First(tower => WriteWithCell(tower) == text)
+            : Game.Field.DepotController.Towers.First(tower => Write(tower) == text);
 
     private static string[] Read(string towers) => towers.Split(' ', StringSplitOptions.RemoveEmptyEntries);
 

@@ -92,7 +92,8 @@ public sealed class RunEndTests : IDisposable
             new ScriptedPointer().Click("Common/Yes");
 
         _game.StepSeconds(3);
-        Assert.Equal((isTold, !isTold), (AGame.Need<WindowManager>().GetTopWindow()?.WindowController is AfterLevelWindowController, _game.Levels.CanStartLevel));
+        Assert.Equal(
+            (isTold, !isTold), (AGame.Need<WindowManager>().GetTopWindow()?.WindowController is AfterLevelWindowController, _game.Levels.CanStartLevel));
         Assert.Null(HouseRules.FindBroken(_game));
     }
 

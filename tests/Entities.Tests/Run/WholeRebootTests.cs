@@ -30,7 +30,9 @@ public sealed class WholeRebootTests
             Assert.Empty(Living().Intersect(old));
             Assert.Distinct(Living().Select(service => service.GetType()));
             Assert.All(GlobalData.GetAllRegisteredTypes(), type => Assert.True(GlobalData.Get(type).Exists()));
-            Assert.All(TowerDefinitionsTranslator.Instance.GetDefinitions(), static tower => Assert.Single(tower.ModifiersUpdatedSignal.listener!.GetInvocationList()));
+            Assert.All(
+                TowerDefinitionsTranslator.Instance.GetDefinitions(),
+                static tower => Assert.Single(tower.ModifiersUpdatedSignal.listener!.GetInvocationList()));
         }
 
         Assert.Empty(game.Errors);

@@ -19,7 +19,8 @@ public sealed class AdaptiveChallengeLeaderboardTests
     {
         var module = new AdaptiveChallengeLeaderboardModule
         {
-            _LeaderboardParticipantCount = 6, _TargetScore = 12, _ChancePlayerWillNotParticipate = .3f, _AverageScoreChangedNumberPerDuration = 5, _NameGenerator = CreateNames(),
+            _LeaderboardParticipantCount = 6, _TargetScore = 12, _ChancePlayerWillNotParticipate = .3f,
+            _AverageScoreChangedNumberPerDuration = 5, _NameGenerator = CreateNames(),
         };
         var entries = module.GetLeaderboardEntries(progress, HashHelper.GetDeterministicHashCode("challenge:3"));
         Assert.Equal(captains, string.Join(", ", entries.Select(static entry => $"{entry.PlayerName} {entry.Score}")));

@@ -208,7 +208,8 @@ public sealed class ChallengeTests : IDisposable
                 Restart();
 
             var seasons = AGame.Need<SeasonalityManager>();
-            Assert.True(seasons.GetSeasons(static season => season.CurrentState == SeasonState.InProgress && season.HasModule<ChallengeLevelModule>()).Count() <= 1);
+            Assert.True(
+                seasons.GetSeasons(static season => season.CurrentState == SeasonState.InProgress && season.HasModule<ChallengeLevelModule>()).Count() <= 1);
             if (PrizeWindow is not { } window)
                 continue;
 
@@ -226,8 +227,11 @@ public sealed class ChallengeTests : IDisposable
     private string[] ToldRuns()
     {
         _game.StepFrames(200);
-        var events = File.ReadAllLines(LocalAnalyticsImplementation.FilePath).Select(JObject.Parse).Where(static line => line["with"]?["run_uid"] is not null).ToArray();
-        Assert.All(events, static line => Assert.Equal(("challenge", "furnace-siege"), (line["with"]!.Value<string>("event_id"), line["with"]!.Value<string>("event_mode"))));
+        var events = File.ReadAllLines(LocalAnalyticsImplementation.FilePath).Select(JObject.Parse)
+            .Where(static line => line["with"]?["run_uid"] is not null).ToArray();
+        Assert.All(
+            events,
+            static line => Assert.Equal(("challenge", "furnace-siege"), (line["with"]!.Value<string>("event_id"), line["with"]!.Value<string>("event_mode"))));
         return [.. events.Select(static line => $"{line["event"]} {line["with"]!["stage_number"]}")];
     }
 
@@ -242,7 +246,8 @@ public sealed class ChallengeTests : IDisposable
 
     private static ChallengeLevelModule FindIn(SeasonState state)
     {
-        Assert.True(AGame.Need<SeasonalityManager>().TryGetModule<ChallengeLevelModule>(out var module, seasonPredicate: season => season.CurrentState == state));
+        Assert.True(
+            AGame.Need<SeasonalityManager>().TryGetModule<ChallengeLevelModule>(out var module, seasonPredicate: season => season.CurrentState == state));
         return module;
     }
 

@@ -24,7 +24,9 @@ namespace Entities.Tests.Seasonality;
 public sealed class SeasonPassTests
 {
     private static BattlePassSeasonModule? Pass =>
-        AGame.Need<SeasonalityManager>().TryGetActiveUniqueModule<BattlePassSeasonModule>(Assets.Load<SeasonModuleID>("seasons/modules/pass"), out var pass) ? pass : null;
+        AGame.Need<SeasonalityManager>().TryGetActiveUniqueModule<BattlePassSeasonModule>(Assets.Load<SeasonModuleID>("seasons/modules/pass"), out var pass)
+            ? pass
+            : null;
 
     private static ICurrencyManager Money => AGame.Need<ICurrencyManager>();
 
@@ -70,7 +72,9 @@ public sealed class SeasonPassTests
         game.WallClock.AdjustTime(today);
         game.Restart();
         Assert.NotNull(Pass);
-        Assert.Contains(AGame.Need<SeasonalityManager>().GetSeasons(static season => season.HasModule<ChallengeLevelModule>()), season => season.StartDate < today.UtcDateTime.AddDays(1));
+        Assert.Contains(
+            AGame.Need<SeasonalityManager>().GetSeasons(static season => season.HasModule<ChallengeLevelModule>()),
+            season => season.StartDate < today.UtcDateTime.AddDays(1));
         Assert.Empty(game.Errors);
     }
 
@@ -175,7 +179,8 @@ public sealed class SeasonPassTests
         using var game = new GameSession();
         AGame.Need<WorldManager>().HighestStageIndexCompleted = 5;
         Pass!.AddProgressPoints(1_000_000);
-        AGame.Need<WindowManager>().OpenWindowOnRoot(Assets.Load<WindowDefinition>("windows/skip-tier"), new Tesk.Seasonality.ModuleBundles.BattlePass.UI.BattlePassWindowContext(Pass!.SeasonModuleID));
+        AGame.Need<WindowManager>().OpenWindowOnRoot(
+            Assets.Load<WindowDefinition>("windows/skip-tier"), new Tesk.Seasonality.ModuleBundles.BattlePass.UI.BattlePassWindowContext(Pass!.SeasonModuleID));
         game.StepSeconds(1);
         Assert.Null(game.Loop.Scenes.FindFirst<SkipTierWindow>());
     }

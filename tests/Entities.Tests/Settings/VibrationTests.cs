@@ -16,7 +16,9 @@ public sealed class VibrationTests
         game.Device.HasVibrator = false;
         new ScriptedPointer().Click("gear");
         game.StepSeconds(1);
-        Assert.Equal([false, true], new[] { "vibration", "bell" }.Select(icon => game.Loop.Scenes.FindAll<Image>().Any(image => image.Sprite == Art.Sprite("icons/" + icon))));
+        Assert.Equal(
+            [false, true],
+            new[] { "vibration", "bell" }.Select(icon => game.Loop.Scenes.FindAll<Image>().Any(image => image.Sprite == Art.Sprite("icons/" + icon))));
     }
 
     [Fact]

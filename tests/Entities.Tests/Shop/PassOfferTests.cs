@@ -24,7 +24,8 @@ public sealed class PassOfferTests
         using var game = new GameSession();
         AGame.Need<WorldManager>().HighestStageIndexCompleted = 6;
         BattlePassSeasonModule? pass = null;
-        game.StepUntil(() => AGame.Need<SeasonalityManager>().TryGetActiveUniqueModule(Assets.Load<SeasonModuleID>("seasons/modules/pass"), out pass), "a season was on");
+        game.StepUntil(
+            () => AGame.Need<SeasonalityManager>().TryGetActiveUniqueModule(Assets.Load<SeasonModuleID>("seasons/modules/pass"), out pass), "a season was on");
         var track = Assets.Load<BattlePassTrackDefinition>("seasons/tracks/captain");
         AGame.Need<ICurrencyManager>().GlobalWallet.SetCurrency(CurrencyGlobalData.Gems, 700, DirtyFlag.Manual);
         AGame.Need<WindowManager>().OpenWindowOnRoot(Assets.Load<WindowDefinition>("windows/battle-pass-unlock"), new BattlePassTrackContext(pass!, track));

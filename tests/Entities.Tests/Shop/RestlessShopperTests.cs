@@ -48,7 +48,8 @@ public sealed class RestlessShopperTests
             _days.Add(Clock.LocalNow.Date);
             Assert.True(_done.Count(static action => action == "  bought free-gift_gift") <= _days.Count, Tell("a day has brought two gifts"));
             foreach (var currency in Counted())
-                Assert.True(AmountOf(currency) == _owed[currency.UniqueID], Tell($"{AmountOf(currency)} {currency.UniqueID} instead of {_owed[currency.UniqueID]}"));
+                Assert.True(
+                    AmountOf(currency) == _owed[currency.UniqueID], Tell($"{AmountOf(currency)} {currency.UniqueID} instead of {_owed[currency.UniqueID]}"));
         }
     }
 

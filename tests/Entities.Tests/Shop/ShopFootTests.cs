@@ -63,7 +63,9 @@ public sealed class ShopFootTests : IDisposable
     {
         _ = _game.Loop;
         AGame.Need<ScreenManager>().ChangeScreen(Assets.Load<NavigationScreenDefinition>("screens/shop"));
-        _game.StepUntil(static () => AGame.Need<ScreenManager>().ActiveSceneController is ShopScreenController && AGame.Need<IPurchasingManager>().Initialized, "the shop was open");
+        _game.StepUntil(
+            static () => AGame.Need<ScreenManager>().ActiveSceneController is ShopScreenController && AGame.Need<IPurchasingManager>().Initialized,
+            "the shop was open");
         _game.StepSeconds(.5);
     }
 

@@ -75,10 +75,16 @@ public sealed class ShopRuleTests
     {
         var (theme, sale) = (new OfferDecoratorConfig(), new OfferDecoratorConfig());
         var bundle = new OfferVisualBundle { _Decorators = [theme], _LocalizationParameters = [new() { _Key = "count", _Value = "3" }] };
-        var changes = new SimpleOfferVisualBundleOverride { _Decorators = [theme, sale], _LocalizationParameters = [new() { _Key = "count", _Value = "9" }, new() { _Key = "days", _Value = "2" }] };
+        var changes = new SimpleOfferVisualBundleOverride
+        {
+            _Decorators = [theme, sale],
+            _LocalizationParameters = [new() { _Key = "count", _Value = "9" }, new() { _Key = "days", _Value = "2" }],
+        };
         var variant = bundle.GetOverriddenBundle(changes);
         Assert.Equal([theme, sale], variant._Decorators);
-        Assert.Equal("count 3, days 2", string.Join(", ", OfferUtility.ToStringDictionary(variant._LocalizationParameters).Select(static value => $"{value.Key} {value.Value}")));
+        Assert.Equal(
+            "count 3, days 2",
+            string.Join(", ", OfferUtility.ToStringDictionary(variant._LocalizationParameters).Select(static value => $"{value.Key} {value.Value}")));
         changes._UseParentDecorators = false;
         changes._Decorators = [sale];
         Assert.Equal([sale], bundle.GetOverriddenBundle(changes)._Decorators);
@@ -96,7 +102,8 @@ public sealed class ShopRuleTests
         {
             var label = new SceneObject("Name", isRectangle: true).Add(new Label());
             var bundle = new OfferVisualBundle { _NameLocalized = name, _LocalizationParameters = [new() { _Key = "count", _Value = count }] };
-            game.Add(new OfferDisplay { _NameText = label }).SetInstance(new OfferDefinition(count, new PricingData(PricingType.Free), null, null, bundle, null));
+            game.Add(new OfferDisplay { _NameText = label })
+                .SetInstance(new OfferDefinition(count, new PricingData(PricingType.Free), null, null, bundle, null));
             return label;
         }
     }
@@ -150,6 +157,8 @@ public sealed class ShopRuleTests
         SeasonedPlayer.Reach(completedStage: 3, chosenStage: 4);
         Assert.True(shop.Unlocked);
         shop._Config._ShopSections = [new() { _SectionName = "Coins" }, new() { _SectionName = "Coins", _IsUnlocked = true }];
-        Assert.Equal((true, false), (new ShopSectionBoolCondition { _SectionName = "Gems" }.Evaluate(), new ShopSectionBoolCondition { _SectionName = "Coins" }.Evaluate()));
+        Assert.Equal(
+            (true, false),
+            (new ShopSectionBoolCondition { _SectionName = "Gems" }.Evaluate(), new ShopSectionBoolCondition { _SectionName = "Coins" }.Evaluate()));
     }
 }

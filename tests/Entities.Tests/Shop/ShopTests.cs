@@ -253,7 +253,8 @@ public sealed class ShopTests : IDisposable
 
     private static Dictionary<string, int> Possessions()
     {
-        var all = Money.GetCurrencyPockets().ToDictionary(static pocket => pocket.Definition.UniqueID, static pocket => (int)pocket.CurrencyAmount.GetValue<double>());
+        var all = Money.GetCurrencyPockets().ToDictionary(
+            static pocket => pocket.Definition.UniqueID, static pocket => (int)pocket.CurrencyAmount.GetValue<double>());
         foreach (var tower in AGame.Need<LoadoutManager>().AllTowers)
             all[tower.UniqueID] = tower.MaterialCount;
 

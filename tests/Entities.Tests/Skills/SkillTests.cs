@@ -12,7 +12,10 @@ namespace Entities.Tests.Skills;
 public sealed class SkillTests : IDisposable
 {
     private readonly GameSession _game = new();
-    private readonly SkillDefinition[] _skills = [.. Enumerable.Range(0, 4).Select(static index => new SkillDefinition { _MaxLevel = 2, name = $"skill {index}" })];
+    private readonly SkillDefinition[] _skills = [.. Enumerable.Range(0, 4).Select(static index => new SkillDefinition
+    {
+        _MaxLevel = 2, name = $"skill {index}",
+    })];
 
     private static SkillManager Skills => AGame.Service<SkillManager>()!;
 

@@ -54,7 +54,8 @@ public sealed class FirstBattleTests : IDisposable
     {
         _game.Restart();
         Assert.False(IsDone);
-        _game.StepUntil(() => AGame.Service<WindowManager>()?.WindowDetailInFocus is not null || Tutorials.IsTutorialActive, "the game asked for the unfinished run");
+        _game.StepUntil(
+            () => AGame.Service<WindowManager>()?.WindowDetailInFocus is not null || Tutorials.IsTutorialActive, "the game asked for the unfinished run");
     }
 
     [Fact]

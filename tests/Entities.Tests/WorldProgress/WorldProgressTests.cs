@@ -19,7 +19,8 @@ public sealed class WorldProgressTests
     {
         using var game = new GameSession();
         var world = LoadWorld(game, save);
-        Assert.Equal((highest, current, nextRun), (world.HighestStageIndexCompleted, world.GetCurrentStage().StageInstance.StageIndex, world.TakeNextRunIndex()));
+        Assert.Equal(
+            (highest, current, nextRun), (world.HighestStageIndexCompleted, world.GetCurrentStage().StageInstance.StageIndex, world.TakeNextRunIndex()));
         Assert.Equal(highest + 2, world.UnlockedStageInstances.Count());
     }
 

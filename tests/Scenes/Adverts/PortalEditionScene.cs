@@ -35,7 +35,10 @@ public sealed class PortalEditionScene : AOffersOfARunScene
         Step("to the shop", () => Finger.Click("Home/Shop"));
         For(1.5);
         Screenshot("shop");
-        Step("to the gems", () => Engine.Objects.Scenes.Current.FindFirst<ShopPanelController>()!.SetContext(new ShopOpenSectionContext { _SectionToScrollTo = ShopSection.Gems }));
+        Step("to the gems", () => Engine.Objects.Scenes.Current.FindFirst<ShopPanelController>()!.SetContext(new ShopOpenSectionContext
+        {
+            _SectionToScrollTo = ShopSection.Gems,
+        }));
         For(1);
         Screenshot("shop-gems");
         StartRunWithoutCoins();

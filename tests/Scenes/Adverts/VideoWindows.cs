@@ -13,7 +13,8 @@ namespace Scenes.Adverts;
 /// <summary>Opens windows that offer something for a video, without the run that leads to them.</summary>
 internal static class VideoWindows
 {
-    public static void Open(string window, object? context = null) => AGame.Need<WindowManager>().OpenWindowOnRoot(Assets.Load<WindowDefinition>(window), context);
+    public static void Open(string window, object? context = null) =>
+        AGame.Need<WindowManager>().OpenWindowOnRoot(Assets.Load<WindowDefinition>(window), context);
 
     public static void OpenVictory() => Open("windows/after-level", new AfterLevelWindowContext
     {

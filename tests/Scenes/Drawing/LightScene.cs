@@ -52,10 +52,14 @@ public sealed class LightScene : AVisualScene
     private static void AddModels()
     {
         var cell = new MeshBuilder()
-            .Prism(6, (.585f, -.3f, 0x2B3557), (.585f, -.04f, 0x48608F), (.545f, 0, 0x87A6DC), (.46f, 0, 0x6683B8), (.44f, -.025f, 0x48608F), (0, -.025f, 0x48608F))
+            .Prism(
+                6, (.585f, -.3f, 0x2B3557), (.585f, -.04f, 0x48608F), (.545f, 0, 0x87A6DC),
+                (.46f, 0, 0x6683B8), (.44f, -.025f, 0x48608F), (0, -.025f, 0x48608F))
             .Build("cell");
         var tower = new MeshBuilder()
-            .Lathe(20, (.5f, 0, 0x56648A), (.5f, .1f, 0xC6D0E4), (.45f, .14f, 0xEAF0FA), (.36f, .14f, 0x2E9BFF), (.34f, .14f, new Paint(0x9FE6FF, .5f)), (.2f, .14f, 0x56648A))
+            .Lathe(
+                20, (.5f, 0, 0x56648A), (.5f, .1f, 0xC6D0E4), (.45f, .14f, 0xEAF0FA),
+                (.36f, .14f, 0x2E9BFF), (.34f, .14f, new Paint(0x9FE6FF, .5f)), (.2f, .14f, 0x56648A))
             .Add(new MeshBuilder().Box(new Vector3(0, .4f, 0), new Vector3(.5f, .4f, .6f), 0x2E9BFF))
             .Build("tower");
         for (int column = -3; column <= 3; column++)

@@ -34,7 +34,14 @@ public sealed class MaterialScene : AVisualScene
 
     private static void AddCamera()
     {
-        var camera = Add("Camera", new Camera { FieldOfView = 30, Near = 3, Far = 90, Sky = new Sky([]), Sunlight = new Sunlight(Sunlight.Day, Vector3.Zero, 9) });
+        var camera = Add("Camera", new Camera
+        {
+            FieldOfView = 30,
+            Near = 3,
+            Far = 90,
+            Sky = new Sky([]),
+            Sunlight = new Sunlight(Sunlight.Day, Vector3.Zero, 9),
+        });
         camera.Transform.Rotation = Quaternion.CreateFromAxisAngle(Vector3.UnitX, .9f);
         camera.Transform.Position = camera.Transform.Forward * -16;
     }

@@ -72,7 +72,9 @@ public sealed class ProfileScene : AVisualScene
         Step("link", () => _finger.Click("Profile/LinkAccount"));
         For(.4);
         Screenshot("no-link" + language);
-        Show("AccountNotice", "notice" + language, new AccountNotification("1", "10482", "Your account is being checked. Write to us if you have a question.", "4F7K-22Q9-M3"));
+        Show(
+            "AccountNotice", "notice" + language,
+            new AccountNotification("1", "10482", "Your account is being checked. Write to us if you have a question.", "4F7K-22Q9-M3"));
         Step("close", () => Windows.CloseAllWindowsImmediately());
         For(.2);
     }

@@ -22,7 +22,9 @@ public sealed class SeasonScene : AVisualScene
     private readonly ScriptedPointer _finger = new();
 
     private static BattlePassSeasonModule Pass =>
-        AGame.Need<SeasonalityManager>().TryGetActiveUniqueModule<BattlePassSeasonModule>(Assets.Load<SeasonModuleID>("seasons/modules/pass"), out var pass) ? pass : throw new InvalidOperationException("No season is on.");
+        AGame.Need<SeasonalityManager>().TryGetActiveUniqueModule<BattlePassSeasonModule>(Assets.Load<SeasonModuleID>("seasons/modules/pass"), out var pass)
+            ? pass
+            : throw new InvalidOperationException("No season is on.");
 
     private static SceneObject Window => Windows.GetTopWindow()!.RootSceneObject!;
 
@@ -53,7 +55,9 @@ public sealed class SeasonScene : AVisualScene
         Screenshot("home-rewards");
         Step("open it again", () => _finger.Click("Season"));
         For(.8);
-        Step("claim one", () => Window.FindAllBelow<PassRewardCard>().First(static card => card._ClaimButton.Interactable && card.Object.FindBelow<CurrencyRewardInstanceDisplay>() is not null)._ClaimButton.Click());
+        Step("claim one", () => Window.FindAllBelow<PassRewardCard>()
+            .First(static card => card._ClaimButton.Interactable && card.Object.FindBelow<CurrencyRewardInstanceDisplay>() is not null)
+            ._ClaimButton.Click());
         For(.12);
         Screenshot("one");
         For(.5);

@@ -29,7 +29,9 @@ public sealed class ArmoryScene : AVisualScene
             towers[0].SaveData!.SetDiscoverRewardClaimed(1);
             towers[0].SaveData!.SetDiscoverRewardClaimed(2);
         });
-        Step("it is new to them", () => AGame.Need<ITutorialsManager>().SetTutorialFlagCompleted(Assets.Load<TutorialFlag>("tutorials/flags/armory"), completed: false));
+        Step(
+            "it is new to them",
+            () => AGame.Need<ITutorialsManager>().SetTutorialFlagCompleted(Assets.Load<TutorialFlag>("tutorials/flags/armory"), completed: false));
         Until("they are told", () => AGame.Need<ITutorialsManager>().IsTutorialActive);
         For(1);
         Screenshot("told");

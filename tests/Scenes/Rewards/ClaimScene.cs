@@ -20,7 +20,10 @@ public sealed class ClaimScene : AVisualScene
     {
         StartGame();
         For(.5);
-        Step("get a chest", () => AGame.Service<IGlobalRewardClaimer>()!.TryClaim(new ChestRewardInstance(Assets.Load<ChestDefinition>("chests/gold")) { Origin = new(Kit.Phrase("Home/Stage", ("number", 12)), Stars: 2) }));
+        Step("get a chest", () => AGame.Service<IGlobalRewardClaimer>()!.TryClaim(new ChestRewardInstance(Assets.Load<ChestDefinition>("chests/gold"))
+        {
+            Origin = new(Kit.Phrase("Home/Stage", ("number", 12)), Stars: 2),
+        }));
         For(.2);
         Screenshot("closed");
         For(.5);

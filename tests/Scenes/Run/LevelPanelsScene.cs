@@ -115,7 +115,9 @@ public sealed class LevelPanelsScene : AVisualScene
         Step("let go", _finger.Release);
         Step("borrow a speed", () => AGame.Need<SpeedupManager>().UnlockTempSpeedup());
         For(.2);
-        Step("its time is over", () => AGame.Need<ITimerManager>().ExpireActiveTimer(SpeedupManager.TEMP_SPEEDUP_TIMER_ID, unpause: true, expireImmediately: true));
+        Step(
+            "its time is over",
+            () => AGame.Need<ITimerManager>().ExpireActiveTimer(SpeedupManager.TEMP_SPEEDUP_TIMER_ID, unpause: true, expireImmediately: true));
         For(.4);
         Screenshot("speed-over");
         Step("in another language", () => Locales.Selected = Locales.Find("ru")!);
@@ -149,7 +151,8 @@ public sealed class LevelPanelsScene : AVisualScene
         Step("back to the first language", () => Locales.Selected = Locales.Project);
     }
 
-    private static T Find<T>() where T : Component => Engine.Objects.Scenes.Current.Open.SelectMany(static scene => scene.Roots).Select(static root => root.FindBelow<T>()).First(static found => found is not null)!;
+    private static T Find<T>() where T : Component => Engine.Objects.Scenes.Current.Open.SelectMany(static scene => scene.Roots)
+        .Select(static root => root.FindBelow<T>()).First(static found => found is not null)!;
 
     private static void Open(string window) => AGame.Service<WindowManager>()!.OpenWindowOnRoot(Assets.Load<WindowDefinition>("windows/" + window), Field);
 

@@ -2,6 +2,7 @@ using System.Numerics;
 using Engine.Frames;
 using Engine.Input;
 using Engine.Objects;
+using Engine.Ui.Controls;
 using Entities.Home;
 using Entities.Level;
 using Entities.Level.Board;
@@ -45,7 +46,8 @@ public sealed class Newcomer
 
     private static LevelSceneHandler? Field => Levels?.LevelSceneHandler.OrNull();
 
-    private static BaseWindowController? Window => AGame.Service<WindowManager>()?.WindowDetailInFocus is { State: WindowState.Opened } detail ? detail.WindowController : null;
+    private static BaseWindowController? Window =>
+        AGame.Service<WindowManager>()?.WindowDetailInFocus is { State: WindowState.Opened } detail ? detail.WindowController : null;
 
     private static TutorialHandGuideController? Hand => AGame.Service<TutorialHandGuideController>();
 
@@ -90,7 +92,9 @@ public sealed class Newcomer
             return $"Hand-{origin.Name.Replace('/', '-')}";
 
         if (Levels?.CurrentLevelInstance is { } run && Field is not null)
-            return Levels.LevelStates?.CurrentStateType is LevelStateType.Build or LevelStateType.Battle && (run.WaveIndex is 0 or 3 || run.IsInLastWave) ? $"{Levels.LevelStates.CurrentStateType}-{stage}-{run.WaveNumber}" : null;
+            return Levels.LevelStates?.CurrentStateType is LevelStateType.Build or LevelStateType.Battle && (run.WaveIndex is 0 or 3 || run.IsInLastWave)
+                ? $"{Levels.LevelStates.CurrentStateType}-{stage}-{run.WaveNumber}"
+                : null;
 
         return AGame.Service<ScreenManager>()?.NextScreenDefinition is null ? $"{AGame.Service<ScreenManager>()?.CurrentScreenID}-{stage}" : null;
     }
@@ -135,7 +139,8 @@ public sealed class Newcomer
             case SkillBoostWindowController boost when boost._ClaimDamageGainButton.Interactable:
                 _finger.Click(boost._ClaimDamageGainButton);
                 break;
-            case SkillChoiceWindowController choice when choice._SkillDisplays.Select(static skill => skill.Object.FindAllBelow<Engine.Ui.Controls.Button>().FirstOrDefault(static button => button.Interactable)).FirstOrDefault(static button => button is not null) is { } offer && _seen.Add($"skill {Levels!.CurrentLevelInstance!.ID} {Levels.CurrentLevelInstance.WaveIndex}"):
+            case SkillChoiceWindowController choice
+                when FindOffer(choice) is { } offer && _seen.Add($"skill {Levels!.CurrentLevelInstance!.ID} {Levels.CurrentLevelInstance.WaveIndex}"):
                 _finger.Click(offer);
                 break;
             case LoadoutTowerWindowController { _UpgradeButton.Interactable: true } tower:
@@ -146,6 +151,9 @@ public sealed class Newcomer
                 break;
         }
     }
+
+    private static Button? FindOffer(SkillChoiceWindowController choice) =>
+        choice._SkillDisplays.SelectMany(static skill => skill.Object.FindAllBelow<Button>()).FirstOrDefault(static button => button.Interactable);
 
     private void Follow(SceneObject origin, SceneObject? target)
     {

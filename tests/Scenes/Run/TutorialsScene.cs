@@ -69,7 +69,10 @@ public sealed class TutorialsScene : AVisualScene
         Step("hold it", () => _finger.Press(Hand!.CurrentOrigin!));
         For(1);
         Step("let go", _finger.Release);
-        Step("the next card merges with nothing", () => Field.DepotController.AddTowersToQueue(new DepotQueueEntry { _Towers = [new() { _Definition = Assets.Load<ATowerDefinition>("towers/shield-dome") }] }));
+        Step("the next card merges with nothing", () => Field.DepotController.AddTowersToQueue(new DepotQueueEntry
+        {
+            _Towers = [new() { _Definition = Assets.Load<ATowerDefinition>("towers/shield-dome") }],
+        }));
         Win(IsNextWaveOpen);
         Until("cards can be kept", () => Hand?.CurrentOrigin?.Name == "Level/Keep");
         For(1);

@@ -59,7 +59,8 @@ public sealed class ChallengesScene : AVisualScene
         Screenshot("stage-1");
         Step("win three stages", () =>
         {
-            AGame.Need<SeasonalityManager>().TryGetUniqueModule<ChallengeLevelModule>(Tab._ChallengeModuleID, out var module, seasonPredicate: static season => season.CurrentState == SeasonState.InProgress);
+            AGame.Need<SeasonalityManager>().TryGetUniqueModule<ChallengeLevelModule>(
+                Tab._ChallengeModuleID, out var module, seasonPredicate: static season => season.CurrentState == SeasonState.InProgress);
             for (int i = 0; i < 3; i++)
                 module!.IncrementMaxReachedLevel();
 
@@ -111,7 +112,8 @@ public sealed class ChallengesScene : AVisualScene
         Step("speak English again", () => Locales.Selected = Locales.Project);
         Step("the challenge ends", () =>
         {
-            AGame.Need<SeasonalityManager>().TryGetUniqueModule<ChallengeLevelModule>(Tab._ChallengeModuleID, out var module, seasonPredicate: static season => season.CurrentState == SeasonState.InProgress);
+            AGame.Need<SeasonalityManager>().TryGetUniqueModule<ChallengeLevelModule>(
+                Tab._ChallengeModuleID, out var module, seasonPredicate: static season => season.CurrentState == SeasonState.InProgress);
             var season = module!.ParentSeason!;
             season.TryRefreshFromPrototype(new SeasonPrototype(season.ID!, Clock.UtcNow.AddDays(-3.5), season.Duration));
             season.RefreshCurrentState();
@@ -127,7 +129,9 @@ public sealed class ChallengesScene : AVisualScene
 
         Begin("the second challenge", TimeSpan.FromDays(4.4));
         Screenshot("second");
-        Step("home, where the chests of the first one wait", () => AGame.Need<ScreenManager>().ChangeScreen(Assets.Load<NavigationScreenDefinition>("screens/home")));
+        Step(
+            "home, where the chests of the first one wait",
+            () => AGame.Need<ScreenManager>().ChangeScreen(Assets.Load<NavigationScreenDefinition>("screens/home")));
         For(3);
         Screenshot("last-chests");
     }

@@ -42,10 +42,16 @@ public sealed class LuckyWheelScene : AVisualScene
         var wheel = new LuckyWheelCoinsTypeDefinition
         {
             _WindowDefinition = Assets.Load<WindowDefinition>("windows/lucky-wheel"),
-            _PossibleRewards = new RollTableDefinition { _Records = [Record(CurrencyGlobalData.SoftCurrency, 100), Record(CurrencyGlobalData.Gems, 5), Record(CurrencyGlobalData.Energy, 10)] },
+            _PossibleRewards = new RollTableDefinition
+            {
+                _Records = [Record(CurrencyGlobalData.SoftCurrency, 100), Record(CurrencyGlobalData.Gems, 5), Record(CurrencyGlobalData.Energy, 10)],
+            },
         };
         wheel.OpenWindow(new LuckyWheelContext(wheel, count, [.. wheel.GenerateRewards(count)], new CurrencyAmountInt(CurrencyGlobalData.SoftCurrency, 250)));
     }
 
-    private static RollTableRecord Record(ABaseCurrencyDefinition currency, int amount) => new() { _Preset = new CurrencyRewardPreset { _Currency = currency, _Amount = amount } };
+    private static RollTableRecord Record(ABaseCurrencyDefinition currency, int amount) => new()
+    {
+        _Preset = new CurrencyRewardPreset { _Currency = currency, _Amount = amount },
+    };
 }

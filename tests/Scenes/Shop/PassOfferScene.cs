@@ -26,7 +26,8 @@ public sealed class PassOfferScene : AVisualScene
             AGame.Need<WorldManager>().HighestStageIndexCompleted = 6;
             AGame.Need<ICurrencyManager>().GlobalWallet.SetCurrency(CurrencyGlobalData.Gems, 640, DirtyFlag.Manual);
         });
-        Until("a season is on", () => AGame.Need<SeasonalityManager>().TryGetActiveUniqueModule(Assets.Load<SeasonModuleID>("seasons/modules/pass"), out _pass));
+        Until(
+            "a season is on", () => AGame.Need<SeasonalityManager>().TryGetActiveUniqueModule(Assets.Load<SeasonModuleID>("seasons/modules/pass"), out _pass));
         Step("open it", () =>
         {
             _pass!.AddProgressPoints(420);

@@ -42,6 +42,8 @@ public sealed class TrialPurchaseScene : AVisualScene
 
     private void Ask() => _windows.OpenWindowOnRoot(
         Assets.Load<WindowDefinition>("windows/trial-purchase"),
-        new ProductDescription(new ProductDefinition("gems-2200", "gems-2200"), StoreCatalog.Instance.Find("gems-2200")!.Metadata with { LocalizedDescription = "First time x2: +2,200" }),
+        new ProductDescription(
+            new ProductDefinition("gems-2200", "gems-2200"),
+            StoreCatalog.Instance.Find("gems-2200")!.Metadata with { LocalizedDescription = "First time x2: +2,200" }),
         data => _answer = data.Result);
 }

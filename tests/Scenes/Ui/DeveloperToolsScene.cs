@@ -54,7 +54,9 @@ public sealed class DeveloperToolsScene : AVisualScene
         Step("show a long text", () =>
         {
             preview.Object.SetActive(true);
-            preview.ShowText("A line that is too long for its place, so that it is cut off until it may be as wide as it needs.", "A long line", allowHorizontalExpand: false);
+            preview.ShowText(
+                "A line that is too long for its place, so that it is cut off until it may be as wide as it needs.",
+                "A long line", allowHorizontalExpand: false);
         });
         Step("copy it", () => _pointer.Click("Copy"));
         Check("the clipboard has it", static () => App.Device.Clipboard.StartsWith("A line", StringComparison.Ordinal));
@@ -79,7 +81,8 @@ public sealed class DeveloperToolsScene : AVisualScene
         var text = Kit.Text(panel, "", 16, ChildAlignment.UpperLeft).At(20, 54, 468, 50);
         var popup = panel.Add(new TextPreviewPopupController
         {
-            _TitleText = title, _MainText = text, _CopyButton = Kit.Button(panel, "Copy", ButtonColor.Blue).At(20, 112, 150, 44), _CloseButton = Kit.Button(panel, "Close", ButtonColor.Grey).At(182, 112, 150, 44),
+            _TitleText = title, _MainText = text, _CopyButton = Kit.Button(panel, "Copy", ButtonColor.Blue).At(20, 112, 150, 44),
+            _CloseButton = Kit.Button(panel, "Close", ButtonColor.Grey).At(182, 112, 150, 44),
         });
         popup.OnCloseEvent += () => panel.SetActive(false);
         panel.SetActive(false);

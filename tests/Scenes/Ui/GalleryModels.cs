@@ -53,12 +53,20 @@ internal static class GalleryModels
         merged.RendererSettings = new RendererSettings(CastShadows: true);
         EnemyLook[] looks = [EnemyLook.Dart, EnemyLook.Overlord, EnemyLook.Dart];
         for (int i = 0; i < looks.Length; i++)
-            new SceneObject("Enemy", squad).Add(new MeshRenderer(Models.Enemy(looks[i]))).Transform.LocalPosition = new Vector3((i - 1) * 1.8f, 0, i == 1 ? 0 : -1);
+            new SceneObject("Enemy", squad)
+                .Add(new MeshRenderer(Models.Enemy(looks[i]))).Transform.LocalPosition = new Vector3((i - 1) * 1.8f, 0, i == 1 ? 0 : -1);
 
         var eye = new SceneObject("Camera", stage);
         eye.Transform.LocalPosition = new Vector3(0, 6, -9.5f);
         eye.Transform.LocalRotation = Quaternion.CreateFromYawPitchRoll(0, .56f, 0);
-        var camera = eye.Add(new Camera { FieldOfView = 30, Enabled = false, Layers = 1 << LAYER, Sky = new Sky([]), Sunlight = new Sunlight(Sunlight.Day, Vector3.Zero, 6) });
+        var camera = eye.Add(new Camera
+        {
+            FieldOfView = 30,
+            Enabled = false,
+            Layers = 1 << LAYER,
+            Sky = new Sky([]),
+            Sunlight = new Sunlight(Sunlight.Day, Vector3.Zero, 6),
+        });
         eye.Add<CameraShaker>();
         eye.Add<CameraShakeEventTrigger>();
         squad.Add(new Turning { Turn = degrees => squad.Transform.LocalRotation = Quaternion.CreateFromYawPitchRoll(float.DegreesToRadians(degrees), 0, 0) });

@@ -165,7 +165,14 @@ public sealed class LivingPicturesScene : AVisualScene
                 Content =
                 [
                     new PlainTweenCanvasGroupAnimation { Duration = new MinMaxPair(0, .3f) },
-                    new PlainTweenScaleAnimation { StartState = new(.6f), EndState = Vector3.One, Duration = new MinMaxPair(0, .4f), OpenEaseType = EaseType.TweenEase, OpenEase = Ease.OutBack },
+                    new PlainTweenScaleAnimation
+                    {
+                        StartState = new(.6f),
+                        EndState = Vector3.One,
+                        Duration = new MinMaxPair(0, .4f),
+                        OpenEaseType = EaseType.TweenEase,
+                        OpenEase = Ease.OutBack,
+                    },
                 ],
             },
         });
@@ -184,7 +191,10 @@ public sealed class LivingPicturesScene : AVisualScene
 
         var light = AddFace(panel, "Light", 250).At(250, 135, 130, 60);
         var bulb = Kit.Icon(panel, "star", 44).At(400, 143, 44, 44);
-        var button = new ToggleObserverButton { Button = light.Add(new Button()), ToggleableBehaviour = panel.Add(new ToggleOnOffObject { OnObject = bulb.Object }) };
+        var button = new ToggleObserverButton
+        {
+            Button = light.Add(new Button()), ToggleableBehaviour = panel.Add(new ToggleOnOffObject { OnObject = bulb.Object }),
+        };
         light.Add(button);
         button.Observe(_isLit);
         _isLit.ForceNotify();

@@ -27,7 +27,9 @@ public sealed class AdsManagerTests : IDisposable
         Assert.Equal("b:MockAds", UniversalCrashAnalytics.Keys[AAdsManager.ADS_INFO_CRASHLYTICS_KEY]);
 
         rich.Find<Network.Interruption>()!.OnVisibleChangeSignal.Dispatch(false, rich.Find<Network.Interruption>()!.Info);
-        Assert.Equal(("None", "None"), (UniversalCrashAnalytics.Keys[AAdsManager.ADS_CONTEXT_CRASHLYTICS_KEY], UniversalCrashAnalytics.Keys[AAdsManager.ADS_INFO_CRASHLYTICS_KEY]));
+        Assert.Equal(
+            ("None", "None"),
+            (UniversalCrashAnalytics.Keys[AAdsManager.ADS_CONTEXT_CRASHLYTICS_KEY], UniversalCrashAnalytics.Keys[AAdsManager.ADS_INFO_CRASHLYTICS_KEY]));
         rich.Object.DestroyNow();
         Assert.True(ads.ShowInterstitialIfReady("again"));
         Assert.Same(richer, ads.GetAdverts<Network>()[^1]);
@@ -146,7 +148,8 @@ public sealed class AdsManagerTests : IDisposable
         var root = new SceneObject("Broken");
         var format = root.Add(new MockInterstitialAds
         {
-            _AutoPreloadDelay = 0, _VirtualLoadTime = default, _Screen = new Template<AMockAdvertScreen>("Broken", static () => throw new InvalidOperationException("Broken.")),
+            _AutoPreloadDelay = 0, _VirtualLoadTime = default,
+            _Screen = new Template<AMockAdvertScreen>("Broken", static () => throw new InvalidOperationException("Broken.")),
         });
         _game.Loop.Scenes.Active.Add(root);
         _game.StepSeconds(.5);

@@ -36,7 +36,10 @@ public sealed class SkippingTests : IDisposable
     {
         _money.Wallet.SetCurrency(_money.Coins, canPay ? 1 : 0, DirtyFlag.Manual);
         _ads.ForceRemoveAds = areAdsForcedOff;
-        var skipits = _money.Game.Add(new SkipitsManager { _Currency = _money.Coins, _ShowInsufficientSkipCurrency = showsPoor, _ForceDisableCurrencySkip = isForbidden });
+        var skipits = _money.Game.Add(new SkipitsManager
+        {
+            _Currency = _money.Coins, _ShowInsufficientSkipCurrency = showsPoor, _ForceDisableCurrencySkip = isForbidden,
+        });
         Assert.Equal(expected, skipits.CurrentSkipAvailable());
         Assert.Equal(canPay, skipits.TryToSpendSkipit(1));
         Assert.Equal(0, skipits.AvailableAmount);
@@ -48,7 +51,8 @@ public sealed class SkippingTests : IDisposable
     [InlineData(false, false, ASkipVideoButton.VideoWithSkipType.Video, 0)]
     [InlineData(true, true, ASkipVideoButton.VideoWithSkipType.Skip, 1)]
     [InlineData(true, false, ASkipVideoButton.VideoWithSkipType.Skip, 0)]
-    public void A_price_beside_a_video_counts_as_a_watched_one_once_paid(bool areAdsForcedOff, bool canPay, ASkipVideoButton.VideoWithSkipType expected, int paid)
+    public void A_price_beside_a_video_counts_as_a_watched_one_once_paid(
+        bool areAdsForcedOff, bool canPay, ASkipVideoButton.VideoWithSkipType expected, int paid)
     {
         _money.Wallet.SetCurrency(_money.Coins, canPay ? 30 : 10, DirtyFlag.Manual);
         _ads.ForceRemoveAds = areAdsForcedOff;
@@ -56,7 +60,8 @@ public sealed class SkippingTests : IDisposable
         var video = root.Add(new VideoButton { _UniqueLocationID = "x" });
         var skip = new SceneObject("Skip", root).Add(new CurrencySkipVideoButton
         {
-            _VideoButton = video, _SkipButton = root.Add<Button>(), _SkipPrices = [new CurrencyAmountInt(_money.Coins, 20), new CurrencyAmountInt(_money.Coins, -5)],
+            _VideoButton = video, _SkipButton = root.Add<Button>(),
+            _SkipPrices = [new CurrencyAmountInt(_money.Coins, 20), new CurrencyAmountInt(_money.Coins, -5)],
         });
         _money.Game.Loop.Scenes.Active.Add(root);
         int watched = 0;

@@ -20,7 +20,8 @@ public sealed class GateTests : IDisposable
     private readonly WindowDefinition _window = WindowGame.Define("Gate");
     private readonly WindowDefinition _updateWindow = new()
     {
-        _ID = "Update", _TemplateReference = new Template<UpdateWindow>("Update", static () => new SceneObject("Update", isRectangle: true).Add(new UpdateWindow())),
+        _ID = "Update",
+        _TemplateReference = new Template<UpdateWindow>("Update", static () => new SceneObject("Update", isRectangle: true).Add(new UpdateWindow())),
     };
 
     private readonly WindowGame _game;
@@ -38,7 +39,10 @@ public sealed class GateTests : IDisposable
     {
         var server = new FakeServer();
         Web.Use(server);
-        var manager = _game.Game.Add(new NetworkConnectivityManager { _UrlsToCheckConnectionTo = ["http://a.invalid/", "http://b.invalid/"], _ErrorWindowDefinition = _window });
+        var manager = _game.Game.Add(new NetworkConnectivityManager
+        {
+            _UrlsToCheckConnectionTo = ["http://a.invalid/", "http://b.invalid/"], _ErrorWindowDefinition = _window,
+        });
         _game.Game.Loop.Enter();
         var loading = manager.Load(_ => { });
         _game.Game.StepUntil(() => _game.Manager.IsWindowOpened(_window), 10);
@@ -63,7 +67,8 @@ public sealed class GateTests : IDisposable
         var rule = new ClientUpdateRule { _RequiredVersion = new Version(1, required, 0, 0), _RecommendedVersion = new Version(1, recommended, 0, 0) };
         var manager = _game.Game.Add(new ClientUpdateManager
         {
-            _GameVersion = new GameVersion { Version = new Version(1, 2, 0, 0) }, _ClientUpdateRules = rule, _StoreLink = new SimpleExternalLink(), _PopupWindow = _updateWindow,
+            _GameVersion = new GameVersion { Version = new Version(1, 2, 0, 0) }, _ClientUpdateRules = rule,
+            _StoreLink = new SimpleExternalLink(), _PopupWindow = _updateWindow,
         });
         _game.Game.Loop.Enter();
         var loading = manager.Load(_ => { });

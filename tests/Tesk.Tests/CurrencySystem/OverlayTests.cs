@@ -18,7 +18,10 @@ public sealed class OverlayTests : IDisposable
         var element = root.Add<LayoutElement>();
         var group = root.Add<CanvasGroup>();
         var balance = root.Add(new GlobalCurrencyController());
-        var layout = root.Add(new AnimatedLayout { _CanvasGroup = group, AnimatedTransform = new SceneObject("Face", root).Rectangle, _LayoutElement = element });
+        var layout = root.Add(new AnimatedLayout
+        {
+            _CanvasGroup = group, AnimatedTransform = new SceneObject("Face", root).Rectangle, _LayoutElement = element,
+        });
         return root.Add(new DynamicCurrencyOverlayItem { CurrencyController = balance, _AnimationTarget = root.Transform, _AnimatedLayout = layout });
     });
 

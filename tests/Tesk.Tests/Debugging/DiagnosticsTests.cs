@@ -76,7 +76,8 @@ public sealed class DiagnosticsTests
 
         Assert.DoesNotContain("Error", report);
         Assert.Equal(Environment.MachineName, SystemInformationService.CreateReport(includePrivate: true)["System"]["Device Name"]);
-        Assert.Equal("Error (DivideByZeroException)", SystemInformationService.InfoEntry.Create("broken", static () => throw new DivideByZeroException()).Value);
+        Assert.Equal(
+            "Error (DivideByZeroException)", SystemInformationService.InfoEntry.Create("broken", static () => throw new DivideByZeroException()).Value);
     }
 
     [Theory]

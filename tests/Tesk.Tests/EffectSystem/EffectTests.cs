@@ -47,7 +47,10 @@ public sealed class EffectTests
         var second = new EffectContainer();
         first.AddEffect(new TestEffect { _Priority = 1, Triggers = [Hit], Triggered = told.Add });
         first.AddEffect(new TestEffect { _Priority = 9, Triggers = [Rest], Triggered = told.Add });
-        second.AddEffect(new TestEffect { _Priority = 5, Triggers = [Hit], Triggered = told.Add, ExpirationMods = [new TriggerEffectExpiration { _Triggers = [Hit] }] });
+        second.AddEffect(new TestEffect
+        {
+            _Priority = 5, Triggers = [Hit], Triggered = told.Add, ExpirationMods = [new TriggerEffectExpiration { _Triggers = [Hit] }],
+        });
         var group = new EffectContainerGroup();
         group.AddEffectContainer(first);
         group.AddEffectContainer(second);

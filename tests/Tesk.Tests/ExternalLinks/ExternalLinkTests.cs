@@ -26,7 +26,14 @@ public sealed class ExternalLinkTests : IDisposable
             _DefaultLink = "https://all.example",
             _PlatformLinkOverrides =
             [
-                new() { _Platforms = [AppPlatform.Android], _TryLink = triesLink, _Link = "https://android.example", _TryAppLink = triesApp, _AppLink = "market://game" },
+                new()
+                {
+                    _Platforms = [AppPlatform.Android],
+                    _TryLink = triesLink,
+                    _Link = "https://android.example",
+                    _TryAppLink = triesApp,
+                    _AppLink = "market://game",
+                },
             ],
         }.Open();
         Assert.Equal([opened.TrimEnd('/')], _game.Device.Links.Select(static link => link.TrimEnd('/')));

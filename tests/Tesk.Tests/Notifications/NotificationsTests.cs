@@ -59,7 +59,8 @@ public sealed class NotificationsTests : IDisposable
         {
             _Notification = new TimerSyncedNotificationPreset
             {
-                _UniqueID = 1, _TimerIDs = ["none", "a", "b", "c", "d"], _TimeSelection = selection, _ClampMinTime = true, _MinRemainingTimeThreshold = new(0, 10, 0),
+                _UniqueID = 1, _TimerIDs = ["none", "a", "b", "c", "d"], _TimeSelection = selection,
+                _ClampMinTime = true, _MinRemainingTimeThreshold = new(0, 10, 0),
             },
         });
         _game.Loop.SetPaused(true);

@@ -33,7 +33,10 @@ public sealed class OfferPackTests : IDisposable
                 new BasicOfferGenerator
                 {
                     _VirtualCurrencyOffers = [new VirtualCurrencyOfferDefinition { _OfferID = "same", _RewardDefinition = Coins(600) }],
-                    _RealCurrencyOffers = [new IAPOfferDefinition { _OfferID = "other", _RewardDefinition = new CurrencyDoubleRewardDefinition(_money.Dust, 550) }],
+                    _RealCurrencyOffers = [new IAPOfferDefinition
+                    {
+                        _OfferID = "other", _RewardDefinition = new CurrencyDoubleRewardDefinition(_money.Dust, 550),
+                    }],
                 },
             ],
         });

@@ -33,7 +33,10 @@ public sealed class PurchaseCompanionTests
     [InlineData(false)]
     public void Purchases_of_this_device_are_known_after_a_restart(bool beganHere)
     {
-        using var game = new OfferGame(static game => [new TestProvider { _UniqueID = "gems", _PricingData = new PricingData("gems-100"), Goods = OfferGame.Amount(game.Gems, 1) }]);
+        using var game = new OfferGame(static game => [new TestProvider
+        {
+            _UniqueID = "gems", _PricingData = new PricingData("gems-100"), Goods = OfferGame.Amount(game.Gems, 1),
+        }]);
         if (beganHere)
             Track(game);
 

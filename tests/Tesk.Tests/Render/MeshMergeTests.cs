@@ -41,7 +41,9 @@ public sealed class MeshMergeTests : IDisposable
 
             merger.Apply();
             foreach (var material in materials)
-                AssertHolds(merger.GetMergedMeshForMaterial(material), expected.Where(part => part.Value.Material == material).ToDictionary(), merger.Transform.WorldToLocal);
+                AssertHolds(
+                    merger.GetMergedMeshForMaterial(material),
+                    expected.Where(part => part.Value.Material == material).ToDictionary(), merger.Transform.WorldToLocal);
         }
     }
 

@@ -125,7 +125,8 @@ public sealed class RewardDisplayTests : IDisposable
         CurrencyRewardInstanceDisplays[] places = [.. Enumerable.Range(0, 3).Select(_ =>
         {
             var root = new SceneObject("Slot", _place);
-            return new CurrencyRewardInstanceDisplays(root, root.Add(new CurrencyDisplay { _ValueText = root.Add(new Label()) }), VisibilityToggle: root.Add(new ToggleState()));
+            return new CurrencyRewardInstanceDisplays(
+                root, root.Add(new CurrencyDisplay { _ValueText = root.Add(new Label()) }), VisibilityToggle: root.Add(new ToggleState()));
         })];
         var controller = _place.Add(new CurrencyRIDisplayController { RewardDisplays = [.. places] });
         controller.SetRewardInstance(new MultiRewardInstance(Coins(1), Coins(2)));

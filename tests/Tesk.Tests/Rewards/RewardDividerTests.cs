@@ -43,10 +43,17 @@ public sealed class RewardDividerTests : IDisposable
     [Fact]
     public void Each_currency_is_divided_by_itself()
     {
-        var reward = new MultiRewardInstance(new CurrencyIntRewardInstance(_money.Coins, 6), new CurrencyIntRewardInstance(_money.Energy, 2), new CurrencyIntRewardInstance(_money.Coins, 4));
-        var divider = new SingleIntCurrencyDivider { ShortageDistribution = ShortageDistribution.FillFromLeft, FilterMode = SingleIntCurrencyDivider.CurrencyFilterMode.Blacklist, Currencies = [_money.Dust] };
+        var reward = new MultiRewardInstance(
+            new CurrencyIntRewardInstance(_money.Coins, 6), new CurrencyIntRewardInstance(_money.Energy, 2), new CurrencyIntRewardInstance(_money.Coins, 4));
+        var divider = new SingleIntCurrencyDivider
+        {
+            ShortageDistribution = ShortageDistribution.FillFromLeft,
+            FilterMode = SingleIntCurrencyDivider.CurrencyFilterMode.Blacklist,
+            Currencies = [_money.Dust],
+        };
         var portions = new RewardDivider { SingleTypeDividers = [new IntCurrencyDivider { SingleIntCurrencyDivider = divider }] }.DivideToInstances(reward, 4);
-        Assert.Equal("coins:2, energy:1|coins:2, energy:1|coins:2|coins:4", string.Join("|", portions.Select(static portion => RewardDataTests.Text(portion!))));
+        Assert.Equal(
+            "coins:2, energy:1|coins:2, energy:1|coins:2|coins:4", string.Join("|", portions.Select(static portion => RewardDataTests.Text(portion!))));
         Assert.All(reward.Rewards, static part => Assert.True(part.IsClaimed));
 
         // What goes into no portion can still be claimed.

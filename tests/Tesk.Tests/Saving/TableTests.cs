@@ -10,7 +10,9 @@ public sealed class TableTests
         Row[] rows = [new() { Name = "gun", Damage = 1.5f, Kind = DayOfWeek.Friday }, new() { Name = "", Damage = -2, Note = "not written" }];
         string table = TSVSerializer.Serialize(rows);
         Assert.StartsWith("tower\tdamage\tkind", table);
-        Assert.Equal(rows.Select(static row => (row.Name, row.Damage, row.Kind)), TSVSerializer.Deserialize<Row>(table).Select(static row => (row.Name, row.Damage, row.Kind)));
+        Assert.Equal(
+            rows.Select(static row => (row.Name, row.Damage, row.Kind)),
+            TSVSerializer.Deserialize<Row>(table).Select(static row => (row.Name, row.Damage, row.Kind)));
     }
 
     [Fact]

@@ -44,7 +44,8 @@ public sealed class BattlePassTests : IDisposable
         StartServices();
     }
 
-    private BattlePassSeasonModule Pass => _seasons.TryGetActiveUniqueModule<BattlePassSeasonModule>(_pass, out var pass) ? pass : throw new InvalidOperationException("No season is on.");
+    private BattlePassSeasonModule Pass =>
+        _seasons.TryGetActiveUniqueModule<BattlePassSeasonModule>(_pass, out var pass) ? pass : throw new InvalidOperationException("No season is on.");
 
     public void Dispose() => _game.Dispose();
 
@@ -229,7 +230,10 @@ public sealed class BattlePassTests : IDisposable
         var ends = new EndOfSeasonNotificationScheduler();
         Assert.True(ends.GetNextNotificationTime(out var time));
         Assert.Equal(8, (time - TimerUtils.Now).TotalDays, .01);
-        var begins = new TimedSeasonModuleNotificationScheduler { _TimedSeasonModuleId = Assert.IsType<SeasonModuleID>(SeasonModuleIDTranslator.Instance.GetDefinition("rush")) };
+        var begins = new TimedSeasonModuleNotificationScheduler
+        {
+            _TimedSeasonModuleId = Assert.IsType<SeasonModuleID>(SeasonModuleIDTranslator.Instance.GetDefinition("rush")),
+        };
         Assert.True(begins.GetNextNotificationTime(out time));
         Assert.Equal(9, (time - TimerUtils.Now).TotalDays, .01);
 
@@ -265,18 +269,30 @@ public sealed class BattlePassTests : IDisposable
         _source = new PointSource();
         var template = new BattlePassSeasonTemplate
         {
-            _UniqueID = "four-tiers", _PointsListeners = [_source], _RequiredTrackTierPoints = [10, 20, 30], _BonusBankTiers = BANK_TIERS, _BonusBankRequiredTierPoints = 5,
+            _UniqueID = "four-tiers", _PointsListeners = [_source], _RequiredTrackTierPoints = [10, 20, 30],
+            _BonusBankTiers = BANK_TIERS, _BonusBankRequiredTierPoints = 5,
         };
         var season = new SeasonDefinition
         {
             _UniqueID = "season",
-            _Presets = [new PeriodicSeasonPreset { _ID = "season", _CyclesStart = new DateTime(2030, 1, 15, 12, 0, 0, DateTimeKind.Utc), _Duration = TimeSpan.FromDays(10) }],
+            _Presets = [new PeriodicSeasonPreset
+            {
+                _ID = "season", _CyclesStart = new DateTime(2030, 1, 15, 12, 0, 0, DateTimeKind.Utc), _Duration = TimeSpan.FromDays(10),
+            }],
             _ModulesTemplates =
             [
                 new MultiBattlePassSeasonModule { _ID = both, _BattlePassModules = [_pass, _secondPass] },
-                new BattlePassSeasonModule { _ID = _pass, _Template = template, _DefaultClaimMode = _mode, _Tracks = [CreateTrack(_free), CreateTrack(_captain)] },
+                new BattlePassSeasonModule
+                {
+                    _ID = _pass, _Template = template, _DefaultClaimMode = _mode, _Tracks = [CreateTrack(_free), CreateTrack(_captain)],
+                },
                 new BattlePassSeasonModule { _ID = _secondPass, _Template = template },
-                new BattlePassPointsMultiplierSeasonModule { _ID = rush, _BattlePassModuleIDs = [_pass, _secondPass], _Start = new() { _Anchor = TimeAnchor.End, _TimeSpan = TimeSpan.FromDays(-1) } },
+                new BattlePassPointsMultiplierSeasonModule
+                {
+                    _ID = rush,
+                    _BattlePassModuleIDs = [_pass, _secondPass],
+                    _Start = new() { _Anchor = TimeAnchor.End, _TimeSpan = TimeSpan.FromDays(-1) },
+                },
             ],
         };
         return

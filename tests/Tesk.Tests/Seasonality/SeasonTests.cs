@@ -70,7 +70,8 @@ public sealed class SeasonTests : IDisposable
 
         int Count()
         {
-            Assert.True(_seasons.TryGetModule<TimedSeasonModule>(out var module, seasonPredicate: static season => season.CurrentState == SeasonState.InProgress));
+            Assert.True(
+                _seasons.TryGetModule<TimedSeasonModule>(out var module, seasonPredicate: static season => season.CurrentState == SeasonState.InProgress));
             var data = module.GetOrCreateSaveData<TestModuleSaveData>()!;
             data.Count++;
             data.SetDirty(DirtyFlag.OnEndOfFrame);
@@ -95,7 +96,8 @@ public sealed class SeasonTests : IDisposable
     {
         var definitions = Enumerable.Range(0, 3).Select(static i => new SeasonDefinition { _UniqueID = $"week-{i}" }).ToList();
         var rotation = new SequenceDefinitionResolver { _Definitions = [.. definitions] };
-        Assert.Equal([2, 0, 1, 2, 0], new long[] { -1, 0, 1, 2, 3 }.Select(index => rotation.TryGetDefinition(index, out var found) ? definitions.IndexOf(found) : -1));
+        Assert.Equal(
+            [2, 0, 1, 2, 0], new long[] { -1, 0, 1, 2, 3 }.Select(index => rotation.TryGetDefinition(index, out var found) ? definitions.IndexOf(found) : -1));
 
         var generator = new SeasonGenerator
         {
@@ -149,7 +151,9 @@ public sealed class SeasonTests : IDisposable
             return;
 
         Assert.Equal(cycle, ((IndexedSeasonIdentifier)active.ID!).Index);
-        Assert.InRange(AGameTimers().GetRemainingTimeSpan(active.TimerID, out var left) ? left.TotalSeconds : -1, (next - now).TotalSeconds - .1, (next - now).TotalSeconds + 1.1);
+        Assert.InRange(
+            AGameTimers().GetRemainingTimeSpan(active.TimerID, out var left) ? left.TotalSeconds : -1,
+            (next - now).TotalSeconds - .1, (next - now).TotalSeconds + 1.1);
     }
 
     private static ITimerManager AGameTimers() => Tesk.Core.GlobalManager.AGame.Service<ITimerManager>()!;
@@ -182,7 +186,8 @@ public sealed class SeasonTests : IDisposable
                 new TimedSeasonModule { _ID = Preview, _Start = new() { _TimeSpan = TimeSpan.FromDays(-2) } },
                 new SaleTriggerSeasonModule
                 {
-                    _ID = Sale, _Start = new() { _Anchor = TimeAnchor.End, _TimeSpan = TimeSpan.FromDays(-2) }, _Records = [new() { _OfferProvider = Offer, _SaleTrigger = SaleTrigger }],
+                    _ID = Sale, _Start = new() { _Anchor = TimeAnchor.End, _TimeSpan = TimeSpan.FromDays(-2) },
+                    _Records = [new() { _OfferProvider = Offer, _SaleTrigger = SaleTrigger }],
                 },
             ],
         };

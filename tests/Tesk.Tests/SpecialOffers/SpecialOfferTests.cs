@@ -112,7 +112,10 @@ public sealed class SpecialOfferTests
 
         protected override double MinShowDelayHours => 1;
 
-        protected override IDirtyFlag RootSaveObject { get; } = new PersistentIntVariable { _SaveID = "x", _DataContainerDefinition = new DataContainerDefinition { _UniqueFilePath = "special" } };
+        protected override IDirtyFlag RootSaveObject { get; } = new PersistentIntVariable
+        {
+            _SaveID = "x", _DataContainerDefinition = new DataContainerDefinition { _UniqueFilePath = "special" },
+        };
     }
 
     private sealed class Step : SpecialOfferDefinition

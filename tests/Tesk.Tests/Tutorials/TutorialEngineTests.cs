@@ -45,7 +45,10 @@ public sealed class TutorialEngineTests
     public void A_tap_leads_on_as_soon_as_the_player_is_told_so()
     {
         using var game = new WindowGame();
-        var tutorial = Begin(game, new Steps { _Steps = [new() { _TapToContinueDelay = 1 }, new() { _StepType = TutorialStepType.WaitForSeconds, _SecondsToWait = 5 }] });
+        var tutorial = Begin(game, new Steps
+        {
+            _Steps = [new() { _TapToContinueDelay = 1 }, new() { _StepType = TutorialStepType.WaitForSeconds, _SecondsToWait = 5 }],
+        });
         Tap();
         Assert.Equal((0, 0), (tutorial._TapToContinueCanvasGroup!.Alpha, tutorial.CurrentStepIndex));
         game.Game.StepSeconds(1);
@@ -89,7 +92,14 @@ public sealed class TutorialEngineTests
     {
         using var game = new WindowGame();
         var left = new List<string>();
-        Begin(game, new Steps { _Steps = [Ahead("first", isDone: false), Ahead("bound", isDone: true, isBound: true), Ahead("done", isDone: true), Ahead("bound to it", isDone: true, isBound: true), Ahead("last", isDone: false)] }).Skip();
+        Begin(game, new Steps
+        {
+            _Steps =
+            [
+                Ahead("first", isDone: false), Ahead("bound", isDone: true, isBound: true), Ahead("done", isDone: true),
+                Ahead("bound to it", isDone: true, isBound: true), Ahead("last", isDone: false),
+            ],
+        }).Skip();
         Assert.Equal(["first", "bound", "last"], left);
 
         Step Ahead(string name, bool isDone, bool isBound = false) => new()
@@ -128,7 +138,10 @@ public sealed class TutorialEngineTests
             {
                 _NextStepButton = new SceneObject("Next", root).Add(new Button()),
                 _CloseWindowButton = new SceneObject("Close", root).Add(new Button()),
-                _StepsMultiState = root.Add(new MultiStateActivationBehaviour { _StatePresets = [.. pages.Select(page => new ActivationItem(page, new SceneObject(page, root)))] }),
+                _StepsMultiState = root.Add(new MultiStateActivationBehaviour
+                {
+                    _StatePresets = [.. pages.Select(page => new ActivationItem(page, new SceneObject(page, root)))],
+                }),
                 _StepStateIds = pages,
                 _ConversionTutorialId = "book",
             });

@@ -78,7 +78,10 @@ public sealed class TweenAnimationTests : IDisposable
             _Segments =
             [
                 new ObjectTweenSegment(line, new LineRendererWidthTweenAction { _StartWidth = 1, _EndWidth = 0 }),
-                new ObjectTweenSegment(trail, new TrailRendererResizeTweenAction { _ToStartWidth = 3, _ToEndWidth = 2 }) { _Operation = TweenAdditionType.Join },
+                new ObjectTweenSegment(trail, new TrailRendererResizeTweenAction { _ToStartWidth = 3, _ToEndWidth = 2 })
+                {
+                    _Operation = TweenAdditionType.Join,
+                },
             ],
         }.SetToEnd();
         Assert.Equal((1, 0, 3, 2), (line.StartWidth, line.EndWidth, trail.Width, trail.EndWidth));

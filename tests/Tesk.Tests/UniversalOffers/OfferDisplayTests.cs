@@ -19,7 +19,11 @@ public sealed class OfferDisplayTests
             new TestSelector
             {
                 _UniqueID = "gift", Goods = OfferGame.Amount(game.Gems, 5),
-                _Variants = [new TestSelector.Variant { _VariantID = "a", _PricingData = new PricingData(PricingType.VirtualCurrency, default, new(game.Coins, 10), [new(game.Coins, 20)]) }],
+                _Variants = [new TestSelector.Variant
+                {
+                    _VariantID = "a",
+                    _PricingData = new PricingData(PricingType.VirtualCurrency, default, new(game.Coins, 10), [new(game.Coins, 20)]),
+                }],
             },
         ]);
         var display = AddDisplay(game);
@@ -49,7 +53,10 @@ public sealed class OfferDisplayTests
     [Fact]
     public void A_price_in_money_says_what_the_store_says()
     {
-        using var game = new OfferGame(static game => [new TestProvider { _UniqueID = "gems", _PricingData = new PricingData("gems-100"), Goods = OfferGame.Amount(game.Gems, 5) }]);
+        using var game = new OfferGame(static game => [new TestProvider
+        {
+            _UniqueID = "gems", _PricingData = new PricingData("gems-100"), Goods = OfferGame.Amount(game.Gems, 5),
+        }]);
         var text = new SceneObject("Price", isRectangle: true).Add(new Label());
         var price = game.Game.Add(new ProductPriceDisplay { _PriceText = text });
         price.OnShowView(null);

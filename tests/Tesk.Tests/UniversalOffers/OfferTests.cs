@@ -139,7 +139,9 @@ public sealed class OfferTests
         using var game = new OfferGame(Offers);
         game.Buy("gems-100");
         game.Game.StepFrames(5);
-        string books = Assert.Single(Directory.GetFiles(game.Game.SaveFolder, LocalStore.FILE + "*", SearchOption.AllDirectories), static file => !file.EndsWith(".bak", StringComparison.Ordinal));
+        string books = Assert.Single(
+            Directory.GetFiles(game.Game.SaveFolder, LocalStore.FILE + "*", SearchOption.AllDirectories),
+            static file => !file.EndsWith(".bak", StringComparison.Ordinal));
         Directory.CreateDirectory(books + ".new");
         game.Buy("gems-250");
         game.Game.StepFrames(5);

@@ -70,22 +70,26 @@ public static class TestClaims
 
 public sealed class TestCurrencyHandler : AVirtualCurrencyOfferHandler<TestOffer>
 {
-    protected override void TryClaimReward(IBaseOffer offer, PurchaseContext context, Action<PurchaseContext?> callback) => TestClaims.Claim(offer, context, callback);
+    protected override void TryClaimReward(IBaseOffer offer, PurchaseContext context, Action<PurchaseContext?> callback) =>
+        TestClaims.Claim(offer, context, callback);
 }
 
 public sealed class TestFreeHandler : AFreeCurrencyOfferHandler<TestOffer>
 {
-    protected override void TryClaimReward(IBaseOffer offer, PurchaseContext context, Action<PurchaseContext?> callback) => TestClaims.Claim(offer, context, callback);
+    protected override void TryClaimReward(IBaseOffer offer, PurchaseContext context, Action<PurchaseContext?> callback) =>
+        TestClaims.Claim(offer, context, callback);
 }
 
 public sealed class TestVariableHandler : AVariableOfferHandler<TestOffer>
 {
-    protected override void TryClaimReward(IBaseOffer offer, PurchaseContext context, Action<PurchaseContext?> callback) => TestClaims.Claim(offer, context, callback);
+    protected override void TryClaimReward(IBaseOffer offer, PurchaseContext context, Action<PurchaseContext?> callback) =>
+        TestClaims.Claim(offer, context, callback);
 }
 
 public sealed class TestAdvertHandler : AAdvertOfferHandler<TestOffer>
 {
-    protected override void TryClaimReward(IBaseOffer offer, PurchaseContext context, Action<PurchaseContext?> callback) => TestClaims.Claim(offer, context, callback);
+    protected override void TryClaimReward(IBaseOffer offer, PurchaseContext context, Action<PurchaseContext?> callback) =>
+        TestClaims.Claim(offer, context, callback);
 }
 
 public sealed class TestMoneyHandler : ARealCurrencyOfferHandler<TestOffer>;

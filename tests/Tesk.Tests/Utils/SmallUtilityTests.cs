@@ -126,7 +126,9 @@ public sealed class SmallUtilityTests
         var mask = new GlobalLayerMask { _LayerMask = 0b10 };
         Assert.True(mask.ContainsLayer(1) && mask.ContainsLayer(33) && !mask.ContainsLayer(0));
         Assert.True(new SceneObject("Thing") { Layer = 1 }.IsInLayerMask(mask));
-        Assert.Equal((VerticalAlignment.Middle, HorizontalAlignment.Right), (ChildAlignment.MiddleRight.GetVerticalAlignment(), ChildAlignment.MiddleRight.GetHorizontalAlignment()));
+        Assert.Equal(
+            (VerticalAlignment.Middle, HorizontalAlignment.Right),
+            (ChildAlignment.MiddleRight.GetVerticalAlignment(), ChildAlignment.MiddleRight.GetHorizontalAlignment()));
     }
 
     [Fact]

@@ -27,7 +27,8 @@ public sealed class WebhookTests : IDisposable
         Assert.Equal("""{"content":"Sold","flags":"4096"}""", new Message(Content: "Sold", Flags: Message.SILENT, Embeds: []).ToJson(Formatting.None));
         Assert.Equal(
             """{"embeds":[{"title":"Log","image":{"url":"http://a/b"},"fields":[{"name":"n","value":""},{"name":"m","value":"1","inline":true}]}]}""",
-            new Message(Embeds: [new Embed("Log", ImageUrl: "http://a/b", Fields: [new Field("n", ""), new Field("m", "1", Inline: true)])]).ToJson(Formatting.None));
+            new Message(Embeds: [new Embed("Log", ImageUrl: "http://a/b", Fields: [new Field("n", ""), new Field("m", "1", Inline: true)])])
+                .ToJson(Formatting.None));
     }
 
     [Fact]

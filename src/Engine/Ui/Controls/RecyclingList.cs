@@ -120,7 +120,8 @@ public sealed class RecyclingList : Component, IBeforeDrag, IScroll
     /// <param name="cellOffset">The place of the cell that comes to stand there.</param>
     /// <param name="countsSpacing">Whether the gap behind the cell belongs to it.</param>
     public void JumpTo(
-        int index, float viewOffset = 0, float cellOffset = 0, bool countsSpacing = true, double seconds = 0, Action? completed = null, Action? interrupted = null)
+        int index, float viewOffset = 0, float cellOffset = 0, bool countsSpacing = true,
+        double seconds = 0, Action? completed = null, Action? interrupted = null)
     {
         StopJump();
         ScrollView.StopScrolling();

@@ -22,7 +22,10 @@ public sealed class AccountWindow : WindowController
     public static readonly Template<AccountWindow> Template = new("Windows/Account", static () => Kit.Window("Profile/Account", static frame =>
     {
         var (name, copyName) = AccountKit.Fact(frame.Body, "Profile/Name");
-        name.Object.Parent!.Add(new UserNameView { _FullNameText = name, _CopyButton = copyName, _PlayerNameVariable = Assets.Load<StringVariable>("saves/player-name") });
+        name.Object.Parent!.Add(new UserNameView
+        {
+            _FullNameText = name, _CopyButton = copyName, _PlayerNameVariable = Assets.Load<StringVariable>("saves/player-name"),
+        });
         var (id, copyId) = AccountKit.Fact(frame.Body, "Profile/PlayerNumber");
         id.Object.Parent!.Add(new UserIdView { _IdText = id, _CopyButton = copyId, _PlayerIdVariable = Assets.Load<StringVariable>("saves/player-id") });
         AddProgress(frame.Body);
@@ -47,7 +50,10 @@ public sealed class AccountWindow : WindowController
         Kit.Icon(row, "cloud", 30).At(16, 13, 30, 30);
         var kept = Kit.Text(row, "Profile/ProgressKept", 16, ChildAlignment.MiddleLeft).At(58, 0, 360, 56);
         var waiting = Kit.Text(row, "Profile/ProgressWaits", 16, ChildAlignment.MiddleLeft).At(58, 0, 360, 56).Colored("number");
-        var toggle = row.Add(new ToggleActiveObjects { _OnTargets = [kept.Object, Kit.Icon(row, "check", 32).At(430, 12, 32, 32).Object], _OffTargets = [waiting.Object] });
+        var toggle = row.Add(new ToggleActiveObjects
+        {
+            _OnTargets = [kept.Object, Kit.Icon(row, "check", 32).At(430, 12, 32, 32).Object], _OffTargets = [waiting.Object],
+        });
         row.Add(new ForceSaveButton { _Button = row.Add(new Button()), _AllSavedToggle = toggle });
     }
 }

@@ -74,7 +74,8 @@ public sealed class OfferDefinitionProvider : AOfferDefinitionProvider<IOfferDef
     }
 
     protected override IOfferDefinition CreateBaseDefinition() => new OfferDefinition(
-        OfferID, _PricingData, _RewardGenerator, _ClaimMetaData, _VisualBundle, new OfferDynamicData { _DoubleFirstPurchase = _DoubleFirstPurchase }, () => IsAvailable);
+        OfferID, _PricingData, _RewardGenerator, _ClaimMetaData, _VisualBundle, new OfferDynamicData { _DoubleFirstPurchase = _DoubleFirstPurchase }, () =>
+            IsAvailable);
 
     private void OfferPurchaseHandler(IBaseOffer offer, PurchaseContext context)
     {

@@ -34,7 +34,8 @@ public sealed class LeaderboardScrollerController : Component, IListSource
     public void ScrollTo(int index, bool immediate = false, Action? completed = null, Action? interrupted = null)
     {
         if (index >= 0 && index < _data.Count)
-            _Scroller.JumpTo(index, _ScrollToScrollerOffset, _ScrollToCellOffset, countsSpacing: false, immediate ? 0 : _ScrollToTweenTime, completed, interrupted);
+            _Scroller.JumpTo(
+                index, _ScrollToScrollerOffset, _ScrollToCellOffset, countsSpacing: false, immediate ? 0 : _ScrollToTweenTime, completed, interrupted);
     }
 
     public void ScrollToPosition(int position, bool immediate = false) => ScrollTo(_data.FindIndex(row => row.Position == position), immediate);

@@ -32,7 +32,8 @@ public class WeaponConfig : AttachmentConfig, IWeaponConfig
     /// <summary>Damage a second as the attributes give it: how strong an enemy with this weapon is.</summary>
     public virtual float GetWeaponDps(IReadOnlyList<IAttributeField> attributes, int level)
     {
-        if (!TryRead(attributes, AttributeDefinition.Damage, level, out float damage) || !TryRead(attributes, AttributeDefinition.Cooldown, level, out float cooldown))
+        if (!TryRead(attributes, AttributeDefinition.Damage, level, out float damage)
+            || !TryRead(attributes, AttributeDefinition.Cooldown, level, out float cooldown))
             return Missing("Damage or Cooldown");
 
         return cooldown <= 0 ? damage : damage / cooldown;

@@ -148,7 +148,10 @@ public static class BattlefieldBuilder
         var dome = new MeshBuilder().Dome(40, RADIUS, 2.4f, 0x3AB8FF, 0x9FE6FF).Build("shield");
         return shield.Add(new ShieldController
         {
-            _ShieldRenderer = shield.Add(new MeshRenderer(dome) { SharedMaterial = new Material("Shield", "shield") { IsTransparent = true }, CastsShadow = false }),
+            _ShieldRenderer = shield.Add(new MeshRenderer(dome)
+            {
+                SharedMaterial = new Material("Shield", "shield") { IsTransparent = true }, CastsShadow = false,
+            }),
             _ShieldCollider = shield.Add(new SphereCollider { Radius = RADIUS }),
         });
     }

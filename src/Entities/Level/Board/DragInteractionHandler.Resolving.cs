@@ -27,7 +27,8 @@ public sealed partial class DragInteractionHandler
         var cells = new List<CellController>();
         var replaced = new List<TowerController>();
         drag.ResultsInMerge = false;
-        drag.CanBePlaced = drag.CurrentSelectedSlot is CellController cell && Board.TryMatchCellsByPattern(cell, tower.TowerInstance!.Definition.Pattern, cells);
+        drag.CanBePlaced = drag.CurrentSelectedSlot is CellController cell
+            && Board.TryMatchCellsByPattern(cell, tower.TowerInstance!.Definition.Pattern, cells);
         if (!drag.CanBePlaced)
             drag.ResultsInMerge = tower.CanMergeWith(drag.CurrentHoveredCardDisplay?.Tower);
         else if (tower.CanMergeWith(FindSameTower(cells)))
@@ -189,7 +190,8 @@ public sealed partial class DragInteractionHandler
     /// <summary>Says it once, however often it happens while the message stands.</summary>
     private void NotifyInvalidPlacement()
     {
-        if (_invalidPlacementMessage is not null || AGame.Service<MessagesManager>()?.SpawnMessageBig(_InvalidPlacementMessage.ToString(), height: BELOW_BOARD) is not { } message)
+        if (_invalidPlacementMessage is not null
+            || AGame.Service<MessagesManager>()?.SpawnMessageBig(_InvalidPlacementMessage.ToString(), height: BELOW_BOARD) is not { } message)
             return;
 
         Sfx.Play("SFX_Refused");

@@ -117,7 +117,8 @@ public sealed class DepotController : Component, ISlot, IShopLuckChanceVariableO
     public void SellDepotContent()
     {
         foreach (var tower in Towers.ToArray())
-            _CurrencyController.TryAddCurrency(_playerVariables!.MultiplyRunCoins(RefundOf(tower)), new VisualSourcePosition(_DepotUIController.TryGetCard(tower)?.Transform));
+            _CurrencyController.TryAddCurrency(
+                _playerVariables!.MultiplyRunCoins(RefundOf(tower)), new VisualSourcePosition(_DepotUIController.TryGetCard(tower)?.Transform));
 
         // A run that goes on in the same wave, after a revive or a restart, draws new cards. They are not paid for again.
         _levelInstance!.CardsPaidForWave = _levelInstance.WaveIndex;
@@ -183,7 +184,8 @@ public sealed class DepotController : Component, ISlot, IShopLuckChanceVariableO
         var loadout = AGame.Need<LoadoutManager>();
         var equipped = loadout.EquippedTowers;
         var weapons = equipped.Where(static tower => tower.TowerType == TowerType.Offensive).ToArray();
-        bool isComeback = _levelInstance is { ReviveCount: > 0 } run && run.CardsPaidForWave == run.WaveIndex && run.DepotContentLastGeneratedForWave < run.WaveIndex;
+        bool isComeback = _levelInstance is { ReviveCount: > 0 } run
+            && run.CardsPaidForWave == run.WaveIndex && run.DepotContentLastGeneratedForWave < run.WaveIndex;
         for (int i = 0; i < GameplayGlobalData.DepotTowerCount && equipped.Count > 0; i++)
         {
             var choice = i == GameplayGlobalData.DepotTowerCount - 1 && !HasWeapon() && weapons.Length > 0 ? weapons : equipped;
@@ -195,7 +197,8 @@ public sealed class DepotController : Component, ISlot, IShopLuckChanceVariableO
     }
 
     private bool HasWeapon() =>
-        _levelInstance!.GridTowers.Concat(Towers.Select(static tower => tower.TowerInstance!)).Any(static tower => tower.Definition.TowerType == TowerType.Offensive);
+        _levelInstance!.GridTowers.Concat(Towers.Select(static tower => tower.TowerInstance!))
+            .Any(static tower => tower.Definition.TowerType == TowerType.Offensive);
 
     private int RefundOf(TowerController tower) =>
         tower.TowerInstance!.HasFought || _levelInstance!.CardsPaidForWave == _levelInstance.WaveIndex

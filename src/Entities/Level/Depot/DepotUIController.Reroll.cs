@@ -70,7 +70,8 @@ public sealed partial class DepotUIController
         var goal = NonStoredCards.FirstOrDefault()?.Transform.Position ?? _UsedCardListParent.Transform.Position;
         return InTurn(cards, (card, _, sequence) =>
         {
-            sequence.Append(Tweens.To(() => card.Transform.Position, place => card.Transform.Position = place, goal, _AnimationDuration).SetEase(Ease.InOutCubic));
+            sequence.Append(
+                Tweens.To(() => card.Transform.Position, place => card.Transform.Position = place, goal, _AnimationDuration).SetEase(Ease.InOutCubic));
             sequence.Join(Scale(card, 1));
             sequence.Append(() => TakeBack(card));
         });

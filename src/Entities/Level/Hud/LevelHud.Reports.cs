@@ -32,8 +32,16 @@ public static partial class LevelHud
             var badge = Kit.Well(top).At(x, 76, 36, 36).Object;
             badge.SetActive(false);
             var picture = Kit.Icon(badge, "warning", 26);
-            var rule = badge.Add(new MutatorDisplay { _VisualSwitcher = new VisualSwitcherBundle(new SpriteVisualSwitcher { _Elements = [new(picture, icon)] }) });
-            badge.Add(new MutatorInfoBubbleButton { _Display = rule, _Definition = Assets.Load<InfoBubbleDefinition>("bubbles/rule"), _PreferredPlacement = InfoBubblePlacement.BottomLeft });
+            var rule = badge.Add(new MutatorDisplay
+            {
+                _VisualSwitcher = new VisualSwitcherBundle(new SpriteVisualSwitcher { _Elements = [new(picture, icon)] }),
+            });
+            badge.Add(new MutatorInfoBubbleButton
+            {
+                _Display = rule,
+                _Definition = Assets.Load<InfoBubbleDefinition>("bubbles/rule"),
+                _PreferredPlacement = InfoBubblePlacement.BottomLeft,
+            });
             return rule;
         }
     }

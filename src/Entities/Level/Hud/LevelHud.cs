@@ -150,7 +150,10 @@ public static partial class LevelHud
         var trough = Kit.Box(panel, style).Add(new Tile { Sprite = Art.Sprite("panels/bar-trough"), CatchesPointer = false }).At(x, 11, width, 18);
         var area = Kit.Box(trough.Object, "Area");
         area.Rectangle.Fill(2.5f);
-        var fill = Kit.Box(area, "Fill").Add(new Image { Sprite = Art.Sprite("panels/bar-fill:bar." + style), Kind = ImageKind.Sliced, CatchesPointer = false });
+        var fill = Kit.Box(area, "Fill").Add(new Image
+        {
+            Sprite = Art.Sprite("panels/bar-fill:bar." + style), Kind = ImageKind.Sliced, CatchesPointer = false,
+        });
         var text = Kit.Value(trough.Object, "", 14);
         return (trough.Object.Add(new Slider { Fill = fill.Object.Rectangle, Interactable = false }), text);
     }
@@ -174,7 +177,10 @@ public static partial class LevelHud
         Kit.Icon(well, icon, 20).At(5, 4, 20, 20);
         var value = Kit.Value(well, "0", 16, ChildAlignment.MiddleLeft).At(32, 0, 68, 28);
         var change = Kit.Value(well, "", 15, ChildAlignment.MiddleRight).At(104, 0, 48, 28);
-        return well.Add(new AttributeDisplayController { _CurrentValue = value, _ValueChange = change, _IsPerSecond = isPerSecond, _ChangeFormat = "+#,0.#;-#,0.#;''" });
+        return well.Add(new AttributeDisplayController
+        {
+            _CurrentValue = value, _ValueChange = change, _IsPerSecond = isPerSecond, _ChangeFormat = "+#,0.#;-#,0.#;''",
+        });
     }
 
     /// <summary>A trough with a gold button in it, as long as there is boost left; all of it can be held.</summary>

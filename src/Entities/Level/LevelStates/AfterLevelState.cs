@@ -36,7 +36,8 @@ public sealed class AfterLevelState : ALevelState
         var bonus = new MultiRewardInstance();
         foreach (var part in RewardUtils.FlattenRewardInstanceToList(reward))
         {
-            if (part is TowerMaterialRewardInstance || (part is CurrencyIntRewardInstance { Value: > 0 } money && money.CurrencyDefinition == CurrencyGlobalData.SoftCurrency))
+            if (part is TowerMaterialRewardInstance
+                || (part is CurrencyIntRewardInstance { Value: > 0 } money && money.CurrencyDefinition == CurrencyGlobalData.SoftCurrency))
                 bonus.AddReward(part.GetCopy());
         }
 

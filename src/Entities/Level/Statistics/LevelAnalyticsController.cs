@@ -29,7 +29,8 @@ public sealed class LevelAnalyticsController : AService<LevelAnalyticsController
     {
         NoteTowers();
         var stats = CurrentWaveStats;
-        AGame.GlobalEventAggregator?.Trigger(new WaveCompletedEvent(levelInstance, waveIndex, result, stats, _loadout, AGame.Service<SkillManager>()?.CurrentSkills ?? []));
+        AGame.GlobalEventAggregator?.Trigger(
+            new WaveCompletedEvent(levelInstance, waveIndex, result, stats, _loadout, AGame.Service<SkillManager>()?.CurrentSkills ?? []));
         LevelAggregativeStats.AddWaveStats(stats);
         BeginWaveNextFrame().Forget(nameof(LevelAnalyticsController));
     }

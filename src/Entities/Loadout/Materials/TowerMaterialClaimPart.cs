@@ -29,7 +29,8 @@ public sealed class TowerMaterialClaimPart : AClaimResultContextPart
 
     public override void PerformVisualClaim(VisualSourcePosition source)
     {
-        if (AGame.Service<NavigationController>()?.FindTab(Assets.Load<NavigationScreenDefinition>("screens/loadout")) is not { } tab || source.FindScreenPosition() is not { } place)
+        if (AGame.Service<NavigationController>()?.FindTab(Assets.Load<NavigationScreenDefinition>("screens/loadout")) is not { } tab
+            || source.FindScreenPosition() is not { } place)
             return;
 
         var start = AGame.Need<WindowManager>().TransformScreenPositionToTopUI(place);
@@ -40,6 +41,7 @@ public sealed class TowerMaterialClaimPart : AClaimResultContextPart
     private static void Fly(NavigationButton tab, Vector3 start)
     {
         if (tab.Exists())
-            AGame.Service<GlobalCurrencyPanel>()?._ItemChunksManager.AnimateItems(Art.Sprite("icons/tower-part"), tab._Button._Icon.Transform, start).Then(tab.Receive);
+            AGame.Service<GlobalCurrencyPanel>()?._ItemChunksManager.AnimateItems(Art.Sprite("icons/tower-part"), tab._Button._Icon.Transform, start)
+                .Then(tab.Receive);
     }
 }

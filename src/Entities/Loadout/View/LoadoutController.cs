@@ -30,7 +30,8 @@ public sealed class LoadoutController : AViewBehaviour, IService, IListSource
 
     int IListSource.CellCount => _rowsData.Count;
 
-    float IListSource.GetCellSize(int index) => _rowsData[index] is HeaderLoadoutRowData ? HeaderLoadoutScrollRowDisplay.HEIGHT : TowerLoadoutScrollRowDisplay.HEIGHT;
+    float IListSource.GetCellSize(int index) =>
+        _rowsData[index] is HeaderLoadoutRowData ? HeaderLoadoutScrollRowDisplay.HEIGHT : TowerLoadoutScrollRowDisplay.HEIGHT;
 
     ListCell IListSource.GetCell(RecyclingList list, int index)
     {
@@ -135,7 +136,9 @@ public sealed class LoadoutController : AViewBehaviour, IService, IListSource
         var towers = _loadoutManager.AllTowers;
         AddSection("Loadout/Storage", LoadoutTexts.TowerCount, [.. towers.Where(static tower => tower.IsUnlocked).Except(_loadoutManager.EquippedTowers)]);
         if (towers.Any(static tower => !tower.IsUnlocked))
-            AddSection("Loadout/Locked", static _ => Kit.Phrase("Loadout/LockedHint"), [.. towers.Where(static tower => !tower.IsUnlocked).OrderBy(static tower => tower.UnlockProfileLevel)]);
+            AddSection(
+                "Loadout/Locked", static _ => Kit.Phrase("Loadout/LockedHint"),
+                [.. towers.Where(static tower => !tower.IsUnlocked).OrderBy(static tower => tower.UnlockProfileLevel)]);
 
         _Scroller.Reload(keepsPosition: true);
     }

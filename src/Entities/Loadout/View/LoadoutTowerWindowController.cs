@@ -67,7 +67,13 @@ public sealed class LoadoutTowerWindowController : WindowController<ATowerDefini
         row.Rectangle.Place(new Vector2(.5f), Vector2.Zero, new Vector2(0, STATS_HEIGHT));
         var card = Kit.Box(row, "Card").At(0, 2, 164, 160);
         var tower = TowerDisplay.Create(card, Kit.Card(card));
-        var flash = Kit.Box(card, "Flash").Add(new Image { Sprite = Art.Sprite("panels/card:card.plain"), Kind = ImageKind.Sliced, Color = Color.White.WithAlpha(0), CatchesPointer = false });
+        var flash = Kit.Box(card, "Flash").Add(new Image
+        {
+            Sprite = Art.Sprite("panels/card:card.plain"),
+            Kind = ImageKind.Sliced,
+            Color = Color.White.WithAlpha(0),
+            CatchesPointer = false,
+        });
         var level = Kit.Value(row, "", 19).At(0, 168, 164, 26);
         var stats = Kit.Box(row, "Stats").At(178, 0, 298, STATS_HEIGHT);
         stats.Add(new VerticalLayout { Spacing = STATS_GAP, FillsWidth = true, Alignment = ChildAlignment.MiddleCenter });
@@ -183,7 +189,8 @@ public sealed class LoadoutTowerWindowController : WindowController<ATowerDefini
         }
 
         var total = _TowerDisplay._ItemPowerDisplay!;
-        Tweens.To(() => power, value => total.Text = (power = value).ToString("N0", CultureInfo.InvariantCulture), Tower.GetItemPower(1), COUNT_SECONDS).SetTarget(this);
+        Tweens.To(() => power, value => total.Text = (power = value).ToString("N0", CultureInfo.InvariantCulture), Tower.GetItemPower(1), COUNT_SECONDS)
+            .SetTarget(this);
     }
 
     private void Equip()

@@ -133,7 +133,8 @@ public sealed class NewTowerWindowController : WindowController<ATowerDefinition
         Kit.Text(words, "Rewards/TapToContinue", 21).At(20, 1060, 500, 40).OutlineWidth = 1;
         return new NewTowerWindowController
         {
-            _Sky = sky, _Picture = picture, _Flash = flash, _Glow = glow, _Rays = rays, _Words = words.Add<CanvasGroup>(), _Category = category, _Name = name, _Use = use,
+            _Sky = sky, _Picture = picture, _Flash = flash, _Glow = glow, _Rays = rays,
+            _Words = words.Add<CanvasGroup>(), _Category = category, _Name = name, _Use = use,
             _Power = power, _Cells = cells, _Range = range, _RangeWell = range.Object.Parent!, _TryButton = attempt, _ContinueButton = next,
         };
     }
@@ -159,7 +160,8 @@ public sealed class NewTowerWindowController : WindowController<ATowerDefinition
         var look = TowerLook.All.First(look => look.Name == tower.UniqueID);
         float reach = look.Cells.Count switch { 1 => .75f, 2 => 1.02f, _ => 1.12f };
         return ModelPicture.Of(
-            "new-" + look.Name, stage => Figures.Tower(look, 1).SetParent(stage, keepWorldPlace: false), look.HeadPlace + new Vector3(0, .34f, 0), reach, pitch: 36, yaw: -29, PIXELS, outline: OUTLINE).Texture;
+            "new-" + look.Name, stage => Figures.Tower(look, 1).SetParent(stage, keepWorldPlace: false),
+            look.HeadPlace + new Vector3(0, .34f, 0), reach, pitch: 36, yaw: -29, PIXELS, outline: OUTLINE).Texture;
     }
 
     /// <summary>Taps that were meant for the window before this one must not hide the tower.</summary>

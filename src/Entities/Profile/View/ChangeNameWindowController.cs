@@ -160,7 +160,8 @@ public sealed class ChangeNameWindowController : WindowController<ChangeNameWind
     {
         for (int i = 0; i < MOST_TRIES; i++)
         {
-            if (_NameGenerator.GenerateRandomWord(Chance.Range(0, int.MaxValue)) is { } name && NameRules.Check(name) == NameFault.None && !BadWordFilter.Instance.ContainsBadWord(name))
+            if (_NameGenerator.GenerateRandomWord(Chance.Range(0, int.MaxValue)) is { } name
+                && NameRules.Check(name) == NameFault.None && !BadWordFilter.Instance.ContainsBadWord(name))
             {
                 _InputField.TweenText(name, TYPING_SECONDS).SetUnscaled();
                 return;

@@ -99,7 +99,9 @@ public sealed class ProfileLvlUpRewardRowDisplay : ListCell
         _Money.Transform.DestroyChildren();
         foreach (var sum in RewardUtils.FlattenRewardInstanceToList(reward).OfType<ICurrencyRewardInstance>())
         {
-            var amount = Kit.Price(_Money, MoneyKit.IconOf(sum.CurrencyDefinition!), sum.CurrencyAmount.GetValue<int>().ToString("N0", CultureInfo.InvariantCulture), hasWell: false);
+            var amount = Kit.Price(
+                _Money, MoneyKit.IconOf(sum.CurrencyDefinition!),
+                sum.CurrencyAmount.GetValue<int>().ToString("N0", CultureInfo.InvariantCulture), hasWell: false);
             amount.Object.Rectangle.SizeDelta = new(0, 27);
         }
     }

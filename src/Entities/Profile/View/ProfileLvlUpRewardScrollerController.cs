@@ -73,7 +73,8 @@ public sealed class ProfileLvlUpRewardScrollerController : AViewBehaviour, IList
 
     private void Claim(ProfileLvlUpRewardRowDisplay row)
     {
-        if (!_profileLevelManager.IsLvlUpRewardClaimable(row.Level) || !_profileLevelManager.TryClaimNextLevel(new VisualSourcePosition(row.Transform), row.Reward))
+        if (!_profileLevelManager.IsLvlUpRewardClaimable(row.Level)
+            || !_profileLevelManager.TryClaimNextLevel(new VisualSourcePosition(row.Transform), row.Reward))
             return;
 
         _Scroller.Reload(keepsPosition: true);

@@ -54,7 +54,10 @@ public sealed class ProfileWindowController : WindowController
     {
         frame.Body.Find<VerticalLayout>()!.Padding = new Padding(0, 0, 0, 14);
         var place = Kit.Box(frame.Body, "Place").Sized(508, 998);
-        var glow = Kit.Box(place, "Glow").Add(new Image { Sprite = Art.Sprite("effects/soft-disc"), Color = Palette.Color("card.guns", "frame").WithAlpha(.5f), CatchesPointer = false });
+        var glow = Kit.Box(place, "Glow").Add(new Image
+        {
+            Sprite = Art.Sprite("effects/soft-disc"), Color = Palette.Color("card.guns", "frame").WithAlpha(.5f), CatchesPointer = false,
+        });
         glow.At(94, -18, 320, 290);
         var avatars = AvatarSelectorScrollView.Create(place);
         avatars.Object.At(0, 0, 508, 200);
@@ -64,7 +67,8 @@ public sealed class ProfileWindowController : WindowController
         ProfileLvlUpRewardScrollerController.Create(place).Object.At(12, 430, 484, 568);
         return new ProfileWindowController
         {
-            _AvatarSelector = avatars, _Name = name, _ChangeNameButtons = buttons, _ChangeNameWindow = Assets.Load<WindowDefinition>("windows/change-name"), _NextPrize = prize,
+            _AvatarSelector = avatars, _Name = name, _ChangeNameButtons = buttons,
+            _ChangeNameWindow = Assets.Load<WindowDefinition>("windows/change-name"), _NextPrize = prize,
         };
     }
 

@@ -117,7 +117,8 @@ public sealed class ChestRewardClaimer : ARewardClaimer<ChestRewardInstance>
 
     protected override bool TryGrant(ChestRewardInstance reward, ClaimResultContext context)
     {
-        if (!TryGetCompletelyUnpackedReward(reward, out var content) || AGame.Service<IGlobalRewardClaimer>() is not { } claimer || !claimer.CanBeFullyClaimed(content))
+        if (!TryGetCompletelyUnpackedReward(reward, out var content)
+            || AGame.Service<IGlobalRewardClaimer>() is not { } claimer || !claimer.CanBeFullyClaimed(content))
         {
             Debug.LogError("[ChestClaimer] Unable to claim all rewards");
             return false;
@@ -125,7 +126,10 @@ public sealed class ChestRewardClaimer : ARewardClaimer<ChestRewardInstance>
 
         bool isClaimed = claimer.TryClaimSilently(content, out var inner, requireClaimAll: true);
         var metaData = new OpenWindowClaimMetaData(ClaimWindowBehavior.ShowBoth, reward.ChestDefinition.VisualPreset);
-        context.AddContextPart(new DelayedWindowClaimResultContextPart(new ClaimWindowContext(content, inner, metaData) { Chest = reward.ChestDefinition, Origin = reward.Origin }));
+        context.AddContextPart(new DelayedWindowClaimResultContextPart(new ClaimWindowContext(content, inner, metaData)
+        {
+            Chest = reward.ChestDefinition, Origin = reward.Origin,
+        }));
         AGame.GlobalEventAggregator?.Trigger(new EventChestClaimed(reward.ChestDefinition, content));
         return isClaimed;
     }

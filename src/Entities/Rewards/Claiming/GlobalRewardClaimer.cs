@@ -123,7 +123,10 @@ public sealed class GlobalRewardClaimer : ALoadableServiceManager<IGlobalRewardC
     {
         bool isClaimed = TryClaimSilently(reward, out var context, requireClaimAll);
         if (context is not null)
-            ClaimsForHome.Enqueue(new ClaimWindowContext(reward, context, new OpenWindowClaimMetaData(ClaimWindowBehavior.ShowOnlySummary)) { Title = metaData._Title });
+            ClaimsForHome.Enqueue(new ClaimWindowContext(reward, context, new OpenWindowClaimMetaData(ClaimWindowBehavior.ShowOnlySummary))
+            {
+                Title = metaData._Title,
+            });
 
         return isClaimed;
     }

@@ -40,7 +40,10 @@ public sealed class PossibleRewardsRow : Component
     {
         var row = Kit.Row(parent, HEIGHT, 8, sharesWidth: false);
         row.Find<HorizontalLayout>()!.Alignment = ChildAlignment.MiddleLeft;
-        var display = new RewardGeneratorDisplayController { _Displays = Assets.Load<RewardGeneratorDisplayPreset>("rewards/displays/possible"), _ParentTransform = row };
+        var display = new RewardGeneratorDisplayController
+        {
+            _Displays = Assets.Load<RewardGeneratorDisplayPreset>("rewards/displays/possible"), _ParentTransform = row,
+        };
         return row.Add(new PossibleRewardsRow { _Display = row.Add(display) });
     }
 
@@ -59,6 +62,9 @@ public sealed class PossibleRewardsRow : Component
         Kit.Well(root);
         var picture = Kit.Icon(root, icon, ICON).At((WIDTH - ICON) / 2, 5, ICON, ICON);
         var amount = Kit.Value(root, "", 17).At(4, 44, WIDTH - 8, 26);
-        return (root, picture, new DoubleMinMaxDisplay { _FirstText = amount, _FirstFormat = "{0}–{1}", _ExactAmountText = amount, _ExactAmountFormat = "{0}" });
+        return (root, picture, new DoubleMinMaxDisplay
+        {
+            _FirstText = amount, _FirstFormat = "{0}–{1}", _ExactAmountText = amount, _ExactAmountFormat = "{0}",
+        });
     }
 }

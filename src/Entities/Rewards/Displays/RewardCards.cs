@@ -47,7 +47,8 @@ public static class RewardCards
     {
         var (root, face) = Begin(WIDTH, HEIGHT, isHighlighted: true);
         face.CatchesPointer = false;
-        var glow = Kit.Box(root, "Glow").Add(new Image { Sprite = Art.Sprite("effects/soft-disc"), Color = Color.White.WithAlpha(GLOW), CatchesPointer = false }).At(-8, -6, 260, 250);
+        var glow = Kit.Box(root, "Glow")
+            .Add(new Image { Sprite = Art.Sprite("effects/soft-disc"), Color = Color.White.WithAlpha(GLOW), CatchesPointer = false }).At(-8, -6, 260, 250);
         var place = Kit.Box(root, "Picture").At((WIDTH - PICTURE) / 2, 16, PICTURE, PICTURE);
         var name = Kit.Title(root, "", 23, ChildAlignment.MiddleCenter).At(10, 200, WIDTH - 20, 32);
         var amount = Kit.Value(root, "", 28).At(10, 234, WIDTH - 20, 38).Colored("number");

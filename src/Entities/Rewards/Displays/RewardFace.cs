@@ -102,7 +102,13 @@ internal sealed record RewardFace(SceneObject Root, Tile Face, SceneObject Place
     }
 
     private TowerMaterialDisplay AddParts() =>
-        Root.Add(new TowerMaterialDisplay { _Visual = AddTower(Name is null || IsForSale ? null : AddPlate("")), _ValueText = Amount, _Prefix = Name is null ? "x" : "<sprite=tower-part> x", _UpgradeProgress = UpgradeProgress });
+        Root.Add(new TowerMaterialDisplay
+        {
+            _Visual = AddTower(Name is null || IsForSale ? null : AddPlate("")),
+            _ValueText = Amount,
+            _Prefix = Name is null ? "x" : "<sprite=tower-part> x",
+            _UpgradeProgress = UpgradeProgress,
+        });
 
     private TowerDisplay AddTower(Label? category = null) =>
         Root.Add(new TowerDisplay { _Face = Face, _Glow = Glow, _Picture = TowerPicture.Create(Place), _Name = Name, _Category = category });
@@ -111,6 +117,12 @@ internal sealed record RewardFace(SceneObject Root, Tile Face, SceneObject Place
     {
         Face.Sprite = Art.Sprite("panels/card:card.gold");
         Place.Rectangle.AnchoredPosition += new Vector2(LonePictureShift, 0);
-        return Root.Add(new ChestDisplay { _Picture = Kit.Box(Place, "Chest").Add(new ChestPicture()), _NameText = Name, _CountText = Amount, _Face = IsForSale ? Face : null });
+        return Root.Add(new ChestDisplay
+        {
+            _Picture = Kit.Box(Place, "Chest").Add(new ChestPicture()),
+            _NameText = Name,
+            _CountText = Amount,
+            _Face = IsForSale ? Face : null,
+        });
     }
 }

@@ -44,7 +44,8 @@ public sealed class RewardPlace : Component
         var parts = all.OfType<TowerMaterialRewardInstance>().GroupBy(static part => part.Tower)
             .Select(static tower => new TowerMaterialRewardInstance(tower.Key, tower.Sum(static part => part.Value)));
         Clear();
-        _Display.SetRewardInstance(new MultiRewardInstance([.. all.Where(static single => single is not (TowerMaterialRewardInstance or ChestRewardInstance)), .. parts]));
+        _Display.SetRewardInstance(
+            new MultiRewardInstance([.. all.Where(static single => single is not (TowerMaterialRewardInstance or ChestRewardInstance)), .. parts]));
         foreach (var (chest, count) in all.OfType<ChestRewardInstance>().CountBy(static single => single.ChestDefinition))
         {
             _Display.SetRewardInstance(new ChestRewardInstance(chest));
@@ -52,10 +53,14 @@ public sealed class RewardPlace : Component
         }
     }
 
-    private static List<IRewardInstance> FindVisible(IRewardInstance? reward) => reward.FlattenAndSimplifyCurrenciesToList().FilterOutHiddenRewards().FilterOutEmptyRewards();
+    private static List<IRewardInstance> FindVisible(IRewardInstance? reward) =>
+        reward.FlattenAndSimplifyCurrenciesToList().FilterOutHiddenRewards().FilterOutEmptyRewards();
 
     private static RewardPlace Create(SceneObject room, string displays) => room.Add(new RewardPlace
     {
-        _Display = room.Add(new RewardInstanceDisplayController { _AvailableDisplays = Assets.Load<AvailableRewardInstanceDisplays>("rewards/displays/" + displays), _ParentTransform = room }),
+        _Display = room.Add(new RewardInstanceDisplayController
+        {
+            _AvailableDisplays = Assets.Load<AvailableRewardInstanceDisplays>("rewards/displays/" + displays), _ParentTransform = room,
+        }),
     });
 }

@@ -7,16 +7,24 @@ namespace Entities.Rewards.Generators;
 /// <summary>Shows all that a table may give.</summary>
 public sealed class RollTableDisplayConfig : ARewardGeneratorDisplayConfig<RollTableDefinition>
 {
-    protected override void DisplayRewardInternal(RollTableDefinition generator, RewardGeneratorDisplayController controller, IRewardGeneratorContext? context) =>
+    protected override void DisplayRewardInternal(
+        RollTableDefinition generator, RewardGeneratorDisplayController controller, IRewardGeneratorContext? context) =>
         controller.DisplayReward(generator.Records, context);
 }
 
 /// <summary>Shows the money that the player's tier brings; nothing while that is not known.</summary>
 public sealed class CurrencyTieredFunctionDisplayConfig : ARewardGeneratorDisplayConfig<CurrencyTieredFunctionRewardGenerator>
 {
-    protected override void DisplayRewardInternal(CurrencyTieredFunctionRewardGenerator generator, RewardGeneratorDisplayController controller, IRewardGeneratorContext? context)
+    protected override void DisplayRewardInternal(
+        CurrencyTieredFunctionRewardGenerator generator, RewardGeneratorDisplayController controller, IRewardGeneratorContext? context)
     {
         if (context is TieredBundleGeneratorContext tiered)
-            controller.DisplayReward([new GeneratorRecord { _Preset = new CurrencyRewardPreset { _Currency = generator._CurrencyDefinition, _Amount = generator.GetAmountForTier(tiered.Tier, 1) } }], context);
+            controller.DisplayReward(
+            [
+                new GeneratorRecord
+                {
+                    _Preset = new CurrencyRewardPreset { _Currency = generator._CurrencyDefinition, _Amount = generator.GetAmountForTier(tiered.Tier, 1) },
+                },
+            ], context);
     }
 }

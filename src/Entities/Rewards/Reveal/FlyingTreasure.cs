@@ -73,7 +73,8 @@ public sealed class FlyingTreasure : Component
         piece.LocalScale = new Vector3(.62f * Math.Min(way * 3, 1));
         piece.LocalRotation = share.Z > 0
             ? Quaternion.CreateFromYawPitchRoll(age * .8f + index, .3f, .35f * MathF.Sin(index))
-            : Quaternion.CreateFromYawPitchRoll(.5f * MathF.Sin(age * .9f + index * 2), -1.1f + .35f * MathF.Sin(age * .7f + index), .4f * MathF.Sin(index * 3));
+            : Quaternion.CreateFromYawPitchRoll(
+                .5f * MathF.Sin(age * .9f + index * 2), -1.1f + .35f * MathF.Sin(age * .7f + index), .4f * MathF.Sin(index * 3));
     }
 
     private void SetVisible(bool isVisible)

@@ -34,6 +34,7 @@ public sealed class SimpleClaimWindowController : WindowController<ClaimWindowCo
     {
         base.OnWindowClosing();
         if (CurrentContext.ClaimContext is { AlreadyVisuallyClaimed: false } claim)
-            GlobalRewardClaimer.ShowBehindWindow(claim, VisualSourcePosition.FromTransformScreenPosition(_SummaryDisplay.Transform)).Forget(nameof(SimpleClaimWindowController));
+            GlobalRewardClaimer.ShowBehindWindow(claim, VisualSourcePosition.FromTransformScreenPosition(_SummaryDisplay.Transform))
+                .Forget(nameof(SimpleClaimWindowController));
     }
 }

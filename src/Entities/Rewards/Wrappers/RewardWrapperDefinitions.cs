@@ -40,7 +40,9 @@ public sealed class RewardWrapperRewardPreset : AModifiedRewardPreset
     public override ARewardGenerator? NestedGenerator => _Definition?.RewardGenerator;
 
     protected override IRewardInstance? GenerateUnmodified(bool simplify, IRewardGeneratorContext? context) =>
-        _Definition?.RewardGenerator is { } generator && generator.TryGenerateRewards(_Amount, out var rewards, simplify, context) ? new MultiRewardInstance(rewards) : null;
+        _Definition?.RewardGenerator is { } generator && generator.TryGenerateRewards(_Amount, out var rewards, simplify, context)
+            ? new MultiRewardInstance(rewards)
+            : null;
 }
 
 /// <summary>The look of a thing that is a reward by itself.</summary>
@@ -75,7 +77,8 @@ public abstract class ABaseRewardWrapperSkin : DataAsset
     public Sprite? GetSprite(SpriteVisualID? id) => TryGetSprite(id, out var sprite) ? sprite : Default(DefaultSprite, id, "Sprite", "spriteID");
 
     /// <inheritdoc cref="GetSprite"/>
-    public string? GetSpriteName(SpriteNameVisualID? id) => TryGetSpriteName(id, out string? spriteName) ? spriteName : Default(DefaultSpriteName, id, "SpriteName", "spriteNameID");
+    public string? GetSpriteName(SpriteNameVisualID? id) =>
+        TryGetSpriteName(id, out string? spriteName) ? spriteName : Default(DefaultSpriteName, id, "SpriteName", "spriteNameID");
 
     private T Default<T>(T value, ABaseVisualID? id, string kind, string idName)
     {
@@ -124,7 +127,8 @@ public sealed class RewardWrapperRewardInstance : ARewardInstance, IRewardCompar
     {
     }
 
-    public RewardWrapperRewardInstance(RewardWrapperVisualDefinition wrapperDefinition, int amount) => (_WrapperDefinition, Amount) = (wrapperDefinition, amount);
+    public RewardWrapperRewardInstance(RewardWrapperVisualDefinition wrapperDefinition, int amount) =>
+        (_WrapperDefinition, Amount) = (wrapperDefinition, amount);
 
     public RewardWrapperVisualDefinition? WrapperDefinition => _WrapperDefinition;
 
@@ -133,5 +137,6 @@ public sealed class RewardWrapperRewardInstance : ARewardInstance, IRewardCompar
 
     public override IRewardInstance GetCopy() => new RewardWrapperRewardInstance { _WrapperDefinition = _WrapperDefinition, Amount = Amount };
 
-    public bool RewardEquals(IRewardComparable other) => other is RewardWrapperRewardInstance wrapper && wrapper.Amount == Amount && wrapper._WrapperDefinition == _WrapperDefinition;
+    public bool RewardEquals(IRewardComparable other) =>
+        other is RewardWrapperRewardInstance wrapper && wrapper.Amount == Amount && wrapper._WrapperDefinition == _WrapperDefinition;
 }

@@ -54,7 +54,8 @@ public sealed class FirstPurchaseOfferButtonController : AViewBehaviour
     private void OnWindowEvent(WindowEventType type, WindowDetail? window) => Refresh();
 
     private void Refresh() => _Content.SetActive(
-        _FirstPurchaseRewardsDefinition.IsAvailable && _FirstPurchaseVariable.GetValue().ClaimedDays.Count < _FirstPurchaseRewardsDefinition._FirstPurchaseRewards.Length);
+        _FirstPurchaseRewardsDefinition.IsAvailable
+            && _FirstPurchaseVariable.GetValue().ClaimedDays.Count < _FirstPurchaseRewardsDefinition._FirstPurchaseRewards.Length);
 }
 
 /// <summary>Shows the offer by itself, once and never again.</summary>

@@ -13,7 +13,8 @@ namespace Entities.Shop.FirstPurchase;
 
 public sealed partial class FirstPurchasePackWindowController
 {
-    public static readonly Template<FirstPurchasePackWindowController> Template = new("Windows/FirstPurchase", static () => Kit.Window("Shop/FirstPurchase", Fill));
+    public static readonly Template<FirstPurchasePackWindowController> Template = new(
+        "Windows/FirstPurchase", static () => Kit.Window("Shop/FirstPurchase", Fill));
 
     private const float WIDTH = 476;
     private const float HERO_HEIGHT = 292;
@@ -61,7 +62,8 @@ public sealed partial class FirstPurchasePackWindowController
     }
 
     private static FirstPurchaseRewardController AddDay(SceneObject body, int day, float top) =>
-        FirstPurchaseRewardController.Create(body, day).At(day * (FirstPurchaseRewardController.WIDTH + GAP), top, FirstPurchaseRewardController.WIDTH, FirstPurchaseRewardController.HEIGHT);
+        FirstPurchaseRewardController.Create(body, day)
+            .At(day * (FirstPurchaseRewardController.WIDTH + GAP), top, FirstPurchaseRewardController.WIDTH, FirstPurchaseRewardController.HEIGHT);
 
     private static SimpleTimerView AddTimer(SceneObject body, float top)
     {

@@ -90,7 +90,9 @@ public sealed partial class FirstPurchasePackWindowController : BaseWindowContro
         for (int day = 0; day < _RewardControllers.Length; day++)
         {
             _RewardControllers[day].SetState(
-                Data.IsDayClaimed(day) ? FirstPurchaseRewardState.Claimed : Data.CanClaim(day) ? FirstPurchaseRewardState.Claimable : FirstPurchaseRewardState.Normal);
+                Data.IsDayClaimed(day) ? FirstPurchaseRewardState.Claimed
+                : Data.CanClaim(day) ? FirstPurchaseRewardState.Claimable
+                : FirstPurchaseRewardState.Normal);
         }
 
         _ClaimButton.Object.SetActive(canClaim);

@@ -45,7 +45,13 @@ public sealed class FirstPurchaseRewardController : Component
         var check = Kit.Icon(root, "check", 44).At(62, 96, 44, 44);
         return root.Add(new FirstPurchaseRewardController
         {
-            _FirstPurchaseOfferState = root.Add(new FirstPurchaseDayLook { _Face = face, _Highlight = highlight.Object, _Check = check.Object, _Chest = chest.Add(new CanvasGroup { BlocksPointer = false }) }),
+            _FirstPurchaseOfferState = root.Add(new FirstPurchaseDayLook
+            {
+                _Face = face,
+                _Highlight = highlight.Object,
+                _Check = check.Object,
+                _Chest = chest.Add(new CanvasGroup { BlocksPointer = false }),
+            }),
             _Picture = picture,
             _ClaimButton = face.Object.Add(new Button()),
         });

@@ -46,7 +46,15 @@ public sealed class TalentDisplay : Component
         var stars = StarLevelDisplay.Create(content, talent._MaxLevel, Math.Min(24, (WIDTH - 16) / talent._MaxLevel));
         stars.Object.At(8, HEIGHT - 42, WIDTH - 16, 30);
         card.Add<UIClickButtonSound>();
-        return card.Add(new TalentDisplay { _Definition = talent, _Button = card.Add(new Button()), _Highlight = highlight, _Group = content.Add<CanvasGroup>(), _LevelText = stars, _ModifierValue = value });
+        return card.Add(new TalentDisplay
+        {
+            _Definition = talent,
+            _Button = card.Add(new Button()),
+            _Highlight = highlight,
+            _Group = content.Add<CanvasGroup>(),
+            _LevelText = stars,
+            _ModifierValue = value,
+        });
     }
 
     public void Refresh()

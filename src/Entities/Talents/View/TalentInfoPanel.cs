@@ -36,6 +36,8 @@ public sealed class TalentInfoPanel : Component
         if (talent.IsMaxLevel)
             _Bonus.Show(talent.GetFormattedBonus());
         else
-            _Bonus.Show("Talents/Next", ("now", talent.CurrentLevel == 0 ? "0" : talent.GetFormattedBonus()), ("next", talent.GetFormattedBonus(talent.CurrentLevel + 1)));
+            _Bonus.Show(
+                "Talents/Next", ("now", talent.CurrentLevel == 0 ? "0" : talent.GetFormattedBonus()),
+                ("next", talent.GetFormattedBonus(talent.CurrentLevel + 1)));
     }
 }

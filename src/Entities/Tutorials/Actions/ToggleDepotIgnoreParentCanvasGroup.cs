@@ -10,5 +10,6 @@ public sealed class ToggleDepotIgnoreParentCanvasGroup : ATutorialAction
 {
     public bool _Ignore;
 
-    public override void Execute() => AGame.Service<LevelManager>()?.LevelSceneHandler.OrNull()?.DepotController.DepotUIController._CanvasGroup.IgnoresParents = _Ignore;
+    public override void Execute() =>
+        AGame.Service<LevelManager>()?.LevelSceneHandler.OrNull()?.DepotController.DepotUIController._CanvasGroup.IgnoresParents = _Ignore;
 }

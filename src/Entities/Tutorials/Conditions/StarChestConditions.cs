@@ -27,5 +27,6 @@ public sealed class AreStarChestsWaitingCondition : ABoolCondition
 public sealed class HasOpenedStarChestCondition : ABoolCondition
 {
     protected override bool GetValue() =>
-        AGame.Service<WorldManager>()?.UnlockedStageInstances.Any(static stage => Enumerable.Range(0, stage.Definition.StarChestRequirements.Entries.Count).Any(stage.IsStarRewardClaimed)) == true;
+        AGame.Service<WorldManager>()?.UnlockedStageInstances
+            .Any(static stage => Enumerable.Range(0, stage.Definition.StarChestRequirements.Entries.Count).Any(stage.IsStarRewardClaimed)) == true;
 }

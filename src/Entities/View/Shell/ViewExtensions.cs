@@ -25,7 +25,8 @@ public sealed class ViewExtensions : ALoadableServiceManager<ViewExtensions>
         Kit.Title(cover, "Common/Loading", 27, ChildAlignment.MiddleCenter);
         var overlay = waiting.Add(new LoadingOverlayController
         {
-            _LinkType = ViewBehaviourLinkType.External, _LoadingOverlay = cover, _VisibleLoadingOverlayCanvasGroup = cover.Add<CanvasGroup>(), _FadeInOutDuration = .2f,
+            _LinkType = ViewBehaviourLinkType.External, _LoadingOverlay = cover,
+            _VisibleLoadingOverlayCanvasGroup = cover.Add<CanvasGroup>(), _FadeInOutDuration = .2f,
         });
         return root.Add(new ViewExtensions { _TopUIElements = [overlay], _LoadingOverlay = overlay });
     });

@@ -136,7 +136,8 @@ public sealed class StageSelectorController : AViewBehaviour, IBeginDrag, IDrag,
     /// <summary>When the last chest of a stage is open, the ship flies on to the next one that waits.</summary>
     private void OnStarChestClaimed(EventStarChestClaimed claimed) => AGame.Service<IGlobalSequencer>()?.Append(() =>
     {
-        if (IsDestroyed || CurrentItemIndex < 0 || CurrentItemIndex >= LastUnlocked || _worldManager.GetOrCreateStageInstance(CurrentItemIndex).UnclaimedStars.Any())
+        if (IsDestroyed || CurrentItemIndex < 0 || CurrentItemIndex >= LastUnlocked
+            || _worldManager.GetOrCreateStageInstance(CurrentItemIndex).UnclaimedStars.Any())
             return;
 
         var other = _worldManager.UnlockedStageInstances.FirstOrDefault(static stage => stage.UnclaimedStars.Any());

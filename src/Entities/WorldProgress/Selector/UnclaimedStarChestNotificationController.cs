@@ -36,7 +36,14 @@ public sealed class UnclaimedStarChestNotificationController : Component
         if (mode == UnclaimedStarChestButtonNotificationMode.AfterCurrent)
             entry.Rectangle.Place(new Vector2(1, .56f), new Vector2(-6, 0), entry.Rectangle.SizeDelta);
 
-        room.Add(new UnclaimedStarChestNotificationController { _Selector = selector, _ActiveToggle = entry, _Chest = chest, _ShortcutButton = button, _Mode = mode });
+        room.Add(new UnclaimedStarChestNotificationController
+        {
+            _Selector = selector,
+            _ActiveToggle = entry,
+            _Chest = chest,
+            _ShortcutButton = button,
+            _Mode = mode,
+        });
     }
 
     public void RefreshState()

@@ -58,10 +58,14 @@ public sealed class StarChestDisplay : AStarChestDisplay
         var claim = Kit.Button(root, "Home/Claim", ButtonColor.Green, ButtonSize.Small).At(21, 91, 108, 30);
         CenterPivot(root.Rectangle);
         CenterPivot(chest.Object.Rectangle);
-        var info = Kit.Box(root, "Contents").Add(new StarChestContentInfoBubbleButton { _BaseDefinition = Assets.Load<InfoBubbleDefinition>("bubbles/chest-contents") });
+        var info = Kit.Box(root, "Contents").Add(new StarChestContentInfoBubbleButton
+        {
+            _BaseDefinition = Assets.Load<InfoBubbleDefinition>("bubbles/chest-contents"),
+        });
         return root.Add(new StarChestDisplay
         {
-            _Button = claim, _Card = face.Object.Add(new Button()), _Face = face, _Highlight = highlight.Object, _Stars = stars, _Chest = chest, _Hint = hint, _Check = check, _ContentInfo = info,
+            _Button = claim, _Card = face.Object.Add(new Button()), _Face = face, _Highlight = highlight.Object,
+            _Stars = stars, _Chest = chest, _Hint = hint, _Check = check, _ContentInfo = info,
         });
     }
 

@@ -44,7 +44,8 @@ public abstract class AOfferWallManager : AServiceManager<IOfferWallManager>, IO
     public virtual ABaseCurrencyDefinition? TranslateId(string networkCurrencyID) =>
         _TranslationEntries.Find(entry => entry.ID == networkCurrencyID)?.CurrencyDefinition;
 
-    public virtual bool TryGetRewardDifference(OfferWallCurrencyUpdate[]? updates, [NotNullWhen(true)] out IRewardInstance? reward, string? customWalletID = null)
+    public virtual bool TryGetRewardDifference(
+        OfferWallCurrencyUpdate[]? updates, [NotNullWhen(true)] out IRewardInstance? reward, string? customWalletID = null)
     {
         reward = null;
         if (updates is null || !TryGetCurrencies(nameof(TryGetRewardDifference), out var currencies))

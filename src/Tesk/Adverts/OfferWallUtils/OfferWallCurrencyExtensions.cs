@@ -34,7 +34,8 @@ public static class OfferWallCurrencyExtensions
         return rewards.Count == updates.Length;
     }
 
-    public static bool TryGetCurrencyRewardInstance(this OfferWallCurrencyUpdate update, IOfferWallManager manager, [NotNullWhen(true)] out ICurrencyRewardInstance? reward)
+    public static bool TryGetCurrencyRewardInstance(
+        this OfferWallCurrencyUpdate update, IOfferWallManager manager, [NotNullWhen(true)] out ICurrencyRewardInstance? reward)
     {
         reward = null;
         if (manager.TranslateId(update.CurrencyID) is { } currency)

@@ -86,7 +86,10 @@ public abstract class AOfferWallCurrencyUpdateButton : AViewBehaviour
 
     /// <returns>What is to be shown; null when nothing was claimed.</returns>
     protected virtual IReadOnlyList<IUpdateCurrencyDisplayValue>? ClaimRewardSilently(IRewardInstance reward) =>
-        TryGetServices(out var claimer, out var manager) && claimer.TryClaimSilently(reward, claimAllCondition: true, out var updates) && Confirm(manager, reward) ? updates : null;
+        TryGetServices(out var claimer, out var manager)
+        && claimer.TryClaimSilently(reward, claimAllCondition: true, out var updates) && Confirm(manager, reward)
+            ? updates
+            : null;
 
     private static bool Confirm(IOfferWallManager manager, IRewardInstance reward)
     {

@@ -64,9 +64,12 @@ public partial class AuthenticationManager
     private static string Explain(GameServicesResponse response, bool isLink) => response.Exception switch
     {
         BackendAuthenticationException { ErrorCode: BackendAuthenticationException.INVALID_PARAMETERS } => "Parameter is empty or invalid.",
-        BackendAuthenticationException { ErrorCode: BackendAuthenticationException.INVALID_USER_STATE } => "Player is not authorized to perform this operation.",
-        BackendAuthenticationException { ErrorCode: BackendAuthenticationException.ACCOUNT_ALREADY_LINKED } when isLink => "This user is already linked with another account. Opening Resolution Window",
-        BackendAuthenticationException { ErrorCode: BackendAuthenticationException.LINK_LIMIT_EXCEEDED } when isLink => "Player has already reached the limit of links for this provider type.",
+        BackendAuthenticationException { ErrorCode: BackendAuthenticationException.INVALID_USER_STATE } =>
+            "Player is not authorized to perform this operation.",
+        BackendAuthenticationException { ErrorCode: BackendAuthenticationException.ACCOUNT_ALREADY_LINKED } when isLink =>
+            "This user is already linked with another account. Opening Resolution Window",
+        BackendAuthenticationException { ErrorCode: BackendAuthenticationException.LINK_LIMIT_EXCEEDED } when isLink =>
+            "Player has already reached the limit of links for this provider type.",
         BackendRequestFailedException { ErrorCode: BackendRequestFailedException.TRANSPORT_ERROR } => "API call failed due to network error",
         BackendRequestFailedException { ErrorCode: BackendRequestFailedException.INVALID_TOKEN } => "Access token is invalid/expired",
         BackendRequestFailedException failure => $"API call failed due to unexpected error code {failure.ErrorCode}, Message: {failure.Message}",

@@ -110,7 +110,8 @@ public partial class AuthenticationManager : ALoadableServiceManager<Authenticat
     /// <summary>A failure reaches the caller.</summary>
     public async Task<PlayerInfo> GetPlayerInfo() => PlayerInfo = await Accounts.GetPlayerInfo();
 
-    public string GetExternalIds(PlayerInfo info) => info.Identities is { } identities ? string.Concat(identities.Select(static identity => identity.TypeId + " ")) : "None";
+    public string GetExternalIds(PlayerInfo info) =>
+        info.Identities is { } identities ? string.Concat(identities.Select(static identity => identity.TypeId + " ")) : "None";
 
     /// <returns>The whole new name.</returns>
     public async Task<GameServicesResponse<string>> ChangePlayerName(string newName)
@@ -174,7 +175,8 @@ public partial class AuthenticationManager : ALoadableServiceManager<Authenticat
 
     private void OnSignedOut() => ShowAccount();
 
-    private void OnSignInFailed(BackendRequestFailedException failure) => DebugLite.LogWarning($"[{LogName}] Sign in failed with error code: {failure.ErrorCode}");
+    private void OnSignInFailed(BackendRequestFailedException failure) =>
+        DebugLite.LogWarning($"[{LogName}] Sign in failed with error code: {failure.ErrorCode}");
 
     private void OnExpired() => DebugLite.LogWarning($"[{LogName}] Session expired, player needs to relogin");
 }

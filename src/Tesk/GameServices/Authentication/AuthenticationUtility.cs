@@ -48,7 +48,8 @@ public static class AuthenticationUtility
 
     /// <param name="signInOnly">Whether an unknown id is refused instead of getting an account.</param>
     /// <param name="linkAccessToken">Of a signed-in player whom the id is to belong to.</param>
-    public static async Task<AuthenticationTokens?> SignInWithCustomID(ServiceAccountData account, string customId, bool signInOnly, string? linkAccessToken = null)
+    public static async Task<AuthenticationTokens?> SignInWithCustomID(
+        ServiceAccountData account, string customId, bool signInOnly, string? linkAccessToken = null)
     {
         string cacheKey = CACHE_PREFIX + account.KeyID;
         if (!JsonWebToken.TryGetSaved<BaseJsonWebTokenPayload>(cacheKey, out string? token, out var payload) || payload.ExpirationTime < Clock.UtcNow)
@@ -64,7 +65,8 @@ public static class AuthenticationUtility
     }
 
     /// <inheritdoc cref="SignInWithCustomID(ServiceAccountData, string, bool, string?)"/>
-    public static async Task<AuthenticationTokens?> SignInWithCustomID(string serviceAccessToken, string externalId, bool signInOnly, string? linkAccessToken = null)
+    public static async Task<AuthenticationTokens?> SignInWithCustomID(
+        string serviceAccessToken, string externalId, bool signInOnly, string? linkAccessToken = null)
     {
         string body = JsonConvert.SerializeObject(new { externalId, signInOnly, accessToken = linkAccessToken });
         var answer = await Post(

@@ -28,7 +28,8 @@ public class BaseCloudSaveManager : ALoadableServiceManager<ICloudSaveData>, ICl
 
     public virtual Task<GameServicesResponse> DeleteDataOnCloud(string key) => GameServicesResponse.Of(() => Items.Delete(key));
 
-    public virtual Task<GameServicesResponse<IReadOnlyList<string>>> RetrieveAllKeys() => GameServicesResponse<IReadOnlyList<string>>.Of(static () => Items.GetKeys());
+    public virtual Task<GameServicesResponse<IReadOnlyList<string>>> RetrieveAllKeys() =>
+        GameServicesResponse<IReadOnlyList<string>>.Of(static () => Items.GetKeys());
 
     public virtual void InvalidateData()
     {

@@ -10,18 +10,22 @@ public sealed class LeaderboardsManager : ALoadableServiceManager<LeaderboardsMa
 {
     private static IBackendScores Scores => AGame.Need<GameServicesManager>().Backend.Scores;
 
-    public Task<GameServicesResponse<IReadOnlyList<ScoreEntry>>> GetScores(string leaderboardId, ScoreRange options) => Ask(() => Scores.GetScores(leaderboardId, options));
+    public Task<GameServicesResponse<IReadOnlyList<ScoreEntry>>> GetScores(string leaderboardId, ScoreRange options) =>
+        Ask(() => Scores.GetScores(leaderboardId, options));
 
     /// <param name="range">How many on either side.</param>
-    public Task<GameServicesResponse<IReadOnlyList<ScoreEntry>>> GetScoresAroundPlayer(string leaderboardId, int range) => Ask(() => Scores.GetScoresAroundPlayer(leaderboardId, range));
+    public Task<GameServicesResponse<IReadOnlyList<ScoreEntry>>> GetScoresAroundPlayer(string leaderboardId, int range) =>
+        Ask(() => Scores.GetScoresAroundPlayer(leaderboardId, range));
 
     public Task<GameServicesResponse<ScoreEntry>> AddPlayerScore(string leaderboardId, double score) => Ask(() => Scores.AddPlayerScore(leaderboardId, score));
 
     public Task<GameServicesResponse<ScoreEntry>> GetPlayerScore(string leaderboardId) => Ask(() => Scores.GetPlayerScore(leaderboardId));
 
-    public Task<GameServicesResponse<ScoreEntry>> GetPlayerVersionScore(string leaderboardId, string versionId) => Ask(() => Scores.GetPlayerScore(leaderboardId, versionId));
+    public Task<GameServicesResponse<ScoreEntry>> GetPlayerVersionScore(string leaderboardId, string versionId) =>
+        Ask(() => Scores.GetPlayerScore(leaderboardId, versionId));
 
-    public Task<GameServicesResponse<IReadOnlyList<ScoreEntry>>> GetScoresByPlayerIDs(string leaderboardId, IReadOnlyCollection<string> playerIds) => Ask(() => Scores.GetScoresOf(leaderboardId, playerIds));
+    public Task<GameServicesResponse<IReadOnlyList<ScoreEntry>>> GetScoresByPlayerIDs(string leaderboardId, IReadOnlyCollection<string> playerIds) =>
+        Ask(() => Scores.GetScoresOf(leaderboardId, playerIds));
 
     public Task<GameServicesResponse<IReadOnlyList<string>>> GetLeaderboardVersion(string leaderboardId) => Ask(() => Scores.GetVersions(leaderboardId));
 

@@ -15,7 +15,10 @@ internal sealed class AccountFile(string folder, bool isShared, Crypt crypt)
 {
     private const string NAME = "account.dat";
 
-    private static readonly JsonSerializerSettings Settings = new() { DateParseHandling = DateParseHandling.None, DateTimeZoneHandling = DateTimeZoneHandling.Utc };
+    private static readonly JsonSerializerSettings Settings = new()
+    {
+        DateParseHandling = DateParseHandling.None, DateTimeZoneHandling = DateTimeZoneHandling.Utc,
+    };
 
     private string FilePath => Path.Combine(folder, NAME);
 

@@ -95,7 +95,8 @@ public sealed class DeviceNotificationsImplementation : ANotificationsImplementa
             return;
 
         if (_Settings.TryGetPresetByChannelId(notificationProfile, out var channel))
-            App.Notifications.Book(new LocalNotification(id, title, text, triggerDateTime, channel.ID, UriUtils.Encode(customData ?? new Dictionary<string, string>())));
+            App.Notifications.Book(
+                new LocalNotification(id, title, text, triggerDateTime, channel.ID, UriUtils.Encode(customData ?? new Dictionary<string, string>())));
         else
             Debug.LogError($"Failed to find preset for notification channel '{notificationProfile}'. Notification with id {id} will not be scheduled.");
     }

@@ -31,7 +31,8 @@ public sealed class NoneQuestGenerateStrategy : AQuestGenerateStrategy
 [JsonTypeName("qgen_all")]
 public sealed class AllQuestGenerateStrategy : AQuestGenerateStrategy
 {
-    public override List<AQuestInstance> GenerateQuests(IReadOnlyList<AQuestDefinition> definitions, IQuestGenerateStrategyContext? context) => CreateAll(definitions);
+    public override List<AQuestInstance> GenerateQuests(IReadOnlyList<AQuestDefinition> definitions, IQuestGenerateStrategyContext? context) =>
+        CreateAll(definitions);
 }
 
 /// <summary>Always the same quests, whatever the pool.</summary>
@@ -41,7 +42,8 @@ public sealed class SpecificQuestGenerateStrategy : AQuestGenerateStrategy
     [JsonProperty]
     public List<AQuestDefinition> _Quests = [];
 
-    public override List<AQuestInstance> GenerateQuests(IReadOnlyList<AQuestDefinition> definitions, IQuestGenerateStrategyContext? context) => CreateAll(_Quests);
+    public override List<AQuestInstance> GenerateQuests(IReadOnlyList<AQuestDefinition> definitions, IQuestGenerateStrategyContext? context) =>
+        CreateAll(_Quests);
 }
 
 /// <summary>Each quest of the pool once, before one comes again.</summary>
@@ -95,7 +97,8 @@ public sealed class UniqueRandomQuestGenerateStrategy : AQuestGenerateStrategy
         if (known is null)
             Debug.LogError($"{nameof(UniqueRandomQuestGenerateStrategy)} does not support context of type {context?.GetType().Name ?? "null"}");
 
-        var taken = (known?.ActiveQuests ?? []).Concat(_IncludeArchivedQuests ? known?.ArchivedQuests ?? [] : []).Select(static quest => quest.Definition?.UniqueID).ToHashSet();
+        var taken = (known?.ActiveQuests ?? []).Concat(_IncludeArchivedQuests ? known?.ArchivedQuests ?? [] : [])
+            .Select(static quest => quest.Definition?.UniqueID).ToHashSet();
         int amount = known?.Amount ?? _GenerateAmount;
         var quests = new List<AQuestInstance>();
         for (var bag = CreateBag(definitions); quests.Count < amount;)

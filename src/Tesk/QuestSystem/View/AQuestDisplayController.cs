@@ -69,7 +69,8 @@ public abstract class AQuestDisplayController : Component
         _ProgressPercentageText?.Text = $"{quest.CurrentProgress * 100:0}%";
         ShowProgress(quest.CurrentProgress);
         _ProgressText?.Text = quest.GetProgressText();
-        _StateBehaviour?.ApplyState(quest.IsClaimable ? QuestDisplayState.Claimable : quest.IsClaimed ? QuestDisplayState.Claimed : QuestDisplayState.InProgress);
+        _StateBehaviour?.ApplyState(
+            quest.IsClaimable ? QuestDisplayState.Claimable : quest.IsClaimed ? QuestDisplayState.Claimed : QuestDisplayState.InProgress);
     }
 
     public void ClearNewFlag() => QuestInstance?.IsNew = false;

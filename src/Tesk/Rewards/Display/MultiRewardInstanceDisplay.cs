@@ -8,7 +8,9 @@ public interface IRewardInstanceDisplayContainer
     /// <summary>False when the parts stand where the whole would: then no object is made for it.</summary>
     bool ShouldCreateInstance { get; }
 
-    void DisplayInstance(IRewardInstance reward, SceneObject parent, IReadOnlyList<RewardInstanceDisplayPreset> presets, Action<IRewardInstance, ABaseRewardInstanceDisplay>? displayAssigned);
+    void DisplayInstance(
+        IRewardInstance reward, SceneObject parent, IReadOnlyList<RewardInstanceDisplayPreset> presets,
+        Action<IRewardInstance, ABaseRewardInstanceDisplay>? displayAssigned);
 }
 
 /// <summary>Shows a reward of several parts, each by the display that can.</summary>
@@ -22,7 +24,8 @@ public class MultiRewardInstanceDisplay : ABaseRewardInstanceDisplay, IRewardIns
     /// <summary>Shows a reward by the first preset that can, or else part by part.</summary>
     /// <returns>False when something of it is not shown.</returns>
     public static bool DisplayRewardInstance(
-        IRewardInstance? reward, SceneObject parentContainer, IReadOnlyList<RewardInstanceDisplayPreset> presets, Action<IRewardInstance, ABaseRewardInstanceDisplay>? displayAssigned = null)
+        IRewardInstance? reward, SceneObject parentContainer, IReadOnlyList<RewardInstanceDisplayPreset> presets,
+        Action<IRewardInstance, ABaseRewardInstanceDisplay>? displayAssigned = null)
     {
         if (reward is null or IHiddenRewardInstance)
             return false;
@@ -55,7 +58,9 @@ public class MultiRewardInstanceDisplay : ABaseRewardInstanceDisplay, IRewardIns
 
     public override bool CanDisplay(IRewardInstance? reward) => reward is MultiRewardInstance;
 
-    public virtual void DisplayInstance(IRewardInstance reward, SceneObject parent, IReadOnlyList<RewardInstanceDisplayPreset> presets, Action<IRewardInstance, ABaseRewardInstanceDisplay>? displayAssigned)
+    public virtual void DisplayInstance(
+        IRewardInstance reward, SceneObject parent, IReadOnlyList<RewardInstanceDisplayPreset> presets,
+        Action<IRewardInstance, ABaseRewardInstanceDisplay>? displayAssigned)
     {
         if (reward is not MultiRewardInstance several)
             return;
@@ -75,11 +80,13 @@ public class MultiRewardInstanceDisplay : ABaseRewardInstanceDisplay, IRewardIns
     }
 
     private static void DisplayRewardInstance(
-        IRewardInstance reward, RewardInstanceDisplayPreset preset, SceneObject parentContainer, IReadOnlyList<RewardInstanceDisplayPreset> presets, Action<IRewardInstance, ABaseRewardInstanceDisplay>? displayAssigned)
+        IRewardInstance reward, RewardInstanceDisplayPreset preset, SceneObject parentContainer,
+        IReadOnlyList<RewardInstanceDisplayPreset> presets, Action<IRewardInstance, ABaseRewardInstanceDisplay>? displayAssigned)
     {
         bool isShared = preset.DisplayInTemplate is IRewardInstanceDisplayContainer { ShouldCreateInstance: false };
         var display = isShared ? preset.DisplayInTemplate! : preset.GetDisplay(parentContainer);
-        (display as IRewardInstanceDisplayContainer)?.DisplayInstance(reward, parentContainer, preset.GetDisplayPresetsForNestedDisplays(presets), displayAssigned);
+        (display as IRewardInstanceDisplayContainer)?.DisplayInstance(
+            reward, parentContainer, preset.GetDisplayPresetsForNestedDisplays(presets), displayAssigned);
         display.SetRewardInstance(reward);
         displayAssigned?.Invoke(reward, display);
     }

@@ -19,7 +19,8 @@ public sealed class RewardDisplaysPool : AServiceManager<RewardDisplaysPool>
             display.Destroy();
     }
 
-    public TDisplay GetDisplay<TPreset, TDisplay, TReward>(ARewardDisplayPreset<TPreset, TDisplay, TReward> preset, SceneObject? parent, bool worldPositionStays)
+    public TDisplay GetDisplay<TPreset, TDisplay, TReward>(
+        ARewardDisplayPreset<TPreset, TDisplay, TReward> preset, SceneObject? parent, bool worldPositionStays)
         where TPreset : ARewardDisplayPreset<TPreset, TDisplay, TReward>
         where TDisplay : Component, IRewardDisplay<TReward>
     {

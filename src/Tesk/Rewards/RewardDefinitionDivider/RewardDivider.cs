@@ -43,7 +43,8 @@ public sealed class SingleIntCurrencyDivider : ARewardTypeDivider<CurrencyIntRew
 
     protected override int GetAvailableAmount(CurrencyIntRewardInstance reward) => reward.Value;
 
-    protected override IRewardInstance CreatePortion(CurrencyIntRewardInstance reward, int amount) => new CurrencyIntRewardInstance(reward.CurrencyDefinition, amount);
+    protected override IRewardInstance CreatePortion(CurrencyIntRewardInstance reward, int amount) =>
+        new CurrencyIntRewardInstance(reward.CurrencyDefinition, amount);
 
     /// <summary>Money of one currency stays together.</summary>
     protected override IRewardInstance Join(IRewardInstance? known, IRewardInstance added)
@@ -64,10 +65,12 @@ public sealed class IntCurrencyDivider : ARewardTypeDivider
 
     public override void DivideToInstances(IRewardInstance reward, IRewardInstance?[] portions)
     {
-        foreach (var sum in reward.ExtractAndSumUpCurrencyInstances().OfType<CurrencyIntRewardInstance>().Where(sum => SingleIntCurrencyDivider.ShouldApply(sum.CurrencyDefinition)))
+        foreach (var sum in reward.ExtractAndSumUpCurrencyInstances().OfType<CurrencyIntRewardInstance>()
+            .Where(sum => SingleIntCurrencyDivider.ShouldApply(sum.CurrencyDefinition)))
         {
             SingleIntCurrencyDivider.DivideToInstances(sum, portions);
-            foreach (var money in RewardUtils.ExtractRewardInstanceType<CurrencyIntRewardInstance>(reward).Where(money => money.CurrencyDefinition == sum.CurrencyDefinition))
+            foreach (var money in RewardUtils.ExtractRewardInstanceType<CurrencyIntRewardInstance>(reward)
+                .Where(money => money.CurrencyDefinition == sum.CurrencyDefinition))
                 money.IsClaimed = true;
         }
     }

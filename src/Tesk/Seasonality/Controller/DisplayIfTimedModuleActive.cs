@@ -16,7 +16,8 @@ public sealed class DisplayIfTimedModuleActive : AViewBehaviour
     {
         base.OnShow();
         TimedSeasonModule? module = null;
-        AGame.Service<SeasonalityManager>()?.TryGetUniqueModule(_ModuleID, out module, seasonPredicate: static season => season.CurrentState == SeasonState.InProgress);
+        AGame.Service<SeasonalityManager>()?.TryGetUniqueModule(
+            _ModuleID, out module, seasonPredicate: static season => season.CurrentState == SeasonState.InProgress);
         _IsActiveToggle?.State = module?.IsActive == true;
     }
 }

@@ -193,7 +193,8 @@ public sealed class SeasonInstance : APersistentSaveNode
     {
         if (_state != SeasonState.Upcoming)
         {
-            Debug.LogWarning($"[{nameof(SeasonInstance)}] Cannot update definition of season {_id} in state {_state}. It needs to be in state {SeasonState.Upcoming}.");
+            Debug.LogWarning(
+                $"[{nameof(SeasonInstance)}] Cannot update definition of season {_id} in state {_state}. It needs to be in state {SeasonState.Upcoming}.");
             return false;
         }
 

@@ -21,7 +21,8 @@ public abstract class AOfferDisplay<T> : AOfferDisplay where T : class, IBaseOff
         if (offer is null or T)
             SetInstance((T?)offer);
         else
-            Debug.LogError($"[OfferDisplay] Cannot set Instance of type '{offer.GetType().Name}' to display requiring type '{typeof(T).Name}' on '{Object.Path}'");
+            Debug.LogError(
+                $"[OfferDisplay] Cannot set Instance of type '{offer.GetType().Name}' to display requiring type '{typeof(T).Name}' on '{Object.Path}'");
     }
 
     public void SetInstance(T? offer)

@@ -21,7 +21,9 @@ public sealed class WordGenerator : DataAsset
             return null;
 
         string word = rule.GenerateRandomOutput(random);
-        return RandomHelper.RandomWeightedItem(_Modifiers, static chance => chance._Frequency, random) is { } chance ? chance._Modifier.ApplyModifier(word) : word;
+        return RandomHelper.RandomWeightedItem(_Modifiers, static chance => chance._Frequency, random) is { } chance
+            ? chance._Modifier.ApplyModifier(word)
+            : word;
     }
 
     /// <summary>The game's own chance goes on as if no word had been made.</summary>

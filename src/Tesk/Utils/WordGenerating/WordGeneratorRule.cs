@@ -54,7 +54,9 @@ public sealed class WordGeneratorRule
     public bool IsSatisfactory(string token, IReadOnlyList<string> previous)
     {
         string part = token.ToLowerInvariant().Trim();
-        if (_PreventSimilarTokens && previous.Select(static text => text.ToLowerInvariant().Trim()).Any(text => text.Contains(part, StringComparison.Ordinal) || part.Contains(text, StringComparison.Ordinal)))
+        if (_PreventSimilarTokens
+            && previous.Select(static text => text.ToLowerInvariant().Trim())
+                .Any(text => text.Contains(part, StringComparison.Ordinal) || part.Contains(text, StringComparison.Ordinal)))
             return false;
 
         if (!_PreventTokensTouchingWithSameLetter || previous.Count == 0)

@@ -19,7 +19,8 @@ public sealed class LaserTests : IDisposable
     public void A_tracking_beam_spreads_its_damage_over_the_shot(double seconds, float expected)
     {
         var target = _range.AddTarget(0, 8);
-        _range.Arm<TrackingLaserWeaponConfig>("prism-laser", config => (config.Cooldown, config.Duration, config.DamageFrequency, config.Damage) = (2, 1, .2f, 100));
+        _range.Arm<TrackingLaserWeaponConfig>(
+            "prism-laser", config => (config.Cooldown, config.Duration, config.DamageFrequency, config.Damage) = (2, 1, .2f, 100));
         _range.Game.StepSeconds(seconds);
         Assert.Equal(expected, ShootingRange.LossOf(target), 1f);
     }

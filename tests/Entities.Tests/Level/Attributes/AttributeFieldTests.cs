@@ -13,7 +13,10 @@ public sealed class AttributeFieldTests
     [InlineData(new[] { 1, 2, 5 }, new[] { 10, 2, 5 }, 6, 26, 5)]
     public void Values_grow_level_by_level(int[] levels, int[] increments, int level, int value, int increment)
     {
-        var field = new IntLevelableAttributeField { _LevelData = [.. levels.Zip(increments, static (from, by) => new LevelableAttributeField<int>.LevelData(from, by))] };
+        var field = new IntLevelableAttributeField
+        {
+            _LevelData = [.. levels.Zip(increments, static (from, by) => new LevelableAttributeField<int>.LevelData(from, by))],
+        };
         Assert.Equal((value, increment), (field.GetTypedValue(level), field.GetLevelIncrementValue(level)));
     }
 

@@ -15,7 +15,10 @@ public sealed class DifficultyTests : IDisposable
 
     private static List<ILevelableModifierTemplate> Health(float each) =>
     [
-        new FloatLevelableModifierTemplate<MaxHealthModifier> { _Type = FloatModifierType.AdditivePercentage, _LevelData = [new() { _Level = 1, _Increment = each }] },
+        new FloatLevelableModifierTemplate<MaxHealthModifier>
+        {
+            _Type = FloatModifierType.AdditivePercentage, _LevelData = [new() { _Level = 1, _Increment = each }],
+        },
     ];
 
     [Theory]
@@ -25,7 +28,8 @@ public sealed class DifficultyTests : IDisposable
     {
         float usual = _range.Battle.Spawn("brute").MaxHealth;
         float hull = _range.Battle.Player.MaxHealth;
-        var difficulty = new CompoundLevelDifficultyScaling(new PerWaveLevelDifficultyScaling { _ModifiersPerWave = Health(10) }, new StaticLevelDifficultyScaling([]));
+        var difficulty = new CompoundLevelDifficultyScaling(
+            new PerWaveLevelDifficultyScaling { _ModifiersPerWave = Health(10) }, new StaticLevelDifficultyScaling([]));
         AGame.Service<ModifierManager>()!.AddProvider(difficulty);
         difficulty.SetWave(wave);
         Assert.Equal(usual * factor, _range.Battle.Spawn("brute").MaxHealth.CurrentValue, .01f);

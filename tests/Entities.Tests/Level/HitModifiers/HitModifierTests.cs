@@ -63,7 +63,13 @@ public sealed class HitModifierTests : IDisposable
     public void A_shot_splits_into_a_fan(int count, float[] angles, float[] expected)
     {
         _range.AddTarget(0, 6);
-        var split = new SplitHitModifier { _MaxSplitActivations = 1, _SplitSpawnProjectileCount = count, _SplitDamageKeptPct = .5f, _ConcurrentProjectileArcAngles = [.. angles] };
+        var split = new SplitHitModifier
+        {
+            _MaxSplitActivations = 1,
+            _SplitSpawnProjectileCount = count,
+            _SplitDamageKeptPct = .5f,
+            _ConcurrentProjectileArcAngles = [.. angles],
+        };
         var requests = new List<NewProjectileRequestData>();
         _range.Launch(split).OnRequestNewProjectileSignal.AddListener(requests.Add);
         _range.Game.StepSeconds(1);
@@ -102,7 +108,10 @@ public sealed class HitModifierTests : IDisposable
     {
         var target = _range.AddTarget(0, 6);
         var burn = Assets.Load<AEffectTypeDefinition>("status-effects/burn");
-        var modifier = new ApplyEffectModifier { _EffectWithData = new EffectWithData { _Effect = burn, _Data = new DamageOverTimeEffectData { _ApplyInterval = .25f } } };
+        var modifier = new ApplyEffectModifier
+        {
+            _EffectWithData = new EffectWithData { _Effect = burn, _Data = new DamageOverTimeEffectData { _ApplyInterval = .25f } },
+        };
         modifier.ApplyAttribute(AttributeDefinition.DotDamage!, 40f);
         modifier.ApplyAttribute(AttributeDefinition.DotDuration!, .7f);
         _range.Fire(modifier);

@@ -149,5 +149,6 @@ public sealed class HudTests : IDisposable
         return new Vector2(point.X, point.Y) - hand._TowerDragOffset;
     }
 
-    private T Find<T>() where T : Component => _game.Loop.Scenes.Open.SelectMany(static scene => scene.Roots).Select(static root => root.FindBelow<T>()).First(static found => found is not null)!;
+    private T Find<T>() where T : Component =>
+        _game.Loop.Scenes.Open.SelectMany(static scene => scene.Roots).Select(static root => root.FindBelow<T>()).First(static found => found is not null)!;
 }

@@ -14,7 +14,8 @@ public sealed class WorldUITests : IDisposable
 
     public WorldUITests() => _game.Play();
 
-    private WorldUIHealthBarDisplay[] Bars => [.. _game.Loop.Scenes.Open.SelectMany(static scene => scene.Roots).SelectMany(static root => root.FindAllBelow<WorldUIHealthBarDisplay>())];
+    private WorldUIHealthBarDisplay[] Bars =>
+        [.. _game.Loop.Scenes.Open.SelectMany(static scene => scene.Roots).SelectMany(static root => root.FindAllBelow<WorldUIHealthBarDisplay>())];
 
     public void Dispose() => _game.Dispose();
 

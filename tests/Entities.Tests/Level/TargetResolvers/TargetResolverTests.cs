@@ -32,7 +32,11 @@ public sealed class TargetResolverTests : IDisposable
     [Fact]
     public void Without_enemies_there_is_only_the_ship()
     {
-        foreach (var resolver in new ITargetResolver[] { new ClosestEnemyResolver(), new StrongestEnemyResolver(), new WeakestEnemyResolver(), new RandomEnemyResolver(), new RandomEnemyWithEffectResolver() })
+        foreach (var resolver in new ITargetResolver[]
+        {
+            new ClosestEnemyResolver(), new StrongestEnemyResolver(), new WeakestEnemyResolver(),
+            new RandomEnemyResolver(), new RandomEnemyWithEffectResolver(),
+        })
             Assert.Null(Choose(resolver));
 
         Assert.NotNull(Choose(new PlayerTargetResolver()));

@@ -31,7 +31,9 @@ public sealed class SecondTowerTests
     public void It_acts_like_the_first(string name, string look)
     {
         using var content = new ContentCopy();
-        ContentCopy.Add($"towers/{name}", "towers/second", ($"Towers/{name}-1", $"Towers/{look}-1"), ($"Towers/{name}-2", $"Towers/{look}-2"), ($"Towers/{name}-3", $"Towers/{look}-3"));
+        ContentCopy.Add(
+            $"towers/{name}", "towers/second", ($"Towers/{name}-1", $"Towers/{look}-1"),
+            ($"Towers/{name}-2", $"Towers/{look}-2"), ($"Towers/{name}-3", $"Towers/{look}-3"));
         using var board = new OpenBoard();
         string effect = FindEffect(board, name);
         Assert.NotEqual("", effect);
@@ -45,7 +47,8 @@ public sealed class SecondTowerTests
         board.Arrange($"{tower}1@3,1", "");
         var (field, level) = (board.Game.Field, board.Game.Level);
         var (ship, boost) = (field.PlayerController, field.BoostAbilityController);
-        var enemy = field.EnemySpawnerController.SpawnEnemy(level, Assets.Load<EnemyDefinition>("enemies/brute"), new Vector3(0, .5f, 7), EnemySpawnRank.Normal);
+        var enemy = field.EnemySpawnerController.SpawnEnemy(
+            level, Assets.Load<EnemyDefinition>("enemies/brute"), new Vector3(0, .5f, 7), EnemySpawnRank.Normal);
         enemy.ToggleStun(true);
         ship.SetHealth(50);
         ship.Shield = 0;

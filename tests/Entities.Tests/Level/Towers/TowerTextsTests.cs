@@ -20,7 +20,12 @@ public sealed class TowerTextsTests : IDisposable
     [InlineData(.65f, "Towers/Far")]
     public void Ranges_have_names(float share, string name)
     {
-        var tower = new RangedWeaponTowerDefinition { _WeaponRelativeRange = share, _TierData = [new TowerTierData()], _PlacementPattern = Assets.Load<PatternDefinition>("patterns/single") };
+        var tower = new RangedWeaponTowerDefinition
+        {
+            _WeaponRelativeRange = share,
+            _TierData = [new TowerTierData()],
+            _PlacementPattern = Assets.Load<PatternDefinition>("patterns/single"),
+        };
         Assert.Equal(name, TowerTexts.Facts(new TowerInstance(tower)).Single(static fact => fact.Name == "Towers/Range").Value);
     }
 

@@ -71,7 +71,10 @@ public sealed class ShellTests : IDisposable
     public void A_view_that_was_never_seen_notes_no_end()
     {
         var variable = new BoolVariable();
-        var view = new ViewBehaviourBoolVariableSetter { _Variable = variable, _EventType = ViewBehaviourEvent.OnHide, _SetTo = true, _LinkType = ViewBehaviourLinkType.External };
+        var view = new ViewBehaviourBoolVariableSetter
+        {
+            _Variable = variable, _EventType = ViewBehaviourEvent.OnHide, _SetTo = true, _LinkType = ViewBehaviourLinkType.External,
+        };
         _game.Add(view);
         view.OnHideView(null);
         Assert.False(variable.Value);

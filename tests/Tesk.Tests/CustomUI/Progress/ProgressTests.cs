@@ -102,7 +102,8 @@ public sealed class ProgressTests : IDisposable
         Assert.Equal((0f, 360f), (radial.Arc1, radial.Arc2));
         Assert.Equal(360, renderer.Values.GetFloat("_Arc2"));
 
-        var (linear, _) = AddSprite(new SpriteLinearFillController { _FillMode = SpriteLinearFillController.FillMode.HorizontalFromRight }, "Custom/LinearFill");
+        var (linear, _) = AddSprite(
+            new SpriteLinearFillController { _FillMode = SpriteLinearFillController.FillMode.HorizontalFromRight }, "Custom/LinearFill");
         linear.SetProgress(.25f);
         Assert.Equal((.75f, 1f, 0f, 1f), (linear.StartX, linear.EndX, linear.StartY, linear.EndY));
         Assert.Empty(_game.Errors);

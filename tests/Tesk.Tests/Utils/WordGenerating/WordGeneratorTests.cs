@@ -12,7 +12,12 @@ public sealed class WordGeneratorTests
         var generator = new WordGenerator
         {
             _Modifiers = [new WordModifierChance(WordModifier.AllUpper)],
-            _GeneratorRules = [new WordGeneratorRule { _Units = [Always(names), Always(new RandomNumberSet { _MinDigits = 3, _FromTo = new(7, 7) })], _ChanceSeparateWithSymbols = 2, _SpecialSymbols = ['-'] }],
+            _GeneratorRules = [new WordGeneratorRule
+            {
+                _Units = [Always(names), Always(new RandomNumberSet { _MinDigits = 3, _FromTo = new(7, 7) })],
+                _ChanceSeparateWithSymbols = 2,
+                _SpecialSymbols = ['-'],
+            }],
         };
         var words = Draw();
         Assert.Equal(["IDRIS-007", "ORLA-007", "RHEA-007"], words.Order());

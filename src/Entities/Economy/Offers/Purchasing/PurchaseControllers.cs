@@ -114,7 +114,8 @@ public abstract class APurchaseController<TDefinition> : APurchaseController whe
         if (definition is TDefinition fitting)
             SetDefinition(fitting);
         else
-            Debug.LogError($"[PurchaseController] Cannot set definition of type {definition.GetType().Name} to controller requiring type {typeof(TDefinition).Name}");
+            Debug.LogError(
+                $"[PurchaseController] Cannot set definition of type {definition.GetType().Name} to controller requiring type {typeof(TDefinition).Name}");
     }
 
     public virtual void SetDefinition(TDefinition definition)

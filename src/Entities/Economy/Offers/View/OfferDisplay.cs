@@ -137,7 +137,8 @@ public class OfferDisplay : OfferDisplay<IOffer>
     protected override void OnPurchaseResult(PurchaseContext context)
     {
         base.OnPurchaseResult(context);
-        if (context.FailureReason == OfferPurchaseFailureReason.InsufficientFunds && OfferInstance?.AllPrices().FirstOrDefault(static price => AGame.Service<ICurrencyManager>()?.HasEnoughCurrency(price) == false) is { } missing)
+        if (context.FailureReason == OfferPurchaseFailureReason.InsufficientFunds
+            && OfferInstance?.AllPrices().FirstOrDefault(static price => AGame.Service<ICurrencyManager>()?.HasEnoughCurrency(price) == false) is { } missing)
             MoneyKit.SayNotEnough(missing);
     }
 }

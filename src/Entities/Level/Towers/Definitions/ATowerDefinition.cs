@@ -183,11 +183,13 @@ public abstract partial class ATowerDefinition : SavedDefinition, IAttributeHold
 
         report.Require(_PlacementPattern is not null, nameof(_PlacementPattern), "is missing");
         report.Require(ValueOf(EffectiveValueAttributeDefinition) is not null, nameof(_Attributes), "lack what the tower is there for");
-        report.Require(_LevelOverrides.TrueForAll(overrides => overrides.BehaviourOverrides.Count <= 1), nameof(_LevelOverrides), "can name one behaviour each");
+        report.Require(
+            _LevelOverrides.TrueForAll(overrides => overrides.BehaviourOverrides.Count <= 1), nameof(_LevelOverrides), "can name one behaviour each");
         for (int i = 0; i < _LevelOverrides.Count; i++)
         {
             int level = _LevelOverrides[i].Level;
-            report.Require(level >= 1 && level <= _MaxLevel, $"{nameof(_LevelOverrides)}[{i}]._Level", $"{level} is never reached: the tower has {_MaxLevel} levels");
+            report.Require(
+                level >= 1 && level <= _MaxLevel, $"{nameof(_LevelOverrides)}[{i}]._Level", $"{level} is never reached: the tower has {_MaxLevel} levels");
         }
 
         report.Require(TextTables.Find("Towers", UniqueID) is not null, "", $"the tower has no name; write it as '{UniqueID}' in content/texts/Towers.*.json");
@@ -234,7 +236,8 @@ public abstract class ATowerDefinition<TConfig> : ATowerDefinition where TConfig
     public override void Check(DataReport report)
     {
         base.Check(report);
-        report.Require(TowerAttachments.Has(typeof(TConfig)), "", $"the tower would do nothing: {nameof(TowerAttachments)} has no entry for {typeof(TConfig).Name}");
+        report.Require(
+            TowerAttachments.Has(typeof(TConfig)), "", $"the tower would do nothing: {nameof(TowerAttachments)} has no entry for {typeof(TConfig).Name}");
     }
 
     /// <summary>What the definition says itself counts more than an attribute.</summary>

@@ -56,7 +56,8 @@ public sealed class TowerUnlockingConfig : DataAsset
     public override void Check(DataReport report)
     {
         foreach (var tower in Assets.All<ATowerDefinition>())
-            report.Require(TryGetProfileLevelForTower(tower, out _), nameof(_TowerUnlockConfigs), $"no player ever gets '@{tower.Id}'; name it with a profile level");
+            report.Require(
+                TryGetProfileLevelForTower(tower, out _), nameof(_TowerUnlockConfigs), $"no player ever gets '@{tower.Id}'; name it with a profile level");
     }
 
     public List<ATowerDefinition> GetTowersUnlockedAtLevel(int profileLevel) =>

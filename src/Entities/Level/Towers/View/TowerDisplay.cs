@@ -54,7 +54,8 @@ public sealed class TowerDisplay : Component
         Kit.Icon(strip, "power-star", 16).At(42, 25, 16, 16);
         return card.Add(new TowerDisplay
         {
-            _Face = face, _Glow = glow, _Picture = picture, _TierHexagon = tier, _TierText = tierText, _Pattern = pattern, _Name = name, _ItemPowerDisplay = power,
+            _Face = face, _Glow = glow, _Picture = picture, _TierHexagon = tier,
+            _TierText = tierText, _Pattern = pattern, _Name = name, _ItemPowerDisplay = power,
         });
     }
 

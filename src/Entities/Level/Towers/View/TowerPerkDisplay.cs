@@ -30,7 +30,10 @@ public sealed class TowerPerkDisplay : Component
         text.Shrinks = true;
         text.Rectangle.Fill(102, 0, 10, 0);
         var writer = new LocalizedStringVisualSwitcher { _Elements = [new(text, Assets.Load<StringVisualID>("visuals/perk-text"))] };
-        return well.Add(new TowerPerkDisplay { _ActiveMark = mark, _LevelText = level, _Visual = new VisualSwitcherBundle(writer), _Group = well.Add<CanvasGroup>() });
+        return well.Add(new TowerPerkDisplay
+        {
+            _ActiveMark = mark, _LevelText = level, _Visual = new VisualSwitcherBundle(writer), _Group = well.Add<CanvasGroup>(),
+        });
     }
 
     /// <summary>Fills a column with what a kind of tower learns; an empty one is hidden.</summary>

@@ -32,7 +32,10 @@ public static class TowerTexts
     public static IEnumerable<TowerFact> Facts(TowerInstance tower, AAttachmentController? attachment = null)
     {
         var definition = tower.Definition;
-        yield return new TowerFact("power-star", "Towers/Power", Power(tower, definition.CurrentLevel)) { Next = definition.IsMaxLevel ? "" : Power(tower, definition.CurrentLevel + 1) };
+        yield return new TowerFact("power-star", "Towers/Power", Power(tower, definition.CurrentLevel))
+        {
+            Next = definition.IsMaxLevel ? "" : Power(tower, definition.CurrentLevel + 1),
+        };
         if (!tower.TryGetAttachmentConfig(out var config))
             yield break;
 
@@ -40,13 +43,16 @@ public static class TowerTexts
             yield return action with { Next = NextValue(tower, definition.EffectiveValueAttributeDefinition) };
 
         float cooldown = attachment?.Cooldown ?? config.Cooldown;
-        yield return new TowerFact("clock", "Towers/Cooldown", string.Create(CultureInfo.InvariantCulture, $"{cooldown:0.##}{TimeUnits.Seconds}"), Difference(config.Cooldown, cooldown));
+        yield return new TowerFact(
+            "clock", "Towers/Cooldown", string.Create(CultureInfo.InvariantCulture, $"{cooldown:0.##}{TimeUnits.Seconds}"),
+            Difference(config.Cooldown, cooldown));
         if (config is IWeaponWithRangeConfig weapon)
             yield return new TowerFact("range", "Towers/Range", Range(weapon.WeaponRelativeRange));
 
         foreach (var attribute in definition.DisplayedAttributes)
         {
-            if (attribute != definition.EffectiveValueAttributeDefinition && attribute != AttributeDefinition.Cooldown && Value(tower, attribute, definition.CurrentLevel) is { } value)
+            if (attribute != definition.EffectiveValueAttributeDefinition && attribute != AttributeDefinition.Cooldown
+                && Value(tower, attribute, definition.CurrentLevel) is { } value)
                 yield return new TowerFact(attribute.Icon, attribute.Name.ToString(), value, Next: NextValue(tower, attribute));
         }
     }
@@ -62,7 +68,8 @@ public static class TowerTexts
         _ => null,
     };
 
-    private static string Power(TowerInstance tower, int level) => tower.Definition.GetItemPower(tower.Tier, level).ToString("N0", CultureInfo.InvariantCulture);
+    private static string Power(TowerInstance tower, int level) =>
+        tower.Definition.GetItemPower(tower.Tier, level).ToString("N0", CultureInfo.InvariantCulture);
 
     private static string NextValue(TowerInstance tower, AttributeDefinition? attribute)
     {

@@ -40,7 +40,8 @@ public sealed class TowerTierDisplay : Component
         effect.Add(new HorizontalLayout { Alignment = ChildAlignment.MiddleCenter, Spacing = 5 });
         return root.Add(new TowerTierDisplay
         {
-            _TierHexagon = tier, _TierText = Kit.Value(tier.Object, "", 13), _Picture = picture, _Icon = Kit.Icon(effect, "sword", 20), _Value = Kit.Value(effect, "", 18), _Highlight = highlight,
+            _TierHexagon = tier, _TierText = Kit.Value(tier.Object, "", 13), _Picture = picture,
+            _Icon = Kit.Icon(effect, "sword", 20), _Value = Kit.Value(effect, "", 18), _Highlight = highlight,
         });
     }
 

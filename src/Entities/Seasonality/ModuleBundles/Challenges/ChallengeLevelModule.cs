@@ -106,7 +106,8 @@ public sealed class ChallengeLevelModule : UniqueSeasonModule, IChallengeLevel
     /// <summary>Opens the chest of a stage that was won, once.</summary>
     public bool TryClaimStarReward(int stageIndex)
     {
-        if (SaveData.IsStarRewardClaimed(stageIndex) || !IsStarRewardUnlocked(stageIndex) || GameplayGlobalData.ChallengeBetweenStageChestDefinition is not { } chest)
+        if (SaveData.IsStarRewardClaimed(stageIndex) || !IsStarRewardUnlocked(stageIndex)
+            || GameplayGlobalData.ChallengeBetweenStageChestDefinition is not { } chest)
             return false;
 
         // A handler of the claim that asks again must find the chest taken.

@@ -17,7 +17,8 @@ public sealed class ChallengeStartedPopupTask : AQueueableTask
     public override Task Execute(CancellationToken token)
     {
         ChallengeLevelModule? module = null;
-        AGame.Service<SeasonalityManager>()?.TryGetUniqueModule(_ChallengeModuleId, out module, seasonPredicate: static season => season.CurrentState == SeasonState.InProgress);
+        AGame.Service<SeasonalityManager>()?.TryGetUniqueModule(
+            _ChallengeModuleId, out module, seasonPredicate: static season => season.CurrentState == SeasonState.InProgress);
         if (module is not { SaveData.SeenInProgress: false } || AGame.Service<ChallengesManager>() is not { } challenges)
             return Task.CompletedTask;
 
@@ -34,7 +35,9 @@ public sealed class ChallengeEndedPopupTask : AQueueableTask
 
     public override Task Execute(CancellationToken token)
     {
-        var last = AGame.Service<SeasonalityManager>()?.GetSeasons(season => season.CurrentState == SeasonState.Overtime && season.TryGetModule<ChallengeLevelModule>(_ChallengeModuleId, out _)).MaxBy(static season => season.EndDate);
+        var last = AGame.Service<SeasonalityManager>()
+            ?.GetSeasons(season => season.CurrentState == SeasonState.Overtime && season.TryGetModule<ChallengeLevelModule>(_ChallengeModuleId, out _))
+            .MaxBy(static season => season.EndDate);
         if (last is null || !last.TryGetModule<ChallengeLevelModule>(_ChallengeModuleId, out var module) || module.SaveData.HasClaimedLeaderboardReward)
             return Task.CompletedTask;
 

@@ -23,7 +23,10 @@ public static class ChallengeServices
             _ChallengeUnlockedVariable = Assets.Load<PersistentBoolVariable>("saves/challenges-open"),
             _MinimalOffsetAfterUnlocking = TimeSpan.FromHours(12),
             _MaximalOffsetAfterUnlocking = TimeSpan.FromHours(20),
-            _ChallengeUnlockRequirement = new SharedRequirement { _RequirementDefinition = Assets.Load<SharedRequirementDefinition>("requirements/challenges") },
+            _ChallengeUnlockRequirement = new SharedRequirement
+            {
+                _RequirementDefinition = Assets.Load<SharedRequirementDefinition>("requirements/challenges"),
+            },
             _ChallengeScreen = Assets.Load<NavigationScreenDefinition>("screens/challenges"),
             _RankingNotificationHolder = Assets.Load<GlobalNotificationHolder>("badges/ranking"),
         });

@@ -33,7 +33,8 @@ public sealed class ChallengesAnalyticsModule : ARunAnalyticsModule
     private bool SeasonFilter(SeasonInstance season) => season.CurrentState == SeasonState.InProgress && _seasonFilter?.Filter(season) != false;
 
     private AnalyticsEvent LogRunEvent(string name, LevelInstance run, ChallengeLevelContext challenge) =>
-        LogEvent(name).ParamRunUniqueID(run.ID).Param(PARAM_CHALLENGE_ID, challenge.GameModeID).Param(PARAM_MODE, (challenge.ChallengeLevelModule as ChallengeLevelModule)?.ChallengeLevelDefID);
+        LogEvent(name).ParamRunUniqueID(run.ID).Param(PARAM_CHALLENGE_ID, challenge.GameModeID)
+            .Param(PARAM_MODE, (challenge.ChallengeLevelModule as ChallengeLevelModule)?.ChallengeLevelDefID);
 
     private void OnRunStarted(ChallengeRunStartedEvent started)
     {
@@ -57,7 +58,8 @@ public sealed class ChallengesAnalyticsModule : ARunAnalyticsModule
         if (ended.Run.LevelContext is not ChallengeLevelContext challenge)
             return;
 
-        var end = new RunEndedEvent(ended.Run, ended.Stats, ended.Loadout, ended.Reward, ended.LevelInstanceChosenSkillChoices, ended.LockedTowersDuringGame, ended.Revive);
+        var end = new RunEndedEvent(
+            ended.Run, ended.Stats, ended.Loadout, ended.Reward, ended.LevelInstanceChosenSkillChoices, ended.LockedTowersDuringGame, ended.Revive);
         AppendEnd(LogRunEvent(EVENT_RUN_ENDED, ended.Run, challenge).ParamRunNumber(ended.Run.RunNumber), end).ParamStageNumber(challenge.StageIndex + 1);
     }
 }

@@ -21,7 +21,11 @@ public sealed class CurrencyRewardInstanceDisplay : ARewardInstanceDisplay<ICurr
 
 /// <summary>One place for a sum of money.</summary>
 public sealed record CurrencyRewardInstanceDisplays(
-    SceneObject RootTransform, CurrencyDisplay? CurrencyDisplay = null, CurrencyDisplay? CurrencyDefinitionDisplay = null, CurrencyDisplay? CurrencyValueDisplay = null, AToggleableBehaviour? VisibilityToggle = null);
+    SceneObject RootTransform,
+    CurrencyDisplay? CurrencyDisplay = null,
+    CurrencyDisplay? CurrencyDefinitionDisplay = null,
+    CurrencyDisplay? CurrencyValueDisplay = null,
+    AToggleableBehaviour? VisibilityToggle = null);
 
 /// <summary>Fills a row of places with the money of a reward, one after another.</summary>
 public sealed class CurrencyRIDisplayController : AListRewardInstanceDisplayController

@@ -31,20 +31,23 @@ public class MultiRewardDefinitionDisplay : RandomAmountRewardDefinitionDisplay,
     public virtual bool ShouldCreateInstance => CustomMainTransform is not null || CustomWeightedTransform is not null;
 
     /// <summary>Shows a definition by the first preset that can.</summary>
-    public static bool DisplayRewardDefinition(IRewardDefinition? definition, SceneObject parentContainer, IReadOnlyList<RewardDefinitionDisplayPreset> presets, float totalWeight)
+    public static bool DisplayRewardDefinition(
+        IRewardDefinition? definition, SceneObject parentContainer, IReadOnlyList<RewardDefinitionDisplayPreset> presets, float totalWeight)
     {
         if (definition is null)
             return false;
 
         if (presets.FirstOrDefault(candidate => candidate.CanDisplay(definition)) is not { } preset)
         {
-            Debug.LogWarning($"[{nameof(MultiRewardDefinitionDisplay)}] RewardDefinitionDisplay not found in AvailableDisplays for '{definition.GetType().Name}'");
+            Debug.LogWarning(
+                $"[{nameof(MultiRewardDefinitionDisplay)}] RewardDefinitionDisplay not found in AvailableDisplays for '{definition.GetType().Name}'");
             return false;
         }
 
         bool isShared = preset.DisplayInTemplate is IRewardDefinitionDisplayContainer { ShouldCreateInstance: false };
         var display = isShared ? preset.DisplayInTemplate! : preset.GetDisplay(parentContainer);
-        (display as IRewardDefinitionDisplayContainer)?.DisplayDefinition(definition, parentContainer, preset.GetDisplayPresetsForNestedDisplays(presets), totalWeight);
+        (display as IRewardDefinitionDisplayContainer)?.DisplayDefinition(
+            definition, parentContainer, preset.GetDisplayPresetsForNestedDisplays(presets), totalWeight);
         display.SetRewardDefinition(definition, totalWeight);
         return true;
     }
@@ -58,7 +61,8 @@ public class MultiRewardDefinitionDisplay : RandomAmountRewardDefinitionDisplay,
 
     public override bool CanDisplay(IRewardDefinition? definition) => definition is MultiRewardDefinition;
 
-    public virtual void DisplayDefinition(IRewardDefinition definition, SceneObject parent, IReadOnlyList<RewardDefinitionDisplayPreset> presets, float totalWeight)
+    public virtual void DisplayDefinition(
+        IRewardDefinition definition, SceneObject parent, IReadOnlyList<RewardDefinitionDisplayPreset> presets, float totalWeight)
     {
         if (definition is not MultiRewardDefinition several)
             return;
@@ -93,7 +97,8 @@ public class MultiRewardDefinitionDisplay : RandomAmountRewardDefinitionDisplay,
         base.ReleaseToPool();
     }
 
-    protected virtual void DisplayWeightedRewards(IReadOnlyList<IRewardDefinition> weighted, IReadOnlyList<RewardDefinitionDisplayPreset> presets, SceneObject parent, float totalWeight)
+    protected virtual void DisplayWeightedRewards(
+        IReadOnlyList<IRewardDefinition> weighted, IReadOnlyList<RewardDefinitionDisplayPreset> presets, SceneObject parent, float totalWeight)
     {
         for (int i = 0; i < weighted.Count; i++)
         {

@@ -68,7 +68,8 @@ public sealed class RewardPresetDisplayConfig
 
     public ITemplate DisplayTemplate => _DisplayTemplate;
 
-    public bool CanDisplayReward(ARewardPreset? preset) => preset is not null && _DisplayTemplate.Prototype.Find<ABaseRewardPresetDisplay>()?.CanDisplayReward(preset) == true;
+    public bool CanDisplayReward(ARewardPreset? preset) =>
+        preset is not null && _DisplayTemplate.Prototype.Find<ABaseRewardPresetDisplay>()?.CanDisplayReward(preset) == true;
 }
 
 /// <summary>Shows what one record of a generator gives.</summary>

@@ -19,7 +19,8 @@ public sealed class BattlePassAnalyticsModule : AAnalyticsModule
     public const string PARAM_BATTLE_PASS_CLAIM_TYPE = "claim_type";
 
     /// <summary>The names of the tracks as a list of texts.</summary>
-    public static string GetTrackJson(IEnumerable<BattlePassTrackDefinition> tracks) => $"[{string.Join(',', tracks.Select(static track => $"\"{track.UniqueID}\""))}]";
+    public static string GetTrackJson(IEnumerable<BattlePassTrackDefinition> tracks) =>
+        $"[{string.Join(',', tracks.Select(static track => $"\"{track.UniqueID}\""))}]";
 
     protected override void RegisterListeners()
     {
@@ -39,7 +40,8 @@ public sealed class BattlePassAnalyticsModule : AAnalyticsModule
         .Param(PARAM_BATTLE_PASS_TIER_OLD, skip.TierOld)
         .Param(PARAM_BATTLE_PASS_TIER_NEW, skip.TierNew);
 
-    private void OnBattlePassBonusBankClaim(BattlePassBonusBankClaimedEvent claim) => LogPassEvent(EVENT_BP_BB_CLAIMED, claim.SeasonName, claim.BpType).ParamRewards(claim.Reward);
+    private void OnBattlePassBonusBankClaim(BattlePassBonusBankClaimedEvent claim) =>
+        LogPassEvent(EVENT_BP_BB_CLAIMED, claim.SeasonName, claim.BpType).ParamRewards(claim.Reward);
 
     private AnalyticsEvent LogPassEvent(string name, string season, string type) =>
         LogEvent(name).Param(PARAM_BATTLE_PASS_SEASON, season).Param(PARAM_BATTLE_PASS_TYPE, type);

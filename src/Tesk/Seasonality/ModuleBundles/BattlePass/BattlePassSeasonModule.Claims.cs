@@ -24,7 +24,9 @@ public sealed partial class BattlePassSeasonModule
     }
 
     public MultiRewardInstance GetTierRewardsUpToTier(int tier, BattlePassTrackDefinition track, bool includeAlreadyClaimed) =>
-        new(Enumerable.Range(0, Math.Max(0, tier + 1)).Select(index => GetTierReward(index, track)).OfType<IRewardInstance>().Where(reward => includeAlreadyClaimed || !reward.IsClaimed));
+        new(Enumerable.Range(0, Math.Max(0, tier + 1))
+            .Select(index => GetTierReward(index, track)).OfType<IRewardInstance>()
+            .Where(reward => includeAlreadyClaimed || !reward.IsClaimed));
 
     public BattlePassTierState GetRewardState(int tier, BattlePassTrackDefinition track) =>
         !IsTrackUnlocked(track) ? BattlePassTierState.NotPurchased
@@ -35,7 +37,8 @@ public sealed partial class BattlePassSeasonModule
     /// <param name="tier">Any for modes that take all.</param>
     /// <param name="track">Null for modes that take of all tracks.</param>
     /// <returns>False when nothing was claimed; nobody hears of it then.</returns>
-    public bool TryClaimReward(BattlePassClaimMode mode, int tier, BattlePassTrackDefinition? track) => TryClaimReward(mode, tier, track, _Template._ClaimMetaData);
+    public bool TryClaimReward(BattlePassClaimMode mode, int tier, BattlePassTrackDefinition? track) =>
+        TryClaimReward(mode, tier, track, _Template._ClaimMetaData);
 
     /// <inheritdoc cref="TryClaimReward(BattlePassClaimMode, int, BattlePassTrackDefinition)"/>
     public bool TryClaimReward(BattlePassClaimMode mode, int tier, BattlePassTrackDefinition? track, IClaimMetaData? metaData)
@@ -96,7 +99,8 @@ public sealed partial class BattlePassSeasonModule
 
     /// <summary>All tiers between the two that wait on those tracks, in one claim.</summary>
     private bool TryClaim(
-        int firstTier, int lastTier, IEnumerable<BattlePassTrackDefinition> from, IClaimMetaData? metaData, out MultiRewardInstance received, out List<BattlePassTrackDefinition> claimedTracks)
+        int firstTier, int lastTier, IEnumerable<BattlePassTrackDefinition> from, IClaimMetaData? metaData,
+        out MultiRewardInstance received, out List<BattlePassTrackDefinition> claimedTracks)
     {
         received = new MultiRewardInstance();
         claimedTracks = [];
@@ -114,7 +118,8 @@ public sealed partial class BattlePassSeasonModule
             }
         }
 
-        if (claimed.Count == 0 || AGame.Service<IGlobalRewardClaimer>()?.TryClaim(received.FlattenAndSimplifyCurrencies(), metaData, requireClaimAll: true) != true)
+        if (claimed.Count == 0
+            || AGame.Service<IGlobalRewardClaimer>()?.TryClaim(received.FlattenAndSimplifyCurrencies(), metaData, requireClaimAll: true) != true)
             return false;
 
         foreach (var (tier, track) in claimed)

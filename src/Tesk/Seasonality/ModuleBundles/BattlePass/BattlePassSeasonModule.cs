@@ -107,7 +107,8 @@ public sealed partial class BattlePassSeasonModule : UniqueSeasonModule, IAuthor
 
     private string SeasonName => ParentSeason?.ID?.ID ?? "";
 
-    private IEnumerable<BattlePassTrackDefinition> TrackDefinitions => _Tracks.Select(static record => record.TrackDefinition).OfType<BattlePassTrackDefinition>();
+    private IEnumerable<BattlePassTrackDefinition> TrackDefinitions =>
+        _Tracks.Select(static record => record.TrackDefinition).OfType<BattlePassTrackDefinition>();
 
     public override void PopulateDependencies(HashSet<Type> dependencies)
     {
@@ -177,7 +178,8 @@ public sealed partial class BattlePassSeasonModule : UniqueSeasonModule, IAuthor
     /// <summary>Among the player's tracks the highest one, and of equal ones the first.</summary>
     public BattlePassTrackDefinition? GetHighestUnlockedTrack() => TrackDefinitions.Where(IsTrackUnlocked).MaxBy(static track => track.Index);
 
-    public bool TryGetTrackData(BattlePassTrackDefinition track, [NotNullWhen(true)] out BattlePassTrackData? data) => SaveData.TrackData.TryGetValue(track, out data);
+    public bool TryGetTrackData(BattlePassTrackDefinition track, [NotNullWhen(true)] out BattlePassTrackData? data) =>
+        SaveData.TrackData.TryGetValue(track, out data);
 
     /// <returns>False when the player has the track already.</returns>
     public bool TryUnlockTrack(BattlePassTrackDefinition track)
@@ -214,7 +216,8 @@ public sealed partial class BattlePassSeasonModule : UniqueSeasonModule, IAuthor
     {
         int tiers = _Template?.TotalTrackTiers ?? 0;
         for (int i = 0; i < _Tracks.Count && tiers > 0; i++)
-            report.Require(_Tracks[i].RewardTiers.Count == tiers, $"{field}.{nameof(_Tracks)}[{i}]", $"has {_Tracks[i].RewardTiers.Count} rewards for {tiers} tiers");
+            report.Require(
+                _Tracks[i].RewardTiers.Count == tiers, $"{field}.{nameof(_Tracks)}[{i}]", $"has {_Tracks[i].RewardTiers.Count} rewards for {tiers} tiers");
     }
 
     /// <summary>The next season exists ahead of time and hears the same sources.</summary>

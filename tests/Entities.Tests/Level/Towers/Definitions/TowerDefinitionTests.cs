@@ -23,7 +23,11 @@ public sealed class TowerDefinitionTests : IDisposable
         _gun._TierData[1]._AttributeMultipliers = [new(AttributeDefinition.Damage, 3), new(AttributeDefinition.PierceCount, 1.5f)];
         _gun._LevelOverrides =
         [
-            new TowerLevelOverrides { _Level = 5, _AttributeOverrides = [new FloatConstantAttributeField { _Definition = AttributeDefinition.Damage, _Value = 100 }] },
+            new TowerLevelOverrides
+            {
+                _Level = 5,
+                _AttributeOverrides = [new FloatConstantAttributeField { _Definition = AttributeDefinition.Damage, _Value = 100 }],
+            },
             new TowerLevelOverrides { _Level = 10, _HitModifierOverrides = [new SplashDamageModifier()] },
         ];
     }

@@ -88,7 +88,10 @@ public sealed class EffectTests : IDisposable
     {
         var regeneration = new HealthRegenEffectTypeDefinition();
         _range.Hit(_target, 500);
-        _target.EffectsController!.ApplyEffect(regeneration, new HealthRegenEffectData { _HealthPercentagePerSecond = 10, _ApplyInterval = .5f, _Expiration = new NoExpiration() });
+        _target.EffectsController!.ApplyEffect(regeneration, new HealthRegenEffectData
+        {
+            _HealthPercentagePerSecond = 10, _ApplyInterval = .5f, _Expiration = new NoExpiration(),
+        });
         _range.Game.StepSeconds(1.3);
         Assert.Equal(600, _target.CurrentHealth);
         _target.TakeDamage(5000);
@@ -98,7 +101,12 @@ public sealed class EffectTests : IDisposable
 
     private void Burn(object source, float damagePerSecond, float interval, float duration)
     {
-        var data = new DamageOverTimeEffectData { _DamagePerSecond = damagePerSecond, _ApplyInterval = interval, _Expiration = new DurationEffectExpiration { _Duration = duration } };
+        var data = new DamageOverTimeEffectData
+        {
+            _DamagePerSecond = damagePerSecond,
+            _ApplyInterval = interval,
+            _Expiration = new DurationEffectExpiration { _Duration = duration },
+        };
         data.Initialize(source, null);
         _target.EffectsController!.ApplyEffect(_burn, data);
     }

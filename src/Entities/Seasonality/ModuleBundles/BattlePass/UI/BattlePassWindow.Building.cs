@@ -33,7 +33,8 @@ public sealed partial class BattlePassWindow
         });
         var header = PassHeader.Create(room, sky);
         var free = PassTrackHead.Create(room, PassTierRow.LEFT_LANE, isPaid: false, unlockWindow: null);
-        var captain = PassTrackHead.Create(room, PassTierRow.RIGHT_LANE, isPaid: true, unlockWindow: Assets.Load<WindowDefinition>("windows/battle-pass-unlock"));
+        var captain = PassTrackHead.Create(
+            room, PassTierRow.RIGHT_LANE, isPaid: true, unlockWindow: Assets.Load<WindowDefinition>("windows/battle-pass-unlock"));
         var close = Kit.IconButton(room, "close", ButtonColor.Red, 56).At(472, 12, 56, 56);
         close.Object.Add(new CloseWindowButton());
 
@@ -58,5 +59,6 @@ public sealed partial class BattlePassWindow
     }
 
     private static void AddLane(SceneObject room, float x, string style) =>
-        Kit.Box(room, "Lane").Add(new Tile { Sprite = Art.Sprite("panels/panel:panel." + style), CatchesPointer = false }).At(x, LIST_TOP - 20, PassTrackHead.WIDTH, 1200);
+        Kit.Box(room, "Lane").Add(new Tile { Sprite = Art.Sprite("panels/panel:panel." + style), CatchesPointer = false })
+            .At(x, LIST_TOP - 20, PassTrackHead.WIDTH, 1200);
 }

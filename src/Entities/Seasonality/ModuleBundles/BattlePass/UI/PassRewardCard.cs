@@ -65,7 +65,10 @@ public sealed class PassRewardCard : BattlePassRewardDisplay
             _Lock = padlock.Object,
             _Count = count,
             _ClaimButton = root.Add(new Button()),
-            _RewardDisplay = picture.Add(new RewardInstanceDisplayController { _AvailableDisplays = Assets.Load<AvailableRewardInstanceDisplays>("rewards/displays/wide"), _ParentTransform = picture }),
+            _RewardDisplay = picture.Add(new RewardInstanceDisplayController
+            {
+                _AvailableDisplays = Assets.Load<AvailableRewardInstanceDisplays>("rewards/displays/wide"), _ParentTransform = picture,
+            }),
         });
     }
 

@@ -109,7 +109,8 @@ public sealed class PassTierRow : BattlePassTierDisplay
             _RewardDisplays =
             [
                 new RewardDisplayPair(Assets.Load<BattlePassTrackDefinition>("seasons/tracks/free"), PassRewardCard.Create(root, LEFT_LANE + CARD_MARGIN, 6)),
-                new RewardDisplayPair(Assets.Load<BattlePassTrackDefinition>("seasons/tracks/captain"), PassRewardCard.Create(root, RIGHT_LANE + CARD_MARGIN, 6)),
+                new RewardDisplayPair(
+                    Assets.Load<BattlePassTrackDefinition>("seasons/tracks/captain"), PassRewardCard.Create(root, RIGHT_LANE + CARD_MARGIN, 6)),
             ],
         });
     }

@@ -39,7 +39,15 @@ public sealed class PassTrackHead : BattlePassTrackController
             Kit.Icon(button._Content.Object, "crown").At(10, 14, 38, 38);
         }
 
-        return root.Add(new PassTrackHead { _Name = name, _Face = face, _BuyButton = button, _Price = price, _OpenUnlockWindowButton = button, _UnlockWindow = unlockWindow });
+        return root.Add(new PassTrackHead
+        {
+            _Name = name,
+            _Face = face,
+            _BuyButton = button,
+            _Price = price,
+            _OpenUnlockWindowButton = button,
+            _UnlockWindow = unlockWindow,
+        });
     }
 
     public override void UpdateVisuals()

@@ -33,7 +33,9 @@ public sealed class PassVaultRow : BattlePassBonusBankDisplay
             return;
 
         var state = ResolveState();
-        _Text.Show(state == BonusBankState.Disabled ? "Seasons/VaultClosed" : "Seasons/VaultOpen", ("MAXTIER", Data.Module.MaxTrackTier), ("APVALUE", Data.Module.BonusBankRequiredPoints));
+        _Text.Show(
+            state == BonusBankState.Disabled ? "Seasons/VaultClosed" : "Seasons/VaultOpen",
+            ("MAXTIER", Data.Module.MaxTrackTier), ("APVALUE", Data.Module.BonusBankRequiredPoints));
         bool isReady = state == BonusBankState.ReadyToClaim;
         bool isOver = state == BonusBankState.Completed;
         string style = isReady ? SeasonLook.StyleOf(Data.Module.ParentSeason) : "plain";
@@ -74,7 +76,10 @@ public sealed class PassVaultRow : BattlePassBonusBankDisplay
             _Count = count,
             _ClaimButton = claim,
             _Text = text,
-            _RewardDisplay = reward.Add(new RewardInstanceDisplayController { _AvailableDisplays = Assets.Load<AvailableRewardInstanceDisplays>("rewards/displays/small"), _ParentTransform = reward }),
+            _RewardDisplay = reward.Add(new RewardInstanceDisplayController
+            {
+                _AvailableDisplays = Assets.Load<AvailableRewardInstanceDisplays>("rewards/displays/small"), _ParentTransform = reward,
+            }),
         });
     }
 }

@@ -40,6 +40,9 @@ public sealed class SkipTierWindow : BattlePassSkipTierWindow
         var gems = Assets.Load<ABaseCurrencyDefinition>("currencies/gems");
         var buy = MoneyKit.AddPurchase(frame.Body, gems, "Seasons/Skip");
         buy.Object.Name = "BuyTier";
-        return new SkipTierWindow { _PurchaseButton = buy.Sell(gems.GetCurrencyAmount(0)), _TierRewards = rewards._Display, _Hexagons = [from, to], _Tiers = tiers };
+        return new SkipTierWindow
+        {
+            _PurchaseButton = buy.Sell(gems.GetCurrencyAmount(0)), _TierRewards = rewards._Display, _Hexagons = [from, to], _Tiers = tiers,
+        };
     }
 }

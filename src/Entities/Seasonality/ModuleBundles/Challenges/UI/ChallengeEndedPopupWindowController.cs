@@ -80,7 +80,8 @@ public sealed class ChallengeEndedPopupWindowController : WindowController<Chall
         var module = context.ChallengeLevelModule;
         _claimResult = null;
         _Sky.Source = ModelPicture.Of(
-            $"challenge-over-{module.ChallengeLevelDefID}", static _ => { }, Vector3.Zero, reach: 1, pitch: 0, yaw: 0, SKY_WIDTH, SKY_HEIGHT, new Sky([module.Planet.At(new Vector2(.5f, .66f), .2f, brightness: .8f, turns: 0)])).Texture;
+            $"challenge-over-{module.ChallengeLevelDefID}", static _ => { }, Vector3.Zero, reach: 1, pitch: 0, yaw: 0, SKY_WIDTH, SKY_HEIGHT,
+            new Sky([module.Planet.At(new Vector2(.5f, .66f), .2f, brightness: .8f, turns: 0)])).Texture;
         if (module.TryGetModule<TitleSeasonModule>(out var title))
             _Name.Show(title.Title);
 
@@ -100,7 +101,8 @@ public sealed class ChallengeEndedPopupWindowController : WindowController<Chall
     protected override void OnWindowClosing()
     {
         if (_claimResult is { } claim)
-            GlobalRewardClaimer.ShowBehindWindow(claim, VisualSourcePosition.FromTransformScreenPosition(_RewardDisplay.Transform)).Forget(nameof(ChallengeEndedPopupWindowController));
+            GlobalRewardClaimer.ShowBehindWindow(claim, VisualSourcePosition.FromTransformScreenPosition(_RewardDisplay.Transform))
+                .Forget(nameof(ChallengeEndedPopupWindowController));
 
         _claimResult = null;
         base.OnWindowClosing();
@@ -159,7 +161,8 @@ public sealed class ChallengeEndedPopupWindowController : WindowController<Chall
         var nothing = Kit.Text(room, "Challenges/NoPrize", 21).At(60, 660, 420, 120);
         return new ChallengeEndedPopupWindowController
         {
-            _Sky = sky, _Rays = rays, _Name = name, _Wreath = wreath, _LeaderboardPosition = place, _NoPrize = nothing, _RewardDisplay = prizes, _Button = Kit.Button(room, "Challenges/Collect", ButtonColor.Green, ButtonSize.Huge).At(113, 906, 314, 90),
+            _Sky = sky, _Rays = rays, _Name = name, _Wreath = wreath, _LeaderboardPosition = place, _NoPrize = nothing, _RewardDisplay = prizes,
+            _Button = Kit.Button(room, "Challenges/Collect", ButtonColor.Green, ButtonSize.Huge).At(113, 906, 314, 90),
         };
     }
 }

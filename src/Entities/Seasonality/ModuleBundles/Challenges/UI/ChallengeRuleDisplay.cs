@@ -28,14 +28,19 @@ public sealed class ChallengeRuleDisplay : Component
         var value = Kit.Value(face.Object, "", 30, ChildAlignment.MiddleLeft).At(74, 4, 166, 42);
         var text = Kit.Text(face.Object, "", 17, ChildAlignment.MiddleLeft).At(74, 42, 168, 26);
         (text.Wraps, text.Shrinks) = (false, true);
-        return face.Object.Add(new ChallengeRuleDisplay { _Face = face, _Icon = Kit.Icon(face.Object, "warning", 52).At(10, 13, 52, 52), _Value = value, _Text = text });
+        return face.Object.Add(new ChallengeRuleDisplay
+        {
+            _Face = face, _Icon = Kit.Icon(face.Object, "warning", 52).At(10, 13, 52, 52), _Value = value, _Text = text,
+        });
     }
 
     /// <param name="rule">Null, and what is no rule for a category of towers, leaves the place empty.</param>
     public void Show(ALevelMutator? rule)
     {
         Object.SetActive(false);
-        if (rule is not ModifierMutator modifying || modifying.GetModifiers().FirstOrDefault() is not IFloatModifier { Constraint: TowerCategoryModifierConstraint { Categories: [var category, ..] } } modifier)
+        if (rule is not ModifierMutator modifying
+            || modifying.GetModifiers().FirstOrDefault()
+                is not IFloatModifier { Constraint: TowerCategoryModifierConstraint { Categories: [var category, ..] } } modifier)
             return;
 
         Object.SetActive(true);

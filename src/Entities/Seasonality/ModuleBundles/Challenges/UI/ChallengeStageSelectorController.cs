@@ -33,7 +33,8 @@ public sealed class ChallengeStageSelectorController : AViewBehaviour
     {
         _module = module;
         int won = module.MaxReachedStageIndex;
-        ScrollView.SetItems([.. Enumerable.Range(0, won + 1).Select(index => new ChallengeStageScrollerItemData(index, index < won, IsUnlocked: true, module))]);
+        ScrollView.SetItems(
+            [.. Enumerable.Range(0, won + 1).Select(index => new ChallengeStageScrollerItemData(index, index < won, IsUnlocked: true, module))]);
     }
 
     /// <summary>Goes to every stage with a chest that the player has not seen arrive, and back.</summary>

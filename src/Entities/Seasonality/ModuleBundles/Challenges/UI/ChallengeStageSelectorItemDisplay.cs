@@ -63,7 +63,8 @@ public sealed class ChallengeStageSelectorItemDisplay : ACarouselCell<ChallengeS
         var hint = Kit.Text(words.Object, "", 16, ChildAlignment.UpperLeft).At(0, 34, 112, 70);
         return root.Add(new ChallengeStageSelectorItemDisplay
         {
-            _Card = card, _Words = words, _Title = title, _Hint = hint, _Hexagon = StageHexagon.Create(root, RAIL_HEIGHT), _StarChestDisplay = ChallengeStarChestDisplay.Create(face, highlight.Object, hint),
+            _Card = card, _Words = words, _Title = title, _Hint = hint, _Hexagon = StageHexagon.Create(root, RAIL_HEIGHT),
+            _StarChestDisplay = ChallengeStarChestDisplay.Create(face, highlight.Object, hint),
         });
     }
 }

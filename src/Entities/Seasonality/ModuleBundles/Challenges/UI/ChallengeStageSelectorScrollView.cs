@@ -42,7 +42,14 @@ public sealed class ChallengeStageSelectorScrollView : ACarousel<ChallengeStageS
         var cells = Kit.Box(root, "Cells");
         cells.Rectangle.Place(new Vector2(.5f, 1), Vector2.Zero, new Vector2(STEP * STEPS_IN_VIEW, railHeight + 40));
         var next = StageHexagon.Create(cells, railHeight);
-        return root.Add(new ChallengeStageSelectorScrollView { Scroller = scroller, CellContainer = cells, CellInterval = 1f / STEPS_IN_VIEW, _Way = way.Rectangle, _Next = next });
+        return root.Add(new ChallengeStageSelectorScrollView
+        {
+            Scroller = scroller,
+            CellContainer = cells,
+            CellInterval = 1f / STEPS_IN_VIEW,
+            _Way = way.Rectangle,
+            _Next = next,
+        });
     }
 
     public void SetItems(IReadOnlyList<ChallengeStageScrollerItemData> items) => UpdateContents(items);

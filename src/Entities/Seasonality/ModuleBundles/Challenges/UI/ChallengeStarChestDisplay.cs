@@ -43,7 +43,8 @@ public sealed class ChallengeStarChestDisplay : AStarChestDisplay
         var claim = Kit.Button(card.Object, "Home/Claim", ButtonColor.Green, ButtonSize.Small);
         return card.Object.Add(new ChallengeStarChestDisplay
         {
-            _Button = claim, _Face = card, _Highlight = highlight, _Chest = picture.Add(new ChestPicture()), _Picture = picture.Add(new CanvasGroup { BlocksPointer = false }),
+            _Button = claim, _Face = card, _Highlight = highlight, _Chest = picture.Add(new ChestPicture()),
+            _Picture = picture.Add(new CanvasGroup { BlocksPointer = false }),
             _Check = Kit.Icon(card.Object, "check", 44), _Hint = hint,
         });
     }
@@ -62,7 +63,12 @@ public sealed class ChallengeStarChestDisplay : AStarChestDisplay
         _Button.Object.SetActive(isReady);
         _Check.Object.SetActive(state == StarChestState.Claimed);
         _Picture.Alpha = state == StarChestState.Claimed ? EMPTY_ALPHA : 1;
-        _Face.Sprite = Art.Sprite(state switch { StarChestState.Ready => "panels/card:card.lasers", StarChestState.Claimed => "panels/card:card.plain", _ => "panels/card:card.guns" });
+        _Face.Sprite = Art.Sprite(state switch
+        {
+            StarChestState.Ready => "panels/card:card.lasers",
+            StarChestState.Claimed => "panels/card:card.plain",
+            _ => "panels/card:card.guns",
+        });
         _Hint.Show(state switch { StarChestState.Ready => "", StarChestState.Claimed => "Challenges/Won", _ => "Challenges/WinToOpen" });
         if (ChestDefinition is { } chest)
             _Chest.Show(chest.Look, isOpen: state == StarChestState.Claimed);

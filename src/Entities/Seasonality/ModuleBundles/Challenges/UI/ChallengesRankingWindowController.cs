@@ -22,7 +22,8 @@ public sealed record ChallengesRankingWindowContext(SeasonModuleID ChallengeModu
 /// <summary>The player among the captains of the running challenge, and what each place is worth.</summary>
 public sealed class ChallengesRankingWindowController : WindowController<ChallengesRankingWindowContext>
 {
-    public static readonly Template<ChallengesRankingWindowController> Template = new("Windows/ChallengeRanking", static () => Kit.Window("Challenges/Ranking", Fill));
+    public static readonly Template<ChallengesRankingWindowController> Template = new(
+        "Windows/ChallengeRanking", static () => Kit.Window("Challenges/Ranking", Fill));
 
     private const float LIST_HEIGHT = 766;
 
@@ -32,7 +33,8 @@ public sealed class ChallengesRankingWindowController : WindowController<Challen
     protected override void PrepareToOpenWindow(ChallengesRankingWindowContext context)
     {
         ChallengeLevelModule? module = null;
-        if (AGame.Service<SeasonalityManager>()?.TryGetUniqueModule(context.ChallengeModuleID, out module, seasonPredicate: static season => season.CurrentState == SeasonState.InProgress) != true)
+        if (AGame.Service<SeasonalityManager>()?.TryGetUniqueModule(
+            context.ChallengeModuleID, out module, seasonPredicate: static season => season.CurrentState == SeasonState.InProgress) != true)
             return;
 
         if (module!.TryGetModule<ChallengeLeaderboardRewardsModule>(out var rewards))
@@ -69,8 +71,13 @@ public sealed class ChallengesRankingWindowController : WindowController<Challen
         var own = LeaderboardParticipantView.Create(Kit.Box(frame.Body, "Own").Fixed(LeaderboardParticipantView.WIDTH, LeaderboardParticipantView.HEIGHT));
         var controller = frame.Body.Add(new LeaderboardWRewardController
         {
-            _LeaderboardScrollerController = area.Add(new LeaderboardScrollerController { _Scroller = list, _UpButton = up, _DownButton = down }), _PlayerController = own, _Unavailable = nothing, _TimerView = time,
+            _LeaderboardScrollerController = area.Add(new LeaderboardScrollerController { _Scroller = list, _UpButton = up, _DownButton = down }),
+            _PlayerController = own, _Unavailable = nothing, _TimerView = time,
         });
-        return new ChallengesRankingWindowController { _LeaderboardController = controller, _ChallengeLeaderboardNotificationHolder = Assets.Load<GlobalNotificationHolder>("badges/ranking") };
+        return new ChallengesRankingWindowController
+        {
+            _LeaderboardController = controller,
+            _ChallengeLeaderboardNotificationHolder = Assets.Load<GlobalNotificationHolder>("badges/ranking"),
+        };
     }
 }

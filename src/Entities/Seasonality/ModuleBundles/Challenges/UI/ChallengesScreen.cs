@@ -53,8 +53,10 @@ public static class ChallengesScreen
         var go = Kit.Button(foot, "Challenges/Go", ButtonColor.Green, ButtonSize.Huge).At(67, 352, 406, 90);
         room.Add(new ChallengesScreenController
         {
-            _Camera = camera, _Enemy = enemy, _Title = title, _Time = time, _NewSign = isNew.Object, _Rules = rules, _Bonus = ChallengeRuleDisplay.Create(rules, 17), _Resist = ChallengeRuleDisplay.Create(rules, 276),
-            _Running = running, _Upcoming = upcoming.Object, _Wait = upcoming.Object.Add(new SimpleTimerView { _TimeText = wait }), _GoButton = go, _ChallengeStageSelector = selector, _PlayChallengeButton = play, _RankingButton = ranking, _PrizesButton = prizes, _Place = place,
+            _Camera = camera, _Enemy = enemy, _Title = title, _Time = time, _NewSign = isNew.Object, _Rules = rules,
+            _Bonus = ChallengeRuleDisplay.Create(rules, 17), _Resist = ChallengeRuleDisplay.Create(rules, 276),
+            _Running = running, _Upcoming = upcoming.Object, _Wait = upcoming.Object.Add(new SimpleTimerView { _TimeText = wait }), _GoButton = go,
+            _ChallengeStageSelector = selector, _PlayChallengeButton = play, _RankingButton = ranking, _PrizesButton = prizes, _Place = place,
         });
         MenuRoom.AddTop(room);
         scene.Add(canvas);
@@ -94,6 +96,11 @@ public static class ChallengesScreen
         play.Label.Rectangle.Fill(20, 0, 124, 0);
         var price = Kit.Price(play._Content.Object, "energy", "");
         price.Object.Rectangle.Place(new Vector2(1, .5f), new Vector2(-22, 0), new Vector2(100, 48));
-        return play.Object.Add(new PlayCurrentChallengeButton { _PlayButton = play, _EnergyCostDisplay = price, _NotEnoughEnergyInfoBubble = Assets.Load<InfoBubbleDefinition>("bubbles/not-enough-energy") });
+        return play.Object.Add(new PlayCurrentChallengeButton
+        {
+            _PlayButton = play,
+            _EnergyCostDisplay = price,
+            _NotEnoughEnergyInfoBubble = Assets.Load<InfoBubbleDefinition>("bubbles/not-enough-energy"),
+        });
     }
 }

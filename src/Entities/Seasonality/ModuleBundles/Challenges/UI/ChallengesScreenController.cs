@@ -103,7 +103,8 @@ public sealed class ChallengesScreenController : AViewBehaviour
     public void OnChallengeButtonClicked()
     {
         if (AGame.Service<LevelManager>() is { CanStartLevel: true } levels && TryFind(SeasonState.InProgress, out var module))
-            ARunButton.TryPlay(levels, module!.GenerateLevelContext(_ChallengeStageSelector.SelectedStageIndex), PlayCurrentChallengeButton.GetChallengeEnergyCost());
+            ARunButton.TryPlay(
+                levels, module!.GenerateLevelContext(_ChallengeStageSelector.SelectedStageIndex), PlayCurrentChallengeButton.GetChallengeEnergyCost());
     }
 
     protected override void OnCreate()
@@ -166,7 +167,9 @@ public sealed class ChallengesScreenController : AViewBehaviour
     private static Texture PictureOf(EnemyLook look)
     {
         float reach = look.IsLarge ? 1.4f : .72f;
-        return ModelPicture.Of($"challenge-{look.Name}", stage => Figures.Enemy(look).SetParent(stage, keepWorldPlace: false), Vector3.Zero, reach, pitch: 38, yaw: 194, PICTURE_PIXELS, outline: 4).Texture;
+        return ModelPicture.Of(
+            $"challenge-{look.Name}", stage => Figures.Enemy(look).SetParent(stage, keepWorldPlace: false),
+            Vector3.Zero, reach, pitch: 38, yaw: 194, PICTURE_PIXELS, outline: 4).Texture;
     }
 
     private void ShowState(ChallengeState state)
@@ -197,8 +200,10 @@ public sealed class ChallengesScreenController : AViewBehaviour
         stages.SlideTo(stagesPlace, MOVE_SECONDS).SetEase(Ease.OutQuad).SetUnscaled().SetTarget(this);
     }
 
-    private void ShowPrizes() => AGame.Service<InfoBubbleManager>()?.ShowBubble(Assets.Load<InfoBubbleDefinition>("bubbles/ranking-prizes"), _PrizesButton.Transform);
+    private void ShowPrizes() => AGame.Service<InfoBubbleManager>()?.ShowBubble(
+        Assets.Load<InfoBubbleDefinition>("bubbles/ranking-prizes"), _PrizesButton.Transform);
 
     private void OpenRanking() =>
-        AGame.Service<WindowManager>()?.OpenWindowOnce(Assets.Load<WindowDefinition>("windows/challenge-ranking"), new ChallengesRankingWindowContext(_ChallengeModuleID));
+        AGame.Service<WindowManager>()?.OpenWindowOnce(
+            Assets.Load<WindowDefinition>("windows/challenge-ranking"), new ChallengesRankingWindowContext(_ChallengeModuleID));
 }

@@ -5,11 +5,17 @@ namespace Tesk.Seasonality.ModuleBundles.BattlePass.UI;
 /// <summary>An entry in the list of a pass.</summary>
 public abstract record BattlePassScrollerItemData(BattlePassSeasonModule Module, BattlePassClaimMode BattlePassClaimMode);
 
-public sealed record BattlePassScrollerHeaderData(BattlePassSeasonModule Module, BattlePassClaimMode BattlePassClaimMode) : BattlePassScrollerItemData(Module, BattlePassClaimMode);
+public sealed record BattlePassScrollerHeaderData(
+    BattlePassSeasonModule Module, BattlePassClaimMode BattlePassClaimMode)
+    : BattlePassScrollerItemData(Module, BattlePassClaimMode);
 
-public sealed record BattlePassScrollerTierData(BattlePassSeasonModule Module, BattlePassClaimMode BattlePassClaimMode, int TierIndex) : BattlePassScrollerItemData(Module, BattlePassClaimMode);
+public sealed record BattlePassScrollerTierData(
+    BattlePassSeasonModule Module, BattlePassClaimMode BattlePassClaimMode, int TierIndex)
+    : BattlePassScrollerItemData(Module, BattlePassClaimMode);
 
-public sealed record BattlePassScrollerFooterData(BattlePassSeasonModule Module, BattlePassClaimMode BattlePassClaimMode) : BattlePassScrollerItemData(Module, BattlePassClaimMode);
+public sealed record BattlePassScrollerFooterData(
+    BattlePassSeasonModule Module, BattlePassClaimMode BattlePassClaimMode)
+    : BattlePassScrollerItemData(Module, BattlePassClaimMode);
 
 /// <summary>A row of the list. It shows one entry after another.</summary>
 public class BattlePassScrollerItem : ListCell

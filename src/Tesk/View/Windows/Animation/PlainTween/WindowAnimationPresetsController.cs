@@ -44,7 +44,8 @@ public sealed class WindowAnimationPresetsController : AWindowAnimationControlle
 
     private PlainTweenWay WayIn => WayOf(OpenAnimationPreset, FlipOpenAnimation);
 
-    private PlainTweenWay WayOut => CloseAnimationPreset is null ? WayOf(OpenAnimationPreset, !FlipOpenAnimation) : WayOf(CloseAnimationPreset, FlipCloseAnimation);
+    private PlainTweenWay WayOut =>
+        CloseAnimationPreset is null ? WayOf(OpenAnimationPreset, !FlipOpenAnimation) : WayOf(CloseAnimationPreset, FlipCloseAnimation);
 
     public override void SetToOpenedState()
     {
