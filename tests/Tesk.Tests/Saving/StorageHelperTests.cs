@@ -77,6 +77,9 @@ public sealed class StorageHelperTests : IDisposable
         var read = JsonDataStorageUtils.Deserialize<List<IEffect>>(json)!;
         Assert.Same(fire, read[0]);
         Assert.Equal(2, Assert.IsType<Slow>(read[1]).Seconds);
+
+        Assert.Equal("[\"\"]", JsonDataStorageUtils.Serialize(new List<IEffect> { new Fire() }));
+        Assert.Contains(_game.Errors, error => error.EndsWith("Definition 'Fire' has null or empty SaveID - will not be saved!"));
     }
 
     private interface IEffect;

@@ -31,10 +31,16 @@ public sealed class InterfaceConverter<TInterface, TDefinition>(
 
     public override void WriteJson(JsonWriter writer, object? value, JsonSerializer serializer)
     {
-        if (value is TDefinition definition)
-            writer.WriteValue(definition.SaveID);
-        else
+        if (value is not TDefinition definition)
+        {
             InFull(() => serializer.Serialize(writer, value, typeof(TInterface)));
+            return;
+        }
+
+        if (string.IsNullOrEmpty(definition.SaveID))
+            Debug.LogError($"[{GetType().Name}] Definition '{definition.GetType().Name}' has null or empty SaveID - will not be saved!");
+
+        writer.WriteValue(definition.SaveID ?? "");
     }
 
     public override object? ReadJson(

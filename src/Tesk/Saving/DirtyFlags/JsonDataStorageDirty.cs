@@ -58,6 +58,9 @@ public class JsonDataStorageDirty<T> : JsonDataStorage<T>, IDataStorageDirty whe
     protected override void OnNotWritten()
     {
         _nextAttempt = Time.UnscaledNow + SECOND;
+
+        // A higher flag that is still set would keep the new one out, and with it the next attempt.
+        ClearDirty();
         SetDirty(DirtyFlag.WithinOneSecond);
     }
 
