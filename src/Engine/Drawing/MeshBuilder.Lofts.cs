@@ -5,6 +5,7 @@ namespace Engine.Drawing;
 /// <summary>A cross-section of a hull: its place along z, half its width, half its height, and how high its middle lies.</summary>
 public readonly record struct HullSection(float Z, float Width, float Height, float Y = 0);
 
+/// <summary>Bodies that are drawn along a line.</summary>
 public sealed partial class MeshBuilder
 {
     /// <summary>Eight corners with a broad top and a keel, clockwise as seen from behind, beginning at the top left.</summary>

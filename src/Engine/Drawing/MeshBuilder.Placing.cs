@@ -2,6 +2,7 @@ using System.Numerics;
 
 namespace Engine.Drawing;
 
+/// <summary>Moves, turns and repeats what was built so far.</summary>
 public sealed partial class MeshBuilder
 {
     private static readonly Matrix4x4 Mirror = Matrix4x4.CreateScale(-1, 1, 1);

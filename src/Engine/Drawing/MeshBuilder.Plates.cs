@@ -2,6 +2,7 @@ using System.Numerics;
 
 namespace Engine.Drawing;
 
+/// <summary>Flat plates of any outline, with a slanted edge.</summary>
 public sealed partial class MeshBuilder
 {
     /// <summary>

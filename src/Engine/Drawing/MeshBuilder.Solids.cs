@@ -2,6 +2,7 @@ using System.Numerics;
 
 namespace Engine.Drawing;
 
+/// <summary>Boxes, and all that is round.</summary>
 public sealed partial class MeshBuilder
 {
     private const float LARGEST_OWN_BEVEL = .08f;

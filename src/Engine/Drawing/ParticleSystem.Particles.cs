@@ -3,6 +3,7 @@ using Engine.Frames;
 
 namespace Engine.Drawing;
 
+/// <summary>The single particles. Each is worked out from its start, so nothing moves them from frame to frame.</summary>
 public sealed partial class ParticleSystem
 {
     // Of its own, so that looks change nothing in the game's chances.

@@ -1,5 +1,6 @@
 namespace Engine.Objects;
 
+/// <summary>Where the object hangs, and among which others.</summary>
 public sealed partial class SceneObject
 {
     private readonly List<SceneObject> _children = [];

@@ -1,5 +1,6 @@
 namespace Engine.Objects;
 
+/// <summary>Finds components by class or interface, on this object, above and below it.</summary>
 public sealed partial class SceneObject
 {
     /// <summary>The first component of a class or interface, in the order in which they were added.</summary>

@@ -2,6 +2,7 @@ using System.Numerics;
 
 namespace Engine.Physics;
 
+/// <summary>Asks what is in a place or in the way.</summary>
 public static partial class PhysicsWorld
 {
     /// <summary>Fills a list with all colliders within a radius, in the order of their creation.</summary>

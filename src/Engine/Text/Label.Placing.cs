@@ -4,6 +4,7 @@ using Engine.Localization;
 
 namespace Engine.Text;
 
+/// <summary>Finds the size and the lines with which a text fits into its rectangle.</summary>
 public partial class Label
 {
     /// <summary>What the link tag around a letter says.</summary>

@@ -2,6 +2,7 @@ using Engine.Frames;
 
 namespace Engine.Tweening;
 
+/// <summary>Lets whoever holds a tween stop it, turn it round or end it.</summary>
 public abstract partial class Tween
 {
     /// <summary>Goes on from where it stands. One that has run to its end needs <see cref="Restart"/>.</summary>

@@ -3,6 +3,7 @@ using Engine.Objects;
 
 namespace Engine.Tweening;
 
+/// <summary>How time turns into a value, through delays, loops and the way back.</summary>
 public abstract partial class Tween
 {
     private bool IsAtRest => IsBackwards ? _position == 0 : _position >= FullDuration;

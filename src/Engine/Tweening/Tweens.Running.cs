@@ -3,6 +3,7 @@ using Engine.Logging;
 
 namespace Engine.Tweening;
 
+/// <summary>The tweens that are under way.</summary>
 public static partial class Tweens
 {
     private static readonly List<Tween> Running = [];

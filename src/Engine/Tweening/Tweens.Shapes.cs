@@ -3,6 +3,7 @@ using Engine.Frames;
 
 namespace Engine.Tweening;
 
+/// <summary>Tweens that do not go straight to their end.</summary>
 public static partial class Tweens
 {
     /// <summary>A faster swing than this shows as a flicker.</summary>

@@ -8,6 +8,7 @@ using Tesk.Utils.Json;
 
 namespace Entities.CloudSave;
 
+/// <summary>Sends to the account what has changed on this device.</summary>
 public sealed partial class SimpleSyncCloudSaveManager
 {
     private bool _isUploadingData;

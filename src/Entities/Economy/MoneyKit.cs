@@ -37,7 +37,6 @@ public static class MoneyKit
     public static readonly Template<CurrencyChunk> Coin = new(
         "Economy/Coin", () => AddCoin(new SceneObject("Coin", isRectangle: true)));
 
-    /// <summary>A spent sum.</summary>
     public static readonly Template<CurrencyChunk> SpentSum = new("Economy/SpentSum", () =>
     {
         var root = new SceneObject("Spent sum", isRectangle: true);

@@ -7,6 +7,7 @@ using Entities.Device;
 
 namespace Entities.View;
 
+/// <summary>Buttons with a text, an icon or a price.</summary>
 public static partial class Kit
 {
     /// <summary>Fingers need so much, also where the button looks smaller.</summary>

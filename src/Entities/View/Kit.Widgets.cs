@@ -9,6 +9,7 @@ using Tesk.CustomUI.Notifications;
 
 namespace Entities.View;
 
+/// <summary>Small things that show a value.</summary>
 public static partial class Kit
 {
     private const float BAR_RIM = 2.5f;

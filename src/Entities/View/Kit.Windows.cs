@@ -11,6 +11,7 @@ using Tesk.View.Windows.Util;
 
 namespace Entities.View;
 
+/// <summary>The frame that all windows share, with the way in which they come and go.</summary>
 public static partial class Kit
 {
     private const float WINDOW_WIDTH = 508;

@@ -1,5 +1,6 @@
 namespace Tesk.Analytics;
 
+/// <summary>Gathers the events of a frame and sends them together.</summary>
 public partial class BaseAnalyticsManager
 {
     private const int INITIAL_POOL_SIZE = 32;

@@ -7,6 +7,7 @@ using Tesk.TweenAnimations;
 
 namespace Tesk.CurrencyFlyIn;
 
+/// <summary>A spent sum drops off its balance.</summary>
 public partial class MultiCurrencyChunksManager
 {
     /// <summary>Where a spent sum waits below the balance, in world units.</summary>

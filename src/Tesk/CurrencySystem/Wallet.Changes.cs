@@ -5,6 +5,7 @@ using Tesk.Saving;
 
 namespace Tesk.CurrencySystem;
 
+/// <summary>Adds, spends and sets. A silent change is shown later, by what it returns.</summary>
 public sealed partial class Wallet
 {
     private enum Change

@@ -4,6 +4,7 @@ using Tesk.Saving;
 
 namespace Tesk.Purchasing;
 
+/// <summary>Remembers what was granted, so that the store can be told once that is saved.</summary>
 public sealed partial class IAPManager
 {
     /// <summary>Granted, but perhaps not on disk yet.</summary>

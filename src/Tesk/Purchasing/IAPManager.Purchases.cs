@@ -3,6 +3,7 @@ using Tesk.Purchasing.Stores;
 
 namespace Tesk.Purchasing;
 
+/// <summary>From the press on a price to the listener that grants what was bought.</summary>
 public sealed partial class IAPManager
 {
     /// <summary>Bought, but no listener could grant it yet. The store keeps it open.</summary>

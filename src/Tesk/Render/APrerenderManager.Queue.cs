@@ -4,6 +4,7 @@ using Tesk.Core.ExtensionMethods;
 
 namespace Tesk.Render;
 
+/// <summary>Takes the pictures one by one, as many in a frame as there is time for.</summary>
 public abstract partial class APrerenderManager<TObjectProvider, TInstance, TService>
 {
     /// <summary>The card may still need what it has just drawn.</summary>

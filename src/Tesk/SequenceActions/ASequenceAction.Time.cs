@@ -1,5 +1,6 @@
 namespace Tesk.SequenceActions;
 
+/// <summary>The time of an action, with its delay and its speed.</summary>
 public abstract partial class ASequenceAction
 {
     public float Delay

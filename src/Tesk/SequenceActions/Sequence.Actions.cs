@@ -1,5 +1,6 @@
 namespace Tesk.SequenceActions;
 
+/// <summary>What is in the sequence, on its own track and on others.</summary>
 public sealed partial class Sequence
 {
     private const char SEPARATOR = '.';

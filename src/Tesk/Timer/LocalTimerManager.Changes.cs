@@ -1,5 +1,6 @@
 namespace Tesk.Timer;
 
+/// <summary>Starts, stops, lengthens and ends timers.</summary>
 public sealed partial class LocalTimerManager
 {
     public ITimerInfo? CreateTimer(string? timerID, TimeSpan duration, string? param = null) =>

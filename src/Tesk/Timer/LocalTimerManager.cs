@@ -4,6 +4,7 @@ using Tesk.Utils.Signals;
 
 namespace Tesk.Timer;
 
+/// <summary>Keeps the timers of the player in a save and tells which have run out, also while the game was closed.</summary>
 public sealed partial class LocalTimerManager : AServiceManager<ITimerManager>, ITimerManager
 {
     public string UniqueSaveID = "casy";

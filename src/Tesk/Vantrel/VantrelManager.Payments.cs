@@ -6,6 +6,7 @@ using Tesk.View.Windows;
 
 namespace Tesk.Vantrel;
 
+/// <summary>One payment in gold, from the question to the answer of the portal. What is paid when nobody waits any more is kept.</summary>
 public sealed partial class VantrelManager
 {
     public const string EVENT_VANTREL_PURCHASE = "vantrel_purchase";

@@ -3,6 +3,7 @@ using Tesk.RemoteData;
 
 namespace Tesk.Vantrel;
 
+/// <summary>What a place of the game costs in gold.</summary>
 public sealed partial class VantrelManager
 {
     private const double PRICING_SECONDS = 30;

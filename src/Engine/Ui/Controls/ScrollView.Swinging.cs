@@ -4,6 +4,7 @@ using Engine.Ui.Layout;
 
 namespace Engine.Ui.Controls;
 
+/// <summary>What the content does when it is let go: it swings on, and back from beyond its edge.</summary>
 public partial class ScrollView
 {
     protected override void OnLateFrame()

@@ -40,6 +40,7 @@ public interface IWeaponAttachmentWithRange
     void ResetRange();
 }
 
+/// <summary>What a tower or an enemy does, over and over: it shoots, repairs or earns.</summary>
 public abstract class AAttachmentController : Component, IAttachmentController, IUnitComponent, IDamageSource, IAttackSpeedVariableOwner
 {
     private float _baseCooldown;

@@ -9,6 +9,7 @@ using Entities.Level.TargetResolvers;
 
 namespace Entities.Level.Attachments;
 
+/// <summary>The numbers that every weapon has.</summary>
 public class WeaponConfig : AttachmentConfig, IWeaponConfig
 {
     public DamageTypeDefinition? _DamageType;

@@ -11,6 +11,7 @@ using Tesk.Core.GlobalManager;
 
 namespace Entities.Level.Board;
 
+/// <summary>Where a dragged tower would come to stand, and what becomes of it when it is let go.</summary>
 public sealed partial class DragInteractionHandler
 {
     private const string BEST_MERGE_SOUND = "SFX_Upgrade2";

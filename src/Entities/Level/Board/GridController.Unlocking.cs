@@ -9,6 +9,7 @@ using Tesk.Modifiers.Variables;
 
 namespace Entities.Level.Board;
 
+/// <summary>The board of a run: which cells are open, and the one that is offered next.</summary>
 public sealed partial class GridController
 {
     /// <summary>Without one, no cells are opened for videos.</summary>

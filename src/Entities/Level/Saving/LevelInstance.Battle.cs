@@ -10,6 +10,7 @@ using Entities.WorldProgress;
 
 namespace Entities.Level.Saving;
 
+/// <summary>What of a run lives only while it is played.</summary>
 public sealed partial class LevelInstance
 {
     private readonly List<EnemyController> _enemies = [];

@@ -8,6 +8,7 @@ using Tesk.Utils;
 
 namespace Entities.Level.Units;
 
+/// <summary>What has health and can die: the ship and its enemies.</summary>
 public abstract class ABaseUnitController : Component, IUnit
 {
     public EffectsController? _EffectsController;

@@ -1,5 +1,6 @@
 namespace Tesk.Core.GlobalManager;
 
+/// <summary>Calls that the game passes on: each frame, at its end, in a pause and when it quits.</summary>
 public abstract partial class AGame
 {
     private readonly HandlerList<IApplicationPauseHandler> _onPauseHandlers = new();

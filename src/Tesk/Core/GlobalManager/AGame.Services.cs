@@ -3,6 +3,7 @@ using System.Runtime.CompilerServices;
 
 namespace Tesk.Core.GlobalManager;
 
+/// <summary>The services of the game by their types.</summary>
 public abstract partial class AGame
 {
     private readonly Dictionary<Type, object> _services = [];

@@ -8,6 +8,7 @@ using Tesk.StateControls;
 
 namespace Tesk.CustomUI.InfoBubbles;
 
+/// <summary>Keeps the bubble beside what it explains and inside the screen.</summary>
 public abstract partial class AInfoBubbleController
 {
     /// <summary>The tip of the arrow.</summary>

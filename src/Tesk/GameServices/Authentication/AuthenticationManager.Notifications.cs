@@ -4,6 +4,7 @@ using Tesk.View.Windows;
 
 namespace Tesk.GameServices.Authentication;
 
+/// <summary>What the service has to tell the player about his account, one message after another.</summary>
 public partial class AuthenticationManager
 {
     private readonly Queue<AccountNotification> _notificationsQueue = [];

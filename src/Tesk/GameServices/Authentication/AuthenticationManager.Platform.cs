@@ -6,6 +6,7 @@ using Tesk.View.Windows;
 
 namespace Tesk.GameServices.Authentication;
 
+/// <summary>Signs in by the account that the player has on his platform.</summary>
 public partial class AuthenticationManager
 {
     private const string NO_ADAPTER = "No platform adapter available";

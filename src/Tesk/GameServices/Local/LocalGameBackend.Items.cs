@@ -5,6 +5,7 @@ using Tesk.GameServices.Common;
 
 namespace Tesk.GameServices.Local;
 
+/// <summary>Saves and scores of the account.</summary>
 public sealed partial class LocalGameBackend : IBackendItems, IBackendScores
 {
     async Task<DateTime> IBackendItems.Save(IReadOnlyDictionary<string, JToken> items)

@@ -2,6 +2,7 @@ using Engine.Frames;
 
 namespace Tesk.Saving;
 
+/// <summary>Reads the file, or the copy behind it when it is damaged.</summary>
 public abstract partial class ADataStorage
 {
     private Task<Found>? _reading;

@@ -4,6 +4,7 @@ using Engine.Frames;
 
 namespace Tesk.Saving;
 
+/// <summary>Writes the file, on another thread if asked.</summary>
 public abstract partial class ADataStorage
 {
     private static readonly UTF8Encoding PlainUtf8 = new(encoderShouldEmitUTF8Identifier: false);

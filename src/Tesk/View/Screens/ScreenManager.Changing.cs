@@ -4,6 +4,7 @@ using Tesk.Core.GlobalManager;
 
 namespace Tesk.View.Screens;
 
+/// <summary>Leads from one screen to another, one change at a time.</summary>
 public sealed partial class ScreenManager
 {
     /// <summary>Changes the screen in the background.</summary>

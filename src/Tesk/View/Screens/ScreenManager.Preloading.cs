@@ -2,6 +2,7 @@ using Engine.Frames;
 
 namespace Tesk.View.Screens;
 
+/// <summary>Loads screens before they are asked for.</summary>
 public sealed partial class ScreenManager
 {
     private bool _preloaded;

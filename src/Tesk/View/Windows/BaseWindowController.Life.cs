@@ -3,6 +3,7 @@ using Engine.Objects;
 namespace Tesk.View.Windows;
 
 // The steps that the window service takes, in the order of a window's life.
+/// <summary>What the window manager calls while a window comes and goes.</summary>
 public partial class BaseWindowController
 {
     /// <summary>

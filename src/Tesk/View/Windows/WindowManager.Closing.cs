@@ -2,6 +2,7 @@ using Engine.Frames;
 
 namespace Tesk.View.Windows;
 
+/// <summary>Closes windows, with their animation or at once.</summary>
 public sealed partial class WindowManager
 {
     public bool CloseWindow(string windowID, object? result = null) =>

@@ -3,6 +3,7 @@ using Tesk.Analytics;
 
 namespace Tesk.View.Windows;
 
+/// <summary>Which window the player deals with, and which others are hidden behind it.</summary>
 public sealed partial class WindowManager
 {
     private const string CRASH_KEY = "Window";

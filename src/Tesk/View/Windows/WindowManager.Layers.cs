@@ -7,6 +7,7 @@ using Tesk.Loader;
 
 namespace Tesk.View.Windows;
 
+/// <summary>What stands below and above all windows.</summary>
 public sealed partial class WindowManager
 {
     /// <summary>The camera that sees the window layers; null when they lie over the whole picture.</summary>

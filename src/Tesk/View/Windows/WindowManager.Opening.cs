@@ -4,6 +4,7 @@ using Engine.Localization;
 
 namespace Tesk.View.Windows;
 
+/// <summary>Loads a window, puts it in front and lets it appear.</summary>
 public sealed partial class WindowManager
 {
     [return: NotNullIfNotNull(nameof(windowDefinition))]

@@ -5,6 +5,7 @@ using Tesk.Seasonality.ModuleBundles.BattlePass.Events;
 
 namespace Tesk.Seasonality.ModuleBundles.BattlePass;
 
+/// <summary>What the tiers have paid and what still waits for the player.</summary>
 public sealed partial class BattlePassSeasonModule
 {
     private int UnpaidBankTiers => CurrentTier - _Template.LastTrackTier - BonusBankClaimedCount;

@@ -2,6 +2,7 @@ using System.Diagnostics.CodeAnalysis;
 
 namespace Tesk.Utils.Helpers.Random;
 
+/// <summary>Draws from lists, and mixes them.</summary>
 public static partial class RandomHelper
 {
     /// <summary>Any item; the default value, without a draw, when there is none.</summary>
@@ -14,7 +15,6 @@ public static partial class RandomHelper
         return count == 0 ? default : items!.ElementAt(customRng.NextInt(0, count));
     }
 
-    /// <summary>Takes a random item out of the list.</summary>
     public static bool TryPopRandomItem<T>(this List<T>? items, [MaybeNullWhen(false)] out T result) =>
         TryPopRandomItem(items, out result, GlobalRng);
 

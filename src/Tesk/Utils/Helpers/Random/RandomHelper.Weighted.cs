@@ -1,5 +1,6 @@
 namespace Tesk.Utils.Helpers.Random;
 
+/// <summary>Draws in which some things are likelier than others.</summary>
 public static partial class RandomHelper
 {
     /// <summary>An item that says itself how likely it is.</summary>
