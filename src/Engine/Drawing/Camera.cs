@@ -89,11 +89,8 @@ public sealed partial class Camera : Component
     /// <summary>The drawn part of the target in pixels from the lower left.</summary>
     public Rect PixelArea
     {
-        get
-        {
-            var size = Target is { } target ? new Vector2(target.Width, target.Height) : Graphics.ScreenSize;
-            return new Rect(Viewport.X * size.X, Viewport.Y * size.Y, Viewport.Width * size.X, Viewport.Height * size.Y);
-        }
+        get => new(Viewport.X * TargetSize.X, Viewport.Y * TargetSize.Y, Viewport.Width * TargetSize.X, Viewport.Height * TargetSize.Y);
+        set => Viewport = new(value.X / TargetSize.X, value.Y / TargetSize.Y, value.Width / TargetSize.X, value.Height / TargetSize.Y);
     }
 
     /// <summary>From the world to the camera, with z ahead of it. It follows the object until it is set.</summary>
@@ -105,6 +102,8 @@ public sealed partial class Camera : Component
 
     /// <summary>From the camera to -1 to 1 on all three axes.</summary>
     public Matrix4x4 Projection => IsOrthographic ? Parallel() : Perspective();
+
+    private Vector2 TargetSize => Target is { } target ? new Vector2(target.Width, target.Height) : Graphics.ScreenSize;
 
     private Matrix4x4 ViewOfObject
     {

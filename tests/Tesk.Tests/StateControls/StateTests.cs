@@ -60,6 +60,17 @@ public sealed class StateTests : IDisposable
     }
 
     [Fact]
+    public void A_canvas_can_show_more_in_one_state_than_in_another()
+    {
+        var canvas = _game.Loop.Scenes.Active.Add("Canvas", isRectangle: true).Add(new Canvas());
+        _game.StepFrames();
+        var size = canvas.Size;
+        new CanvasScalerReferenceResolutionPreset { _presetState = canvas.ReferenceSize * 2 }.ApplyTo(canvas);
+        _game.StepFrames();
+        Assert.Equal(size * 2, canvas.Size);
+    }
+
+    [Fact]
     public void A_group_of_toggles_has_a_window_of_items_on()
     {
         var items = Enumerable.Range(0, 5).Select(_ => (AToggleableBehaviour?)_game.Add(new ToggleOnOffObject())).ToList();

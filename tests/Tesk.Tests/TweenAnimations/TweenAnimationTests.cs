@@ -87,6 +87,23 @@ public sealed class TweenAnimationTests : IDisposable
         Assert.Equal((1, 0, 3, 2), (line.StartWidth, line.EndWidth, trail.Width, trail.EndWidth));
     }
 
+    [Fact]
+    public void The_part_on_which_a_camera_draws_moves_in_pixels_or_in_shares()
+    {
+        var camera = _ship.Add(new Camera());
+        var whole = camera.PixelArea;
+        foreach (ATweenObjectAction action in new ATweenObjectAction[]
+                 {
+                     new CameraPixelRectTweenAction { _Rect = new Rect(0, 0, whole.Width / 2, whole.Height) },
+                     new CameraRectTweenAction { _Rect = new Rect(0, 0, .5f, 1) },
+                 })
+        {
+            camera.Viewport = new Rect(0, 0, 1, 1);
+            new TweenAnimationField { _Segments = [new ObjectTweenSegment(camera, action)] }.SetToEnd();
+            Assert.Equal((.5f, 1f), (camera.Viewport.Width, camera.Viewport.Height));
+        }
+    }
+
     [Theory]
     [InlineData(RotateMode.LocalAxisAdd)]
     [InlineData(RotateMode.WorldAxisAdd)]

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Engine.Ui;
 using Engine.Ui.Controls;
 
@@ -21,6 +22,11 @@ public sealed class CanvasGroupInteractablePreset : AStateValuePreset<CanvasGrou
 public sealed class CanvasOrderInLayerPreset : AStateValuePreset<Canvas, int>
 {
     protected override void ApplyTo(Canvas target) => target.SortOrder = PresetState;
+}
+
+public sealed class CanvasScalerReferenceResolutionPreset : AStateValuePreset<Canvas, Vector2>
+{
+    protected override void ApplyTo(Canvas target) => target.ReferenceSize = PresetState;
 }
 
 public sealed class SelectableInteractablePreset : AStateValuePreset<ASelectable, bool>

@@ -47,14 +47,38 @@ public sealed class CameraColorTweenAction : AColorTweenAction<Camera>
     protected override void Set(Camera target, Color value) => target.Background = value;
 }
 
-public sealed class CameraRectTweenAction : ATweenObjectAction<Camera>
+/// <summary>Has the camera draw on another part of its target.</summary>
+public abstract class ACameraRectTweenAction : APropertyTweenAction<Camera, Vector4>
 {
     public Rect _Rect = new(0, 0, 1, 1);
 
-    protected override Tween GetTween(Camera target) => Tweens.To(
-        () => new Vector4(target.Viewport.X, target.Viewport.Y, target.Viewport.Width, target.Viewport.Height),
-        value => target.Viewport = new Rect(value.X, value.Y, value.Z, value.W),
-        new Vector4(_Rect.X, _Rect.Y, _Rect.Width, _Rect.Height), _Duration);
+    protected abstract Rect GetRect(Camera target);
+
+    protected abstract void SetRect(Camera target, Rect value);
+
+    protected override Vector4 Get(Camera target) => AsVector(GetRect(target));
+
+    protected override void Set(Camera target, Vector4 value) => SetRect(target, new Rect(value.X, value.Y, value.Z, value.W));
+
+    protected override Vector4 GetEnd(Camera target) => AsVector(_Rect);
+
+    private static Vector4 AsVector(Rect area) => new(area.X, area.Y, area.Width, area.Height);
+}
+
+/// <summary>In shares of the whole.</summary>
+public sealed class CameraRectTweenAction : ACameraRectTweenAction
+{
+    protected override Rect GetRect(Camera target) => target.Viewport;
+
+    protected override void SetRect(Camera target, Rect value) => target.Viewport = value;
+}
+
+/// <summary>In pixels.</summary>
+public sealed class CameraPixelRectTweenAction : ACameraRectTweenAction
+{
+    protected override Rect GetRect(Camera target) => target.PixelArea;
+
+    protected override void SetRect(Camera target, Rect value) => target.PixelArea = value;
 }
 
 public sealed class CameraShakePositionTweenAction : AShakeTweenAction<Camera>
