@@ -50,10 +50,13 @@ public abstract class AVisualSwitcher<TComponent, TVisualID> : IVisualSwitcher
     {
         foreach (var element in _Elements)
         {
-            if (element is { Enabled: true, Target: IDestroyable { IsDestroyed: true } })
-                OnTargetDestroyed(element);
-            else if (element.Enabled && element.Target is not null && element.VisualId.Exists() && preset.TryGet(element.VisualId, out object? value))
+            if (!element.Enabled || element.Target is null || !element.VisualId.Exists() || !preset.TryGet(element.VisualId, out object? value))
+                continue;
+
+            if (element.Target.Exists())
                 ApplyValue(element.Target, value);
+            else
+                OnTargetDestroyed(element);
         }
     }
 

@@ -1,6 +1,7 @@
 using Engine.Assets;
 using Engine.Drawing;
 using Engine.Localization;
+using Engine.Logging;
 using Engine.Objects;
 using Engine.Text;
 using Engine.Ui;
@@ -93,6 +94,13 @@ public sealed class VisualPresetTests : IDisposable
         switcher.TryApplyPreset(preset);
         _game.StepFrames();
         Assert.Equal("Tests/Badge", Assert.Single(_image.Object.Children).Name);
+
+        // Only what would have gone there is missed.
+        _image.Object.DestroyNow();
+        switcher.TryApplyPreset(new TemplateVisualPreset());
+        Assert.DoesNotContain(_game.Logged, static entry => entry.Kind == LogKind.Warning);
+        switcher.TryApplyPreset(preset);
+        Assert.Single(_game.Logged, static entry => entry.Kind == LogKind.Warning);
     }
 
     [Fact]
