@@ -8,6 +8,7 @@ using Tesk.DataStructures.Variables;
 using Tesk.RateApp;
 using Tesk.Rewards;
 using Tesk.Rewards.Generators;
+using Tesk.Serialization;
 using Tesk.TaskQueue;
 
 namespace Entities.RateApp;
@@ -43,6 +44,13 @@ public sealed class RateAppWithRewardManager : RateAppManager
         base.ResetState();
         ClaimedRateReward = false;
     }
+}
+
+/// <summary>Whether the player was ever asked.</summary>
+[JsonTypeName("RateAppShown")]
+public sealed class RateAppShown : ABoolCondition
+{
+    protected override bool GetValue() => AGame.Service<IRateAppManager>() is { NumTimesRateAppShown: > 0 };
 }
 
 /// <summary>First after enough stages, and later after a victory.</summary>

@@ -8,12 +8,14 @@ using Entities.RateApp;
 using Entities.ShareGame;
 using Entities.Tests.Run;
 using Entities.WorldProgress;
+using Tesk.Conditions;
 using Tesk.Core.GlobalManager;
 using Tesk.CurrencySystem.Global;
 using Tesk.CustomUI.Notifications;
 using Tesk.News;
 using Tesk.News.NewsComponent;
 using Tesk.RateApp;
+using Tesk.Saving;
 using Tesk.View.Windows;
 using Tesk.WebAssets;
 
@@ -103,11 +105,14 @@ public sealed class NewsTests : IDisposable
 
         // As after a victory.
         rating._RateAppConfig._ShowCondition = new ShowRateAppWindowCondition();
+        var wasAsked = JsonDataStorageUtils.Deserialize<ICondition>("""{"$type":"RateAppShown"}""")!;
+        Assert.False(wasAsked.Evaluate());
         int gems = Gems;
         Assert.True(rating.TryShowRateAppWindow(out _));
         _game.StepSeconds(1);
         Click("News/NotNow");
         Assert.Equal((gems + 50, 1, false, false), (Gems, rating.NumTimesRateAppShown, rating.UserRatedApp, rating.IsReadyToShow));
+        Assert.True(wasAsked.Evaluate());
 
         Windows.OpenWindowOnRoot(Windows.GetWindowDefinitionFromID("RateApp"));
         _game.StepSeconds(1);
