@@ -54,7 +54,16 @@ public sealed class Canvas : Component
     public float PlaneDistance { get; init; } = 10;
 
     /// <summary>Canvas units that fit into every window.</summary>
-    public Vector2 ReferenceSize { get; set; } = UsualSize;
+    public Vector2 ReferenceSize
+    {
+        get;
+        set
+        {
+            field = value;
+            if (IsActiveAndEnabled)
+                Fit();
+        }
+    } = UsualSize;
 
     /// <summary>Canvases with a higher number lie in front; equal ones in the order of their activation.</summary>
     public int SortOrder
