@@ -76,6 +76,7 @@ public sealed partial class SlipTests : IDisposable
             content/texts/Home.en.json:#: Beacon: is missing in Home.ru.json
             content/towers/triple-gun.json:#: _LevelOverrides[#]._Level: # is never reached: the tower has # levels
             content/towers/triple-gun.json:#: _LevelOverrides[#]._Visual._Presets[#]._Elements[#]._PresetValue: There is no text 'Perks/Richochet'. Did you mean 'Perks/Ricochet'?
+            content/towers/triple-gun.json:#: nobody is told what the tower is for; write it as 'Use.triple-gun' in content/texts/Towers.*.json
             content/towers/triple-gun.json:#: the tower has no name; write it as 'triple-gun' in content/texts/Towers.*.json
             content/towers/unlocking.json:#: _TowerUnlockConfigs: no player ever gets '@towers/triple-gun'; name it with a profile level
             content/tutorials/armory.json:#: _Steps[#]._ClickTarget._ObjectName: There is no place in the game 'Home/Loadot'. Did you mean 'Home/Loadout'?

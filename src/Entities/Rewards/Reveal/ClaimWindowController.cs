@@ -10,7 +10,6 @@ using Entities.Rewards.Chests;
 using Entities.Rewards.Claiming;
 using Entities.Rewards.Displays;
 using Entities.View;
-using Tesk.Core.GlobalManager;
 using Tesk.Localization;
 using Tesk.Rewards;
 using Tesk.Rewards.CurrencyRewards;

@@ -4,7 +4,6 @@ using Engine.Ui.Controls;
 using Entities.Rewards.Claiming;
 using Entities.Rewards.Displays;
 using Entities.View;
-using Tesk.Core.GlobalManager;
 using Tesk.Rewards;
 using Tesk.View.Windows;
 

@@ -193,6 +193,8 @@ public abstract partial class ATowerDefinition : SavedDefinition, IAttributeHold
         }
 
         report.Require(TextTables.Find("Towers", UniqueID) is not null, "", $"the tower has no name; write it as '{UniqueID}' in content/texts/Towers.*.json");
+        string use = "Use." + UniqueID;
+        report.Require(TextTables.Find("Towers", use) is not null, "", $"nobody is told what the tower is for; write it as '{use}' in content/texts/Towers.*.json");
     }
 
     private static void Put(List<IAttributeField> attributes, IAttributeField field)
