@@ -22,6 +22,9 @@ public sealed class Announcement : AMockAdvertScreen
 {
     public static readonly Template<Announcement> Template = new("Announcements/Video", Build);
 
+    private const float FADE_SECONDS = .25f;
+
+    public required CanvasGroup _Group;
     public required RawImage _Picture;
     public required Image _Ring;
     public required Label _Seconds;
@@ -39,6 +42,7 @@ public sealed class Announcement : AMockAdvertScreen
     private double _end;
     private bool _isRewarded;
     private bool _isOver;
+    private bool _isClosing;
 
     public override Task<bool> Play(float seconds, bool isRewarded)
     {
@@ -119,6 +123,7 @@ public sealed class Announcement : AMockAdvertScreen
         AddFromBelow(end.Object, 32, 316, 88);
         return root.Add(new Announcement
         {
+            _Group = root.Add<CanvasGroup>(),
             _Picture = picture,
             _Ring = ring,
             _Seconds = Kit.Value(clock, "", 24),
@@ -169,5 +174,17 @@ public sealed class Announcement : AMockAdvertScreen
         place.ScaleTo(Vector3.One, .25).SetEase(Ease.OutBack).SetUnscaled().SetTarget(this);
     }
 
-    private void Close() => _closed.TrySetResult(_isOver);
+    private void Close()
+    {
+        if (!_isClosing)
+            FadeAway(_isOver).Forget(nameof(Announcement));
+    }
+
+    /// <summary>It still catches the second press of a double one, which would reach a button of the game.</summary>
+    private async Task FadeAway(bool isOver)
+    {
+        _isClosing = true;
+        await _Group.FadeTo(0, FADE_SECONDS).SetUnscaled().SetTarget(this).WaitForEnd();
+        _closed.TrySetResult(isOver);
+    }
 }

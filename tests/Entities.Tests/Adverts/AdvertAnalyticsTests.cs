@@ -20,7 +20,7 @@ public sealed class AdvertAnalyticsTests
         {
             game.StepUntil(static () => Ads.IsRewardedVideoReady, "a video was ready");
             Ads.ShowRewardedVideoIfReady("Energy");
-            game.StepSeconds(6);
+            game.StepSeconds(5.7);
             game.Find<Announcement>()._CloseButton.Clicked.Dispatch();
             game.StepFrames(5);
         }

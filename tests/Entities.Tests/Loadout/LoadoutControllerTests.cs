@@ -1,13 +1,16 @@
 using Engine.Assets;
 using Engine.Input;
+using Entities.Economy;
 using Entities.Level.Towers.Definitions;
 using Entities.Loadout;
 using Entities.Loadout.View;
+using Entities.Messages;
 using Entities.Tests.Run;
 using Tesk.Core.GlobalManager;
 using Tesk.CurrencySystem.Global;
 using Tesk.Saving;
 using Tesk.View.Screens;
+using Tesk.View.Windows;
 
 namespace Entities.Tests.Loadout;
 
@@ -61,6 +64,26 @@ public sealed class LoadoutControllerTests : IDisposable
         _game.StepFrames(2);
         _game.Restart();
         Assert.Equal(slots, Slots);
+    }
+
+    [Fact]
+    public void A_locked_upgrade_says_what_is_missing_and_the_upgrade_itself_says_nothing()
+    {
+        var tower = Assets.Load<ATowerDefinition>("towers/flak-gun");
+        tower.GetNextUpgradePrice(out _, out var parts);
+        tower.MaterialCount = parts.Value;
+        AGame.Need<ICurrencyManager>().GlobalWallet.SetCurrency(CurrencyGlobalData.SoftCurrency, 1000, DirtyFlag.OnEndOfFrame);
+        AGame.Need<WindowManager>().OpenWindowOnRoot(Assets.Load<WindowDefinition>("windows/loadout-tower"), tower);
+        _game.StepSeconds(1);
+        var button = _game.Find<LoadoutTowerWindowController>()._UpgradeButton;
+        new ScriptedPointer().Click(button);
+        _game.StepFrames(2);
+        Assert.Equal((2, null), (tower.CurrentLevel, _game.Loop.Scenes.FindFirst<MessageController>()));
+
+        new ScriptedPointer().Click(button);
+        _game.StepFrames(2);
+        tower.GetNextUpgradePrice(out _, out parts);
+        Assert.Equal((2, $"{parts.Value} more parts are needed"), (tower.CurrentLevel, _game.Find<MessageController>()._TitleText.Text));
     }
 
     [Fact]

@@ -10,6 +10,7 @@ using Entities.Audio;
 using Entities.Economy;
 using Entities.Level.Towers.Definitions;
 using Entities.Level.Towers.View;
+using Entities.Messages;
 using Entities.View;
 using Tesk.Core.ExtensionMethods;
 using Tesk.Core.GlobalManager;
@@ -51,6 +52,8 @@ public sealed class LoadoutTowerWindowController : WindowController<ATowerDefini
         base.OnCreate();
         _UpgradeButton.Clicked.AddListener(Upgrade);
         _EquipButton.Clicked.AddListener(Equip);
+        _UpgradeButton.Object.Add(new LockedButtonAnswer { _Tell = SayWhatIsMissing });
+        _EquipButton.Object.Add(new LockedButtonAnswer { _Tell = () => Say(_EquipButton, Kit.Phrase("Loadout/ShipTower")) });
     }
 
     protected override void PrepareToOpenWindow(ATowerDefinition context)
@@ -158,6 +161,25 @@ public sealed class LoadoutTowerWindowController : WindowController<ATowerDefini
         _UpgradePriceDisplay.Object.SetActive(!Tower.IsMaxLevel);
         _UpgradePriceDisplay.Show(MoneyKit.IconOf(price.CurrencyDefinition!), price.GetValue<int>().ToString("N0", CultureInfo.InvariantCulture), canPay);
         _UpgradeButton.Interactable = Tower is { IsMaxLevel: false, HasEnoughCurrencyForNextUpgrade: true };
+    }
+
+    private void SayWhatIsMissing()
+    {
+        if (Tower.IsMaxLevel)
+            return;
+
+        Tower.GetNextUpgradePrice(out var price, out var parts);
+        int missing = parts.Value - Tower.MaterialCount;
+        if (missing > 0)
+            Say(_UpgradeButton, Kit.Phrase("Loadout/MissingParts", ("count", missing)));
+        else
+            MoneyKit.SayNotEnough(price);
+    }
+
+    private static void Say(GameButton button, LocalizedTextField text)
+    {
+        Sfx.Play("SFX_Refused");
+        AGame.Service<MessagesManager>()?.SpawnHintPopupMessage(text.GetText(), Color.White, button);
     }
 
     private void Upgrade()
