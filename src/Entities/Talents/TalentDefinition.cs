@@ -66,6 +66,7 @@ public sealed class TalentDefinition : SavedDefinition, IAnalyticsIdentifiable
         base.Check(report);
         report.Require(_Rarity is not null, nameof(_Rarity), "is missing");
         report.Require(_Modifier is not null, nameof(_Modifier), "is missing");
+        RequireText(report, "Talents", "Use." + UniqueID, "nobody is told what the talent is for");
     }
 }
 

@@ -1,3 +1,5 @@
+using Engine.Assets;
+using Engine.Localization;
 using Newtonsoft.Json;
 
 namespace Tesk.Saving.DefinitionTranslation;
@@ -17,4 +19,8 @@ public abstract class SavedDefinition : ASavedDefinition
     }
 
     public override string UniqueID => SaveID;
+
+    /// <summary>For texts that are found by the definition's id, so that no field of it names them.</summary>
+    protected static void RequireText(DataReport report, string table, string entry, string fault) =>
+        report.Require(TextTables.Find(table, entry) is not null, "", $"{fault}; write it as '{entry}' in content/texts/{table}.*.json");
 }

@@ -1,7 +1,6 @@
 using System.Diagnostics.CodeAnalysis;
 using System.Globalization;
 using Engine.Assets;
-using Engine.Localization;
 using Engine.Objects;
 using Engine.Signals;
 using Entities.Level.Attachments;
@@ -192,9 +191,8 @@ public abstract partial class ATowerDefinition : SavedDefinition, IAttributeHold
                 level >= 1 && level <= _MaxLevel, $"{nameof(_LevelOverrides)}[{i}]._Level", $"{level} is never reached: the tower has {_MaxLevel} levels");
         }
 
-        report.Require(TextTables.Find("Towers", UniqueID) is not null, "", $"the tower has no name; write it as '{UniqueID}' in content/texts/Towers.*.json");
-        string use = "Use." + UniqueID;
-        report.Require(TextTables.Find("Towers", use) is not null, "", $"nobody is told what the tower is for; write it as '{use}' in content/texts/Towers.*.json");
+        RequireText(report, "Towers", UniqueID, "the tower has no name");
+        RequireText(report, "Towers", "Use." + UniqueID, "nobody is told what the tower is for");
     }
 
     private static void Put(List<IAttributeField> attributes, IAttributeField field)

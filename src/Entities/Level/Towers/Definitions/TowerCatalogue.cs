@@ -20,6 +20,12 @@ public sealed class TowerCategoryDefinition : SavedDefinition
     public VisualPresetBundle? _Visual;
 
     public VisualPresetBundle? Visual => _Visual;
+
+    public override void Check(DataReport report)
+    {
+        base.Check(report);
+        RequireText(report, "Towers", "Category." + UniqueID, "the category has no name");
+    }
 }
 
 public sealed class TowerCategoryDefinitionTranslator : ADefinitionsTranslator<TowerCategoryDefinition, TowerCategoryDefinitionTranslator>;
