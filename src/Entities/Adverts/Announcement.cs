@@ -9,6 +9,7 @@ using Engine.Tweening;
 using Engine.Ui;
 using Engine.Ui.Controls;
 using Engine.Ui.Layout;
+using Entities.Level.Towers.View;
 using Entities.View;
 using Tesk.Adverts.Mock;
 
@@ -55,9 +56,9 @@ public sealed class Announcement : AMockAdvertScreen
     protected override void OnCreate()
     {
         var tower = AnnouncedTowers.Next();
-        _Category.Show("Towers/Category." + tower.Category?.UniqueID);
-        _Name.Show("Towers/" + tower.UniqueID);
-        _Use.Show("Towers/Use." + tower.UniqueID);
+        _Category.Show(TowerDisplay.CategoryOf(tower));
+        _Name.Show(TowerDisplay.NameOf(tower));
+        _Use.Show(TowerDisplay.UseOf(tower));
         _EndButton.Object.SetActive(false);
         _Check.SetActive(false);
         _CloseButton.Clicked.AddListener(Close);

@@ -24,8 +24,8 @@ public sealed class AnnouncementBanner : Component
         var room = Kit.Box(strip, "Room");
         room.Rectangle.Place(new Vector2(.5f), Vector2.Zero, new Vector2(540, HEIGHT));
         TowerPicture.Create(room).At(14, 2, 72, 72).Show(tower.CreateInstance(tier: 2));
-        Kit.Value(room, "Towers/" + tower.UniqueID, 20, ChildAlignment.MiddleLeft).At(100, 10, 420, 30);
-        Kit.Text(room, "Towers/Use." + tower.UniqueID, 16, ChildAlignment.MiddleLeft).At(100, 38, 420, 26).Shrinks = true;
+        Kit.Value(room, TowerDisplay.NameOf(tower), 20, ChildAlignment.MiddleLeft).At(100, 10, 420, 30);
+        Kit.Text(room, TowerDisplay.UseOf(tower), 16, ChildAlignment.MiddleLeft).At(100, 38, 420, 26).Shrinks = true;
         return strip.Add<AnnouncementBanner>();
     }
 }

@@ -69,9 +69,9 @@ public sealed class NewTowerWindowController : WindowController<ATowerDefinition
         (_Glow.Color, _Rays.Color) = (color.WithAlpha(.55f), color.WithAlpha(.4f));
         _Sky.Source = TakeSky();
         _Picture.Source = TakePicture(context);
-        _Category.Show("Towers/Category." + context.Category?.UniqueID);
+        _Category.Show(TowerDisplay.CategoryOf(context));
         _Name.Show(TowerDisplay.NameOf(context));
-        _Use.Show("Towers/Use." + context.UniqueID);
+        _Use.Show(TowerDisplay.UseOf(context));
         _Power.Text = context.GetItemPower(1).ToString("N0", CultureInfo.InvariantCulture);
         _Cells.Show("Loadout/Cells", ("count", context.Pattern.Offsets.Count));
         var range = TowerTexts.Facts(context.CreateInstance()).FirstOrDefault(static fact => fact.Icon == "range");

@@ -31,6 +31,9 @@ public sealed class TowerDisplay : Component
 
     public static string NameOf(ATowerDefinition definition) => $"Towers/{definition.UniqueID}";
 
+    /// <summary>What it is for, in a sentence.</summary>
+    public static string UseOf(ATowerDefinition definition) => $"Towers/Use.{definition.UniqueID}";
+
     public static string CategoryOf(ATowerDefinition definition) => definition.Category is { } category ? $"Towers/Category.{category.UniqueID}" : "";
 
     public static CardStyle StyleOf(ATowerDefinition definition) =>
