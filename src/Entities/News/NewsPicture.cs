@@ -44,8 +44,8 @@ public sealed class NewsPicture : ANewsComponent
         NewsScene.Ship => (static stage => Put(stage, Figures.FlyingShip(), Vector3.Zero), 2.4f, 42, -28, new Sky([Ember])),
         NewsScene.Towers => (static stage =>
         {
-            Put(stage, Figures.Tower(TowerLook.All[0], 3), new Vector3(-.9f, -.5f, 0));
-            Put(stage, Figures.Tower(TowerLook.All[^1], 3), new Vector3(.9f, -.5f, .4f));
+            Put(stage, Figures.Tower(TowerLook.All[0], 2), new Vector3(-.9f, -.5f, 0));
+            Put(stage, Figures.Tower(TowerLook.All[0], 2), new Vector3(.9f, -.5f, .4f));
         }, 1.5f, 28, -20, new Sky([Violet])),
         _ => throw new ArgumentOutOfRangeException(nameof(scene), scene, null),
     };
