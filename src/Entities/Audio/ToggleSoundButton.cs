@@ -31,6 +31,8 @@ public sealed class ToggleSoundButton : Component
         _ => [VolumeType.Effects, VolumeType.Music],
     };
 
+    private bool IsAudible => Types.Any(type => _soundManager?.IsMuted(type) == false);
+
     protected override void OnCreate()
     {
         _button = Find<Button>()!;
@@ -41,7 +43,7 @@ public sealed class ToggleSoundButton : Component
     {
         _soundManager?.VolumeChangedSignal.AddListener(OnVolumeChanged);
         _button.Clicked.AddListener(OnClicked);
-        _SoundToggle.SetState(_soundManager?.IsMuted(Types.First()) == false, immediate: true);
+        _SoundToggle.SetState(IsAudible, immediate: true);
     }
 
     protected override void OnDeactivate()
@@ -53,12 +55,12 @@ public sealed class ToggleSoundButton : Component
     private void OnVolumeChanged(VolumeType type, float volume)
     {
         if (Types.Contains(type))
-            _SoundToggle.State = volume > 0;
+            _SoundToggle.State = IsAudible;
     }
 
     private void OnClicked()
     {
-        float volume = _soundManager?.IsMuted(Types.First()) == true ? 1 : 0;
+        float volume = IsAudible ? 0 : 1;
         foreach (var type in Types)
             _soundManager?.SetVolume(type, volume);
     }

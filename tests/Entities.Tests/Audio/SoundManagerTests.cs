@@ -5,6 +5,7 @@ using Entities.Audio;
 using Tesk.Core.ExtensionMethods;
 using Tesk.Core.GlobalManager;
 using Tesk.Data;
+using Tesk.StateControls.Toggles;
 using Testing;
 
 namespace Entities.Tests.Audio;
@@ -63,6 +64,22 @@ public sealed class SoundManagerTests : IDisposable
         settings.DestroyNow();
         slider.Value = 1;
         Assert.Equal(0, _sound.EffectsVolume);
+    }
+
+    [Fact]
+    public void A_switch_for_all_sound_first_mutes_what_can_still_be_heard()
+    {
+        _sound.EffectsVolume = 0;
+        var owner = new SceneObject("Sound", isRectangle: true);
+        var button = owner.Add(new Button());
+        var toggle = owner.Add(new ToggleActiveObjects());
+        owner.Add(new ToggleSoundButton { _SoundToggle = toggle });
+        _game.Loop.Scenes.Active.Add(owner);
+        Assert.True(toggle.State);
+        button.Clicked.Dispatch();
+        Assert.Equal((0, 0, false), (_sound.MusicVolume, _sound.EffectsVolume, toggle.State));
+        button.Clicked.Dispatch();
+        Assert.Equal((1, 1, true), (_sound.MusicVolume, _sound.EffectsVolume, toggle.State));
     }
 
     [Fact]

@@ -52,6 +52,9 @@ public sealed class EnemySpawnerController : Component
     {
         CurrentWave = wave;
         _isSpawning = true;
+        if (_children.IsCancellationRequested)
+            _children = new CancellationTokenSource();
+
         using var link = CancellationTokenSource.CreateLinkedTokenSource(cancellationToken, LifeToken);
         AGame.GlobalEventAggregator?.Trigger(new WaveStartedSpawningEvent(CalculateEnemyPower(levelInstance, wave)));
         var spawning = new List<Task>();
@@ -93,6 +96,9 @@ public sealed class EnemySpawnerController : Component
     public async Task SpawnChildren(LevelInstance levelInstance, SpawnPreset preset, Func<Vector3> choosePlace)
     {
         var cancellationToken = _children.Token;
+        if (cancellationToken.IsCancellationRequested)
+            return;
+
         _pendingChildren += preset.Count;
         int left = preset.Count;
         try
@@ -110,12 +116,8 @@ public sealed class EnemySpawnerController : Component
         }
     }
 
-    /// <summary>The battle is over: children that were still to come stay away.</summary>
-    public void CancelPendingChildren()
-    {
-        _children.Cancel();
-        _children = new CancellationTokenSource();
-    }
+    /// <summary>The battle is over: until the next wave no children come, not even from enemies that burn out only now.</summary>
+    public void CancelPendingChildren() => _children.Cancel();
 
     public void ClearSpawnedEnemies() => _SpawnRoot.Transform.DestroyChildren();
 

@@ -56,4 +56,20 @@ public sealed class SpawningTests
         game.StepSeconds(2);
         Assert.Single(game.Skirmish.Level.Enemies);
     }
+
+    /// <summary>After a defeat the enemies stay, and some of them burn.</summary>
+    [Fact]
+    public void Who_dies_after_the_battle_leaves_no_splinters()
+    {
+        using var game = new BattleGame(1, Skirmish.Wave());
+        var battle = game.Skirmish;
+        var cluster = battle.Spawn("cluster", z: 9);
+        battle.Spawner.CancelPendingChildren();
+        cluster.Die();
+        Assert.Empty(battle.Level.Enemies);
+
+        game.Run(() => battle.Spawner.SpawnWave(battle.Level, battle.Level.GetCurrentWave()!, CancellationToken.None));
+        battle.Spawn("cluster", z: 9).Die();
+        Assert.Single(battle.Level.Enemies);
+    }
 }
