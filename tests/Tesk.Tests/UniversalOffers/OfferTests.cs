@@ -1,3 +1,4 @@
+using Engine.Device;
 using Tesk.Purchasing;
 using Tesk.Purchasing.Stores;
 using Tesk.Rewards;
@@ -185,6 +186,22 @@ public sealed class OfferTests
         game.Buy("pass");
         game.Game.StepSeconds(2);
         Assert.Equal((7, false), (game.Balance(game.Gems), game.Purchasing.PurchaseInProgress));
+    }
+
+    /// <summary>The store remembers longer than the player's saves, and has nothing to sell him a second time.</summary>
+    [Fact]
+    public void Who_starts_over_gets_back_what_he_keeps_when_he_presses_its_price()
+    {
+        using var game = new OfferGame(Offers);
+        game.Buy("pass");
+        game.Game.StepSeconds(2);
+        PlayerFiles.Erase([LocalStore.FILE], []);
+        game.Restart();
+        Assert.Equal(0, game.Balance(game.Gems));
+        game.Buy("pass");
+        game.Game.StepSeconds(2);
+        Assert.Equal((7, false), (game.Balance(game.Gems), game.Purchasing.PurchaseInProgress));
+        Assert.Single(game.Store.Paid);
     }
 
     /// <summary>Some stores answer with the purchase that the player has had already.</summary>

@@ -120,7 +120,14 @@ public sealed class LocalStore(Func<ProductDescription, Task<LocalStoreAnswer>> 
     private async Task Sell(ProductDefinition product)
     {
         await Wait.NextFrame(life);
-        if (Describe(product) is not { } description || Save.Kept.Exists(kept => kept.ProductID == product.ID))
+        // Nobody pays twice for what he keeps. Who has lost it, such as by starting over, has it back.
+        if (Save.Kept.Find(kept => kept.ProductID == product.ID) is { } earlier)
+        {
+            Tell(earlier);
+            return;
+        }
+
+        if (Describe(product) is not { } description)
         {
             Refuse(product, PurchaseFailureReason.ProductUnavailable);
             return;
