@@ -199,15 +199,15 @@ public sealed partial class LevelManager
         onLevelClosed?.Invoke();
     }
 
-    /// <summary>Also one that was set up only in part.</summary>
+    /// <summary>Also one that was set up only in part. What fails on the way keeps nobody behind the curtain.</summary>
     private void TakeDownLevel(LevelInstance run, LevelSceneHandler scene)
     {
-        AGame.Service<LevelMutatorManager>()?.ClearMutators();
-        scene.StateController.Terminate();
-        scene.DepotController.Terminate();
-        scene.GridController.Terminate();
-        scene.RerollController.Terminate();
-        scene.StoreCardController.Terminate();
+        Guard.Call(static () => AGame.Service<LevelMutatorManager>()?.ClearMutators());
+        Guard.Call(scene.StateController.Terminate);
+        Guard.Call(scene.DepotController.Terminate);
+        Guard.Call(scene.GridController.Terminate);
+        Guard.Call(scene.RerollController.Terminate);
+        Guard.Call(scene.StoreCardController.Terminate);
         scene.CurrencyController.Reset();
         var towers = scene.GridController.CurrentTowers.ToArray();
         scene.GridController.UnlinkData();

@@ -3,8 +3,10 @@ using Engine.Input;
 using Entities.Economy;
 using Entities.Level;
 using Entities.Level.LevelStates;
+using Entities.Level.Mutators;
 using Entities.Level.Saving;
 using Entities.Level.Windows;
+using Entities.View;
 using Tesk.Core.GlobalManager;
 using Tesk.CurrencySystem.Global;
 using Tesk.View.Windows;
@@ -60,6 +62,15 @@ public sealed class RunEndTests : IDisposable
     }
 
     [Fact]
+    public void A_rule_that_fails_at_its_end_keeps_nobody_behind_the_curtain()
+    {
+        AGame.Need<LevelMutatorManager>().AddMutator(new FailingRule());
+        _game.Levels.CloseLevel(showOverlay: true, giveUp: true);
+        _game.StepUntil(() => _game.Levels.CurrentLevelInstance is null && !AGame.Need<LoadingOverlay>().IsVisible, "the curtain had risen");
+        _game.Play();
+    }
+
+    [Fact]
     public void The_level_closes_also_when_something_else_closes_the_result()
     {
         _game.Level.ReviveCount = 1;
@@ -111,5 +122,10 @@ public sealed class RunEndTests : IDisposable
         Assert.Equal(2, Assert.Single(_told).Stars);
         Assert.True(paid > 0);
         Assert.Equal(paid, Coins);
+    }
+
+    private sealed class FailingRule : ALevelMutator
+    {
+        public override void Terminate() => throw new InvalidOperationException("This rule does not end.");
     }
 }
