@@ -102,6 +102,22 @@ public sealed class ShopTests : IDisposable
     }
 
     [Fact]
+    public void A_double_click_buys_once_and_another_click_buys_again()
+    {
+        EnterShop();
+        Money.GlobalWallet.SetCurrency(CurrencyGlobalData.Gems, 100, DirtyFlag.Manual);
+        var button = Card("coins-500").PurchaseButton!;
+        foreach (int left in new[] { 85, 70 })
+        {
+            button.Clicked.Dispatch();
+            _game.StepSeconds(.15);
+            button.Clicked.Dispatch();
+            _game.StepSeconds(.5);
+            Assert.Equal(left, AmountOf(CurrencyGlobalData.Gems));
+        }
+    }
+
+    [Fact]
     public void Everything_begins_anew_at_midnight_also_after_a_restart()
     {
         EnterShop();

@@ -1,3 +1,4 @@
+using Engine.Frames;
 using Engine.Localization;
 using Engine.Objects;
 using Engine.Text;
@@ -22,6 +23,8 @@ namespace Entities.Economy.Offers.View;
 /// <summary>The card of an offer. What it shows is what a purchase grants.</summary>
 public abstract class OfferDisplay<TOffer> : AOfferDisplay<TOffer> where TOffer : class, IOffer
 {
+    private const double DOUBLE_CLICK_SECONDS = .3;
+
     public Label? _NameText;
     public Label? _DescriptionText;
     public Image? _IconImage;
@@ -34,6 +37,7 @@ public abstract class OfferDisplay<TOffer> : AOfferDisplay<TOffer> where TOffer 
     public ARewardInstanceDisplayController? _RewardDisplay;
 
     private LocalizedLabel[] _localizationParamsManagers = [];
+    private double? _soldAt;
 
     /// <summary>An offer as designed becomes one with a reward of its own.</summary>
     public override void SetInstance(IBaseOffer? offer) =>
@@ -86,14 +90,24 @@ public abstract class OfferDisplay<TOffer> : AOfferDisplay<TOffer> where TOffer 
         _RewardDisplay.OrNull()?.CleanDisplay();
     }
 
-    /// <summary>Who can choose between a video and a token is asked first.</summary>
+    /// <summary>Who can choose between a video and a token is asked first. Who clicks twice out of habit buys once.</summary>
     protected override void OnPurchaseButtonClicked()
     {
+        if (Time.UnscaledNow - _soldAt < DOUBLE_CLICK_SECONDS)
+            return;
+
         if (OfferInstance is { PricingType: PricingType.Advert } && AGame.Service<SkipitsManager>() is { } skipits
             && skipits.CurrentSkipAvailable() == VideoWithSkipType.Choice && skipits.HasEnoughCurrency())
             skipits.ShowInfoBubbleWithSkipOption(_PurchaseButton!.Transform).Then(Purchase);
         else
             Purchase();
+    }
+
+    protected override void OnPurchaseResult(PurchaseContext context)
+    {
+        base.OnPurchaseResult(context);
+        if (!context.HasFailed)
+            _soldAt = Time.UnscaledNow;
     }
 
     private void OnLanguageChanged(Locale language) => RefreshVisual();
