@@ -2,6 +2,7 @@ using Newtonsoft.Json;
 
 namespace Engine.Audio;
 
+/// <summary>The sound of a single tone, from the soft sine to the hiss of noise.</summary>
 public enum Wave
 {
     Sine,

@@ -1,5 +1,6 @@
 namespace Engine.Device;
 
+/// <summary>What became of a text that the player was to send on, as far as the device can tell.</summary>
 public enum ShareResult
 {
     Unknown,

@@ -4,6 +4,7 @@ using Microsoft.Win32;
 
 namespace Engine.Device;
 
+/// <summary>Whether the machine lives on its battery or fills it.</summary>
 public enum BatteryStatus
 {
     Unknown,

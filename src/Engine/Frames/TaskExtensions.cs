@@ -2,6 +2,7 @@ using Engine.Logging;
 
 namespace Engine.Frames;
 
+/// <summary>Starts work that nobody waits for without losing sight of its failures.</summary>
 public static class TaskExtensions
 {
     /// <summary>For tasks that nobody awaits: a failure is logged under the owner's name, a cancellation is a quiet end.</summary>

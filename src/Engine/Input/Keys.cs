@@ -2,6 +2,7 @@ using Engine.Frames;
 
 namespace Engine.Input;
 
+/// <summary>Keys to press and hold. What the player writes with them comes as text, in <see cref="Keys.Typed"/>.</summary>
 public enum Key
 {
     Escape, Enter, Tab, Space, Backspace, Delete, Left, Right, Up, Down, Home, End, PageUp, PageDown, Shift, Control, Alt,

@@ -3,6 +3,7 @@ using Engine.Objects;
 
 namespace Engine.Input;
 
+/// <summary>All that a pointer can do to an object. For each there is an interface that a component takes on to hear of it.</summary>
 public enum PointerAction
 {
     Enter,

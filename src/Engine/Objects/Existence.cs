@@ -8,6 +8,7 @@ public interface IDestroyable
     bool IsDestroyed { get; }
 }
 
+/// <summary>Asks whether a thing is still there. Null may be asked as well.</summary>
 public static class Existence
 {
     /// <summary>False for null and for what was destroyed. Plain null checks on scene objects see only the first.</summary>

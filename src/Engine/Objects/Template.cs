@@ -71,6 +71,7 @@ internal static class Prototypes
     }
 }
 
+/// <summary>Brings finished trees into the scene.</summary>
 public static class TemplateExtensions
 {
     /// <summary>Wakes an inert tree under a parent or at the root of the active scene.</summary>

@@ -2,6 +2,7 @@ using System.Numerics;
 
 namespace Engine.Physics;
 
+/// <summary>One of an object's own directions, along which a capsule lies.</summary>
 public enum Axis
 {
     X,

@@ -1,5 +1,6 @@
 namespace Engine.Signals;
 
+/// <summary>Whether a promise is still open, and how it ended.</summary>
 public enum PromiseState
 {
     Pending,
@@ -44,6 +45,7 @@ public interface IPromise : IBasePromise
     void RemoveListener(Action listener);
 }
 
+/// <summary>A promise that brings a value, also to those who ask when it has long been there.</summary>
 public interface IPromise<T> : IBasePromise
 {
     IPromise<T> Then(Action<T> listener);

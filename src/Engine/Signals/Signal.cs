@@ -34,6 +34,7 @@ public abstract class ASignal<TListener> : BaseSignal, ISignal where TListener :
     protected TListener? TakeOnce() => _listeners.TakeOnce();
 }
 
+/// <summary>Says that something has happened, as often as it does, and nothing more.</summary>
 public class Signal : ASignal<Action>
 {
     public void Dispatch()
@@ -45,6 +46,7 @@ public class Signal : ASignal<Action>
     }
 }
 
+/// <summary>A signal that brings a value along, such as what has just changed.</summary>
 public class Signal<T> : ASignal<Action<T>>
 {
     public void Dispatch(T type1)

@@ -5,6 +5,7 @@ using Engine.Objects;
 
 namespace Engine.Ui;
 
+/// <summary>Whether a canvas covers the window, hangs before a camera or stands in the world.</summary>
 public enum CanvasMode
 {
     /// <summary>Over the whole window, with its centre in the origin of the world.</summary>

@@ -3,6 +3,7 @@ using Engine.Drawing;
 
 namespace Engine.Ui;
 
+/// <summary>How a sprite fills a rectangle that is not of its size.</summary>
 public enum ImageKind
 {
     /// <summary>The whole picture stretched over the rectangle.</summary>
@@ -18,6 +19,7 @@ public enum ImageKind
     Filled,
 }
 
+/// <summary>Which way an image fills up: along a side like a bar, or around like a clock.</summary>
 public enum FillDirection
 {
     Right,

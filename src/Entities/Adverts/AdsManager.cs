@@ -129,6 +129,7 @@ public sealed class AdsManager : MultiSourceAdsManager
     }
 }
 
+/// <summary>Opens something for players who have removed the adverts.</summary>
 public sealed class HasRemoveAdsRequirement : ABoolRequirement
 {
     public override void RegisterListeners() => AGame.GlobalEventAggregator?.Register<AdsRemovedEvent>(OnRemoved);

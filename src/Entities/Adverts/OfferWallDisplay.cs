@@ -8,6 +8,7 @@ using Tesk.View;
 
 namespace Entities.Adverts;
 
+/// <summary>Whether the button leads to an offer wall, or the wall lies over the game already.</summary>
 public enum OfferWallState
 {
     Unavailable = 0,

@@ -100,6 +100,7 @@ public sealed class EnergyInfoBubbleDefinition : InfoBubbleDefinition
     public int _Amount = 15;
 }
 
+/// <summary>Offers energy for a video to a player who has too little, and says how much it is.</summary>
 public sealed class EnergyInfoBubbleController : AInfoBubbleController<EnergyInfoBubbleDefinition>
 {
     public required GameVideoButton _VideoButton;

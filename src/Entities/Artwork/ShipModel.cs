@@ -3,6 +3,7 @@ using Engine.Drawing;
 
 namespace Entities.Artwork;
 
+/// <summary>What the wreck of the player's ship falls into.</summary>
 public enum ShipPiece
 {
     Stern,

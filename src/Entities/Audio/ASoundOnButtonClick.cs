@@ -19,6 +19,7 @@ public abstract class ASoundOnButtonClick : Component
     private void PlaySound() => Sfx.Play(ClickSound);
 }
 
+/// <summary>For a button that sounds unlike the others.</summary>
 public sealed class SoundOnButtonClick : ASoundOnButtonClick
 {
     public required string _SoundName;

@@ -8,6 +8,7 @@ using Tesk.Core.GlobalManager;
 
 namespace Entities.Audio;
 
+/// <summary>The moments in an object's life at which it can be heard.</summary>
 public enum TriggerEvents
 {
     OnCreate = 0,

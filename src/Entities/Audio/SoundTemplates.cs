@@ -4,6 +4,7 @@ using Tesk.Audio;
 
 namespace Entities.Audio;
 
+/// <summary>Puts together what plays music and effects, at the volumes that the player has set.</summary>
 public static class SoundTemplates
 {
     private const float FADE_SECONDS = 1;

@@ -6,6 +6,7 @@ using Tesk.Timer;
 
 namespace Entities.Audio;
 
+/// <summary>What a single sound button turns off.</summary>
 public enum MuteOptions
 {
     MuteAll = 0,

@@ -14,6 +14,7 @@ public enum AndroidVibrationLength
     ExtraLong = 1000,
 }
 
+/// <summary>How hard the device shakes, 255 at most.</summary>
 public enum AndroidVibrationIntensity
 {
     /// <summary>The device's own strength.</summary>

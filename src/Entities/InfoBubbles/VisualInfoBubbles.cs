@@ -12,6 +12,7 @@ public interface IVisualInfoBubbleDefinition : IInfoBubbleDefinition
     IEnumerable<VisualPresetBundle> GetVisuals();
 }
 
+/// <summary>A bubble that shows the same look each time.</summary>
 public sealed class VisualInfoBubbleDefinition : InfoBubbleDefinition, IVisualInfoBubbleDefinition
 {
     public VisualPresetBundle? _Visual;
@@ -55,6 +56,7 @@ public class VisualInfoBubbleButton : AInfoBubbleButton
     }
 }
 
+/// <summary>Shows a title and a text that come as looks, such as those of a rule.</summary>
 public sealed class VisualInfoBubbleController : AInfoBubbleController<IVisualInfoBubbleDefinition>
 {
     /// <summary>A title and a text, as rules have them.</summary>

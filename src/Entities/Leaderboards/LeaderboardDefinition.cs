@@ -14,6 +14,7 @@ using Tesk.Utils.VisualPresets;
 
 namespace Entities.Leaderboards;
 
+/// <summary>Whether a ranking can be shown, is still on its way or can't be had.</summary>
 public enum LeaderboardLoadingState
 {
     Ready = 0,

@@ -24,6 +24,7 @@ public readonly record struct RunEndedEvent(
     string? Revive,
     int Stars = 0) : IEvent;
 
+/// <summary>A wave is over, won or not, and its numbers are complete.</summary>
 public readonly record struct WaveCompletedEvent(
     LevelInstance Level,
     int WaveIndex,

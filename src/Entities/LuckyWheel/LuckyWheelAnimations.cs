@@ -67,6 +67,7 @@ public abstract class ALuckyWheelSpinAnimation : AParentedTweenAnimationField<Lu
     private int Wrap(int place) => (place % Count + Count) % Count;
 }
 
+/// <summary>One light goes round until it stays on the winner.</summary>
 public sealed class LuckyWheelSpinAnimationSingle : ALuckyWheelSpinAnimation
 {
     public int _Rotations = 3;
@@ -89,6 +90,7 @@ public sealed class LuckyWheelSpinAnimationSingle : ALuckyWheelSpinAnimation
     }
 }
 
+/// <summary>Three lights set out together; one is left and goes from winner to winner.</summary>
 public sealed class LuckyWheelSpinAnimationTriple : ALuckyWheelSpinAnimation
 {
     private const int WINNERS = 3;

@@ -43,6 +43,7 @@ public abstract class ALuckyWheelTypeDefinition : SavedDefinition
     public void OpenWindow(LuckyWheelContext context) => AGame.Service<WindowManager>()?.OpenWindowOnRoot(_WindowDefinition, context);
 }
 
+/// <summary>A wheel that is filled from a single table of prizes.</summary>
 public sealed class LuckyWheelCoinsTypeDefinition : ALuckyWheelTypeDefinition
 {
     public RollTableDefinition _PossibleRewards = null!;

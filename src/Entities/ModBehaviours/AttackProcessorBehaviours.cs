@@ -42,6 +42,7 @@ public abstract class AAttackProcessorBehaviourInstance(IModBehaviourDefinition 
         attack.Source?.ParentTower.OrNull()?.TowerInstance is { } tower && filter?.Check(tower) != false ? tower : null;
 }
 
+/// <summary>Rules about the fight itself: hits, misses and the enemies that come.</summary>
 public abstract class AAttackProcessorBehaviourTemplate : IModBehaviourTemplate
 {
     public abstract IModBehaviourInstance GenerateInstance(IModBehaviourDefinition definition);
@@ -62,6 +63,7 @@ public sealed class DamageStackingBehaviourTemplate : AAttackProcessorBehaviourT
         new DamageStackingBehaviourInstance(definition, _PercentageIncrement, _MaxPercentage, _TowerFilter);
 }
 
+/// <summary>Counts each tower's hits in a row. With another target the row begins anew.</summary>
 public sealed class DamageStackingBehaviourInstance(
     IModBehaviourDefinition definition, float percentageIncrement, float maxPercentage, ATowerFilter? towerFilter)
     : AAttackProcessorBehaviourInstance(definition)
@@ -89,6 +91,7 @@ public sealed class NthAttackCriticalBehaviourTemplate : AAttackProcessorBehavio
         new NthAttackCriticalBehaviourInstance(definition, _AttackCount, _TowerFilter);
 }
 
+/// <summary>Counts the attacks of each tower by itself, whomever they strike.</summary>
 public sealed class NthAttackCriticalBehaviourInstance(IModBehaviourDefinition definition, int attackCount, ATowerFilter? towerFilter)
     : AAttackProcessorBehaviourInstance(definition)
 {
@@ -112,6 +115,7 @@ public sealed class KillDodgedEnemyBehaviourTemplate : AAttackProcessorBehaviour
     public override IModBehaviourInstance GenerateInstance(IModBehaviourDefinition definition) => new KillDodgedEnemyBehaviourInstance(definition);
 }
 
+/// <summary>Strikes back at whoever has missed, with as much damage as he has health left.</summary>
 public sealed class KillDodgedEnemyBehaviourInstance(IModBehaviourDefinition definition) : AAttackProcessorBehaviourInstance(definition)
 {
     protected override void ProcessAttack(AttackProcessingData attack)
@@ -129,6 +133,7 @@ public sealed class KillAffectedEnemiesBehaviourTemplate : AAttackProcessorBehav
     public override IModBehaviourInstance GenerateInstance(IModBehaviourDefinition definition) => new KillAffectedEnemiesBehaviourInstance(definition, _Effect);
 }
 
+/// <summary>Makes a hit as strong as the health that the enemy has left.</summary>
 public sealed class KillAffectedEnemiesBehaviourInstance(
     IModBehaviourDefinition definition, AEffectTypeDefinition effect)
     : AAttackProcessorBehaviourInstance(definition)
@@ -157,6 +162,7 @@ public sealed class ShieldReflectAttackBehaviourTemplate : AAttackProcessorBehav
     }
 }
 
+/// <summary>Sends a shot to where its shooter will be by then. Guided ones are not thrown back.</summary>
 public sealed class ShieldReflectAttackBehaviourInstance(
     IModBehaviourDefinition definition, float damageMultiplier)
     : AAttackProcessorBehaviourInstance(definition)
@@ -187,6 +193,7 @@ public sealed class ApplyEffectToSpawnedUnit : AAttackProcessorBehaviourTemplate
         new ApplyEffectToSpawnedUnitBehaviourInstance(definition, _Effects);
 }
 
+/// <summary>Also reaches the enemies that are there when the rule begins.</summary>
 public sealed class ApplyEffectToSpawnedUnitBehaviourInstance(
     IModBehaviourDefinition definition, IReadOnlyList<EffectWithData> effects)
     : AModBehaviourInstance(definition)

@@ -22,6 +22,7 @@ public abstract class ALevelableModifierBehaviourTemplate : IModBehaviourTemplat
     public abstract void PopulateParams(LocalizedString text, int level);
 }
 
+/// <summary>Modifiers that grow with each tower or cell that counts.</summary>
 public abstract class AModifierForGridContentBehaviourTemplate : ALevelableModifierBehaviourTemplate
 {
     /// <summary>The description tells what one tower or one cell brings.</summary>
@@ -32,6 +33,7 @@ public abstract class AModifierForGridContentBehaviourTemplate : ALevelableModif
     }
 }
 
+/// <summary>Gives its modifiers to the whole game, at a level that can change at any time.</summary>
 public abstract class ALevelableModifierBehaviourInstance(IModBehaviourDefinition definition, IReadOnlyList<ILevelableModifierTemplate> modifiers)
     : AModBehaviourInstance(definition), IModifierProvider
 {
@@ -62,6 +64,7 @@ public abstract class ALevelableModifierBehaviourInstance(IModBehaviourDefinitio
     }
 }
 
+/// <summary>Counts anew whenever something changes on the board.</summary>
 public abstract class AModifierForGridContentBehaviourInstance(IModBehaviourDefinition definition, IReadOnlyList<ILevelableModifierTemplate> modifiers)
     : ALevelableModifierBehaviourInstance(definition, modifiers)
 {
@@ -114,6 +117,7 @@ public sealed class ModifierForTowerCountBehaviourTemplate : AModifierForGridCon
         new ModifierForTowerCountBehaviourInstance(definition, _Modifiers, _TowerFilter, _CounterTowerFilter);
 }
 
+/// <summary>The towers that are counted need not be those that become stronger.</summary>
 public sealed class ModifierForTowerCountBehaviourInstance(
     IModBehaviourDefinition definition, IReadOnlyList<ILevelableModifierTemplate> modifiers, ATowerFilter? towerFilter, ATowerFilter? counterTowerFilter)
     : AModifierForGridContentBehaviourInstance(definition, modifiers)
@@ -140,6 +144,7 @@ public sealed class ModifierPerAdjacentTowerBehaviourTemplate : AModifierForGrid
         new ModifierPerAdjacentTowerBehaviourInstance(definition, _Modifiers, _TowerFilter, _AdjacentTowerFilter);
 }
 
+/// <summary>Keeps a level for each tower. A neighbour that touches it with several cells counts once.</summary>
 public sealed class ModifierPerAdjacentTowerBehaviourInstance(
     IModBehaviourDefinition definition, IReadOnlyList<ILevelableModifierTemplate> modifiers, ATowerFilter? towerFilter, ATowerFilter? adjacentTowerFilter)
     : AModifierForGridContentBehaviourInstance(definition, modifiers)

@@ -11,6 +11,7 @@ public interface IModBehaviourDefinition
     string UniqueID { get; }
 }
 
+/// <summary>A rule as designed, from which each owner gets one of his own.</summary>
 public interface IModBehaviourTemplate
 {
     IModBehaviourInstance GenerateInstance(IModBehaviourDefinition definition);
@@ -19,6 +20,7 @@ public interface IModBehaviourTemplate
     void PopulateParams(LocalizedString text, int level);
 }
 
+/// <summary>A rule at work in a run, for one owner.</summary>
 public interface IModBehaviourInstance : IModifierReceiver, IDisposable
 {
     IModBehaviourDefinition? Definition { get; }

@@ -27,6 +27,7 @@ public abstract class AParentTowerConstraint : APlayerAttachmentConstraint
     protected abstract bool Accepts(TowerInstance tower);
 }
 
+/// <summary>Reaches weapons only, or all that is no weapon.</summary>
 public sealed class PlayerTowerTypeModifierConstraint : APlayerAttachmentConstraint
 {
     public TowerType _TowerType;
@@ -41,6 +42,7 @@ public sealed class PlayerTowerTypeModifierConstraint : APlayerAttachmentConstra
     };
 }
 
+/// <summary>Reaches whole families of towers, such as all guns.</summary>
 public sealed class TowerCategoryModifierConstraint : AParentTowerConstraint
 {
     public List<TowerCategoryDefinition> _Categories = [];
@@ -52,6 +54,7 @@ public sealed class TowerCategoryModifierConstraint : AParentTowerConstraint
     protected override bool Accepts(TowerInstance tower) => tower.Definition.Category is { } category && _Categories.Contains(category);
 }
 
+/// <summary>Reaches a single kind of tower.</summary>
 public sealed class TowerDefinitionModifierConstraint : AParentTowerConstraint
 {
     public ATowerDefinition? _TowerDefinition;
@@ -61,6 +64,7 @@ public sealed class TowerDefinitionModifierConstraint : AParentTowerConstraint
     protected override bool Accepts(TowerInstance tower) => tower.Definition == _TowerDefinition;
 }
 
+/// <summary>Reaches towers by the shape that they cover on the board.</summary>
 public sealed class TowerPatternModifierConstraint : AParentTowerConstraint
 {
     public List<PatternDefinition> _Patterns = [];

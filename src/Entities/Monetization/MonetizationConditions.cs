@@ -6,6 +6,7 @@ using Tesk.Serialization;
 
 namespace Entities.Monetization;
 
+/// <summary>How often the player has come to the game.</summary>
 [JsonTypeName("NumberOfSessionsCondition")]
 public sealed class NumberOfSessionsCondition : ALongCondition
 {

@@ -32,6 +32,7 @@ public sealed class AdPlacementsConfigData : EnhancedDataAsset
     public List<AdPlacementsConfigDataEntry> _Entries = [];
 }
 
+/// <summary>How often adverts may come at one place of the game, and when they rest.</summary>
 [JsonTypeName("adPlacementsConfigDataEntry")]
 public sealed class AdPlacementsConfigDataEntry
 {

@@ -51,6 +51,7 @@ public sealed class AdPlacementsUseData
     public void ResetUseStreak(int maxUseStreak) => (_currentUseStreak, _currentMaxUseStreak) = (0, maxUseStreak);
 }
 
+/// <summary>Remembers across restarts how many adverts came at each place, and when more may come.</summary>
 [JsonObject(MemberSerialization.OptIn)]
 public sealed class MonetizationSO : APersistentVariableSaveObjectDirty
 {

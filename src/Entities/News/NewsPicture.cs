@@ -6,6 +6,7 @@ using Tesk.News.NewsComponent;
 
 namespace Entities.News;
 
+/// <summary>What is to be seen on a picture of the news.</summary>
 public enum NewsScene
 {
     Siege,

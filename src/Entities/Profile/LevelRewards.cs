@@ -4,6 +4,7 @@ using Tesk.Rewards;
 
 namespace Entities.Profile;
 
+/// <summary>Hands out what the levels of the profile bring, one after another.</summary>
 public static class LevelRewards
 {
     /// <summary>Gives the player the reward of the lowest level that waits.</summary>

@@ -4,6 +4,7 @@ using Engine.Text;
 
 namespace Entities.Profile;
 
+/// <summary>What is wrong with a name that the player has typed.</summary>
 public enum NameFault
 {
     None,

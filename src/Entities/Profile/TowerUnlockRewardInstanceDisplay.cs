@@ -3,6 +3,7 @@ using Tesk.Rewards.Display;
 
 namespace Entities.Profile;
 
+/// <summary>Shows a tower that the player can use from now on.</summary>
 public sealed class TowerUnlockRewardInstanceDisplay : ARewardInstanceDisplay<TowerUnlockReward>
 {
     public required TowerDisplay _TowerDisplay;

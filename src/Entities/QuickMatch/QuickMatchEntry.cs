@@ -117,6 +117,7 @@ public sealed class QuickMatchEntryView : AViewBehaviour
     }
 }
 
+/// <summary>Reports what quick matches cost the players and bring them.</summary>
 public sealed class QuickMatchAnalyticsModule : AAnalyticsModule
 {
     public const string PARAM_QUICK_MATCH = "quick_match";

@@ -37,6 +37,7 @@ public abstract class AEventPointsListener<TEvent> : ABattlePassPointsListener w
     }
 }
 
+/// <summary>Points for each wave that is won, so that a lost run brings some as well.</summary>
 public sealed class WaveWonPointsListener : AEventPointsListener<WaveCompletedEvent>
 {
     public int _Points = 1;
@@ -44,6 +45,7 @@ public sealed class WaveWonPointsListener : AEventPointsListener<WaveCompletedEv
     protected override int GetPoints(WaveCompletedEvent happened) => happened.Result == RunResultType.Win ? _Points : 0;
 }
 
+/// <summary>Points for each run of the campaign that earns a star.</summary>
 public sealed class RunWonPointsListener : AEventPointsListener<RunEndedEvent>
 {
     public int _Points = 5;
@@ -51,6 +53,7 @@ public sealed class RunWonPointsListener : AEventPointsListener<RunEndedEvent>
     protected override int GetPoints(RunEndedEvent happened) => happened.Stars > 0 ? _Points : 0;
 }
 
+/// <summary>Points for each challenge that is won.</summary>
 public sealed class ChallengeWonPointsListener : AEventPointsListener<ChallengeRunEndedEvent>
 {
     public int _Points = 5;

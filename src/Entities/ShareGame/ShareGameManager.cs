@@ -14,6 +14,7 @@ using Tesk.View.Windows;
 
 namespace Entities.ShareGame;
 
+/// <summary>What came of asking the player to tell his friends.</summary>
 public enum ShareGameResult
 {
     Unknown = 0,
@@ -25,6 +26,7 @@ public enum ShareGameResult
     Ignored = 6,
 }
 
+/// <summary>What players send to their friends, when they are asked to, and what they get for it.</summary>
 public sealed class ShareGameConfig : EnhancedDataAsset
 {
     public LocalizedTextField _ShareMessage = new();

@@ -20,6 +20,7 @@ public sealed class ChestInfoBubbleButton : BaseInfoBubbleButton<ChestDefinition
     }
 }
 
+/// <summary>Lists what may be in a chest.</summary>
 public sealed class ChestInfoBubbleController : AInfoBubbleController<RuntimeInfoBubbleDefinition<ChestDefinition>>
 {
     public static readonly Template<AInfoBubbleController> Template = new("Bubbles/Chest", static () =>

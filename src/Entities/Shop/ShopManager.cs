@@ -14,6 +14,7 @@ using Tesk.View.Screens;
 
 namespace Entities.Shop;
 
+/// <summary>The parts of the shop. Each can be closed by itself, and a link can lead straight to it.</summary>
 public enum ShopSection
 {
     Unknown = 0,
@@ -86,6 +87,7 @@ public sealed class ShopManager : ALoadableServiceManager<ShopManager>
     }
 }
 
+/// <summary>Opens something as soon as the player can shop.</summary>
 [JsonTypeName("ShopUnlckReq")]
 public sealed class ShopUnlockedRequirement : ABoolRequirement
 {

@@ -6,6 +6,7 @@ namespace Entities.Shop;
 /// <summary>What the player came to the shop for.</summary>
 public abstract class AShopOpenContext;
 
+/// <summary>One part of the shop, to which it scrolls at once.</summary>
 public sealed class ShopOpenSectionContext : AShopOpenContext
 {
     public ShopSection _SectionToScrollTo;

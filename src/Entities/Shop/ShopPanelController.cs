@@ -94,6 +94,7 @@ public sealed class ShopPanelAssigner
     }
 }
 
+/// <summary>The shop as a screen of its own. The back key leads home.</summary>
 public sealed class ShopScreenController : ScreenController
 {
     public required ShopPanelAssigner _ShopPanelAssigner;

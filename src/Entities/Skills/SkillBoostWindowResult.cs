@@ -1,5 +1,6 @@
 namespace Entities.Skills;
 
+/// <summary>What the player takes between two waves: more hull, more damage, or both for a video.</summary>
 public enum BoostChoice
 {
     Health = 0,

@@ -3,6 +3,7 @@ using Tesk.Saving;
 
 namespace Entities.Talents;
 
+/// <summary>How far the player has brought one talent.</summary>
 [JsonObject(MemberSerialization.OptIn)]
 public sealed class TalentSaveData : APersistentSaveNode
 {

@@ -55,6 +55,7 @@ public sealed class TowerMove
     private bool IsRight(TowerController tower) => _TowerDefinition is null || tower.TowerInstance?.Definition == _TowerDefinition;
 }
 
+/// <summary>Whether the player could make a certain drag right now, and is not dragging already.</summary>
 public sealed class IsTowerMovePossibleCondition : ABoolCondition
 {
     public TowerMove _Move = new();

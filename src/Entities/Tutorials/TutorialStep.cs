@@ -2,6 +2,7 @@ using Tesk.Tutorials;
 
 namespace Entities.Tutorials;
 
+/// <summary>Where on the screen the words of a tutorial stand.</summary>
 public enum BubblePosition
 {
     TopLeft = 0,
@@ -19,6 +20,7 @@ public sealed class TutorialStep : ATutorialStep
     public BubblePosition _BubblePosition = BubblePosition.MidRight;
 }
 
+/// <summary>A tutorial that waits for a calm moment.</summary>
 public sealed class TutorialStepList : ATutorialStepList<TutorialStep>
 {
     /// <summary>How long its conditions hold before it begins, so that it interrupts no effect and no player who knows what to do.</summary>

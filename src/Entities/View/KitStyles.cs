@@ -20,6 +20,7 @@ public enum ButtonColor
     Violet,
 }
 
+/// <summary>How large a button and its letters are, by how much it matters on its screen.</summary>
 public enum ButtonSize
 {
     Small,
@@ -30,6 +31,7 @@ public enum ButtonSize
     Huge,
 }
 
+/// <summary>The face of a panel, by where it lies and what it holds.</summary>
 public enum PanelStyle
 {
     Plain,

@@ -70,6 +70,7 @@ public sealed class StageData
     public int StageIndex => _StageIndex;
 }
 
+/// <summary>The waves that a stage plays. Which enemies come in them is up to the stage.</summary>
 public sealed class MissionDefinition : SavedDefinition
 {
     [JsonProperty("Flow")]
@@ -80,6 +81,7 @@ public sealed class MissionDefinition : SavedDefinition
 
 public sealed class MissionDefinitionTranslator : ADefinitionsTranslator<MissionDefinition, MissionDefinitionTranslator>;
 
+/// <summary>A look that lies by itself, so that several stages can have it.</summary>
 public sealed class VisualPresetBundleDefinition : SavedDefinition
 {
     public VisualPresetBundle _Visual = new();

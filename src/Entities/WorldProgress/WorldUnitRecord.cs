@@ -24,6 +24,7 @@ public abstract class AWorldUnitMapping
     public abstract EnemyDefinition? GetEnemyDefinition(int missionIndex);
 }
 
+/// <summary>The same enemy from the first mission to the last.</summary>
 public sealed class SingleWorldUnitMapping : AWorldUnitMapping
 {
     [JsonProperty("enemyDefinition")]
@@ -32,6 +33,7 @@ public sealed class SingleWorldUnitMapping : AWorldUnitMapping
     public override EnemyDefinition? GetEnemyDefinition(int missionIndex) => _EnemyDefinition;
 }
 
+/// <summary>An enemy, and the mission from which it comes.</summary>
 [JsonObject(MemberSerialization.OptIn)]
 public sealed class WorldEnemyRangeEntry : IComparable<WorldEnemyRangeEntry>
 {

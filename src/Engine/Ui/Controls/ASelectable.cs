@@ -4,6 +4,7 @@ using Engine.Objects;
 
 namespace Engine.Ui.Controls;
 
+/// <summary>What a control looks like. If several are true, a press counts more than a selection, and that more than a pointer above it.</summary>
 public enum ControlState
 {
     Normal,

@@ -7,6 +7,7 @@ using Engine.Tweening;
 
 namespace Engine.Ui.Controls;
 
+/// <summary>What happens when the player drags the content past its end.</summary>
 public enum ScrollLimit
 {
     /// <summary>Gives way at the ends and springs back.</summary>

@@ -5,6 +5,7 @@ using Tesk.Unlockables.Requirements;
 
 namespace Entities.Economy.Offers;
 
+/// <summary>Whether the player has ever bought an offer, even if it can be bought again by now.</summary>
 public sealed class IsOfferPurchasedCondition : ABoolCondition
 {
     public ABaseOfferDefinitionProvider? _OfferProvider;

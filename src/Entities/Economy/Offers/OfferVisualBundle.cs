@@ -57,6 +57,7 @@ public sealed class SimpleOfferVisualBundleOverride
     public List<LocalizationParamPreset> _LocalizationParameters = [];
 }
 
+/// <summary>What is known of an offer only when it is put up: until when it lasts, and whether the first purchase gives more.</summary>
 public sealed class OfferDynamicData
 {
     public string _DurationTimerID = "";

@@ -4,6 +4,7 @@ using Tesk.Rewards.Generators;
 
 namespace Entities.Leaderboards.Rewards;
 
+/// <summary>The three prizes of a ranking: the better the place, the bigger.</summary>
 public enum LeaderboardRewardType
 {
     Small = 0,

@@ -10,6 +10,7 @@ using Tesk.Rewards;
 
 namespace Entities.Leaderboards.Rewards;
 
+/// <summary>Names the prizes that the bubble lists.</summary>
 public sealed class LeaderboardRewardsInfoBubbleDefinition : InfoBubbleDefinition
 {
     public LeaderboardRewardHolder _RewardHolder = null!;

@@ -103,6 +103,7 @@ public abstract class AAttachmentController : Component, IAttachmentController, 
     private void FindOwner() => OwnerUnit = Object.FindAbove<IUnit>(includeInactive: true);
 }
 
+/// <summary>An attachment that takes its numbers from one kind of configuration.</summary>
 public abstract class AAttachmentController<TConfig> : AAttachmentController where TConfig : class, IAttachmentConfig
 {
     public TConfig? Config { get; private set; }

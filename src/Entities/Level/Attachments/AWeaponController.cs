@@ -8,6 +8,7 @@ using Tesk.Modifiers.Variables;
 
 namespace Entities.Level.Attachments;
 
+/// <summary>A weapon as it is seen by its shots, and by whoever reckons what a hit does.</summary>
 public interface IWeaponController : IAttachmentController, IUnitComponent, IDamageSource
 {
     FloatModifiableVariable Damage { get; }
@@ -19,6 +20,7 @@ public interface IWeaponController : IAttachmentController, IUnitComponent, IDam
     DamageTypeDefinition? DamageType { get; }
 }
 
+/// <summary>An attachment that does damage. Skills and talents change its strength and its luck during a run.</summary>
 public abstract class AWeaponController<TConfig> : AAttachmentController<TConfig>, IWeaponController,
     IDamageVariableOwner, ICriticalChanceVariableOwner, ICriticalDamageVariableOwner
     where TConfig : class, IWeaponConfig

@@ -2,6 +2,7 @@ using Entities.Level.Attributes;
 
 namespace Entities.Level.Attachments;
 
+/// <summary>What all attachments have in common: they act, rest and act again.</summary>
 public abstract class AttachmentConfig : IAttachmentConfig
 {
     /// <summary>Seconds between two actions.</summary>
@@ -14,6 +15,7 @@ public abstract class AttachmentConfig : IAttachmentConfig
     }
 }
 
+/// <summary>Turns the attributes of a tower or an enemy into the numbers of its attachment.</summary>
 public static class AttachmentConfigExtensions
 {
     /// <summary>Writes a level's attributes into a configuration, each with its tier's factor.</summary>

@@ -7,6 +7,7 @@ using Entities.Level.TargetResolvers;
 
 namespace Entities.Level.Attachments;
 
+/// <summary>When a weapon looks for another target.</summary>
 public enum RetargetingType
 {
     /// <summary>A new target for each shot.</summary>
@@ -20,6 +21,7 @@ public interface IAttachmentConfig : IAttributeApplier
     float Cooldown { get; }
 }
 
+/// <summary>What a hit does: its damage, and all that comes with it.</summary>
 public interface IWeaponConfig : IAttachmentConfig
 {
     float Damage { get; }
@@ -41,6 +43,7 @@ public interface ITargetingTowerConfig
     ITargetResolver? TargetResolver { get; set; }
 }
 
+/// <summary>A weapon that sends something flying: what it is, how fast and how straight.</summary>
 public interface IRangedWeaponConfig : IWeaponConfig, ITargetingTowerConfig, IWeaponWithRangeConfig
 {
     RetargetingType Retargeting { get; }
@@ -52,6 +55,7 @@ public interface IRangedWeaponConfig : IWeaponConfig, ITargetingTowerConfig, IWe
     Template<AProjectile> Projectile { get; }
 }
 
+/// <summary>A weapon whose beam stays for a while and hits again and again.</summary>
 public interface ILaserWeaponConfig : IWeaponConfig, IWeaponWithRangeConfig
 {
     /// <summary>Seconds of one shot.</summary>

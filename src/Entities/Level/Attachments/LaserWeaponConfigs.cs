@@ -3,6 +3,7 @@ using Entities.Level.TargetResolvers;
 
 namespace Entities.Level.Attachments;
 
+/// <summary>What all beams have in common, whether they aim or not.</summary>
 public abstract class ABaseLaserWeaponConfig : WeaponConfig, ILaserWeaponConfig
 {
     public virtual float WeaponRelativeRange { get; set; }

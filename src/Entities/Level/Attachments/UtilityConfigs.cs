@@ -2,6 +2,7 @@ using Entities.Level.Attributes;
 
 namespace Entities.Level.Attachments;
 
+/// <summary>For towers that repair the ship.</summary>
 public sealed class HealAttachmentConfig : AttachmentConfig
 {
     public float Heal { get; set; } = 10;
@@ -14,6 +15,7 @@ public sealed class HealAttachmentConfig : AttachmentConfig
     }
 }
 
+/// <summary>For towers that charge the ship's shield.</summary>
 public sealed class ShieldAttachmentConfig : AttachmentConfig
 {
     public float ShieldGain { get; set; } = 10;
@@ -26,6 +28,7 @@ public sealed class ShieldAttachmentConfig : AttachmentConfig
     }
 }
 
+/// <summary>For towers that earn coins for the run.</summary>
 public sealed class CoinAttachmentConfig : AttachmentConfig
 {
     public int CoinGain { get; set; } = 10;
@@ -38,6 +41,7 @@ public sealed class CoinAttachmentConfig : AttachmentConfig
     }
 }
 
+/// <summary>For towers that give back time of the boost.</summary>
 public sealed class BoostAbilityRefillAttachmentConfig : AttachmentConfig
 {
     /// <summary>Seconds of boost.</summary>

@@ -54,6 +54,7 @@ public class WeaponConfig : AttachmentConfig, IWeaponConfig
     }
 }
 
+/// <summary>A weapon that fires shots: at whom, how far, and what flies.</summary>
 public sealed class RangedWeaponConfig : WeaponConfig, IRangedWeaponConfig
 {
     [FormerName("_TargetFilter")]

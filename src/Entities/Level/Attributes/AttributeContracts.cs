@@ -47,6 +47,7 @@ public sealed class AttributeMultiplier
     public float Multiplier => _Multiplier;
 }
 
+/// <summary>Finds what a tier makes of one attribute.</summary>
 public static class AttributeMultiplierExtensions
 {
     /// <summary>1 for an attribute that the list doesn't name.</summary>

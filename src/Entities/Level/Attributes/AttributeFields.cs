@@ -6,6 +6,7 @@ using Tesk.Utils.Formatting;
 
 namespace Entities.Level.Attributes;
 
+/// <summary>An attribute's value as a number, whole or not.</summary>
 [JsonObject(MemberSerialization.OptIn)]
 public abstract class AAttributeField<T> : IAttributeField where T : struct, INumber<T>
 {
@@ -19,6 +20,7 @@ public abstract class AAttributeField<T> : IAttributeField where T : struct, INu
     public abstract T GetTypedValue(int level);
 }
 
+/// <summary>A value that no upgrade changes.</summary>
 public abstract class ConstantAttributeField<T> : AAttributeField<T> where T : struct, INumber<T>
 {
     [JsonProperty("Value")]

@@ -3,6 +3,7 @@ using Tesk.Utils.Formatting;
 
 namespace Entities.Level.Attributes;
 
+/// <summary>Writes the values of towers as the player reads them.</summary>
 public static class AttributeText
 {
     /// <summary>Without a formatter the number stands as it is.</summary>

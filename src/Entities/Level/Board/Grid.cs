@@ -144,6 +144,7 @@ public sealed class Grid
     }
 }
 
+/// <summary>Finds a cell's column and row from its number, and the other way round.</summary>
 public static class GridHelper
 {
     public static Vector2Int IndexToCoords(int index, Vector2Int size) => new(index % size.X, index / size.X);

@@ -22,6 +22,7 @@ public sealed class Pattern
     private static Vector2Int FromLowColumn(Vector2Int offset) => offset.X % 2 == 0 ? offset : offset - new Vector2Int(0, 1);
 }
 
+/// <summary>A shape that several towers share, and the picture that stands for it.</summary>
 public sealed class PatternDefinition : DataAsset
 {
     public Pattern _Pattern = new();

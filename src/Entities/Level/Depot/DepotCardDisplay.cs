@@ -12,6 +12,7 @@ using Tesk.Core.GlobalManager;
 
 namespace Entities.Level.Depot;
 
+/// <summary>How a card shows that its tower can be merged.</summary>
 public enum CardMergeState
 {
     Default = 0,

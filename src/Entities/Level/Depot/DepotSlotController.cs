@@ -31,6 +31,7 @@ public sealed class DepotQueueEntry
     public IReadOnlyList<DepotTowerEntry> Towers => _Towers;
 }
 
+/// <summary>A card that is dealt on purpose: which tower, and at which tier.</summary>
 public sealed class DepotTowerEntry
 {
     public ATowerDefinition _Definition = null!;

@@ -21,6 +21,7 @@ public abstract class ALevelDifficultyScaling : IModifierProvider
         templates.Select(template => template.GetModifier(source, level, new EnemyModifierApplyConstraint()));
 }
 
+/// <summary>Stays the same from the first wave to the last.</summary>
 public sealed class StaticLevelDifficultyScaling(IEnumerable<IModifier> modifiers) : ALevelDifficultyScaling
 {
     private readonly List<IModifier> _modifiers = [.. modifiers];

@@ -7,6 +7,7 @@ using Tesk.View.Windows;
 
 namespace Entities.Level.Flow;
 
+/// <summary>What the player is warned of before a wave. A normal one comes without a word.</summary>
 public enum WaveDifficultyType
 {
     Normal = 0,

@@ -7,6 +7,7 @@ using Tesk.Utils.Formatting;
 
 namespace Entities.Level.Hud;
 
+/// <summary>What the dragged tower would do to a total of the board.</summary>
 public enum AttributeDisplayState
 {
     Normal = 0,

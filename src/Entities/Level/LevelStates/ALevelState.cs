@@ -2,6 +2,7 @@ using Entities.Level.Saving;
 
 namespace Entities.Level.LevelStates;
 
+/// <summary>The phases of a run: build and battle take turns until it is decided.</summary>
 public enum LevelStateType
 {
     Undefined = 0,

@@ -8,6 +8,7 @@ using Entities.Level.Units;
 
 namespace Entities.Level.Projectiles;
 
+/// <summary>A shot that flies straight on, wherever its target goes.</summary>
 public abstract class AStraightPathProjectile : AProjectile
 {
     protected override void OnPhysicsStep()

@@ -8,6 +8,7 @@ using Tesk.Saving;
 
 namespace Entities.Level.Saving;
 
+/// <summary>How a wave or a whole run has ended. Only a defeat can be undone by a second life.</summary>
 public enum RunResultType
 {
     Loss = 0,

@@ -4,6 +4,7 @@ using Engine.Objects;
 
 namespace Entities.Level.Spawning;
 
+/// <summary>How far from the middle of the field an enemy may come.</summary>
 [Flags]
 public enum SpawnPointTypeEnum
 {
@@ -13,6 +14,7 @@ public enum SpawnPointTypeEnum
     All = Center | InnerEdge | OuterEdge,
 }
 
+/// <summary>A place from which enemies come, one after another.</summary>
 public sealed class SpawnPoint : Component
 {
     public SpawnPointTypeEnum _Type = SpawnPointTypeEnum.All;

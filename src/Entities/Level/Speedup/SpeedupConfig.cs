@@ -4,6 +4,7 @@ using Tesk.Unlockables.Requirements;
 
 namespace Entities.Level.Speedup;
 
+/// <summary>The pace of the game at normal speed, and how long a borrowed faster one lasts.</summary>
 public sealed class SpeedupConfig : DataAsset
 {
     [JsonProperty("baseSpeed")]

@@ -19,6 +19,7 @@ public interface ITowerDamageAggregator
 /// <param name="Level">Its tier.</param>
 public sealed record TowerEntry(ATowerDefinition Tower, int Level);
 
+/// <summary>Adds up what each kind of tower has dealt.</summary>
 public abstract class ATowerDamageStats : ITowerDamageAggregator
 {
     private readonly OrderedDictionary<ATowerDefinition, float> _damageDealtPerTower = [];

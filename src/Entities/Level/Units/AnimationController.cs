@@ -4,6 +4,7 @@ using Tesk.TweenAnimations;
 
 namespace Entities.Level.Units;
 
+/// <summary>An animation that is played by its name, such as a roll to the side.</summary>
 public sealed class AnimationPreset
 {
     public string _Key = "";

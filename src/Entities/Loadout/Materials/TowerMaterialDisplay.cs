@@ -59,6 +59,7 @@ public sealed class TowerMaterialDisplay : Component
     }
 }
 
+/// <summary>Shows which tower the won parts are for, and how many there are.</summary>
 public sealed class TowerMaterialRewardInstanceDisplay : ARewardInstanceDisplay<TowerMaterialRewardInstance>
 {
     public required TowerMaterialDisplay _TowerDisplay;

@@ -31,6 +31,7 @@ public sealed class TowerMaterialAmount
     public int Value => _Value;
 }
 
+/// <summary>Parts of one kind of tower that the player gets.</summary>
 [JsonTypeName("TowMatRew")]
 public class TowerMaterialRewardInstance : ARewardInstance, IRewardComparable
 {
@@ -58,6 +59,7 @@ public class TowerMaterialRewardInstance : ARewardInstance, IRewardComparable
     public bool RewardEquals(IRewardComparable other) => other is TowerMaterialRewardInstance material && material.Tower == Tower && material.Value == Value;
 }
 
+/// <summary>Always gives parts for the same tower.</summary>
 [JsonTypeName("TowMatRewPres")]
 public sealed class TowerMaterialRewardPreset : AModifiedRewardPreset
 {
@@ -81,6 +83,7 @@ public sealed class TowerMaterialRandomRewardPreset : AModifiedRewardPreset
         AGame.Service<LoadoutManager>() is { } loadout ? TowerMaterialSpreading.Spread(loadout.AllTowers, _Amount, _MaxNumberOfTowersInReward) : null;
 }
 
+/// <summary>Deals an amount of parts out by chance, among towers that the player can use already.</summary>
 public static class TowerMaterialSpreading
 {
     /// <summary>The last tower gets what the others leave, and always something.</summary>
@@ -116,6 +119,7 @@ public static class TowerMaterialSpreading
     }
 }
 
+/// <summary>Adds won parts to those that the player has for the tower.</summary>
 public sealed class TowerMaterialRewardClaimer : ARewardClaimer<TowerMaterialRewardInstance>
 {
     protected override bool TryGrant(TowerMaterialRewardInstance reward, ClaimResultContext context)

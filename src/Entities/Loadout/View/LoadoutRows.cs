@@ -20,6 +20,7 @@ public sealed record TowerLoadoutRowData(IReadOnlyList<ATowerDefinition> TowersD
     public bool ContainsTower(ATowerDefinition tower) => TowersData.Contains(tower);
 }
 
+/// <summary>A line on the screen. It shows one row after another while the player scrolls.</summary>
 public abstract class ALoadoutScrollerRowDisplay : ListCell
 {
     public virtual void Clear()
@@ -29,6 +30,7 @@ public abstract class ALoadoutScrollerRowDisplay : ListCell
     public abstract void SetData(ALoadoutRowData data);
 }
 
+/// <summary>The ribbon above a group of towers, such as those that are still locked.</summary>
 public sealed class HeaderLoadoutScrollRowDisplay : ALoadoutScrollerRowDisplay
 {
     public const float HEIGHT = 48;
@@ -58,6 +60,7 @@ public sealed class HeaderLoadoutScrollRowDisplay : ALoadoutScrollerRowDisplay
     }
 }
 
+/// <summary>Up to four towers side by side.</summary>
 public sealed class TowerLoadoutScrollRowDisplay : ALoadoutScrollerRowDisplay
 {
     public const int COUNT = 4;

@@ -14,6 +14,7 @@ using Tesk.Rewards.CurrencyRewards;
 
 namespace Entities.Profile.View;
 
+/// <summary>Whether the reward of a level is still to be earned, waits or was taken.</summary>
 public enum ProfileLvlUpRewardState
 {
     Locked = 0,

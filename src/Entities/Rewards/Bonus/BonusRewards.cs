@@ -40,6 +40,7 @@ public sealed class BonusTowerMaterialRewardInstance : TowerMaterialRewardInstan
     public override IRewardInstance GetCopy() => new BonusTowerMaterialRewardInstance(Amount);
 }
 
+/// <summary>Shows extra money apart from what was won.</summary>
 public sealed class CurrencyBonusRewardInstanceDisplay : ARewardInstanceDisplay<BonusCurrencyRewardInstance>
 {
     public CurrencyDefinitionDisplay? CurrencyDefinitionDisplay;
@@ -52,6 +53,7 @@ public sealed class CurrencyBonusRewardInstanceDisplay : ARewardInstanceDisplay<
     }
 }
 
+/// <summary>Shows extra parts apart from those that were won.</summary>
 public sealed class BonusTowerMaterialRewardInstanceDisplay : ARewardInstanceDisplay<BonusTowerMaterialRewardInstance>
 {
     public required TowerMaterialDisplay _TowerDisplay;

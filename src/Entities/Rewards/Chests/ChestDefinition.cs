@@ -76,6 +76,7 @@ public sealed class ChestRewardInstance : ARewardInstance
     public override IRewardInstance GetCopy() => new ChestRewardInstance(_ChestDefinition) { Origin = Origin };
 }
 
+/// <summary>Gives closed chests. What is in them shows when they are claimed.</summary>
 public sealed class ChestRewardPreset : ARewardPreset
 {
     public ChestDefinition _ChestDefinition = null!;

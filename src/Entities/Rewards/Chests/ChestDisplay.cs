@@ -41,6 +41,7 @@ public sealed class ChestDisplay : Component
     }
 }
 
+/// <summary>Shows a chest among other rewards, still closed.</summary>
 public sealed class ChestRewardInstanceDisplay : ARewardInstanceDisplay<ChestRewardInstance>
 {
     public required ChestDisplay _ChestDisplay;

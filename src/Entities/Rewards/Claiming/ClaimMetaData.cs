@@ -28,6 +28,7 @@ public sealed class FlyInClaimMetaData(VisualSourcePosition sourcePosition, Acti
     public override AClaimMetaData GetCopy() => new FlyInClaimMetaData(SourcePosition, CallbackOnClaimWindowOpened);
 }
 
+/// <summary>Whether the player sees a reward piece by piece, all at once, or both.</summary>
 public enum ClaimWindowBehavior
 {
     ShowOnlySummary = 0,

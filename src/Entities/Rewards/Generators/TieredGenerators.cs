@@ -59,6 +59,7 @@ public abstract class ATieredFunctionRewardGenerator : ARewardGenerator
     protected abstract IRewardInstance? GetRewardInstanceForTier(int tier, float scalingFactor);
 }
 
+/// <summary>Money, and the more of it the further the player is.</summary>
 [JsonTypeName("CurrencyTieredFuncRewGen")]
 public sealed class CurrencyTieredFunctionRewardGenerator : ATieredFunctionRewardGenerator
 {

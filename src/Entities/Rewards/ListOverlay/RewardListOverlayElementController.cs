@@ -59,6 +59,7 @@ public sealed class RewardListOverlayElementController : Component
     protected override void OnDispose() => _AppearAnimation.Kill();
 }
 
+/// <summary>The flight of a reward into its row.</summary>
 public sealed class RewardListElementAppearAnimation : AParentedTweenAnimationField<RewardListOverlayElementController>
 {
     public float _FlyInDuration = .5f;

@@ -18,6 +18,7 @@ using Tesk.View.Windows;
 
 namespace Entities.Rewards.Reveal;
 
+/// <summary>The three views of the window: one by one out of the chest, all together, or one reward large.</summary>
 public enum ClaimWindowState
 {
     ChestAnimation,

@@ -57,6 +57,7 @@ public sealed class RewardWrapperVisualDefinition : SavedDefinition
 
 public sealed class RewardWrapperVisualDefinitionsTranslator : ADefinitionsTranslator<RewardWrapperVisualDefinition, RewardWrapperVisualDefinitionsTranslator>;
 
+/// <summary>A thing's title and its pictures, which can differ from place to place.</summary>
 public abstract class ABaseRewardWrapperSkin : DataAsset
 {
     public abstract string Title { get; }

@@ -56,6 +56,7 @@ public sealed class RewardWrapperRewardDisplay : AViewBehaviour
     }
 }
 
+/// <summary>Shows a thing that has nothing but its look, and how many the player gets.</summary>
 public sealed class RewardWrapperRewardInstanceDisplay : ARewardInstanceDisplay<RewardWrapperRewardInstance>
 {
     public RewardWrapperRewardDisplay? WrapperDisplay;

@@ -10,6 +10,7 @@ using Tesk.StateControls;
 
 namespace Entities.Shop.FirstPurchase;
 
+/// <summary>Whether the chest of a day is still to come, waits or was taken.</summary>
 public enum FirstPurchaseRewardState
 {
     Normal = 0,

@@ -8,6 +8,7 @@ public abstract class AFunction
     public abstract float Evaluate(float x);
 }
 
+/// <summary>Grows by the same amount with each step.</summary>
 [JsonTypeName("LinearFunction")]
 public sealed class LinearFunction : AFunction
 {
@@ -17,6 +18,7 @@ public sealed class LinearFunction : AFunction
     public override float Evaluate(float x) => _Increment * x + _YShift;
 }
 
+/// <summary>Grows faster with each step, or slower with a power below 1.</summary>
 [JsonTypeName("PowerFunction")]
 public sealed class PowerFunction : AFunction
 {

@@ -15,6 +15,7 @@ public class RangeListElement<T> : ARangeListElement
     public T Value => _Value;
 }
 
+/// <summary>Finds the range into which a value falls.</summary>
 public static class RangeListExtensions
 {
     /// <summary>Null when the value reaches every bound.</summary>

@@ -75,6 +75,7 @@ public sealed class ConditionalView : ConditionEvaluateBehaviour
     protected override void Evaluate() => (_Target ?? Object).SetActive(EvaluateCondition());
 }
 
+/// <summary>Has two looks: one while its condition holds, and one while it does not.</summary>
 public sealed class ConditionalViewToggle : ConditionEvaluateBehaviour
 {
     public required AToggleableBehaviour _Toggle;

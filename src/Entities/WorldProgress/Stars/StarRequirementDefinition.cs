@@ -22,6 +22,7 @@ public sealed class StarRequirementDefinition : DataAsset
     }
 }
 
+/// <summary>One star: how whole the hull must be after a victory, and the chest that it brings.</summary>
 public sealed class StarRequirementEntry
 {
     /// <summary>The part of the hull that must be left, 0 to 1.</summary>
@@ -41,6 +42,7 @@ public sealed class StarRequirementEntry
         : Kit.Phrase("Home/Hull", ("share", (int)MathF.Round(_HealthFractionRequirement * 100)));
 }
 
+/// <summary>Whether the chest of a star is still to be earned, waits or was taken.</summary>
 public enum StarChestState
 {
     Locked = 0,

@@ -5,6 +5,7 @@ using Tesk.UniversalOffers;
 
 namespace Entities.Economy.Offers.Decorators;
 
+/// <summary>Names the offer whose first purchase takes the mark away.</summary>
 public sealed class FirstTimePurchaseDecoratorContext : ADecoratorContext
 {
     private string _offerID = "";

@@ -41,6 +41,7 @@ public abstract class AOfferDecoratorWithContextApplier : Component
     public abstract void ApplyContext(ADecoratorContext? context);
 }
 
+/// <summary>Knows one kind of mark, and reports any other as a mistake.</summary>
 public abstract class AOfferDecoratorWithContextApplier<T> : AOfferDecoratorWithContextApplier where T : ADecoratorContext
 {
     public override void ApplyContext(ADecoratorContext? context)

@@ -21,6 +21,7 @@ public sealed class UniversalVisualDecoratorContext : ADecoratorContext
 
 public sealed class UniversalVisualDecorator : OfferDecoratorWithContext<UniversalVisualDecoratorContext>;
 
+/// <summary>Dresses parts of the card in the colours and pictures of a theme.</summary>
 public sealed class UniversalVisualDecoratorApplier : AOfferDecoratorWithContextApplier<UniversalVisualDecoratorContext>
 {
     public ColorVisualSwitcher _GraphicColors = new();
@@ -43,6 +44,7 @@ public sealed class TextDecoratorContext : ADecoratorContext
 
 public sealed class TextDecorator : OfferDecoratorWithContext<TextDecoratorContext>;
 
+/// <summary>A mark that is nothing but a few words.</summary>
 public sealed class TextDecoratorApplier : AOfferDecoratorWithContextApplier<TextDecoratorContext>
 {
     public Label? _Text;
@@ -57,6 +59,7 @@ public sealed class PriceDecoratorContext : ADecoratorContext
 
 public sealed class PriceDecorator : OfferDecoratorWithContext<PriceDecoratorContext>;
 
+/// <summary>Writes on the mark what a product costs in the store.</summary>
 public sealed class PriceDecoratorApplier : AOfferDecoratorWithContextApplier<PriceDecoratorContext>
 {
     public required ProductPriceDisplay _ProductPriceDisplay;
@@ -64,6 +67,7 @@ public sealed class PriceDecoratorApplier : AOfferDecoratorWithContextApplier<Pr
     protected override void ApplyContext(PriceDecoratorContext context) => _ProductPriceDisplay.SetProduct(context._Product);
 }
 
+/// <summary>Two products of the store; their prices tell how much the player saves.</summary>
 public sealed class IAPDiscountDecoratorContext : ADecoratorContext
 {
     /// <summary>At the full price.</summary>

@@ -101,6 +101,7 @@ public abstract class APurchaseController : AViewBehaviour
     }
 }
 
+/// <summary>Takes products of one kind only, and can change from one to another while it is seen.</summary>
 public abstract class APurchaseController<TDefinition> : APurchaseController where TDefinition : APurchaseDefinition
 {
     public TDefinition? _Definition;
@@ -127,6 +128,7 @@ public abstract class APurchaseController<TDefinition> : APurchaseController whe
     }
 }
 
+/// <summary>Shows the product's name, text and picture beside its price.</summary>
 public abstract class BasePurchaseController : APurchaseController<PurchaseDefinition>
 {
     public Label? _NameText;

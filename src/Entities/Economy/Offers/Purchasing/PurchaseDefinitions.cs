@@ -24,6 +24,7 @@ public abstract class APurchaseDefinition : SavedDefinition
     }
 }
 
+/// <summary>A product that brings its own name, text and picture.</summary>
 public sealed class PurchaseDefinition : APurchaseDefinition
 {
     public LocalizedTextField _NameLocalized = new();

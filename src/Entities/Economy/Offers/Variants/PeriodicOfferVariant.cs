@@ -30,6 +30,7 @@ public interface IPeriodicOfferVariant : IBasePeriodicOfferVariant<IOfferDefinit
     }
 }
 
+/// <summary>The usual kind: it can be bought a set number of times before the period is over.</summary>
 [JsonTypeName("PeriodicOfferVariant")]
 public sealed class PeriodicOfferVariant : ABasePeriodicOfferVariant<IOfferDefinition>, IPeriodicOfferVariant
 {

@@ -49,6 +49,7 @@ public abstract class ARegenCurrencyPeriodicOfferVariant : AOfferVariant<IOfferD
     protected override IOfferDefinition CreateOfferDefinition(IOfferDefinition offerTemplate) => IPeriodicOfferVariant.GetOverrideCopy(offerTemplate, this);
 }
 
+/// <summary>May cost any other currencies besides.</summary>
 [JsonTypeName("RegenCurrencyPeriodicOfferVariant")]
 public sealed class RegenCurrencyPeriodicOfferVariant : ARegenCurrencyPeriodicOfferVariant
 {

@@ -18,6 +18,7 @@ public interface ISaleVariant : IBaseSaleVariant<IOfferDefinition>
         baseOffer.AvailabilityFunc);
 }
 
+/// <summary>A sale that runs once, from one date to another.</summary>
 public sealed class OneTimeSaleVariant : AOneTimeSaleVariant<IOfferDefinition>, ISaleVariant
 {
     public SimpleOfferVisualBundleOverride _VisualBundleOverride = new();
@@ -27,6 +28,7 @@ public sealed class OneTimeSaleVariant : AOneTimeSaleVariant<IOfferDefinition>, 
     protected override IOfferDefinition CreateOfferDefinition(IOfferDefinition offerTemplate) => ISaleVariant.GetOverrideCopy(offerTemplate, this);
 }
 
+/// <summary>A sale that comes back again and again between its two dates.</summary>
 public sealed class PeriodicSaleVariant : APeriodicSaleVariant<IOfferDefinition>, ISaleVariant
 {
     public SimpleOfferVisualBundleOverride _VisualBundleOverride = new();

@@ -145,6 +145,7 @@ public abstract class OfferDisplay<TOffer> : AOfferDisplay<TOffer> where TOffer 
     }
 }
 
+/// <summary>The card that nearly all offers of the game have, from the daily gift to the large packs.</summary>
 public class OfferDisplay : OfferDisplay<IOffer>
 {
     /// <summary>Who can't pay is told what he lacks.</summary>

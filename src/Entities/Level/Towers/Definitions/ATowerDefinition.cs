@@ -211,6 +211,7 @@ public abstract partial class ATowerDefinition : SavedDefinition, IAttributeHold
         _LevelOverrides.Where(overrides => overrides.Level <= level).OrderBy(overrides => overrides.Level);
 }
 
+/// <summary>A kind of tower with the numbers of its attachment. Each tower on the board gets a copy that fits its tier.</summary>
 public abstract class ATowerDefinition<TConfig> : ATowerDefinition where TConfig : AttachmentConfig, new()
 {
     public TConfig _Config = new();

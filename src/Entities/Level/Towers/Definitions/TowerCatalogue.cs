@@ -15,6 +15,7 @@ public sealed class TowerDefinitionsTranslator : ADefinitionsTranslator<ATowerDe
     public TowerUnlockingConfig? UnlockingConfig => _UnlockingConfig;
 }
 
+/// <summary>A family of towers, such as guns or lasers. Skills and challenges can be about one of them.</summary>
 public sealed class TowerCategoryDefinition : SavedDefinition
 {
     public VisualPresetBundle? _Visual;
@@ -70,6 +71,7 @@ public sealed class TowerUnlockingConfig : DataAsset
         [.. _TowerUnlockConfigs.Where(config => config.ProfileLevel == profileLevel).Select(config => config.TowerDefinition).OfType<ATowerDefinition>()];
 }
 
+/// <summary>A tower and its weight against the others of the table.</summary>
 [JsonObject(MemberSerialization.OptIn)]
 public sealed class TowerChanceRecord
 {

@@ -6,6 +6,7 @@ using Entities.Level.TargetResolvers;
 
 namespace Entities.Level.Towers.Definitions;
 
+/// <summary>A tower that does damage. Without one on the board no battle can begin.</summary>
 public abstract class AWeaponTowerDefinition<TConfig> : ATowerDefinition<TConfig> where TConfig : WeaponConfig, new()
 {
     public List<AHitModifier> _BaseHitModifiers = [];
@@ -17,6 +18,7 @@ public abstract class AWeaponTowerDefinition<TConfig> : ATowerDefinition<TConfig
     public override IReadOnlyList<AHitModifier> GetBaseHitModifiers() => _BaseHitModifiers;
 }
 
+/// <summary>A tower that picks its targets within its reach.</summary>
 public abstract class ARangedWeaponTowerDefinition<TConfig> : AWeaponTowerDefinition<TConfig> where TConfig : WeaponConfig, new()
 {
     [FormerName("_TargetFilter")]
@@ -36,6 +38,7 @@ public sealed class RangedWeaponTowerDefinition : ARangedWeaponTowerDefinition<R
     }
 }
 
+/// <summary>A tower with beams. They reach equally far at every level.</summary>
 public abstract class ALaserWeaponTowerDefinition<TConfig> : AWeaponTowerDefinition<TConfig> where TConfig : ABaseLaserWeaponConfig, new()
 {
     public float _RelativeRange = 5;

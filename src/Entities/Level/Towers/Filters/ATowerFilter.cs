@@ -9,6 +9,7 @@ public abstract class ATowerFilter
     public abstract bool Check(TowerInstance tower);
 }
 
+/// <summary>Whole families of towers, such as all lasers.</summary>
 public sealed class TowerCategoryFilter : ATowerFilter
 {
     public List<TowerCategoryDefinition> _Categories = [];
@@ -16,6 +17,7 @@ public sealed class TowerCategoryFilter : ATowerFilter
     public override bool Check(TowerInstance tower) => tower.Definition.Category is { } category && _Categories.Contains(category);
 }
 
+/// <summary>Towers that are named one by one.</summary>
 public sealed class TowerDefinitionFilter : ATowerFilter
 {
     public List<ATowerDefinition> _Definitions = [];
@@ -23,6 +25,7 @@ public sealed class TowerDefinitionFilter : ATowerFilter
     public override bool Check(TowerInstance tower) => _Definitions.Contains(tower.Definition);
 }
 
+/// <summary>Towers that cover certain shapes on the board.</summary>
 public sealed class TowerPatternFilter : ATowerFilter
 {
     public List<PatternDefinition> _Patterns = [];

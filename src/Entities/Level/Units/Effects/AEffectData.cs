@@ -34,6 +34,7 @@ public abstract class AEffectData : IAttributeApplier
     }
 }
 
+/// <summary>For how long an enemy can neither move nor fight.</summary>
 public sealed class FreezeEffectData : AEffectData
 {
     public float _Duration = 1;
@@ -67,6 +68,7 @@ public abstract class ATickingEffectData : AEffectData
     }
 }
 
+/// <summary>A burn: it takes some health every so often.</summary>
 public sealed class DamageOverTimeEffectData : ATickingEffectData
 {
     public float _DamagePerSecond = 2;

@@ -5,6 +5,7 @@ public abstract class AEffectExpiration
     public abstract bool IsExpired(AEffectData data);
 }
 
+/// <summary>The usual end of a burn or a repair: its seconds are over.</summary>
 public sealed class DurationEffectExpiration : AEffectExpiration
 {
     public float _Duration = 1;

@@ -19,6 +19,7 @@ public abstract class AEffectInstance
     public abstract void RemoveExpiredEffects();
 }
 
+/// <summary>Holds as long as one of its applications has not run out.</summary>
 public abstract class AEffectInstance<TData>(AEffectTypeDefinition effect) : AEffectInstance where TData : AEffectData
 {
     protected readonly List<TData> _data = [];
@@ -64,6 +65,7 @@ public abstract class AEffectInstance<TData>(AEffectTypeDefinition effect) : AEf
     }
 }
 
+/// <summary>Holds an enemy still. Whoever is frozen again stays so for longer.</summary>
 public sealed class FreezeEffectInstance(FreezeEffectTypeDefinition effect) : AEffectInstance<FreezeEffectData>(effect)
 {
     public override void TickEffect(float deltaTime, EffectsController controller)
@@ -82,6 +84,7 @@ public sealed class FreezeEffectInstance(FreezeEffectTypeDefinition effect) : AE
     }
 }
 
+/// <summary>An enemy on fire, with a burn from each tower that has lit it.</summary>
 public sealed class DamageOverTimeEffectInstance(DamageOverTimeEffectTypeDefinition effect)
     : AEffectInstance<DamageOverTimeEffectData>(effect), IDamageSource
 {
@@ -123,6 +126,7 @@ public sealed class DamageOverTimeEffectInstance(DamageOverTimeEffectTypeDefinit
     }
 }
 
+/// <summary>Gives a unit back a share of its whole health, again and again.</summary>
 public sealed class HealthEffectRegenInstance(HealthRegenEffectTypeDefinition effect) : AEffectInstance<HealthRegenEffectData>(effect)
 {
     public override void TickEffect(float deltaTime, EffectsController controller)

@@ -3,6 +3,7 @@ using Tesk.Saving.DefinitionTranslation;
 
 namespace Entities.Level.Units.Enemies;
 
+/// <summary>How much is made of an enemy: a health bar of its own kind, and for a boss other music.</summary>
 public enum EnemySpawnRank
 {
     Normal = 0,

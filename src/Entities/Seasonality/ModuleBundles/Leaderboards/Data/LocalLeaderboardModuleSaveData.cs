@@ -5,6 +5,7 @@ using Tesk.Serialization;
 
 namespace Entities.Seasonality.ModuleBundles.Leaderboards.Data;
 
+/// <summary>The player's score in a season, and the captains that the game has made up to compete with him.</summary>
 [JsonTypeName("LocalLeaderboardModuleSaveData")]
 public sealed class LocalLeaderboardModuleSaveData : ASeasonModuleSaveData
 {

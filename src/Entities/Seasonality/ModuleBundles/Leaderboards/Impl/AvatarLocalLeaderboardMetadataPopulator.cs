@@ -5,6 +5,7 @@ using Tesk.Utils.Helpers.Random;
 
 namespace Entities.Seasonality.ModuleBundles.Leaderboards.Impl;
 
+/// <summary>Gives each made-up captain a face.</summary>
 public sealed class AvatarLocalLeaderboardMetadataPopulator : ALocalLeaderboardMetadataPopulator
 {
     public List<AvatarDefinition> _Definitions = [];
