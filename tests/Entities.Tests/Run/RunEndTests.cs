@@ -105,6 +105,9 @@ public sealed class RunEndTests : IDisposable
         _game.StepSeconds(3);
         Assert.Equal(
             (isTold, !isTold), (AGame.Need<WindowManager>().GetTopWindow()?.WindowController is AfterLevelWindowController, _game.Levels.CanStartLevel));
+
+        // Who has won no wave reads of no reward of 0 coins.
+        Assert.NotEqual(true, _game.Loop.Scenes.FindFirst<AfterLevelWindowController>()?._RewardArea.ActiveSelf);
         Assert.Null(HouseRules.FindBroken(_game));
     }
 

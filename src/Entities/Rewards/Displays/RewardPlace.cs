@@ -53,8 +53,12 @@ public sealed class RewardPlace : Component
         }
     }
 
-    private static List<IRewardInstance> FindVisible(IRewardInstance? reward) =>
-        reward.FlattenAndSimplifyCurrenciesToList().FilterOutHiddenRewards().FilterOutEmptyRewards();
+    private static List<IRewardInstance> FindVisible(IRewardInstance? reward)
+    {
+        var rewards = reward.FlattenAndSimplifyCurrenciesToList().FilterOutHiddenRewards().FilterOutEmptyRewards();
+        rewards.RemoveAll(static single => single is ICurrencyRewardInstance { CurrencyAmount.IsFree: true });
+        return rewards;
+    }
 
     private static RewardPlace Create(SceneObject room, string displays) => room.Add(new RewardPlace
     {
