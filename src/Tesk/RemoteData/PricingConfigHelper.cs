@@ -21,7 +21,7 @@ public sealed class BackendIapPrice
     public string? productId;
     public string? name;
     public string? description;
-    public string currency = PricingConfigHelper.GOLD;
+    public string? currency = PricingConfigHelper.GOLD;
     public int priceGold;
     public bool active = true;
 }
@@ -36,9 +36,9 @@ public sealed record IapPriceInfo(int priceGold, string currency, string? name, 
 public static class PricingConfigHelper
 {
     internal const string GOLD = "GOLD";
+    internal const string AD_LIST = "vantrel_video_prices";
+    internal const string IAP_LIST = "iap_catalog";
 
-    private const string AD_LIST = "vantrel_video_prices";
-    private const string IAP_LIST = "iap_catalog";
     private const string AD_PRICE = "ad_price_";
     private const string IAP_PRICE = "iap_price_";
 

@@ -38,7 +38,7 @@ public sealed class BackendPricingProvider : ARemoteDataProvider
 
         // Remote values are JSON, where a text has its quotation marks.
         SetRemoteDataBundle(new RemoteDataBundle(entries.ToDictionary(static entry => entry.Key, static entry =>
-            entry.Value.StartsWith('[') ? entry.Value : JsonConvert.ToString(entry.Value))));
+            entry.Key is PricingConfigHelper.AD_LIST or PricingConfigHelper.IAP_LIST ? entry.Value : JsonConvert.ToString(entry.Value))));
         FetchState = FetchState.Successful;
     }
 
@@ -54,8 +54,8 @@ public sealed class BackendPricingProvider : ARemoteDataProvider
     {
         var entries = new Dictionary<string, string>
         {
-            ["vantrel_video_prices"] = JsonConvert.SerializeObject(pricing.adPrices),
-            ["iap_catalog"] = JsonConvert.SerializeObject(pricing.iapPrices),
+            [PricingConfigHelper.AD_LIST] = JsonConvert.SerializeObject(pricing.adPrices),
+            [PricingConfigHelper.IAP_LIST] = JsonConvert.SerializeObject(pricing.iapPrices),
         };
         foreach (var place in pricing.adPrices!.OfType<BackendAdPrice>())
         {
@@ -67,7 +67,7 @@ public sealed class BackendPricingProvider : ARemoteDataProvider
         foreach (var product in pricing.iapPrices!.OfType<BackendIapPrice>())
         {
             entries["iap_price_" + product.productId] = product.priceGold.ToString(CultureInfo.InvariantCulture);
-            entries["iap_currency_" + product.productId] = product.currency;
+            entries["iap_currency_" + product.productId] = product.currency ?? PricingConfigHelper.GOLD;
             if (!string.IsNullOrEmpty(product.name))
                 entries["iap_name_" + product.productId] = product.name;
 

@@ -1,5 +1,7 @@
+using Tesk.Core.GlobalManager;
 using Tesk.Purchasing.Stores;
 using Tesk.Purchasing.Vantrel;
+using Tesk.RemoteData;
 using Tesk.Vantrel;
 using Tesk.Vantrel.Diagnostics;
 
@@ -179,6 +181,20 @@ public sealed class PaymentTests : IDisposable
         _portal.Until(() => test.IsCompleted);
         Assert.Equal(complaints, _portal.Game.Errors.Count(static error => error.Contains("[BACKEND_TESTER]")));
         Assert.Equal(1, _portal.Game.Add(new PricingSystemValidator { _TestPlacementIDs = ["Revive", "Nowhere"] }).Validate());
+    }
+
+    [Theory]
+    [InlineData("""{ "productId": "gems-100", "name": "Gems", "currency": null, "priceGold": 90 }""", "Gems")]
+    [InlineData("""{ "productId": "gems-100", "name": "[New] Gems", "priceGold": 90 }""", "[New] Gems")]
+    public void Odd_products_of_the_service_keep_no_prices_from_the_game(string product, string name)
+    {
+        _server.Pricing = $$"""{ "adPrices": [], "iapPrices": [{{product}}] }""";
+        _portal.Restart();
+        PricingConfigHelper.UpdateFromBackend(new Dictionary<string, string>());
+        Assert.Equal((90, name), (PricingConfigHelper.GetIapPrice("gems-100", 1), PricingConfigHelper.GetIapInfo("gems-100")?.name));
+        Assert.True(AGame.Service<RemoteDataManager>()!.TryGetCachedValue("iap_name_gems-100", out var value));
+        Assert.Equal(name, (string?)value);
+        Assert.Empty(_portal.Game.Errors);
     }
 
     [Theory]
