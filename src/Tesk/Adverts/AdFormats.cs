@@ -60,6 +60,7 @@ public interface IInterstitialAds : IAd
     bool TryGetCurrentAdInfo([NotNullWhen(true)] out IAdInfo? info, string? adUnitId = null);
 }
 
+/// <summary>Adverts that pop up for a named occasion and tell when they are closed; no source of this build has any.</summary>
 public interface IPopupAds
 {
     Signal<bool> OnLoadedChangeSignal { get; }

@@ -3,6 +3,7 @@ using Tesk.Core.ExtensionMethods;
 
 namespace Tesk.Adverts;
 
+/// <summary>The edge or corner of the screen at which a banner hangs.</summary>
 public enum BannerPosition
 {
     None = 0,
@@ -16,6 +17,7 @@ public enum BannerPosition
     Center = 8,
 }
 
+/// <summary>How high a banner is: small and large ones are fixed, the others are higher on screens larger than a phone's.</summary>
 public enum BannerSize
 {
     Undefined = 0,

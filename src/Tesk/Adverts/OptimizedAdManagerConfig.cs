@@ -3,6 +3,7 @@ using Tesk.Serialization;
 
 namespace Tesk.Adverts;
 
+/// <summary>Decides when a rewarded interstitial may take the place of a video that the player asked for.</summary>
 [JsonTypeName("OptAdMgrConfig")]
 public sealed class OptimizedAdManagerConfig : DataAsset
 {

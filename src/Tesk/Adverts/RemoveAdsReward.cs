@@ -25,6 +25,7 @@ public sealed class RemoveAdsRewardPreset : ARewardPreset
     public override IRewardInstance Generate(bool simplify, IRewardGeneratorContext? context) => new RemoveAdsRewardInstance();
 }
 
+/// <summary>Switches off the adverts that nobody asked for; without an advert service it refuses.</summary>
 public sealed class RemoveAdsRewardClaimer : ARewardClaimer<RemoveAdsRewardInstance>
 {
     protected override bool TryGrant(RemoveAdsRewardInstance reward, ClaimResultContext context)

@@ -1,5 +1,6 @@
 namespace Tesk.Audio;
 
+/// <summary>Whether a sound is heard; while it fades out it counts as neither playing nor stopped.</summary>
 public enum PlaybackState
 {
     Stopped = 0,

@@ -34,6 +34,7 @@ public sealed class TransitionParameters : ITransitionParameters
     public Ease OutEase => _OutEase;
 }
 
+/// <summary>A change from song to song that is kept as data, so that several players can share it.</summary>
 public sealed class TransitionParametersPreset : EnhancedDataAsset, ITransitionParameters
 {
     public TransitionParameters _Parameters = new();

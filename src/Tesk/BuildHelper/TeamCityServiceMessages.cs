@@ -1,5 +1,6 @@
 namespace Tesk.BuildHelper;
 
+/// <summary>How the build server marks a line of the build's output.</summary>
 public enum ServiceMessageLogType
 {
     Normal = 0,
@@ -7,6 +8,7 @@ public enum ServiceMessageLogType
     Failure = 2,
 }
 
+/// <summary>Where the build server keeps a value that a build hands on.</summary>
 public enum ParameterType
 {
     ConfigurationParameter = 0,

@@ -18,6 +18,7 @@ public sealed class OpenScreenControlExpressionsHandler : AControlExpressionsHan
     protected override AControlExpressionAction CreateAction(string argument) => new OpenScreenControlExpressionAction(argument);
 }
 
+/// <summary>Closes all windows, then changes to the screen of that name.</summary>
 public sealed class OpenScreenControlExpressionAction(string screenID) : AControlExpressionAction
 {
     public override bool HasTarget => Assets.All<ScreenDefinition>().Any(screen => screen.ID == screenID);
@@ -41,6 +42,7 @@ public sealed class OpenWindowControlExpressionsHandler : AControlExpressionsHan
     protected override AControlExpressionAction CreateAction(string argument) => new OpenWindowControlExpressionAction(argument);
 }
 
+/// <summary>Opens the window of that name; an unknown name does nothing.</summary>
 public sealed class OpenWindowControlExpressionAction(string windowDefinitionID) : AControlExpressionAction
 {
     public override bool HasTarget => Assets.All<WindowDefinition>().Any(window => window.ID == windowDefinitionID);
@@ -60,6 +62,7 @@ public sealed class OpenWebLinkControlExpressionsHandler : AControlExpressionsHa
         Uri.IsWellFormedUriString(argument, UriKind.Absolute) ? new OpenWebLinkControlExpressionAction(argument) : null;
 }
 
+/// <summary>Opens the address outside the game; the window in which it was pressed stays open.</summary>
 public sealed class OpenWebLinkControlExpressionAction(string webLink) : AControlExpressionAction
 {
     public override bool InvokeAction() => App.OpenLink(webLink);

@@ -108,6 +108,7 @@ public sealed class GlobalCurrencyChunksManager : AWalletChunksManager
     protected override ACurrencyPocket? FindPocket() => AGame.Service<ICurrencyManager>()?.GetCurrencyPocket(CurrencyDefinition);
 }
 
+/// <summary>Follows a wallet that code hands over, which need not be the player's own.</summary>
 public class WalletChunksManager : AWalletChunksManager
 {
     private Wallet? _wallet;

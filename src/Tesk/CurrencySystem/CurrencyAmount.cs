@@ -7,6 +7,7 @@ using static Tesk.Utils.Helpers.MathHelper;
 
 namespace Tesk.CurrencySystem;
 
+/// <summary>A number with its currency, such as a price; reckoning with it gives a new one and leaves it as it is.</summary>
 [JsonObject(MemberSerialization.OptIn)]
 public class CurrencyAmount<T> : ICurrencyAmount<T>, IComparable<CurrencyAmount<T>> where T : struct, INumber<T>
 {

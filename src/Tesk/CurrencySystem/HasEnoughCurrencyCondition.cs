@@ -6,6 +6,7 @@ using Tesk.Serialization;
 
 namespace Tesk.CurrencySystem;
 
+/// <summary>Whether the player could pay an amount now; nothing is taken.</summary>
 [JsonTypeName("HasEnoughCurrencyCondition")]
 public sealed class HasEnoughCurrencyCondition : ABoolCondition
 {

@@ -11,6 +11,7 @@ public interface IWalletData
     void AddCurrencyPocketSO(ACurrencyPocketSO pocketSO);
 }
 
+/// <summary>The balances of a wallet as the save holds them, at most one for each currency.</summary>
 [JsonObject(MemberSerialization.OptIn)]
 public sealed class BaseWalletData : IWalletData
 {

@@ -3,6 +3,7 @@ using Tesk.CurrencySystem.Definitions;
 
 namespace Tesk.CurrencySystem;
 
+/// <summary>Answers whether an amount can be paid, from the real balance or from the shown one.</summary>
 public sealed partial class Wallet
 {
     public bool HasEnoughCurrency<T>(ABaseCurrencyDefinition? definition, T minAmount) where T : struct, INumber<T> =>

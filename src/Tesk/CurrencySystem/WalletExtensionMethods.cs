@@ -2,6 +2,7 @@ using Tesk.Saving;
 
 namespace Tesk.CurrencySystem;
 
+/// <summary>Changes all balances of a wallet at once.</summary>
 public static class WalletExtensionMethods
 {
     /// <summary>Takes a share of every balance.</summary>

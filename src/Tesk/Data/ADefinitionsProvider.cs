@@ -154,6 +154,7 @@ public abstract class ADefinitionsProvider<TDefinition> : ADefinitionsProvider
         _FolderPathFilters.Count == 0 || _FolderPathFilters.Exists(folder => definition.Id.StartsWith(folder + "/", StringComparison.Ordinal)));
 }
 
+/// <summary>A list of which the game has exactly one, so that code finds it by its class.</summary>
 public abstract class ADefinitionsProvider<TDefinition, TProvider> : ADefinitionsProvider<TDefinition>
     where TDefinition : DataAsset, IUniqueDefinition
     where TProvider : ADefinitionsProvider<TDefinition, TProvider>

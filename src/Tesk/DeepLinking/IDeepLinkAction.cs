@@ -14,6 +14,7 @@ public interface IDynamicDeepLinkAction : IDeepLinkAction
 
 public delegate Task DeepLinkTaskDelegate(IReadOnlyDictionary<string, string> data);
 
+/// <summary>Runs a method of the code when its link comes, once or each time.</summary>
 public sealed class DynamicDeepLinkAction(bool removeAfterExecution, DeepLinkTaskDelegate task) : IDynamicDeepLinkAction
 {
     public bool RemoveAfterExecution => removeAfterExecution;

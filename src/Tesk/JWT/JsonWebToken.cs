@@ -10,6 +10,7 @@ using Tesk.Utils.Json;
 
 namespace Tesk.JWT;
 
+/// <summary>The ways to sign a token, by the bits of their hash; a token with any other is refused.</summary>
 public enum JwtHashAlgorithm
 {
     HS256 = 0,

@@ -1,5 +1,6 @@
 namespace Tesk.Logic;
 
+/// <summary>How a node makes one answer of several; the last two ask none.</summary>
 public enum LogicGate
 {
     AND = 0,

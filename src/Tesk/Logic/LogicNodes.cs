@@ -11,6 +11,7 @@ public abstract class BaseLogicNode : DataAsset, ILogicState
 /// <typeparam name="T">What the node is about.</typeparam>
 public abstract class BaseLogicNode<T> : BaseLogicNode;
 
+/// <summary>Puts the answers of other nodes together by a gate.</summary>
 public class GateLogicNode<T> : BaseLogicNode<T>
 {
     [FormerName("Gate")]
@@ -26,6 +27,7 @@ public class GateLogicNode<T> : BaseLogicNode<T>
     public override bool GetState(LogicParams parameters) => LogicGates.GetState(_Gate, _Inputs, parameters);
 }
 
+/// <summary>Gives the answer of the one node that it holds.</summary>
 public class SingleLogicNode<TLogicNode, T> : BaseLogicNode where TLogicNode : BaseLogicNode<T>
 {
     [FormerName("Logic")]

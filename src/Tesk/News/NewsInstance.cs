@@ -8,6 +8,7 @@ using Tesk.WebAssets;
 
 namespace Tesk.News;
 
+/// <summary>Which time a news card tells, if any.</summary>
 public enum NewsTimeInfoType
 {
     None = 0,

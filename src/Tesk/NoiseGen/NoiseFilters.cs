@@ -2,6 +2,7 @@ using System.Numerics;
 
 namespace Tesk.NoiseGen;
 
+/// <summary>Gives each point in space a value, always the same for the same settings and seed.</summary>
 public interface INoiseFilter
 {
     float Evaluate(Vector3 point);
@@ -9,6 +10,7 @@ public interface INoiseFilter
     float MaxPossibleValue();
 }
 
+/// <summary>Finds the filter that goes with a kind of settings.</summary>
 public static class NoiseFilterFactory
 {
     /// <returns>Null for settings that no filter knows.</returns>

@@ -29,6 +29,7 @@ public sealed class RigidNoiseSettings : ABaseNoiseSettings
     public float WeightMultiplier = .8f;
 }
 
+/// <summary>One of several noises that are laid over each other, which can be switched off alone.</summary>
 public sealed class NoiseLayer
 {
     public bool Enabled = true;

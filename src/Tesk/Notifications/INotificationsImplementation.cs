@@ -2,6 +2,7 @@ using Engine.Objects;
 
 namespace Tesk.Notifications;
 
+/// <summary>Whether the player lets the game remind him; undetermined until he has been asked.</summary>
 public enum NotificationPermissionStatus
 {
     NotDetermined = 0,

@@ -53,6 +53,7 @@ public abstract class ABaseOfferGenerator : EnhancedDataAsset
     }
 }
 
+/// <summary>A list of packs that are paid with money.</summary>
 public sealed class IAPOfferGenerator : ABaseOfferGenerator, IIAPOfferGenerator
 {
     public List<IAPOfferDefinition> _RealCurrencyOffers = [];
@@ -62,6 +63,7 @@ public sealed class IAPOfferGenerator : ABaseOfferGenerator, IIAPOfferGenerator
     public IAPOfferDefinition? GetIAPOffer(string offerID) => _RealCurrencyOffers.Find(offer => offer.OfferID == offerID);
 }
 
+/// <summary>A list of packs that are paid with currencies of the game.</summary>
 public sealed class VirtualCurrencyOfferGenerator : ABaseOfferGenerator, IVirtualCurrencyOfferGenerator
 {
     public List<VirtualCurrencyOfferDefinition> _VirtualCurrencyOffers = [];

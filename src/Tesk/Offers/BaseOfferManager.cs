@@ -23,6 +23,7 @@ public interface IOfferManager : IService
     bool ShowClaimWindow(IRewardInstance reward);
 }
 
+/// <summary>Searches its lists in order, and opens a window with the packs that best cover what the player lacks.</summary>
 public class BaseOfferManager : AServiceManager<IOfferManager>, IOfferManager
 {
     /// <summary>Opened with the packs that help.</summary>

@@ -26,6 +26,7 @@ public interface IVirtualCurrencyOfferDefinition : IOfferDefinition
     ICurrencyAmount GetPrice();
 }
 
+/// <summary>What packs share however they are paid: an id, and what they give.</summary>
 [JsonObject(MemberSerialization.OptIn)]
 public abstract class AOfferDefinition : IOfferDefinition
 {

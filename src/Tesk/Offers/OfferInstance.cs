@@ -16,6 +16,7 @@ public interface IVirtualCurrencyOfferInstance : IOfferInstance
     ICurrencyAmount GetPrice();
 }
 
+/// <summary>A drawn pack that can be saved; it counts as claimed when its reward does.</summary>
 [JsonObject(MemberSerialization.OptIn)]
 [JsonTypeName("OfferInstance")]
 public class OfferInstance(string offerID, IRewardInstance? reward) : IOfferInstance
@@ -42,6 +43,7 @@ public class OfferInstance(string offerID, IRewardInstance? reward) : IOfferInst
     public void PopulateAnalyticsRewardData(List<AnalyticsRewardData> data) => RewardInstance?.PopulateAnalyticsRewardData(data);
 }
 
+/// <summary>A drawn pack that carries its price in a currency of the game.</summary>
 public sealed class VirtualCurrencyOfferInstance(string offerID, IRewardInstance? reward, CurrencyAmountInt? price)
     : OfferInstance(offerID, reward), IVirtualCurrencyOfferInstance
 {

@@ -17,6 +17,7 @@ public interface ILocallyInitiatedPurchases : IService
     bool IsLocallyInitiatedPurchase(Product product);
 }
 
+/// <summary>Remembers across restarts which purchases began here, so that a late payment is not taken for a restored one.</summary>
 public sealed class LocallyInitiatedPurchasesTracker : AService<ILocallyInitiatedPurchases>, ILocallyInitiatedPurchases
 {
     /// <summary>The products whose purchase began here and has not ended, the oldest first.</summary>

@@ -3,6 +3,7 @@ using Tesk.Saving;
 
 namespace Tesk.Purchasing;
 
+/// <summary>How often the player has received one product.</summary>
 [JsonObject(MemberSerialization.OptIn)]
 public sealed class PurchasingHistoryProductEntry
 {

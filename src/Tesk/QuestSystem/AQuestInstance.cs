@@ -8,6 +8,7 @@ using Tesk.Rewards;
 
 namespace Tesk.QuestSystem;
 
+/// <summary>Saves a quest with its reward and its dates; the kinds differ in how they count progress.</summary>
 [JsonObject(MemberSerialization.OptIn)]
 public abstract class AQuestInstance : IQuestInstance
 {

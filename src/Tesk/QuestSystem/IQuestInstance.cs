@@ -56,6 +56,7 @@ public abstract class AQuestSaveData;
 [JsonObject(MemberSerialization.OptIn)]
 public abstract class AQuestCategorySaveData;
 
+/// <summary>For quests that remember a single value, such as a count.</summary>
 public class PrimitiveQuestSaveData<T> : AQuestSaveData
 {
     [JsonProperty]

@@ -6,6 +6,7 @@ using Tesk.Serialization;
 
 namespace Tesk.RateApp;
 
+/// <summary>Whether the player has given a rating, however few stars it had.</summary>
 [JsonTypeName("HasRatedAppCondition")]
 public sealed class HasRatedAppCondition : ABoolCondition
 {
@@ -19,6 +20,7 @@ public sealed class HasRatedAppCondition : ABoolCondition
     }
 }
 
+/// <summary>Compares how often the player has been asked for a rating.</summary>
 [JsonTypeName("NumTimesRateAppShownCondition")]
 public sealed class NumTimesRateAppShownCondition : AIntCondition
 {

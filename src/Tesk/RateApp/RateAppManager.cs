@@ -63,6 +63,7 @@ public interface IRateAppManager
     void CompleteRateFlow(int? rating);
 }
 
+/// <summary>Sends only players who gave enough stars on to the store, and rests for a while after each question.</summary>
 public class RateAppManager : AServiceManager<IRateAppManager>, IRateAppManager
 {
     public const string COOLDOWN_TIMER_ID = "RateCooldown";

@@ -51,6 +51,7 @@ public class PrerenderData(Component requester) : IDisposable
     }
 }
 
+/// <summary>Also holds the thing itself, until it has been pictured.</summary>
 public sealed class PrerenderData<TInstance>(Component requester) : PrerenderData(requester) where TInstance : Component
 {
     /// <summary>What is pictured, from its making to its picture.</summary>

@@ -5,6 +5,7 @@ using static Tesk.Utils.Helpers.RandomFromDistribution;
 
 namespace Tesk.Rewards;
 
+/// <summary>Draws anew at each call; when nothing comes of it, the reward is an empty one.</summary>
 [JsonObject(MemberSerialization.OptIn)]
 public abstract class ARewardDefinition : IRewardDefinition
 {
@@ -23,6 +24,7 @@ public abstract class ARewardDefinition : IRewardDefinition
         noConditionalCheck || ShouldPass() ? RewardDraw.Run(this, GetRewardInstance) : null;
 }
 
+/// <summary>A reward with a chance, which may also be certain.</summary>
 public abstract class ARandomRewardDefinition : ARewardDefinition, IRandomRewardDefinition
 {
     [JsonProperty("RM")]
@@ -55,6 +57,7 @@ public abstract class ARandomRewardDefinition : ARewardDefinition, IRandomReward
     private bool IsDrawn(float certain) => _Probability >= certain || Chance.Range(0, certain) < _Probability;
 }
 
+/// <summary>A reward of which each draw gives another amount between two limits.</summary>
 public abstract class ABaseRandomAmountRewardDefinition : ARandomRewardDefinition
 {
     [JsonProperty("RndAmMode")]

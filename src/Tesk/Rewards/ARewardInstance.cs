@@ -3,6 +3,7 @@ using Tesk.Serialization;
 
 namespace Tesk.Rewards;
 
+/// <summary>A granted reward that saves whether it was claimed.</summary>
 [JsonObject(MemberSerialization.OptIn)]
 public abstract class ARewardInstance : IRewardInstance
 {
@@ -23,6 +24,7 @@ public sealed class EmptyRewardInstance
     public bool RewardEquals(IRewardComparable other) => other is EmptyRewardInstance;
 }
 
+/// <summary>Several rewards that are granted as one, such as those of a chest.</summary>
 [JsonTypeName("multiRew")]
 public class MultiRewardInstance : ARewardInstance, IMultiRewardInstance
 {

@@ -58,6 +58,7 @@ public sealed class ClaimResultContext
         (contextPart = _parts.OfType<T>().FirstOrDefault()) is not null;
 }
 
+/// <summary>One thing that is to be seen of a claim, such as the coins of one currency.</summary>
 public abstract class AClaimResultContextPart
 {
     /// <returns>True when this part shows the other one too.</returns>

@@ -19,6 +19,7 @@ public interface IRewardClaimer
     }
 }
 
+/// <summary>Claims rewards of one class, each of them once.</summary>
 public abstract class ARewardClaimer<TRewardInstance> : IRewardClaimer where TRewardInstance : class, IRewardInstance
 {
     public virtual bool IsFullyClaimable(IRewardInstance? reward) => reward is TRewardInstance;
@@ -83,6 +84,7 @@ public sealed class MultiRewardClaimer(params IEnumerable<IRewardClaimer> reward
     }
 }
 
+/// <summary>For claims of which the player is to see nothing.</summary>
 public static class RewardClaimerExtensions
 {
     /// <summary>Shows nothing of the claim.</summary>

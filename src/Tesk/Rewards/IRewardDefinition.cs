@@ -12,6 +12,7 @@ public interface IRewardDefinition
     bool TryCreateReward([NotNullWhen(true)] out IRewardInstance? rewardInstance);
 }
 
+/// <summary>What may be granted, with a chance that views can show.</summary>
 public interface IRandomRewardDefinition : IRewardDefinition
 {
     RandomMode RandomMode { get; set; }

@@ -14,6 +14,7 @@ public interface IFloatSimpleModifier : ISimpleModifier<float>;
 
 public interface IFixed64SimpleModifier : ISimpleModifier<Fixed64>;
 
+/// <summary>Adds, subtracts, multiplies or divides by a value of its own.</summary>
 public abstract class ASimpleModifier<T> : ISimpleModifier<T>
     where T : IAdditionOperators<T, T, T>, ISubtractionOperators<T, T, T>, IMultiplyOperators<T, T, T>, IDivisionOperators<T, T, T>
 {

@@ -21,6 +21,7 @@ public sealed class SkipitsBubbleDefinition(ITemplate? template, ICurrencyAmount
     public float ShowDuration => 1;
 }
 
+/// <summary>The bubble in which the player chooses between a video and a token.</summary>
 public sealed class SkipitsBubbleController : AInfoBubbleController<SkipitsBubbleDefinition>
 {
     public required Button _VideoButton;

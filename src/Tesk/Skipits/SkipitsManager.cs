@@ -30,6 +30,7 @@ public enum VideoWithSkipType
     Disabled = 3,
 }
 
+/// <summary>Whether players may pay with a token instead of watching a video.</summary>
 public sealed class SkipitsConfig : AGlobalDataObject<SkipitsConfig>
 {
     public bool _EnableSkipits;

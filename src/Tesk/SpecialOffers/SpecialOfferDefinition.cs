@@ -22,6 +22,7 @@ public interface ISpecialOfferDefinition
     ISpecialOfferRewardPack? CreateSpecialOfferPack();
 }
 
+/// <summary>The data of a special offer; a derived class makes the pack that is sold.</summary>
 [JsonTypeName("SpecialOfferDefinition")]
 public class SpecialOfferDefinition : ARewardDefinition, ISpecialOfferDefinition
 {

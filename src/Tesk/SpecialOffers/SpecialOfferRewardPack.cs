@@ -26,6 +26,7 @@ public interface ISpecialOfferRewardPack
     bool GrantContent();
 }
 
+/// <summary>Pays out its reward when it is bought, then opens a window that shows it.</summary>
 [JsonObject(MemberSerialization.OptIn)]
 [JsonTypeName("SpOfRewPack")]
 public class SpecialOfferRewardPack : ISpecialOfferRewardPack

@@ -30,6 +30,7 @@ public interface ISpecialOffersSO
     void WipeData();
 }
 
+/// <summary>The saved history of all special offers, and the one that runs now.</summary>
 [JsonObject(MemberSerialization.OptIn)]
 public sealed class SpecialOffersSO : ISpecialOffersSO
 {

@@ -4,6 +4,7 @@ using Tesk.View.Windows;
 
 namespace Tesk.TaskQueue;
 
+/// <summary>Holds its queue up for some frames.</summary>
 public sealed class WaitForFramesTask : AQueueableTask
 {
     public int _Frames = 1;
@@ -11,6 +12,7 @@ public sealed class WaitForFramesTask : AQueueableTask
     public override async Task Execute(CancellationToken token) => await Wait.Frames(_Frames, token);
 }
 
+/// <summary>Holds its queue up for some seconds.</summary>
 public sealed class WaitForSecondsTask : AQueueableTask
 {
     public float _Time = 1;

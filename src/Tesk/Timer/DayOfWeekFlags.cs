@@ -14,6 +14,7 @@ public enum DayOfWeekFlags
     Sunday = 64,
 }
 
+/// <summary>Turns a day into a set of one, and looks for a day in a set.</summary>
 public static class DayOfWeekFlagsExtensions
 {
     public static DayOfWeekFlags AsFlag(this DayOfWeek dayOfWeek)

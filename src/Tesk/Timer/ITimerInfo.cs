@@ -23,6 +23,7 @@ public interface ITimerInfo
     bool IsPaused { get; }
 }
 
+/// <summary>What the timer service tells whoever listens to it.</summary>
 public enum TimerRefreshEvent
 {
     /// <summary>Some timers expired; comes without a record.</summary>

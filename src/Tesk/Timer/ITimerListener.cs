@@ -2,6 +2,7 @@ using Engine.Signals;
 
 namespace Tesk.Timer;
 
+/// <summary>What a listener knows of the timer whose name it follows.</summary>
 public enum TimerState
 {
     /// <summary>Not bound to a timer.</summary>

@@ -14,6 +14,7 @@ public sealed class TimerPreset : DataAsset
     public string? Param;
 }
 
+/// <summary>Starts and follows timers whose name stands in data.</summary>
 public static class TimerPresetExtensions
 {
     public static void SetTimerIDFromPreset(this BaseTimerController controller, TimerPreset preset) =>

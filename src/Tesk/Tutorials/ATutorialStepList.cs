@@ -34,6 +34,7 @@ public abstract class ATutorialStepList : DataAsset
     public abstract bool TryGetStep(int index, [NotNullWhen(true)] out ATutorialStep? step);
 }
 
+/// <summary>Holds the steps in their order; its check names those that have nothing to point at.</summary>
 public abstract class ATutorialStepList<TStep> : ATutorialStepList where TStep : ATutorialStep
 {
     public List<TStep> _Steps = [];

@@ -44,6 +44,7 @@ public sealed class RemoteConfigTutorialCondition : AIntReference
         _RemoteConfigId.Length > 0 && RemoteConfigFetcher.GetValueImmediately(_RemoteConfigId) is { HasValue: true, BooleanValue: true } ? 1 : 0;
 }
 
+/// <summary>Whether all that a tutorial needs to begin is given now.</summary>
 public sealed class IsTutorialReadyCondition : ABoolCondition
 {
     public ATutorialStepList _Tutorial = null!;

@@ -18,6 +18,7 @@ public enum TutorialStepType
     ClickButtonWithExpiration = 6,
 }
 
+/// <summary>What lies over the screen during a step.</summary>
 public enum TutorialOverlayType
 {
     None = 0,

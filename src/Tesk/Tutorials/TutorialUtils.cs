@@ -5,6 +5,7 @@ using Engine.Ui;
 
 namespace Tesk.Tutorials;
 
+/// <summary>Finds where the tutorial's canvas has to point, be it at a button or at a thing in the world.</summary>
 public static class TutorialUtils
 {
     /// <summary>What an object of the world takes up, in canvas units.</summary>

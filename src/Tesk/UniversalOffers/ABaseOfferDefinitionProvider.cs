@@ -92,6 +92,7 @@ public abstract class ABaseOfferDefinitionProvider : SavedDefinition
     }
 }
 
+/// <summary>A place in the catalogue for offers of one class.</summary>
 public abstract class ABaseOfferDefinitionProvider<TDefinition> : ABaseOfferDefinitionProvider where TDefinition : class, IBaseOffer
 {
     private const string NO_OFFER = "None";

@@ -36,6 +36,7 @@ public interface IBaseOfferInstance : IBaseOffer
     IRewardInstance? RewardInstance { get; }
 }
 
+/// <summary>Lists all that an offer costs in currencies.</summary>
 public static class BaseOfferExtensions
 {
     /// <summary>Everything that is paid in currencies, the single price first.</summary>

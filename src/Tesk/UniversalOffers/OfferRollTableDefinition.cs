@@ -5,6 +5,7 @@ using Tesk.Utils.Helpers.Random;
 
 namespace Tesk.UniversalOffers;
 
+/// <summary>One of the offers that a table may draw.</summary>
 [JsonObject(MemberSerialization.OptIn)]
 public sealed class OfferRollTableRecord
 {

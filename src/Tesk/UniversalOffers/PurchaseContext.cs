@@ -4,6 +4,7 @@ using Tesk.UniversalOffers.View;
 
 namespace Tesk.UniversalOffers;
 
+/// <summary>How far an attempt to buy has come.</summary>
 public enum PurchaseState
 {
     Undefined = 0,
@@ -14,6 +15,7 @@ public enum PurchaseState
     Failed = 3,
 }
 
+/// <summary>Why the player did not get an offer, whatever he wanted to pay with.</summary>
 public enum OfferPurchaseFailureReason
 {
     None = 0,

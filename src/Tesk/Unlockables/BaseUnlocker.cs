@@ -3,6 +3,7 @@ using Tesk.Unlockables.Requirements;
 
 namespace Tesk.Unlockables;
 
+/// <summary>One of the requirements that open something together.</summary>
 public sealed class WeightedRequirementEntry
 {
     public IRequirement? _Requirement;

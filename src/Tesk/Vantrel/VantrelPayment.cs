@@ -4,6 +4,7 @@ using Tesk.View.Windows;
 
 namespace Tesk.Vantrel;
 
+/// <summary>How a payment in the portal's gold ended.</summary>
 public enum VantrelPaymentOutcome
 {
     Paid = 0,

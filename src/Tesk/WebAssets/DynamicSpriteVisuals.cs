@@ -13,6 +13,7 @@ public sealed class DynamicSpriteVisualPreset : AVisualPreset<DynamicSpriteVisua
     public override int SortOrder => 30;
 }
 
+/// <summary>Gives displays the web pictures that a look names.</summary>
 public sealed class DynamicSpriteVisualSwitcher : AVisualSwitcher<DynamicSpriteDisplay, DynamicSpriteVisualID>
 {
     public override int SortOrder => 30;

@@ -4,6 +4,7 @@ using Engine.Signals;
 
 namespace Tesk.WebAssets;
 
+/// <summary>Whether a picture from the web is there yet.</summary>
 public enum DynamicSpriteState
 {
     InitializedNotLoading = 0,

@@ -20,6 +20,7 @@ public sealed record Message(string UserName = "", string AvatarUrl = "", string
         ("embeds", JsonParts.Of(Embeds, static embed => embed.ToJson()))).ToString(formatting);
 }
 
+/// <summary>A framed part of a message, with pictures and fields.</summary>
 public sealed record Embed(
     string Title = "", string Url = "", string Description = "", string Color = "", string AuthorName = "", string AuthorUrl = "", string AuthorIconUrl = "",
     string ImageUrl = "", string ThumbnailUrl = "", IReadOnlyList<Field>? Fields = null, string FooterText = "", string FooterIconUrl = "")
@@ -32,6 +33,7 @@ public sealed record Embed(
         ("footer", JsonParts.Of(("text", FooterText), ("icon_url", FooterIconUrl))));
 }
 
+/// <summary>A value with its name in an <see cref="Embed"/>; several may share a line.</summary>
 public sealed record Field(string Name, string Value, bool Inline = false)
 {
     internal JObject ToJson()

@@ -20,6 +20,7 @@ public class AdInMoManagerLoader : ALoadableServiceManager<AdInMoManagerLoader>
     protected override Task LoadRoutine(Action<float> progressCallback) => Task.CompletedTask;
 }
 
+/// <summary>How the network knows the game and each of its places in the world.</summary>
 public sealed class AdInMoAdsGlobalData : DataAsset
 {
     /// <summary>A setting without a value of its own.</summary>

@@ -4,6 +4,7 @@ using Tesk.Core.GlobalManager;
 
 namespace Tesk.Adverts.ApplovinMaxAds;
 
+/// <summary>An outside network that hands on the adverts of others and asks the player what he agrees to.</summary>
 public class ApplovinMaxAdverts : ANetworkAdverts
 {
     /// <summary>A setting without a value of its own.</summary>

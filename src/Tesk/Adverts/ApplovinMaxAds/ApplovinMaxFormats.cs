@@ -14,6 +14,7 @@ public abstract class AApplovinMaxFormat : Component
     public string? ADUnitId => _ADUnitId;
 }
 
+/// <summary>When the network fetches the videos that pay the player.</summary>
 public class ApplovinMaxRewardedVideoAds : AApplovinMaxFormat
 {
     public const float CONFIRMATION_WAIT_TIME = .25f;
@@ -23,6 +24,7 @@ public class ApplovinMaxRewardedVideoAds : AApplovinMaxFormat
     public bool _TryLoadOnFailedShowRequest = true;
 }
 
+/// <summary>When the network fetches the adverts over the whole window that pay the player nothing.</summary>
 public class ApplovinMaxInterstitialAds : AApplovinMaxFormat
 {
     public int _InitDelay;
@@ -31,6 +33,7 @@ public class ApplovinMaxInterstitialAds : AApplovinMaxFormat
     public bool _ReloadProtection = true;
 }
 
+/// <summary>When the network fetches the adverts that greet a player who comes back.</summary>
 public sealed class ApplovinMaxAppOpenAds : AApplovinMaxFormat
 {
     public float _InitDelay;
@@ -39,6 +42,7 @@ public sealed class ApplovinMaxAppOpenAds : AApplovinMaxFormat
     public bool _ReloadProtection = true;
 }
 
+/// <summary>Where the network's strips hang, whether they fit themselves to the screen, and what is behind them.</summary>
 public sealed class ApplovinMaxBannerAds : AApplovinMaxFormat
 {
     public bool _AdaptiveBanners = true;
@@ -59,6 +63,7 @@ public sealed class ApplovinMaxWithMeticaInterstitialAds : ApplovinMaxInterstiti
 
 public sealed class ApplovinMaxWithMeticaRewardedInterstitial : ApplovinMaxRewardedInterstitial;
 
+/// <summary>The network's names of the game's adverts, a set for each kind of device; only the first set counts here.</summary>
 public sealed class ApplovinMaxGlobalData : DataAsset
 {
     public ApplovinMaxPlatformUnitIDs _Android = new();

@@ -2,6 +2,7 @@ using Engine.Objects;
 
 namespace Tesk.Adverts.CrazyGames;
 
+/// <summary>The sizes, in pixels, that the web portal has for banners.</summary>
 public enum CrazyBannerSize
 {
     Leaderboard_728x90 = 0,

@@ -2,6 +2,7 @@ using Engine.Objects;
 
 namespace Tesk.Adverts.GoogleMobileAds;
 
+/// <summary>An outside network that is told the player's id with each request.</summary>
 public sealed class GoogleMobileAdverts : ANetworkAdverts
 {
     public bool _InitializeOnStart;

@@ -2,6 +2,7 @@ using Engine.Objects;
 
 namespace Tesk.Adverts.IronSourceAds;
 
+/// <summary>An outside network that hands on the adverts of others and knows the game by one key for each platform.</summary>
 public sealed class IronSourceAdverts : ANetworkAdverts
 {
     public bool _LoadIdsFromSettings = true;
@@ -29,6 +30,7 @@ public sealed class IronSourceAdverts : ANetworkAdverts
     }
 }
 
+/// <summary>How late the network begins to fetch the videos that pay the player.</summary>
 public sealed class IronSourceRewardedVideoAds : Component
 {
     public const float CONFIRMATION_WAIT_TIME = .5f;
@@ -36,6 +38,7 @@ public sealed class IronSourceRewardedVideoAds : Component
     public float _InitDelay;
 }
 
+/// <summary>Whether the network fetches its adverts over the whole window ahead, after each one shown and after a miss.</summary>
 public sealed class IronSourceInterstitialAds : Component
 {
     public bool _AutoPreload = true;

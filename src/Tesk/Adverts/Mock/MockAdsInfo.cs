@@ -1,5 +1,6 @@
 namespace Tesk.Adverts.Mock;
 
+/// <summary>What an advert of the game's own source tells about itself; its earnings are made up.</summary>
 public sealed class MockAdsInfo(string adUnitIdentifier, string adFormat, double revenue = 0, string revenuePrecision = "N/A") : AAdInfo
 {
     private double _revenue = revenue;

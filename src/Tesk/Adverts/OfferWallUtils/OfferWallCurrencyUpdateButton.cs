@@ -132,6 +132,7 @@ public abstract class AOfferWallCurrencyUpdateButton : AViewBehaviour
     private void LogMissing(string service) => Debug.LogError($"[{GetType().Name}] OnCurrencyUpdateReceived() - {service} Service not found");
 }
 
+/// <summary>Claims what the offer wall has paid, then opens a window about it or lets the money fly.</summary>
 public sealed class OfferWallCurrencyUpdateButton : AOfferWallCurrencyUpdateButton
 {
     public WindowDefinition? ClaimRewardWindow;

@@ -20,6 +20,7 @@ public enum ActionOnOfferWallAvailabilityChanged
     DispatchEvent = 4,
 }
 
+/// <summary>Leads to the offer wall, and shows whether there is one now.</summary>
 public class OpenOfferWallButton : ParentViewBehaviour
 {
     private const float LOCKED_ALPHA = .5f;

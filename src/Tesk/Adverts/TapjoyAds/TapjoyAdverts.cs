@@ -2,6 +2,7 @@ using Engine.Objects;
 
 namespace Tesk.Adverts.TapjoyAds;
 
+/// <summary>An outside network that pays players for tasks and may hear of their purchases.</summary>
 public sealed class TapjoyAdverts : ANetworkAdverts
 {
     // Settings without a value of their own.
@@ -21,6 +22,7 @@ public sealed class TapjoyAdverts : ANetworkAdverts
     public void SetConsent(bool consent, bool isSubjectToGDPR) => SayUnavailable();
 }
 
+/// <summary>The network's list of tasks, with a wallet of its own that remembers what has been paid out.</summary>
 public sealed class TapjoyOfferWallAds : Component
 {
     public string _PlacementID = "Offerwall";

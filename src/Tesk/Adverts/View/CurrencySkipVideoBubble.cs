@@ -21,6 +21,7 @@ public sealed class CurrencySkipVideoBubbleDefinition(ITemplate? template, IRead
     public float ShowDuration => 1;
 }
 
+/// <summary>The bubble with one button for each way to get what a video gives; closing it chooses none.</summary>
 public sealed class CurrencySkipVideoInfoBubbleController : AInfoBubbleController<CurrencySkipVideoBubbleDefinition>
 {
     public required Transform _SkipRequestButtonsContainer;

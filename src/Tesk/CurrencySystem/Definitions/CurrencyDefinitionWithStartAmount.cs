@@ -11,6 +11,7 @@ public abstract class ACurrencyDefinitionWithStartAmount
     public abstract void OnPocketCreated(ACurrencyPocket? pocket);
 }
 
+/// <summary>Puts its amount into a wallet when that gets its first pocket for the currency.</summary>
 public class CurrencyDefinitionWithStartAmount<T> : ACurrencyDefinitionWithStartAmount where T : struct, INumber<T>
 {
     public ACurrencyDefinition<T>? CurrencyDefinition;

@@ -6,6 +6,7 @@ using Tesk.Saving.DefinitionTranslation;
 
 namespace Tesk.CurrencySystem.Definitions;
 
+/// <summary>A currency that counts in one kind of number and knows how much a player starts with.</summary>
 public abstract class ACurrencyDefinition<T> : ABaseCurrencyDefinition where T : struct, INumber<T>
 {
     /// <summary>What a player starts with.</summary>

@@ -8,6 +8,7 @@ using Tesk.Utils.VisualPresets;
 
 namespace Tesk.CurrencySystem.Definitions;
 
+/// <summary>What the player sees and hears of a currency: its name, pictures, colours and sounds.</summary>
 public sealed class CurrencySkin : DataAsset, ICurrencySkin
 {
     public LocalizedTextField _CurrencyTitle = new();

@@ -20,6 +20,7 @@ public abstract class ACurrencyPocketSO(string currencyID)
     public abstract bool TryAdd(ACurrencyPocketSO? other);
 }
 
+/// <summary>A saved balance in one kind of number; it refuses balances that count in another.</summary>
 public abstract class ACurrencyPocketSO<T>(string currencyID) : ACurrencyPocketSO(currencyID)
     where T : struct, INumber<T>
 {
@@ -47,6 +48,7 @@ public abstract class ACurrencyPocketSO<T>(string currencyID) : ACurrencyPocketS
     }
 }
 
+/// <summary>A saved balance in whole numbers, shuffled so that a search for the shown number does not find it.</summary>
 [JsonTypeName("_CInt")]
 public class CurrencyPocketIntSO : ACurrencyPocketSO<int>
 {
@@ -67,6 +69,7 @@ public class CurrencyPocketIntSO : ACurrencyPocketSO<int>
     }
 }
 
+/// <summary>A saved balance with decimals, in three parts of which none shows the number.</summary>
 [JsonTypeName("_CDbl")]
 public sealed class CurrencyPocketDoubleSO : ACurrencyPocketSO<double>
 {

@@ -5,6 +5,7 @@ using Tesk.Saving;
 
 namespace Tesk.CurrencySystem.Pockets;
 
+/// <summary>A wallet's balance in one currency, twice: the real one, and the one that is shown while coins still fly.</summary>
 public abstract class ACurrencyPocket<T>(
     ACurrencyDefinition<T> definition, ACurrencyPocketSO<T> pocketSO, ISaveObjectDirty saveObject)
     : ACurrencyPocket(definition, pocketSO, saveObject) where T : struct, INumber<T>

@@ -5,6 +5,7 @@ using Tesk.Timer;
 
 namespace Tesk.CurrencySystem.Regen;
 
+/// <summary>A balance that refills by itself as time passes.</summary>
 public interface ICurrencyPocketRegen
 {
     /// <summary>Adds what is due; false when nothing is.</summary>

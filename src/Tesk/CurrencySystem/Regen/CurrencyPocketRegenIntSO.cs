@@ -5,6 +5,7 @@ using Tesk.Serialization;
 
 namespace Tesk.CurrencySystem.Regen;
 
+/// <summary>A saved balance that refills, with the moment from which its steps are counted.</summary>
 [JsonTypeName("_CRInt")]
 public sealed class CurrencyPocketRegenIntSO : CurrencyPocketIntSO
 {

@@ -31,6 +31,7 @@ public abstract class AScreenDeepLinkSubAction : ADeepLinkSubAction
     }
 }
 
+/// <summary>Goes to the screen that the data names, whatever the link says.</summary>
 public sealed class ScreenDeepLinkSubAction : AScreenDeepLinkSubAction
 {
     public ScreenDefinition _Screen = null!;

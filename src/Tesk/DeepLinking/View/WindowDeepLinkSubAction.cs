@@ -18,6 +18,7 @@ public abstract class AWindowDeepLinkSubAction : ADeepLinkSubAction
     protected virtual object? ResolveWindowContext(IReadOnlyDictionary<string, string> data) => null;
 }
 
+/// <summary>Opens the window that the data names, whatever the link says.</summary>
 public sealed class WindowDeepLinkSubAction : AWindowDeepLinkSubAction
 {
     public WindowDefinition _Window = null!;

@@ -4,6 +4,7 @@ using Tesk.View.Windows;
 
 namespace Tesk.Notifications.DeviceNotifications;
 
+/// <summary>How strongly the device draws attention to a kind of reminder.</summary>
 public enum NotificationImportance
 {
     None = 0,

@@ -47,6 +47,7 @@ public interface IStoreCallback
     void OnPurchaseDeferred(string productID);
 }
 
+/// <summary>Why a store cannot sell anything at all.</summary>
 public enum InitializationFailureReason
 {
     PurchasingUnavailable = 0,
@@ -54,6 +55,7 @@ public enum InitializationFailureReason
     AppNotKnown = 2,
 }
 
+/// <summary>Why a single purchase came to nothing.</summary>
 public enum PurchaseFailureReason
 {
     PurchasingUnavailable = 0,
@@ -66,6 +68,7 @@ public enum PurchaseFailureReason
 
 public sealed record PurchaseFailureDescription(string ProductID, PurchaseFailureReason Reason, string Message = "");
 
+/// <summary>The game's answer to a purchase: whether the store may close it.</summary>
 public enum PurchaseProcessingResult
 {
     /// <summary>The player has what was bought; the store may close the purchase.</summary>

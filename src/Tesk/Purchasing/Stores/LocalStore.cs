@@ -5,6 +5,7 @@ using Tesk.View.Windows;
 
 namespace Tesk.Purchasing.Stores;
 
+/// <summary>What is answered when the game's own store asks about a purchase.</summary>
 public enum LocalStoreDecision
 {
     Buy = 0,

@@ -1,5 +1,6 @@
 namespace Tesk.Purchasing.Stores;
 
+/// <summary>How often a product can be bought, and whether it lasts.</summary>
 public enum ProductType
 {
     /// <summary>Can be bought again and again.</summary>

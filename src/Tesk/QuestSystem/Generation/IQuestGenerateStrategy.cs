@@ -23,6 +23,7 @@ public interface IQuestAmountGenerateStrategyContext : IQuestGenerateStrategyCon
     int Amount { get; }
 }
 
+/// <summary>Asks for a fixed number of quests.</summary>
 [JsonObject(MemberSerialization.OptIn)]
 [JsonTypeName("qCtx_amt")]
 public class QuestAmountGenerateStrategyContext : IQuestAmountGenerateStrategyContext

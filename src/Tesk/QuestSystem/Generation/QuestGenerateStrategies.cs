@@ -5,6 +5,7 @@ using Tesk.Utils.Helpers.Random;
 
 namespace Tesk.QuestSystem.Generation;
 
+/// <summary>Makes quests only of definitions whose own condition lets them come now.</summary>
 [JsonObject(MemberSerialization.OptIn)]
 public abstract class AQuestGenerateStrategy : IQuestGenerateStrategy
 {
@@ -20,6 +21,7 @@ public abstract class AQuestGenerateStrategy : IQuestGenerateStrategy
     private static bool IsAvailable(AQuestDefinition definition) => definition.EvaluateAvailabilityCondition();
 }
 
+/// <summary>Never brings a new quest.</summary>
 [JsonTypeName("qgen_none")]
 public sealed class NoneQuestGenerateStrategy : AQuestGenerateStrategy
 {

@@ -16,6 +16,7 @@ public abstract class AQuestsCompletedRequirement : ABoolRequirement
     public override void UnregisterListeners() => StateUpdated?.RemoveEOFListener(DispatchStateChanged);
 }
 
+/// <summary>Met when the player has done the current quests of one category and taken their rewards.</summary>
 [JsonTypeName("QuestCategoryCompleted")]
 public sealed class IsQuestCategoryCompletedAndClaimedRequirement : AQuestsCompletedRequirement
 {
@@ -27,6 +28,7 @@ public sealed class IsQuestCategoryCompletedAndClaimedRequirement : AQuestsCompl
     protected override bool GetValue() => _Category?.IsCompletedAndClaimed == true;
 }
 
+/// <summary>Met when the player has done the current quests of every category in a group and taken their rewards.</summary>
 [JsonTypeName("QuestCategoryGroupCompleted")]
 public sealed class IsQuestCategoryGroupCompletedAndClaimedRequirement : AQuestsCompletedRequirement
 {

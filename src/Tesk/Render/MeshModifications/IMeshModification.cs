@@ -14,6 +14,7 @@ public interface IMeshModification
     Mesh Apply(Mesh mesh, Matrix4x4? localToWorld = null, bool isMerging = false);
 }
 
+/// <summary>Moves the place of each corner in the texture by one rule, and leaves the shape alone.</summary>
 public abstract class AMeshModification : IMeshModification
 {
     /// <summary>Whether the second channel tells where on the ground the mesh stands.</summary>

@@ -68,6 +68,7 @@ public abstract class BasePaintAnim : Component
     protected override void OnDispose() => ReturnMaterial();
 }
 
+/// <summary>An image that turns from grey to its colours; others can follow it.</summary>
 public sealed class PaintAnim : BasePaintAnim
 {
     public override Texture? PaintMap { get; set; }

@@ -14,6 +14,7 @@ public interface ICurrencyRewardDefinition : IRandomRewardDefinition
     ABaseCurrencyDefinition? CurrencyDefinition { get; }
 }
 
+/// <summary>Money of one currency; the kinds differ in how the amount is found.</summary>
 public abstract class ACurrencyRewardDefinition : ARandomRewardDefinition, ICurrencyRewardDefinition
 {
     [JsonProperty("UID")]
@@ -46,6 +47,7 @@ public abstract class CurrencyRewardDefinition<T> : ACurrencyRewardDefinition wh
     protected override double DrawAmount() => Money.ToDouble(_Value);
 }
 
+/// <summary>A fixed amount of a currency in whole numbers.</summary>
 [JsonTypeName("crcIRewDef")]
 public sealed class CurrencyIntRewardDefinition : CurrencyRewardDefinition<int>
 {
@@ -57,6 +59,7 @@ public sealed class CurrencyIntRewardDefinition : CurrencyRewardDefinition<int>
         (_CurrencyDefinition, _Value) = (currency, value);
 }
 
+/// <summary>A fixed amount of a currency with decimals.</summary>
 [JsonTypeName("crcDRewDef")]
 public sealed class CurrencyDoubleRewardDefinition : CurrencyRewardDefinition<double>
 {

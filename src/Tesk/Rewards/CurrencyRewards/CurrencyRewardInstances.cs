@@ -7,6 +7,7 @@ using Tesk.Serialization;
 
 namespace Tesk.Rewards.CurrencyRewards;
 
+/// <summary>Granted money, whatever numbers its currency counts in.</summary>
 public interface ICurrencyRewardInstance : IRewardInstance
 {
     /// <summary>A new object at each call: changing it does not change the reward.</summary>
@@ -18,6 +19,7 @@ public interface ICurrencyRewardInstance : IRewardInstance
     IUpdateCurrencyDisplayValue? UpdateCurrencyDisplayValue { get; set; }
 }
 
+/// <summary>Granted money, with the amount that the draw has fixed.</summary>
 [JsonTypeName("crcRew")]
 public abstract class CurrencyRewardInstance<T> : ARewardInstance, ICurrencyRewardInstance, IRewardComparable
     where T : struct, INumber<T>
@@ -56,6 +58,7 @@ public abstract class CurrencyRewardInstance<T> : ARewardInstance, ICurrencyRewa
     public override string ToString() => CurrencyAmount.ToString()!;
 }
 
+/// <summary>Granted money in whole numbers.</summary>
 [JsonTypeName("crcIRew")]
 public class CurrencyIntRewardInstance : CurrencyRewardInstance<int>
 {
@@ -67,6 +70,7 @@ public class CurrencyIntRewardInstance : CurrencyRewardInstance<int>
         (CurrencyDefinition, Value) = (currency, amount);
 }
 
+/// <summary>Granted money with decimals.</summary>
 [JsonTypeName("crcDRew")]
 public class CurrencyDoubleRewardInstance : CurrencyRewardInstance<double>
 {

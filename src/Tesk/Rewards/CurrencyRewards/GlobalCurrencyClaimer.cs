@@ -24,6 +24,7 @@ public interface IGlobalCurrencyClaimer : IService
         out IReadOnlyList<IUpdateCurrencyDisplayValue> updatedCurrencies);
 }
 
+/// <summary>Puts money into the player's own wallet, seen at once or left for the caller to show.</summary>
 public sealed class GlobalCurrencyClaimer : AService<IGlobalCurrencyClaimer>, IGlobalCurrencyClaimer
 {
     private readonly MultiRewardClaimer _rewardClaimer;

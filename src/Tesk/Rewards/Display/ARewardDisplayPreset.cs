@@ -54,6 +54,7 @@ public interface IRewardDisplay<in TReward>
     bool CanDisplay(TReward reward);
 }
 
+/// <summary>Also says which displays show the parts of a reward, and hands out copies from the pool.</summary>
 public abstract class ARewardDisplayPreset<TPreset, TDisplay, TReward> : ARewardDisplayPreset
     where TPreset : ARewardDisplayPreset<TPreset, TDisplay, TReward>
     where TDisplay : Component, IRewardDisplay<TReward>

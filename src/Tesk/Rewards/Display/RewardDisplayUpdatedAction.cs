@@ -3,6 +3,7 @@ using Tesk.StateControls;
 
 namespace Tesk.Rewards.Display;
 
+/// <summary>Whose changes count: the display of what may be granted, of what was granted, or both.</summary>
 public enum TargetDisplayType
 {
     RewardDefinition = 0,

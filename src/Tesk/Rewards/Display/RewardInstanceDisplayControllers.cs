@@ -11,6 +11,7 @@ public interface IRewardInstanceDisplay
     void Hide();
 }
 
+/// <summary>A place for a reward that clears itself when its object is destroyed.</summary>
 public abstract class ARewardInstanceDisplayController : Component, IRewardInstanceDisplay
 {
     public abstract void SetRewardInstance(IRewardInstance? reward);

@@ -10,6 +10,7 @@ public interface IRewardFilter
     bool Evaluate(IRewardInstance reward);
 }
 
+/// <summary>Lets a reward pass when all of its filters do, or any of them.</summary>
 public sealed class MultiRewardFilter : IRewardFilter
 {
     public Operation _Operation;
@@ -38,6 +39,7 @@ public class RewardFilterDefinition : DataAsset, IRewardFilter
     public bool Evaluate(IRewardInstance reward) => _Filter?.Evaluate(reward) ?? _DefaultValue;
 }
 
+/// <summary>Refers to a shared filter where data could also hold one of its own.</summary>
 public sealed class RewardFilterDefinitionHolder : IRewardFilter
 {
     public RewardFilterDefinition _Definition = null!;

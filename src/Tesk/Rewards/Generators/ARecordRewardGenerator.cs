@@ -21,6 +21,7 @@ public sealed class GeneratorDisplayStrategy
     public DisplayStrategyType DefaultDisplayStrategy => _DefaultDisplayStrategy;
 }
 
+/// <summary>An entry in the list of a generator; its preset makes the reward.</summary>
 [JsonObject(MemberSerialization.OptIn)]
 public class GeneratorRecord
 {

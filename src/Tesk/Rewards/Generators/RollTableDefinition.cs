@@ -4,6 +4,7 @@ using Tesk.Utils.Helpers.Random;
 
 namespace Tesk.Rewards.Generators;
 
+/// <summary>An entry of a table, with its weight in the draw.</summary>
 public sealed class RollTableRecord : GeneratorRecord
 {
     /// <summary>Against the other records. One without any is never drawn.</summary>

@@ -30,6 +30,7 @@ public abstract class ARewardTypeDivider : EnhancedDataAsset
     public abstract void DivideToInstances(IRewardInstance reward, IRewardInstance?[] portions);
 }
 
+/// <summary>Cuts a reward into whole units and spreads them so that none is lost.</summary>
 public abstract class ARewardTypeDivider<T> : ARewardTypeDivider where T : class, IRewardInstance
 {
     public ShortageDistribution ShortageDistribution = ShortageDistribution.Equidistant;

@@ -5,6 +5,7 @@ using Tesk.Timer.Views;
 
 namespace Tesk.Seasonality.Controller;
 
+/// <summary>Gives a view the look that goes with the season's state.</summary>
 public sealed class StateSeasonComponent : ASeasonComponent
 {
     public AMultiStateBehaviour? _State;
@@ -24,6 +25,7 @@ public sealed class TimerSeasonComponent : ASeasonComponent
     public override void Refresh() => _Timer?.TimerID = Season?.TimerID;
 }
 
+/// <summary>Shows what the season is called and what it is about.</summary>
 public sealed class TitleSeasonComponent : ASeasonModuleComponent<TitleSeasonModule>
 {
     public LocalizedLabel? _TitleText;

@@ -19,6 +19,7 @@ public sealed class CompoundSeasonFilter : ISeasonFilter
         _Filters.TrueForAll(filter => filter?.Filter(season) != false) == (_ActivationRule == BoolActivationRule.IsTrue);
 }
 
+/// <summary>Lets seasons pass that have a certain module, or only those without it.</summary>
 public sealed class UniqueModuleSeasonFilter : ISeasonFilter
 {
     public FilterRule _ActivationRule;

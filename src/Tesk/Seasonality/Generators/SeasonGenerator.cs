@@ -16,6 +16,7 @@ public abstract class ASeasonGenerator : AUniqueDefinition, ISeasonUpdater
 
 public sealed class SeasonGeneratorProvider : ADefinitionsProvider<ASeasonGenerator>;
 
+/// <summary>Makes the seasons of all its records, ahead of their time if wanted.</summary>
 [JsonObject(MemberSerialization.OptIn)]
 [JsonTypeName("SeasonGenerator")]
 public sealed class SeasonGenerator : ASeasonGenerator

@@ -5,6 +5,7 @@ using Tesk.Serialization;
 
 namespace Tesk.Seasonality.Modules;
 
+/// <summary>Whether a season that is on has the module, and the module is active too.</summary>
 [JsonTypeName("IsUniqueSeasonActiveCond")]
 public sealed class IsUniqueSeasonModuleActiveCondition : ABoolCondition
 {

@@ -4,6 +4,7 @@ using Tesk.Serialization;
 
 namespace Tesk.Seasonality.Modules;
 
+/// <summary>What a season is called and what it is about, for players to read.</summary>
 [JsonTypeName("TitleSeasonModule")]
 public sealed class TitleSeasonModule : ASeasonModule
 {

@@ -17,6 +17,7 @@ public interface IIndexedSeasonPreset : ISeasonPreset
     bool TryGeneratePrototype(int index, [NotNullWhen(true)] out SeasonPrototype? prototype);
 }
 
+/// <summary>An entry of the calendar with an id, by which its seasons are found again.</summary>
 [JsonObject(MemberSerialization.OptIn)]
 public abstract class ASeasonPreset : ISeasonPreset
 {
@@ -26,6 +27,7 @@ public abstract class ASeasonPreset : ISeasonPreset
     public abstract IEnumerable<SeasonPrototype> GeneratePrototypes(SeasonGeneratorContext context);
 }
 
+/// <summary>Makes seasons of calendar entries, and gives those that exist their new dates.</summary>
 public static class SeasonPresetExtensions
 {
     /// <summary>Adds the seasons that are due. Those that exist already take over new dates.</summary>

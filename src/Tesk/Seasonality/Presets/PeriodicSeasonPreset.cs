@@ -72,6 +72,7 @@ public abstract class APeriodicSeasonPreset : ASeasonPreset, IIndexedSeasonPrese
     private SeasonPrototype CreatePrototype(long cycle, DateTime start) => new(new IndexedSeasonIdentifier(_ID, cycle + _IndexOffset), start, _Duration);
 }
 
+/// <summary>Counts its seasons from a fixed date and makes none before it.</summary>
 [JsonTypeName("PeriodicSeasonPreset")]
 public sealed class PeriodicSeasonPreset : APeriodicSeasonPreset
 {

@@ -1,5 +1,6 @@
 namespace Tesk.Seasonality.Season;
 
+/// <summary>Where a season stands, from its announcement to what still goes on after its end.</summary>
 public enum SeasonState
 {
     /// <summary>Never looked at the clock yet.</summary>

@@ -24,6 +24,7 @@ public sealed class MarkTutorialFlagCompleted : ATutorialAction
     public override void Execute() => AGame.Service<ITutorialsManager>()?.SetTutorialFlagCompleted(_Flag, completed: true);
 }
 
+/// <summary>Met when the player has done the tutorial that sets the flag.</summary>
 [JsonTypeName("IsTutorialFlagCompleted")]
 public sealed class IsTutorialFlagCompleted : ABoolRequirement
 {

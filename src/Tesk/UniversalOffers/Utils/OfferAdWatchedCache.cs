@@ -15,6 +15,7 @@ public interface IOfferAdWatchedCache
     void IncrementWatchedCount(string offerID);
 }
 
+/// <summary>The saved counts of videos, one for each offer that costs several.</summary>
 [JsonObject(MemberSerialization.OptIn)]
 public sealed class OfferAdWatchedData : APersistentVariableSaveObjectDirty
 {

@@ -22,6 +22,7 @@ public interface IOfferInstanceCache
     void ClearInstance(string offerID);
 }
 
+/// <summary>The offers that the player went to pay for, as they were then, by their ids.</summary>
 [JsonObject(MemberSerialization.OptIn)]
 public sealed class OfferInstanceCacheData
 {

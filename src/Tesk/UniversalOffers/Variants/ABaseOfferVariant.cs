@@ -2,6 +2,7 @@ using Newtonsoft.Json;
 
 namespace Tesk.UniversalOffers.Variants;
 
+/// <summary>An offer made from the provider's template, whose id it puts before its own.</summary>
 [JsonObject(MemberSerialization.OptIn)]
 public abstract class ABaseOfferVariant<T> : IBaseOfferVariant<T> where T : class, IBaseOffer
 {
@@ -31,6 +32,7 @@ public abstract class ABaseOfferVariant<T> : IBaseOfferVariant<T> where T : clas
     protected abstract T CreateOfferDefinition(T offerTemplate);
 }
 
+/// <summary>A variant whose id stands in the data.</summary>
 public abstract class AOfferVariant<T> : ABaseOfferVariant<T> where T : class, IBaseOffer
 {
     [JsonProperty("ID")]
@@ -39,6 +41,7 @@ public abstract class AOfferVariant<T> : ABaseOfferVariant<T> where T : class, I
     public override string VariantID => _VariantID;
 }
 
+/// <summary>A price that holds for a few purchases in each period, or for as long as a counter pays it.</summary>
 public abstract class ABasePeriodicOfferVariant<T> : AOfferVariant<T>, IBasePeriodicOfferVariant<T> where T : class, IBaseOffer
 {
     [JsonProperty("Pricing")]

@@ -3,6 +3,7 @@ using Newtonsoft.Json;
 
 namespace Tesk.UniversalOffers.Variants;
 
+/// <summary>A variant with the price of a sale.</summary>
 public abstract class ASaleVariant<T> : AOfferVariant<T>, IBaseSaleVariant<T> where T : class, IBaseOffer
 {
     [JsonProperty("Pricing")]

@@ -32,6 +32,7 @@ public abstract class ABaseOfferController : AViewBehaviour
     }
 }
 
+/// <summary>Shows the current offer of its place, and clears the display when there is none.</summary>
 public abstract class ABaseOfferController<TDefProvider, TOffer> : ABaseOfferController
     where TDefProvider : ABaseOfferDefinitionProvider<TOffer>
     where TOffer : class, IBaseOffer
@@ -87,5 +88,6 @@ public abstract class ABaseOfferController<TDefProvider, TOffer> : ABaseOfferCon
     }
 }
 
+/// <summary>Takes any place in the catalogue that holds offers of its class.</summary>
 public abstract class ABaseOfferController<TOffer> : ABaseOfferController<ABaseOfferDefinitionProvider<TOffer>, TOffer>
     where TOffer : class, IBaseOffer;

@@ -7,6 +7,7 @@ using Tesk.View;
 
 namespace Tesk.UniversalOffers.View;
 
+/// <summary>Whether the store's price can be shown, and why not.</summary>
 public enum ProductPriceState
 {
     /// <summary>The store has not answered.</summary>

@@ -4,6 +4,7 @@ using Tesk.Serialization;
 
 namespace Tesk.Unlockables.Requirements;
 
+/// <summary>Met or not, with no progress in between; the rule may turn the answer around.</summary>
 public abstract class ABoolRequirement : ARequirement
 {
     [JsonProperty]
@@ -18,6 +19,7 @@ public abstract class ABoolRequirement : ARequirement
     protected abstract bool GetValue();
 }
 
+/// <summary>Always met, or never, as its rule says.</summary>
 [JsonTypeName("ConstantBooleanRequirement")]
 public sealed class ConstantBooleanRequirement : ABoolRequirement
 {

@@ -4,6 +4,7 @@ using Tesk.Conditions;
 
 namespace Tesk.Unlockables.Requirements;
 
+/// <summary>Compares something that the player has reached with a limit.</summary>
 public abstract class AComparingRequirement<T> : ARequirement
 {
     [JsonProperty]
@@ -26,6 +27,7 @@ public abstract class AComparingRequirement<T> : ARequirement
     protected virtual float GetRequirementProgress(bool isRequirementMet) => isRequirementMet ? 1 : 0;
 }
 
+/// <summary>Compares with a limit that stands in the data.</summary>
 public abstract class AConstComparingRequirement<T> : AComparingRequirement<T>
 {
     [JsonProperty]

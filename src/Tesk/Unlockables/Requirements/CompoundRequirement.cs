@@ -4,6 +4,7 @@ using Tesk.Serialization;
 
 namespace Tesk.Unlockables.Requirements;
 
+/// <summary>Met when all of its items are, or any of them.</summary>
 public abstract class ACompoundRequirement<T> : ABoolRequirement where T : class, IRequirement
 {
     [JsonProperty("Op")]
@@ -47,6 +48,7 @@ public abstract class ACompoundRequirement<T> : ABoolRequirement where T : class
     protected virtual bool EvaluationMethod(T item) => item.Evaluate();
 }
 
+/// <summary>Puts requirements of every kind together, also other compounds.</summary>
 [JsonTypeName("CompoundRequirement")]
 public sealed class CompoundRequirement : ACompoundRequirement<IRequirement>
 {

@@ -21,6 +21,7 @@ public interface IRequirement : ICondition
     void Evaluate(out bool isRequirementMet, out float requirementProgress);
 }
 
+/// <summary>Tells its followers when the answer may have changed.</summary>
 [JsonObject(MemberSerialization.OptIn)]
 public abstract class ARequirement : IRequirement
 {

@@ -35,9 +35,11 @@ public sealed class SharedRequirementDefinition : SavedDefinition
     }
 }
 
+/// <summary>All shared requirements.</summary>
 public sealed class SharedRequirementDefinitionsTranslator
     : ADefinitionsTranslator<SharedRequirementDefinition, SharedRequirementDefinitionsTranslator>;
 
+/// <summary>Refers to a requirement that is defined elsewhere; without one it is never met.</summary>
 [JsonObject(MemberSerialization.OptIn)]
 public sealed class SharedRequirement : IRequirement
 {

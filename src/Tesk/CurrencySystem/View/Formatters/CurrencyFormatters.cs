@@ -42,6 +42,7 @@ public sealed class LargeNumberCurrencyFormatter : ABaseCurrencyFormatter
             : _LargeNumberFormatterDefinition.FormatValue(currencyAmount.GetValue<double>());
 }
 
+/// <summary>Shows every digit, with a sign between the thousands if wanted.</summary>
 public sealed class SimpleCurrencyFormatter : ABaseCurrencyFormatter
 {
     public bool _UseThousandSeparator;

@@ -41,6 +41,7 @@ public sealed class ProbabilityNumericDisplay : AProbabilityDisplay
         ProbabilityText.Text = RandomRewardDefinitionDisplay.GetPercentageFormat(display.NormalizedProbability * 100).Replace(',', '.');
 }
 
+/// <summary>On when chance has a say in the reward at all.</summary>
 public sealed class ProbabilityToggleDisplay : AProbabilityDisplay
 {
     public required AToggleableBehaviour ProbabilityToggle;
@@ -67,6 +68,7 @@ public abstract class AProbabilityTranslator : EnhancedDataAsset
     public string GetTranslationForProbability(float normalizedProbability) => GetTermForProbability(normalizedProbability).ToString();
 }
 
+/// <summary>Takes the word of the first span that reaches up to the chance.</summary>
 public sealed class ProbabilityIntervalTranslator : AProbabilityTranslator
 {
     public LocalizedTextField DefaultTerm = new();

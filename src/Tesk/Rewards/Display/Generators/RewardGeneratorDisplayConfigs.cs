@@ -12,6 +12,7 @@ public abstract class ARewardGeneratorDisplayConfig
     public abstract void DisplayReward(ARewardGenerator generator, RewardGeneratorDisplayController controller, IRewardGeneratorContext? context);
 }
 
+/// <summary>Shows generators of one class only.</summary>
 public abstract class ARewardGeneratorDisplayConfig<T> : ARewardGeneratorDisplayConfig where T : ARewardGenerator
 {
     public override bool CanBeDisplayed(ARewardGenerator generator) => generator is T;
@@ -61,6 +62,7 @@ public sealed class SimpleCompactRewardGeneratorDisplay : ACompactRewardGenerato
     }
 }
 
+/// <summary>A display for records of a generator; its template says which ones it can show.</summary>
 public sealed class RewardPresetDisplayConfig
 {
     /// <summary>Carries an <see cref="ABaseRewardPresetDisplay"/>.</summary>
@@ -80,6 +82,7 @@ public abstract class ABaseRewardPresetDisplay : Component
     public abstract void DisplayReward(ARewardPreset preset);
 }
 
+/// <summary>Shows what presets of one class give, and takes no others.</summary>
 public abstract class ARewardPresetDisplay<T> : ABaseRewardPresetDisplay where T : ARewardPreset
 {
     public override bool CanDisplayReward(ARewardPreset preset) => preset is T;

@@ -25,6 +25,7 @@ public abstract class ARewardModifier
     public virtual int ModifyDisplayValue(int baseValue) => baseValue;
 }
 
+/// <summary>Makes its reward, then lets a modifier change it.</summary>
 public abstract class AModifiedRewardPreset : ARewardPreset
 {
     [JsonProperty("Mod")]

@@ -38,6 +38,7 @@ public sealed class BattlePassPointsMultiplierSeasonModule : TimedSeasonModule
     }
 }
 
+/// <summary>Tells the player how many times the season counts his points.</summary>
 public sealed class BattlePassPointsMultiplierComponent : AUniqueSeasonModuleComponent<BattlePassPointsMultiplierSeasonModule>
 {
     public Label? _MultiplierText;

@@ -59,6 +59,7 @@ public sealed class MultiBattlePassSeasonModule : UniqueSeasonModule
     public void SetDisplayedBattlePassModule(SeasonModuleID? id) => SignalOnDisplayedPassChanged.Dispatch(id);
 }
 
+/// <summary>Remembers which of the season's passes collects the points.</summary>
 [JsonTypeName("MultiBattlePassSeasonModuleSaveData")]
 [FormerJsonTypeName("Entities.Seasonality.Modules.BattlePass.MultiBattlePassSeasonModuleSaveData")]
 public sealed class MultiBattlePassSeasonModuleSaveData : ASeasonModuleSaveData

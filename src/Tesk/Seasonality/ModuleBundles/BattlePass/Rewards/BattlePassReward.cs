@@ -16,6 +16,7 @@ public sealed class BattlePassRewardDefinition : ARewardPreset
     public override IRewardInstance Generate(bool simplify, IRewardGeneratorContext? context) => new BattlePassRewardInstance(_BattlePassID, _Track);
 }
 
+/// <summary>The right to one track of a pass; claiming it opens the track.</summary>
 public sealed class BattlePassRewardInstance : ARewardInstance
 {
     [JsonProperty("Pass")]

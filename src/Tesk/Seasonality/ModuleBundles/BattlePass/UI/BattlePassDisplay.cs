@@ -149,6 +149,7 @@ public class BattlePassDisplay : AViewBehaviour
     private void OnModuleStateChanged(SeasonInstance? season, ASeasonModule module) => UpdateData();
 }
 
+/// <summary>Hands the season's pass to a display.</summary>
 public sealed class BattlePassDisplayComponent : AUniqueSeasonModuleComponent<BattlePassSeasonModule>
 {
     public BattlePassDisplay? _Display;
