@@ -4,6 +4,7 @@ using Engine.Signals;
 
 namespace Tesk.Analytics;
 
+/// <summary>Whether a place for events takes them yet; until it does, nobody finds the analytics service.</summary>
 public enum AvailabilityState
 {
     Uninitialized = 0,

@@ -29,6 +29,7 @@ public sealed class AnalyticsParamsBuilder : List<AnalyticsParameter>
     public void AddMultiple(AnalyticsParameter[] parameters) => AddRange(parameters);
 }
 
+/// <summary>Turns parameters into one flat table of names and values.</summary>
 public static class AnalyticsParameterExtensions
 {
     /// <summary>The members of groups count as well; of equal names the last one holds.</summary>

@@ -6,6 +6,7 @@ public enum BoolActivationRule
     IsFalse = 1,
 }
 
+/// <summary>How a condition compares the value that it finds with the authored one.</summary>
 public enum ComparisonActivationRule
 {
     GreaterOrEqualsTo = 0,
@@ -22,6 +23,7 @@ public enum ListConditionMatchType
     Any = 1,
 }
 
+/// <summary>Carries a comparison out, or writes it as a sign.</summary>
 public static class ComparisonActivationRuleExtension
 {
     /// <param name="comparer">Null for the natural order of the type.</param>

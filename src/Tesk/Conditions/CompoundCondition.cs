@@ -35,6 +35,7 @@ public abstract class ACompoundCondition<T> : ABoolCondition
     protected abstract bool EvaluationMethod(T item);
 }
 
+/// <summary>Joins conditions in data, so that all of them must hold, or any.</summary>
 [JsonTypeName("CompoundCondition")]
 public class CompoundCondition : ACompoundCondition<ICondition>
 {

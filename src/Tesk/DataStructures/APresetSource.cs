@@ -4,6 +4,7 @@ using Engine.Objects;
 
 namespace Tesk.DataStructures;
 
+/// <summary>Whether a definition shares its preset with others or has one of its own.</summary>
 public enum SourceType
 {
     /// <summary>The preset of a data asset, which others use too.</summary>

@@ -2,6 +2,7 @@ using System.Globalization;
 
 namespace Tesk.DataStructures;
 
+/// <summary>Brings dates to universal time, and to the text in which saved variables keep them and back.</summary>
 public static class DateTimeExtensions
 {
     /// <summary>The same hands of the clock under another kind; nothing is converted.</summary>

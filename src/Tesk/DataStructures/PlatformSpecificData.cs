@@ -32,6 +32,7 @@ public sealed class PlatformSpecificData<TData>
     }
 }
 
+/// <summary>A value and the platforms that have it in place of the default one.</summary>
 [JsonObject(MemberSerialization.OptIn)]
 public sealed class PlatformSpecificDataRecord<TData>
 {

@@ -53,6 +53,7 @@ public sealed record RectSnapshot
     }
 }
 
+/// <summary>Lets a canvas element glide to where a snapshot has it.</summary>
 public static class RectSnapshotExtensions
 {
     /// <summary>Moves all of a rectangle at the same time to where the snapshot has it.</summary>

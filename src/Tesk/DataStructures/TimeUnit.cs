@@ -1,5 +1,6 @@
 namespace Tesk.DataStructures;
 
+/// <summary>The fields into which a span of time can be split.</summary>
 public enum TimeUnit
 {
     None = 0,

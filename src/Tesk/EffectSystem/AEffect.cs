@@ -3,6 +3,7 @@ using Tesk.DataStructures.PriorityCollections;
 
 namespace Tesk.EffectSystem;
 
+/// <summary>What all effects share: a priority, an origin, and the turns, uses or triggers after which they end.</summary>
 public abstract class AEffect : AIntPriorityItem<IEffect>, IEffect, IDisposable
 {
     public int _Priority;
@@ -111,6 +112,7 @@ public abstract class AFloatStatEffect : ABaseStatEffect<float>;
 
 public abstract class AIntStatEffect : ABaseStatEffect<int>;
 
+/// <summary>Keeps the triggers that it answers to and acts when one of them is activated.</summary>
 public abstract class ATriggerEffect : AEffect, ITriggerEffect
 {
     private List<EffectTriggerDefinition>? _triggers;

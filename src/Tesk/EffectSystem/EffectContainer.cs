@@ -61,6 +61,7 @@ public abstract class AEffectContainer : IEffectContainer
     private void DispatchUpdated() => OnEffectsUpdatedEvent?.Invoke(this);
 }
 
+/// <summary>Holds its effects itself.</summary>
 public class EffectContainer : AEffectContainer
 {
     private List<IEffect>? _effects;

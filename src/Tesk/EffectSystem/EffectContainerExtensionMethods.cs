@@ -39,6 +39,7 @@ public static class EffectContainerExtensionMethods
     }
 }
 
+/// <summary>Activates a trigger for all containers of a group.</summary>
 public static class TriggerEffectExtensions
 {
     /// <summary>Tells every effect of the group, so that those that end with the trigger do.</summary>

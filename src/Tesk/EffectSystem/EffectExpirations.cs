@@ -12,6 +12,7 @@ public abstract class AEffectExpiration
     public abstract AEffectExpiration GetCopy();
 }
 
+/// <summary>Ends after so many turns, which whoever leads the turns has to tell the effect.</summary>
 [JsonTypeName("EffExpirTurn")]
 public sealed class TurnsEffectExpiration(short remainingTurns) : AEffectExpiration
 {
@@ -23,6 +24,7 @@ public sealed class TurnsEffectExpiration(short remainingTurns) : AEffectExpirat
     public override AEffectExpiration GetCopy() => new TurnsEffectExpiration(RemainingTurns);
 }
 
+/// <summary>Ends after the effect was applied so many times.</summary>
 [JsonTypeName("EffExpirUse")]
 public sealed class UseCountEffectExpiration(short remainingUses) : AEffectExpiration
 {

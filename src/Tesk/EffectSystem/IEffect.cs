@@ -60,6 +60,7 @@ public abstract class AEffectOrigin
     }
 }
 
+/// <summary>Whether a status does its bearer good or harm.</summary>
 public enum StatusEffectType
 {
     Neutral = 0,

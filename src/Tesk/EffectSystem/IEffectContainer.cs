@@ -21,6 +21,7 @@ public interface IReadonlyEffectContainer
     PriorityList<IEffect>? GetFilteredTriggerEffects<T>(EffectTriggerDefinition trigger, PriorityList<IEffect>? found = null) where T : ITriggerEffect;
 }
 
+/// <summary>Effects that come and go one by one.</summary>
 public interface IEffectContainer : IReadonlyEffectContainer
 {
     void AddEffect(IEffect effect, bool dispatch = true);
@@ -28,6 +29,7 @@ public interface IEffectContainer : IReadonlyEffectContainer
     bool RemoveEffect(IEffect effect, bool dispatch = true);
 }
 
+/// <summary>Effects that come and go with the containers that hold them.</summary>
 public interface IEffectContainerGroup : IReadonlyEffectContainer
 {
     void AddEffectContainer(IReadonlyEffectContainer container, bool dispatch = true);

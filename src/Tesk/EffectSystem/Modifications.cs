@@ -17,6 +17,7 @@ public abstract class AModification<T>
     public abstract T GetValueDiffWithBaseValue(T value, T baseValue);
 }
 
+/// <summary>Changes a whole number; a kind need only say by how much.</summary>
 public abstract class AIntModification : AModification<int>
 {
     public override int ApplyToValue(int value) => value + GetValueDiff(value);
@@ -28,6 +29,7 @@ public abstract class AIntModification : AModification<int>
     public AIntModification GetCopy() => (AIntModification)MemberwiseClone();
 }
 
+/// <summary>Changes a number with decimals; a kind need only say by how much.</summary>
 public abstract class AFloatModification : AModification<float>
 {
     public override float ApplyToValue(float value) => value + GetValueDiff(value);
@@ -39,6 +41,7 @@ public abstract class AFloatModification : AModification<float>
     public AFloatModification GetCopy() => (AFloatModification)MemberwiseClone();
 }
 
+/// <summary>Adds the same amount whatever the number and its base value are.</summary>
 [JsonTypeName("IntModAdd")]
 public sealed class IntModificationAdd : AIntModification
 {
@@ -48,6 +51,7 @@ public sealed class IntModificationAdd : AIntModification
     public override int GetValueDiff(int value) => Value;
 }
 
+/// <summary>Multiplies and rounds; with a base value it adds only the change to that, so that several factors don't build on each other.</summary>
 [JsonTypeName("IntModMult")]
 public sealed class IntModificationMultiply : AIntModification
 {
@@ -65,6 +69,7 @@ public sealed class IntModificationMultiply : AIntModification
     public override int GetValueDiffWithBaseValue(int value, int baseValue) => GetValueDiff(baseValue);
 }
 
+/// <summary>Puts a fixed number in the place of what was there.</summary>
 [JsonTypeName("IntModOvrd")]
 public sealed class IntModificationOverride : AIntModification
 {
@@ -74,6 +79,7 @@ public sealed class IntModificationOverride : AIntModification
     public override int GetValueDiff(int value) => Value - value;
 }
 
+/// <summary>Adds the same amount whatever the number and its base value are.</summary>
 [JsonTypeName("FloatModAdd")]
 public sealed class FloatModificationAdd : AFloatModification
 {
@@ -83,6 +89,7 @@ public sealed class FloatModificationAdd : AFloatModification
     public override float GetValueDiff(float value) => Value;
 }
 
+/// <summary>Multiplies; with a base value it adds only the change to that, so that several factors don't build on each other.</summary>
 [JsonTypeName("FloatModMult")]
 public sealed class FloatModificationMultiply : AFloatModification
 {
@@ -96,6 +103,7 @@ public sealed class FloatModificationMultiply : AFloatModification
     public override float GetValueDiffWithBaseValue(float value, float baseValue) => GetValueDiff(baseValue);
 }
 
+/// <summary>Puts a fixed number in the place of what was there.</summary>
 [JsonTypeName("FloatModOvrd")]
 public sealed class FloatModificationOverride : AFloatModification
 {

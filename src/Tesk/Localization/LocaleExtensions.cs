@@ -2,6 +2,7 @@ using Engine.Localization;
 
 namespace Tesk.Localization;
 
+/// <summary>The names of a language: its own for the list to choose from, the English one to find its font.</summary>
 public static class LocaleExtensions
 {
     /// <summary>"Русский": some languages write their name small within a sentence, but here it stands alone.</summary>

@@ -4,6 +4,7 @@ using Tesk.Loader;
 
 namespace Tesk.Localization;
 
+/// <summary>Which languages are read before the first screen.</summary>
 public enum PreloadBehavior
 {
     NoPreloading,

@@ -27,6 +27,7 @@ public sealed class LocalizedFontDefinition : DataAsset
     }
 }
 
+/// <summary>A font and the material that its letters are drawn with.</summary>
 public sealed class FontPreset
 {
     /// <summary>A file of content/fonts without its ending; empty for the font of sentences.</summary>

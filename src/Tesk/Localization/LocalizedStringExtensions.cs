@@ -2,6 +2,7 @@ using Engine.Localization;
 
 namespace Tesk.Localization;
 
+/// <summary>Points texts to their entries and fills their named places.</summary>
 public static class LocalizedStringExtensions
 {
     /// <param name="term">"Table/Entry"; the entry may hold further slashes. Anything else changes nothing.</param>

@@ -8,6 +8,7 @@ public interface ILocalizedStringParam
     string Value { get; }
 }
 
+/// <summary>Keeps the name of its place and leaves to each kind what stands there.</summary>
 public abstract class ABaseLocalizedStringParam(string key) : ILocalizedStringParam
 {
     public string _Key = key;
@@ -17,6 +18,7 @@ public abstract class ABaseLocalizedStringParam(string key) : ILocalizedStringPa
     public abstract string Value { get; }
 }
 
+/// <summary>The same text in every language.</summary>
 public sealed class StringLocalizedStringParam(string key, string value) : ABaseLocalizedStringParam(key)
 {
     public string _Value = value;

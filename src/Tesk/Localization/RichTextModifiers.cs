@@ -12,6 +12,7 @@ public abstract class ARichTextModifier
     public abstract RichText Apply(string? text);
 }
 
+/// <summary>Gives a value its own colour within a text.</summary>
 public sealed class ColorRichTextModifier : ARichTextModifier
 {
     public Color _Color = Color.White;
@@ -23,6 +24,7 @@ public sealed class ColorRichTextModifier : ARichTextModifier
     public override RichText Apply(string? text) => HT.Color(text, _Color);
 }
 
+/// <summary>Puts fixed signs before and behind a value.</summary>
 public sealed class PrefixSuffixRichTextModifier : ARichTextModifier
 {
     public string? _Prefix;
@@ -33,6 +35,7 @@ public sealed class PrefixSuffixRichTextModifier : ARichTextModifier
     public override RichText Apply(string? text) => _Prefix + text + _Suffix;
 }
 
+/// <summary>Writes a value larger or smaller than the text around it.</summary>
 public sealed class SizeRichTextModifier : ARichTextModifier
 {
     public float _SizeMultiplier = 1;
@@ -45,6 +48,7 @@ public sealed class SizeRichTextModifier : ARichTextModifier
         HT.Size(text, string.Create(CultureInfo.InvariantCulture, $"{_SizeMultiplier * 100}%"));
 }
 
+/// <summary>What a <see cref="StyleRichTextModifier"/> does to the letters; several go together.</summary>
 [Flags]
 public enum FontStyles
 {

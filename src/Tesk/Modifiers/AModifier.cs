@@ -3,6 +3,7 @@ using Tesk.Modifiers.Variables;
 
 namespace Tesk.Modifiers;
 
+/// <summary>What all modifiers share: an id, the source that gave them, and whom they may reach.</summary>
 public abstract class AModifier : IModifier
 {
     public AModifierApplyConstraint? _Constraint;
@@ -48,6 +49,7 @@ public abstract class AModifier : IModifier
     }
 }
 
+/// <summary>One with a value, which a copy can replace.</summary>
 public abstract class AModifier<T> : AModifier, IModifier<T>
 {
     public T _Value = default!;
@@ -68,6 +70,7 @@ public abstract class AModifier<T> : AModifier, IModifier<T>
     }
 }
 
+/// <summary>One for a single stat: it finds the stat's variable on each receiver that has it, and passes the others by.</summary>
 /// <typeparam name="T">The value.</typeparam>
 /// <typeparam name="TVariable">The variable that the modifier writes into.</typeparam>
 /// <typeparam name="TVariableOwner">What receivers implement that have this stat.</typeparam>

@@ -15,6 +15,7 @@ public abstract class AModifierApplyConstraint
     public abstract string UniqueID { get; }
 }
 
+/// <summary>Lets a modifier reach everybody who has its stat.</summary>
 public sealed class NoneModifierApplyConstraint : AModifierApplyConstraint
 {
     public override string UniqueID => "None";

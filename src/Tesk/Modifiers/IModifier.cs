@@ -49,6 +49,7 @@ public interface IModifier
     }
 }
 
+/// <summary>One whose value can be read, and replaced in a copy.</summary>
 public interface IModifier<T> : IModifier
 {
     T Value { get; }

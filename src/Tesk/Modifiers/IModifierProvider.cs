@@ -22,6 +22,7 @@ public interface IModifierReceiver
     IEnumerable<AModifiableVariable> GetAllModifiableVariables();
 }
 
+/// <summary>A receiver that can be marked with the names of filters, each once.</summary>
 public interface IModifierReceiverFilter : IModifierReceiver
 {
     List<string>? ModifierFiltersList { get; set; }
@@ -39,6 +40,7 @@ public interface IModifierReceiverFilter : IModifierReceiver
     bool HasModifierFilter(string filter) => ModifierFiltersList?.Contains(filter) == true;
 }
 
+/// <summary>A source whose modifiers never change.</summary>
 public sealed class SimpleModifierProvider(List<AModifier> modifiers) : IModifierProvider
 {
     private readonly List<AModifier> _modifiers = modifiers;

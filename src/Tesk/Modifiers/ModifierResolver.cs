@@ -2,6 +2,7 @@ using Engine.Signals;
 
 namespace Tesk.Modifiers;
 
+/// <summary>Where those who have stats and those who change them are brought together.</summary>
 public interface IModifierResolver
 {
     void AddReceiver(IModifierReceiver receiver);

@@ -5,6 +5,7 @@ using Tesk.RemoteData.DataParsing;
 
 namespace Tesk.RemoteData;
 
+/// <summary>How far a source has come with its values.</summary>
 public enum FetchState
 {
     Initial = 0,

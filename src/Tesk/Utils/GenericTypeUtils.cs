@@ -3,6 +3,7 @@ using Tesk.Core.Utils;
 
 namespace Tesk.Utils;
 
+/// <summary>Finds helpers that the program must have exactly once.</summary>
 public static class GenericTypeUtils
 {
     /// <summary>Creates the one class that implements an interface. None and several are reported.</summary>

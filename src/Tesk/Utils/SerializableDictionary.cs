@@ -117,6 +117,7 @@ public sealed class SerializableDictionary<TKey, TValue> : SerializableDictionar
     IEnumerator IEnumerable.GetEnumerator() => GetEnumerator();
 }
 
+/// <summary>Makes any dictionary fit for data assets and saves.</summary>
 public static class SerializableDictionaryExtensions
 {
     /// <summary>A copy; empty for null.</summary>

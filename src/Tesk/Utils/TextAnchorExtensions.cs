@@ -2,6 +2,7 @@ using Engine.Ui.Layout;
 
 namespace Tesk.Utils;
 
+/// <summary>The row of a <see cref="ChildAlignment"/>.</summary>
 public enum VerticalAlignment
 {
     Top = 0,
@@ -9,6 +10,7 @@ public enum VerticalAlignment
     Bottom = 2,
 }
 
+/// <summary>The column of a <see cref="ChildAlignment"/>, and where on its arc a radial layout puts its first child.</summary>
 public enum HorizontalAlignment
 {
     Left = 0,
@@ -16,6 +18,7 @@ public enum HorizontalAlignment
     Right = 2,
 }
 
+/// <summary>Splits one of nine places into its row and its column.</summary>
 public static class TextAnchorExtensions
 {
     public static VerticalAlignment GetVerticalAlignment(this ChildAlignment anchor) =>

@@ -1,5 +1,6 @@
 namespace Tesk.Utils;
 
+/// <summary>Turns values that can be switched off into values that can be missing, and back.</summary>
 public static class ToggleableFieldExtensions
 {
     /// <summary>The value when switched on, else null.</summary>

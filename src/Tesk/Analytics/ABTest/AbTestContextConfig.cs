@@ -2,6 +2,7 @@ using Tesk.Core.Data;
 
 namespace Tesk.Analytics.ABTest;
 
+/// <summary>Which side of a test this build belongs to, as the player's save remembers it.</summary>
 public enum ABTestVariant
 {
     NotInTesting = 0,

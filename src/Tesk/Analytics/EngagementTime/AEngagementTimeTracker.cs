@@ -6,6 +6,7 @@ using Tesk.Saving;
 
 namespace Tesk.Analytics.EngagementTime;
 
+/// <summary>Adds up the stretches between start or return and the next pause, and saves the sum now and then while the game runs.</summary>
 public abstract class AEngagementTimeTracker : ALoadableServiceManager<IEngagementTimeTracker>, IEngagementTimeTracker, IApplicationPauseHandler
 {
     private const long NOT_TRACKING = -1;

@@ -21,6 +21,7 @@ public sealed class CreationConditionEnabler : Component
     protected override void OnCreate() => Object.SetActive(_Condition.TryEvaluate());
 }
 
+/// <summary>Sets a toggle once, when its object is made, to whether its condition holds.</summary>
 public sealed class CreationConditionToggle : Component
 {
     public ICondition? _Condition;
@@ -43,6 +44,7 @@ public sealed class OnShowConditionEnabler : ParentViewBehaviour
     }
 }
 
+/// <summary>Sets a toggle each time its view appears; without a condition it leaves the toggle alone.</summary>
 public sealed class OnShowConditionToggle : ParentViewBehaviour
 {
     public ICondition? _Condition;

@@ -23,6 +23,7 @@ public class IntPriorityList<T> : APriorityList<T> where T : IIntPriorityItem
     public override int Compare(T item1, T item2) => item1.ItemPriority.CompareTo(item2.ItemPriority);
 }
 
+/// <summary>For items of any type: a whole number beside each decides its place.</summary>
 public class IntPriorityListT<T> : PriorityList<IntPriorityItemT<T>>
 {
     public IntPriorityListT()
@@ -34,6 +35,7 @@ public class IntPriorityListT<T> : PriorityList<IntPriorityItemT<T>>
     }
 }
 
+/// <summary>For items of any type: a number with decimals beside each decides its place.</summary>
 public class FloatPriorityListT<T> : PriorityList<FloatPriorityItemT<T>>
 {
     public FloatPriorityListT()

@@ -29,6 +29,7 @@ public record struct FloatRange
         value == lower && lower == upper ? 1 : Math.Clamp((value - lower) / (upper - lower), 0, 1);
 }
 
+/// <summary>Copies of a range with other limits.</summary>
 public static class FloatRangeExtensionMethods
 {
     public static FloatRange WithLower(this FloatRange range, float lower) => range with { LowerLimit = lower };

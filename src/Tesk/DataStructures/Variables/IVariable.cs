@@ -11,6 +11,7 @@ public interface IVariable
     void SetObjectValue(object? value);
 }
 
+/// <summary>The same with its type.</summary>
 public interface IVariable<T> : IVariable
 {
     event Action<IVariable<T>>? OnChangedEvent;

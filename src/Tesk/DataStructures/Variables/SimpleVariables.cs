@@ -23,6 +23,7 @@ public sealed class Vector2Variable : ASimpleVariable<Vector2>;
 
 public sealed class Vector3Variable : ASimpleVariable<Vector3>;
 
+/// <summary>Starts with a copy of its authored list, so that what the game adds never reaches the data.</summary>
 public sealed class ListOfStringsVariable : ASimpleVariable<List<string>?>
 {
     public override string ToString() => string.Join(", ", Value ?? []);

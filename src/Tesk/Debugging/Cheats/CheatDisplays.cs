@@ -29,6 +29,7 @@ public sealed class CheatsBoolDisplay : CheatsValueDisplay
     public required Toggle _ValueToggle;
 }
 
+/// <summary>A row whose number is typed, drawn with a finger, or stepped by two buttons.</summary>
 public sealed class CheatsNumberDisplay : CheatsValueDisplay
 {
     public required NumberSpinnerInputField _Input;
@@ -39,6 +40,7 @@ public sealed class CheatsNumberDisplay : CheatsValueDisplay
     public SceneObject[] _HiddenWhenReadOnly = [];
 }
 
+/// <summary>A row that shows which of some named values is set, with buttons that lead to the others.</summary>
 public sealed class CheatsEnumDisplay : CheatsValueDisplay
 {
     public required Label _Value;

@@ -36,6 +36,7 @@ public class BaseHorizontalExpandToggle : Component
     }
 }
 
+/// <summary>Lets a button switch between the two widths and shows which one holds.</summary>
 public sealed class HorizontalExpandToggle : BaseHorizontalExpandToggle
 {
     public required Button _ToggleButton;

@@ -43,6 +43,7 @@ public sealed class CloudSaveConfig : DataAsset
     private bool LiesInFile(AVariable variable) => variable is IPersistentDataContainer saved && saved.ContainerDefinition == _FileToSyncWithServer;
 }
 
+/// <summary>Leads the running game to its one <see cref="CloudSaveConfig"/>.</summary>
 public sealed class CloudSaveGlobalData : AGlobalDataObject<CloudSaveGlobalData>
 {
     public CloudSaveConfig _Config = null!;

@@ -25,6 +25,7 @@ public interface IGameBackend
 /// <param name="Environment">Which of the backend's worlds is meant.</param>
 public sealed record BackendStartOptions(string Environment, bool IsTelemetryDisabled);
 
+/// <summary>Who plays on this device: signing in and out, the player's name, and the end of an account.</summary>
 public interface IBackendAccounts
 {
     event Action? SignedIn;
@@ -87,6 +88,7 @@ public interface IBackendItems
     Task<IReadOnlyList<string>> GetKeys();
 }
 
+/// <summary>The leaderboards: reads their places and takes the player's own score.</summary>
 public interface IBackendScores
 {
     Task<IReadOnlyList<ScoreEntry>> GetScores(string leaderboard, ScoreRange range);
@@ -115,6 +117,7 @@ public sealed record AccountNotification(
 /// <summary>Who the player is on another platform.</summary>
 public sealed record PlayerIdentity(string TypeId, string UserId);
 
+/// <summary>What the backend knows of an account; its first day is the player's first day on every device.</summary>
 public sealed record PlayerInfo(
     string Id, DateTime? CreatedAt, IReadOnlyList<PlayerIdentity>? Identities = null, string? Username = null, DateTime? LastPasswordUpdate = null);
 

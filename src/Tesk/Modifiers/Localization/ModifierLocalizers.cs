@@ -15,6 +15,7 @@ public interface ILevelableModifierLocalizer
     string GetLocalizedValue(ILevelableModifierTemplate template, int level);
 }
 
+/// <summary>Writes the template's one value, by the template's own format where no other is chosen.</summary>
 public sealed class SimpleModifierLocalizer : ISimpleModifierLocalizer
 {
     public ABaseNumberFormatterDefinition? _Formatter;
@@ -22,6 +23,7 @@ public sealed class SimpleModifierLocalizer : ISimpleModifierLocalizer
     public string GetLocalizedValue(ISimpleModifierTemplate template) => template.GetFormattedValue(_Formatter);
 }
 
+/// <summary>Shows what all levels up to the asked one give together.</summary>
 public sealed class TotalLevelableModifierLocalizer : ILevelableModifierLocalizer
 {
     public ABaseNumberFormatterDefinition? _Formatter;
@@ -29,6 +31,7 @@ public sealed class TotalLevelableModifierLocalizer : ILevelableModifierLocalize
     public string GetLocalizedValue(ILevelableModifierTemplate template, int level) => template.GetFormattedValue(level, _Formatter);
 }
 
+/// <summary>Shows only what the asked level adds.</summary>
 public sealed class IncrementLevelableModifierLocalizer : ILevelableModifierLocalizer
 {
     public ABaseNumberFormatterDefinition? _Formatter;
@@ -45,6 +48,7 @@ public sealed class ExplicitLevelLevelableModifierLocalizer : ILevelableModifier
     public string GetLocalizedValue(ILevelableModifierTemplate template, int level) => template.GetFormattedValue(_Level, _Formatter);
 }
 
+/// <summary>Fills one named place of a description with a fixed value.</summary>
 public sealed class SimpleModifierLocalizerRecord
 {
     public string _ParamName = "";
@@ -54,6 +58,7 @@ public sealed class SimpleModifierLocalizerRecord
         text.SetVariable(_ParamName, _Localizer.GetLocalizedValue(template));
 }
 
+/// <summary>Fills one named place of a description with the value at the level that is shown.</summary>
 public sealed class LevelableModifierLocalizerRecord
 {
     public string _ParamName = "";

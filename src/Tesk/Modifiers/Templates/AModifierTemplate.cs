@@ -5,6 +5,7 @@ using Tesk.Utils.Formatting;
 
 namespace Tesk.Modifiers.Templates;
 
+/// <summary>What all templates share: an id, which tells them apart in their list, and how they write a number.</summary>
 [JsonObject(MemberSerialization.OptIn)]
 public abstract class AModifierTemplate : IModifierTemplate
 {
@@ -19,6 +20,7 @@ public abstract class AModifierTemplate : IModifierTemplate
     };
 }
 
+/// <summary>Makes modifiers of one class and gives them its constraint unless the caller has another.</summary>
 public abstract class AModifierTemplate<T, TMod> : AModifierTemplate where TMod : IModifier<T>, new()
 {
     [JsonProperty("constraint", NullValueHandling = NullValueHandling.Ignore)]

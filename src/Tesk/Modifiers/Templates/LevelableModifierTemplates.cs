@@ -149,6 +149,7 @@ public abstract class ALevelableModifierTemplate<T, TMod> : AModifierTemplate<T,
     }
 }
 
+/// <summary>Also says whether the number is added, a share or a factor.</summary>
 [JsonTypeName("FloatLvlModTmpl")]
 public sealed class FloatLevelableModifierTemplate<TMod> : ALevelableModifierTemplate<float, TMod> where TMod : IFloatModifier, new()
 {

@@ -6,6 +6,7 @@ using Tesk.Utils.Formatting;
 
 namespace Tesk.Modifiers.Templates;
 
+/// <summary>Gives each of its modifiers the same authored value.</summary>
 public abstract class ASimpleModifierTemplate<T, TMod> : AModifierTemplate<T, TMod>, ISimpleModifierTemplate
     where T : struct, INumber<T>
     where TMod : IModifier<T>, new()
@@ -36,6 +37,7 @@ public abstract class ASimpleModifierTemplate<T, TMod> : AModifierTemplate<T, TM
     }
 }
 
+/// <summary>Also says whether the number is added, a share or a factor.</summary>
 public sealed class FloatSimpleModifierTemplate<TMod> : ASimpleModifierTemplate<float, TMod> where TMod : IFloatModifier, new()
 {
     public FloatModifierType _Type;

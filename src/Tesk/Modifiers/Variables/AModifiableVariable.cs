@@ -26,6 +26,7 @@ public abstract class AModifiableVariable
     public void RemoveModifiersFrom(IModifierProvider provider) => RemoveModifiers(record => ReferenceEquals(record.Provider, provider));
 }
 
+/// <summary>Knows its base value and what the modifiers have made of it.</summary>
 public abstract class AModifiableVariable<T> : AModifiableVariable
 {
     [JsonProperty("BaseValue")]

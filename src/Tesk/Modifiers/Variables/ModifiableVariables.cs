@@ -2,6 +2,7 @@ using System.Globalization;
 
 namespace Tesk.Modifiers.Variables;
 
+/// <summary>Adds the flat modifiers to the base value, raises that by the sum of all shares, and multiplies it by each factor.</summary>
 public sealed class FloatModifiableVariable : AModifiableVariable<float, FloatModifierRecord>
 {
     public FloatModifiableVariable()
@@ -97,6 +98,7 @@ public sealed class FloatModifiableVariable : AModifiableVariable<float, FloatMo
         modifier is IFloatModifier numeric ? new(numeric.ID, numeric.Value, numeric.Type, numeric.Provider) : null;
 }
 
+/// <summary>The base value and all modifiers added up.</summary>
 public sealed class IntModifiableVariable : AModifiableVariable<int, ModifierRecord<int>>
 {
     public IntModifiableVariable()
@@ -130,6 +132,7 @@ public sealed class IntModifiableVariable : AModifiableVariable<int, ModifierRec
         modifier is IIntModifier numeric ? new(numeric.ID, numeric.Value, numeric.Provider) : null;
 }
 
+/// <summary>Holds when the base value or any modifier says yes, or, if so authored, only when all of them do.</summary>
 public sealed class BoolModifiableVariable : AModifiableVariable<bool, ModifierRecord<bool>>
 {
     public BoolEvaluationType _Evaluation = BoolEvaluationType.Any;

@@ -1,5 +1,6 @@
 namespace Tesk.Modifiers.Variables;
 
+/// <summary>How a modifier's number changes the value.</summary>
 public enum FloatModifierType
 {
     /// <summary>Added to the base.</summary>
@@ -21,6 +22,7 @@ public enum BoolEvaluationType
     Any = 1,
 }
 
+/// <summary>Tells which modifier a variable has taken in, and from whom, so that it can be taken back.</summary>
 public interface IModifierRecord
 {
     string? ID { get; }

@@ -11,6 +11,7 @@ public interface IRemoteDataBundle
     Dictionary<string, string> GetUnconsumedEntries();
 }
 
+/// <summary>What one source has brought, held in memory.</summary>
 public sealed class RemoteDataBundle(Dictionary<string, string>? entries = null) : IRemoteDataBundle
 {
     public Dictionary<string, string> DataEntries { get; set; } = entries ?? [];

@@ -6,6 +6,7 @@ using Tesk.Serialization;
 
 namespace Tesk.RemoteData.DataParsing;
 
+/// <summary>Brings texts from outside into the game's data without trusting them.</summary>
 public static class RemoteDataUtils
 {
     /// <summary>Reads like the serializer of the saves, but replaces lists and objects whole and trusts no text with the name of a class.</summary>

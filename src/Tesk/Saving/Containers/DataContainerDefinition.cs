@@ -9,6 +9,7 @@ public enum DataContainerDefinitionLoadMode
     WhenEnabled = 1,
 }
 
+/// <summary>When a container file is closed again.</summary>
 public enum DataContainerDefinitionUnloadMode
 {
     /// <summary>The file is closed with the last definition that names it.</summary>

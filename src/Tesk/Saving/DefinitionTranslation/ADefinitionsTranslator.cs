@@ -130,6 +130,7 @@ public abstract class ADefinitionsTranslator<TDefinition>
     }
 }
 
+/// <summary>One that the settings list once, so that anybody can reach it by its class.</summary>
 public abstract class ADefinitionsTranslator<TDefinition, TTranslator> : ADefinitionsTranslator<TDefinition>
     where TDefinition : DataAsset, ISavedDefinition
     where TTranslator : ADefinitionsTranslator<TDefinition, TTranslator>

@@ -15,6 +15,7 @@ public abstract class AInterfaceTranslator<TInterface, TDefinition>
     public JsonConverter GetConverter() => new InterfaceConverter<TInterface, TDefinition>(this);
 }
 
+/// <summary>Does the reading and writing for an <see cref="AInterfaceTranslator{TInterface, TDefinition}"/>.</summary>
 public sealed class InterfaceConverter<TInterface, TDefinition>(
     AInterfaceTranslator<TInterface, TDefinition> translator) : JsonConverter
     where TInterface : class

@@ -13,6 +13,7 @@ public interface ISavedDefinition : IUniqueDefinition, IValid
     void Invalidate(string saveID);
 }
 
+/// <summary>Knows whether it is a placeholder and leaves to each kind where its ids come from.</summary>
 public abstract class ASavedDefinition : EnhancedDataAsset, ISavedDefinition
 {
     /// <summary>False only for a placeholder.</summary>

@@ -26,6 +26,7 @@ public enum SavingTime
     EndOfFrame = 3,
 }
 
+/// <summary>Something that remembers how soon it has to be saved.</summary>
 public interface IDirtyFlag
 {
     DirtyFlag DirtyFlagValue { get; }

@@ -5,6 +5,7 @@ namespace Tesk.Saving;
 
 public sealed class PersistentBoolVariable : APersistentStructVariable<bool>;
 
+/// <summary>A saved whole number, such as how many games were played; it can stand wherever a number is asked for.</summary>
 public sealed class PersistentIntVariable : APersistentStructVariable<int>
 {
     public static implicit operator int(PersistentIntVariable variable) => variable.GetValue();
@@ -25,6 +26,7 @@ public sealed class PersistentIntVariable : APersistentStructVariable<int>
     }
 }
 
+/// <summary>A saved whole number that may be too large for an int, such as a moment in seconds.</summary>
 public sealed class PersistentLongVariable : APersistentStructVariable<long>
 {
     public static implicit operator long(PersistentLongVariable variable) => variable.GetValue();
@@ -61,6 +63,7 @@ public sealed class PersistentDateTimeVariable() : APersistentStructVariable<Dat
     protected override DateTime FromText(string text) => DateTimeExtensions.FromStoredText(text);
 }
 
+/// <summary>A saved text, such as the log of purchases; without an authored default it begins empty.</summary>
 public sealed class PersistentStringVariable() : APersistentStructVariable<string>("")
 {
     public static implicit operator string(PersistentStringVariable variable) => variable.GetValue();

@@ -2,6 +2,7 @@ using Tesk.DataStructures.Variables;
 
 namespace Tesk.Saving;
 
+/// <summary>Changes a variable and asks for its save in one call.</summary>
 public static class SavedVariablesExtensions
 {
     /// <summary>Sets a variable and asks for its save. The value that it holds already does neither.</summary>

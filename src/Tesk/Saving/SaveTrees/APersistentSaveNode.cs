@@ -2,6 +2,7 @@ using Newtonsoft.Json;
 
 namespace Tesk.Saving;
 
+/// <summary>A part of a save that tells the part above it how soon its changes have to be on disk.</summary>
 public interface IPersistentSaveNode
 {
     void AddDirtyFlagChangeListener(Action<DirtyFlag> listener);

@@ -2,6 +2,7 @@ using System.Diagnostics.CodeAnalysis;
 
 namespace Tesk.Saving;
 
+/// <summary>Which of the versions that lie side by side is meant.</summary>
 public enum SaveCopy
 {
     Current,

@@ -3,6 +3,7 @@ using Engine.Signals;
 
 namespace Tesk.Saving;
 
+/// <summary>What has happened to a save; the player is told of each kind in its own words.</summary>
 public enum SaveProblemKind
 {
     /// <summary>The disk refuses: it is full or closed to the game. Nothing is lost while the game runs.</summary>

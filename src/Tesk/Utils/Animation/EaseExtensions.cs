@@ -2,6 +2,7 @@ using Engine.Tweening;
 
 namespace Tesk.Utils.Animation;
 
+/// <summary>Reads values off an ease and finds the one for the way back.</summary>
 public static class EaseExtensions
 {
     /// <param name="time">0 to 1.</param>

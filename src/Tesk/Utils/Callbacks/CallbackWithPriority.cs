@@ -10,6 +10,7 @@ public enum CallbackPriority
     VeryLowPriority = 1000,
 }
 
+/// <summary>A call that waits for its turn in a <see cref="CallbackPromise"/>.</summary>
 public readonly record struct CallbackWithPriority(Action? Callback, int Priority) : IComparable<CallbackWithPriority>
 {
     public CallbackWithPriority(Action? callback, CallbackPriority priority) : this(callback, (int)priority)

@@ -8,6 +8,7 @@ public abstract class ATimeFormatter : DataAsset
     public abstract string Format(TimeSpan span);
 }
 
+/// <summary>The fields of a written time, largest first.</summary>
 public enum TimePart
 {
     Days = 0,

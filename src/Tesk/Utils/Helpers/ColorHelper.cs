@@ -2,6 +2,7 @@ using Engine.Drawing;
 
 namespace Tesk.Utils.Helpers;
 
+/// <summary>Reads colours written as hexadecimal digits.</summary>
 public static class ColorHelper
 {
     /// <summary>Reads "RRGGBB" or "RRGGBBAA", with or without "#".</summary>

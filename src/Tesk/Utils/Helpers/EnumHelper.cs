@@ -1,5 +1,6 @@
 namespace Tesk.Utils.Helpers;
 
+/// <summary>Walks round the declared values of an enumeration and counts its flags.</summary>
 public static class EnumHelper
 {
     public static bool IsOneOf<T>(this T value, params ReadOnlySpan<T> comparisons) where T : struct, Enum

@@ -1,5 +1,6 @@
 namespace Tesk.Utils.Helpers;
 
+/// <summary>Makes lasting numbers from texts, for seeds and names; the runtime's own hashes differ from run to run.</summary>
 public static class HashHelper
 {
     /// <summary>A number for a text, the same on every machine and in every run; 0 for no text.</summary>

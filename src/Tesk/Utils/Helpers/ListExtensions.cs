@@ -1,5 +1,6 @@
 namespace Tesk.Utils.Helpers;
 
+/// <summary>Changes lists in place: cuts or fills them, moves and sorts their elements, takes out those of another list.</summary>
 public static class ListExtensions
 {
     public static bool IsIndexInRange<T>(this IReadOnlyList<T>? list, int index) =>

@@ -1,5 +1,6 @@
 namespace Tesk.Utils.Helpers;
 
+/// <summary>Takes the elements of one list out of another.</summary>
 public static class ListHelper
 {
     /// <summary>

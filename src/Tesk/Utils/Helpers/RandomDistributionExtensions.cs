@@ -3,6 +3,7 @@ using static Tesk.Utils.Helpers.RandomFromDistribution;
 
 namespace Tesk.Utils.Helpers;
 
+/// <summary>Draws numbers, such as the size of a reward, that gather where the distribution says.</summary>
 public static class RandomDistributionExtensions
 {
     public static float Evaluate(

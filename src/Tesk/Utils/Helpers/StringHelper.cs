@@ -3,6 +3,7 @@ using System.Globalization;
 
 namespace Tesk.Utils.Helpers;
 
+/// <summary>Makes short ids and ordinals, and sorts texts by the numbers in them.</summary>
 public static class StringHelper
 {
     private static readonly StringComparer NaturalOrder =

@@ -7,6 +7,7 @@ using Newtonsoft.Json.Serialization;
 
 namespace Tesk.Utils.Json;
 
+/// <summary>Reads and lays out JSON texts, and leads from a "$type" name to its class and back.</summary>
 public static partial class JsonUtils
 {
     public static string PrettifyJsonString(string json) => Reformat(json, Newtonsoft.Json.Formatting.Indented);

@@ -2,6 +2,7 @@ using static Tesk.Utils.Helpers.MathHelper;
 
 namespace Tesk.Utils.NumericUtils;
 
+/// <summary>Plain products keep their decimals; with a rounding mode they are whole, however large.</summary>
 public sealed class DoubleOperatorBundle : AOperatorBundle<double>, IOperatorBundle<double>
 {
     public double Multiply(double a, double b, RoundingMode roundingMode) => ToWhole(a * b, roundingMode);

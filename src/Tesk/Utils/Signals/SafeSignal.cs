@@ -1,5 +1,6 @@
 namespace Tesk.Utils.Signals;
 
+/// <summary>Tells a listener's failure to <see cref="OnExceptionEvent"/> as well; signals with arguments only log it.</summary>
 public class SafeSignal : BaseSafeSignal<Action>
 {
     /// <summary>Told of every failure of a listener without arguments.</summary>

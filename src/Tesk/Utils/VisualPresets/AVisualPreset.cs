@@ -3,6 +3,7 @@ using Engine.Objects;
 
 namespace Tesk.Utils.VisualPresets;
 
+/// <summary>One entry of a look: a visual id and what it stands for here.</summary>
 public struct VisualPresetElement<TVisualID, TPreset>(TVisualID? visualId, TPreset? presetValue = default) where TVisualID : ABaseVisualID
 {
     public TVisualID? _VisualId = visualId;

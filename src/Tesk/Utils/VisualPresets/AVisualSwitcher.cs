@@ -10,6 +10,7 @@ public interface IVisualSwitcher
     void TryApplyPreset(IVisualPreset preset);
 }
 
+/// <summary>Ties one target of a view to the visual id whose value it takes.</summary>
 public sealed class VisualSwitcherElement<TComponent, TVisualID> where TVisualID : ABaseVisualID
 {
     public bool _Enabled = true;
@@ -32,6 +33,7 @@ public sealed class VisualSwitcherElement<TComponent, TVisualID> where TVisualID
     public TVisualID? VisualId => _VisualId;
 }
 
+/// <summary>Writes one kind of value, such as colours, into a list of targets.</summary>
 public abstract class AVisualSwitcher<TComponent, TVisualID> : IVisualSwitcher
     where TComponent : class
     where TVisualID : ABaseVisualID

@@ -66,6 +66,7 @@ public sealed class VisualPresetDefinedBundle : VisualPresetBundle
         _Definitions.SelectMany(definition => definition?.Bundle?.EnumeratePresets() ?? []).Concat(base.EnumeratePresets());
 }
 
+/// <summary>A look with a name of its own, which several things can share.</summary>
 public sealed class VisualPresetDefinition : SavedDefinition
 {
     public VisualPresetBundle? _Bundle;

@@ -2,6 +2,7 @@ using Tesk.Localization;
 
 namespace Tesk.Utils.VisualPresets;
 
+/// <summary>Reaches the texts of a look before it is shown.</summary>
 public static class VisualPresetExtensions
 {
     /// <summary>Lets a caller fill in the named places of a look's texts before it is shown.</summary>

@@ -43,6 +43,7 @@ public sealed class VisualSwitcherBundle
     public void ApplyPresets(VisualPresetDefinition? definition) => ApplyPresets(definition?.Bundle);
 }
 
+/// <summary>Stands on a scene object, such as the picture of an avatar, and gives it each look that it is handed.</summary>
 public sealed class VisualPresetDisplay : Component
 {
     public VisualSwitcherBundle _Switchers = new();

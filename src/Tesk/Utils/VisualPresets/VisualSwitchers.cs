@@ -31,6 +31,7 @@ public sealed class ColorVisualSwitcher : AVisualSwitcher<Component, ColorVisual
     }
 }
 
+/// <summary>Like <see cref="ColorVisualSwitcher"/>, but its targets can only be particles.</summary>
 public sealed class ParticleSystemColorVisualSwitcher : AVisualSwitcher<ParticleSystem, ColorVisualID>
 {
     public override int SortOrder => 21;
@@ -38,6 +39,7 @@ public sealed class ParticleSystemColorVisualSwitcher : AVisualSwitcher<Particle
     protected override void ApplyValue(ParticleSystem target, object? value) => target.Color = value as Color? ?? target.Color;
 }
 
+/// <summary>Like <see cref="ColorVisualSwitcher"/>, but its targets can only be sprite renderers.</summary>
 public sealed class SpriteRendererColorVisualSwitcher : AVisualSwitcher<SpriteRenderer, ColorVisualID>
 {
     public override int SortOrder => 22;
@@ -45,6 +47,7 @@ public sealed class SpriteRendererColorVisualSwitcher : AVisualSwitcher<SpriteRe
     protected override void ApplyValue(SpriteRenderer target, object? value) => target.Color = value as Color? ?? target.Color;
 }
 
+/// <summary>Gives labels a colour for each corner; other targets stay as they are.</summary>
 public sealed class GradientVisualSwitcher : AVisualSwitcher<Component, GradientVisualID>
 {
     public override int SortOrder => 20;
@@ -56,6 +59,7 @@ public sealed class GradientVisualSwitcher : AVisualSwitcher<Component, Gradient
     }
 }
 
+/// <summary>Changes the picture of an image or a sprite renderer, such as the frame of an avatar.</summary>
 public sealed class SpriteVisualSwitcher : AVisualSwitcher<Component, SpriteVisualID>
 {
     public override int SortOrder => 30;
@@ -72,6 +76,7 @@ public sealed class SpriteVisualSwitcher : AVisualSwitcher<Component, SpriteVisu
     }
 }
 
+/// <summary>Like <see cref="SpriteVisualSwitcher"/>, but its targets can only be sprite renderers.</summary>
 public sealed class SpriteRendererSpriteVisualSwitcher : AVisualSwitcher<SpriteRenderer, SpriteVisualID>
 {
     public override int SortOrder => 31;

@@ -24,6 +24,7 @@ public abstract class AWordGenerationSet : EnhancedDataAsset
     }
 }
 
+/// <summary>Parts from a written list, such as first names.</summary>
 public sealed class SyllableSet : AWordGenerationSet
 {
     /// <summary>Whether each one comes once before any comes again.</summary>
@@ -61,6 +62,7 @@ public sealed class SyllableSet : AWordGenerationSet
     }
 }
 
+/// <summary>Numbers from a range, with zeros in front of the short ones.</summary>
 public sealed class RandomNumberSet : AWordGenerationSet
 {
     public int _MinDigits = 1;

@@ -10,6 +10,7 @@ public enum WordModifier
     FirstLower = 4,
 }
 
+/// <summary>How often a generator writes its words in one way, measured against the other ways.</summary>
 public sealed class WordModifierChance : IEquatable<WordModifierChance>
 {
     public WordModifier _Modifier;
@@ -28,6 +29,7 @@ public sealed class WordModifierChance : IEquatable<WordModifierChance>
     public override int GetHashCode() => (int)_Modifier;
 }
 
+/// <summary>Changes capitals the same way whatever language the device speaks.</summary>
 public static class WordModifierExtensions
 {
     public static string ApplyModifier(this WordModifier modifier, string word) => modifier switch

@@ -19,6 +19,7 @@ public sealed class OBool : Observable<bool>
     }
 }
 
+/// <summary>An observable whole number.</summary>
 public sealed class OInt : ONumber<OInt, int>
 {
     public OInt()
@@ -38,6 +39,7 @@ public sealed class OInt : ONumber<OInt, int>
     public static OInt operator --(OInt observable) => observable - 1;
 }
 
+/// <summary>An observable whole number that may be too large for an int.</summary>
 public sealed class OLong : ONumber<OLong, long>
 {
     public OLong()
@@ -57,6 +59,7 @@ public sealed class OLong : ONumber<OLong, long>
     public static OLong operator --(OLong observable) => observable - 1;
 }
 
+/// <summary>An observable number with decimals.</summary>
 [JsonTypeName("OFloat")]
 public sealed class OFloat : ONumber<OFloat, float>
 {
@@ -77,6 +80,7 @@ public sealed class OFloat : ONumber<OFloat, float>
     public static OFloat operator --(OFloat observable) => observable - 1;
 }
 
+/// <summary>An observable number with many decimals.</summary>
 [JsonTypeName("ODouble")]
 public sealed class ODouble : ONumber<ODouble, double>
 {

@@ -8,6 +8,7 @@ public interface IPersistentVariable : IVariable
 
 public interface IPersistentVariable<T> : IPersistentVariable, IVariable<T>;
 
+/// <summary>When a variable reads what was saved for it.</summary>
 public enum PersistentVariableLoadMode
 {
     /// <summary>Read when somebody first asks.</summary>

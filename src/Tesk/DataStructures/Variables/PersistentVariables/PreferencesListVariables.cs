@@ -28,6 +28,7 @@ public abstract class APreferencesListVariable<T> : APreferencesVariable<List<T>
     protected abstract T ConvertFromString(string text);
 }
 
+/// <summary>Kept as one text with semicolons between the numbers.</summary>
 public sealed class PreferencesIntListVariable : APreferencesListVariable<int>
 {
     protected override string ConvertToString(int item) => item.ToString(CultureInfo.InvariantCulture);
@@ -35,6 +36,7 @@ public sealed class PreferencesIntListVariable : APreferencesListVariable<int>
     protected override int ConvertFromString(string text) => int.Parse(text, CultureInfo.InvariantCulture);
 }
 
+/// <summary>Kept as one text with semicolons between the numbers, whose decimals follow a point in every language.</summary>
 public sealed class PreferencesFloatListVariable : APreferencesListVariable<float>
 {
     protected override string ConvertToString(float item) => item.ToString(CultureInfo.InvariantCulture);
@@ -42,6 +44,7 @@ public sealed class PreferencesFloatListVariable : APreferencesListVariable<floa
     protected override float ConvertFromString(string text) => float.Parse(text, CultureInfo.InvariantCulture);
 }
 
+/// <summary>Texts with any signs in them, such as the ids of purchases that were begun on this device.</summary>
 public sealed class PreferencesStringListVariable : APreferencesListVariable<string>
 {
     protected override string ConvertToString(string item) => Separators.Escape(item);

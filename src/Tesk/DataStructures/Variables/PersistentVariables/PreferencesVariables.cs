@@ -2,6 +2,7 @@ using Engine.Device;
 
 namespace Tesk.DataStructures.Variables.PersistentVariables;
 
+/// <summary>A yes or no that holds for this device, such as whether it vibrates.</summary>
 public sealed class PreferencesBoolVariable : APreferencesStructVariable<bool>
 {
     protected override void Write(string key, bool value) => Preferences.SetInt(key, value ? 1 : 0);
@@ -9,6 +10,7 @@ public sealed class PreferencesBoolVariable : APreferencesStructVariable<bool>
     protected override bool Read(string key) => Preferences.GetInt(key) == 1;
 }
 
+/// <summary>A whole number that stays on this device, such as how often a window was shown here.</summary>
 public sealed class PreferencesIntVariable : APreferencesStructVariable<int>
 {
     protected override void Write(string key, int value) => Preferences.SetInt(key, value);
@@ -23,6 +25,7 @@ public sealed class PreferencesFloatVariable : APreferencesStructVariable<float>
     protected override float Read(string key) => Preferences.GetFloat(key);
 }
 
+/// <summary>A text that stays on this device; null comes back as an empty one.</summary>
 public sealed class PreferencesStringVariable : APreferencesStructVariable<string>
 {
     protected override void Write(string key, string value) => Preferences.SetText(key, value ?? "");

@@ -9,6 +9,7 @@ public delegate bool ValueFilter<in T>(T value);
 
 public delegate TValue ValueGetter<in TWrapper, out TValue>(TWrapper wrapper);
 
+/// <summary>Knows where a bag's chance comes from: the game's own source unless another is given.</summary>
 public abstract class BaseWeightedRandomBag(IRandom? randomGenerator)
 {
     private IRandom? _randomGenerator = randomGenerator;
