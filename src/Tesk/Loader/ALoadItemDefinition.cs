@@ -7,6 +7,7 @@ using Tesk.Data;
 
 namespace Tesk.Loader;
 
+/// <summary>How far one step of the start-up has come.</summary>
 public enum LoadItemState
 {
     Undefined = 0,
@@ -149,6 +150,7 @@ public abstract class ALoadItemDefinition : AUniqueDefinition
             () => _currentLoadProgress, value => _currentLoadProgress = Math.Max(_currentLoadProgress, value), MAX_FAKE_PROGRESS, seconds);
 }
 
+/// <summary>Writes the state of a step as one coloured letter, for the start-up report.</summary>
 public static class LoadItemStateExtensions
 {
     public static string GetColoredShortString(this LoadItemState state) => state switch

@@ -3,6 +3,7 @@ using Engine.Objects;
 
 namespace Tesk.Loader;
 
+/// <summary>Whether a new scene takes the place of the others or joins them.</summary>
 public enum LoadSceneMode
 {
     /// <summary>In place of the scenes that are open.</summary>

@@ -3,6 +3,7 @@ using Engine.Objects;
 
 namespace Tesk.Loader;
 
+/// <summary>Puts the steps of the start-up in order, runs them, and finds those that wait for each other.</summary>
 public static class LoaderUtils
 {
     public const string DISABLE_PARALLEL_LOAD_PREFS_KEY = "GameLoader.DisableParallelLoad";

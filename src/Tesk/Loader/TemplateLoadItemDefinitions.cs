@@ -19,6 +19,7 @@ public abstract class ATemplateLoadItemDefinition : ALoadItemDefinition
     }
 }
 
+/// <summary>Brings an object from a template into the game, with everything on it that has to load.</summary>
 public sealed class TemplateLoadItemDefinition : ATemplateLoadItemDefinition
 {
     public ITemplate? _Template;

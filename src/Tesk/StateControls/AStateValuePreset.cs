@@ -18,6 +18,7 @@ public abstract class AStateValuePreset
     public AStateValuePreset GetCopy() => DeepCopy.Of(this);
 }
 
+/// <summary>Changes targets of one type and leaves all others alone.</summary>
 public abstract class AStateValuePreset<TTarget> : AStateValuePreset where TTarget : class
 {
     public override Type TargetType => typeof(TTarget);
@@ -42,6 +43,7 @@ public abstract class AStateValuePreset<TTarget> : AStateValuePreset where TTarg
     }
 }
 
+/// <summary>Holds the value that the data gives to one property of a target.</summary>
 public abstract class AStateValuePreset<TTarget, TValue> : AStateValuePreset<TTarget> where TTarget : class
 {
     public TValue _presetState = default!;

@@ -4,6 +4,7 @@ using Tesk.StateControls.Toggles;
 
 namespace Tesk.StateControls;
 
+/// <summary>What happens to an object, a toggle or an animator when a state begins.</summary>
 public enum StateBehaviour
 {
     None = 0,

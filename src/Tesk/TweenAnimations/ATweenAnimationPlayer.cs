@@ -2,6 +2,7 @@ using Engine.Tweening;
 
 namespace Tesk.TweenAnimations;
 
+/// <summary>An animation that can be started, held, wound back and ended early.</summary>
 public interface ITweenAnimationPlayer
 {
     bool IsPlaying { get; }

@@ -84,6 +84,7 @@ public sealed class EaseBundle
     private bool Is(Ease first, Ease last) => _EaseType == EaseType.Ease && EaseFunction >= first && EaseFunction <= last;
 }
 
+/// <summary>Gives tweens an ease from the data, and one call for all the ways in which they end.</summary>
 public static class TweenExtensions
 {
     public static T SetEase<T>(this T tween, EaseBundle bundle) where T : Tween => bundle.SetEase(tween);

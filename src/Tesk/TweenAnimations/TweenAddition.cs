@@ -3,6 +3,7 @@ using Engine.Tweening;
 
 namespace Tesk.TweenAnimations;
 
+/// <summary>Where in an animation a step is added.</summary>
 public enum TweenAdditionType
 {
     Append = 0,
@@ -17,6 +18,7 @@ public enum TweenAdditionType
     Join = 3,
 }
 
+/// <summary>Adds a tween to a sequence at the place that the data wants, and puts that place into words.</summary>
 public static class TweenAdditionTypeExtensions
 {
     public static Sequence? AddToSequence(this Sequence? sequence, Tween? tween, TweenAdditionType operation, float insertionPosition)

@@ -32,6 +32,7 @@ public abstract class ATweenAnimationField : ATweenAnimationPlayer, ITweenRefere
     protected abstract void PopulateSequence(Sequence sequence);
 }
 
+/// <summary>An animation that consists of nothing but the steps in the data.</summary>
 public sealed class TweenAnimationField : ATweenAnimationField
 {
     [FormerName("_Sequence")]

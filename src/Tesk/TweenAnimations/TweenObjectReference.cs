@@ -72,6 +72,7 @@ public sealed class TweenObjectReferenceValueSet
     }
 }
 
+/// <summary>Ends all tweens when the game starts anew.</summary>
 public static class TweenUtility
 {
     /// <summary>Before the screens go: a tween would write to what is gone.</summary>

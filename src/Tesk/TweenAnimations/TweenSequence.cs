@@ -24,6 +24,7 @@ public class TweenSequence
     public virtual Sequence CreateSequence() => Tweens.Sequence().AddSegments(_Segments);
 }
 
+/// <summary>Steps from the data that join an animation made in code, at a place of their choice.</summary>
 public sealed class AdditiveTweenSequence : TweenSequence
 {
     public TweenAdditionOperation _Operation;

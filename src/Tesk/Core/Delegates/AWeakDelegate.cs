@@ -2,6 +2,7 @@ using System.Linq.Expressions;
 
 namespace Tesk.Core.Delegates;
 
+/// <summary>Builds callbacks that do not keep their object alive, and refuses lambdas, whose object nobody else would hold.</summary>
 public abstract class AWeakDelegate
 {
     /// <summary>

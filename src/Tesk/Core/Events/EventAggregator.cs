@@ -2,6 +2,7 @@ using System.Runtime.ExceptionServices;
 
 namespace Tesk.Core.Events;
 
+/// <summary>Calls its listeners by priority; each of them can keep an event from those that would come later.</summary>
 public class EventAggregator : IEventAggregator
 {
     private static readonly HandlerPriority[] Priorities = Enum.GetValues<HandlerPriority>();

@@ -1,5 +1,6 @@
 namespace Tesk.Core.ExtensionMethods;
 
+/// <summary>Walks from a failure to its causes.</summary>
 public static class ExceptionExtensions
 {
     /// <summary>The failure, its cause, the cause of that one and so on.</summary>

@@ -8,6 +8,7 @@ public static class GraphicExtensionMethods
     public static void SetAlpha(this Graphic graphic, float alpha) => graphic.Color = graphic.Color.WithAlpha(alpha);
 }
 
+/// <summary>Lets an image vanish while it has no sprite, where it would otherwise show a plain area.</summary>
 public static class ImageExtensionMethods
 {
     /// <summary>Shows the sprite, or nothing at all without one.</summary>

@@ -2,6 +2,7 @@ using System.Numerics;
 
 namespace Tesk.Core.ExtensionMethods;
 
+/// <summary>Comparisons of numbers: nearly equal, and between two limits.</summary>
 public static class MathExtensions
 {
     /// <summary>Equal but for what calculating with floats adds.</summary>

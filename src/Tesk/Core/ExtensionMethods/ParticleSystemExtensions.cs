@@ -4,6 +4,7 @@ using Engine.Frames;
 
 namespace Tesk.Core.ExtensionMethods;
 
+/// <summary>Lets particles out little by little, and tells how long they live.</summary>
 public static class ParticleSystemExtensions
 {
     /// <summary>A routine that lets one particle out at once and the others evenly over the duration.</summary>

@@ -30,6 +30,7 @@ public enum AnchorPresets
     StretchAll = 16,
 }
 
+/// <summary>The point of a canvas element that its position means and around which it turns.</summary>
 public enum PivotPresets
 {
     TopLeft = 0,
@@ -43,6 +44,7 @@ public enum PivotPresets
     BottomRight = 8,
 }
 
+/// <summary>Ties canvas elements to their parent by ready anchors and pivots.</summary>
 public static class RectTransformExtensions
 {
     /// <param name="offsetX">From the anchor to the pivot, in canvas units.</param>

@@ -3,6 +3,7 @@ using Engine.Objects;
 
 namespace Tesk.Core.ExtensionMethods;
 
+/// <summary>Finds the component that speaks for a whole scene, such as the controller of a screen.</summary>
 public static class SceneExtensionMethods
 {
     /// <summary>Looks at the root objects themselves, not below them.</summary>

@@ -3,6 +3,7 @@ using System.Text.RegularExpressions;
 
 namespace Tesk.Core.ExtensionMethods;
 
+/// <summary>Cuts and fills up texts, and turns names from code into words.</summary>
 public static partial class StringExtensions
 {
     [GeneratedRegex(@"(\B[A-Z])")]

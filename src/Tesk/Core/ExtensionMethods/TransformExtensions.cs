@@ -3,6 +3,7 @@ using Engine.Objects;
 
 namespace Tesk.Core.ExtensionMethods;
 
+/// <summary>What is often done by an object's place: clear or sort its children, put it back, tell its path.</summary>
 public static partial class TransformExtensions
 {
     /// <summary>At the end of the frame.</summary>

@@ -3,6 +3,7 @@ using Engine.Frames;
 
 namespace Tesk.Core.ExtensionMethods;
 
+/// <summary>One part of a vector, for code that learns only at run time which part it is to change.</summary>
 public enum Dimension
 {
     x = 0,

@@ -1,5 +1,6 @@
 namespace Tesk.Core.GlobalManager;
 
+/// <summary>Tells the game whether it has work at the end of a frame; while it has none it isn't called.</summary>
 public abstract class AEndOfFrameHandler : IOnEndOfFrameHandler
 {
     private bool _endOfFrameCallbackEnabled = true;

@@ -28,6 +28,7 @@ public interface IOnEndOfFrameHandler
     void OnEndOfFrame();
 }
 
+/// <summary>Called for each service that comes or goes.</summary>
 public interface IServiceRegistrationHandler
 {
     void OnServiceRegistered(object service, Type type);

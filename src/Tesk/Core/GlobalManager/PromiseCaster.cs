@@ -10,6 +10,7 @@ public abstract class PromiseCaster
     public abstract bool Dispatch(object service);
 }
 
+/// <summary>Keeps the promise only with a service of the promised type.</summary>
 public abstract class APromiseCaster<T>(IPromise<T> promise) : PromiseCaster where T : class
 {
     public IPromise<T> TargetPromise => promise;

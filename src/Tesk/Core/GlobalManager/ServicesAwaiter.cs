@@ -37,6 +37,7 @@ public abstract class AServicesAwaiter : IDisposable
     protected abstract Action? FindServices();
 }
 
+/// <summary>The wait that <see cref="AGame.OnServices{T1, T2}"/> starts; those below do the same for more services.</summary>
 public sealed class ServicesAwaiter<T1, T2>(Action<T1, T2> callback) : AServicesAwaiter(callback) where T1 : class where T2 : class
 {
     protected override Action? FindServices() =>

@@ -1,5 +1,6 @@
 namespace Tesk.Core.Utils;
 
+/// <summary>Tells the size of a file in the unit that suits it.</summary>
 public static class FileUtils
 {
     private static readonly string[] Units = ["B", "KB", "MB", "GB", "TB", "PB", "EB"];

@@ -1,5 +1,6 @@
 namespace Tesk.Core.Utils;
 
+/// <summary>Turns paths below the game's content into paths of the machine, and back.</summary>
 public static class PathUtility
 {
     /// <summary>The path below the game's content as a path of this machine.</summary>

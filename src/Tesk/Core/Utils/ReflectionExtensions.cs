@@ -3,6 +3,7 @@ using System.Reflection;
 
 namespace Tesk.Core.Utils;
 
+/// <summary>Reaches attributes and fields of types that are only known at run time.</summary>
 public static class ReflectionExtensions
 {
     /// <summary>The first one, or null.</summary>

@@ -4,6 +4,7 @@ using Engine.Drawing;
 
 namespace Tesk.Core.Utils;
 
+/// <summary>Copies pictures, and tells which sprites are cut from a larger one.</summary>
 public static class TextureUtils
 {
     [return: NotNullIfNotNull(nameof(source))]

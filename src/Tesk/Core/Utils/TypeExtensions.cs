@@ -2,6 +2,7 @@ using System.Reflection;
 
 namespace Tesk.Core.Utils;
 
+/// <summary>Writes the names of types as code does, and finds the private members of their base classes.</summary>
 public static class TypeExtensions
 {
     /// <summary>The name as written in code: "List&lt;Int32[]&gt;".</summary>

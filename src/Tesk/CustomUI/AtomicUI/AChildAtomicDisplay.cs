@@ -13,6 +13,7 @@ public abstract class AChildAtomicDisplay : AViewBehaviour, IAtomicDisplay
     public abstract void DisplayObject(object? target);
 }
 
+/// <summary>Shows the side that one interface offers, such as a name or a description.</summary>
 public abstract class AChildAtomicDisplay<T> : AChildAtomicDisplay
 {
     public override bool CanDisplay(object? target) => target is T;

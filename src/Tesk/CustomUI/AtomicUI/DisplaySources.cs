@@ -26,6 +26,7 @@ public interface IVisualPresetBundleSource
     VisualPresetBundle? GetVisualPresetBundle();
 }
 
+/// <summary>Brings the pictures by which views show it.</summary>
 public interface ISpritePresetSource : IVisualPresetSource<SpriteVisualPreset>
 {
     SpriteVisualPreset SpritePreset { get; }
@@ -33,6 +34,7 @@ public interface ISpritePresetSource : IVisualPresetSource<SpriteVisualPreset>
     SpriteVisualPreset IVisualPresetSource<SpriteVisualPreset>.Preset => SpritePreset;
 }
 
+/// <summary>Brings the colours in which views show it.</summary>
 public interface IColorPresetSource : IVisualPresetSource<ColorVisualPreset>
 {
     ColorVisualPreset ColorPreset { get; }
@@ -40,6 +42,7 @@ public interface IColorPresetSource : IVisualPresetSource<ColorVisualPreset>
     ColorVisualPreset IVisualPresetSource<ColorVisualPreset>.Preset => ColorPreset;
 }
 
+/// <summary>Brings the texts that views write about it, in the player's language.</summary>
 public interface ILocalizationPresetSource : IVisualPresetSource<LocalizedStringVisualPreset>
 {
     LocalizedStringVisualPreset LocalizedStringPreset { get; }

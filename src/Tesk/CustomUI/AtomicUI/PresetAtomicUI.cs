@@ -16,6 +16,7 @@ public sealed class VisualPresetBundleAtomicUI : AChildAtomicDisplay
     }
 }
 
+/// <summary>Shows the pictures that the shown object brings along.</summary>
 public sealed class SpritePresetAtomicUI : AChildVisualPresetAtomicDisplay<SpriteVisualPreset>
 {
     public SpriteVisualSwitcher? _ImageSwitcher;
@@ -23,6 +24,7 @@ public sealed class SpritePresetAtomicUI : AChildVisualPresetAtomicDisplay<Sprit
     public override void DisplayTargetPreset(SpriteVisualPreset preset) => _ImageSwitcher?.ApplyPreset(preset);
 }
 
+/// <summary>Gives graphics the colours that the shown object brings along.</summary>
 public sealed class ColorPresetAtomicUI : AChildVisualPresetAtomicDisplay<ColorVisualPreset>
 {
     public ColorVisualSwitcher? _GraphicTargets;
@@ -30,6 +32,7 @@ public sealed class ColorPresetAtomicUI : AChildVisualPresetAtomicDisplay<ColorV
     public override void DisplayTargetPreset(ColorVisualPreset preset) => _GraphicTargets?.ApplyPreset(preset);
 }
 
+/// <summary>Writes the texts that the shown object brings along, in the player's language.</summary>
 public sealed class LocalizationPresetAtomicUI : AChildVisualPresetAtomicDisplay<LocalizedStringVisualPreset>
 {
     public LocalizedStringVisualSwitcher? _LocalizedStringSwitcher;

@@ -3,6 +3,7 @@ using Engine.Text;
 
 namespace Tesk.CustomUI.AtomicUI;
 
+/// <summary>Writes what the shown object is called.</summary>
 public sealed class NameTextAtomicUI : AChildAtomicDisplay<INameTextSource>
 {
     public Label? _NameText;
@@ -14,6 +15,7 @@ public sealed class NameTextAtomicUI : AChildAtomicDisplay<INameTextSource>
     }
 }
 
+/// <summary>Writes what the shown object says about itself.</summary>
 public sealed class DescriptionTextAtomicUI : AChildAtomicDisplay<IDescriptionTextSource>
 {
     public Label? _DescriptionText;

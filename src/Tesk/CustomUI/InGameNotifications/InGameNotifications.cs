@@ -7,6 +7,7 @@ namespace Tesk.CustomUI.InGameNotifications;
 /// <summary>A notice that can wait until there is room for it.</summary>
 public interface IInGameNotification;
 
+/// <summary>Fills in its view when its turn comes; the manager takes no other kind of notice.</summary>
 public abstract class AInGameNotification : IInGameNotification
 {
     public abstract void Apply(InGameNotificationView view);
@@ -45,12 +46,15 @@ public sealed class InGameInfoNotification(string infoText, Sprite? icon) : AInG
 
 public sealed class UniversalInGameInfoNotification(LocalizedTextField translation, Sprite? icon) : AInGameInfoNotification(translation, icon);
 
+/// <summary>One line from the text tables, with the values of the moment.</summary>
 public sealed class LocalizedInGameInfoNotification(string infoTerm, Sprite? icon, params (string Name, object? Value)[] parameters)
     : AInGameInfoNotification(Phrase(infoTerm, parameters), icon);
 
+/// <summary>A title and an explanation that read the same in every language.</summary>
 public sealed class InGameNotification(string titleText, string descriptionText, Color titleColor, Sprite? icon)
     : ATitledInGameNotification(Literal(titleText), Literal(descriptionText), titleColor, icon);
 
+/// <summary>A title and an explanation from the text tables, which share the values of the moment.</summary>
 public sealed class LocalizedInGameNotification(
     string titleTerm, string descriptionTerm, Color titleColor, Sprite? icon, params (string Name, object? Value)[] parameters)
     : ATitledInGameNotification(Phrase(titleTerm, parameters), Phrase(descriptionTerm, parameters), titleColor, icon);

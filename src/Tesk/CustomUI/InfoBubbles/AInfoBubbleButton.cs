@@ -52,6 +52,7 @@ public abstract class AInfoBubbleButton : Component, IPointerClick
     }
 }
 
+/// <summary>Explains the same thing at each tap.</summary>
 public sealed class InfoBubbleButton : AInfoBubbleButton
 {
     public InfoBubbleDefinition? _Definition;

@@ -35,6 +35,7 @@ public abstract class AInfoBubbleController<TDefinition> : AInfoBubbleController
     }
 }
 
+/// <summary>Shows a title and an explanation as the data has them.</summary>
 public sealed class SimpleInfoBubbleController : AInfoBubbleController<SimpleInfoBubbleDefinition>
 {
     public required LocalizedLabel _TitleText;

@@ -25,6 +25,7 @@ public interface IInfoBubbleDefinition
     float ShowDuration { get; }
 }
 
+/// <summary>A bubble as designed: what it is made from, and when it goes away by itself.</summary>
 public class InfoBubbleDefinition : AUniqueDefinition, IInfoBubbleDefinition
 {
     /// <summary>Has an <see cref="AInfoBubbleController"/> at its root.</summary>
@@ -43,6 +44,7 @@ public class InfoBubbleDefinition : AUniqueDefinition, IInfoBubbleDefinition
     public float ShowDuration => _ShowDuration;
 }
 
+/// <summary>A bubble whose title and explanation are written in the data.</summary>
 public sealed class SimpleInfoBubbleDefinition : InfoBubbleDefinition
 {
     public LocalizedTextField _Title = new();

@@ -13,6 +13,7 @@ public enum InfoBubblePlacement
     BottomRight = 5,
 }
 
+/// <summary>Finds the side of its target on which a bubble stays within its room.</summary>
 public static class InfoBubblePlacementExtensions
 {
     public static bool IsTop(this InfoBubblePlacement placement) => placement <= InfoBubblePlacement.TopRight;

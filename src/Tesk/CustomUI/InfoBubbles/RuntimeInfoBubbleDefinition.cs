@@ -18,6 +18,7 @@ public abstract class ARuntimeInfoBubbleDefinition<TDefinition>(TDefinition? bas
     public virtual float ShowDuration => baseDefinition?.ShowDuration ?? 0;
 }
 
+/// <summary>Takes only the template and the times from the data; what the bubble tells comes from code.</summary>
 public abstract class ARuntimeInfoBubbleDefinition(InfoBubbleDefinition? baseDefinition)
     : ARuntimeInfoBubbleDefinition<InfoBubbleDefinition>(baseDefinition);
 
@@ -28,6 +29,7 @@ public class RuntimeInfoBubbleDefinition<TData, TDefinition>(TDefinition? baseDe
     public TData? Data => data;
 }
 
+/// <summary>Explains a thing of the game in a bubble whose data needs no texts of its own.</summary>
 public class RuntimeInfoBubbleDefinition<TData>(InfoBubbleDefinition? baseDefinition, TData? data = default)
     : RuntimeInfoBubbleDefinition<TData, InfoBubbleDefinition>(baseDefinition, data);
 

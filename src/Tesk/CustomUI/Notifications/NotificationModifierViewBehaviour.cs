@@ -3,6 +3,7 @@ using Tesk.View;
 
 namespace Tesk.CustomUI.Notifications;
 
+/// <summary>What a view does to the count of news.</summary>
 public enum ModifierType
 {
     Increment = 0,

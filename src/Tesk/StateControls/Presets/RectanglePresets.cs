@@ -29,6 +29,7 @@ public sealed class RectTransformPivotPreset : AStateValuePreset<RectTransform, 
     protected override void ApplyTo(RectTransform target) => target.Pivot = PresetState;
 }
 
+/// <summary>Ties a rectangle to other points of its parent.</summary>
 public sealed class RectTransformAnchorsPreset : AStateValuePreset<RectTransform, RectTransformAnchorsPreset.Anchors>
 {
     protected override void ApplyTo(RectTransform target) => (target.AnchorMin, target.AnchorMax) = (PresetState._Min, PresetState._Max);

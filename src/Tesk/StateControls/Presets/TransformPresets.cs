@@ -4,6 +4,7 @@ using Engine.Objects;
 
 namespace Tesk.StateControls.Presets;
 
+/// <summary>Puts an object to a place in the world, or within its parent where the data says so.</summary>
 public sealed class TransformPositionPreset : AStateValuePreset<Transform, Vector3>
 {
     public bool SetLocal;
@@ -37,6 +38,7 @@ public sealed class TransformScalePreset : AStateValuePreset<Transform, Vector3>
     protected override void ApplyTo(Transform target) => target.LocalScale = PresetState;
 }
 
+/// <summary>Starts particles or stops them, with all systems below unless the data says otherwise.</summary>
 public sealed class ParticleSystemPlayingPreset : AStateValuePreset<ParticleSystem, bool>
 {
     public bool _WithChildren = true;

@@ -36,6 +36,7 @@ public abstract class AToggleGraphic<T> : AToggleableBehaviour where T : Graphic
     }
 }
 
+/// <summary>Shows its state by a sprite and a colour of its own.</summary>
 public sealed class ToggleImage : AToggleGraphic<Image>
 {
     public bool ChangeSprite;
@@ -56,6 +57,7 @@ public sealed class ToggleImage : AToggleGraphic<Image>
     }
 }
 
+/// <summary>Shows its state by a sprite and a colour that many things share.</summary>
 public sealed class ToggleImageStyle : AToggleGraphic<Image>
 {
     public bool ChangeSprite;
@@ -76,6 +78,7 @@ public sealed class ToggleImageStyle : AToggleGraphic<Image>
     }
 }
 
+/// <summary>Shows its state by a text colour of its own.</summary>
 public sealed class ToggleText : AToggleGraphic<Label>
 {
     public Color OnStateColor = Color.White;
@@ -87,6 +90,7 @@ public sealed class ToggleText : AToggleGraphic<Label>
     protected override Color? StateColor => _state ? OnStateColor : OffStateColor;
 }
 
+/// <summary>Shows its state by a text colour that many things share.</summary>
 public sealed class ToggleTextStyle : AToggleGraphic<Label>
 {
     public ColorStylePreset? OnColor;

@@ -85,6 +85,7 @@ public sealed class ObjectToggleStatePreset : IToggleable
     }
 }
 
+/// <summary>Has several targets take on ready values for each state.</summary>
 public sealed class ToggleState : AToggleableBehaviour
 {
     public List<ObjectToggleStatePreset?> _ObjectToggleStatePreset = [];
@@ -96,6 +97,7 @@ public sealed class ToggleState : AToggleableBehaviour
     }
 }
 
+/// <summary>Has one target take on ready values for each state; for several there is <see cref="ToggleState"/>.</summary>
 public sealed class ToggleObjectState : Component, IToggleable
 {
     public ObjectToggleStatePreset _objectToggleStatePreset = new();

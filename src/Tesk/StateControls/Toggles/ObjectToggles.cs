@@ -3,6 +3,7 @@ using Engine.Objects;
 
 namespace Tesk.StateControls.Toggles;
 
+/// <summary>Shows one list of objects while it is on and another one while it is off.</summary>
 public sealed class ToggleActiveObjects : AToggleableBehaviour
 {
     public List<SceneObject?> _OnTargets = [];
@@ -22,6 +23,7 @@ public sealed class ToggleActiveObjects : AToggleableBehaviour
     }
 }
 
+/// <summary>Shows one object while it is on and another one while it is off; either can be missing.</summary>
 public sealed class ToggleOnOffObject : AToggleableBehaviour
 {
     public SceneObject? OnObject;
@@ -34,6 +36,7 @@ public sealed class ToggleOnOffObject : AToggleableBehaviour
     }
 }
 
+/// <summary>Switches a single component on and off, while its object stays active.</summary>
 public sealed class ToggleBehaviour : AToggleableBehaviour
 {
     public Component? TargetBehaviour;
@@ -45,6 +48,7 @@ public sealed class ToggleBehaviour : AToggleableBehaviour
     }
 }
 
+/// <summary>Lets an animator run while it is on; it can begin with the same state each time.</summary>
 public sealed class ToggleAnimator : AToggleableBehaviour
 {
     public Animator? TargetAnimator;

@@ -44,6 +44,7 @@ public sealed class ToggleByButton : Component
     }
 }
 
+/// <summary>Keeps a toggle at what the player has set with a switch.</summary>
 public sealed class ToggleByUIToggle : Component
 {
     public Toggle? _Toggle;

@@ -40,6 +40,7 @@ public abstract partial class ATweenObjectAction
     private static partial Regex InnerCapital();
 }
 
+/// <summary>Animates targets of one type and refuses all others.</summary>
 public abstract class ATweenObjectAction<T> : ATweenObjectAction where T : class
 {
     public override Type TargetType => typeof(T);
@@ -81,6 +82,7 @@ public abstract class APropertyTweenAction<T, TValue> : ATweenObjectAction<T> wh
         Tweens.ToValue(() => Get(target), value => Set(target, value), GetEnd(target), _Duration);
 }
 
+/// <summary>Takes a property to an end value that is written in the data.</summary>
 public abstract class AValueTweenAction<T, TValue> : APropertyTweenAction<T, TValue> where T : class where TValue : struct
 {
     public TValue _EndValue;
@@ -93,6 +95,7 @@ public abstract class AValueTweenAction<T, TValue> : APropertyTweenAction<T, TVa
     protected override ValueTween<TValue> GetTween(T target) => base.GetTween(target).SetSnapping(_Snapping);
 }
 
+/// <summary>Takes a colour to another one, with its transparency.</summary>
 public abstract class AColorTweenAction<T> : APropertyTweenAction<T, Color> where T : class
 {
     public Color _EndColor;
@@ -118,6 +121,7 @@ public abstract class ARelativeTweenAction<T> : AValueTweenAction<T, float> wher
     protected override float GetEnd(T target) => Get(target) + _EndValue;
 }
 
+/// <summary>Where a movement finds its end.</summary>
 public enum PositionTargetType
 {
     /// <summary>The end value is written in the action.</summary>
@@ -127,6 +131,7 @@ public enum PositionTargetType
     Transform = 1,
 }
 
+/// <summary>Pushes a property and lets it swing back to where it was.</summary>
 public abstract class APunchTweenAction<T> : ATweenObjectAction<T> where T : class
 {
     public Vector3 _Punch;
@@ -142,6 +147,7 @@ public abstract class APunchTweenAction<T> : ATweenObjectAction<T> where T : cla
         Tweens.Punch(() => Get(target), value => Set(target, value), _Punch, _Duration, _Vibrato, _Elasticity).SetSnapping(_Snapping);
 }
 
+/// <summary>Throws a property about until it comes to rest where it was.</summary>
 public abstract class AShakeTweenAction<T> : ATweenObjectAction<T> where T : class
 {
     public Vector3 _Strength = new(3);
@@ -162,6 +168,7 @@ public abstract class AShakeTweenAction<T> : ATweenObjectAction<T> where T : cla
             .SetSnapping(_Snapping);
 }
 
+/// <summary>Brings its target to another place in hops.</summary>
 public abstract class AJumpTweenAction<T> : ATweenObjectAction<T> where T : class
 {
     public Vector3 _EndValue;

@@ -5,6 +5,7 @@ using Engine.Tweening;
 
 namespace Tesk.TweenAnimations.Actions;
 
+/// <summary>Changes how wide the picture is for its height, which from then on no longer follows what the camera draws on.</summary>
 public sealed class CameraAspectTweenAction : AValueTweenAction<Camera, float>
 {
     protected override float Get(Camera target) => target.Aspect;
@@ -12,6 +13,7 @@ public sealed class CameraAspectTweenAction : AValueTweenAction<Camera, float>
     protected override void Set(Camera target, float value) => target.Aspect = value;
 }
 
+/// <summary>Moves the distance beyond which the camera draws nothing.</summary>
 public sealed class CameraFarClipPlaneTweenAction : AValueTweenAction<Camera, float>
 {
     protected override float Get(Camera target) => target.Far;
@@ -19,6 +21,7 @@ public sealed class CameraFarClipPlaneTweenAction : AValueTweenAction<Camera, fl
     protected override void Set(Camera target, float value) => target.Far = value;
 }
 
+/// <summary>Moves the distance up to which the camera draws nothing.</summary>
 public sealed class CameraNearClipPlaneTweenAction : AValueTweenAction<Camera, float>
 {
     protected override float Get(Camera target) => target.Near;
@@ -26,6 +29,7 @@ public sealed class CameraNearClipPlaneTweenAction : AValueTweenAction<Camera, f
     protected override void Set(Camera target, float value) => target.Near = value;
 }
 
+/// <summary>Zooms by the angle of view; flat cameras take <see cref="CameraOrthoSizeTweenAction"/>.</summary>
 public sealed class CameraFieldOfViewTweenAction : AValueTweenAction<Camera, float>
 {
     protected override float Get(Camera target) => target.FieldOfView;
@@ -33,6 +37,7 @@ public sealed class CameraFieldOfViewTweenAction : AValueTweenAction<Camera, flo
     protected override void Set(Camera target, float value) => target.FieldOfView = value;
 }
 
+/// <summary>Zooms a camera without perspective; the end value is half the height that it shows.</summary>
 public sealed class CameraOrthoSizeTweenAction : AValueTweenAction<Camera, float>
 {
     protected override float Get(Camera target) => target.OrthographicSize;
@@ -40,6 +45,7 @@ public sealed class CameraOrthoSizeTweenAction : AValueTweenAction<Camera, float
     protected override void Set(Camera target, float value) => target.OrthographicSize = value;
 }
 
+/// <summary>Changes the colour behind everything that the camera draws, where there is no sky.</summary>
 public sealed class CameraColorTweenAction : AColorTweenAction<Camera>
 {
     protected override Color Get(Camera target) => target.Background;
@@ -81,6 +87,7 @@ public sealed class CameraPixelRectTweenAction : ACameraRectTweenAction
     protected override void SetRect(Camera target, Rect value) => target.PixelArea = value;
 }
 
+/// <summary>Shakes the picture by moving the camera.</summary>
 public sealed class CameraShakePositionTweenAction : AShakeTweenAction<Camera>
 {
     protected override Vector3 Get(Camera target) => target.Transform.LocalPosition;
@@ -88,6 +95,7 @@ public sealed class CameraShakePositionTweenAction : AShakeTweenAction<Camera>
     protected override void Set(Camera target, Vector3 value) => target.Transform.LocalPosition = value;
 }
 
+/// <summary>Shakes the picture by turning the camera; the strength is in degrees.</summary>
 public sealed class CameraShakeRotationTweenAction : AShakeTweenAction<Camera>
 {
     protected override Vector3 Get(Camera target) => target.Transform.LocalRotation.ToDegrees();

@@ -5,6 +5,7 @@ using Engine.Ui;
 
 namespace Tesk.TweenAnimations.Actions;
 
+/// <summary>Runs an image through the colours of a gradient, whatever colour it had before.</summary>
 public sealed class ImageGradientColorTweenAction : ATweenObjectAction<Image>
 {
     public Gradient _Gradient = new();
@@ -12,6 +13,7 @@ public sealed class ImageGradientColorTweenAction : ATweenObjectAction<Image>
     protected override Tween GetTween(Image target) => Shares.Run(share => target.Color = _Gradient.Evaluate(share), _Duration);
 }
 
+/// <summary>Runs a sprite in the world through the colours of a gradient, whatever colour it had before.</summary>
 public sealed class SpriteRendererGradientColorTweenAction : ATweenObjectAction<SpriteRenderer>
 {
     public Gradient _Gradient = new();

@@ -5,6 +5,7 @@ using Engine.Tweening;
 
 namespace Tesk.TweenAnimations.Actions;
 
+/// <summary>Colours the letters of a text, but not the line around them.</summary>
 public sealed class TextLabelColorTweenAction : AColorTweenAction<Label>
 {
     protected override Color Get(Label target) => target.Color;
@@ -12,6 +13,7 @@ public sealed class TextLabelColorTweenAction : AColorTweenAction<Label>
     protected override void Set(Label target, Color value) => target.Color = value;
 }
 
+/// <summary>Fades a text with its pictures and the line around its letters.</summary>
 public sealed class TextLabelFadeTweenAction : AValueTweenAction<Label, float>
 {
     protected override float Get(Label target) => target.Color.A;
@@ -19,6 +21,7 @@ public sealed class TextLabelFadeTweenAction : AValueTweenAction<Label, float>
     protected override void Set(Label target, float value) => target.Color = target.Color.WithAlpha(value);
 }
 
+/// <summary>Colours the line around the letters, where the text has one.</summary>
 public sealed class TextLabelOutlineColorTweenAction : AColorTweenAction<Label>
 {
     protected override Color Get(Label target) => target.OutlineColor;
@@ -26,6 +29,7 @@ public sealed class TextLabelOutlineColorTweenAction : AColorTweenAction<Label>
     protected override void Set(Label target, Color value) => target.OutlineColor = value;
 }
 
+/// <summary>Changes the size of the letters, so that lines may break anew; <see cref="TextLabelScaleTweenAction"/> keeps them.</summary>
 public sealed class TextLabelFontSizeTweenAction : AValueTweenAction<Label, float>
 {
     protected override float Get(Label target) => target.FontSize;
@@ -33,6 +37,7 @@ public sealed class TextLabelFontSizeTweenAction : AValueTweenAction<Label, floa
     protected override void Set(Label target, float value) => target.FontSize = value;
 }
 
+/// <summary>Enlarges a text as a whole, like a picture: its lines stay as they are.</summary>
 public sealed class TextLabelScaleTweenAction : AValueTweenAction<Label, float>
 {
     protected override float Get(Label target) => target.Transform.LocalScale.X;
@@ -40,6 +45,7 @@ public sealed class TextLabelScaleTweenAction : AValueTweenAction<Label, float>
     protected override void Set(Label target, float value) => target.Transform.LocalScale = new Vector3(value);
 }
 
+/// <summary>Uncovers a text letter by letter; those that are still hidden keep their room.</summary>
 public sealed class TextLabelMaxVisibleCharactersTweenAction : ATweenObjectAction<Label>
 {
     public int _EndCharacterCount;

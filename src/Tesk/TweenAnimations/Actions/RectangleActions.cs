@@ -26,6 +26,7 @@ public abstract class AAnchorMoveTweenAction<TValue> : APropertyTweenAction<Rect
     protected override ValueTween<TValue> GetTween(RectTransform target) => base.GetTween(target).SetSnapping(_Snapping);
 }
 
+/// <summary>Moves a canvas element to a place that is counted from its anchors.</summary>
 public sealed class RectTransformAnchorPosTweenAction : AAnchorMoveTweenAction<Vector2>
 {
     public Vector2 _EndValue;
@@ -37,6 +38,7 @@ public sealed class RectTransformAnchorPosTweenAction : AAnchorMoveTweenAction<V
     protected override void Set(RectTransform target, Vector2 value) => target.AnchoredPosition = value;
 }
 
+/// <summary>Moves a canvas element sideways only, so that others can move it up and down at the same time.</summary>
 public sealed class RectTransformAnchorPosXTweenAction : AAnchorMoveTweenAction<float>
 {
     public float _EndXValue;
@@ -48,6 +50,7 @@ public sealed class RectTransformAnchorPosXTweenAction : AAnchorMoveTweenAction<
     protected override void Set(RectTransform target, float value) => target.AnchoredPosition = target.AnchoredPosition with { X = value };
 }
 
+/// <summary>Moves a canvas element up or down only, so that others can move it sideways at the same time.</summary>
 public sealed class RectTransformAnchorPosYTweenAction : AAnchorMoveTweenAction<float>
 {
     public float _EndYValue;
@@ -59,6 +62,7 @@ public sealed class RectTransformAnchorPosYTweenAction : AAnchorMoveTweenAction<
     protected override void Set(RectTransform target, float value) => target.AnchoredPosition = target.AnchoredPosition with { Y = value };
 }
 
+/// <summary>Moves a canvas element by a distance from where it is when the animation is built.</summary>
 public sealed class RectTransformRelativeMoveAnchorPosTweenAction : AValueTweenAction<RectTransform, Vector2>
 {
     protected override Vector2 GetEnd(RectTransform target) => Get(target) + _EndValue;
@@ -68,6 +72,7 @@ public sealed class RectTransformRelativeMoveAnchorPosTweenAction : AValueTweenA
     protected override void Set(RectTransform target, Vector2 value) => target.AnchoredPosition = value;
 }
 
+/// <summary>Moves a canvas element sideways by a distance; its height is left to others.</summary>
 public sealed class RectTransformRelativeMoveAnchorPosXTweenAction : ARelativeTweenAction<RectTransform>
 {
     protected override float Get(RectTransform target) => target.AnchoredPosition.X;
@@ -75,6 +80,7 @@ public sealed class RectTransformRelativeMoveAnchorPosXTweenAction : ARelativeTw
     protected override void Set(RectTransform target, float value) => target.AnchoredPosition = target.AnchoredPosition with { X = value };
 }
 
+/// <summary>Moves a canvas element up or down by a distance; its way sideways is left to others.</summary>
 public sealed class RectTransformRelativeMoveAnchorPosYTweenAction : ARelativeTweenAction<RectTransform>
 {
     protected override float Get(RectTransform target) => target.AnchoredPosition.Y;
@@ -82,6 +88,7 @@ public sealed class RectTransformRelativeMoveAnchorPosYTweenAction : ARelativeTw
     protected override void Set(RectTransform target, float value) => target.AnchoredPosition = target.AnchoredPosition with { Y = value };
 }
 
+/// <summary>Ties the lower left corner of a canvas element to another point of its parent.</summary>
 public sealed class RectTransformAnchorMinTweenAction : AValueTweenAction<RectTransform, Vector2>
 {
     protected override Vector2 Get(RectTransform target) => target.AnchorMin;
@@ -89,6 +96,7 @@ public sealed class RectTransformAnchorMinTweenAction : AValueTweenAction<RectTr
     protected override void Set(RectTransform target, Vector2 value) => target.AnchorMin = value;
 }
 
+/// <summary>Ties the upper right corner of a canvas element to another point of its parent.</summary>
 public sealed class RectTransformAnchorMaxTweenAction : AValueTweenAction<RectTransform, Vector2>
 {
     protected override Vector2 Get(RectTransform target) => target.AnchorMax;
@@ -96,6 +104,7 @@ public sealed class RectTransformAnchorMaxTweenAction : AValueTweenAction<RectTr
     protected override void Set(RectTransform target, Vector2 value) => target.AnchorMax = value;
 }
 
+/// <summary>Moves the point that an element's position means and around which it turns.</summary>
 public sealed class RectTransformPivotTweenAction : AValueTweenAction<RectTransform, Vector2>
 {
     protected override Vector2 Get(RectTransform target) => target.Pivot;
@@ -117,6 +126,7 @@ public sealed class RectTransformPivotYTweenAction : AValueTweenAction<RectTrans
     protected override void Set(RectTransform target, float value) => target.Pivot = target.Pivot with { Y = value };
 }
 
+/// <summary>Resizes a canvas element; for a stretched one the size counts beyond the distance of its anchors.</summary>
 public sealed class RectTransformSizeDeltaTweenAction : AValueTweenAction<RectTransform, Vector2>
 {
     protected override Vector2 Get(RectTransform target) => target.SizeDelta;
@@ -124,6 +134,7 @@ public sealed class RectTransformSizeDeltaTweenAction : AValueTweenAction<RectTr
     protected override void Set(RectTransform target, Vector2 value) => target.SizeDelta = value;
 }
 
+/// <summary>Makes a canvas element wider or narrower, while others may change its height.</summary>
 public sealed class RectTransformSizeDeltaWidthTweenAction : AValueTweenAction<RectTransform, float>
 {
     protected override float Get(RectTransform target) => target.SizeDelta.X;
@@ -131,6 +142,7 @@ public sealed class RectTransformSizeDeltaWidthTweenAction : AValueTweenAction<R
     protected override void Set(RectTransform target, float value) => target.SizeDelta = target.SizeDelta with { X = value };
 }
 
+/// <summary>Makes a canvas element higher or lower, while others may change its width.</summary>
 public sealed class RectTransformSizeDeltaHeightTweenAction : AValueTweenAction<RectTransform, float>
 {
     protected override float Get(RectTransform target) => target.SizeDelta.Y;
@@ -138,6 +150,7 @@ public sealed class RectTransformSizeDeltaHeightTweenAction : AValueTweenAction<
     protected override void Set(RectTransform target, float value) => target.SizeDelta = target.SizeDelta with { Y = value };
 }
 
+/// <summary>Has a canvas element hop to a place that is counted from its anchors.</summary>
 public sealed class RectTransformJumpAnchorPosTweenAction : AJumpTweenAction<RectTransform>
 {
     protected override Vector3 Get(RectTransform target) => new(target.AnchoredPosition, 0);
@@ -145,6 +158,7 @@ public sealed class RectTransformJumpAnchorPosTweenAction : AJumpTweenAction<Rec
     protected override void Set(RectTransform target, Vector3 value) => target.AnchoredPosition = new Vector2(value.X, value.Y);
 }
 
+/// <summary>Knocks a canvas element out of its place and lets it swing back; the push is in canvas units.</summary>
 public sealed class RectTransformPunchAnchorPosTweenAction : APunchTweenAction<RectTransform>
 {
     protected override Vector3 Get(RectTransform target) => new(target.AnchoredPosition, 0);
@@ -152,6 +166,7 @@ public sealed class RectTransformPunchAnchorPosTweenAction : APunchTweenAction<R
     protected override void Set(RectTransform target, Vector3 value) => target.AnchoredPosition = new Vector2(value.X, value.Y);
 }
 
+/// <summary>Shakes a canvas element in its place; the strength is in canvas units.</summary>
 public sealed class RectTransformShakeAnchorPosTweenAction : AShakeTweenAction<RectTransform>
 {
     protected override Vector3 Get(RectTransform target) => new(target.AnchoredPosition, 0);

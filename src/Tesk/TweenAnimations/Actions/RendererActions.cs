@@ -4,6 +4,7 @@ using Engine.Tweening;
 
 namespace Tesk.TweenAnimations.Actions;
 
+/// <summary>Colours a sprite in the world; on a canvas <see cref="ImageColorTweenAction"/> does it.</summary>
 public sealed class SpriteRendererColorTweenAction : AColorTweenAction<SpriteRenderer>
 {
     protected override Color Get(SpriteRenderer target) => target.Color;
@@ -11,6 +12,7 @@ public sealed class SpriteRendererColorTweenAction : AColorTweenAction<SpriteRen
     protected override void Set(SpriteRenderer target, Color value) => target.Color = value;
 }
 
+/// <summary>Colours a sprite in the world while other animations colour it too.</summary>
 public sealed class SpriteRendererBlendableColorTweenAction : ABlendedColorTweenAction<SpriteRenderer>
 {
     protected override Color Get(SpriteRenderer target) => target.Color;
@@ -18,6 +20,7 @@ public sealed class SpriteRendererBlendableColorTweenAction : ABlendedColorTween
     protected override void Set(SpriteRenderer target, Color value) => target.Color = value;
 }
 
+/// <summary>Fades a sprite in the world; on a canvas <see cref="ImageFadeTweenAction"/> does it.</summary>
 public sealed class SpriteRendererFadeTweenAction : AValueTweenAction<SpriteRenderer, float>
 {
     protected override float Get(SpriteRenderer target) => target.Color.A;
@@ -25,6 +28,7 @@ public sealed class SpriteRendererFadeTweenAction : AValueTweenAction<SpriteRend
     protected override void Set(SpriteRenderer target, float value) => target.Color = target.Color.WithAlpha(value);
 }
 
+/// <summary>Changes for how many seconds a trail stays visible, and so its length.</summary>
 public sealed class TrailRendererTimeTweenAction : AValueTweenAction<Trail, float>
 {
     protected override float Get(Trail target) => target.Seconds;
@@ -32,6 +36,7 @@ public sealed class TrailRendererTimeTweenAction : AValueTweenAction<Trail, floa
     protected override void Set(Trail target, float value) => target.Seconds = value;
 }
 
+/// <summary>Changes how wide a trail is at its object and at its old end.</summary>
 public sealed class TrailRendererResizeTweenAction : APropertyTweenAction<Trail, Vector2>
 {
     public float _ToStartWidth;
@@ -44,6 +49,7 @@ public sealed class TrailRendererResizeTweenAction : APropertyTweenAction<Trail,
     protected override void Set(Trail target, Vector2 value) => (target.Width, target.EndWidth) = (value.X, value.Y);
 }
 
+/// <summary>Makes a beam wider or thinner, to a width of its own at each end.</summary>
 public sealed class LineRendererWidthTweenAction : APropertyTweenAction<Line, Vector2>
 {
     public float _StartWidth;

@@ -48,6 +48,7 @@ public abstract class ARotateTweenAction<T> : ATweenObjectAction<T> where T : cl
     };
 }
 
+/// <summary>Turns an object to angles in the world, however its parent is turned.</summary>
 public sealed class TransformRotateTweenAction : ARotateTweenAction<Transform>
 {
     protected override Quaternion Get(Transform target) => target.Rotation;
@@ -55,6 +56,7 @@ public sealed class TransformRotateTweenAction : ARotateTweenAction<Transform>
     protected override void Set(Transform target, Quaternion value) => target.Rotation = value;
 }
 
+/// <summary>Turns an object to angles within its parent.</summary>
 public sealed class TransformLocalRotateTweenAction : ARotateTweenAction<Transform>
 {
     protected override Quaternion Get(Transform target) => target.LocalRotation;
@@ -62,6 +64,7 @@ public sealed class TransformLocalRotateTweenAction : ARotateTweenAction<Transfo
     protected override void Set(Transform target, Quaternion value) => target.LocalRotation = value;
 }
 
+/// <summary>Turns an object in the world the shortest way; the end is a whole rotation instead of angles.</summary>
 public sealed class TransformRotateQuaternionTweenAction : AValueTweenAction<Transform, Quaternion>
 {
     protected override Quaternion Get(Transform target) => target.Rotation;
@@ -69,6 +72,7 @@ public sealed class TransformRotateQuaternionTweenAction : AValueTweenAction<Tra
     protected override void Set(Transform target, Quaternion value) => target.Rotation = value;
 }
 
+/// <summary>Turns an object within its parent the shortest way; the end is a whole rotation instead of angles.</summary>
 public sealed class TransformLocalRotateQuaternionTweenAction : AValueTweenAction<Transform, Quaternion>
 {
     protected override Quaternion Get(Transform target) => target.LocalRotation;
@@ -109,6 +113,7 @@ public abstract class ABlendableRotateTweenAction : ATweenObjectAction<Transform
     }
 }
 
+/// <summary>Adds a turn in the world to those of other animations.</summary>
 public sealed class TransformBlendableRotateByTweenAction : ABlendableRotateTweenAction
 {
     protected override Quaternion Get(Transform target) => target.Rotation;
@@ -116,6 +121,7 @@ public sealed class TransformBlendableRotateByTweenAction : ABlendableRotateTwee
     protected override void Set(Transform target, Quaternion value) => target.Rotation = value;
 }
 
+/// <summary>Adds a turn within the parent to those of other animations.</summary>
 public sealed class TransformBlendableLocalRotateByTweenAction : ABlendableRotateTweenAction
 {
     protected override Quaternion Get(Transform target) => target.LocalRotation;
@@ -123,6 +129,7 @@ public sealed class TransformBlendableLocalRotateByTweenAction : ABlendableRotat
     protected override void Set(Transform target, Quaternion value) => target.LocalRotation = value;
 }
 
+/// <summary>Knocks an object round and lets it swing back; the push is in degrees.</summary>
 public sealed class TransformPunchRotationTweenAction : APunchTweenAction<Transform>
 {
     protected override Vector3 Get(Transform target) => target.LocalRotation.ToDegrees();
@@ -130,6 +137,7 @@ public sealed class TransformPunchRotationTweenAction : APunchTweenAction<Transf
     protected override void Set(Transform target, Vector3 value) => target.LocalRotation = value.ToRotation();
 }
 
+/// <summary>Has an object wobble within its parent; the strength is in degrees.</summary>
 public sealed class TransformShakeRotationTweenAction : AShakeTweenAction<Transform>
 {
     protected override Vector3 Get(Transform target) => target.LocalRotation.ToDegrees();
@@ -182,6 +190,7 @@ public abstract class ALookAtTweenAction<T> : ATweenObjectAction<T> where T : cl
     }
 }
 
+/// <summary>Turns an object to face the place where its goal is when the animation is built.</summary>
 public sealed class TransformLookAtTweenAction : ALookAtTweenAction<Transform>
 {
     protected override Vector3 GetPosition(Transform target) => target.Position;

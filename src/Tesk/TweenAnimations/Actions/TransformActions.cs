@@ -17,6 +17,7 @@ public abstract class ATransformMoveTweenAction<TValue> : AValueTweenAction<Tran
     };
 }
 
+/// <summary>Moves an object to a place in the world, or to where another object is when the animation is built.</summary>
 public sealed class TransformMoveTweenAction : ATransformMoveTweenAction<Vector3>
 {
     protected override Vector3 Get(Transform target) => target.Position;
@@ -24,6 +25,7 @@ public sealed class TransformMoveTweenAction : ATransformMoveTweenAction<Vector3
     protected override void Set(Transform target, Vector3 value) => target.Position = value;
 }
 
+/// <summary>Moves an object sideways in the world; its other coordinates are left to others.</summary>
 public sealed class TransformMoveXTweenAction : ATransformMoveTweenAction<float>
 {
     protected override float Get(Transform target) => target.Position.X;
@@ -31,6 +33,7 @@ public sealed class TransformMoveXTweenAction : ATransformMoveTweenAction<float>
     protected override void Set(Transform target, float value) => target.Position = target.Position with { X = value };
 }
 
+/// <summary>Moves an object up or down in the world; its other coordinates are left to others.</summary>
 public sealed class TransformMoveYTweenAction : ATransformMoveTweenAction<float>
 {
     protected override float Get(Transform target) => target.Position.Y;
@@ -38,6 +41,7 @@ public sealed class TransformMoveYTweenAction : ATransformMoveTweenAction<float>
     protected override void Set(Transform target, float value) => target.Position = target.Position with { Y = value };
 }
 
+/// <summary>Moves an object in depth only; its other coordinates are left to others.</summary>
 public sealed class TransformMoveZTweenAction : ATransformMoveTweenAction<float>
 {
     protected override float Get(Transform target) => target.Position.Z;
@@ -45,6 +49,7 @@ public sealed class TransformMoveZTweenAction : ATransformMoveTweenAction<float>
     protected override void Set(Transform target, float value) => target.Position = target.Position with { Z = value };
 }
 
+/// <summary>Moves an object to a place within its parent, with which it still goes along.</summary>
 public sealed class TransformLocalMoveTweenAction : AValueTweenAction<Transform, Vector3>
 {
     protected override Vector3 Get(Transform target) => target.LocalPosition;
@@ -52,6 +57,7 @@ public sealed class TransformLocalMoveTweenAction : AValueTweenAction<Transform,
     protected override void Set(Transform target, Vector3 value) => target.LocalPosition = value;
 }
 
+/// <summary>Moves an object along its parent's x axis; its other coordinates are left to others.</summary>
 public sealed class TransformLocalMoveXTweenAction : AValueTweenAction<Transform, float>
 {
     protected override float Get(Transform target) => target.LocalPosition.X;
@@ -59,6 +65,7 @@ public sealed class TransformLocalMoveXTweenAction : AValueTweenAction<Transform
     protected override void Set(Transform target, float value) => target.LocalPosition = target.LocalPosition with { X = value };
 }
 
+/// <summary>Moves an object along its parent's y axis; its other coordinates are left to others.</summary>
 public sealed class TransformLocalMoveYTweenAction : AValueTweenAction<Transform, float>
 {
     protected override float Get(Transform target) => target.LocalPosition.Y;
@@ -66,6 +73,7 @@ public sealed class TransformLocalMoveYTweenAction : AValueTweenAction<Transform
     protected override void Set(Transform target, float value) => target.LocalPosition = target.LocalPosition with { Y = value };
 }
 
+/// <summary>Moves an object along its parent's z axis; its other coordinates are left to others.</summary>
 public sealed class TransformLocalMoveZTweenAction : AValueTweenAction<Transform, float>
 {
     protected override float Get(Transform target) => target.LocalPosition.Z;
@@ -73,6 +81,7 @@ public sealed class TransformLocalMoveZTweenAction : AValueTweenAction<Transform
     protected override void Set(Transform target, float value) => target.LocalPosition = target.LocalPosition with { Z = value };
 }
 
+/// <summary>Moves an object by a distance in the world, from where it is when the animation is built.</summary>
 public sealed class TransformRelativeMoveTweenAction : AValueTweenAction<Transform, Vector3>
 {
     protected override Vector3 GetEnd(Transform target) => Get(target) + _EndValue;
@@ -82,6 +91,7 @@ public sealed class TransformRelativeMoveTweenAction : AValueTweenAction<Transfo
     protected override void Set(Transform target, Vector3 value) => target.Position = value;
 }
 
+/// <summary>Moves an object sideways by a distance in the world; its other coordinates are left to others.</summary>
 public sealed class TransformRelativeMoveXTweenAction : ARelativeTweenAction<Transform>
 {
     protected override float Get(Transform target) => target.Position.X;
@@ -89,6 +99,7 @@ public sealed class TransformRelativeMoveXTweenAction : ARelativeTweenAction<Tra
     protected override void Set(Transform target, float value) => target.Position = target.Position with { X = value };
 }
 
+/// <summary>Moves an object up or down by a distance in the world; its other coordinates are left to others.</summary>
 public sealed class TransformRelativeMoveYTweenAction : ARelativeTweenAction<Transform>
 {
     protected override float Get(Transform target) => target.Position.Y;
@@ -96,6 +107,7 @@ public sealed class TransformRelativeMoveYTweenAction : ARelativeTweenAction<Tra
     protected override void Set(Transform target, float value) => target.Position = target.Position with { Y = value };
 }
 
+/// <summary>Moves an object in depth by a distance in the world; its other coordinates are left to others.</summary>
 public sealed class TransformRelativeMoveZTweenAction : ARelativeTweenAction<Transform>
 {
     protected override float Get(Transform target) => target.Position.Z;
@@ -103,6 +115,7 @@ public sealed class TransformRelativeMoveZTweenAction : ARelativeTweenAction<Tra
     protected override void Set(Transform target, float value) => target.Position = target.Position with { Z = value };
 }
 
+/// <summary>Lets an object grow or shrink, with everything below it.</summary>
 public sealed class TransformScaleTweenAction : AValueTweenAction<Transform, Vector3>
 {
     protected override Vector3 Get(Transform target) => target.LocalScale;
@@ -110,6 +123,7 @@ public sealed class TransformScaleTweenAction : AValueTweenAction<Transform, Vec
     protected override void Set(Transform target, Vector3 value) => target.LocalScale = value;
 }
 
+/// <summary>Makes an object wider or narrower without a change to its height.</summary>
 public sealed class TransformScaleXTweenAction : AValueTweenAction<Transform, float>
 {
     protected override float Get(Transform target) => target.LocalScale.X;
@@ -117,6 +131,7 @@ public sealed class TransformScaleXTweenAction : AValueTweenAction<Transform, fl
     protected override void Set(Transform target, float value) => target.LocalScale = target.LocalScale with { X = value };
 }
 
+/// <summary>Makes an object higher or lower without a change to its width.</summary>
 public sealed class TransformScaleYTweenAction : AValueTweenAction<Transform, float>
 {
     protected override float Get(Transform target) => target.LocalScale.Y;
@@ -131,6 +146,7 @@ public sealed class TransformScaleZTweenAction : AValueTweenAction<Transform, fl
     protected override void Set(Transform target, float value) => target.LocalScale = target.LocalScale with { Z = value };
 }
 
+/// <summary>Adds a way through the world to the movements of other animations.</summary>
 public sealed class TransformBlendableMoveByTweenAction : AChangeByTweenAction<Transform, Vector3>
 {
     protected override Vector3 Get(Transform target) => target.Position;
@@ -138,6 +154,7 @@ public sealed class TransformBlendableMoveByTweenAction : AChangeByTweenAction<T
     protected override void Set(Transform target, Vector3 value) => target.Position = value;
 }
 
+/// <summary>Adds a way within the parent to the movements of other animations.</summary>
 public sealed class TransformBlendableLocalMoveByTweenAction : AChangeByTweenAction<Transform, Vector3>
 {
     protected override Vector3 Get(Transform target) => target.LocalPosition;
@@ -145,6 +162,7 @@ public sealed class TransformBlendableLocalMoveByTweenAction : AChangeByTweenAct
     protected override void Set(Transform target, Vector3 value) => target.LocalPosition = value;
 }
 
+/// <summary>Has an object hop to a place in the world, or to where another object is when the animation is built.</summary>
 public sealed class TransformJumpTweenAction : AJumpTweenAction<Transform>
 {
     public PositionTargetType _TargetType;
@@ -157,6 +175,7 @@ public sealed class TransformJumpTweenAction : AJumpTweenAction<Transform>
     protected override Vector3 GetEnd() => _TargetType == PositionTargetType.Transform ? _Target!.Position : _EndValue;
 }
 
+/// <summary>Has an object hop to a place within its parent.</summary>
 public sealed class TransformLocalJumpTweenAction : AJumpTweenAction<Transform>
 {
     protected override Vector3 Get(Transform target) => target.LocalPosition;
@@ -164,6 +183,7 @@ public sealed class TransformLocalJumpTweenAction : AJumpTweenAction<Transform>
     protected override void Set(Transform target, Vector3 value) => target.LocalPosition = value;
 }
 
+/// <summary>Knocks an object out of its place within the parent and lets it swing back.</summary>
 public sealed class TransformPunchPositionTweenAction : APunchTweenAction<Transform>
 {
     protected override Vector3 Get(Transform target) => target.LocalPosition;
@@ -171,6 +191,7 @@ public sealed class TransformPunchPositionTweenAction : APunchTweenAction<Transf
     protected override void Set(Transform target, Vector3 value) => target.LocalPosition = value;
 }
 
+/// <summary>Lets an object swell or shrink for a moment and swing back to its size.</summary>
 public sealed class TransformPunchScaleTweenAction : APunchTweenAction<Transform>
 {
     protected override Vector3 Get(Transform target) => target.LocalScale;
@@ -178,6 +199,7 @@ public sealed class TransformPunchScaleTweenAction : APunchTweenAction<Transform
     protected override void Set(Transform target, Vector3 value) => target.LocalScale = value;
 }
 
+/// <summary>Shakes an object about its place within the parent.</summary>
 public sealed class TransformShakePositionTweenAction : AShakeTweenAction<Transform>
 {
     protected override Vector3 Get(Transform target) => target.LocalPosition;
@@ -185,6 +207,7 @@ public sealed class TransformShakePositionTweenAction : AShakeTweenAction<Transf
     protected override void Set(Transform target, Vector3 value) => target.LocalPosition = value;
 }
 
+/// <summary>Throws the size of an object about until it comes to rest where it was.</summary>
 public sealed class TransformShakeScaleTweenAction : AShakeTweenAction<Transform>
 {
     protected override Vector3 Get(Transform target) => target.LocalScale;

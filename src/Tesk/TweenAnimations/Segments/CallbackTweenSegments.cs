@@ -37,6 +37,7 @@ public abstract class ACallbackTweenSegment : ITweenSegment
     protected abstract Action? GetCallbackAction();
 }
 
+/// <summary>Removes an object from the game when the animation comes to this point.</summary>
 public sealed class ObjectDestroySegment : ACallbackTweenSegment
 {
     public SceneObject? _SceneObject;
@@ -44,6 +45,7 @@ public sealed class ObjectDestroySegment : ACallbackTweenSegment
     protected override Action GetCallbackAction() => () => _SceneObject.OrNull()?.Destroy();
 }
 
+/// <summary>Applies ready values to fixed targets when the animation comes to this point.</summary>
 public sealed class ObjectStateTweenSegment : ACallbackTweenSegment
 {
     public StatePresetField? _StatePreset;
@@ -51,6 +53,7 @@ public sealed class ObjectStateTweenSegment : ACallbackTweenSegment
     protected override Action GetCallbackAction() => () => _StatePreset?.Apply();
 }
 
+/// <summary>Tells its listeners that the animation has come to this point.</summary>
 public sealed class SerializedEventTweenSegment : ACallbackTweenSegment
 {
     public Signal _Event = new();
@@ -78,6 +81,7 @@ public sealed class ObjectReferenceStateTweenSegment : ACallbackTweenSegment
     }
 }
 
+/// <summary>Values for one of the objects that the player of an animation binds.</summary>
 public sealed class ObjectReferenceStatePreset
 {
     public TweenObjectReference? _Target;

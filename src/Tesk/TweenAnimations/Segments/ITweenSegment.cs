@@ -15,6 +15,7 @@ public interface IParentTweenSegment : ITweenSegment
     IEnumerable<ITweenSegment?> GetChildSegments();
 }
 
+/// <summary>Fills a sequence with the steps that the data lists.</summary>
 public static class TweenSegmentExtensions
 {
     public static Sequence AddSegments(this Sequence sequence, IEnumerable<ITweenSegment?> segments)

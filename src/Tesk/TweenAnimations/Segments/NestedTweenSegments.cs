@@ -2,6 +2,7 @@ using Engine.Tweening;
 
 namespace Tesk.TweenAnimations.Segments;
 
+/// <summary>A pause after the steps so far, or before all of them.</summary>
 public sealed class IntervalTweenSegment : ITweenSegment
 {
     public AdditionOperation _Operation;

@@ -25,6 +25,7 @@ public abstract class AObjectTweenSegment : ABaseTweenSegment
     }
 }
 
+/// <summary>Animates a target that the step itself names, so that it can't be shared between objects.</summary>
 public sealed class ObjectTweenSegment : AObjectTweenSegment
 {
     public object? _Target;

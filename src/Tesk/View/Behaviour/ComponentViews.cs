@@ -18,6 +18,7 @@ public sealed class ViewTextLabelBehaviour : AComponentEnablingViewBehaviour<Lab
 /// <summary>Hands out the particle system of its object; the particles go on as they are.</summary>
 public sealed class ViewParticleSystemBehaviour : AComponentViewBehaviour<ParticleSystem>;
 
+/// <summary>Holds an animator still while its view is hidden, unless it is told to let it run on.</summary>
 public sealed class ViewAnimatorBehaviour : AComponentEnablingViewBehaviour<Animator>
 {
     public bool _IgnoreViewVisibility;
@@ -29,6 +30,7 @@ public sealed class ViewAnimatorBehaviour : AComponentEnablingViewBehaviour<Anim
     }
 }
 
+/// <summary>Hides a view by making it transparent and letting the pointer through, while its object stays active.</summary>
 public sealed class ViewCanvasGroupBehaviour : AComponentViewBehaviour<CanvasGroup>
 {
     // What the group does while it is shown.

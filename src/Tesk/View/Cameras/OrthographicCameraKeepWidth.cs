@@ -4,6 +4,7 @@ using Engine.Input;
 
 namespace Tesk.View.Cameras;
 
+/// <summary>Which height of the picture stays at a fixed height of the world.</summary>
 public enum OffsetMode : byte
 {
     LockBottom = 0,

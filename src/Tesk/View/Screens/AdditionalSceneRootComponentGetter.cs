@@ -9,6 +9,7 @@ public abstract class ComponentTypeGetter
     public abstract void Invoke(Scene scene);
 }
 
+/// <summary>Hands on the first component of its type, or tells that there is none.</summary>
 public sealed class ComponentTypeGetter<T>(Action<T> onFound, Action? onNotFound = null) : ComponentTypeGetter
     where T : class
 {

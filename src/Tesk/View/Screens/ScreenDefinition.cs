@@ -24,6 +24,7 @@ public interface IAssetScreenDefinition : IScreenDefinition
     string SceneAsset { get; }
 }
 
+/// <summary>What all screens in the data have in common: a name, and whether they stay loaded.</summary>
 public abstract class ScreenDefinition : EnhancedDataAsset, IScreenDefinition, IUniqueDefinition
 {
     /// <summary>Without an authored one it is the file's name.</summary>

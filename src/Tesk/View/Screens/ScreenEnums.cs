@@ -31,6 +31,7 @@ public enum SceneReloadMode
     LoadThenWaitForUnloadAsync = 3,
 }
 
+/// <summary>What a screen does while windows cover it.</summary>
 public enum ScreenOcclusionMode
 {
     NoAction = 0,

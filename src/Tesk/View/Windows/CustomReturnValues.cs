@@ -8,6 +8,7 @@ public abstract class ACustomReturnValue : EnhancedDataAsset
     public abstract object? GetValue();
 }
 
+/// <summary>A result that is written in the data.</summary>
 public abstract class ACustomReturnValue<T> : ACustomReturnValue
 {
     public T Value = default!;

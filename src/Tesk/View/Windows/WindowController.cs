@@ -10,6 +10,7 @@ public interface IContextualWindowController
     object? DefaultContext { get; }
 }
 
+/// <summary>A window that says what it has to be opened with.</summary>
 public abstract class AWindowController : BaseWindowController, IContextualWindowController
 {
     public abstract Type? ContextType { get; }

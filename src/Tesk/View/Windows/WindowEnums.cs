@@ -1,5 +1,6 @@
 namespace Tesk.View.Windows;
 
+/// <summary>What has just happened to a window; sounds, tutorials and tasks listen for it.</summary>
 public enum WindowEventType
 {
     Opening = 0,
@@ -41,6 +42,7 @@ public enum WindowState
     Pooled = 5,
 }
 
+/// <summary>When a window is loaded, and whether it stays loaded after it has closed.</summary>
 public enum WindowPreloadSetting
 {
     /// <summary>Loaded during start-up and kept.</summary>

@@ -3,6 +3,7 @@ using Engine.Objects;
 
 namespace Tesk.CustomUI.Progress.ProgressBars;
 
+/// <summary>Where a bar begins, and to which side it grows.</summary>
 public enum BarFillDirection
 {
     LeftToRight = 0,

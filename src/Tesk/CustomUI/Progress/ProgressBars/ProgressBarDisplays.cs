@@ -13,6 +13,7 @@ public interface IProgressBarDisplay : IProgressDisplay
     void SetFillColor(Color color);
 }
 
+/// <summary>Fills one bar as far as the progress has come.</summary>
 public abstract class ABasicProgressBarDisplay : AProgressDisplay, IProgressBarDisplay
 {
     public override void SetProgress(float progress) => SetFill(progress);

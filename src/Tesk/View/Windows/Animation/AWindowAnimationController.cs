@@ -2,6 +2,7 @@ using Engine.Objects;
 
 namespace Tesk.View.Windows.Animation;
 
+/// <summary>How far a window, or a part of it, is on its way in or out.</summary>
 public enum WindowAnimationState
 {
     Closed = 0,

@@ -4,6 +4,7 @@ using Engine.Objects;
 
 namespace Tesk.View.Windows.Animation;
 
+/// <summary>One part of a window that comes in and goes out in its own way.</summary>
 public interface IWindowAnimationSegment
 {
     bool IsAnimating { get; }

@@ -9,6 +9,7 @@ public interface IDialogResult
     object Value { get; }
 }
 
+/// <summary>An answer that is yes or no.</summary>
 public sealed class BoolDialogResult : IDialogResult
 {
     public bool _Value;
@@ -16,6 +17,7 @@ public sealed class BoolDialogResult : IDialogResult
     public object Value => _Value;
 }
 
+/// <summary>An answer by number, for dialogs with more than two choices.</summary>
 public sealed class IntDialogResult : IDialogResult
 {
     public int _Value;
@@ -23,6 +25,7 @@ public sealed class IntDialogResult : IDialogResult
     public object Value => _Value;
 }
 
+/// <summary>How one button of a dialog looks, and what the dialog returns when it is pressed.</summary>
 public sealed class DialogButtonPreset
 {
     public VisualPresetBundle? _Visual;
@@ -41,6 +44,7 @@ public interface IDialogSetup
     IReadOnlyList<DialogButtonPreset> ButtonPresets { get; }
 }
 
+/// <summary>A dialog as designed; it closes as soon as it is answered.</summary>
 public sealed class DialogSetup : DataAsset, IDialogSetup
 {
     public VisualPresetBundle? _Visual;

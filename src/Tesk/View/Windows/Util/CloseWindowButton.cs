@@ -3,6 +3,7 @@ using Engine.Ui.Controls;
 
 namespace Tesk.View.Windows.Util;
 
+/// <summary>Which of its values a button gives back as the result of the window.</summary>
 public enum ReturnType
 {
     Nothing = 0,

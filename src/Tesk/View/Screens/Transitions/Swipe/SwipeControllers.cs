@@ -4,6 +4,7 @@ using Engine.Objects;
 
 namespace Tesk.View.Screens.Transitions.Swipe;
 
+/// <summary>The side to which both screens of a swipe move.</summary>
 public enum SwipeDirection
 {
     Left = 0,

@@ -53,6 +53,7 @@ public abstract class ASwipeTransition : AScreenTransition
     }
 }
 
+/// <summary>Slides both screens themselves, so that the old one stays loaded until the end.</summary>
 public sealed class SwipeTransition : ASwipeTransition
 {
     private ISwipeTransitionController? _leaving;

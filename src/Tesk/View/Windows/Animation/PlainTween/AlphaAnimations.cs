@@ -4,6 +4,7 @@ using Tesk.Core.ExtensionMethods;
 
 namespace Tesk.View.Windows.Animation.PlainTween;
 
+/// <summary>Fades an object, from invisible to solid unless the data says otherwise.</summary>
 public abstract class APlainTweenAlphaAnimation : APlainTweenAnimation<float>
 {
     public float StartAlpha;

@@ -5,6 +5,7 @@ using Tesk.TweenAnimations.Actions;
 
 namespace Tesk.View.Windows.Animation.PlainTween;
 
+/// <summary>Takes the place, the size or the rotation of an object from one value to another.</summary>
 public abstract class APlainTweenTransformAnimation : APlainTweenAnimation<Vector3>
 {
     public Vector3 StartState = Vector3.One;
@@ -15,6 +16,7 @@ public abstract class APlainTweenTransformAnimation : APlainTweenAnimation<Vecto
     protected override Vector3 End => EndState;
 }
 
+/// <summary>Slides a canvas element by its place from the anchors; other objects are left alone.</summary>
 public sealed class PlainTweenAnchoredPos3DAnimation : APlainTweenTransformAnimation
 {
     protected override Property? Find(SceneObject target) => target.Transform is RectTransform place
