@@ -34,8 +34,10 @@ public interface IRewardedAds : IAd
     bool TryGetCurrentAdInfo([NotNullWhen(true)] out IAdInfo? info, string? adUnitId = null);
 }
 
+/// <summary>Videos that the player chooses to watch for a reward.</summary>
 public interface IRewardedVideoAds : IRewardedAds;
 
+/// <summary>Adverts that can stand in for a rewarded video, when none is loaded or when they earn more.</summary>
 public interface IRewardedInterstitialAds : IRewardedAds;
 
 /// <summary>Adverts over the whole window that pay nothing.</summary>

@@ -18,12 +18,14 @@ public sealed class AdvertsGlobalData : AGlobalDataObject<AdvertsGlobalData>
     }
 }
 
+/// <summary>Holds for a player who owns the removal of adverts.</summary>
 [JsonTypeName("HasRemoveAdsCondition")]
 public sealed class HasRemoveAdsCondition : ABoolCondition
 {
     protected override bool GetValue() => AGame.Service<IAds>()?.HasRemoveAds == true;
 }
 
+/// <summary>Holds while nobody sees adverts, whatever he owns.</summary>
 [JsonTypeName("ForceRemoveAdsCondition")]
 public sealed class ForceRemoveAdsCondition : ABoolCondition
 {

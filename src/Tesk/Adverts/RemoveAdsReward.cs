@@ -6,6 +6,7 @@ using Tesk.Serialization;
 
 namespace Tesk.Adverts;
 
+/// <summary>Puts the removal of adverts into a pack with a fixed content.</summary>
 [JsonTypeName("RemoveAdsRewDef")]
 public sealed class RemoveAdsRewardDefinition : ARewardDefinition
 {
@@ -19,6 +20,7 @@ public sealed class RemoveAdsRewardInstance : ARewardInstance
     public override void PopulateAnalyticsRewardData(List<AnalyticsRewardData> data) => data.Add(new AnalyticsRewardData("RemoveAds", 1));
 }
 
+/// <summary>Puts the removal of adverts among the rewards that a generator makes.</summary>
 [JsonTypeName("RemoveAdsRewPres")]
 public sealed class RemoveAdsRewardPreset : ARewardPreset
 {

@@ -104,6 +104,7 @@ public sealed class ClientUpdateManager : ALoadableServiceManager<ClientUpdateMa
     }
 }
 
+/// <summary>Holds while an update is being loaded or waits to be installed.</summary>
 public sealed class UpdateInProgressCondition : ABoolCondition
 {
     protected override bool GetValue() => AGame.Service<ClientUpdateManager>()?.IsUpdateInProgress == true;

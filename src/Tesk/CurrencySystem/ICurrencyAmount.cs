@@ -38,6 +38,7 @@ public interface ICurrencyAmount : IComparable<ICurrencyAmount>
     ICurrencyAmount CopyWithValue(double newValue);
 }
 
+/// <summary>An amount that gives its number as its currency counts: whole or with decimals.</summary>
 public interface ICurrencyAmount<T> : ICurrencyAmount where T : struct, INumber<T>
 {
     T Value { get; set; }

@@ -2,6 +2,7 @@ using Tesk.Core.Data;
 
 namespace Tesk.Data;
 
+/// <summary>Data that a list of definitions can find by its id.</summary>
 public interface IUniqueDefinition
 {
     string UniqueID { get; }

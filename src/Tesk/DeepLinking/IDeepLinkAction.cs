@@ -12,6 +12,7 @@ public interface IDynamicDeepLinkAction : IDeepLinkAction
     bool RemoveAfterExecution { get; }
 }
 
+/// <summary>The method that runs when a link comes. It gets everything that the link says.</summary>
 public delegate Task DeepLinkTaskDelegate(IReadOnlyDictionary<string, string> data);
 
 /// <summary>Runs a method of the code when its link comes, once or each time.</summary>

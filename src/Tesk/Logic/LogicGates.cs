@@ -19,6 +19,7 @@ public class LogicParams
     public static readonly LogicParams EMPTY = new();
 }
 
+/// <summary>One yes or no that a gate takes in.</summary>
 public interface ILogicState
 {
     bool GetState(LogicParams parameters);

@@ -22,8 +22,10 @@ public abstract class ABaseNoiseSettings : DataAsset
     public float MinValue;
 }
 
+/// <summary>Makes soft hills.</summary>
 public sealed class SimpleNoiseSettings : ABaseNoiseSettings;
 
+/// <summary>Makes sharp ridges, with finer ones on top of them.</summary>
 public sealed class RigidNoiseSettings : ABaseNoiseSettings
 {
     public float WeightMultiplier = .8f;

@@ -11,6 +11,7 @@ public enum ScheduleModes
     OnSwitchToBackground = 2,
 }
 
+/// <summary>Whether a reminder comes after a while or at a time of the player's clock.</summary>
 public enum ScheduleTypes
 {
     SingleAfterTime = 0,

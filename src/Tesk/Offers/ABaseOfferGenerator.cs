@@ -3,11 +3,13 @@ using Tesk.CurrencySystem;
 
 namespace Tesk.Offers;
 
+/// <summary>A list that is asked when a pack for money is looked for.</summary>
 public interface IIAPOfferGenerator
 {
     IAPOfferDefinition? GetIAPOffer(string offerID);
 }
 
+/// <summary>A list that is asked when a pack for a currency of the game is looked for.</summary>
 public interface IVirtualCurrencyOfferGenerator
 {
     IVirtualCurrencyOfferDefinition? GetVirtualCurrencyOffer(string offerID);

@@ -21,6 +21,7 @@ public interface IOfferDefinition : IRewardDefinition, IValid
     bool TryGetRewardWithDefinition(ABaseCurrencyDefinition? currency, [NotNullWhen(true)] out ICurrencyAmount? amount);
 }
 
+/// <summary>A pack whose price the game itself knows, in one of its currencies; what costs money is priced by the store.</summary>
 public interface IVirtualCurrencyOfferDefinition : IOfferDefinition
 {
     ICurrencyAmount GetPrice();

@@ -11,6 +11,7 @@ public interface IOfferInstance : IRewardInstanceHolder
     string OfferID { get; }
 }
 
+/// <summary>A drawn pack and what has to be paid for it in a currency of the game.</summary>
 public interface IVirtualCurrencyOfferInstance : IOfferInstance
 {
     ICurrencyAmount GetPrice();

@@ -6,6 +6,7 @@ using Tesk.Purchasing.Stores;
 
 namespace Tesk.Purchasing;
 
+/// <summary>Hears of a purchase just before the store is asked.</summary>
 public delegate void OnInitiatingPurchaseDelegate(string productID);
 
 /// <param name="purchased">False when the purchase failed.</param>
@@ -13,6 +14,7 @@ public delegate void OnInitiatingPurchaseDelegate(string productID);
 /// <param name="reason">Why it failed; unknown after a success.</param>
 public delegate void OnPurchaseResultDelegate(Product product, bool purchased, bool consumed, PurchaseFailureReason reason);
 
+/// <summary>Hears of a purchase once the player has what was bought.</summary>
 public delegate void OnPurchaseClaimedDelegate(Product product);
 
 /// <summary>The one way in which the game sells for money.</summary>

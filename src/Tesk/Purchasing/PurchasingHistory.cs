@@ -37,4 +37,5 @@ public sealed class PurchasingHistorySaveData : APersistentVariableSaveObjectDir
     public void AddGranted(string transactionID) => _granted.Add(transactionID);
 }
 
+/// <summary>The place in the save where the store service keeps what was bought.</summary>
 public sealed class PurchasingHistorySaveVariable : APersistentVariableDirty<PurchasingHistorySaveData>;

@@ -54,4 +54,5 @@ public sealed class InvalidatedQuestDefinition : AQuestDefinition
     public override IRewardInstance? GenerateReward() => null;
 }
 
+/// <summary>All quests of the game. A saved one that is gone comes back as an <see cref="InvalidatedQuestDefinition"/>.</summary>
 public sealed class QuestDefinitionsTranslator : ADefinitionsTranslator<AQuestDefinition, InvalidatedQuestDefinition, QuestDefinitionsTranslator>;

@@ -181,4 +181,5 @@ public sealed class QuestDataSO : APersistentVariableSaveObjectDirty
     private void OnQuestDirty() => SetDirty(QuestChangedDirtyFlag);
 }
 
+/// <summary>The place in the save where the quest service keeps all quests.</summary>
 public sealed class QuestsDataVariable : APersistentVariableDirty<QuestDataSO>;

@@ -24,6 +24,7 @@ public sealed class RateAppConfig : EnhancedDataAsset
     public bool _ShowRatingWhenRatingWasFilteredOut;
 }
 
+/// <summary>The player sees the question for a rating.</summary>
 public sealed class EventRateAppShown : IEvent;
 
 /// <param name="rating">Null when the player gave none.</param>

@@ -29,6 +29,7 @@ public interface IClaimMetaData
     Action? CallbackOnClaimWindowOpened { get; }
 }
 
+/// <summary>What the window that shows a claim is opened with.</summary>
 public interface IClaimWindowContext
 {
     IClaimMetaData? MetaData { get; }

@@ -11,6 +11,7 @@ public interface IRewardInstance
     void PopulateAnalyticsRewardData(List<AnalyticsRewardData> data);
 }
 
+/// <summary>Consists of several rewards, each of which is claimed for itself.</summary>
 public interface IMultiRewardInstance : IRewardInstance
 {
     List<IRewardInstance> Rewards { get; }
@@ -34,6 +35,7 @@ public interface IRewardComparable
     bool RewardEquals(IRewardComparable other);
 }
 
+/// <summary>One part of a reward as reports count it: what, and how much of it.</summary>
 public readonly record struct AnalyticsRewardData(string AnalyticsId, int Amount);
 
 /// <summary>Compares rewards by what they grant, where their kind can tell.</summary>

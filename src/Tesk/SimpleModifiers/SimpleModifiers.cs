@@ -12,6 +12,7 @@ public interface ISimpleModifier<T> : IIntPriorityItem<ISimpleModifier<T>>
 
 public interface IFloatSimpleModifier : ISimpleModifier<float>;
 
+/// <summary>An operation that gives the same result on every device.</summary>
 public interface IFixed64SimpleModifier : ISimpleModifier<Fixed64>;
 
 /// <summary>Adds, subtracts, multiplies or divides by a value of its own.</summary>
@@ -49,4 +50,5 @@ public abstract class ASimpleModifier<T> : ISimpleModifier<T>
 
 public class FloatSimpleModifier : ASimpleModifier<float>, IFloatSimpleModifier;
 
+/// <summary>Calculates alike on every device, which <see cref="FloatSimpleModifier"/> does not promise.</summary>
 public class Fixed64SimpleModifier : ASimpleModifier<Fixed64>, IFixed64SimpleModifier;

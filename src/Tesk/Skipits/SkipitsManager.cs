@@ -141,6 +141,7 @@ public sealed class SkipitsManager : AService<SkipitsManager>, IDependencyOwner
     private void OnForceRemoveAdsChanged(bool isForced) => OnSkipStateChangedChanged.Dispatch();
 }
 
+/// <summary>Holds where players may pay with a token instead of watching a video.</summary>
 [JsonTypeName("SkipitsEnabledCond")]
 public sealed class SkipitsEnabledCondition : ABoolCondition
 {

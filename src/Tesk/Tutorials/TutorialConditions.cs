@@ -5,12 +5,14 @@ using Tesk.Serialization;
 
 namespace Tesk.Tutorials;
 
+/// <summary>Holds while a tutorial leads the player.</summary>
 [JsonTypeName("TutorialActiveCondition")]
 public sealed class IsTutorialActiveCondition : ABoolCondition
 {
     protected override bool GetValue() => AGame.Service<ITutorialsManager>()?.IsTutorialActive == true;
 }
 
+/// <summary>Holds until the player has done every tutorial of the game.</summary>
 [JsonTypeName("UncompletedTutsCond")]
 public sealed class HasUncompletedTutorialsCondition : ABoolCondition
 {

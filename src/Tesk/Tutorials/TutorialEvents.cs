@@ -2,6 +2,7 @@ using Tesk.Core.Events;
 
 namespace Tesk.Tutorials;
 
+/// <summary>A tutorial shows the player its first or its next step.</summary>
 public readonly record struct EventTutorialStepEntered(ATutorialStepList StepList, int StepIndex) : IEvent;
 
 /// <summary>A tutorial has ended, in whatever way.</summary>

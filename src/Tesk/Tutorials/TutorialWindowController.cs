@@ -6,8 +6,10 @@ using Tesk.View.Windows;
 
 namespace Tesk.Tutorials;
 
+/// <summary>A tutorial window opens. Reports count its tutorial as completed from then on.</summary>
 public readonly record struct EventTutorialWindowShown(string TutorialId) : IEvent;
 
+/// <summary>A tutorial window closes.</summary>
 public readonly record struct EventTutorialWindowClosed(string TutorialId) : IEvent;
 
 /// <summary>A tutorial as a picture book: it can be closed on its last page.</summary>

@@ -9,6 +9,7 @@ using Tesk.UniversalOffers.Variants;
 
 namespace Tesk.UniversalOffers;
 
+/// <summary>Tells whether offers that come one after the other ever run out within their period.</summary>
 public interface IPeriodicOfferSelectorDefinitionProvider
 {
     bool HasInfiniteOffers { get; }

@@ -42,4 +42,5 @@ public sealed class OfferRollTableDefinition : SavedDefinition
     }
 }
 
+/// <summary>The list of all tables that draw offers.</summary>
 public sealed class OfferRollTableDefinitionsTranslator : ADefinitionsTranslator<OfferRollTableDefinition, OfferRollTableDefinitionsTranslator>;

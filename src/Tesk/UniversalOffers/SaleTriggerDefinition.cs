@@ -66,4 +66,5 @@ public sealed class SaleTriggerDefinition : SavedDefinition
     }
 }
 
+/// <summary>The list of all triggers. The offer service clears each of them when it starts.</summary>
 public sealed class SaleTriggerDefinitionsTranslator : ADefinitionsTranslator<SaleTriggerDefinition, SaleTriggerDefinitionsTranslator>;

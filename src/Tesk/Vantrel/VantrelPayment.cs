@@ -74,4 +74,5 @@ public sealed class VantrelPaymentsSave : APersistentVariableSaveObjectDirty
     public override void WriteDefaults() => Payments = [];
 }
 
+/// <summary>The place in the save where open payments outlast the end of the game.</summary>
 public sealed class VantrelPaymentsVariable : APersistentVariableDirty<VantrelPaymentsSave>;

@@ -7,6 +7,7 @@ namespace Tesk.WebAssets;
 /// <summary>A picture that a look names by its web address.</summary>
 public sealed class DynamicSpriteVisualID : ABaseVisualID;
 
+/// <summary>The web addresses of the pictures of one look.</summary>
 [JsonTypeName("DynamicSpriteVisualPreset")]
 public sealed class DynamicSpriteVisualPreset : AVisualPreset<DynamicSpriteVisualID, string>
 {

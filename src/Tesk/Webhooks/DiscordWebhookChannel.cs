@@ -47,6 +47,7 @@ public sealed record Field(string Name, string Value, bool Inline = false)
     }
 }
 
+/// <summary>A text that goes along with a message, such as a log.</summary>
 public sealed record TextFile(string Filename, string Data, string ContentType = "text/plain");
 
 /// <summary>Where reports go to. Without an address nothing is sent.</summary>

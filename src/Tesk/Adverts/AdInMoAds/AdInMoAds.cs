@@ -31,6 +31,7 @@ public sealed class AdInMoAdsGlobalData : DataAsset
 /// <summary>One place in the world.</summary>
 public sealed class AdInMoPlacementReference : SavedDefinition;
 
+/// <summary>The list of all places in the world.</summary>
 public sealed class AdInMoPlacementReferenceTranslator : ADefinitionsTranslator<AdInMoPlacementReference, AdInMoPlacementReferenceTranslator>;
 
 /// <summary>How the network calls the places.</summary>

@@ -12,6 +12,7 @@ public enum CrazyBannerSize
     Large_Mobile_320x100 = 4,
 }
 
+/// <summary>A web portal as a source of adverts. The formats below only keep their place on its object: none ever has an advert.</summary>
 public sealed class CrazyGamesAdverts : AWebPortalAdverts;
 
 public sealed class CrazyGamesRewardedVideoAds : Component;
@@ -20,6 +21,7 @@ public sealed class CrazyGamesInterstitialAds : Component;
 
 public sealed class CrazyGamesBannerAds : Component;
 
+/// <summary>Which of the portal's sizes a banner has.</summary>
 public sealed class CrazyBannerController : Component
 {
     public CrazyBannerSize _BannerSize;

@@ -29,6 +29,8 @@ public abstract class AGoogleMobileFormat : Component
     public bool _TryLoadOnFailedShowRequest = true;
 }
 
+/// <summary>The settings of the adverts over the whole window that pay the player nothing.</summary>
 public sealed class GoogleMobileInterstitialAds : AGoogleMobileFormat;
 
+/// <summary>The settings of the videos that pay the player.</summary>
 public sealed class GoogleMobileRewardedVideoAds : AGoogleMobileFormat;

@@ -49,6 +49,7 @@ public sealed class IronSourceInterstitialAds : Component
 
 public sealed class IronSourceBannerAds : Component;
 
+/// <summary>How the game hears what the network's paid tasks have earned, and which wallet remembers what was paid out.</summary>
 public class IronSourceOfferWallAds : Component
 {
     public bool _ClientSideCallbacks;

@@ -3,6 +3,7 @@ using Engine.Ui.Controls;
 
 namespace Tesk.Audio.Groups;
 
+/// <summary>Whether a group is asked for a certain one of its sounds or for any.</summary>
 public enum SoundVariationType
 {
     PlaySpecific = 0,

@@ -22,6 +22,8 @@ public class CurrencyDefinitionWithStartAmount<T> : ACurrencyDefinitionWithStart
     public override void OnPocketCreated(ACurrencyPocket? pocket) => (pocket as ACurrencyPocket<T>)?.Set(InitialAmount);
 }
 
+/// <summary>The start amount of a currency in whole numbers.</summary>
 public sealed class CurrencyDefinitionWithStartAmountInt : CurrencyDefinitionWithStartAmount<int>;
 
+/// <summary>The start amount of a currency with decimals.</summary>
 public sealed class CurrencyDefinitionWithStartAmountDouble : CurrencyDefinitionWithStartAmount<double>;

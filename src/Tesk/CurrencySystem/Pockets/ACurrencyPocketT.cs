@@ -78,10 +78,12 @@ public abstract class ACurrencyPocket<T>(
     }
 }
 
+/// <summary>The balance of a currency in whole numbers.</summary>
 public class CurrencyPocketInt(
     CurrencyDefinitionInt definition, CurrencyPocketIntSO pocketSO, ISaveObjectDirty saveObject)
     : ACurrencyPocket<int>(definition, pocketSO, saveObject);
 
+/// <summary>The balance of a currency with decimals.</summary>
 public sealed class CurrencyPocketDouble(
     CurrencyDefinitionDouble definition, CurrencyPocketDoubleSO pocketSO, ISaveObjectDirty saveObject)
     : ACurrencyPocket<double>(definition, pocketSO, saveObject);

@@ -5,6 +5,7 @@ using Tesk.StateControls.Toggles;
 
 namespace Tesk.CurrencySystem.View;
 
+/// <summary>What stands before the slash: all that the player has, or the price.</summary>
 public enum CurrencyDisplayTotalAmountOrder
 {
     FirstTotal = 0,

@@ -15,6 +15,7 @@ public sealed class NewsSO : APersistentVariableSaveObjectDirty
     public Dictionary<string, UDateTime> ActionCompletedNews { get; private set; } = [];
 }
 
+/// <summary>The place in the save where the news service keeps what the player has seen.</summary>
 public sealed class NewsDataVariable : APersistentVariableDirty<NewsSO>
 {
     protected override NewsSO GetDefaultValue() => new();

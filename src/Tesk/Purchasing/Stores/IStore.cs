@@ -66,6 +66,7 @@ public enum PurchaseFailureReason
     Unknown = 5,
 }
 
+/// <summary>What a store tells of a purchase that came to nothing.</summary>
 public sealed record PurchaseFailureDescription(string ProductID, PurchaseFailureReason Reason, string Message = "");
 
 /// <summary>The game's answer to a purchase: whether the store may close it.</summary>

@@ -48,6 +48,7 @@ public sealed class OfferConsumedArgs(string? offerID) : EventArgs
     public string? OfferID => offerID;
 }
 
+/// <summary>A button that tells when its offer was bought, so that reports can count it.</summary>
 public interface IOfferConsumer
 {
     event EventHandler<OfferConsumedArgs>? OnOfferConsumedEvent;

@@ -166,5 +166,6 @@ public abstract partial class AQuestCategoryDefinition : SavedDefinition
     }
 }
 
+/// <summary>All categories of the game. A saved one that is gone comes back as a timed category that counts as invalid.</summary>
 public sealed class QuestCategoryDefinitionsTranslator
     : ADefinitionsTranslator<AQuestCategoryDefinition, PeriodicTimedQuestCategoryDefinition, QuestCategoryDefinitionsTranslator>;

@@ -18,6 +18,7 @@ public interface IQuestGenerateStrategyContext
     void Initialize(AQuestCategoryDefinition category);
 }
 
+/// <summary>Says how many new quests are wanted, whatever number the strategy has of its own.</summary>
 public interface IQuestAmountGenerateStrategyContext : IQuestGenerateStrategyContext
 {
     int Amount { get; }

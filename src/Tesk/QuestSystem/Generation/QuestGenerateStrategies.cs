@@ -30,6 +30,7 @@ public sealed class NoneQuestGenerateStrategy : AQuestGenerateStrategy
     public override bool SupportsContext(IQuestGenerateStrategyContext? context) => true;
 }
 
+/// <summary>Every quest of the pool that may come now.</summary>
 [JsonTypeName("qgen_all")]
 public sealed class AllQuestGenerateStrategy : AQuestGenerateStrategy
 {

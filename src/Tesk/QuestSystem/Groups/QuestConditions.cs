@@ -24,11 +24,13 @@ public abstract class AQuestCategoryCondition : AComparingCondition<int>
     }
 }
 
+/// <summary>Compares how often the category has brought new quests, extra ones not counted.</summary>
 public sealed class CategoryResetsCountCondition : AQuestCategoryCondition
 {
     protected override int NumberOf(AQuestCategoryDefinition category) => category.ResetsCount;
 }
 
+/// <summary>Compares how many quests of the category the player has, done ones included.</summary>
 public sealed class CurrentQuestsCondition : AQuestCategoryCondition
 {
     protected override int NumberOf(AQuestCategoryDefinition category) => category.GetCurrentQuests().Count;

@@ -9,6 +9,7 @@ using Tesk.Utils.Helpers.Random;
 
 namespace Tesk.Rewards.CurrencyRewards;
 
+/// <summary>A reward of which the currency is known before the amount is drawn.</summary>
 public interface ICurrencyRewardDefinition : IRandomRewardDefinition
 {
     ABaseCurrencyDefinition? CurrencyDefinition { get; }
@@ -95,12 +96,14 @@ public abstract class ARandomCurrencyRewardDefinition<T> : ACurrencyRewardDefini
     protected abstract double DrawBetween();
 }
 
+/// <summary>A drawn amount of a currency in whole numbers.</summary>
 [JsonTypeName("crcIRndRewDef")]
 public sealed class RandomCurrencyIntRewardDefinition : ARandomCurrencyRewardDefinition<int>
 {
     protected override double DrawBetween() => Max == int.MaxValue ? Chance.Range(Min, Max) : Chance.Range(Min, Max + 1);
 }
 
+/// <summary>A drawn amount of a currency with decimals.</summary>
 [JsonTypeName("crcDRndRewDef")]
 public sealed class RandomCurrencyDoubleRewardDefinition : ARandomCurrencyRewardDefinition<double>
 {

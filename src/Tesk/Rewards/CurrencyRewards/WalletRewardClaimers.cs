@@ -40,6 +40,7 @@ public abstract class AWalletRewardClaimer : ARewardClaimer<ICurrencyRewardInsta
         wallet.AddCurrencySilent(amount, DirtyFlag.OnEndOfFrame);
 }
 
+/// <summary>Adds money to the wallet from which the player usually pays.</summary>
 public sealed class GlobalWalletRewardClaimer : AWalletRewardClaimer
 {
     protected override Wallet? Wallet => AGame.Service<ICurrencyManager>()?.GlobalWallet;

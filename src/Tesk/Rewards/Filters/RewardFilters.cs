@@ -5,6 +5,7 @@ using Tesk.Utils;
 
 namespace Tesk.Rewards.Filters;
 
+/// <summary>Says of each reward whether it passes.</summary>
 public interface IRewardFilter
 {
     bool Evaluate(IRewardInstance reward);

@@ -4,6 +4,7 @@ using Tesk.Seasonality.Season;
 
 namespace Tesk.Seasonality.Controller;
 
+/// <summary>Chooses the seasons that a display or a reminder is for.</summary>
 public interface ISeasonFilter
 {
     bool Filter(SeasonInstance season);

@@ -14,6 +14,7 @@ public abstract class ASeasonGenerator : AUniqueDefinition, ISeasonUpdater
     public abstract void UpdateInstances(ref Dictionary<SeasonIdentifier, SeasonInstance> instances, DateTime currentTime);
 }
 
+/// <summary>The list of all calendars. The season service asks each of them for the seasons that are due.</summary>
 public sealed class SeasonGeneratorProvider : ADefinitionsProvider<ASeasonGenerator>;
 
 /// <summary>Makes the seasons of all its records, ahead of their time if wanted.</summary>
@@ -35,6 +36,7 @@ public sealed class SeasonGenerator : ASeasonGenerator
     }
 }
 
+/// <summary>One row of seasons in a calendar. The kinds differ in how they find what a season consists of.</summary>
 [JsonObject(MemberSerialization.OptIn)]
 public abstract class ASeasonGeneratorRecord
 {

@@ -64,6 +64,7 @@ public abstract class ASeasonModule
 /// <summary>Names a module that others look for, whichever season it is in.</summary>
 public sealed class SeasonModuleID : SavedDefinition;
 
+/// <summary>The list of all names that modules can have.</summary>
 public sealed class SeasonModuleIDTranslator : ADefinitionsTranslator<SeasonModuleID, SeasonModuleIDTranslator>;
 
 /// <summary>A module with a name of its own, under which it can save.</summary>

@@ -62,6 +62,7 @@ public sealed class SeasonalitySaveData : APersistentSaveRoot
     }
 }
 
+/// <summary>The place in the save where the season service keeps its seasons.</summary>
 public sealed class SeasonalitySaveDataContainer : APersistentTreeVariable<SeasonalitySaveData>;
 
 /// <summary>What a module remembers of one season.</summary>

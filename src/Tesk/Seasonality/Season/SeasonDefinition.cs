@@ -68,4 +68,5 @@ public sealed class SeasonDefinition : SavedDefinition, ISeasonUpdater
     }
 }
 
+/// <summary>The list of all definitions. The season service asks each of them for the seasons that are due.</summary>
 public sealed class SeasonDefinitionTranslator : ADefinitionsTranslator<SeasonDefinition, SeasonDefinitionTranslator>;

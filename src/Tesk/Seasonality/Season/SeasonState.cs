@@ -26,6 +26,7 @@ public enum TimeAnchor
     End = 1,
 }
 
+/// <summary>Says in which states the player can meet something of a season.</summary>
 public static class SeasonStateExtensions
 {
     public static bool IsActiveState(this SeasonState state) => state is SeasonState.Announced or SeasonState.InProgress or SeasonState.Overtime;

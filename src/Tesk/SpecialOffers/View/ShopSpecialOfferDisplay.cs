@@ -67,6 +67,7 @@ public sealed class ShopSpecialOfferDisplay : AViewBehaviour
     }
 }
 
+/// <summary>Shows on the button to a special offer what is in it.</summary>
 public abstract class ASpecialOfferRewardsDisplay : Component
 {
     public abstract void SetRewardPack(ISpecialOfferRewardPack pack);

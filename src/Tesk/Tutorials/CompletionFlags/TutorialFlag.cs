@@ -14,6 +14,7 @@ public sealed class TutorialFlag : SavedDefinition
     public bool IsCompleted => AGame.Service<ITutorialsManager>()?.IsTutorialFlagCompleted(this) == true;
 }
 
+/// <summary>The list of all tutorials that a player can have done.</summary>
 public sealed class TutorialFlagsTranslator : ADefinitionsTranslator<TutorialFlag, TutorialFlagsTranslator>;
 
 /// <summary>Stands where a tutorial has taught what it is for.</summary>

@@ -36,4 +36,5 @@ public abstract class AConstComparingRequirement<T> : AComparingRequirement<T>
     protected override T ActivationValue => _ActivationVal;
 }
 
+/// <summary>Compares a whole number, such as a level or a wave, with a limit that stands in the data.</summary>
 public abstract class AIntRequirement : AConstComparingRequirement<int>;

@@ -80,6 +80,7 @@ public sealed class ProbabilityIntervalTranslator : AProbabilityTranslator
         ProbabilityIntervals.Find(interval => interval.ProbabilityCeil >= normalizedProbability)?.LocalizationTerm ?? DefaultTerm;
 }
 
+/// <summary>One word, and the highest chance that it still describes.</summary>
 public sealed class ProbabilityInterval
 {
     public float ProbabilityCeil = 1;

@@ -18,6 +18,7 @@ public abstract class ARewardGeneratorPreset<TGenerator> : AModifiedRewardPreset
         _Generator is not null && _Generator.TryGenerateReward(out var reward, simplify, context) ? reward : null;
 }
 
+/// <summary>Grants everything that a bundle holds.</summary>
 [JsonTypeName("BundleRewPres")]
 public sealed class BundleRewardPreset : ARewardGeneratorPreset<BundleDefinition>;
 
@@ -41,6 +42,7 @@ public sealed class RollTableRewardPreset : ARewardGeneratorPreset<RollTableDefi
     }
 }
 
+/// <summary>The blank among the entries of a generator: it gives nothing.</summary>
 [JsonTypeName("EmptyRewPres")]
 public sealed class EmptyRewardPreset : ARewardPreset
 {

@@ -98,4 +98,5 @@ public sealed class BattlePassSeasonTemplate : SavedDefinition
     }
 }
 
+/// <summary>The list of all ways through a pass.</summary>
 public sealed class BattlePassSeasonTemplateTranslator : ADefinitionsTranslator<BattlePassSeasonTemplate, BattlePassSeasonTemplateTranslator>;

@@ -42,4 +42,5 @@ public sealed class BattlePassTrackDefinition : SavedDefinition, IComparable<Bat
     public override string ToString() => UniqueID;
 }
 
+/// <summary>The list of all tracks. Through it a save names those that the player has unlocked.</summary>
 public sealed class BattlePassTrackDefinitionTranslator : ADefinitionsTranslator<BattlePassTrackDefinition, BattlePassTrackDefinitionTranslator>;
