@@ -13,6 +13,7 @@ public interface ILoadable : ILoadInterface
     Task Load(Action<float> progressCallback);
 }
 
+/// <summary>Relies on services that have to load before it.</summary>
 public interface IDependencyOwner : ILoadInterface
 {
     /// <summary>The service types that must have loaded before; the load items have to be ordered accordingly.</summary>

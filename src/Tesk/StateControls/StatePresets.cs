@@ -2,6 +2,7 @@ using Engine.Objects;
 
 namespace Tesk.StateControls;
 
+/// <summary>A change that is ready to be applied, whether it concerns one target or many.</summary>
 public interface IStatePreset
 {
     void Apply();

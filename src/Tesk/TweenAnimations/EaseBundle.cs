@@ -4,6 +4,7 @@ using Tesk.Utils.Animation;
 
 namespace Tesk.TweenAnimations;
 
+/// <summary>Whether a tween follows a ready ease or a curve from the data.</summary>
 public enum EaseType
 {
     Ease = 0,

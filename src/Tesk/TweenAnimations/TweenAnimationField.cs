@@ -4,6 +4,7 @@ using Tesk.TweenAnimations.Segments;
 
 namespace Tesk.TweenAnimations;
 
+/// <summary>Tells for which objects the references in its animation stand.</summary>
 public interface ITweenReferencesHolder
 {
     Dictionary<TweenObjectReference, object?>? GetReferencesDictionary();

@@ -1,5 +1,6 @@
 namespace Tesk.View;
 
+/// <summary>A part of the tree by which screens and windows show and hide what is on them.</summary>
 public interface IViewBehaviour;
 
 /// <summary>Shows and hides the views that are linked to it.</summary>
@@ -15,11 +16,13 @@ public interface IParentViewBehaviour : IViewBehaviour
     bool IsViewBehaviorLinked(ABaseViewBehaviour view);
 }
 
+/// <summary>Is shown and hidden by the parent view to which it is linked.</summary>
 public interface IChildViewBehaviour : IViewBehaviour
 {
     ViewBehaviourLinkType LinkType { get; set; }
 }
 
+/// <summary>Stands in the middle of the tree: its own children come and go with it when its parent decides.</summary>
 public interface IChildParentViewBehaviour : IChildViewBehaviour, IParentViewBehaviour;
 
 /// <summary>The top of a tree of views: the controller of a screen or a window.</summary>

@@ -2,6 +2,7 @@ using Tesk.Core.Delegates;
 
 namespace Tesk.Core.Events;
 
+/// <summary>Lets weak events with different kinds of listeners lie in one table.</summary>
 public abstract class ABaseWeakEvent;
 
 /// <summary>Listeners that nobody has to unregister: an event does not keep their objects alive. Lambdas are refused.</summary>

@@ -162,4 +162,5 @@ public class EventAggregator : IEventAggregator
     }
 }
 
+/// <summary>The bus on which all parts of the game hear of each other; each boot makes a new one before any other service.</summary>
 public sealed class GlobalEventAggregator : EventAggregator, IGlobalEventAggregator;

@@ -3,6 +3,7 @@ using Engine.Ui;
 
 namespace Tesk.Core.ExtensionMethods;
 
+/// <summary>Makes a graphic more or less transparent without a change to its tint.</summary>
 public static class GraphicExtensionMethods
 {
     public static void SetAlpha(this Graphic graphic, float alpha) => graphic.Color = graphic.Color.WithAlpha(alpha);

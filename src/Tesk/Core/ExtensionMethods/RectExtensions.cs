@@ -3,6 +3,7 @@ using Engine.Drawing;
 
 namespace Tesk.Core.ExtensionMethods;
 
+/// <summary>Brings points that lie outside of a rectangle back to its edge.</summary>
 public static class RectExtensions
 {
     /// <summary>The nearest point of the rectangle.</summary>

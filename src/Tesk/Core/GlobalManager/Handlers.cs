@@ -6,6 +6,7 @@ public interface IUpdateHandler
     void OnUpdate();
 }
 
+/// <summary>Called when the player minimizes or ends the game, and when the window is back.</summary>
 public interface IApplicationPauseHandler
 {
     void OnApplicationPause(bool paused);

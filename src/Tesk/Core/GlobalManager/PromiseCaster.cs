@@ -25,6 +25,8 @@ public abstract class APromiseCaster<T>(IPromise<T> promise) : PromiseCaster whe
     }
 }
 
+/// <summary>Keeps waiting objects alive until the service comes.</summary>
 public sealed class PromiseCaster<T>() : APromiseCaster<T>(new Promise<T>()) where T : class;
 
+/// <summary>Does not keep waiting objects alive, and passes over those that are gone when the service comes.</summary>
 public sealed class WeakPromiseCaster<T>() : APromiseCaster<T>(new WeakPromise<T>()) where T : class;

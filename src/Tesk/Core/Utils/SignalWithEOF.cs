@@ -37,6 +37,7 @@ public class SignalWithEOF : Signal
     }
 }
 
+/// <summary>Puts the call of a plain signal off to the end of the frame.</summary>
 public static class SignalExtensions
 {
     /// <summary>Dispatches once at the end of the frame, however often it was called in it.</summary>

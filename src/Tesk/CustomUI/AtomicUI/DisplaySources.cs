@@ -8,6 +8,7 @@ public interface INameTextSource
     string Name { get; }
 }
 
+/// <summary>Has a text to show that explains it.</summary>
 public interface IDescriptionTextSource
 {
     string Description { get; }
@@ -16,11 +17,13 @@ public interface IDescriptionTextSource
 /// <summary>Has a look: presets of one or several kinds.</summary>
 public interface IVisualPresetSource;
 
+/// <summary>Has a look of one certain kind, such as a picture or a colour.</summary>
 public interface IVisualPresetSource<out TPreset> : IVisualPresetSource where TPreset : IVisualPreset
 {
     TPreset Preset { get; }
 }
 
+/// <summary>Has a look that lies in a bundle, from which each view takes the kinds that it can show.</summary>
 public interface IVisualPresetBundleSource
 {
     VisualPresetBundle? GetVisualPresetBundle();

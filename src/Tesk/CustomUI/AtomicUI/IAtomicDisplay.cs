@@ -10,6 +10,7 @@ public interface IAtomicDisplay
     void DisplayObject(object? target);
 }
 
+/// <summary>Can also be given a look by itself, without the object that has it.</summary>
 public interface IAtomicDisplay<in TPreset> : IAtomicDisplay where TPreset : IVisualPreset
 {
     void DisplayTargetPreset(TPreset preset);

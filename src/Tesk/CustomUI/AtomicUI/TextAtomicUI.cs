@@ -27,6 +27,8 @@ public sealed class DescriptionTextAtomicUI : AChildAtomicDisplay<IDescriptionTe
     }
 }
 
+/// <summary>Sets a toggle to whether the shown object has a name at all.</summary>
 public sealed class NameTextAvailabilityAtomicUI : AAvailableToggleAtomicUI<INameTextSource>;
 
+/// <summary>Sets a toggle to whether the shown object can explain itself at all.</summary>
 public sealed class DescriptionTextAvailabilityAtomicUI : AAvailableToggleAtomicUI<IDescriptionTextSource>;

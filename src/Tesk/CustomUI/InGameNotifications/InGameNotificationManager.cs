@@ -7,6 +7,7 @@ using Tesk.View;
 
 namespace Tesk.CustomUI.InGameNotifications;
 
+/// <summary>Shows the player a notice as soon as there is room for it.</summary>
 public interface IInGameNotificationManager
 {
     void ShowNotification(IInGameNotification notification);

@@ -42,8 +42,10 @@ public abstract class ATitledInGameNotification(LocalizedTextField title, Locali
     }
 }
 
+/// <summary>One line that reads the same in every language.</summary>
 public sealed class InGameInfoNotification(string infoText, Sprite? icon) : AInGameInfoNotification(Literal(infoText), icon);
 
+/// <summary>One line whose text comes from data.</summary>
 public sealed class UniversalInGameInfoNotification(LocalizedTextField translation, Sprite? icon) : AInGameInfoNotification(translation, icon);
 
 /// <summary>One line from the text tables, with the values of the moment.</summary>

@@ -49,5 +49,6 @@ public sealed class UniversalInfoBubbleData
     public void RemoveParameter(string key) => _Parameters.Remove(key);
 }
 
+/// <summary>A bubble whose title and description come from the data, with values of the moment in them.</summary>
 public sealed class UniversalInfoBubbleDefinition(SimpleInfoBubbleDefinition? baseDefinition, UniversalInfoBubbleData? data = null)
     : RuntimeInfoBubbleDefinition<UniversalInfoBubbleData, SimpleInfoBubbleDefinition>(baseDefinition, data);

@@ -13,6 +13,7 @@ public enum ModifierType
     Clear = 4,
 }
 
+/// <summary>Whether the count of news changes when the view appears or when it goes.</summary>
 public enum ModifyOnType
 {
     OnShow = 0,

@@ -2,6 +2,7 @@ using Tesk.View;
 
 namespace Tesk.CustomUI.Progress;
 
+/// <summary>Shows how far something has come.</summary>
 public interface IProgressDisplay
 {
     void SetProgress(float progress);

@@ -6,6 +6,7 @@ public interface IProgressTransform
     float ApplyTransform(float progress);
 }
 
+/// <summary>A link in the chain through which a display sends its value.</summary>
 public abstract class AProgressTransform : IProgressTransform
 {
     public abstract float ApplyTransform(float progress);

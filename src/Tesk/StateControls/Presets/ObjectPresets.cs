@@ -6,26 +6,31 @@ using Tesk.View;
 
 namespace Tesk.StateControls.Presets;
 
+/// <summary>Switches an object on or off, with everything below it.</summary>
 public sealed class ObjectActivePreset : AStateValuePreset<SceneObject, bool>
 {
     protected override void ApplyTo(SceneObject target) => target.SetActive(PresetState);
 }
 
+/// <summary>Switches one component on or off, while its object stays as it is.</summary>
 public sealed class BehaviourEnabledPreset : AStateValuePreset<Component, bool>
 {
     protected override void ApplyTo(Component target) => target.Enabled = PresetState;
 }
 
+/// <summary>Plays a state of an animator from its start.</summary>
 public sealed class AnimatorPlayPreset : AStateValuePreset<Animator, string>
 {
     protected override void ApplyTo(Animator target) => target.Play(PresetState);
 }
 
+/// <summary>Switches a toggle, which shows its new state in its own way.</summary>
 public sealed class ToggleableStatePreset : AStateValuePreset<AToggleableBehaviour, bool>
 {
     protected override void ApplyTo(AToggleableBehaviour target) => target.State = PresetState;
 }
 
+/// <summary>Hides a view whatever its parent wants, or leaves the choice to the parent again.</summary>
 public sealed class ViewBehaviourForceHiddenPreset : AStateValuePreset<ABaseViewBehaviour, bool>
 {
     protected override void ApplyTo(ABaseViewBehaviour target) => target.ForceHide = PresetState;

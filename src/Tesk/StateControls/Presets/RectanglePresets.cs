@@ -4,26 +4,31 @@ using Tesk.DataStructures;
 
 namespace Tesk.StateControls.Presets;
 
+/// <summary>Puts a canvas element to a place that is counted from its anchors.</summary>
 public sealed class RectTransformAnchoredPositionPreset : AStateValuePreset<RectTransform, Vector2>
 {
     protected override void ApplyTo(RectTransform target) => target.AnchoredPosition = PresetState;
 }
 
+/// <summary>Resizes a canvas element; for a stretched one the size counts beyond the distance of its anchors.</summary>
 public sealed class RectTransformSizeDeltaPreset : AStateValuePreset<RectTransform, Vector2>
 {
     protected override void ApplyTo(RectTransform target) => target.SizeDelta = PresetState;
 }
 
+/// <summary>Makes a canvas element wider or narrower and keeps its height.</summary>
 public sealed class RectTransformSizeDeltaWidthPreset : AStateValuePreset<RectTransform, float>
 {
     protected override void ApplyTo(RectTransform target) => target.SizeDelta = target.SizeDelta with { X = PresetState };
 }
 
+/// <summary>Makes a canvas element higher or lower and keeps its width.</summary>
 public sealed class RectTransformSizeDeltaHeightPreset : AStateValuePreset<RectTransform, float>
 {
     protected override void ApplyTo(RectTransform target) => target.SizeDelta = target.SizeDelta with { Y = PresetState };
 }
 
+/// <summary>Changes the point that an element's position means and around which it turns.</summary>
 public sealed class RectTransformPivotPreset : AStateValuePreset<RectTransform, Vector2>
 {
     protected override void ApplyTo(RectTransform target) => target.Pivot = PresetState;
@@ -75,6 +80,7 @@ public sealed class RectTransformMatchPreset : AStateValuePreset<RectTransform, 
     }
 }
 
+/// <summary>Puts a canvas element to where a snapshot has it, with its size, rotation and scale.</summary>
 public sealed class RectSnapshotPreset : AStateValuePreset<RectTransform, RectSnapshot?>
 {
     protected override void ApplyTo(RectTransform target) => PresetState?.ApplyTo(target);

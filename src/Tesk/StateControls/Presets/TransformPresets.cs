@@ -33,6 +33,7 @@ public sealed class TransformRotationPreset : AStateValuePreset<Transform, Vecto
     }
 }
 
+/// <summary>Gives an object another size within its parent, with everything below it.</summary>
 public sealed class TransformScalePreset : AStateValuePreset<Transform, Vector3>
 {
     protected override void ApplyTo(Transform target) => target.LocalScale = PresetState;
@@ -55,6 +56,7 @@ public sealed class ParticleSystemPlayingPreset : AStateValuePreset<ParticleSyst
     }
 }
 
+/// <summary>Applies the state that another object holds, so that one preset can set off others.</summary>
 public sealed class StatePresetApply : AStateValuePreset<StatePresetBehaviour>
 {
     protected override void ApplyTo(StatePresetBehaviour target) => target.Apply();

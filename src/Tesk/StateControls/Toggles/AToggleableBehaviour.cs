@@ -2,6 +2,7 @@ using Engine.Objects;
 
 namespace Tesk.StateControls.Toggles;
 
+/// <summary>Is on or off, as others decide.</summary>
 public interface IToggleable
 {
     bool State { get; set; }

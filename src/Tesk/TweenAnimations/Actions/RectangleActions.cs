@@ -112,6 +112,7 @@ public sealed class RectTransformPivotTweenAction : AValueTweenAction<RectTransf
     protected override void Set(RectTransform target, Vector2 value) => target.Pivot = value;
 }
 
+/// <summary>Moves an element's pivot sideways only, so that others can move it up and down at the same time.</summary>
 public sealed class RectTransformPivotXTweenAction : AValueTweenAction<RectTransform, float>
 {
     protected override float Get(RectTransform target) => target.Pivot.X;
@@ -119,6 +120,7 @@ public sealed class RectTransformPivotXTweenAction : AValueTweenAction<RectTrans
     protected override void Set(RectTransform target, float value) => target.Pivot = target.Pivot with { X = value };
 }
 
+/// <summary>Moves an element's pivot up or down only, so that others can move it sideways at the same time.</summary>
 public sealed class RectTransformPivotYTweenAction : AValueTweenAction<RectTransform, float>
 {
     protected override float Get(RectTransform target) => target.Pivot.Y;

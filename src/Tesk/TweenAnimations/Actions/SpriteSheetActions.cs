@@ -20,11 +20,13 @@ public abstract class ASpriteSheetTweenAction<T> : ATweenObjectAction<T> where T
     }, _Duration);
 }
 
+/// <summary>Shows the pictures in an image on a canvas.</summary>
 public sealed class ImageSpriteSheetTweenAction : ASpriteSheetTweenAction<Image>
 {
     protected override void Show(Image target, Sprite sprite) => target.Sprite = sprite;
 }
 
+/// <summary>Shows the pictures on a sprite in the world.</summary>
 public sealed class SpriteRendererSpriteSheetTweenAction : ASpriteSheetTweenAction<SpriteRenderer>
 {
     protected override void Show(SpriteRenderer target, Sprite sprite) => target.Image = sprite;

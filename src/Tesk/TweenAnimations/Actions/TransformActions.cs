@@ -139,6 +139,7 @@ public sealed class TransformScaleYTweenAction : AValueTweenAction<Transform, fl
     protected override void Set(Transform target, float value) => target.LocalScale = target.LocalScale with { Y = value };
 }
 
+/// <summary>Makes an object deeper or flatter without a change to its width and height.</summary>
 public sealed class TransformScaleZTweenAction : AValueTweenAction<Transform, float>
 {
     protected override float Get(Transform target) => target.LocalScale.Z;

@@ -5,14 +5,19 @@ using Engine.Ui;
 
 namespace Tesk.View.Behaviour;
 
+/// <summary>Lets a camera draw only while its view is shown.</summary>
 public sealed class ViewCameraBehaviour : AComponentEnablingViewBehaviour<Camera>;
 
+/// <summary>Has a mesh in the world come and go with its view.</summary>
 public sealed class ViewMeshRendererBehaviour : AComponentEnablingViewBehaviour<MeshRenderer>;
 
+/// <summary>Has a trail come and go with its view; each time it begins anew.</summary>
 public sealed class ViewTrailRendererBehaviour : AComponentEnablingViewBehaviour<Trail>;
 
+/// <summary>Lets a mask cut off what lies outside of it only while its view is shown.</summary>
 public sealed class ViewRectMask2DBehaviour : AComponentEnablingViewBehaviour<Mask>;
 
+/// <summary>Has a text come and go with its view.</summary>
 public sealed class ViewTextLabelBehaviour : AComponentEnablingViewBehaviour<Label>;
 
 /// <summary>Hands out the particle system of its object; the particles go on as they are.</summary>

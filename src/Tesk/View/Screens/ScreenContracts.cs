@@ -46,6 +46,7 @@ public interface IScreenChangeController
     Task Run(IScreenDefinition screenDefinition, IReadOnlyList<object?> parameters);
 }
 
+/// <summary>Can lead a change of screens in its own way, such as with a transition, in place of the usual one.</summary>
 public interface IScreenChangeControllerProvider
 {
     /// <summary>Null when nothing special applies.</summary>

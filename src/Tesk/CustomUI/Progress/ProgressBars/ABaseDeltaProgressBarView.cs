@@ -3,6 +3,7 @@ using Engine.Objects;
 
 namespace Tesk.CustomUI.Progress.ProgressBars;
 
+/// <summary>Whether a bar gains or loses, which decides which of its two fillings moves.</summary>
 public enum BarMode
 {
     Increasing = 0,

@@ -7,6 +7,7 @@ using Tesk.StateControls.Toggles;
 
 namespace Tesk.View.Windows.Util;
 
+/// <summary>Whether a window counts as open wherever it lies, or only on top of all others.</summary>
 public enum OpenedWindowLocation
 {
     Anywhere = 0,

@@ -13,6 +13,7 @@ public enum SwipeDirection
     Up = 3,
 }
 
+/// <summary>Whether a screen moves into the picture or out of it.</summary>
 public enum SwipeMode
 {
     Arriving = 0,

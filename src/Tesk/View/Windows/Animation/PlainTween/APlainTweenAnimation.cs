@@ -6,6 +6,7 @@ using Tesk.DataStructures.MinMax;
 
 namespace Tesk.View.Windows.Animation.PlainTween;
 
+/// <summary>Whether a piece of a window's way follows a curve from the data or a ready ease.</summary>
 public enum EaseType
 {
     Curve = 0,

@@ -15,12 +15,14 @@ public abstract class APlainTweenAlphaAnimation : APlainTweenAnimation<float>
     protected override float End => EndAlpha;
 }
 
+/// <summary>Fades an object together with everything below it, by its canvas group.</summary>
 public sealed class PlainTweenCanvasGroupAnimation : APlainTweenAlphaAnimation
 {
     protected override Property? Find(SceneObject target) =>
         target.Find<CanvasGroup>() is { } group ? new Property(() => group.Alpha, value => group.Alpha = value) : null;
 }
 
+/// <summary>Fades the object's own graphic and nothing below it.</summary>
 public sealed class PlainTweenGraphicAlphaAnimation : APlainTweenAlphaAnimation
 {
     protected override Property? Find(SceneObject target) =>

@@ -26,11 +26,13 @@ public sealed class PlainTweenAnchoredPos3DAnimation : APlainTweenTransformAnima
         : null;
 }
 
+/// <summary>Moves an object of any kind within its parent.</summary>
 public sealed class PlainTweenTranslateAnimation : APlainTweenTransformAnimation
 {
     protected override Property Find(SceneObject target) => new(() => target.Transform.LocalPosition, value => target.Transform.LocalPosition = value);
 }
 
+/// <summary>Shrinks an object from full size to nothing, unless the data says otherwise.</summary>
 public sealed class PlainTweenScaleAnimation : APlainTweenTransformAnimation
 {
     protected override Property Find(SceneObject target) => new(() => target.Transform.LocalScale, value => target.Transform.LocalScale = value);
