@@ -2,6 +2,7 @@ using Tesk.Core;
 
 namespace Tesk.Analytics;
 
+/// <summary>Hears of an event that was marked as a conversion, such as a new profile level.</summary>
 public delegate void ConversionListener(string eventName, IReadOnlyList<AnalyticsParameter> parameters);
 
 /// <summary>Where the game tells what happens in it.</summary>

@@ -38,8 +38,10 @@ public abstract class AConstComparingCondition<T> : AComparingCondition<T>
     protected override T ActivationValue => _ActivationVal;
 }
 
+/// <summary>For whole numbers, such as the days since the first start.</summary>
 public abstract class AIntCondition : AConstComparingCondition<int>;
 
+/// <summary>For whole numbers that may grow large, such as seconds of play.</summary>
 public abstract class ALongCondition : AConstComparingCondition<long>;
 
 public abstract class AFloatCondition : AConstComparingCondition<float>;

@@ -1,5 +1,6 @@
 namespace Tesk.Conditions;
 
+/// <summary>Which answer a condition waits for, so that each can also ask for the opposite.</summary>
 public enum BoolActivationRule
 {
     IsTrue = 0,
@@ -17,6 +18,7 @@ public enum ComparisonActivationRule
     NotEqualsTo = 5,
 }
 
+/// <summary>Whether all entries of a list have to pass, or one is enough.</summary>
 public enum ListConditionMatchType
 {
     All = 0,

@@ -1,5 +1,6 @@
 namespace Tesk.Conditions;
 
+/// <summary>A further demand that code makes on a <see cref="ConditionEvaluator"/> for a while.</summary>
 public delegate bool EvaluateCondition();
 
 /// <summary>A condition that code may tighten for a while, with an answer for when it fails.</summary>

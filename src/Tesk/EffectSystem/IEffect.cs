@@ -68,4 +68,5 @@ public enum StatusEffectType
     Negative = 2,
 }
 
+/// <summary>Whether a status is good or bad, and the uses and turns that are left of it.</summary>
 public record struct StatusEffect(StatusEffectType EffectType, int UsesLeft, int TurnsLeft);

@@ -43,11 +43,13 @@ public interface IEffectDataContainer
     List<IEffect>? EffectsData { get; set; }
 }
 
+/// <summary>Something that effects can be given to.</summary>
 public interface IHasEffectContainer
 {
     IEffectContainer GetEffectContainer();
 }
 
+/// <summary>Something whose effects others may read but not change.</summary>
 public interface IHasReadonlyEffectContainer
 {
     IReadonlyEffectContainer GetEffectContainer();

@@ -59,16 +59,19 @@ public interface IModifier<T> : IModifier
     void Initialize(string? id, T value, AModifierApplyConstraint? constraint, IModifierProvider? provider);
 }
 
+/// <summary>One whose value can be written in a chosen number format.</summary>
 public interface INumericModifier : IModifier
 {
     string GetStringValue(ABaseNumberFormatterDefinition formatter);
 }
 
+/// <summary>Also says whether its number is added, a share or a factor.</summary>
 public interface IFloatModifier : IModifier<float>, INumericModifier
 {
     FloatModifierType Type { get; set; }
 }
 
+/// <summary>Its number is always added.</summary>
 public interface IIntModifier : IModifier<int>, INumericModifier;
 
 public interface IIdentifiableModifier

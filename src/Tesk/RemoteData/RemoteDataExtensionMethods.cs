@@ -3,6 +3,7 @@ using Tesk.Saving;
 
 namespace Tesk.RemoteData;
 
+/// <summary>Whether a value from outside was found and could be read.</summary>
 public enum RemoteUpdateResolveResult
 {
     Fail = 0,

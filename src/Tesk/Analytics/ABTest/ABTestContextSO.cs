@@ -31,6 +31,7 @@ public sealed class ABTestContextSO : APersistentVariableSaveObjectDirty
     }
 }
 
+/// <summary>The saved record of a player's tests, empty at first.</summary>
 public sealed class AbTestContextVariable : APersistentVariableDirty<ABTestContextSO>
 {
     protected override ABTestContextSO GetDefaultValue() => new();

@@ -32,6 +32,7 @@ public interface IEngagementTimeSO
     long TrackingStartTimestamp { get; set; }
 }
 
+/// <summary>Tells conditions how long the player has played in all.</summary>
 public static class Engagement
 {
     /// <summary>Null while nobody counts.</summary>

@@ -8,6 +8,7 @@ public sealed class IsAndroidCondition : ABoolCondition
     protected override bool GetValue() => App.Platform == AppPlatform.Android;
 }
 
+/// <summary>The same for phones of the second family.</summary>
 public sealed class IsIOSCondition : ABoolCondition
 {
     protected override bool GetValue() => App.Platform == AppPlatform.Ios;

@@ -1,5 +1,6 @@
 namespace Tesk.DataStructures.Amount;
 
+/// <summary>Whether a number stands for itself or for a share of something.</summary>
 public enum AmountType
 {
     Absolute = 0,

@@ -2,6 +2,7 @@ using Engine.Drawing;
 
 namespace Tesk.DataStructures.Gradients;
 
+/// <summary>Has a colour for each place on a line from 0 to 1.</summary>
 public interface IGradient1D
 {
     Color Evaluate(float position);

@@ -24,6 +24,7 @@ public abstract class CheatsValueDisplay : CheatDisplayBase
     public int DisplayUsagePriority => _DisplayUsagePriority;
 }
 
+/// <summary>A row for a yes or no, with a switch to change it.</summary>
 public sealed class CheatsBoolDisplay : CheatsValueDisplay
 {
     public required Toggle _ValueToggle;
@@ -53,6 +54,7 @@ public sealed class CheatsEnumDisplay : CheatsValueDisplay
     public SceneObject[] _HiddenWhenReadOnly = [];
 }
 
+/// <summary>A row whose text can be typed over.</summary>
 public sealed class CheatsStringDisplay : CheatsValueDisplay
 {
     public required TextInput _Input;
@@ -72,6 +74,7 @@ public sealed class CheatsMethodDisplay : CheatDisplayBase
     public SceneObject? _ExpandIndicator;
 }
 
+/// <summary>A row that leads into a category within the open one.</summary>
 public sealed class CheatsSubCategoryDisplay : CheatDisplayBase
 {
     public required Button _Button;
@@ -100,6 +103,7 @@ public sealed class NumberSpinnerInputField : TextInput
     public double _MaxValue = double.MaxValue;
 }
 
+/// <summary>Stands beside the number of a row and knows how large one step is.</summary>
 public sealed class IncrementNumberButton : CheatBaseButton
 {
     public double _IncrementAmount = 1;

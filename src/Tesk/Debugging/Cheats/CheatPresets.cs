@@ -61,6 +61,7 @@ public sealed class CheatCustomPanelGUIPreset : ACheatsGUIPreset
     public CheatsCustomPanelsContainer? Container { get; set; }
 }
 
+/// <summary>Names the template of the popup in which a long text can be read and copied.</summary>
 public sealed class TextPreviewPopupPreset : EnhancedDataAsset
 {
     /// <summary>Has a <see cref="TextPreviewPopupController"/>.</summary>

@@ -50,12 +50,14 @@ public sealed class CheatPathView : Component
     public required RectTransform _PathRoot;
 }
 
+/// <summary>One step of the way to the category that is open.</summary>
 public sealed class CheatCategoryPathDisplay : Component
 {
     public required Label _Title;
     public required Button _Button;
 }
 
+/// <summary>The field in which rows are looked for, with a button to empty it.</summary>
 public sealed class CheatsSearchBarController : Component
 {
     public required TextInput _Input;

@@ -16,6 +16,7 @@ public sealed record ServiceAccountData(string KeyID, string SecretKey)
     public override string ToString() => nameof(ServiceAccountData);
 }
 
+/// <summary>Who was signed in, with the keys to act for him; a log shows none of them.</summary>
 public sealed record AuthenticationTokens(string userId, string idToken, string sessionToken)
 {
     public override string ToString() => nameof(AuthenticationTokens);

@@ -4,16 +4,19 @@ using Tesk.View.Windows;
 
 namespace Tesk.GameServices.Common;
 
+/// <summary>What went wrong with the backend, in words for the player.</summary>
 public class GameServicesError(string? errorMessage)
 {
     public string? ErrorMessage => errorMessage;
 }
 
+/// <summary>Keeps the backend's refusal itself beside its message.</summary>
 public sealed class GameServicesRequestFailedError(BackendRequestFailedException? errorException) : GameServicesError(errorException?.Message)
 {
     public BackendRequestFailedException? ErrorException => errorException;
 }
 
+/// <summary>What a <see cref="GameServicesErrorWindow"/> is opened with.</summary>
 public sealed class GameServicesErrorWindowContext(GameServicesError? error)
 {
     public GameServicesError? Error => error;

@@ -105,8 +105,10 @@ public interface IBackendScores
     Task<IReadOnlyList<string>> GetVersions(string leaderboard);
 }
 
+/// <summary>Whether a device that is not known yet gets an account, or is refused.</summary>
 public sealed record SignInOptions(bool CreateAccount = true);
 
+/// <summary>Goes along when the player ties his account to that of a platform.</summary>
 public sealed record LinkOptions(bool ForceLink = false);
 
 /// <summary>Something that the player has to know about his account.</summary>
@@ -128,4 +130,5 @@ public sealed record CloudItem(string Key, string Text, DateTime? Modified);
 /// <param name="Rank">Counts from 1.</param>
 public sealed record ScoreEntry(string PlayerId, string PlayerName, int Rank, double Score);
 
+/// <summary>Which places of a leaderboard to read: the first ten, unless told otherwise.</summary>
 public sealed record ScoreRange(int Offset = 0, int Limit = 10);

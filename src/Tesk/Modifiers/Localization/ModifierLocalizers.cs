@@ -10,6 +10,7 @@ public interface ISimpleModifierLocalizer
     string GetLocalizedValue(ISimpleModifierTemplate template);
 }
 
+/// <summary>The same for a value that grows by level.</summary>
 public interface ILevelableModifierLocalizer
 {
     string GetLocalizedValue(ILevelableModifierTemplate template, int level);

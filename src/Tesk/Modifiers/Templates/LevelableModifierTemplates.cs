@@ -165,5 +165,6 @@ public sealed class FloatLevelableModifierTemplate<TMod> : ALevelableModifierTem
     protected override void InitializeModifier(TMod modifier, int level) => modifier.Type = _Type;
 }
 
+/// <summary>For whole numbers, which are always added.</summary>
 [JsonTypeName("IntLvlModTmpl")]
 public sealed class IntLevelableModifierTemplate<TMod> : ALevelableModifierTemplate<int, TMod> where TMod : IIntModifier, new();

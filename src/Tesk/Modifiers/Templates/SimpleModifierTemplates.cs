@@ -45,4 +45,5 @@ public sealed class FloatSimpleModifierTemplate<TMod> : ASimpleModifierTemplate<
     protected override void InitializeModifier(TMod modifier) => modifier.Type = _Type;
 }
 
+/// <summary>For whole numbers, which are always added.</summary>
 public sealed class IntSimpleModifierTemplate<TMod> : ASimpleModifierTemplate<int, TMod> where TMod : IIntModifier, new();

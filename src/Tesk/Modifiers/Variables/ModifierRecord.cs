@@ -16,6 +16,7 @@ public enum FloatModifierType
     AdditiveFraction = 3,
 }
 
+/// <summary>Whether one yes is enough for a value with modifiers, or all have to agree.</summary>
 public enum BoolEvaluationType
 {
     All = 0,
@@ -40,6 +41,7 @@ public class ModifierRecord<T>(string? id, T value, IModifierProvider? provider)
     public IModifierProvider? Provider { get; } = provider;
 }
 
+/// <summary>Also keeps whether the number is added, a share or a factor.</summary>
 public sealed class FloatModifierRecord(string? id, float value, FloatModifierType type, IModifierProvider? provider)
     : ModifierRecord<float>(id, value, provider)
 {

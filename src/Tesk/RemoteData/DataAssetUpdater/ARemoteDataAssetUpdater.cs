@@ -9,6 +9,7 @@ public interface IConfigurable
     void SetUpdaterReference(ARemoteConfigDataAssetUpdater updater);
 }
 
+/// <summary>The updater as its object knows it: without a type.</summary>
 public abstract class ARemoteConfigDataAssetUpdater : EnhancedDataAsset
 {
     public abstract void SetConfigurable(object configurable);

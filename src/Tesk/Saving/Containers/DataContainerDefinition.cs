@@ -3,6 +3,7 @@ using Tesk.Data;
 
 namespace Tesk.Saving;
 
+/// <summary>When a container file is first read.</summary>
 public enum DataContainerDefinitionLoadMode
 {
     OnDemand = 0,

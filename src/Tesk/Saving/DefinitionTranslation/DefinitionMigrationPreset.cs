@@ -17,4 +17,5 @@ public sealed record DefinitionMigrationPreset<T>
     public override int GetHashCode() => _OriginalID.GetHashCode();
 }
 
+/// <summary>Ends the reading of a save with an unknown or empty definition id, where no placeholder is allowed.</summary>
 public sealed class DefinitionTranslationException(string message) : JsonSerializationException(message);

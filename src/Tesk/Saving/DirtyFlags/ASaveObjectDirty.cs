@@ -2,6 +2,7 @@ using Newtonsoft.Json;
 
 namespace Tesk.Saving;
 
+/// <summary>Something saved that says how soon its changes have to be written.</summary>
 public interface ISaveObjectDirty : ISavableObject, IDirtyFlag;
 
 /// <summary>Base of save objects that say how soon their changes have to be written.</summary>

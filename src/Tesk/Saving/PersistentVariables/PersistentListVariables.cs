@@ -27,4 +27,5 @@ public sealed class PersistentFloatListVariable : APersistentListVariable<float>
 
 public sealed class PersistentDoubleListVariable : APersistentListVariable<double>;
 
+/// <summary>Saved texts, such as the names of the tutorials that are done.</summary>
 public sealed class PersistentStringListVariable : APersistentListVariable<string>;

@@ -3,6 +3,7 @@ using Tesk.DataStructures;
 
 namespace Tesk.Saving;
 
+/// <summary>A saved yes or no, such as whether the player has rated the game.</summary>
 public sealed class PersistentBoolVariable : APersistentStructVariable<bool>;
 
 /// <summary>A saved whole number, such as how many games were played; it can stand wherever a number is asked for.</summary>
@@ -45,11 +46,13 @@ public sealed class PersistentLongVariable : APersistentStructVariable<long>
     }
 }
 
+/// <summary>A saved number with decimals, such as the volume of the music.</summary>
 public sealed class PersistentFloatVariable : APersistentStructVariable<float>
 {
     public static implicit operator float(PersistentFloatVariable variable) => variable.GetValue();
 }
 
+/// <summary>A saved number that needs more digits than a float has.</summary>
 public sealed class PersistentDoubleVariable : APersistentStructVariable<double>
 {
     public static implicit operator double(PersistentDoubleVariable variable) => variable.GetValue();

@@ -2,6 +2,7 @@ using Tesk.DataStructures.PriorityCollections;
 
 namespace Tesk.Utils.Callbacks;
 
+/// <summary>Whether the moment of a <see cref="CallbackPromise"/> has come.</summary>
 public enum CallbackPromiseState
 {
     Pending = 0,

@@ -27,6 +27,7 @@ public sealed class PlatformObjectDisabler : Component
     }
 }
 
+/// <summary>Asked by objects and data that differ between platforms.</summary>
 public static class PlatformUtils
 {
     /// <summary>The platform that the game's data is chosen for.</summary>

@@ -10,6 +10,7 @@ public interface INumberFormatter
     string FormatValue(double value);
 }
 
+/// <summary>Something that may have a number format of its own.</summary>
 public interface IHasNumberFormatter
 {
     INumberFormatter? NumberFormatter { get; }

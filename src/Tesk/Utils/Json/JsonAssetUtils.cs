@@ -7,8 +7,10 @@ using Tesk.Serialization;
 
 namespace Tesk.Utils.Json;
 
+/// <summary>Finds the asset that a JSON member is to fill; without one the member is passed over.</summary>
 public delegate bool TryGetAssetDelegate<TAsset>(string key, [NotNullWhen(true)] out TAsset? asset);
 
+/// <summary>Names the member under which an asset is written; an asset without a name is left out.</summary>
 public delegate bool TryGetAssetKeyDelegate<in TAsset>(TAsset asset, out string key);
 
 /// <summary>Data assets from and to JSON objects whose members are named by the assets' ids.</summary>

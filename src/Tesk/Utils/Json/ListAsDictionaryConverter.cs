@@ -4,6 +4,7 @@ using Tesk.Analytics;
 
 namespace Tesk.Utils.Json;
 
+/// <summary>An item that JSON names by its id, so that a text can change one item of a list and leave the others.</summary>
 public interface IListAsDictionaryJsonItem
 {
     string ID { get; }

@@ -18,6 +18,7 @@ public interface IVisualPreset : IComparable<IVisualPreset>
     bool TryGetValueByUniqueID(string uniqueID, out object? value);
 }
 
+/// <summary>One that can be asked by the ids of its kind.</summary>
 public interface IVisualPreset<in TVisualID> : IVisualPreset where TVisualID : ABaseVisualID
 {
     bool TryGet(TVisualID? visualID, out object? value);

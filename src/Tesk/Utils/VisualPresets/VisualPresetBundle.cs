@@ -74,4 +74,5 @@ public sealed class VisualPresetDefinition : SavedDefinition
     public VisualPresetBundle? Bundle => _Bundle;
 }
 
+/// <summary>Finds the shared look that a save names.</summary>
 public sealed class VisualPresetDefinitionTranslator : ADefinitionsTranslator<VisualPresetDefinition, VisualPresetDefinitionTranslator>;

@@ -5,24 +5,28 @@ using Tesk.Serialization;
 
 namespace Tesk.Utils.VisualPresets;
 
+/// <summary>Texts of a look, such as the name of a season's style.</summary>
 [JsonTypeName("StringVisualPreset")]
 public sealed class StringVisualPreset : AVisualPreset<StringVisualID, string>
 {
     public override int SortOrder => 9;
 }
 
+/// <summary>Colours of a look, such as those of a themed offer.</summary>
 [JsonTypeName("ColorVisualPreset")]
 public sealed class ColorVisualPreset : AVisualPreset<ColorVisualID, Color>
 {
     public override int SortOrder => 20;
 }
 
+/// <summary>Colours that a look gives the four corners of its texts.</summary>
 [JsonTypeName("GradientVisualPreset")]
 public sealed class GradientVisualPreset : AVisualPreset<GradientVisualID, ColorGradient>
 {
     public override int SortOrder => 20;
 }
 
+/// <summary>Pictures of a look, such as the frame of an avatar.</summary>
 [JsonTypeName("SpriteVisualPreset")]
 public sealed class SpriteVisualPreset : AVisualPreset<SpriteVisualID, Sprite>
 {
@@ -35,6 +39,7 @@ public sealed class MaterialVisualPreset : AVisualPreset<MaterialVisualID, Mater
     public override int SortOrder => 40;
 }
 
+/// <summary>What a look has built in its place, such as the model of an avatar.</summary>
 [JsonTypeName("TemplateVisualPreset")]
 public sealed class TemplateVisualPreset : AVisualPreset<TemplateVisualID, ITemplate>
 {

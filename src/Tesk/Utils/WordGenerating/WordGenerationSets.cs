@@ -72,6 +72,7 @@ public sealed class RandomNumberSet : AWordGenerationSet
         random.GlobalRNGIfNull().NextFloat(_FromTo.X, _FromTo.Y).ToString(new string('0', Math.Max(1, _MinDigits)), CultureInfo.InvariantCulture);
 }
 
+/// <summary>One of several sets, with how often it is chosen compared with the others.</summary>
 public sealed class WordGenerationPreset
 {
     public AWordGenerationSet? _RandomGenerationSets;

@@ -6,6 +6,7 @@ public interface IPersistentVariable : IVariable
     string SaveID { get; }
 }
 
+/// <summary>The same with its type.</summary>
 public interface IPersistentVariable<T> : IPersistentVariable, IVariable<T>;
 
 /// <summary>When a variable reads what was saved for it.</summary>

@@ -18,6 +18,7 @@ public sealed class PreferencesIntVariable : APreferencesStructVariable<int>
     protected override int Read(string key) => Preferences.GetInt(key);
 }
 
+/// <summary>A number with decimals that stays on this device.</summary>
 public sealed class PreferencesFloatVariable : APreferencesStructVariable<float>
 {
     protected override void Write(string key, float value) => Preferences.SetFloat(key, value);

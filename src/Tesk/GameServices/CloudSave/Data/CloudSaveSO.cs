@@ -132,4 +132,5 @@ public sealed class CloudSaveSO : APersistentVariableSaveObjectDirty
     }
 }
 
+/// <summary>Where the cloud settings find the times of this device's saves.</summary>
 public sealed class CloudSaveVariable : APersistentVariableDirty<CloudSaveSO>;

@@ -23,6 +23,7 @@ public interface IRandom
     float NextFloat(float min, float max);
 }
 
+/// <summary>Lets a missing source of chance stand for the game's own.</summary>
 public static class RandomExtensionMethods
 {
     /// <summary>How every optional random source is read.</summary>

@@ -3,10 +3,13 @@ using System.Runtime.InteropServices;
 
 namespace Tesk.Utils.Helpers.Random;
 
+/// <summary>How often an item is to be drawn, compared with the others.</summary>
 public delegate float WeightGetter<in T>(T item);
 
+/// <summary>Whether a value may go into the bag at all.</summary>
 public delegate bool ValueFilter<in T>(T value);
 
+/// <summary>Finds the value inside its wrapper, such as the tower in a line of the catalogue.</summary>
 public delegate TValue ValueGetter<in TWrapper, out TValue>(TWrapper wrapper);
 
 /// <summary>Knows where a bag's chance comes from: the game's own source unless another is given.</summary>
