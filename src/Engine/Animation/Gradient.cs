@@ -3,6 +3,7 @@ using Newtonsoft.Json;
 
 namespace Engine.Animation;
 
+/// <summary>A colour and the point of the stretch at which it is pure.</summary>
 public readonly record struct GradientKey(float Time, Color Color);
 
 /// <summary>Colours over a stretch from 0 to 1, mixed between their keys.</summary>

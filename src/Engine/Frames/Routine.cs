@@ -18,6 +18,7 @@ public sealed class WaitForSeconds(double seconds, bool unscaled = false) : IRou
     public bool KeepWaiting => (unscaled ? Time.UnscaledNow : Time.Now) < _end;
 }
 
+/// <summary>Lets the routine go on in the first frame in which the test holds.</summary>
 public sealed class WaitUntil(Func<bool> test) : IRoutineWait
 {
     public bool KeepWaiting => !test();

@@ -1,5 +1,6 @@
 namespace Engine.Ui;
 
+/// <summary>Width or height: elements are measured along one of them at a time.</summary>
 public enum Axis
 {
     Horizontal,

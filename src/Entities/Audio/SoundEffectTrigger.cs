@@ -22,6 +22,7 @@ public enum TriggerEvents
     Manual = 6,
 }
 
+/// <summary>A sound, and the moment at which the object makes it.</summary>
 public sealed record SoundEffectTriggerEvent(TriggerEvents TriggerEvent, string SoundEffect);
 
 /// <summary>Gives its object sounds: when it appears, when it goes, or when somebody says so. Loops end with it.</summary>

@@ -1,5 +1,6 @@
 namespace Entities.Audio;
 
+/// <summary>The two kinds of sound whose volume the player sets by itself.</summary>
 public enum VolumeType
 {
     Music = 0,

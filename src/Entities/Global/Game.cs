@@ -49,8 +49,10 @@ public sealed class Game : AGame
     public override bool IsFirstOpenInCurrentVersion() => IsFirstOpen() || (GameVersion is { } version && !HasPlayedVersion(version.Version));
 }
 
+/// <summary>Saves which versions of the game the player has had.</summary>
 public sealed class PersistentVersionListVariable : APersistentListVariable<Version>;
 
+/// <summary>The game has loaded for the first time.</summary>
 public sealed class EventFirstAppOpen : IEvent;
 
 /// <param name="loadingTime">In milliseconds.</param>

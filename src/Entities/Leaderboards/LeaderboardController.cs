@@ -62,6 +62,7 @@ public class LeaderboardController : ALeaderboardController
     }
 }
 
+/// <summary>Is told which prizes to show beside the places.</summary>
 public interface ILeaderboardWRewardController
 {
     void SetRewardData(ILeaderboardRewardGenerator rewards);

@@ -274,4 +274,5 @@ public sealed class LeaderboardDefinition : AUniqueDefinition
     private void OnVersionsChanged() => SyncWithServerAndRestart().Forget(nameof(LeaderboardDefinition));
 }
 
+/// <summary>All leaderboards. Each is set up while the game loads.</summary>
 public sealed class LeaderboardDefinitionProvider : ADefinitionsProvider<LeaderboardDefinition, LeaderboardDefinitionProvider>;

@@ -106,6 +106,7 @@ public sealed class LoadoutSaveData : APersistentSaveRoot
     }
 }
 
+/// <summary>How far the player has brought one ship.</summary>
 [JsonObject(MemberSerialization.OptIn)]
 public sealed class HeroSaveData : APersistentSaveNode
 {
@@ -119,4 +120,5 @@ public sealed class HeroSaveData : APersistentSaveNode
     }
 }
 
+/// <summary>Saves the player's towers and the choice for the next run.</summary>
 public sealed class LoadoutSaveDataVariable : APersistentTreeVariable<LoadoutSaveData>;

@@ -16,6 +16,7 @@ public enum LuckyWheelCountType
     Quintuple = 5,
 }
 
+/// <summary>What there is to win on a wheel.</summary>
 public enum LuckyWheelType
 {
     Abilities = 0,

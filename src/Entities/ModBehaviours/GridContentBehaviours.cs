@@ -179,6 +179,7 @@ public sealed class ModifierPerEmptySlotBehaviourTemplate : AModifierForGridCont
         new ModifierPerEmptySlotBehaviourInstance(definition, _Modifiers);
 }
 
+/// <summary>Has level 0 on a full board, while the rules that count towers begin with 1.</summary>
 public sealed class ModifierPerEmptySlotBehaviourInstance(IModBehaviourDefinition definition, IReadOnlyList<ILevelableModifierTemplate> modifiers)
     : AModifierForGridContentBehaviourInstance(definition, modifiers)
 {

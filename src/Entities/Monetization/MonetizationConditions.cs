@@ -25,12 +25,14 @@ public sealed class GamesPlayedCondition : ALongCondition
     protected override bool TryGetValue(out long value) => MonetizationValue.TryGet(static manager => manager.GamesPlayed, out value);
 }
 
+/// <summary>How many seconds ago the latest run or challenge began, even if it is over.</summary>
 [JsonTypeName("SecondsFromMatchStartCondition")]
 public sealed class SecondsFromMatchStartCondition : ALongCondition
 {
     protected override bool TryGetValue(out long value) => MonetizationValue.TryGet(static manager => manager.GetSecondsFromStartOfCurrentMatch(), out value);
 }
 
+/// <summary>How many seconds ago the game was started.</summary>
 [JsonTypeName("SecondsFromSessionStartCondition")]
 public sealed class SecondsFromSessionStartCondition : ALongCondition
 {

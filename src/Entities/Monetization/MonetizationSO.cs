@@ -116,4 +116,5 @@ public sealed class MonetizationSO : APersistentVariableSaveObjectDirty
     }
 }
 
+/// <summary>Saves the counts of adverts, so that a restart doesn't begin them anew.</summary>
 public sealed class MonetizationDataVariable : APersistentVariableDirty<MonetizationSO>;

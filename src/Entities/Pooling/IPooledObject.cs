@@ -8,6 +8,7 @@ public interface IPooledObject
     void OnDespawned();
 }
 
+/// <summary>The pools that are found by name: stars around new rewards, and numbers above units.</summary>
 public static class PoolIDs
 {
     public const string REWARD_EFFECT_POOL_ID = "RewardEffectPool";

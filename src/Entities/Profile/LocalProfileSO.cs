@@ -55,4 +55,5 @@ public sealed class LocalProfileSO : APersistentSaveRoot
     }
 }
 
+/// <summary>Saves the player's name, picture and level.</summary>
 public sealed class LocalProfileVariable : APersistentTreeVariable<LocalProfileSO>;

@@ -39,4 +39,5 @@ public sealed class ProfileLvlUpRewardsConfig : DataAsset
     }
 }
 
+/// <summary>The player has risen by one level or by several at once.</summary>
 public readonly record struct EventPlayerProfileLeveledUp(int Level) : IEvent;

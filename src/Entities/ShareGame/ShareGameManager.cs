@@ -43,12 +43,16 @@ public sealed class ShareGameConfig : EnhancedDataAsset
     public override void Check(DataReport report) => report.Require(_QRCodeSprite is not null, nameof(_QRCodeSprite), "is missing");
 }
 
+/// <summary>The player wants to share. What comes of it follows in an <see cref="EventShareGameResult"/>.</summary>
 public sealed record EventShareGameClicked(bool WithReward) : IEvent;
 
+/// <summary>What came of the player's wish to share, or that he closed the window without one.</summary>
 public sealed record EventShareGameResult(ShareGameResult Result) : IEvent;
 
+/// <summary>The player sees the request to share.</summary>
 public sealed record EventShareGameWindowOpened(bool IsRewardAvailable) : IEvent;
 
+/// <summary>The player has got his thanks, which happens once.</summary>
 public sealed record EventShareGameRewardClaimed : IEvent;
 
 /// <summary>Lets players tell their friends, and thanks them once.</summary>

@@ -7,6 +7,7 @@ using Tesk.View;
 
 namespace Entities.Shop;
 
+/// <summary>The card of one large offer. While the player scrolls, it is filled with others.</summary>
 public sealed class OfferScrollCellView : ListCell
 {
     public required OfferController _Display;

@@ -37,6 +37,7 @@ public sealed class ShopConfig : EnhancedDataAsset
     public List<ShopSectionHandler> _ShopSections = [];
 }
 
+/// <summary>Whether one section of the shop is open.</summary>
 public sealed class ShopSectionHandler
 {
     public string _SectionName = "";

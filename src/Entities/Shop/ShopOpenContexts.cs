@@ -28,6 +28,7 @@ public sealed class CurrencyShopContextTranslator : EnhancedDataAsset
         _CurrencyShopLinks.Find(link => link._CurrencyDefinition == currency)?._ShopOpenContext;
 }
 
+/// <summary>The part of the shop that sells a currency.</summary>
 public sealed class CurrencyShopLink
 {
     public ABaseCurrencyDefinition _CurrencyDefinition = null!;

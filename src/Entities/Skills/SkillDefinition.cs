@@ -71,4 +71,5 @@ public sealed class SkillDefinition : SavedDefinition, IModBehaviourDefinition, 
     public IModBehaviourInstance? GenerateBehaviourInstance() => _BehaviourTemplate?.GenerateInstance(this);
 }
 
+/// <summary>Finds the skills of a saved run by their ids.</summary>
 public sealed class SkillDefinitionsTranslator : ADefinitionsTranslator<SkillDefinition, SkillDefinitionsTranslator>;

@@ -70,6 +70,7 @@ public sealed class TalentDefinition : SavedDefinition, IAnalyticsIdentifiable
     }
 }
 
+/// <summary>All talents, in the order in which their screen shows them.</summary>
 public sealed class TalentDefinitionsTranslator : ADefinitionsTranslator<TalentDefinition, TalentDefinitionsTranslator>;
 
 /// <summary>How talents of a kind look.</summary>

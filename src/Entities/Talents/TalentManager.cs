@@ -117,6 +117,7 @@ public sealed class TalentManager : ALoadableServiceManager<TalentManager>, IMod
     private void UpdateNotification() => _TalentAvailableNotification?.OwnNotificationEnabled = CanBuyLevel;
 }
 
+/// <summary>The player has bought a level of a talent.</summary>
 public readonly record struct TalentUpgradeEvent(string TalentID, int Level, IEnumerable<TalentDefinition> AllTalents) : IEvent;
 
 /// <summary>The player could buy a level now.</summary>

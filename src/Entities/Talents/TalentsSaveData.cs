@@ -56,4 +56,5 @@ public sealed class TalentsSaveDataRoot : APersistentSaveRoot
     }
 }
 
+/// <summary>Saves the levels of the talents.</summary>
 public sealed class TalentsSaveDataVariable : APersistentTreeVariable<TalentsSaveDataRoot>;

@@ -55,8 +55,10 @@ public sealed class StageDefinition : SavedDefinition
     }
 }
 
+/// <summary>Finds the stage of a saved run by its id.</summary>
 public sealed class WorldDefinitionsTranslator : ADefinitionsTranslator<StageDefinition, WorldDefinitionsTranslator>;
 
+/// <summary>Names the waves of a stage.</summary>
 public sealed class StageData
 {
     [JsonProperty("Definition")]

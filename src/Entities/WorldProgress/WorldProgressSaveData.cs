@@ -160,4 +160,5 @@ public sealed class StageSaveData : APersistentSaveNode
     }
 }
 
+/// <summary>Saves how far the player has come in the campaign.</summary>
 public sealed class WorldProgressSaveDataVariable : APersistentVariableDirty<WorldProgressSaveData>;

@@ -18,6 +18,7 @@ public sealed class WorldUnitRecord
     public EnemyDefinition? GetEnemyDefinition(int missionIndex) => _UnitMapping?.GetEnemyDefinition(missionIndex) ?? _EnemyID?.DefaultUnit;
 }
 
+/// <summary>Decides which enemy a name in the waves stands for, mission by mission.</summary>
 [JsonObject(MemberSerialization.OptIn)]
 public abstract class AWorldUnitMapping
 {

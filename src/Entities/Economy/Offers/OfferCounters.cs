@@ -9,6 +9,7 @@ namespace Entities.Economy.Offers;
 /// <summary>How often each offer was bought, and when last.</summary>
 public sealed class PurchasedOfferCounterVariable : PeriodicOfferCacheVariable;
 
+/// <summary>When an offer was last made new. Purchases from before that moment no longer count.</summary>
 [JsonObject(MemberSerialization.OptIn)]
 public record struct PurchaseResetInfo([property: JsonProperty] string OfferID, [property: JsonProperty] UDateTime ResetTS);
 

@@ -5,6 +5,7 @@ using Tesk.Rewards;
 
 namespace Entities.Leaderboards.Rewards;
 
+/// <summary>Knows what a place in a ranking wins, if it wins anything.</summary>
 public interface ILeaderboardRewardGenerator
 {
     bool TryGetRewardForPosition(int position, [NotNullWhen(true)] out IRewardInstance? reward);

@@ -61,4 +61,5 @@ public sealed class OnlineLeaderboardsSO : APersistentSaveRoot
     }
 }
 
+/// <summary>Saves the player's scores in all leaderboards.</summary>
 public sealed class OnlineLeaderboardsDataVariable : APersistentTreeVariable<OnlineLeaderboardsSO>;

@@ -16,6 +16,7 @@ public abstract class ALeaderboardParticipantData(LeaderboardEntry entry, Visual
     public bool Ranked => entry.Ranked;
 }
 
+/// <summary>A row of a ranking without prizes.</summary>
 public sealed class LeaderboardParticipantData(LeaderboardEntry entry, VisualPresetBundle? visualBundle) : ALeaderboardParticipantData(entry, visualBundle);
 
 /// <param name="reward">Of the place; null for one without.</param>

@@ -188,4 +188,5 @@ public abstract class ARangedWeaponController<TConfig> : AWeaponController<TConf
     }
 }
 
+/// <summary>The weapon of all towers and enemies that fire shots instead of beams.</summary>
 public sealed class RangedWeaponController : ARangedWeaponController<RangedWeaponConfig>;

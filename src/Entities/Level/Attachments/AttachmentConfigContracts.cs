@@ -32,12 +32,14 @@ public interface IWeaponConfig : IAttachmentConfig
     List<AHitModifier> HitModifiers { get; set; }
 }
 
+/// <summary>A weapon that reaches only so far.</summary>
 public interface IWeaponWithRangeConfig
 {
     /// <summary>1 reaches across the whole field.</summary>
     float WeaponRelativeRange { get; set; }
 }
 
+/// <summary>A weapon that chooses at whom it aims.</summary>
 public interface ITargetingTowerConfig
 {
     ITargetResolver? TargetResolver { get; set; }

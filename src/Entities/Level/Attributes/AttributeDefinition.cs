@@ -5,6 +5,7 @@ using Tesk.Utils.VisualPresets;
 
 namespace Entities.Level.Attributes;
 
+/// <summary>Whether an attribute is counted in whole numbers.</summary>
 public enum AttributeType
 {
     Int = 0,

@@ -76,14 +76,18 @@ public abstract class LevelableAttributeField<T> : AAttributeField<T> where T : 
     }
 }
 
+/// <summary>A whole number that stays the same at every level.</summary>
 [JsonTypeName("IntConstAttrFld")]
 public sealed class IntConstantAttributeField : ConstantAttributeField<int>;
 
+/// <summary>A number with a fraction that stays the same at every level.</summary>
 [JsonTypeName("FloatConstAttrFld")]
 public sealed class FloatConstantAttributeField : ConstantAttributeField<float>;
 
+/// <summary>A whole number that grows with the level, such as the count of targets.</summary>
 [JsonTypeName("IntLvlAttrFld")]
 public sealed class IntLevelableAttributeField : LevelableAttributeField<int>;
 
+/// <summary>A number with a fraction that grows with the level, such as damage.</summary>
 [JsonTypeName("FloatLvlAttrFld")]
 public sealed class FloatLevelableAttributeField : LevelableAttributeField<float>;

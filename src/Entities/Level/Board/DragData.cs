@@ -4,18 +4,21 @@ using Entities.Level.Towers;
 
 namespace Entities.Level.Board;
 
+/// <summary>Whether the player still holds the tower.</summary>
 public enum DragState
 {
     InProgress = 0,
     Ended = 1,
 }
 
+/// <summary>Whether a dropped tower stands by itself or has become part of another.</summary>
 public enum DragResultType
 {
     Placed = 0,
     Merged = 1,
 }
 
+/// <summary>Where a drag begins or ends: on the board of the ship or among the cards.</summary>
 public enum DragPosition
 {
     Ship = 0,

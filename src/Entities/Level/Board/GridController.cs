@@ -11,6 +11,7 @@ using Tesk.DataStructures;
 
 namespace Entities.Level.Board;
 
+/// <summary>A tower has taken its cells on the board.</summary>
 public readonly record struct TowerPlacedEvent(TowerController TowerController, CellController CellController) : IEvent;
 
 /// <summary>The board in the scene: which cells are open and which towers stand on them.</summary>

@@ -11,6 +11,7 @@ using Tesk.View;
 
 namespace Entities.Level.Hud;
 
+/// <summary>Whether the panel counts one wave or the whole run.</summary>
 public enum DamageMeterPanelTab
 {
     CurrentWave = 0,

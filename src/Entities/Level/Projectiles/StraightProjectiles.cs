@@ -20,6 +20,7 @@ public abstract class AStraightPathProjectile : AProjectile
     }
 }
 
+/// <summary>An ordinary shot, such as a shell of a gun or the bolt of an enemy.</summary>
 public sealed class SimpleProjectile : AStraightPathProjectile;
 
 /// <summary>The splash itself comes with the tower's hit modifiers.</summary>

@@ -70,4 +70,5 @@ public sealed class LevelSaveData : APersistentSaveRoot
     }
 }
 
+/// <summary>Saves the run, so that it can go on after a restart.</summary>
 public sealed class LevelSaveDataVariable : APersistentTreeVariable<LevelSaveData>;

@@ -16,6 +16,7 @@ using Tesk.Modifiers;
 
 namespace Entities.Level.Spawning;
 
+/// <summary>The first enemies of a wave are about to come. Tells how strong all of them are together.</summary>
 public readonly record struct WaveStartedSpawningEvent(float WavePower) : IEvent;
 
 /// <summary>Turns waves into enemies and tells when the last one is gone.</summary>

@@ -28,6 +28,7 @@ public sealed class SpawnPoint : Component
     public double LastSpawnTs { get; set; } = double.MinValue;
 }
 
+/// <summary>Decides where the next enemy appears: around the field, or at the bays of an enemy that brings others.</summary>
 public abstract class ASpawnPointController : Component
 {
     public abstract Vector3 GetSpawnPoint(SpawnPointTypeEnum type, out SpawnPoint? spawnPoint);

@@ -42,4 +42,5 @@ public sealed class SpeedupData : APersistentSaveRoot
     }
 }
 
+/// <summary>Saves how fast the player lets battles run.</summary>
 public sealed class SpeedupVariable : APersistentVariableDirty<SpeedupData>;

@@ -40,6 +40,7 @@ public abstract class ABestEnemyResolver : ITargetResolver
     protected abstract float Score(EnemyController enemy, IAttachmentController owner);
 }
 
+/// <summary>The one nearest to the weapon.</summary>
 public sealed class ClosestEnemyResolver : ABestEnemyResolver
 {
     protected override float Score(EnemyController enemy, IAttachmentController owner) =>

@@ -33,6 +33,7 @@ public abstract class ARandomEnemyResolver : ITargetResolver
     }
 }
 
+/// <summary>Any of them, whatever effects they have.</summary>
 public sealed class RandomEnemyResolver : ARandomEnemyResolver
 {
     public override IUnit? GetTargetByFilter(LevelInstance levelInstance, IAttachmentController owner, Predicate<IUnit>? filter = null) =>

@@ -14,6 +14,7 @@ using Tesk.View.Windows;
 
 namespace Entities.Level.Windows;
 
+/// <summary>The tower that the window explains. It may stand on the board or lie on a card.</summary>
 public sealed record TowerInfoWindowContext(TowerInstance TowerInstance);
 
 /// <summary>Everything about one tower: what it does now, what it will do at the other tiers, and what upgrades bring.</summary>

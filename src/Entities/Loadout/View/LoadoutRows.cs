@@ -12,6 +12,7 @@ namespace Entities.Loadout.View;
 /// <summary>One row of the list of towers.</summary>
 public abstract record ALoadoutRowData;
 
+/// <summary>What is written above a group of towers.</summary>
 public sealed record HeaderLoadoutRowData(string Title, LocalizedTextField Hint) : ALoadoutRowData;
 
 /// <param name="TowersData">As many as fit side by side, or fewer.</param>

@@ -11,4 +11,5 @@ public sealed class AvatarDefinition : SavedDefinition
     public VisualPresetBundle Visuals => _Visuals;
 }
 
+/// <summary>All pictures among which the player chooses.</summary>
 public sealed class AvatarDefinitionTranslator : ADefinitionsTranslator<AvatarDefinition, AvatarDefinitionTranslator>;

@@ -50,6 +50,7 @@ public sealed class ChestDefinition : SavedDefinition, IAnalyticsIdentifiable
     }
 }
 
+/// <summary>Finds the chest of a saved reward by its id.</summary>
 public sealed class ChestDefinitionsTranslator : ADefinitionsTranslator<ChestDefinition, ChestDefinitionsTranslator>;
 
 /// <summary>What the player did for a chest.</summary>

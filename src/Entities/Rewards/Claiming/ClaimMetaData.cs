@@ -7,6 +7,7 @@ using Tesk.Utils.VisualPresets;
 
 namespace Entities.Rewards.Claiming;
 
+/// <summary>How the player gets to see a reward that was granted.</summary>
 public abstract class AClaimMetaData(Action? callbackOnClaimWindowOpened) : IClaimMetaData
 {
     public virtual Action? CallbackOnClaimWindowOpened { get; set; } = callbackOnClaimWindowOpened;

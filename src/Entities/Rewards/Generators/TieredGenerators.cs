@@ -20,6 +20,7 @@ public class TieredBundleGeneratorContext(int tier) : IRewardGeneratorContext
     public int Tier => tier;
 }
 
+/// <summary>Also tells how much of the full amount is due, as after a run that was lost half-way.</summary>
 public sealed class TieredScaledRewardContext(int tier, float scalingFactor = 1) : TieredBundleGeneratorContext(tier)
 {
     public float ScalingFactor => scalingFactor;
@@ -118,6 +119,7 @@ public class TieredBundleDefinition : ARangeIndexBundleDefinition<RangeIndexBund
     }
 }
 
+/// <summary>The reward from one tier up to the next record.</summary>
 public sealed class RangeIndexBundleRecord : ARangeIndexBundleRecord;
 
 /// <summary>Takes its tier from a variable instead of whoever asks.</summary>
@@ -159,8 +161,10 @@ public abstract class ATieredRewardPreset<TGenerator> : ARewardGeneratorPreset<T
     }
 }
 
+/// <summary>Grants what the list has for the tier.</summary>
 [JsonTypeName("TierBundleRewPres")]
 public sealed class TieredBundleRewardPreset : ATieredRewardPreset<TieredBundleDefinition>;
 
+/// <summary>Grants an amount that grows with the tier, such as the coins of a run.</summary>
 [JsonTypeName("TierBundleWFuncRewPres")]
 public sealed class TieredBundleWFunctionRewardPreset : ATieredRewardPreset<ATieredFunctionRewardGenerator>;

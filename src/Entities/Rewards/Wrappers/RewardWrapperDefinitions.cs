@@ -55,6 +55,7 @@ public sealed class RewardWrapperVisualDefinition : SavedDefinition
     public string RewardTitle => _RewardWrapperSkin?.Title ?? "";
 }
 
+/// <summary>Finds the look of a saved reward by its id.</summary>
 public sealed class RewardWrapperVisualDefinitionsTranslator : ADefinitionsTranslator<RewardWrapperVisualDefinition, RewardWrapperVisualDefinitionsTranslator>;
 
 /// <summary>A thing's title and its pictures, which can differ from place to place.</summary>
@@ -89,6 +90,7 @@ public abstract class ABaseRewardWrapperSkin : DataAsset
     }
 }
 
+/// <summary>A look that brings its title and its pictures itself.</summary>
 public sealed class RewardWrapperSkin : ABaseRewardWrapperSkin
 {
     public LocalizedTextField _RewardWrapperTitle = new();
@@ -108,6 +110,7 @@ public sealed class RewardWrapperSkin : ABaseRewardWrapperSkin
     public override SerializableDictionary<SpriteNameVisualID, string?> SpriteNames => _SpriteNames;
 }
 
+/// <summary>The two looks for which code can ask: those of blueprints and of items.</summary>
 public sealed class RewardWrapperGlobalData : AGlobalDataObject<RewardWrapperGlobalData>
 {
     public RewardWrapperVisualDefinition? _Blueprints;

@@ -83,4 +83,5 @@ public sealed class FirstPurchaseOfferData : APersistentSaveRoot
     }
 }
 
+/// <summary>Saves the day of the first purchase and which of its chests are taken.</summary>
 public sealed class FirstPurchaseOfferVariable : APersistentVariableDirty<FirstPurchaseOfferData>;

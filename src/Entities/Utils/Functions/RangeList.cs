@@ -8,6 +8,7 @@ public abstract class ARangeListElement
     public float RangeTo => _RangeTo;
 }
 
+/// <summary>The value that holds within one range.</summary>
 public class RangeListElement<T> : ARangeListElement
 {
     public T _Value = default!;

@@ -3,6 +3,7 @@ using Tesk.View;
 
 namespace Entities.View.Shell;
 
+/// <summary>Whether it is the coming or the going of a view that is noted.</summary>
 public enum ViewBehaviourEvent
 {
     OnShow = 0,

@@ -46,11 +46,13 @@ public class ViewportAnchor : AResponsiveBehaviour
     protected override void OnResolutionChanged(Vector2 size) => UpdatePosition();
 }
 
+/// <summary>Shifts a thing away from its place in the picture.</summary>
 public sealed class ViewportAnchorOffsetStatePreset : AStateValuePreset<ViewportAnchor, Vector3>
 {
     protected override void ApplyTo(ViewportAnchor target) => target.Offset = PresetState;
 }
 
+/// <summary>Gives a thing another place in the picture.</summary>
 public sealed class ViewportAnchorPointStatePreset : AStateValuePreset<ViewportAnchor, Vector2>
 {
     protected override void ApplyTo(ViewportAnchor target) => target.SetAnchorPoint(PresetState);

@@ -9,6 +9,7 @@ using Tesk.View.Windows;
 
 namespace Entities.WorldProgress.Selector;
 
+/// <summary>The stage whose star chests are shown.</summary>
 public sealed record StageInfoWindowContext(StageInstance StageInstance);
 
 /// <summary>What the star chests of a stage may hold, and what each star asks for.</summary>

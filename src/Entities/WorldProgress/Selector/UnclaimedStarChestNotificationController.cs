@@ -10,6 +10,7 @@ using Tesk.Core.GlobalManager;
 
 namespace Entities.WorldProgress.Selector;
 
+/// <summary>On which side of the stage in view a chest is looked for.</summary>
 public enum UnclaimedStarChestButtonNotificationMode
 {
     BeforeCurrent = 0,

@@ -42,5 +42,6 @@ public sealed class OfferDecoratorConfig : IAuthored
     }
 }
 
+/// <summary>All marks that offers can carry. An unknown id gives one without a context.</summary>
 public sealed class OfferDecoratorDefinitionsTranslator
     : ADefinitionsTranslator<AOfferDecoratorDefinition, OfferDecoratorDefinition, OfferDecoratorDefinitionsTranslator>;

@@ -14,11 +14,13 @@ public sealed class UniversalVisualDecoratorPreset : EnhancedDataAsset
     public SpriteVisualPreset? _Sprites;
 }
 
+/// <summary>The theme that one offer wears.</summary>
 public sealed class UniversalVisualDecoratorContext : ADecoratorContext
 {
     public UniversalVisualDecoratorPreset? _Preset;
 }
 
+/// <summary>A mark that changes how the card itself looks.</summary>
 public sealed class UniversalVisualDecorator : OfferDecoratorWithContext<UniversalVisualDecoratorContext>;
 
 /// <summary>Dresses parts of the card in the colours and pictures of a theme.</summary>
@@ -37,11 +39,13 @@ public sealed class UniversalVisualDecoratorApplier : AOfferDecoratorWithContext
     }
 }
 
+/// <summary>What the mark says on one offer.</summary>
 public sealed class TextDecoratorContext : ADecoratorContext
 {
     public string _Text = "";
 }
 
+/// <summary>A mark whose words differ from offer to offer.</summary>
 public sealed class TextDecorator : OfferDecoratorWithContext<TextDecoratorContext>;
 
 /// <summary>A mark that is nothing but a few words.</summary>
@@ -52,11 +56,13 @@ public sealed class TextDecoratorApplier : AOfferDecoratorWithContextApplier<Tex
     protected override void ApplyContext(TextDecoratorContext context) => _Text?.Text = context._Text;
 }
 
+/// <summary>The product whose price is shown. It need not be the one that is sold.</summary>
 public sealed class PriceDecoratorContext : ADecoratorContext
 {
     public ProductID _Product;
 }
 
+/// <summary>A mark that shows a price of the store.</summary>
 public sealed class PriceDecorator : OfferDecoratorWithContext<PriceDecoratorContext>;
 
 /// <summary>Writes on the mark what a product costs in the store.</summary>
@@ -77,6 +83,7 @@ public sealed class IAPDiscountDecoratorContext : ADecoratorContext
     public ProductID _CurrentProduct;
 }
 
+/// <summary>A mark that tells how much cheaper a product is than usual.</summary>
 public sealed class IAPDiscountDecorator : OfferDecoratorWithContext<IAPDiscountDecoratorContext>;
 
 /// <summary>The usual price, and how much less it is.</summary>

@@ -3,18 +3,21 @@ using Tesk.UniversalOffers.Handlers;
 
 namespace Entities.Economy.Offers.Handlers;
 
+/// <summary>Gives away the offers of the shop that cost nothing.</summary>
 public sealed class FreeCurrencyOfferHandler : AFreeCurrencyOfferHandler<IOffer>
 {
     protected override void TryClaimReward(IBaseOffer offer, PurchaseContext context, Action<PurchaseContext?> callback) =>
         OfferClaiming.Claim(offer, context, callback);
 }
 
+/// <summary>Sells the offers of the shop that cost a currency of the game.</summary>
 public sealed class VirtualCurrencyOfferHandler : AVirtualCurrencyOfferHandler<IOffer>
 {
     protected override void TryClaimReward(IBaseOffer offer, PurchaseContext context, Action<PurchaseContext?> callback) =>
         OfferClaiming.Claim(offer, context, callback);
 }
 
+/// <summary>Sells the offers of the shop that cost a watched video.</summary>
 public sealed class AdvertOfferHandler : AAdvertOfferHandler<IOffer>
 {
     protected override void TryClaimReward(IBaseOffer offer, PurchaseContext context, Action<PurchaseContext?> callback) =>

@@ -38,4 +38,5 @@ public sealed class PurchaseDefinition : APurchaseDefinition
     public Sprite? Icon => _Icon;
 }
 
+/// <summary>Finds products by their ids. An unknown one gives a product that holds nothing.</summary>
 public sealed class PurchaseDefinitionsTranslator : ADefinitionsTranslator<APurchaseDefinition, PurchaseDefinition, PurchaseDefinitionsTranslator>;

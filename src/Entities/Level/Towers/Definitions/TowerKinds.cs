@@ -67,21 +67,25 @@ public abstract class AUtilityTowerDefinition<TConfig> : ATowerDefinition<TConfi
     public override TowerType TowerType => TowerType.Defensive;
 }
 
+/// <summary>A tower that repairs the ship.</summary>
 public sealed class HealTowerDefinition : AUtilityTowerDefinition<HealAttachmentConfig>
 {
     public override AttributeDefinition? EffectiveValueAttributeDefinition => AttributeDefinition.HealthGain;
 }
 
+/// <summary>A tower that charges the ship's shield.</summary>
 public sealed class ShieldTowerDefinition : AUtilityTowerDefinition<ShieldAttachmentConfig>
 {
     public override AttributeDefinition? EffectiveValueAttributeDefinition => AttributeDefinition.ShieldGain;
 }
 
+/// <summary>A tower that earns coins for the run.</summary>
 public sealed class CoinTowerDefinition : AUtilityTowerDefinition<CoinAttachmentConfig>
 {
     public override AttributeDefinition? EffectiveValueAttributeDefinition => AttributeDefinition.CoinGain;
 }
 
+/// <summary>A tower that gives back time of the boost.</summary>
 public sealed class BoostAbilityRefillAttachmentDefinition : AUtilityTowerDefinition<BoostAbilityRefillAttachmentConfig>
 {
     public override AttributeDefinition? EffectiveValueAttributeDefinition => AttributeDefinition.BurstGain;

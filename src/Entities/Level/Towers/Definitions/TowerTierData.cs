@@ -8,6 +8,7 @@ using Tesk.Utils.VisualPresets;
 
 namespace Entities.Level.Towers.Definitions;
 
+/// <summary>Whether a tower fights or helps. A battle begins only with one that fights.</summary>
 public enum TowerType
 {
     Offensive = 0,

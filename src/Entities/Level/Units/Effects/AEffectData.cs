@@ -85,6 +85,7 @@ public sealed class DamageOverTimeEffectData : ATickingEffectData
     }
 }
 
+/// <summary>A repair: it gives back a share of the whole health every so often.</summary>
 public sealed class HealthRegenEffectData : ATickingEffectData
 {
     public float _HealthPercentagePerSecond = 2;

@@ -1,5 +1,6 @@
 namespace Entities.Level.Units.Effects;
 
+/// <summary>What ends an effect that acts every so often.</summary>
 public abstract class AEffectExpiration
 {
     public abstract bool IsExpired(AEffectData data);
@@ -13,6 +14,7 @@ public sealed class DurationEffectExpiration : AEffectExpiration
     public override bool IsExpired(AEffectData data) => data.CurrentTime >= _Duration;
 }
 
+/// <summary>The effect lasts as long as its unit.</summary>
 public sealed class NoExpiration : AEffectExpiration
 {
     public override bool IsExpired(AEffectData data) => false;

@@ -4,6 +4,7 @@ using Tesk.StateControls.Toggles;
 
 namespace Entities.Level.Units.Effects;
 
+/// <summary>What shows on a unit while it has an effect, such as flames.</summary>
 public sealed class EffectsVisualEntry
 {
     public AEffectTypeDefinition? _EffectType;

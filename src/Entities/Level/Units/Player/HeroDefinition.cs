@@ -45,6 +45,7 @@ public sealed class HeroDefinition : SavedDefinition
     }
 }
 
+/// <summary>Finds the ship that the player flies by the id in the save.</summary>
 public sealed class HeroDefinitionsTranslator : ADefinitionsTranslator<HeroDefinition, HeroDefinitionsTranslator>;
 
 /// <summary>The ship as the player sees it.</summary>

@@ -19,6 +19,7 @@ public sealed class LocalLeaderboardMetadataGenerator : DataAsset
     }
 }
 
+/// <summary>Gives a simulated captain one thing more, such as a face.</summary>
 public abstract class ALocalLeaderboardMetadataPopulator
 {
     public abstract void PopulateMetadata(LeaderboardMetadata metadata, IRandom random);

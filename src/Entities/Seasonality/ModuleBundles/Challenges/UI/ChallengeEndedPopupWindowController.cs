@@ -21,6 +21,7 @@ using Tesk.View.Windows;
 
 namespace Entities.Seasonality.ModuleBundles.Challenges.UI;
 
+/// <summary>The challenge that is over.</summary>
 public sealed record ChallengeEndedPopupWindowContext(ChallengeLevelModule ChallengeLevelModule);
 
 /// <summary>The player's place in a challenge that is over, and its prize.</summary>

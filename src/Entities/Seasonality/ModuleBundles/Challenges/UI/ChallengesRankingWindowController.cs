@@ -17,6 +17,7 @@ using Tesk.View.Windows;
 
 namespace Entities.Seasonality.ModuleBundles.Challenges.UI;
 
+/// <summary>The challenge whose ranking is shown. It has to be running.</summary>
 public sealed record ChallengesRankingWindowContext(SeasonModuleID ChallengeModuleID);
 
 /// <summary>The player among the captains of the running challenge, and what each place is worth.</summary>
