@@ -57,6 +57,13 @@ public class SpecialOfferRewardPack : ISpecialOfferRewardPack
 
     public virtual bool IsConditionsMet => true;
 
+    [JsonProperty("OfferName")]
+    private string? SavedName
+    {
+        get => OfferName.Term;
+        set => OfferName = new LocalizedTextField(value);
+    }
+
     public int GetNumTimesBought()
     {
         if (!AGame.TryGetService<ASpecialOffersManager>(out var offers))

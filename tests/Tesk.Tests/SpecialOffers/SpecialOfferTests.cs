@@ -1,3 +1,4 @@
+using Tesk.Localization;
 using Tesk.Purchasing.Stores;
 using Tesk.Saving;
 using Tesk.SpecialOffers;
@@ -80,6 +81,16 @@ public sealed class SpecialOfferTests
         game.StepSeconds(2);
         Assert.NotNull(pack);
         Assert.Same(pack, offers.Save.ActiveRewardPack);
+    }
+
+    [Fact]
+    public void A_running_offer_keeps_its_name_through_a_new_start()
+    {
+        using var game = new TeskGame();
+        var save = new SpecialOffersSO { ActiveRewardPack = new SpecialOfferRewardPack("0", new LocalizedTextField("Shop/Offer"), 2, 50) };
+        var read = JsonDataStorageUtils.Deserialize<SpecialOffersSO>(JsonDataStorageUtils.Serialize(save))!;
+        var pack = read.ActiveRewardPack!;
+        Assert.Equal(("0", "Shop/Offer", 2, 50), (pack.OfferID, pack.OfferName.Term, pack.HourDuration, pack.PercentDiscount));
     }
 
     [Theory]
