@@ -4,6 +4,7 @@ using Engine.Objects;
 using Engine.Text;
 using Entities.Home;
 using Entities.Level.Saving;
+using Entities.Level.Statistics;
 using Entities.Level.Towers.Definitions;
 using Entities.Level.Towers.View;
 using Entities.Loadout;
@@ -30,7 +31,7 @@ public sealed partial class AfterLevelWindowController
     private void ShowNextStep(AfterLevelWindowContext context)
     {
         bool isShown = context.ResultType != RunResultType.Win && context.LevelContext.Stage is not null;
-        _upgradable = AGame.Service<LoadoutManager>()?.EquippedTowers.FirstOrDefault(CanUpgradeTowerCondition.Holds);
+        _upgradable = ChooseUpgrade();
         _NextStep.SetActive(isShown);
         ((GameButton)_ContinueButton).Color = isShown ? ButtonColor.Blue : ButtonColor.Green;
         _ContinueButton.Object.At(isShown ? 30 : 90, 930, isShown ? 190 : 360, 86);
@@ -42,6 +43,17 @@ public sealed partial class AfterLevelWindowController
             _NextStepText.Show("Level/SoClose", ("count", missing));
         else
             _NextStepText.Show("");
+    }
+
+    /// <summary>A stronger weapon helps most: the one that has dealt the most damage, or could have. Only without one it is another tower.</summary>
+    private static ATowerDefinition? ChooseUpgrade()
+    {
+        var run = AGame.Service<LevelAnalyticsController>()?.LevelAggregativeStats;
+        return AGame.Service<LoadoutManager>()?.EquippedTowers.Where(CanUpgradeTowerCondition.Holds)
+            .OrderByDescending(static tower => tower.TowerType == TowerType.Offensive)
+            .ThenByDescending(tower => run?.GetTowerDamageDealt(tower) ?? 0)
+            .ThenByDescending(static tower => tower.GetItemPower(tier: 1))
+            .FirstOrDefault();
     }
 
     private void TakeNextStep()

@@ -1,0 +1,50 @@
+using Engine.Assets;
+using Entities.Economy;
+using Entities.Level.LevelContext;
+using Entities.Level.Saving;
+using Entities.Level.Statistics;
+using Entities.Level.Towers.Definitions;
+using Entities.Level.Windows;
+using Entities.Loadout;
+using Entities.Tests.Run;
+using Entities.WorldProgress;
+using Tesk.Core.GlobalManager;
+using Tesk.CurrencySystem.Global;
+using Tesk.Rewards;
+using Tesk.Saving;
+using Tesk.View.Windows;
+
+namespace Entities.Tests.Level.Windows;
+
+public sealed class AfterLevelWindowTests
+{
+    /// <param name="upgradable">All that the player can pay.</param>
+    /// <param name="strongest">What dealt the damage of the run; empty when nothing did.</param>
+    [Theory]
+    [InlineData("repair-node prism-laser", "", "Prism Laser")]
+    [InlineData("repair-node twin-gun prism-laser", "prism-laser", "Prism Laser")]
+    [InlineData("repair-node twin-gun prism-laser", "twin-gun", "Twin Gun")]
+    [InlineData("repair-node", "twin-gun", "Repair Node")]
+    public void A_defeat_leads_to_the_upgrade_that_helps_most(string upgradable, string strongest, string suggested)
+    {
+        using var game = new GameSession();
+        game.Play();
+        AGame.Need<LoadoutManager>().SetTowerEquipped(1, Find("repair-node"));
+        AGame.Need<ICurrencyManager>().GlobalWallet.SetCurrency(CurrencyGlobalData.SoftCurrency, 1000, DirtyFlag.OnEndOfFrame);
+        foreach (string tower in upgradable.Split(' '))
+            Find(tower).MaterialCount = 100;
+
+        if (strongest.Length > 0)
+            AGame.Need<LevelAnalyticsController>().LevelAggregativeStats.AddTowerDamageDealt(Find(strongest), 500);
+
+        AGame.Need<WindowManager>().OpenWindowOnRoot(Assets.Load<WindowDefinition>("windows/after-level"), new AfterLevelWindowContext
+        {
+            LevelContext = new WorldLevelContext(AGame.Need<WorldManager>().GetCurrentStage().StageInstance),
+            ResultType = RunResultType.Loss,
+            Reward = new EmptyRewardInstance(),
+        });
+        Assert.StartsWith(suggested, game.StepUntilOpen<AfterLevelWindowController>()._NextStepText.Text, StringComparison.Ordinal);
+    }
+
+    private static ATowerDefinition Find(string tower) => Assets.Load<ATowerDefinition>("towers/" + tower);
+}
