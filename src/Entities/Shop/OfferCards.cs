@@ -6,6 +6,7 @@ using Engine.Text;
 using Engine.Tweening;
 using Engine.Ui;
 using Engine.Ui.Layout;
+using Entities.Economy;
 using Entities.Economy.Offers;
 using Entities.Economy.Offers.Decorators;
 using Entities.Economy.Offers.View;
@@ -29,19 +30,31 @@ public static class OfferCards
     /// <summary>Something new every day, in the colour of what it is.</summary>
     public static SceneObject CreateDaily(SceneObject parent, string offer)
     {
-        var provider = Assets.Load<PeriodicOfferSelectorDefinitionProvider>("shop/offers/" + offer);
         var card = Kit.Box(parent, offer);
         var face = Kit.Box(card, "Face");
         var display = card.Add(new OfferDisplay { _LocationID = offer, _RewardDisplay = AddRewards(Kit.Box(face, "Reward"), "offer") });
         AddPrice(card, face, display, WIDTH, HEIGHT, new Vector2(WIDTH / 2, 80));
-        var controller = card.Add(new PeriodicOfferController { _Display = display, _OfferDefinition = provider, _ShowVariantUses = true });
-        if (provider.Variants.Any(static variant => variant.UsageCountLimit > 1))
-        {
-            controller._UsesText = AddCount(face);
-            ((OfferAvailableLook)display._AvailableToggle!)._Count = controller._UsesText.Object.Parent;
-        }
+        return FollowDaily(card, face, display, new Vector2(WIDTH - 54, 30));
+    }
 
-        return card;
+    /// <summary>A wide card for money that is the same every day.</summary>
+    public static SceneObject CreateDailyMoney(SceneObject parent, string offer)
+    {
+        const float SIDE = 112;
+        var card = Kit.Box(parent, offer);
+        var face = Kit.Box(card, "Face");
+        var back = Kit.Card(face);
+        back.CatchesPointer = false;
+        var icon = Kit.Icon(face, "gem", 80).At(24, 16, 80, 80);
+        var money = face.Add(new CurrencyDisplay
+        {
+            _TitleText = Kit.Title(face, "", 22).At(SIDE + 14, 20, 160, 34),
+            _ValueText = Kit.Value(face, "", 25, ChildAlignment.MiddleLeft).At(SIDE + 14, 56, 160, 36).Colored("number"),
+            _UpdatedImageSprites = [MoneyKit.Dress(icon, "currency-icon"), MoneyKit.Dress(back, "currency-card")],
+        });
+        var display = card.Add(new CurrencyOfferDisplay { _LocationID = offer, _CurrencyDisplay = money });
+        AddPrice(card, face, display, 508, SIDE, new Vector2(64, 56), new Rect(348, 26, 146, 60));
+        return FollowDaily(card, face, display, new Vector2(288, 43));
     }
 
     /// <summary>A heap of some currency.</summary>
@@ -143,9 +156,23 @@ public static class OfferCards
         return icon!;
     }
 
-    private static Label AddCount(SceneObject face)
+    /// <param name="count">Where it says how often it can still be bought, from the upper left.</param>
+    private static SceneObject FollowDaily(SceneObject card, SceneObject face, OfferDisplay display, Vector2 count)
     {
-        var well = Kit.Well(face).At(WIDTH - 54, 30, 48, 26);
+        var provider = Assets.Load<PeriodicOfferSelectorDefinitionProvider>("shop/offers/" + display.LocationID);
+        var controller = card.Add(new PeriodicOfferController { _Display = display, _OfferDefinition = provider, _ShowVariantUses = true });
+        if (provider.Variants.Any(static variant => variant.UsageCountLimit > 1))
+        {
+            controller._UsesText = AddCount(face, count);
+            ((OfferAvailableLook)display._AvailableToggle!)._Count = controller._UsesText.Object.Parent;
+        }
+
+        return card;
+    }
+
+    private static Label AddCount(SceneObject face, Vector2 place)
+    {
+        var well = Kit.Well(face).At(place.X, place.Y, 48, 26);
         well.CatchesPointer = false;
         return Kit.Value(well.Object, "", 15);
     }

@@ -46,7 +46,9 @@ public static class ShopPanel
 
     private static ShopSectionController AddDeals(SceneObject list)
     {
-        var (section, room, ribbon) = AddSection(list, ShopSection.DailyDeals, "Shop/DailyDeals", GiftCard.HEIGHT + 14 + OfferCards.HEIGHT);
+        const float DEALS_TOP = HEAD + GiftCard.HEIGHT + 14;
+        const float ENERGY_TOP = DEALS_TOP + OfferCards.HEIGHT + 14;
+        var (section, room, ribbon) = AddSection(list, ShopSection.DailyDeals, "Shop/DailyDeals", ENERGY_TOP - HEAD + WIDE_HEIGHT);
         var time = Kit.Value(ribbon, "", 15, ChildAlignment.MiddleRight);
         time.Rectangle.Fill(350, 0, 16, 0);
         Kit.Icon(ribbon, "clock", 18).Rectangle.Place(new Vector2(1, .5f), new Vector2(-88, 0), new Vector2(18));
@@ -56,7 +58,8 @@ public static class ShopPanel
             _Timer = { TimerID = Assets.Load<PeriodicOfferSelectorDefinitionProvider>("shop/offers/free-gift").ExpirationTimerID },
         });
         GiftCard.Create(room, "free-gift").At(0, HEAD, GiftCard.WIDTH, GiftCard.HEIGHT);
-        AddRow(room, HEAD + GiftCard.HEIGHT + 14, OfferCards.CreateDaily, "deal-parts", "deal-supplies", "deal-video");
+        AddRow(room, DEALS_TOP, OfferCards.CreateDaily, "deal-parts", "deal-supplies", "deal-video");
+        OfferCards.CreateDailyMoney(room, "deal-energy").At(0, ENERGY_TOP, 508, WIDE_HEIGHT);
         QuickMatchEntryButtonController.Create(list, "shop/quick-match");
         return section;
     }

@@ -41,7 +41,8 @@ public sealed class ShopTests : IDisposable
     [Theory]
     [InlineData("free-gift", PricingType.Free, 1)]
     [InlineData("deal-parts", PricingType.VirtualCurrency, 2)]
-    [InlineData("deal-supplies", PricingType.VirtualCurrency, 4)]
+    [InlineData("deal-supplies", PricingType.VirtualCurrency, 2)]
+    [InlineData("deal-energy", PricingType.VirtualCurrency, 2)]
     [InlineData("chest-epic", PricingType.VirtualCurrency, 4)]
     [InlineData("coins-500", PricingType.VirtualCurrency, null)]
     [InlineData("deal-video", PricingType.Advert, 1)]
@@ -154,6 +155,23 @@ public sealed class ShopTests : IDisposable
         Assert.True(days.Count > 1);
 
         static string Describe() => string.Join(' ', ContentsOf([Card("deal-supplies").OfferInstance!.GenerateReward()]).Keys.Order(StringComparer.Ordinal));
+    }
+
+    [Fact]
+    public void The_plus_beside_the_energy_leads_to_energy_every_day()
+    {
+        EnterShop();
+        for (int day = 0; day < 3; day++)
+        {
+            _game.Loop.Scenes.FindAll<BuyCurrencyButton>().First(static button => button._Currency == CurrencyGlobalData.Energy)._Button.Clicked.Dispatch();
+            _game.StepSeconds(1);
+            int before = AmountOf(CurrencyGlobalData.Energy);
+            new ScriptedPointer().Click(Card("deal-energy").PurchaseButton!);
+            _game.StepSeconds(1);
+            Assert.Equal(before + 30, AmountOf(CurrencyGlobalData.Energy));
+            _game.WallClock.Advance(TimeSpan.FromDays(1));
+            _game.StepSeconds(1.5);
+        }
     }
 
     [Fact]
