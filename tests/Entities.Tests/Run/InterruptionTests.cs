@@ -3,6 +3,7 @@ using Engine.Input;
 using Entities.Economy;
 using Entities.Level.LevelStates;
 using Entities.Level.Saving;
+using Entities.Level.Towers.Definitions;
 using Entities.Skills;
 using Entities.View;
 using Entities.WorldProgress;
@@ -30,8 +31,8 @@ public sealed class InterruptionTests
         {
             Act(game, chance);
 
-            // What is cut off in a battle goes on with new cards.
-            bool hasCards = game.Phase == LevelStateType.Build;
+            // What is cut off in a battle or while new cards come goes on with new cards.
+            bool hasCards = game.Level.DepotContentLastGeneratedForWave == game.Level.WaveIndex;
             var before = Take(game, hasCards);
             bool isUnfinished = game.Levels.HasUnfinishedLevel;
             int owed = game.Level.IsRewardOwed ? CoinsOf(game.Level.GenerateReward()) : 0;
@@ -66,6 +67,22 @@ public sealed class InterruptionTests
         game.Restart();
         Continue(game);
         Assert.Equal(towers, Take(game).Towers);
+    }
+
+    [Fact]
+    public void New_cards_that_are_paid_for_come_although_the_game_ends_before_they_lie_there()
+    {
+        using var game = new GameSession();
+        game.Play();
+        foreach (var tower in game.Level.DepotTowers)
+            tower.Tier = ATowerDefinition.MAX_TIER;
+
+        Assert.True(game.Field.RerollController.TryReroll());
+        game.StepFrames(2);
+        game.Restart();
+        Continue(game);
+        Assert.NotEmpty(game.Level.DepotTowers);
+        Assert.DoesNotContain(game.Level.DepotTowers, static tower => tower.IsMaxTier);
     }
 
     /// <summary>As after an update that has made the board smaller.</summary>

@@ -158,6 +158,9 @@ public sealed class RerollController : Component, IFreeRerollVariableOwner
     private async Task Animate(LevelInstance run)
     {
         SetBusy(true);
+
+        // They are paid for: a run that goes on after the game has ended in between draws them at once.
+        run.DepotContentLastGeneratedForWave = run.WaveIndex - 1;
         try
         {
             var cards = DepotUIController;
@@ -167,6 +170,7 @@ public sealed class RerollController : Component, IFreeRerollVariableOwner
             if (_levelInstance != run)
                 return;
 
+            run.DepotContentLastGeneratedForWave = run.WaveIndex;
             _DepotController.GenerateDepotContent();
             cards.SetCardsBlockPointer(false);
             cards.HideNewCards();
