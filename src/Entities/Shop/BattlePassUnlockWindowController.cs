@@ -92,7 +92,7 @@ public sealed class BattlePassUnlockWindowController : WindowController<BattlePa
         _ClaimableRewardDisplay.ShowSum(atOnce);
         _UnlockableRewardDisplay.ShowSum(module.GetTierRewardsUpToTier(module.MaxTrackTier, track, includeAlreadyClaimed: false));
         _AtOnce.SetActive(atOnce.Rewards.Count > 0);
-        _InAll.SetActive(module.CurrentTier < module.MaxTrackTier);
+        _InAll.SetActive(module.CurrentTier < module.Template.LastTrackTier);
     }
 
     private void OnTrackUnlocked(BattlePassTrackDefinition track) => CloseWindow();

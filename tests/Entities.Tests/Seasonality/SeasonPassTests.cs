@@ -185,5 +185,24 @@ public sealed class SeasonPassTests
         Assert.Null(game.Loop.Scenes.FindFirst<SkipTierWindow>());
     }
 
+    [Fact]
+    public void Who_buys_a_track_at_its_end_reads_its_contents_once()
+    {
+        using var game = new GameSession();
+        AGame.Need<WorldManager>().HighestStageIndexCompleted = 5;
+        var template = Pass!.Template;
+        foreach (int tier in new[] { template.LastTrackTier - 1, template.LastTrackTier })
+        {
+            Pass.AddProgressPoints(template.CumulativeRequiredTrackTierPoints[tier] - Pass.CumulativeProgressPoints);
+            var shown = AGame.Need<WindowManager>().OpenWindowOnRoot(
+                Assets.Load<WindowDefinition>("windows/battle-pass-unlock"), new Tesk.Seasonality.ModuleBundles.BattlePass.UI.BattlePassTrackContext(Pass, Captain));
+            game.StepUntil(() => shown.State == WindowState.Opened, "the window was open");
+            var window = (Entities.Shop.BattlePassUnlockWindowController)shown.WindowController!;
+            Assert.Equal((true, tier < template.LastTrackTier), (window._AtOnce.ActiveSelf, window._InAll.ActiveSelf));
+            window.CloseWindow();
+            game.StepSeconds(1);
+        }
+    }
+
     private static int CountGems() => Money.GetCurrencyPocket(CurrencyGlobalData.Gems)!.CurrencyAmount.GetValue<int>();
 }
