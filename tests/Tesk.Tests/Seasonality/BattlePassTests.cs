@@ -220,6 +220,8 @@ public sealed class BattlePassTests : IDisposable
         Pass.AddProgressPoints(60);
         display._IgnoreClaimState = true;
         Assert.Equal(BattlePassDisplayState.InBonusBank, display.GetDisplayState());
+        Pass.AddProgressPoints(Pass.Template.TotalRequiredPoints - Pass.CumulativeProgressPoints);
+        Assert.Equal((BattlePassDisplayState.Completed, 0, 1), (display.GetDisplayState(), Pass.ProgressPoints, display.ProgressShare));
         Pass.Template._UseBonusBank = false;
         Assert.Equal((BattlePassDisplayState.Completed, 1), (display.GetDisplayState(), display.ProgressShare));
     }

@@ -58,6 +58,9 @@ public sealed partial class BattlePassSeasonModule : UniqueSeasonModule, IAuthor
     /// <summary>From 0 on; players count from 1.</summary>
     public int CurrentTier { get; private set; }
 
+    /// <summary>Further points lead nowhere.</summary>
+    public bool IsAtHighestTier => CurrentTier >= _Template.HighestTier;
+
     public int MaxTrackTier => _Template.TotalTrackTiers;
 
     public int CumulativeProgressPoints => SaveData.ProgressPoints;
@@ -202,7 +205,7 @@ public sealed partial class BattlePassSeasonModule : UniqueSeasonModule, IAuthor
     /// <returns>False at the highest tier and when the season is over.</returns>
     public bool TrySkipTier()
     {
-        if (CurrentTier >= _Template.HighestTier || ParentSeason?.CurrentState == SeasonState.Ended)
+        if (IsAtHighestTier || ParentSeason?.CurrentState == SeasonState.Ended)
             return false;
 
         AGame.GlobalEventAggregator?.Trigger(new BattlePassTierSkippedEvent(SeasonName, UniqueID, CurrentTier, CurrentTier + 1));

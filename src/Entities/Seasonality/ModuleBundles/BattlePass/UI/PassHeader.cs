@@ -80,6 +80,7 @@ public sealed class PassHeader : BattlePassDisplay
         _Hexagon.Sprite = SeasonLook.HexagonOf(style);
         _Bar._Fill.Sprite = SeasonLook.BarOf(style);
         _Bar.Share = ProgressShare;
+        _Bar.Label.Enabled = !Module.IsAtHighestTier;
         _Number.Show("Seasons/Season", ("number", SeasonLook.NumberOf(season)));
         if (season.TryGetModule<TitleSeasonModule>(out var title))
             _Name.Show(title.Title);

@@ -53,7 +53,8 @@ public class BattlePassDisplay : AViewBehaviour
     public bool IsMultiPass => _multiPass is not null;
 
     /// <summary>How much of the way to the next tier is done; 1 when there is none.</summary>
-    public float ProgressShare => Module is { RequiredPoints: > 0 } module ? Math.Clamp((float)module.ProgressPoints / module.RequiredPoints, 0, 1) : 1;
+    public float ProgressShare =>
+        Module is { RequiredPoints: > 0, IsAtHighestTier: false } module ? Math.Clamp((float)module.ProgressPoints / module.RequiredPoints, 0, 1) : 1;
 
     /// <param name="id">Null changes nothing.</param>
     public void SetModule(SeasonModuleID? id)
@@ -113,7 +114,7 @@ public class BattlePassDisplay : AViewBehaviour
         Module is not { IsBattlePassUnlocked: true } ? BattlePassDisplayState.Locked
         : !Module.HasSeen ? BattlePassDisplayState.NewSeason
         : !_IgnoreClaimState && (_multiPass?.HasUnclaimedRewards == true || Module.HasUnclaimedRewards) ? BattlePassDisplayState.ClaimReward
-        : Module.CurrentTier >= Module.Template.HighestTier ? BattlePassDisplayState.Completed
+        : Module.IsAtHighestTier ? BattlePassDisplayState.Completed
         : Module.CurrentTier < Module.Template.LastTrackTier ? BattlePassDisplayState.InProgress
         : BattlePassDisplayState.InBonusBank;
 
