@@ -37,7 +37,7 @@ public abstract class ABaseOfferGenerator : EnhancedDataAsset
 
     public IOfferDefinition? GetOffer(string offerID) => Offers.FirstOrDefault(offer => offer.OfferID == offerID);
 
-    public IOfferDefinition? GetClosestOfferForCurrency(ICurrencyAmount needed) => GetClosestOfferForCurrency(needed, Offers);
+    public virtual IOfferDefinition? GetClosestOfferForCurrency(ICurrencyAmount needed) => GetClosestOfferForCurrency(needed, Offers);
 
     /// <summary>Takes new packs from outside, where there are any.</summary>
     public virtual void TryRemoteUpdate()
@@ -86,6 +86,10 @@ public sealed class BasicOfferGenerator : ABaseOfferGenerator, IIAPOfferGenerato
     public IAPOfferDefinition? GetIAPOffer(string offerID) => _RealCurrencyOffers.Find(offer => offer.OfferID == offerID);
 
     public IVirtualCurrencyOfferDefinition? GetVirtualCurrencyOffer(string offerID) => _VirtualCurrencyOffers.Find(offer => offer.OfferID == offerID);
+
+    /// <summary>Nobody is asked for money when a currency of the game buys as much.</summary>
+    public override IOfferDefinition? GetClosestOfferForCurrency(ICurrencyAmount needed) =>
+        GetClosestOfferForCurrency(needed, [.. _VirtualCurrencyOffers, .. _RealCurrencyOffers]);
 
     /// <summary>Every pack that gives at least so much.</summary>
     public List<IOfferDefinition> GetOffersForCurrency(ICurrencyAmount needed, List<IOfferDefinition>? found = null)

@@ -47,6 +47,17 @@ public sealed class OfferPackTests : IDisposable
     }
 
     [Fact]
+    public void Nobody_is_asked_for_money_when_a_currency_of_the_game_buys_as_much()
+    {
+        var packs = new BasicOfferGenerator
+        {
+            _VirtualCurrencyOffers = [new VirtualCurrencyOfferDefinition { _OfferID = "exchange", _RewardDefinition = Coins(600) }],
+            _RealCurrencyOffers = [Pack("money", 600)],
+        };
+        Assert.Equal("exchange", packs.GetClosestOfferForCurrency(new CurrencyAmountInt(_money.Coins, 500))?.OfferID);
+    }
+
+    [Fact]
     public void A_drawn_pack_is_claimed_once_and_survives_its_save()
     {
         var pack = new VirtualCurrencyOfferDefinition { _OfferID = "pack", _RewardDefinition = Coins(5), _Price = new CurrencyAmountInt(_money.Energy, 2) };
