@@ -166,6 +166,22 @@ public sealed class ChallengeTests : IDisposable
     }
 
     [Fact]
+    public void The_prize_of_a_challenge_waits_while_the_next_one_runs()
+    {
+        PassTime(Day);
+        Find().IncrementMaxReachedLevel();
+        Find().SaveData.SetStarRewardClaimed(0, true);
+        _game.StepFrames(2);
+        _game.Loop.Dispose();
+        _game.WallClock.Advance(Day * 5);
+        _game.Restart();
+        string running = FindIn(SeasonState.InProgress).ParentSeason!.ID!.ToString();
+        _game.StepUntil(() => PrizeWindow?._Button.Object.ActiveSelf == true, "the prize came");
+        Assert.NotEqual(running, PrizeWindow!.CurrentContext.ChallengeLevelModule.ParentSeason!.ID!.ToString());
+        Assert.Equal((running, 0d), (Ranking.Version, Ranking.Score));
+    }
+
+    [Fact]
     public void Chests_that_were_won_and_not_opened_are_paid_when_the_challenge_is_over()
     {
         PassTime(Day);
