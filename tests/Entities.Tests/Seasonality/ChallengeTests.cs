@@ -182,6 +182,17 @@ public sealed class ChallengeTests : IDisposable
     }
 
     [Fact]
+    public void Who_was_away_for_a_whole_challenge_is_led_to_the_next_one()
+    {
+        _game.Loop.Dispose();
+        _game.WallClock.Advance(Day * 5.2);
+        _game.Restart();
+        Assert.False(FindIn(SeasonState.Overtime).SaveData.SeenInProgress);
+        _game.StepUntil(() => PrizeWindow is not null || Tab?.IsVisible == true, "home was quiet");
+        Assert.Null(PrizeWindow);
+    }
+
+    [Fact]
     public void Chests_that_were_won_and_not_opened_are_paid_when_the_challenge_is_over()
     {
         PassTime(Day);

@@ -41,6 +41,10 @@ public sealed class ChallengeEndedPopupTask : AQueueableTask
         if (last is null || !last.TryGetModule<ChallengeLevelModule>(_ChallengeModuleId, out var module) || module.SaveData.HasClaimedLeaderboardReward)
             return Task.CompletedTask;
 
+        // Who was away all the time has no place to hear of.
+        if (!module.SaveData.SeenInProgress && module.MaxReachedStageIndex == 0)
+            return Task.CompletedTask;
+
         AGame.Service<WindowManager>()?.OpenWindowOnRoot(_WindowDefinition, new ChallengeEndedPopupWindowContext(module));
         throw new InterruptQueueException();
     }
