@@ -1,7 +1,10 @@
+using System.Diagnostics.CodeAnalysis;
 using Engine.Assets;
 using Engine.Objects;
 using Entities.Economy;
 using Entities.Leaderboards;
+using Entities.Leaderboards.Data;
+using Entities.Leaderboards.Providers;
 using Entities.Level.LevelContext;
 using Entities.Level.Saving;
 using Entities.Navigation;
@@ -193,6 +196,21 @@ public sealed class ChallengeTests : IDisposable
     }
 
     [Fact]
+    public void Who_has_no_place_is_told_nothing_and_not_asked_again()
+    {
+        PassTime(Day * 4);
+        var module = FindIn(SeasonState.Overtime);
+        var provider = Ranking._LeaderboardProvider;
+        Ranking._LeaderboardProvider = new NoPlaces(module.ParentSeason!);
+        AGame.Need<WindowManager>().CloseAllWindowsImmediately();
+        module.SaveData.HasClaimedLeaderboardReward = false;
+        AGame.Need<WindowManager>().OpenWindowOnRoot(Assets.Load<WindowDefinition>("windows/challenge-over"), new ChallengeEndedPopupWindowContext(module));
+        _game.StepSeconds(2);
+        Assert.Equal((true, null), (module.SaveData.HasClaimedLeaderboardReward, PrizeWindow));
+        Ranking._LeaderboardProvider = provider;
+    }
+
+    [Fact]
     public void Chests_that_were_won_and_not_opened_are_paid_when_the_challenge_is_over()
     {
         PassTime(Day);
@@ -313,5 +331,24 @@ public sealed class ChallengeTests : IDisposable
     {
         _game.WallClock.AdjustTime(_game.WallClock.GetUtcNow() + time);
         _game.StepSeconds(2);
+    }
+
+    private sealed class NoPlaces(SeasonInstance season) : ALocalLeaderboardProvider
+    {
+        public override IEnumerable<Type> GetDependencies() => [];
+
+        public override Task<LeaderboardEntry?> TrySetScoreForPlayer(string playerId, double score, LeaderboardMetadata metadata) =>
+            Task.FromResult<LeaderboardEntry?>(null);
+
+        public override Task<List<LeaderboardVersion>?> GetVersions(int limit) =>
+            Task.FromResult<List<LeaderboardVersion>?>([new LeaderboardVersion(season.ID!.ToString(), season.StartDate, season.EndDate)]);
+
+        protected override List<LeaderboardEntry> GetCurrentEntries() => [];
+
+        protected override bool TryGetEntriesForVersion(string versionId, [NotNullWhen(true)] out List<LeaderboardEntry>? entries)
+        {
+            entries = [];
+            return true;
+        }
     }
 }

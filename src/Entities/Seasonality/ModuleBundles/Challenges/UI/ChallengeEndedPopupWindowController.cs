@@ -68,7 +68,8 @@ public sealed class ChallengeEndedPopupWindowController : WindowController<Chall
 
         if (await provider.GetPlayerVersionScore(AGame.Service<IVaroUserIDProvider>()?.GetVaroUserID() ?? "", version.VersionId) is not { Ranked: true } entry)
         {
-            CloseWindow();
+            // Without a place there is no prize, and nothing to come back for.
+            End(module);
             return;
         }
 
