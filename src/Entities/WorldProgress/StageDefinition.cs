@@ -13,10 +13,18 @@ namespace Entities.WorldProgress;
 /// <summary>A stage as designed: its waves, its enemies, what it costs and what its stars bring.</summary>
 public sealed class StageDefinition : SavedDefinition
 {
+    /// <summary>Stages can share it; one that is sent its own leaves the others theirs.</summary>
+    [JsonProperty("starChestRequirements", ObjectCreationHandling = ObjectCreationHandling.Replace)]
     public StarRequirementDefinition _StarChestRequirements = null!;
     public VisualPresetBundleDefinition? _Visual;
+
+    [JsonProperty("unitPresets")]
     public WorldUnitRecord[] _UnitPresets = [];
+
+    [JsonProperty("mission")]
     public StageData _Mission = new();
+
+    [JsonProperty("energyCost")]
     public int _EnergyCost;
     public PlanetLook _Planet = new();
 
@@ -59,6 +67,7 @@ public sealed class StageDefinition : SavedDefinition
 public sealed class WorldDefinitionsTranslator : ADefinitionsTranslator<StageDefinition, WorldDefinitionsTranslator>;
 
 /// <summary>Names the waves of a stage.</summary>
+[JsonObject(MemberSerialization.OptIn)]
 public sealed class StageData
 {
     [JsonProperty("Definition")]

@@ -1,5 +1,7 @@
+using Entities.Level.Units.Enemies;
 using Entities.Tests.Run;
 using Entities.WorldProgress;
+using Newtonsoft.Json.Linq;
 using Tesk.Core.GlobalManager;
 using Tesk.Saving;
 
@@ -43,6 +45,33 @@ public sealed class WorldProgressTests
         world.CurrentStageChangedSignal.AddListener(() => told.Add($"stage {world.SaveData.CurrentStageIndex}"));
         world.HighestStageIndexCompleted = 0;
         Assert.Equal(["progress 1", "stage 1"], told);
+    }
+
+    /// <summary>Remote data changes a stage by these names, and no other stage with it.</summary>
+    [Fact]
+    public void A_stage_can_be_changed_from_outside()
+    {
+        using var game = new GameSession();
+        var (stages, serializer) = (WorldDefinitionsTranslator.Instance, JsonDataStorageUtils.GetJsonSerializer());
+        var stage = stages.GetDefinitions()[0];
+        var (cost, stars, waves) = (stage._EnergyCost, stage._StarChestRequirements, stage.MissionDefinition);
+        EnemyID?[] enemies = [.. stage.UnitPresets.Select(static record => record.EnemyID)];
+        try
+        {
+            var json = (JObject)stages.ExportDefinitions(serializer)[stage.UniqueID]!;
+            Assert.Equal(["starChestRequirements", "unitPresets", "mission", "energyCost"], json.Properties().Select(static member => member.Name));
+            json["energyCost"] = cost + 1;
+            json["starChestRequirements"]!["Entries"]![0]!["HealthFractionRequirement"] = .25f;
+            stages.PopulateDefinitions(new JObject { [stage.UniqueID] = json }, serializer);
+            Assert.Equal((cost + 1, waves, .25f), (stage.EnergyCost, stage.MissionDefinition, stage.StarChestRequirements.Entries[0].HealthFractionRequirement));
+            Assert.Equal(stars.Entries.Select(static star => star.ChestDefinition), stage.StarChestRequirements.Entries.Select(static star => star.ChestDefinition));
+            Assert.Equal(enemies, stage.UnitPresets.Select(static record => record.EnemyID));
+            Assert.Equal(0, stars.Entries[0].HealthFractionRequirement);
+        }
+        finally
+        {
+            (stage._EnergyCost, stage._StarChestRequirements) = (cost, stars);
+        }
     }
 
     private static WorldManager LoadWorld(GameSession game, string save)

@@ -1,3 +1,4 @@
+using Newtonsoft.Json;
 using Tesk.Conditions;
 using Tesk.Core.GlobalManager;
 using Tesk.Serialization;
@@ -9,6 +10,7 @@ namespace Entities.Tutorials.Conditions;
 [JsonTypeName("IsScreenActiveCondition")]
 public sealed class IsScreenActiveCondition : ABoolCondition
 {
+    [JsonProperty("ScreenDefinition")]
     public ScreenDefinition _ScreenDefinition = null!;
 
     protected override bool GetValue() => AGame.Service<ScreenManager>()?.ActiveScreen?.ScreenDefinition == _ScreenDefinition;

@@ -7,6 +7,7 @@ using Tesk.Localization;
 namespace Entities.WorldProgress.Stars;
 
 /// <summary>The stars of a stage, the first one first.</summary>
+[JsonObject(MemberSerialization.OptIn)]
 public sealed class StarRequirementDefinition : DataAsset
 {
     [JsonProperty("Entries")]
@@ -23,6 +24,7 @@ public sealed class StarRequirementDefinition : DataAsset
 }
 
 /// <summary>One star: how whole the hull must be after a victory, and the chest that it brings.</summary>
+[JsonObject(MemberSerialization.OptIn)]
 public sealed class StarRequirementEntry
 {
     /// <summary>The part of the hull that must be left, 0 to 1.</summary>

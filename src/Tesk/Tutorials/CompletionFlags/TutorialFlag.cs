@@ -1,3 +1,4 @@
+using Newtonsoft.Json;
 using Tesk.Core.GlobalManager;
 using Tesk.Saving.DefinitionTranslation;
 using Tesk.Serialization;
@@ -29,6 +30,7 @@ public sealed class MarkTutorialFlagCompleted : ATutorialAction
 [JsonTypeName("IsTutorialFlagCompleted")]
 public sealed class IsTutorialFlagCompleted : ABoolRequirement
 {
+    [JsonProperty("TutorialFlag")]
     public TutorialFlag _Flag = null!;
 
     public override void RegisterListeners() => AGame.AddOnServiceCallback<ITutorialsManager>(Follow);
