@@ -17,6 +17,7 @@ using Tesk.CurrencySystem.Global;
 using Tesk.Rewards;
 using Tesk.Rewards.CurrencyRewards;
 using Tesk.Rewards.Generators;
+using Tesk.Rewards.Generators.Presets;
 using Tesk.Saving;
 
 namespace Entities.Tests.Rewards;
@@ -65,6 +66,18 @@ public sealed class RewardKindTests
         game.Kill();
         var changes = Possessions().Where(now => now.Value != before[now.Key]).Select(now => $"{now.Key} +{now.Value - before[now.Key]} ({shown})");
         Assert.Equal(expected, string.Join(", ", changes));
+    }
+
+    /// <summary>As remote data sends them.</summary>
+    [Theory]
+    [InlineData("""{"$type":"TowMatRewPres","Tower":"charge-cell","Amt":9,"Mod":null}""")]
+    [InlineData("""{"$type":"TowMatRandRewPres","Amt":9,"Mod":null}""")]
+    public void Parts_are_worth_what_is_written_for_them(string json)
+    {
+        using var game = new GameSession();
+        var preset = JsonDataStorageUtils.Deserialize<ARewardPreset>(json)!;
+        Assert.Equal(9, RewardUtils.FlattenRewardInstanceToList(preset.Generate(simplify: true, context: null)!).Sum(static reward => ((TowerMaterialRewardInstance)reward).Value));
+        Assert.Equal(json, JsonDataStorageUtils.Serialize(preset, typeof(ARewardPreset)));
     }
 
     /// <summary>Nothing is refused or lost: energy beyond the bar stays, parts are kept, and money stops at what a number can hold.</summary>

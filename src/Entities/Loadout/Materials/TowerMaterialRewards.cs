@@ -63,7 +63,10 @@ public class TowerMaterialRewardInstance : ARewardInstance, IRewardComparable
 [JsonTypeName("TowMatRewPres")]
 public sealed class TowerMaterialRewardPreset : AModifiedRewardPreset
 {
+    [JsonProperty("Tower")]
     public ATowerDefinition? _Tower;
+
+    [JsonProperty("Amt")]
     public int _Amount;
 
     protected override IRewardInstance? GenerateUnmodified(bool simplify, IRewardGeneratorContext? context) =>
@@ -74,6 +77,7 @@ public sealed class TowerMaterialRewardPreset : AModifiedRewardPreset
 [JsonTypeName("TowMatRandRewPres")]
 public sealed class TowerMaterialRandomRewardPreset : AModifiedRewardPreset
 {
+    [JsonProperty("Amt")]
     public int _Amount;
 
     /// <summary>Below 1 all towers that the player has.</summary>
