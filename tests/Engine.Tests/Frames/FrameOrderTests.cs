@@ -134,11 +134,11 @@ public sealed class FrameOrderTests : IDisposable
         for (int i = 0; i < 100; i++)
             _game.Loop.Step(.0167);
 
-        long before = GC.GetAllocatedBytesForCurrentThread();
-        for (int i = 0; i < 100; i++)
-            _game.Loop.Step(.0167);
-
-        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+        Assert.Equal(0, Garbage.Of(() =>
+        {
+            for (int i = 0; i < 100; i++)
+                _game.Loop.Step(.0167);
+        }));
     }
 
     [Fact]

@@ -183,9 +183,7 @@ public sealed class LabelTests : IDisposable
         _game.StepFrames();
         Assert.NotEqual(last, Canvases.Current.DrawList.Vertices.ToArray());
 
-        long before = GC.GetAllocatedBytesForCurrentThread();
-        Count();
-        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+        Assert.Equal(0, Garbage.Of(Count));
 
         void Count()
         {

@@ -157,11 +157,11 @@ public sealed class TweenTests : IDisposable
         for (int i = 0; i < 10; i++)
             _game.Loop.Step(.01);
 
-        long before = GC.GetAllocatedBytesForCurrentThread();
-        for (int i = 0; i < 50; i++)
-            _game.Loop.Step(.01);
-
-        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+        Assert.Equal(0, Garbage.Of(() =>
+        {
+            for (int i = 0; i < 50; i++)
+                _game.Loop.Step(.01);
+        }));
     }
 
     private ValueTween<float> To(float end, double seconds) => Tweens.To(() => _value, v => _value = v, end, seconds);

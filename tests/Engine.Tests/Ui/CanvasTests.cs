@@ -189,9 +189,7 @@ public sealed class CanvasTests : IDisposable
     {
         var images = Enumerable.Range(0, 5000).Select(i => AddImage(new Vector2(i % 50, i / 50f), Vector2.One, Color.White)).ToArray();
         Play(frames: 30);
-        long before = GC.GetAllocatedBytesForCurrentThread();
-        Play(frames: 30);
-        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+        Assert.Equal(0, Garbage.Of(() => Play(frames: 30)));
 
         void Play(int frames)
         {

@@ -5,6 +5,7 @@ using Tesk.Modifiers;
 using Tesk.Modifiers.Templates;
 using Tesk.Modifiers.Variables;
 using Tesk.Saving;
+using Testing;
 
 namespace Tesk.Tests.Modifiers;
 
@@ -128,11 +129,12 @@ public sealed class ModifierTests
         int refreshes = 0;
         float sum = damage;
         damage.ValueChanged.AddListener(() => refreshes++);
-        long before = GC.GetAllocatedBytesForCurrentThread();
-        for (int i = 0; i < 10_000; i++)
-            sum += damage.CurrentValue;
-
-        Assert.Equal((0, 0), (GC.GetAllocatedBytesForCurrentThread() - before, refreshes));
+        long bytes = Garbage.Of(() =>
+        {
+            for (int i = 0; i < 10_000; i++)
+                sum += damage.CurrentValue;
+        });
+        Assert.Equal((0, 0), (bytes, refreshes));
         Assert.True(sum > 0);
     }
 

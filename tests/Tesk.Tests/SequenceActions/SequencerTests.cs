@@ -6,6 +6,7 @@ using Tesk.Core.ExtensionMethods;
 using Tesk.Core.GlobalManager;
 using Tesk.SequenceActions;
 using Tesk.SequenceActions.Actions;
+using Testing;
 
 namespace Tesk.Tests.SequenceActions;
 
@@ -118,10 +119,10 @@ public sealed class SequencerTests : IDisposable
         for (int i = 0; i < 50; i++)
             sequencer.OnUpdate();
 
-        long before = GC.GetAllocatedBytesForCurrentThread();
-        for (int i = 0; i < 100; i++)
-            sequencer.OnUpdate();
-
-        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+        Assert.Equal(0, Garbage.Of(() =>
+        {
+            for (int i = 0; i < 100; i++)
+                sequencer.OnUpdate();
+        }));
     }
 }
