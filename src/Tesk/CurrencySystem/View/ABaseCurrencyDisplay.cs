@@ -1,3 +1,4 @@
+using Engine.Localization;
 using Engine.Text;
 using Engine.Ui;
 using Tesk.CurrencySystem.Definitions;
@@ -42,8 +43,17 @@ public abstract class ABaseCurrencyDisplay : AViewBehaviour
     protected override void OnShow()
     {
         base.OnShow();
+        Locales.Changed.AddListener(OnLanguageChanged);
         UpdateVisual();
     }
+
+    protected override void OnHide()
+    {
+        base.OnHide();
+        Locales.Changed.RemoveListener(OnLanguageChanged);
+    }
+
+    private void OnLanguageChanged(Locale locale) => UpdateVisual();
 }
 
 /// <summary>A currency without an amount.</summary>

@@ -27,12 +27,19 @@ public sealed class ManyWindowsTest
 
         _hasFailures = false;
         PlayRound(game, definitions);
-        long memory = MeasureMemory(game);
+
+        // What else goes on in the process may keep memory once; windows that stay would do so each time.
+        long grown = Enumerable.Range(0, 4).Min(_ => MeasureGrowth(game, definitions));
+        Assert.True(grown < 100_000, $"1,200 further windows left {grown:N0} bytes behind.");
+    }
+
+    private long MeasureGrowth(WindowGame game, WindowDefinition[] definitions)
+    {
+        long before = MeasureMemory(game);
         for (int round = 0; round < 6; round++)
             PlayRound(game, definitions);
 
-        long grown = MeasureMemory(game) - memory;
-        Assert.True(grown < 100_000, $"1,200 further windows left {grown:N0} bytes behind.");
+        return MeasureMemory(game) - before;
     }
 
     /// <summary>Without the log, which the test keeps with all traces.</summary>
