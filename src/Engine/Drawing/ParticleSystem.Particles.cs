@@ -41,7 +41,10 @@ public sealed partial class ParticleSystem
             var color = particle.Color.WithAlpha(particle.Color.A * MathF.Pow(1 - share, Fade));
             var place = Vector3.Transform(particle.Place + flight.Way(particle.Speed, age), toWorld);
             if (StreakSeconds > 0)
-                quads.Line(this, place - Vector3.TransformNormal(flight.Speed(particle.Speed, age), toWorld) * StreakSeconds, place, radius, color, grows: true);
+            {
+                var streak = Vector3.TransformNormal(flight.Speed(particle.Speed, age), toWorld) * StreakSeconds;
+                quads.Line(this, place - streak, place, radius, color, grows: true);
+            }
             else if (LiesFlat)
                 quads.Quad(this, place, Vector3.UnitX * radius, Vector3.UnitZ * radius, color);
             else

@@ -1,13 +1,9 @@
-using Engine.Frames;
-using Entities.Level;
-using Entities.Level.LevelContext;
 using Entities.View;
 using Tesk.Core.GlobalManager;
 using Tesk.CurrencySystem;
 using Tesk.CurrencySystem.Global;
 using Tesk.CurrencySystem.Pockets;
 using Tesk.CustomUI.InfoBubbles;
-using Tesk.Saving;
 using Tesk.View;
 
 namespace Entities.Economy;
@@ -32,23 +28,6 @@ public abstract class ARunButton : AViewBehaviour
     }
 
     public abstract void Play();
-
-    /// <summary>Starts a run for its price, which comes back when the level can't be opened.</summary>
-    /// <returns>False when the player has too little.</returns>
-    public static bool TryPlay(LevelManager levels, ALevelContext context, ICurrencyAmount cost)
-    {
-        if (AGame.Service<ICurrencyManager>()?.TrySpendCurrency(cost, DirtyFlag.OnEndOfFrame) != true)
-            return false;
-
-        Start().Forget(nameof(ARunButton));
-        return true;
-
-        async Task Start()
-        {
-            if (!await levels.StartLevelAsync(context))
-                AGame.Service<ICurrencyManager>()?.AddCurrency(cost, DirtyFlag.OnEndOfFrame);
-        }
-    }
 
     protected override void OnShow()
     {

@@ -66,7 +66,10 @@ public static class GameStart
         canvas.Add(new Canvas { SortOrder = BELOW_WINDOWS });
         Kit.Box(canvas, "Night").Add(new Image { Color = Palette.Color("night") });
         var rays = Kit.Box(canvas, "Rays").Add(new LightRays { Color = Palette.Color("guns").WithAlpha(.22f), CatchesPointer = false });
-        var light = Kit.Box(canvas, "Light").Add(new Image { Sprite = Art.Sprite("effects/soft-disc"), Color = Palette.Color("guns").WithAlpha(.4f), CatchesPointer = false });
+        var light = Kit.Box(canvas, "Light").Add(new Image
+        {
+            Sprite = Art.Sprite("effects/soft-disc"), Color = Palette.Color("guns").WithAlpha(.4f), CatchesPointer = false,
+        });
         foreach (var (place, size) in new[] { (rays.Object.Rectangle, 1500f), (light.Object.Rectangle, 620f) })
         {
             place.Place(new Vector2(.5f, .6f), Vector2.Zero, new Vector2(size));
@@ -74,7 +77,8 @@ public static class GameStart
         }
 
         Kit.Icon(canvas, "game", 230).Object.Rectangle.Place(new Vector2(.5f, .6f), Vector2.Zero, new Vector2(230));
-        Kit.Title(canvas, App.ProductName, 58, ChildAlignment.MiddleCenter).Golden().Object.Rectangle.Place(new Vector2(.5f, .38f), Vector2.Zero, new Vector2(500, 80));
+        Kit.Title(canvas, App.ProductName, 58, ChildAlignment.MiddleCenter).Golden().Object.Rectangle.Place(
+            new Vector2(.5f, .38f), Vector2.Zero, new Vector2(500, 80));
         var trough = Kit.Box(canvas, "Progress").Add(new Tile { Sprite = Art.Sprite("panels/bar-trough"), CatchesPointer = false });
         trough.Object.Rectangle.Place(new Vector2(.5f, .22f), Vector2.Zero, new Vector2(340, 22));
         var area = Kit.Box(trough.Object, "Area");

@@ -34,7 +34,7 @@ public sealed class PlayCurrentLevelButton : ARunButton
         if (AGame.Service<LevelManager>() is not { CanStartLevel: true } levels)
             return;
 
-        if (!TryPlay(levels, new WorldLevelContext(Mission.StageInstance), Cost))
+        if (!levels.TryBuyLevel(new WorldLevelContext(Mission.StageInstance), Cost))
             ExplainMissingEnergy();
     }
 

@@ -11,6 +11,7 @@ using Entities.Loadout;
 using Entities.Skills;
 using Entities.WorldProgress;
 using Tesk.Core.GlobalManager;
+using Tesk.CurrencySystem;
 using Tesk.CurrencySystem.Global;
 using Tesk.DataStructures.Variables;
 using Tesk.Loader;
@@ -77,6 +78,23 @@ public sealed partial class LevelManager : ALoadableServiceManager<LevelManager>
     public void SetSceneHandler(LevelSceneHandler? handler) => LevelSceneHandler = handler;
 
     public void StartLevel(ALevelContext context) => StartLevelAsync(context).Forget(nameof(LevelManager));
+
+    /// <summary>Starts a run for its price, which comes back when the level can't be opened.</summary>
+    /// <returns>False when the player has too little.</returns>
+    public bool TryBuyLevel(ALevelContext context, ICurrencyAmount cost)
+    {
+        if (AGame.Service<ICurrencyManager>()?.TrySpendCurrency(cost, DirtyFlag.OnEndOfFrame) != true)
+            return false;
+
+        Start().Forget(nameof(LevelManager));
+        return true;
+
+        async Task Start()
+        {
+            if (!await StartLevelAsync(context))
+                AGame.Service<ICurrencyManager>()?.AddCurrency(cost, DirtyFlag.OnEndOfFrame);
+        }
+    }
 
     /// <returns>False when it can't be played; the player is in the menus then.</returns>
     public async Task<bool> StartLevelAsync(ALevelContext context)

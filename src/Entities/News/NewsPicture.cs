@@ -41,7 +41,9 @@ public sealed class NewsPicture : ANewsComponent
             Put(stage, Figures.Enemy(EnemyLook.Dart), new Vector3(-2.5f, -.3f, .3f));
             Put(stage, Figures.Enemy(EnemyLook.Dart), new Vector3(2.5f, .3f, .5f));
         }, 1.7f, 24, 180, new Sky([Violet])),
-        NewsScene.Chest => (static stage => Put(stage, Figures.Chest(ChestLook.Epic, isOpen: true), new Vector3(0, -.72f, 0)), 1.15f, 26, -24, new Sky([], RaysFrom: new Vector2(.5f, .5f))),
+        NewsScene.Chest => (
+            static stage => Put(stage, Figures.Chest(ChestLook.Epic, isOpen: true), new Vector3(0, -.72f, 0)), 1.15f, 26, -24,
+            new Sky([], RaysFrom: new Vector2(.5f, .5f))),
         NewsScene.Ship => (static stage => Put(stage, Figures.FlyingShip(), Vector3.Zero), 2.4f, 42, -28, new Sky([Ember])),
         NewsScene.Towers => (static stage =>
         {

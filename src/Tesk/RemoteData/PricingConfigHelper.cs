@@ -39,8 +39,12 @@ public static class PricingConfigHelper
     internal const string AD_LIST = "vantrel_video_prices";
     internal const string IAP_LIST = "iap_catalog";
 
-    private const string AD_PRICE = "ad_price_";
-    private const string IAP_PRICE = "iap_price_";
+    // What each price has of its own, followed by its place or product.
+    internal const string AD_PRICE = "ad_price_";
+    internal const string AD_SKU = "ad_sku_";
+    internal const string IAP_PRICE = "iap_price_";
+    internal const string IAP_NAME = "iap_name_";
+    internal const string IAP_DESCRIPTION = "iap_description_";
 
     private static Dictionary<string, string> _overrideEntries = [];
 
@@ -52,7 +56,7 @@ public static class PricingConfigHelper
         Read<BackendAdPrice>(AD_LIST, "ad").Find(entry => entry.placementId == id) is { active: true } found ? found.price : 0);
 
     /// <summary>Empty when there is none.</summary>
-    public static string GetAdSku(string placementId) => string.IsNullOrEmpty(placementId) ? "" : Find("ad_sku_" + placementId) ?? "";
+    public static string GetAdSku(string placementId) => string.IsNullOrEmpty(placementId) ? "" : Find(AD_SKU + placementId) ?? "";
 
     public static int GetIapPrice(string productId, int defaultPrice) => GetPrice("IAP", "productId", IAP_PRICE, productId, defaultPrice, static id =>
         Read<BackendIapPrice>(IAP_LIST, "IAP").Find(entry => entry.productId == id) is { active: true } found ? found.priceGold : 0);
@@ -66,7 +70,7 @@ public static class PricingConfigHelper
 
         return Read<BackendIapPrice>(IAP_LIST, "IAP").Find(entry => entry.productId == productId) is { active: true } found
             ? InfoOf(found)
-            : new IapPriceInfo(Math.Max(0, GetIapPrice(productId, -1)), GOLD, Find("iap_name_" + productId), Find("iap_description_" + productId));
+            : new IapPriceInfo(Math.Max(0, GetIapPrice(productId, -1)), GOLD, Find(IAP_NAME + productId), Find(IAP_DESCRIPTION + productId));
     }
 
     public static Dictionary<string, int> GetAllAdPrices()

@@ -59,20 +59,20 @@ public sealed class BackendPricingProvider : ARemoteDataProvider
         };
         foreach (var place in pricing.adPrices!.OfType<BackendAdPrice>())
         {
-            entries["ad_price_" + place.placementId] = place.price.ToString(CultureInfo.InvariantCulture);
+            entries[PricingConfigHelper.AD_PRICE + place.placementId] = place.price.ToString(CultureInfo.InvariantCulture);
             if (!string.IsNullOrEmpty(place.skuId))
-                entries["ad_sku_" + place.placementId] = place.skuId;
+                entries[PricingConfigHelper.AD_SKU + place.placementId] = place.skuId;
         }
 
         foreach (var product in pricing.iapPrices!.OfType<BackendIapPrice>())
         {
-            entries["iap_price_" + product.productId] = product.priceGold.ToString(CultureInfo.InvariantCulture);
+            entries[PricingConfigHelper.IAP_PRICE + product.productId] = product.priceGold.ToString(CultureInfo.InvariantCulture);
             entries["iap_currency_" + product.productId] = product.currency ?? PricingConfigHelper.GOLD;
             if (!string.IsNullOrEmpty(product.name))
-                entries["iap_name_" + product.productId] = product.name;
+                entries[PricingConfigHelper.IAP_NAME + product.productId] = product.name;
 
             if (!string.IsNullOrEmpty(product.description))
-                entries["iap_description_" + product.productId] = product.description;
+                entries[PricingConfigHelper.IAP_DESCRIPTION + product.productId] = product.description;
         }
 
         return entries;

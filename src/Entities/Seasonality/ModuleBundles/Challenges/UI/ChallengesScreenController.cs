@@ -7,7 +7,6 @@ using Engine.Text;
 using Engine.Tweening;
 using Engine.Ui;
 using Entities.Artwork;
-using Entities.Economy;
 using Entities.Leaderboards;
 using Entities.Level;
 using Entities.View;
@@ -103,8 +102,7 @@ public sealed class ChallengesScreenController : AViewBehaviour
     public void OnChallengeButtonClicked()
     {
         if (AGame.Service<LevelManager>() is { CanStartLevel: true } levels && TryFind(SeasonState.InProgress, out var module))
-            ARunButton.TryPlay(
-                levels, module!.GenerateLevelContext(_ChallengeStageSelector.SelectedStageIndex), PlayCurrentChallengeButton.GetChallengeEnergyCost());
+            levels.TryBuyLevel(module!.GenerateLevelContext(_ChallengeStageSelector.SelectedStageIndex), PlayCurrentChallengeButton.GetChallengeEnergyCost());
     }
 
     protected override void OnCreate()
