@@ -54,6 +54,10 @@ public sealed partial class WindowManager
             loading = LoadWindowAsync(windowDefinition, detail);
             _loading.Add(windowDefinition);
         }
+        else
+        {
+            detail.BeginOpening();
+        }
 
         detail.OnOpened += onOpenedCallback;
         detail.OnClosed += onClosedCallback;
@@ -136,6 +140,7 @@ public sealed partial class WindowManager
         if (controller.WindowOccludesView == WindowOccludingView.SinceOpened)
             UpdateOcclusionStates();
 
+        UpdateFocus();
         controller.CheckReadyState();
     }
 
