@@ -73,8 +73,15 @@ public sealed class ChallengeEndedPopupWindowController : WindowController<Chall
             return;
         }
 
-        TakePrize(module, rewards, entry);
-        _Button.Object.SetActive(true);
+        try
+        {
+            TakePrize(module, rewards, entry);
+        }
+        finally
+        {
+            // There is no other way out.
+            _Button.Object.SetActive(true);
+        }
     }
 
     protected override void PrepareToOpenWindow(ChallengeEndedPopupWindowContext context)
