@@ -160,7 +160,7 @@ public sealed class RerollController : Component, IFreeRerollVariableOwner
         SetBusy(true);
 
         // They are paid for: a run that goes on after the game has ended in between draws them at once.
-        run.DepotContentLastGeneratedForWave = run.WaveIndex - 1;
+        run.DealAgain();
         try
         {
             var cards = DepotUIController;

@@ -111,7 +111,9 @@ public sealed class BattleLevelState : ALevelState
 
     private void OnEnemyDied(EnemyController enemy)
     {
-        _enemiesKilled++;
+        if (enemy.BelongsToWave)
+            _enemiesKilled++;
+
         if (Spawner.CurrentWave is { EnemyCount: > 0 } wave)
             Scene.WaveProgressDisplay.SetWaveProgress((float)_enemiesKilled / wave.EnemyCount, immediate: false);
     }
