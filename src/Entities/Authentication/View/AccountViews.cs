@@ -35,6 +35,9 @@ public abstract class ACopiedView : AViewBehaviour
 
     private void Copy()
     {
+        if (Text.Length == 0)
+            return;
+
         App.Device.Clipboard = Text;
         AGame.Service<MessagesManager>()?.SpawnHintPopupMessage(_CopiedText.GetText(), Color.White, this);
     }
