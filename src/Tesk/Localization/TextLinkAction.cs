@@ -23,7 +23,7 @@ public class TextLinkAction : Component, IPointerClick
 
         OnLinkClickedEvent?.Invoke(link);
         if (_OpenUrlInBrowser && Array.Exists(AddressStarts, start => link.StartsWith(start, StringComparison.Ordinal)))
-            App.OpenLink(link.StartsWith('w') ? "https://" + link : link);
+            App.OpenLink(link);
         else
             HandleLinkClick(link);
     }
