@@ -125,6 +125,7 @@ public sealed partial class LevelManager : ALoadableServiceManager<LevelManager>
         catch (Exception failure) when (failure is not OperationCanceledException)
         {
             Debug.LogException(failure);
+            IsLevelPlaying = false;
             CancelUnfinishedLevel();
             return false;
         }
