@@ -54,7 +54,9 @@ public sealed partial class LevelManager
         while (_attackQueue.TryPeek(out var next))
         {
             Guard.Call(next, this, static (next, level) => level.ProcessAttack(next.Attack, next.Processors));
-            _freeAttacks.Push(_attackQueue.Dequeue().Attack);
+            _attackQueue.Dequeue();
+            next.Attack.End();
+            _freeAttacks.Push(next.Attack);
         }
     }
 

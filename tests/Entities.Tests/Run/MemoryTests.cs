@@ -16,7 +16,7 @@ public sealed class MemoryTests
         GC.Collect();
         GC.WaitForPendingFinalizers();
         GC.Collect();
-        Assert.InRange(boards.Count(static board => board.IsAlive), 0, 1);
+        Assert.Equal(0, boards.Count(static board => board.IsAlive));
     }
 
     [MethodImpl(MethodImplOptions.NoInlining)]

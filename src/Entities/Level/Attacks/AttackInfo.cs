@@ -61,4 +61,7 @@ public sealed class AttackProcessingData
         BaseDamage = Damage = attack.BaseDamage;
         Ignore = IsDodge = IsCritical = false;
     }
+
+    /// <summary>Lets go of all that took part: the object waits for its next attack longer than a battlefield lives.</summary>
+    public void End() => (Attacker, Target, Source) = (null, null!, null);
 }
