@@ -1,10 +1,8 @@
 using Entities.Audio;
-using Entities.Level;
 using Entities.Monetization;
 using Tesk.Adverts;
 using Tesk.Core.GlobalManager;
 using Tesk.Loader;
-using Tesk.Loader.Finalizers;
 using Tesk.Utils;
 
 namespace Entities.Global;
@@ -35,15 +33,5 @@ public sealed class LoaderController : BaseLoaderController
         AGame.Service<SoundManager>()?.TryPlayDefaultSong();
         AGame.Service<MonetizationManager>()?.TryShowBanner(BannerPosition.Bottom);
         AGame.GlobalEventAggregator?.Trigger(new EventLoadCompleted((int)(LoadTime ?? 0)));
-    }
-}
-
-/// <summary>Opens the home screen and offers a run that was left.</summary>
-public sealed class ContinueUnfinishedLevelLoadFinalizer : ScreenLoadFinalizer
-{
-    public override async Task<bool> TryFinalizeLoad()
-    {
-        await base.TryFinalizeLoad();
-        return await AGame.Need<LevelManager>().TryContinueUnfinishedLevel();
     }
 }

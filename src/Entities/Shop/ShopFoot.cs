@@ -66,13 +66,3 @@ public sealed class RestoreReport : Component
         AGame.Service<MessagesManager>()?.SpawnHintPopupMessage(Kit.Phrase(text).ToString(), Color.White, this, Art.Sprite("icons/" + icon));
     }
 }
-
-/// <summary>Thanks for a log that has arrived.</summary>
-public sealed class ThankYouWindowController : WindowController
-{
-    public static readonly Template<ThankYouWindowController> Template = new("Windows/ThankYou", static () => Kit.Window("Shop/ThankYou", static frame =>
-    {
-        Kit.Text(frame.Body, "Shop/LogSent", 18);
-        return new ThankYouWindowController();
-    }));
-}

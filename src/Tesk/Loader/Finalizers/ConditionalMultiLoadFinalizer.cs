@@ -26,20 +26,3 @@ public sealed class ConditionalMultiLoadFinalizer : ILoadFinalizer
         public ILoadFinalizer? _Finalizer;
     }
 }
-
-/// <summary>Tries several endings in turn until one of them applies.</summary>
-public sealed class SequentialLoadFinalizer : ILoadFinalizer
-{
-    public List<ILoadFinalizer?> _Finalizers = [];
-
-    public async Task<bool> TryFinalizeLoad()
-    {
-        foreach (var finalizer in _Finalizers)
-        {
-            if (finalizer is not null && await finalizer.TryFinalizeLoad())
-                return true;
-        }
-
-        return false;
-    }
-}

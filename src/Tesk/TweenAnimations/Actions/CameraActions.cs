@@ -1,7 +1,6 @@
 using System.Numerics;
 using Engine.Drawing;
 using Engine.Objects;
-using Engine.Tweening;
 
 namespace Tesk.TweenAnimations.Actions;
 

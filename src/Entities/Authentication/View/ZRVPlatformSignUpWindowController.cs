@@ -4,7 +4,6 @@ using Engine.Ui.Layout;
 using Entities.View;
 using Tesk.GameServices.Authentication.View;
 using Tesk.GameServices.Common;
-using Tesk.View.Windows;
 
 namespace Entities.Authentication.View;
 
@@ -49,27 +48,5 @@ public sealed class ZRVPlatformSignUpWindowController : PlatformSignUpWindowCont
             CloseWindow();
         else
             ShowError(response.FailureReason ?? "");
-    }
-}
-
-/// <summary>The same offer without a word about failures.</summary>
-public sealed class PlatformLinkPromptWindowController : WindowController
-{
-    public static readonly Template<PlatformLinkPromptWindowController> Template = new("Windows/LinkPrompt", static () => Kit.Window("Profile/KeepProgress", static frame =>
-    {
-        AccountKit.Message(frame.Body, "cloud", ButtonColor.Blue, "Profile/KeepProgressText");
-        return new PlatformLinkPromptWindowController { _PlatformLinkButton = ZRVPlatformSignUpWindowController.AddLink(frame.Body) };
-    }));
-
-    public required PlatformLinkButton _PlatformLinkButton;
-
-    protected override void OnCreate()
-    {
-        base.OnCreate();
-        _PlatformLinkButton.OnLinkResult.AddListener(response =>
-        {
-            if (response.Successful)
-                CloseWindow();
-        });
     }
 }

@@ -1,0 +1,15 @@
+using Entities.Level;
+using Tesk.Core.GlobalManager;
+using Tesk.Loader.Finalizers;
+
+namespace Entities.Global;
+
+/// <summary>Opens the home screen and offers a run that was left.</summary>
+public sealed class ContinueUnfinishedLevelLoadFinalizer : ScreenLoadFinalizer
+{
+    public override async Task<bool> TryFinalizeLoad()
+    {
+        await base.TryFinalizeLoad();
+        return await AGame.Need<LevelManager>().TryContinueUnfinishedLevel();
+    }
+}

@@ -1,0 +1,20 @@
+using Tesk.Core.GlobalManager;
+using Tesk.View.Windows;
+
+namespace Tesk.Loader.Finalizers;
+
+/// <summary>Opens a window over the first screen.</summary>
+public sealed class WindowOnScreenLoadFinalizer : ScreenLoadFinalizer
+{
+    public WindowDefinition? _Window;
+
+    public override async Task<bool> TryFinalizeLoad()
+    {
+        if (!await base.TryFinalizeLoad() || _Window is null)
+            return false;
+
+        var windows = await AGame.WaitForService<WindowManager>();
+        windows.OpenWindowOnRoot(_Window);
+        return true;
+    }
+}
