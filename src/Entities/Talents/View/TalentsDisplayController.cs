@@ -1,6 +1,7 @@
 using System.Globalization;
 using Engine.Frames;
 using Engine.Text;
+using Engine.Ui.Controls;
 using Entities.Audio;
 using Tesk.Core.GlobalManager;
 using Tesk.CurrencySystem.View;
@@ -15,8 +16,13 @@ public sealed class TalentsDisplayController : AViewBehaviour
     private const double FIRST_STEP_SECONDS = .07;
     private const double SLOWDOWN = 1.22;
     private const double REST_SECONDS = .5;
+    private const double SCROLL_SECONDS = .4;
+
+    /// <summary>So many tiles are seen at once, also in a low window.</summary>
+    private const int SEEN_TILES = 8;
 
     public required PurchaseWithCurrencyButton _UpgradeButton;
+    public required ScrollView _List;
     public required IReadOnlyList<TalentDisplay> _TalentDisplays;
     public required Label _TotalLevelText;
     public required TalentInfoPanel _Info;
@@ -90,11 +96,13 @@ public sealed class TalentsDisplayController : AViewBehaviour
         ShowAvailability();
         int count = _TalentDisplays.Count;
         int goal = Enumerable.Range(0, count).First(i => _TalentDisplays[i].Definition == talent);
+        int first = Math.Clamp(goal - SEEN_TILES / 2, 0, Math.Max(0, count - SEEN_TILES));
+        _ = _List.ScrollTo(_TalentDisplays[goal].Object.Rectangle, SCROLL_SECONDS);
         double pause = FIRST_STEP_SECONDS;
         for (int step = STEPS; step >= 0; step--)
         {
-            // Three is no divisor of the number of tiles, so the light jumps about and never stays.
-            var display = _TalentDisplays[(goal + 3 * step) % count];
+            // Three is no divisor of eight, so the light jumps about and never stays.
+            var display = _TalentDisplays[first + (goal - first + 3 * step) % Math.Min(count, SEEN_TILES)];
             display.SetHighlight(true);
             Sfx.Play("SFX_ButtonClick");
             await Wait.Seconds(pause, unscaled: true, token: LifeToken);

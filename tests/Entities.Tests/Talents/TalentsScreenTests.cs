@@ -1,0 +1,41 @@
+using Engine.Assets;
+using Engine.Input;
+using Entities.Talents.View;
+using Entities.Tests.Content;
+using Entities.Tests.Run;
+using Tesk.Core.GlobalManager;
+using Tesk.View.Screens;
+
+namespace Entities.Tests.Talents;
+
+public sealed class TalentsScreenTests
+{
+    /// <summary>The pointer refuses what lies behind something else or outside of the screen.</summary>
+    [Theory]
+    [InlineData(8)]
+    [InlineData(11)]
+    [InlineData(20)]
+    public void Each_talent_and_the_button_can_be_reached_however_many_there_are(int count)
+    {
+        using var content = new ContentCopy();
+        for (int i = 8; i < count; i++)
+            ContentCopy.Add("talents/loaders", $"talents/loaders-{i}");
+
+        using var game = new GameSession();
+        game.Run(static () => AGame.Need<ScreenManager>().ChangeScreenAsync(Assets.Load<ScreenDefinition>("screens/talents")));
+        game.StepSeconds(1);
+        var screen = game.Find<TalentsDisplayController>();
+        var finger = new ScriptedPointer();
+        Assert.Equal(count, screen._TalentDisplays.Count);
+        foreach (var tile in screen._TalentDisplays)
+        {
+            screen._List.ScrollTo(tile.Object.Rectangle);
+            game.StepFrames(2);
+            finger.Click(tile);
+            game.StepFrames(2);
+            Assert.True(tile._Highlight.Enabled);
+        }
+
+        finger.Click(screen._UpgradeButton);
+    }
+}
