@@ -50,8 +50,8 @@ public sealed class LevelStrip : AViewBehaviour
         var strip = face.Object;
         var words = Kit.Box(strip, "Words").At(16, 4, 380, 24);
         words.Add(new HorizontalLayout { Spacing = 8, Alignment = ChildAlignment.MiddleLeft });
-        var hint = Kit.Text(words, "Home/NextTower", 15);
-        (hint.Wraps, hint.Color) = (false, Palette.Color("text-quiet"));
+        var hint = Kit.Text(words, "", 15);
+        (hint.Wraps, hint.Shrinks, hint.Color) = (false, true, Palette.Color("text-quiet"));
         var title = Kit.Value(words, "", 18, ChildAlignment.MiddleLeft);
         var medal = Kit.Icon(strip, "medal", 29).At(12, 27, 28, 28);
         var progress = Kit.Bar(strip, "wave", 21).At(42, 31, 354, 21);
@@ -128,34 +128,33 @@ public sealed class LevelStrip : AViewBehaviour
 
     private void ShowReady(int level)
     {
-        var tower = LevelWay.TowersAt(level).FirstOrDefault();
-        ShowPrize(tower, level, isReady: true);
+        var towers = LevelWay.TowersAt(level);
+        ShowPrize(towers, level, isReady: true);
         _Progress.Share = 1;
         _Progress.Label.Show("Home/TakeIt");
-        if (tower is null)
+        if (towers.Count == 0)
             _Title.Show("Home/LevelReward", ("level", level));
         else
-            _Title.Show("Home/NewTower", ("tower", Kit.Phrase(TowerDisplay.NameOf(tower))));
+            _Title.Show("Home/NewTower", ("count", towers.Count), ("towers", TowerDisplay.NamesOf(towers)));
     }
 
     private void ShowWay(bool isGain)
     {
         var way = LevelWay.Of(_profile!);
-        ShowPrize(way.Tower, way.Level, isReady: false);
+        ShowPrize(way.Towers, way.Level, isReady: false);
         if (isGain)
             _Progress.MoveTo(way.Share);
         else
             _Progress.Share = way.Share;
 
         _Progress.Label.Show(string.Create(CultureInfo.InvariantCulture, $"{way.Gained:N0} / {way.Needed:N0}"));
-        if (way.Tower is null)
-            _Title.Show("Home/Level", ("level", way.Level));
-        else
-            _Title.Show(TowerDisplay.NameOf(way.Tower));
+        _Hint.Show("Home/NextTower", ("count", way.Towers.Count));
+        _Title.Show(way.Towers.Count == 0 ? Kit.Phrase("Home/Level", ("level", way.Level)) : TowerDisplay.NamesOf(way.Towers));
     }
 
-    private void ShowPrize(ATowerDefinition? tower, int level, bool isReady)
+    private void ShowPrize(IReadOnlyList<ATowerDefinition> towers, int level, bool isReady)
     {
+        var tower = towers.FirstOrDefault();
         _Hint.Object.SetActive(tower is not null && !isReady);
         _TowerCard.Object.SetActive(tower is not null);
         _Chest.Object.SetActive(tower is null);

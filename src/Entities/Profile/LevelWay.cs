@@ -2,12 +2,12 @@ using Entities.Level.Towers.Definitions;
 
 namespace Entities.Profile;
 
-/// <summary>How far it is to the next level that brings a tower, or to the next one at all when no tower is left.</summary>
-/// <param name="Tower">Null when the player has them all.</param>
+/// <summary>How far it is to the next level that brings towers, or to the next one at all when no tower is left.</summary>
+/// <param name="Towers">None when the player has them all.</param>
 /// <param name="Level">At which it is reached.</param>
 /// <param name="Gained">The experience since the last such level.</param>
 /// <param name="Needed">The experience between the two.</param>
-public sealed record LevelWay(ATowerDefinition? Tower, int Level, int Gained, int Needed)
+public sealed record LevelWay(IReadOnlyList<ATowerDefinition> Towers, int Level, int Gained, int Needed)
 {
     public float Share => Math.Clamp((float)Gained / Needed, 0, 1);
 
@@ -15,14 +15,13 @@ public sealed record LevelWay(ATowerDefinition? Tower, int Level, int Gained, in
     {
         int next = profile.Level + 1;
         var towers = TowerDefinitionsTranslator.Instance.UnlockingConfig?._TowerUnlockConfigs ?? [];
-        var coming = towers.Where(tower => tower.ProfileLevel > profile.Level).MinBy(static tower => tower.ProfileLevel);
-        if (coming?.TowerDefinition is not { } definition)
-            return new LevelWay(null, next, profile.CurrentExperience, profile.NextLevelRequiredExperience);
+        if (towers.Where(tower => tower.ProfileLevel > profile.Level).Min(static tower => (int?)tower.ProfileLevel) is not { } coming)
+            return new LevelWay([], next, profile.CurrentExperience, profile.NextLevelRequiredExperience);
 
         int last = towers.Where(tower => tower.ProfileLevel <= profile.Level).Max(static tower => (int?)tower.ProfileLevel) ?? 1;
         int passed = Enumerable.Range(last + 1, profile.Level - last).Sum(profile.GetRequiredExperience);
-        int ahead = Enumerable.Range(next, coming.ProfileLevel - profile.Level).Sum(profile.GetRequiredExperience);
-        return new LevelWay(definition, coming.ProfileLevel, passed + profile.CurrentExperience, passed + ahead);
+        int ahead = Enumerable.Range(next, coming - profile.Level).Sum(profile.GetRequiredExperience);
+        return new LevelWay(TowersAt(coming), coming, passed + profile.CurrentExperience, passed + ahead);
     }
 
     public static List<ATowerDefinition> TowersAt(int level) => TowerDefinitionsTranslator.Instance.UnlockingConfig?.GetTowersUnlockedAtLevel(level) ?? [];

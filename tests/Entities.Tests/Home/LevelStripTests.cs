@@ -1,10 +1,14 @@
+using Engine.Assets;
 using Engine.Input;
 using Entities.Home;
 using Entities.Profile;
+using Entities.Profile.View;
+using Entities.Tests.Content;
 using Entities.Tests.Run;
 using Tesk.Core.GlobalManager;
 using Tesk.CurrencySystem.Global;
 using Tesk.Saving;
+using Tesk.View.Windows;
 
 namespace Entities.Tests.Home;
 
@@ -31,5 +35,22 @@ public sealed class LevelStripTests
         Assert.Equal($"5 / {profile.NextLevelRequiredExperience}", strip._Progress.Label.Text);
 
         void Earn(int medals) => AGame.Service<ICurrencyManager>()!.GlobalWallet.AddCurrency(profile.ExperienceCurrency, medals, DirtyFlag.OnEndOfFrame);
+    }
+
+    [Fact]
+    public void Two_towers_of_one_level_are_both_named()
+    {
+        using var content = new ContentCopy();
+        ContentCopy.Change("towers/unlocking", "coin-press\", \"_ProfileLevel\": 4", "coin-press\", \"_ProfileLevel\": 2");
+        using var game = new GameSession();
+        var strip = game.Find<LevelStrip>();
+        Assert.Equal("Rail Cannon and Coin Press", strip._Title.Text);
+
+        AGame.Need<ICurrencyManager>().AddCurrency(AGame.Need<ILevelableProfileManager>().ExperienceCurrency, 60, DirtyFlag.OnEndOfFrame);
+        game.StepSeconds(1);
+        Assert.Equal("New towers: Rail Cannon and Coin Press", strip._Title.Text);
+        AGame.Need<WindowManager>().OpenWindowOnRoot(Assets.Load<WindowDefinition>("windows/profile"));
+        game.StepSeconds(1);
+        Assert.Equal("Rail Cannon and Coin Press", game.Find<ProfileLvlUpRewardRowDisplay>()._Prize._Name.Text);
     }
 }

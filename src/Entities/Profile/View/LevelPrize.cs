@@ -8,7 +8,7 @@ using Entities.View;
 
 namespace Entities.Profile.View;
 
-/// <summary>The best of what a level brings: its tower, or a chest where it has none.</summary>
+/// <summary>The best of what a level brings: its towers by name and the first as a picture, or a chest where it has none.</summary>
 public sealed class LevelPrize : Component
 {
     public required Tile _Card;
@@ -30,7 +30,8 @@ public sealed class LevelPrize : Component
 
     public void Show(int level)
     {
-        var tower = LevelWay.TowersAt(level).FirstOrDefault();
+        var towers = LevelWay.TowersAt(level);
+        var tower = towers.FirstOrDefault();
         _Tower.Object.SetActive(tower is not null);
         _Chest.Object.SetActive(tower is null);
         _Card.Sprite = Art.Sprite("panels/card:card." + Kit.Lower(tower is null ? CardStyle.Gold : TowerDisplay.StyleOf(tower)));
@@ -39,6 +40,6 @@ public sealed class LevelPrize : Component
         else
             _Tower.Show(tower.CreateInstance());
 
-        _Name.Show(tower is null ? "Profile/Supplies" : TowerDisplay.NameOf(tower));
+        _Name.Show(tower is null ? Kit.Phrase("Profile/Supplies") : TowerDisplay.NamesOf(towers));
     }
 }

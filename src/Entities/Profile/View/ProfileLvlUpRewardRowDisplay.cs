@@ -45,7 +45,8 @@ public sealed class ProfileLvlUpRewardRowDisplay : ListCell
         var content = Kit.Box(row, "Content");
         content.Rectangle.Place(new(.5f), default, new(476, HEIGHT));
         var hexagon = Kit.Icon(content, "tier-hexagon:tier.1", 42).At(10, 25, 40, 44);
-        var name = Kit.Value(content, "", 20, ChildAlignment.MiddleLeft).At(150, 12, 190, 28);
+        var name = Kit.Value(content, "", 20, ChildAlignment.MiddleLeft);
+        name.Wraps = true;
         var prize = LevelPrize.Create(content, name).At(60, 8, 78, 78);
         var money = Kit.Box(content, "Money").At(146, 48, 200, 27);
         money.Add(new HorizontalLayout { Spacing = 2, Alignment = ChildAlignment.MiddleLeft });
@@ -81,6 +82,7 @@ public sealed class ProfileLvlUpRewardRowDisplay : ListCell
         bool isOpen = state == ProfileLvlUpRewardState.AvailableToClaim;
         _LevelText.Text = level.ToString(CultureInfo.InvariantCulture);
         _Prize.Show(level);
+        _Prize._Name.At(150, 6, isOpen ? 190 : 264, 40);
         ShowMoney(reward);
         _ClaimButton.Object.SetActive(isOpen);
         _Open.SetActive(isOpen);

@@ -10,6 +10,7 @@ using Entities.Level.Board;
 using Entities.Level.Towers.Definitions;
 using Entities.View;
 using Tesk.Core.ExtensionMethods;
+using Tesk.Localization;
 using Tesk.Utils;
 
 namespace Entities.Level.Towers.View;
@@ -30,6 +31,10 @@ public sealed class TowerDisplay : Component
     public Label? _ItemPowerDisplay;
 
     public static string NameOf(ATowerDefinition definition) => $"Towers/{definition.UniqueID}";
+
+    /// <summary>"Rocket Rack and Coin Press".</summary>
+    public static LocalizedTextField NamesOf(IEnumerable<ATowerDefinition> definitions) =>
+        Kit.Phrase("Towers/Names", ("towers", definitions.Select(static definition => Kit.Phrase(NameOf(definition))).ToArray()));
 
     /// <summary>What it is for, in a sentence.</summary>
     public static string UseOf(ATowerDefinition definition) => $"Towers/Use.{definition.UniqueID}";
