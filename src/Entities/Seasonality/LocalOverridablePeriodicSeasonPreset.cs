@@ -1,8 +1,11 @@
 using Newtonsoft.Json;
 using Tesk.DataStructures;
 using Tesk.Saving;
+using Tesk.Seasonality;
 using Tesk.Seasonality.Presets;
+using Tesk.Seasonality.Season;
 using Tesk.Serialization;
+using Tesk.Timer;
 
 namespace Entities.Seasonality;
 
@@ -14,7 +17,27 @@ public sealed class LocalOverridablePeriodicSeasonPreset : APeriodicSeasonPreset
     [JsonProperty("Start")]
     public PersistentDateTimeVariable? _CyclesStart;
 
-    public override DateTime CyclesStart => _CyclesStart?.GetValue().ConvertToUtc() ?? DateTime.MaxValue.WithKind(DateTimeKind.Utc);
+    /// <summary>Of the calendars that wrong clocks have opened. Without it there is only the first one.</summary>
+    [JsonProperty("FurtherStarts")]
+    public PersistentLongListVariable? _FurtherStarts;
+
+    public override DateTime CyclesStart => Calendar.Start;
 
     protected override bool AnnouncesFirstCycle => true;
+
+    private SeasonCalendar Calendar =>
+        _CyclesStart is null ? new SeasonCalendar(0, DateTime.MaxValue.WithKind(DateTimeKind.Utc), DateTime.MaxValue)
+        : _FurtherStarts is null ? new SeasonCalendar(0, _CyclesStart.GetValue().ConvertToUtc(), DateTime.MaxValue)
+        : new SeasonCalendars(_CyclesStart, _FurtherStarts).At(TimerUtils.UtcNow);
+
+    /// <summary>Seasons of two calendars never run at once, and none is cut short: the last one goes on until the next calendar begins.</summary>
+    protected override SeasonPrototype CreatePrototype(long cycle, DateTime start)
+    {
+        var (number, first, end) = Calendar;
+        string id = number == 0 ? _ID : $"{_ID}.{number}";
+        long last = Math.Max(0, (end - first).Ticks / CycleSpan.Ticks - 1);
+        return cycle < last
+            ? new SeasonPrototype(new IndexedSeasonIdentifier(id, cycle + _IndexOffset), start, _Duration)
+            : new SeasonPrototype(new IndexedSeasonIdentifier(id, last + _IndexOffset), first + last * CycleSpan, end - first - last * CycleSpan - _Cooldown);
+    }
 }

@@ -15,7 +15,8 @@ public static class SeasonServices
         var root = new SceneObject("Seasons");
         root.Add(new SeasonCalendarOpener
         {
-            _CyclesStart = Assets.Load<PersistentDateTimeVariable>("saves/pass-start"),
+            _Calendars = new SeasonCalendars(
+                Assets.Load<PersistentDateTimeVariable>("saves/pass-start"), Assets.Load<PersistentLongListVariable>("saves/pass-further-starts")),
             _Requirement = Assets.Load<SharedRequirementDefinition>("requirements/pass"),
         });
         return root.Add(new SeasonalityManager

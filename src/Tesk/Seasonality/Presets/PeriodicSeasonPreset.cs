@@ -31,7 +31,7 @@ public abstract class APeriodicSeasonPreset : ASeasonPreset, IIndexedSeasonPrese
     /// <summary>Whether the first season is made before its time has come.</summary>
     protected abstract bool AnnouncesFirstCycle { get; }
 
-    private TimeSpan CycleSpan => _Duration.Value + _Cooldown.Value;
+    protected TimeSpan CycleSpan => _Duration.Value + _Cooldown.Value;
 
     /// <summary>The last beginning of a cycle at or before that time.</summary>
     public DateTime CalculateStart(DateTime time) => TimerUtils.GetLastCycleExpiration(time, CycleSpan, CyclesStart);
@@ -69,7 +69,9 @@ public abstract class APeriodicSeasonPreset : ASeasonPreset, IIndexedSeasonPrese
         return true;
     }
 
-    private SeasonPrototype CreatePrototype(long cycle, DateTime start) => new(new IndexedSeasonIdentifier(_ID, cycle + _IndexOffset), start, _Duration);
+    /// <param name="cycle">Counted from 0.</param>
+    protected virtual SeasonPrototype CreatePrototype(long cycle, DateTime start) =>
+        new(new IndexedSeasonIdentifier(_ID, cycle + _IndexOffset), start, _Duration);
 }
 
 /// <summary>Counts its seasons from a fixed date and makes none before it.</summary>

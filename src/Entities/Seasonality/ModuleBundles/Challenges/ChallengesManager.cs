@@ -21,6 +21,9 @@ public sealed class ChallengesManager : ALoadableServiceManager<ChallengesManage
 {
     /// <summary>The calendar of the player's challenges begins there. Its default lies beyond all games.</summary>
     public PersistentDateTimeVariable _ChallengeStartVariable = null!;
+
+    /// <summary>Of the calendars that wrong clocks have opened.</summary>
+    public PersistentLongListVariable _FurtherStartsVariable = null!;
     public PersistentBoolVariable _ChallengeUnlockedVariable = null!;
 
     /// <summary>The first challenge comes so long after they have opened.</summary>
@@ -39,6 +42,8 @@ public sealed class ChallengesManager : ALoadableServiceManager<ChallengesManage
     public bool IsUnlocked => _ChallengeUnlockedVariable.GetValue();
 
     public Signal OnUnlockedSignal { get; } = new();
+
+    private SeasonCalendars Calendars => new(_ChallengeStartVariable, _FurtherStartsVariable);
 
     public override void RegisterService()
     {
@@ -67,7 +72,7 @@ public sealed class ChallengesManager : ALoadableServiceManager<ChallengesManage
 
         StopListening();
         _ChallengeUnlockedVariable.SetValue(true, DirtyFlag.OnEndOfFrame);
-        Begin(terminateExisting: false);
+        Begin();
         OnUnlockedSignal.Dispatch();
     }
 
@@ -82,8 +87,8 @@ public sealed class ChallengesManager : ALoadableServiceManager<ChallengesManage
         AGame.GlobalEventAggregator?.Register<MaxReachedChallengeStageUpdatedEvent>(OnStageWon);
         if (IsUnlocked)
         {
-            if (SeasonCalendarOpener.IsOutOfReach(_ChallengeStartVariable))
-                Begin(terminateExisting: true);
+            if (Calendars.IsOutOfReach)
+                Begin();
 
             return Task.CompletedTask;
         }
@@ -101,12 +106,12 @@ public sealed class ChallengesManager : ALoadableServiceManager<ChallengesManage
         base.OnDispose();
     }
 
-    private void Begin(bool terminateExisting)
+    private void Begin()
     {
         var offset = _MinimalOffsetAfterUnlocking.Value + (_MaximalOffsetAfterUnlocking.Value - _MinimalOffsetAfterUnlocking.Value) * Chance.Value;
         var start = TimerUtils.UtcNow + offset;
-        _ChallengeStartVariable.SetValue(start.Date.AddHours(start.Hour), DirtyFlag.OnEndOfFrame);
-        AGame.Service<SeasonalityManager>()?.RefreshSeasons(terminateExisting);
+        Calendars.Open(start.Date.AddHours(start.Hour));
+        AGame.Service<SeasonalityManager>()?.RefreshSeasons(terminateExisting: false);
     }
 
     private void StopListening()
