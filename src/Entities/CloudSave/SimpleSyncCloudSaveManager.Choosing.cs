@@ -2,8 +2,10 @@ using Engine.Frames;
 using Engine.Objects;
 using Tesk.Core.GlobalManager;
 using Tesk.Core.GlobalManager.Reboot;
+using Tesk.GameServices.CloudSave.Data;
 using Tesk.GameServices.CloudSave.SyncObjects;
 using Tesk.GameServices.Common;
+using Tesk.Saving;
 using Tesk.TaskQueue;
 using Tesk.View.Windows;
 
@@ -23,8 +25,16 @@ public sealed partial class SimpleSyncCloudSaveManager
 
     public WindowDefinition? _SavedGameWindow;
 
+    /// <summary>The name by which it lies in the account, beside the saves.</summary>
+    private const string HISTORY = "Uploads";
+
     /// <summary>Whether this start goes on with what another device has sent.</summary>
     private bool _takesSavedGame;
+
+    /// <summary>Of the game in the account as it was last looked at.</summary>
+    private UploadHistory _history = new();
+
+    private DateTime _historyModified;
 
     /// <summary>Whether the account holds a game of another device, and the player has to choose. Nothing is sent until then.</summary>
     public bool HasSavedGame { get; private set; }
@@ -52,6 +62,7 @@ public sealed partial class SimpleSyncCloudSaveManager
         _unconsumedServerData.Clear();
         HasSavedGame = false;
         Join();
+        Metadata.Include(_history);
         foreach (var other in others)
         {
             ReplacedSaves.Keep(other.Key, other.Text);
@@ -64,7 +75,18 @@ public sealed partial class SimpleSyncCloudSaveManager
         SyncDataWithServer(forceAll: false).Forget(nameof(SimpleSyncCloudSaveManager));
     }
 
-    private static bool IsNew(CloudItem item) => !Metadata.IsKnownCopy(item.Key, item.Modified);
+    /// <summary>Earlier versions of the game leave no trace but the date.</summary>
+    private bool IsNew(CloudItem item) => item.Modified > _historyModified
+        ? !Metadata.IsKnownCopy(item.Key, item.Modified)
+        : !Metadata.Knows(_history) && !Metadata.IsLastKnownCopy(item.Key, item.Modified);
+
+    private void Receive(Dictionary<string, CloudItem> items)
+    {
+        items.Remove(HISTORY, out var history);
+        _historyModified = history?.Modified ?? default;
+        if (!JsonDataStorageUtils.TryDeserialize(history?.Text, out _history!))
+            _history = new UploadHistory();
+    }
 
     /// <summary>This device now has a say in what the account holds.</summary>
     private void Join()
@@ -79,7 +101,7 @@ public sealed partial class SimpleSyncCloudSaveManager
     {
         Metadata.Meet(PlayerId!);
         bool hasNews = News.Any();
-        if (hasNews && Metadata.UnsentProgress is not null)
+        if (hasNews && (Metadata.UnsentProgress is not null || !Metadata.IsContinuedBy(_history)))
             Ask();
         else
             _takesSavedGame = hasNews;
@@ -131,6 +153,7 @@ public sealed partial class SimpleSyncCloudSaveManager
         }
 
         Join();
+        Metadata.Include(_history);
         foreach (var save in _syncObjects!.FindAll(save => Metadata.HasUnsentChanges(save.SaveId) || !_unconsumedServerData.ContainsKey(save.SaveId)))
             save.IsDirty = true;
 
@@ -155,8 +178,15 @@ public sealed partial class SimpleSyncCloudSaveManager
     private async Task<GameServicesResponse> LookForOthers()
     {
         var response = await LoadAllDataFromCloud();
-        if (response.Value is not { } items || !items.Values.Any(IsNew))
+        if (response.Value is not { } items)
             return response;
+
+        Receive(items);
+        if (!items.Values.Any(IsNew))
+        {
+            Metadata.Include(_history);
+            return response;
+        }
 
         _unconsumedServerData = items;
         Ask();

@@ -82,13 +82,18 @@ public sealed partial class SimpleSyncCloudSaveManager
         try
         {
             var started = Clock.UtcNow;
+            Metadata.CountUpload();
             GameServicesResponse found = await LookForOthers();
             if (!found.Successful)
                 return found;
 
+            var history = Metadata.HistoryToSend;
+            data[HISTORY] = JObject.FromObject(history);
             var response = await SaveDataToCloud(data);
             if (!response.Successful)
                 return response;
+
+            Metadata.Include(history);
 
             foreach (var save in carried)
             {

@@ -119,6 +119,7 @@ public sealed partial class SimpleSyncCloudSaveManager : BaseCloudSaveManager, I
         if (response.Value is not { } items)
             return false;
 
+        Receive(items);
         _unconsumedServerData = items;
         return true;
     }
@@ -145,6 +146,8 @@ public sealed partial class SimpleSyncCloudSaveManager : BaseCloudSaveManager, I
 
         foreach (var item in News.ToArray())
             Metadata.SetKnownCopy(item.Key, item.Modified);
+
+        Metadata.Include(_history);
     }
 
     /// <summary>What comes from the cloud is no change of this device, so its changes are followed afterwards.</summary>

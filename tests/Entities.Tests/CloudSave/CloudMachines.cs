@@ -24,6 +24,7 @@ namespace Entities.Tests.CloudSave;
 public sealed class CloudMachines : HeadlessGame
 {
     private readonly string _shared;
+    private readonly Dictionary<string, byte[]> _seenAccounts = [];
     private string _machine = "one";
     private PersistentIntVariable _stage = null!;
     private JsonDataStorageDirty<Purse> _purse = null!;
@@ -57,6 +58,9 @@ public sealed class CloudMachines : HeadlessGame
     /// <summary>When the account was changed last; null while nothing lies there.</summary>
     public DateTime? LastSent => Run(() => Backend.Items.Load()).GetValueOrDefault("Stage")?.Modified;
 
+    /// <summary>What the game in the account goes back to.</summary>
+    public string History => Run(() => Backend.Items.Load()).GetValueOrDefault("Uploads")?.Text ?? "";
+
     /// <summary>Of the player's progress: one variable, and one file with money.</summary>
     public (int Stage, int Money) State
     {
@@ -87,6 +91,24 @@ public sealed class CloudMachines : HeadlessGame
         _ = Loop;
         _stage.SetValue(stage, DirtyFlag.OnEndOfFrame);
         StepSeconds(2);
+    }
+
+    /// <summary>Ends the game and starts it on that computer, which sees the shared folder as it was when it last arrived there.</summary>
+    public void SwitchToLate(string machine, bool isKilled = false)
+    {
+        _seenAccounts[_machine] = File.ReadAllBytes(AccountPath);
+        File.WriteAllBytes(AccountPath, _seenAccounts.GetValueOrDefault(machine, _seenAccounts[_machine]));
+        SwitchTo(machine, isKilled);
+    }
+
+    /// <summary>A drive on the net brings the account file from one computer to the other, whatever lies there.</summary>
+    public void Bring(string from, string to)
+    {
+        _seenAccounts[_machine] = File.ReadAllBytes(AccountPath);
+        if (_seenAccounts.TryGetValue(from, out byte[]? account))
+            _seenAccounts[to] = account;
+
+        File.WriteAllBytes(AccountPath, _seenAccounts[_machine]);
     }
 
     /// <summary>Ends the game and starts it on that computer.</summary>
