@@ -39,8 +39,12 @@ public sealed partial class SimpleSyncCloudSaveManager
     /// <summary>Whether the account holds a game of another device, and the player has to choose. Nothing is sent until then.</summary>
     public bool HasSavedGame { get; private set; }
 
+    public GameSummary OwnGame => GameSummary.OfThisOne(Metadata.LastProgress);
+
+    public GameSummary SavedGame => GameSummary.Of(ReadSavedGame, News.Select(static item => item.Modified).Max());
+
     /// <summary>Whether that game was played after this one.</summary>
-    public bool IsSavedGameNewer => News.Select(static item => item.Modified ?? default).DefaultIfEmpty().Max() >= (Metadata.UnsentProgress ?? default);
+    public bool IsSavedGameNewer => !(News.Select(static item => item.Modified).Max() < Metadata.LastProgress);
 
     private IEnumerable<CloudItem> News => _unconsumedServerData.Values.Where(IsNew);
 

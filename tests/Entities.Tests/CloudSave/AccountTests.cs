@@ -89,6 +89,10 @@ public sealed class AccountTests
             game.StepUntil(static () => Engine.Objects.Scenes.Current.FindFirst<ZRVMigrationWindowController>() is not null, "the player was asked");
             game.StepSeconds(1);
             var window = game.Find<ZRVMigrationWindowController>();
+
+            // Both were played for a second, at noon.
+            Assert.Equal(["Stage 9", "Level 1", "51", "Played 15 Jan, 12:00"], Read(window._OwnGame));
+            Assert.Equal(["Stage 11", "Level 1", "52", "Played 15 Jan, 12:00"], Read(window._SavedGame));
             (isTaken ? window._LoadSavedDataButton : window._CancelButton)!.Click();
             game.StepSeconds(1);
             game.StepUntil(static () => AGame.IsLoaded, "the game had loaded");
@@ -101,6 +105,8 @@ public sealed class AccountTests
         {
             Directory.Delete(shared, recursive: true);
         }
+
+        static string[] Read(SavedGameRow row) => [row._Stage.Text, row._Level.Text, row._Gems.Text, row._Time.Text];
 
         static void Reach(GameSession game, int stage)
         {

@@ -1,9 +1,18 @@
+using Engine.Assets;
+using Engine.Frames;
 using Engine.Input;
 using Engine.Localization;
+using Entities.CloudSave;
+using Entities.Economy;
 using Entities.Profile;
 using Entities.Profile.View;
+using Entities.WorldProgress;
+using Newtonsoft.Json.Linq;
 using Tesk.Core.GlobalManager;
 using Tesk.CurrencySystem.Global;
+using Tesk.CurrencySystem.Pockets;
+using Tesk.GameServices;
+using Tesk.GameServices.CloudSave;
 using Tesk.GameServices.Common;
 using Tesk.Saving;
 using Tesk.View.Windows;
@@ -67,6 +76,8 @@ public sealed class ProfileScene : AVisualScene
         For(.6);
         Screenshot("delete" + language);
         Step("no", () => Windows.CloseAllWindowsImmediately());
+        Step("play on another device", () => PlayElsewhere().Forget(nameof(ProfileScene)));
+        Until("the other game is found", static () => AGame.Need<ICloudSaveData>() is SimpleSyncCloudSaveManager { HasSavedGame: true });
         Show("SavedGame", "saved-game" + language);
         Show("KeepProgress", "keep-progress" + language);
         Step("link", () => _finger.Click("Profile/LinkAccount"));
@@ -77,6 +88,28 @@ public sealed class ProfileScene : AVisualScene
             new AccountNotification("1", "10482", "Your account is being checked. Write to us if you have a question.", "4F7K-22Q9-M3"));
         Step("close", () => Windows.CloseAllWindowsImmediately());
         For(.2);
+    }
+
+    /// <summary>Sends a game that is not this one, and lets this one look into the account.</summary>
+    private static async Task PlayElsewhere()
+    {
+        var money = new CurrencySO();
+        money.GlobalWalletData.AddCurrencyPocketSO(new CurrencyPocketIntSO(CurrencyGlobalData.Gems.UniqueID, 12_340));
+        await AGame.Need<GameServicesManager>().Backend.Items.Save(new Dictionary<string, JToken>
+        {
+            [AGame.Need<WorldManager>()._SaveDataVariable.SaveID] = ToJson(new WorldProgressSaveData { HighestCompletedStageIndex = 22 }),
+            [Assets.Load<LocalProfileVariable>("saves/profile").SaveID] = ToJson(new LocalProfileSO { ProfileLevel = 31 }),
+            [AGame.Need<ICurrencyManager>().GetCurrencyDataStorage().UniqueSaveID] = ToJson(money),
+        });
+        var sync = (SimpleSyncCloudSaveManager)AGame.Need<ICloudSaveData>();
+        while (!sync.HasSavedGame)
+        {
+            // Whoever sends just then does not look.
+            ((IApplicationPauseHandler)sync).OnApplicationPause(false);
+            await Wait.Seconds(.2, unscaled: true);
+        }
+
+        static JToken ToJson(object save) => JObject.Parse(JsonDataStorageUtils.Serialize(save));
     }
 
     private void Show(string window, string picture, object? context = null)

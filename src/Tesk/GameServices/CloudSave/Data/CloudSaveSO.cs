@@ -61,6 +61,9 @@ public sealed class CloudSaveSO : APersistentVariableSaveObjectDirty
     /// <summary>When the player last won or spent something that no account knows of yet. Null when he has not.</summary>
     public DateTime? UnsentProgress => _lastProgress?.UTC;
 
+    /// <summary>The same, whether it was sent or not.</summary>
+    public DateTime? LastProgress => (_lastProgress ?? _sentProgress)?.UTC;
+
     public void NoteProgress()
     {
         _lastProgress = Clock.UtcNow;
