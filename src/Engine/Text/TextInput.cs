@@ -16,12 +16,18 @@ public class TextInput : ASelectable, IPointerClick
 {
     private const float BLINK_SECONDS = .5f;
     private const float CARET_WIDTH = 2;
+    private const float HIGHLIGHT_OPACITY = .3f;
 
     private readonly Label _ruler = new() { HasTags = false };
     private string _text = "";
     private int _caretPosition;
+
+    /// <summary>Where the selected part begins or ends; the caret stands at its other end.</summary>
+    private int _anchor;
+
     private double _blinkStart;
     private Image? _caret;
+    private Image? _highlight;
 
     /// <summary>Shows the text.</summary>
     public required Label Label { get; init; }
@@ -55,16 +61,22 @@ public class TextInput : ASelectable, IPointerClick
 
     public bool IsWriting => IsActiveAndEnabled && Pointers.Selected == Object;
 
-    /// <summary>The place of the next letter in the text.</summary>
+    /// <summary>The place of the next letter in the text. Whoever sets it ends the selection.</summary>
     public int CaretPosition
     {
         get => _caretPosition;
         set
         {
-            _caretPosition = Math.Clamp(value, 0, _text.Length);
+            _caretPosition = _anchor = Math.Clamp(value, 0, _text.Length);
             _blinkStart = Time.UnscaledNow;
         }
     }
+
+    private int SelectionStart => Math.Min(_anchor, _caretPosition);
+
+    private int SelectionEnd => Math.Max(_anchor, _caretPosition);
+
+    private bool HasSelection => _anchor != _caretPosition;
 
     /// <summary>Sets the text without telling the listeners; the caret stands behind it.</summary>
     public void SetSilently(string text)
@@ -72,6 +84,13 @@ public class TextInput : ASelectable, IPointerClick
         _text = Shorten(text);
         CaretPosition = _text.Length;
         ShowText();
+    }
+
+    /// <summary>What is typed next takes the place of the whole text.</summary>
+    public void SelectText()
+    {
+        CaretPosition = _text.Length;
+        _anchor = 0;
     }
 
     public void OnPointerClick(PointerEvent gesture)
@@ -96,7 +115,9 @@ public class TextInput : ASelectable, IPointerClick
         if (isWriting)
             Write();
 
-        ShowCaret(isWriting && (Time.UnscaledNow - _blinkStart) % (2 * BLINK_SECONDS) < BLINK_SECONDS);
+        bool isCaretOn = (Time.UnscaledNow - _blinkStart) % (2 * BLINK_SECONDS) < BLINK_SECONDS;
+        ShowMark(ref _highlight, isWriting && HasSelection, SelectionStart, SelectionEnd, HIGHLIGHT_OPACITY);
+        ShowMark(ref _caret, isWriting && isCaretOn, CaretPosition, CaretPosition, opacity: 1);
     }
 
     protected override void OnDeactivate()
@@ -119,11 +140,20 @@ public class TextInput : ASelectable, IPointerClick
     {
         switch (key)
         {
+            case Key.Backspace or Key.Delete when HasSelection:
+                Replace(SelectionStart, SelectionEnd, "");
+                break;
             case Key.Backspace:
-                Remove(PlaceBefore(CaretPosition), CaretPosition);
+                Replace(PlaceBefore(CaretPosition), CaretPosition, "");
                 break;
             case Key.Delete:
-                Remove(CaretPosition, PlaceBehind(CaretPosition));
+                Replace(CaretPosition, PlaceBehind(CaretPosition), "");
+                break;
+            case Key.Left when HasSelection:
+                CaretPosition = SelectionStart;
+                break;
+            case Key.Right when HasSelection:
+                CaretPosition = SelectionEnd;
                 break;
             case Key.Left:
                 CaretPosition = PlaceBefore(CaretPosition);
@@ -136,6 +166,9 @@ public class TextInput : ASelectable, IPointerClick
                 break;
             case Key.End:
                 CaretPosition = _text.Length;
+                break;
+            case Key.A when Keys.IsDown(Key.Control):
+                SelectText();
                 break;
             case Key.V when Keys.IsDown(Key.Control):
                 Insert(App.Device.Clipboard);
@@ -150,14 +183,13 @@ public class TextInput : ASelectable, IPointerClick
     private void Insert(string typed)
     {
         string accepted = string.Concat(typed.EnumerateRunes().Where(rune => !Rune.IsControl(rune) && Accepts?.Invoke(rune) != false));
-        int room = MaxLength > 0 ? MaxLength - _text.Length : int.MaxValue;
+        int room = MaxLength > 0 ? MaxLength - _text.Length + SelectionEnd - SelectionStart : int.MaxValue;
         if (accepted.Length > room)
             accepted = accepted[..PlaceWithin(accepted, room)];
 
-        Replace(CaretPosition, CaretPosition, accepted);
+        if (accepted.Length > 0)
+            Replace(SelectionStart, SelectionEnd, accepted);
     }
-
-    private void Remove(int from, int to) => Replace(from, to, "");
 
     private void Replace(int from, int to, string part)
     {
@@ -216,23 +248,23 @@ public class TextInput : ASelectable, IPointerClick
         return length == 0 ? 0 : _ruler.MeasureText().X;
     }
 
-    private void ShowCaret(bool isShown)
+    private void ShowMark(ref Image? mark, bool isShown, int from, int to, float opacity)
     {
-        if (_caret is null)
+        if (mark is null)
         {
             if (!isShown)
                 return;
 
-            _caret = new SceneObject("Caret", Label.Object).Add(new Image { CatchesPointer = false });
+            mark = new SceneObject("Mark", Label.Object).Add(new Image { CatchesPointer = false });
         }
 
-        _caret.Enabled = isShown;
+        mark.Enabled = isShown;
         if (!isShown)
             return;
 
-        _caret.Color = Label.Color;
-        var rect = Label.Rectangle.Rect;
-        _caret.Rectangle.SizeDelta = new Vector2(CARET_WIDTH, Label.FontSize * 1.2f);
-        _caret.Rectangle.LocalPosition = new Vector3(PlaceOf(CaretPosition), rect.Center.Y, 0);
+        mark.Color = Label.Color.WithAlpha(opacity);
+        float start = PlaceOf(from), end = PlaceOf(to);
+        mark.Rectangle.SizeDelta = new Vector2(Math.Max(end - start, CARET_WIDTH), Label.FontSize * 1.2f);
+        mark.Rectangle.LocalPosition = new Vector3((start + end) / 2, Label.Rectangle.Rect.Center.Y, 0);
     }
 }

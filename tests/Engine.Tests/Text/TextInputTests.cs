@@ -86,6 +86,23 @@ public sealed class TextInputTests : IDisposable
         Assert.Equal("mmabmm", _input.Text);
     }
 
+    [Theory]
+    [InlineData(Key.Backspace, "", "")]
+    [InlineData(Key.Delete, "abcdefgh", "abcdefgh")]
+    [InlineData(Key.Left, "-", "-name")]
+    [InlineData(Key.Right, "-", "name-")]
+    [InlineData(Key.A, "new", "new")]
+    public void Control_and_A_select_the_whole_text(Key then, string typed, string expected)
+    {
+        _input.Text = "name";
+        _input.Select();
+        Keys.Press(Key.Control);
+        Press(Key.A);
+        Press(then);
+        Type(typed);
+        Assert.Equal(expected, _input.Text);
+    }
+
     private void Type(string text)
     {
         Keys.Type(text);

@@ -1,4 +1,5 @@
 using Engine.Assets;
+using Engine.Input;
 using Entities.Profile;
 using Entities.Profile.View;
 using Entities.Tests.Run;
@@ -51,6 +52,17 @@ public sealed class NameTests : IDisposable
         _game.StepSeconds(1);
         Assert.NotEqual("Cockpit Dickens", Window._InputField.Text);
         Assert.Equal(State.None, Window.NameState);
+    }
+
+    [Fact]
+    public void What_is_typed_at_once_takes_the_place_of_the_old_name()
+    {
+        AGame.Need<WindowManager>().OpenWindowOnRoot(
+            Assets.Load<WindowDefinition>("windows/change-name"), new ChangeNameWindowContext(openedInLeaderboards: false));
+        _game.StepSeconds(1);
+        Keys.Type("Nova");
+        _game.StepFrames();
+        Assert.Equal("Nova", Window._InputField.Text);
     }
 
     [Fact]

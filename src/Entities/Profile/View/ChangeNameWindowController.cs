@@ -74,6 +74,13 @@ public sealed class ChangeNameWindowController : WindowController<ChangeNameWind
         OnChanged(_InputField.Text);
     }
 
+    protected override void OnWindowReady()
+    {
+        base.OnWindowReady();
+        _InputField.Select();
+        _InputField.SelectText();
+    }
+
     private static ChangeNameWindowController Fill(WindowFrame frame)
     {
         var place = Kit.Box(frame.Body, "Place").Sized(476, 282);
