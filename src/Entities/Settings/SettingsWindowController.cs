@@ -9,6 +9,7 @@ using Engine.Ui.Layout;
 using Entities.Audio;
 using Entities.Device;
 using Entities.View;
+using Tesk.Core.Utils;
 using Tesk.Localization.Views;
 using Tesk.StateControls.Toggles;
 using Tesk.View.Windows;
@@ -56,6 +57,7 @@ public sealed class SettingsWindowController : WindowController
         {
             _WindowDefinition = Assets.Load<WindowDefinition>("windows/account"),
         });
+        AddVersion(frame.Body);
         return new SettingsWindowController();
     }
 
@@ -73,6 +75,13 @@ public sealed class SettingsWindowController : WindowController
         flags.Rectangle.Place(new Vector2(1, .5f), new Vector2(-16, 0), new Vector2(240, 56));
         flags.Add(new HorizontalLayout { Spacing = 12, Alignment = ChildAlignment.MiddleRight });
         flags.Add(new LanguageButtonsConstructor { _ButtonTemplate = Flag });
+    }
+
+    /// <summary>Whoever asks for help is asked for it.</summary>
+    private static void AddVersion(SceneObject body)
+    {
+        var version = Kit.Value(Kit.Box(body, "Version").Sized(476, 20), "", 16).Colored("text-quiet");
+        version.Object.Add(new GameVersionDisplay { _VersionFormat = new() { Depth = 3, Prefix = "v", LeadingZeros = "" } });
     }
 
     private static Toggle AddSwitch(SceneObject body, string icon, string name)
