@@ -8,7 +8,7 @@ namespace Engine.Input;
 /// A pointer that is moved by code as a player would move it. What it does happens at the start of the next frame. It
 /// refuses to press what lies behind something else. As a finger it gets on with a mouse that moves meanwhile.
 /// </summary>
-public sealed class ScriptedPointer(int id = Pointers.FIRST_FINGER)
+public class ScriptedPointer(int id = Pointers.FIRST_FINGER)
 {
     private const int DRAG_STEPS = 8;
 
@@ -64,6 +64,9 @@ public sealed class ScriptedPointer(int id = Pointers.FIRST_FINGER)
         return new Vector2(place.X, place.Y);
     }
 
+    /// <summary>Brings about what the pointer does; another one than the engine's can be moved in its place.</summary>
+    protected virtual void Send(Vector2 position, bool isDown) => Pointers.Report(id, position, isDown);
+
     private static Vector2 Reach(SceneObject target)
     {
         var place = PlaceOf(target);
@@ -80,6 +83,6 @@ public sealed class ScriptedPointer(int id = Pointers.FIRST_FINGER)
     private void Report(Vector2 position, bool isDown)
     {
         (Position, _isDown) = (position, isDown);
-        Pointers.Report(id, position, isDown);
+        Send(position, isDown);
     }
 }
