@@ -1,0 +1,22 @@
+namespace Engine.Desktop.Tests;
+
+public sealed class PointerTests
+{
+    /// <summary>Lower than the window that the game asks for, as the screens of most players are.</summary>
+    private const string SMALL_SCREEN = "1280x800";
+
+    [DesktopTheory]
+    [InlineData(96)]
+    [InlineData(192)]
+    public void A_window_is_pressed_where_it_is_seen(int dpi)
+    {
+        using var desktop = new VirtualDesktop(SMALL_SCREEN, dpi);
+        string said = desktop.Run("dotnet", typeof(PointerTests).Assembly.Location);
+        Assert.True(said.Contains(PressedWindow.ALL_RIGHT), said);
+    }
+
+    private sealed class DesktopTheoryAttribute : TheoryAttribute
+    {
+        public DesktopTheoryAttribute() => Skip = VirtualDesktop.Obstacle;
+    }
+}

@@ -1,0 +1,65 @@
+using System.Diagnostics;
+
+namespace Engine.Desktop.Tests;
+
+/// <summary>A small Linux desktop that nobody sees, with a window manager: what windows meet at players.</summary>
+internal sealed class VirtualDesktop : IDisposable
+{
+    private static readonly string[] Programs = ["Xvfb", "openbox", "xdotool", "xprop"];
+
+    private readonly Process _display;
+    private readonly Process _manager;
+    private readonly string _name;
+
+    /// <param name="size">As in "1280x800".</param>
+    /// <param name="dpi">96 for a scale of 100 %.</param>
+    public VirtualDesktop(string size, int dpi)
+    {
+        _display = Start("Xvfb", "-displayfd", "1", "-screen", "0", size + "x24", "-nolisten", "tcp");
+        _name = ":" + _display.StandardOutput.ReadLine();
+
+        // It says so when it has taken over: windows that come sooner are left as they are.
+        _manager = Start("openbox", "--startup", "echo ready");
+        _manager.StandardOutput.ReadLine();
+        Run("xprop", "-root", "-format", "RESOURCE_MANAGER", "8s", "-set", "RESOURCE_MANAGER", $"Xft.dpi:\t{dpi}\n");
+    }
+
+    /// <summary>Why there can be none here; null when there can.</summary>
+    public static string? Obstacle
+    {
+        get
+        {
+            if (!OperatingSystem.IsLinux())
+                return "Only Linux has desktops that nobody sees.";
+
+            string[] folders = Environment.GetEnvironmentVariable("PATH")?.Split(':') ?? [];
+            string[] missing = Array.FindAll(Programs, program => !Array.Exists(folders, folder => File.Exists(Path.Combine(folder, program))));
+            return missing.Length == 0 ? null : $"There is no {string.Join(", ", missing)}; ./check brings them.";
+        }
+    }
+
+    public void Dispose()
+    {
+        foreach (var process in new[] { _manager, _display })
+        {
+            process.Kill();
+            process.Dispose();
+        }
+    }
+
+    /// <returns>What the program said.</returns>
+    public string Run(string program, params string[] arguments)
+    {
+        using var process = Start(program, arguments);
+        return process.StandardOutput.ReadToEnd();
+    }
+
+    private Process Start(string program, params string[] arguments)
+    {
+        var start = new ProcessStartInfo(program, arguments) { RedirectStandardOutput = true };
+        if (_name is not null)
+            start.Environment["DISPLAY"] = _name;
+
+        return Process.Start(start)!;
+    }
+}
