@@ -2,7 +2,7 @@ using Engine.Logging;
 
 namespace Engine.Desktop.Gpu;
 
-/// <summary>The GLSL files of content/shaders, compiled when they are first needed.</summary>
+/// <summary>The GLSL files of "shaders", compiled when they are first needed.</summary>
 internal sealed class Shaders
 {
     private const string FOLDER = "shaders/";
@@ -16,7 +16,7 @@ internal sealed class Shaders
         string vertexCode = Read(vertexFile + ".vert.glsl");
         string fragmentCode = Read(fragmentFile + ".frag.glsl");
         return ShaderProgram.TryCompile(vertexCode, WithSettings(fragmentCode, settings)) ?? throw new StartFailure(
-            $"The graphics driver does not accept content/{FOLDER}{fragmentFile}.frag.glsl. The game needs OpenGL 3.3: update the "
+            $"The graphics driver does not accept the shader {fragmentFile}.frag.glsl. The game needs OpenGL 3.3: update the "
             + "driver of your graphics card, or get the file back if it was changed.");
     }
 
@@ -37,7 +37,7 @@ internal sealed class Shaders
     {
         try
         {
-            bool hasVertexFile = File.Exists(Content.PathOf($"{FOLDER}{name}.vert.glsl"));
+            bool hasVertexFile = File.Exists(Content.Find($"{FOLDER}{name}.vert.glsl"));
             return Load(hasVertexFile ? name : usualVertexFile, name);
         }
         catch (StartFailure failure)
@@ -51,11 +51,11 @@ internal sealed class Shaders
     {
         try
         {
-            return File.ReadAllText(Content.PathOf(FOLDER + file));
+            return File.ReadAllText(Content.Find(FOLDER + file));
         }
         catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
         {
-            throw new StartFailure($"The file content/{FOLDER}{file} is missing or can't be read. Build or install the game again.");
+            throw new StartFailure($"The shader {file} is missing or can't be read. Build or install the game again.");
         }
     }
 

@@ -76,7 +76,7 @@ public static class Art
         canvas.DrawRect(HALF, HALF, HALF, HALF, dark);
     }
 
-    private static string PathOf(string file) => Content.PathOf(file + ".svg");
+    private static string PathOf(string file) => Content.Find(file + ".svg");
 
     private static (string File, string Style) Split(string name)
     {

@@ -95,7 +95,7 @@ public sealed class Material(string name, string shader) : ShaderValues
 {
     public string Name => name;
 
-    /// <summary>The name of a pair of files below content/shaders, without their endings.</summary>
+    /// <summary>The name of a pair of files below "shaders", without their endings.</summary>
     public string Shader => shader;
 
     /// <summary>

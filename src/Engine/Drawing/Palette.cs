@@ -9,6 +9,9 @@ public static class Palette
 
     private static readonly Lazy<Dictionary<string, Dictionary<string, string>>> Lines = new(Read);
 
+    /// <summary>The colour of a role that the engine uses itself, for games that have none for it.</summary>
+    public static Color Color(string name, Color usual) => HasStyle(name) ? Color(name) : usual;
+
     /// <summary>The colour of a role, or one part of a style: Color("button.green", "top").</summary>
     public static Color Color(string name, string part = "")
     {
@@ -26,9 +29,13 @@ public static class Palette
 
     private static Dictionary<string, Dictionary<string, string>> Read()
     {
+        string path = Content.PathOf("palette.txt");
+        if (!File.Exists(path))
+            return [];
+
         try
         {
-            return File.ReadLines(Content.PathOf("palette.txt"))
+            return File.ReadLines(path)
                 .Select(line => line.Split(' ', StringSplitOptions.RemoveEmptyEntries))
                 .Where(words => words.Length > 1 && words[0] != "#")
                 .ToDictionary(words => words[0], words => words.Skip(1).Select(Pair).ToDictionary());

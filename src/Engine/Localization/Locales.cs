@@ -67,6 +67,10 @@ public static class Locales
 
     private static Locale ChooseFirst()
     {
+        // Without texts there are still numbers.
+        if (Available.Count == 0)
+            return new Locale(PROJECT_LOCALE);
+
         if (Find(Preferences.GetText(PREFERENCE)) is { } chosen)
             return chosen;
 

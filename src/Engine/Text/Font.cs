@@ -7,7 +7,7 @@ using SkiaSharp;
 
 namespace Engine.Text;
 
-/// <summary>A face of content/fonts. It shapes text and keeps the image of each glyph that was shown. Measures are in parts of the font size.</summary>
+/// <summary>A face that shapes text and keeps the image of each glyph that was shown. Measures are in parts of the font size.</summary>
 public sealed class Font
 {
     private const string TITLE = "OpenSans_SemiCondensed-ExtraBold";
@@ -105,20 +105,19 @@ public sealed class Font
 
     private static Font Load(string name)
     {
-        string file = $"content/fonts/{name}.ttf";
         try
         {
-            string path = Content.PathOf($"fonts/{name}.ttf");
+            string path = Content.Find($"fonts/{name}.ttf");
             return File.Exists(path) ? new Font(name, path) : throw new FileNotFoundException("it is missing");
         }
         catch (Exception failure) when (name != BODY && IsOfFile(failure))
         {
-            Log.Error($"[{nameof(Font)}] {file} can't be used: {failure.Message}. {BODY} takes its place.");
+            Log.Error($"[{nameof(Font)}] content/fonts/{name}.ttf can't be used: {failure.Message}. {BODY} takes its place.");
             return Body;
         }
         catch (Exception failure) when (IsOfFile(failure))
         {
-            throw new InvalidOperationException($"{file} can't be used: {failure.Message}. Install the game again.", failure);
+            throw new InvalidOperationException($"The font {name} can't be used: {failure.Message}. Install the game again.", failure);
         }
     }
 

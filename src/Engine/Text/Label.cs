@@ -12,8 +12,8 @@ public partial class Label : Graphic, ILayoutElement
 {
     private const float MIN_FONT_SIZE = 12;
 
-    private static readonly Color UsualOutlineColor = Palette.Color("text-outline");
-    private static readonly Color UsualShadowColor = Palette.Color("text-shadow").WithAlpha(.75f);
+    private static readonly Color UsualOutlineColor = Palette.Color("text-outline", Color.Black);
+    private static readonly Color UsualShadowColor = Palette.Color("text-shadow", Color.Black).WithAlpha(.75f);
 
     private readonly TextLayout _layout = new();
     private bool _isShaped;

@@ -6,8 +6,8 @@ using Newtonsoft.Json;
 namespace Tesk.Saving;
 
 /// <summary>
-/// The keys of the save files, from the content file "saving.json". Whoever changes one there makes the saves of
-/// players unreadable.
+/// The keys of the save files, from "saving.json": the game's own, or the one beside this framework. Whoever changes a key
+/// makes the saves of players unreadable.
 /// </summary>
 public static class SavingSettings
 {
@@ -32,7 +32,7 @@ public static class SavingSettings
     {
         try
         {
-            return JsonConvert.DeserializeObject<Dictionary<string, string>>(File.ReadAllText(Content.PathOf(FILE))) ?? [];
+            return JsonConvert.DeserializeObject<Dictionary<string, string>>(File.ReadAllText(Content.Find(FILE))) ?? [];
         }
         catch (JsonException failure)
         {

@@ -11,11 +11,11 @@ public sealed class MaterialTests
         using var window = new GameWindow(new WindowSettings("Materials") { HasEvenFrames = true, Quality = "low" });
         window.PlayUntilEnd(static () =>
         {
-            byte[] plain = Draw(new Material("Plain", "dim"));
-            var covered = new Material("Covered", "dim");
-            covered.Set("cover", new Color(1, 0, 0));
-            Assert.NotEqual(plain, Draw(covered));
-            Assert.Equal(plain, Draw(new Material("Plain", "dim")));
+            byte[] plain = Draw(new Material("Plain", "blur"));
+            var blurred = new Material("Blurred", "blur");
+            blurred.Set("_Radius", 1);
+            Assert.NotEqual(plain, Draw(blurred));
+            Assert.Equal(plain, Draw(new Material("Plain", "blur")));
             return Task.CompletedTask;
         });
     }
@@ -35,7 +35,7 @@ public sealed class MaterialTests
     {
         var source = new Texture(4, 4);
         for (int i = 0; i < source.Pixels.Length; i++)
-            source.Pixels[i] = (byte)(i % 4 == 3 ? 255 : 40 + i % 4 * 60);
+            source.Pixels[i] = (byte)(i % 4 == 3 ? 255 : i * 13);
 
         source.MarkChanged();
         var target = RenderTexture.Take(4, 4);
