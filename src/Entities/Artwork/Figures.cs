@@ -11,6 +11,9 @@ public static class Figures
     /// <summary>The child that turns to a target.</summary>
     public const string HEAD = "Head";
 
+    /// <summary>The fire of a ship, one on each side.</summary>
+    public const string ENGINE = "Engine";
+
     public static SceneObject Tower(TowerLook look, int tier)
     {
         var tower = new SceneObject(look.Name);
@@ -99,7 +102,7 @@ public static class Figures
 
     private static void AddEngine(SceneObject ship, float x)
     {
-        var engine = new SceneObject("Engine", ship);
+        var engine = new SceneObject(ENGINE, ship);
         engine.Transform.LocalPosition = new Vector3(x, .04f, -1.85f);
         engine.Add(new Streak { Length = 2.1f, Width = .24f, Color = Color.Of(0x1F78FF, .8f), HeadSize = .48f, HeadColor = Color.Of(0x2A8CFF, .7f) });
         engine.Add(new Streak { Length = 1.3f, Width = .1f, Color = Color.Of(0xA8F0FF, .9f), HeadSize = .22f, HeadColor = Color.Of(0xC0F6FF, .9f) });

@@ -1,11 +1,9 @@
 using System.Numerics;
 using Engine.Assets;
 using Engine.Drawing;
-using Engine.Frames;
 using Engine.Objects;
 using Engine.Text;
 using Engine.Ui;
-using Entities.Artwork;
 using Entities.Navigation;
 using Entities.News;
 using Entities.Seasonality;
@@ -27,18 +25,18 @@ public static class HomeScreen
 
     public static void Build(Scene scene)
     {
-        var ship = CreateShip();
-        var controller = scene.Add("ScreenController").Add(new HomeScreenController { _Ship = ship });
+        var ship = StageShip.Create();
+        var controller = scene.Add("ScreenController").Add(new HomeScreenController { _Ship = ship.Object });
         controller.Object.Add(new ViewStateNotifier { _Identifier = Assets.Load<ViewIdentifier>("views/home") });
         var camera = MenuRoom.CreateCamera();
         scene.Add(camera.Object);
-        scene.Add(ship);
+        scene.Add(ship.Object);
         var room = MenuRoom.Create("Home UI", out var canvas);
         var blocker = Kit.Box(canvas, "Blocker").Add(new ClickArea()).Object;
         var foot = Kit.Box(room, "Foot");
         (foot.Rectangle.AnchorMax, foot.Rectangle.Pivot) = (new Vector2(1, 0), new Vector2(.5f, 0));
         (foot.Rectangle.SizeDelta, foot.Rectangle.AnchoredPosition) = (new Vector2(0, FOOT_HEIGHT), Vector2.Zero);
-        AddStages(room, foot, camera, blocker);
+        AddStages(room, foot, camera, ship, blocker);
         SeasonButton.Create(room);
         LevelStrip.Create(foot).Object.At(18, 248, 504, 60);
         AddPlay(foot);
@@ -47,14 +45,7 @@ public static class HomeScreen
         scene.Add(canvas);
     }
 
-    private static SceneObject CreateShip()
-    {
-        var ship = Figures.FlyingShip();
-        ship.Add<Hovering>();
-        return ship;
-    }
-
-    private static void AddStages(SceneObject room, SceneObject foot, Camera camera, SceneObject blocker)
+    private static void AddStages(SceneObject room, SceneObject foot, Camera camera, StageShip ship, SceneObject blocker)
     {
         var pull = Kit.Box(room, "Planets").Add(new ClickArea()).Object;
         (pull.Rectangle.AnchorMin, pull.Rectangle.AnchorMax) = (new Vector2(0, .46f), new Vector2(1, .92f));
@@ -64,6 +55,7 @@ public static class HomeScreen
         var selector = pull.Add(new StageSelectorController
         {
             _Sky = camera.Object.Add(new StageSky { _Camera = camera }),
+            _Ship = ship,
             _StageDisplay = StageDisplay.Create(room, foot),
             _PreviousButton = back,
             _NextButton = next,
@@ -99,20 +91,5 @@ public static class HomeScreen
         var raid = Kit.IconButton(foot, "fast-forward", ButtonColor.Gold).At(440, 330, 52, 54);
         foot.Add(new RaidLevelButton { _Button = raid });
         NewsButton.Create(foot).Object.At(446, 322, 68, 92);
-    }
-}
-
-/// <summary>Lets the ship float before its planet, a little higher and smaller while a banner takes its room.</summary>
-public sealed class Hovering : Component
-{
-    protected override void OnActivate() => OnFrame();
-
-    protected override void OnFrame()
-    {
-        float time = (float)Time.UnscaledNow;
-        float banner = MenuRoom.BannerShare;
-        Transform.LocalScale = new Vector3(float.Lerp(.69f, .6f, banner));
-        Transform.LocalPosition = new Vector3(.05f * MathF.Sin(time * .7f), 0, float.Lerp(4.35f, 5.3f, banner) + .08f * MathF.Sin(time * 1.1f));
-        Transform.LocalRotation = Quaternion.CreateFromAxisAngle(Vector3.UnitZ, .05f * MathF.Sin(time * .9f));
     }
 }

@@ -5,6 +5,7 @@ using Entities.Level.Depot;
 using Entities.Level.LevelStates;
 using Entities.Level.Towers.Definitions;
 using Entities.Tests.Run;
+using Entities.View;
 using Entities.WorldProgress.Selector;
 using Tesk.Core.GlobalManager;
 using Tesk.Core.GlobalManager.Reboot;
@@ -35,6 +36,8 @@ public sealed class RunScene : AVisualScene
         Step("press play", () => _finger.Click("Home/Play"));
         For(.32);
         Screenshot("journey");
+        Until("the ship arrives", () => Phase is not null && AGame.Service<LoadingOverlay>() is { IsVisible: false });
+        Screenshot("arrival");
         Until("the board is open", () => Phase == LevelStateType.Build && Field.DragInteractionHandler.Enabled);
         For(1);
         Screenshot("cards");

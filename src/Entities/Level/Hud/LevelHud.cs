@@ -8,10 +8,12 @@ using Engine.Ui.Layout;
 using Entities.Economy;
 using Entities.Level.Boost;
 using Entities.Level.Depot;
+using Entities.Level.LevelStates;
 using Entities.Level.Speedup;
 using Entities.Level.Units.Player;
 using Entities.Level.Windows;
 using Entities.View;
+using Tesk.StateControls;
 using Tesk.View;
 using Tesk.View.Behaviour;
 
@@ -57,9 +59,20 @@ public static partial class LevelHud
         handler._ViewController = canvas.Add(new LevelViews
         {
             _Camera = camera, _BuildPanel = build, _BattlePanel = battle, _TopPanel = top, _Outcome = outcome, _GridController = handler.GridController,
+            _States = AddStates(canvas, handler),
         });
         scene.Add(canvas);
     }
+
+    /// <summary>The ship is still in flight when a run begins.</summary>
+    private static MultiStatePresetBehaviour AddStates(SceneObject canvas, LevelSceneHandler handler) => canvas.Add(new MultiStatePresetBehaviour
+    {
+        _StatePresets =
+        [
+            .. Enum.GetValues<LevelStateType>().Select(state => new StatePreset(state.ToString(), new ObjectStatePreset(
+                handler.PlayerController, new PlayerShipWarpStatePreset { PresetState = state == LevelStateType.Initial }))),
+        ],
+    });
 
     /// <param name="room">As wide as the screen's design; the panel reaches a little over its edges.</param>
     /// <param name="area">What lies within the rim.</param>

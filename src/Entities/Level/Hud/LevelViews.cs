@@ -10,6 +10,7 @@ using Entities.Level.LevelStates;
 using Entities.Level.Saving;
 using Entities.View;
 using Tesk.Core.ExtensionMethods;
+using Tesk.StateControls;
 
 namespace Entities.Level.Hud;
 
@@ -27,6 +28,9 @@ public sealed class LevelViews : Component
     public Label _Outcome = null!;
     public GridController _GridController = null!;
 
+    /// <summary>What else looks different in a phase, by its name.</summary>
+    public AMultiStateBehaviour _States = null!;
+
     /// <summary>The next phase is on its way.</summary>
     public void BeginTransition(LevelStateType next, float seconds)
     {
@@ -37,6 +41,7 @@ public sealed class LevelViews : Component
     public void Show(LevelStateType state, bool immediate)
     {
         HideOutcome();
+        _States.ApplyState(state);
         SetPanels(state is LevelStateType.Build or LevelStateType.Initial, state == LevelStateType.Battle, immediate);
         MoveCamera(state, immediate ? 0 : SECONDS);
     }

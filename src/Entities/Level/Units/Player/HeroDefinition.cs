@@ -1,5 +1,6 @@
 using Engine.Assets;
 using Engine.Objects;
+using Entities.Audio;
 using Entities.Level.Board;
 using Entities.Level.Towers.Definitions;
 using Tesk.DataStructures;
@@ -51,12 +52,13 @@ public sealed class HeroDefinitionsTranslator : ADefinitionsTranslator<HeroDefin
 /// <summary>The ship as the player sees it.</summary>
 public sealed class PlayerShipController : Component
 {
+    /// <summary>The look of a flight.</summary>
     public AToggleableBehaviour? _WarpToggle;
 
-    public void SetWarpState(bool state)
-    {
-        _WarpToggle?.State = state;
-    }
+    public void SetWarpState(bool state) => _WarpToggle?.State = state;
+
+    /// <summary>For the look of the flight, which knows when it begins.</summary>
+    public void PlayShipWarpSound() => Sfx.Play("SFX_ShipFlight");
 }
 
 /// <summary>Lets the views of a level switch the warp effect.</summary>

@@ -1,0 +1,54 @@
+using System.Numerics;
+using Engine.Frames;
+using Engine.Objects;
+using Entities.Artwork;
+using Entities.Level.Battlefield;
+using Entities.Level.Units.Player;
+using Entities.Navigation;
+
+namespace Entities.WorldProgress.Selector;
+
+/// <summary>The ship before its planet. It floats there, a little higher and smaller while a banner takes its room, and turns to where it flies.</summary>
+public sealed class StageShip : Component
+{
+    private const float MOST_TURN = .55f;
+    private const float TURNS_A_SECOND = 9;
+
+    public required PlayerShipController _Ship;
+
+    private float _course;
+    private float _turn;
+
+    public static StageShip Create()
+    {
+        var ship = Figures.FlyingShip();
+        return ship.Add(new StageShip { _Ship = ShipTemplates.AddControls(ship) });
+    }
+
+    /// <param name="stages">How many further; below 0 for back.</param>
+    public void Leave(float stages)
+    {
+        _course = Math.Clamp(stages, -1, 1);
+        _Ship.SetWarpState(true);
+    }
+
+    public void Arrive()
+    {
+        _course = 0;
+        if (!IsDestroyed)
+            _Ship.SetWarpState(false);
+    }
+
+    protected override void OnActivate() => OnFrame();
+
+    protected override void OnFrame()
+    {
+        float time = (float)Time.UnscaledNow;
+        float banner = MenuRoom.BannerShare;
+        _turn += (_course * MOST_TURN - _turn) * Math.Min(1, TURNS_A_SECOND * Time.UnscaledDelta);
+        Transform.LocalScale = new Vector3(float.Lerp(.69f, .6f, banner));
+        Transform.LocalPosition = new Vector3(.05f * MathF.Sin(time * .7f), 0, float.Lerp(4.35f, 5.3f, banner) + .08f * MathF.Sin(time * 1.1f));
+        Transform.LocalRotation = Quaternion.CreateFromAxisAngle(Vector3.UnitY, _turn)
+            * Quaternion.CreateFromAxisAngle(Vector3.UnitZ, .05f * MathF.Sin(time * .9f) - _turn);
+    }
+}
