@@ -1,4 +1,5 @@
 using Engine.Assets;
+using Engine.Text;
 using Entities.Economy;
 using Entities.Loadout;
 using Entities.Loadout.Materials;
@@ -126,6 +127,43 @@ public sealed class ClaimTests
         game.StepSeconds(3);
         Assert.Empty(AGame.Service<WindowManager>()!.OpenedWindows);
         Assert.Equal((120, 120), (Coins.Value, Coins.DisplayValue));
+    }
+
+    /// <summary>Coins that come without a chest, three chests, and a pack of which two chests are a part.</summary>
+    [Theory]
+    [InlineData("chests", 1, 180)]
+    [InlineData("chests", 3, 180)]
+    [InlineData("pack", 1, 220)]
+    public void Skipping_ends_all_chests_that_were_claimed_together(string what, int skippedChest, int coins)
+    {
+        using var game = new GameSession();
+        var chests = new ChestRewardPreset { _ChestDefinition = Assets.Load<ChestDefinition>("chests/bronze"), _Amount = what == "pack" ? 2 : 3 }
+            .Generate(simplify: true, context: null);
+        if (what == "pack")
+            Claimer.TryClaim(
+                new MultiRewardInstance(new CurrencyIntRewardInstance(CurrencyGlobalData.SoftCurrency, 100), chests),
+                new OpenWindowClaimMetaData(ClaimWindowBehavior.ShowBoth));
+        else
+            Claimer.TryClaim(chests);
+
+        for (int chest = 1; chest < skippedChest; chest++)
+        {
+            game.StepUntil(static () => OpenWindow is not null);
+            OpenWindow!.CloseWindow();
+            game.StepUntil(static () => OpenWindow is null);
+        }
+
+        game.StepUntil(static () => OpenWindow is { _SkipAllButton.Object.IsActive: true }, "all could be skipped");
+        OpenWindow!._SkipAllButton.Clicked.Dispatch();
+        game.StepSeconds(3);
+        int inList = skippedChest == 1 ? coins : coins / 3;
+        Assert.Single(OpenWindow._SummaryDisplay.Object.FindAllBelow<Label>(), label => label.Text == $"{inList}");
+        Assert.Empty(OpenWindow._SummaryDisplay.Object.FindAllBelow<ChestRewardInstanceDisplay>());
+        OpenWindow.OnContinueClicked();
+        game.StepSeconds(6);
+        Assert.Empty(AGame.Need<WindowManager>().OpenedWindows);
+        Assert.Equal((coins, coins), (Coins.Value, Coins.DisplayValue));
+        Assert.Empty(game.Errors);
     }
 
     [Fact]

@@ -91,8 +91,23 @@ public sealed record ClaimWindowContext(IRewardInstance Reward, ClaimResultConte
     IClaimMetaData? IClaimWindowContext.MetaData => MetaData;
 }
 
-/// <summary>Opens its window when the claim around it is shown.</summary>
+/// <summary>Chests that were claimed together: each opens its window when the claim around it is shown.</summary>
 public sealed class DelayedWindowClaimResultContextPart(ClaimWindowContext windowContext) : AClaimResultContextPart
 {
-    public override void PerformVisualClaim(VisualSourcePosition source) => AGame.Service<IGlobalRewardClaimer>()?.OpenClaimWindow(windowContext);
+    public List<ClaimWindowContext> Windows { get; } = [windowContext];
+
+    public override bool TryMerge(AClaimResultContextPart other)
+    {
+        if (other is not DelayedWindowClaimResultContextPart chests)
+            return false;
+
+        Windows.AddRange(chests.Windows);
+        return true;
+    }
+
+    public override void PerformVisualClaim(VisualSourcePosition source)
+    {
+        foreach (var window in Windows)
+            AGame.Service<IGlobalRewardClaimer>()?.OpenClaimWindow(window);
+    }
 }

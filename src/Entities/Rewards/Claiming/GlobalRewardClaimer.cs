@@ -20,6 +20,8 @@ public sealed class GlobalRewardClaimer : ALoadableServiceManager<IGlobalRewardC
     public WindowDefinition? _SimpleOverlayClaimWindow;
     public List<IRewardClaimer> _Claimers = [];
 
+    private readonly List<(ClaimWindowContext Chest, WindowSequenceAction Window)> _comingChests = [];
+
     public MultiRewardClaimer MultiRewardSilentClaimer { get; private set; } = new();
 
     /// <summary>The reward, whether all of it was claimed, and what of it is still to be shown.</summary>
@@ -104,6 +106,24 @@ public sealed class GlobalRewardClaimer : ALoadableServiceManager<IGlobalRewardC
 
     public void OpenSimpleOverlayClaimWindow(IClaimWindowContext windowContext) => Queue(_SimpleOverlayClaimWindow, windowContext);
 
+    /// <summary>Whether more chests open when the window of this claim has closed.</summary>
+    public bool HasChestsAfter(ClaimResultContext claim) => _comingChests.Count > 0 || claim.TryGetContextPart<DelayedWindowClaimResultContextPart>(out _);
+
+    /// <summary>Calls off the windows of all those chests. Whoever asks shows what was in them.</summary>
+    public List<ClaimWindowContext> TakeChestsAfter(ClaimResultContext claim)
+    {
+        var chests = TakeInner(claim);
+        foreach (var (chest, window) in _comingChests)
+        {
+            chests.Add(chest);
+            chests.AddRange(TakeInner(chest.ClaimContext!));
+            window.Kill(complete: false);
+        }
+
+        _comingChests.Clear();
+        return chests;
+    }
+
     protected override Task LoadRoutine(Action<float> progressCallback)
     {
         foreach (var claimer in _Claimers)
@@ -118,6 +138,9 @@ public sealed class GlobalRewardClaimer : ALoadableServiceManager<IGlobalRewardC
         base.PopulateDependencies(dependencies);
         dependencies.Add(typeof(ICurrencyManager));
     }
+
+    private static List<ClaimWindowContext> TakeInner(ClaimResultContext claim) =>
+        claim.ExtractContextParts<DelayedWindowClaimResultContextPart>().TryGetContextPart<DelayedWindowClaimResultContextPart>(out var inner) ? inner.Windows : [];
 
     private bool TryClaimForHome(IRewardInstance reward, AtHomeClaimMetaData metaData, bool requireClaimAll)
     {
@@ -140,7 +163,14 @@ public sealed class GlobalRewardClaimer : ALoadableServiceManager<IGlobalRewardC
             return;
         }
 
-        AGame.Need<IGlobalSequencer>().Append(new WindowSequenceAction(window, context));
+        var action = new WindowSequenceAction(window, context);
+        if (context is ClaimWindowContext { Chest: not null, ClaimContext: not null } chest)
+        {
+            _comingChests.Add((chest, action));
+            action.OnPlay = _ => _comingChests.RemoveAll(coming => coming.Window == action);
+        }
+
+        AGame.Need<IGlobalSequencer>().Append(action);
     }
 
     private void ShowWithoutWindow(IClaimWindowContext context)

@@ -40,17 +40,23 @@ public sealed class RewardPlace : Component
     /// <summary>As <see cref="Show"/>, for long lists: parts of one tower stand together too, and so do chests of one kind.</summary>
     public void ShowSum(IRewardInstance? reward)
     {
-        var all = FindVisible(reward);
-        var parts = all.OfType<TowerMaterialRewardInstance>().GroupBy(static part => part.Tower)
-            .Select(static tower => new TowerMaterialRewardInstance(tower.Key, tower.Sum(static part => part.Value)));
+        var all = SumUp(reward);
         Clear();
-        _Display.SetRewardInstance(
-            new MultiRewardInstance([.. all.Where(static single => single is not (TowerMaterialRewardInstance or ChestRewardInstance)), .. parts]));
+        _Display.SetRewardInstance(new MultiRewardInstance(all.Where(static single => single is not ChestRewardInstance)));
         foreach (var (chest, count) in all.OfType<ChestRewardInstance>().CountBy(static single => single.ChestDefinition))
         {
             _Display.SetRewardInstance(new ChestRewardInstance(chest));
             _Display._ParentTransform.FindAllBelow<ChestDisplay>()[^1].SetChest(chest, count);
         }
+    }
+
+    /// <summary>All that is to be seen of a reward, with the parts of each tower in one.</summary>
+    public static List<IRewardInstance> SumUp(IRewardInstance? reward)
+    {
+        var all = FindVisible(reward);
+        var parts = all.OfType<TowerMaterialRewardInstance>().GroupBy(static part => part.Tower)
+            .Select(static tower => new TowerMaterialRewardInstance(tower.Key, tower.Sum(static part => part.Value)));
+        return [.. all.Where(static single => single is not TowerMaterialRewardInstance), .. parts];
     }
 
     private static List<IRewardInstance> FindVisible(IRewardInstance? reward)

@@ -44,6 +44,7 @@ public sealed partial class ClaimWindowController
 
         var summaryView = Kit.Box(room, "All");
         var row = RewardPlace.ForAll(summaryView).At(26, 176, 488, 420);
+        row.Object.Rectangle.MovePivot(new Vector2(.5f));
         var reveal = summaryView.Add(new RewardSummaryRevealController { _EffectRoot = row.Object });
         var detailedView = Kit.Box(room, "One");
         var detail = RewardPlace.ForOne(detailedView).At(148, 232, RewardCards.WIDTH, RewardCards.HEIGHT);

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Engine.Frames;
 using Engine.Objects;
 using Engine.Text;
@@ -10,6 +11,7 @@ using Entities.Rewards.Chests;
 using Entities.Rewards.Claiming;
 using Entities.Rewards.Displays;
 using Entities.View;
+using Tesk.Core.GlobalManager;
 using Tesk.Localization;
 using Tesk.Rewards;
 using Tesk.Rewards.CurrencyRewards;
@@ -38,6 +40,10 @@ public sealed partial class ClaimWindowController : WindowController<ClaimWindow
 
     /// <summary>For which the last thing stands still before a tap can close the window.</summary>
     private const double LOOK_SECONDS = .4;
+
+    /// <summary>As many cards as have room below the title. More of them are shown smaller.</summary>
+    private const int FOUR_ROWS = 16;
+    private const float SMALL_SCALE = .8f;
 
     public required ChestAnimator _ChestAnimator;
     public required SceneObject _ChestView;
@@ -104,7 +110,14 @@ public sealed partial class ClaimWindowController : WindowController<ClaimWindow
 
     public override void HandleBackKeyPress() => OnContinueClicked();
 
-    public void OnSkipAllButtonClicked() => ShowSummary(returning: false);
+    /// <summary>Also ends the chests that would come after this one: all that was in them stands in one list.</summary>
+    public void OnSkipAllButtonClicked()
+    {
+        if (AGame.Service<GlobalRewardClaimer>()?.TakeChestsAfter(_currentContext!.ClaimContext!) is { Count: > 0 } chests)
+            AddContents(chests);
+
+        ShowSummary(returning: false);
+    }
 
     protected override void OnCreate()
     {
@@ -171,6 +184,18 @@ public sealed partial class ClaimWindowController : WindowController<ClaimWindow
         base.HandleGameEvent(eventID, out stopPropagation, param);
     }
 
+    private void AddContents(List<ClaimWindowContext> chests)
+    {
+        foreach (var chest in chests)
+            _currentContext!.ClaimContext!.Merge(chest.ClaimContext!);
+
+        // In place of the chests of a pack stands what was in them.
+        var all = _currentRewards.Concat(chests.Select(static chest => chest.Reward)).Where(static reward => reward is not ChestRewardInstance);
+        _currentRewards = RewardPlace.SumUp(new MultiRewardInstance(all).GetCopy());
+        _TitleText.Show("Rewards/Rewards");
+        ShowOrigin(null);
+    }
+
     private void ShowOrigin(ChestOrigin? origin)
     {
         _Stars.SetMaxLevel(origin?.Stars ?? 0);
@@ -201,6 +226,7 @@ public sealed partial class ClaimWindowController : WindowController<ClaimWindow
         SetState(ClaimWindowState.Summary);
         _isSummaryNew = !returning;
         _SummaryDisplay.Show(new MultiRewardInstance(_currentRewards));
+        _SummaryDisplay.Transform.LocalScale = new Vector3(_currentRewards.Count > FOUR_ROWS ? SMALL_SCALE : 1);
         _ChestAnimator.ShowSummary();
         _RewardSummaryRevealController.PlayRevealEffect(showAllAtOnce: returning);
     }
@@ -244,7 +270,8 @@ public sealed partial class ClaimWindowController : WindowController<ClaimWindow
         ShowSkipAll();
     }
 
-    private void ShowSkipAll() => _SkipAllButton.Object.SetActive(_state == ClaimWindowState.ChestAnimation && _allowSummary && _rewardsQueue.Count > 0);
+    private void ShowSkipAll() => _SkipAllButton.Object.SetActive(_state == ClaimWindowState.ChestAnimation && _allowSummary
+        && (_rewardsQueue.Count > 0 || AGame.Service<GlobalRewardClaimer>()?.HasChestsAfter(_currentContext!.ClaimContext!) == true));
 
     private void ShowTapText(bool closes) => _TapText.Show(closes ? "Rewards/TapToClose" : "Rewards/TapToContinue");
 }
