@@ -1,3 +1,4 @@
+using Entities.Level.Speedup;
 using Entities.Level.Towers.Definitions;
 
 namespace Entities.Profile;
@@ -25,4 +26,8 @@ public sealed record LevelWay(IReadOnlyList<ATowerDefinition> Towers, int Level,
     }
 
     public static List<ATowerDefinition> TowersAt(int level) => TowerDefinitionsTranslator.Instance.UnlockingConfig?.GetTowersUnlockedAtLevel(level) ?? [];
+
+    /// <summary>A speed for good; null where the level brings none.</summary>
+    public static SpeedupPresetDefinition? SpeedAt(int level) =>
+        SpeedupPresetDefinitionsTranslator.GetSpeedOfLevel(level) is var speed && speed.ProfileLevel == level ? speed : null;
 }

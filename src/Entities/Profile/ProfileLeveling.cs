@@ -1,4 +1,5 @@
 using Engine.Assets;
+using Entities.Level.Speedup;
 using Entities.Rewards.Generators;
 using Entities.Utils.Functions;
 using Tesk.Core.Events;
@@ -24,7 +25,7 @@ public sealed class ProfileLvlUpCost : DataAsset
     }
 }
 
-/// <summary>What each level brings besides its towers.</summary>
+/// <summary>What each level brings besides its towers and speeds.</summary>
 public sealed class ProfileLvlUpRewardsConfig : DataAsset
 {
     public ARewardGenerator _RewardGenerator = null!;
@@ -32,10 +33,13 @@ public sealed class ProfileLvlUpRewardsConfig : DataAsset
     public IRewardInstance GenerateRewards(int level)
     {
         var reward = _RewardGenerator.GenerateReward(simplify: true, new TieredBundleGeneratorContext(level));
-        var towers = LevelWay.TowersAt(level);
-        return towers.Count == 0
+        List<IRewardInstance> openings = [.. LevelWay.TowersAt(level).Select(static tower => new TowerUnlockReward(tower))];
+        if (LevelWay.SpeedAt(level) is { } speed)
+            openings.Add(new SpeedReward(speed));
+
+        return openings.Count == 0
             ? reward ?? new EmptyRewardInstance()
-            : RewardUtils.FlattenRewardInstanceToList(reward).Concat(towers.Select(static tower => new TowerUnlockReward(tower))).ToMultiRewardInstance();
+            : RewardUtils.FlattenRewardInstanceToList(reward).Concat(openings).ToMultiRewardInstance();
     }
 }
 

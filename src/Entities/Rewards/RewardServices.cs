@@ -1,5 +1,6 @@
 using Engine.Assets;
 using Engine.Objects;
+using Entities.Level.Speedup;
 using Entities.Loadout.Materials;
 using Entities.Profile;
 using Entities.Rewards.Chests;
@@ -29,7 +30,7 @@ public static class RewardServices
             _Claimers =
             [
                 new GlobalWalletRewardClaimer { ClaimSilently = true }, new TowerMaterialRewardClaimer(), new TowerUnlockRewardClaimer(),
-                new ChestRewardClaimer(), new RemoveAdsRewardClaimer(), new BattlePassRewardClaimer(),
+                new SpeedRewardClaimer(), new ChestRewardClaimer(), new RemoveAdsRewardClaimer(), new BattlePassRewardClaimer(),
             ],
         });
     });

@@ -3,6 +3,7 @@ using Engine.Objects;
 using Engine.Text;
 using Engine.Ui;
 using Entities.Economy;
+using Entities.Level.Speedup;
 using Entities.Level.Towers.Definitions;
 using Entities.Loadout;
 using Entities.Loadout.Materials;
@@ -40,6 +41,7 @@ public sealed class RewardKindTests
                 claims.Add("bonus coins", way, "coins +12 (12)");
                 claims.Add("bonus parts", way, "parts +3 (x3)");
                 claims.Add("tower", way, "towers +1 ()");
+                claims.Add("speed", way, "speeds +1 (x2)");
             }
 
             return claims;
@@ -136,6 +138,7 @@ public sealed class RewardKindTests
         "bonus coins" => new BonusCurrencyRewardInstance(CurrencyGlobalData.SoftCurrency, 12),
         "bonus parts" => new BonusTowerMaterialRewardInstance(NewTower, 3),
         "tower" => new TowerUnlockReward(NewTower),
+        "speed" => new SpeedReward(Assets.Load<SpeedupPresetDefinition>("speed/fast")),
         _ => throw new ArgumentException("There is no such reward.", nameof(kind)),
     };
 
@@ -164,6 +167,7 @@ public sealed class RewardKindTests
             ["energy"] = money.GetCurrencyPocket<int>(CurrencyGlobalData.Energy)!.Value,
             ["parts"] = towers.Sum(static tower => tower.MaterialCount),
             ["towers"] = towers.Count(static tower => tower.MaxSeenTier > 0),
+            ["speeds"] = (int)AGame.Need<SpeedupManager>().PurchasedSpeedupType.SpeedMultiplier,
         };
     }
 

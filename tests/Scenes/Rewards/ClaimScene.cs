@@ -1,5 +1,6 @@
 using Engine.Assets;
 using Engine.Input;
+using Entities.Level.Speedup;
 using Entities.Rewards.Chests;
 using Entities.Rewards.Reveal;
 using Entities.View;
@@ -51,5 +52,8 @@ public sealed class ClaimScene : AVisualScene
         Screenshot("coins-fly");
         For(2);
         Screenshot("home");
+        Step("get a speed", () => AGame.Need<IGlobalRewardClaimer>().TryClaim(new SpeedReward(Assets.Load<SpeedupPresetDefinition>("speed/fast"))));
+        For(2);
+        Screenshot("speed");
     }
 }

@@ -1,5 +1,6 @@
 using Engine.Objects;
 using Entities.Level.LevelStates;
+using Entities.Profile;
 using Tesk.Conditions;
 using Tesk.Core.GlobalManager;
 using Tesk.Loader;
@@ -135,6 +136,7 @@ public sealed class SpeedupManager : AServiceManager<SpeedupManager>, IDependenc
         _tempSpeedupTimer.SignalOnTimerStateChange.AddListener(OnTempSpeedupTimerChanged);
         AGame.AddOnServiceCallback<TimeScaleManager>(Follow);
         AGame.AddOnServiceCallback<LevelManager>(Follow);
+        AGame.AddOnServiceCallback<ILevelableProfileManager>(GiveSpeedOfLevel);
         UpdateValues();
     }
 
@@ -143,6 +145,7 @@ public sealed class SpeedupManager : AServiceManager<SpeedupManager>, IDependenc
         base.OnDispose();
         AGame.RemoveOnServiceCallback<TimeScaleManager>(Follow);
         AGame.RemoveOnServiceCallback<LevelManager>(Follow);
+        AGame.RemoveOnServiceCallback<ILevelableProfileManager>(GiveSpeedOfLevel);
         FollowStates(null);
         _timeScaleManager.OrNull()?.SignalPauseStateChanged.RemoveListener(UpdateTempTimerState);
         _levelManager.OrNull()?.LevelStateChanged.RemoveListener(OnLevelLoaded);
@@ -169,6 +172,14 @@ public sealed class SpeedupManager : AServiceManager<SpeedupManager>, IDependenc
     {
         Data.LentSeconds = TempSpeedupRemaining.TotalSeconds;
         AGame.Service<ITimerManager>()?.UnpauseTimer(TEMP_SPEEDUP_TIMER_ID);
+    }
+
+    /// <summary>Who had taken the reward of a level before it brought a speed has that speed all the same.</summary>
+    private void GiveSpeedOfLevel(ILevelableProfileManager profile)
+    {
+        var speed = SpeedupPresetDefinitionsTranslator.GetSpeedOfLevel(profile.MaxLvlUpClaimedLevel);
+        if (speed.IsFasterThan(PurchasedSpeedupType))
+            UnlockPermSpeedup(speed);
     }
 
     private void Follow(TimeScaleManager manager)

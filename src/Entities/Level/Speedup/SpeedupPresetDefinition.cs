@@ -8,6 +8,9 @@ public sealed class SpeedupPresetDefinition : SavedDefinition, IComparable<Speed
     public float _SpeedMultiplier = 1;
     public string _MultiplierText = "x1";
 
+    /// <summary>Whose reward gives it to the player for good; 0 for what everybody has.</summary>
+    public int _ProfileLevel;
+
     /// <summary>No preset is slower than every preset.</summary>
     public static IComparer<SpeedupPresetDefinition?> SpeedMultiplierComparer { get; } =
         Comparer<SpeedupPresetDefinition?>.Create(static (x, y) => x == y ? 0 : (x?._SpeedMultiplier ?? float.MinValue).CompareTo(y?._SpeedMultiplier ?? float.MinValue));
@@ -15,6 +18,8 @@ public sealed class SpeedupPresetDefinition : SavedDefinition, IComparable<Speed
     public float SpeedMultiplier => _SpeedMultiplier;
 
     public string MultiplierText => _MultiplierText;
+
+    public int ProfileLevel => _ProfileLevel;
 
     public int CompareTo(SpeedupPresetDefinition? other) => SpeedMultiplierComparer.Compare(this, other);
 
@@ -27,6 +32,9 @@ public sealed class SpeedupPresetDefinitionsTranslator : ADefinitionsTranslator<
     public static SpeedupPresetDefinition Default => Ordered[0];
 
     public static SpeedupPresetDefinition GetMaxSpeedup() => Ordered[^1];
+
+    /// <summary>The fastest that is the player's when he has taken the rewards up to this level.</summary>
+    public static SpeedupPresetDefinition GetSpeedOfLevel(int profileLevel) => Ordered.Last(speed => speed.ProfileLevel <= profileLevel);
 
     private static List<SpeedupPresetDefinition> Ordered => [.. Instance.GetDefinitions().Order()];
 

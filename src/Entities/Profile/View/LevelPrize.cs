@@ -1,19 +1,23 @@
 using Engine.Drawing;
 using Engine.Objects;
 using Engine.Text;
+using Engine.Ui;
 using Entities.Artwork;
 using Entities.Economy;
+using Entities.Level.Speedup;
+using Entities.Level.Towers.Definitions;
 using Entities.Level.Towers.View;
 using Entities.View;
 
 namespace Entities.Profile.View;
 
-/// <summary>The best of what a level brings: its towers by name and the first as a picture, or a chest where it has none.</summary>
+/// <summary>The best of what a level brings: its towers by name and the first as a picture, a speed for good, or a chest where it has neither.</summary>
 public sealed class LevelPrize : Component
 {
     public required Tile _Card;
     public required TowerPicture _Tower;
     public required ChestPicture _Chest;
+    public required Image _Speed;
     public required Label _Name;
 
     /// <param name="name">Says what it is.</param>
@@ -25,21 +29,38 @@ public sealed class LevelPrize : Component
         tower._Image.Rectangle.Fill(2);
         var chest = Kit.Box(card.Object, "Chest");
         chest.Rectangle.Fill(4);
-        return root.Add(new LevelPrize { _Card = card, _Tower = tower, _Chest = chest.Add(new ChestPicture()), _Name = name });
+        var speed = Kit.Icon(card.Object, "fast-forward");
+        speed.Rectangle.Fill(18);
+        return root.Add(new LevelPrize { _Card = card, _Tower = tower, _Chest = chest.Add(new ChestPicture()), _Speed = speed, _Name = name });
     }
 
     public void Show(int level)
     {
         var towers = LevelWay.TowersAt(level);
         var tower = towers.FirstOrDefault();
+        var speed = tower is null ? LevelWay.SpeedAt(level) : null;
         _Tower.Object.SetActive(tower is not null);
-        _Chest.Object.SetActive(tower is null);
-        _Card.Sprite = Art.Sprite("panels/card:card." + Kit.Lower(tower is null ? CardStyle.Gold : TowerDisplay.StyleOf(tower)));
-        if (tower is null)
-            _Chest.Show(ChestLook.Rare, isOpen: false);
+        _Speed.Object.SetActive(speed is not null);
+        _Chest.Object.SetActive(tower is null && speed is null);
+        var style = tower is not null ? TowerDisplay.StyleOf(tower) : speed is not null ? CardStyle.Boost : CardStyle.Gold;
+        _Card.Sprite = Art.Sprite("panels/card:card." + Kit.Lower(style));
+        if (tower is not null)
+            ShowTowers(towers);
+        else if (speed is not null)
+            _Name.Show("Profile/Speed", ("speed", speed.MultiplierText));
         else
-            _Tower.Show(tower.CreateInstance());
+            ShowSupplies();
+    }
 
-        _Name.Show(tower is null ? Kit.Phrase("Profile/Supplies") : TowerDisplay.NamesOf(towers));
+    private void ShowTowers(List<ATowerDefinition> towers)
+    {
+        _Tower.Show(towers[0].CreateInstance());
+        _Name.Show(TowerDisplay.NamesOf(towers));
+    }
+
+    private void ShowSupplies()
+    {
+        _Chest.Show(ChestLook.Rare, isOpen: false);
+        _Name.Show("Profile/Supplies");
     }
 }

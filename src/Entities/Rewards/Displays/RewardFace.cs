@@ -7,6 +7,7 @@ using Engine.Ui.Controls;
 using Engine.Ui.Layout;
 using Entities.Adverts;
 using Entities.Economy;
+using Entities.Level.Speedup;
 using Entities.Level.Towers.View;
 using Entities.Loadout.Materials;
 using Entities.Profile;
@@ -51,6 +52,7 @@ internal sealed record RewardFace(SceneObject Root, Tile Face, SceneObject Place
             Make("BonusParts", static face => new BonusTowerMaterialRewardInstanceDisplay { _TowerDisplay = face.WithPlate("Rewards/Bonus").AddParts() }),
             Make("Parts", static face => new TowerMaterialRewardInstanceDisplay { _TowerDisplay = face.AddParts() }),
             Make("Tower", static face => new TowerUnlockRewardInstanceDisplay { _TowerDisplay = face.WithPlate("Level/New").AddTower() }),
+            Make("Speed", static face => face.ShowSpeed()),
             Make("NoAdverts", static face => face.ShowNoAdverts()),
             Make("Chest", static face => new ChestRewardInstanceDisplay { _ChestDisplay = face.AddChest() }),
         ];
@@ -87,6 +89,14 @@ internal sealed record RewardFace(SceneObject Root, Tile Face, SceneObject Place
         Kit.Icon(Place, "no-adverts").Rectangle.Fill(Place.Rectangle.Rect.Width * .14f);
         Name?.Show("Rewards/NoAdverts");
         return new RemoveAdsRewardInstanceDisplay();
+    }
+
+    private SpeedRewardInstanceDisplay ShowSpeed()
+    {
+        Face.Sprite = Art.Sprite("panels/card:card.boost");
+        Kit.Icon(Place, "fast-forward").Rectangle.Fill(Place.Rectangle.Rect.Width * .2f);
+        Name?.Show("Level/Speed");
+        return new SpeedRewardInstanceDisplay { _SpeedText = Amount };
     }
 
     private CurrencyDisplay AddMoney()

@@ -2,8 +2,11 @@ using Engine.Assets;
 using Engine.Frames;
 using Entities.Level.LevelStates;
 using Entities.Level.Speedup;
+using Entities.Profile;
 using Entities.Tests.Run;
 using Tesk.Core.GlobalManager;
+using Tesk.CurrencySystem.Global;
+using Tesk.Saving;
 using Tesk.Timer;
 
 namespace Entities.Tests.Level.Speedup;
@@ -104,6 +107,41 @@ public sealed class SpeedupTests
         game.Restart();
         Assert.Equal(Preset("fast"), Speed.PurchasedSpeedupType);
         Assert.Equal(Preset("fast"), Speed.CurrentSpeedupType);
+    }
+
+    /// <param name="level">The profile level whose reward is taken.</param>
+    /// <param name="owned">What the player has from then on, for good.</param>
+    /// <param name="lent">What a video lends him then.</param>
+    [Theory]
+    [InlineData(4, "x1", "x2")]
+    [InlineData(5, "x2", "x3")]
+    [InlineData(28, "x2", "x3")]
+    [InlineData(29, "x3", "x3")]
+    public void The_levels_of_the_profile_bring_speeds_for_good(int level, string owned, string lent)
+    {
+        using var game = new GameSession();
+        var profile = AGame.Need<ILevelableProfileManager>();
+        AGame.Need<ICurrencyManager>().GlobalWallet.AddCurrency(
+            profile.ExperienceCurrency, Enumerable.Range(2, level - 1).Sum(profile.GetRequiredExperience), DirtyFlag.OnEndOfFrame);
+        while (profile.TryClaimNextLevel(default))
+            game.StepFrames();
+
+        Assert.Equal(owned, Speed.PurchasedSpeedupType.MultiplierText);
+        game.Restart();
+        Assert.Equal((level, owned), (AGame.Need<ILevelableProfileManager>().MaxLvlUpClaimedLevel, Speed.PurchasedSpeedupType.MultiplierText));
+        Speed.UnlockTempSpeedup();
+        Assert.Equal(lent, Speed.CurrentSpeedupType.MultiplierText);
+        Assert.Empty(game.Errors);
+    }
+
+    [Fact]
+    public void Who_has_come_further_already_has_the_speeds_of_his_levels()
+    {
+        using var game = new GameSession();
+        AGame.Need<ILevelableProfileManager>().SetLvlUpClaimed(12);
+        game.StepFrames(2);
+        game.Restart();
+        Assert.Equal(Preset("fast"), Speed.PurchasedSpeedupType);
     }
 
     private static SpeedupPresetDefinition Preset(string name) => Assets.Load<SpeedupPresetDefinition>("speed/" + name);

@@ -1,0 +1,59 @@
+using Engine.Text;
+using Entities.Rewards.Chests;
+using Entities.Rewards.Claiming;
+using Entities.View;
+using Newtonsoft.Json;
+using Tesk.Core.GlobalManager;
+using Tesk.Rewards;
+using Tesk.Rewards.Display;
+
+namespace Entities.Level.Speedup;
+
+/// <summary>A speed that the player may choose from now on.</summary>
+public sealed class SpeedReward : ARewardInstance
+{
+    [JsonProperty("Speed")]
+    private SpeedupPresetDefinition _Speed = null!;
+
+    public SpeedReward()
+    {
+    }
+
+    public SpeedReward(SpeedupPresetDefinition speed) => _Speed = speed;
+
+    public SpeedupPresetDefinition Speed => _Speed;
+
+    public override IRewardInstance GetCopy() => new SpeedReward(_Speed);
+}
+
+/// <summary>Gives speeds for good. Who has one as fast already gets nothing.</summary>
+public sealed class SpeedRewardClaimer : ARewardClaimer<SpeedReward>
+{
+    protected override bool TryGrant(SpeedReward reward, ClaimResultContext context)
+    {
+        if (AGame.Service<SpeedupManager>() is not { } speeds || !reward.Speed.IsFasterThan(speeds.PurchasedSpeedupType))
+            return false;
+
+        speeds.UnlockPermSpeedup(reward.Speed);
+        context.AddContextPart(new NewSpeedClaimPart(reward));
+        return true;
+    }
+}
+
+/// <summary>A speed that comes is told in a window of its own.</summary>
+public sealed class NewSpeedClaimPart(SpeedReward speed) : AClaimResultContextPart
+{
+    public override void PerformVisualClaim(VisualSourcePosition source) => AGame.Service<IGlobalRewardClaimer>()?.OpenClaimWindow(
+        new ClaimWindowContext(speed, new ClaimResultContext(), new OpenWindowClaimMetaData(ClaimWindowBehavior.ShowOnlySummary))
+        {
+            Title = Kit.Phrase("Level/NewSpeed"), Origin = new ChestOrigin(Kit.Phrase("Level/NewSpeedHint")),
+        });
+}
+
+/// <summary>Shows how fast battles can run.</summary>
+public sealed class SpeedRewardInstanceDisplay : ARewardInstanceDisplay<SpeedReward>
+{
+    public required Label _SpeedText;
+
+    protected override void Show(SpeedReward reward) => _SpeedText.Text = reward.Speed.MultiplierText;
+}
