@@ -29,6 +29,7 @@ public sealed class AdsManager : MultiSourceAdsManager
     public PersistentIntVariable? _InterstitialAdsWatched;
 
     private bool _isResting;
+    private bool _expectsBanners;
     private IAdInfo? _lastCompletedVideo;
 
     /// <summary>Owned for good.</summary>
@@ -45,6 +46,17 @@ public sealed class AdsManager : MultiSourceAdsManager
     }
 
     private bool IsCovered => IsRewardedVideoVisible || IsRewardedInterstitialVisible || IsInterstitialVisible || IsOfferWallVisible || IsAppOpenVisible;
+
+    /// <summary>Room for banners is free also while none is there, so that nothing moves when one comes.</summary>
+    public bool ExpectsBanners
+    {
+        get => _expectsBanners;
+        set
+        {
+            _expectsBanners = value && _Adverts.Count > 0;
+            ReserveSpace();
+        }
+    }
 
     public override bool ShowInterstitialIfReady(string source, bool ignoreRemoveAds = false)
     {
@@ -73,8 +85,8 @@ public sealed class AdsManager : MultiSourceAdsManager
     protected override async Task LoadRoutine(Action<float> progressCallback)
     {
         await base.LoadRoutine(progressCallback);
-        ReserveSpace(false);
-        OnBannerSetToVisibleChangeSignal.AddListener(ReserveSpace);
+        ReserveSpace();
+        OnBannerSetToVisibleChangeSignal.AddListener(_ => ReserveSpace());
         Screen.Changed += MakeRoom;
     }
 
@@ -99,10 +111,16 @@ public sealed class AdsManager : MultiSourceAdsManager
     private static float GetRoom() =>
         AdvertsGlobalData.Instance.ReserveSpaceForBanner ? BannerUtil.GetBannerHeight(BannerSize.Normal) / Canvas.ScaleOfScreen : 0;
 
-    /// <summary>The menus glide out of the banner's way: nobody misses a tab that jumps.</summary>
-    private void ReserveSpace(bool isBannerVisible)
+    /// <summary>In the open game the menus glide: nobody misses a tab that jumps.</summary>
+    private void ReserveSpace()
     {
-        AdvertsGlobalData.Instance.ReserveSpaceForBanner = isBannerVisible;
+        AdvertsGlobalData.Instance.ReserveSpaceForBanner = ExpectsBanners || IsBannerSetToVisible;
+        if (!AGame.IsLoaded)
+        {
+            MakeRoom();
+            return;
+        }
+
         Tweens.Kill(this);
         Tweens.To(static () => MenuRoom.BannerHeight, static height => MenuRoom.BannerHeight = height, GetRoom(), ROOM_SECONDS)
             .SetEase(Ease.OutQuad).SetUnscaled().SetTarget(this);

@@ -48,7 +48,10 @@ public sealed class MonetizationManager : AService<MonetizationManager>
     public static bool CanShowAds => AGame.Service<IAds>()?.HasRemoveAds != true;
 
     /// <summary>None stands over a run.</summary>
-    public bool CanShowBanner => CanShowAds && _levels?.IsLevelPlaying != true && _MonetizationRemoteConfigData?.CanShowBanner == true;
+    public bool CanShowBanner => HasBanners && _levels?.IsLevelPlaying != true;
+
+    /// <summary>Whether they come to this player at all.</summary>
+    public bool HasBanners => CanShowAds && _MonetizationRemoteConfigData?.CanShowBanner == true;
 
     public bool CanShowRewardedAd => _MonetizationRemoteConfigData?.CanShowRewardedAd ?? true;
 
@@ -145,6 +148,7 @@ public sealed class MonetizationManager : AService<MonetizationManager>
 
     public void UpdateBannerVisibility()
     {
+        (_ads as AdsManager)?.ExpectsBanners = HasBanners;
         if (MayShowBanner())
             _ads?.ShowBannerIfReady(BannerPosition.Bottom, BannerSize.Normal);
         else

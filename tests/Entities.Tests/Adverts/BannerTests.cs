@@ -5,10 +5,13 @@ using Engine.Objects;
 using Engine.Ui;
 using Engine.Ui.Controls;
 using Entities.Adverts;
+using Entities.Home;
+using Entities.Monetization;
 using Entities.Navigation;
 using Entities.Tests.Run;
 using Tesk.Adverts;
 using Tesk.Core.GlobalManager;
+using Tesk.Saving;
 using Tesk.View.Screens;
 
 namespace Entities.Tests.Adverts;
@@ -49,6 +52,43 @@ public sealed class BannerTests
 
         game.Play();
         Assert.False(Ads.IsBannerSetToVisible);
+    }
+
+    /// <summary>Nobody's finger misses a tab because a banner has come or gone.</summary>
+    [Theory]
+    [InlineData(true, false, false, true)]
+    [InlineData(true, true, false, true)]
+    [InlineData(false, false, false, false)]
+    [InlineData(true, false, true, false)]
+    public void Its_room_is_free_from_the_first_picture_on(bool hasBanners, bool isOffline, bool isPortalEdition, bool expected)
+    {
+        using var game = new GameSession(isPortalEdition: isPortalEdition);
+        AGame.Need<MonetizationManager>()._GamesPlayedVariable.SetValue(hasBanners ? 15 : 14, DirtyFlag.OnEndOfFrame);
+        game.StepFrames(2);
+        game.Device.IsOnline = !isOffline;
+        game.Restart();
+        game.StepUntil(static () => AGame.Need<ScreenManager>().ActiveSceneController is HomeScreenController, "home was there");
+        float height = MenuRoom.BannerHeight;
+        Assert.Equal(expected, height > 0);
+        for (int i = 0; i < 200; i++)
+        {
+            game.StepFrames(3);
+            Assert.Equal(height, MenuRoom.BannerHeight);
+        }
+
+        Assert.Equal(expected && !isOffline, Ads.IsBannerSetToVisible);
+        if (!expected)
+            return;
+
+        // The run has no room for it, and gives it back.
+        game.Play();
+        game.Levels.CloseLevel(showOverlay: false, giveUp: true);
+        game.StepUntil(() => game.Levels.CanStartLevel, "the run was left");
+        Assert.Equal(height, MenuRoom.BannerHeight);
+
+        Ads.HasRemoveAds = true;
+        game.StepSeconds(1);
+        Assert.Equal(0, MenuRoom.BannerHeight);
     }
 
     /// <summary>What was scrolled away is not.</summary>
