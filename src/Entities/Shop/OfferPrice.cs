@@ -47,8 +47,10 @@ public static class OfferPrice
             _PriceText = button.Label, _PriceMultiState = button.Object.Add(new StorePriceLook { _Offer = display }),
         });
         display._AdvertPriceDisplay = AddVideo(adverts, display);
-        display._PriceTypeState = button.Object.Add(new MultiStateActivationBehaviour
+        display._PriceTypeState = button.Object.Add(new PriceFaces
         {
+            _Video = adverts.Rectangle,
+            _Money = money.Object.Rectangle,
             _StatePresets =
             [
                 new ActivationItem(nameof(PricingType.Undefined)),
@@ -57,6 +59,7 @@ public static class OfferPrice
                     nameof(PricingType.RealCurrency), VantrelSettings.IsPortalEdition ? [button.Label.Object, AddGold(content)] : [button.Label.Object]),
                 new ActivationItem(nameof(PricingType.VirtualCurrency), money.Object),
                 new ActivationItem(nameof(PricingType.Advert), adverts),
+                new ActivationItem(nameof(PricingType.AdvertVirtualCurrency), adverts, money.Object),
             ],
         });
         return button;
@@ -83,6 +86,23 @@ public static class OfferPrice
     }
 }
 
+/// <summary>Shows what a price is paid with. A video and the money that it costs besides share the button.</summary>
+public sealed class PriceFaces : MultiStateActivationBehaviour
+{
+    private const float VIDEO_SHARE = .4f;
+
+    public required RectTransform _Video;
+    public required RectTransform _Money;
+
+    public override bool ApplyState(string? stateID)
+    {
+        float border = stateID == nameof(PricingType.AdvertVirtualCurrency) ? VIDEO_SHARE : 0;
+        _Video.AnchorMax = new Vector2(border > 0 ? border : 1, 1);
+        _Money.AnchorMin = new Vector2(border, 0);
+        return base.ApplyState(stateID);
+    }
+}
+
 /// <summary>A price of the store can be paid when the store has told it.</summary>
 public sealed class StorePriceLook : AMultiStateBehaviour
 {
@@ -99,7 +119,7 @@ public sealed class StorePriceLook : AMultiStateBehaviour
     public override IEnumerable<string?> GetAvailableStates() => Enum.GetNames<ProductPriceState>();
 }
 
-/// <summary>A video or a token: who has one of them can buy.</summary>
+/// <summary>A video or a token: who has one of them can buy. Tokens stand for nothing that costs money besides.</summary>
 public sealed class VideoPriceDisplay : AdvertDisplayWithSkip
 {
     public required AOfferDisplay _Offer;
@@ -110,10 +130,11 @@ public sealed class VideoPriceDisplay : AdvertDisplayWithSkip
     public override void UpdateState(bool ready)
     {
         base.UpdateState(ready);
-        if (_Offer.BaseOffer is not { PricingType: PricingType.Advert } offer)
+        if (_Offer.BaseOffer is not { PricingType: PricingType.Advert or PricingType.AdvertVirtualCurrency } offer)
             return;
 
-        var skipits = AGame.Service<SkipitsManager>();
+        bool isAlone = offer.PricingType == PricingType.Advert;
+        var skipits = isAlone ? AGame.Service<SkipitsManager>() : null;
         var way = skipits?.CurrentSkipAvailable() ?? VideoWithSkipType.Video;
         bool takesTokens = way is VideoWithSkipType.Choice or VideoWithSkipType.Skip;
         bool hasToken = takesTokens && skipits!.HasEnoughCurrency();
@@ -121,7 +142,8 @@ public sealed class VideoPriceDisplay : AdvertDisplayWithSkip
         _Video.Object.SetActive(way != VideoWithSkipType.Skip && (canWatch || !hasToken));
         _Video.Sprite = Art.Sprite(CurrentState == AdvertState.Unavailable ? "icons/no-connection" : "icons/advert");
         _Token.Object.SetActive(way == VideoWithSkipType.Skip || (takesTokens && (canWatch || hasToken)));
-        _Text.Object.SetActive((canWatch && takesTokens) || (!canWatch && !hasToken && CurrentState == AdvertState.Loading && way != VideoWithSkipType.Skip));
+        _Text.Object.SetActive(
+            (canWatch && takesTokens) || (isAlone && !canWatch && !hasToken && CurrentState == AdvertState.Loading && way != VideoWithSkipType.Skip));
         _Text.Show(canWatch ? "Shop/Or" : "Shop/Loading");
         _Offer.PurchaseButton!.Interactable = offer.IsAvailable && (canWatch || hasToken);
     }

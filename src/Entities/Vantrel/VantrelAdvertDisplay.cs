@@ -40,13 +40,13 @@ public sealed class VantrelAdvertDisplay : AdvertDisplayWithSkip
     public override void UpdateState(bool ready)
     {
         base.UpdateState(IsVantrelReady(Location));
-        if (_Offer.BaseOffer is not { PricingType: PricingType.Advert or PricingType.AdvertVirtualCurrency }
+        if (_Offer.BaseOffer is not { PricingType: PricingType.Advert or PricingType.AdvertVirtualCurrency } offer
             || AGame.Service<VantrelManager>() is not { } manager)
             return;
 
         int price = manager.IsPaidFor(Location) ? 0 : manager.GetPriceForVideoButton(Location);
         _PriceText.Text = price.ToString(CultureInfo.InvariantCulture);
-        bool hasToken = AGame.Service<SkipitsManager>()?.HasEnoughCurrency() == true;
+        bool hasToken = offer.PricingType == PricingType.Advert && AGame.Service<SkipitsManager>()?.HasEnoughCurrency() == true;
         foreach (var sign in _TokenSigns)
             sign.SetActive(hasToken);
 

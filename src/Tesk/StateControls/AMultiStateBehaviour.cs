@@ -81,7 +81,7 @@ public sealed class ActivationItem
 }
 
 /// <summary>Each state switches its objects on and those of all others off.</summary>
-public sealed class MultiStateActivationBehaviour : AMultiStateBehaviour
+public class MultiStateActivationBehaviour : AMultiStateBehaviour
 {
     public List<ActivationItem> _StatePresets = [];
 

@@ -16,6 +16,7 @@ using Entities.Tests.Run;
 using Tesk.Adverts;
 using Tesk.Adverts.Mock;
 using Tesk.Core.GlobalManager;
+using Tesk.CurrencySystem;
 using Tesk.CurrencySystem.Definitions;
 using Tesk.CurrencySystem.Global;
 using Tesk.Purchasing;
@@ -273,6 +274,39 @@ public sealed class ShopTests : IDisposable
         Assert.Equal(PricingType.VirtualCurrency, Card(OFFER).OfferInstance!.PricingType);
         Assert.Equal(gems, AmountOf(CurrencyGlobalData.Gems));
         Assert.Equal(1, AmountOf(AGame.Need<SkipitsManager>().Currency));
+    }
+
+    /// <summary>Tokens stand for videos alone.</summary>
+    [Theory]
+    [InlineData(20, 20, 1)]
+    [InlineData(20, 19, 0)]
+    public void A_video_and_gems_both_stand_on_the_button_and_both_are_paid(int price, int gems, int bought)
+    {
+        EnterShop();
+        _game.StepUntil(static () => AGame.Need<IAds>().IsRewardedVideoReady, "a video was ready");
+        var card = Card("deal-video");
+        var pricing = card.OfferInstance!.PricingData!;
+        (pricing._PricingType, pricing._Price) = (PricingType.AdvertVirtualCurrency, new CurrencyAmountField(CurrencyGlobalData.Gems.GetCurrencyAmount(price)));
+        Money.GlobalWallet.SetCurrency(CurrencyGlobalData.Gems, gems, DirtyFlag.Manual);
+        card.SetInstance(card.OfferInstance);
+        _game.StepFrames(3);
+        var video = ((VideoPriceDisplay)card._AdvertPriceDisplay!)._Video.Object;
+        var money = card._CurrencyPriceDisplay!;
+        Assert.Equal((true, true, $"{price}"), (video.IsActive, money.Object.IsActive, money._ValueText!.Text));
+        var areas = new[] { video, money.Object }.Select(static part => part.FindAbove<Engine.Ui.Canvas>()!.ToScreen(part.Rectangle)).ToArray();
+        Assert.True(areas[0].Right <= areas[1].X, "The two lie on each other.");
+
+        card.PurchaseButton!.Clicked.Dispatch();
+        _game.StepSeconds(1);
+        Assert.Equal(bought > 0, AGame.Need<IAds>().IsRewardedVideoVisible);
+        if (bought > 0)
+        {
+            _game.StepSeconds(AMockAds.SECONDS);
+            _game.Find<Announcement>()._CloseButton.Clicked.Dispatch();
+            _game.StepSeconds(1);
+        }
+
+        Assert.Equal(gems + bought * (10 - price), AmountOf(CurrencyGlobalData.Gems));
     }
 
     /// <summary>A video was ready before the connection was lost, so no network tells when it is back.</summary>

@@ -6,9 +6,11 @@ using Entities.Shop;
 using Entities.Tests.Run;
 using Tesk.Adverts;
 using Tesk.Core.GlobalManager;
+using Tesk.CurrencySystem;
 using Tesk.CurrencySystem.Global;
 using Tesk.Saving;
 using Tesk.Skipits;
+using Tesk.UniversalOffers;
 using Tesk.View.Windows;
 
 namespace Scenes.Shop;
@@ -52,6 +54,20 @@ public sealed class ShopScene : AVisualScene
         For(.2);
         Screenshot("top-russian");
         Step("in English", () => Locales.Selected = Locales.Project);
+        Step("let a deal cost a video and gems", () =>
+        {
+            var card = Card("deal-video");
+            var pricing = card.OfferInstance!.PricingData!;
+            (pricing._PricingType, pricing._Price) = (PricingType.AdvertVirtualCurrency, new CurrencyAmountField(CurrencyGlobalData.Gems.GetCurrencyAmount(120)));
+            card.SetInstance(card.OfferInstance);
+        });
+        For(.2);
+        Screenshot("video-and-gems");
+        Step("a video alone again", () =>
+        {
+            Card("deal-video").OfferInstance!.PricingData!._PricingType = PricingType.Advert;
+            Card("deal-video").RefreshVisual();
+        });
         Step("take the gift", () => _finger.Click("Home/Claim"));
         For(1.5);
         Screenshot("gift");

@@ -51,6 +51,12 @@ public abstract class OfferDisplay<TOffer> : AOfferDisplay<TOffer> where TOffer 
         if (OfferInstance is not { } offer)
             return;
 
+        if (offer.PricingType == PricingType.AdvertVirtualCurrency)
+        {
+            _AdvertPriceDisplay?.SetOffer(offer.OfferID, offer.PricingData?.AdvertCount ?? 1);
+            _CurrencyPriceDisplay?.SetAmount(offer.AllPrices().FirstOrDefault());
+        }
+
         var values = OfferUtility.ToStringDictionary(offer.LocalizationParameters);
         _NameText?.Show(WithValues(offer.NameLocalized, values));
         _DescriptionText?.Show(WithValues(offer.DescriptionLocalized, values));
