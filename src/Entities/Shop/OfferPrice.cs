@@ -10,6 +10,7 @@ using Entities.View;
 using Tesk.Adverts.View;
 using Tesk.Core.GlobalManager;
 using Tesk.CurrencySystem.View;
+using Tesk.Purchasing.Stores;
 using Tesk.Skipits;
 using Tesk.StateControls;
 using Tesk.StateControls.Toggles;
@@ -42,10 +43,9 @@ public static class OfferPrice
             _ValueText = money.Amount, _ShowTotalAmount = false, _AmountCheckToggle = check,
             _UpdatedImageSprites = [MoneyKit.Dress(money.Icon, "currency-icon")],
         });
-        display._ProductPriceDisplay = button.Object.Add(new ProductPriceDisplay
-        {
-            _PriceText = button.Label, _PriceMultiState = button.Object.Add(new StorePriceLook { _Offer = display }),
-        });
+        display._ProductPriceDisplay = button.Object.Add(VantrelSettings.IsPortalEdition ? new GoldPriceDisplay() : new ProductPriceDisplay());
+        display._ProductPriceDisplay._PriceText = button.Label;
+        display._ProductPriceDisplay._PriceMultiState = button.Object.Add(new StorePriceLook { _Offer = display });
         display._AdvertPriceDisplay = AddVideo(adverts, display);
         display._PriceTypeState = button.Object.Add(new PriceFaces
         {
@@ -55,22 +55,13 @@ public static class OfferPrice
             [
                 new ActivationItem(nameof(PricingType.Undefined)),
                 new ActivationItem(nameof(PricingType.Free), button.Label.Object),
-                new ActivationItem(
-                    nameof(PricingType.RealCurrency), VantrelSettings.IsPortalEdition ? [button.Label.Object, AddGold(content)] : [button.Label.Object]),
+                new ActivationItem(nameof(PricingType.RealCurrency), button.Label.Object),
                 new ActivationItem(nameof(PricingType.VirtualCurrency), money.Object),
                 new ActivationItem(nameof(PricingType.Advert), adverts),
                 new ActivationItem(nameof(PricingType.AdvertVirtualCurrency), adverts, money.Object),
             ],
         });
         return button;
-    }
-
-    /// <summary>The portal's store tells the bare number.</summary>
-    private static SceneObject AddGold(SceneObject content)
-    {
-        var gold = Kit.Icon(content, "portal-gold", ICON);
-        gold.Rectangle.Place(new Vector2(.5f), new Vector2(-54, 0), new Vector2(ICON));
-        return gold.Object;
     }
 
     private static AdvertDisplay AddVideo(SceneObject root, AOfferDisplay offer)
@@ -101,6 +92,12 @@ public sealed class PriceFaces : MultiStateActivationBehaviour
         _Money.AnchorMin = new Vector2(border, 0);
         return base.ApplyState(stateID);
     }
+}
+
+/// <summary>The portal's store tells the bare number.</summary>
+public sealed class GoldPriceDisplay : ProductPriceDisplay
+{
+    protected override void DisplayPrice(Product product) => _PriceText!.Text = $"<sprite=portal-gold> {product.Metadata.LocalizedPriceString}";
 }
 
 /// <summary>A price of the store can be paid when the store has told it.</summary>

@@ -1,5 +1,6 @@
 using Engine.Drawing;
 using Engine.Objects;
+using Engine.Ui.Layout;
 using Entities.View;
 using Tesk.Vantrel;
 
@@ -19,6 +20,7 @@ public static class VantrelConfirmationWindow
     {
         var row = Kit.Row(frame.Body, 96, sharesWidth: false);
         Kit.Icon(row, "portal-gold", 96);
+        var item = Kit.Title(frame.Body, "", 24, ChildAlignment.MiddleCenter).Golden();
         var question = Kit.Text(frame.Body, "", 19);
         if (VantrelSettings.Instance.IsTrial)
             Kit.Text(frame.Body, "Vantrel/TrialGold", 16).Color = Palette.Color("gain");
@@ -28,7 +30,7 @@ public static class VantrelConfirmationWindow
         var yes = Kit.Button(answers, "Common/Yes", ButtonColor.Green);
         return new VantrelConfirmationWindowController
         {
-            _TitleText = frame.Title, _DescriptionText = question, _YesButton = yes, _YesButtonText = yes.Label, _NoButton = no, _NoButtonText = no.Label,
+            _TitleText = frame.Title, _ItemText = item, _DescriptionText = question, _YesButton = yes, _YesButtonText = yes.Label, _NoButton = no, _NoButtonText = no.Label,
         };
     }
 }

@@ -25,7 +25,7 @@ public sealed class LocalVantrelSave : ASaveObject
 /// <param name="onShown">Tells the player how much he has.</param>
 public sealed class LocalVantrelPortal(CancellationToken life, Action<int>? onShown = null) : IVantrelPortal
 {
-    public const int FULL_PURSE = 200_000;
+    public const int FULL_PURSE = 10_000;
 
     private const string FILE = "local-portal";
 

@@ -10,6 +10,9 @@ public class VantrelConfirmationWindowController : BaseWindowController
 {
     public required Label _TitleText;
     public required Label _DescriptionText;
+
+    /// <summary>What the gold is for.</summary>
+    public Label? _ItemText;
     public required Label _YesButtonText;
     public required Label _NoButtonText;
     public required Button _YesButton;
@@ -22,6 +25,7 @@ public class VantrelConfirmationWindowController : BaseWindowController
             return;
 
         (_TitleText.Text, _DescriptionText.Text) = (texts.Title, texts.Description);
+        _ItemText?.Text = texts.Item;
         (_YesButtonText.Text, _NoButtonText.Text) = (texts.YesText, texts.NoText);
     }
 
@@ -45,11 +49,16 @@ public class VantrelConfirmationWindowController : BaseWindowController
 
     public sealed record Context(string Title, string Description, string YesText, string NoText)
     {
-        public static Context For(int price)
+        public string Item { get; init; } = "";
+
+        public static Context For(int price, string item)
         {
             var question = new LocalizedTextField("Vantrel/Question");
             question.SetVariable("gold", price);
-            return new Context(new LocalizedTextField("Vantrel/Purchase"), question, new LocalizedTextField("Common/Yes"), new LocalizedTextField("Common/No"));
+            return new Context(new LocalizedTextField("Vantrel/Purchase"), question, new LocalizedTextField("Common/Yes"), new LocalizedTextField("Common/No"))
+            {
+                Item = item,
+            };
         }
     }
 }

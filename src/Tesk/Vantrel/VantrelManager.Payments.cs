@@ -155,7 +155,7 @@ public sealed partial class VantrelManager
             return true;
         }
 
-        payment.Question = windows.OpenWindowOnRoot(_ConfirmationWindowDefinition, VantrelConfirmationWindowController.Context.For(payment.Price));
+        payment.Question = windows.OpenWindowOnRoot(_ConfirmationWindowDefinition, VantrelConfirmationWindowController.Context.For(payment.Price, Describe(payment.Location)));
         var answer = await payment.Question.WaitForClosed();
         payment.Question = null;
         if (answer.Result is true && !payment.IsOver)

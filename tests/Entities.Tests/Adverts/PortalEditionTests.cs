@@ -1,6 +1,7 @@
 using Engine.Assets;
 using Engine.Input;
 using Entities.Economy;
+using Entities.Economy.Offers;
 using Entities.Economy.Offers.View;
 using Entities.Level.Speedup;
 using Entities.Monetization;
@@ -15,6 +16,7 @@ using Tesk.Adverts.View;
 using Tesk.Core.GlobalManager;
 using Tesk.CurrencySystem.Global;
 using Tesk.CustomUI.InfoBubbles;
+using Tesk.UniversalOffers;
 using Tesk.Vantrel;
 using Tesk.View.Screens;
 using Tesk.View.Windows;
@@ -94,7 +96,7 @@ public sealed class PortalEditionTests : IDisposable
     /// <summary>One offer costs a video elsewhere, the other one money.</summary>
     [Theory]
     [InlineData("deal-video", 25, 10)]
-    [InlineData("gems-80", 9000, 80)]
+    [InlineData("gems-80", 300, 80)]
     public void The_shop_sells_for_gold(string offer, int price, int gems)
     {
         AGame.Need<WorldManager>().HighestStageIndexCompleted = 6;
@@ -114,6 +116,20 @@ public sealed class PortalEditionTests : IDisposable
         _game.StepSeconds(1);
         Assert.Equal((gold - price, before + gems), (Purse.Gold, Gems));
         Assert.Empty(_game.Errors);
+    }
+
+    /// <summary>Tokens cost gems, and gems cost gold.</summary>
+    [Theory]
+    [InlineData("tokens-3", 3)]
+    [InlineData("tokens-10", 10)]
+    [InlineData("tokens-30", 30)]
+    public void A_token_costs_about_the_gold_that_it_saves(string offer, int tokens)
+    {
+        var places = Assets.Load<VantrelRemoteConfig>("portal/videos")._Entries.Where(static place => place._PlacementID != "first_purchase_offer");
+        double saved = places.Average(static place => place._Price);
+        double goldOfAGem = Assets.Load<VantrelIAPCatalog>("portal/products").FindByStoreProductId("gems-80")!._PriceGold / 80.0;
+        int gems = Assets.Load<OfferDefinitionProvider>("shop/offers/" + offer).GetCurrentBaseOffer()!.AllPrices().Single().GetValue<int>();
+        Assert.InRange(gems * goldOfAGem / tokens / saved, .7, 1.2);
     }
 
     private int Try(string offer, bool answer)
