@@ -21,6 +21,9 @@ public abstract class ANavigationBrainModule : AExecutableBrainModule
     /// <summary>World units a second.</summary>
     private const float SLOWEST = .02f;
 
+    /// <summary>World units a second. At this pace a shot that is aimed at the enemy hits it.</summary>
+    private const float CREEPING = .5f;
+
     /// <summary>How far an enemy that has halted sways to either side.</summary>
     private const float SWAY = .17f;
 
@@ -61,6 +64,9 @@ public abstract class ANavigationBrainModule : AExecutableBrainModule
         float speed = (1 - Easing.Evaluate(UnitNavigationConfig._SlowdownEase, SlowdownFactor)) * baseSpeed;
         return speed < SLOWEST ? 0 : speed;
     }
+
+    /// <summary>Who has come to his place, which may lie before the line, is there for everybody who aims.</summary>
+    protected bool HasArrived(float baseSpeed) => CalculateSpeed(baseSpeed) < CREEPING;
 
     protected void SteerVisualForward(Vector3 targetDirection)
     {

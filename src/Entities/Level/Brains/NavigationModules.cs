@@ -79,7 +79,7 @@ public sealed class StraightNavigationBrainModule : ANavigationBrainModule
         Rigidbody.Position += Brain.Transform.Forward * speed * Time.Delta;
     }
 
-    public override Vector3 GetPositionInTime(float time) => Enabled
+    public override Vector3 GetPositionInTime(float time) => Enabled && (_IgnoreSlowdown || !HasArrived(_Speed))
         ? BeforeStopLine(Rigidbody.Position + Brain.Transform.Forward * _Speed * Math.Min(time, LONGEST_PREDICTION))
         : Rigidbody.Position;
 }
@@ -111,9 +111,12 @@ public sealed class SteeringNavigationBrainModule : ANavigationBrainModule
     public override Vector3 GetPositionInTime(float time)
     {
         var position = Rigidbody.Position;
+        if (!Enabled || HasArrived(_Speed))
+            return position;
+
         var heading = _direction;
         var forward = Brain.Transform.Forward;
-        float left = Enabled ? Math.Min(time, LONGEST_PREDICTION) : 0;
+        float left = Math.Min(time, LONGEST_PREDICTION);
         for (; left > 0 && Vector3.DistanceSquared(heading, forward) > STRAIGHT; left -= Time.PHYSICS_STEP)
         {
             heading = MathHelper.Slerp(heading, forward, Time.PHYSICS_STEP * _RadiansPerSecond);
