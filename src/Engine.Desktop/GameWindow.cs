@@ -25,6 +25,9 @@ public sealed class GameWindow : IDisposable
     private bool _isAskedToClose;
     private bool _hasFocus = true;
 
+    /// <summary>Raised when the player can see a frame.</summary>
+    public event Action? FrameShown;
+
     /// <exception cref="StartFailure">This machine lacks something; the message says what.</exception>
     public GameWindow(WindowSettings settings)
     {
@@ -161,6 +164,7 @@ public sealed class GameWindow : IDisposable
 
         LookForInput();
         Raylib.EndDrawing();
+        FrameShown?.Invoke();
         _frameRate = App.TargetFrameRate > 0 ? App.TargetFrameRate : USUAL_FRAME_RATE;
         _quality.Note(Raylib.GetTime() - start, workSeconds, _drawingSeconds, _frameRate);
         if (!_settings.HasEvenFrames)

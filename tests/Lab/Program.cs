@@ -7,7 +7,8 @@ namespace Lab;
 /// Plays the game with bots, to see whether it is as hard as it should be and how fast a player comes on:
 /// <c>campaign</c> tries every stage for the first time, <c>hour</c> plays from an empty profile,
 /// without a break or so many minutes a day, <c>memory</c> presses everything for real minutes, to see whether the memory in use grows,
-/// <c>crowd</c> measures what ten times as many fighters cost.
+/// <c>crowd</c> measures what ten times as many fighters cost,
+/// <c>start</c> how long a returning player waits for home, also with several builds of the game in turns.
 /// </summary>
 internal static class Program
 {
@@ -28,8 +29,10 @@ internal static class Program
                 return LongPlay.Play(options.Range("--seeds", 1, 1).First, options.Range("--minutes", 0, 10).Last) ? 0 : 1;
             case "crowd":
                 return CrowdedRun.Measure() ? 0 : 1;
+            case "start":
+                return StartUps.Compare(options.Text("--games", StartUps.USUAL_GAME).Split(','), options.Range("--times", 0, 8).Last) ? 0 : 1;
             default:
-                Console.WriteLine("campaign [--stages 1-13] [--seeds 1-10] [--player Middling]\nhour [--seeds 1-6] [--minutes 60] [--a-day 30]\nmemory [--seeds 1] [--minutes 10]\ncrowd");
+                Console.WriteLine("campaign [--stages 1-13] [--seeds 1-10] [--player Middling]\nhour [--seeds 1-6] [--minutes 60] [--a-day 30]\nmemory [--seeds 1] [--minutes 10]\ncrowd\nstart [--games FOLDER,FOLDER] [--times 8]");
                 return 1;
         }
     }
@@ -47,6 +50,8 @@ internal static class Program
         }
 
         public T Word<T>(string name, T otherwise) where T : struct, Enum => Find(name) is { } text ? Enum.Parse<T>(text, ignoreCase: true) : otherwise;
+
+        public string Text(string name, string otherwise) => Find(name) ?? otherwise;
 
         private string? Find(string name) => arguments.SkipWhile(argument => argument != name).ElementAtOrDefault(1);
     }

@@ -25,8 +25,10 @@ public class HeadlessGame : IDisposable
     private GameLoop _loop;
     private Dictionary<string, byte[]>? _survivingFiles;
 
-    public HeadlessGame(int seed = 1)
+    /// <param name="begin">What the game's clock shows at first; null is the same moment each time.</param>
+    public HeadlessGame(int seed = 1, DateTimeOffset? begin = null)
     {
+        WallClock = new FakeTimeProvider(begin ?? new DateTimeOffset(2030, 1, 15, 12, 0, 0, TimeSpan.Zero));
         Clock.Source = WallClock;
         Chance.Seed(seed);
         Log.WritesToConsole = false;
@@ -54,7 +56,7 @@ public class HeadlessGame : IDisposable
         }
     }
 
-    public FakeTimeProvider WallClock { get; } = new(new DateTimeOffset(2030, 1, 15, 12, 0, 0, TimeSpan.Zero));
+    public FakeTimeProvider WallClock { get; }
 
     public string SaveFolder { get; }
 
