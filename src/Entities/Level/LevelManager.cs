@@ -211,13 +211,7 @@ public sealed partial class LevelManager : ALoadableServiceManager<LevelManager>
             return false;
         }
 
-        if (!run.LevelContext.CanBeResumed)
-        {
-            CancelUnfinishedLevel();
-            return false;
-        }
-
-        if (!await AskToContinue(run.LevelContext))
+        if (!run.LevelContext.CanBeResumed || !await AskToContinue(run.LevelContext))
         {
             GiveUpFormerRun(run);
             return false;

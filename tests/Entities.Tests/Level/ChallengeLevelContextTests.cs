@@ -79,5 +79,7 @@ public sealed class ChallengeLevelContextTests
         public void IncrementMaxReachedLevel() => MaxReachedStageIndex++;
 
         public IChallengeLevel? Find(SeasonIdentifier season) => season.Equals(Season) ? this : null;
+
+        public IChallengeLevel? FindToPay(SeasonIdentifier season) => Find(season);
     }
 }

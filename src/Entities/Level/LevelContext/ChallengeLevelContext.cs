@@ -58,6 +58,8 @@ public sealed class ChallengeLevelContext : ALevelContext
     /// <summary>Null once the season has ended.</summary>
     public IChallengeLevel? ChallengeLevelModule => _challengeLevelModule ??= AGame.Service<IChallengeLevels>()?.Find(_SeasonIdentifier);
 
+    private IChallengeLevel? ChallengeToPay => ChallengeLevelModule ?? AGame.Service<IChallengeLevels>()?.FindToPay(_SeasonIdentifier);
+
     public int StageIndex => _stageIndex;
 
     /// <summary>Whether the stage has been won before.</summary>
@@ -86,7 +88,7 @@ public sealed class ChallengeLevelContext : ALevelContext
     public override void TellEnd(RunEndedEvent end)
     {
         if (end.Run.Result == RunResultType.Win && !_isStageIndexOverridden)
-            ChallengeLevelModule?.IncrementMaxReachedLevel();
+            ChallengeToPay?.IncrementMaxReachedLevel();
 
         AGame.GlobalEventAggregator?.Trigger(new ChallengeRunEndedEvent(
             end.Run, end.Stats, end.Loadout, end.Reward, end.LevelInstanceChosenSkillChoices, end.LockedTowersDuringGame, end.Revive));
@@ -99,5 +101,5 @@ public sealed class ChallengeLevelContext : ALevelContext
     public override ALevelDifficultyScaling? GetDifficultyScaling() => ChallengeLevelModule?.GetDifficultyScaling(_stageIndex);
 
     public override IRewardInstance GenerateReward(RunResultType? result, int waveCount) =>
-        ChallengeLevelModule?.GenerateRewardForReachedWave(CurrentWaveIndex) ?? new EmptyRewardInstance();
+        ChallengeToPay?.GenerateRewardForReachedWave(CurrentWaveIndex) ?? new EmptyRewardInstance();
 }

@@ -43,4 +43,8 @@ public interface IChallengeLevels
 
     /// <returns>Null when that season is not on.</returns>
     IChallengeLevel? Find(SeasonIdentifier season);
+
+    /// <summary>A run may outlast its challenge, and what it has earned is paid all the same.</summary>
+    /// <returns>Null when nobody knows that season any more.</returns>
+    IChallengeLevel? FindToPay(SeasonIdentifier season);
 }

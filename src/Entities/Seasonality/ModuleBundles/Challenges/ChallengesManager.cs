@@ -65,6 +65,22 @@ public sealed class ChallengesManager : ALoadableServiceManager<ChallengesManage
         return module;
     }
 
+    public IChallengeLevel? FindToPay(SeasonIdentifier season)
+    {
+        if (AGame.Service<SeasonalityManager>()?.TryGetSeason(candidate => season.Equals(candidate.ID), out var found) != true
+            || found?.Definition is not { IsValid: true } definition)
+            return null;
+
+        // One that ended long ago has no modules, but still its save.
+        if (!found.TryGetModule<ChallengeLevelModule>(out var module))
+        {
+            module = definition.GetModuleInstances().OfType<ChallengeLevelModule>().FirstOrDefault();
+            module?.SetParentSeason(found);
+        }
+
+        return module;
+    }
+
     public void UnlockRequirementChanged()
     {
         if (IsUnlocked || !_ChallengeUnlockRequirement.Evaluate())
