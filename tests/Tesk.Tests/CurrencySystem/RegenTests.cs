@@ -129,6 +129,27 @@ public sealed class RegenTests : IDisposable
         Assert.Equal(4, Pocket.Value);
     }
 
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_clock_that_is_set_back_and_forth_brings_no_hour_twice(bool isClosed)
+    {
+        Change(-8);
+        Wait(20);
+        foreach (int hours in new[] { -3, 3, -3, 3 })
+        {
+            _money.Game.WallClock.AdjustTime(_money.Game.WallClock.GetUtcNow().AddHours(hours));
+            if (isClosed)
+                _money.Restart();
+
+            _money.Game.StepFrames(20);
+        }
+
+        Assert.InRange(Pocket.Value, 2, 3);
+        Wait(60);
+        Assert.InRange(Pocket.Value, 4, 5);
+    }
+
     [Fact]
     public void A_journey_to_another_time_zone_refills_nothing()
     {

@@ -90,6 +90,7 @@ public sealed class CurrencyPocketRegenInt : CurrencyPocketInt, ICurrencyPocketR
     /// </summary>
     private void CatchUp()
     {
+        SkipCountedTime();
         TryRegenerate(atLeast: 0);
         if (!IsFullyRegenerated)
             StartRegen();
@@ -115,7 +116,9 @@ public sealed class CurrencyPocketRegenInt : CurrencyPocketInt, ICurrencyPocketR
 
     private void OnTimerStateChange(TimerState state)
     {
-        if (state == TimerState.Expired)
+        if (state == TimerState.Expired && _regenPocketSO.CountedUntil <= TimerUtils.UtcNow)
+            CatchUp();
+        else if (state == TimerState.Expired)
             TryRegenerate();
         else if (state == TimerState.Running && _regenTimer.GetRemainingTimeSpan() > Interval + TimerError)
             StartRegen();
@@ -124,6 +127,17 @@ public sealed class CurrencyPocketRegenInt : CurrencyPocketInt, ICurrencyPocketR
     /// <summary>Whole intervals since the start.</summary>
     private double CountSteps(DateTime start) => Math.Floor((TimerUtils.UtcNow + TimerError - start) / Interval);
 
+    /// <summary>A clock that was set back and is right again does not bring the same hours twice.</summary>
+    private void SkipCountedTime()
+    {
+        if (_regenPocketSO.CountedUntil is not { } until || until > TimerUtils.UtcNow)
+            return;
+
+        _regenPocketSO.CountedUntil = null;
+        if (RegenStartTime < until)
+            RegenStartTime = until;
+    }
+
     /// <summary>Goes on in the rhythm of an earlier start.</summary>
     private void StartRegen()
     {
@@ -131,6 +145,9 @@ public sealed class CurrencyPocketRegenInt : CurrencyPocketInt, ICurrencyPocketR
             return;
 
         var now = TimerUtils.UtcNow;
+        if (RegenStartTime > now && !(_regenPocketSO.CountedUntil > RegenStartTime))
+            _regenPocketSO.CountedUntil = RegenStartTime;
+
         var start = RegenStartTime is { } earlier ? earlier + CountSteps(earlier) * Interval : now;
         RegenStartTime = start;
         _regenTimer.StartTimer(start + Interval - now);

@@ -24,6 +24,10 @@ public sealed class CurrencyPocketRegenIntSO : CurrencyPocketIntSO
     [JsonProperty("rgn")]
     public DateTime? RegenStartTime { get; set; }
 
+    /// <summary>What a clock has shown before it was set back: time until then was paid for already. Null when the clock is past it.</summary>
+    [JsonProperty("cnt", NullValueHandling = NullValueHandling.Ignore)]
+    public DateTime? CountedUntil { get; set; }
+
     public int InitialDeposit
     {
         get => SInt.Unshuffle(ProtectedInitialDeposit);
