@@ -116,7 +116,11 @@ public sealed class AfterLevelState : ALevelState
 
     private async Task ShowResult(RunResultType result)
     {
-        var (run, levels) = (Run, AGame.Need<LevelManager>());
+        // A game that ends closes the question about another life as well. Its next start pays for the run.
+        if (AGame.Service<LevelManager>() is not { IsLevelPlaying: true } levels)
+            return;
+
+        var run = Run;
         var end = levels.EndRun(run);
         var context = new AfterLevelWindowContext
         {
