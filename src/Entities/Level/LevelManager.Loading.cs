@@ -1,6 +1,7 @@
 using Engine.Drawing;
 using Engine.Frames;
 using Engine.Input;
+using Engine.Localization;
 using Engine.Objects;
 using Entities.Artwork;
 using Entities.Audio;
@@ -14,6 +15,7 @@ using Entities.Utils.Cameras;
 using Entities.View;
 using Tesk.Core.GlobalManager;
 using Tesk.View.Screens;
+using Tesk.View.Windows;
 
 namespace Entities.Level;
 
@@ -93,6 +95,7 @@ public sealed partial class LevelManager
 
         CancelUnfinishedLevel();
         await Cover(false);
+        AGame.Service<WindowManager>()?.OpenErrorWindow(new LocalizedString("Level", "CouldNotBegin").GetText());
     }
 
     private void SetUpLevel(LevelInstance run, LevelSceneHandler scene, bool resumeUnfinished)

@@ -1,0 +1,21 @@
+using Engine.Assets;
+using Engine.Localization;
+using Engine.Objects;
+using Tesk.Core.GlobalManager;
+using Tesk.View.Windows;
+
+namespace Entities.Global;
+
+/// <summary>Tells the player when a file of the game is damaged. The game has started, but something in it will be missing.</summary>
+public sealed class ContentNotice : Component
+{
+    protected override void OnStart()
+    {
+        if (Assets.FirstFault is not { } fault)
+            return;
+
+        var text = new LocalizedString("Common", "FileDamaged");
+        text.SetVariable("file", $"content/{fault}");
+        AGame.Service<WindowManager>()?.OpenErrorWindow(text.GetText());
+    }
+}
