@@ -19,6 +19,7 @@ public sealed partial class LocalTimerManager : AServiceManager<ITimerManager>, 
     private TimeManagerSO _timeManagerSO = new();
     private int _frameCounter;
     private long _lastLook;
+    private long? _lastZoneMinutes;
 
     public SafeSignal<TimerRefreshEvent, ITimerInfo?> OnRefreshSignal { get; } = new();
 
@@ -80,6 +81,7 @@ public sealed partial class LocalTimerManager : AServiceManager<ITimerManager>, 
         foreach (var timer in _timeManagerSO.RunningTimers.Concat(_timeManagerSO.PausedTimers))
             _activeTimersDict.TryAdd(timer.ID, timer);
 
+        FollowClock();
         base.OnCreate();
     }
 
@@ -92,13 +94,14 @@ public sealed partial class LocalTimerManager : AServiceManager<ITimerManager>, 
         RefreshAll();
     }
 
-    /// <summary>With a clock that was set back, timers last longer. Whoever minds can start his anew.</summary>
+    /// <summary>With a clock that was set back timers last longer, and summer time moves them by an hour. Whoever minds can start his anew.</summary>
     private void FollowClock()
     {
         long now = GetCurrentLocalTicks();
-        bool isSetBack = now < _lastLook;
-        _lastLook = now;
-        if (!isSetBack)
+        long zoneMinutes = (now - GetCurrentUtcTicks() + TimeSpan.TicksPerMinute / 2) / TimeSpan.TicksPerMinute;
+        bool isMoved = now < _lastLook || (_lastZoneMinutes is { } last && zoneMinutes != last);
+        (_lastLook, _lastZoneMinutes) = (now, zoneMinutes);
+        if (!isMoved)
             return;
 
         foreach (var timer in _timeManagerSO.RunningTimers.ToArray())

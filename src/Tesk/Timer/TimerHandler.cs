@@ -131,6 +131,9 @@ public class TimerHandler : ITimerListener
     /// <summary>Timers count whole seconds: it never rings before that moment, which is in universal time.</summary>
     public void StartTimerUntil(DateTime moment) => StartTimer(TimeSpan.FromSeconds(Math.Ceiling((moment - TimerUtils.UtcNow).TotalSeconds)));
 
+    /// <summary>Whether it would ring at another moment. Timers follow the clock on the wall, which summer time moves.</summary>
+    public bool Misses(DateTime moment) => IsRunning && (TimerUtils.UtcNow + GetRemainingTimeSpan() - moment).Duration() > TimeSpan.FromSeconds(2);
+
     public bool PauseTimer() => Service?.PauseRunningTimer(_TimerID!) is not null;
 
     public bool UnpauseTimer() => Service?.UnpauseTimer(_TimerID!) is not null;

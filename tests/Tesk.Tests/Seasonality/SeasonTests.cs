@@ -46,6 +46,10 @@ public sealed class SeasonTests : IDisposable
                 _seasons = StartService();
             }
 
+            // Summer time and journeys.
+            if (chance.Next(4) == 0)
+                _game.WallClock.SetLocalTimeZone(TimeZoneInfo.CreateCustomTimeZone("Here", TimeSpan.FromHours(chance.Next(-2, 3)), null, null));
+
             _seasons.SeasonStateChanged.AddListener((season, state) => told.Add((season.ID, state)));
             PassTime(TimeSpan.FromMinutes(chance.Next(1, 3000)));
             AssertRightNow();

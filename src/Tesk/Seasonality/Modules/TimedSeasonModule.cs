@@ -27,6 +27,7 @@ public class TimedSeasonModule : UniqueSeasonModule, ITimedSeasonModule
 
     /// <summary>Rings at the next change, which may lie between two states of the season.</summary>
     private TimerHandler? _change;
+    private DateTime _nextChange;
 
     public override bool IsActive => _isActive;
 
@@ -65,7 +66,7 @@ public class TimedSeasonModule : UniqueSeasonModule, ITimedSeasonModule
 
     private void OnTimerStateChanged(TimerState state)
     {
-        if (state == TimerState.Expired)
+        if (state == TimerState.Expired || _change?.Misses(_nextChange) == true)
             Refresh();
     }
 
@@ -83,8 +84,9 @@ public class TimedSeasonModule : UniqueSeasonModule, ITimedSeasonModule
         else if (wasActive)
             _timerHandler.RemoveTimer();
 
+        _nextChange = _isActive ? end : start;
         if (now < end)
-            _change!.StartTimerUntil(_isActive ? end : start);
+            _change!.StartTimerUntil(_nextChange);
 
         if (_isActive != wasActive)
             OnStateChanged(_isActive);

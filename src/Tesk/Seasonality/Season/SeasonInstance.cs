@@ -39,6 +39,7 @@ public sealed class SeasonInstance : APersistentSaveNode
     private Dictionary<string, ASeasonModuleSaveData>? _moduleSaveData = [];
 
     private TimerHandler? _timer;
+    private DateTime _nextChange;
 
     [JsonConstructor]
     private SeasonInstance()
@@ -160,6 +161,7 @@ public sealed class SeasonInstance : APersistentSaveNode
             : now < totalEnd ? (SeasonState.Overtime, totalEnd)
             : (SeasonState.Ended, now);
         CurrentState = state;
+        _nextChange = next;
         if (state != SeasonState.Ended)
             _timer?.StartTimerUntil(next);
     }
@@ -243,7 +245,7 @@ public sealed class SeasonInstance : APersistentSaveNode
 
     private void OnTimerStateChanged(TimerState state)
     {
-        if (state == TimerState.Expired)
+        if (state == TimerState.Expired || _timer?.Misses(_nextChange) == true)
             RefreshCurrentState();
     }
 }
