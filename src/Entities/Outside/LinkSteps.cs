@@ -1,8 +1,13 @@
 using Engine.Device;
 using Entities.Navigation;
+using Tesk.Core.GlobalManager;
 using Tesk.DeepLinking;
 using Tesk.DeepLinking.View;
+using Tesk.Seasonality;
+using Tesk.Seasonality.ModuleBundles.BattlePass;
+using Tesk.Seasonality.Modules;
 using Tesk.View.Screens;
+using Tesk.View.Windows;
 
 namespace Entities.Outside;
 
@@ -14,6 +19,18 @@ public sealed class TabDeepLinkSubAction : AScreenDeepLinkSubAction
     public override Task Execute(IReadOnlyDictionary<string, string> data) => _Screen.UnlockState ? base.Execute(data) : Task.CompletedTask;
 
     protected override ScreenDefinition GetScreen(IReadOnlyDictionary<string, string> data) => _Screen;
+}
+
+/// <summary>Opens the window of a pass. A player without a season stays where he is.</summary>
+public sealed class PassDeepLinkSubAction : AWindowDeepLinkSubAction
+{
+    public WindowDefinition _Window = null!;
+    public SeasonModuleID _Pass = null!;
+
+    public override Task Execute(IReadOnlyDictionary<string, string> data) =>
+        AGame.Service<SeasonalityManager>()?.TryGetActiveUniqueModule<BattlePassSeasonModule>(_Pass, out _) == true ? base.Execute(data) : Task.CompletedTask;
+
+    protected override WindowDefinition GetWindow(IReadOnlyDictionary<string, string> data) => _Window;
 }
 
 /// <summary>Opens the web page that the link names as its "url".</summary>

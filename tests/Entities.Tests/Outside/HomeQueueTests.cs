@@ -101,6 +101,7 @@ public sealed class HomeQueueTests : IDisposable
         AppLinks.Receive("zorvane://open?act=pass");
         _game.StepSeconds(4);
         Assert.Equal(("Home", null), (Screen, Top));
+        Assert.Empty(_game.Errors);
     }
 
     /// <summary>Its window would stand between the player and what the tutorial points at.</summary>
