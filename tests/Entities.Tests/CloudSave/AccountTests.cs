@@ -15,6 +15,7 @@ using Tesk.GameServices;
 using Tesk.GameServices.Authentication;
 using Tesk.Saving;
 using Tesk.Seasonality.SaveData;
+using Tesk.View.Windows;
 
 namespace Entities.Tests.CloudSave;
 
@@ -164,6 +165,43 @@ public sealed class AccountTests
         finally
         {
             Directory.Delete(shared, recursive: true);
+        }
+    }
+
+    [Fact]
+    public void The_account_window_says_where_the_progress_is_and_what_can_t_be_reached()
+    {
+        using var game = new GameSession();
+        Assert.Equal("Progress is kept on this device", Open()._KeptText.Text);
+        string shared = Directory.CreateDirectory(Path.Combine(game.SaveFolder, "..", Guid.NewGuid().ToString("N"))).FullName;
+        try
+        {
+            ShareFolder(game, shared);
+            Assert.Equal("Progress is kept in your account", Open()._KeptText.Text);
+            Directory.Move(shared, shared + "-gone");
+            game.Restart();
+            var window = Open();
+            var number = window.Object.FindBelow<UserIdView>()!;
+            Assert.Equal(("Player", "not to be reached"), (window.Object.FindBelow<UserNameView>()!._FullNameText!.Text, number._IdText!.Text));
+            number._CopyButton!.Click();
+            Assert.Empty(game.Device.Clipboard);
+
+            // The number comes when the account answers.
+            Directory.Move(shared + "-gone", shared);
+            game.StepSeconds(25);
+            Assert.Equal(AGame.Need<AuthenticationManager>().PlayerId, number._IdText.Text);
+        }
+        finally
+        {
+            Directory.Delete(shared, recursive: true);
+        }
+
+        AccountWindow Open()
+        {
+            var windows = AGame.Need<WindowManager>();
+            windows.CloseAllWindowsImmediately();
+            windows.OpenWindowOnRoot(Assets.Load<WindowDefinition>("windows/account"));
+            return game.StepUntilOpen<AccountWindow>();
         }
     }
 

@@ -19,6 +19,7 @@ using Newtonsoft.Json.Linq;
 using Tesk.Analytics;
 using Tesk.Core.GlobalManager;
 using Tesk.CurrencySystem.Global;
+using Tesk.CustomUI.Notifications;
 using Tesk.Rewards;
 using Tesk.Rewards.CurrencyRewards;
 using Tesk.Saving;
@@ -65,6 +66,7 @@ public sealed class ChallengeTests : IDisposable
         Assert.Equal(ChallengesScreenController.ChallengeState.Upcoming, Tab.State);
         PassTime(Day);
         Assert.Equal(ChallengesScreenController.ChallengeState.InProgressFirstOpen, Tab.State);
+        Assert.False(Assets.Load<GlobalNotificationHolder>("badges/new-challenge").OwnNotificationEnabled);
         Tab._GoButton.Clicked.Dispatch();
         for (int stage = 0; stage < 2; stage++)
             Win(stage);

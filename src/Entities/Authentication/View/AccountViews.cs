@@ -3,6 +3,7 @@ using Engine.Drawing;
 using Engine.Text;
 using Engine.Ui.Controls;
 using Entities.Messages;
+using Entities.Profile;
 using Tesk.Core.GlobalManager;
 using Tesk.DataStructures.Variables;
 using Tesk.GameServices.Authentication;
@@ -16,10 +17,14 @@ public abstract class ACopiedView : AViewBehaviour
 {
     public Button? _CopyButton;
     public LocalizedTextField _CopiedText = new("Profile/Copied");
+    public LocalizedTextField _MissingText = new("Profile/OutOfReach");
 
     protected abstract Label? Label { get; }
 
+    /// <summary>Empty while the account is out of reach.</summary>
     protected abstract string Text { get; }
+
+    protected abstract AVariable<string> Variable { get; }
 
     protected override void OnCreate()
     {
@@ -30,8 +35,17 @@ public abstract class ACopiedView : AViewBehaviour
     protected override void OnShow()
     {
         base.OnShow();
-        Label?.Text = Text;
+        Variable.OnChangedEvent += OnChanged;
+        OnChanged(Variable);
     }
+
+    protected override void OnHide()
+    {
+        Variable.OnChangedEvent -= OnChanged;
+        base.OnHide();
+    }
+
+    private void OnChanged(IVariable<string> variable) => Label?.Text = Text.Length > 0 ? Text : _MissingText.GetText();
 
     private void Copy()
     {
@@ -51,6 +65,8 @@ public sealed class UserIdView : ACopiedView
 
     protected override Label? Label => _IdText;
 
+    protected override AVariable<string> Variable => _PlayerIdVariable;
+
     protected override string Text => _PlayerIdVariable.GetValue() ?? "";
 }
 
@@ -62,5 +78,10 @@ public sealed class UserNameView : ACopiedView
 
     protected override Label? Label => _FullNameText;
 
-    protected override string Text => AuthenticationManager.SplitNameAndSuffix(_PlayerNameVariable.GetValue()).Name;
+    protected override AVariable<string> Variable => _PlayerNameVariable;
+
+    /// <summary>On this device he has a name in any case.</summary>
+    protected override string Text => AuthenticationManager.SplitNameAndSuffix(_PlayerNameVariable.GetValue()).Name is { Length: > 0 } name
+        ? name
+        : AGame.Service<IProfileManager>()?.GetName() ?? "";
 }

@@ -9,6 +9,7 @@ using Engine.Ui.Layout;
 using Entities.CloudSave.View;
 using Entities.View;
 using Tesk.DataStructures.Variables;
+using Tesk.GameServices;
 using Tesk.GameServices.Authentication.View;
 using Tesk.StateControls.Toggles;
 using Tesk.View.Windows;
@@ -28,7 +29,7 @@ public sealed class AccountWindow : WindowController
         });
         var (id, copyId) = AccountKit.Fact(frame.Body, "Profile/PlayerNumber");
         id.Object.Parent!.Add(new UserIdView { _IdText = id, _CopyButton = copyId, _PlayerIdVariable = Assets.Load<StringVariable>("saves/player-id") });
-        AddProgress(frame.Body);
+        var kept = AddProgress(frame.Body);
         var room = Kit.Box(frame.Body, "Room").Sized(476, 56);
         var delete = Kit.Button(room, "Profile/DeleteAccount", ButtonColor.Grey).At(113, 0, 250, 56);
         delete.Label.FontSize = 17;
@@ -40,11 +41,21 @@ public sealed class AccountWindow : WindowController
             _SuccessfullyDeletedConfirmationWindowSetup = Assets.Load<ConfirmationWindowSetup>("questions/account-deleted"),
             _ErrorConfirmationWindowSetup = Assets.Load<ConfirmationWindowSetup>("questions/account-not-deleted"),
         });
-        return new AccountWindow();
+        return new AccountWindow { _KeptText = kept };
     }));
 
+    public required Label _KeptText;
+
+    /// <summary>Without a shared folder the account lies beside the saves, and goes with them.</summary>
+    protected override void PrepareToOpenWindow()
+    {
+        base.PrepareToOpenWindow();
+        _KeptText.Show(GameServicesSettings.Instance.Folder.Length > 0 ? "Profile/ProgressKept" : "Profile/ProgressKeptHere");
+    }
+
     /// <summary>A tap sends what has not been sent.</summary>
-    private static void AddProgress(SceneObject body)
+    /// <returns>What stands there when nothing waits.</returns>
+    private static Label AddProgress(SceneObject body)
     {
         var row = Kit.Well(body).Sized(476, 56).Object;
         Kit.Icon(row, "cloud", 30).At(16, 13, 30, 30);
@@ -55,6 +66,7 @@ public sealed class AccountWindow : WindowController
             _OnTargets = [kept.Object, Kit.Icon(row, "check", 32).At(430, 12, 32, 32).Object], _OffTargets = [waiting.Object],
         });
         row.Add(new ForceSaveButton { _Button = row.Add(new Button()), _AllSavedToggle = toggle });
+        return kept;
     }
 }
 

@@ -120,8 +120,14 @@ public sealed class ChallengesScreenController : AViewBehaviour
         _seasonalityManager = AGame.Service<SeasonalityManager>();
         _seasonalityManager?.SeasonStateChanged.AddListener(OnSeasonStateChanged);
         _newChallenge = null;
-        AGame.Service<LeaderboardsManager>()?.HasSeenNewWeek = true;
         UpdateDisplay();
+    }
+
+    /// <summary>A challenge that begins before the player's eyes is no news to him.</summary>
+    protected override void OnFrame()
+    {
+        if (IsVisible && AGame.Service<LeaderboardsManager>() is { HasSeenNewWeek: false } leaderboards)
+            leaderboards.HasSeenNewWeek = true;
     }
 
     protected override void OnHide()
