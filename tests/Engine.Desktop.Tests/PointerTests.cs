@@ -1,3 +1,5 @@
+using Testing;
+
 namespace Engine.Desktop.Tests;
 
 public sealed class PointerTests

@@ -7,6 +7,7 @@ using Tesk.Core.Events;
 using Tesk.Core.GlobalManager;
 using Tesk.Loader;
 using Tesk.Saving;
+using Testing;
 
 namespace Entities.Tests;
 
@@ -34,20 +35,11 @@ public sealed partial class HowItWorksTests
     [Fact]
     public void The_page_shows_this_code_and_files_that_exist()
     {
-        string root = FindRoot();
+        string root = Repository.Root;
         string page = File.ReadAllText(Path.Combine(root, "docs/how-it-works.md"));
         string code = Plain(File.ReadAllText(Path.Combine(root, "tests/Entities.Tests/HowItWorksTests.cs")));
         Assert.All(Example().Matches(page), example => Assert.Contains(Plain(example.Groups[1].Value), code));
         Assert.All(FileName().Matches(page), name => Assert.True(Path.Exists(Path.Combine(root, name.Groups[1].Value)), $"There is no '{name.Groups[1].Value}'."));
-    }
-
-    private static string FindRoot()
-    {
-        string folder = AppContext.BaseDirectory;
-        while (!File.Exists(Path.Combine(folder, "Zorvane.slnx")))
-            folder = Path.GetDirectoryName(folder) ?? throw new DirectoryNotFoundException("The tests run outside of the repository.");
-
-        return folder;
     }
 
     /// <summary>Without the spaces at the beginnings of lines.</summary>

@@ -82,7 +82,8 @@ public static class Sounds
     /// <summary>Makes all effects while the game starts, so that none is late when it is first played.</summary>
     private static void Prepare(GameLoop loop)
     {
-        foreach (string file in Directory.EnumerateFiles(Content.PathOf("sounds"), "*.json"))
+        string folder = Content.PathOf("sounds");
+        foreach (string file in Directory.Exists(folder) ? Directory.EnumerateFiles(folder, "*.json") : [])
         {
             if (loop.IsQuitting)
                 return;

@@ -32,7 +32,7 @@ public sealed class InfoBubbleTests : IDisposable
         _shield = AddButton("shield", -100);
         AddButton("coin", 100);
         _game.Loop.Scenes.Active.Add(_canvas);
-        var windows = WindowLayers.Template.Create();
+        var windows = WindowService.Template.Create();
         _game.Run(() => windows.Load(static _ => { }));
         var bubbles = BubbleTemplates.Manager.Create();
         _game.Run(() => bubbles.Load(static _ => { }));

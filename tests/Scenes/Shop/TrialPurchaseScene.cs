@@ -25,7 +25,7 @@ public sealed class TrialPurchaseScene : AVisualScene
         screen.Add(new Canvas());
         Kit.Box(screen, "Sky").Add(new Image { Color = Engine.Drawing.Color.Of(0x18306E) });
         Engine.Objects.Scenes.Current.Active.Add(screen);
-        _windows = WindowLayers.Template.Create();
+        _windows = WindowService.Template.Create();
         var loading = _windows.Load(static _ => { });
 
         Until("the window service is ready", () => loading.IsCompleted);

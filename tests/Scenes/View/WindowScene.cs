@@ -22,7 +22,7 @@ public sealed class WindowScene : AVisualScene
     {
         new SceneObject("Game").Add(new DefaultGame()).Object.PutUnder(null);
         AddScreen();
-        _windows = WindowLayers.Template.Create();
+        _windows = WindowService.Template.Create();
         var loading = _windows.Load(static _ => { });
 
         Until("the window service is ready", () => loading.IsCompleted);

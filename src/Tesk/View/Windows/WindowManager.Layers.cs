@@ -7,9 +7,13 @@ using Tesk.Loader;
 
 namespace Tesk.View.Windows;
 
-/// <summary>What stands below and above all windows.</summary>
+/// <summary>What stands below and above all windows. Layers that nobody brings are made over the game's own canvases.</summary>
 public sealed partial class WindowManager
 {
+    private const int BOTTOM_ORDER = 100;
+    private const int WINDOWS_ORDER = 200;
+    private const int TOP_ORDER = 300;
+
     /// <summary>The camera that sees the window layers; null when they lie over the whole picture.</summary>
     public Camera? _MainCamera;
 
@@ -27,7 +31,7 @@ public sealed partial class WindowManager
     /// <summary>Whether a window that covers the view also hides the layer beneath the windows.</summary>
     public bool _HideBottomUIWhenOccluded = true;
 
-    /// <summary>Null takes the one that is registered.</summary>
+    /// <summary>Null takes the one that is registered, or makes one.</summary>
     public WindowPositionTranslator? _WindowPositionTranslator;
 
     private ParentViewBehaviour _topViewEvents = null!;
@@ -94,8 +98,19 @@ public sealed partial class WindowManager
             root.Object.MoveToFront();
     }
 
+    private RectTransform AddLayer(string layerName, int order)
+    {
+        var layer = new SceneObject(layerName, Object, isRectangle: true);
+        layer.Add(new Canvas { SortOrder = order });
+        return layer.Rectangle;
+    }
+
     private void SetUpLayers()
     {
+        _TopUI ??= AddLayer("TopUI", TOP_ORDER);
+        _MainUI ??= AddLayer("MainUI", WINDOWS_ORDER);
+        _BottomUI ??= AddLayer("BottomUI", BOTTOM_ORDER);
+        _WindowPositionTranslator ??= AGame.Service<WindowPositionTranslator>() ?? _TopUI.Object.Add<WindowPositionTranslator>();
         _topViewEvents = _TopUI.Object.FindOrAdd<ParentViewBehaviour>();
         _bottomViewEvents = _BottomUI.Object.FindOrAdd<ParentViewBehaviour>();
         _mainViewEvents = _MainUI.Object.FindOrAdd<EventBehaviour>();

@@ -1,9 +1,9 @@
 using System.Diagnostics;
 
-namespace Engine.Desktop.Tests;
+namespace Testing;
 
 /// <summary>A small Linux desktop that nobody sees, with a window manager: what windows meet at players.</summary>
-internal sealed class VirtualDesktop : IDisposable
+public sealed class VirtualDesktop : IDisposable
 {
     private static readonly string[] Programs = ["Xvfb", "openbox", "xdotool", "xprop"];
 
@@ -54,7 +54,7 @@ internal sealed class VirtualDesktop : IDisposable
         return process.StandardOutput.ReadToEnd();
     }
 
-    private Process Start(string program, params string[] arguments)
+    public Process Start(string program, params string[] arguments)
     {
         var start = new ProcessStartInfo(program, arguments) { RedirectStandardOutput = true };
         if (_name is not null)
