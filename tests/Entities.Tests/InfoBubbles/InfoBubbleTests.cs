@@ -119,13 +119,13 @@ public sealed class InfoBubbleTests : IDisposable
         {
             _BaseDefinition = new SimpleInfoBubbleDefinition
             {
-                _Template = BubbleTemplates.Universal, _Title = new LocalizedTextField("Common", "CouldNotOpen"),
+                _Template = BubbleTemplates.Universal, _Title = new LocalizedTextField("Home", "Stage"),
             },
         });
-        button.AddParameter("name", "The shop");
+        button.AddParameter("number", "7");
         button.TryShowBubble();
         _game.StepFrames();
-        Assert.Equal("The shop could not be opened. Please try again.", _game.Find<AInfoBubbleController>().Object.FindBelow<Label>()!.Text);
+        Assert.Equal("Stage 7", _game.Find<AInfoBubbleController>().Object.FindBelow<Label>()!.Text);
         button.TryHideBubble();
         _game.StepSeconds(.5);
         Assert.Empty(Shown());

@@ -54,14 +54,14 @@ public sealed class LocalizedTextTests : IDisposable
     [Fact]
     public void Named_places_are_filled_and_stay_filled()
     {
-        var field = new LocalizedTextField("Common/CouldNotOpen");
-        string First(string name) => field.WithLocalizedParameters([new StringLocalizedStringParam("name", name)]);
-        Assert.StartsWith("It could", First("It"));
-        Assert.StartsWith("That could", First("That"));
-        Assert.StartsWith("That could", field);
+        var field = new LocalizedTextField("Home/Stage");
+        string First(string name) => field.WithLocalizedParameters([new StringLocalizedStringParam("number", name)]);
+        Assert.Equal("Stage It", First("It"));
+        Assert.Equal("Stage That", First("That"));
+        Assert.Equal("Stage That", field);
 
-        field.SetParameterValue("name", 7);
-        Assert.StartsWith("7 could", field);
+        field.SetParameterValue("number", 7);
+        Assert.Equal("Stage 7", field);
         Assert.Single(field.Variables);
 
         var empty = new LocalizedTextField { _FallbackValue = "not this" };
@@ -78,14 +78,14 @@ public sealed class LocalizedTextTests : IDisposable
         var label = root.Add(new Label());
         var localized = root.Add(new LocalizedLabel());
         _game.Loop.Scenes.Active.Add(root);
-        localized.SetTerm("Common/CouldNotOpen");
+        localized.SetTerm("Home/Stage");
         var name = new RuntimeStringVariable("It");
-        localized.SetParameterValue("name", name);
-        Assert.StartsWith("It could", label.Text);
+        localized.SetParameterValue("number", name);
+        Assert.Equal("Stage It", label.Text);
 
         name.Value = "That";
         Locales.Selected = Locales.Find("ru")!;
-        Assert.StartsWith("Не удалось открыть That", label.Text);
+        Assert.Equal("Этап That", label.Text);
 
         localized.SetTerm(LocalizedTextField.EMPTY);
         Assert.Equal("", label.Text);

@@ -79,14 +79,11 @@ public sealed partial class WindowManager
     }
 
     /// <summary>Says in plain words that a screen or window did not come up.</summary>
-    internal void TellPlayerOfFailure(string name)
+    /// <param name="id">Of what has failed, which no player knows.</param>
+    internal void TellPlayerOfFailure(string id)
     {
-        if (_ErrorMessageWindowDefinition is null || _ErrorMessageWindowDefinition.ID == name)
-            return;
-
-        var text = new LocalizedString("Common", "CouldNotOpen");
-        text.SetVariable("name", name);
-        OpenErrorWindow(text.GetText());
+        if (_ErrorMessageWindowDefinition is not null && _ErrorMessageWindowDefinition.ID != id)
+            OpenErrorWindow(new LocalizedString("Common", "CouldNotOpen").GetText());
     }
 
     private async Task<bool> LoadWindowAsync(WindowDefinition definition, WindowDetail detail)

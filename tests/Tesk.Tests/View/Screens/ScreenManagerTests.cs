@@ -87,7 +87,7 @@ public sealed class ScreenManagerTests : IDisposable
         Assert.True(_screens.ActiveSceneController!.HasFocus);
         Assert.Contains(_game.Game.Errors, static line => line.Contains("Couldn't load screen [Broken]"));
         _game.Game.StepFrames(3);
-        Assert.Equal("Broken could not be opened. Please try again.", _game.ErrorText);
+        Assert.Equal("This could not be opened. Please try again.", _game.ErrorText);
         ChangeTo(Battle);
     }
 

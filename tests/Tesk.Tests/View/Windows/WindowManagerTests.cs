@@ -151,14 +151,14 @@ public sealed class WindowManagerTests
     }
 
     [Fact]
-    public void The_player_is_told_which_window_failed()
+    public void The_player_is_told_that_a_window_failed()
     {
         var shop = WindowGame.Define("Shop", arrange: static _ => throw new InvalidOperationException("A wall is missing."));
         using var game = new WindowGame(shop);
         game.AddErrorWindow();
         game.Manager.OpenWindowOnRoot(shop);
         game.Game.StepFrames(5);
-        Assert.Equal("Shop could not be opened. Please try again.", game.ErrorText);
+        Assert.Equal("This could not be opened. Please try again.", game.ErrorText);
     }
 
     [Fact]
