@@ -27,21 +27,23 @@ public sealed partial class LuckyWheelWindowController
 
     private static LuckyWheelWindowController Build(SceneObject backdrop, SceneObject room)
     {
-        var sky = Kit.Box(backdrop, "Sky").Add(new Image { Color = Color.Of(0x0E1A4A) });
-        sky.Object.Rectangle.Fill(-400);
-        var rays = Kit.Box(room, "Rays").Add(new LightRays { Color = Color.Of(0x24408C), CatchesPointer = false });
+        var sky = Kit.Box(backdrop, "Sky").Add(new RawImage());
+        var rays = Kit.Box(room, "Rays").Add(new LightRays { Color = Color.Of(0x4A8CFF, .45f), CatchesPointer = false });
         rays.At(-480, -230, 1500, 1500);
         rays.Rectangle.MovePivot(new Vector2(.5f));
-        Kit.Title(room, "Shop/WheelOfLuck", 40, ChildAlignment.MiddleCenter).At(20, 74, 500, 54).Golden();
+        Kit.Box(room, "Glow").Add(new Image { Sprite = Art.Sprite("effects/soft-disc"), Color = Color.Of(0x4A8CFF, .6f), CatchesPointer = false })
+            .At(-70, 180, 680, 680);
+        var title = Kit.Title(room, "", 40, ChildAlignment.MiddleCenter).At(20, 74, 500, 54).Golden();
         var wheel = Kit.Box(room, "Wheel").At(16, 266, 508, 508);
-        Kit.Box(wheel, "Rim").Add(new Image { Sprite = Art.Sprite("effects/soft-disc"), Color = Color.Of(0x060A22), CatchesPointer = false }).Rectangle.Fill(-60);
+        Kit.Icon(wheel, "round-face:panel.dark", 524);
         var layout = wheel.Add(new LuckyWheelLayoutController { _Segments = [.. Enumerable.Range(0, SEGMENTS).Select(index => AddSegment(wheel, index))] });
         var fade = wheel.Add<CanvasGroup>();
-        var hint = Kit.Text(room, "Shop/WheelHint", 18).At(20, 130, 500, 30);
-        var hub = Kit.Icon(wheel, "round-face:panel.gold", 190);
-        Kit.Icon(hub.Object, "round-face:panel.dark", 160);
-        var found = Kit.Value(hub.Object, "", 46);
-        found.Rectangle.Fill(20);
+        var hint = Kit.Text(room, "", 20).At(20, 130, 500, 32);
+        hint.OutlineWidth = 1;
+        var hub = Kit.Icon(wheel, "round-face:button.gold", 208);
+        Kit.Icon(hub.Object, "round-face:panel.dark", 176);
+        var number = Kit.Value(hub.Object, "", 70).At(30, 40, 148, 84).Golden();
+        var unit = Kit.Title(hub.Object, "", 20, ChildAlignment.MiddleCenter).At(34, 122, 140, 30);
         var claim = Kit.Button(room, "Shop/Spin", ButtonColor.Green, ButtonSize.Huge).At(112, 930, 316, 92);
         var skip = Kit.Button(room, "Rewards/SkipAll", ButtonColor.Grey).At(392, 1096, 132, 52);
         return new LuckyWheelWindowController
@@ -53,9 +55,12 @@ public sealed partial class LuckyWheelWindowController
             _ClaimButton = claim,
             _SkipButton = skip,
             _Wheel = fade,
-            _Hub = found,
-            _Hint = hint.Object,
-            _CurrencyRewardDisplay = hub.Object.Add(new CurrencyDisplay { _ValueText = found }),
+            _Sky = sky,
+            _Title = title,
+            _Hub = number,
+            _HubUnit = unit,
+            _Hint = hint,
+            _CurrencyRewardDisplay = hub.Object.Add(new CurrencyDisplay { _ValueText = number }),
         };
     }
 
@@ -66,7 +71,10 @@ public sealed partial class LuckyWheelWindowController
         var root = Kit.Box(wheel, "Segment").Sized(70, 70);
         root.Rectangle.AnchoredPosition = way * REWARD_RADIUS;
         var face = AddFace(root, way, angle, "Face");
+
+        // Its amount lies towards the hub.
         var reward = Kit.Box(root, "Reward");
+        reward.Transform.LocalRotation = Quaternion.CreateFromAxisAngle(Vector3.UnitZ, -angle);
         var group = reward.Add(new CanvasGroup { BlocksPointer = false });
         var light = AddFace(root, way, angle, "Light");
         light.Sprite = Art.Sprite("panels/wheel-segment:wheel.light");

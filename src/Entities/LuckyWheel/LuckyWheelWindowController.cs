@@ -5,7 +5,9 @@ using Engine.Text;
 using Engine.Tweening;
 using Engine.Ui;
 using Engine.Ui.Controls;
+using Entities.Artwork;
 using Entities.Rewards.ListOverlay;
+using Entities.View;
 using Tesk.Core.ExtensionMethods;
 using Tesk.CurrencySystem;
 using Tesk.CurrencySystem.View;
@@ -33,11 +35,13 @@ public sealed partial class LuckyWheelWindowController : WindowController<LuckyW
     /// <summary>Steps back when the prizes come.</summary>
     public required CanvasGroup _Wheel;
 
+    public required RawImage _Sky;
+    public required Label _Title;
+
     /// <summary>How many prizes there are, until money is counted there.</summary>
     public required Label _Hub;
-
-    /// <summary>Says that one prize can be won.</summary>
-    public required SceneObject _Hint;
+    public required Label _HubUnit;
+    public required Label _Hint;
     public CurrencyDisplay? _CurrencyRewardDisplay;
     public EaseBundle _CurrencyTweenEase = new();
 
@@ -48,8 +52,12 @@ public sealed partial class LuckyWheelWindowController : WindowController<LuckyW
     {
         base.PrepareToOpenWindow(context);
         _currencyReward = context.CurrencyReward;
-        _Hub.Text = ((int)context.LuckyWheelCountType).ToString(CultureInfo.InvariantCulture);
-        _Hint.SetActive(context.LuckyWheelCountType == LuckyWheelCountType.Single);
+        _Title.Show("Shop/WheelOfLuck");
+        _Sky.Source = ModelPicture.OfStars().Texture;
+        int prizes = (int)context.LuckyWheelCountType;
+        _Hub.Text = prizes.ToString(CultureInfo.InvariantCulture);
+        _HubUnit.Show("Shop/WheelPrizes", ("count", prizes));
+        _Hint.Show("Shop/WheelHint", ("count", prizes));
         int count = _LayoutController.SegmentCount;
         var order = CreateOrder(context.LuckyWheelCountType, count);
         var winners = new List<int>();
@@ -137,6 +145,8 @@ public sealed partial class LuckyWheelWindowController : WindowController<LuckyW
         if (IsDestroyed || !Object.IsActive)
             return;
 
+        _Title.Show("Shop/YouHaveWon");
+        _Hint.Show("");
         _Wheel.FadeTo(FADED_ALPHA, FADE_SECONDS).SetUnscaled().SetTarget(this);
         this.InvokeInFrames(_OverlayController.PlayAppearAnimation, FRAMES_BEFORE_RESULT);
     }
@@ -147,6 +157,7 @@ public sealed partial class LuckyWheelWindowController : WindowController<LuckyW
             return;
 
         int amount = 0;
+        _HubUnit.Show(reward.CurrencyDefinition!.CurrencyTitleLocalizedString);
         _currencyTweener = Tweens.To(() => (float)amount, value =>
         {
             amount = (int)value;

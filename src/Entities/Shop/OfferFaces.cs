@@ -30,13 +30,20 @@ public static class OfferFaces
     public static readonly IReadOnlyList<Template<ABaseRewardInstanceDisplay>> Wheel = RewardFace.MakeTemplates("Displays/Wheel", static () =>
     {
         const float SIZE = 70;
-        const float PICTURE = 42;
+        const float PICTURE = 48;
+        const float AMOUNT_HEIGHT = 26;
         var root = new SceneObject("Reward", isRectangle: true);
         root.Rectangle.Place(new Vector2(.5f), Vector2.Zero, new Vector2(SIZE));
         var face = Kit.Card(root);
         (face.Enabled, face.CatchesPointer) = (false, false);
-        var place = Kit.Box(root, "Place").At((SIZE - PICTURE) / 2, 0, PICTURE, PICTURE);
-        var amount = Kit.Value(root, "", 17).At(0, PICTURE, SIZE, 24).Colored("number");
+
+        // Wherever the segment stands, both can be read.
+        var place = Kit.Box(root, "Place").At((SIZE - PICTURE) / 2, -11, PICTURE, PICTURE);
+        place.Rectangle.MovePivot(new Vector2(.5f));
+        place.Add<StaysUpright>();
+        var amount = Kit.Value(root, "", 20).At(6, 54, SIZE - 12, AMOUNT_HEIGHT).Colored("number");
+        amount.Rectangle.MovePivot(new Vector2(.5f));
+        amount.Object.Add<StaysUpright>();
         return new RewardFace(root, face, place, amount) { PlateSize = new Vector2(60, 16) };
     });
 

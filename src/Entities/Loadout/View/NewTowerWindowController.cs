@@ -67,7 +67,7 @@ public sealed class NewTowerWindowController : WindowController<ATowerDefinition
     {
         var color = Palette.Color(TowerDisplay.StyleOf(context) is var style && style == CardStyle.Plain ? "guns" : Kit.Lower(style));
         (_Glow.Color, _Rays.Color) = (color.WithAlpha(.55f), color.WithAlpha(.4f));
-        _Sky.Source = TakeSky();
+        _Sky.Source = ModelPicture.OfStars().Texture;
         _Picture.Source = TakePicture(context);
         _Category.Show(TowerDisplay.CategoryOf(context));
         _Name.Show(TowerDisplay.NameOf(context));
@@ -147,12 +147,6 @@ public sealed class NewTowerWindowController : WindowController<ATowerDefinition
         var well = Kit.Well(facts).Sized(154, 50).Object;
         Kit.Icon(well, icon, 32).At(12, 9, 32, 32);
         return Kit.Value(well, "", 20).At(46, 0, 100, 50);
-    }
-
-    private static Texture TakeSky()
-    {
-        var (width, height) = ((int)Screen.Size.X, (int)Screen.Size.Y);
-        return ModelPicture.Of($"sky-{width}x{height}", static _ => { }, default, 1, 0, 0, width, height, new Sky([])).Texture;
     }
 
     private static Texture TakePicture(ATowerDefinition tower)
