@@ -78,6 +78,9 @@ public sealed class CurrencyOverlay : DynamicCurrencyOverlay, IService
     /// <summary>A window that closes counts no more: money that begins to fly then arrives on the screen behind it.</summary>
     private static bool IsScreenCovered => AGame.Service<WindowManager>()?.GetTopWindow() is not null;
 
+    /// <summary>Whether there are balances at the top of the windows.</summary>
+    public bool IsShowing => ActiveItems.Count > 0;
+
     public bool IsNeededFor(ABaseCurrencyDefinition currency) => _UpCurrencies.Contains(currency) && IsScreenCovered;
 
     protected override bool CanShow(ABaseCurrencyDefinition currency) => IsNeededFor(currency);
@@ -97,7 +100,7 @@ public sealed class CurrencyOverlay : DynamicCurrencyOverlay, IService
     /// <summary>When the last window goes, the balances of the screen are there again.</summary>
     protected override void OnFrame()
     {
-        if (ActiveItems.Count == 0)
+        if (!IsShowing)
             return;
 
         float target = IsScreenCovered ? 1 : 0;

@@ -138,8 +138,10 @@ public static class MoneyKit
         TweenDuration = .55f,
         AlphaAnimDuration = .1f,
         AdditionEase = new EaseBundle(Ease.InOutQuad),
-        SubtractionStopDistance = -.5f,
-        FallDistance = -.5f,
+
+        // A sum that is spent stays above the screen's title.
+        SubtractionStopDistance = -.32f,
+        FallDistance = -.15f,
     };
 
     /// <summary>They come and are never spent.</summary>

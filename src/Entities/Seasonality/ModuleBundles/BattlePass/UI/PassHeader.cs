@@ -5,6 +5,7 @@ using Engine.Text;
 using Engine.Tweening;
 using Engine.Ui;
 using Engine.Ui.Layout;
+using Entities.Economy;
 using Entities.View;
 using Tesk.Seasonality.ModuleBundles.BattlePass.UI;
 using Tesk.Seasonality.Modules;
@@ -29,9 +30,11 @@ public sealed class PassHeader : BattlePassDisplay
     public static PassHeader Create(SceneObject room, SceneObject sky)
     {
         var root = Kit.Box(room, "Header").At(0, 0, 540, 258);
-        var emblem = Kit.Icon(root, "season-ember").At(17, 24, 68, 68);
-        var number = Kit.Text(root, "", 17, ChildAlignment.MiddleLeft).At(94, 18, 250, 26);
-        var name = Kit.Title(root, "", 38).At(93, 42, 300, 48).Golden();
+        var title = Kit.Box(root, "Title").At(0, 0, 450, 100);
+        title.Add(new FadesUnderBalances { _Group = title.Add<CanvasGroup>() });
+        var emblem = Kit.Icon(title, "season-ember").At(17, 24, 68, 68);
+        var number = Kit.Text(title, "", 17, ChildAlignment.MiddleLeft).At(94, 18, 250, 26);
+        var name = Kit.Title(title, "", 38).At(93, 42, 300, 48).Golden();
         var well = Kit.Well(root).At(17, 108, 146, 40);
         Kit.Icon(well.Object, "clock").At(8, 8, 24, 24);
         var time = Kit.Value(well.Object, "", 22);
