@@ -23,6 +23,9 @@ public static class HomeScreen
     /// <summary>From the top of the star chests to the foot of the room.</summary>
     public const float FOOT_HEIGHT = 530;
 
+    /// <summary>Where the arrows to other stages stand, as a share of the room's height.</summary>
+    public const float ARROW_HEIGHT = .631f;
+
     public static void Build(Scene scene)
     {
         var ship = StageShip.Create();
@@ -71,7 +74,7 @@ public static class HomeScreen
     {
         float x = side > 0 ? -14 : 14;
         var button = Kit.IconButton(room, icon, ButtonColor.Blue, 52);
-        button.Object.Rectangle.Place(new Vector2(side, .631f), new Vector2(x, 0), new Vector2(52, 56));
+        button.Object.Rectangle.Place(new Vector2(side, ARROW_HEIGHT), new Vector2(x, 0), new Vector2(52, 56));
         var number = Kit.Value(room, "", 16).Colored("text-secondary");
         number.Object.Rectangle.Place(new Vector2(side, .666f), new Vector2(x, 0), new Vector2(52, 24));
         return (button, number);

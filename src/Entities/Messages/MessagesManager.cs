@@ -99,7 +99,7 @@ public sealed class MessagesManager : ALoadableServiceManager<MessagesManager>
         message.Transform.LocalScale = new Vector3(sizeFactor);
 
         // A hint beside the edge of the screen is moved in until all of it can be read.
-        float room = Math.Max(0, (_windows.TopUI.Rect.Width - message.Object.Rectangle.Rect.Width * sizeFactor) / 2);
+        float room = Math.Max(0, (_windows.TopUI.Rect.Width - message.Object.Rectangle.Rect.Width * sizeFactor) / 2 - Kit.MARGIN);
         message.Object.Rectangle.AnchoredPosition = place with { X = Math.Clamp(place.X, -room, room) };
         message.RequestDespawnSignal.AddListener(DespawnHintMessage);
         message.SetTitle(text);

@@ -175,11 +175,15 @@ public sealed class NavigationController : AServiceManager<NavigationController>
         if (button.Selected && _screenManager?.NextScreenDefinition is null)
             return;
 
-        if (button.IsLocked)
-            AGame.Service<MessagesManager>()?.SpawnHintPopupMessage(
-                Kit.Phrase("Home/TabLocked", ("number", button.ScreenDefinition.OpeningStage)).ToString(), Color.White, button, Art.Sprite("icons/lock"));
-        else
+        if (!button.IsLocked)
+        {
             Open(button.ScreenDefinition).Forget(nameof(NavigationController));
+            return;
+        }
+
+        // It rises from the tab's name, so that it ends on the bar and hides nothing above it.
+        AGame.Service<MessagesManager>()?.SpawnHintPopupMessage(
+            Kit.Phrase("Home/TabLocked", ("number", button.ScreenDefinition.OpeningStage)).ToString(), Color.White, button._Button._Name, Art.Sprite("icons/lock"));
     }
 
     /// <summary>Of the tabs that are tapped during a change, the last one follows it.</summary>

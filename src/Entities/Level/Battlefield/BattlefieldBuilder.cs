@@ -43,6 +43,9 @@ public static class BattlefieldBuilder
     /// <summary>As light, which is darker in numbers than on the screen.</summary>
     private static readonly Color Night = Color.Of(0x01020C);
 
+    /// <summary>What is moved so far stands at the same place of the screen, in front of the towers.</summary>
+    private static readonly Vector3 TowardsViewer = new(0, 1.1f, -.71f);
+
     private static readonly Vector3 ShipPlace = new(0, -.1f, -1.86f);
 
     public static LevelSceneHandler Build(Scene scene)
@@ -195,7 +198,9 @@ public static class BattlefieldBuilder
         var offer = new SceneObject("Offer", cell) { Layer = LevelLayers.TOUCH };
         offer.SetActive(false);
         offer.Transform.LocalPosition = new Vector3(0, .3f, 0);
-        offer.Add(new SpriteRenderer { Image = Art.Sprite("icons/" + VideoButtonLook.ReadyIcon), Size = new Vector2(OFFER_SIZE), FacesViewer = true });
+        var mark = new SceneObject("Mark", offer);
+        mark.Transform.LocalPosition = TowardsViewer;
+        mark.Add(new SpriteRenderer { Image = Art.Sprite("icons/" + VideoButtonLook.ReadyIcon), Size = new Vector2(OFFER_SIZE), FacesViewer = true });
         offer.Add(new SphereCollider { Radius = .48f });
         var padlock = new SceneObject("Lock", closed);
         var controller = cell.Add(new CellController

@@ -22,8 +22,8 @@ public sealed class TowerInfoWindowController : WindowController<TowerInfoWindow
 {
     public static readonly Template<TowerInfoWindowController> Template = new("Windows/TowerInfo", static () => Kit.Window("Level/Tower", Fill));
 
-    /// <summary>Room for five facts.</summary>
-    private const float STATS_HEIGHT = 216;
+    private const float CARD_HEIGHT = 172;
+    private const float FACT_SPACING = 5;
 
     public Label _Title = null!;
     public TowerDisplay _TowerDisplay = null!;
@@ -51,11 +51,10 @@ public sealed class TowerInfoWindowController : WindowController<TowerInfoWindow
     private static TowerInfoWindowController Fill(WindowFrame frame)
     {
         var row = Kit.Box(frame.Body, "Tower");
-        row.Rectangle.Place(new Vector2(.5f), Vector2.Zero, new Vector2(0, STATS_HEIGHT));
         var card = Kit.Box(row, "Card").At(0, 6, 164, 160);
         var tower = TowerDisplay.Create(card, Kit.Card(card));
-        var stats = Kit.Box(row, "Stats").At(178, 0, 298, STATS_HEIGHT);
-        stats.Add(new VerticalLayout { Spacing = 5, FillsWidth = true, Alignment = ChildAlignment.MiddleCenter });
+        var stats = Kit.Box(row, "Stats");
+        stats.Add(new VerticalLayout { Spacing = FACT_SPACING, FillsWidth = true, Alignment = ChildAlignment.MiddleCenter });
         var targeting = Kit.Text(frame.Body, "", 17);
         targeting.Object.Add(new LayoutElement { MinHeight = 24 });
         var tiers = Kit.Row(frame.Body, TowerTierDisplay.HEIGHT, 10);
@@ -78,11 +77,18 @@ public sealed class TowerInfoWindowController : WindowController<TowerInfoWindow
     private void ShowFacts(TowerInstance tower)
     {
         _Stats.Transform.DestroyChildren();
+        float height = -FACT_SPACING;
         foreach (var fact in TowerTexts.Facts(tower, FindAttachment(tower)))
         {
             var row = Kit.Info(_Stats, fact.Icon, fact.Name, fact.Value);
             if (fact.Gain != 0)
                 row.Value.Color = Palette.Color(fact.Gain > 0 ? "gain" : "loss");
+
+            height += row.Object.Rectangle.SizeDelta.Y + FACT_SPACING;
         }
+
+        height = Math.Max(height, CARD_HEIGHT);
+        _Stats.At(178, 0, 298, height);
+        _Stats.Parent!.Sized(0, height);
     }
 }
