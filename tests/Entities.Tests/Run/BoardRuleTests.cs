@@ -2,6 +2,7 @@ using System.Numerics;
 using Engine.Input;
 using Engine.Text;
 using Entities.Level.Board;
+using Entities.Level.Hud;
 using Entities.Tutorials;
 using Entities.WorldProgress;
 using Tesk.Core.GlobalManager;
@@ -52,6 +53,22 @@ public sealed class BoardRuleTests(OpenBoard open) : IClassFixture<OpenBoard>
         hand.EndDrag(card);
         open.Game.StepFrames();
         Assert.Equal((boardAfter, depotAfter), (open.Board, open.Depot));
+    }
+
+    /// <param name="board">With a tower that stands there already, or with both.</param>
+    [Theory]
+    [InlineData("prism-laser2@2,1", "prism-laser2", "prism-laser2")]
+    [InlineData("prism-laser2@2,1 prism-laser2@4,0", "", "prism-laser2@4,0")]
+    public void A_merge_tells_how_much_the_board_has_gained(string board, string depot, string tower)
+    {
+        open.Arrange(board, depot);
+        open.Game.StepSeconds(1);
+        var total = open.Game.Find<AttributesDisplayController>()._TotalItemPower;
+        float before = total.CurrentFloatValue;
+        new RunBot(open.Game, BotSkill.Sensible).Drag(open.Find(tower), open.Game.Field.GridController.GetCellController(new Vector2Int(2, 1)));
+        open.Game.StepSeconds(1);
+        Assert.Equal($"+{total.CurrentFloatValue - before:0}", open.Game.Find<MergeReport>()._Gain.Text);
+        open.Game.StepSeconds(1);
     }
 
     /// <summary>Beside the board it would land in a card, where this move cannot begin, and the tutorial would wait for ever.</summary>
