@@ -183,7 +183,7 @@ public sealed class NavigationController : AServiceManager<NavigationController>
 
         // It rises from the tab's name, so that it ends on the bar and hides nothing above it.
         AGame.Service<MessagesManager>()?.SpawnHintPopupMessage(
-            Kit.Phrase("Home/TabLocked", ("number", button.ScreenDefinition.OpeningStage)).ToString(), Color.White, button._Button._Name, Art.Sprite("icons/lock"));
+            button.ScreenDefinition.WhenItOpens.ToString(), Color.White, button._Button._Name, Art.Sprite("icons/lock"));
     }
 
     /// <summary>Of the tabs that are tapped during a change, the last one follows it.</summary>

@@ -1,5 +1,10 @@
+using Engine.Drawing;
 using Engine.Signals;
+using Entities.Messages;
+using Entities.View;
 using Entities.WorldProgress;
+using Tesk.Core.GlobalManager;
+using Tesk.Localization;
 using Tesk.Unlockables.Requirements;
 using Tesk.Utils.VisualPresets;
 using Tesk.View.Screens;
@@ -19,11 +24,17 @@ public sealed class NavigationScreenDefinition : AssetScreenDefinition
     /// <summary>False until it was first checked.</summary>
     public bool UnlockState { get; private set; }
 
+    public override bool IsOpenToPlayer => UnlockState;
+
     public VisualPresetBundle? Visual => _Visual;
 
     /// <summary>The number of the stage whose victory opens it; null when something else does, or nothing has to.</summary>
     public int? OpeningStage =>
         (((_UnlockRequirement as SharedRequirement)?.RequirementDefinition?.Requirement ?? _UnlockRequirement) as WorldProgressRequirement)?.value.StageIndex;
+
+    public LocalizedTextField WhenItOpens => Kit.Phrase("Home/TabLocked", ("number", OpeningStage));
+
+    public override void TellWhenItOpens() => AGame.Service<MessagesManager>()?.SpawnMessageBig(WhenItOpens.ToString(), icon: Art.Sprite("icons/lock"));
 
     public void Initialize()
     {

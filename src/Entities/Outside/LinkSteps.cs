@@ -11,12 +11,19 @@ using Tesk.View.Windows;
 
 namespace Entities.Outside;
 
-/// <summary>Changes to a tab of the menu. One that the player has not opened yet stays closed.</summary>
+/// <summary>Changes to a tab of the menu. One that is closed to the player tells when it opens.</summary>
 public sealed class TabDeepLinkSubAction : AScreenDeepLinkSubAction
 {
     public NavigationScreenDefinition _Screen = null!;
 
-    public override Task Execute(IReadOnlyDictionary<string, string> data) => _Screen.UnlockState ? base.Execute(data) : Task.CompletedTask;
+    public override Task Execute(IReadOnlyDictionary<string, string> data)
+    {
+        if (_Screen.IsOpenToPlayer)
+            return base.Execute(data);
+
+        _Screen.TellWhenItOpens();
+        return Task.CompletedTask;
+    }
 
     protected override ScreenDefinition GetScreen(IReadOnlyDictionary<string, string> data) => _Screen;
 }

@@ -18,7 +18,7 @@ public sealed class OpenScreenControlExpressionsHandler : AControlExpressionsHan
     protected override AControlExpressionAction CreateAction(string argument) => new OpenScreenControlExpressionAction(argument);
 }
 
-/// <summary>Closes all windows, then changes to the screen of that name.</summary>
+/// <summary>Closes all windows, then changes to the screen of that name. One that is closed to the player only tells when it opens.</summary>
 public sealed class OpenScreenControlExpressionAction(string screenID) : AControlExpressionAction
 {
     public override bool HasTarget => Assets.All<ScreenDefinition>().Any(screen => screen.ID == screenID);
@@ -29,9 +29,18 @@ public sealed class OpenScreenControlExpressionAction(string screenID) : AContro
             || !AGame.TryGetServices<ScreenManager, WindowManager>(out var screens, out var windows))
             return false;
 
+        if (!screen.IsOpenToPlayer)
+        {
+            screen.TellWhenItOpens();
+            return false;
+        }
+
         windows.CloseAllWindows();
         return screens.ChangeScreen(screen);
     }
+
+    public override bool ShouldCloseWindowOnInvoke() =>
+        !ScreenDefinitionsProvider.Instance.TryGetDefinition(screenID, out var screen) || screen.IsOpenToPlayer;
 }
 
 /// <summary>"OpenWindow*" and the name of a window.</summary>

@@ -37,9 +37,17 @@ public abstract class ScreenDefinition : EnhancedDataAsset, IScreenDefinition, I
 
     public virtual string UniqueID => ID;
 
+    /// <summary>False while the player has not come so far.</summary>
+    public virtual bool IsOpenToPlayer => true;
+
     public abstract string GetSceneAssetName();
 
     public abstract IScreenDetail GetNewScreenDetail();
+
+    /// <summary>For who wanted to go there and can't yet.</summary>
+    public virtual void TellWhenItOpens()
+    {
+    }
 
     /// <summary>Opens the scene alone, without making it a screen.</summary>
     public abstract Task<Scene> LoadScene();
