@@ -53,12 +53,10 @@ public sealed partial class IAPManager
     }
 
     /// <summary>The store may close the purchase only when the save holds what was granted.</summary>
-    PurchaseProcessingResult IStoreListener.ProcessPurchase(Product product)
+    void IStoreListener.ProcessPurchase(Product product)
     {
         if (ProcessPurchase(product) == PurchaseProcessingResult.Complete)
             ConfirmWhenSaved(product);
-
-        return PurchaseProcessingResult.Pending;
     }
 
     void IStoreListener.OnPurchaseFailed(Product product, PurchaseFailureReason reason, string message)

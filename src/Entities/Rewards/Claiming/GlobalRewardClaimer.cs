@@ -64,7 +64,7 @@ public sealed class GlobalRewardClaimer : ALoadableServiceManager<IGlobalRewardC
     {
         bool isClaimed = TryClaimSilently(reward, out var context, requireClaimAll);
         if (context is not null)
-            PerformVisualClaim(context, sourcePosition);
+            Guard.Call(() => PerformVisualClaim(context, sourcePosition));
 
         return isClaimed;
     }
@@ -78,9 +78,11 @@ public sealed class GlobalRewardClaimer : ALoadableServiceManager<IGlobalRewardC
             return false;
         }
 
-        claimResultContext = new ClaimResultContext();
-        bool isClaimed = MultiRewardSilentClaimer.TryClaim(reward, claimResultContext);
-        RewardClaimedSignal.Dispatch(reward, isClaimed, claimResultContext);
+        var claim = claimResultContext = new ClaimResultContext();
+        bool isClaimed = MultiRewardSilentClaimer.TryClaim(reward, claim);
+
+        // The player has it by now: whoever hears of it and fails must not make it free.
+        Guard.Call(() => RewardClaimedSignal.Dispatch(reward, isClaimed, claim));
         return isClaimed;
     }
 

@@ -9,15 +9,17 @@ public interface IStoreListener
 
     void OnInitializeFailed(InitializationFailureReason reason, string? message);
 
-    /// <summary>Something was bought: just now, some days ago, or in a run that ended before it was granted.</summary>
-    PurchaseProcessingResult ProcessPurchase(Product product);
+    /// <summary>
+    /// Something was bought: just now, some days ago, or in a run that ended before it was granted. It comes again until it is confirmed.
+    /// </summary>
+    void ProcessPurchase(Product product);
 
     void OnPurchaseFailed(Product product, PurchaseFailureReason reason, string message);
 
     void OnPurchaseDeferred(Product product);
 }
 
-/// <summary>Keeps what one store has answered, and closes the purchases that the listener has completed.</summary>
+/// <summary>Keeps what one store has answered.</summary>
 public sealed class StoreConnection(IStore store, IStoreListener listener) : IStoreCallback
 {
     private const string NO_PAYLOAD = "";
@@ -63,12 +65,8 @@ public sealed class StoreConnection(IStore store, IStoreListener listener) : ISt
             OnPurchaseSucceeded(open.Definition.ID, open.Receipt, open.TransactionID);
     }
 
-    public void OnPurchaseSucceeded(string productID, string? receipt, string? transactionID) => Guard.Call(() =>
-    {
-        var purchase = Get(productID) with { Receipt = receipt, TransactionID = transactionID };
-        if (listener.ProcessPurchase(purchase) == PurchaseProcessingResult.Complete)
-            Confirm(purchase);
-    });
+    public void OnPurchaseSucceeded(string productID, string? receipt, string? transactionID) =>
+        Guard.Call(() => listener.ProcessPurchase(Get(productID) with { Receipt = receipt, TransactionID = transactionID }));
 
     public void OnPurchaseFailed(PurchaseFailureDescription failure) =>
         Guard.Call(() => listener.OnPurchaseFailed(Get(failure.ProductID), failure.Reason, failure.Message));
