@@ -65,6 +65,9 @@ public sealed class FakeSocialStatsProvider : ISocialStatsProvider
 /// <summary>Victory or defeat, the stars and the reward.</summary>
 public sealed partial class AfterLevelWindowController : WindowController<AfterLevelWindowContext>
 {
+    /// <summary>Who has just won his first stages does not want to read that most others are better.</summary>
+    private const float WORTH_TELLING = .6f;
+
     public required Label _Title;
     public required Label _Subtitle;
 
@@ -167,8 +170,10 @@ public sealed partial class AfterLevelWindowController : WindowController<AfterL
         if (context.LevelContext.Stage is not { } stage)
             return context.LevelContext.VictoryText;
 
-        float share = _socialStats.GetBetterThanPercentageOfPlayersForWorld(stage.StageIndex) * 100;
-        return Kit.Phrase("Level/BetterThan", ("share", share.ToString("0.00", CultureInfo.InvariantCulture)));
+        float share = _socialStats.GetBetterThanPercentageOfPlayersForWorld(stage.StageIndex);
+        return share < WORTH_TELLING
+            ? Kit.Phrase("Level/StageWon", ("number", stage.StageIndex + 1))
+            : Kit.Phrase("Level/BetterThan", ("share", (share * 100).ToString("0.00", CultureInfo.InvariantCulture)));
     }
 
     private async Task CloseAfter(Task close)
