@@ -69,7 +69,7 @@ internal static class Program
                     isRestarting = true;
                     GameLoop.Current.Quit();
                 };
-                device.CopiedText = static () => new LocalizedTextField("Profile/Copied").GetText();
+                device.CopiedText = static () => new LocalizedTextField("News/MessageCopied").GetText();
             }
 
             if (App.Notifications is LocalNotificationCenter reminders)

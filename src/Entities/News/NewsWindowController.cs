@@ -10,7 +10,7 @@ using Tesk.View.Windows;
 
 namespace Entities.News;
 
-/// <summary>All news, new ones first; a button adds more.</summary>
+/// <summary>All news, new ones first; a button adds more. What is read meanwhile keeps its place, so that nobody taps another one.</summary>
 public sealed class NewsWindowController : WindowController
 {
     public static readonly Template<NewsWindowController> Template = new("Windows/News", static () => Kit.Window("News/News", Fill));
@@ -22,11 +22,14 @@ public sealed class NewsWindowController : WindowController
     public required SceneObject _List;
     public required LayoutElement _Place;
 
+    private readonly HashSet<string> _readBefore = [];
     private int _shownCount = STEP;
 
     protected override void PrepareToOpenWindow()
     {
         _shownCount = STEP;
+        _readBefore.Clear();
+        _readBefore.UnionWith(AGame.Need<NewsManager>().NewsInstances.Where(static news => news.HasBeenOpened()).Select(static news => news.ID));
         _Scroll.NormalizedPosition = Vector2.UnitY;
         Rebuild();
     }
@@ -72,7 +75,7 @@ public sealed class NewsWindowController : WindowController
             child.DestroyNow();
 
         var news = AGame.Need<NewsManager>().NewsInstances
-            .OrderBy(static news => news.HasBeenOpened())
+            .OrderBy(news => _readBefore.Contains(news.ID))
             .ThenByDescending(static news => news.Priority)
             .ThenByDescending(static news => news.HasTimerInfo ? news.TimeConfig.StartTime : DateTime.MinValue)
             .ThenByDescending(static news => news.TimeConfig._HasDisplayInterval ? news.TimeConfig.ShowIntervalStart : DateTime.MinValue)
