@@ -24,7 +24,7 @@ public sealed class LevelSceneHandler : Component
     public SceneObject _ProjectileRoot = null!;
     public LevelBoundsController _EnemyBoundsController = null!;
 
-    /// <summary>What a level may look like of its own.</summary>
+    /// <summary>Takes the looks that a stage or a season brings. Null as long as their planets tell them apart.</summary>
     public VisualSwitcherBundle? _Visual;
 
     public LevelStateController _StateController = null!;

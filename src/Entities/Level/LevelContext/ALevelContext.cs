@@ -38,6 +38,7 @@ public abstract class ALevelContext
     /// <summary>Of the campaign; null for a run outside of it.</summary>
     public virtual StageInstance? Stage => null;
 
+    /// <summary>For <see cref="LevelSceneHandler._Visual"/>; null for the usual looks.</summary>
     public abstract VisualPresetBundle? GetVisualBundle();
 
     /// <summary>The planet over which it is fought.</summary>

@@ -3,7 +3,7 @@ using Tesk.View;
 
 namespace Entities.View.Shell;
 
-/// <summary>The panel at the top of the screen. It is hidden until somebody asks for it.</summary>
+/// <summary>A panel above levels and windows, for a game that has one: <see cref="ViewExtensions._LevelTopPanelToggle"/>. It is hidden at first.</summary>
 public sealed class TopPanelController : ParentViewBehaviour
 {
     public required SceneObject _Root;

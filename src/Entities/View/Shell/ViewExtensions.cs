@@ -35,7 +35,7 @@ public sealed class ViewExtensions : ALoadableServiceManager<ViewExtensions>
     public List<EventBehaviour> _BottomUIElements = [];
     public LoadingOverlayController? _LoadingOverlay;
 
-    /// <summary>On while a level is loaded or a window asks for it.</summary>
+    /// <summary>For a panel above levels and windows, which windows switch. Null: what stands above a battle belongs to the level's own scene.</summary>
     public AToggleableBehaviour? _LevelTopPanelToggle;
 
     private ScreenManager? _screens;

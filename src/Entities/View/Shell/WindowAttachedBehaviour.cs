@@ -4,7 +4,7 @@ using Tesk.View.Windows;
 
 namespace Entities.View.Shell;
 
-/// <summary>Sets the top panel as its window wants it, whenever the window comes to the front.</summary>
+/// <summary>Notes that its window was seen, and sets the panel above it, if there is one.</summary>
 public sealed class WindowAttachedBehaviour : AWindowAttachedBehaviour
 {
     public bool _HideTopPanel;
