@@ -128,7 +128,7 @@ public class HeadlessGame : IDisposable
     /// <summary>Ends the game as a power cut does: what is not on disk yet is lost. The next one starts on what is.</summary>
     public void Kill()
     {
-        _survivingFiles = Directory.GetFiles(SaveFolder, "*", SearchOption.AllDirectories).ToDictionary(static path => path, File.ReadAllBytes);
+        _survivingFiles = Directory.GetFiles(SaveFolder, "*", SearchOption.AllDirectories).ToDictionary(static path => path, FileInUse.ReadBytes);
         Restart();
     }
 

@@ -41,8 +41,13 @@ public sealed class AppLinksTests : IDisposable
         Assert.True(SpinWait.SpinUntil(RunningGame.TakeCall, TimeSpan.FromSeconds(30)));
         Assert.False(RunningGame.TakeCall());
 
-        // This one calls while the game is still busy with the last one.
-        Assert.True(RunningGame.TryHandOver(_scheme + "://open?act=shop"));
+        // This one calls while the game is still busy with the last one. Windows lets it wait for a frame.
+        string link = _scheme + "://open?act=shop";
+        if (OperatingSystem.IsWindows())
+            _game.StepUntil(() => RunningGame.TryHandOver(link), atMostSeconds: 1e6);
+        else
+            Assert.True(RunningGame.TryHandOver(link));
+
         _game.StepUntil(() => _heard.Count > 0, atMostSeconds: 1e6);
         Assert.Equal(["act=shop"], _heard);
         life.Cancel();

@@ -74,13 +74,10 @@ public sealed class AppTests : IDisposable
         Assert.NotNull(next);
     }
 
-    [Fact]
+    [LinuxFact]
     public void Preferences_that_cannot_be_read_keep_no_game_from_starting_and_are_not_written_over()
     {
         const string UNREADABLE = "/proc/self/mem";
-        if (!File.Exists(UNREADABLE))
-            return;
-
         string file = Path.Combine(_game.SaveFolder, "preferences.json");
         File.CreateSymbolicLink(file, UNREADABLE);
         Assert.Equal(3, Preferences.GetInt("count", 3));
@@ -136,5 +133,10 @@ public sealed class AppTests : IDisposable
         Assert.Equal(1, Preferences.GetInt("count"));
         Assert.Equal(damage, File.ReadAllText(Path.Combine(_game.SaveFolder, "preferences.json.damaged")));
         Assert.Single(_game.Errors);
+    }
+
+    private sealed class LinuxFactAttribute : FactAttribute
+    {
+        public LinuxFactAttribute() => Skip = OperatingSystem.IsLinux() ? null : "Only Linux has a file that nobody can read.";
     }
 }

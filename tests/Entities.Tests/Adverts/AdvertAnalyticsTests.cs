@@ -5,6 +5,7 @@ using Tesk.Adverts;
 using Tesk.Adverts.Mock;
 using Tesk.Analytics;
 using Tesk.Core.GlobalManager;
+using Testing;
 
 namespace Entities.Tests.Adverts;
 
@@ -30,7 +31,7 @@ public sealed class AdvertAnalyticsTests
         Ads.ShowRewardedVideoIfReady("Revive");
         game.StepFrames(200);
 
-        var lines = File.ReadAllLines(LocalAnalyticsImplementation.FilePath).Select(JObject.Parse).ToArray();
+        var lines = FileInUse.ReadLines(LocalAnalyticsImplementation.FilePath).Select(JObject.Parse).ToArray();
         var events = lines.Where(static line => line.Value<string>("event")?.Contains("ad") == true && line["with"] is not null)
             .ToLookup(static line => line.Value<string>("event")!);
         Assert.Equal((3, 3, 3), (events["ad_view"].Count(), events["ad_impression"].Count(), events["video_ad_watched"].Count()));

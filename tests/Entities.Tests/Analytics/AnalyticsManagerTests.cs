@@ -5,6 +5,7 @@ using Tesk.Analytics;
 using Tesk.Core.GlobalManager;
 using Tesk.CurrencySystem.Global;
 using Tesk.Saving;
+using Testing;
 
 namespace Entities.Tests.Analytics;
 
@@ -18,7 +19,7 @@ public sealed class AnalyticsManagerTests
         game.StepFrames();
         game.Restart();
         game.StepFrames();
-        var lines = File.ReadAllLines(LocalAnalyticsImplementation.FilePath).Select(JObject.Parse).ToList();
+        var lines = FileInUse.ReadLines(LocalAnalyticsImplementation.FilePath).Select(JObject.Parse).ToList();
         Assert.Equal(
             ["player_profile_lvl", "new_user", "load_completed", "inv_gems", "player_profile_lvl", "load_completed"],
             lines.Select(line => line.Value<string>("event") ?? line.Value<string>("property")));

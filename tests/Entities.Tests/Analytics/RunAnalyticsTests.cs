@@ -1,6 +1,7 @@
 using Entities.Tests.Run;
 using Newtonsoft.Json.Linq;
 using Tesk.Analytics;
+using Testing;
 
 namespace Entities.Tests.Analytics;
 
@@ -15,7 +16,7 @@ public sealed class RunAnalyticsTests
         var bot = new RunBot(game, BotSkill.Sensible);
         bot.PlayToTheEnd();
         game.StepFrames(200);
-        var events = File.ReadAllLines(LocalAnalyticsImplementation.FilePath)
+        var events = FileInUse.ReadLines(LocalAnalyticsImplementation.FilePath)
             .Select(JObject.Parse).Where(line => line["with"]?["run_uid"] is not null).ToArray();
         Assert.Equal(["run_started", "run_ended"], events.Select(static line => line.Value<string>("event")));
         Assert.All(events, line => Assert.Equal((id, "campaign", 1, 1), Describe(line["with"]!)));

@@ -16,6 +16,7 @@ using Tesk.GameServices.Authentication;
 using Tesk.Saving;
 using Tesk.Seasonality.SaveData;
 using Tesk.View.Windows;
+using Testing;
 
 namespace Entities.Tests.CloudSave;
 
@@ -76,7 +77,7 @@ public sealed class AccountTests
         {
             ShareFolder(game, shared);
             Reach(game, 7);
-            var old = Directory.GetFiles(game.SaveFolder).ToDictionary(static file => file, File.ReadAllBytes);
+            var old = Directory.GetFiles(game.SaveFolder).ToDictionary(static file => file, FileInUse.ReadBytes);
             Reach(game, 9);
 
             // A computer that has seen stage 7 starts while the folder is away.
@@ -225,7 +226,7 @@ public sealed class AccountTests
         game.StepSeconds(1);
         string token = Backend.AccessToken!;
         Assert.True(ProtectedPreferences.TryGetText("GameServices.Session", out string? session));
-        string all = string.Join('\n', game.Logged) + string.Join('\n', Directory.GetFiles(game.SaveFolder, "*", SearchOption.AllDirectories).Select(File.ReadAllText));
+        string all = string.Join('\n', game.Logged) + string.Join('\n', Directory.GetFiles(game.SaveFolder, "*", SearchOption.AllDirectories).Select(FileInUse.ReadText));
         Assert.DoesNotContain(token, all);
         Assert.DoesNotContain(session, all);
     }

@@ -28,6 +28,7 @@ using Tesk.Seasonality.Modules;
 using Tesk.Seasonality.Season;
 using Tesk.View.Screens;
 using Tesk.View.Windows;
+using Testing;
 
 namespace Entities.Tests.Seasonality;
 
@@ -311,7 +312,7 @@ public sealed class ChallengeTests : IDisposable
     private string[] ToldRuns()
     {
         _game.StepFrames(200);
-        var events = File.ReadAllLines(LocalAnalyticsImplementation.FilePath).Select(JObject.Parse)
+        var events = FileInUse.ReadLines(LocalAnalyticsImplementation.FilePath).Select(JObject.Parse)
             .Where(static line => line["with"]?["run_uid"] is not null).ToArray();
         Assert.All(
             events,

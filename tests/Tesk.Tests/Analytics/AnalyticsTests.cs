@@ -3,6 +3,7 @@ using Newtonsoft.Json.Linq;
 using Tesk.Analytics;
 using Tesk.Core.Events;
 using Tesk.Core.GlobalManager;
+using Testing;
 
 namespace Tesk.Tests.Analytics;
 
@@ -83,7 +84,7 @@ public sealed class AnalyticsTests : IDisposable
         analytics.LogEvent("wave_won").Param("wave", 3).Param("ship", "a \"fine\" one");
         _game.StepFrames();
         analytics.Object.DestroyNow();
-        string line = Assert.Single(File.ReadAllLines(LocalAnalyticsImplementation.FilePath));
+        string line = Assert.Single(FileInUse.ReadLines(LocalAnalyticsImplementation.FilePath));
         var json = JObject.Parse(line);
         Assert.Equal("wave_won", json.Value<string>("event"));
         Assert.Equal("a \"fine\" one", json["with"]!.Value<string>("ship"));

@@ -6,6 +6,7 @@ using Tesk.CurrencySystem.Definitions;
 using Tesk.CurrencySystem.Global;
 using Tesk.CurrencySystem.Regen;
 using Tesk.Timer;
+using Testing;
 
 namespace Tesk.Tests.CurrencySystem;
 
@@ -45,7 +46,7 @@ public sealed class MoneyGame : IDisposable
     /// <summary>Ends the game as a crash does: what was not on disk yet is lost.</summary>
     public void Crash()
     {
-        var saved = Files().ToDictionary(file => file, File.ReadAllBytes);
+        var saved = Files().ToDictionary(file => file, FileInUse.ReadBytes);
         _game.Restart();
         foreach (string file in Files())
             File.Delete(file);
