@@ -41,6 +41,23 @@ public sealed class ReviveTests
         Assert.True(game.Levels.HasUnfinishedLevel);
     }
 
+    [Theory]
+    [InlineData(0, true)]
+    [InlineData(0, false)]
+    [InlineData(10, true)]
+    [InlineData(10, false)]
+    public void A_game_that_ends_just_after_the_answer_ends_without_an_error(int frames, bool goesOn)
+    {
+        using var game = new GameSession();
+        game.Play();
+        game.Field.StateController.SetState(LevelStateType.Battle, immediate: true);
+        game.StepSeconds(1);
+        LoseShip(game).CloseWindow(new ReviveWindowResult(goesOn));
+        game.StepFrames(frames);
+        game.Restart();
+        Assert.Empty(game.Errors);
+    }
+
     [Fact]
     public void Each_number_of_the_countdown_flashes_like_a_hit()
     {

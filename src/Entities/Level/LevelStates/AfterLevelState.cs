@@ -73,16 +73,17 @@ public sealed class AfterLevelState : ALevelState
         if (AGame.Service<LevelManager>() is not { IsLevelPlaying: true })
             return;
 
-        if (result == RunResultType.Loss && await TryOfferRevive(token))
-        {
-            if (!token.IsCancellationRequested)
-                Revive();
-
-            return;
-        }
-
+        bool goesOn = result == RunResultType.Loss && await TryOfferRevive(token);
         token.ThrowIfCancellationRequested();
-        await ShowResult(result);
+
+        // The window closes with the game too. The next start pays for the run.
+        if (AGame.Service<LevelManager>() is null)
+            return;
+
+        if (goesOn)
+            Revive();
+        else
+            await ShowResult(result);
     }
 
     private void Revive()
