@@ -186,8 +186,11 @@ public sealed class Newcomer(ScriptedPointer finger)
             (DragPosition.Depot, DragPosition.Depot, DragResultType.Merged), (DragPosition.Depot, DragPosition.Ship, DragResultType.Placed),
         })
         {
-            if (new TowerMove { _SourcePosition = from, _TargetPosition = to, _DragType = type }.Find() is not { } move)
+            if (new TowerMove { _SourcePosition = from, _TargetPosition = to, _DragType = type }.Find() is not { } move
+                || !IsInSight(move.Origin) || !IsInSight(move.Target))
+            {
                 continue;
+            }
 
             BeginDrag(move.Origin, move.Target);
             return;
@@ -196,6 +199,9 @@ public sealed class Newcomer(ScriptedPointer finger)
         if (field.StateController._BuildState._BattleButton.Interactable)
             finger.Click("Level/StartBattle");
     }
+
+    /// <summary>He doesn't scroll to the cards for which there is no room.</summary>
+    private static bool IsInSight(SceneObject target) => Screen.SafeArea.Contains(ScriptedPointer.PlaceOf(target));
 
     private void ActAtHome()
     {
