@@ -1,5 +1,7 @@
 using Engine.Localization;
+using Entities.Adverts;
 using Tesk.Adverts;
+using Tesk.Adverts.Mock;
 using Tesk.Core.GlobalManager;
 using Tesk.CurrencySystem.Global;
 using Tesk.Saving;
@@ -33,5 +35,10 @@ public sealed class AdvertOffersScene : AOffersOfARunScene
         For(.2);
         Screenshot("bonus-russian");
         Step("in English", () => Locales.Selected = Locales.Find("en")!);
+        Step("double it", () => Finger.Click("Adverts/DoubleIt"));
+        For(AMockAds.SECONDS + 1);
+        Step("enough", () => Engine.Objects.Scenes.Current.FindFirst<Announcement>()!._CloseButton.Click());
+        For(1.5);
+        Screenshot("doubled");
     }
 }

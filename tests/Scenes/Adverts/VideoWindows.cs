@@ -1,10 +1,14 @@
 using Engine.Assets;
 using Entities.Economy;
 using Entities.Level.LevelContext;
+using Entities.Level.LevelStates;
 using Entities.Level.Saving;
+using Entities.Level.Towers.Definitions;
 using Entities.Level.Windows;
+using Entities.Loadout.Materials;
 using Entities.WorldProgress;
 using Tesk.Core.GlobalManager;
+using Tesk.Rewards;
 using Tesk.Rewards.CurrencyRewards;
 using Tesk.View.Windows;
 
@@ -16,12 +20,17 @@ internal static class VideoWindows
     public static void Open(string window, object? context = null) =>
         AGame.Need<WindowManager>().OpenWindowOnRoot(Assets.Load<WindowDefinition>(window), context);
 
-    public static void OpenVictory() => Open("windows/after-level", new AfterLevelWindowContext
+    public static void OpenVictory()
     {
-        LevelContext = new WorldLevelContext(AGame.Need<WorldManager>().GetCurrentStage().StageInstance),
-        ResultType = RunResultType.Win,
-        AchievedStars = 2,
-        Reward = new CurrencyIntRewardInstance(CurrencyGlobalData.SoftCurrency, 240),
-        VideoBonusReward = new CurrencyIntRewardInstance(CurrencyGlobalData.SoftCurrency, 240),
-    });
+        var reward = new MultiRewardInstance(
+            [new CurrencyIntRewardInstance(CurrencyGlobalData.SoftCurrency, 240), .. Assets.All<ATowerDefinition>().Take(2).Select(static tower => new TowerMaterialRewardInstance(tower, 7))]);
+        Open("windows/after-level", new AfterLevelWindowContext
+        {
+            LevelContext = new WorldLevelContext(AGame.Need<WorldManager>().GetCurrentStage().StageInstance),
+            ResultType = RunResultType.Win,
+            AchievedStars = 2,
+            Reward = reward,
+            VideoBonusReward = AfterLevelState.GetVideoBonusReward(reward),
+        });
+    }
 }
