@@ -25,7 +25,7 @@ public sealed class NavigationController : AServiceManager<NavigationController>
         area.Add<AboveBanner>();
         var bar = Kit.Panel(area, PanelStyle.Plain, "Bar");
         (bar.Rectangle.AnchorMin, bar.Rectangle.AnchorMax, bar.Rectangle.Pivot) = (Vector2.Zero, new Vector2(1, 0), new Vector2(.5f, 0));
-        (bar.Rectangle.SizeDelta, bar.Rectangle.AnchoredPosition) = (new Vector2(24, HEIGHT + 12), new Vector2(0, -12));
+        (bar.Rectangle.SizeDelta, bar.Rectangle.AnchoredPosition) = (new Vector2(24, HEIGHT + FOOT), new Vector2(0, -FOOT));
         var row = Kit.Box(bar.Object, "Tabs");
         row.Rectangle.Place(new Vector2(.5f, 1), Vector2.Zero, new Vector2(WIDTH, HEIGHT));
         List<NavigationButton> tabs =
@@ -46,6 +46,9 @@ public sealed class NavigationController : AServiceManager<NavigationController>
     });
 
     public const float HEIGHT = 96;
+
+    /// <summary>The bar goes on below its tabs, so that it has a ground also where a banner has room and does not come.</summary>
+    private const float FOOT = 200;
 
     /// <summary>The tabs share it.</summary>
     private const float WIDTH = 540;
