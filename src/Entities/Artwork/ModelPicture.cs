@@ -1,7 +1,6 @@
 using System.Numerics;
 using Engine.Drawing;
 using Engine.Frames;
-using Engine.Input;
 using Engine.Objects;
 using Tesk.Core.ExtensionMethods;
 
@@ -71,13 +70,6 @@ public sealed class ModelPicture
 
         // Models are shown in many sizes, skies in their own.
         return Taken[name] = new ModelPicture(sky is null ? Develop(texture) : texture);
-    }
-
-    /// <summary>Stars without a planet, as large as the screen.</summary>
-    public static ModelPicture OfStars()
-    {
-        var (width, height) = ((int)Screen.Size.X, (int)Screen.Size.Y);
-        return Of($"sky-{width}x{height}", static _ => { }, default, 1, 0, 0, width, height, new Sky([]));
     }
 
     private static RenderTexture Outline(RenderTexture texture, float pixels)

@@ -27,7 +27,7 @@ public sealed partial class LuckyWheelWindowController
 
     private static LuckyWheelWindowController Build(SceneObject backdrop, SceneObject room)
     {
-        var sky = Kit.Box(backdrop, "Sky").Add(new RawImage());
+        SkyPicture.AddTo(Kit.Box(backdrop, "Sky"));
         var rays = Kit.Box(room, "Rays").Add(new LightRays { Color = Color.Of(0x4A8CFF, .45f), CatchesPointer = false });
         rays.At(-480, -230, 1500, 1500);
         rays.Rectangle.MovePivot(new Vector2(.5f));
@@ -55,7 +55,6 @@ public sealed partial class LuckyWheelWindowController
             _ClaimButton = claim,
             _SkipButton = skip,
             _Wheel = fade,
-            _Sky = sky,
             _Title = title,
             _Hub = number,
             _HubUnit = unit,

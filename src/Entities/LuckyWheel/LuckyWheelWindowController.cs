@@ -5,7 +5,6 @@ using Engine.Text;
 using Engine.Tweening;
 using Engine.Ui;
 using Engine.Ui.Controls;
-using Entities.Artwork;
 using Entities.Rewards.ListOverlay;
 using Entities.View;
 using Tesk.Core.ExtensionMethods;
@@ -35,7 +34,6 @@ public sealed partial class LuckyWheelWindowController : WindowController<LuckyW
     /// <summary>Steps back when the prizes come.</summary>
     public required CanvasGroup _Wheel;
 
-    public required RawImage _Sky;
     public required Label _Title;
 
     /// <summary>How many prizes there are, until money is counted there.</summary>
@@ -53,7 +51,6 @@ public sealed partial class LuckyWheelWindowController : WindowController<LuckyW
         base.PrepareToOpenWindow(context);
         _currencyReward = context.CurrencyReward;
         _Title.Show("Shop/WheelOfLuck");
-        _Sky.Source = ModelPicture.OfStars().Texture;
         int prizes = (int)context.LuckyWheelCountType;
         _Hub.Text = prizes.ToString(CultureInfo.InvariantCulture);
         _HubUnit.Show("Shop/WheelPrizes", ("count", prizes));

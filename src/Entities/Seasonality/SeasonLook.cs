@@ -20,10 +20,10 @@ public static class SeasonLook
     private const string BAR = "panels/bar-fill:bar.";
     private const string HEXAGON = "icons/tier-hexagon:panel.";
 
-    public static readonly Template<SeasonSky> Ember = new("SeasonSkies/Ember", static () =>
+    public static readonly Template<SkyPicture> Ember = new("SeasonSkies/Ember", static () =>
         SeasonSky.Create(new Planet(default, 0, Color.Of(0xB8322A), Color.Of(0xFFB45A), Color.Of(0x4A1030)), TowerLook.RocketRack));
 
-    public static readonly Template<SeasonSky> Frost = new("SeasonSkies/Frost", static () =>
+    public static readonly Template<SkyPicture> Frost = new("SeasonSkies/Frost", static () =>
         SeasonSky.Create(new Planet(default, 0, Color.Of(0x2E86C0), Color.Of(0xE0FFFF), Color.Of(0x2A3F9A), Ring: .9f), TowerLook.PrismLaser));
 
     public static string StyleOf(SeasonInstance? season)
@@ -55,7 +55,7 @@ public static class SeasonLook
 }
 
 /// <summary>The sky of a season's window: its planet, and a tower before it.</summary>
-public sealed class SeasonSky : Component
+internal static class SeasonSky
 {
     private const int TOWER_PIXELS = 512;
     private const float TOWER_SIZE = 236;
@@ -65,33 +65,17 @@ public sealed class SeasonSky : Component
 
     private const float RADIUS = 142;
 
-    public required RawImage _Sky;
-    public required Planet _Planet;
-
-    public static SeasonSky Create(Planet planet, TowerLook tower)
+    public static SkyPicture Create(Planet planet, TowerLook tower)
     {
         var root = new SceneObject("Season sky", isRectangle: true);
         root.Rectangle.Fill();
-        var sky = Kit.Box(root, "Sky").Add(new RawImage());
+        var sky = SkyPicture.AddTo(root, Middle, RADIUS);
+        sky.Planet = planet;
         var picture = Kit.Box(root, "Tower").Add(new RawImage { CatchesPointer = false });
         picture.Rectangle.Place(new Vector2(.5f), Middle + new Vector2(2, -6), new Vector2(TOWER_SIZE));
         picture.Source = ModelPicture.Of(
             $"season-{tower.Name}", stage => Figures.Tower(tower, 3).SetParent(stage, keepWorldPlace: false),
             tower.HeadPlace + new Vector3(0, .34f, 0), 1.42f, 28, -20, TOWER_PIXELS, outline: 5).Texture;
-        return root.Add(new SeasonSky { _Sky = sky, _Planet = planet });
-    }
-
-    protected override void OnStart() => Draw();
-
-    protected override void OnRectangleChanged() => Draw();
-
-    private void Draw()
-    {
-        var size = _Sky.Rectangle.Rect.Size;
-        if (size.X < 1 || size.Y < 1)
-            return;
-
-        var planet = _Planet with { Center = new Vector2(.5f) + Middle / size, Radius = RADIUS / size.Y };
-        _Sky.Source = ModelPicture.Of($"sky-{planet}", static _ => { }, default, 1, 0, 0, (int)size.X, (int)size.Y, new Sky([planet])).Texture;
+        return sky;
     }
 }

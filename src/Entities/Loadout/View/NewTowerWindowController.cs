@@ -34,7 +34,6 @@ public sealed class NewTowerWindowController : WindowController<ATowerDefinition
     private const float RISE_SECONDS = .35f;
     private const float FLASH_SECONDS = .4f;
 
-    public required RawImage _Sky;
     public required RawImage _Picture;
     public required Image _Flash;
     public required Image _Glow;
@@ -67,7 +66,6 @@ public sealed class NewTowerWindowController : WindowController<ATowerDefinition
     {
         var color = Palette.Color(TowerDisplay.StyleOf(context) is var style && style == CardStyle.Plain ? "guns" : Kit.Lower(style));
         (_Glow.Color, _Rays.Color) = (color.WithAlpha(.55f), color.WithAlpha(.4f));
-        _Sky.Source = ModelPicture.OfStars().Texture;
         _Picture.Source = TakePicture(context);
         _Category.Show(TowerDisplay.CategoryOf(context));
         _Name.Show(TowerDisplay.NameOf(context));
@@ -108,7 +106,7 @@ public sealed class NewTowerWindowController : WindowController<ATowerDefinition
 
     private static NewTowerWindowController Build(SceneObject backdrop, SceneObject room)
     {
-        var sky = Kit.Box(backdrop, "Sky").Add(new RawImage());
+        SkyPicture.AddTo(Kit.Box(backdrop, "Sky"));
         var rays = Kit.Box(room, "Rays").Add(new LightRays { CatchesPointer = false });
         rays.Object.At(-380, -270, 1300, 1300);
         rays.Object.Rectangle.MovePivot(new Vector2(.5f));
@@ -133,7 +131,7 @@ public sealed class NewTowerWindowController : WindowController<ATowerDefinition
         Kit.Text(words, "Rewards/TapToContinue", 21).At(20, 1060, 500, 40).OutlineWidth = 1;
         return new NewTowerWindowController
         {
-            _Sky = sky, _Picture = picture, _Flash = flash, _Glow = glow, _Rays = rays,
+            _Picture = picture, _Flash = flash, _Glow = glow, _Rays = rays,
             _Words = words.Add<CanvasGroup>(), _Category = category, _Name = name, _Use = use,
             _Power = power, _Cells = cells, _Range = range, _RangeWell = range.Object.Parent!, _TryButton = attempt, _ContinueButton = next,
         };

@@ -30,11 +30,10 @@ public sealed class ChallengeEndedPopupWindowController : WindowController<Chall
     public static readonly Template<ChallengeEndedPopupWindowController> Template = new("Windows/ChallengeOver", static () => Kit.FullWindow(Build));
 
     private const int VERSION_LIMIT = 3;
-    private const int SKY_WIDTH = 760;
-    private const int SKY_HEIGHT = 1170;
+    private const float PLANET_RADIUS = 234;
     private const double POP_SECONDS = .35;
 
-    public required RawImage _Sky;
+    public required SkyPicture _Sky;
     public required LightRays _Rays;
     public required Label _Name;
     public required SceneObject _Wreath;
@@ -88,9 +87,7 @@ public sealed class ChallengeEndedPopupWindowController : WindowController<Chall
     {
         var module = context.ChallengeLevelModule;
         _claimResult = null;
-        _Sky.Source = ModelPicture.Of(
-            $"challenge-over-{module.ChallengeLevelDefID}", static _ => { }, Vector3.Zero, reach: 1, pitch: 0, yaw: 0, SKY_WIDTH, SKY_HEIGHT,
-            new Sky([module.Planet.At(new Vector2(.5f, .66f), .2f, brightness: .8f, turns: 0)])).Texture;
+        _Sky.Planet = module.Planet.At(default, 0, brightness: .8f, turns: 0);
         if (module.TryGetModule<TitleSeasonModule>(out var title))
             _Name.Show(title.Title);
 
@@ -152,8 +149,7 @@ public sealed class ChallengeEndedPopupWindowController : WindowController<Chall
 
     private static ChallengeEndedPopupWindowController Build(SceneObject backdrop, SceneObject room)
     {
-        Kit.Box(backdrop, "Night").Add(new Image { Color = Palette.Color("night") });
-        var sky = Kit.Box(backdrop, "Sky").Add(new RawImage { CatchesPointer = false }).Sized(SKY_WIDTH, SKY_HEIGHT);
+        var sky = SkyPicture.AddTo(Kit.Box(backdrop, "Sky"), new Vector2(0, 187), PLANET_RADIUS);
         var rays = Kit.Box(room, "Rays").Add(new LightRays { CatchesPointer = false, Color = Color.Of(0x4A86F0, .5f) });
         rays.Object.At(-380, -250, 1300, 1300);
         rays.Object.Rectangle.MovePivot(new Vector2(.5f));

@@ -1,0 +1,56 @@
+using System.Numerics;
+using Engine.Drawing;
+using Engine.Objects;
+using Engine.Ui;
+
+namespace Entities.View;
+
+/// <summary>Stars behind a window that covers the game, and a planet where there is one. For another size they are drawn anew.</summary>
+public sealed class SkyPicture : Component
+{
+    public required RawImage _Picture;
+
+    private (Vector2 Size, Planet? Planet) _drawn;
+
+    /// <summary>Its place and size come from the two below.</summary>
+    public Planet? Planet { get; set; }
+
+    /// <summary>Where the planet stands, from the middle of the window.</summary>
+    public Vector2 PlanetPlace { get; init; }
+
+    public float PlanetRadius { get; init; }
+
+    public static SkyPicture AddTo(SceneObject box, Vector2 planetPlace = default, float planetRadius = 0) =>
+        box.Add(new SkyPicture { _Picture = box.Add(new RawImage()), PlanetPlace = planetPlace, PlanetRadius = planetRadius });
+
+    protected override void OnLateFrame()
+    {
+        var size = Object.Rectangle.Rect.Size;
+        if (size.X < 1 || size.Y < 1 || _drawn == (size, Planet))
+            return;
+
+        _drawn = (size, Planet);
+        Release();
+        _Picture.Source = Draw(size);
+    }
+
+    protected override void OnDispose() => Release();
+
+    private RenderTexture Draw(Vector2 size)
+    {
+        var texture = RenderTexture.Take((int)size.X, (int)size.Y);
+        var eye = new SceneObject("Camera");
+        var planet = Planet is null ? null : Planet with { Center = new Vector2(.5f) + PlanetPlace / size, Radius = PlanetRadius / size.Y };
+        var camera = eye.Add(new Camera { Sky = new Sky(planet is null ? [] : [planet]), Layers = 0, Target = texture, Enabled = false });
+        Scenes.Current.Active.Add(eye);
+        camera.Render();
+        eye.DestroyNow();
+        return texture;
+    }
+
+    private void Release()
+    {
+        (_Picture.Source as RenderTexture)?.Release();
+        _Picture.Source = null;
+    }
+}
