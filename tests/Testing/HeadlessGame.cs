@@ -125,7 +125,10 @@ public class HeadlessGame : IDisposable
         return task!.Result;
     }
 
-    /// <summary>Ends the game as a power cut does: what is not on disk yet is lost. The next one starts on what is.</summary>
+    /// <summary>
+    /// Ends the game as a power cut does: what is not on disk yet is lost. The next one starts on what is. Objects, services and
+    /// assets that were taken before belong to the former game.
+    /// </summary>
     public void Kill()
     {
         _survivingFiles = Directory.GetFiles(SaveFolder, "*", SearchOption.AllDirectories).ToDictionary(static path => path, FileInUse.ReadBytes);

@@ -17,7 +17,11 @@ using Tesk.View.Windows;
 
 namespace Entities.LuckyWheel;
 
-/// <summary>Shows what is on the wheel, has the light find the winners, and lists them.</summary>
+/// <summary>
+/// Shows what is on the wheel, has the light find the winners, and lists them. An event that gives spins is to open it: by the
+/// <see cref="ALuckyWheelTypeDefinition"/> of its wheel, with the rewards that it has drawn.
+/// </summary>
+[AwaitsOpener]
 public sealed partial class LuckyWheelWindowController : WindowController<LuckyWheelContext>
 {
     private const int FRAMES_BEFORE_RESULT = 2;

@@ -5,7 +5,11 @@ using Tesk.View.Windows;
 
 namespace Entities.Authentication.View;
 
-/// <summary>The same offer without a word about failures.</summary>
+/// <summary>
+/// Offers to link the account by the way, without a word about failures. A moment in which the player has much to lose is to
+/// open it, such as a task of the queue at home.
+/// </summary>
+[AwaitsOpener]
 public sealed class PlatformLinkPromptWindowController : WindowController
 {
     public static readonly Template<PlatformLinkPromptWindowController> Template = new("Windows/LinkPrompt", static () => Kit.Window("Profile/KeepProgress", static frame =>

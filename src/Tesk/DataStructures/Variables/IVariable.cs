@@ -16,6 +16,12 @@ public interface IVariable<T> : IVariable
 {
     event Action<IVariable<T>>? OnChangedEvent;
 
+    T Value
+    {
+        get => GetValue();
+        set => SetValue(value);
+    }
+
     T GetValue();
 
     void SetValue(T value);

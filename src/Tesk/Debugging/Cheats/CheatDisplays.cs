@@ -30,7 +30,7 @@ public sealed class CheatsBoolDisplay : CheatsValueDisplay
     public required Toggle _ValueToggle;
 }
 
-/// <summary>A row whose number is typed, drawn with a finger, or stepped by two buttons.</summary>
+/// <summary>A row with a field for its number, and two buttons for steps.</summary>
 public sealed class CheatsNumberDisplay : CheatsValueDisplay
 {
     public required NumberSpinnerInputField _Input;
@@ -93,7 +93,7 @@ public sealed class CheatsCategoryGroupDisplay : CheatDisplayBase
     public SceneObject? _TitleBar;
 }
 
-/// <summary>A number that is typed, or changed by drawing a finger over it.</summary>
+/// <summary>A number that is typed. It tells whoever lets a finger change it how fast and how far.</summary>
 public sealed class NumberSpinnerInputField : TextInput
 {
     /// <summary>Change for each pixel of the way.</summary>
