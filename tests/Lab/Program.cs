@@ -19,7 +19,7 @@ internal static class Program
         switch (arguments.FirstOrDefault())
         {
             case "campaign":
-                var (first, last) = options.Range("--stages", 1, FirstTry.StageCount);
+                var (first, last) = options.Range("--stages", 1, StagePlayer.StageCount);
                 Campaign.Play(first, last, options.Range("--seeds", 1, 10), options.Word("--player", BotSkill.Middling));
                 return 0;
             case "hour":
@@ -32,7 +32,7 @@ internal static class Program
             case "start":
                 return StartUps.Compare(options.Text("--games", StartUps.USUAL_GAME).Split(','), options.Range("--times", 0, 8).Last) ? 0 : 1;
             default:
-                Console.WriteLine("campaign [--stages 1-13] [--seeds 1-10] [--player Middling]\nhour [--seeds 1-6] [--minutes 60] [--a-day 30]\nmemory [--seeds 1] [--minutes 10]\ncrowd\nstart [--games FOLDER,FOLDER] [--times 8]");
+                Console.WriteLine("campaign [--stages 1-36] [--seeds 1-10] [--player Middling]\nhour [--seeds 1-6] [--minutes 60] [--a-day 30]\nmemory [--seeds 1] [--minutes 10]\ncrowd\nstart [--games FOLDER,FOLDER] [--times 8]");
                 return 1;
         }
     }

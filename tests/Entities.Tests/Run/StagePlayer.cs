@@ -1,0 +1,57 @@
+using Entities.Loadout;
+using Entities.Talents;
+using Entities.WorldProgress;
+using Tesk.Core.GlobalManager;
+
+namespace Entities.Tests.Run;
+
+/// <summary>Somebody who comes to a stage for the first time, with what a player has got together by then.</summary>
+public static class StagePlayer
+{
+    /// <summary>For each stage the level of the profile, that of all towers, and how many levels of talents were bought.</summary>
+    private static readonly (int Profile, int Towers, int Talents)[] Means =
+    [
+        (1, 1, 0), (2, 2, 1), (3, 3, 2), (3, 3, 3), (4, 4, 4), (5, 4, 5), (5, 5, 6), (6, 5, 7), (6, 5, 8), (6, 6, 9), (6, 6, 10), (6, 7, 11),
+        (6, 7, 12), (7, 8, 12), (8, 9, 12), (9, 9, 12), (9, 10, 12), (10, 10, 12), (11, 11, 12), (12, 11, 13), (12, 11, 14), (13, 12, 14), (14, 12, 15), (15, 12, 16),
+        (15, 12, 17), (16, 13, 18), (17, 13, 19), (19, 14, 20), (19, 14, 21), (20, 14, 21), (20, 14, 22), (21, 15, 23), (21, 15, 23), (22, 15, 24), (23, 15, 25), (24, 16, 25),
+    ];
+
+    /// <summary>What gives way when there are more towers than places.</summary>
+    private static readonly string[] Spare = ["charge-cell", "coin-press"];
+
+    public static int StageCount => Means.Length;
+
+    /// <summary>Makes the player of the running game that one, and puts his ship before the stage.</summary>
+    /// <param name="stage">From 0 on.</param>
+    public static void Become(int stage)
+    {
+        var (profile, towers, talents) = Means[stage];
+        Equip(profile, towers);
+        BuyTalents(talents);
+        var world = AGame.Service<WorldManager>()!;
+        world.SetCurrentStage(world.GetOrCreateStageInstance(stage));
+    }
+
+    private static void Equip(int profileLevel, int towerLevel)
+    {
+        var loadout = AGame.Service<LoadoutManager>()!;
+        var towers = loadout.AllTowers.Where(tower => tower.UnlockProfileLevel <= profileLevel)
+            .OrderBy(static tower => Spare.Contains(tower.UniqueID)).ToList();
+        for (int slot = 0; slot < LoadoutManager.TOWER_SLOT_COUNT; slot++)
+            loadout.SaveData.SetTowerEquipped(slot, slot < towers.Count ? towers[slot] : null);
+
+        foreach (var tower in loadout.AllTowers)
+        {
+            tower.CurrentLevel = towerLevel;
+            tower.ModifiersUpdatedSignal.Dispatch(tower);
+        }
+    }
+
+    /// <param name="count">In all, with those that he has.</param>
+    private static void BuyTalents(int count)
+    {
+        var talents = AGame.Service<TalentManager>()!;
+        while (talents.TotalLevel < count && talents.GetTalentForUpgrade() is { } talent)
+            talents.UpgradeTalent(talent);
+    }
+}
