@@ -168,8 +168,8 @@ public sealed partial class LevelManager : ALoadableServiceManager<LevelManager>
         if (CurrentLevelInstance is not { } run || LevelStates is not { } states)
             return;
 
-        if (run.WaveCount > 0)
-            run.TrySetWaveCheat(run.WaveCount - 1);
+        if (run.WaveCount > 0 && run.TrySetWaveCheat(run.WaveCount - 1))
+            LevelSceneHandler!.WaveProgressDisplay.SetWave(run.WaveIndex, run.WaveCount);
 
         run.Player!.SetHealth(MathF.Ceiling(run.Player.MaxHealth * hpFraction));
         if (run.Stage is { } stage && hpFraction > stage.BestHealth)

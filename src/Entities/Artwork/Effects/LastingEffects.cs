@@ -57,6 +57,7 @@ public static class LastingEffects
         OtherColor = Color.Of(0x5FA8FF, .9f),
     };
 
+    /// <summary>They lick around it and leave its middle free.</summary>
     /// <param name="radius">That of the burning thing.</param>
     public static SceneObject Flames(float radius)
     {
@@ -64,18 +65,18 @@ public static class LastingEffects
         flames.Add(new ParticleSystem
         {
             Image = Art.Sprite("effects/cloud"),
-            Rate = 34,
+            Rate = 30,
             Loops = true,
             Lifetime = (.3f, .55f),
-            Size = (.45f, .7f),
+            Size = (.34f, .52f),
             Growth = .3f,
-            Distance = (.1f, .9f),
+            Distance = (.5f, 1),
             Acceleration = new Vector3(0, 2.2f, 1),
             Turn = (0, MathF.Tau),
             Color = Color.Of(0xFFC24A, .85f),
             OtherColor = Color.Of(0xE8481A, .85f),
         });
-        AddGlow(flames, Color.Of(0xFF7A1A, .4f));
+        AddGlow(flames, Color.Of(0xFF7A1A, .25f));
         return flames;
     }
 

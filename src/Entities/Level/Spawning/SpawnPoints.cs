@@ -4,11 +4,13 @@ using Engine.Objects;
 
 namespace Entities.Level.Spawning;
 
-/// <summary>How far from the middle of the field an enemy may come.</summary>
+/// <summary>The lanes of the field. Small enemies don't take the places of the large ones, which would then stand inside each other.</summary>
 [Flags]
 public enum SpawnPointTypeEnum
 {
+    /// <summary>Few, and wide enough for bosses.</summary>
     Center = 1,
+
     InnerEdge = 2,
     OuterEdge = 4,
     All = Center | InnerEdge | OuterEdge,
