@@ -242,8 +242,8 @@ public static class BattlefieldBuilder
             {
                 _SpawnPoints =
                 [
-                    .. AddPoints(SpawnPointTypeEnum.Center, -2.1f, 0, 2.1f), .. AddPoints(SpawnPointTypeEnum.InnerEdge, -1.9f, -.7f, .7f, 1.9f),
-                    .. AddPoints(SpawnPointTypeEnum.OuterEdge, -2.6f, 2.6f),
+                    .. AddPoints(SpawnPointTypeEnum.Center, -2.1f, 0, 2.1f), .. AddPoints(SpawnPointTypeEnum.InnerEdge, -1.5f, -.5f, .5f, 1.5f),
+                    .. AddPoints(SpawnPointTypeEnum.OuterEdge, -2.3f, 2.3f),
                 ],
                 _FallbackSpawnPoint = AddPoint(SpawnPointTypeEnum.All, 0),
                 _SpawnRadius = .3f,
