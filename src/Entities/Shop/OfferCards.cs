@@ -85,7 +85,7 @@ public static class OfferCards
         Kit.Card(face, CardStyle.Plain).CatchesPointer = false;
         var icon = Kit.Icon(face, "gem", 80).At(24, 16, 80, 80);
         var name = Kit.Title(face, "", 22).At(SIDE + 14, 22, 210, 34);
-        var text = Kit.Text(face, "", 16, ChildAlignment.MiddleLeft).At(SIDE + 14, 56, 210, 36);
+        var text = Kit.Text(face, "", 16, ChildAlignment.MiddleLeft).At(SIDE + 14, 54, 210, 44);
         var display = card.Add(new OfferDisplay { _LocationID = offer, _IconImage = icon, _NameText = name, _DescriptionText = text });
         AddPrice(card, face, display, 508, SIDE, new Vector2(64, 56), new Rect(348, 26, 146, 60), "Shop/Yours");
         return Follow(card, display, offer);
