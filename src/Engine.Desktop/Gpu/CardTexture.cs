@@ -1,3 +1,4 @@
+using Engine.Drawing;
 using Raylib_cs;
 
 namespace Engine.Desktop.Gpu;
@@ -20,8 +21,13 @@ internal sealed unsafe class CardTexture : ACardObject
     private const int REPEAT = 0x2901;
 
     public CardTexture(int width, int height, bool isSharp = false, bool repeats = false)
+        : this(Rlgl.LoadTexture(null, width, height, PixelFormat.UncompressedR8G8B8A8, 1), isSharp, repeats)
     {
-        Id = Rlgl.LoadTexture(null, width, height, PixelFormat.UncompressedR8G8B8A8, 1);
+    }
+
+    private CardTexture(uint id, bool isSharp, bool repeats)
+    {
+        Id = id;
         int filter = isSharp ? NEAREST : LINEAR;
         int wrap = repeats ? REPEAT : CLAMP_TO_EDGE;
         Rlgl.TextureParameters(Id, MIN_FILTER, filter);
@@ -32,13 +38,24 @@ internal sealed unsafe class CardTexture : ACardObject
 
     public uint Id { get; }
 
-    /// <summary>Makes smaller copies of what it shows now, each half as large as the one before, for places where it is small.</summary>
-    public void MakeSmallerCopies(int width, int height)
+    /// <summary>With smaller copies for places where the picture is small.</summary>
+    public static CardTexture WithSmallerCopies(Texture picture)
+    {
+        fixed (byte* first = SmallerCopies.Append(picture.Pixels, picture.Width, picture.Height, out int count))
+        {
+            uint id = Rlgl.LoadTexture(first, picture.Width, picture.Height, PixelFormat.UncompressedR8G8B8A8, count);
+            var texture = new CardTexture(id, picture.IsSharp, picture.Repeats);
+            Rlgl.TextureParameters(id, MIN_FILTER, BETWEEN_SIZES);
+            Rlgl.TextureParameters(id, BIAS_PERCENT, BIAS);
+            return texture;
+        }
+    }
+
+    /// <summary>Makes the smaller copies anew when the picture has changed.</summary>
+    public void RenewSmallerCopies(int width, int height)
     {
         int count;
         Rlgl.GenTextureMipmaps(Id, width, height, PixelFormat.UncompressedR8G8B8A8, &count);
-        Rlgl.TextureParameters(Id, MIN_FILTER, BETWEEN_SIZES);
-        Rlgl.TextureParameters(Id, BIAS_PERCENT, BIAS);
     }
 
     protected override void Unload() => Rlgl.UnloadTexture(Id);

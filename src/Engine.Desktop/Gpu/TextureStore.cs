@@ -14,9 +14,7 @@ internal static unsafe class TextureStore
 
         if (texture.OnCard is not CardTexture { IsThere: true } card)
         {
-            texture.OnCard = card = new CardTexture(texture.Width, texture.Height, texture.IsSharp, texture.Repeats);
-            texture.TakeChangedRows();
-            Upload(card, texture, 0, texture.Height);
+            texture.OnCard = card = Create(texture);
             return card.Id;
         }
 
@@ -38,12 +36,23 @@ internal static unsafe class TextureStore
         return target;
     }
 
+    private static CardTexture Create(Texture texture)
+    {
+        texture.TakeChangedRows();
+        if (texture.CanShrink)
+            return CardTexture.WithSmallerCopies(texture);
+
+        var card = new CardTexture(texture.Width, texture.Height, texture.IsSharp, texture.Repeats);
+        Upload(card, texture, 0, texture.Height);
+        return card;
+    }
+
     private static void Upload(CardTexture card, Texture texture, int from, int to)
     {
         fixed (byte* first = &texture.Pixels[from * texture.Width * 4])
             Rlgl.UpdateTexture(card.Id, 0, from, texture.Width, to - from, PixelFormat.UncompressedR8G8B8A8, first);
 
         if (texture.CanShrink)
-            card.MakeSmallerCopies(texture.Width, texture.Height);
+            card.RenewSmallerCopies(texture.Width, texture.Height);
     }
 }
