@@ -13,6 +13,11 @@ public sealed class GameWindow : IDisposable
     private const int USUAL_FRAME_RATE = 60;
     private const string ICON = "icons/game";
 
+    /// <summary>Between two pictures of the loading screen.</summary>
+    private const double LOADING_FRAME_SECONDS = .05;
+
+    private const double SHORT_REST_SECONDS = .001;
+
     /// <summary>How long a click lasts at least.</summary>
     private const double SHORTEST_CLICK_SECONDS = .004;
 
@@ -21,6 +26,9 @@ public sealed class GameWindow : IDisposable
     private readonly QualityKeeper _quality;
     private readonly WakefulScreen _screen = new();
     private double _drawingSeconds;
+    private double _stepped;
+    private double _shown;
+    private bool _isUnseen;
     private int _frameRate = USUAL_FRAME_RATE;
     private bool _isAskedToClose;
     private bool _hasFocus = true;
@@ -156,8 +164,11 @@ public sealed class GameWindow : IDisposable
     /// <returns>False after the last frame.</returns>
     private bool ShowFrame(GameLoop loop, int frame)
     {
+        while (App.IsLoading && !_settings.HasEvenFrames && !loop.IsQuitting && Raylib.GetTime() - _shown < LOADING_FRAME_SECONDS)
+            StepUnseen(loop);
+
         double start = Raylib.GetTime();
-        bool goesOn = loop.Step(_settings.HasEvenFrames ? 1d / USUAL_FRAME_RATE : Raylib.GetFrameTime());
+        bool goesOn = Step(loop);
         double workSeconds = Raylib.GetTime() - start - _drawingSeconds;
         bool isLast = !goesOn || frame == _settings.Frames;
         if (isLast && _settings.Screenshot is { } file)
@@ -166,16 +177,37 @@ public sealed class GameWindow : IDisposable
         LookForInput();
         Raylib.EndDrawing();
         FrameShown?.Invoke();
+        _shown = Raylib.GetTime();
         _frameRate = App.TargetFrameRate > 0 ? App.TargetFrameRate : USUAL_FRAME_RATE;
         _quality.Note(Raylib.GetTime() - start, workSeconds, _drawingSeconds, _frameRate);
-        if (!_settings.HasEvenFrames)
+        if (!_settings.HasEvenFrames && !App.IsLoading)
             WaitForNextFrame(start + 1d / _frameRate);
 
         return !isLast;
     }
 
+    private bool Step(GameLoop loop)
+    {
+        double now = Raylib.GetTime();
+        double seconds = _stepped > 0 ? now - _stepped : 0;
+        _stepped = now;
+        return loop.Step(_settings.HasEvenFrames ? 1d / USUAL_FRAME_RATE : seconds);
+    }
+
+    /// <summary>Much of what loads goes on in the next frame, and a picture takes longer than most of it.</summary>
+    private void StepUnseen(GameLoop loop)
+    {
+        _isUnseen = true;
+        Step(loop);
+        _isUnseen = false;
+        Raylib.WaitTime(SHORT_REST_SECONDS);
+    }
+
     private void Draw()
     {
+        if (_isUnseen)
+            return;
+
         double start = Raylib.GetTime();
         Raylib.BeginDrawing();
         _device.Quality = _quality.Quality;

@@ -36,6 +36,9 @@ public static class App
     /// <summary>Whether the game goes on while its window is minimised instead of pausing.</summary>
     public static bool RunsInBackground { get; set; }
 
+    /// <summary>Whether the game is loading: the player waits for the end of it, not for smooth frames.</summary>
+    public static bool IsLoading { get; set; }
+
     /// <summary>Whether the screen stays on while the player watches and touches nothing.</summary>
     public static bool KeepsScreenAwake { get; set; }
 

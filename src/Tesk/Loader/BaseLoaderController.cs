@@ -6,6 +6,7 @@ using Engine.Signals;
 using Tesk.Analytics;
 using Tesk.Core.GlobalManager;
 using Tesk.Core.GlobalManager.Reboot;
+using Tesk.View.Windows;
 
 namespace Tesk.Loader;
 
@@ -64,6 +65,13 @@ public class BaseLoaderController : Component, IGameLoader
 
     protected override void OnStart() => RunStartUp().Forget(GetType().Name);
 
+    /// <summary>Whoever has to answer a question does not wait for the game.</summary>
+    protected override void OnFrame()
+    {
+        if (App.IsLoading && AGame.Service<WindowManager>()?.WindowDetailInFocus is not null)
+            App.IsLoading = false;
+    }
+
     protected virtual void ReportCrashProgress() => ReportProgressWhileLoading().Forget(GetType().Name);
 
     /// <summary>Before the first item loads.</summary>
@@ -97,6 +105,10 @@ public class BaseLoaderController : Component, IGameLoader
             LoadFailedSignal.Dispatch(failure);
             throw;
         }
+        finally
+        {
+            App.IsLoading = false;
+        }
     }
 
     private async Task Load()
@@ -104,7 +116,7 @@ public class BaseLoaderController : Component, IGameLoader
         AGame.RegisterService<IGameLoader>(this);
         LoadTime = null;
         var watch = Stopwatch.StartNew();
-        App.RunsInBackground = App.KeepsScreenAwake = true;
+        App.RunsInBackground = App.KeepsScreenAwake = App.IsLoading = true;
         AGame.IsLoaded = false;
         ReportCrashProgress();
         foreach (string fault in Setup.FindFaults())
@@ -121,6 +133,7 @@ public class BaseLoaderController : Component, IGameLoader
             item.LoadStartedSignal.AddListener(OnLoadStarted);
 
         await Setup.Load();
+        App.IsLoading = false;
         Setup.Terminate();
         await OnLoadEnding();
         LoadTime = watch.ElapsedMilliseconds;

@@ -1,3 +1,4 @@
+using Engine.Device;
 using Tesk.Core.GlobalManager;
 using Tesk.View;
 using Tesk.View.Screens;
@@ -16,9 +17,9 @@ public class ScreenLoadFinalizer : ILoadFinalizer
 
         // Without a first screen the player would look at nothing.
         var screens = await AGame.WaitForService<ScreenManager>();
-        if (!await screens.ChangeScreenAsync(_Screen))
-            throw new ViewSystemException($"The first screen '{_Screen.ID}' could not be opened.");
-
-        return true;
+        App.IsLoading = true;
+        bool isOpen = await screens.ChangeScreenAsync(_Screen);
+        App.IsLoading = false;
+        return isOpen ? true : throw new ViewSystemException($"The first screen '{_Screen.ID}' could not be opened.");
     }
 }
