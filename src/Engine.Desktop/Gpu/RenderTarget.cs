@@ -65,6 +65,13 @@ internal sealed unsafe class RenderTarget : ACardObject
         Raylib.MemFree(read);
     }
 
+    /// <summary>Puts back what was read.</summary>
+    public void Write(ReadOnlySpan<byte> pixels)
+    {
+        fixed (byte* first = pixels)
+            Rlgl.UpdateTexture(Texture, 0, 0, Width, Height, PixelFormat.UncompressedR8G8B8A8, first);
+    }
+
     protected override void Unload()
     {
         _image.Free();

@@ -1,5 +1,6 @@
 using System.Numerics;
 using Engine.Desktop.Gpu;
+using Engine.Device;
 using Engine.Drawing;
 using Raylib_cs;
 
@@ -34,7 +35,27 @@ internal sealed class SkyPass
         }
 
         _drawn = sky;
-        _image.DrawHere();
+
+        // Where the processor draws, a sky takes longer than all else in the first picture.
+        string name = $"sky {width}x{height} {sky.Clouds} {sky.RaysFrom} {string.Join(' ', sky.Planets)}";
+        if (!WindowOpening.HasGraphicsCard && KeptPictures.Find(name) is { } kept)
+        {
+            _image.Write(kept.Pixels);
+            return;
+        }
+
+        PaintAnew(sky, width, height);
+        if (WindowOpening.HasGraphicsCard || !KeptPictures.IsOpen)
+            return;
+
+        var picture = new Texture(width, height);
+        _image.Read(picture.Pixels);
+        KeptPictures.Keep(name, picture);
+    }
+
+    private void PaintAnew(Sky sky, int width, int height)
+    {
+        _image!.DrawHere();
         _sky.Use();
         _sky.Set("size", new Vector2(width, height));
         _sky.Set("clouds", sky.Clouds);

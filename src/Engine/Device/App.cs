@@ -1,5 +1,6 @@
 using System.Reflection;
 using Engine.Frames;
+using Engine.Logging;
 
 namespace Engine.Device;
 
@@ -60,6 +61,9 @@ public static class App
         }
     }
 
+    /// <summary>For what the game can make again at any time; null keeps nothing. The folder exists.</summary>
+    public static string? CacheFolder { get; internal set; }
+
     /// <summary>Where players look for the saves of a game on this system.</summary>
     public static string StandardSaveFolder
     {
@@ -93,6 +97,23 @@ public static class App
     private static string EarlierSaveFolder => Path.Combine(LocalData, CompanyName, ProductName);
 
     private static string LocalData => FolderOf(Environment.SpecialFolder.LocalApplicationData);
+
+    /// <summary>Has the game keep what it has made for its next start, where this system has such things.</summary>
+    public static void UseCache()
+    {
+        string name = string.Join('_', ProductName.Split(Path.GetInvalidFileNameChars()));
+        string folder = OperatingSystem.IsWindows() ? Path.Combine(LocalData, name, "Cache")
+            : OperatingSystem.IsMacOS() ? Path.Combine(FolderOf(Environment.SpecialFolder.UserProfile), "Library", "Caches", name)
+            : Path.Combine(Environment.GetEnvironmentVariable("XDG_CACHE_HOME") is { Length: > 0 } caches ? caches : Path.Combine(FolderOf(Environment.SpecialFolder.UserProfile), ".cache"), name);
+        try
+        {
+            CacheFolder = Directory.CreateDirectory(folder).FullName;
+        }
+        catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
+        {
+            Log.Warning($"[{nameof(App)}] There is no folder for a cache, starts take longer: {failure.Message}");
+        }
+    }
 
     /// <summary>
     /// Shows an address outside the game. Only whole web and mail addresses and those of <see cref="LinkSchemes"/> are

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Engine.Device;
 using Engine.Drawing;
 using Engine.Frames;
 using Engine.Objects;
@@ -44,6 +45,11 @@ public sealed class ModelPicture
         if (Taken.TryGetValue(name, out var picture))
             return picture;
 
+        // Models are shown in many sizes, skies in their own.
+        bool isDeveloped = sky is null;
+        if (isDeveloped && KeptPictures.Find(name) is { } kept)
+            return Taken[name] = new ModelPicture(kept);
+
         var texture = RenderTexture.Take(pixels, height ?? pixels);
         var stage = new SceneObject(name);
         var model = new SceneObject("Model", stage);
@@ -68,8 +74,7 @@ public sealed class ModelPicture
         if (outline > 0)
             texture = Outline(texture, outline);
 
-        // Models are shown in many sizes, skies in their own.
-        return Taken[name] = new ModelPicture(sky is null ? Develop(texture) : texture);
+        return Taken[name] = new ModelPicture(isDeveloped ? Develop(name, texture) : texture);
     }
 
     private static RenderTexture Outline(RenderTexture texture, float pixels)
@@ -82,10 +87,11 @@ public sealed class ModelPicture
         return outlined;
     }
 
-    private static Texture Develop(RenderTexture texture)
+    private static Texture Develop(string name, RenderTexture texture)
     {
         var copy = texture.Read();
         texture.Release();
+        KeptPictures.Keep(name, copy);
         return copy;
     }
 }

@@ -1,4 +1,6 @@
 using System.Collections;
+using Engine.Device;
+using Engine.Drawing;
 using Engine.Frames;
 using Tesk.Core.ExtensionMethods;
 
@@ -62,6 +64,7 @@ public abstract partial class APrerenderManager<TObjectProvider, TInstance, TSer
         try
         {
             Render(data);
+            KeptPictures.Keep(KeptName(id), data.Texture!);
         }
         catch (Exception failure)
         {

@@ -1,3 +1,4 @@
+using Engine.Device;
 using Engine.Drawing;
 using Engine.Frames;
 using Engine.Objects;
@@ -50,7 +51,16 @@ public abstract partial class APrerenderManager<TObjectProvider, TInstance, TSer
         if (!_currentTextureData.TryGetValue(id, out var data))
         {
             _currentTextureData[id] = data = new PrerenderData<TInstance>(requester);
-            InstantiateAndRender(provider, data, id).Forget(GetType().Name);
+            if (KeptPictures.Find(KeptName(id)) is { } kept)
+            {
+                data.State = PrerenderState.Ready;
+                data.SetTexture(kept);
+            }
+            else
+            {
+                InstantiateAndRender(provider, data, id).Forget(GetType().Name);
+            }
+
             return data.TextureToken;
         }
 
@@ -134,6 +144,8 @@ public abstract partial class APrerenderManager<TObjectProvider, TInstance, TSer
 
     /// <summary>Takes the picture out of the texture that all share.</summary>
     protected virtual Texture Develop(RenderTexture picture) => picture.ToTexture2D();
+
+    private string KeptName(string id) => $"{GetType().Name} {id}";
 
     private async Task InstantiateAndRender(TObjectProvider provider, PrerenderData<TInstance> data, string id)
     {
