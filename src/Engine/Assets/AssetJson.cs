@@ -80,7 +80,9 @@ public static class AssetJson
         using var fields = new JTokenReader(json, path);
         serializer.Populate(fields, value);
         (value as IAuthored)?.AfterRead();
-        (value as DataAsset)?.Enable();
+        if (value is DataAsset asset)
+            Assets.Enable(asset);
+
         return value;
     }
 

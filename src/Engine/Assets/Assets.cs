@@ -12,10 +12,28 @@ public static partial class Assets
     /// <summary>JSON in forms of their own: sounds, texts and the keys of saves.</summary>
     private static readonly string[] OtherFiles = ["sounds/", "texts/", "saving"];
 
+    /// <summary>One thread reads at a time. Before the first scene that is another one than the game's.</summary>
+    private static readonly Lock Reading = new();
+
     private static readonly Dictionary<string, DataAsset> Loaded = [];
 
     /// <summary>Files that could not be read, with the reason. They are not tried again.</summary>
     private static readonly Dictionary<string, string> Broken = [];
+
+    /// <summary>Read before anybody asked for them. They take part in the game from the moment in which it asks for the first asset.</summary>
+    private static readonly Queue<DataAsset> ReadAhead = [];
+
+    /// <summary>The texts of files that no asset was made of yet.</summary>
+    private static readonly Dictionary<string, string> Texts = [];
+
+    [ThreadStatic]
+    private static bool _isReadingAhead;
+
+    /// <summary>Whether the game waits until an asset has been read ahead.</summary>
+    private static volatile bool _isGameWaiting;
+
+    private static bool _hasGameEnded;
+
     private static Dictionary<string, string>? _typeNames;
 
     /// <summary>Takes the faults while everything is checked; else they are logged.</summary>
@@ -32,35 +50,77 @@ public static partial class Assets
     };
 
     /// <summary>The ids of all files, in order, with the class that each names.</summary>
-    private static Dictionary<string, string> TypeNames => _typeNames ??= ReadTypeNames();
-
-    /// <summary>Gets to know the classes that files name, which takes longer than reading them. Any thread can do it before the game starts.</summary>
-    public static void Prepare()
+    private static Dictionary<string, string> TypeNames
     {
-        foreach (string name in TypeNames.Values.Distinct())
+        get
         {
-            if (TypeTable.Find(name, typeof(DataAsset)) is { } type)
-                AuthoredContracts.Instance.Prepare(type);
+            using (TakeTurn())
+                return _typeNames ??= ReadTypeNames();
+        }
+    }
+
+    /// <summary>
+    /// Reads all assets: a start asks for nearly all of them. Any thread can do it before the game starts, which takes those that
+    /// it needs sooner itself.
+    /// </summary>
+    internal static void Prepare()
+    {
+        _isReadingAhead = true;
+        _hasGameEnded = false;
+        try
+        {
+            foreach (string id in TypeNames.Keys)
+            {
+                while (_isGameWaiting)
+                    Thread.Yield();
+
+                using (TakeTurn())
+                {
+                    if (_hasGameEnded)
+                        return;
+
+                    Find(id);
+                }
+            }
+        }
+        finally
+        {
+            _isReadingAhead = false;
         }
     }
 
     public static T Load<T>(string id) where T : class => Find(id) as T ?? throw new MissingAssetException(id, DescribeMissing(id, typeof(T)));
 
-    public static bool Exists(string id) => Loaded.ContainsKey(id) || TypeNames.ContainsKey(id);
+    public static bool Exists(string id)
+    {
+        using (TakeTurn())
+            return Loaded.ContainsKey(id) || TypeNames.ContainsKey(id);
+    }
 
     /// <summary>What an asset is, without loading it.</summary>
-    public static Type? ClassOf(string id) =>
-        Loaded.TryGetValue(id, out var asset) ? asset.GetType()
-        : TypeNames.TryGetValue(id, out string? name) ? TypeTable.Find(name, typeof(DataAsset))
-        : null;
+    public static Type? ClassOf(string id)
+    {
+        using (TakeTurn())
+        {
+            return Loaded.TryGetValue(id, out var asset) ? asset.GetType()
+                : TypeNames.TryGetValue(id, out string? name) ? TypeTable.Find(name, typeof(DataAsset))
+                : null;
+        }
+    }
 
     /// <summary>Null when there is no such asset.</summary>
     public static DataAsset? Find(string id)
     {
-        if (Loaded.TryGetValue(id, out var asset))
-            return asset;
+        using (TakeTurn())
+        {
+            while (!_isReadingAhead && ReadAhead.TryDequeue(out var early))
+                early.Enable();
 
-        return TypeNames.ContainsKey(id) && !Broken.ContainsKey(id) ? Read(id) : null;
+            if (Loaded.TryGetValue(id, out var asset))
+                return asset;
+
+            return TypeNames.ContainsKey(id) && !Broken.ContainsKey(id) ? Read(id) : null;
+        }
     }
 
     /// <summary>All assets of a class, in the order of their ids. The first time loads them.</summary>
@@ -87,7 +147,9 @@ public static partial class Assets
         if (asset.name.Length == 0)
             asset.name = NameOf(id);
 
-        Loaded.Add(id, asset);
+        using (TakeTurn())
+            Loaded.Add(id, asset);
+
         asset.Enable();
     }
 
@@ -129,10 +191,36 @@ public static partial class Assets
             : $"There is no {TypeTable.NameOf(expected)} '{id}'.{Nearest.Hint(id, TypeNames.Keys)}";
     }
 
+    /// <summary>Has an asset take part, once all of it was read.</summary>
+    internal static void Enable(DataAsset asset)
+    {
+        if (_isReadingAhead)
+            ReadAhead.Enqueue(asset);
+        else
+            asset.Enable();
+    }
+
+    private static Lock.Scope TakeTurn()
+    {
+        if (_isReadingAhead)
+            return Reading.EnterScope();
+
+        _isGameWaiting = true;
+        var turn = Reading.EnterScope();
+        _isGameWaiting = false;
+        return turn;
+    }
+
     private static void Forget()
     {
-        Loaded.Clear();
-        Broken.Clear();
+        using (TakeTurn())
+        {
+            _hasGameEnded = true;
+            Loaded.Clear();
+            Broken.Clear();
+            ReadAhead.Clear();
+            Texts.Clear();
+        }
     }
 
     private static void Check(DataAsset asset, DataReport report)
@@ -173,7 +261,7 @@ public static partial class Assets
 
         try
         {
-            var json = (JObject)AssetJson.Parse(File.ReadAllText(PathOf(id)));
+            var json = (JObject)AssetJson.Parse(Texts.Remove(id, out string? text) ? text : File.ReadAllText(PathOf(id)));
             var type = AssetJson.ResolveType(json, typeof(DataAsset));
             var asset = (DataAsset)Activator.CreateInstance(type, nonPublic: true)!;
 
@@ -182,7 +270,7 @@ public static partial class Assets
             asset.Id = id;
             asset.name = NameOf(id);
             AssetJson.Fill(asset, json, (path, reason) => OnFault(path, reason, 0));
-            asset.Enable();
+            Enable(asset);
             return asset;
         }
         catch (Exception failure) when (failure is JsonException or IOException or InvalidCastException)
@@ -190,6 +278,12 @@ public static partial class Assets
             Broken[id] = AssetJson.Describe(failure);
             OnFault("", Broken[id], failure is JsonReaderException unreadable ? unreadable.LineNumber : 1);
             return null;
+        }
+        catch
+        {
+            // The next one who asks hears of it too, and gets no half of an asset.
+            Loaded.Remove(id);
+            throw;
         }
     }
 
@@ -200,8 +294,12 @@ public static partial class Assets
         var names = new Dictionary<string, string>();
         foreach (string id in FindFiles())
         {
-            if (AssetStart().Match(File.ReadAllText(PathOf(id))) is { Success: true } start)
-                names[id] = start.Groups[1].Value;
+            string text = File.ReadAllText(PathOf(id));
+            if (AssetStart().Match(text) is not { Success: true } start)
+                continue;
+
+            names[id] = start.Groups[1].Value;
+            Texts[id] = text;
         }
 
         return names;

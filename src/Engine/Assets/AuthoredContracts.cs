@@ -23,20 +23,28 @@ internal sealed class AuthoredContracts : DefaultContractResolver
         IgnoreSerializableInterface = true;
     }
 
-    /// <summary>Looks at a class and those of its fields before a file needs them.</summary>
-    public void Prepare(Type type)
-    {
-        if (ResolveContract(type) is not JsonObjectContract contract)
-            return;
-
-        foreach (var property in contract.Properties)
-            ResolveContract(property.PropertyType!);
-    }
-
     protected override JsonContract CreateContract(Type objectType)
     {
         var contract = base.CreateContract(objectType);
         contract.Converter ??= Array.Find(Converters, converter => converter.CanConvert(objectType));
+        return contract;
+    }
+
+    /// <summary>The game's own classes carry no marks for the library but their converter; looking for the others takes longer than reading most files.</summary>
+    protected override JsonObjectContract CreateObjectContract(Type objectType)
+    {
+        if (objectType.Namespace?.StartsWith("System", StringComparison.Ordinal) == true)
+            return base.CreateObjectContract(objectType);
+
+        var contract = new JsonObjectContract(objectType)
+        {
+            Converter = ResolveContractConverter(objectType),
+            DefaultCreator = () => Activator.CreateInstance(objectType, nonPublic: true)!,
+            MemberSerialization = MemberSerialization.Fields,
+        };
+        foreach (var property in CreateProperties(objectType, MemberSerialization.Fields))
+            contract.Properties.AddProperty(property);
+
         return contract;
     }
 

@@ -16,8 +16,11 @@ public abstract class DataAsset : IDestroyable
 
     protected DataAsset()
     {
-        InstanceID = ++_lastInstanceID;
-        Living.Add(this);
+        lock (Living)
+        {
+            InstanceID = ++_lastInstanceID;
+            Living.Add(this);
+        }
     }
 
     /// <summary>Where it lies below the content folder, without the ending: "towers/gatling". Empty when made in code.</summary>
@@ -39,7 +42,11 @@ public abstract class DataAsset : IDestroyable
     }
 
     /// <summary>Every asset of a class, made or loaded, in the order in which they came.</summary>
-    public static List<T> FindAll<T>() where T : class => Living.OfType<T>().ToList();
+    public static List<T> FindAll<T>() where T : class
+    {
+        lock (Living)
+            return Living.OfType<T>().ToList();
+    }
 
     public void Destroy()
     {
@@ -48,7 +55,8 @@ public abstract class DataAsset : IDestroyable
 
         OnDisabled();
         IsDestroyed = true;
-        Living.Remove(this);
+        lock (Living)
+            Living.Remove(this);
     }
 
     public override string ToString() => $"{name} ({GetType().Name})";
@@ -63,10 +71,13 @@ public abstract class DataAsset : IDestroyable
     /// <summary>Whoever keeps an asset in a static field sees that it belongs to the game that ended.</summary>
     private static void Forget()
     {
-        foreach (var asset in Living)
-            asset.IsDestroyed = true;
+        lock (Living)
+        {
+            foreach (var asset in Living)
+                asset.IsDestroyed = true;
 
-        Living.Clear();
+            Living.Clear();
+        }
     }
 
     /// <summary>After all fields were filled.</summary>

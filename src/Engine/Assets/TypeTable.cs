@@ -115,7 +115,7 @@ public static class TypeTable
     }
 
     private static IEnumerable<string> NamesOf(Type type) =>
-        type.GetCustomAttributes<TypeNameAttribute>(inherit: false).Select(mark => mark.TypeName)
+        (type.IsDefined(typeof(TypeNameAttribute), inherit: false) ? type.GetCustomAttributes<TypeNameAttribute>(inherit: false).Select(mark => mark.TypeName) : [])
             .Append(NameOf(type))
             .Append(WithoutKind(type));
 

@@ -15,6 +15,7 @@ public sealed class Atlas
     private const int MAX_SIDE = 8192;
     private const int FRAMES_OF_TWO_MINUTES = 7200;
 
+    /// <summary>Before the first scene another thread may name pictures. Only the game's own draws them.</summary>
     private readonly Dictionary<string, AtlasSprite> _sprites = [];
     private AtlasPacker _places;
     private float _scale = 1;
@@ -50,14 +51,23 @@ public sealed class Atlas
         }
     }
 
-    public Sprite? Find(string name) => _sprites.GetValueOrDefault(name);
+    public Sprite? Find(string name)
+    {
+        lock (_sprites)
+            return _sprites.GetValueOrDefault(name);
+    }
 
     /// <summary>Adds a picture that was made while the game runs, or replaces the one of that name.</summary>
     /// <param name="size">In canvas units.</param>
     /// <param name="outline">Width of a dark line around the picture, in canvas units.</param>
-    public Sprite Add(string name, Texture picture, Vector2 size, float outline = 0) =>
-        Add(name, size, default, canvas => AtlasPainting.DrawPicture(canvas, picture, size, outline));
+    public Sprite Add(string name, Texture picture, Vector2 size, float outline = 0)
+    {
+        var sprite = new AtlasSprite(this, name, size, default, canvas => AtlasPainting.DrawPicture(canvas, picture, size, outline));
+        Place(sprite, _scale);
+        return Add(sprite);
+    }
 
+    /// <summary>Names a picture, which is drawn when it is first shown. Any thread can do it.</summary>
     /// <param name="draw">Draws the picture in canvas units, from its upper left.</param>
     internal Sprite Add(string name, Vector2 size, Vector4 border, Action<SKCanvas> draw) =>
         Add(new AtlasSprite(this, name, size, border, draw));
@@ -94,9 +104,8 @@ public sealed class Atlas
 
     private AtlasSprite Add(AtlasSprite sprite)
     {
-        Place(sprite, _scale);
-        _sprites[sprite.Name] = sprite;
-        return sprite;
+        lock (_sprites)
+            return _sprites[sprite.Name] = sprite;
     }
 
     /// <summary>Starts the texture anew, and makes it larger as long as that is not enough.</summary>
@@ -129,9 +138,13 @@ public sealed class Atlas
         Texture.Retire();
         (Texture, _places) = Create(width, height);
         Version++;
-        foreach (var sprite in _sprites.Values)
+        AtlasSprite[] sprites;
+        lock (_sprites)
+            sprites = [.. _sprites.Values];
+
+        foreach (var sprite in sprites)
         {
-            if (sprite.TryPlace(_scale))
+            if (sprite.TryMove(_scale))
                 continue;
 
             if (height < MAX_SIDE)

@@ -3,7 +3,7 @@ using SkiaSharp;
 
 namespace Engine.Drawing;
 
-/// <summary>A picture that the atlas can draw again at any size.</summary>
+/// <summary>A picture that the atlas draws when it is first shown, and can draw again at any size.</summary>
 /// <param name="draw">Draws the picture in canvas units, from its upper left.</param>
 internal sealed class AtlasSprite(Atlas atlas, string name, Vector2 size, Vector4 border, Action<SKCanvas> draw)
     : Sprite(name, atlas.Texture, new Rect(0, 0, size.X, size.Y), border)
@@ -13,6 +13,7 @@ internal sealed class AtlasSprite(Atlas atlas, string name, Vector2 size, Vector
     private const int MAX_WIDTH = 1024;
 
     private readonly List<AtlasSprite> _sizes = [];
+    private bool _hasPlace;
 
     /// <summary>Pixels at each edge that are drawn but not shown.</summary>
     public int Margin { get; init; }
@@ -20,11 +21,18 @@ internal sealed class AtlasSprite(Atlas atlas, string name, Vector2 size, Vector
     /// <summary>One colour all over: it is stretched to any size.</summary>
     public bool IsPlain { get; init; }
 
+    /// <summary>Draws the picture into a new atlas, if the old one had it.</summary>
+    public bool TryMove(float pixelsPerUnit)
+    {
+        _sizes.Clear();
+        return !_hasPlace || TryPlace(pixelsPerUnit);
+    }
+
     /// <summary>Draws the picture into the atlas as it now is. No means that there is no room.</summary>
     public bool TryPlace(float pixelsPerUnit)
     {
-        _sizes.Clear();
-        int width = Math.Max(1, (int)MathF.Round(Size.X * pixelsPerUnit)) + 2 * Margin;
+        _hasPlace = true;
+        int width = WidthAt(pixelsPerUnit) + 2 * Margin;
         int height = Math.Max(1, (int)MathF.Round(Size.Y * pixelsPerUnit)) + 2 * Margin;
         if (!atlas.TryDraw(width, height, canvas => DrawInto(canvas, width, height), out var area))
             return false;
@@ -36,7 +44,7 @@ internal sealed class AtlasSprite(Atlas atlas, string name, Vector2 size, Vector
     public override Sprite ForWidth(float pixels)
     {
         int wanted = Math.Clamp((int)MathF.Round(pixels), 1, MAX_WIDTH);
-        if (IsPlain || wanted == (int)Area.Width || Border != default)
+        if (IsPlain || Border != default || wanted == (_hasPlace ? (int)Area.Width : WidthAt(atlas.Scale)))
             return this;
 
         AtlasSprite? larger = null;
@@ -51,6 +59,14 @@ internal sealed class AtlasSprite(Atlas atlas, string name, Vector2 size, Vector
 
         return _sizes.Count < MAX_SIZES ? AddSize(wanted) : larger ?? (Sprite)this;
     }
+
+    private protected override void Prepare()
+    {
+        if (!_hasPlace)
+            atlas.Place(this, atlas.Scale);
+    }
+
+    private int WidthAt(float pixelsPerUnit) => Math.Max(1, (int)MathF.Round(Size.X * pixelsPerUnit));
 
     private AtlasSprite AddSize(int width)
     {

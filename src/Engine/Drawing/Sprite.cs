@@ -11,12 +11,29 @@ namespace Engine.Drawing;
 [JsonConverter(typeof(Converter))]
 public class Sprite(string name, Texture texture, Rect area, Vector4 border = default, float pixelsPerUnit = 1) : IShared
 {
+    private Texture _texture = texture;
+    private Rect _area = area;
+
     public string Name => name;
 
-    public Texture Texture { get; private set; } = texture;
+    public Texture Texture
+    {
+        get
+        {
+            Prepare();
+            return _texture;
+        }
+    }
 
     /// <summary>Pixels from the upper left of the texture. The place changes when the atlas is made again; see <see cref="Atlas.Version"/>.</summary>
-    public Rect Area { get; private set; } = area;
+    public Rect Area
+    {
+        get
+        {
+            Prepare();
+            return _area;
+        }
+    }
 
     /// <summary>Left, bottom, right and top parts, in canvas units, that keep their size when the image is drawn in nine parts.</summary>
     public Vector4 Border => border;
@@ -36,8 +53,13 @@ public class Sprite(string name, Texture texture, Rect area, Vector4 border = de
 
     private protected void MoveTo(Texture texture, Rect area)
     {
-        Texture = texture;
-        Area = area;
+        _texture = texture;
+        _area = area;
+    }
+
+    /// <summary>Called before anybody looks at the pixels.</summary>
+    private protected virtual void Prepare()
+    {
     }
 
     /// <summary>Data files name pictures as <see cref="Art.Sprite"/> does.</summary>

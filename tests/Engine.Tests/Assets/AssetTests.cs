@@ -90,6 +90,24 @@ public sealed class AssetTests : IDisposable
     }
 
     [Fact]
+    public void What_another_thread_has_read_takes_part_when_the_game_asks_for_the_first_asset()
+    {
+        Write("pets/cat", """{ "$type": "Pet", "_Legs": 3, "_Friend": "@pets/dog" }""");
+        Write("pets/dog", """{ "$type": "Pet", "_Friend": "@pets/cat" }""");
+        Write("pets/fox", "{ \"$type\": \"Pet\",");
+        var reader = new Thread(Engine.Assets.Assets.Prepare);
+        reader.Start();
+        reader.Join();
+        Assert.All(DataAsset.FindAll<PetDefinition>(), static pet => Assert.Equal(0, pet.Wakes));
+        Assert.StartsWith("pets/fox: ", Engine.Assets.Assets.FirstFault, StringComparison.Ordinal);
+
+        var cat = Engine.Assets.Assets.Load<PetDefinition>("pets/cat");
+        Assert.Equal((3, 1, 1), (cat.Legs, cat.Wakes, cat._Friend!.Wakes));
+        Assert.Same(cat._Friend, Engine.Assets.Assets.Load<PetDefinition>("pets/dog"));
+        Assert.Equal(1, cat.Wakes);
+    }
+
+    [Fact]
     public void A_copy_shares_assets_and_nothing_else()
     {
         var friend = new PetDefinition();
@@ -131,7 +149,11 @@ public sealed class AssetTests : IDisposable
 
         public float Weight => _Weight;
 
+        public int Wakes { get; private set; }
+
         public override void Check(DataReport report) => report.Require(_Legs != 5, nameof(_Legs), "an odd number of legs");
+
+        protected override void OnEnabled() => Wakes++;
     }
 
     public enum Mood

@@ -1,27 +1,39 @@
 using System.Diagnostics;
 using System.Globalization;
+using Engine;
+using Engine.Desktop;
 using Engine.Frames;
+using Engine.Objects;
 using Tesk.Core.GlobalManager;
 using Tesk.Loader;
 
 namespace Zorvane;
 
-/// <summary>Tells how long the player waited for the first picture and for the first screen, and ends the game there.</summary>
-internal sealed class StartTimes
+/// <summary>Notices when the player sees the first screen, for which the next start prepares itself.</summary>
+/// <param name="isTimed">Tells how long the player has waited, and ends the game there.</param>
+internal sealed class FirstScreen(GameWindow window, bool isTimed)
 {
     private bool _hasPicture;
 
-    public void OnFrameShown()
+    public void Expect() => window.FrameShown += OnFrameShown;
+
+    private void OnFrameShown()
     {
-        if (!_hasPicture)
+        if (isTimed && !_hasPicture)
             Tell("first picture");
 
         _hasPicture = true;
-        if (!AGame.IsLoaded || AGame.Service<IGameLoader>() is not null || GameLoop.Current.IsQuitting)
+        if (!AGame.IsLoaded || (AGame.Service<IGameLoader>() as Component).Exists())
             return;
 
-        Tell("home");
-        GameLoop.Current.Quit();
+        window.FrameShown -= OnFrameShown;
+        if (isTimed)
+        {
+            Tell("home");
+            GameLoop.Current.Quit();
+        }
+
+        StartContent.Remember();
     }
 
     /// <summary>Milliseconds since the process began, and those in which processors worked for it: the main thread's, and all.</summary>
