@@ -32,15 +32,17 @@ public static class GiftCard
         var picture = Kit.Picture(face, "Gift", TreasurePicture.Gift).At(10, -12, 130, 130);
         picture.Rectangle.MovePivot(new Vector2(.5f));
         Kit.Title(face, "Shop/FreeGift", 25).Golden().At(152, 14, 196, 36);
-        var contents = Kit.Box(face, "Contents").At(150, 56, 200, OfferFaces.TAG_HEIGHT);
-        contents.Add(new HorizontalLayout { Spacing = 10, Alignment = ChildAlignment.MiddleLeft });
+        var well = Kit.Well(face).At(148, 55, 196, OfferFaces.TAG_HEIGHT + 4);
+        well.CatchesPointer = false;
+        var contents = Kit.Box(well.Object, "Contents");
+        contents.Add(new HorizontalLayout { Spacing = 8, Alignment = ChildAlignment.MiddleCenter });
         var claim = Kit.Button(card, "Home/Claim", ButtonColor.Green, ButtonSize.Large).At(350, 27, 146, 68);
         claim.Object.Rectangle.MovePivot(new Vector2(.5f));
         claim.Object.Add(new ReadyPulse { _Button = claim });
         picture.Object.Add(new Nod { _While = claim.Object });
-        var well = Kit.Well(card).At(350, 31, 146, 60).Object;
-        Kit.Text(well, "Shop/NewIn", 15).At(0, 6, 146, 22);
-        var time = Kit.Value(well, "", 20).At(0, 26, 146, 28);
+        var wait = Kit.Well(card).At(350, 31, 146, 60).Object;
+        Kit.Text(wait, "Shop/NewIn", 15).At(0, 6, 146, 22);
+        var time = Kit.Value(wait, "", 20).At(0, 26, 146, 28);
         var display = card.Add(new OfferDisplay { _LocationID = offer, _RewardDisplay = OfferCards.AddRewards(contents, "tag"), _PurchaseButton = claim });
         display._AvailableToggle = card.Add(new ToggleList
         {
@@ -48,7 +50,7 @@ public static class GiftCard
             [
                 card.Add(new OfferAvailableLook
                 {
-                    _Face = face.Add(new CanvasGroup { BlocksPointer = false }), _Button = claim.Object, _Sold = well,
+                    _Face = face.Add(new CanvasGroup { BlocksPointer = false }), _Button = claim.Object, _Sold = wait,
                     _Check = OfferCards.AddCheck(card, new Vector2(75, 60)), _Picture = picture.Transform,
                 }),
                 card.Add(new ToggleOnOffObject { OnObject = highlight.Object }),
@@ -56,7 +58,7 @@ public static class GiftCard
         });
         card.Add(new PeriodicOfferController
         {
-            _Display = display, _OfferDefinition = provider, _TimerView = well.Add(new SimpleTimerView { _TimeText = time }),
+            _Display = display, _OfferDefinition = provider, _TimerView = wait.Add(new SimpleTimerView { _TimeText = time }),
         });
         return card;
     }

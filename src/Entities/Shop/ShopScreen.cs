@@ -25,7 +25,7 @@ public static class ShopScreen
         var room = MenuRoom.Create("Shop UI", out var canvas);
         var body = Kit.Box(room, "Body");
         body.Rectangle.Fill(Kit.MARGIN, 0, Kit.MARGIN, MenuRoom.TOP_HEIGHT + 6);
-        Kit.Title(body, "Shop/Title", 30).At(0, 0, 150, 46).Shrinks = true;
+        Kit.Title(body, "Shop/Title", 30).At(0, 0, VantrelSettings.IsPortalEdition ? 124 : 150, 46).Shrinks = true;
         if (VantrelSettings.IsPortalEdition)
             VantrelPurse.AddTo(body);
         else

@@ -35,6 +35,10 @@ public sealed class PortalEditionScene : AOffersOfARunScene
         Step("to the shop", () => Finger.Click("Home/Shop"));
         For(1.5);
         Screenshot("shop");
+        Step("in Russian", () => Locales.Selected = Locales.Find("ru")!);
+        For(.2);
+        Screenshot("shop-russian");
+        Step("in English", () => Locales.Selected = Locales.Find("en")!);
         Step("to the gems", () => Engine.Objects.Scenes.Current.FindFirst<ShopPanelController>()!.SetContext(new ShopOpenSectionContext
         {
             _SectionToScrollTo = ShopSection.Gems,

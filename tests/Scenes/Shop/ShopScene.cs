@@ -56,18 +56,12 @@ public sealed class ShopScene : AVisualScene
         Step("in English", () => Locales.Selected = Locales.Project);
         Step("let a deal cost a video and gems", () =>
         {
-            var card = Card("deal-video");
-            var pricing = card.OfferInstance!.PricingData!;
-            (pricing._PricingType, pricing._Price) = (PricingType.AdvertVirtualCurrency, new CurrencyAmountField(CurrencyGlobalData.Gems.GetCurrencyAmount(120)));
-            card.SetInstance(card.OfferInstance);
+            Card("deal-video").OfferInstance!.PricingData!._Price = new CurrencyAmountField(CurrencyGlobalData.Gems.GetCurrencyAmount(120));
+            SellFor(PricingType.AdvertVirtualCurrency);
         });
         For(.2);
         Screenshot("video-and-gems");
-        Step("a video alone again", () =>
-        {
-            Card("deal-video").OfferInstance!.PricingData!._PricingType = PricingType.Advert;
-            Card("deal-video").RefreshVisual();
-        });
+        Step("a video alone again", () => SellFor(PricingType.Advert));
         Step("take the gift", () => _finger.Click("Home/Claim"));
         For(1.5);
         Screenshot("gift");
@@ -91,5 +85,12 @@ public sealed class ShopScene : AVisualScene
         }
 
         Screenshot("later");
+    }
+
+    private static void SellFor(PricingType price)
+    {
+        var card = Card("deal-video");
+        card.OfferInstance!.PricingData!._PricingType = price;
+        card.SetInstance(card.OfferInstance);
     }
 }
