@@ -10,7 +10,7 @@ namespace Entities.Level.Speedup;
 
 /// <summary>
 /// Which speeds the player may choose. One step above the bought ones can be had for some minutes, of which only battle
-/// time at more than normal speed is used up.
+/// time at that speed is used up.
 /// </summary>
 public sealed class SpeedupManager : AServiceManager<SpeedupManager>, IDependencyOwner
 {
@@ -117,7 +117,8 @@ public sealed class SpeedupManager : AServiceManager<SpeedupManager>, IDependenc
         bool isInEffect = state is LevelStateType.Build or LevelStateType.Battle && !_timeScaleManager.IsPaused
             && CurrentSpeedupType.IsFasterThan(SpeedupPresetDefinitionsTranslator.Default);
         _timeScaleManager.CurrentTimeScaleBySpeedup = isInEffect ? CurrentSpeedupValue : 1;
-        if (!isInEffect || state != LevelStateType.Battle || _applicationPaused)
+        bool isLentSpeedUsed = isInEffect && CurrentSpeedupType.IsFasterThan(PurchasedSpeedupType);
+        if (!isLentSpeedUsed || state != LevelStateType.Battle || _applicationPaused)
             ForcePauseTimer();
         else if (_tempSpeedupTimer?.IsPaused == true)
             RunLentTime();

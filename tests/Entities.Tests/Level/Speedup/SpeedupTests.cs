@@ -78,6 +78,20 @@ public sealed class SpeedupTests
     }
 
     [Fact]
+    public void Who_plays_at_a_speed_of_his_own_uses_no_lent_time_up()
+    {
+        using var game = new GameSession();
+        Speed.UnlockPermSpeedup(Preset("fast"));
+        game.Play();
+        Speed.UnlockTempSpeedup();
+        game.Field.StateController._BuildState._BattleButton.Clicked.Dispatch();
+        game.StepUntil(() => game.Phase == LevelStateType.Battle, "the battle began");
+        Assert.Equal((3, 1), (Time.Scale, Math.Round(Spent(game, 1))));
+        Speed.CurrentSpeedupType = Preset("fast");
+        Assert.Equal((2, 0), (Time.Scale, Math.Round(Spent(game, 1))));
+    }
+
+    [Fact]
     public void A_battle_that_is_cut_off_uses_no_lent_time_up()
     {
         using var game = new GameSession();
