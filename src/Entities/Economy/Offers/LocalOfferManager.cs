@@ -1,3 +1,4 @@
+using Entities.Audio;
 using Tesk.Core.GlobalManager;
 using Tesk.Purchasing;
 using Tesk.Saving;
@@ -50,6 +51,10 @@ public sealed class LocalOfferManager : OfferManager
     /// <summary>A sale counts under its own id.</summary>
     public override void OnOfferPurchased(IBaseOffer offer, PurchaseContext context)
     {
+        // What was a gift or cost a video has sounds enough.
+        if (offer.PricingType is not (PricingType.Free or PricingType.Advert))
+            Sfx.Play("SFX_Purchase");
+
         if (TryGetDefinition(offer.OfferID, out var known))
             RegisterOfferPurchased(known.OfferID, DirtyFlag.OnEndOfFrame);
 
