@@ -86,6 +86,7 @@ public sealed partial class SimpleSyncCloudSaveManager
 
     private void Receive(Dictionary<string, CloudItem> items)
     {
+        LastSeenChange = items.Values.Select(static item => item.Modified ?? default).DefaultIfEmpty().Max();
         items.Remove(HISTORY, out var history);
         _historyModified = history?.Modified ?? default;
         if (!JsonDataStorageUtils.TryDeserialize(history?.Text, out _history!))

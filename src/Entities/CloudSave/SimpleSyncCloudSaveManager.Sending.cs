@@ -90,6 +90,9 @@ public sealed partial class SimpleSyncCloudSaveManager
             var history = Metadata.HistoryToSend;
             data[HISTORY] = JObject.FromObject(history);
             var response = await SaveDataToCloud(data);
+            if (response.ErrorCode == BackendRequestFailedException.CONFLICT && await LookForOthers() is { Successful: false } others)
+                return others;
+
             if (!response.Successful)
                 return response;
 

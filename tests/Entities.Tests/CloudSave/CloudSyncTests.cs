@@ -238,6 +238,26 @@ public sealed class CloudSyncTests
     }
 
     [Fact]
+    public void A_game_that_sends_in_the_same_moment_is_not_written_over()
+    {
+        using var game = new CloudMachines();
+        game.State = (1, 100);
+        game.Upload();
+        game.State = (1, 150);
+        game.Backend.Interfere = async call =>
+        {
+            if (call != nameof(IBackendItems.Save))
+                return;
+
+            game.Backend.Interfere = null;
+            await game.Backend.Items.Save(new Dictionary<string, Newtonsoft.Json.Linq.JToken> { ["Stage"] = "2" });
+        };
+        Assert.False(game.Upload());
+        Assert.Equal((true, "2"), (game.Sync.HasSavedGame, game.Sync.ReadSavedGame("Stage")));
+        Assert.Empty(game.Errors);
+    }
+
+    [Fact]
     public void Two_hundred_switches_with_kills_and_a_folder_that_comes_and_goes_lose_nothing_unasked()
     {
         using var game = new CloudMachines();

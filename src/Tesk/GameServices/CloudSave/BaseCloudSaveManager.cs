@@ -11,11 +11,14 @@ public class BaseCloudSaveManager : ALoadableServiceManager<ICloudSaveData>, ICl
 {
     public virtual Signal<bool> SaveDataSavedSignal { get; } = new();
 
+    /// <summary>When the account was changed last, as far as this device has looked. Null writes over whatever lies there.</summary>
+    protected DateTime? LastSeenChange { get; set; }
+
     private static IBackendItems Items => AGame.Need<GameServicesManager>().Backend.Items;
 
     public virtual async Task<GameServicesResponse<DateTime>> SaveDataToCloud(IReadOnlyDictionary<string, JToken> data)
     {
-        var response = await GameServicesResponse<DateTime>.Of(() => Items.Save(data));
+        var response = await GameServicesResponse<DateTime>.Of(() => Items.Save(data, LastSeenChange));
         SaveDataSavedSignal.Dispatch(response.Successful);
         return response;
     }

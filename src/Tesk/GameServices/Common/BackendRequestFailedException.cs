@@ -5,6 +5,9 @@ public class BackendRequestFailedException(int errorCode, string message, Except
 {
     public const int TRANSPORT_ERROR = 1;
     public const int NOT_FOUND = 3;
+
+    /// <summary>Another device was faster.</summary>
+    public const int CONFLICT = 4;
     public const int INVALID_TOKEN = 51;
 
     public int ErrorCode => errorCode;

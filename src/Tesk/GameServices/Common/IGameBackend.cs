@@ -77,8 +77,9 @@ public interface IBackendAccounts
 public interface IBackendItems
 {
     /// <summary>All of them or none.</summary>
+    /// <param name="lastSeen">The newest time that the caller has seen there: what was saved since is not written over. Null for whatever lies there.</param>
     /// <returns>The time that they now carry.</returns>
-    Task<DateTime> Save(IReadOnlyDictionary<string, JToken> items);
+    Task<DateTime> Save(IReadOnlyDictionary<string, JToken> items, DateTime? lastSeen = null);
 
     /// <param name="keys">Null for all.</param>
     Task<Dictionary<string, CloudItem>> Load(IReadOnlySet<string>? keys = null);

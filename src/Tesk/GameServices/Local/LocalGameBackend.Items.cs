@@ -8,13 +8,17 @@ namespace Tesk.GameServices.Local;
 /// <summary>Saves and scores of the account.</summary>
 public sealed partial class LocalGameBackend : IBackendItems, IBackendScores
 {
-    async Task<DateTime> IBackendItems.Save(IReadOnlyDictionary<string, JToken> items)
+    async Task<DateTime> IBackendItems.Save(IReadOnlyDictionary<string, JToken> items, DateTime? lastSeen)
     {
         var now = Clock.UtcNow;
         await Change(nameof(IBackendItems.Save), account =>
         {
+            var last = account.Items.Values.Select(static item => item.Modified).DefaultIfEmpty().Max();
+            if (last > lastSeen)
+                throw new BackendRequestFailedException(BackendRequestFailedException.CONFLICT, "Another device has saved meanwhile.");
+
             // Devices whose clocks differ still write one after the other.
-            if (account.Items.Count > 0 && account.Items.Values.Max(static item => item.Modified) is var last && last >= now)
+            if (last >= now)
                 now = last.AddTicks(1);
 
             foreach (var (key, value) in items)
