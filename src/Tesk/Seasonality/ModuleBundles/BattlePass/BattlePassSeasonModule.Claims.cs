@@ -139,7 +139,8 @@ public sealed partial class BattlePassSeasonModule
     /// <summary>A season that ends, also while the game is closed, leaves nothing behind that the player has earned.</summary>
     private void PayWhatWaits()
     {
-        if (!IsBattlePassUnlocked)
+        // Whoever was never in the season, as under a clock that was wrong, has earned nothing there.
+        if (!IsBattlePassUnlocked || (CumulativeProgressPoints == 0 && !HasSeen && !IsAnyTrackPurchased()))
             return;
 
         _Tracks.ForEach(track => track.Initialize(this));
