@@ -1,3 +1,4 @@
+using Engine.Logging;
 using Tesk.Core.GlobalManager;
 using Tesk.Purchasing.Stores;
 
@@ -161,8 +162,9 @@ public sealed partial class IAPManager
                 return true;
         }
 
+        // Listeners come and go with the game. What finds none then is offered again when it has loaded.
         if (count == 0)
-            LogError($"Purchase not correctly processed for product \"{product.ID}\"");
+            Log(AGame.IsLoaded && _PurchaseListeners.Count > 0 ? LogKind.Error : LogKind.Warning, $"Purchase not correctly processed for product \"{product.ID}\"");
 
         return false;
     }
