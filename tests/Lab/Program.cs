@@ -8,7 +8,8 @@ namespace Lab;
 /// <c>campaign</c> tries every stage for the first time, <c>hour</c> plays from an empty profile,
 /// without a break or so many minutes a day, <c>memory</c> presses everything for real minutes, to see whether the memory in use grows,
 /// <c>crowd</c> measures what ten times as many fighters cost,
-/// <c>start</c> how long a returning player waits for home, also with several builds of the game in turns.
+/// <c>start</c> how long a returning player waits for home, also with several builds of the game in turns,
+/// <c>kills</c> ends it at random moments, and <c>clocks</c> starts it with wrong clocks, to see whether a player loses anything.
 /// </summary>
 internal static class Program
 {
@@ -31,8 +32,16 @@ internal static class Program
                 return CrowdedRun.Measure() ? 0 : 1;
             case "start":
                 return StartUps.Compare(options.Text("--games", StartUps.USUAL_GAME).Split(','), options.Range("--times", 0, 8).Last) ? 0 : 1;
+            case "kills":
+                return Kills.Try(options.Range("--times", 0, 500).Last, options.Range("--seeds", 1, 1).First) ? 0 : 1;
+            case "clocks":
+                return Clocks.Try(options.Range("--times", 0, 200).Last, options.Range("--seeds", 1, 1).First) ? 0 : 1;
+            case Kills.VICTIM:
+                Kills.Play(arguments[1], int.Parse(arguments[2], CultureInfo.InvariantCulture));
+                return 1;
             default:
-                Console.WriteLine("campaign [--stages 1-36] [--seeds 1-10] [--player Middling]\nhour [--seeds 1-6] [--minutes 60] [--a-day 30]\nmemory [--seeds 1] [--minutes 10]\ncrowd\nstart [--games FOLDER,FOLDER] [--times 8]");
+                Console.WriteLine("campaign [--stages 1-36] [--seeds 1-10] [--player Middling]\nhour [--seeds 1-6] [--minutes 60] [--a-day 30]\nmemory [--seeds 1] [--minutes 10]\ncrowd\nstart [--games FOLDER,FOLDER] [--times 8]\n"
+                    + "kills [--times 500] [--seeds 1]\nclocks [--times 200] [--seeds 1]");
                 return 1;
         }
     }

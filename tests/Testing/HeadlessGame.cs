@@ -22,11 +22,13 @@ public class HeadlessGame : IDisposable
 
     private readonly Action _restoreProgram = RememberProgram();
     private readonly List<LogEntry> _log = [];
+    private readonly bool _isFolderKept;
     private GameLoop _loop;
     private Dictionary<string, byte[]>? _survivingFiles;
 
     /// <param name="begin">What the game's clock shows at first; null is the same moment each time.</param>
-    public HeadlessGame(int seed = 1, DateTimeOffset? begin = null)
+    /// <param name="saveFolder">Of a player who is there already, and stays. Without one he is new and goes with the game.</param>
+    public HeadlessGame(int seed = 1, DateTimeOffset? begin = null, string? saveFolder = null)
     {
         WallClock = new FakeTimeProvider(begin ?? new DateTimeOffset(2030, 1, 15, 12, 0, 0, TimeSpan.Zero));
         Clock.Source = WallClock;
@@ -36,7 +38,8 @@ public class HeadlessGame : IDisposable
         // Colours are read once for all tests: here, before one puts another content folder in place.
         Palette.HasStyle("");
         Log.Written += Note;
-        App.SaveFolder = SaveFolder = Directory.CreateDirectory(Path.Combine(TempFolder, $"zorvane-test-{Guid.NewGuid():N}")).FullName;
+        _isFolderKept = saveFolder is not null;
+        App.SaveFolder = SaveFolder = Directory.CreateDirectory(saveFolder ?? Path.Combine(TempFolder, $"zorvane-test-{Guid.NewGuid():N}")).FullName;
         App.Device = Device;
         App.ProductName = "Zorvane";
         App.Version = "1.0.0";
@@ -151,7 +154,9 @@ public class HeadlessGame : IDisposable
         Clock.Source = TimeProvider.System;
         SynchronizationContext.SetSynchronizationContext(null);
         _restoreProgram();
-        Directory.Delete(SaveFolder, recursive: true);
+        if (!_isFolderKept)
+            Directory.Delete(SaveFolder, recursive: true);
+
         GC.SuppressFinalize(this);
     }
 

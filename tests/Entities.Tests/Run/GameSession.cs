@@ -23,7 +23,8 @@ public sealed class GameSession : HeadlessGame
 
     /// <param name="isNewPlayer">Whether tutorials come up.</param>
     /// <param name="isPortalEdition">Whether gold is paid for what others give for videos.</param>
-    public GameSession(int seed = 1, bool isNewPlayer = false, bool isPortalEdition = false, DateTimeOffset? begin = null) : base(seed, begin)
+    public GameSession(int seed = 1, bool isNewPlayer = false, bool isPortalEdition = false, DateTimeOffset? begin = null, string? saveFolder = null)
+        : base(seed, begin, saveFolder)
     {
         _isNewPlayer = isNewPlayer;
         Preferences.SetInt(VantrelSettings.EDITION_KEY, isPortalEdition ? 1 : 0);

@@ -1,0 +1,91 @@
+using Engine.Assets;
+using Entities.Economy;
+using Entities.Level;
+using Entities.Loadout;
+using Entities.Profile;
+using Entities.Talents;
+using Entities.WorldProgress;
+using Newtonsoft.Json.Linq;
+using Tesk.Core.GlobalManager;
+using Tesk.CurrencySystem.Definitions;
+using Tesk.CurrencySystem.Global;
+using Tesk.Purchasing;
+using Tesk.Seasonality.SaveData;
+using Tesk.Skipits;
+
+namespace Entities.Tests.Keeping;
+
+/// <summary>All that a player owns and has reached, each thing under a name of its own.</summary>
+internal static class Belongings
+{
+    public const string COINS = "coins";
+    public const string MEDALS = "medals";
+    public const string RUN = "run";
+    public const string SEASON = "season ";
+
+    private static ICurrencyManager Money => AGame.Need<ICurrencyManager>();
+
+    /// <summary>Whether all services that keep something have loaded.</summary>
+    public static bool CanBeRead =>
+        AGame.Service<ICurrencyManager>() is not null && AGame.Service<ILevelableProfileManager>() is not null && AGame.Service<LoadoutManager>() is not null
+        && AGame.Service<TalentManager>() is not null && AGame.Service<WorldManager>() is not null && AGame.Service<SkipitsManager>() is not null
+        && AGame.Service<LevelManager>() is not null;
+
+    public static SortedDictionary<string, long> Read()
+    {
+        var all = new SortedDictionary<string, long>(StringComparer.Ordinal);
+        foreach (var (name, currency) in Currencies)
+            all[name] = AmountOf(currency);
+
+        // Levels are paid with medals by themselves.
+        var profile = AGame.Need<ILevelableProfileManager>();
+        all[MEDALS] = AmountOf(profile.ExperienceCurrency) + Enumerable.Range(2, profile.Level - 1).Sum(profile.GetRequiredExperience);
+        all["level rewards"] = profile.MaxLvlUpClaimedLevel;
+        foreach (var tower in AGame.Need<LoadoutManager>().AllTowers)
+        {
+            all[$"{tower.UniqueID} level"] = tower.IsUnlocked ? tower.CurrentLevel : 0;
+            all[PartsOf(tower.UniqueID)] = tower.MaterialCount;
+        }
+
+        foreach (var talent in AGame.Need<TalentManager>().AllTalents)
+            all[$"talent {talent.UniqueID}"] = talent.CurrentLevel;
+
+        var world = AGame.Need<WorldManager>();
+        all["stages"] = world.HighestStageIndexCompleted + 1;
+        foreach (var stage in world.StageInstances)
+            all[$"stage {stage.StageNumber} chests"] = Enumerable.Range(0, stage.Definition.StarChestRequirements.Entries.Count).Count(stage.IsStarRewardClaimed);
+
+        if (Assets.Load<PurchasingHistorySaveVariable>("saves/purchases").TrySerializeData(out string? purchases))
+            all["granted purchases"] = JObject.Parse(purchases)["Granted"]!.Count();
+
+        // 2 when it is over and still has to be paid.
+        all[RUN] = AGame.Need<LevelManager>().CurrentLevelInstance switch { null => 0, { IsFinished: true, IsRewardOwed: true } => 2, _ => 1 };
+        AddSeasons(all);
+        return all;
+    }
+
+    public static string PartsOf(string tower) => $"{tower} parts";
+
+    public static IEnumerable<(string Name, ABaseCurrencyDefinition Currency)> Currencies =>
+        [(COINS, CurrencyGlobalData.SoftCurrency), ("gems", CurrencyGlobalData.Gems), ("tokens", Assets.Load<ABaseCurrencyDefinition>("currencies/skip-tokens"))];
+
+    private static long AmountOf(ABaseCurrencyDefinition currency) => Money.GetCurrencyPocket(currency)!.CurrencyAmount.GetValue<long>();
+
+    /// <summary>Points, tracks, stages, and each reward that was taken, as they are saved.</summary>
+    private static void AddSeasons(SortedDictionary<string, long> all)
+    {
+        if (!Assets.Load<SeasonalitySaveDataContainer>("saves/seasons").TrySerializeData(out string? text))
+            return;
+
+        foreach (var season in JObject.Parse(text)["Seasons"]!.OfType<JObject>())
+        {
+            string name = $"{SEASON}{season["id"]!["id"]}:{season["id"]!["idx"]}";
+            foreach (var value in (season["modData"] as JObject)?.Descendants().OfType<JValue>() ?? [])
+            {
+                string path = value.Path[(value.Path.IndexOf("modData", StringComparison.Ordinal) + "modData".Length)..];
+                if (value.Type is JTokenType.Integer or JTokenType.Boolean && (long)value != 0 && !path.Contains("een", StringComparison.Ordinal))
+                    all[name + path] = (long)value;
+            }
+        }
+    }
+}

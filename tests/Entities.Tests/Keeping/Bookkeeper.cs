@@ -1,0 +1,178 @@
+using Engine.Assets;
+using Engine.Frames;
+using Entities.Loadout.Materials;
+using Entities.Rewards.Claiming;
+using Tesk.Core.GlobalManager;
+using Tesk.CurrencySystem.Definitions;
+using Tesk.Rewards;
+using Tesk.Rewards.CurrencyRewards;
+using Tesk.Saving;
+using Tesk.Skipits;
+using Tesk.UniversalOffers;
+
+namespace Entities.Tests.Keeping;
+
+/// <summary>
+/// Writes down what the player is given and what he pays, and looks in each frame whether he owns exactly that. Of a game that
+/// was killed it knows in which states its files may be.
+/// </summary>
+internal sealed class Bookkeeper : IDisposable
+{
+    private readonly List<SortedDictionary<string, long>> _possible = [];
+    private readonly Dictionary<string, long> _changes = [];
+    private bool _hasLooked;
+
+    public Bookkeeper() => GameLoop.Started += Follow;
+
+    public List<string> Faults { get; } = [];
+
+    /// <summary>
+    /// Set when the clock is moved between two games: seasons may end, and pay what was still to be claimed. It says of a season
+    /// whether it is over for so long that it may be forgotten.
+    /// </summary>
+    public Func<string, bool>? IsForgotten { get; set; }
+
+    /// <summary>How often a former state was found again that was not the last one.</summary>
+    public int StartsWithEarlierState { get; private set; }
+
+    /// <summary>Gets each new state before it is written.</summary>
+    public Action<SortedDictionary<string, long>>? Noted { get; set; }
+
+    /// <summary>Called when the last state alone can be in the files.</summary>
+    public Action? Written { get; set; }
+
+    public SortedDictionary<string, long> Last => _possible[^1];
+
+    /// <summary>What a game in another process may have left.</summary>
+    public void Remember(IEnumerable<SortedDictionary<string, long>> states) => _possible.AddRange(states);
+
+    /// <summary>What the player pays by his own will. Offers tell of themselves.</summary>
+    public void Pay(string name, long amount) => Add(name, -amount);
+
+    /// <summary>Between two frames: whatever was due has been written.</summary>
+    public void NoteWritten()
+    {
+        if (!_hasLooked || _possible.Count < 2 || SavingManager.Instance.DataStorages.Any(static storage => storage.IsPending || storage.IsBusy))
+            return;
+
+        _possible.RemoveRange(0, _possible.Count - 1);
+        Written?.Invoke();
+    }
+
+    public void Dispose() => GameLoop.Started -= Follow;
+
+    private void Follow(GameLoop loop)
+    {
+        _hasLooked = false;
+        _changes.Clear();
+
+        // Before the saves are taken in this frame.
+        loop.At(FramePoint.End, Look);
+        AGame.AddOnServiceCallback<GlobalRewardClaimer>(claimer => claimer.RewardClaimedSignal.AddListener((reward, _, _) => Add(reward)));
+        AGame.AddOnServiceCallback<SkipitsManager>(skips => skips.OnAdSkipped.AddListener(() => Pay("tokens", 1)));
+        AGame.AddOnServiceCallback<OfferManager>(offers => offers.OfferPurchased.AddListener((offer, _) =>
+        {
+            foreach (var (name, currency) in Belongings.Currencies)
+                Add(name, -offer.AllPrices().Where(price => price.CurrencyDefinition == currency).Sum(static price => price.GetValue<long>()));
+        }));
+    }
+
+    private void Look()
+    {
+        if (!Belongings.CanBeRead)
+            return;
+
+        var now = Belongings.Read();
+        if (!_hasLooked)
+        {
+            _hasLooked = true;
+            if (_possible.Count > 0)
+                CompareWithFormerGame(now);
+
+            _possible.Clear();
+            Add(now);
+            if (_changes.Count == 0)
+                Written?.Invoke();
+
+            _changes.Clear();
+            return;
+        }
+
+        var due = With(Last, _changes);
+        foreach (string name in Counted(now).Where(name => now[name] != due.GetValueOrDefault(name)))
+            Faults.Add($"{name}: {now[name]} instead of {due.GetValueOrDefault(name)}");
+
+        _changes.Clear();
+        if (!now.SequenceEqual(Last))
+            Add(now);
+    }
+
+    private void Add(SortedDictionary<string, long> state)
+    {
+        _possible.Add(state);
+        Noted?.Invoke(state);
+    }
+
+    private void CompareWithFormerGame(SortedDictionary<string, long> now)
+    {
+        string[]? nearest = null;
+        for (int i = _possible.Count - 1; i >= 0; i--)
+        {
+            var due = With(_possible[i], _changes);
+            string[] differences =
+            [
+                .. now.Keys.Union(due.Keys).Where(name => !IsAsExpected(name, due.GetValueOrDefault(name), now.GetValueOrDefault(name)))
+                    .Select(name => $"{name}: {now.GetValueOrDefault(name)} instead of {due.GetValueOrDefault(name)}"),
+            ];
+            if (differences.Length == 0)
+            {
+                StartsWithEarlierState += i < _possible.Count - 1 ? 1 : 0;
+                return;
+            }
+
+            if (nearest is null || differences.Length < nearest.Length)
+                nearest = differences;
+        }
+
+        Faults.Add($"after the start, of {_possible.Count} possible states: {string.Join(", ", nearest!.Take(8))}; given meanwhile: {string.Join(", ", _changes)}");
+    }
+
+    /// <summary>Medals that were still in the air bring their level, and its tower, at the next start.</summary>
+    private bool IsAsExpected(string name, long due, long now) =>
+        now == due || name == Belongings.RUN || (name.EndsWith(" level", StringComparison.Ordinal) && (due, now) == (0, 1))
+        || (IsForgotten is not null && name.StartsWith(Belongings.SEASON, StringComparison.Ordinal) && (now > due || IsForgotten(name)));
+
+    /// <summary>What comes and goes by numbers; the rest is only compared between two games.</summary>
+    private static IEnumerable<string> Counted(SortedDictionary<string, long> state) =>
+        state.Keys.Where(static name => name == Belongings.MEDALS || name.EndsWith(" parts", StringComparison.Ordinal) || Belongings.Currencies.Any(money => money.Name == name));
+
+    private static SortedDictionary<string, long> With(SortedDictionary<string, long> state, Dictionary<string, long> changes)
+    {
+        var sum = new SortedDictionary<string, long>(state, StringComparer.Ordinal);
+        foreach (var (name, amount) in changes)
+            sum[name] = sum.GetValueOrDefault(name) + amount;
+
+        return sum;
+    }
+
+    private void Add(IRewardInstance reward)
+    {
+        foreach (var part in RewardUtils.FlattenRewardInstanceToList(reward).Where(static part => part.IsClaimed))
+        {
+            if (part is TowerMaterialRewardInstance parts)
+                Add(Belongings.PartsOf(parts.Tower.UniqueID), parts.Value);
+            else if (part is ICurrencyRewardInstance money)
+                Add(NameOf(money), (long)money.CurrencyAmount.GetValue<double>());
+        }
+    }
+
+    private static string NameOf(ICurrencyRewardInstance money) =>
+        money.CurrencyDefinition == Assets.Load<ABaseCurrencyDefinition>("currencies/experience") ? Belongings.MEDALS
+        : Belongings.Currencies.FirstOrDefault(known => known.Currency == money.CurrencyDefinition).Name ?? "";
+
+    private void Add(string name, long amount)
+    {
+        if (name.Length > 0 && amount != 0)
+            _changes[name] = _changes.GetValueOrDefault(name) + amount;
+    }
+}

@@ -1,0 +1,177 @@
+using Engine.Assets;
+using Entities.Economy;
+using Entities.Level;
+using Entities.Level.LevelContext;
+using Entities.Level.Saving;
+using Entities.Loadout;
+using Entities.Profile;
+using Entities.Seasonality.ModuleBundles.Challenges;
+using Entities.Shop;
+using Entities.Talents;
+using Entities.Tests.Run;
+using Entities.View;
+using Entities.WorldProgress;
+using Tesk.Core.GlobalManager;
+using Tesk.CurrencySystem.Global;
+using Tesk.Saving;
+using Tesk.Seasonality;
+using Tesk.Seasonality.ModuleBundles.BattlePass;
+using Tesk.Seasonality.Season;
+using Tesk.UniversalOffers;
+using Tesk.UniversalOffers.Handlers;
+using Tesk.View.Windows;
+
+namespace Entities.Tests.Keeping;
+
+/// <summary>Wins, earns, buys and opens whatever there is, a lot of it in a short time.</summary>
+internal sealed class BusyPlayer(GameSession game, Bookkeeper books, Random chance)
+{
+    private static readonly string[] Offers =
+    [
+        "chest-common", "chest-rare", "coins-500", "coins-2200", "tokens-3", "deal-supplies", "deal-parts", "free-gift", "gems-80", "gems-450", "gems-450",
+        "pack-launch",
+    ];
+
+    private static BattlePassTrackDefinition Captain => Assets.Load<BattlePassTrackDefinition>("seasons/tracks/captain");
+
+    private static BattlePassSeasonModule? Pass => AGame.Need<SeasonalityManager>().TryGetActiveModule<BattlePassSeasonModule>(out var pass) ? pass : null;
+
+    private static ChallengeLevelModule? Challenge =>
+        AGame.Need<SeasonalityManager>().TryGetModule<ChallengeLevelModule>(out var challenge, seasonPredicate: static season => season.CurrentState == SeasonState.InProgress)
+            ? challenge
+            : null;
+
+    /// <summary>All tabs, the pass and the challenges are open to him.</summary>
+    public void Begin()
+    {
+        _ = game.Loop;
+        SeasonedPlayer.Reach(completedStage: 8, chosenStage: 8);
+        game.StepFrames(2);
+    }
+
+    /// <summary>Who has left a run is asked about it before anything else.</summary>
+    public void Arrive()
+    {
+        _ = game.Loop;
+        if (!AGame.IsLoaded)
+        {
+            var question = game.StepUntilOpen<ConfirmationWindow>();
+            (chance.Next(2) == 0 ? question._Left : question._Right)._Button.Clicked.Dispatch();
+        }
+
+        game.StepUntil(static () => AGame.IsLoaded, "the game had loaded");
+        game.StepFrames(2);
+    }
+
+    public void Act()
+    {
+        _ = game.Loop;
+        switch (chance.Next(18))
+        {
+            case 0 or 1:
+                UpgradeTower();
+                break;
+            case 2:
+                BuyTalent();
+                break;
+            case 3:
+                Pass?.AddProgressPoints(chance.Next(30));
+                break;
+            case 4:
+                Pass?.TryClaimReward(BattlePassClaimMode.All, -1, track: null);
+                break;
+            case 5:
+                Buy(Captain.Offer);
+                break;
+            case 6 or 7 or 8 or 9:
+                Buy(Assets.Load<ABaseOfferDefinitionProvider>("shop/offers/" + Offers[chance.Next(Offers.Length)]));
+                break;
+            case 10:
+                OpenStarChest();
+                break;
+            case 11:
+                AGame.Need<ILevelableProfileManager>().TryClaimNextLevel(default);
+                break;
+            case 12:
+                Challenge?.IncrementMaxReachedLevel();
+                break;
+            case 13 when Challenge is { MaxReachedStageIndex: > 0 } challenge:
+                challenge.TryClaimStarReward(chance.Next(challenge.MaxReachedStageIndex));
+                break;
+            case 14 or 15:
+                PlayRun();
+                break;
+            default:
+                CloseWindow();
+                break;
+        }
+    }
+
+    private static void OpenStarChest()
+    {
+        var world = AGame.Need<WorldManager>();
+        if (world.StageInstances.FirstOrDefault(static stage => !stage.IsStarRewardClaimed(0)) is not { } stage || stage.StageIndex > world.HighestStageIndexCompleted)
+            return;
+
+        stage.BestHealth = 1;
+        stage.TryClaimStarReward(0);
+    }
+
+    private static void Buy(ABaseOfferDefinitionProvider? provider)
+    {
+        if (provider is { IsAvailable: true } && provider.GetCurrentBaseOffer() is { } offer && AGame.Need<OfferManager>().TryGetPurchaseHandler(offer, out AOfferHandler? seller))
+            seller.TryPurchaseOffer(offer, null, static _ => { });
+    }
+
+    private void UpgradeTower()
+    {
+        var loadout = AGame.Need<LoadoutManager>();
+        if (loadout.AllTowers.FirstOrDefault(static tower => tower is { IsUnlocked: true, IsMaxLevel: false, HasEnoughCurrencyForNextUpgrade: true }) is not { } tower)
+            return;
+
+        tower.GetNextUpgradePrice(out var price, out var parts);
+        books.Pay(Belongings.COINS, price.GetValue<long>());
+        books.Pay(Belongings.PartsOf(tower.UniqueID), parts.Value);
+        loadout.UpgradeTower(tower);
+    }
+
+    private void BuyTalent()
+    {
+        var talents = AGame.Need<TalentManager>();
+        var price = talents.GetCurrentPrice();
+        if (!talents.AnyUpgradableTalents || !AGame.Need<ICurrencyManager>().TrySpendCurrency(price, DirtyFlag.OnEndOfFrame))
+            return;
+
+        books.Pay(Belongings.COINS, price.GetValue<long>());
+        talents.UpgradeTalent(talents.GetTalentForUpgrade()!);
+    }
+
+    /// <summary>One step further each time: into the run, through a wave, out of it.</summary>
+    private void PlayRun()
+    {
+        var levels = game.Levels;
+        if (levels.CanStartLevel)
+        {
+            var world = AGame.Need<WorldManager>();
+            levels.StartLevel(new WorldLevelContext(world.GetOrCreateStageInstance(chance.Next(world.HighestStageIndexCompleted + 1))));
+        }
+        else if (levels.CurrentLevelInstance is { Player: not null } run)
+        {
+            run.SetWaveResult(chance.Next(6) == 0 ? RunResultType.Surrender : RunResultType.Win);
+            if (!run.IsFinished)
+                return;
+
+            levels.EndRun(run);
+            levels.CloseLevel(showOverlay: false);
+        }
+    }
+
+    /// <summary>The store asks whether he wants what he has pressed.</summary>
+    private void CloseWindow()
+    {
+        if (GameSession.FindOpen<TrialPurchaseWindowController>() is { } question)
+            (chance.Next(4) == 0 ? question._CancelButton : question._GetButton).Click();
+        else
+            AGame.Need<WindowManager>().WindowDetailInFocus?.WindowController?.CloseWindow();
+    }
+}

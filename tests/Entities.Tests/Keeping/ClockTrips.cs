@@ -1,0 +1,133 @@
+using Entities.Seasonality.ModuleBundles.Challenges;
+using Entities.Tests.Run;
+using Tesk.Core.GlobalManager;
+using Tesk.Seasonality;
+using Tesk.Seasonality.ModuleBundles.BattlePass;
+using Tesk.Seasonality.Season;
+
+namespace Entities.Tests.Keeping;
+
+/// <summary>
+/// A player whose clock is wrong now and then, by hours to years, for one to three starts of the game. He plays all the time, and
+/// whenever the clock is right again his seasons have to be those that he left.
+/// </summary>
+internal sealed class ClockTrips : IDisposable
+{
+    private static readonly TimeSpan ForgottenAfter = TimeSpan.FromDays(30);
+
+    private readonly Bookkeeper _books = new();
+    private readonly Dictionary<string, SeasonInstance> _known = [];
+    private readonly Dictionary<string, Row> _rows = [];
+    private readonly GameSession _game;
+    private readonly BusyPlayer _player;
+    private readonly Random _chance;
+    private DateTimeOffset _rightNow;
+    private Dictionary<string, string> _running = [];
+
+    public ClockTrips(int seed)
+    {
+        _chance = new Random(seed);
+        _game = new GameSession(seed);
+        _player = new BusyPlayer(_game, _books, _chance);
+        _player.Begin();
+        _rightNow = _game.WallClock.GetUtcNow().AddDays(2);
+        _books.IsForgotten = name =>
+            _known.FirstOrDefault(season => name.StartsWith(season.Key, StringComparison.Ordinal)).Value is { } season && season.EndDate + ForgottenAfter < _rightNow.UtcDateTime;
+        Start(TimeSpan.Zero);
+    }
+
+    public List<string> Faults { get; } = [];
+
+    public IReadOnlyDictionary<string, Row> Rows => _rows;
+
+    public int WrongStarts { get; private set; }
+
+    public IEnumerable<string> Errors => _game.Errors;
+
+    /// <summary>There and back.</summary>
+    public void Travel()
+    {
+        double hours = Math.Exp(_chance.NextDouble() * Math.Log(20 * 365 * 24));
+        bool isAhead = _chance.Next(5) < 2;
+        string kind = $"{(isAhead ? "ahead" : "behind")} {hours switch { < 24 => "by hours", < 30 * 24 => "by days", < 400 * 24 => "by months", _ => "by years" }}";
+        var row = _rows.TryGetValue(kind, out var known) ? known : _rows[kind] = new Row();
+        int before = Faults.Count;
+        for (int starts = _chance.Next(1, 4); starts > 0; starts--)
+        {
+            WrongStarts++;
+            row.Starts++;
+            Start(TimeSpan.FromHours(isAhead ? hours : -hours));
+            row.OtherSeasons += FindRunning().GetValueOrDefault("pass") is { } pass && pass != _running.GetValueOrDefault("pass") ? 1 : 0;
+            hours += _chance.NextDouble() * 24;
+        }
+
+        Start(TimeSpan.Zero);
+        row.Faults += Faults.Count - before;
+    }
+
+    public void Dispose()
+    {
+        _game.Dispose();
+        _books.Dispose();
+    }
+
+    private static Dictionary<string, string> FindRunning()
+    {
+        var seasons = AGame.Need<SeasonalityManager>();
+        return new (string Kind, SeasonInstance[] Found)[]
+            {
+                ("pass", [.. seasons.GetSeasons(static season => season.CurrentState == SeasonState.InProgress && season.HasModule<BattlePassSeasonModule>())]),
+                ("challenge", [.. seasons.GetSeasons(static season => season.CurrentState == SeasonState.InProgress && season.HasModule<ChallengeLevelModule>())]),
+            }
+            .Where(static entry => entry.Found.Length > 0).ToDictionary(static entry => entry.Kind, static entry => string.Join(" and ", entry.Found.Select(static season => season.ID)));
+    }
+
+    private void Start(TimeSpan error)
+    {
+        string from = $"{_rightNow + error:yyyy-MM-dd HH:mm}";
+        _rightNow += TimeSpan.FromHours(_chance.NextDouble() * 30);
+        _game.Loop.Dispose();
+        _game.WallClock.AdjustTime(_rightNow + error);
+        _game.Restart();
+        _player.Arrive();
+        if (error == TimeSpan.Zero)
+            CompareSeasons();
+
+        for (int acts = _chance.Next(2, 25); acts > 0; acts--)
+        {
+            _player.Act();
+            _game.StepFrames(_chance.Next(1, 30));
+            _books.NoteWritten();
+        }
+
+        Faults.AddRange(_books.Faults.Select(fault => $"{from}, off by {error}: {fault}"));
+        _books.Faults.Clear();
+        foreach (var season in AGame.Need<SeasonalityManager>().GetSeasons(static _ => true))
+            _known[$"{Belongings.SEASON}{season.ID}"] = season;
+
+        if (error == TimeSpan.Zero)
+            _running = FindRunning();
+    }
+
+    /// <summary>One that was on and is not over by the right clock is on again.</summary>
+    private void CompareSeasons()
+    {
+        var now = FindRunning();
+        foreach (var (kind, id) in _running)
+        {
+            if (_known.GetValueOrDefault(Belongings.SEASON + id) is { } season && season.EndDate > _rightNow.UtcDateTime.AddMinutes(10) && now.GetValueOrDefault(kind) != id)
+                Faults.Add($"{_rightNow:yyyy-MM-dd HH:mm}: {now.GetValueOrDefault(kind, "nothing")} is on instead of {id}, which lasts until {season.EndDate:yyyy-MM-dd HH:mm}");
+        }
+    }
+
+    /// <summary>What became of clocks that were wrong in one way.</summary>
+    public sealed class Row
+    {
+        public int Starts { get; set; }
+
+        /// <summary>How often another season with a pass was on meanwhile.</summary>
+        public int OtherSeasons { get; set; }
+
+        public int Faults { get; set; }
+    }
+}

@@ -1,0 +1,37 @@
+using Entities.Tests.Run;
+
+namespace Entities.Tests.Keeping;
+
+/// <summary>The power goes at random moments of play: what is not on the disk by then is gone.</summary>
+/// <param name="Faults">Whatever was lost, or came twice.</param>
+/// <param name="Earlier">How often the player found himself a step before the last thing that he did.</param>
+internal sealed record PowerCuts(IReadOnlyList<string> Faults, int Earlier)
+{
+    private const int MOST_ACTS = 30;
+
+    public static PowerCuts Try(int seed, int cuts)
+    {
+        using var books = new Bookkeeper();
+        using var game = new GameSession(seed);
+        var chance = new Random(seed);
+        var player = new BusyPlayer(game, books, chance);
+        player.Begin();
+        for (int cut = 0; cut < cuts && books.Faults.Count == 0; cut++)
+        {
+            for (int acts = chance.Next(1, MOST_ACTS); acts > 0; acts--)
+            {
+                player.Act();
+                for (int frames = chance.Next(chance.Next(4) == 0 ? 80 : 4); frames > 0; frames--)
+                {
+                    game.StepFrames();
+                    books.NoteWritten();
+                }
+            }
+
+            game.Kill();
+            player.Arrive();
+        }
+
+        return new PowerCuts([.. books.Faults.Concat(game.Errors).Select(fault => $"player {seed}: {fault}")], books.StartsWithEarlierState);
+    }
+}

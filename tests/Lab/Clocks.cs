@@ -1,0 +1,41 @@
+using Entities.Tests.Keeping;
+
+namespace Lab;
+
+/// <summary>Starts the game with clocks that are wrong by hours to years and right again afterwards. Nothing may be lost or come twice.</summary>
+internal static class Clocks
+{
+    private const int STARTS_A_PLAYER = 25;
+
+    /// <returns>Whether all had their seasons and belongings again.</returns>
+    public static bool Try(int starts, int firstSeed)
+    {
+        var rows = new SortedDictionary<string, ClockTrips.Row>(StringComparer.Ordinal);
+        var faults = new List<string>();
+        int done = 0;
+        for (int seed = firstSeed; done < starts; seed++)
+        {
+            using var trips = new ClockTrips(seed);
+            while (trips.WrongStarts < Math.Min(STARTS_A_PLAYER, starts - done))
+                trips.Travel();
+
+            done += trips.WrongStarts;
+            faults.AddRange(trips.Faults.Concat(trips.Errors).Select(fault => $"player {seed}: {fault}"));
+            foreach (var (kind, found) in trips.Rows)
+            {
+                var row = rows.TryGetValue(kind, out var known) ? known : rows[kind] = new ClockTrips.Row();
+                row.Starts += found.Starts;
+                row.OtherSeasons += found.OtherSeasons;
+                row.Faults += found.Faults;
+            }
+        }
+
+        Console.WriteLine("clock              wrong starts  in another season  lost or twice");
+        foreach (var (kind, row) in rows)
+            Console.WriteLine($"{kind,-18} {row.Starts,12}  {row.OtherSeasons,17}  {row.Faults,13}");
+
+        Console.WriteLine($"{"all",-18} {done,12}  {rows.Values.Sum(static row => row.OtherSeasons),17}  {rows.Values.Sum(static row => row.Faults),13}");
+        faults.ForEach(Console.WriteLine);
+        return faults.Count == 0;
+    }
+}
