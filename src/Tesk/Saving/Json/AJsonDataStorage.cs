@@ -55,7 +55,7 @@ public abstract class AJsonDataStorage(
         if (!GlobalData.IsRuntimeLoaded)
             throw new InvalidOperationException(
                 "Global data not loaded!, Could not initialize Translator Converters! "
-                + $"Let the caller load after {nameof(GlobalDataRuntimeLoader)}.");
+                + $"Await {nameof(GlobalData)}.{nameof(GlobalData.Instance)}.{nameof(GlobalData.Load)}() first, or let the caller load after {nameof(GlobalDataRuntimeLoader)}.");
 
         var settings = BaseDefaultSettings;
         settings.SerializationBinder = new JsonTypeNameSerializationBinder();

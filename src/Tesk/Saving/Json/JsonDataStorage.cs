@@ -16,6 +16,9 @@ public class JsonDataStorage<T> : AJsonDataStorage where T : ASaveObject, new()
         : base(uniqueSaveID, kluc, extension, provider)
     {
         _serializer = serializer;
+
+        // Whoever comes too early hears of it now, and not only when there is a file to read.
+        _ = Serializer;
         if (autoLoad)
             Load();
         else
