@@ -98,7 +98,7 @@ public sealed partial class SlipTests : IDisposable
             content/windows/log.json:#: _OpenSound: There is no sound 'SFX_WindowOpn'. Did you mean 'SFX_WindowOpen'?
             content/windows/log.json:#: _TemplateReference: There is no template 'Windows/Setings'. Did you mean 'Windows/Settings'?
             tests/Entities.Tests/Content/SlipTests.cs:#: There is no file 'windows/setings'. Did you mean 'windows/settings'?
-            tests/Entities.Tests/Content/SlipTests.cs:#: There is no picture 'icons/quest-lst'. Did you mean 'icons/quest-list'?
+            tests/Entities.Tests/Content/SlipTests.cs:#: There is no picture 'icons/pattern-cel'. Did you mean 'icons/pattern-cell'?
             tests/Entities.Tests/Content/SlipTests.cs:#: There is no sound 'SFX_ButtnClick'. Did you mean 'SFX_ButtonClick'?
             tests/Entities.Tests/Content/SlipTests.cs:#: There is no text 'Home/Ply'. Did you mean 'Home/Play'?
             tests/Entities.Tests/Content/SlipTests.cs:#: There is no text 'Home/Stge'. Did you mean 'Home/Stage'?
@@ -130,7 +130,7 @@ public sealed partial class SlipTests : IDisposable
     {
         public static void Make(SceneObject parent, bool isNew)
         {
-            Kit.IconButton(parent, isNew ? "quest-lst" : "gear");
+            Kit.IconButton(parent, isNew ? "pattern-cel" : "gear");
             Kit.Title(parent, "Home/Stge");
             _ = new LocalizedString("Home", "Ply");
             Sfx.Play("SFX_ButtnClick");
