@@ -5,6 +5,7 @@ using Engine.Objects;
 using Engine.Ui;
 using Engine.Ui.Layout;
 using Entities.Artwork;
+using Entities.Level.Battlefield;
 using Entities.WorldProgress;
 using Tesk.Core.ExtensionMethods;
 using Tesk.Core.GlobalManager;
@@ -59,7 +60,7 @@ public sealed class LoadingOverlay : ATweenLoadingOverlay<LoadingOverlay>
         _Segments = [new ObjectTweenSegment(group, new CanvasGroupFadeTweenAction { _EndValue = alpha, _Duration = SECONDS })],
     };
 
-    /// <summary>The ship before the planet of the present stage, placed as at home.</summary>
+    /// <summary>The ship in flight to the planet of the present stage, placed as at home.</summary>
     private void TakePicture(WorldManager world)
     {
         (_Picture.Source as RenderTexture)?.Release();
@@ -67,6 +68,7 @@ public sealed class LoadingOverlay : ATweenLoadingOverlay<LoadingOverlay>
         _Picture.Source = texture;
         var stage = new SceneObject("Journey");
         var ship = Figures.FlyingShip();
+        var controls = ShipTemplates.AddControls(ship);
         ship.SetParent(stage, keepWorldPlace: false);
         ship.SetLayer(LAYER, includeChildren: true);
         ship.Transform.LocalPosition = new Vector3(0, 0, 4.35f);
@@ -76,6 +78,7 @@ public sealed class LoadingOverlay : ATweenLoadingOverlay<LoadingOverlay>
         (camera.Layers, camera.Target, camera.Enabled) = (1 << LAYER, texture, false);
         camera.Sky = new Sky([world.PlanetOf(world.GetCurrentStage().StageInstance.StageIndex, new Vector2(.5f, .727f), .108f, 1)]);
         Scenes.Current.Active.Add(stage);
+        controls._WarpToggle!.SetState(true, immediate: true);
         camera.Render();
         stage.DestroyNow();
     }

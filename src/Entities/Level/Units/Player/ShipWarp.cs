@@ -19,6 +19,7 @@ public sealed class ShipWarp : AToggleableBehaviour
 
     private bool _isOn;
 
+    /// <param name="immediate">In the middle of the flight: with stars on all sides, and without the sound of its beginning.</param>
     protected override void UpdateState(bool immediate)
     {
         if (_isOn == _state)
@@ -26,9 +27,25 @@ public sealed class ShipWarp : AToggleableBehaviour
 
         _isOn = _state;
         Tweens.Kill(this);
+        var fire = new Vector3(_isOn ? BURNING : 1);
         foreach (var engine in _Engines)
-            engine.ScaleTo(new Vector3(_isOn ? BURNING : 1), SECONDS).SetEase(Ease.OutQuad).SetUnscaled().SetTarget(this);
+        {
+            if (immediate)
+                engine.LocalScale = fire;
+            else
+                engine.ScaleTo(fire, SECONDS).SetEase(Ease.OutQuad).SetUnscaled().SetTarget(this);
+        }
 
+        ShowStars(immediate);
+        if (_isOn && !immediate)
+            _Ship.PlayShipWarpSound();
+    }
+
+    protected override void OnDispose() => Tweens.Kill(this);
+
+    private void ShowStars(bool immediate)
+    {
+        const int STARS = 70;
         if (!_isOn)
         {
             _Stars.Stop();
@@ -36,8 +53,7 @@ public sealed class ShipWarp : AToggleableBehaviour
         }
 
         _Stars.Play();
-        _Ship.PlayShipWarpSound();
+        if (immediate)
+            _Stars.Emit(STARS);
     }
-
-    protected override void OnDispose() => Tweens.Kill(this);
 }
