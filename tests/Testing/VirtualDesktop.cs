@@ -57,8 +57,10 @@ public sealed class VirtualDesktop : IDisposable
     public Process Start(string program, params string[] arguments)
     {
         var start = new ProcessStartInfo(program, arguments) { RedirectStandardOutput = true };
-        if (_name is not null)
-            start.Environment["DISPLAY"] = _name;
+        start.Environment["DISPLAY"] = _name;
+
+        // Windows would open on the desktop of whoever runs the tests.
+        start.Environment.Remove("WAYLAND_DISPLAY");
 
         return Process.Start(start)!;
     }
