@@ -11,6 +11,9 @@ public static class Locales
     private const string PROJECT_LOCALE = "en";
     private const string PREFERENCE = "SelectedLocale";
 
+    /// <summary>For a game without texts, which still writes numbers.</summary>
+    private static readonly Locale Plain = new(PROJECT_LOCALE);
+
     private static readonly Signal<Locale> _changed = new();
     private static List<Locale>? _available;
     private static Locale? _selected;
@@ -27,8 +30,8 @@ public static class Locales
     public static IReadOnlyList<Locale> Available => _available ??= TextTables.FindLocales().Select(code => new Locale(code)).ToList();
 
     /// <summary>The language in which no text is missing.</summary>
-    public static Locale Project =>
-        Find(PROJECT_LOCALE) ?? throw new InvalidOperationException($"The game has no texts in '{PROJECT_LOCALE}'. Install it again.");
+    public static Locale Project => Available.Count == 0 ? Plain
+        : Find(PROJECT_LOCALE) ?? throw new InvalidOperationException($"The game has no texts in '{PROJECT_LOCALE}'. Install it again.");
 
     /// <summary>Asked in order for the first language, after the player's own choice and before that of the device.</summary>
     public static List<Func<IReadOnlyList<Locale>, Locale?>> StartUpSelectors { get; } = [];
@@ -67,10 +70,6 @@ public static class Locales
 
     private static Locale ChooseFirst()
     {
-        // Without texts there are still numbers.
-        if (Available.Count == 0)
-            return new Locale(PROJECT_LOCALE);
-
         if (Find(Preferences.GetText(PREFERENCE)) is { } chosen)
             return chosen;
 

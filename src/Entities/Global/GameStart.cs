@@ -49,6 +49,9 @@ public static class GameStart
     {
         // Whatever fails later is told on the loading screen. Without these it could tell nothing.
         _ = (Font.Body, Locales.Project);
+        if (Locales.Available.Count == 0)
+            throw new InvalidOperationException("The game has no texts. Install it again.");
+
         scene.Add("Game").Add(new Game
         {
             GameVersion = new GameVersion { _Version = Version.FromBaseString(App.Version) },

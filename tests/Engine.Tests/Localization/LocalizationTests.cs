@@ -96,6 +96,17 @@ public sealed class LocalizationTests : IDisposable
         string? Load() => _game.Run(flag.Load)?.Name;
     }
 
+    [Fact]
+    public void A_game_without_texts_still_writes_numbers()
+    {
+        Directory.Delete(Content.PathOf("texts"), recursive: true);
+        _game.Restart();
+        var label = new SceneObject("Price", isRectangle: true).Add(new Label { Text = "1 200" });
+        Assert.Equal(5, label.LetterCount);
+        Assert.Null(TextTables.Find("Hud", "Coins"));
+        Assert.Empty(_game.Errors);
+    }
+
     private sealed class Counter : ITextVariable
     {
         public int Count { get; set; }
