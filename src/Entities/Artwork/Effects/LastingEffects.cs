@@ -95,10 +95,10 @@ public static class LastingEffects
             Size = (.25f, .55f),
             Growth = .2f,
             Distance = (.3f, 1.1f),
-            Color = Color.Of(0xE0FBFF, .9f),
-            OtherColor = Color.Of(0x7FE0FF, .9f),
+            Color = Color.Of(0xB8F0FF, .6f),
+            OtherColor = Color.Of(0x6AD0FF, .7f),
         });
-        AddGlow(frost, Color.Of(0x4AC8FF, .6f));
+        AddGlow(frost, Color.Of(0x4AC8FF, .45f));
         return frost;
     }
 
