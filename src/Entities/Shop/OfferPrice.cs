@@ -80,7 +80,7 @@ public static class OfferPrice
 /// <summary>Shows what a price is paid with. A video and the money that it costs besides share the button.</summary>
 public sealed class PriceFaces : MultiStateActivationBehaviour
 {
-    private const float VIDEO_SHARE = .4f;
+    private const float VIDEO_SHARE = .45f;
 
     public required RectTransform _Video;
     public required RectTransform _Money;

@@ -55,6 +55,7 @@ public sealed partial class FirstPurchasePackWindowController
             _NextChest = next,
             _Rays = hero.Children.First(static child => child.Name == "Rays"),
             _NextChestPicture = nextPicture,
+            _WindowTitle = frame.Title,
             _Title = title,
             _DaysTitle = Kit.Title(body, "", 18).At(2, HERO_HEIGHT + 10, WIDTH, 32),
             _Notice = notice,

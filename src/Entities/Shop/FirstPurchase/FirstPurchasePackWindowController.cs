@@ -26,6 +26,7 @@ public sealed partial class FirstPurchasePackWindowController : BaseWindowContro
     public required SceneObject _NextChest;
     public required SceneObject _Rays;
     public required ChestPicture _NextChestPicture;
+    public required Label _WindowTitle;
     public required Label _Title;
     public required Label _DaysTitle;
     public required Label _Notice;
@@ -101,6 +102,7 @@ public sealed partial class FirstPurchasePackWindowController : BaseWindowContro
         _Offer.SetActive(!Data.IsPurchased);
         _NextChest.SetActive(Data.IsPurchased);
         _Rays.SetActive(!Data.IsPurchased || canClaim);
+        _WindowTitle.Show(Data.IsPurchased ? "Shop/FirstPack" : "Shop/FirstPurchase");
         _DaysTitle.Show(Data.IsPurchased ? "Shop/ChestEachDay" : "Shop/PlusChestEachDay");
         _Notice.Show(Data.IsPurchased ? "Shop/NewChestAfterMidnight" : VantrelPurse.TakesRealGold ? "" : "Shop/TrialNotice");
         ShowNextChest();
