@@ -6,8 +6,9 @@ namespace Lab;
 /// <summary>
 /// Plays the game with bots, to see whether it is as hard as it should be and how fast a player comes on:
 /// <c>campaign</c> tries every stage for the first time, <c>hour</c> plays from an empty profile,
-/// without a break or so many minutes a day, <c>memory</c> presses everything for real minutes, to see whether the memory in use grows,
-/// <c>crowd</c> measures what ten times as many fighters cost,
+/// without a break or so many minutes a day, <c>month</c> comes back for thirty days and tells whether they hold what they should,
+/// <c>loadout</c> tells what each tower is worth, <c>memory</c> presses everything for real minutes, to see whether the memory in use
+/// grows, <c>crowd</c> measures what ten times as many fighters cost,
 /// <c>start</c> how long a returning player waits for home, also with several builds of the game in turns,
 /// <c>kills</c> ends it at random moments, and <c>clocks</c> starts it with wrong clocks, to see whether a player loses anything.
 /// </summary>
@@ -26,6 +27,16 @@ internal static class Program
             case "hour":
                 FirstHours.Play(options.Range("--seeds", 1, 6), options.Range("--minutes", 0, 60).Last, options.Range("--a-day", 0, 24 * 60).Last);
                 return 0;
+            case "loadout":
+                return Loadouts.Compare(arguments[1..]).GetAwaiter().GetResult() ? 0 : 1;
+            case "trial":
+                Loadouts.Play(arguments[1].Split(','), options.Range("--stages", 25, 36), options.Range("--seeds", 1, 2));
+                return 0;
+            case "month":
+                return Month.Play(options.Range("--seeds", 1, 3), arguments[1..]).GetAwaiter().GetResult() ? 0 : 1;
+            case "diary":
+                Month.KeepDiary(options.Range("--seeds", 1, 1).First, options.Range("--days", 0, 30).Last, options.Range("--minutes", 0, 30).Last, arguments.Contains("--pays"));
+                return 0;
             case "memory":
                 return LongPlay.Play(options.Range("--seeds", 1, 1).First, options.Range("--minutes", 0, 10).Last) ? 0 : 1;
             case "crowd":
@@ -40,7 +51,7 @@ internal static class Program
                 Kills.Play(arguments[1], int.Parse(arguments[2], CultureInfo.InvariantCulture));
                 return 1;
             default:
-                Console.WriteLine("campaign [--stages 1-36] [--seeds 1-10] [--player Middling]\nhour [--seeds 1-6] [--minutes 60] [--a-day 30]\nmemory [--seeds 1] [--minutes 10]\ncrowd\nstart [--games FOLDER,FOLDER] [--times 8]\n"
+                Console.WriteLine("campaign [--stages 1-36] [--seeds 1-10] [--player Middling]\nhour [--seeds 1-6] [--minutes 60] [--a-day 30]\nmonth [--seeds 1-3] [--days 30] [--minutes 30] [--pays]\nloadout [--stages 25-36] [--seeds 1-2]\nmemory [--seeds 1] [--minutes 10]\ncrowd\nstart [--games FOLDER,FOLDER] [--times 8]\n"
                     + "kills [--times 500] [--seeds 1]\nclocks [--times 200] [--seeds 1]");
                 return 1;
         }

@@ -1,0 +1,56 @@
+namespace Lab;
+
+/// <summary>What a day has brought to one player.</summary>
+internal sealed record Day(int Number)
+{
+    public int Runs { get; set; }
+
+    public int Victories { get; set; }
+
+    public int ChallengeRuns { get; set; }
+
+    public int ChallengeVictories { get; set; }
+
+    public double FightMinutes { get; set; }
+
+    /// <summary>How often there was too little energy for a run. The player stops for the day then.</summary>
+    public int Stops { get; set; }
+
+    public int Stage { get; set; }
+
+    public int Profile { get; set; }
+
+    public double TowerLevel { get; set; }
+
+    public int Talents { get; set; }
+
+    public int PassTier { get; set; }
+
+    public int CoinsIn { get; set; }
+
+    public int GemsIn { get; set; }
+
+    /// <summary>In the evening, like all that follows.</summary>
+    public int Coins { get; set; }
+
+    public int Gems { get; set; }
+
+    public int SkipTokens { get; set; }
+
+    /// <summary>Of each tower in use.</summary>
+    public double Parts { get; set; }
+
+    /// <summary>For the next level of each tower in use.</summary>
+    public double PartsWanted { get; set; }
+
+    /// <summary>The least of the whole day.</summary>
+    public int Energy { get; set; } = int.MaxValue;
+
+    public Dictionary<string, int> Bought { get; init; } = [];
+
+    /// <summary>New stages, enemies, towers, challenges and seasons.</summary>
+    public List<string> News { get; init; } = [];
+
+    /// <summary>The stages of the runs that were lost.</summary>
+    public List<string> Lost { get; init; } = [];
+}

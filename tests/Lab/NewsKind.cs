@@ -1,0 +1,15 @@
+namespace Lab;
+
+/// <summary>What a player can meet or reach for the first time.</summary>
+internal enum NewsKind
+{
+    Stage,
+    Enemy,
+    Tower,
+    Challenge,
+    Season,
+    Victory,
+    PassTier,
+    Perk,
+    Talent,
+}

@@ -1,0 +1,27 @@
+using Engine.Assets;
+using Entities.Economy.Offers;
+using Tesk.Core.GlobalManager;
+using Tesk.CurrencySystem.Global;
+using Tesk.Rewards;
+using Tesk.Saving;
+using Tesk.UniversalOffers;
+
+namespace Lab;
+
+/// <summary>Buys what the shop offers today, at its price and as often as it allows. Videos count as watched and money as paid.</summary>
+internal static class Shopping
+{
+    /// <param name="path">Of the offer in the content.</param>
+    public static bool TryBuy(string path)
+    {
+        var money = AGame.Need<ICurrencyManager>();
+        if (Assets.Load<ABaseOfferDefinitionProvider>(path).GetCurrentBaseOffer() is not IOffer { IsAvailable: true } offer
+            || !money.HasEnoughCurrencyTotal(offer.AllPrices())
+            || !AGame.Need<IGlobalRewardClaimer>().TryClaimSilently(OfferUtility.CreateReward(offer), out _, requireClaimAll: true))
+            return false;
+
+        money.SpendCurrency(offer.AllPrices(), DirtyFlag.OnEndOfFrame);
+        AGame.Need<OfferManager>().OnOfferPurchased(offer, PurchaseContext.GetDefaultContext());
+        return true;
+    }
+}
