@@ -40,7 +40,7 @@ public sealed class TowerDefinitionTests : IDisposable
     [InlineData(5, 100f)]
     [InlineData(12, 100f)]
     [InlineData(0, null)]
-    [InlineData(31, null)]
+    [InlineData(41, null)]
     public void What_a_level_has_changed_stays_changed(int level, float? damage)
     {
         Assert.Equal(damage is not null, _gun.TryGetAttributeValue(AttributeDefinition.Damage!, out var value, level));
