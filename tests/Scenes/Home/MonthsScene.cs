@@ -38,7 +38,11 @@ public sealed class MonthsScene : AVisualScene
         LookAround("");
         Step("in Russian", static () => Locales.Selected = Locales.Find("ru")!);
         LookAround("-russian");
+        Step("raise all talents", static () => RaiseTalents(int.MaxValue));
+        Go("talents", "-all-russian");
         Step("in English again", static () => Locales.Selected = Locales.Project);
+        For(.2);
+        Screenshot("talents-all");
     }
 
     private static void GiveMonths()
@@ -56,11 +60,16 @@ public sealed class MonthsScene : AVisualScene
         wallet.SetCurrency(CurrencyGlobalData.SoftCurrency, 123_456_789, DirtyFlag.OnEndOfFrame);
         wallet.SetCurrency(CurrencyGlobalData.Gems, 1_234_567, DirtyFlag.OnEndOfFrame);
         profile.SetLvlUpClaimed(profile.Level - 2);
-        foreach (var tower in AGame.Need<LoadoutManager>().AllTowers)
-            (tower.CurrentLevel, tower.MaterialCount, tower.MaxSeenTier) = (tower.MaxLevel - 1, 12_345, 3);
+        foreach (var (i, tower) in AGame.Need<LoadoutManager>().AllTowers.Index())
+            (tower.CurrentLevel, tower.MaterialCount, tower.MaxSeenTier) = (tower.MaxLevel - i % 2, 12_345, 3);
 
+        RaiseTalents(70);
+    }
+
+    private static void RaiseTalents(int most)
+    {
         var talents = AGame.Need<TalentManager>();
-        for (int i = 0; i < 70; i++)
+        for (int i = 0; i < most && talents.AnyUpgradableTalents; i++)
             talents.UpgradeTalent(talents.GetTalentForUpgrade()!);
     }
 

@@ -22,6 +22,9 @@ public sealed class TalentsDisplayController : AViewBehaviour
     private const int SEEN_TILES = 8;
 
     public required PurchaseWithCurrencyButton _UpgradeButton;
+
+    /// <summary>Stands in place of the button when nothing is left to raise.</summary>
+    public required Label _AllRaised;
     public required ScrollView _List;
     public required IReadOnlyList<TalentDisplay> _TalentDisplays;
     public required Label _TotalLevelText;
@@ -74,7 +77,13 @@ public sealed class TalentsDisplayController : AViewBehaviour
         _Info.Show(_chosen = display.Definition);
     }
 
-    private void ShowAvailability() => _UpgradeButton.PurchaseButton!.Interactable = !_isDrawing && _talentManager.AnyUpgradableTalents;
+    private void ShowAvailability()
+    {
+        bool isAnyLeft = _talentManager.AnyUpgradableTalents;
+        _UpgradeButton.PurchaseButton!.Interactable = !_isDrawing && isAnyLeft;
+        _UpgradeButton.Object.SetActive(_isDrawing || isAnyLeft);
+        _AllRaised.Object.SetActive(!_isDrawing && !isAnyLeft);
+    }
 
     /// <summary>The talent rises in the same moment as it is paid, whatever becomes of the show.</summary>
     private void OnPurchased()

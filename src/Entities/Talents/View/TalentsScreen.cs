@@ -1,6 +1,7 @@
 using System.Numerics;
 using Engine.Objects;
 using Engine.Ui.Controls;
+using Engine.Ui.Layout;
 using Entities.Economy;
 using Entities.Navigation;
 using Entities.View;
@@ -33,10 +34,13 @@ public static class TalentsScreen
         info.Object.Rectangle.Place(new Vector2(.5f, 0), new Vector2(0, BUTTON_HEIGHT + 2 * FOOT_GAP), new Vector2(508, TalentInfoPanel.HEIGHT));
         var button = Kit.Button(body, "Talents/Raise", ButtonColor.Green, ButtonSize.Large);
         button.Object.Rectangle.Place(new Vector2(.5f, 0), new Vector2(0, FOOT_GAP), new Vector2(348, BUTTON_HEIGHT));
+        var end = Kit.Title(body, "Talents/AllRaised", 22, ChildAlignment.MiddleCenter).Golden();
+        end.Rectangle.Place(new Vector2(.5f, 0), new Vector2(0, FOOT_GAP), new Vector2(508, BUTTON_HEIGHT));
         body.Add(new TalentsDisplayController
         {
             _Info = info,
             _UpgradeButton = button.Sell(AGame.Need<TalentManager>().GetCurrentPrice()),
+            _AllRaised = end,
             _List = list,
             _TalentDisplays = talents,
             _TotalLevelText = total.Amount,
