@@ -46,12 +46,19 @@ public static partial class Kit
     /// <summary>Puts a price below the text of a button.</summary>
     public static PriceTag AddPrice(this GameButton button, string icon, string amount)
     {
-        button.Label.Rectangle.AnchorMin = new Vector2(0, .42f);
         var price = Price(button._Content.Object, icon, amount, hasWell: false);
+        button.ShowPrice(price, isShown: true);
         var place = price.Object.Rectangle;
         (place.AnchorMin, place.AnchorMax) = (Vector2.Zero, new Vector2(1, .48f));
         (place.OffsetMin, place.OffsetMax) = (new Vector2(8, 2), new Vector2(-8, 0));
         return price;
+    }
+
+    /// <summary>Without a price the label stands in the middle.</summary>
+    public static void ShowPrice(this GameButton button, PriceTag price, bool isShown)
+    {
+        price.Object.SetActive(isShown);
+        button.Label.Rectangle.AnchorMin = new Vector2(0, isShown ? .42f : 0);
     }
 
     private static GameButton AddButton(SceneObject parent, string name, ButtonColor color, float width, float height)

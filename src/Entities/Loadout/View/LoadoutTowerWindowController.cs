@@ -158,7 +158,7 @@ public sealed class LoadoutTowerWindowController : WindowController<ATowerDefini
         Tower.GetNextUpgradePrice(out var price, out _);
         LoadoutTexts.ShowMaterials(_UpgradeMaterialsDisplay, Tower);
         bool canPay = AGame.Need<ICurrencyManager>().HasEnoughCurrency(price);
-        _UpgradePriceDisplay.Object.SetActive(!Tower.IsMaxLevel);
+        _UpgradeButton.ShowPrice(_UpgradePriceDisplay, !Tower.IsMaxLevel);
         _UpgradePriceDisplay.Show(MoneyKit.IconOf(price.CurrencyDefinition!), price.GetValue<int>().ToString("N0", CultureInfo.InvariantCulture), canPay);
         _UpgradeButton.Interactable = Tower is { IsMaxLevel: false, HasEnoughCurrencyForNextUpgrade: true };
     }
