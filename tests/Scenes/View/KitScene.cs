@@ -45,7 +45,7 @@ public sealed class KitScene : AVisualScene
             Kit.Button(panel, colors[i].ToString(), colors[i]).At(16 + i % 3 * 162, 16 + i / 3 * 66, 152, 56);
 
         Kit.Button(panel, "Small", ButtonColor.Green, ButtonSize.Small).At(16, 156, 108, 30);
-        Kit.Button(panel, "Common/Close", ButtonColor.Grey, ButtonSize.Small).At(134, 156, 108, 30);
+        Kit.Button(panel, "Common/Cancel", ButtonColor.Grey, ButtonSize.Small).At(134, 156, 108, 30);
         Kit.Button(panel, "Locked", ButtonColor.Gold, ButtonSize.Small).At(252, 156, 108, 30).Interactable = false;
         Kit.IconButton(panel, "info", ButtonColor.Blue, 32).At(370, 154, 32, 32);
         Kit.IconButton(panel, "arrow-left", ButtonColor.Blue).At(412, 148, 40, 44);
