@@ -30,7 +30,8 @@ public static class VantrelConfirmationWindow
         var yes = Kit.Button(answers, "Common/Yes", ButtonColor.Green);
         return new VantrelConfirmationWindowController
         {
-            _TitleText = frame.Title, _ItemText = item, _DescriptionText = question, _YesButton = yes, _YesButtonText = yes.Label, _NoButton = no, _NoButtonText = no.Label,
+            _TitleText = frame.Title, _ItemText = item, _DescriptionText = question,
+            _YesButton = yes, _YesButtonText = yes.Label, _NoButton = no, _NoButtonText = no.Label,
         };
     }
 }

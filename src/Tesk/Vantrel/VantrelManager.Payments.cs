@@ -155,7 +155,8 @@ public sealed partial class VantrelManager
             return true;
         }
 
-        payment.Question = windows.OpenWindowOnRoot(_ConfirmationWindowDefinition, VantrelConfirmationWindowController.Context.For(payment.Price, Describe(payment.Location)));
+        var question = VantrelConfirmationWindowController.Context.For(payment.Price, Describe(payment.Location));
+        payment.Question = windows.OpenWindowOnRoot(_ConfirmationWindowDefinition, question);
         var answer = await payment.Question.WaitForClosed();
         payment.Question = null;
         if (answer.Result is true && !payment.IsOver)

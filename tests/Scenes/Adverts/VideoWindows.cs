@@ -22,8 +22,8 @@ internal static class VideoWindows
 
     public static void OpenVictory()
     {
-        var reward = new MultiRewardInstance(
-            [new CurrencyIntRewardInstance(CurrencyGlobalData.SoftCurrency, 240), .. Assets.All<ATowerDefinition>().Take(2).Select(static tower => new TowerMaterialRewardInstance(tower, 7))]);
+        var parts = Assets.All<ATowerDefinition>().Take(2).Select(static tower => new TowerMaterialRewardInstance(tower, 7));
+        var reward = new MultiRewardInstance([new CurrencyIntRewardInstance(CurrencyGlobalData.SoftCurrency, 240), .. parts]);
         Open("windows/after-level", new AfterLevelWindowContext
         {
             LevelContext = new WorldLevelContext(AGame.Need<WorldManager>().GetCurrentStage().StageInstance),

@@ -15,7 +15,7 @@ using Tesk.View.Windows;
 
 namespace Scenes.Rewards;
 
-/// <summary>A chest with one thing is opened in peace, one with three in a hurry, and one with eighteen is emptied at once, as are eight chests together.</summary>
+/// <summary>One thing comes out of a chest in peace, three in a hurry, and eighteen at once, as does all that is in eight chests.</summary>
 public sealed class ChestSizesScene : AVisualScene
 {
     private readonly ScriptedPointer _finger = new();
@@ -53,8 +53,12 @@ public sealed class ChestSizesScene : AVisualScene
         For(2);
         Step("enough of the new tower", () => AGame.Need<WindowManager>().CloseAllWindowsImmediately());
 
-        Step("get eight chests", () => AGame.Need<IGlobalRewardClaimer>().TryClaim(new MultiRewardInstance(
-            Enumerable.Range(0, 8).Select(static number => new ChestRewardInstance(Assets.Load<ChestDefinition>(number % 2 > 0 ? "chests/gold" : "chests/silver"))))));
+        Step("get eight chests", () =>
+        {
+            string[] names = ["chests/silver", "chests/gold", "chests/silver", "chests/gold", "chests/bronze", "chests/gold", "chests/silver", "chests/gold"];
+            AGame.Need<IGlobalRewardClaimer>().TryClaim(
+                new MultiRewardInstance(names.Select(static name => new ChestRewardInstance(Assets.Load<ChestDefinition>(name)))));
+        });
         For(2);
         Screenshot("first-of-eight");
         Step("skip them all", () => _finger.Click("Rewards/SkipAll"));

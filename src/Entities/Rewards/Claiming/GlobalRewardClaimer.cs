@@ -141,8 +141,12 @@ public sealed class GlobalRewardClaimer : ALoadableServiceManager<IGlobalRewardC
         dependencies.Add(typeof(ICurrencyManager));
     }
 
-    private static List<ClaimWindowContext> TakeInner(ClaimResultContext claim) =>
-        claim.ExtractContextParts<DelayedWindowClaimResultContextPart>().TryGetContextPart<DelayedWindowClaimResultContextPart>(out var inner) ? inner.Windows : [];
+    /// <summary>The chests that are a part of it themselves.</summary>
+    private static List<ClaimWindowContext> TakeInner(ClaimResultContext claim)
+    {
+        var windows = claim.ExtractContextParts<DelayedWindowClaimResultContextPart>();
+        return windows.TryGetContextPart<DelayedWindowClaimResultContextPart>(out var chests) ? chests.Windows : [];
+    }
 
     private bool TryClaimForHome(IRewardInstance reward, AtHomeClaimMetaData metaData, bool requireClaimAll)
     {

@@ -14,7 +14,9 @@ public class AdvertWithSkipOfferHandler : AAdvertWithSkipHandler<IOffer>
 
     public override void TryPurchaseOffer(IBaseOffer? offer, PurchaseContext? context, Action<PurchaseContext> callback)
     {
-        _choice = offer is { PricingType: PricingType.AdvertVirtualCurrency } ? AdSkipOverride.Video : (offer as IOffer)?.AdSkipOverride ?? AdSkipOverride.NoOverride;
+        _choice = offer is { PricingType: PricingType.AdvertVirtualCurrency }
+            ? AdSkipOverride.Video
+            : (offer as IOffer)?.AdSkipOverride ?? AdSkipOverride.NoOverride;
         base.TryPurchaseOffer(offer, context, callback);
     }
 
