@@ -10,6 +10,7 @@ using Tesk.Core.GlobalManager;
 using Tesk.CurrencySystem.Definitions;
 using Tesk.CurrencySystem.Global;
 using Tesk.Purchasing;
+using Tesk.Saving;
 using Tesk.Seasonality.SaveData;
 using Tesk.Skipits;
 
@@ -21,6 +22,7 @@ internal static class Belongings
     public const string COINS = "coins";
     public const string MEDALS = "medals";
     public const string RUN = "run";
+    public const string PURCHASES = "granted purchases";
     public const string SEASON = "season ";
 
     private static ICurrencyManager Money => AGame.Need<ICurrencyManager>();
@@ -55,8 +57,7 @@ internal static class Belongings
         foreach (var stage in world.StageInstances)
             all[$"stage {stage.StageNumber} chests"] = Enumerable.Range(0, stage.Definition.StarChestRequirements.Entries.Count).Count(stage.IsStarRewardClaimed);
 
-        if (Assets.Load<PurchasingHistorySaveVariable>("saves/purchases").TrySerializeData(out string? purchases))
-            all["granted purchases"] = JObject.Parse(purchases)["Granted"]!.Count();
+        all[PURCHASES] = Read(Assets.Load<PurchasingHistorySaveVariable>("saves/purchases"))["Granted"]!.Count();
 
         // 2 when it is over and still has to be paid.
         all[RUN] = AGame.Need<LevelManager>().CurrentLevelInstance switch { null => 0, { IsFinished: true, IsRewardOwed: true } => 2, _ => 1 };
@@ -74,10 +75,7 @@ internal static class Belongings
     /// <summary>Points, tracks, stages, and each reward that was taken, as they are saved.</summary>
     private static void AddSeasons(SortedDictionary<string, long> all)
     {
-        if (!Assets.Load<SeasonalitySaveDataContainer>("saves/seasons").TrySerializeData(out string? text))
-            return;
-
-        foreach (var season in JObject.Parse(text)["Seasons"]!.OfType<JObject>())
+        foreach (var season in Read(Assets.Load<SeasonalitySaveDataContainer>("saves/seasons"))["Seasons"]!.OfType<JObject>())
         {
             string name = $"{SEASON}{season["id"]!["id"]}:{season["id"]!["idx"]}";
             foreach (var value in (season["modData"] as JObject)?.Descendants().OfType<JValue>() ?? [])
@@ -87,5 +85,12 @@ internal static class Belongings
                     all[name + path] = (long)value;
             }
         }
+    }
+
+    private static JObject Read(IPersistentDataContainer saved)
+    {
+        // Asking for the value reads its file, if nobody has done that yet.
+        _ = saved.GetObjectValue();
+        return saved.TrySerializeData(out string? text) ? JObject.Parse(text) : throw new InvalidOperationException($"'{saved.SaveID}' cannot be written.");
     }
 }

@@ -20,6 +20,7 @@ internal sealed class Bookkeeper : IDisposable
 {
     private readonly List<SortedDictionary<string, long>> _possible = [];
     private readonly Dictionary<string, long> _changes = [];
+    private SortedDictionary<string, long> _first = [];
     private bool _hasLooked;
 
     public Bookkeeper() => GameLoop.Started += Follow;
@@ -27,8 +28,8 @@ internal sealed class Bookkeeper : IDisposable
     public List<string> Faults { get; } = [];
 
     /// <summary>
-    /// Set when the clock is moved between two games: seasons may end, and pay what was still to be claimed. It says of a season
-    /// whether it is over for so long that it may be forgotten.
+    /// Set when the clock is moved between two games: seasons may end, and pay what was still to be claimed. It says of something in
+    /// a season whether that is really over, so that it may be forgotten.
     /// </summary>
     public Func<string, bool>? IsForgotten { get; set; }
 
@@ -48,6 +49,16 @@ internal sealed class Bookkeeper : IDisposable
 
     /// <summary>What the player pays by his own will. Offers tell of themselves.</summary>
     public void Pay(string name, long amount) => Add(name, -amount);
+
+    /// <summary>The game has started, and the player has done nothing yet: only a run that ended and a purchase that waited bring something.</summary>
+    public void CompareWithStart()
+    {
+        if (_first[Belongings.RUN] != Last[Belongings.RUN] || _first[Belongings.PURCHASES] != Last[Belongings.PURCHASES] || IsForgotten is not null)
+            return;
+
+        foreach (string name in Counted(Last).Where(name => Last[name] != _first[name]))
+            Faults.Add($"came by itself: {name}, {Last[name]} after {_first[name]}");
+    }
 
     /// <summary>Between two frames: whatever was due has been written.</summary>
     public void NoteWritten()
@@ -90,7 +101,7 @@ internal sealed class Bookkeeper : IDisposable
                 CompareWithFormerGame(now);
 
             _possible.Clear();
-            Add(now);
+            Add(_first = now);
             if (_changes.Count == 0)
                 Written?.Invoke();
 

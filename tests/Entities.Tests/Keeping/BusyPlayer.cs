@@ -61,6 +61,7 @@ internal sealed class BusyPlayer(GameSession game, Bookkeeper books, Random chan
 
         game.StepUntil(static () => AGame.IsLoaded, "the game had loaded");
         game.StepFrames(2);
+        books.CompareWithStart();
     }
 
     public void Act()
@@ -162,6 +163,9 @@ internal sealed class BusyPlayer(GameSession game, Bookkeeper books, Random chan
                 return;
 
             levels.EndRun(run);
+            if (run.IsRewardOwed)
+                books.Faults.Add("a run was paid and is still owed");
+
             levels.CloseLevel(showOverlay: false);
         }
     }

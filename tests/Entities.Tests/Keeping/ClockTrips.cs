@@ -13,8 +13,6 @@ namespace Entities.Tests.Keeping;
 /// </summary>
 internal sealed class ClockTrips : IDisposable
 {
-    private static readonly TimeSpan ForgottenAfter = TimeSpan.FromDays(30);
-
     private readonly Bookkeeper _books = new();
     private readonly Dictionary<string, SeasonInstance> _known = [];
     private readonly Dictionary<string, Row> _rows = [];
@@ -31,8 +29,7 @@ internal sealed class ClockTrips : IDisposable
         _player = new BusyPlayer(_game, _books, _chance);
         _player.Begin();
         _rightNow = _game.WallClock.GetUtcNow().AddDays(2);
-        _books.IsForgotten = name =>
-            _known.FirstOrDefault(season => name.StartsWith(season.Key, StringComparison.Ordinal)).Value is { } season && season.EndDate + ForgottenAfter < _rightNow.UtcDateTime;
+        _books.IsForgotten = IsOver;
         Start(TimeSpan.Zero);
     }
 
@@ -80,6 +77,17 @@ internal sealed class ClockTrips : IDisposable
                 ("challenge", [.. seasons.GetSeasons(static season => season.CurrentState == SeasonState.InProgress && season.HasModule<ChallengeLevelModule>())]),
             }
             .Where(static entry => entry.Found.Length > 0).ToDictionary(static entry => entry.Kind, static entry => string.Join(" and ", entry.Found.Select(static season => season.ID)));
+    }
+
+    /// <summary>By the right clock, with all that goes on after its end.</summary>
+    /// <param name="name">Of something that belongs to the season.</param>
+    private bool IsOver(string name)
+    {
+        if (_known.FirstOrDefault(season => name.StartsWith(season.Key + ".", StringComparison.Ordinal)).Value is not { } season)
+            return false;
+
+        season.ResolveTotalTimeFrame(out _, out var end);
+        return end < _rightNow.UtcDateTime;
     }
 
     private void Start(TimeSpan error)
