@@ -55,7 +55,9 @@ internal sealed class ClockTrips : IDisposable
             row.Starts++;
             Start(TimeSpan.FromHours(isAhead ? hours : -hours));
             row.OtherSeasons += FindRunning().GetValueOrDefault("pass") is { } pass && pass != _running.GetValueOrDefault("pass") ? 1 : 0;
-            hours += _chance.NextDouble() * 24;
+
+            // Some clocks show another year each time.
+            hours *= _chance.Next(3) == 0 ? 1 + _chance.NextDouble() : 1;
         }
 
         Start(TimeSpan.Zero);

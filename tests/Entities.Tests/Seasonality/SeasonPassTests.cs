@@ -127,6 +127,23 @@ public sealed class SeasonPassTests
             $"{Pass!.ParentSeason!.ID} {Pass.CumulativeProgressPoints} {Pass.IsTrackUnlocked(Captain)}, {Challenge!.ParentSeason!.ID} {Challenge.MaxReachedStageIndex}";
     }
 
+    [Fact]
+    public void Old_seasons_are_forgotten_when_many_starts_agree()
+    {
+        using var game = new GameSession();
+        AGame.Need<WorldManager>().HighestStageIndexCompleted = 9;
+        game.StepSeconds(1);
+        for (int month = 0; month < 24; month++)
+        {
+            game.Loop.Dispose();
+            game.WallClock.Advance(TimeSpan.FromDays(30));
+            game.Restart();
+        }
+
+        // Two passes and two challenges are known anew each month.
+        Assert.InRange(AGame.Need<SeasonalityManager>().GetSeasons(static _ => true).Count(), 4, 45);
+    }
+
     /// <summary>The first season was bought into under a clock that was ahead. Until its time has come there are others, each of them whole.</summary>
     [Fact]
     public void A_season_that_a_clock_has_opened_too_early_comes_again_when_its_time_has_come()
