@@ -73,8 +73,8 @@ public static class LastingEffects
             Distance = (.5f, 1),
             Acceleration = new Vector3(0, 2.2f, 1),
             Turn = (0, MathF.Tau),
-            Color = Color.Of(0xFFC24A, .85f),
-            OtherColor = Color.Of(0xE8481A, .85f),
+            Color = Color.Of(0xFFC24A, .65f),
+            OtherColor = Color.Of(0xE8481A, .65f),
         });
         AddGlow(flames, Color.Of(0xFF7A1A, .25f));
         return flames;

@@ -1,0 +1,36 @@
+using Entities.Level;
+using Entities.Level.Board;
+using Entities.Level.Towers.Definitions;
+using Entities.Loadout;
+using Tesk.Core.GlobalManager;
+
+namespace Scenes.Run;
+
+/// <summary>Towers as they stand on a board near the end of a run.</summary>
+internal static class LateBoard
+{
+    /// <summary>What has become of some forty cards by then.</summary>
+    private static readonly int[] Tiers = [3, 3, 3, 2, 3, 2, 2, 2, 2, 1, 1, 1];
+
+    /// <summary>Opens cells, and puts as many towers of the loadout there as there is room for.</summary>
+    public static void Place(LevelManager levels, int openCells, int towers = int.MaxValue)
+    {
+        levels.PlayerVariables.BuildArea.BaseValue = openCells;
+        var loadout = AGame.Need<LoadoutManager>().EquippedTowers.ToArray();
+        for (int i = 0; i < Math.Min(towers, Tiers.Length); i++)
+            TryPlace(levels.LevelSceneHandler!, loadout[i % loadout.Length], Tiers[i]);
+    }
+
+    private static void TryPlace(LevelSceneHandler field, ATowerDefinition definition, int tier)
+    {
+        var tower = field.TowerFactory.CreateTowerController(definition.CreateInstance(tier))!;
+        if (!field.GridController.CellControllers.Any(cell => IsFree(field.GridController, cell, definition) && field.GridController.TryPlaceTower(tower, cell)))
+            field.TowerFactory.DestroyTowerController(tower);
+    }
+
+    private static bool IsFree(GridController board, CellController cell, ATowerDefinition definition)
+    {
+        var covered = new List<CellController>();
+        return board.TryMatchCellsByPattern(cell, definition.Pattern, covered) && covered.TrueForAll(static one => !one.IsOccupied);
+    }
+}
