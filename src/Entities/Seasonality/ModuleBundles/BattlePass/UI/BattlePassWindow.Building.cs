@@ -17,6 +17,9 @@ public sealed partial class BattlePassWindow
 
     private const float LIST_TOP = 322;
 
+    /// <summary>The list goes on below the room, as narrow windows are higher than that.</summary>
+    private const float SPARE_HEIGHT = 90;
+
     private static BattlePassWindow Build(SceneObject backdrop, SceneObject room)
     {
         var sky = Kit.Box(backdrop, "Sky");
@@ -27,7 +30,7 @@ public sealed partial class BattlePassWindow
         list.Add(new ScrollView());
         var scroller = list.Add(new BattlePassScrollerController
         {
-            _Scroller = list.Add(new RecyclingList { Padding = new Padding(0, 8, 0, 8) }),
+            _Scroller = list.Add(new RecyclingList { Padding = new Padding(0, 8, 0, 8 + SPARE_HEIGHT) }),
             _TierScrollerTemplate = PassTierRow.Template,
             _FooterScrollerTemplate = PassVaultRow.Template,
         });
@@ -54,7 +57,7 @@ public sealed partial class BattlePassWindow
             _ScrollerController = scroller,
             _TracksControllers = [free, captain],
             _ClaimAllButton = claim,
-            _Foot = foot.Add(new PassFoot { _List = list, _ListBottom = 0, _Count = count }),
+            _Foot = foot.Add(new PassFoot { _List = list, _ListBottom = -SPARE_HEIGHT, _Count = count }),
         };
     }
 
