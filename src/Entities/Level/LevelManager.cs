@@ -7,6 +7,7 @@ using Entities.Level.LevelContext;
 using Entities.Level.LevelStates;
 using Entities.Level.Saving;
 using Entities.Level.Speedup;
+using Entities.Level.Statistics;
 using Entities.Loadout;
 using Entities.Skills;
 using Entities.WorldProgress;
@@ -185,6 +186,7 @@ public sealed partial class LevelManager : ALoadableServiceManager<LevelManager>
         run.RunCoinsSnapshot = LevelSceneHandler!.CurrencyController.RunCoins;
         run.TakeHealthSnapshot();
         run.RunShieldSnapshot = run.Player!.Shield;
+        run.DamageSnapshot = AGame.Service<LevelAnalyticsController>()?.GetDamageOfRun(run) ?? run.DamageSnapshot;
     }
 
     protected override Task LoadRoutine(Action<float> progressCallback)

@@ -87,6 +87,12 @@ public sealed partial class LevelInstance : APersistentSaveNode
     [JsonProperty("RunShieldSnapshot")]
     private float _runShieldSnapshot;
 
+    [JsonProperty("DamageSnapshot", DefaultValueHandling = DefaultValueHandling.Ignore)]
+    private float _damageSnapshot;
+
+    [JsonProperty("MergeCount", DefaultValueHandling = DefaultValueHandling.Ignore)]
+    private int _mergeCount;
+
     [JsonProperty("ReviveCount")]
     private int _reviveCount;
 
@@ -214,6 +220,19 @@ public sealed partial class LevelInstance : APersistentSaveNode
     {
         get => _runShieldSnapshot;
         set => Set(ref _runShieldSnapshot, value);
+    }
+
+    /// <summary>What the towers have dealt in the waves before this one.</summary>
+    public float DamageSnapshot
+    {
+        get => _damageSnapshot;
+        set => Set(ref _damageSnapshot, value);
+    }
+
+    public int MergeCount
+    {
+        get => _mergeCount;
+        set => Set(ref _mergeCount, value);
     }
 
     public int ReviveCount

@@ -33,15 +33,13 @@ public sealed class PauseWindowController : WindowController
     {
         _Facts.Transform.DestroyChildren();
         var run = AGame.Service<LevelManager>()?.CurrentLevelInstance;
-        var stats = AGame.Service<LevelAnalyticsController>()?.LevelAggregativeStats;
-        if (run is null || stats is null)
+        if (run is null || AGame.Service<LevelAnalyticsController>() is not { } statistics)
             return;
 
-        var wave = AGame.Need<LevelAnalyticsController>().CurrentWaveStats;
         Add("skull", "Level/WaveFact", run.WaveCount < 0 ? $"{run.WaveNumber}" : $"{Math.Min(run.WaveNumber, run.WaveCount)} / {run.WaveCount}");
-        Add("sword", "Level/DamageFact", stats.TotalDamageDealt.ToString("N0", CultureInfo.InvariantCulture));
-        Add("arrows-up", "Level/MergesFact", $"{stats.GetMergeCount() + wave.MergedTowers.Count}");
-        Add("reroll-arrows", "Level/RerollsFact", $"{stats.GetRerollCount() + wave.RerollCount}");
+        Add("sword", "Level/DamageFact", statistics.GetDamageOfRun(run).ToString("N0", CultureInfo.InvariantCulture));
+        Add("arrows-up", "Level/MergesFact", $"{run.MergeCount}");
+        Add("reroll-arrows", "Level/RerollsFact", $"{run.TotalRerollCount}");
 
         void Add(string icon, string name, string value) => Kit.Info(_Facts, icon, name, value);
     }
