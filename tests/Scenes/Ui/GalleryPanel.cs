@@ -42,7 +42,7 @@ internal static class GalleryPanel
         var list = new MultiViewStateID();
         var icons = new MultiViewStateID();
         var master = panel.Add(new MultiViewMasterController { _DefaultState = list });
-        AddTab(panel, "Common/Back", 16, master, list);
+        AddTab(panel, "Common/No", 16, master, list);
         AddTab(panel, "Common/Ok", 262, master, icons);
         AddCurrencies(AddHalf(panel, master, list, hiddenAt: -60));
         AddIcons(AddHalf(panel, master, icons, hiddenAt: 60));
