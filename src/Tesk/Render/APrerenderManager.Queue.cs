@@ -1,6 +1,5 @@
 using System.Collections;
 using Engine.Device;
-using Engine.Drawing;
 using Engine.Frames;
 using Tesk.Core.ExtensionMethods;
 

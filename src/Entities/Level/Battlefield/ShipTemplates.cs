@@ -3,7 +3,6 @@ using Engine.Objects;
 using Entities.Artwork;
 using Entities.Artwork.Effects;
 using Entities.Level.Units.Player;
-using Tesk.Utils;
 
 namespace Entities.Level.Battlefield;
 

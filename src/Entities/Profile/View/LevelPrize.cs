@@ -4,7 +4,6 @@ using Engine.Text;
 using Engine.Ui;
 using Entities.Artwork;
 using Entities.Economy;
-using Entities.Level.Speedup;
 using Entities.Level.Towers.Definitions;
 using Entities.Level.Towers.View;
 using Entities.View;

@@ -7,7 +7,6 @@ using Engine.Text;
 using Engine.Tweening;
 using Engine.Ui;
 using Engine.Ui.Layout;
-using Entities.Artwork;
 using Entities.Leaderboards.Data;
 using Entities.Rewards.Claiming;
 using Entities.Rewards.Displays;
