@@ -168,7 +168,9 @@ public sealed class GameWindow : IDisposable
         FrameShown?.Invoke();
         _shown = Raylib.GetTime();
         _frameRate = App.TargetFrameRate > 0 ? App.TargetFrameRate : USUAL_FRAME_RATE;
-        _quality.Note(Raylib.GetTime() - start, workSeconds, _drawingSeconds, _frameRate);
+        if (_device.HasScene)
+            _quality.Note(Raylib.GetTime() - start, workSeconds, _drawingSeconds, _frameRate);
+
         if (!_settings.HasEvenFrames && !App.IsLoading)
             WaitForNextFrame(start + 1d / _frameRate);
 

@@ -35,6 +35,9 @@ internal sealed class RaylibDevice : IGraphicsDevice
     /// <summary>Whether the window's picture is that of this frame.</summary>
     public bool IsUpToDate { get; set; }
 
+    /// <summary>Whether the window shows more than canvases, which look the same at each quality.</summary>
+    public bool HasScene => _window is not null;
+
     /// <summary>Draws all cameras, then the canvases, onto the window.</summary>
     public void DrawFrame()
     {
