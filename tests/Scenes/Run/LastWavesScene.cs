@@ -73,5 +73,5 @@ public sealed class LastWavesScene() : ALastWavesScene(1, 12);
 /// <summary>Stages 13 to 24.</summary>
 public sealed class FurtherLastWavesScene() : ALastWavesScene(13, 24);
 
-/// <summary>Stages 25 to 36, the endless round.</summary>
-public sealed class EndlessLastWavesScene() : ALastWavesScene(25, 36);
+/// <summary>Stages 25 to 48, the endless round.</summary>
+public sealed class EndlessLastWavesScene() : ALastWavesScene(25, 48);
