@@ -51,8 +51,17 @@ internal static class Program
                 Kills.Play(arguments[1], int.Parse(arguments[2], CultureInfo.InvariantCulture));
                 return 1;
             default:
-                Console.WriteLine("campaign [--stages 1-48] [--seeds 1-10] [--player Middling]\nhour [--seeds 1-6] [--minutes 60] [--a-day 30]\nmonth [--seeds 1-3] [--days 30] [--minutes 30] [--pays]\nloadout [--stages 25-36] [--seeds 1-2]\nmemory [--seeds 1] [--minutes 10]\ncrowd\nstart [--games FOLDER,FOLDER] [--times 8]\n"
-                    + "kills [--times 500] [--seeds 1]\nclocks [--times 200] [--seeds 1]");
+                Console.WriteLine("""
+                    campaign [--stages 1-48] [--seeds 1-10] [--player Middling]
+                    hour [--seeds 1-6] [--minutes 60] [--a-day 30]
+                    month [--seeds 1-3] [--days 30] [--minutes 30] [--pays]
+                    loadout [--stages 25-36] [--seeds 1-2]
+                    memory [--seeds 1] [--minutes 10]
+                    crowd
+                    start [--games FOLDER,FOLDER] [--times 8]
+                    kills [--times 500] [--seeds 1]
+                    clocks [--times 200] [--seeds 1]
+                    """);
                 return 1;
         }
     }

@@ -26,6 +26,7 @@ public sealed record GameSummary(int Stage, int Level, int Gems, DateTime? LastP
         JsonDataStorageUtils.TryDeserialize<LocalProfileSO>(findSave(Assets.Load<LocalProfileVariable>("saves/profile").SaveID), out var profile);
         JsonDataStorageUtils.TryDeserialize<CurrencySO>(findSave(AGame.Need<ICurrencyManager>().GetCurrencyDataStorage().UniqueSaveID), out var money);
         var gems = money?.GlobalWalletData.CurrencyPocketSOs.Find(static pocket => pocket.CurrencyID == CurrencyGlobalData.Gems.UniqueID);
-        return new GameSummary((world?.HighestCompletedStageIndex ?? -1) + 2, profile?.ProfileLevel ?? 1, (gems as CurrencyPocketIntSO)?.Value ?? 0, lastPlayed);
+        return new GameSummary(
+            (world?.HighestCompletedStageIndex ?? -1) + 2, profile?.ProfileLevel ?? 1, (gems as CurrencyPocketIntSO)?.Value ?? 0, lastPlayed);
     }
 }

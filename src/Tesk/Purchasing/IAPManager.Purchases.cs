@@ -164,7 +164,9 @@ public sealed partial class IAPManager
 
         // Listeners come and go with the game. What finds none then is offered again when it has loaded.
         if (count == 0)
-            Log(AGame.IsLoaded && _PurchaseListeners.Count > 0 ? LogKind.Error : LogKind.Warning, $"Purchase not correctly processed for product \"{product.ID}\"");
+            Log(
+                AGame.IsLoaded && _PurchaseListeners.Count > 0 ? LogKind.Error : LogKind.Warning,
+                $"Purchase not correctly processed for product \"{product.ID}\"");
 
         return false;
     }

@@ -55,7 +55,10 @@ internal static class Belongings
         var world = AGame.Need<WorldManager>();
         all["stages"] = world.HighestStageIndexCompleted + 1;
         foreach (var stage in world.StageInstances)
-            all[$"stage {stage.StageNumber} chests"] = Enumerable.Range(0, stage.Definition.StarChestRequirements.Entries.Count).Count(stage.IsStarRewardClaimed);
+        {
+            int stars = stage.Definition.StarChestRequirements.Entries.Count;
+            all[$"stage {stage.StageNumber} chests"] = Enumerable.Range(0, stars).Count(stage.IsStarRewardClaimed);
+        }
 
         all[PURCHASES] = Read(Assets.Load<PurchasingHistorySaveVariable>("saves/purchases"))["Granted"]!.Count();
 
@@ -68,7 +71,10 @@ internal static class Belongings
     public static string PartsOf(string tower) => $"{tower} parts";
 
     public static IEnumerable<(string Name, ABaseCurrencyDefinition Currency)> Currencies =>
-        [(COINS, CurrencyGlobalData.SoftCurrency), ("gems", CurrencyGlobalData.Gems), ("tokens", Assets.Load<ABaseCurrencyDefinition>("currencies/skip-tokens"))];
+    [
+        (COINS, CurrencyGlobalData.SoftCurrency), ("gems", CurrencyGlobalData.Gems),
+        ("tokens", Assets.Load<ABaseCurrencyDefinition>("currencies/skip-tokens")),
+    ];
 
     private static long AmountOf(ABaseCurrencyDefinition currency) => Money.GetCurrencyPocket(currency)!.CurrencyAmount.GetValue<long>();
 

@@ -145,7 +145,9 @@ internal sealed class Bookkeeper : IDisposable
                 nearest = differences;
         }
 
-        Faults.Add($"after the start, of {_possible.Count} possible states: {string.Join(", ", nearest!.Take(8))}; given meanwhile: {string.Join(", ", _changes)}");
+        Faults.Add(
+            $"after the start, of {_possible.Count} possible states: {string.Join(", ", nearest!.Take(8))}; "
+            + $"given meanwhile: {string.Join(", ", _changes)}");
     }
 
     /// <summary>Medals that were still in the air bring their level, and its tower, at the next start.</summary>
@@ -155,7 +157,8 @@ internal sealed class Bookkeeper : IDisposable
 
     /// <summary>What comes and goes by numbers; the rest is only compared between two games.</summary>
     private static IEnumerable<string> Counted(SortedDictionary<string, long> state) =>
-        state.Keys.Where(static name => name == Belongings.MEDALS || name.EndsWith(" parts", StringComparison.Ordinal) || Belongings.Currencies.Any(money => money.Name == name));
+        state.Keys.Where(static name =>
+            name == Belongings.MEDALS || name.EndsWith(" parts", StringComparison.Ordinal) || Belongings.Currencies.Any(money => money.Name == name));
 
     private static SortedDictionary<string, long> With(SortedDictionary<string, long> state, Dictionary<string, long> changes)
     {

@@ -37,7 +37,8 @@ internal sealed class BusyPlayer(GameSession game, Bookkeeper books, Random chan
     private static BattlePassSeasonModule? Pass => AGame.Need<SeasonalityManager>().TryGetActiveModule<BattlePassSeasonModule>(out var pass) ? pass : null;
 
     private static ChallengeLevelModule? Challenge =>
-        AGame.Need<SeasonalityManager>().TryGetModule<ChallengeLevelModule>(out var challenge, seasonPredicate: static season => season.CurrentState == SeasonState.InProgress)
+        AGame.Need<SeasonalityManager>().TryGetModule<ChallengeLevelModule>(
+            out var challenge, seasonPredicate: static season => season.CurrentState == SeasonState.InProgress)
             ? challenge
             : null;
 
@@ -111,7 +112,8 @@ internal sealed class BusyPlayer(GameSession game, Bookkeeper books, Random chan
     private static void OpenStarChest()
     {
         var world = AGame.Need<WorldManager>();
-        if (world.StageInstances.FirstOrDefault(static stage => !stage.IsStarRewardClaimed(0)) is not { } stage || stage.StageIndex > world.HighestStageIndexCompleted)
+        var stage = world.StageInstances.FirstOrDefault(static stage => !stage.IsStarRewardClaimed(0));
+        if (stage is null || stage.StageIndex > world.HighestStageIndexCompleted)
             return;
 
         stage.BestHealth = 1;
@@ -120,14 +122,16 @@ internal sealed class BusyPlayer(GameSession game, Bookkeeper books, Random chan
 
     private static void Buy(ABaseOfferDefinitionProvider? provider)
     {
-        if (provider is { IsAvailable: true } && provider.GetCurrentBaseOffer() is { } offer && AGame.Need<OfferManager>().TryGetPurchaseHandler(offer, out AOfferHandler? seller))
+        var offer = provider is { IsAvailable: true } ? provider.GetCurrentBaseOffer() : null;
+        if (offer is not null && AGame.Need<OfferManager>().TryGetPurchaseHandler(offer, out AOfferHandler? seller))
             seller.TryPurchaseOffer(offer, null, static _ => { });
     }
 
     private void UpgradeTower()
     {
         var loadout = AGame.Need<LoadoutManager>();
-        if (loadout.AllTowers.FirstOrDefault(static tower => tower is { IsUnlocked: true, IsMaxLevel: false, HasEnoughCurrencyForNextUpgrade: true }) is not { } tower)
+        var tower = loadout.AllTowers.FirstOrDefault(static tower => tower is { IsUnlocked: true, IsMaxLevel: false, HasEnoughCurrencyForNextUpgrade: true });
+        if (tower is null)
             return;
 
         tower.GetNextUpgradePrice(out var price, out var parts);

@@ -46,7 +46,8 @@ internal sealed class ClockTrips : IDisposable
     {
         double hours = Math.Exp(_chance.NextDouble() * Math.Log(20 * 365 * 24));
         bool isAhead = _chance.Next(5) < 2;
-        string kind = $"{(isAhead ? "ahead" : "behind")} {hours switch { < 24 => "by hours", < 30 * 24 => "by days", < 400 * 24 => "by months", _ => "by years" }}";
+        string size = hours switch { < 24 => "by hours", < 30 * 24 => "by days", < 400 * 24 => "by months", _ => "by years" };
+        string kind = $"{(isAhead ? "ahead" : "behind")} {size}";
         var row = _rows.TryGetValue(kind, out var known) ? known : _rows[kind] = new Row();
         int before = Faults.Count;
         for (int starts = _chance.Next(1, 4); starts > 0; starts--)
@@ -72,13 +73,18 @@ internal sealed class ClockTrips : IDisposable
 
     private static Dictionary<string, string> FindRunning()
     {
-        var seasons = AGame.Need<SeasonalityManager>();
-        return new (string Kind, SeasonInstance[] Found)[]
-            {
-                ("pass", [.. seasons.GetSeasons(static season => season.CurrentState == SeasonState.InProgress && season.HasModule<BattlePassSeasonModule>())]),
-                ("challenge", [.. seasons.GetSeasons(static season => season.CurrentState == SeasonState.InProgress && season.HasModule<ChallengeLevelModule>())]),
-            }
-            .Where(static entry => entry.Found.Length > 0).ToDictionary(static entry => entry.Kind, static entry => string.Join(" and ", entry.Found.Select(static season => season.ID)));
+        var running = AGame.Need<SeasonalityManager>().GetSeasons(static season => season.CurrentState == SeasonState.InProgress).ToArray();
+        var found = new Dictionary<string, string>();
+        Add("pass", static season => season.HasModule<BattlePassSeasonModule>());
+        Add("challenge", static season => season.HasModule<ChallengeLevelModule>());
+        return found;
+
+        // Two at once would be a fault, and are named both.
+        void Add(string kind, Func<SeasonInstance, bool> isOfKind)
+        {
+            if (running.Any(isOfKind))
+                found[kind] = string.Join(" and ", running.Where(isOfKind).Select(static season => season.ID));
+        }
     }
 
     /// <summary>By the right clock, with all that goes on after its end.</summary>
@@ -125,8 +131,9 @@ internal sealed class ClockTrips : IDisposable
         var now = FindRunning();
         foreach (var (kind, id) in _running)
         {
-            if (_known.GetValueOrDefault(Belongings.SEASON + id) is { } season && season.EndDate > _rightNow.UtcDateTime.AddMinutes(10) && now.GetValueOrDefault(kind) != id)
-                Faults.Add($"{_rightNow:yyyy-MM-dd HH:mm}: {now.GetValueOrDefault(kind, "nothing")} is on instead of {id}, which lasts until {season.EndDate:yyyy-MM-dd HH:mm}");
+            bool isOn = now.GetValueOrDefault(kind) == id;
+            if (!isOn && _known.GetValueOrDefault(Belongings.SEASON + id) is { EndDate: var end } && end > _rightNow.UtcDateTime.AddMinutes(10))
+                Faults.Add($"{_rightNow:yyyy-MM-dd HH:mm}: {now.GetValueOrDefault(kind, "nothing")} is on instead of {id}, which lasts until {end:yyyy-MM-dd HH:mm}");
         }
     }
 
