@@ -9,11 +9,11 @@ namespace Entities.Level.Battlefield;
 public static class NumberTemplates
 {
     /// <summary>Of one kind on the screen at a time. More than these nobody can read.</summary>
-    private const int MOST_AT_ONCE = 16;
+    private const int MOST_AT_ONCE = 10;
 
     public static readonly Template<VitalNumberController> Default = Create("Default", Color.White, height: .4f, showsWeight: true);
 
-    public static readonly Template<VitalNumberController> Critical = Create("Critical", Color.Of(0xFFC648), height: .46f);
+    public static readonly Template<VitalNumberController> Critical = Create("Critical", Color.Of(0xFFC648), height: .46f, showsWeight: true);
 
     public static readonly Template<VitalNumberController> Dodge = Create("Dodge", Color.Of(0x9FE8FF), icon: "arrows-up", hidesNumber: true);
 
