@@ -1,5 +1,4 @@
 using System.Diagnostics.CodeAnalysis;
-using Engine.Device;
 using Engine.Drawing;
 using Engine.Frames;
 using Engine.Signals;
@@ -28,8 +27,6 @@ public sealed class WebAssetManager : AServiceManager<WebAssetManager>
 /// <summary>The picture of one web address.</summary>
 public sealed class WebSpriteAssetController(string url) : IDynamicSpriteAssetController
 {
-    private const int MAX_BYTES = 4 << 20;
-
     private Sprite? _cachedSprite;
 
     public Signal OnSpriteUpdated { get; } = new();
@@ -56,22 +53,19 @@ public sealed class WebSpriteAssetController(string url) : IDynamicSpriteAssetCo
         }
 
         State = DynamicSpriteState.Loading;
-        Load().Forget(nameof(WebSpriteAssetController));
+        SpriteWebUrlFetchHandler.LoadSpriteFromURL(url, OnLoaded, OnFailed);
     }
 
     public void Dispose() => _cachedSprite = null;
 
-    private async Task Load()
+    private void OnLoaded(Sprite sprite)
     {
-        var answer = await Web.Send(HttpMethod.Get, url, maxBytes: MAX_BYTES);
-        if (answer.IsSuccess && PictureFile.TryRead(answer.Body, out var picture))
-        {
-            _cachedSprite = new Sprite(url, picture, new Rect(0, 0, picture.Width, picture.Height));
-            SetState(DynamicSpriteState.LoadedSuccessfully);
-            return;
-        }
+        _cachedSprite = sprite;
+        SetState(DynamicSpriteState.LoadedSuccessfully);
+    }
 
-        string reason = answer.IsSuccess ? "Downloaded texture is null!" : $"{answer.Result}: {answer.Error}";
+    private void OnFailed(string reason)
+    {
         Debug.LogError($"Error while trying to fetch url {url} - {reason}");
         SetState(DynamicSpriteState.FailedToLoad);
     }

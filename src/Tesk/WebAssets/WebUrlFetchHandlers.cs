@@ -1,0 +1,90 @@
+using Engine.Audio;
+using Engine.Device;
+using Engine.Drawing;
+using Engine.Frames;
+
+namespace Tesk.WebAssets;
+
+/// <summary>Fetches a picture from a web address.</summary>
+public static class SpriteWebUrlFetchHandler
+{
+    private const int MAX_BYTES = 4 << 20;
+
+    public static void LoadSpriteFromURL(string url, Action<Sprite>? resultCallback, Action<string>? errorMessageCallback) =>
+        Load(url, resultCallback, errorMessageCallback).Forget(nameof(SpriteWebUrlFetchHandler));
+
+    private static async Task Load(string url, Action<Sprite>? resultCallback, Action<string>? errorMessageCallback)
+    {
+        var answer = await Web.Send(HttpMethod.Get, url, maxBytes: MAX_BYTES);
+        if (!answer.IsSuccess)
+            errorMessageCallback?.Invoke($"{answer.Result}: {answer.Error}");
+        else if (!PictureFile.TryRead(answer.Body, out var picture))
+            errorMessageCallback?.Invoke("Downloaded texture is null!");
+        else
+            resultCallback?.Invoke(new Sprite(url, picture, new Rect(0, 0, picture.Width, picture.Height)));
+    }
+}
+
+/// <summary>Fetches a sound from a web address: a WAV file with plain samples.</summary>
+public static class AudioClipWebUrlFetchHandler
+{
+    private const int MAX_BYTES = 32 << 20;
+
+    /// <param name="resultCallback">Gets null, after the error, when the answer is no such file.</param>
+    public static void LoadAudioClipFromURL(string url, Action<SoundClip?>? resultCallback, Action<string>? errorMessageCallback) =>
+        Load(url, resultCallback, errorMessageCallback).Forget(nameof(AudioClipWebUrlFetchHandler));
+
+    private static async Task Load(string url, Action<SoundClip?>? resultCallback, Action<string>? errorMessageCallback)
+    {
+        var answer = await Web.Send(HttpMethod.Get, url, maxBytes: MAX_BYTES);
+        if (!answer.IsSuccess)
+        {
+            errorMessageCallback?.Invoke(answer.Error);
+            return;
+        }
+
+        var clip = Read(url, answer.Body);
+        if (clip is null)
+            errorMessageCallback?.Invoke("Downloaded audio clip is null!");
+
+        resultCallback?.Invoke(clip);
+    }
+
+    private static SoundClip? Read(string url, byte[] file)
+    {
+        try
+        {
+            return new SoundClip(url, WaveFile.Read(file));
+        }
+        catch (FormatException)
+        {
+            return null;
+        }
+    }
+}
+
+/// <summary>Fetches a text from a web address.</summary>
+public static class FileContentsWebUrlFetchHandler
+{
+    private const int MAX_BYTES = 4 << 20;
+
+    /// <param name="resultCallback">Gets null, after the error, when the answer is empty.</param>
+    public static void LoadFileContentsFromURL(string url, Action<string?>? resultCallback, Action<string>? errorMessageCallback) =>
+        Load(url, resultCallback, errorMessageCallback).Forget(nameof(FileContentsWebUrlFetchHandler));
+
+    private static async Task Load(string url, Action<string?>? resultCallback, Action<string>? errorMessageCallback)
+    {
+        var answer = await Web.Send(HttpMethod.Get, url, maxBytes: MAX_BYTES);
+        if (!answer.IsSuccess)
+        {
+            errorMessageCallback?.Invoke(answer.Error);
+            return;
+        }
+
+        bool isEmpty = answer.Body.Length == 0;
+        if (isEmpty)
+            errorMessageCallback?.Invoke("Downloaded file contents are null!");
+
+        resultCallback?.Invoke(isEmpty ? null : answer.Text);
+    }
+}

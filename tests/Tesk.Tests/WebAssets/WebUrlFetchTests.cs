@@ -1,0 +1,47 @@
+using System.Net;
+using Engine.Device;
+using Tesk.WebAssets;
+
+namespace Tesk.Tests.WebAssets;
+
+public sealed class WebUrlFetchTests : IDisposable
+{
+    private const string ADDRESS = "https://files.invalid/a";
+
+    private readonly TeskGame _game = new();
+    private readonly List<string> _heard = [];
+
+    public void Dispose()
+    {
+        Web.UseNetwork();
+        _game.Dispose();
+    }
+
+    [Theory]
+    [InlineData(200, "hello", "text hello", "sound: Downloaded audio clip is null!", "sound none", "picture: Downloaded texture is null!")]
+    [InlineData(200, "", "text: Downloaded file contents are null!", "text none", "sound: Downloaded audio clip is null!", "sound none", "picture: Downloaded texture is null!")]
+    [InlineData(404, "hello", "text: HTTP 404 Not Found", "sound: HTTP 404 Not Found", "picture: ProtocolError: HTTP 404 Not Found")]
+    public void What_could_not_be_fetched_is_told(int status, string answer, params string[] heard)
+    {
+        Web.Use(new Server(status, answer));
+        FileContentsWebUrlFetchHandler.LoadFileContentsFromURL(ADDRESS, text => _heard.Add("text " + (text ?? "none")), error => _heard.Add("text: " + error));
+        Finish();
+        AudioClipWebUrlFetchHandler.LoadAudioClipFromURL(ADDRESS, clip => _heard.Add("sound " + (clip?.Name ?? "none")), error => _heard.Add("sound: " + error));
+        Finish();
+        SpriteWebUrlFetchHandler.LoadSpriteFromURL(ADDRESS, sprite => _heard.Add("picture " + sprite.Name), error => _heard.Add("picture: " + error));
+        Finish();
+        Assert.Equal(heard, _heard);
+    }
+
+    private void Finish()
+    {
+        _game.Loop.Background.Finish();
+        _game.StepFrames(2);
+    }
+
+    private sealed class Server(int status, string answer) : HttpMessageHandler
+    {
+        protected override Task<HttpResponseMessage> SendAsync(HttpRequestMessage request, CancellationToken cancellationToken) =>
+            Task.FromResult(new HttpResponseMessage((HttpStatusCode)status) { Content = new StringContent(answer) });
+    }
+}
