@@ -12,8 +12,10 @@ public class LayoutElement : Component, ILayoutElement
     private float _flexibleWidth = -1;
     private float _flexibleHeight = -1;
     private bool _ignoresLayout;
+    private int _layoutPriority = 1;
 
-    public int LayoutPriority { get; init; } = 1;
+    /// <summary>The component with the highest one decides.</summary>
+    public int LayoutPriority { get => _layoutPriority; set => Set(ref _layoutPriority, value); }
 
     public float MinWidth { get => _minWidth; set => Set(ref _minWidth, value); }
 

@@ -45,6 +45,12 @@ public sealed class LayoutElementIgnorePreset : AStateValuePreset<LayoutElement,
     protected override void ApplyTo(LayoutElement target) => target.IgnoresLayout = PresetState;
 }
 
+/// <summary>Decides whether an element's sizes hold or those that its other components ask for.</summary>
+public sealed class LayoutElementPriorityPreset : AStateValuePreset<LayoutElement, int>
+{
+    protected override void ApplyTo(LayoutElement target) => target.LayoutPriority = PresetState;
+}
+
 /// <summary>Chooses the side to which a layout moves its children when they leave room.</summary>
 public sealed class LayoutGroupChildAlignmentPreset : AStateValuePreset<ALayoutGroup, ChildAlignment>
 {

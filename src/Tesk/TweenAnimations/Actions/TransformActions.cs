@@ -163,6 +163,14 @@ public sealed class TransformBlendableLocalMoveByTweenAction : AChangeByTweenAct
     protected override void Set(Transform target, Vector3 value) => target.LocalPosition = value;
 }
 
+/// <summary>Adds to the size of an object while other animations change it too. It follows no path, whatever its name says.</summary>
+public sealed class TransformLocalPathTweenAction : AChangeByTweenAction<Transform, Vector3>
+{
+    protected override Vector3 Get(Transform target) => target.LocalScale;
+
+    protected override void Set(Transform target, Vector3 value) => target.LocalScale = value;
+}
+
 /// <summary>Has an object hop to a place in the world, or to where another object is when the animation is built.</summary>
 public sealed class TransformJumpTweenAction : AJumpTweenAction<Transform>
 {
