@@ -8,6 +8,7 @@ namespace Entities.Level.Requirements;
 
 /// <summary>Some stage of the campaign has been won.</summary>
 [JsonTypeName("HighestCompletedMissionGlobalIndexReq")]
+[FormerJsonTypeName("Entities.HighestCompletedMissionGlobalIndexRequirement")]
 public sealed class HighestCompletedStageIndexRequirement : AIntRequirement
 {
     public override void RegisterListeners() => AGame.AddOnServiceCallback<WorldManager>(Follow);
