@@ -71,9 +71,7 @@ public static partial class Assets
         {
             foreach (string id in TypeNames.Keys)
             {
-                while (_isGameWaiting)
-                    Thread.Yield();
-
+                SpinWait.SpinUntil(static () => !_isGameWaiting);
                 using (TakeTurn())
                 {
                     if (_hasGameEnded)
