@@ -133,6 +133,9 @@ public class NewsManager : ALoadableServiceManager<NewsManager>
 
     private WindowDefinition? WindowOf(NewsInstance news)
     {
+        if (news.TryGetComponentOfType<ICustomWindowNewsComponent>(out var component) && component.TryGetCustomWindowDefinition(out var window))
+            return window;
+
         if (!news.TryGetComponentOfType<NewsImageOnlyWindowComponent>(out _))
             return _Config._WindowDefinition;
 

@@ -1,3 +1,4 @@
+using System.Diagnostics.CodeAnalysis;
 using Engine.Device;
 using Engine.Input;
 using Engine.Text;
@@ -66,6 +67,17 @@ public sealed class NewsTests : IDisposable
         // The next stages bring another one.
         AGame.Need<WorldManager>().HighestStageIndexCompleted = 2;
         Assert.Equal(count, Dots);
+    }
+
+    [Fact]
+    public void A_news_can_bring_a_window_of_its_own()
+    {
+        var gift = News.NewsInstances.Single(static news => news.ID == "gift");
+        var own = new OwnWindow();
+        gift.Components.Add(own);
+        Assert.Equal("Settings", News.OpenNewsDetailWindow(gift, "test", isPopup: false)!.WindowDefinition!.ID);
+        own.Window = null;
+        Assert.Equal("NewsDetail", News.OpenNewsDetailWindow(gift, "test", isPopup: false)!.WindowDefinition!.ID);
     }
 
     [Fact]
@@ -188,6 +200,13 @@ public sealed class NewsTests : IDisposable
     {
         _finger.Click(button);
         _game.StepSeconds(1);
+    }
+
+    private sealed class OwnWindow : ANewsComponent, ICustomWindowNewsComponent
+    {
+        public WindowDefinition? Window { get; set; } = Engine.Assets.Assets.Load<WindowDefinition>("windows/settings");
+
+        public bool TryGetCustomWindowDefinition([NotNullWhen(true)] out WindowDefinition? window) => (window = Window) is not null;
     }
 
     private sealed class Server(byte[] answer) : HttpMessageHandler

@@ -1,3 +1,4 @@
+using System.Diagnostics.CodeAnalysis;
 using Engine.Assets;
 using Engine.Signals;
 using Tesk.ControlExpressions;
@@ -6,6 +7,7 @@ using Tesk.DataStructures;
 using Tesk.Localization;
 using Tesk.Rewards;
 using Tesk.Serialization;
+using Tesk.View.Windows;
 using Tesk.WebAssets;
 
 namespace Tesk.News.NewsComponent;
@@ -30,6 +32,13 @@ public interface INewsComponentWithAction
 
 /// <summary>Also answers to a tap on the news in the list, when that opens no window.</summary>
 public interface INewsComponentWithDirectAction : INewsComponentWithAction;
+
+/// <summary>Opens its news in a window of its own.</summary>
+public interface ICustomWindowNewsComponent
+{
+    /// <returns>False for the usual window.</returns>
+    bool TryGetCustomWindowDefinition([NotNullWhen(true)] out WindowDefinition? window);
+}
 
 /// <summary>A button that leads to what the news is about.</summary>
 [JsonTypeName("ControlExprNewsComp")]
