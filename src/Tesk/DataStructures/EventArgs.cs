@@ -6,6 +6,12 @@ public class EventArgs
     public static readonly EventArgs Empty = new();
 }
 
+/// <summary>Hears who raised an event.</summary>
+public delegate void BaseEventHandler(object sender);
+
+/// <summary>Hears who raised an event, where only one kind can.</summary>
+public delegate void BaseEventHandler<in T>(T sender);
+
 /// <summary>Hears who raised an event that carries nothing else.</summary>
 public delegate void EventHandler(object sender, EventArgs args);
 
