@@ -44,11 +44,11 @@ public sealed class GameButton : Button
 
     public Label Label => _Label ?? throw new InvalidOperationException($"The button '{Object.Name}' has no text.");
 
-    protected override void ShowState(ControlState state, bool isInstant)
+    protected override void ShowState(SelectionState state, bool isInstant)
     {
         ShowFace(state);
-        _Content.Alpha = state == ControlState.Disabled ? LOCKED_ALPHA : 1;
-        float depth = state != ControlState.Pressed ? 0 : _isSmall ? 2 : 3;
+        _Content.Alpha = state == SelectionState.Disabled ? LOCKED_ALPHA : 1;
+        float depth = state != SelectionState.Pressed ? 0 : _isSmall ? 2 : 3;
         var content = _Content.Object.Rectangle;
         Tweens.Kill(_Content);
         if (isInstant)
@@ -64,13 +64,13 @@ public sealed class GameButton : Button
         Tweens.Kill(_Content);
     }
 
-    private void ShowFace(ControlState state)
+    private void ShowFace(SelectionState state)
     {
         string tile = _isSmall ? "panels/button-small" : "panels/button";
-        if (state == ControlState.Pressed)
+        if (state == SelectionState.Pressed)
             tile += "-down";
 
-        var color = state == ControlState.Disabled ? ButtonColor.Grey : _color;
+        var color = state == SelectionState.Disabled ? ButtonColor.Grey : _color;
         _Face.Sprite = Art.Sprite($"{tile}:button.{color.ToString().ToLowerInvariant()}");
     }
 }

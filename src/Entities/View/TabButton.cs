@@ -36,7 +36,7 @@ public sealed class TabButton : Button
     }
 
     /// <summary>The tab shows where the player is, not that it is pressed.</summary>
-    protected override void ShowState(ControlState state, bool isInstant) => _Icon.Tint = Tints.Of(state);
+    protected override void ShowState(SelectionState state, bool isInstant) => _Icon.Tint = Tints.Of(state);
 
     private void Refresh()
     {

@@ -214,7 +214,7 @@ public sealed class LivingPicturesScene : AVisualScene
 
     private sealed class Shrinking(Transform face) : ASelectableTransition
     {
-        public override void DoStateTransition(ControlState state, bool instant) =>
-            face.LocalScale = new Vector3(state == ControlState.Pressed ? .9f : 1);
+        public override void DoStateTransition(SelectionState state, bool instant) =>
+            face.LocalScale = new Vector3(state == SelectionState.Pressed ? .9f : 1);
     }
 }

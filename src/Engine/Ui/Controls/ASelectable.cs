@@ -5,7 +5,7 @@ using Engine.Objects;
 namespace Engine.Ui.Controls;
 
 /// <summary>What a control looks like. If several are true, a press counts more than a selection, and that more than a pointer above it.</summary>
-public enum ControlState
+public enum SelectionState
 {
     Normal,
     Highlighted,
@@ -20,13 +20,13 @@ public sealed record ControlTints(Color Normal, Color Highlighted, Color Pressed
     public static readonly ControlTints Usual =
         new(Color.White, Color.White, new Color(.8f, .8f, .8f), Color.White, new Color(.6f, .6f, .6f, .7f));
 
-    public Color Of(ControlState state) => state switch
+    public Color Of(SelectionState state) => state switch
     {
-        ControlState.Normal => Normal,
-        ControlState.Highlighted => Highlighted,
-        ControlState.Pressed => Pressed,
-        ControlState.Selected => Selected,
-        ControlState.Disabled => Disabled,
+        SelectionState.Normal => Normal,
+        SelectionState.Highlighted => Highlighted,
+        SelectionState.Pressed => Pressed,
+        SelectionState.Selected => Selected,
+        SelectionState.Disabled => Disabled,
         _ => throw new ArgumentOutOfRangeException(nameof(state), state, null),
     };
 }
@@ -56,7 +56,7 @@ public abstract class ASelectable : Component, IPointerDown, IPointerUp, IPointe
     /// <summary>Also with a view to the canvas groups above.</summary>
     public bool CanInteract => IsActiveAndEnabled && _interactable && CanvasGroup.AllowsInteraction(Object);
 
-    public ControlState State { get; private set; }
+    public SelectionState State { get; private set; }
 
     public virtual void OnPointerDown(PointerEvent gesture)
     {
@@ -93,7 +93,7 @@ public abstract class ASelectable : Component, IPointerDown, IPointerUp, IPointe
 
     /// <summary>Shows a state that was just entered.</summary>
     /// <param name="isInstant">True when the control appears in this state.</param>
-    protected virtual void ShowState(ControlState state, bool isInstant)
+    protected virtual void ShowState(SelectionState state, bool isInstant)
     {
         (Target.OrNull() ?? Object.Find<Graphic>())?.Tint = Tints.Of(state);
     }
@@ -115,17 +115,17 @@ public abstract class ASelectable : Component, IPointerDown, IPointerUp, IPointe
         ShowState(state, isInstant: false);
     }
 
-    private ControlState FindState()
+    private SelectionState FindState()
     {
         if (!_interactable || !CanvasGroup.AllowsInteraction(Object, evenIfFrozen: true))
-            return ControlState.Disabled;
+            return SelectionState.Disabled;
 
         if (_isPressed && CanInteract)
-            return ControlState.Pressed;
+            return SelectionState.Pressed;
 
         if (Pointers.Selected == Object)
-            return ControlState.Selected;
+            return SelectionState.Selected;
 
-        return _isHovered ? ControlState.Highlighted : ControlState.Normal;
+        return _isHovered ? SelectionState.Highlighted : SelectionState.Normal;
     }
 }

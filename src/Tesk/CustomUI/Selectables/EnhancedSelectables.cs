@@ -7,7 +7,7 @@ namespace Tesk.CustomUI.Selectables;
 public abstract class ASelectableTransition
 {
     /// <param name="instant">True when the control appears in this state.</param>
-    public abstract void DoStateTransition(ControlState state, bool instant);
+    public abstract void DoStateTransition(SelectionState state, bool instant);
 }
 
 /// <summary>Holds the transition of the control on its object.</summary>
@@ -15,7 +15,7 @@ public sealed class EnhancedSelectableAdditionalData : Component
 {
     public ASelectableTransition? _CustomTransition;
 
-    public void DoStateTransition(ControlState state, bool instant) => _CustomTransition?.DoStateTransition(state, instant);
+    public void DoStateTransition(SelectionState state, bool instant) => _CustomTransition?.DoStateTransition(state, instant);
 }
 
 /// <summary>A button with a transition of its own.</summary>
@@ -25,7 +25,7 @@ public class EnhancedButton : Button
 
     public EnhancedSelectableAdditionalData Data => _data ??= Object.FindOrAdd<EnhancedSelectableAdditionalData>();
 
-    protected override void ShowState(ControlState state, bool isInstant)
+    protected override void ShowState(SelectionState state, bool isInstant)
     {
         base.ShowState(state, isInstant);
         Data.DoStateTransition(state, isInstant);
@@ -39,7 +39,7 @@ public class EnhancedToggle : Toggle
 
     public EnhancedSelectableAdditionalData Data => _data ??= Object.FindOrAdd<EnhancedSelectableAdditionalData>();
 
-    protected override void ShowState(ControlState state, bool isInstant)
+    protected override void ShowState(SelectionState state, bool isInstant)
     {
         base.ShowState(state, isInstant);
         Data.DoStateTransition(state, isInstant);

@@ -13,7 +13,7 @@ public sealed class TweenSelectableTransition : ASelectableTransition, ITweenRef
 
     private Sequence? _tweener;
 
-    public override void DoStateTransition(ControlState state, bool instant)
+    public override void DoStateTransition(SelectionState state, bool instant)
     {
         if (_Preset is null)
             return;
@@ -36,17 +36,17 @@ public sealed class TweenSelectableTransitionPreset : DataAsset
     public TweenSequence _SelectedAnimation = new();
     public TweenSequence _DisabledAnimation = new();
 
-    public TweenSequence GetTweenSequenceByState(ControlState state) => state switch
+    public TweenSequence GetTweenSequenceByState(SelectionState state) => state switch
     {
-        ControlState.Normal => _NormalAnimation,
-        ControlState.Highlighted => _HighlightedAnimation,
-        ControlState.Pressed => _PressedAnimation,
-        ControlState.Selected => _SelectedAnimation,
-        ControlState.Disabled => _DisabledAnimation,
+        SelectionState.Normal => _NormalAnimation,
+        SelectionState.Highlighted => _HighlightedAnimation,
+        SelectionState.Pressed => _PressedAnimation,
+        SelectionState.Selected => _SelectedAnimation,
+        SelectionState.Disabled => _DisabledAnimation,
         _ => throw new ArgumentOutOfRangeException(nameof(state), state, null),
     };
 
-    public Sequence CreateSequence(ControlState state, TweenObjectReferenceValueSet? references)
+    public Sequence CreateSequence(SelectionState state, TweenObjectReferenceValueSet? references)
     {
         references?.AssignTempReferences();
         try

@@ -26,7 +26,7 @@ public sealed class ControlTests : IDisposable
 
         group.Interactable = false;
         ClickAndStep();
-        Assert.Equal((1, ControlState.Disabled), (clicks, button.State));
+        Assert.Equal((1, SelectionState.Disabled), (clicks, button.State));
 
         (group.Interactable, button.Interactable) = (true, false);
         ClickAndStep();
@@ -112,7 +112,7 @@ public sealed class ControlTests : IDisposable
     {
         public List<string> Shown { get; } = [];
 
-        protected override void ShowState(ControlState state, bool isInstant)
+        protected override void ShowState(SelectionState state, bool isInstant)
         {
             base.ShowState(state, isInstant);
             Shown.Add(isInstant ? $"{state} at once" : $"{state}");
