@@ -67,7 +67,7 @@ public sealed class ReadmeScene : AVisualScene
             LateBoard.Place(Levels!, openCells: 24, towers: 7);
             Levels!.WinLevel(1);
         });
-        For(11.5);
+        For(9.5);
         Screenshot("fight");
     }
 }
