@@ -59,6 +59,8 @@ public abstract class ATutorialController : Component
         _TouchBlocker.Tapped.AddListener(OnTapped);
         CurrentStepIndex = FindStep(0);
         Run().Forget(GetType().Name);
+        if (_step is not null)
+            AGame.Service<ITutorialsManager>()?.TutorialInitialized.Dispatch();
     }
 
     public bool TryGetCurrentStep([NotNullWhen(true)] out ATutorialStep? step) => TutorialStepList.TryGetStep(CurrentStepIndex, out step);

@@ -18,6 +18,8 @@ public abstract class ATutorialsManager<TController> : ALoadableServiceManager<I
 
     public ATutorialStepList? CurrentTutorialStepList => _tutorial.OrNull()?.TutorialStepList;
 
+    public Signal TutorialInitialized { get; } = new();
+
     public Signal TutorialDeactivated { get; } = new();
 
     public Signal<TutorialFlag> TutorialCompleted { get; } = new();

@@ -11,6 +11,9 @@ public interface ITutorialsManager
     /// <summary>Null while none runs.</summary>
     ATutorialStepList? CurrentTutorialStepList { get; }
 
+    /// <summary>The player sees the first step.</summary>
+    Signal TutorialInitialized { get; }
+
     Signal TutorialDeactivated { get; }
 
     Signal<TutorialFlag> TutorialCompleted { get; }
