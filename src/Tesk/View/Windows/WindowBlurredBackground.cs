@@ -18,6 +18,9 @@ public sealed class WindowBlurredBackground : AWindowBlurredBackground
     public CachedRenderTextures.BlurKernelSize _KernelSize = CachedRenderTextures.BlurKernelSize.Medium;
     public float _Interpolation = 1;
 
+    /// <summary>For a background that no window asks for its picture.</summary>
+    public bool _CreateOnEnable;
+
     private RenderTexture? _picture;
 
     public Material? BlurMaterial
@@ -49,6 +52,12 @@ public sealed class WindowBlurredBackground : AWindowBlurredBackground
         Show(null);
         CachedRenderTextures.Release(_picture);
         _picture = null;
+    }
+
+    protected override void OnActivate()
+    {
+        if (_CreateOnEnable)
+            CreateBackground();
     }
 
     protected override void OnRectangleChanged() => Cover();

@@ -16,9 +16,9 @@ public sealed class WindowBlurredBackgroundTests
         var root = new SceneObject("Picture", isRectangle: true);
         root.Rectangle.SizeDelta = Screen.Size;
         var image = root.Add(new RawImage());
-        var background = root.Add(new WindowBlurredBackground());
+        root.Add(new WindowBlurredBackground { _CreateOnEnable = true });
         game.Loop.Scenes.Active.Add(root);
-        background.CreateBackground();
+        Assert.NotNull(image.Source);
         Assert.Equal(1, image.Part.Width, .01f);
         Assert.Equal(1, image.Part.Height, .01f);
 
