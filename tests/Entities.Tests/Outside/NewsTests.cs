@@ -3,6 +3,7 @@ using Engine.Device;
 using Engine.Input;
 using Engine.Text;
 using Engine.Ui;
+using Engine.Ui.Controls;
 using Entities.Economy;
 using Entities.News;
 using Entities.RateApp;
@@ -174,6 +175,12 @@ public sealed class NewsTests : IDisposable
         Click("News/Send");
         Assert.Equal((gems + 50, true, true), (Gems, rating.UserRatedApp, rating.UserSentToRateOnStore));
         Assert.Equal("https://example.invalid/zorvane", Assert.Single(_game.Device.Links));
+
+        // A button can lead there without the question.
+        var button = _game.Add(new Button());
+        button.Object.Add(new ManualRateAppButton());
+        button.Clicked.Dispatch();
+        Assert.Equal(2, _game.Device.Links.Count);
     }
 
     [Theory]

@@ -1,0 +1,22 @@
+using Engine.Objects;
+using Engine.Ui.Controls;
+using Tesk.Core.GlobalManager;
+
+namespace Tesk.RateApp;
+
+/// <summary>Leads to the store page without a question, from the button on its object.</summary>
+public sealed class ManualRateAppButton : Component
+{
+    /// <summary>Null takes the one on the same object.</summary>
+    public Button? _Button;
+
+    protected override void OnCreate()
+    {
+        _Button ??= Find<Button>();
+        _Button?.Clicked.AddListener(Open);
+    }
+
+    protected override void OnDispose() => _Button?.Clicked.RemoveListener(Open);
+
+    private static void Open() => AGame.Service<IRateAppManager>()?.OpenManualRating();
+}
