@@ -6,6 +6,9 @@ namespace Engine.Ui.Controls;
 /// <summary>Something to tap.</summary>
 public class Button : ASelectable, IPointerClick
 {
+    /// <summary>The press that found the button locked: it was meant for what stood there before.</summary>
+    private PointerEvent? _lockedPress;
+
     /// <summary>Raised for each click that the button may take.</summary>
     public Signal Clicked { get; } = new();
 
@@ -16,9 +19,15 @@ public class Button : ASelectable, IPointerClick
             Clicked.Dispatch();
     }
 
+    public override void OnPointerDown(PointerEvent gesture)
+    {
+        _lockedPress = Interactable ? null : gesture;
+        base.OnPointerDown(gesture);
+    }
+
     public virtual void OnPointerClick(PointerEvent gesture)
     {
-        if (gesture.IsPrimary)
+        if (gesture.IsPrimary && gesture != _lockedPress)
             Click();
     }
 }

@@ -1,5 +1,6 @@
 using System.Globalization;
 using Engine.Frames;
+using Engine.Input;
 using Engine.Ui.Controls;
 using Entities.Audio;
 using Entities.Level.Board;
@@ -151,8 +152,15 @@ public sealed class BuildLevelState : ALevelState
         Scene.DepotController.DepotUIController.UpdateCards();
         UpdateStartBattleButton();
 
-        // Where the button comes the finger has just held the boost.
-        await Wait.Seconds(DEALING_SECONDS, unscaled: true, token);
+        // Where the button comes the finger has just held the boost. Who still presses there has not seen it yet.
+        double dealt = Time.UnscaledNow + DEALING_SECONDS;
+        while (Time.UnscaledNow < dealt)
+        {
+            await Wait.NextFrame(token);
+            if (Pointers.Primary is { IsDown: true, Hit.Object: { } pressed } && pressed.FindAbove<Button>() == _BattleButton)
+                dealt = Time.UnscaledNow + DEALING_SECONDS;
+        }
+
         if (_BattleButton.IsDestroyed)
             return;
 

@@ -33,7 +33,14 @@ public sealed class ControlTests : IDisposable
         button.Click();
         Assert.Equal(1, clicks);
 
+        // The press was meant for a locked button, whatever has become of it since.
+        _game.Pointer.Press(button.Object);
+        _game.StepFrames();
         button.Interactable = true;
+        _game.Pointer.Release();
+        _game.StepFrames();
+        Assert.Equal(1, clicks);
+
         button.Click();
         new ScriptedPointer(Pointers.RIGHT).Click(button);
         _game.StepFrames();

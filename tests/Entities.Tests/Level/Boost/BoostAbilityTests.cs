@@ -1,3 +1,4 @@
+using Engine.Input;
 using Entities.Level;
 using Entities.Level.Boost;
 using Entities.Level.LevelStates;
@@ -88,6 +89,30 @@ public sealed class BoostAbilityTests : IDisposable
         _game.Field.StateController.SetState(LevelStateType.Build, immediate: true);
         Assert.False(Boost.IsActive);
         Assert.False(Boost.GetCurrentModifiers().Any());
+    }
+
+    /// <summary>Its place is that of the button which starts the next wave.</summary>
+    [Fact]
+    public void Whoever_goes_on_pressing_after_the_battle_does_not_start_the_next_one()
+    {
+        BeginBattle();
+        var finger = new ScriptedPointer();
+        var start = _game.Field.StateController._BuildState._BattleButton;
+        _game.Field.StateController.SetState(LevelStateType.Build, immediate: true);
+        _game.StepFrames();
+        for (int i = 0; i < 5; i++)
+        {
+            finger.Press(start.Object);
+            _game.StepSeconds(.8);
+            finger.Release();
+            _game.StepSeconds(.1);
+        }
+
+        Assert.Equal(LevelStateType.Build, _game.Phase);
+        _game.StepSeconds(1);
+        finger.Click(start);
+        _game.StepSeconds(2);
+        Assert.Equal(LevelStateType.Battle, _game.Phase);
     }
 
     [Fact]
