@@ -66,6 +66,7 @@ public sealed partial class ClaimWindowController : WindowController<ClaimWindow
     private readonly List<IRewardInstance> _rewardsQueue = [];
     private List<IRewardInstance> _currentRewards = [];
     private ClaimWindowContext? _currentContext;
+    private IRewardInstance? _lastLookedAt;
     private ClaimWindowState _state;
     private bool _allowSummary;
     private bool _animatingChest;
@@ -131,7 +132,7 @@ public sealed partial class ClaimWindowController : WindowController<ClaimWindow
 
     protected override void PrepareToOpenWindow(ClaimWindowContext context)
     {
-        _currentContext = null;
+        (_currentContext, _lastLookedAt) = (null, null);
         _rewardsQueue.Clear();
         _currentRewards = [];
         if (context.ClaimContext is null)
@@ -225,7 +226,9 @@ public sealed partial class ClaimWindowController : WindowController<ClaimWindow
         Tweens.Kill(this);
         SetState(ClaimWindowState.Summary);
         _isSummaryNew = !returning;
-        _SummaryDisplay.Show(new MultiRewardInstance(_currentRewards));
+        if (!returning)
+            _SummaryDisplay.Show(new MultiRewardInstance(_currentRewards));
+
         _SummaryDisplay.Transform.LocalScale = new Vector3(_currentRewards.Count > FOUR_ROWS ? SMALL_SCALE : 1);
         _ChestAnimator.ShowSummary();
         _RewardSummaryRevealController.PlayRevealEffect(showAllAtOnce: returning);
@@ -240,13 +243,18 @@ public sealed partial class ClaimWindowController : WindowController<ClaimWindow
             ShowTapText(closes: true);
     }
 
-    /// <summary>As long as the cards still come, a tap on one of them only hurries them.</summary>
+    /// <summary>
+    /// As long as the cards still come, a tap on one of them only hurries them. Who taps on where he has just looked wants
+    /// to go on: the card would open and close under his finger without end.
+    /// </summary>
     private void LookAt(IRewardInstance reward)
     {
         if (IsSummaryComing)
             _RewardSummaryRevealController.SkipRevealEffect();
+        else if (reward == _lastLookedAt)
+            CloseWhenSeen();
         else if (IsLookedAt)
-            ShowRewardDetailed(reward, fromSummary: true);
+            ShowRewardDetailed(_lastLookedAt = reward, fromSummary: true);
     }
 
     private void ShowRewardDetailed(IRewardInstance reward, bool fromSummary)
