@@ -1,5 +1,6 @@
 using Entities.Level.LevelStates;
 using Entities.Level.Windows;
+using Tesk.View.Windows;
 
 namespace Entities.Tests.Run;
 
@@ -34,9 +35,10 @@ public sealed class ReviveTests
         game.Play();
         game.Field.StateController.SetState(LevelStateType.Battle, immediate: true);
         game.StepSeconds(2);
-        LoseShip(game).CloseWindow(new ReviveWindowResult(true));
-        game.StepUntil(() => game.Level.ReviveCount == 1, "the ship was back");
-        game.StepFrames();
+        var window = LoseShip(game);
+        window.CloseWindow(new ReviveWindowResult(true));
+        game.StepFrames(3);
+        Assert.Equal(WindowState.Closing, window.State);
         game.Restart();
         Assert.True(game.Levels.HasUnfinishedLevel);
     }

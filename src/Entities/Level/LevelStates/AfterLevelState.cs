@@ -73,7 +73,7 @@ public sealed class AfterLevelState : ALevelState
         if (AGame.Service<LevelManager>() is not { IsLevelPlaying: true })
             return;
 
-        bool goesOn = result == RunResultType.Loss && await TryOfferRevive(token);
+        bool goesOn = result == RunResultType.Loss && await TryRevive(token);
         token.ThrowIfCancellationRequested();
 
         // The window closes with the game too. The next start pays for the run.
@@ -81,37 +81,48 @@ public sealed class AfterLevelState : ALevelState
             return;
 
         if (goesOn)
-            Revive();
+            GoOn();
         else
             await ShowResult(result);
     }
 
+    private void GoOn()
+    {
+        Sfx.Play("SFX_Revived");
+        Scene.EnemySpawnerController.ClearSpawnedEnemies();
+        RequestExit(LevelStateType.Build, immediate: false);
+    }
+
+    /// <summary>From here on the run goes on, also after a restart, and with no more health than this.</summary>
     private void Revive()
     {
         Run.Player!.HealByPercent(_ReviveConfig.ReviveHealthFraction * 100);
         Run.ReviveCount++;
         Run.DealAgain();
-        Sfx.Play("SFX_Revived");
-
-        // The run goes on, also after a restart, and with no more health than this.
         Run.Result = null;
         AGame.Need<LevelManager>().TakeSnapshots();
-        Scene.EnemySpawnerController.ClearSpawnedEnemies();
-        RequestExit(LevelStateType.Build, immediate: false);
     }
 
-    private async Task<bool> TryOfferRevive(CancellationToken token)
+    private async Task<bool> TryRevive(CancellationToken token)
     {
         if (!CanOfferRevive || AGame.Service<WindowManager>()?.OpenWindowOnRoot(_ReviveWindow) is not { } window)
             return false;
 
         var timeScale = AGame.Service<TimeScaleManager>();
         timeScale?.TogglePause(true);
-        var answer = await window.WaitForClosed();
+        var answer = await window.WaitForClosing();
+        bool isAccepted = answer?.Result is ReviveWindowResult { Revive: true };
+        if (!token.IsCancellationRequested && AGame.Service<LevelManager>() is not null)
+        {
+            // The player has paid for it, and may close the game before the window is gone.
+            Run.ReviveResult = isAccepted ? "1:1" : "1:0";
+            if (isAccepted)
+                Revive();
+        }
+
+        await window.WaitForClosed();
         timeScale?.TogglePause(false);
         token.ThrowIfCancellationRequested();
-        bool isAccepted = answer.Result is ReviveWindowResult { Revive: true };
-        Run.ReviveResult = isAccepted ? "1:1" : "1:0";
         return isAccepted;
     }
 
