@@ -8,6 +8,7 @@ using Entities.Audio;
 using Entities.Level.Attributes;
 using Entities.Level.Mutators;
 using Entities.Level.Saving;
+using Entities.Level.Statistics;
 using Entities.Level.Units.Player;
 using Entities.Loadout;
 using Entities.Monetization;
@@ -114,6 +115,9 @@ public sealed partial class LevelManager
         scene.StoreCardController.Initialize(run);
         ShowPlanet(run);
         scene._Visual?.ApplyPresets(run.LevelContext.GetVisualBundle());
+        if (resumeUnfinished)
+            AGame.Service<LevelAnalyticsController>()?.Resume(run);
+
         SetUpShip(run, scene, hero, resumeUnfinished);
         AGame.Service<LevelMutatorManager>()?.AddMutators(run.LevelContext.GetLevelMutators());
         scene.EnemyBoundsController.RecalculateBounds();

@@ -186,7 +186,8 @@ public sealed partial class LevelManager : ALoadableServiceManager<LevelManager>
         run.RunCoinsSnapshot = LevelSceneHandler!.CurrencyController.RunCoins;
         run.TakeHealthSnapshot();
         run.RunShieldSnapshot = run.Player!.Shield;
-        run.DamageSnapshot = AGame.Service<LevelAnalyticsController>()?.GetDamageOfRun(run) ?? run.DamageSnapshot;
+        if (AGame.Service<LevelAnalyticsController>() is { } statistics)
+            run.DamageSnapshot = [.. statistics.LevelAggregativeStats.DamageDealtPerTower.Select(static entry => new TowerDamage(entry.Key, entry.Value))];
     }
 
     protected override Task LoadRoutine(Action<float> progressCallback)

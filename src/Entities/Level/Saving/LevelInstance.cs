@@ -2,6 +2,7 @@ using System.Globalization;
 using Entities.Level.Board;
 using Entities.Level.LevelContext;
 using Entities.Level.Towers;
+using Entities.Level.Towers.Definitions;
 using Newtonsoft.Json;
 using Tesk.DataStructures;
 using Tesk.Saving;
@@ -15,6 +16,10 @@ public enum RunResultType
     Win = 1,
     Surrender = 2,
 }
+
+/// <param name="Tower">The kind; null when a newer game no longer has it.</param>
+/// <param name="Damage">By all of them together.</param>
+public sealed record TowerDamage(ATowerDefinition? Tower, float Damage);
 
 /// <summary>A run: what is saved of it, and what lives only while it is played.</summary>
 [JsonObject(MemberSerialization.OptIn)]
@@ -87,8 +92,8 @@ public sealed partial class LevelInstance : APersistentSaveNode
     [JsonProperty("RunShieldSnapshot")]
     private float _runShieldSnapshot;
 
-    [JsonProperty("DamageSnapshot", DefaultValueHandling = DefaultValueHandling.Ignore)]
-    private float _damageSnapshot;
+    [JsonProperty("TowerDamage", NullValueHandling = NullValueHandling.Ignore)]
+    private List<TowerDamage>? _damageSnapshot;
 
     [JsonProperty("MergeCount", DefaultValueHandling = DefaultValueHandling.Ignore)]
     private int _mergeCount;
@@ -223,10 +228,10 @@ public sealed partial class LevelInstance : APersistentSaveNode
     }
 
     /// <summary>What the towers have dealt in the waves before this one.</summary>
-    public float DamageSnapshot
+    public IReadOnlyList<TowerDamage> DamageSnapshot
     {
-        get => _damageSnapshot;
-        set => Set(ref _damageSnapshot, value);
+        get => _damageSnapshot ?? [];
+        set => Set(ref _damageSnapshot, [.. value]);
     }
 
     public int MergeCount

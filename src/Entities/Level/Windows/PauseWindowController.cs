@@ -37,7 +37,7 @@ public sealed class PauseWindowController : WindowController
             return;
 
         Add("skull", "Level/WaveFact", run.WaveCount < 0 ? $"{run.WaveNumber}" : $"{Math.Min(run.WaveNumber, run.WaveCount)} / {run.WaveCount}");
-        Add("sword", "Level/DamageFact", statistics.GetDamageOfRun(run).ToString("N0", CultureInfo.InvariantCulture));
+        Add("sword", "Level/DamageFact", statistics.LevelAggregativeStats.TotalDamageDealt.ToString("N0", CultureInfo.InvariantCulture));
         Add("arrows-up", "Level/MergesFact", $"{run.MergeCount}");
         Add("reroll-arrows", "Level/RerollsFact", $"{run.TotalRerollCount}");
 

@@ -3,6 +3,7 @@ using Engine.Frames;
 using Engine.Input;
 using Entities.Level.LevelStates;
 using Entities.Level.Saving;
+using Entities.Level.Statistics;
 using Entities.Level.Windows;
 using Entities.Tests.Run;
 using Entities.View;
@@ -49,9 +50,11 @@ public sealed class PauseWindowTests : IDisposable
         bot.Build();
         string[] before = [.. FactsOf(Open())];
         Assert.DoesNotContain("0", before);
+        string damage = DamageOfRun;
         _game.Restart();
         _game.GoOn();
         Assert.Equal(before, FactsOf(Open()));
+        Assert.Equal(damage, DamageOfRun);
     }
 
     /// <param name="isMeant">The answer to the question.</param>
@@ -96,6 +99,8 @@ public sealed class PauseWindowTests : IDisposable
             _game.StepFrames(3);
         }
     }
+
+    private static string DamageOfRun => string.Join(", ", AGame.Need<LevelAnalyticsController>().LevelAggregativeStats.DamageDealtPerTower);
 
     private static IEnumerable<string> FactsOf(PauseWindowController window) => window._Facts.FindAllBelow<InfoRow>().Select(static row => row.Value.Text);
 
