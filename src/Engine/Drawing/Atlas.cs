@@ -67,10 +67,14 @@ public sealed class Atlas
         return Add(sprite);
     }
 
-    /// <summary>Names a picture, which is drawn when it is first shown. Any thread can do it.</summary>
+    /// <summary>Names a picture, which is drawn when it is first shown. Any thread can do it; when two name the same one, both get the first.</summary>
     /// <param name="draw">Draws the picture in canvas units, from its upper left.</param>
-    internal Sprite Add(string name, Vector2 size, Vector4 border, Action<SKCanvas> draw) =>
-        Add(new AtlasSprite(this, name, size, border, draw));
+    internal Sprite Add(string name, Vector2 size, Vector4 border, Action<SKCanvas> draw)
+    {
+        var sprite = new AtlasSprite(this, name, size, border, draw);
+        lock (_sprites)
+            return _sprites.TryAdd(name, sprite) ? sprite : _sprites[name];
+    }
 
     /// <summary>Draws a new image. The canvas starts at its upper left and ends at its edges.</summary>
     /// <returns>Its place in pixels from the upper left of the texture. It is lost when <see cref="Version"/> grows.</returns>

@@ -105,6 +105,22 @@ public sealed class ArtTests : IDisposable
         Assert.Empty(_game.Errors);
     }
 
+    /// <summary>
+    /// Data is read on one thread while the game asks for the same icons on another. A second picture of that name would stay behind when
+    /// the atlas is made anew.
+    /// </summary>
+    [Fact]
+    public void Two_who_name_a_picture_at_once_share_it()
+    {
+        var first = Art.Atlas.Add("shared", new Vector2(8), default, static _ => { });
+        var second = Art.Atlas.Add("shared", new Vector2(8), default, static _ => { });
+        Assert.Same(first, second);
+
+        _ = second.Texture;
+        Art.Atlas.Scale = 2;
+        Assert.Same(Art.Atlas.Texture, second.Texture);
+    }
+
     /// <summary>After a long time it is thrown away at first, as most of it is no longer needed.</summary>
     [Fact]
     public void An_atlas_that_is_full_again_at_once_grows_as_well()
