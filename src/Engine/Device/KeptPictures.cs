@@ -21,7 +21,7 @@ public static class KeptPictures
     static KeptPictures() => GameLoop.Ended += () =>
     {
         Shown.Clear();
-        _reading = null;
+        (_reading, _hasNew) = (null, false);
     };
 
     /// <summary>Whether pictures are still taken: until the first screen is there.</summary>

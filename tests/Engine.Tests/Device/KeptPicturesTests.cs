@@ -50,6 +50,17 @@ public sealed class KeptPicturesTests : IDisposable
     }
 
     [Fact]
+    public void A_game_that_ended_before_its_first_screen_leaves_the_file_as_it_was()
+    {
+        KeptPictures.Keep(NAME, Draw());
+        StartAgain();
+        KeptPictures.Keep("another", Draw());
+        _game.Restart();
+        StartAgain();
+        Assert.NotNull(KeptPictures.Find(NAME));
+    }
+
+    [Fact]
     public void A_damaged_file_is_as_good_as_none()
     {
         KeptPictures.Keep(NAME, Draw());
