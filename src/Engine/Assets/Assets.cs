@@ -176,17 +176,24 @@ public static partial class Assets
         return report;
     }
 
-    internal static bool IsBroken(string id) => Broken.ContainsKey(id);
+    internal static bool IsBroken(string id)
+    {
+        using (TakeTurn())
+            return Broken.ContainsKey(id);
+    }
 
     /// <summary>Why there is no asset of that kind, in words that say what to do.</summary>
     internal static string DescribeMissing(string id, Type expected)
     {
-        if (Broken.TryGetValue(id, out string? reason))
-            return $"'{id}' can't be read: {reason}";
+        using (TakeTurn())
+        {
+            if (Broken.TryGetValue(id, out string? reason))
+                return $"'{id}' can't be read: {reason}";
 
-        return Find(id) is { } other
-            ? $"'{id}' is a {TypeTable.NameOf(other.GetType())}, not a {TypeTable.NameOf(expected)}."
-            : $"There is no {TypeTable.NameOf(expected)} '{id}'.{Nearest.Hint(id, TypeNames.Keys)}";
+            return Find(id) is { } other
+                ? $"'{id}' is a {TypeTable.NameOf(other.GetType())}, not a {TypeTable.NameOf(expected)}."
+                : $"There is no {TypeTable.NameOf(expected)} '{id}'.{Nearest.Hint(id, TypeNames.Keys)}";
+        }
     }
 
     /// <summary>Has an asset take part, once all of it was read.</summary>
