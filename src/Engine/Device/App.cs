@@ -16,7 +16,7 @@ public static class App
     {
         Platform = AppPlatform.Android;
         TargetFrameRate = -1;
-        RunsInBackground = KeepsScreenAwake = false;
+        RunsInBackground = KeepsScreenAwake = IsLoading = false;
         LinkSchemes.Clear();
     };
 
