@@ -40,6 +40,7 @@ public readonly record struct SeasonCalendars(PersistentDateTimeVariable First, 
     }
 }
 
+/// <summary>Seasons that follow each other from one moment on.</summary>
 /// <param name="Number">0 for the first one.</param>
 /// <param name="End">When the next one begins.</param>
 public sealed record SeasonCalendar(int Number, DateTime Start, DateTime End);
