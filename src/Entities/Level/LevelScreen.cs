@@ -17,7 +17,7 @@ public static class LevelScreen
 {
     public const string PATH = "Screens/Level";
 
-    /// <summary>Right above its cells: a mouse hides nothing, and farther away the tower itself would be taken for the place where it lands.</summary>
+    /// <summary>Right above its cells: a mouse hides nothing, and farther away players would aim with the tower itself.</summary>
     private static readonly Vector3 DragLift = new(0, .4f, 0);
 
     /// <summary>A row beyond the board, below the buttons at the top of the screen.</summary>
