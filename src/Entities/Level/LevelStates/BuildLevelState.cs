@@ -20,6 +20,9 @@ public sealed class BuildLevelState : ALevelState
 {
     private const double DEALING_SECONDS = .6;
 
+    /// <summary>After which whoever still presses the battle button means it.</summary>
+    private const double LONGEST_DEALING_SECONDS = 2;
+
     public Button _BattleButton = null!;
     public Button _StoreCardButton = null!;
     public AToggleableBehaviour? _StoreCardSelectionToggle;
@@ -153,8 +156,9 @@ public sealed class BuildLevelState : ALevelState
         UpdateStartBattleButton();
 
         // Where the button comes the finger has just held the boost. Who still presses there has not seen it yet.
+        double latest = Time.UnscaledNow + LONGEST_DEALING_SECONDS;
         double dealt = Time.UnscaledNow + DEALING_SECONDS;
-        while (Time.UnscaledNow < dealt)
+        while (Time.UnscaledNow < Math.Min(dealt, latest))
         {
             await Wait.NextFrame(token);
             if (Pointers.Primary is { IsDown: true, Hit.Object: { } pressed } && pressed.FindAbove<Button>() == _BattleButton)

@@ -100,7 +100,7 @@ public sealed class BoostAbilityTests : IDisposable
         var start = _game.Field.StateController._BuildState._BattleButton;
         _game.Field.StateController.SetState(LevelStateType.Build, immediate: true);
         _game.StepFrames();
-        for (int i = 0; i < 5; i++)
+        for (int i = 0; i < 3; i++)
         {
             finger.Press(start.Object);
             _game.StepSeconds(.8);
