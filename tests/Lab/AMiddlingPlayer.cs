@@ -42,7 +42,8 @@ internal abstract class AMiddlingPlayer(GameSession game, int seed)
 
     private readonly Random _chance = new(seed);
     private readonly double _care = .6 + seed % 4 * .05;
-    private readonly HashSet<(NewsKind, string)> _known = [.. Loadout.AllTowers.Where(static tower => tower.IsUnlocked).Select(static tower => (NewsKind.Tower, tower.UniqueID))];
+    private readonly HashSet<(NewsKind, string)> _known =
+        [.. Loadout.AllTowers.Where(static tower => tower.IsUnlocked).Select(static tower => (NewsKind.Tower, tower.UniqueID))];
     private int _defeatsInARow;
 
     protected static WorldManager World => AGame.Need<WorldManager>();
@@ -190,13 +191,13 @@ internal abstract class AMiddlingPlayer(GameSession game, int seed)
     private bool HasWeapons() =>
         game.Field.DepotController.Towers.Concat(game.Field.GridController.CurrentTowers).Count(static tower => tower.TowerType == TowerType.Offensive) >= 2;
 
-    /// <summary>Who has more towers than places tries the newest one in the last place.</summary>
+    /// <summary>Who has more towers than places tries the newest weapon in the last place.</summary>
     private void EquipTowers()
     {
         foreach (var tower in Loadout.AllTowers.Where(static tower => tower.IsUnlocked))
         {
             int free = Loadout.EquippedTowerSlots.ToList().FindIndex(static slot => slot is null);
-            if (!tower.IsEquipped && (free >= 0 || !_known.Contains((NewsKind.Tower, tower.UniqueID))))
+            if (!tower.IsEquipped && (free >= 0 || (tower.TowerType == TowerType.Offensive && !_known.Contains((NewsKind.Tower, tower.UniqueID)))))
                 Loadout.SetTowerEquipped(free >= 0 ? free : LoadoutManager.TOWER_SLOT_COUNT - 1, tower);
 
             Note(NewsKind.Tower, tower.UniqueID);

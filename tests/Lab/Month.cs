@@ -8,6 +8,9 @@ internal static class Month
 {
     private const int HARDEST = 12;
 
+    /// <summary>Before it there is something new with every run.</summary>
+    private const int FIRST_NEWS = 8;
+
     private static readonly (string Title, Func<Day, double> Value, string Format)[] Columns =
     [
         ("runs", static day => day.Runs, "0.0"), ("won", static day => day.Victories, "0.0"),
@@ -34,17 +37,28 @@ internal static class Month
     /// <returns>Whether all promises were kept.</returns>
     public static async Task<bool> Play((int First, int Last) seeds, string[] options)
     {
-        var diaries = await Task.WhenAll(Enumerable.Range(seeds.First, seeds.Last - seeds.First + 1)
-            .Select(seed => OwnProcess.Run<Day>(["diary", "--seeds", $"{seed}", .. options])));
-        Console.WriteLine($"| day | {string.Join(" | ", Columns.Select(static column => column.Title))} |\n|{string.Concat(Enumerable.Repeat("---|", Columns.Length + 1))}");
-        for (int i = 0; i < diaries.Min(static days => days.Length); i++)
-            Console.WriteLine($"| {i + 1} | {string.Join(" | ", Columns.Select(column => diaries.Average(days => column.Value(days[i])).ToString(column.Format)))} |");
+        int[] players = [.. Enumerable.Range(seeds.First, seeds.Last - seeds.First + 1)];
+        var diaries = await Task.WhenAll(players.Select(seed => OwnProcess.Run<Day>(["diary", "--seeds", $"{seed}", .. options])));
+        PrintRow("day", Columns.Select(static column => column.Title));
+        PrintRow("---", Columns.Select(static _ => "---"));
+        for (int i = 0; i < diaries[0].Length; i++)
+            PrintRow($"{i + 1}", Columns.Select(column => diaries.Average(days => column.Value(days[i])).ToString(column.Format)));
 
-        foreach (var (days, index) in diaries.Select(static (days, index) => (days, index)))
-            Console.WriteLine($"\nPlayer {seeds.First + index}, new from day {Promises.FIRST_DAYS - 2} on: {string.Join("; ", days.Skip(Promises.FIRST_DAYS - 3).Where(static day => day.News.Count > 0).Select(static day => $"{day.Number} {string.Join(", ", day.News)}"))}");
+        foreach (var (seed, days) in players.Zip(diaries))
+            Describe(seed, days);
 
-        var lost = diaries.SelectMany(static days => days.SelectMany(static day => day.Lost)).CountBy(static stage => stage).OrderByDescending(static pair => pair.Value);
-        Console.WriteLine($"\nLost most often: {string.Join(", ", lost.Take(HARDEST).Select(static pair => $"{pair.Key} {pair.Value}"))}");
-        return Promises.Report(diaries);
+        var lost = diaries.SelectMany(static days => days).SelectMany(static day => day.Lost).CountBy(static stage => stage);
+        var hardest = lost.OrderByDescending(static pair => pair.Value).Take(HARDEST);
+        Console.WriteLine($"\nLost most often: {string.Join(", ", hardest.Select(static pair => $"{pair.Key} {pair.Value}"))}");
+        return Promises.Report(players.Zip(diaries).ToDictionary(static player => player.First, static player => player.Second));
+    }
+
+    private static void PrintRow(string day, IEnumerable<string> cells) => Console.WriteLine($"| {day} | {string.Join(" | ", cells)} |");
+
+    private static void Describe(int seed, Day[] days)
+    {
+        string weeks = string.Join(", ", Promises.ShareWon(days).Select(static week => $"{week.Won:P0}"));
+        var news = days.Where(static day => day.Number >= FIRST_NEWS && day.News.Count > 0).Select(static day => $"{day.Number} {string.Join(", ", day.News)}");
+        Console.WriteLine($"\nPlayer {seed} won {weeks} in each week. New from day {FIRST_NEWS} on:\n{string.Join("; ", news)}");
     }
 }

@@ -11,8 +11,15 @@ internal static class Promises
     private const double LEAST_WON = .45;
     private const double MOST_WON = .7;
 
+    /// <summary>In gems: the largest thing to save for.</summary>
+    private const int PRICE_OF_TRACK = 600;
+
+    private const int HALF_OF_ENERGY = 30;
+    private const int FEW_TOKENS = 3;
+
+    /// <param name="diaries">Of each player by his seed.</param>
     /// <returns>Whether all are kept.</returns>
-    public static bool Report(IReadOnlyList<Day[]> diaries)
+    public static bool Report(IReadOnlyDictionary<int, Day[]> diaries)
     {
         Console.WriteLine();
         return Tell("something new every day until day 10, then every third day", diaries, FindDaysWithoutNews)
@@ -21,10 +28,18 @@ internal static class Promises
             & Tell("nothing piles up without use", diaries, FindPiles);
     }
 
-    private static bool Tell(string promise, IReadOnlyList<Day[]> diaries, Func<Day[], IEnumerable<string>> find)
+    /// <summary>Of the campaign's runs. What is left after the last whole week counts with it.</summary>
+    public static IEnumerable<(int Week, double Won)> ShareWon(Day[] days)
     {
-        string[] broken = [.. diaries.Select((days, index) => (Player: index + 1, Faults: string.Join(", ", find(days))))
-            .Where(static player => player.Faults.Length > 0).Select(static player => $"player {player.Player}: {player.Faults}")];
+        int weeks = days.Length / WEEK;
+        return days.GroupBy(day => Math.Min((day.Number - 1) / WEEK, Math.Max(0, weeks - 1)) + 1)
+            .Select(static week => (week.Key, (double)week.Sum(static day => day.Victories) / week.Sum(static day => day.Runs)));
+    }
+
+    private static bool Tell(string promise, IReadOnlyDictionary<int, Day[]> diaries, Func<Day[], IEnumerable<string>> find)
+    {
+        string[] broken = [.. diaries.Select(player => (player.Key, Faults: string.Join(", ", find(player.Value))))
+            .Where(static player => player.Faults.Length > 0).Select(static player => $"player {player.Key}: {player.Faults}")];
         Console.WriteLine($"{(broken.Length == 0 ? "kept  " : "BROKEN")} {promise}{(broken.Length == 0 ? "" : $" ({string.Join("; ", broken)})")}");
         return broken.Length == 0;
     }
@@ -41,17 +56,8 @@ internal static class Promises
         }
     }
 
-    /// <summary>What is left after the last whole week counts with it.</summary>
-    private static IEnumerable<string> FindOtherWeeks(Day[] days)
-    {
-        int weeks = days.Length / WEEK;
-        foreach (var week in days.GroupBy(day => Math.Min((day.Number - 1) / WEEK, weeks - 1)).Skip(1))
-        {
-            double won = (double)week.Sum(static day => day.Victories) / week.Sum(static day => day.Runs);
-            if (won is < LEAST_WON or > MOST_WON)
-                yield return $"week {week.Key + 1} {won:P0}";
-        }
-    }
+    private static IEnumerable<string> FindOtherWeeks(Day[] days) =>
+        ShareWon(days).Where(static week => week is { Week: > 1, Won: < LEAST_WON or > MOST_WON }).Select(static week => $"week {week.Week} {week.Won:P0}");
 
     /// <summary>In the second half of the time.</summary>
     private static IEnumerable<string> FindPiles(Day[] days)
@@ -60,10 +66,10 @@ internal static class Promises
         (string Name, double Left, double Most)[] purses =
         [
             ("coins", late.Average(static day => day.Coins), late.Average(static day => day.CoinsIn)),
-            ("gems", late.Average(static day => day.Gems), 600),
+            ("gems", late.Average(static day => day.Gems), PRICE_OF_TRACK),
             ("parts", late.Average(static day => day.Parts), late.Average(static day => day.PartsWanted)),
-            ("energy", late.Average(static day => day.Energy), 30),
-            ("tokens", late.Average(static day => day.SkipTokens), 3),
+            ("energy", late.Average(static day => day.Energy), HALF_OF_ENERGY),
+            ("tokens", late.Average(static day => day.SkipTokens), FEW_TOKENS),
         ];
         return purses.Where(static purse => purse.Left > purse.Most).Select(static purse => $"{purse.Name} {purse.Left:0}, {purse.Most:0} would be enough");
     }

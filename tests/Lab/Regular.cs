@@ -146,8 +146,8 @@ internal sealed class Regular(GameSession game, int seed, bool pays) : AMiddling
     }
 
     /// <summary>Whether there are parts for a next level, but not the coins.</summary>
-    private static bool LacksCoins() =>
-        Loadout.EquippedTowers.Any(static tower => tower is { IsMaxLevel: false, HasEnoughCurrencyForNextUpgrade: false } && tower.MaterialCount >= PartsWantedBy(tower));
+    private static bool LacksCoins() => Loadout.EquippedTowers.Any(static tower =>
+        tower is { IsMaxLevel: false, HasEnoughCurrencyForNextUpgrade: false } && tower.MaterialCount >= PartsWantedBy(tower));
 
     private static int PartsWantedBy(ATowerDefinition tower)
     {
