@@ -59,6 +59,8 @@ internal static class Month
     {
         string weeks = string.Join(", ", Promises.ShareWon(days).Select(static week => $"{week.Won:P0}"));
         var news = days.Where(static day => day.Number >= FIRST_NEWS && day.News.Count > 0).Select(static day => $"{day.Number} {string.Join(", ", day.News)}");
+        var bought = days.SelectMany(static day => day.Bought).GroupBy(static offer => offer.Key, static offer => offer.Value);
         Console.WriteLine($"\nPlayer {seed} won {weeks} in each week. New from day {FIRST_NEWS} on:\n{string.Join("; ", news)}");
+        Console.WriteLine($"Bought for gems: {string.Join(", ", bought.Select(static offer => $"{offer.Sum()} {offer.Key}"))}");
     }
 }
