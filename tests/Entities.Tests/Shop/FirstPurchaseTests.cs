@@ -81,6 +81,23 @@ public sealed class FirstPurchaseTests : IDisposable
         Assert.False(Manager.CanClaim);
     }
 
+    /// <summary>There the midnight of the purchase is another hour.</summary>
+    [Theory]
+    [InlineData(9)]
+    [InlineData(-9)]
+    public void Chests_come_at_midnight_also_for_who_has_travelled(int hoursEast)
+    {
+        Open();
+        Buy();
+        Assert.True(Manager.ClaimFirstAvailable());
+        var data = Assets.Load<FirstPurchaseOfferVariable>("saves/first-purchase").GetValue();
+        data.SetPurchaseDate(data.PurchaseDate.AddHours(hoursEast));
+        Assert.False(Manager.CanClaim);
+        _game.WallClock.Advance(TimeSpan.FromDays(1));
+        Assert.True(Manager.ClaimFirstAvailable());
+        Assert.False(Manager.CanClaim);
+    }
+
     [Fact]
     public void Chests_are_owed_also_when_the_count_of_purchases_is_lost()
     {

@@ -62,7 +62,8 @@ public sealed class FirstPurchaseOfferData : APersistentSaveRoot
         set => Set(ref _isPurchased, value);
     }
 
-    public int DaysSincePurchase => (TimerUtils.Today - PurchaseDate).Days;
+    /// <summary>Midnights that have passed. After a journey that of the purchase is some hours away from those here.</summary>
+    public int DaysSincePurchase => (int)Math.Round((TimerUtils.Today - PurchaseDate).TotalDays);
 
     public bool CanClaim(int day) => _isPurchased && !IsDayClaimed(day) && day <= DaysSincePurchase;
 
