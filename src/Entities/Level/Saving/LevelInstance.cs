@@ -18,7 +18,7 @@ public enum RunResultType
 }
 
 /// <summary>What the towers of one kind have dealt in a run.</summary>
-/// <param name="Tower">The kind; null when a newer game no longer has it.</param>
+/// <param name="Tower">The kind; a placeholder when a newer game no longer has it.</param>
 /// <param name="Damage">By all of them together.</param>
 public sealed record TowerDamage(ATowerDefinition? Tower, float Damage);
 

@@ -29,7 +29,7 @@ public sealed class LevelAnalyticsController : AService<LevelAnalyticsController
     {
         foreach (var (tower, damage) in run.DamageSnapshot)
         {
-            if (tower is not null)
+            if (tower is { IsValid: true })
                 LevelAggregativeStats.AddTowerDamageDealt(tower, damage);
         }
     }

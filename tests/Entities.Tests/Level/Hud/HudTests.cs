@@ -118,6 +118,19 @@ public sealed class HudTests : IDisposable
     }
 
     [Fact]
+    public void The_damage_meter_leaves_out_a_tower_that_the_game_no_longer_has()
+    {
+        var panel = Find<DamageMeterPanel>();
+        var gun = Tower("twin-gun");
+        _game.Level.DamageSnapshot = [new(TowerDefinitionsTranslator.Instance.GetDefinition("gone"), 20), new(gun, 10)];
+        AGame.Service<LevelAnalyticsController>()!.Resume(_game.Level);
+        panel.SetTab(DamageMeterPanelTab.Total);
+        panel.SetOpen(true);
+        _game.StepSeconds(1);
+        Assert.Equal([(gun, 1, "10", 1)], Shown(panel));
+    }
+
+    [Fact]
     public void Without_a_weapon_on_the_board_the_start_button_says_what_is_missing()
     {
         var button = (GameButton)_game.Field.StateController._BuildState._BattleButton;
