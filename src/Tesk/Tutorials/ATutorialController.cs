@@ -58,9 +58,7 @@ public abstract class ATutorialController : Component
         (TutorialStepList, _onFinished, _startTime) = (stepList, onFinished, Time.UnscaledNow);
         _TouchBlocker.Tapped.AddListener(OnTapped);
         CurrentStepIndex = FindStep(0);
-        Run().Forget(GetType().Name);
-        if (_step is not null)
-            AGame.Service<ITutorialsManager>()?.TutorialInitialized.Dispatch();
+        Run(_end.Token).Forget(GetType().Name);
     }
 
     public bool TryGetCurrentStep([NotNullWhen(true)] out ATutorialStep? step) => TutorialStepList.TryGetStep(CurrentStepIndex, out step);
@@ -175,19 +173,24 @@ public abstract class ATutorialController : Component
             step._SpotlightPadding);
     }
 
-    private async Task Run()
+    private async Task Run(CancellationToken token)
     {
+        bool hasBegun = false;
         while (TryGetCurrentStep(out var step))
         {
             if (!Guard.Call(() => EnterStep(step)))
                 InvokeStepFinish();
 
-            await Wait.Until(() => IsCurrentStepFinished, _end.Token);
+            if (!hasBegun)
+                Guard.Call(static () => AGame.Service<ITutorialsManager>()?.TutorialInitialized.Dispatch());
+
+            hasBegun = true;
+            await Wait.Until(() => IsCurrentStepFinished, token);
             LeaveStep();
             Execute(step._ExecuteOnExit);
             CurrentStepIndex = FindStep(CurrentStepIndex + 1);
             if (TryGetCurrentStep(out _))
-                await Wait.Seconds(PAUSE_SECONDS, unscaled: true, token: _end.Token);
+                await Wait.Seconds(PAUSE_SECONDS, unscaled: true, token: token);
         }
 
         FinishTutorial(isFollowed: true);
