@@ -74,11 +74,12 @@ public sealed partial class WindowManager
             detail.SetWindowResult(result);
 
         // Nobody sees a covered window go, nor one that has not appeared yet.
-        if (detail.State != WindowState.Opened || detail.WindowController!.IsPutAway)
-            return CloseUnseen(detail);
+        var controller = detail.WindowController!;
+        if (detail.State != WindowState.Opened || controller.IsPutAway)
+            CloseUnseen(detail, controller);
+        else if (BeginClosing(detail, controller))
+            CloseAnimated(detail, controller).Forget(nameof(WindowManager));
 
-        BeginClosing(detail);
-        CloseAnimated(detail).Forget(nameof(WindowManager));
         return true;
     }
 
@@ -88,34 +89,40 @@ public sealed partial class WindowManager
         foreach (var child in FindChildWindows(controller))
             child.CloseWindowImmediately();
 
-        return CloseUnseen(detail);
+        // Whoever waited for a child may have closed its parent.
+        if (IsWindowOpened(detail))
+            CloseUnseen(detail, controller);
+
+        return true;
     }
 
-    private bool CloseUnseen(WindowDetail detail)
+    private void CloseUnseen(WindowDetail detail, BaseWindowController controller)
     {
-        var controller = detail.WindowController!;
-        if (detail.State != WindowState.Closing)
-            BeginClosing(detail);
+        if (detail.State != WindowState.Closing && !BeginClosing(detail, controller))
+            return;
 
         int turn = controller.Turn;
         controller.FinishAnimation();
         FinishClosing(detail, controller, turn);
-        return true;
     }
 
-    private void BeginClosing(WindowDetail detail)
+    /// <returns>False when somebody who heard of it has already closed the window at once.</returns>
+    private bool BeginClosing(WindowDetail detail, BaseWindowController controller)
     {
-        var controller = detail.WindowController!;
-        controller.BeginTurn();
+        int turn = controller.BeginTurn();
         detail.State = WindowState.Closing;
-        WindowErrors.Guard(detail.WindowDefinition, "OnWindowClosing", controller.OnWindowClosing);
-        Tell(WindowEventType.Closing, detail);
+        if (turn == controller.Turn)
+            WindowErrors.Guard(detail.WindowDefinition, "OnWindowClosing", controller.OnWindowClosing);
+
+        if (turn == controller.Turn)
+            Tell(WindowEventType.Closing, detail);
+
         UpdateOcclusionStates();
+        return turn == controller.Turn;
     }
 
-    private async Task CloseAnimated(WindowDetail detail)
+    private async Task CloseAnimated(WindowDetail detail, BaseWindowController controller)
     {
-        var controller = detail.WindowController!;
         int turn = controller.Turn;
         await controller.WindowClosingHandler();
         FinishClosing(detail, controller, turn);
@@ -140,7 +147,9 @@ public sealed partial class WindowManager
     private void Discard(WindowDetail detail)
     {
         var controller = detail.WindowController!;
-        BeginClosing(detail);
+        if (!BeginClosing(detail, controller))
+            return;
+
         controller.BeginTurn();
         CleanupClosedWindow(detail, controller, isKept: false);
     }
