@@ -13,6 +13,7 @@ public abstract class BasePaintAnim : Component
 
     private Image? _image;
     private Material? _lent;
+    private bool _isPainted;
 
     /// <summary>Dark places are painted first. Null paints all at once.</summary>
     public abstract Texture? PaintMap { get; set; }
@@ -31,19 +32,28 @@ public abstract class BasePaintAnim : Component
         if (Image is not { } image || AGame.Service<PaintMaterialsManager>() is not { } materials)
             return;
 
-        if (PaintParameter >= 1)
+        bool wasPainted = _isPainted;
+        _isPainted = PaintParameter >= 1;
+        if (_isPainted)
         {
+            if (wasPainted)
+                return;
+
             ReturnMaterial();
             image.Material = materials.GetUIColorizedMaterial();
+            Find<UIColorizedEffect>()?.Show();
             return;
         }
 
         if (_lent is null)
         {
-            image.Material = _lent = materials.GetPaintMaterialInstance();
+            _lent = materials.GetPaintMaterialInstance();
             _lent.Set("_BlendMap", PaintMap ?? Even);
             _lent.Set("_BlendRadius", PaintRadius);
         }
+
+        // The shine of a picture waits until it is painted.
+        image.Material = _lent;
 
         // The picture has another place in its texture when its size changes.
         var uv = image.Picture.Uv;

@@ -27,9 +27,8 @@ public sealed class UIColorizedEffect : Component
         Show();
     }
 
-    protected override void OnActivate() => Show();
-
-    private void Show()
+    /// <summary>Gives the picture its own copy of the material that it has.</summary>
+    internal void Show()
     {
         if (Find<Graphic>() is not { Material: { } shared } graphic)
             return;
@@ -38,4 +37,6 @@ public sealed class UIColorizedEffect : Component
         _look.WriteTo(own);
         graphic.Material = own;
     }
+
+    protected override void OnActivate() => Show();
 }

@@ -1,0 +1,40 @@
+using Engine.Drawing;
+using Engine.Objects;
+using Engine.Ui;
+using Tesk.Render.Paint;
+
+namespace Tesk.Tests.Render;
+
+public sealed class PaintedPictureTests
+{
+    [Fact]
+    public void A_painted_picture_keeps_its_own_shine()
+    {
+        using var game = new TeskGame();
+        game.Add(new PaintMaterialsManager());
+        var picture = new SceneObject("Picture", isRectangle: true);
+        var image = picture.Add(new Image());
+        var paint = picture.Add(new PaintAnim { PaintParameter = 0 });
+        var effect = picture.Add(new UIColorizedEffect());
+        game.Loop.Scenes.Active.Add(picture);
+
+        foreach (float shine in new[] { .6f, .3f })
+        {
+            // Told while the picture is still being painted, which has to go on.
+            paint.PaintParameter = .5f;
+            game.StepFrames();
+            effect.ApplyMaterial(new UnitMaterial(Color.White, shine));
+            paint.PaintParameter = .75f;
+            game.StepFrames();
+            Assert.Equal(.75f, image.Material!.GetFloat("_BlendParam"));
+
+            paint.PaintParameter = 1;
+            game.StepFrames(2);
+            Assert.Equal(("Custom/Colorized", shine), (image.Material.Shader, image.Material.GetFloat("_Shading")));
+        }
+
+        effect.ApplyMaterial(new UnitMaterial());
+        game.StepFrames();
+        Assert.Equal(0, image.Material!.GetFloat("_Shading"));
+    }
+}
