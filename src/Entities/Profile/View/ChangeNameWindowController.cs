@@ -131,6 +131,8 @@ public sealed class ChangeNameWindowController : WindowController<ChangeNameWind
 
     private async Task Save()
     {
+        // The dice may still be writing.
+        Tweens.Kill(_InputField, complete: true);
         string name = NameRules.Tidy(_InputField.Text);
         if (!_ConfirmButton.Interactable || _profileManager is not { } profile || NameRules.Check(name) != NameFault.None)
             return;
