@@ -25,6 +25,8 @@ namespace Entities.Seasonality.ModuleBundles.Challenges.UI;
 public sealed class ChallengesScreenController : AViewBehaviour
 {
     private const int PICTURE_PIXELS = 768;
+    private const float PICTURE_PITCH = 38;
+    private const float PICTURE_YAW = 194;
     private const double MOVE_SECONDS = .4;
     private static readonly Vector2 PlanetPlace = new(.5f, .735f);
     private const float PLANET_RADIUS = .15f;
@@ -168,12 +170,23 @@ public sealed class ChallengesScreenController : AViewBehaviour
         _Resist.Show(definition._LevelMutators.ElementAtOrDefault(1));
     }
 
-    private static Texture PictureOf(EnemyLook look)
+    private static Texture PictureOf(EnemyLook look) => ModelPicture.Of(
+        $"challenge-{look.Name}", stage => Figures.Enemy(look).SetParent(stage, keepWorldPlace: false),
+        Vector3.Zero, ReachOf(look), PICTURE_PITCH, PICTURE_YAW, PICTURE_PIXELS, outline: 4).Texture;
+
+    /// <summary>Claws and horns stand out by more than the size of an enemy tells.</summary>
+    private static float ReachOf(EnemyLook look)
     {
-        float reach = look.IsLarge ? 1.4f : .72f;
-        return ModelPicture.Of(
-            $"challenge-{look.Name}", stage => Figures.Enemy(look).SetParent(stage, keepWorldPlace: false),
-            Vector3.Zero, reach, pitch: 38, yaw: 194, PICTURE_PIXELS, outline: 4).Texture;
+        const float MARGIN = 1.12f;
+        var turned = Quaternion.Inverse(Quaternion.CreateFromYawPitchRoll(float.DegreesToRadians(PICTURE_YAW), float.DegreesToRadians(PICTURE_PITCH), 0));
+        float reach = 0;
+        foreach (var vertex in Models.Enemy(look).Vertices)
+        {
+            var seen = Vector3.Abs(Vector3.Transform(vertex.Position, turned));
+            reach = Math.Max(reach, Math.Max(seen.X, seen.Y));
+        }
+
+        return reach * MARGIN;
     }
 
     private void ShowState(ChallengeState state)
