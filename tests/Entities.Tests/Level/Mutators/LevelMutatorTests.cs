@@ -4,9 +4,11 @@ using Engine.Objects;
 using Engine.Text;
 using Entities.InfoBubbles;
 using Entities.Level.Mutators;
+using Entities.Level.Towers;
 using Entities.Level.Towers.Definitions;
 using Entities.Level.Units.Enemies;
 using Entities.Modifiers;
+using Entities.Seasonality.ModuleBundles.Challenges;
 using Entities.Tests.Run;
 using Tesk.Core.GlobalManager;
 using Tesk.Localization;
@@ -94,6 +96,32 @@ public sealed class LevelMutatorTests : IDisposable
         var shown = VisualInfoBubbleController.Template.Create();
         Assert.True(shown.TrySetDefinition(bubble));
         Assert.Contains(shown.Object.FindAllBelow<Label>(includeInactive: true), label => label.Text == text);
+    }
+
+    [Fact]
+    public void The_rules_of_challenges_change_each_tower_of_their_category_and_no_other()
+    {
+        var towers = TowerDefinitionsTranslator.Instance.GetDefinitions()
+            .Select(tower => _game.Field.TowerFactory.CreateTowerController(tower.CreateInstance())!).ToArray();
+        foreach (var rule in AllRules())
+        {
+            var modifier = (IFloatModifier)rule.GetModifiers().Single();
+            float[] before = [.. towers.Select(tower => Read(tower, modifier))];
+            Mutators.AddMutator(rule);
+            foreach (var (tower, usual) in towers.Zip(before))
+            {
+                bool isMeant = tower.TowerInstance!.Definition.Category == rule.TowerCategory;
+                Assert.Equal(usual * (isMeant ? 1 + modifier.Value / 100 : 1), Read(tower, modifier), .001f);
+            }
+
+            Mutators.ClearMutators();
+        }
+
+        static IEnumerable<ModifierMutator> AllRules() => ChallengeLevelDefinitionTranslator.Instance.GetDefinitions()
+            .SelectMany(static challenge => challenge._LevelMutators).Cast<ModifierMutator>().Distinct();
+
+        static float Read(TowerController tower, IFloatModifier modifier) => modifier is DamageModifier
+            ? (tower.Attachment as IDamageVariableOwner)?.Damage ?? 0f : 1 / tower.Attachment!.Cooldown;
     }
 
     private static bool IsShown(ALevelMutator? mutator)
