@@ -9,6 +9,7 @@ using Entities.Rewards.Chests;
 using Entities.Rewards.Claiming;
 using Entities.Rewards.Reveal;
 using Tesk.Core.GlobalManager;
+using Tesk.Localization;
 using Tesk.Rewards;
 using Tesk.Rewards.CurrencyRewards;
 using Tesk.View.Windows;
@@ -64,6 +65,21 @@ public sealed class ChestSizesScene : AVisualScene
         Step("skip them all", () => _finger.Click("Rewards/SkipAll"));
         For(5);
         Screenshot("all-of-eight");
+        Step("close", () => AGame.Need<WindowManager>().CloseAllWindowsImmediately());
+        For(1);
+        Step("get what a season has left", () =>
+        {
+            var chests = Enumerable.Range(0, 40).Select(static i => new ChestRewardInstance(Assets.Load<ChestDefinition>(i % 4 == 0 ? "chests/gold" : "chests/silver")));
+            AGame.Need<IGlobalRewardClaimer>().TryClaim(
+                new MultiRewardInstance(chests), new AtHomeClaimMetaData { _Title = new LocalizedTextField("Seasons/Over") });
+        });
+        Step("to the towers", () => _finger.Click("Home/Loadout"));
+        For(1);
+        Step("and home", () => _finger.Click("Home/Campaign"));
+        Until("home tells of it", () => Window is not null);
+        For(3);
+        Screenshot("left-behind");
+        Check("equal chests stand together", static () => Window!._SummaryDisplay.Object.Children.Count == 2);
     }
 
     private static MultiRewardInstance MakeReward(int count)

@@ -227,11 +227,21 @@ public sealed partial class ClaimWindowController : WindowController<ClaimWindow
         SetState(ClaimWindowState.Summary);
         _isSummaryNew = !returning;
         if (!returning)
-            _SummaryDisplay.Show(new MultiRewardInstance(_currentRewards));
+            ShowAll();
 
-        _SummaryDisplay.Transform.LocalScale = new Vector3(_currentRewards.Count > FOUR_ROWS ? SMALL_SCALE : 1);
+        _SummaryDisplay.Transform.LocalScale = new Vector3(_SummaryDisplay.Object.Children.Count > FOUR_ROWS ? SMALL_SCALE : 1);
         _ChestAnimator.ShowSummary();
         _RewardSummaryRevealController.PlayRevealEffect(showAllAtOnce: returning);
+    }
+
+    /// <summary>A whole season can leave more chests behind than there is room for.</summary>
+    private void ShowAll()
+    {
+        var all = new MultiRewardInstance(_currentRewards);
+        if (_currentRewards.Count > FOUR_ROWS && _currentRewards.Exists(static reward => reward is ChestRewardInstance))
+            _SummaryDisplay.ShowSum(all);
+        else
+            _SummaryDisplay.Show(all);
     }
 
     private void OnRevealCompleted()
