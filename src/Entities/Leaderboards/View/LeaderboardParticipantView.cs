@@ -86,7 +86,7 @@ public sealed class LeaderboardParticipantView : ALeaderboardParticipantDisplay
         var highlight = Kit.Highlight(root);
         highlight.Rectangle.Fill(-3);
         var face = Kit.Card(root);
-        var name = Kit.Value(root, "", 21, ChildAlignment.MiddleLeft).At(162, 14, 190, 32);
+        var name = Kit.Value(root, "", 21, ChildAlignment.MiddleLeft).At(162, 14, 152, 32);
         Kit.Icon(root, "stage-flag", 26).At(164, 54, 26, 26);
         var isPlayer = Kit.Panel(root, PanelStyle.Gold, "You").At(242, 52, 62, 32);
         isPlayer.Shadow = 0;
