@@ -31,8 +31,10 @@ public abstract class ALastWavesScene(int firstStage, int lastStage) : AVisualSc
     {
         Step($"stage {stage}", () =>
         {
-            StagePlayer.Become(stage - 1);
-            Levels.StartLevel(new WorldLevelContext(AGame.Need<WorldManager>().GetCurrentStage().StageInstance));
+            StagePlayer.Become(Math.Min(stage, StagePlayer.StageCount) - 1);
+            var instance = AGame.Need<WorldManager>().GetOrCreateStageInstance(stage - 1);
+            AGame.Need<WorldManager>().SetCurrentStage(instance);
+            Levels.StartLevel(new WorldLevelContext(instance));
         });
         Until("the board is open", static () => Levels.LevelStates?.CurrentStateType == LevelStateType.Build && Field.DragInteractionHandler.Enabled);
         Step("go to the last wave", static () =>
@@ -73,5 +75,8 @@ public sealed class LastWavesScene() : ALastWavesScene(1, 12);
 /// <summary>Stages 13 to 24.</summary>
 public sealed class FurtherLastWavesScene() : ALastWavesScene(13, 24);
 
-/// <summary>Stages 25 to 48, the endless round.</summary>
+/// <summary>Stages 25 to 48, the first two thirds of the endless round.</summary>
 public sealed class EndlessLastWavesScene() : ALastWavesScene(25, 48);
+
+/// <summary>Stages 49 to 60, the end of the endless round.</summary>
+public sealed class LatestLastWavesScene() : ALastWavesScene(49, 60);
