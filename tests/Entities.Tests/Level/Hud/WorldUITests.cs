@@ -1,6 +1,7 @@
 using System.Numerics;
 using Engine.Assets;
 using Engine.Input;
+using Entities.Level.Battlefield;
 using Entities.Level.Hud;
 using Entities.Level.Towers;
 using Entities.Level.Units.Enemies;
@@ -53,6 +54,17 @@ public sealed class WorldUITests : IDisposable
 
         IEnumerable<string> Signs() => _game.Loop.Scenes.Open.SelectMany(static scene => scene.Roots)
             .SelectMany(static root => root.FindAllBelow<WorldUIComponent>()).Select(static sign => sign.Object.Name["Signs/".Length..^"001".Length]);
+    }
+
+    /// <summary>A charge cell gives back parts of a second. A zero above it would say that it does nothing.</summary>
+    [Theory]
+    [InlineData(0, 0)]
+    [InlineData(12, 2)]
+    public void A_gain_of_less_than_one_has_only_its_picture(int seconds, int signs)
+    {
+        var number = NumberTemplates.BoostAbilityTime.Create();
+        number.SetValue(seconds);
+        Assert.Equal(signs, number.SignCount);
     }
 
     private EnemyController Spawn(EnemySpawnRank rank) =>
