@@ -151,12 +151,23 @@ public sealed partial class SceneObject : IDestroyable
 
     private void TellComponents()
     {
-        // Hooks may add, remove or destroy; an index walk over the live lists sees what is there at that moment.
-        for (int i = 0; i < _components.Count; i++)
-            _components[i].RefreshActivity();
+        TellEach(_components, static component => component.RefreshActivity());
+        TellEach(_children, static child => child.TellComponents());
+    }
 
-        for (int i = 0; i < _children.Count; i++)
-            _children[i].TellComponents();
+    /// <summary>
+    /// Hooks may add, move or destroy what is in the list. Whoever has been told does nothing the next time, so the walk begins
+    /// anew when one has left its place: nobody behind it is passed over.
+    /// </summary>
+    private static void TellEach<T>(List<T> all, Action<T> tell) where T : class
+    {
+        for (int i = 0; i < all.Count; i++)
+        {
+            var one = all[i];
+            tell(one);
+            if (i >= all.Count || all[i] != one)
+                i = -1;
+        }
     }
 
     private void DisposeTree()

@@ -74,6 +74,28 @@ public sealed class LifecycleTests : IDisposable
         Assert.Contains(_game.Errors, error => error.Contains("[Recorder]"));
     }
 
+    [Fact]
+    public void Whoever_leaves_while_all_wake_keeps_no_neighbour_asleep()
+    {
+        _game.Loop.Scenes.Create("Level", scene =>
+        {
+            var root = scene.Add("root");
+            root.Add(new Leaver(static leaver => leaver.DestroyNow()));
+            root.Add(new Recorder(_steps));
+            new SceneObject("a", root).Add(new Leaver(static leaver => leaver.Object.MoveToFront()));
+            new SceneObject("b", root).Add(new Recorder(_steps));
+            new SceneObject("c", root).Add(new Leaver(static leaver => leaver.Object.DestroyNow()));
+            new SceneObject("d", root).Add(new Recorder(_steps));
+        });
+        Assert.Equal(
+            ["root create", "root activate", "b create", "b activate", "d create", "d activate"], _steps);
+    }
+
+    private sealed class Leaver(Action<Component> leave) : Component
+    {
+        protected override void OnActivate() => leave(this);
+    }
+
     private sealed class Recorder(List<string> steps) : Component
     {
         public bool Fails { get; init; }
