@@ -17,7 +17,7 @@ public static class Pointers
     public const int FIRST_FINGER = 1;
 
     private static readonly List<Pointer> Known = [new Pointer(LEFT)];
-    private static readonly List<PointerSample> Samples = [];
+    private static readonly Queue<PointerSample> Samples = [];
     private static GameLoop? _joined;
     private static SceneObject? _selected;
 
@@ -75,8 +75,8 @@ public static class Pointers
     /// <summary>For the window: turns of the wheel, in notches, up and to the right.</summary>
     public static void ReportScroll(Vector2 notches)
     {
-        int last = Samples.FindLastIndex(static sample => sample.Id == LEFT);
-        var mouse = last < 0 ? new PointerSample(LEFT, Known[0].Position, Known[0].IsDown) : Samples[last];
+        var known = new PointerSample(LEFT, Known[0].Position, Known[0].IsDown);
+        var mouse = Samples.LastOrDefault(static sample => sample.Id == LEFT, known);
         Add(mouse with { Scroll = notches });
     }
 
@@ -100,7 +100,7 @@ public static class Pointers
             _joined.PauseChanged += _ => CancelAll();
         }
 
-        Samples.Add(sample);
+        Samples.Enqueue(sample);
     }
 
     private static void Process()
@@ -109,11 +109,11 @@ public static class Pointers
             pointer.BeginFrame();
 
         int count = Samples.Count;
-        for (int i = 0; i < count; i++)
-            Take(Samples[i]);
 
-        // A handler may have cancelled all.
-        Samples.RemoveRange(0, Math.Min(count, Samples.Count));
+        // A handler may cancel all, and then there is nothing left to take.
+        for (int left = count; left > 0 && Samples.TryDequeue(out var sample); left--)
+            Take(sample);
+
         if (count == 0)
             RestAll();
     }

@@ -1,5 +1,6 @@
 using System.Numerics;
 using Engine.Drawing;
+using Engine.Frames;
 using Engine.Input;
 using Engine.Objects;
 using Engine.Physics;
@@ -189,6 +190,18 @@ public sealed class PointerTests : IDisposable
     }
 
     [Fact]
+    public void What_the_window_reported_before_a_pause_is_over_with_it()
+    {
+        AddRecorder("pause", 0, 0).Add(new PausingButton());
+        AddRecorder("shop", 200, 0);
+        _game.Pointer.Click("pause");
+        _game.Pointer.Click("shop");
+        _game.StepFrames();
+        Assert.Equal(["pause enter", "pause down", "pause up", "pause click"], Take());
+        Assert.Empty(_game.Errors);
+    }
+
+    [Fact]
     public void Fingers_are_told_apart()
     {
         var second = new ScriptedPointer(2);
@@ -296,6 +309,11 @@ public sealed class PointerTests : IDisposable
     private sealed class LetsThrough : Component, IPointerClick
     {
         public void OnPointerClick(PointerEvent gesture) => gesture.IsUsed = false;
+    }
+
+    private sealed class PausingButton : Component, IPointerClick
+    {
+        public void OnPointerClick(PointerEvent gesture) => GameLoop.Current.SetPaused(true);
     }
 
     private sealed class HalfArea : ClickArea
