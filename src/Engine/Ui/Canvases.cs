@@ -15,7 +15,7 @@ public sealed partial class Canvases
     private static Canvases? _current;
 
     private readonly List<Canvas> _canvases = [];
-    private readonly List<RectTransform> _queue = [];
+    private readonly Queue<RectTransform> _queue = [];
     private readonly GameLoop _loop;
     private bool _isOrderStale;
     private int _atlasVersion;
@@ -119,7 +119,7 @@ public sealed partial class Canvases
             return;
 
         rectangle.IsQueued = true;
-        _queue.Add(rectangle);
+        _queue.Enqueue(rectangle);
     }
 
     private static void OnLanguageChanged(Locale language)
@@ -130,10 +130,9 @@ public sealed partial class Canvases
 
     private void TellRectangles()
     {
-        int count = _queue.Count;
-        for (int i = 0; i < count; i++)
+        // Whoever hears of his place may settle all others, and then there is nothing left to tell.
+        for (int left = _queue.Count; left > 0 && _queue.TryDequeue(out var rectangle); left--)
         {
-            var rectangle = _queue[i];
             rectangle.IsQueued = false;
             if (!rectangle.Object.IsActive || rectangle.ToldRect == rectangle.Rect)
                 continue;
@@ -147,8 +146,6 @@ public sealed partial class Canvases
             for (int k = 0; k < components.Count; k++)
                 _loop.Guard(components[k], static component => component.TellRectangleChanged());
         }
-
-        _queue.RemoveRange(0, count);
     }
 
     private void Fit()

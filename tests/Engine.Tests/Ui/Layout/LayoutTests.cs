@@ -87,6 +87,18 @@ public sealed class LayoutTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_needs_all_places_while_he_hears_of_his_own_gets_them()
+    {
+        var told = new List<float>();
+        foreach (int width in new[] { 10, 20, 30 })
+            AddChild(_canvas, width, 10).Add(new Settler(told));
+
+        _game.StepFrames();
+        Assert.Equal([10, 20, 30], told.Order());
+        Assert.Empty(_game.Errors);
+    }
+
+    [Fact]
     public void A_text_gets_its_height_for_the_width_that_it_has()
     {
         var panel = AddPanel(new VerticalLayout { FillsWidth = true });
@@ -121,6 +133,15 @@ public sealed class LayoutTests : IDisposable
         panel.Rectangle.SizeDelta = new Vector2(200, 100);
         panel.Add(group);
         return panel;
+    }
+
+    private sealed class Settler(List<float> told) : Component
+    {
+        protected override void OnRectangleChanged()
+        {
+            told.Add(Object.Rectangle.Size.X);
+            Canvases.Current.Settle();
+        }
     }
 
     /// <summary>400 units long in lines of 10.</summary>
