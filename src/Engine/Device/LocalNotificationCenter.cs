@@ -13,6 +13,7 @@ public sealed class LocalNotificationCenter : INotificationCenter
 {
     private const string FILE_NAME = "reminders.json";
 
+    private readonly Queue<LocalNotification> _due = [];
     private List<LocalNotification>? _booked;
     private LocalNotification? _opener;
 
@@ -111,14 +112,22 @@ public sealed class LocalNotificationCenter : INotificationCenter
 
     private void DeliverBetween(DateTime from, DateTime to)
     {
-        for (int i = Booked.Count - 1; i >= 0; i--)
+        for (int i = 0; i < Booked.Count; i++)
         {
             if (Booked[i].When > from && Booked[i].When <= to)
-                Delivered?.Invoke(Booked[i]);
+                _due.Enqueue(Booked[i]);
         }
+
+        // Whoever hears of one may book others or call them off.
+        while (_due.TryDequeue(out var due))
+            Delivered?.Invoke(due);
     }
 
-    private void Forget() => (_booked, _opener, Delivered, Tapped) = (null, null, null, null);
+    private void Forget()
+    {
+        (_booked, _opener, Delivered, Tapped) = (null, null, null, null);
+        _due.Clear();
+    }
 
     private void Change(Action<List<LocalNotification>> change)
     {

@@ -107,6 +107,22 @@ public sealed class NotificationsTests : IDisposable
     }
 
     [Fact]
+    public void A_reminder_comes_once_also_when_the_others_are_called_off_at_that_moment()
+    {
+        var come = new List<int>();
+        foreach (int id in new[] { 3, 2, 1 })
+            _center.Book(new LocalNotification(id, "", "", TimerUtils.Now.AddMinutes(id), "", ""));
+
+        _center.Delivered += reminder =>
+        {
+            come.Add(reminder.Id);
+            _center.CancelAll();
+        };
+        _game.StepSeconds(200);
+        Assert.Equal([1], come);
+    }
+
+    [Fact]
     public void Whoever_ends_the_game_is_reminded_too()
     {
         Start(Reminder(1, 60));
