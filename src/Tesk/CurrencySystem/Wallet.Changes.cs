@@ -131,14 +131,14 @@ public sealed partial class Wallet
     /// <summary>Real balances only, and nothing is marked for saving.</summary>
     public void SetInitializedCurrenciesToZero()
     {
-        foreach (var pocket in _pockets.Values)
+        foreach (var pocket in PocketsSoFar)
             pocket.SetToZero();
     }
 
     public void CopyCurrenciesToWallet(Wallet targetWallet, bool overrideValues)
     {
         ArgumentNullException.ThrowIfNull(targetWallet);
-        foreach (var pocket in _pockets.Values)
+        foreach (var pocket in PocketsSoFar)
         {
             if (overrideValues || !targetWallet.ContainsPocketForCurrency(pocket.Definition))
                 targetWallet.SetCurrency(pocket.CurrencyAmount, DirtyFlag.Manual);

@@ -68,6 +68,9 @@ public sealed partial class Wallet : IDisposable, ICurrencyAnimatedChangeHandler
     /// <summary>In the order in which they came.</summary>
     public IReadOnlyCollection<ACurrencyPocket> CurrencyPockets => _pockets.Values;
 
+    /// <summary>For changes: whoever hears of one may ask for a currency that gets its pocket then.</summary>
+    internal ACurrencyPocket[] PocketsSoFar => [.. _pockets.Values];
+
     /// <summary>Sets debts to zero, those of pockets that are loaded later too.</summary>
     public bool ResetNegativeValuesToZero
     {
@@ -76,7 +79,7 @@ public sealed partial class Wallet : IDisposable, ICurrencyAnimatedChangeHandler
         {
             if (value && !_resetNegativeValuesToZero)
             {
-                foreach (var pocket in _pockets.Values)
+                foreach (var pocket in PocketsSoFar)
                     SetNegativeValueToZero(pocket);
             }
 

@@ -68,6 +68,16 @@ public sealed class WalletTests : IDisposable
         Assert.Equal(left, _money.Wallet.GetCurrencyPocket<int>(_money.Coins)!.Value);
     }
 
+    [Fact]
+    public void Whoever_hears_of_one_balance_may_ask_for_a_new_one_while_all_change()
+    {
+        var stars = new CurrencyDefinitionInt { _UniqueID = "stars" };
+        _money.Wallet.SignalOnCurrencyChange.AddListener((_, _) => _money.Wallet.GetCurrencyPocket(stars));
+        _money.Wallet.ReduceCurrencyByPercentage(.5f);
+        _money.Wallet.SetInitializedCurrenciesToZero();
+        Assert.Equal("coins:0, dust:0, energy:0, stars:0", _money.Wallet.PrintCurrencies());
+    }
+
     [Theory]
     [InlineData(RoundingMode.Floor, 3)]
     [InlineData(RoundingMode.Nearest, 4)]
