@@ -40,13 +40,17 @@ public sealed class StorageHelperTests : IDisposable
     }
 
     [Fact]
-    public void Storages_load_one_after_the_other_and_new_ones_are_written()
+    public void Storages_load_one_after_the_other_whoever_fails_and_new_ones_are_written()
     {
         var loaded = new List<string>();
         foreach (string id in new[] { "first", "second" })
         {
             var storage = new JSDataStorage<PurseSave>(id, null, suppressLoading: true, new PreferencesPersistenceProvider(id));
-            LoadingUtility.Load(storage, _ => loaded.Add(id));
+            LoadingUtility.Load(storage, _ =>
+            {
+                loaded.Add(id);
+                throw new InvalidOperationException("as ordered");
+            });
         }
 
         _game.StepUntil(() => loaded.Count == 2, atMostSeconds: 100_000);

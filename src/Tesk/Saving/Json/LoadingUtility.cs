@@ -1,4 +1,5 @@
 using Engine.Frames;
+using Tesk.Core.GlobalManager;
 
 namespace Tesk.Saving;
 
@@ -31,7 +32,8 @@ public static class LoadingUtility
 
         void End(ISavableObject loaded)
         {
-            callback?.Invoke(loaded);
+            // The others would wait for ever behind one whose callback fails.
+            Guard.Call(() => callback?.Invoke(loaded));
             Next();
         }
     }
