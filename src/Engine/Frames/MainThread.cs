@@ -15,25 +15,10 @@ internal sealed class MainThread : SynchronizationContext
 
     public override void Send(SendOrPostCallback d, object? state)
     {
-        if (IsCurrent)
-        {
-            d(state);
-            return;
-        }
+        if (!IsCurrent)
+            throw new NotSupportedException("A thread that waits for the game could wait for ever: use Post.");
 
-        using var done = new ManualResetEventSlim();
-        Post(_ =>
-        {
-            try
-            {
-                d(state);
-            }
-            finally
-            {
-                done.Set();
-            }
-        }, null);
-        done.Wait();
+        d(state);
     }
 
     public override SynchronizationContext CreateCopy() => this;
