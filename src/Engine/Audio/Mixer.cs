@@ -10,7 +10,7 @@ namespace Engine.Audio;
 /// </summary>
 public sealed class Mixer : ISoundDevice
 {
-    public const int RATE = 44_100;
+    public const int RATE = Synthesizer.RATE;
 
     /// <summary>More voices at once are not heard.</summary>
     public const int MAX_VOICES = 64;

@@ -14,13 +14,12 @@ public static class Locales
     /// <summary>For a game without texts, which still writes numbers.</summary>
     private static readonly Locale Plain = new(PROJECT_LOCALE);
 
-    private static readonly Signal<Locale> _changed = new();
     private static List<Locale>? _available;
     private static Locale? _selected;
 
     static Locales() => GameLoop.Ended += () =>
     {
-        _changed.RemoveAllListeners();
+        Changed.RemoveAllListeners();
         _available = null;
         _selected = null;
         StartUpSelectors.Clear();
@@ -36,7 +35,7 @@ public static class Locales
     /// <summary>Asked in order for the first language, after the player's own choice and before that of the device.</summary>
     public static List<Func<IReadOnlyList<Locale>, Locale?>> StartUpSelectors { get; } = [];
 
-    public static Signal<Locale> Changed => _changed;
+    public static Signal<Locale> Changed { get; } = new();
 
     public static Locale Selected
     {
@@ -49,7 +48,7 @@ public static class Locales
             _selected = value;
             Preferences.SetText(PREFERENCE, value.Code);
             Preferences.Save();
-            _changed.Dispatch(value);
+            Changed.Dispatch(value);
         }
     }
 
