@@ -246,24 +246,6 @@ public static partial class Assets
 
     private static DataAsset? Read(string id)
     {
-        var report = _report;
-        void OnFault(string path, string reason, int line)
-        {
-            if (report is null)
-            {
-                if (reason.Length == 0)
-                    return;
-
-                string fault = path.Length > 0 ? $"{id}: {path}: {reason}" : $"{id}: {reason}";
-                FirstFault ??= fault;
-                Log.Error($"[{nameof(Assets)}] {fault}");
-                return;
-            }
-
-            report.Asset = id;
-            report.AddUnread(path, reason, line);
-        }
-
         try
         {
             var json = (JObject)AssetJson.Parse(Texts.Remove(id, out string? text) ? text : File.ReadAllText(PathOf(id)));
@@ -274,14 +256,14 @@ public static partial class Assets
             Loaded[id] = asset;
             asset.Id = id;
             asset.name = NameOf(id);
-            AssetJson.Fill(asset, json, (path, reason) => OnFault(path, reason, 0));
+            AssetJson.Fill(asset, json, (path, reason) => TellFault(id, path, reason));
             Enable(asset);
             return asset;
         }
         catch (Exception failure) when (failure is JsonException or IOException or InvalidCastException)
         {
             Broken[id] = AssetJson.Describe(failure);
-            OnFault("", Broken[id], failure is JsonReaderException unreadable ? unreadable.LineNumber : 1);
+            TellFault(id, "", Broken[id], failure is JsonReaderException unreadable ? unreadable.LineNumber : 1);
             return null;
         }
         catch
@@ -289,6 +271,23 @@ public static partial class Assets
             // The next one who asks hears of it too, and gets no half of an asset.
             Loaded.Remove(id);
             throw;
+        }
+    }
+
+    /// <param name="reason">Empty when the cause lies in another asset, which is told there.</param>
+    /// <param name="line">0 when the path says it.</param>
+    private static void TellFault(string id, string path, string reason, int line = 0)
+    {
+        if (_report is { } report)
+        {
+            report.Asset = id;
+            report.AddUnread(path, reason, line);
+        }
+        else if (reason.Length > 0)
+        {
+            string fault = path.Length > 0 ? $"{id}: {path}: {reason}" : $"{id}: {reason}";
+            FirstFault ??= fault;
+            Log.Error($"[{nameof(Assets)}] {fault}");
         }
     }
 
