@@ -195,26 +195,22 @@ public sealed class WindowDetail
         if (state is WindowState.Closed or WindowState.Pooled)
             OnStateChange = null;
 
-        foreach (var listener in Delegate.EnumerateInvocationList(listeners))
-            Guard(() => listener(this));
-
+        TellEach(listeners, listener => listener(this));
         if (state == WindowState.Opened)
         {
-            var opened = OnOpened;
-            OnOpened = null;
-            foreach (var listener in Delegate.EnumerateInvocationList(opened))
-                Guard(() => listener(this));
-
+            TellEach(Interlocked.Exchange(ref OnOpened, null), listener => listener(this));
             _waiters.Opened.TrySetResult();
         }
         else if (state == WindowState.Closing)
         {
-            var closing = OnClosing;
-            OnClosing = null;
-            foreach (var listener in Delegate.EnumerateInvocationList(closing))
-                Guard(() => listener(this, WindowReturnData));
-
+            TellEach(Interlocked.Exchange(ref OnClosing, null), listener => listener(this, WindowReturnData));
             _waiters.Closing.TrySetResult(WindowReturnData);
+        }
+
+        void TellEach<T>(T? all, Action<T> tell) where T : Delegate
+        {
+            foreach (var listener in Delegate.EnumerateInvocationList(all))
+                Guard(() => tell(listener));
         }
 
         // A listener that fails must not leave a window half open, which nobody could close.
