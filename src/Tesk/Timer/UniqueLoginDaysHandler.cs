@@ -1,12 +1,9 @@
 using System.Diagnostics.CodeAnalysis;
 using System.Globalization;
 using Engine.Device;
-using Engine.Frames;
 using Engine.Objects;
-using Newtonsoft.Json;
 using Tesk.Core.Events;
 using Tesk.Core.GlobalManager;
-using Tesk.Serialization;
 using Tesk.Unlockables.Requirements;
 
 namespace Tesk.Timer;
@@ -15,55 +12,6 @@ namespace Tesk.Timer;
 public sealed class EventUniqueLoginDaysCounterChanged(int currentUniqueLoginDaysCount) : IEvent
 {
     public int CurrentUniqueLoginDaysCount => currentUniqueLoginDaysCount;
-}
-
-/// <summary>Tells of each midnight of a clock. All who follow it share one timer.</summary>
-public sealed class MidnightWatch : IDisposable
-{
-    private readonly DateTimeKind _kind;
-    private readonly TimerHandler _timer;
-    private readonly Action _onMidnight;
-
-    public MidnightWatch(DateTimeKind kind, Action onMidnight)
-    {
-        (_kind, _onMidnight) = (kind, onMidnight);
-        _timer = new TimerHandler(TimerUtils.GetMidnightTimerID(kind));
-        _timer.Enable();
-        StartTimer();
-        _timer.SignalOnTimerStateChange.AddListener(OnStateChange);
-    }
-
-    public void Dispose()
-    {
-        _timer.SignalOnTimerStateChange.RemoveListener(OnStateChange);
-        _timer.Dispose();
-    }
-
-    /// <summary>A midnight more than a day away was set by a clock that has been set back since.</summary>
-    private void StartTimer()
-    {
-        if (!_timer.IsRunning || _timer.GetRemainingTimeSpan() > TimeSpan.FromDays(1))
-            _timer.StartTimer(TimerUtils.GetExpirationDurationForTimeOfDay(TimerUtils.GetCurrentDateTime(_kind), 0, 0, 0));
-    }
-
-    private void OnStateChange(TimerState state)
-    {
-        if (state == TimerState.Running)
-            StartTimer();
-
-        if (state != TimerState.Expired)
-            return;
-
-        _onMidnight();
-        StartAgain().Forget(nameof(MidnightWatch));
-    }
-
-    /// <summary>Everybody hears of the midnight before the first one starts the timer again.</summary>
-    private async Task StartAgain()
-    {
-        await Wait.For(FramePoint.End);
-        StartTimer();
-    }
 }
 
 /// <summary>Counts the days on which the player was there, by the player's clock. One that is set back counts none.</summary>
@@ -121,32 +69,4 @@ public sealed class UniqueLoginDaysRequirement : AIntRequirement
     }
 
     private void OnChanged(EventUniqueLoginDaysCounterChanged changed) => DispatchStateChanged();
-}
-
-/// <summary>Holds on some days of the week.</summary>
-[JsonTypeName("DayOfWeekRequirement")]
-[JsonObject(MemberSerialization.OptIn)]
-public sealed class DayOfWeekRequirement : ARequirement
-{
-    [JsonProperty("DateTimeKind")]
-    public DateTimeKind _DateTimeKind = DateTimeKind.Utc;
-
-    [JsonProperty("AllowedWeekdays")]
-    public DayOfWeekFlags _AllowedWeekdays;
-
-    private MidnightWatch? _midnight;
-
-    public override void Evaluate(out bool isRequirementMet, out float requirementProgress)
-    {
-        isRequirementMet = _AllowedWeekdays.Contains(TimerUtils.GetCurrentDateTime(_DateTimeKind).DayOfWeek);
-        requirementProgress = isRequirementMet ? 1 : 0;
-    }
-
-    public override void RegisterListeners() => _midnight ??= new MidnightWatch(_DateTimeKind, DispatchStateChanged);
-
-    public override void UnregisterListeners()
-    {
-        _midnight?.Dispose();
-        _midnight = null;
-    }
 }

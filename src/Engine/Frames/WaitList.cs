@@ -1,0 +1,124 @@
+using System.Threading.Tasks.Sources;
+
+namespace Engine.Frames;
+
+/// <summary>All waiting tasks of a loop, resumed in the order in which they began to wait.</summary>
+internal sealed class WaitList
+{
+    private static readonly int PointCount = Enum.GetValues<FramePoint>().Length;
+
+    private readonly List<Waiter>[] _waiting = new List<Waiter>[PointCount];
+    private readonly Stack<Waiter> _free = new();
+
+    public WaitList()
+    {
+        for (int i = 0; i < PointCount; i++)
+            _waiting[i] = [];
+    }
+
+    public ValueTask Add(
+        FramePoint point, int frame, double time, bool unscaled, Func<bool>? test, CancellationToken token)
+    {
+        if (!_free.TryPop(out var waiter))
+            waiter = new Waiter(this);
+
+        waiter.Prepare(frame, time, unscaled, test, token);
+        _waiting[(int)point].Add(waiter);
+        return new ValueTask(waiter, waiter.Version);
+    }
+
+    public void Resume(FramePoint point)
+    {
+        var waiting = _waiting[(int)point];
+        int count = waiting.Count;
+        if (count == 0)
+            return;
+
+        // What begins to wait during this pass is appended behind and waits for the next one.
+        int kept = 0;
+        for (int i = 0; i < count; i++)
+        {
+            var waiter = waiting[i];
+            if (waiter.TryEnd())
+                continue;
+
+            if (kept < i)
+                waiting[kept] = waiter;
+
+            kept++;
+        }
+
+        waiting.RemoveRange(kept, count - kept);
+    }
+
+    public void Clear()
+    {
+        foreach (var waiting in _waiting)
+            waiting.Clear();
+    }
+
+    private sealed class Waiter(WaitList owner) : IValueTaskSource
+    {
+        // Sums of steps miss their end by the last bits.
+        private const double ROUNDING = 1e-7;
+
+        private ManualResetValueTaskSourceCore<bool> _core;
+        private int _frame;
+        private double _time;
+        private bool _unscaled;
+        private Func<bool>? _test;
+        private CancellationToken _token;
+
+        public short Version => _core.Version;
+
+        public void Prepare(int frame, double time, bool unscaled, Func<bool>? test, CancellationToken token)
+        {
+            (_frame, _time, _unscaled, _test, _token) = (frame, time, unscaled, test, token);
+        }
+
+        public bool TryEnd()
+        {
+            if (_token.IsCancellationRequested)
+            {
+                _core.SetException(new OperationCanceledException(_token));
+                return true;
+            }
+
+            try
+            {
+                if (Time.FrameCount < _frame || (_unscaled ? Time.UnscaledNow : Time.Now) < _time - ROUNDING || _test?.Invoke() == false)
+                    return false;
+            }
+            catch (Exception failure)
+            {
+                _core.SetException(failure);
+                return true;
+            }
+
+            _core.SetResult(true);
+            return true;
+        }
+
+        public ValueTaskSourceStatus GetStatus(short token) => _core.GetStatus(token);
+
+        public void GetResult(short token)
+        {
+            try
+            {
+                _core.GetResult(token);
+            }
+            finally
+            {
+                _core.Reset();
+                _test = null;
+                _token = default;
+                owner._free.Push(this);
+            }
+        }
+
+        // The loop resumes on its own thread; the detour over the synchronization context would cost a frame.
+        public void OnCompleted(
+            Action<object?> continuation, object? state, short token, ValueTaskSourceOnCompletedFlags flags) =>
+            _core.OnCompleted(continuation, state, token, ValueTaskSourceOnCompletedFlags.None);
+    }
+}

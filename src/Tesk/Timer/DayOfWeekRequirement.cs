@@ -1,0 +1,33 @@
+using Newtonsoft.Json;
+using Tesk.Serialization;
+using Tesk.Unlockables.Requirements;
+
+namespace Tesk.Timer;
+
+/// <summary>Holds on some days of the week.</summary>
+[JsonTypeName("DayOfWeekRequirement")]
+[JsonObject(MemberSerialization.OptIn)]
+public sealed class DayOfWeekRequirement : ARequirement
+{
+    [JsonProperty("DateTimeKind")]
+    public DateTimeKind _DateTimeKind = DateTimeKind.Utc;
+
+    [JsonProperty("AllowedWeekdays")]
+    public DayOfWeekFlags _AllowedWeekdays;
+
+    private MidnightWatch? _midnight;
+
+    public override void Evaluate(out bool isRequirementMet, out float requirementProgress)
+    {
+        isRequirementMet = _AllowedWeekdays.Contains(TimerUtils.GetCurrentDateTime(_DateTimeKind).DayOfWeek);
+        requirementProgress = isRequirementMet ? 1 : 0;
+    }
+
+    public override void RegisterListeners() => _midnight ??= new MidnightWatch(_DateTimeKind, DispatchStateChanged);
+
+    public override void UnregisterListeners()
+    {
+        _midnight?.Dispose();
+        _midnight = null;
+    }
+}

@@ -1,0 +1,83 @@
+using Engine.Frames;
+
+namespace Tesk.View.Windows.Animation;
+
+/// <summary>Animates a window by several segments at the same time.</summary>
+public sealed class WindowAnimationController : AWindowAnimationController
+{
+    /// <summary>Frames in which the closed look stands before the window moves.</summary>
+    public int _OpenAnimationFramesDelay = 2;
+
+    public AWindowAnimationSegment[] _AnimationSegments = [];
+
+    /// <summary>Changes when an animation begins or ends.</summary>
+    private int _turn;
+
+    public WindowAnimationState WindowAnimationState { get; private set; } = WindowAnimationState.Opened;
+
+    public bool IsOpened => WindowAnimationState == WindowAnimationState.Opened;
+
+    public override bool IsAnimating =>
+        WindowAnimationState is WindowAnimationState.Opening or WindowAnimationState.Closing;
+
+    public override void SetToOpenedState()
+    {
+        foreach (var segment in _AnimationSegments)
+            segment.SetToOpenedState();
+
+        WindowAnimationState = WindowAnimationState.Opened;
+    }
+
+    public override void SetToClosedState()
+    {
+        foreach (var segment in _AnimationSegments)
+            segment.SetToClosedState();
+
+        WindowAnimationState = WindowAnimationState.Closed;
+    }
+
+    public override async Task<bool> AnimateOpen()
+    {
+        SetToClosedState();
+        WindowAnimationState = WindowAnimationState.Opening;
+        int turn = ++_turn;
+        if (_AnimationSegments.Length > 0)
+            await Wait.Frames(_OpenAnimationFramesDelay, LifeToken);
+
+        if (turn == _turn)
+            await Task.WhenAll(_AnimationSegments.Select(static segment => segment.AnimateOpen()));
+
+        return End(turn, WindowAnimationState.Opened);
+    }
+
+    public override async Task<bool> AnimateClose()
+    {
+        WindowAnimationState = WindowAnimationState.Closing;
+        int turn = ++_turn;
+        await Task.WhenAll(_AnimationSegments.Select(static segment => segment.AnimateClose()));
+        return End(turn, WindowAnimationState.Closed);
+    }
+
+    public override void FinishAnimation()
+    {
+        if (!IsAnimating)
+            return;
+
+        var end = WindowAnimationState == WindowAnimationState.Opening ? WindowAnimationState.Opened : WindowAnimationState.Closed;
+        foreach (var segment in _AnimationSegments)
+            segment.FinishAnimation();
+
+        End(_turn, end);
+    }
+
+    /// <returns>False when the animation was overtaken: it changes nothing more.</returns>
+    private bool End(int turn, WindowAnimationState state)
+    {
+        if (turn != _turn)
+            return false;
+
+        _turn++;
+        WindowAnimationState = state;
+        return true;
+    }
+}
