@@ -5,6 +5,7 @@ using Engine.Text;
 using Engine.Ui.Layout;
 using Entities.Economy;
 using Entities.Level;
+using Entities.Level.Saving;
 using Entities.Utils.Functions;
 using Entities.View;
 using Tesk.Core.GlobalManager;
@@ -24,13 +25,22 @@ public sealed class SkillChoiceWindowController : WindowController<LevelSceneHan
     public PurchaseWithCurrencyButton _RerollButton = null!;
     public IReadOnlyList<SkillPurchaseController> _SkillDisplays = [];
 
+    private static LevelInstance? Run => AGame.Service<LevelManager>()?.CurrentLevelInstance;
+
     protected override void OnCreate()
     {
         base.OnCreate();
         _RerollButton.SignalOnPurchaseSuccess.AddListener(OnRerollSuccessful);
     }
 
-    protected override void PrepareToOpenWindow(LevelSceneHandler context) => ShowOffers();
+    protected override void PrepareToOpenWindow(LevelSceneHandler context)
+    {
+        // An update may have taken one of the skills out of the game.
+        if (Run?.SkillOffers is { } offers && offers.All(static offer => offer.GetPrice() is not null))
+            ShowOffers(offers);
+        else
+            DrawOffers();
+    }
 
     private static SkillChoiceWindowController Fill(WindowFrame frame)
     {
@@ -91,11 +101,18 @@ public sealed class SkillChoiceWindowController : WindowController<LevelSceneHan
         (place.OffsetMin, place.OffsetMax) = (new Vector2(9, -top - height), new Vector2(-9, -top));
     }
 
-    private void OnRerollSuccessful() => ShowOffers();
+    private void OnRerollSuccessful() => DrawOffers();
 
-    private void ShowOffers()
+    /// <summary>They are saved at once: whoever ends the game here finds the same ones.</summary>
+    private void DrawOffers()
     {
         var offers = AGame.Need<SkillManager>().GenerateChoiceBundle();
+        Run?.SkillOffers = offers;
+        ShowOffers(offers);
+    }
+
+    private void ShowOffers(IReadOnlyList<SkillInstance> offers)
+    {
         for (int i = 0; i < _SkillDisplays.Count; i++)
         {
             _SkillDisplays[i].SetAvailable(i < offers.Count);

@@ -3,6 +3,7 @@ using Entities.Level.Board;
 using Entities.Level.LevelContext;
 using Entities.Level.Towers;
 using Entities.Level.Towers.Definitions;
+using Entities.Skills;
 using Newtonsoft.Json;
 using Tesk.DataStructures;
 using Tesk.Saving;
@@ -104,6 +105,9 @@ public sealed partial class LevelInstance : APersistentSaveNode
 
     [JsonProperty("LastShownSkillChoiceInWave")]
     private int _lastShownSkillChoiceInWave = -1;
+
+    [JsonProperty("SkillOffers", NullValueHandling = NullValueHandling.Ignore)]
+    private List<SkillInstance>? _skillOffers;
 
     [JsonProperty("ChosenSkillChoices")]
     private string? _chosenSkillChoices;
@@ -253,6 +257,13 @@ public sealed partial class LevelInstance : APersistentSaveNode
         set => Set(ref _lastShownSkillChoiceInWave, value);
     }
 
+    /// <summary>What the skill choice of this wave offers; null before it is drawn, and from the first purchase on.</summary>
+    public IReadOnlyList<SkillInstance>? SkillOffers
+    {
+        get => _skillOffers;
+        set => Set(ref _skillOffers, value is null || _lastShownSkillChoiceInWave >= WaveIndex ? null : [.. value]);
+    }
+
     public string? ChosenSkillChoices => _chosenSkillChoices;
 
     public string? LockedTowersDuringGame => _lockedTowersDuringGame;
@@ -304,7 +315,11 @@ public sealed partial class LevelInstance : APersistentSaveNode
         Set(ref _chosenSkillChoices, Append(_chosenSkillChoices, string.Create(CultureInfo.InvariantCulture, $"{WaveIndex}:{{{(withHealth ? 1 : 0)}:1}}")));
 
     /// <summary>A wave offers its choice once, also to a player who leaves right after it.</summary>
-    public void CloseSkillChoice() => LastShownSkillChoiceInWave = WaveIndex;
+    public void CloseSkillChoice()
+    {
+        LastShownSkillChoiceInWave = WaveIndex;
+        SkillOffers = null;
+    }
 
     /// <summary>Notes how many cards stay for the next wave.</summary>
     public void AddStoredCards(int count) =>
