@@ -1,5 +1,6 @@
 using System.Globalization;
 using System.Numerics;
+using Engine.Assets;
 using Engine.Drawing;
 using Engine.Objects;
 using Engine.Text;
@@ -15,12 +16,13 @@ using Entities.View;
 using Tesk.Core.GlobalManager;
 using Tesk.Rewards;
 using Tesk.View;
+using Tesk.View.Windows;
 
 namespace Entities.Home;
 
 /// <summary>
 /// The way to the next tower, or to the next level when all towers are there. Medals fly into its bar. When it is full,
-/// the whole strip is a button that takes the reward.
+/// the whole strip is a button that takes the reward. Until then a tap shows what the levels bring.
 /// </summary>
 public sealed class LevelStrip : AViewBehaviour
 {
@@ -81,6 +83,7 @@ public sealed class LevelStrip : AViewBehaviour
     {
         base.OnCreate();
         _Button.Clicked.AddListener(Claim);
+        _Button.Object.Add(new LockedButtonAnswer { _Tell = OpenProfile });
     }
 
     protected override void OnShow()
@@ -106,6 +109,8 @@ public sealed class LevelStrip : AViewBehaviour
     }
 
     private void Claim() => _profile?.TryClaimNextLevel(new VisualSourcePosition(_TowerCard.Transform));
+
+    private static void OpenProfile() => AGame.Service<WindowManager>()?.OpenWindowOnce(Assets.Load<WindowDefinition>("windows/profile"));
 
     private void Refresh() => Show(isGain: false);
 

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Engine.Assets;
 using Engine.Drawing;
 using Engine.Objects;
 using Engine.Text;
@@ -65,6 +66,14 @@ public static class BubbleTemplates
         var bubbles = Kit.Box(layer, "Bubbles");
         bubbles.Add<ParentViewBehaviour>();
         return root.Add(new InfoBubbleManager { _TopUIRoot = layer, _BubblesRoot = bubbles });
+    });
+
+    /// <summary>A tap on the object explains it.</summary>
+    /// <param name="target">Has to catch the pointer.</param>
+    /// <param name="bubble">The name of a file in content/bubbles.</param>
+    public static void Explain(this SceneObject target, string bubble, InfoBubblePlacement placement = default) => target.Add(new InfoBubbleButton
+    {
+        _Definition = Assets.Load<InfoBubbleDefinition>("bubbles/" + bubble), _PreferredPlacement = placement,
     });
 
     internal static (SceneObject Bubble, Label Title, Label Text) AddTexts()

@@ -38,6 +38,14 @@ public sealed class LevelStripTests
     }
 
     [Fact]
+    public void On_the_way_a_press_shows_what_the_levels_bring()
+    {
+        using var game = new GameSession();
+        new ScriptedPointer().Click(game.Find<LevelStrip>()._Button);
+        game.StepUntilOpen<ProfileWindowController>();
+    }
+
+    [Fact]
     public void Two_towers_of_one_level_are_both_named()
     {
         using var content = new ContentCopy();

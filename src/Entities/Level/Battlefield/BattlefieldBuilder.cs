@@ -8,6 +8,7 @@ using Entities.Adverts;
 using Entities.Artwork;
 using Entities.Artwork.Effects;
 using Entities.Audio;
+using Entities.InfoBubbles;
 using Entities.Level.Board;
 using Entities.Level.Boost;
 using Entities.Level.Hud;
@@ -203,6 +204,10 @@ public static class BattlefieldBuilder
         mark.Add(new SpriteRenderer { Image = Art.Sprite("icons/" + VideoButtonLook.ReadyIcon), Size = new Vector2(OFFER_SIZE), FacesViewer = true });
         offer.Add(new SphereCollider { Radius = .48f });
         var padlock = new SceneObject("Lock", closed);
+        var sign = new SceneObject("Sign", padlock) { Layer = LevelLayers.TOUCH };
+        sign.SetActive(false);
+        sign.Add(new SphereCollider { Radius = .4f });
+        sign.Explain("locked-cell");
         var controller = cell.Add(new CellController
         {
             _UnlockAvailableToggle = cell.Add(new ToggleOnOffObject { OnObject = offer, OffObject = padlock }),
@@ -211,9 +216,9 @@ public static class BattlefieldBuilder
                 _StatePresets = [new("Unlocked", AddLook(CellLook.Open)), new("Locked", closed)],
             }),
             _ContentParent = new SceneObject("Content", cell),
-            _Lock = padlock.Add(new SpriteRenderer
+            _Lock = sign.Add(new SpriteRenderer
             {
-                Image = Art.Sprite("icons/lock"), Size = new Vector2(LOCK_SIZE), Color = Color.White.WithAlpha(.42f), FacesViewer = true, Enabled = false,
+                Image = Art.Sprite("icons/lock"), Size = new Vector2(LOCK_SIZE), Color = Color.White.WithAlpha(.42f), FacesViewer = true,
             }),
             _HighlightToggle = cell.Add(new ToggleOnOffObject { OnObject = AddLook(CellLook.Fits, isActive: false) }),
             _MergeAnimationToLevel2 = EffectTemplates.MergeFlash,

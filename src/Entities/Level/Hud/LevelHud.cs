@@ -6,6 +6,7 @@ using Engine.Ui;
 using Engine.Ui.Controls;
 using Engine.Ui.Layout;
 using Entities.Economy;
+using Entities.InfoBubbles;
 using Entities.Level.Boost;
 using Entities.Level.Depot;
 using Entities.Level.LevelStates;
@@ -174,23 +175,24 @@ public static partial class LevelHud
 
     private static void AddTotals(SceneObject panel, LevelSceneHandler handler)
     {
-        var power = AddTotal(panel, "power-star", 18, isPerSecond: false);
+        var power = AddTotal(panel, "power-star", 18, isPerSecond: false, "total-power");
         panel.Add(new AttributesDisplayController
         {
             _LevelSceneHandler = handler,
             _TotalItemPower = power,
-            _TotalHealthPerSecond = AddTotal(panel, "repair-cross", 190, isPerSecond: true),
-            _TotalArmorPerSecond = AddTotal(panel, "shield", 362, isPerSecond: true),
+            _TotalHealthPerSecond = AddTotal(panel, "repair-cross", 190, isPerSecond: true, "total-repair"),
+            _TotalArmorPerSecond = AddTotal(panel, "shield", 362, isPerSecond: true, "total-shield"),
         });
         handler._MainUIAnimationController = panel.Add(new MainUIAnimationController { _ItemPower = power.Transform });
     }
 
-    private static AttributeDisplayController AddTotal(SceneObject panel, string icon, float x, bool isPerSecond)
+    private static AttributeDisplayController AddTotal(SceneObject panel, string icon, float x, bool isPerSecond, string bubble)
     {
         var well = Kit.Well(panel).At(x, 37, 160, 28).Object;
         Kit.Icon(well, icon, 20).At(5, 4, 20, 20);
         var value = Kit.Value(well, "0", 16, ChildAlignment.MiddleLeft).At(32, 0, 68, 28);
         var change = Kit.Value(well, "", 15, ChildAlignment.MiddleRight).At(104, 0, 48, 28);
+        well.Explain(bubble);
         return well.Add(new AttributeDisplayController
         {
             _CurrentValue = value, _ValueChange = change, _IsPerSecond = isPerSecond, _ChangeFormat = "+#,0.#;-#,0.#;''",

@@ -73,7 +73,7 @@ public sealed class LevelViews : Component
         _BuildPanel.SetVisible(isBuilding, immediate);
         _BattlePanel.SetVisible(isFighting, immediate);
         foreach (var cell in _GridController.CellControllers)
-            cell._Lock?.Enabled = isBuilding;
+            cell._Lock?.Object.SetActive(isBuilding);
     }
 
     private void MoveCamera(LevelStateType state, float seconds)

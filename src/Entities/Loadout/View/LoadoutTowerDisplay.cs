@@ -5,10 +5,12 @@ using Engine.Ui;
 using Engine.Ui.Controls;
 using Engine.Ui.Layout;
 using Entities.Audio;
+using Entities.InfoBubbles;
 using Entities.Level.Towers.Definitions;
 using Entities.Level.Towers.View;
 using Entities.View;
 using Tesk.Core.GlobalManager;
+using Tesk.CustomUI.InfoBubbles;
 using Tesk.Localization;
 using Tesk.View.Windows;
 
@@ -92,9 +94,16 @@ public class LoadoutTowerDisplay : Component
 
     protected virtual void OnClicked()
     {
-        if (TowerDefinition is { IsUnlocked: true } && AGame.Service<LoadoutManager>()?.TowerWindow is { } window)
+        if (TowerDefinition is { IsUnlocked: false } locked)
+            AGame.Service<InfoBubbleManager>()?.ShowBubble(Describe(locked), Transform);
+        else if (TowerDefinition is not null && AGame.Service<LoadoutManager>()?.TowerWindow is { } window)
             AGame.Service<WindowManager>()?.OpenWindowOnce(window, TowerDefinition);
     }
+
+    private static SimpleInfoBubbleDefinition Describe(ATowerDefinition tower) => new()
+    {
+        _Template = BubbleTemplates.Simple, _Title = new(TowerDisplay.NameOf(tower)), _Description = new(TowerDisplay.UseOf(tower)),
+    };
 
     private void ShowProgress(ATowerDefinition tower)
     {

@@ -2,7 +2,9 @@ using System.Numerics;
 using Engine.Assets;
 using Engine.Objects;
 using Engine.Text;
+using Engine.Ui;
 using Engine.Ui.Layout;
+using Entities.InfoBubbles;
 using Entities.Level.Saving;
 using Entities.View;
 using Entities.WorldProgress.Stars;
@@ -34,6 +36,7 @@ public sealed partial class StageDisplay
         var bonuses = Kit.Box(panel, "Enemies");
         var attack = AddBonus(bonuses, "sword", 352);
         var health = AddBonus(bonuses, "hull-heart", 424);
+        Kit.Box(bonuses, "Touch").Add(new ClickArea()).At(346, 182, 148, 40).Object.Explain("enemy-strength");
         return panel.Add(new StageDisplay
         {
             _StageNumberText = title,

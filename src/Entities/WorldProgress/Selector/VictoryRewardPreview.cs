@@ -1,11 +1,14 @@
 using System.Globalization;
+using Engine.Assets;
 using Engine.Objects;
 using Engine.Ui.Layout;
 using Entities.Economy;
+using Entities.InfoBubbles;
 using Entities.Loadout.Materials;
 using Entities.View;
 using Tesk.Core.ExtensionMethods;
 using Tesk.Core.GlobalManager;
+using Tesk.CustomUI.InfoBubbles;
 using Tesk.Rewards.CurrencyRewards;
 
 namespace Entities.WorldProgress.Selector;
@@ -28,14 +31,21 @@ public sealed class VictoryRewardPreview : Component
         var reward = AGame.Need<WorldManager>().WorldMissionRewardConfig.GenerateReward(stageIndex, progress: 1);
         var parts = reward.FlattenAndSimplifyCurrenciesToList();
         foreach (var money in parts.OfType<ICurrencyRewardInstance>())
-            Add(MoneyKit.IconOf(money.CurrencyDefinition!), money.CurrencyAmount.GetFormattedValue());
+            Add(MoneyKit.IconOf(money.CurrencyDefinition!), money.CurrencyAmount.GetFormattedValue()).Add(new CurrencyInfoBubbleButton
+            {
+                Data = money.CurrencyAmount, _BaseDefinition = Assets.Load<InfoBubbleDefinition>("bubbles/currency"),
+            });
 
         int materials = parts.OfType<TowerMaterialRewardInstance>().Sum(static part => part.Value);
         if (materials > 0)
-            Add("tower-part", materials.ToString("N0", CultureInfo.InvariantCulture));
+            Add("tower-part", materials.ToString("N0", CultureInfo.InvariantCulture)).Explain("tower-parts");
     }
 
     /// <summary>The more there are, the narrower each.</summary>
-    private void Add(string icon, string amount) =>
-        Kit.Currency(Object, icon, amount).Sized(WIDTH, 32).Object.Add(new LayoutElement { MinWidth = 40, PreferredWidth = WIDTH });
+    private SceneObject Add(string icon, string amount)
+    {
+        var well = Kit.Currency(Object, icon, amount).Sized(WIDTH, 32).Object;
+        well.Add(new LayoutElement { MinWidth = 40, PreferredWidth = WIDTH });
+        return well;
+    }
 }

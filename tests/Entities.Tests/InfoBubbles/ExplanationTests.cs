@@ -1,0 +1,59 @@
+using Engine.Assets;
+using Engine.Input;
+using Engine.Objects;
+using Engine.Text;
+using Entities.Level.Hud;
+using Entities.Level.LevelStates;
+using Entities.Loadout.View;
+using Entities.Tests.Run;
+using Entities.WorldProgress.Selector;
+using Tesk.Core.GlobalManager;
+using Tesk.CustomUI.InfoBubbles;
+using Tesk.View.Screens;
+
+namespace Entities.Tests.InfoBubbles;
+
+/// <summary>Signs that a new player does not know tell what they are when he taps them.</summary>
+public sealed class ExplanationTests : IDisposable
+{
+    private readonly GameSession _game = new();
+
+    public void Dispose() => _game.Dispose();
+
+    [Fact]
+    public void On_the_board_closed_cells_and_totals_do_while_the_player_builds()
+    {
+        _game.Play();
+        var totals = _game.Find<AttributesDisplayController>();
+        var sign = _game.Field.GridController.CellControllers.First(static cell => !cell.IsUnlocked)._Lock!.Object;
+        Assert.Equal(
+            ["Closed cell", "Power", "Repair", "Shield"],
+            [Tap(sign), Tap(totals._TotalItemPower.Object), Tap(totals._TotalHealthPerSecond.Object), Tap(totals._TotalArmorPerSecond.Object)]);
+        _game.Field.StateController.SetState(LevelStateType.Battle, immediate: true);
+        _game.StepFrames();
+        Assert.False(sign.IsActive);
+    }
+
+    [Fact]
+    public void At_home_prizes_do()
+    {
+        var prizes = _game.Find<VictoryRewardPreview>().Object.Children;
+        Assert.Equal(["Coins", "Experience", "Tower parts"], prizes.Select(Tap));
+    }
+
+    [Fact]
+    public void In_the_loadout_closed_towers_do()
+    {
+        AGame.Need<ScreenManager>().ChangeScreen(Assets.Load<ScreenDefinition>("screens/loadout"));
+        _game.StepSeconds(1);
+        var closed = _game.Loop.Scenes.FindAll<LoadoutTowerDisplay>().First(static card => card.TowerDefinition is { IsUnlocked: false });
+        Assert.Equal("Rail Cannon", Tap(closed.Object));
+    }
+
+    private string Tap(SceneObject target)
+    {
+        new ScriptedPointer().Click(target);
+        _game.StepSeconds(1);
+        return _game.Find<AInfoBubbleController>().Object.FindBelow<Label>()!.Text;
+    }
+}
