@@ -71,10 +71,8 @@ public static class BubbleTemplates
     /// <summary>A tap on the object explains it.</summary>
     /// <param name="target">Has to catch the pointer.</param>
     /// <param name="bubble">The name of a file in content/bubbles.</param>
-    public static void Explain(this SceneObject target, string bubble, InfoBubblePlacement placement = default) => target.Add(new InfoBubbleButton
-    {
-        _Definition = Assets.Load<InfoBubbleDefinition>("bubbles/" + bubble), _PreferredPlacement = placement,
-    });
+    public static void Explain(this SceneObject target, string bubble) =>
+        target.Add(new InfoBubbleButton { _Definition = Assets.Load<InfoBubbleDefinition>("bubbles/" + bubble) });
 
     internal static (SceneObject Bubble, Label Title, Label Text) AddTexts()
     {
