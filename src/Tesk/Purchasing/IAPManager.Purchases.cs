@@ -19,19 +19,19 @@ public sealed partial class IAPManager
         }
 
         CurrentPurchaseID = productID;
-        OnInitiatingPurchaseEvent?.Invoke(productID);
+        Guard.Call(() => OnInitiatingPurchaseEvent?.Invoke(productID));
         Log($"Initiating purchase for '{productID}'");
         _store!.Purchase(productID);
 
         int count = 0;
         foreach (var listener in ListenersOf(productID))
         {
-            listener.OnPurchaseInitiated(productID);
+            Guard.Call(() => listener.OnPurchaseInitiated(productID));
             count++;
         }
 
         Log($"Found an invoked {count} purchase listeners for '{productID}'");
-        OnStateChange.Dispatch();
+        Guard.Call(OnStateChange.Dispatch);
         return true;
     }
 

@@ -65,12 +65,18 @@ public sealed class IAPPersistentLogger : Component, IIAPLogger
             return;
 
         _isWriting = true;
-        _text ??= new StringBuilder(_IAPLogsVariable.GetValue());
-        _text.Append(kind).Append(": ").Append(message).Append('\n');
-        if (_text.Length > _MaxLogSize)
-            _text.Remove(0, _text.Length - _MaxLogSize);
+        try
+        {
+            _text ??= new StringBuilder(_IAPLogsVariable.GetValue());
+            _text.Append(kind).Append(": ").Append(message).Append('\n');
+            if (_text.Length > _MaxLogSize)
+                _text.Remove(0, _text.Length - _MaxLogSize);
 
-        _IAPLogsVariable.SetValue(_text.ToString(), DirtyFlag.WithinOneSecond);
-        _isWriting = false;
+            _IAPLogsVariable.SetValue(_text.ToString(), DirtyFlag.WithinOneSecond);
+        }
+        finally
+        {
+            _isWriting = false;
+        }
     }
 }

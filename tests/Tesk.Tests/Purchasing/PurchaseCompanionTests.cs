@@ -1,5 +1,6 @@
 using Engine.Signals;
 using Tesk.Core.GlobalManager;
+using Tesk.DataStructures.Variables;
 using Tesk.DataStructures.Variables.PersistentVariables;
 using Tesk.Purchasing;
 using Tesk.Purchasing.Stores;
@@ -18,6 +19,9 @@ public sealed class PurchaseCompanionTests
         var text = new PersistentStringVariable { _SaveID = "Log", _DataContainerDefinition = new DataContainerDefinition { _UniqueFilePath = "log" } };
         var log = game.Add(new IAPPersistentLogger { _IAPLogsVariable = text, _MaxLogSize = 40, _IncludeTimestamp = false });
         game.StepFrames();
+        text.OnChangedEvent += Fail;
+        Assert.Throws<InvalidOperationException>(() => log.LogFormat(Engine.Logging.LogKind.Message, "first", null, default));
+        text.OnChangedEvent -= Fail;
         log.LogFormat(Engine.Logging.LogKind.Message, new string('x', 100), null, default);
         log.LogFormat(Engine.Logging.LogKind.Error, "comes with all errors", null, default);
         game.Loop.Background.Run(static () => Debug.LogError("from a worker"));
@@ -25,6 +29,8 @@ public sealed class PurchaseCompanionTests
         game.StepFrames(2);
         Assert.Equal(40, text.GetValue().Length);
         Assert.EndsWith("x\nError: from a worker\n", text.GetValue());
+
+        static void Fail(IVariable<string> shown) => throw new InvalidOperationException("Whoever shows the log fails.");
     }
 
     /// <summary>The payment arrives in another run of the game than the one in which it began.</summary>

@@ -158,7 +158,8 @@ public sealed class OfferTests
         var failing = game.Game.Add(new FailingListener());
         game.Purchasing._PurchaseListeners.RemoveAt(0);
         game.Purchasing._PurchaseListeners.Add(failing);
-        game.Buy("gems-100");
+        game.Purchasing.OnInitiatingPurchaseEvent += static _ => throw new InvalidOperationException("Broken, too.");
+        Assert.False(game.Buy("gems-100").HasFailed);
         game.Game.StepFrames(5);
         Assert.Equal((false, 0), (game.Purchasing.PurchaseInProgress, game.Balance(game.Gems)));
         game.Restart();
@@ -348,9 +349,7 @@ public sealed class OfferTests
     {
         public override bool IsListeningToId(string productID) => true;
 
-        public override void OnPurchaseInitiated(string productID)
-        {
-        }
+        public override void OnPurchaseInitiated(string productID) => throw new InvalidOperationException("Broken from the start.");
 
         public override PurchaseProcessingResult ProcessPurchase(Product product) => throw new InvalidOperationException("Broken.");
 

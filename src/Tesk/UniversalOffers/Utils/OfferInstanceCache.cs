@@ -37,7 +37,7 @@ public sealed class OfferInstanceCacheData
     }
 }
 
-/// <summary>On disk before the store is asked for money.</summary>
+/// <summary>Every change is on disk at once, because the payment may outlast this run of the game.</summary>
 public sealed class OfferInstanceCachePreferencesVariable : APreferencesVariable<OfferInstanceCacheData>, IOfferInstanceCache
 {
     public bool TryGetInstance(string offerID, [NotNullWhen(true)] out IBaseOfferInstance? instance) =>
