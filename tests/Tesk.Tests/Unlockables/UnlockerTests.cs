@@ -1,5 +1,8 @@
 using Tesk.Conditions;
+using Tesk.Conditions.Utils;
+using Tesk.QuestSystem.Categories;
 using Tesk.Saving;
+using Tesk.StateControls.Toggles;
 using Tesk.Unlockables;
 using Tesk.Unlockables.Requirements;
 
@@ -86,6 +89,21 @@ public sealed class UnlockerTests
         Assert.Single(game.Errors);
     }
 
+    /// <summary>Some requirements know their value only while they listen, and say nothing further when it stays.</summary>
+    [Fact]
+    public void Who_follows_a_requirement_sees_what_it_learns_when_it_begins_to_listen()
+    {
+        using var game = new TeskGame();
+        var category = new QuestCategory { _UnlockRequirement = new AttentiveRequirement() };
+        category.InitializeWhenUnlocked(null);
+        Assert.True(category.HasBegun);
+
+        var look = game.Add(new ToggleActiveObjects());
+        var view = game.Add(new OnShowRequirementToggle { _Requirement = new AttentiveRequirement(), _Toggle = look });
+        view.OnShowView(null);
+        Assert.True(look.State);
+    }
+
     [Fact]
     public void A_condition_stays_closed_after_a_trip_through_a_save()
     {
@@ -130,6 +148,24 @@ public sealed class UnlockerTests
         }
 
         protected override float GetRequirementProgress(bool isRequirementMet) => _level / (float)_ActivationVal;
+    }
+
+    private sealed class AttentiveRequirement : ABoolRequirement
+    {
+        private bool _isListening;
+
+        public override void RegisterListeners() => _isListening = true;
+
+        public override void UnregisterListeners() => _isListening = false;
+
+        protected override bool GetValue() => _isListening;
+    }
+
+    private sealed class QuestCategory : AQuestCategoryDefinition
+    {
+        public bool HasBegun { get; private set; }
+
+        protected override void InitializeInternal() => HasBegun = true;
     }
 
     private sealed class SavedUnlocker : APersistentUnlocker

@@ -67,9 +67,9 @@ public sealed class OnShowRequirementToggle : AViewBehaviour
     protected override void OnShow()
     {
         base.OnShow();
-        UpdateState();
         _Requirement?.RegisterListeners();
         _Requirement?.StateChangedSignal?.AddListener(UpdateState);
+        UpdateState();
     }
 
     protected override void OnHide()

@@ -107,6 +107,7 @@ public abstract partial class AQuestCategoryDefinition : SavedDefinition
         _isWaiting = true;
         _UnlockRequirement!.RegisterListeners();
         _UnlockRequirement.StateChangedSignal?.AddListener(OnRequirementChanged);
+        OnRequirementChanged();
     }
 
     /// <summary>Lets go of the quests, which stay saved.</summary>
