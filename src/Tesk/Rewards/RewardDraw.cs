@@ -40,7 +40,7 @@ internal static class RewardDraw
 
     public static IRewardInstance? Refuse(object source, string reason)
     {
-        if (!IsRefused)
+        if (!IsRefused || Running.Count == 0)
             Debug.LogError($"[{source.GetType().Name}] '{source}' {reason}; nothing is granted.");
 
         IsRefused = true;

@@ -81,6 +81,15 @@ public sealed class RewardDataTests : IDisposable
         Assert.Equal(2, _money.Game.Errors.Count());
     }
 
+    [Fact]
+    public void Each_refused_reward_is_logged()
+    {
+        var coins = Bundle(Coins(_money.Coins, 1));
+        Assert.Empty(coins.GenerateRewards(20_000));
+        Assert.Empty(coins.GenerateRewards(30_000));
+        Assert.Equal(2, _money.Game.Errors.Count());
+    }
+
     /// <summary>Files may say null where there is nothing in a list.</summary>
     [Fact]
     public void Missing_lists_are_empty_ones()
