@@ -94,7 +94,7 @@ public sealed class MultiSourceECPMOptimizedAdsManager : MultiSourceAdsManager
     protected override void HandleRewardedVideoAvailabilityChange(bool isReady)
     {
         if (UseRewardedInterstitialAsRewardedVideo)
-            FollowWait(ref _waitForRewardedVideo, isReady, WaitForRewardedVideoTimeout, () => _waitForRewardedVideo = null);
+            FollowWait(ref _waitForRewardedVideo, isReady, WaitForRewardedVideoTimeout, () => Stop(ref _waitForRewardedVideo));
     }
 
     protected override void HandleRewardedInterstitialAvailabilityChange(bool isReady)
@@ -102,7 +102,7 @@ public sealed class MultiSourceECPMOptimizedAdsManager : MultiSourceAdsManager
         if (!UseRewardedInterstitialAsRewardedVideo)
             return;
 
-        FollowWait(ref _waitForRewardedInterstitial, isReady, WaitForRewardedInterstitialTimeout, () => _waitForRewardedInterstitial = null);
+        FollowWait(ref _waitForRewardedInterstitial, isReady, WaitForRewardedInterstitialTimeout, () => Stop(ref _waitForRewardedInterstitial));
         UpdateRewardedVideoAvailability();
     }
 
@@ -145,6 +145,7 @@ public sealed class MultiSourceECPMOptimizedAdsManager : MultiSourceAdsManager
     private static void Stop(ref CancellationTokenSource? wait)
     {
         wait?.Cancel();
+        wait?.Dispose();
         wait = null;
     }
 

@@ -81,8 +81,8 @@ public abstract class ALoadItemDefinition : AUniqueDefinition
         await TryLoadContent();
         LoadCompletedSignal.Dispatch(this);
         CurrentState = LoadItemState.Completed;
-        completion?.TrySetResult();
         LoadTime = (float)watch.Elapsed.TotalMilliseconds;
+        completion?.TrySetResult();
     }
 
     public virtual float GetLoadingProgressRaw() => _currentLoadProgress;

@@ -119,7 +119,7 @@ public class BaseLoaderController : Component, IGameLoader
         App.RunsInBackground = App.KeepsScreenAwake = App.IsLoading = true;
         AGame.IsLoaded = false;
         ReportCrashProgress();
-        foreach (string fault in Setup.FindFaults())
+        if (Setup.FindFaults().FirstOrDefault() is { } fault)
             throw new InvalidOperationException($"The load setup '{Setup.UniqueID}' can never end: {fault}.");
 
         var items = Setup.GetValidLoadItems().ToArray();

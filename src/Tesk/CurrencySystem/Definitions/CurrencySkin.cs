@@ -61,8 +61,11 @@ public sealed class CurrencySkin : DataAsset, ICurrencySkin
     {
         report.Require(!_CurrencyTitle.IsEmpty, nameof(_CurrencyTitle), "needs a text");
         report.Require(!_CurrencyDescription.IsEmpty, nameof(_CurrencyDescription), "needs a text");
-        foreach (string? sound in new[] { _IncreasedSound, _DecreasedSound })
-            report.Require(sound is null || Sounds.FindClip(sound) is not null, sound!, "is no sound");
+        CheckSound(_IncreasedSound, nameof(_IncreasedSound));
+        CheckSound(_DecreasedSound, nameof(_DecreasedSound));
+
+        void CheckSound(string? sound, string field) =>
+            report.Require(sound is null || Sounds.FindClip(sound) is not null, field, $"names the sound '{sound}', which does not exist");
     }
 
     private TValue Get<TID, TValue>(SerializableDictionary<TID, TValue> values, TID? id, TValue byDefault, string kind)

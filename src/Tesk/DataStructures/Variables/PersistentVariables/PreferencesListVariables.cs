@@ -76,7 +76,7 @@ public sealed class PreferencesDictionaryIntByStringVariable : APreferencesVaria
     {
         string[] parts = text.Split(VALUE_SEPARATOR, 2);
         if (parts.Length < 2)
-            throw new FormatException($"A name without a number.");
+            throw new FormatException("A name without a number.");
 
         return new(Uri.UnescapeDataString(parts[0]), int.Parse(parts[1], CultureInfo.InvariantCulture));
     }
