@@ -1,4 +1,5 @@
 using Engine.Frames;
+using Engine.Logging;
 
 namespace Engine.Device;
 
@@ -20,7 +21,7 @@ public static class PlayerFiles
         foreach (string file in Directory.GetFiles(App.SaveFolder, "*", SearchOption.AllDirectories))
         {
             if (!keptFiles.Contains(Path.GetFileName(file).Split('.')[0]) && !RunningGame.IsLock(file))
-                File.Delete(file);
+                Delete(file);
         }
 
         foreach (var (key, value) in kept)
@@ -31,4 +32,16 @@ public static class PlayerFiles
     }
 
     internal static bool AreErased(string path) => _areErased && Path.GetFullPath(path).StartsWith(App.SaveFolder, StringComparison.Ordinal);
+
+    private static void Delete(string file)
+    {
+        try
+        {
+            File.Delete(file);
+        }
+        catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
+        {
+            Log.Error($"[{nameof(PlayerFiles)}] '{Path.GetFileName(file)}' cannot be deleted: {failure.Message}");
+        }
+    }
 }

@@ -71,22 +71,17 @@ public sealed class ZRVAuthenticationManager : AuthenticationManager
         try
         {
             await Accounts.DeleteAccount();
-            (AGame.Service<ICloudSaveData>() as SimpleSyncCloudSaveManager)?.LetGo();
-            Accounts.SignOut(clearCredentials: true);
-            foreach (var storage in SavingManager.Instance.DataStorages.OfType<ADataStorage>().ToArray())
-                storage.DeleteData();
-
-            // Nobody is called back to a game that he has left.
-            AGame.Service<NotificationsManager>()?.UnregisterService();
-            App.Notifications.CancelAll();
-            PlayerFiles.Erase([LocalStore.FILE], [GameServicesSettings.FOLDER_KEY]);
-            return true;
         }
-        catch (Exception failure) when (failure is BackendRequestFailedException or IOException or UnauthorizedAccessException)
+        catch (BackendRequestFailedException refusal)
         {
-            Debug.LogException(failure);
+            Debug.LogException(refusal);
             return false;
         }
+
+        (AGame.Service<ICloudSaveData>() as SimpleSyncCloudSaveManager)?.LetGo();
+        Accounts.SignOut(clearCredentials: true);
+        ForgetPlayer();
+        return true;
     }
 
     protected override async Task LoadRoutine(Action<float> progressCallback)
@@ -105,6 +100,27 @@ public sealed class ZRVAuthenticationManager : AuthenticationManager
     {
         TerminatePlatformAdapter();
         base.OnDispose();
+    }
+
+    /// <summary>There is no way back from here: the account is gone. So a file that resists keeps none of the others.</summary>
+    private static void ForgetPlayer()
+    {
+        foreach (var storage in SavingManager.Instance.DataStorages.OfType<ADataStorage>().ToArray())
+        {
+            try
+            {
+                storage.DeleteData();
+            }
+            catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
+            {
+                Debug.LogException(failure);
+            }
+        }
+
+        // A player who has left the game is not called back to it.
+        AGame.Service<NotificationsManager>()?.UnregisterService();
+        App.Notifications.CancelAll();
+        PlayerFiles.Erase([LocalStore.FILE], [GameServicesSettings.FOLDER_KEY]);
     }
 
     private void OnLinkResponse(GameServicesResponse response) => ShowAccount();

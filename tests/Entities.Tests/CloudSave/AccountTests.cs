@@ -143,6 +143,24 @@ public sealed class AccountTests
         Assert.Empty(game.Errors);
     }
 
+    /// <summary>A virus scanner may hold a file. Here a folder has the name of one, which cannot be deleted as a file either.</summary>
+    [Fact]
+    public void A_file_that_cannot_be_deleted_keeps_no_other_when_the_account_is_gone()
+    {
+        using var game = new GameSession();
+        AGame.Need<WorldManager>().HighestStageIndexCompleted = 7;
+        game.StepSeconds(6);
+        string resisting = Directory.GetFiles(game.SaveFolder, "*.dat", SearchOption.AllDirectories)[0] + WholeFile.PREVIOUS;
+        File.Delete(resisting);
+        Directory.CreateDirectory(resisting);
+
+        Assert.True(game.Run(((ZRVAuthenticationManager)AGame.Need<AuthenticationManager>()).DeleteAccountWithData));
+        Assert.Single(game.Errors);
+        Assert.Empty(Directory.GetFiles(game.SaveFolder, "*.dat", SearchOption.AllDirectories));
+        game.Restart();
+        Assert.Equal(-1, AGame.Need<WorldManager>().HighestStageIndexCompleted);
+    }
+
     [Fact]
     public void A_name_that_was_chosen_out_of_reach_of_the_account_is_public_later()
     {
