@@ -43,43 +43,23 @@ public sealed class ChallengeEndedPopupWindowController : WindowController<Chall
 
     private ClaimResultContext? _claimResult;
 
-    /// <summary>The place is looked up and its prize granted. Whatever keeps the prize back leaves it for the next time.</summary>
+    /// <summary>Looks up the player's place and grants its prize. A prize that cannot be granted now comes again another time.</summary>
     public async Task LoadLeaderboard()
     {
         var module = CurrentContext.ChallengeLevelModule;
-        var provider = module.LeaderboardDefinition.LeaderboardProvider;
         _Button.Object.SetActive(false);
-        var version = (await provider.GetVersions(VERSION_LIMIT))?.Find(version => version.End?.UTC == module.ParentSeason!.EndDate);
-        if (version is null)
-        {
-            Debug.LogError("Version not found");
-            End(module);
-            return;
-        }
-
         if (!module.TryGetModule<ChallengeLeaderboardRewardsModule>(out var rewards))
-        {
             Debug.LogError("Rewards not found");
-            End(module);
-            return;
-        }
 
-        if (await provider.GetPlayerVersionScore(AGame.Service<IVaroUserIDProvider>()?.GetVaroUserID() ?? "", version.VersionId) is not { Ranked: true } entry)
-        {
-            // Without a place there is no prize, and nothing to come back for.
-            End(module);
-            return;
-        }
-
-        try
+        if (rewards is not null && await FindEntry(module) is { Ranked: true } entry)
         {
             TakePrize(module, rewards, entry);
+            return;
         }
-        finally
-        {
-            // There is no other way out.
-            _Button.Object.SetActive(true);
-        }
+
+        // Without a place there is no prize, and nothing to come back for.
+        module.SaveData.HasClaimedLeaderboardReward = true;
+        CloseWindow();
     }
 
     protected override void PrepareToOpenWindow(ChallengeEndedPopupWindowContext context)
@@ -125,8 +105,22 @@ public sealed class ChallengeEndedPopupWindowController : WindowController<Chall
         base.OnDispose();
     }
 
+    /// <returns>What the player has reached in the time of this challenge.</returns>
+    private static async Task<LeaderboardEntry?> FindEntry(ChallengeLevelModule module)
+    {
+        var provider = module.LeaderboardDefinition.LeaderboardProvider;
+        var version = (await provider.GetVersions(VERSION_LIMIT))?.Find(version => version.End?.UTC == module.ParentSeason!.EndDate);
+        if (version is not null)
+            return await provider.GetPlayerVersionScore(AGame.Service<IVaroUserIDProvider>()?.GetVaroUserID() ?? "", version.VersionId);
+
+        Debug.LogError("Version not found");
+        return null;
+    }
+
     private void TakePrize(ChallengeLevelModule module, ChallengeLeaderboardRewardsModule rewards, LeaderboardEntry entry)
     {
+        // The button comes first: there is no other way out of the window, whatever fails below.
+        _Button.Object.SetActive(true);
         _LeaderboardPosition.Text = entry.Rank.ToString(CultureInfo.CurrentCulture);
         bool hasPrize = rewards.LeaderboardRewardConfig.TryGetRewardForPosition(entry.Rank, out var reward) && reward is not IEmptyRewardInstance;
         _Rays.Object.SetActive(hasPrize);
@@ -138,12 +132,6 @@ public sealed class ChallengeEndedPopupWindowController : WindowController<Chall
         // Both are written in this frame: the prize and that it was taken.
         if (!hasPrize || AGame.Service<IGlobalRewardClaimer>()?.TryClaimSilently(reward!, out _claimResult, requireClaimAll: true) == true)
             module.SaveData.HasClaimedLeaderboardReward = true;
-    }
-
-    private void End(ChallengeLevelModule module)
-    {
-        module.SaveData.HasClaimedLeaderboardReward = true;
-        CloseWindow();
     }
 
     private static ChallengeEndedPopupWindowController Build(SceneObject backdrop, SceneObject room)
