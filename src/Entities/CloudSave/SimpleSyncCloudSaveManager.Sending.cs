@@ -26,42 +26,40 @@ public sealed partial class SimpleSyncCloudSaveManager
         if (!_successfullyDownloadedServerData || _syncObjects is null)
             return GameServicesResponse.GetInvalidResponse("The account was not reached yet.");
 
-        var data = new Dictionary<string, JToken>();
-        var carried = new List<ADataContainerSyncObject>();
-        foreach (var save in _syncObjects)
-        {
-            // One that cannot be written keeps its good copy in the cloud, and stays to be sent.
-            if ((!save.IsDirty && !forceAll) || save.GetData() is not { Length: > 0 } text)
-                continue;
-
-            data[save.SaveId] = ToValue(text);
-            carried.Add(save);
-        }
-
-        if (carried.Count == 0)
+        var changes = CollectChanges(_syncObjects, forceAll);
+        if (changes.Count == 0)
             return GameServicesResponse.GetValidResponse();
 
-        foreach (var save in carried)
+        foreach (var save in changes.Keys)
             save.IsDirty = false;
 
-        var response = await Send(data, carried);
-        if (!response.Successful)
+        var response = await Send(changes);
+        if (response.Successful)
         {
-            if (!HasSavedGame)
-                Debug.LogError($"[CloudSave] Data {data.Count} couldn't be synced, reason: {response.FailureReason}");
-
-            carried.ForEach(static save => save.IsDirty = true);
+            OnSent();
+            return response;
         }
-        else
-        {
-            if (IsAllSaved)
-                Metadata.ForgetProgress();
 
-            if (_syncTriggersInitialized)
-                Config.SyncTriggers.ForEach(static trigger => trigger.OnDataSynced());
-        }
+        if (!HasSavedGame)
+            Debug.LogError($"[CloudSave] Data {changes.Count} couldn't be synced, reason: {response.FailureReason}");
+
+        foreach (var save in changes.Keys)
+            save.IsDirty = true;
 
         return response;
+    }
+
+    /// <summary>A save that cannot be written now keeps its good copy in the account, and stays to be sent.</summary>
+    private static Dictionary<ADataContainerSyncObject, JToken> CollectChanges(IEnumerable<ADataContainerSyncObject> saves, bool forceAll)
+    {
+        var changes = new Dictionary<ADataContainerSyncObject, JToken>();
+        foreach (var save in saves)
+        {
+            if ((save.IsDirty || forceAll) && save.GetData() is { Length: > 0 } text)
+                changes[save] = ToValue(text);
+        }
+
+        return changes;
     }
 
     private static JToken ToValue(string text)
@@ -76,7 +74,16 @@ public sealed partial class SimpleSyncCloudSaveManager
         }
     }
 
-    private async Task<GameServicesResponse> Send(Dictionary<string, JToken> data, List<ADataContainerSyncObject> carried)
+    private void OnSent()
+    {
+        if (IsAllSaved)
+            Metadata.ForgetProgress();
+
+        if (_syncTriggersInitialized)
+            Config.SyncTriggers.ForEach(static trigger => trigger.OnDataSynced());
+    }
+
+    private async Task<GameServicesResponse> Send(Dictionary<ADataContainerSyncObject, JToken> changes)
     {
         _isUploadingData = true;
         try
@@ -88,6 +95,7 @@ public sealed partial class SimpleSyncCloudSaveManager
                 return found;
 
             var history = Metadata.HistoryToSend;
+            var data = changes.ToDictionary(static change => change.Key.SaveId, static change => change.Value);
             data[HISTORY] = JObject.FromObject(history);
             var response = await SaveDataToCloud(data);
             if (response.ErrorCode == BackendRequestFailedException.CONFLICT && await LookForOthers() is { Successful: false } others)
@@ -97,8 +105,7 @@ public sealed partial class SimpleSyncCloudSaveManager
                 return response;
 
             Metadata.Include(history);
-
-            foreach (var save in carried)
+            foreach (var save in changes.Keys)
             {
                 Metadata.SetKnownCopy(save.SaveId, response.Value, save.IsDirty);
                 Metadata.TrySetCloudSaveTriggeredTimestamp(save.SaveId, started, Clock.UtcNow);
@@ -124,8 +131,9 @@ public sealed partial class SimpleSyncCloudSaveManager
             trigger.ClearEvents();
             trigger.Register();
             trigger.OnSyncTriggered += OnSyncTriggered;
-            _syncTriggersInitialized = true;
         }
+
+        _syncTriggersInitialized = true;
     }
 
     private void OnSyncTriggered(ASyncTrigger trigger)
