@@ -20,7 +20,7 @@ public sealed class BuildLevelState : ALevelState
 {
     private const double DEALING_SECONDS = .6;
 
-    /// <summary>After which whoever still presses the battle button means it.</summary>
+    /// <summary>A finger that has been on the battle button for so long means it.</summary>
     private const double LONGEST_DEALING_SECONDS = 2;
 
     public Button _BattleButton = null!;
@@ -132,30 +132,48 @@ public sealed class BuildLevelState : ALevelState
     {
         var token = EntryToken;
         if (Run.GetCurrentWave()?.ShowSkillChoice == true && Run.LastShownSkillChoiceInWave < Run.WaveIndex)
-        {
-            // A run that goes on begins here, and the window shows what lies behind it.
-            await Wait.Until(static () => AGame.Service<LoadingOverlay>() is not { IsVisible: true }, token);
-            var window = AGame.Service<SkillManager>()?.OpenSkillChoiceWindow();
-            var result = window is null ? null : (await window.WaitForClosed()).Result as SkillBoostWindowResult;
-            if (token.IsCancellationRequested)
-                return;
+            await OfferSkills(token);
 
-            if (result is { Result: not BoostChoice.Health })
-            {
-                Run.AddSkillChoice(withHealth: result.Result == BoostChoice.Both);
-                ShowDamageBoost(result, token).Forget(nameof(BuildLevelState));
-            }
-
-            Run.CloseSkillChoice();
-        }
+        if (token.IsCancellationRequested)
+            return;
 
         _isOpen = true;
         Scene.DragInteractionHandler.Enabled = true;
         Scene.DragInteractionHandler.UpdatePossibleMerges();
         Scene.DepotController.DepotUIController.UpdateCards();
         UpdateStartBattleButton();
+        await WaitUntilDealt(token);
+        if (_BattleButton.IsDestroyed)
+            return;
 
-        // Where the button comes the finger has just held the boost. Who still presses there has not seen it yet.
+        _areCardsDealt = true;
+        UpdateStartBattleButton();
+    }
+
+    private async Task OfferSkills(CancellationToken token)
+    {
+        // A run that goes on begins here, and the window shows what lies behind it.
+        await Wait.Until(static () => AGame.Service<LoadingOverlay>() is not { IsVisible: true }, token);
+        var window = AGame.Service<SkillManager>()?.OpenSkillChoiceWindow();
+        var result = window is null ? null : (await window.WaitForClosed()).Result as SkillBoostWindowResult;
+        if (token.IsCancellationRequested)
+            return;
+
+        if (result is { Result: not BoostChoice.Health })
+        {
+            Run.AddSkillChoice(withHealth: result.Result == BoostChoice.Both);
+            ShowDamageBoost(result, token).Forget(nameof(BuildLevelState));
+        }
+
+        Run.CloseSkillChoice();
+    }
+
+    /// <summary>
+    /// The battle button appears where the player has just held down a boost. While his finger is still there it must not press
+    /// a button that he has not seen yet.
+    /// </summary>
+    private async Task WaitUntilDealt(CancellationToken token)
+    {
         double latest = Time.UnscaledNow + LONGEST_DEALING_SECONDS;
         double dealt = Time.UnscaledNow + DEALING_SECONDS;
         while (Time.UnscaledNow < Math.Min(dealt, latest))
@@ -164,12 +182,6 @@ public sealed class BuildLevelState : ALevelState
             if (Pointers.Primary is { IsDown: true, Hit.Object: { } pressed } && pressed.FindAbove<Button>() == _BattleButton)
                 dealt = Time.UnscaledNow + DEALING_SECONDS;
         }
-
-        if (_BattleButton.IsDestroyed)
-            return;
-
-        _areCardsDealt = true;
-        UpdateStartBattleButton();
     }
 
     private async Task ShowDamageBoost(SkillBoostWindowResult result, CancellationToken token)
