@@ -98,8 +98,9 @@ public sealed class IAPDiscountDecoratorApplier : AOfferDecoratorWithContextAppl
         _OriginalPriceDisplay?.SetProduct(context._OriginalProduct);
         decimal full = PriceOf(context._OriginalProduct);
         decimal sale = PriceOf(context._CurrentProduct);
-        if (full > 0 && sale > 0)
-            _DiscountText?.Text = $"{_Prefix}{Math.Round((1 - (double)(sale / full)) * 100):0}%";
+
+        // The card may have shown another offer before.
+        _DiscountText?.Text = full > 0 && sale > 0 ? $"{_Prefix}{Math.Round((1 - (double)(sale / full)) * 100):0}%" : "";
     }
 
     private static decimal PriceOf(ProductID product) => AGame.Service<IPurchasingManager>()?.GetProduct(product)?.Metadata.LocalizedPrice ?? 0;
