@@ -71,7 +71,7 @@ public sealed class AdsManager : MultiSourceAdsManager
 
     public override void UnmuteSoundsAndMusic() => Post(UpdateRest);
 
-    /// <summary>Some networks say so twice.</summary>
+    /// <summary>Some networks report the same video twice.</summary>
     protected override void OnRewardedVideoCompleted(string location, IAdInfo info) => Post(() =>
     {
         if (_lastCompletedVideo == info)
@@ -126,7 +126,7 @@ public sealed class AdsManager : MultiSourceAdsManager
             .SetEase(Ease.OutQuad).SetUnscaled().SetTarget(this);
     }
 
-    /// <summary>At once, as the window itself changes.</summary>
+    /// <summary>Without gliding, since the window changes its size at once too.</summary>
     private void MakeRoom()
     {
         Tweens.Kill(this);

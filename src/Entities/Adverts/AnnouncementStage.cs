@@ -51,7 +51,7 @@ public sealed class AnnouncementStage : Component
 
     private bool IsLaser => _Tower == TowerLook.PrismLaser || _Tower == TowerLook.ArcSweeper;
 
-    /// <summary>What a tower does that does not shoot.</summary>
+    /// <summary>The effect of a tower that helps instead of shooting; null for the others.</summary>
     private Template<ParticleSystem>? Help =>
         _Tower == TowerLook.RepairNode ? EffectTemplates.RepairGlints
         : _Tower == TowerLook.ShieldDome ? EffectTemplates.ShieldFlare

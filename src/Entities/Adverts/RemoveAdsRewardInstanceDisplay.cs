@@ -3,7 +3,7 @@ using Tesk.Rewards.Display;
 
 namespace Entities.Adverts;
 
-/// <summary>There is nothing to say but that it is there.</summary>
+/// <summary>The picture on the card says everything; there is no amount to write.</summary>
 public sealed class RemoveAdsRewardInstanceDisplay : ARewardInstanceDisplay<RemoveAdsRewardInstance>
 {
     protected override void Show(RemoveAdsRewardInstance reward)

@@ -102,7 +102,7 @@ public sealed class ArmoryManager : ALoadableServiceManager<ArmoryManager>
         return reward is not null && AGame.Service<IGlobalRewardClaimer>()?.TryClaim(reward, new FlyInClaimMetaData(source), requireClaimAll: true) == true;
     }
 
-    /// <summary>Nobody is led to a door that is still closed.</summary>
+    /// <summary>A closed armory has no red dot.</summary>
     private void UpdateNotification()
     {
         int count = IsOpen ? AvailableRewardCount : 0;

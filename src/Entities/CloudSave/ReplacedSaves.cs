@@ -39,7 +39,7 @@ public static class ReplacedSaves
     public static IReadOnlyList<string> Read(string saveID) =>
         [.. Find(saveID).Select(static file => Crypt.Decrypt(File.ReadAllText(file), out string? text) ? text : "")];
 
-    /// <summary>What lies in an account is called as others like it: no name may lead out of the folder or stand for several files.</summary>
+    /// <summary>The names come from the account, so from outside: none may lead out of the folder or match several files.</summary>
     private static string NameOf(string saveID) => Uri.EscapeDataString(saveID);
 
     private static string[] Find(string saveID) =>

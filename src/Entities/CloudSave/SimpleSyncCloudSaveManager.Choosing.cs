@@ -17,7 +17,7 @@ namespace Entities.CloudSave;
 /// </summary>
 public sealed partial class SimpleSyncCloudSaveManager
 {
-    /// <summary>What the other tasks of home give would be lost with this game.</summary>
+    /// <summary>Before the tasks that give rewards: if the player takes the other game, these would be lost.</summary>
     private const int BEFORE_REWARDS = -90;
 
     /// <summary>Asks the player which of two games goes on, as soon as home is quiet.</summary>
@@ -25,7 +25,7 @@ public sealed partial class SimpleSyncCloudSaveManager
 
     public WindowDefinition? _SavedGameWindow;
 
-    /// <summary>The name by which it lies in the account, beside the saves.</summary>
+    /// <summary>The name under which the history of uploads lies in the account, beside the saves.</summary>
     private const string HISTORY = "Uploads";
 
     /// <summary>Whether this start goes on with what another device has sent.</summary>
@@ -79,7 +79,7 @@ public sealed partial class SimpleSyncCloudSaveManager
         SyncDataWithServer(forceAll: false).Forget(nameof(SimpleSyncCloudSaveManager));
     }
 
-    /// <summary>Earlier versions of the game leave no trace but the date.</summary>
+    /// <summary>Whether another device has sent it. Earlier versions of the game write no history, so only the date can tell.</summary>
     private bool IsNew(CloudItem item) => item.Modified > _historyModified
         ? !Metadata.IsKnownCopy(item.Key, item.Modified)
         : !Metadata.Knows(_history) && !Metadata.IsLastKnownCopy(item.Key, item.Modified);
@@ -93,7 +93,7 @@ public sealed partial class SimpleSyncCloudSaveManager
             _history = new UploadHistory();
     }
 
-    /// <summary>This device now has a say in what the account holds.</summary>
+    /// <summary>From here on this device notes its changes and may send them.</summary>
     private void Join()
     {
         Metadata.Meet(PlayerId!);

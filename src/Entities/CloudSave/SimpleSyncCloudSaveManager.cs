@@ -18,7 +18,7 @@ public sealed partial class SimpleSyncCloudSaveManager : BaseCloudSaveManager, I
     /// <summary>How long the start waits for the cloud when this device has a state of the player already.</summary>
     private const double MOMENT_SECONDS = 1;
 
-    /// <summary>A device that has none would let the player begin anew.</summary>
+    /// <summary>A device without any saves waits longer: the player would have to begin anew.</summary>
     private const double FIRST_MEETING_SECONDS = 8;
 
     private const double SECONDS_BETWEEN_ATTEMPTS = 20;
@@ -34,7 +34,7 @@ public sealed partial class SimpleSyncCloudSaveManager : BaseCloudSaveManager, I
 
     private bool _syncTriggersInitialized;
 
-    /// <summary>Whether nothing waits to be sent. What the account does not know yet does.</summary>
+    /// <summary>Whether the account has everything; never before it was reached.</summary>
     public bool IsAllSaved => _successfullyDownloadedServerData && !HasSavedGame && _syncObjects?.TrueForAll(static save => !save.IsDirty) == true;
 
     private static CloudSaveConfig Config => CloudSaveGlobalData.Instance.Config;
@@ -99,7 +99,7 @@ public sealed partial class SimpleSyncCloudSaveManager : BaseCloudSaveManager, I
     {
         base.OnDispose();
 
-        // What others still change while the game ends is noted until its file closes.
+        // Other services still save while the game ends. Their files are watched until each one closes.
         LetGoOfFiles();
     }
 

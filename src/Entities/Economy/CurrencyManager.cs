@@ -11,7 +11,7 @@ public sealed class CurrencyManager : BaseCurrencyManager
         _CurrencyDefinitions = CurrencyDefinitionsTranslator.Instance.GetDefinitions();
         base.Initialize();
 
-        // What a new player begins with is kept also when nothing of it changes.
+        // The starting amounts are saved at once. A new player may not change them before he leaves.
         if (GetCurrencyDataStorage() is { SaveFileExists: false } storage)
             storage.Save();
     }

@@ -18,10 +18,10 @@ public sealed class GlobalCurrencyPanel : ParentViewBehaviour, ICurrencyAnimated
 {
     public required MultiCurrencyChunksManager _MultiCurrencyChunksManager;
 
-    /// <summary>For what is no money.</summary>
+    /// <summary>For rewards other than money.</summary>
     public required MultiCurrencyChunksManager _ItemChunksManager;
 
-    /// <summary>Where money comes from that names no place.</summary>
+    /// <summary>Where money flies from when its giver names no place.</summary>
     public required Transform _DefaultFlyInOrigin;
     public required SoundSource _Sound;
 

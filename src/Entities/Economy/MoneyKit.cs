@@ -30,7 +30,7 @@ public static class MoneyKit
 {
     private const float COIN_SIZE = 34;
 
-    /// <summary>Other things fly three times as large as coins; this brings them near to those.</summary>
+    /// <summary>Rewards other than money fly three times as large as coins; this makes them about as large.</summary>
     private const float ITEM_SCALE = .45f;
 
     /// <summary>One coin of a gain.</summary>
@@ -144,7 +144,7 @@ public static class MoneyKit
         FallDistance = -.15f,
     };
 
-    /// <summary>They come and are never spent.</summary>
+    /// <summary>For rewards other than money. They are only gained here, so there is nothing that drops off.</summary>
     private static MultiCurrencyChunksManager CreateItems() => new()
     {
         AdditionChunkTemplate = Coin,

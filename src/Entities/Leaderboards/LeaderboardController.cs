@@ -13,7 +13,7 @@ public class LeaderboardController : ALeaderboardController
     public required LeaderboardScrollerController _LeaderboardScrollerController;
     public required LeaderboardParticipantView _PlayerController;
 
-    /// <summary>There while there is nothing to show.</summary>
+    /// <summary>Seen while there are no rows to show.</summary>
     public required SceneObject _Unavailable;
     public SimpleTimerView? _TimerView;
 

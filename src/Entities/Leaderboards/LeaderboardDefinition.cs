@@ -104,7 +104,7 @@ public sealed class LeaderboardDefinition : AUniqueDefinition
         return true;
     }
 
-    /// <summary>Before somebody looks at the leaderboard.</summary>
+    /// <summary>To be called before the leaderboard is shown.</summary>
     public async Task RefreshVersion()
     {
         await TryToFetchVersion();

@@ -109,7 +109,7 @@ public sealed partial class LevelManager : ALoadableServiceManager<LevelManager>
         IsLevelPlaying = true;
         CurrentLevelInstance = new LevelInstance(context);
 
-        // What a run that was cut off had left would be taken away before the player's eyes.
+        // A run that was cut off may have left coins. Later the player would see them drop off.
         AGame.Service<ICurrencyManager>()?.GlobalWallet.SetCurrency(CurrencyGlobalData.RunCoins, 0, DirtyFlag.OnEndOfFrame);
         Skills?.ResetState();
         return await LoadLevel(resumeUnfinished: false);

@@ -11,7 +11,7 @@ public sealed class MonetizationConfigData : EnhancedDataAsset
     /// <summary>Seconds.</summary>
     public float _CooldownBetweenInterstitials;
 
-    /// <summary>Seconds in which who has just watched a video is left alone.</summary>
+    /// <summary>Seconds after a watched video in which no advert comes by itself.</summary>
     public float _InterstitialsCooldownAfterRewardedAd;
     public ICondition? _CanShowBanner;
     public ICondition? _CanShowInterstitial;

@@ -47,7 +47,7 @@ public sealed class MonetizationManager : AService<MonetizationManager>
 
     public static bool CanShowAds => AGame.Service<IAds>()?.HasRemoveAds != true;
 
-    /// <summary>None stands over a run.</summary>
+    /// <summary>Never during a run.</summary>
     public bool CanShowBanner => HasBanners && _levels?.IsLevelPlaying != true;
 
     /// <summary>Whether they come to this player at all.</summary>

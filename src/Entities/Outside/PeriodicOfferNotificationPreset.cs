@@ -13,10 +13,10 @@ public sealed class PeriodicOfferNotificationPreset : LocalNotificationPreset
     public ICondition? _condition;
     public PeriodicOfferSelectorDefinitionProvider _Offer = null!;
 
-    /// <summary>From then on. Most periods end at midnight, and nobody wants to be woken.</summary>
+    /// <summary>How long after the end of the period. Most end at midnight, and nobody wants to be woken.</summary>
     public UTimeSpan _Delay = new();
 
-    /// <summary>It is planned when the player leaves, and by then the offers are there.</summary>
+    /// <summary>The offers are not listed: the reminder is planned when the player leaves, and by then they have loaded.</summary>
     public override void PopulateDependencies(HashSet<Type> dependencies) => dependencies.Add(typeof(ITimerManager));
 
     public override ScheduleSetup? OnRescheduleRequest(IDictionary<string, string> customData)

@@ -43,7 +43,7 @@ public sealed class ClientUpdateWindowController : WindowController<ClientUpdate
         return new ClientUpdateWindowController { _Text = text, _IgnoreButton = ignore, _UpdateButton = Kit.Button(row, "Common/Update", ButtonColor.Green) };
     }
 
-    /// <summary>Who has to update stays here until it is done.</summary>
+    /// <summary>The window of a required update stays open until it is done.</summary>
     private void Update()
     {
         CurrentContext.UpdateCallback();

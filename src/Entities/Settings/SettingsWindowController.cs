@@ -77,7 +77,7 @@ public sealed class SettingsWindowController : WindowController
         flags.Add(new LanguageButtonsConstructor { _ButtonTemplate = Flag });
     }
 
-    /// <summary>Whoever asks for help is asked for it.</summary>
+    /// <summary>The support asks for the version when a player needs help.</summary>
     private static void AddVersion(SceneObject body)
     {
         var version = Kit.Value(Kit.Box(body, "Version").Sized(476, 20), "", 16).Colored("text-quiet");

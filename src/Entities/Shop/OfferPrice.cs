@@ -116,7 +116,7 @@ public sealed class StorePriceLook : AMultiStateBehaviour
     public override IEnumerable<string?> GetAvailableStates() => Enum.GetNames<ProductPriceState>();
 }
 
-/// <summary>A video or a token: who has one of them can buy. Tokens stand for nothing that costs money besides.</summary>
+/// <summary>The price is a video or a token, and either one is enough. Tokens don't pay for offers that also cost money.</summary>
 public sealed class VideoPriceDisplay : AdvertDisplayWithSkip
 {
     public required AOfferDisplay _Offer;

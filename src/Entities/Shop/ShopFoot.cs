@@ -24,7 +24,7 @@ public static class ShopFoot
         var row = Kit.Row(list, HEIGHT, sharesWidth: false);
         AddButton(row, "Shop/Restore").Object.Add(new RestoreReport()).Object.Add<RestorePurchasesButton>();
 
-        // Only who was given an address by the support can write there.
+        // Only builds with an address of the support can send it anything.
         var support = Assets.Load<DiscordWebhookChannel>("shop/support");
         if (support.HasAddress)
         {

@@ -64,7 +64,7 @@ public sealed class TalentManager : ALoadableServiceManager<TalentManager>, IMod
         return null;
     }
 
-    /// <summary>Whoever calls has been paid.</summary>
+    /// <summary>Takes no money: the caller has done that.</summary>
     public void UpgradeTalent(TalentDefinition talent)
     {
         talent.CurrentLevel++;

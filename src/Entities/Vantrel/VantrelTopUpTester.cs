@@ -47,7 +47,7 @@ public sealed class VantrelTopUpTester : Component
         _tests.Add((key, run));
     }
 
-    /// <summary>What it pays for is kept: nobody here could grant it.</summary>
+    /// <summary>The answer is always false: there is nothing to grant here, so the payment is kept for later.</summary>
     private void Purchase() =>
         AdSimulationHelper.PurchaseAndSimulateAdWatch(_TestLocationID, "TOP_UP_TESTER", static () => false).Forget(nameof(VantrelTopUpTester));
 

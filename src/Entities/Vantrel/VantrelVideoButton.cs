@@ -21,14 +21,14 @@ public sealed class VantrelVideoButton : GameVideoButton
 
     private bool IsPaid => AGame.Service<VantrelManager>()?.IsPaidFor(LocationID) == true;
 
-    /// <summary>What is paid already costs nothing more.</summary>
+    /// <summary>The price is 0 when the player has paid and not got his reward yet.</summary>
     public override void UpdateState(bool ready)
     {
         base.UpdateState(!IsBeingPaid);
         _PriceText.Text = (IsPaid ? 0 : GoldPrice).ToString(CultureInfo.InvariantCulture);
     }
 
-    /// <summary>Who has paid before is not asked for a token.</summary>
+    /// <summary>A player who has paid already is not asked for a token.</summary>
     public override void OnClick()
     {
         if (IsPaid)

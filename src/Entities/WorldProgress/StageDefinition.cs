@@ -13,7 +13,7 @@ namespace Entities.WorldProgress;
 /// <summary>A stage as designed: its waves, its enemies, what it costs and what its stars bring.</summary>
 public sealed class StageDefinition : SavedDefinition
 {
-    /// <summary>Stages can share it; one that is sent its own leaves the others theirs.</summary>
+    /// <summary>Stages can share one object. Data from outside for one stage replaces it there and leaves the others alone.</summary>
     [JsonProperty("starChestRequirements", ObjectCreationHandling = ObjectCreationHandling.Replace)]
     public StarRequirementDefinition _StarChestRequirements = null!;
     public VisualPresetBundleDefinition? _Visual;
@@ -92,7 +92,7 @@ public sealed class MissionDefinition : SavedDefinition
 
 public sealed class MissionDefinitionTranslator : ADefinitionsTranslator<MissionDefinition, MissionDefinitionTranslator>;
 
-/// <summary>A look that lies by itself, so that several stages can have it.</summary>
+/// <summary>A look in a file of its own, so that several stages can share it.</summary>
 public sealed class VisualPresetBundleDefinition : SavedDefinition
 {
     public VisualPresetBundle _Visual = new();

@@ -26,7 +26,7 @@ public sealed class WorldProgressRequirement : AComparingRequirement<WorldProgre
     {
         var world = AGame.Service<WorldManager>();
 
-        // Who looks at an earlier stage again has still come as far as before.
+        // A player who goes back to an earlier stage has still come as far as before.
         value = new WorldProgress(world is null ? 0 : Math.Max(world.GetCurrentStage().StageInstance.StageIndex, world.HighestStageIndexCompleted + 1));
         return world is not null;
     }

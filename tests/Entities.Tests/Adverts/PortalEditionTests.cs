@@ -72,7 +72,7 @@ public sealed class PortalEditionTests : IDisposable
         Assert.Equal("50", next._PriceText.Text);
     }
 
-    /// <summary>Who plays on meanwhile gets it the next time.</summary>
+    /// <summary>A player who goes on playing gets it the next time.</summary>
     [Theory]
     [InlineData(true)]
     [InlineData(false)]

@@ -50,7 +50,7 @@ internal sealed class BusyPlayer(GameSession game, Bookkeeper books, Random chan
         game.StepFrames(2);
     }
 
-    /// <summary>Who has left a run is asked about it before anything else.</summary>
+    /// <summary>A player who has left a run is asked about it before anything else.</summary>
     public void Arrive()
     {
         _ = game.Loop;

@@ -6,8 +6,8 @@ using Tesk.View.Windows;
 namespace Entities.Authentication.View;
 
 /// <summary>
-/// Offers to link the account by the way, without a word about failures. A moment in which the player has much to lose is to
-/// open it, such as a task of the queue at home.
+/// Offers to link the account in passing; a failure is not mentioned. It should be opened when the player has much to lose, for
+/// example by a task of the queue at home.
 /// </summary>
 [AwaitsOpener]
 public sealed class PlatformLinkPromptWindowController : WindowController

@@ -43,7 +43,7 @@ public sealed class ForceSaveButton : AViewBehaviour
 
     private void Refresh() => _AllSavedToggle.SetState(Sync?.IsAllSaved == true, immediate: true);
 
-    /// <summary>Who looks whether his progress is kept wants it to be.</summary>
+    /// <summary>A player who checks whether his progress is saved wants it to be saved, so that is tried at once.</summary>
     private async Task SaveUnasked()
     {
         if (Sync is { } sync)

@@ -36,7 +36,7 @@ public sealed class LocalOfferManager : OfferManager
 
     public void RegisterOfferPurchased(string offerID, DirtyFlag dirtyFlag) => _PurchasedOfferCounter.RegisterOfferPurchased(offerID, dirtyFlag);
 
-    /// <summary>What can be bought once can be bought once more.</summary>
+    /// <summary>An offer that can be bought once can be bought again from now on.</summary>
     public void ResetOfferPurchased(string offerID) => _PurchaseResetVariable.RegisterOfferReset(offerID);
 
     public int OfferPurchasedCount(string offerID) => _PurchasedOfferCounter.GetOfferPurchasedCount(offerID);
@@ -51,7 +51,7 @@ public sealed class LocalOfferManager : OfferManager
     /// <summary>A sale counts under its own id.</summary>
     public override void OnOfferPurchased(IBaseOffer offer, PurchaseContext context)
     {
-        // What was a gift or cost a video has sounds enough.
+        // Gifts and videos have sounds of their own.
         if (offer.PricingType is not (PricingType.Free or PricingType.Advert))
             Sfx.Play("SFX_Purchase");
 

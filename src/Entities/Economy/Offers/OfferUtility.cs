@@ -39,7 +39,7 @@ public static class OfferUtility
 
         if (TryClaim(claimer, offer, reward))
         {
-            // What was shown is used up: the next purchase is of something new.
+            // The reward that the card has shown is gone; the next purchase draws a new one.
             (offer as OfferInstance)?.RewardInstance?.IsClaimed = true;
             return true;
         }

@@ -36,10 +36,10 @@ public sealed class OfferVisualBundle
     public List<OfferDecoratorConfig> _Decorators = [];
     public List<LocalizationParamPreset> _LocalizationParameters = [];
 
-    /// <summary>Both share their lists.</summary>
+    /// <summary>A shallow copy: both have the same lists.</summary>
     public OfferVisualBundle GetCopy() => (OfferVisualBundle)MemberwiseClone();
 
-    /// <summary>The look of a variant. Where both name a value, this one's stays.</summary>
+    /// <summary>The look of a variant: this look with the variant's marks and values added. This look's value wins where both name one.</summary>
     public OfferVisualBundle GetOverriddenBundle(SimpleOfferVisualBundleOverride changes)
     {
         var copy = GetCopy();

@@ -22,7 +22,7 @@ public sealed class PeriodicOfferSelectorDefinitionProvider : APeriodicOfferSele
     public GlobalNotificationHolder? _NotificationHolder;
     public IRequirement? _NotificationRequirement;
 
-    /// <summary>Nobody is called to what costs something, unless this says so.</summary>
+    /// <summary>The red dot is for gifts only, unless other kinds of price are listed here.</summary>
     public List<PricingType> _NotifyWhenPricingType = [PricingType.Free];
 
     private OfferManager? _offerManager;
@@ -55,12 +55,12 @@ public sealed class PeriodicOfferSelectorDefinitionProvider : APeriodicOfferSele
         }
     }
 
-    /// <summary>It still shows what there was.</summary>
+    /// <summary>A sold offer still shows what it was.</summary>
     public override IOfferDefinition GetUnavailableOfferTemplate() => CreateTemplate(Never);
 
     public override void Initialize(OfferManager? manager)
     {
-        // The counts are set back in there.
+        // The base resets the counts of an old period, and needs the manager for it.
         _offerManager = manager;
         base.Initialize(manager);
         _NotificationRequirement?.RegisterListeners();

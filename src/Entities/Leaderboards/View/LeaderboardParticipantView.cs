@@ -60,7 +60,7 @@ public sealed class LeaderboardParticipantView : ALeaderboardParticipantDisplay
         return row;
     }
 
-    /// <summary>Who has no name is told by the beginning of his id.</summary>
+    /// <summary>A captain without a name is called by the beginning of his id.</summary>
     public static string NameOf(LeaderboardEntry entry) =>
         string.IsNullOrEmpty(entry.PlayerName) ? $"{NAMELESS}_{entry.PlayerId[..Math.Min(ID_LETTERS, entry.PlayerId.Length)]}" : entry.PlayerName;
 

@@ -12,10 +12,10 @@ namespace Entities.Level.Brains;
 /// <summary>Moves the enemy towards the ship and says where it will be.</summary>
 public abstract class ANavigationBrainModule : AExecutableBrainModule
 {
-    /// <summary>Nobody aims further ahead than this.</summary>
+    /// <summary>Weapons aim at most this many seconds ahead.</summary>
     protected const float LONGEST_PREDICTION = 10;
 
-    /// <summary>Nobody sees a turn by less; it is the cosine of a twelfth of a degree.</summary>
+    /// <summary>The cosine of a twelfth of a degree. A smaller turn cannot be seen and is left out.</summary>
     private const float SAME_DIRECTION = 1 - 1e-6f;
 
     /// <summary>World units a second.</summary>
@@ -44,7 +44,7 @@ public abstract class ANavigationBrainModule : AExecutableBrainModule
         }
     }
 
-    /// <summary>Nobody comes nearer, whatever is aimed at.</summary>
+    /// <summary>No enemy comes nearer to the ship than this line, whatever it aims at.</summary>
     protected float StopLine => LevelInstance.Player!.GetFrontPosition().Z + UnitNavigationConfig._MoveDistanceFromTarget;
 
     public override void OnModuleEnabled()
@@ -58,14 +58,14 @@ public abstract class ANavigationBrainModule : AExecutableBrainModule
 
     public abstract Vector3 GetPositionInTime(float time);
 
-    /// <summary>Who comes to a halt would slow down for ever and never stand; the last bit of the way is left out.</summary>
+    /// <summary>The easing alone would slow an enemy down for ever, so below the slowest speed it stands.</summary>
     protected float CalculateSpeed(float baseSpeed)
     {
         float speed = (1 - Easing.Evaluate(UnitNavigationConfig._SlowdownEase, SlowdownFactor)) * baseSpeed;
         return speed < SLOWEST ? 0 : speed;
     }
 
-    /// <summary>Who has come to his place, which may lie before the line, is there for everybody who aims.</summary>
+    /// <summary>Whether weapons aim at the enemy as if it stood. Its place may lie before the line.</summary>
     protected bool HasArrived(float baseSpeed) => CalculateSpeed(baseSpeed) < CREEPING;
 
     protected void SteerVisualForward(Vector3 targetDirection)

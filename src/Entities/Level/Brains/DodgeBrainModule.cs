@@ -36,7 +36,7 @@ public sealed class DodgeBrainModule : AExecutableBrainModule
     private float _dodgeTimeLeft;
     private float _targetX;
 
-    /// <summary>Who is stunned rests for the next dodge too.</summary>
+    /// <summary>The cooldown goes on while the enemy is stunned.</summary>
     public bool DodgeReady => Time.Now >= _lastDodgeTime + _DodgeCooldown - ROUNDING;
 
     private bool IsDodging => _dodgeTimeLeft > 0;

@@ -69,7 +69,7 @@ public sealed class AfterLevelState : ALevelState
         // A pause, or whatever else was just opening as the run ended, would follow the player into the menus.
         await Wait.Until(static () => AGame.Service<WindowManager>() is not { HasWindows: true }, token);
 
-        // Who has given up in it is already on his way there.
+        // A player who has given up in the pause window is already on his way to the menus.
         if (AGame.Service<LevelManager>() is not { IsLevelPlaying: true })
             return;
 

@@ -26,7 +26,7 @@ public sealed class SpeedReward : ARewardInstance
     public override IRewardInstance GetCopy() => new SpeedReward(_Speed);
 }
 
-/// <summary>Gives speeds for good. Who has one as fast already gets nothing.</summary>
+/// <summary>Gives speeds for good. A player who already has one as fast gets nothing.</summary>
 public sealed class SpeedRewardClaimer : ARewardClaimer<SpeedReward>
 {
     protected override bool TryGrant(SpeedReward reward, ClaimResultContext context)

@@ -175,7 +175,7 @@ public sealed class SpeedupManager : AServiceManager<SpeedupManager>, IDependenc
         AGame.Service<ITimerManager>()?.UnpauseTimer(TEMP_SPEEDUP_TIMER_ID);
     }
 
-    /// <summary>Who had taken the reward of a level before it brought a speed has that speed all the same.</summary>
+    /// <summary>An earlier version of the game may have paid the level's reward without the speed that belongs to it now.</summary>
     private void GiveSpeedOfLevel(ILevelableProfileManager profile)
     {
         var speed = SpeedupPresetDefinitionsTranslator.GetSpeedOfLevel(profile.MaxLvlUpClaimedLevel);

@@ -11,7 +11,7 @@ public sealed class SpeedupPresetDefinition : SavedDefinition, IComparable<Speed
     /// <summary>Whose reward gives it to the player for good; 0 for what everybody has.</summary>
     public int _ProfileLevel;
 
-    /// <summary>No preset is slower than every preset.</summary>
+    /// <summary>Null counts as slower than every preset.</summary>
     public static IComparer<SpeedupPresetDefinition?> SpeedMultiplierComparer { get; } =
         Comparer<SpeedupPresetDefinition?>.Create(static (x, y) => x == y ? 0 : (x?._SpeedMultiplier ?? float.MinValue).CompareTo(y?._SpeedMultiplier ?? float.MinValue));
 

@@ -65,7 +65,7 @@ public sealed class FakeSocialStatsProvider : ISocialStatsProvider
 /// <summary>Victory or defeat, the stars and the reward.</summary>
 public sealed partial class AfterLevelWindowController : WindowController<AfterLevelWindowContext>
 {
-    /// <summary>Who has just won his first stages does not want to read that most others are better.</summary>
+    /// <summary>Below this share of beaten players nothing is said: it would only discourage a beginner.</summary>
     private const float WORTH_TELLING = .6f;
 
     public required Label _Title;

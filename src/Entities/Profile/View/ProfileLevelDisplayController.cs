@@ -20,7 +20,7 @@ public sealed class ProfileLevelDisplayController : AViewBehaviour
     public Bar? _LevelProgressBar;
     public Label? _LevelText;
 
-    /// <summary>Shows both, what there is and what is needed.</summary>
+    /// <summary>Shows the experience that the player has, and what the next level needs.</summary>
     public Label? _ExpText;
 
     private ILevelableProfileManager? _levelableProfileManager;

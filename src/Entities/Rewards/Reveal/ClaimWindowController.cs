@@ -38,7 +38,7 @@ public sealed partial class ClaimWindowController : WindowController<ClaimWindow
 {
     private const float DISPLAY_DELAY = .2f;
 
-    /// <summary>For which the last thing stands still before a tap can close the window.</summary>
+    /// <summary>How long the last thing is shown before a tap can close the window.</summary>
     private const double LOOK_SECONDS = .4;
 
     /// <summary>As many cards as have room below the title. More of them are shown smaller.</summary>
@@ -84,7 +84,7 @@ public sealed partial class ClaimWindowController : WindowController<ClaimWindow
 
     private bool HasSummary => _allowSummary && _currentRewards.Count > 1;
 
-    /// <summary>What the player has seen once already has nothing to hurry.</summary>
+    /// <summary>Whether the cards of the summary come in for the first time, which a tap hurries.</summary>
     private bool IsSummaryComing => _isSummaryNew && _RewardSummaryRevealController.IsRunning;
 
     private bool IsLookedAt => Time.UnscaledNow >= _lookedAtUntil;
@@ -212,7 +212,7 @@ public sealed partial class ClaimWindowController : WindowController<ClaimWindow
             ShowSummary(returning: false);
     }
 
-    /// <summary>Who taps quickly means what stood there before, and would never see the last thing.</summary>
+    /// <summary>A quick tap was meant for the thing before. It must not close the window over the last one.</summary>
     private void CloseWhenSeen()
     {
         if (IsLookedAt)
@@ -254,8 +254,8 @@ public sealed partial class ClaimWindowController : WindowController<ClaimWindow
     }
 
     /// <summary>
-    /// As long as the cards still come, a tap on one of them only hurries them. Who taps on where he has just looked wants
-    /// to go on: the card would open and close under his finger without end.
+    /// While the cards still come, a tap on one of them only hurries them. A second tap on the same card means that the player
+    /// wants to go on; otherwise the card would open and close under his finger without end.
     /// </summary>
     private void LookAt(IRewardInstance reward)
     {

@@ -80,7 +80,7 @@ public sealed class RewardSummaryRevealController : Component
 
     protected override void OnDispose()
     {
-        // Who waits for the end of the effect is going as well.
+        // Those who wait for the end of the effect belong to the same window and go with it.
         EffectCompletedSignal.RemoveAllListeners();
         _tweener?.Kill();
         _SkipEffectWholeScreenButton?.Clicked.RemoveListener(TrySkipRevealEffect);

@@ -66,7 +66,7 @@ public sealed class TalentDisplay : Component
 
     public void SetHighlight(bool isOn) => _Highlight.Enabled = isOn;
 
-    /// <summary>This one it is.</summary>
+    /// <summary>The light has stopped here: this talent was drawn.</summary>
     public void PlaySelect()
     {
         const float SIZE = .08f;

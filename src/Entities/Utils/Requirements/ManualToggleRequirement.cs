@@ -3,7 +3,7 @@ using Tesk.Unlockables.Requirements;
 
 namespace Entities.Utils.Requirements;
 
-/// <summary>Met when somebody says so.</summary>
+/// <summary>Met while its switch is on. Code sets that, or data.</summary>
 public sealed class ManualToggleRequirement : ABoolRequirement
 {
     [JsonProperty]

@@ -30,7 +30,7 @@ public sealed class MultiObjectScroller : ABaseObjectScroller
     protected override void OnCreate() => SetSpeed(_Speed);
 }
 
-/// <summary>Lets things fly by: who is too far away comes back on the other side.</summary>
+/// <summary>Lets things fly by: one that has gone too far is set back by that distance.</summary>
 public sealed class SceneObjectScroller : ABaseObjectScroller
 {
     public float _Multiplier = 1;

@@ -5,7 +5,7 @@ using Tesk.Utils.Helpers;
 
 namespace Entities.Utils.Scrolling;
 
-/// <summary>An endless band of tiles: whoever leaves it at the front comes back at its end.</summary>
+/// <summary>An endless band of tiles: a tile that leaves it at the front comes back at its end.</summary>
 public sealed class TileScrollController : Component
 {
     public Transform[] _Tiles = [];

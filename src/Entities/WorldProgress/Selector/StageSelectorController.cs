@@ -161,7 +161,7 @@ public sealed class StageSelectorController : AViewBehaviour, IBeginDrag, IDrag,
 
     private void JumpToCurrentStage()
     {
-        // Only unlocked stages can be chosen here; others are started by somebody who knows why.
+        // Tests and developers can start a stage that is still locked; the selector stays where it is then.
         if (_worldManager.SaveData.CurrentStageIndex > LastUnlocked)
             return;
 

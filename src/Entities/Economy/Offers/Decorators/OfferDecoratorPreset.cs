@@ -15,7 +15,7 @@ public sealed class OfferDecoratorPreset
         _Toggle?.State = false;
         foreach (var config in configs.Where(config => config.Decorator == _Definition))
         {
-            // What shows something of the offer decides itself whether there is anything to show.
+            // On first: an applier may switch the mark off again when it has nothing to show.
             _Toggle?.State = true;
             if (_Definition is OfferDecoratorWithContext)
                 _Applier?.ApplyContext(config.Context);

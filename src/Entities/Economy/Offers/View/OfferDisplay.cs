@@ -96,7 +96,7 @@ public abstract class OfferDisplay<TOffer> : AOfferDisplay<TOffer> where TOffer 
         _RewardDisplay.OrNull()?.CleanDisplay();
     }
 
-    /// <summary>Who can choose between a video and a token is asked first. Who clicks twice out of habit buys once.</summary>
+    /// <summary>A player who can pay with a video or a token is asked first. A double click buys only once.</summary>
     protected override void OnPurchaseButtonClicked()
     {
         if (Time.UnscaledNow - _soldAt < DOUBLE_CLICK_SECONDS)
@@ -118,7 +118,7 @@ public abstract class OfferDisplay<TOffer> : AOfferDisplay<TOffer> where TOffer 
 
     private void OnLanguageChanged(Locale language) => RefreshVisual();
 
-    /// <summary>A text of its own: variants share theirs, each with other values.</summary>
+    /// <summary>Makes a new text: the variants of an offer share one, and each fills it with other values.</summary>
     private static LocalizedTextField WithValues(LocalizedTextField text, Dictionary<string, string> values) =>
         text.IsEmpty || values.Count == 0 ? text : Kit.Phrase(text.Term!, [.. values.Select(static value => (value.Key, (object?)value.Value))]);
 
@@ -131,7 +131,7 @@ public abstract class OfferDisplay<TOffer> : AOfferDisplay<TOffer> where TOffer 
         }
     }
 
-    /// <summary>The card may show something else by now, for which nobody was asked.</summary>
+    /// <summary>While the player chose, the card may have changed to an offer that he was not asked about.</summary>
     private void Purchase(SkipitsBubbleController.Result answer)
     {
         if (IsDestroyed || OfferInstance is not { PricingType: PricingType.Advert } offer || answer == SkipitsBubbleController.Result.Nothing)
@@ -154,7 +154,7 @@ public abstract class OfferDisplay<TOffer> : AOfferDisplay<TOffer> where TOffer 
 /// <summary>The card that nearly all offers of the game have, from the daily gift to the large packs.</summary>
 public class OfferDisplay : OfferDisplay<IOffer>
 {
-    /// <summary>Who can't pay is told what he lacks.</summary>
+    /// <summary>Tells a player who can't pay what is missing.</summary>
     protected override void OnPurchaseResult(PurchaseContext context)
     {
         base.OnPurchaseResult(context);

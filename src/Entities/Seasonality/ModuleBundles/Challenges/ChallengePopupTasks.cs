@@ -41,7 +41,7 @@ public sealed class ChallengeEndedPopupTask : AQueueableTask
         if (last is null || !last.TryGetModule<ChallengeLevelModule>(_ChallengeModuleId, out var module) || module.SaveData.HasClaimedLeaderboardReward)
             return Task.CompletedTask;
 
-        // Who was away all the time has no place to hear of.
+        // A player who was away during the whole challenge has no place in it.
         if (!module.SaveData.SeenInProgress && module.MaxReachedStageIndex == 0)
             return Task.CompletedTask;
 

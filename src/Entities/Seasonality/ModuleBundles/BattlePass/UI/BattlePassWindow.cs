@@ -56,7 +56,7 @@ public sealed partial class BattlePassWindow : WindowController<BattlePassWindow
 
         FindModule(id);
 
-        // As after a link from a season that is over. The window stays closed.
+        // A link can come from a season that is over. Failing here keeps the window closed.
         if (_module is null)
             throw new InvalidOperationException("No season with this pass is on.");
     }

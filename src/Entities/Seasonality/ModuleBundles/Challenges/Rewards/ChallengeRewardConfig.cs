@@ -7,7 +7,7 @@ using Tesk.Rewards.Generators;
 
 namespace Entities.Seasonality.ModuleBundles.Challenges.Rewards;
 
-/// <summary>What a run of a challenge pays: more for each wave, and more for who is far in the campaign.</summary>
+/// <summary>What a run of a challenge pays: more with each wave, and more the further the player is in the campaign.</summary>
 public sealed class ChallengeRewardConfig : DataAsset
 {
     public ARewardGenerator _RewardPerWaveGenerator = null!;
