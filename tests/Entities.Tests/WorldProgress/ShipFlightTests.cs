@@ -32,6 +32,19 @@ public sealed class ShipFlightTests
     }
 
     [Fact]
+    public void The_game_can_be_closed_on_the_way()
+    {
+        using var game = new GameSession();
+        SeasonedPlayer.Reach(completedStage: 2, chosenStage: 1);
+        game.StepSeconds(3);
+        game.Find<StageSelectorController>()._NextButton.Clicked.Dispatch();
+        game.StepSeconds(.1);
+        game.Loop.Quit();
+        game.Loop.Step(.3);
+        Assert.Empty(game.Errors);
+    }
+
+    [Fact]
     public void A_run_begins_with_the_end_of_its_flight()
     {
         using var game = new GameSession();

@@ -172,6 +172,10 @@ public sealed class StageSelectorController : AViewBehaviour, IBeginDrag, IDrag,
 
     private void MoveTo(float position)
     {
+        // The last frame of a game has no services any more, but the ship still flies in it.
+        if (AGame.Service<WorldManager>() is null)
+            return;
+
         _position = position;
         _Sky.Show(_worldManager, position);
         int index = Math.Clamp((int)MathF.Round(position, MidpointRounding.ToEven), 0, LastUnlocked);
