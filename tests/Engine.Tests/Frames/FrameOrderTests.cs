@@ -172,22 +172,6 @@ public sealed class FrameOrderTests : IDisposable
         Assert.Equal((150, 3), (broken.Calls, _game.Errors.Count()));
     }
 
-    private sealed class Broken : Component
-    {
-        public int Calls { get; private set; }
-
-        protected override void OnFrame()
-        {
-            Calls++;
-            throw new InvalidOperationException("broken");
-        }
-    }
-
-    private sealed class Counting(List<string> steps) : Component
-    {
-        protected override void OnFrame() => steps.Add("frame");
-    }
-
     [Fact]
     public void Nobody_waits_for_a_forgotten_task()
     {
@@ -239,6 +223,22 @@ public sealed class FrameOrderTests : IDisposable
 
         _game.StepFrames(30);
         Assert.Equal(CROWD, _game.Errors.Count());
+    }
+
+    private sealed class Broken : Component
+    {
+        public int Calls { get; private set; }
+
+        protected override void OnFrame()
+        {
+            Calls++;
+            throw new InvalidOperationException("broken");
+        }
+    }
+
+    private sealed class Counting(List<string> steps) : Component
+    {
+        protected override void OnFrame() => steps.Add("frame");
     }
 
     /// <summary>Test runners wait until all that was started under their context has ended.</summary>

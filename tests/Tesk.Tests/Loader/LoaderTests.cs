@@ -21,9 +21,9 @@ public sealed class LoaderTests : IDisposable
     public void Dispose() => _game.Dispose();
 
     [Theory]
-    [InlineData(false, "a b c")]
-    [InlineData(true, "a b c")]
-    public void Items_wait_for_what_they_need(bool oneByOne, string order)
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Items_wait_for_what_they_need(bool oneByOne)
     {
         LoaderUtils.DisableParallelLoad = oneByOne;
         var a = new Work("a", frames: 5);
@@ -33,7 +33,7 @@ public sealed class LoaderTests : IDisposable
         Start(new LoadSetupDefinition { _Groups = [second, first] });
         _game.StepUntil(() => AGame.IsLoaded);
         _game.StepFrames(2);
-        Assert.Equal(order, string.Join(' ', Steps));
+        Assert.Equal(["a", "b", "c"], Steps);
         Assert.Equal("100", UniversalCrashAnalytics.Keys["LoadingProgress"]);
         Assert.Equal("Managers", AGame.Instance!.Object.Scene!.Name);
         Assert.Null(AGame.Service<IGameLoader>());

@@ -32,17 +32,20 @@ public sealed class ModifierTests
     [Fact]
     public void Each_change_is_told_once_and_no_change_not_at_all()
     {
-        int told = 0;
         IntModifiableVariable slots = 3;
+
+        // The first look computes the value, and tells of it.
+        Assert.Equal(3, slots.CurrentValue);
+        int told = 0;
         slots.ValueChanged.AddListener(() => told++);
         slots.RemoveModifier("nothing");
         Assert.Equal(0, told);
 
         slots.SetModifier("a", 2);
         slots.SetModifier("b", -5);
-        Assert.Equal((0, 2), (slots.CurrentValue - 0, told - 1));
+        Assert.Equal((0, 2), (slots.CurrentValue, told));
         slots.RemoveModifiers(_ => true);
-        Assert.Equal((3, 4), (slots.CurrentValue, told));
+        Assert.Equal((3, 3), (slots.CurrentValue, told));
     }
 
     [Theory]

@@ -160,11 +160,6 @@ public sealed class NotificationsTests : IDisposable
         Assert.Equal("zorvane://reminder?id=3", command[^1]);
     }
 
-    private sealed class FailingReminder : LocalNotificationPreset
-    {
-        public override ScheduleSetup? OnRescheduleRequest(IDictionary<string, string> customData) => throw new InvalidOperationException("no data");
-    }
-
     private static NotificationProbability Reminder(int id, int minutes, int distanceMinutes = 0) => new()
     {
         _Notification = new LocalAutoNotificationPreset { _UniqueID = id, _ScheduleSetup = new ScheduleSetup(TimeSpan.FromMinutes(minutes)) },
@@ -178,5 +173,10 @@ public sealed class NotificationsTests : IDisposable
         _game.Add(_manager);
         _manager._Implementation = _manager.Object.Add(new DeviceNotificationsImplementation { _Settings = settings, _IsEnabledVariable = _isWanted });
         _game.Run(() => _manager.Load(_ => { }));
+    }
+
+    private sealed class FailingReminder : LocalNotificationPreset
+    {
+        public override ScheduleSetup? OnRescheduleRequest(IDictionary<string, string> customData) => throw new InvalidOperationException("no data");
     }
 }

@@ -147,14 +147,13 @@ public sealed class QuestTests : IDisposable
     }
 
     [Theory]
-    [InlineData(2, "2 different")]
-    [InlineData(5, "5 different")]
-    [InlineData(8, "5 different")]
-    public void Random_quests_repeat_only_when_the_pool_is_used_up(int amount, string expected)
+    [InlineData(2, 2)]
+    [InlineData(5, 5)]
+    [InlineData(8, 5)]
+    public void Random_quests_repeat_only_when_the_pool_is_used_up(int amount, int different)
     {
         var drawn = new RandomQuestGenerateStrategy().GenerateQuests(_pool, new QuestAmountGenerateStrategyContext(amount));
-        Assert.Equal(amount, drawn.Count);
-        Assert.Equal(expected, $"{drawn.Select(static quest => quest.Definition).Distinct().Count()} different");
+        Assert.Equal((amount, different), (drawn.Count, drawn.Select(static quest => quest.Definition).Distinct().Count()));
 
         foreach (var quest in _pool)
             quest.IsPossible = false;

@@ -18,7 +18,7 @@ public sealed class RewardDataTests : IDisposable
     {
         { "a table without records", _ => new RollTableDefinition() },
         { "no weights", coins => Table(new RollTableRecord { _Preset = Coins(coins, 5), _Frequency = 0 }) },
-        { "a bundle in itself", Loop },
+        { "a bundle in itself", BundleInItself },
         { "a table that is rolled too often", coins => Rolls(coins, int.MaxValue) },
         {
             "rolls of rolls",
@@ -33,7 +33,7 @@ public sealed class RewardDataTests : IDisposable
 
     public static TheoryData<string, Func<ABaseCurrencyDefinition, IRewardDefinition>> FaultyDefinitions => new()
     {
-        { "a list in itself", Loop2 },
+        { "a list in itself", ListInItself },
         { "too many", coins => Many(new CurrencyIntRewardDefinition(coins, 1), int.MaxValue) },
         { "many of many", coins => Many(Many(new CurrencyIntRewardDefinition(coins, 1), 9_000), 9_000) },
         {
@@ -105,7 +105,7 @@ public sealed class RewardDataTests : IDisposable
     [Fact]
     public void A_search_for_cycles_ends_also_when_the_cycle_lies_elsewhere()
     {
-        var loop = Loop(_money.Coins);
+        var loop = BundleInItself(_money.Coins);
         var user = Bundle(new BundleRewardPreset { _Generator = (BundleDefinition)loop });
         Assert.True(loop.ContainsReference(loop));
         Assert.True(user.ContainsReference(loop));
@@ -260,7 +260,7 @@ public sealed class RewardDataTests : IDisposable
     private static BundleDefinition Bundle(params ARewardPreset[] presets) =>
         new() { _Records = [.. presets.Select(preset => new GeneratorRecord { _Preset = preset })] };
 
-    private static BundleDefinition Loop(ABaseCurrencyDefinition coins)
+    private static BundleDefinition BundleInItself(ABaseCurrencyDefinition coins)
     {
         var inner = new BundleRewardPreset();
         var outer = Bundle(Coins(coins, 1_000), inner);
@@ -268,7 +268,7 @@ public sealed class RewardDataTests : IDisposable
         return outer;
     }
 
-    private static MultiRewardDefinition Loop2(ABaseCurrencyDefinition coins)
+    private static MultiRewardDefinition ListInItself(ABaseCurrencyDefinition coins)
     {
         var list = new MultiRewardDefinition(new CurrencyIntRewardDefinition(coins, 1_000));
         list.RewardDefinitions.Add(new MultiRewardDefinition(list));

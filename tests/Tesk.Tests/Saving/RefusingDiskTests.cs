@@ -6,19 +6,18 @@ namespace Tesk.Tests.Saving;
 /// <summary>The same promises on real files that the system refuses to write.</summary>
 public sealed class RefusingDiskTests : IDisposable
 {
+    private const string FULL_DEVICE = "/dev/full";
+
     private readonly TeskGame _game = new();
 
     public void Dispose() => _game.Dispose();
 
-    [Fact]
+    [FullDeviceFact]
     public void A_full_disk_leaves_the_old_save_and_the_game_goes_on()
     {
-        if (!File.Exists("/dev/full"))
-            return;
-
         // What is written beside the save ends on a device without room.
         ExpectRefusal(
-            path => File.CreateSymbolicLink(path + ".new", "/dev/full"),
+            path => File.CreateSymbolicLink(path + ".new", FULL_DEVICE),
             path => File.Delete(path + ".new"));
     }
 
@@ -46,5 +45,10 @@ public sealed class RefusingDiskTests : IDisposable
         open(path);
         _game.Restart();
         Assert.Equal(2, SavedVariables.Make<PersistentIntVariable>("gems").GetValue());
+    }
+
+    private sealed class FullDeviceFactAttribute : FactAttribute
+    {
+        public FullDeviceFactAttribute() => Skip = File.Exists(FULL_DEVICE) ? null : "This system has no device without room.";
     }
 }

@@ -1,5 +1,6 @@
 using Engine.Assets;
 using Engine.Frames;
+using Tesk.Core.GlobalManager;
 using Tesk.Saving;
 using Tesk.Seasonality;
 using Tesk.Seasonality.Generators;
@@ -30,6 +31,8 @@ public sealed class SeasonTests : IDisposable
     private SeasonalityManager _seasons;
 
     public SeasonTests() => _seasons = StartService();
+
+    private static ITimerManager Timers => AGame.Need<ITimerManager>();
 
     public void Dispose() => _game.Dispose();
 
@@ -150,17 +153,15 @@ public sealed class SeasonTests : IDisposable
         Assert.Equal(state, active?.CurrentState ?? SeasonState.Undefined);
         bool isOnSale = now >= start + Length.Subtract(TimeSpan.FromDays(2)) && now < start + Length;
         Assert.Equal((isOnSale, isOnSale), (_seasons.TryGetActiveUniqueModule<TimedSeasonModule>(Sale, out _), SaleTrigger.TryGet(Offer, out _)));
-        Assert.Equal(isOnSale, AGameTimers().IsTimerRunning(Sale.UniqueID));
+        Assert.Equal(isOnSale, Timers.IsTimerRunning(Sale.UniqueID));
         if (active is null)
             return;
 
         Assert.Equal(cycle, ((IndexedSeasonIdentifier)active.ID!).Index);
         Assert.InRange(
-            AGameTimers().GetRemainingTimeSpan(active.TimerID, out var left) ? left.TotalSeconds : -1,
+            Timers.GetRemainingTimeSpan(active.TimerID, out var left) ? left.TotalSeconds : -1,
             (next - now).TotalSeconds - .1, (next - now).TotalSeconds + 1.1);
     }
-
-    private static ITimerManager AGameTimers() => Tesk.Core.GlobalManager.AGame.Service<ITimerManager>()!;
 
     private void PassTime(TimeSpan time)
     {

@@ -110,16 +110,15 @@ public sealed class TutorialEngineTests
     }
 
     [Theory]
-    [InlineData(true, 1)]
-    [InlineData(false, 0)]
-    public void The_next_list_follows_in_the_same_view_if_it_is_ready(bool isReady, int lists)
+    [InlineData(true)]
+    [InlineData(false)]
+    public void The_next_list_follows_in_the_same_view_if_it_is_ready(bool isReady)
     {
         using var game = new WindowGame();
         int finished = 0;
         var next = new Steps { _Enabled = isReady, _Steps = [new() { _StepType = TutorialStepType.WaitForSeconds, _SecondsToWait = 5 }] };
         var tutorial = Begin(game, new Steps { _Steps = [new() { _StepType = TutorialStepType.None }], _ChainedStepList = next }, () => finished++);
-        Assert.Equal((1, isReady), (finished, !tutorial.IsDestroyed));
-        Assert.Equal(lists, tutorial.TutorialStepList == next ? 1 : 0);
+        Assert.Equal((1, isReady, isReady), (finished, !tutorial.IsDestroyed, tutorial.TutorialStepList == next));
         if (!isReady)
             return;
 

@@ -94,7 +94,6 @@ public sealed class OfferTests
         game.Videos.Close();
         game.Game.StepSeconds(.6);
         Assert.Equal(PurchaseState.Pending, game.Buy("video").State);
-        Engine.Frames.Time.Scale = 1;
     }
 
     [Fact]

@@ -96,7 +96,6 @@ public sealed class SmallUtilityTests
         Assert.Equal(-1, App.TargetFrameRate);
         FrameRateSetter.ApplySavedFps();
         Assert.Equal(30, App.TargetFrameRate);
-        App.TargetFrameRate = -1;
     }
 
     [Fact]
@@ -117,7 +116,6 @@ public sealed class SmallUtilityTests
         Assert.Equal((60, "To60"), (FrameRateSetter.GetTargetFps(), animator.Current?.Name));
         button.Clicked.Dispatch();
         Assert.Equal((30, "To30"), (FrameRateSetter.GetTargetFps(), animator.Current?.Name));
-        App.TargetFrameRate = -1;
     }
 
     [Fact]

@@ -29,7 +29,6 @@ public sealed class WebGLManagerTests
         }
 
         Assert.Equal((isSilent, 1), (Sounds.IsPaused, page.Starts));
-        Sounds.IsPaused = false;
     }
 
     private sealed class PageManager : ABaseWebGLManager

@@ -59,7 +59,7 @@ public sealed class WeakEventTests
         Assert.Equal(1, missed);
 
         var listener = new Listener("living");
-        Assert.Equal(5, AWeakDelegate.Wrap<Func<string, int>>(listener.Count, () => missed++)("hello"));
+        Assert.Equal("hello".Length + "living".Length, AWeakDelegate.Wrap<Func<string, int>>(listener.Count, () => missed++)("hello"));
         Assert.Equal(1, missed);
         GC.KeepAlive(listener);
     }
@@ -84,6 +84,6 @@ public sealed class WeakEventTests
     {
         public void Hear(int value) => Calls.Add($"{name} {value}");
 
-        public int Count(string text) => text.Length + 0 * name.Length;
+        public int Count(string text) => text.Length + name.Length;
     }
 }
