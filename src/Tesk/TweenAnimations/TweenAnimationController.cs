@@ -153,9 +153,9 @@ public sealed class TweenAnimationController : Component, ITweenAnimationPlayer,
     private Sequence CreateSequence()
     {
         var sequence = Tweens.Sequence().SetTiming(_UpdateTime).SetUnscaled(_IgnoreEngineTimeScale);
-        _References?.AssignTempReferences();
-        sequence.AddSegments(_Sequence);
-        _References?.ClearTempReferences();
+        using (_References?.Bind())
+            sequence.AddSegments(_Sequence);
+
         sequence.SetLoops(_Loops, _LoopType).SetTimeScale(_TimeScale);
         if (_Offset > 0)
             sequence.GoTo(_Offset);

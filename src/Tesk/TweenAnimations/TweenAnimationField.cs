@@ -41,9 +41,8 @@ public sealed class TweenAnimationField : ATweenAnimationField
 
     protected override void PopulateSequence(Sequence sequence)
     {
-        _References?.AssignTempReferences();
-        sequence.AddSegments(_Segments);
-        _References?.ClearTempReferences();
+        using (_References?.Bind())
+            sequence.AddSegments(_Segments);
     }
 }
 
@@ -60,11 +59,9 @@ public abstract class AParentedTweenAnimationField<TParent> : ATweenAnimationFie
     protected override void PopulateSequence(Sequence sequence)
     {
         PopulateSequenceDynamic(sequence);
-        _References?.AssignTempReferences();
+        using var binding = _References?.Bind();
         foreach (var additive in _AdditiveSequences)
             additive.ApplyTo(sequence);
-
-        _References?.ClearTempReferences();
     }
 
     protected abstract void PopulateSequenceDynamic(Sequence sequence);

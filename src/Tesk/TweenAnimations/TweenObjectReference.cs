@@ -46,6 +46,14 @@ public sealed class TweenObjectReferenceValueSet
 {
     public List<ReferencePreset> _Presets = [];
 
+    /// <summary>For the time in which an animation is built: the steps keep the objects that they find then.</summary>
+    /// <returns>Lets go of them when it is disposed.</returns>
+    public IDisposable Bind()
+    {
+        AssignTempReferences();
+        return new Binding(this);
+    }
+
     public void AssignTempReferences()
     {
         foreach (var preset in _Presets)
@@ -69,6 +77,11 @@ public sealed class TweenObjectReferenceValueSet
         public TweenObjectReference? Reference => _Reference;
 
         public object? Value => _Value;
+    }
+
+    private sealed class Binding(TweenObjectReferenceValueSet references) : IDisposable
+    {
+        public void Dispose() => references.ClearTempReferences();
     }
 }
 

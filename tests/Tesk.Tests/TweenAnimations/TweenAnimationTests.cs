@@ -137,6 +137,11 @@ public sealed class TweenAnimationTests : IDisposable
         field.SetToEnd();
         Assert.Equal(7, _ship.Transform.Position.X);
         Assert.False(reference.TryGetTempValue(out _));
+
+        // What is bound for one animation is no target for the next, also when the first cannot be built.
+        field._Segments.Add(new BrokenSegment());
+        Assert.Throws<InvalidOperationException>(field.Play);
+        Assert.False(reference.TryGetTempValue(out _));
     }
 
     [Fact]
@@ -192,6 +197,11 @@ public sealed class TweenAnimationTests : IDisposable
     {
         action._Ease = new EaseBundle(Ease.Linear);
         return new ObjectTweenSegment(_ship, action) { _Operation = operation };
+    }
+
+    private sealed class BrokenSegment : ITweenSegment
+    {
+        public void AddToSequence(Sequence sequence) => throw new InvalidOperationException("There is nothing to move.");
     }
 
     private sealed class Close : IEqualityComparer<(float, float)>

@@ -48,14 +48,7 @@ public sealed class TweenSelectableTransitionPreset : DataAsset
 
     public Sequence CreateSequence(SelectionState state, TweenObjectReferenceValueSet? references)
     {
-        references?.AssignTempReferences();
-        try
-        {
-            return GetTweenSequenceByState(state).CreateSequence().SetUnscaled();
-        }
-        finally
-        {
-            references?.ClearTempReferences();
-        }
+        using var binding = references?.Bind();
+        return GetTweenSequenceByState(state).CreateSequence().SetUnscaled();
     }
 }

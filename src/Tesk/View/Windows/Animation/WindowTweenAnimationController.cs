@@ -94,9 +94,7 @@ public sealed class WindowTweenAnimationController : AWindowAnimationController,
     /// <summary>The steps read their targets while they are built.</summary>
     private Sequence Start(WindowTweenAnimationField animation)
     {
-        _References?.AssignTempReferences();
-        var sequence = animation.Play();
-        _References?.ClearTempReferences();
-        return sequence;
+        using var binding = _References?.Bind();
+        return animation.Play();
     }
 }
