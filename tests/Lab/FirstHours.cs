@@ -7,6 +7,14 @@ internal static class FirstHours
 {
     private const int STEP_MINUTES = 10;
 
+    private static readonly MeanTable<Newcomer.Standing> Table = new(
+        "minute",
+        ("runs", static player => player.Runs, "0.0"), ("won", static player => player.Victories, "0.0"),
+        ("stages", static player => player.Stages, "0.0"), ("level", static player => player.Level, "0.0"),
+        ("towers' level", static player => player.TowerLevel, "0.0"), ("talents", static player => player.Talents, "0.0"),
+        ("bought", static player => player.Bought, "0.0"), ("coins", static player => player.Coins, "0"),
+        ("gems", static player => player.Gems, "0"), ("energy", static player => player.Energy, "0"), ("pass", static player => player.PassPoints, "0"));
+
     public static void Play((int First, int Last) seeds, int minutes, int minutesADay)
     {
         var all = new List<Newcomer>();
@@ -18,14 +26,7 @@ internal static class FirstHours
             all.Add(newcomer);
         }
 
-        Console.WriteLine("minute  runs  won  stages  level  towers' level  talents  bought  coins  gems  energy  pass");
-        for (int row = 0; row * STEP_MINUTES < minutes; row++)
-        {
-            double[] means = [.. all[0].Rows[row].Select((_, column) => all.Average(newcomer => newcomer.Rows[row][column]))];
-            Console.WriteLine(
-                $"{(row + 1) * STEP_MINUTES,6}  {means[0],4:0.0} {means[1],4:0.0}  {means[2],6:0.0}  {means[3],5:0.0}  {means[4],13:0.0}  {means[5],7:0.0}  {means[6],6:0.0}  {means[7],5:0}  {means[8],4:0}  {means[9],6:0}  {means[10],4:0}");
-        }
-
+        Table.Print([.. all.Select(static newcomer => newcomer.Standings)], STEP_MINUTES);
         foreach (var newcomer in all)
             Console.WriteLine($"{newcomer.News}\n  longest time without anything new: {newcomer.LongestCalm(minutes):0.0} minutes; lowest energy {newcomer.LowestEnergy}; stopped by energy {newcomer.Stops} times");
     }

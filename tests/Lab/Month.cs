@@ -11,8 +11,8 @@ internal static class Month
     /// <summary>Before it there is something new with every run.</summary>
     private const int FIRST_NEWS = 8;
 
-    private static readonly (string Title, Func<Day, double> Value, string Format)[] Columns =
-    [
+    private static readonly MeanTable<Day> Table = new(
+        "day",
         ("runs", static day => day.Runs, "0.0"), ("won", static day => day.Victories, "0.0"),
         ("challenges", static day => day.ChallengeRuns, "0.0"), ("won", static day => day.ChallengeVictories, "0.0"),
         ("minutes a run", static day => day.FightMinutes / (day.Runs + day.ChallengeRuns), "0.0"),
@@ -22,8 +22,7 @@ internal static class Month
         ("gems in", static day => day.GemsIn, "0"), ("left", static day => day.Gems, "0"),
         ("parts left", static day => day.Parts, "0"), ("wanted", static day => day.PartsWanted, "0"),
         ("least energy", static day => day.Energy, "0"), ("runs without", static day => day.Stops, "0.0"), ("tokens", static day => day.SkipTokens, "0.0"),
-        ("new things", static day => day.News.Count, "0.0"),
-    ];
+        ("new things", static day => day.News.Count, "0.0"));
 
     /// <summary>One player's days, each as a line of JSON.</summary>
     public static void KeepDiary(int seed, int days, int minutes, bool pays)
@@ -39,11 +38,7 @@ internal static class Month
     {
         int[] players = [.. Enumerable.Range(seeds.First, seeds.Last - seeds.First + 1)];
         var diaries = await Task.WhenAll(players.Select(seed => OwnProcess.Run<Day>(["diary", "--seeds", $"{seed}", .. options])));
-        PrintRow("day", Columns.Select(static column => column.Title));
-        PrintRow("---", Columns.Select(static _ => "---"));
-        for (int i = 0; i < diaries[0].Length; i++)
-            PrintRow($"{i + 1}", Columns.Select(column => diaries.Average(days => column.Value(days[i])).ToString(column.Format)));
-
+        Table.Print(diaries);
         foreach (var (seed, days) in players.Zip(diaries))
             Describe(seed, days);
 
@@ -52,8 +47,6 @@ internal static class Month
         Console.WriteLine($"\nLost most often: {string.Join(", ", hardest.Select(static pair => $"{pair.Key} {pair.Value}"))}");
         return Promises.Report(players.Zip(diaries).ToDictionary(static player => player.First, static player => player.Second));
     }
-
-    private static void PrintRow(string day, IEnumerable<string> cells) => Console.WriteLine($"| {day} | {string.Join(" | ", cells)} |");
 
     private static void Describe(int seed, Day[] days)
     {

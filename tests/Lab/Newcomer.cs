@@ -11,8 +11,8 @@ internal sealed class Newcomer(GameSession game, int seed, int minutesADay) : AM
     private int _days;
     private int _runs, _victories, _bought;
 
-    /// <summary>After each step of time: runs, victories, stages, level, level of the towers, talents, purchases, coins, gems, energy, points of the pass.</summary>
-    public List<double[]> Rows { get; } = [];
+    /// <summary>After each step of time.</summary>
+    public List<Standing> Standings { get; } = [];
 
     public int LowestEnergy { get; private set; } = int.MaxValue;
 
@@ -31,8 +31,8 @@ internal sealed class Newcomer(GameSession game, int seed, int minutesADay) : AM
             if (Minutes >= (_days + 1) * minutesADay)
                 SleepUntilTomorrow();
 
-            while (Rows.Count < (int)(Math.Min(Minutes, minutes) / step))
-                Rows.Add(Describe());
+            while (Standings.Count < (int)(Math.Min(Minutes, minutes) / step))
+                Standings.Add(Describe());
         }
     }
 
@@ -71,11 +71,48 @@ internal sealed class Newcomer(GameSession game, int seed, int minutesADay) : AM
         Game.WallClock.Advance(TimeSpan.FromDays(1) - TimeSpan.FromMinutes(minutesADay));
     }
 
-    private double[] Describe() =>
-    [
-        _runs, _victories, World.HighestStageIndexCompleted + 1, Profile.Level,
-        Loadout.EquippedTowers.Average(static tower => tower.CurrentLevel), Talents.TotalLevel, _bought,
-        AmountOf(CurrencyGlobalData.SoftCurrency), AmountOf(CurrencyGlobalData.Gems), AmountOf(CurrencyGlobalData.Energy),
-        Pass?.CumulativeProgressPoints ?? 0,
-    ];
+    private Standing Describe() => new()
+    {
+        Runs = _runs,
+        Victories = _victories,
+        Stages = World.HighestStageIndexCompleted + 1,
+        Level = Profile.Level,
+        TowerLevel = Loadout.EquippedTowers.Average(static tower => tower.CurrentLevel),
+        Talents = Talents.TotalLevel,
+        Bought = _bought,
+        Coins = AmountOf(CurrencyGlobalData.SoftCurrency),
+        Gems = AmountOf(CurrencyGlobalData.Gems),
+        Energy = AmountOf(CurrencyGlobalData.Energy),
+        PassPoints = Pass?.CumulativeProgressPoints ?? 0,
+    };
+
+    /// <summary>How far he is.</summary>
+    internal sealed record Standing
+    {
+        public int Runs { get; init; }
+
+        public int Victories { get; init; }
+
+        /// <summary>Won at least once.</summary>
+        public int Stages { get; init; }
+
+        /// <summary>Of the profile.</summary>
+        public int Level { get; init; }
+
+        /// <summary>The mean of those in use.</summary>
+        public double TowerLevel { get; init; }
+
+        public int Talents { get; init; }
+
+        /// <summary>Levels of towers and talents.</summary>
+        public int Bought { get; init; }
+
+        public int Coins { get; init; }
+
+        public int Gems { get; init; }
+
+        public int Energy { get; init; }
+
+        public int PassPoints { get; init; }
+    }
 }
