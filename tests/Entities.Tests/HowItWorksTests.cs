@@ -31,15 +31,15 @@ public sealed partial class HowItWorksTests
         Assert.Equal(1, AGame.Need<CaptainsLog>().Runs);
     }
 
-    /// <summary>Whoever changes an example here changes the page as well, and every file that the page names is there.</summary>
+    /// <summary>Whoever changes an example here changes the page as well.</summary>
     [Fact]
-    public void The_page_shows_this_code_and_files_that_exist()
+    public void The_page_shows_this_code()
     {
-        string root = Repository.Root;
-        string page = File.ReadAllText(Path.Combine(root, "docs/how-it-works.md"));
-        string code = Plain(File.ReadAllText(Path.Combine(root, "tests/Entities.Tests/HowItWorksTests.cs")));
-        Assert.All(Example().Matches(page), example => Assert.Contains(Plain(example.Groups[1].Value), code));
-        Assert.All(FileName().Matches(page), name => Assert.True(Path.Exists(Path.Combine(root, name.Groups[1].Value)), $"There is no '{name.Groups[1].Value}'."));
+        string page = File.ReadAllText(Path.Combine(Repository.Root, "docs/how-it-works.md"));
+        string code = Plain(File.ReadAllText(Path.Combine(Repository.Root, "tests/Entities.Tests/HowItWorksTests.cs")));
+        var examples = Example().Matches(page);
+        Assert.NotEmpty(examples);
+        Assert.All(examples, example => Assert.Contains(Plain(example.Groups[1].Value), code));
     }
 
     /// <summary>Without the spaces at the beginnings of lines.</summary>
@@ -47,9 +47,6 @@ public sealed partial class HowItWorksTests
 
     [GeneratedRegex("```csharp\n(.*?)```", RegexOptions.Singleline)]
     private static partial Regex Example();
-
-    [GeneratedRegex(@"`((?:src|content|tests|docs)/[\w./-]+)`")]
-    private static partial Regex FileName();
 
     public sealed class Beacon : Component
     {
