@@ -61,19 +61,11 @@ internal static class Program
         using var life = new CancellationTokenSource();
         window.Play(() =>
         {
-            if (App.Device is DesktopDevice device)
+            ConnectDevice(restart: () =>
             {
-                device.Restarting = () =>
-                {
-                    isRestarting = true;
-                    GameLoop.Current.Quit();
-                };
-                device.CopiedText = static () => new LocalizedTextField("News/MessageCopied").GetText();
-            }
-
-            if (App.Notifications is LocalNotificationCenter reminders)
-                reminders.System = SystemReminders.Find();
-
+                isRestarting = true;
+                GameLoop.Current.Quit();
+            });
             RunningGame.TakeLinks(life.Token).Forget(nameof(RunningGame));
             if (link is not null)
                 AppLinks.Receive(link);
@@ -86,6 +78,19 @@ internal static class Program
         });
         life.Cancel();
         return isRestarting;
+    }
+
+    /// <summary>Gives the engine's device what only this game and its program know.</summary>
+    private static void ConnectDevice(Action restart)
+    {
+        if (App.Device is DesktopDevice device)
+        {
+            device.Restarting = restart;
+            device.CopiedText = static () => new LocalizedTextField("News/MessageCopied").GetText();
+        }
+
+        if (App.Notifications is LocalNotificationCenter reminders)
+            reminders.System = SystemReminders.Find();
     }
 
     private static int Report()
