@@ -40,55 +40,61 @@ public static class EnemyTemplates
         var controller = new EnemyController
         {
             _VisualParent = visual.Transform,
-            _FrontPosition = Place("Front", new Vector3(0, 0, radius)),
-            _HealthBarPosition = Place("HealthBar", new Vector3(0, .45f, -radius - .25f)),
+            _FrontPosition = AddPlace(enemy, "Front", new Vector3(0, 0, radius)),
+            _HealthBarPosition = AddPlace(enemy, "HealthBar", new Vector3(0, .45f, -radius - .25f)),
             _Brain = enemy.Add(new BrainController()),
-            _AnimationController = enemy.Add(new AnimationController { _AnimationPresets = [Grow(), Roll("Dodge_L", -360), Roll("Dodge_R", 360)] }),
+            _AnimationController = enemy.Add(new AnimationController
+            {
+                _AnimationPresets =
+                [
+                    AddAnimation(enemy, model, "Spawn", Grow()), AddAnimation(enemy, model, "Dodge_L", Roll(-360)), AddAnimation(enemy, model, "Dodge_R", Roll(360)),
+                ],
+            }),
             _EffectsController = enemy.Add(new EffectsController
             {
-                _EffectVisuals = [AddEffect("burn", LastingEffects.Flames(radius)), AddEffect("freeze", LastingEffects.Frost(radius))],
+                _EffectVisuals = [AddEffect(enemy, "burn", LastingEffects.Flames(radius)), AddEffect(enemy, "freeze", LastingEffects.Frost(radius))],
             }),
         };
         enemy.Add(controller);
         enemy.Add<DamageFlashEffect>();
         return controller;
+    }
 
-        AnimationPreset Grow() =>
-            Animate("Spawn", new TransformScaleTweenAction { _EndValue = Vector3.One, _Duration = .35f, _Ease = new EaseBundle { _Ease = Ease.OutBack } });
+    private static TransformScaleTweenAction Grow() =>
+        new() { _EndValue = Vector3.One, _Duration = .35f, _Ease = new EaseBundle { _Ease = Ease.OutBack } };
 
-        AnimationPreset Roll(string key, float degrees) => Animate(key, new TransformLocalRotateTweenAction
+    private static TransformLocalRotateTweenAction Roll(float degrees) => new()
+    {
+        _EndValue = new Vector3(0, 0, degrees), _RotateMode = RotateMode.LocalAxisAdd, _Duration = .5f, _Ease = new EaseBundle { _Ease = Ease.OutCubic },
+    };
+
+    private static AnimationPreset AddAnimation(SceneObject enemy, SceneObject model, string key, ATweenObjectAction action) => new()
+    {
+        _Key = key,
+        _Animation = enemy.Add(new TweenAnimationController
         {
-            _EndValue = new Vector3(0, 0, degrees), _RotateMode = RotateMode.LocalAxisAdd, _Duration = .5f, _Ease = new EaseBundle { _Ease = Ease.OutCubic },
-        });
+            _Loops = 1,
+            _WhenEnabled = TweenAnimationController.PlayAction.None,
+            _WhenDisabled = TweenAnimationController.StopAction.Kill,
+            _Sequence = [new ObjectTweenSegment(model, action)],
+        }),
+    };
 
-        AnimationPreset Animate(string key, ATweenObjectAction action) => new()
+    private static EffectsVisualEntry AddEffect(SceneObject enemy, string type, SceneObject effect)
+    {
+        effect.SetParent(enemy, keepWorldPlace: false);
+        effect.SetActive(false);
+        return new EffectsVisualEntry
         {
-            _Key = key,
-            _Animation = enemy.Add(new TweenAnimationController
-            {
-                _Loops = 1,
-                _WhenEnabled = TweenAnimationController.PlayAction.None,
-                _WhenDisabled = TweenAnimationController.StopAction.Kill,
-                _Sequence = [new ObjectTweenSegment(model, action)],
-            }),
+            _EffectType = Assets.Load<AEffectTypeDefinition>($"status-effects/{type}"),
+            _EffectActiveToggle = enemy.Add(new ToggleOnOffObject { OnObject = effect }),
         };
+    }
 
-        EffectsVisualEntry AddEffect(string type, SceneObject effect)
-        {
-            effect.SetParent(enemy, keepWorldPlace: false);
-            effect.SetActive(false);
-            return new EffectsVisualEntry
-            {
-                _EffectType = Assets.Load<AEffectTypeDefinition>($"status-effects/{type}"),
-                _EffectActiveToggle = enemy.Add(new ToggleOnOffObject { OnObject = effect }),
-            };
-        }
-
-        Transform Place(string name, Vector3 position)
-        {
-            var place = new SceneObject(name, enemy);
-            place.Transform.LocalPosition = position;
-            return place.Transform;
-        }
+    private static Transform AddPlace(SceneObject enemy, string name, Vector3 position)
+    {
+        var place = new SceneObject(name, enemy);
+        place.Transform.LocalPosition = position;
+        return place.Transform;
     }
 }
