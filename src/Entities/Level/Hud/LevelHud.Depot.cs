@@ -12,7 +12,6 @@ using Entities.Level.Towers.View;
 using Entities.Utils.Functions;
 using Entities.View;
 using Tesk.StateControls.Toggles;
-using Tesk.View.Windows;
 
 namespace Entities.Level.Hud;
 
@@ -27,7 +26,8 @@ public static partial class LevelHud
     /// <summary>Towers in cards stand out of sight.</summary>
     private static readonly Vector3 DepotPlace = new(0, -60, 0);
 
-    private static void AddDepot(Scene scene, SceneObject panel, SceneObject canvas, LevelSceneHandler handler)
+    /// <returns>The build phase with the buttons that it follows.</returns>
+    private static BuildLevelState AddDepot(Scene scene, SceneObject panel, SceneObject canvas, LevelSceneHandler handler)
     {
         var cards = AddCards(panel, Kit.Box(canvas, "Loose cards"));
         var (reroll, rerollButton) = AddPurchaseButton(panel, "Level/Reroll", "reroll-arrows", ButtonColor.Blue, 16);
@@ -35,7 +35,6 @@ public static partial class LevelHud
         reroll._VideoButton.Object.Rectangle.Fill();
         var (keep, keepButton) = AddPurchaseButton(panel, "Level/Keep", KEEP_ICON, ButtonColor.Grey, 412);
         var (start, sale) = AddStartButton(panel);
-        handler._CurrencyController = canvas.Add<CurrencyController>();
         var depot = new SceneObject("Depot");
         depot.Transform.LocalPosition = DepotPlace;
         handler._StoreCardController = depot.Add(new StoreCardController
@@ -62,17 +61,7 @@ public static partial class LevelHud
             _RerollButton = reroll,
         });
         scene.Add(depot);
-        handler._StateController = canvas.Add(new LevelStateController
-        {
-            _LevelSceneHandler = handler,
-            _BuildState = { _BattleButton = start, _StoreCardButton = keepButton, _SaleValue = sale },
-            _AfterLevelState =
-            {
-                _AfterLevelWindow = Assets.Load<WindowDefinition>("windows/after-level"),
-                _ReviveWindow = Assets.Load<WindowDefinition>("windows/revive"),
-                _ReviveConfig = Assets.Load<ReviveConfig>("revive"),
-            },
-        });
+        return new BuildLevelState { _BattleButton = start, _StoreCardButton = keepButton, _SaleValue = sale };
     }
 
     /// <summary>The strip that scrolls when there are more cards than fit.</summary>

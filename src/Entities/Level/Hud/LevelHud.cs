@@ -1,4 +1,5 @@
 using System.Numerics;
+using Engine.Assets;
 using Engine.Drawing;
 using Engine.Objects;
 using Engine.Text;
@@ -17,6 +18,7 @@ using Entities.View;
 using Tesk.StateControls;
 using Tesk.View;
 using Tesk.View.Behaviour;
+using Tesk.View.Windows;
 
 namespace Entities.Level.Hud;
 
@@ -50,7 +52,8 @@ public static partial class LevelHud
         var battle = AddPanel(room, "Battle", BATTLE_HEIGHT, out var battleArea);
         handler._PlayerHealthBarDisplays = [AddShipBars(buildArea), AddShipBars(battleArea)];
         AddTotals(buildArea, handler);
-        AddDepot(scene, buildArea, canvas, handler);
+        handler._CurrencyController = canvas.Add<CurrencyController>();
+        handler._StateController = canvas.Add(CreatePhases(handler, AddDepot(scene, buildArea, canvas, handler)));
         AddBoost(battleArea, handler);
         canvas.Add(new BoardMarks { _LevelSceneHandler = handler });
         var outcome = Kit.Title(room, "", 64, ChildAlignment.MiddleCenter);
@@ -64,6 +67,18 @@ public static partial class LevelHud
         });
         scene.Add(canvas);
     }
+
+    private static LevelStateController CreatePhases(LevelSceneHandler handler, BuildLevelState build) => new()
+    {
+        _LevelSceneHandler = handler,
+        _BuildState = build,
+        _AfterLevelState =
+        {
+            _AfterLevelWindow = Assets.Load<WindowDefinition>("windows/after-level"),
+            _ReviveWindow = Assets.Load<WindowDefinition>("windows/revive"),
+            _ReviveConfig = Assets.Load<ReviveConfig>("revive"),
+        },
+    };
 
     /// <summary>The ship is still in flight when a run begins.</summary>
     private static MultiStatePresetBehaviour AddStates(SceneObject canvas, LevelSceneHandler handler) => canvas.Add(new MultiStatePresetBehaviour
