@@ -31,7 +31,7 @@ public sealed partial class IAPManager
         }
 
         Log($"Found an invoked {count} purchase listeners for '{productID}'");
-        Guard.Call(OnStateChange.Dispatch);
+        TellStateChange();
         return true;
     }
 
@@ -84,7 +84,7 @@ public sealed partial class IAPManager
     {
         Log($"Purchase deferred: {product.ID}");
         EndCurrentPurchase(product);
-        OnStateChange.Dispatch();
+        TellStateChange();
     }
 
     private static string StateOf(Product product) =>
@@ -195,6 +195,6 @@ public sealed partial class IAPManager
             RegisterProductPurchased(product.ID);
 
         Guard.Call(() => OnPurchaseResultEvent?.Invoke(product, purchased, consumed, reason));
-        Guard.Call(OnStateChange.Dispatch);
+        TellStateChange();
     }
 }

@@ -174,6 +174,7 @@ public sealed class OfferTests
         Assert.Equal(7, game.Balance(game.Gems));
         var answers = new List<bool>();
         game.Purchasing.TransactionsRestored.AddListener(answers.Add);
+        game.Purchasing.OnStateChange.AddListener(static () => throw new InvalidOperationException("A price label fails."));
         foreach (bool isOffline in new[] { true, false })
         {
             game.Store.IsOffline = isOffline;
