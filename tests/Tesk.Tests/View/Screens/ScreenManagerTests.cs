@@ -189,6 +189,17 @@ public sealed class ScreenManagerTests : IDisposable
     }
 
     [Fact]
+    public void A_transition_that_fails_to_tidy_up_bars_no_way()
+    {
+        _game.Game.Add(new TransitionManager
+        {
+            _UseDefaultTransition = true, _DefaultTransition = new TransitionPreset { _Transition = new UntidyTransition() },
+        });
+        foreach (var target in new[] { Home, Battle, Home })
+            ChangeTo(target);
+    }
+
+    [Fact]
     public void A_screen_that_is_left_in_a_pause_takes_the_pause_along()
     {
         Time.Scale = 2;
@@ -225,6 +236,19 @@ public sealed class ScreenManagerTests : IDisposable
         _game.Game.StepFrames();
         Keys.Release(Keys.BACK);
         _game.Game.StepFrames();
+    }
+
+    private sealed class UntidyTransition : AScreenTransition
+    {
+        public override bool DisposeOldScreenBeforeAnimation => false;
+
+        public override Task OnOldScreenClosing(IScreenDetail? oldScreen) => Task.CompletedTask;
+
+        public override Task OnNewScreenLoaded(IScreenDetail newScreen) => Task.CompletedTask;
+
+        public override Task Animate(bool deactivateOnComplete) => Task.CompletedTask;
+
+        public override void Cleanup() => throw new InvalidOperationException("The cover is stuck.");
     }
 
     private sealed class NotingScreen : BaseScreenController
