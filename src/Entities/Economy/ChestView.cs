@@ -25,7 +25,7 @@ public sealed class ChestView : Component
     public required RawImage _Picture;
     public ChestLook _Look;
 
-    /// <summary>The size of the picture; null for the size that it has on the screen.</summary>
+    /// <summary>The size of the picture; null for that of the whole screen.</summary>
     public Vector2? _Pixels = new(512);
 
     /// <summary>Half the height of what is seen; the chest is about 1.6 wide.</summary>

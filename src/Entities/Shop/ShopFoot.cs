@@ -24,7 +24,7 @@ public static class ShopFoot
         var row = Kit.Row(list, HEIGHT, sharesWidth: false);
         AddButton(row, "Shop/Restore").Object.Add(new RestoreReport()).Object.Add<RestorePurchasesButton>();
 
-        // Only builds with an address of the support can send it anything.
+        // Without an address in the preferences the log has nowhere to go.
         var support = Assets.Load<DiscordWebhookChannel>("shop/support");
         if (support.HasAddress)
         {

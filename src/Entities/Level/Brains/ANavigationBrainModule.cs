@@ -44,7 +44,7 @@ public abstract class ANavigationBrainModule : AExecutableBrainModule
         }
     }
 
-    /// <summary>No enemy comes nearer to the ship than this line, whatever it aims at.</summary>
+    /// <summary>Where enemies halt before the ship. Weapons never aim at a place nearer than this.</summary>
     protected float StopLine => LevelInstance.Player!.GetFrontPosition().Z + UnitNavigationConfig._MoveDistanceFromTarget;
 
     public override void OnModuleEnabled()
