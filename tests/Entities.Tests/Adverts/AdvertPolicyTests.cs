@@ -50,7 +50,7 @@ public sealed class AdvertPolicyTests(ITestOutputHelper output)
     }
 
     [Fact]
-    public void Who_removed_them_never_sees_one_also_after_a_restart()
+    public void A_player_who_removed_them_never_sees_one_even_after_a_restart()
     {
         using var game = new GameSession(seed: 3);
         Play(game, FIRST_RUNS);

@@ -76,7 +76,7 @@ public sealed class PortalEditionTests : IDisposable
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void Who_pays_on_a_page_of_the_portal_can_wait_for_it(bool waits)
+    public void A_player_who_pays_on_a_page_of_the_portal_can_wait_for_it(bool waits)
     {
         var manager = AGame.Need<VantrelManager>();
         manager.Portal = new PagePortal();

@@ -123,7 +123,7 @@ internal static class ContentCheck
         {
             foreach (var same in list.GroupBy(idOf).Where(static same => same.Count() > 1))
             {
-                // Whoever has the name of another file was copied from it.
+                // The id belongs to the file that is named like it; the others are copies of that one.
                 var own = same.FirstOrDefault(asset => Plain(asset.name) == Plain(same.Key)) ?? same.First();
                 foreach (var copy in same.Where(asset => asset != own))
                 {

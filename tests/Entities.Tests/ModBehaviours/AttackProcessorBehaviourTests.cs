@@ -46,7 +46,7 @@ public sealed class AttackProcessorBehaviourTests : IDisposable
     [Theory]
     [InlineData(2, true)]
     [InlineData(0, false)]
-    public void Who_misses_the_ship_dies(float dodgeChance, bool dies)
+    public void An_enemy_that_misses_the_ship_dies(float dodgeChance, bool dies)
     {
         Add(new KillDodgedEnemyBehaviourTemplate());
         _range.Battle.Player.DodgeChance.BaseValue = dodgeChance;

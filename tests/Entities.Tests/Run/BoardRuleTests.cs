@@ -73,7 +73,7 @@ public sealed class BoardRuleTests(OpenBoard open) : IClassFixture<OpenBoard>
 
     /// <summary>Beside the board it would land in a card, where this move cannot begin, and the tutorial would wait for ever.</summary>
     [Fact]
-    public void Who_is_asked_for_a_move_on_the_board_can_make_no_other()
+    public void A_player_who_is_asked_for_a_move_on_the_board_can_make_no_other()
     {
         open.Arrange("repair-node1@2,1", "");
         var (hand, grid) = (open.Game.Field.DragInteractionHandler, open.Game.Field.GridController);

@@ -48,7 +48,7 @@ public sealed class RunEndTests : IDisposable
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void Who_leaves_in_between_leaves_nothing_behind(bool isBattle)
+    public void A_player_who_leaves_in_between_leaves_nothing_behind(bool isBattle)
     {
         int told = 0;
         int closed = _game.Levels.ClosedLevels;
@@ -106,7 +106,7 @@ public sealed class RunEndTests : IDisposable
         Assert.Equal(
             (isTold, !isTold), (AGame.Need<WindowManager>().GetTopWindow()?.WindowController is AfterLevelWindowController, _game.Levels.CanStartLevel));
 
-        // Who has won no wave reads of no reward of 0 coins.
+        // A player who has won no wave is not told of a reward of 0 coins.
         Assert.NotEqual(true, _game.Loop.Scenes.FindFirst<AfterLevelWindowController>()?._RewardArea.ActiveSelf);
         Assert.Null(HouseRules.FindBroken(_game));
     }

@@ -225,7 +225,7 @@ public sealed class ChallengeTests : IDisposable
     }
 
     [Fact]
-    public void Who_was_away_for_a_whole_challenge_is_led_to_the_next_one()
+    public void A_player_who_was_away_for_a_whole_challenge_is_led_to_the_next_one()
     {
         _game.Loop.Dispose();
         _game.WallClock.Advance(Day * 5.2);
@@ -236,7 +236,7 @@ public sealed class ChallengeTests : IDisposable
     }
 
     [Fact]
-    public void Who_has_no_place_is_told_nothing_and_not_asked_again()
+    public void A_player_without_a_place_is_told_nothing_and_not_asked_again()
     {
         PassTime(Day * 4);
         var module = FindIn(SeasonState.Overtime);

@@ -304,7 +304,7 @@ public sealed class SeasonPassTests
     }
 
     [Fact]
-    public void Who_buys_a_track_at_its_end_reads_its_contents_once()
+    public void A_player_who_buys_a_track_at_its_end_reads_its_contents_once()
     {
         using var game = new GameSession();
         AGame.Need<WorldManager>().HighestStageIndexCompleted = 5;

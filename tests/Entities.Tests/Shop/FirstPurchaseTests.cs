@@ -46,7 +46,7 @@ public sealed class FirstPurchaseTests : IDisposable
         _game.StepSeconds(1.5);
         Assert.Equal((true, false, false), Shown());
 
-        // Several wait for who was away; the rest comes in their order.
+        // Several wait for a player who was away; the rest comes in their order.
         _game.Restart();
         _game.WallClock.Advance(TimeSpan.FromDays(9));
         Open();

@@ -26,7 +26,7 @@ public sealed class ShopFootTests : IDisposable
     }
 
     [Fact]
-    public void Who_brings_his_purchases_back_hears_when_all_are_there()
+    public void A_player_who_restores_his_purchases_hears_when_all_are_there()
     {
         EnterShop();
         Assert.Null(Foot<IAPLogsSendButton>());
@@ -46,7 +46,7 @@ public sealed class ShopFootTests : IDisposable
     }
 
     [Fact]
-    public void Who_has_an_address_of_the_support_can_send_the_log()
+    public void The_log_can_be_sent_when_there_is_an_address_of_the_support()
     {
         Preferences.SetText("WebHook.support", "https://hooks.invalid/secret");
         Web.Use(new Server());

@@ -53,7 +53,7 @@ public sealed class BrainTests : IDisposable
     [InlineData("lancer")]
     [InlineData("dart")]
     [InlineData("drone")]
-    public void Who_has_halted_is_aimed_at_where_he_stands(string enemy)
+    public void An_enemy_that_has_halted_is_aimed_at_where_it_stands(string enemy)
     {
         _range.Battle.Player.isImmortal = true;
         var halted = _range.Battle.Spawn(enemy, x: 3, z: 12);

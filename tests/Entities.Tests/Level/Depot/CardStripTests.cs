@@ -89,7 +89,7 @@ public sealed class CardStripTests : IDisposable
     }
 
     [Fact]
-    public void Who_can_not_pay_is_told_so_and_keeps_the_cards()
+    public void A_player_who_cannot_pay_is_told_so_and_keeps_the_cards()
     {
         _game.Field.CurrencyController.SetRunCoins(0);
         _game.Field.RerollController.TryReroll();

@@ -59,7 +59,7 @@ public sealed class SpawningTests
 
     /// <summary>After a defeat the enemies stay, and some of them burn.</summary>
     [Fact]
-    public void Who_dies_after_the_battle_leaves_no_splinters()
+    public void An_enemy_that_dies_after_the_battle_leaves_no_splinters()
     {
         using var game = new BattleGame(1, Skirmish.Wave());
         var battle = game.Skirmish;

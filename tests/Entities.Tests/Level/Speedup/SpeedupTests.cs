@@ -78,7 +78,7 @@ public sealed class SpeedupTests
     }
 
     [Fact]
-    public void Who_plays_at_a_speed_of_his_own_uses_no_lent_time_up()
+    public void Playing_at_an_owned_speed_uses_up_no_lent_time()
     {
         using var game = new GameSession();
         Speed.UnlockPermSpeedup(Preset("fast"));
@@ -149,7 +149,7 @@ public sealed class SpeedupTests
     }
 
     [Fact]
-    public void Who_has_come_further_already_has_the_speeds_of_his_levels()
+    public void A_player_who_has_come_further_already_has_the_speeds_of_his_levels()
     {
         using var game = new GameSession();
         AGame.Need<ILevelableProfileManager>().SetLvlUpClaimed(12);

@@ -73,7 +73,7 @@ public sealed class EffectTests : IDisposable
     }
 
     [Fact]
-    public void Who_thaws_after_the_battle_fights_no_more()
+    public void An_enemy_that_thaws_after_the_battle_fights_no_more()
     {
         _target.ToggleStun(false);
         _target.EffectsController!.ApplyEffect(_freeze, new FreezeEffectData { _Duration = .5f });
