@@ -7,6 +7,7 @@ using Entities.Tutorials;
 using Entities.Tutorials.WaitUntil;
 using Entities.View;
 using Tesk.Core.GlobalManager;
+using Tesk.DataStructures;
 using Tesk.Tutorials;
 using Tesk.Tutorials.CompletionFlags;
 using Tesk.View.Windows;
@@ -47,6 +48,27 @@ public sealed class FirstBattleTests : IDisposable
 
         _game.Restart();
         Assert.True(IsDone);
+    }
+
+    /// <param name="hasMerged">Otherwise the player has gone into battle without it, and is told again before the next wave.</param>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Merging_is_taught_until_the_player_has_merged(bool hasMerged)
+    {
+        var bot = new RunBot(_game, BotSkill.Middling);
+        bot.Drag(_game.Field.DepotController.Towers.Last(), _game.Field.GridController.GetCellController(new Vector2Int(2, 1)));
+        _game.StepSeconds(1);
+        if (hasMerged)
+            bot.Build();
+
+        BattleButton.Click();
+        _game.StepUntil(() => _game.Phase == LevelStateType.Battle && !Tutorials.IsTutorialActive, "the battle began and the tutorial ended");
+        Assert.Equal((true, hasMerged), (IsDone, Assets.Load<TutorialFlag>("tutorials/flags/merge").IsCompleted));
+
+        _game.StepUntil(() => _game.TryWin() || _game.Phase == LevelStateType.Build, "the wave was won");
+        _game.StepSeconds(3);
+        Assert.Equal(!hasMerged, Tutorials.IsTutorialActive);
     }
 
     [Fact]

@@ -1,0 +1,11 @@
+using Entities.Level;
+using Tesk.Conditions;
+using Tesk.Core.GlobalManager;
+
+namespace Entities.Tutorials.Conditions;
+
+/// <summary>The player has merged towers in this run.</summary>
+public sealed class HasMergedCondition : ABoolCondition
+{
+    protected override bool GetValue() => AGame.Service<LevelManager>()?.CurrentLevelInstance is { MergeCount: > 0 };
+}
