@@ -69,10 +69,15 @@ public sealed class TutorialsScene : AVisualScene
         Step("hold it", () => _finger.Press(Hand!.CurrentOrigin!));
         For(1);
         Step("let go", _finger.Release);
-        Step("the next card merges with nothing", () => Field.DepotController.AddTowersToQueue(new DepotQueueEntry
+        Step("the next card merges with nothing and finds no room", () =>
         {
-            _Towers = [new() { _Definition = Assets.Load<ATowerDefinition>("towers/shield-dome") }],
-        }));
+            Field.DepotController.AddTowersToQueue(new DepotQueueEntry
+            {
+                _Towers = [new() { _Definition = Assets.Load<ATowerDefinition>("towers/shield-dome") }],
+            });
+            foreach (var cell in Field.GridController.CellControllers.Where(static cell => !cell.IsOccupied))
+                cell.Cell!.IsUnlocked = false;
+        });
         Win(IsNextWaveOpen);
         Until("cards can be kept", () => Hand?.CurrentOrigin?.Name == "Level/Keep");
         For(1);
