@@ -7,6 +7,13 @@ using Tesk.Core.ExtensionMethods;
 
 namespace Entities.Artwork;
 
+/// <summary>From where a picture of a model is taken.</summary>
+/// <param name="Middle">What the camera looks at.</param>
+/// <param name="Reach">Half the height of what it sees.</param>
+/// <param name="Pitch">From above, in degrees.</param>
+/// <param name="Yaw">From the side, in degrees.</param>
+public readonly record struct PictureView(Vector3 Middle, float Reach, float Pitch, float Yaw);
+
 /// <summary>A picture taken once from a model, for cards and windows.</summary>
 public sealed class ModelPicture
 {
@@ -31,50 +38,52 @@ public sealed class ModelPicture
 
     /// <param name="name">The same name gives the same picture.</param>
     /// <param name="build">Puts the model on its stage.</param>
-    /// <param name="middle">What the camera looks at.</param>
-    /// <param name="reach">Half the height of what it sees.</param>
-    /// <param name="pitch">From above, in degrees.</param>
-    /// <param name="yaw">From the side, in degrees.</param>
-    /// <param name="pixels">Its width, and its height too where that is not given.</param>
+    /// <param name="view">Where the camera stands.</param>
+    /// <param name="pixels">The width of the picture, and its height too where that is not given.</param>
+    /// <param name="height">In pixels.</param>
     /// <param name="sky">Null for a picture without background.</param>
     /// <param name="outline">Pixels of the dark line around a model without background.</param>
     public static ModelPicture Of(
-        string name, Action<SceneObject> build, Vector3 middle, float reach, float pitch,
-        float yaw, int pixels = PIXELS, int? height = null, Sky? sky = null, float outline = 0)
+        string name, Action<SceneObject> build, PictureView view, int pixels = PIXELS, int? height = null, Sky? sky = null, float outline = 0)
     {
         if (Taken.TryGetValue(name, out var picture))
             return picture;
 
-        // Models are shown in many sizes, skies in their own.
+        // Without a sky it is shown in many sizes, and kept for the next start. One with a sky is made for its place.
         bool isDeveloped = sky is null;
         if (isDeveloped && KeptPictures.Find(name) is { } kept)
             return Taken[name] = new ModelPicture(kept);
 
         var texture = RenderTexture.Take(pixels, height ?? pixels);
-        var stage = new SceneObject(name);
+        Render(build, view, sky, texture);
+        if (outline > 0)
+            texture = Outline(texture, outline);
+
+        return Taken[name] = new ModelPicture(isDeveloped ? Develop(name, texture) : texture);
+    }
+
+    private static void Render(Action<SceneObject> build, PictureView view, Sky? sky, RenderTexture texture)
+    {
+        var stage = new SceneObject(nameof(ModelPicture));
         var model = new SceneObject("Model", stage);
         build(model);
         model.SetLayer(LAYER, includeChildren: true);
         var eye = new SceneObject("Camera", stage);
-        eye.Transform.LocalRotation = Quaternion.CreateFromYawPitchRoll(float.DegreesToRadians(yaw), float.DegreesToRadians(pitch), 0);
-        eye.Transform.LocalPosition = middle - eye.Transform.Forward * DISTANCE;
+        eye.Transform.LocalRotation = Quaternion.CreateFromYawPitchRoll(float.DegreesToRadians(view.Yaw), float.DegreesToRadians(view.Pitch), 0);
+        eye.Transform.LocalPosition = view.Middle - eye.Transform.Forward * DISTANCE;
         var camera = eye.Add(new Camera
         {
-            FieldOfView = 2 * float.RadiansToDegrees(MathF.Atan(reach / DISTANCE)),
+            FieldOfView = 2 * float.RadiansToDegrees(MathF.Atan(view.Reach / DISTANCE)),
             Background = Color.Clear,
             Sky = sky,
             Layers = 1 << LAYER,
             Target = texture,
             Enabled = false,
-            Sunlight = new Sunlight(new Vector3(-.55f, .8f, -.5f), middle, reach * 2.5f),
+            Sunlight = new Sunlight(new Vector3(-.55f, .8f, -.5f), view.Middle, view.Reach * 2.5f),
         });
         Scenes.Current.Active.Add(stage);
         camera.Render();
         stage.DestroyNow();
-        if (outline > 0)
-            texture = Outline(texture, outline);
-
-        return Taken[name] = new ModelPicture(isDeveloped ? Develop(name, texture) : texture);
     }
 
     private static RenderTexture Outline(RenderTexture texture, float pixels)

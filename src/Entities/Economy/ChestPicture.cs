@@ -24,5 +24,5 @@ public sealed class ChestPicture : Component
 
     private static Texture Take(ChestLook look, bool isOpen) => ModelPicture.Of(
         $"chest-{look}-{isOpen}", stage => Figures.Chest(look, isOpen).SetParent(stage, keepWorldPlace: false),
-        new Vector3(0, .72f, 0), reach: .95f, pitch: 26, yaw: -24).Texture;
+        new PictureView(new Vector3(0, .72f, 0), Reach: .95f, Pitch: 26, Yaw: -24)).Texture;
 }

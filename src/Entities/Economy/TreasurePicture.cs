@@ -15,7 +15,7 @@ public static class TreasurePicture
     private const float COIN_HEIGHT = .115f;
 
     public static Sprite Gift =>
-        Take("gift", static stage => Put(stage, Models.Gift, Vector3.Zero), new Vector3(0, .76f, 0), reach: 1.03f, pitch: 22, yaw: -28);
+        Take("gift", static stage => Put(stage, Models.Gift, Vector3.Zero), new PictureView(new Vector3(0, .76f, 0), Reach: 1.03f, Pitch: 22, Yaw: -28));
 
     /// <summary>An open chest between what else comes with a pack; more than twice as wide as it is high.</summary>
     public static Sprite Pack => Take("pack", static stage =>
@@ -27,7 +27,7 @@ public static class TreasurePicture
         Put(stage, Models.Gem, new Vector3(.78f, .22f, -.72f), pitch: 24);
         Put(stage, Models.Gem, new Vector3(1.22f, .20f, -.62f), pitch: -18);
         Put(stage, Models.Gem, new Vector3(-.72f, .20f, -.84f), pitch: 16);
-    }, new Vector3(.02f, .78f, 0), reach: 1.06f, pitch: 22, yaw: -8, width: 824, height: 376);
+    }, new PictureView(new Vector3(.02f, .78f, 0), Reach: 1.06f, Pitch: 22, Yaw: -8), width: 824, height: 376);
 
     /// <summary>Takes one after the other. They are kept.</summary>
     public static IEnumerable<Sprite?> TakeAll()
@@ -55,7 +55,7 @@ public static class TreasurePicture
                 PutChestOfGems(stage, ChestLook.Rare);
                 Put(stage, Models.Gem, new Vector3(-.74f, .22f, -.66f), pitch: 16);
                 Put(stage, Models.Gem, new Vector3(.70f, .22f, -.74f), pitch: -16);
-            }, new Vector3(0, .74f, 0), reach: 1.16f, pitch: 24, yaw: -24),
+            }, new PictureView(new Vector3(0, .74f, 0), Reach: 1.16f, Pitch: 24, Yaw: -24)),
         }
         : money.CurrencyDefinition == CurrencyGlobalData.SoftCurrency ? amount switch
         {
@@ -65,7 +65,7 @@ public static class TreasurePicture
             {
                 PutChest(stage, ChestLook.Common, Vector3.Zero, OPEN);
                 PutPiles(stage, Vector3.Zero, (-.78f, -.62f, 2), (.82f, -.5f, 4), (.36f, -.92f, 1));
-            }, new Vector3(0, .66f, 0), reach: 1.2f, pitch: 26, yaw: -24),
+            }, new PictureView(new Vector3(0, .66f, 0), Reach: 1.2f, Pitch: 26, Yaw: -24)),
         }
         : null;
     }
@@ -78,14 +78,13 @@ public static class TreasurePicture
             for (int i = 0; i < rows[row]; i++)
                 Put(stage, Models.Gem, new Vector3((i - (rows[row] - 1) / 2f) * .40f, row * .20f, row * .26f));
         }
-    }, new Vector3(0, (rows.Length - 1) * .13f - .06f, 0), reach: Math.Max(.43f, rows[0] * .155f), pitch: 14, yaw: 0, width: 300, height: 190);
+    }, new PictureView(new Vector3(0, (rows.Length - 1) * .13f - .06f, 0), Math.Max(.43f, rows[0] * .155f), Pitch: 14, Yaw: 0), width: 300, height: 190);
 
     private static Sprite OfCoins(string name, float reach, params (float X, float Z, int Count)[] piles) =>
-        Take("coins-" + name, stage => PutPiles(stage, Vector3.Zero, piles), new Vector3(0, reach * .44f, 0), reach, pitch: 26, yaw: 20);
+        Take("coins-" + name, stage => PutPiles(stage, Vector3.Zero, piles), new PictureView(new Vector3(0, reach * .44f, 0), reach, Pitch: 26, Yaw: 20));
 
-    private static Sprite Take(
-        string name, Action<SceneObject> build, Vector3 middle, float reach, float pitch, float yaw, int width = PIXELS, int height = PIXELS) =>
-        ModelPicture.Of(name, build, middle, reach, pitch, yaw, width, height, outline: OUTLINE).Sprite;
+    private static Sprite Take(string name, Action<SceneObject> build, PictureView view, int width = PIXELS, int height = PIXELS) =>
+        ModelPicture.Of(name, build, view, width, height, outline: OUTLINE).Sprite;
 
     private static void PutChestOfGems(SceneObject stage, ChestLook look)
     {

@@ -26,30 +26,34 @@ public sealed class NewsPicture : ANewsComponent
     /// <param name="width">In logical pixels.</param>
     public static Texture Of(NewsScene scene, int width, int height)
     {
-        var (build, reach, pitch, yaw, sky) = Describe(scene);
+        var (build, view, sky) = Describe(scene);
 
-        // A narrow picture stands further back, so that what is wide fits in.
-        float distance = scene == NewsScene.Siege ? Math.Max(1, 2.1f * height / width) : 1;
-        return ModelPicture.Of($"news-{scene}-{width}-{height}", build, Vector3.Zero, reach * distance, pitch, yaw, width * 2, height * 2, sky).Texture;
+        // A narrow picture shows more of the height, so that what is wide fits in.
+        if (scene == NewsScene.Siege)
+            view = view with { Reach = view.Reach * Math.Max(1, 2.1f * height / width) };
+
+        return ModelPicture.Of($"news-{scene}-{width}-{height}", build, view, width * 2, height * 2, sky).Texture;
     }
 
-    private static (Action<SceneObject> Build, float Reach, float Pitch, float Yaw, Sky Sky) Describe(NewsScene scene) => scene switch
+    private static (Action<SceneObject> Build, PictureView View, Sky Sky) Describe(NewsScene scene) => scene switch
     {
         NewsScene.Siege => (static stage =>
         {
             Put(stage, Figures.Enemy(EnemyLook.Overlord), Vector3.Zero);
             Put(stage, Figures.Enemy(EnemyLook.Dart), new Vector3(-2.5f, -.3f, .3f));
             Put(stage, Figures.Enemy(EnemyLook.Dart), new Vector3(2.5f, .3f, .5f));
-        }, 1.7f, 24, 180, new Sky([Violet])),
+        }, new PictureView(Vector3.Zero, Reach: 1.7f, Pitch: 24, Yaw: 180), new Sky([Violet])),
         NewsScene.Chest => (
-            static stage => Put(stage, Figures.Chest(ChestLook.Epic, isOpen: true), new Vector3(0, -.72f, 0)), 1.15f, 26, -24,
-            new Sky([], RaysFrom: new Vector2(.5f, .5f))),
-        NewsScene.Ship => (static stage => Put(stage, Figures.FlyingShip(), Vector3.Zero), 2.4f, 42, -28, new Sky([Ember])),
+            static stage => Put(stage, Figures.Chest(ChestLook.Epic, isOpen: true), new Vector3(0, -.72f, 0)),
+            new PictureView(Vector3.Zero, Reach: 1.15f, Pitch: 26, Yaw: -24), new Sky([], RaysFrom: new Vector2(.5f, .5f))),
+        NewsScene.Ship => (
+            static stage => Put(stage, Figures.FlyingShip(), Vector3.Zero),
+            new PictureView(Vector3.Zero, Reach: 2.4f, Pitch: 42, Yaw: -28), new Sky([Ember])),
         NewsScene.Towers => (static stage =>
         {
             Put(stage, Figures.Tower(TowerLook.All[0], 2), new Vector3(-.9f, -.5f, 0));
             Put(stage, Figures.Tower(TowerLook.All[0], 2), new Vector3(.9f, -.5f, .4f));
-        }, 1.5f, 28, -20, new Sky([Violet])),
+        }, new PictureView(Vector3.Zero, Reach: 1.5f, Pitch: 28, Yaw: -20), new Sky([Violet])),
         _ => throw new ArgumentOutOfRangeException(nameof(scene), scene, null),
     };
 

@@ -75,7 +75,7 @@ internal static class SeasonSky
         picture.Rectangle.Place(new Vector2(.5f), Middle + new Vector2(2, -6), new Vector2(TOWER_SIZE));
         picture.Source = ModelPicture.Of(
             $"season-{tower.Name}", stage => Figures.Tower(tower, 3).SetParent(stage, keepWorldPlace: false),
-            tower.HeadPlace + new Vector3(0, .34f, 0), 1.42f, 28, -20, TOWER_PIXELS, outline: 5).Texture;
+            new PictureView(tower.HeadPlace + new Vector3(0, .34f, 0), Reach: 1.42f, Pitch: 28, Yaw: -20), TOWER_PIXELS, outline: 5).Texture;
         return sky;
     }
 }

@@ -172,7 +172,7 @@ public sealed class ChallengesScreenController : AViewBehaviour
 
     private static Texture PictureOf(EnemyLook look) => ModelPicture.Of(
         $"challenge-{look.Name}", stage => Figures.Enemy(look).SetParent(stage, keepWorldPlace: false),
-        Vector3.Zero, ReachOf(look), PICTURE_PITCH, PICTURE_YAW, PICTURE_PIXELS, outline: 4).Texture;
+        new PictureView(Vector3.Zero, ReachOf(look), PICTURE_PITCH, PICTURE_YAW), PICTURE_PIXELS, outline: 4).Texture;
 
     /// <summary>Claws and horns stand out by more than the size of an enemy tells.</summary>
     private static float ReachOf(EnemyLook look)
