@@ -11,18 +11,21 @@ public sealed partial class PagesTests
     [InlineData("docs/how-it-works.md")]
     [InlineData("content/README.md")]
     [InlineData("content/towers/README.md")]
+    [InlineData("src/Entities/README.md")]
     public void Every_file_that_a_page_names_is_there(string page)
     {
         var names = FileName().Matches(Read(page)).Select(static match => match.Groups[1].Value).Where(static name => !name.Contains("NAME"));
         Assert.All(names, static name => Assert.True(IsThere(name), $"There is no '{name}'."));
     }
 
-    [Fact]
-    public void Every_folder_of_the_content_has_its_line()
+    [Theory]
+    [InlineData("content")]
+    [InlineData("src/Entities")]
+    public void Every_folder_has_its_line_on_the_page_beside_it(string parent)
     {
-        var folders = Directory.GetDirectories(Path.Combine(Repository.Root, "content")).Select(static folder => Path.GetFileName(folder));
-        var named = FirstCell().Matches(Read("content/README.md")).SelectMany(static line => Word().Matches(line.Value)).Select(static word => word.Value);
-        Assert.Equal(folders.Order(), named.Order());
+        var folders = Directory.GetDirectories(Path.Combine(Repository.Root, parent)).Select(static folder => Path.GetFileName(folder));
+        var named = FirstCell().Matches(Read(parent + "/README.md")).SelectMany(static line => Word().Matches(line.Value)).Select(static word => word.Value);
+        Assert.Equal(folders.Where(static folder => folder is not ("bin" or "obj")).Order(), named.Order());
     }
 
     private static string Read(string page) => File.ReadAllText(Path.Combine(Repository.Root, page));
