@@ -12,6 +12,10 @@ public abstract class Component : IDestroyable
     private bool _enabled = true;
     private bool _isCreated;
     private bool _isOn;
+
+    /// <summary>Nothing switches it on again.</summary>
+    private bool _isGoing;
+
     private SceneObject? _object;
 
     // Asked for so often that the way over the object counts.
@@ -72,7 +76,6 @@ public abstract class Component : IDestroyable
             return;
 
         _enabled = false;
-        RefreshActivity();
         DisposeNow();
         _object?.Forget(this);
     }
@@ -175,13 +178,13 @@ public abstract class Component : IDestroyable
         if (IsDestroyed || _object is null)
             return;
 
-        if (_object.IsActive && !_isCreated)
+        if (_object.IsActive && !_isCreated && !_isGoing)
         {
             _isCreated = true;
             GameLoop.Current.Guard(this, static component => component.OnCreate());
         }
 
-        bool shouldBeOn = IsActiveAndEnabled && !IsDestroyed;
+        bool shouldBeOn = IsActiveAndEnabled && !_isGoing;
         if (shouldBeOn == _isOn)
             return;
 
@@ -205,9 +208,11 @@ public abstract class Component : IDestroyable
 
     internal void DisposeNow()
     {
-        if (IsDestroyed)
+        if (_isGoing)
             return;
 
+        _isGoing = true;
+        RefreshActivity();
         if (_isCreated)
             GameLoop.Current.Guard(this, static component => component.OnDispose());
 

@@ -11,6 +11,10 @@ public sealed partial class SceneObject : IDestroyable
     private readonly List<Component> _components = [];
     private CancellationTokenSource? _life;
     private bool _activeSelf = true;
+    private bool _isGoing;
+
+    /// <summary>Whether its components have still to hear that it was switched on or off.</summary>
+    private bool _hasNews;
 
     /// <param name="isRectangle">Whether its place is a canvas rectangle; null takes after the parent.</param>
     public SceneObject(string name, SceneObject? parent = null, bool? isRectangle = null)
@@ -82,7 +86,7 @@ public sealed partial class SceneObject : IDestroyable
 
     public void SetActive(bool active)
     {
-        if (_activeSelf == active || IsDestroyed)
+        if (_activeSelf == active || _isGoing || IsDestroyed)
             return;
 
         _activeSelf = active;
@@ -112,9 +116,10 @@ public sealed partial class SceneObject : IDestroyable
 
     public void DestroyNow()
     {
-        if (IsDestroyed)
+        if (_isGoing || IsDestroyed)
             return;
 
+        _isGoing = true;
         _activeSelf = false;
         RefreshActivity();
         DisposeTree();
@@ -127,17 +132,21 @@ public sealed partial class SceneObject : IDestroyable
     internal void RefreshActivity()
     {
         bool active = _activeSelf && !IsDestroyed && (Parent is null ? Scene is { IsLive: true } : Parent.IsActive);
-        if (active == IsActive)
-            return;
+        if (active != IsActive)
+        {
+            MarkActive(active);
+            Parent?.Transform.ChildrenChanged();
+        }
 
-        MarkActive(active);
-        Parent?.Transform.ChildrenChanged();
-        TellComponents();
+        // Whoever is moved by a hook before its turn has lost its place in that walk, and is told here.
+        if (_hasNews)
+            TellComponents();
     }
 
     private void MarkActive(bool active)
     {
         IsActive = active;
+        _hasNews = true;
         if (active)
             Transform.BecameActive();
 
@@ -151,6 +160,7 @@ public sealed partial class SceneObject : IDestroyable
 
     private void TellComponents()
     {
+        _hasNews = false;
         TellEach(_components, static component => component.RefreshActivity());
         TellEach(_children, static child => child.TellComponents());
     }
@@ -172,12 +182,11 @@ public sealed partial class SceneObject : IDestroyable
 
     private void DisposeTree()
     {
-        foreach (var component in _components.ToArray())
-            component.DisposeNow();
+        if (IsDestroyed)
+            return;
 
-        foreach (var child in _children.ToArray())
-            child.DisposeTree();
-
+        TellEach(_components, static component => component.DisposeNow());
+        TellEach(_children, static child => child.DisposeTree());
         IsDestroyed = true;
         _life?.Cancel();
     }

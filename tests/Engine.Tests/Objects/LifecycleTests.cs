@@ -91,6 +91,30 @@ public sealed class LifecycleTests : IDisposable
             ["root create", "root activate", "b create", "b activate", "d create", "d activate"], _steps);
     }
 
+    [Fact]
+    public void Whoever_is_moved_before_its_turn_wakes_in_its_new_place()
+    {
+        _game.Loop.Scenes.Create("Level", scene =>
+        {
+            var shelf = scene.Add("shelf");
+            var box = scene.Add("box");
+            var waiting = new SceneObject("waiting", box);
+            waiting.Add(new Recorder(_steps));
+            box.Add(new Leaver(_ => waiting.SetParent(shelf)));
+        });
+        Assert.Equal(["waiting create", "waiting activate"], _steps);
+    }
+
+    [Fact]
+    public void Whoever_is_switched_on_again_on_its_way_out_is_gone_all_the_same()
+    {
+        var recorder = _game.Add(new Recorder(_steps) { Deactivated = static gone => gone.Object.SetActive(true) });
+        _game.StepFrames();
+        recorder.Object.DestroyNow();
+        _game.StepFrames();
+        Assert.Equal(["Test deactivate", "Test dispose"], _steps.TakeLast(2));
+    }
+
     private sealed class Leaver(Action<Component> leave) : Component
     {
         protected override void OnActivate() => leave(this);
@@ -99,6 +123,8 @@ public sealed class LifecycleTests : IDisposable
     private sealed class Recorder(List<string> steps) : Component
     {
         public bool Fails { get; init; }
+
+        public Action<Component>? Deactivated { get; init; }
 
         protected override void OnCreate() => Note("create");
 
@@ -116,7 +142,11 @@ public sealed class LifecycleTests : IDisposable
 
         protected override void OnLateFrame() => Note("late");
 
-        protected override void OnDeactivate() => Note(Object.IsActive ? "deactivate while active" : "deactivate");
+        protected override void OnDeactivate()
+        {
+            Note(Object.IsActive ? "deactivate while active" : "deactivate");
+            Deactivated?.Invoke(this);
+        }
 
         protected override void OnDispose() => Note("dispose");
 
