@@ -47,7 +47,7 @@ public sealed class ExplanationTests : IDisposable
         AGame.Need<ScreenManager>().ChangeScreen(Assets.Load<ScreenDefinition>("screens/loadout"));
         _game.StepSeconds(1);
         var closed = _game.Loop.Scenes.FindAll<LoadoutTowerDisplay>().First(static card => card.TowerDefinition is { IsUnlocked: false });
-        Assert.Equal("Rail Cannon", Tap(closed.Object));
+        Assert.Equal(["Rail Cannon", "Power"], [Tap(closed.Object), Tap(_game.Find<LoadoutController>()._TotalItemPowerText.Object.Parent!)]);
     }
 
     private string Tap(SceneObject target)

@@ -3,6 +3,7 @@ using Engine.Drawing;
 using Engine.Objects;
 using Engine.Ui.Controls;
 using Entities.Armory;
+using Entities.InfoBubbles;
 using Entities.Navigation;
 using Entities.View;
 
@@ -35,6 +36,7 @@ public static class LoadoutScreen
         ArmoryEntry.Create(body).At(312, 0, ArmoryEntry.SIZE, ArmoryEntry.SIZE);
         var power = Kit.Currency(body, "power-star", "").At(372, 6, 136, 32);
         power.Amount.Color = Palette.Color("number");
+        power.Object.Explain("total-power");
         float slotsHeight = 2 * (LoadoutTowerDisplay.HEIGHT + LoadoutTowerDisplay.GAP);
         var slots = Kit.Box(body, "Slots").At(0, TITLE_HEIGHT, TowerLoadoutScrollRowDisplay.WIDTH, slotsHeight);
         var lower = Kit.Box(body, "Towers");

@@ -6,6 +6,7 @@ using Engine.Tweening;
 using Engine.Ui;
 using Engine.Ui.Layout;
 using Entities.Economy;
+using Entities.InfoBubbles;
 using Entities.View;
 using Tesk.Seasonality.ModuleBundles.BattlePass.UI;
 using Tesk.Seasonality.Modules;
@@ -41,6 +42,7 @@ public sealed class PassHeader : BattlePassDisplay
         time.Rectangle.Fill(38, 0, 10, 0);
         var bar = Kit.Bar(root, SeasonLook.DEFAULT_STYLE, 38).At(54, 198, 468, 38);
         bar.Label.FontSize = 22;
+        bar.Object.Explain("season-points");
         Kit.Icon(bar.Object, "season-point").Rectangle.Place(new Vector2(1, .5f), new Vector2(-14, 0), new Vector2(30));
         var hexagon = Kit.Icon(root, "tier-hexagon:panel.ember").At(12, 177, 80, 80);
         var tier = Kit.Value(hexagon.Object, "", 34);
