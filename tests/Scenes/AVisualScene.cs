@@ -42,35 +42,35 @@ public abstract class AVisualScene
         Until("the game has loaded", static () => AGame.IsLoaded);
     }
 
-    protected void Step(string what, Action action) => _steps.Add((what, async _ =>
+    protected void Step(string what, Action action) => Add(what, async _ =>
     {
         action();
         await Wait.NextFrame();
-    }));
+    });
 
     /// <summary>What has to be true by then. Tests fail otherwise; a person at work is told and goes on.</summary>
-    protected void Check(string what, Func<bool> condition) => _steps.Add(("check that " + what, stage =>
+    protected void Check(string what, Func<bool> condition) => Add("check that " + what, stage =>
     {
         if (!condition())
             stage.Refuse($"'{what}' is not true.");
 
         return Task.CompletedTask;
-    }));
+    });
 
     /// <summary>Waits for a condition and fails when it does not come true in half a minute of the game.</summary>
-    protected void Until(string what, Func<bool> condition) => _steps.Add(("until " + what, async stage =>
+    protected void Until(string what, Func<bool> condition) => Add("until " + what, async stage =>
     {
         double left = MAX_WAIT_SECONDS;
         await Wait.Until(() => condition() || (left -= stage.StandsStill ? 0 : Time.UnscaledDelta) < 0);
         if (!condition())
             throw new TimeoutException($"'{what}' of '{Name}' did not come true within {MAX_WAIT_SECONDS} seconds.");
-    }));
+    });
 
     /// <summary>Lets somebody play, and keeps a picture of each moment that is named.</summary>
     /// <param name="what">Who plays for what.</param>
     /// <param name="act">Called in every frame; tells the name of a moment that is to be seen, or null.</param>
     /// <param name="isOver">Whether the aim is reached.</param>
-    protected void Play(string what, Func<string?> act, Func<bool> isOver) => _steps.Add((what, async stage =>
+    protected void Play(string what, Func<string?> act, Func<bool> isOver) => Add(what, async stage =>
     {
         const double SETTLE_SECONDS = .9;
         for (int picture = 0; !isOver();)
@@ -84,14 +84,16 @@ public abstract class AVisualScene
 
             await Wait.NextFrame();
         }
-    }));
+    });
 
-    protected void For(double seconds) => _steps.Add(($"for {seconds:0.##} seconds", async _ => await Wait.Seconds(seconds, unscaled: true)));
+    protected void For(double seconds) => Add($"for {seconds:0.##} seconds", async _ => await Wait.Seconds(seconds, unscaled: true));
 
     /// <summary>Keeps a picture of what the window shows.</summary>
-    protected void Screenshot(string name) => _steps.Add(("picture " + name, async stage =>
+    protected void Screenshot(string name) => Add("picture " + name, async stage =>
     {
         await Wait.For(FramePoint.End);
         stage.Keep($"{Name}-{name}");
-    }));
+    });
+
+    private void Add(string what, Func<IStage, Task> run) => _steps.Add((what, run));
 }

@@ -16,8 +16,7 @@ internal sealed class TypedConverter : JsonConverter
         && objectType.Namespace?.StartsWith("System", StringComparison.Ordinal) != true
         && objectType.Namespace?.StartsWith("Newtonsoft", StringComparison.Ordinal) != true;
 
-    public override object? ReadJson(
-        JsonReader reader, Type objectType, object? existingValue, JsonSerializer serializer) => reader.TokenType switch
+    public override object? ReadJson(JsonReader reader, Type objectType, object? existingValue, JsonSerializer serializer) => reader.TokenType switch
     {
         JsonToken.Null => null,
         JsonToken.String => ReadText((string)reader.Value!, objectType),

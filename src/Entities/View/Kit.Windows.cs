@@ -92,8 +92,7 @@ public static partial class Kit
         return (backdrop.Add(new CanvasGroup()), background);
     }
 
-    private static WindowTweenAnimationController CreateAnimation(
-        SceneObject frame, CanvasGroup content, CanvasGroup backdrop) => new()
+    private static WindowTweenAnimationController CreateAnimation(SceneObject frame, CanvasGroup content, CanvasGroup backdrop) => new()
     {
         _OpenAnimation = { _Preset = Assets.Load<TweenAnimationPreset>("tweens/window-open") },
         _CloseAnimation = { _Preset = Assets.Load<TweenAnimationPreset>("tweens/window-close") },

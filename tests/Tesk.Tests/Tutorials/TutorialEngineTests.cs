@@ -129,7 +129,7 @@ public sealed class TutorialEngineTests
     [Fact]
     public void A_picture_book_closes_on_its_last_page()
     {
-        var definition = new WindowDefinition { _ID = "Book", _TemplateReference = new Template<TutorialWindowController>("Book", static () =>
+        var template = new Template<TutorialWindowController>("Book", static () =>
         {
             var root = new SceneObject("Book", isRectangle: true);
             string[] pages = ["first", "second", "third"];
@@ -144,7 +144,8 @@ public sealed class TutorialEngineTests
                 _StepStateIds = pages,
                 _ConversionTutorialId = "book",
             });
-        }) };
+        });
+        var definition = new WindowDefinition { _ID = "Book", _TemplateReference = template };
         using var game = new WindowGame(definition);
         var book = (TutorialWindowController)game.Open(definition).WindowController!;
         var seen = new List<string>();

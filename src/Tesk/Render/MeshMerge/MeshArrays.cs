@@ -31,7 +31,8 @@ internal sealed class MeshArrays
             float length = normal.Length();
             _vertices[i] = vertex with
             {
-                Position = Vector3.Transform(vertex.Position, place), Normal = length > 1e-5f ? normal / length : Vector3.Zero,
+                Position = Vector3.Transform(vertex.Position, place),
+                Normal = length > 1e-5f ? normal / length : Vector3.Zero,
             };
         }
     }

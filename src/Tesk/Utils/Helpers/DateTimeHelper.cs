@@ -22,8 +22,7 @@ public static class DateTimeHelper
 {
     public static readonly DateTime EpochDateTime = new(1970, 1, 1);
 
-    public static string ToFormattedString(
-        this TimeSpan span, TimeDisplayFormat format, string? divider = null) => format switch
+    public static string ToFormattedString(this TimeSpan span, TimeDisplayFormat format, string? divider = null) => format switch
     {
         TimeDisplayFormat.Full => TimeSpanToString(span, divider),
         TimeDisplayFormat.RelevantValues => TimeSpanToStringRelevantValues(span, divider),

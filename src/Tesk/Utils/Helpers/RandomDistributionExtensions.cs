@@ -6,8 +6,7 @@ namespace Tesk.Utils.Helpers;
 /// <summary>Draws numbers, such as the size of a reward, that gather where the distribution says.</summary>
 public static class RandomDistributionExtensions
 {
-    public static float Evaluate(
-        this RandomDistribution randomDistribution, float min, float max) => randomDistribution switch
+    public static float Evaluate(this RandomDistribution randomDistribution, float min, float max) => randomDistribution switch
     {
         RandomDistribution.Uniform => Chance.Range(min, max),
         RandomDistribution.Normal60 => RandomRangeNormalDistribution(min, max, ConfidenceLevel_e._60),
