@@ -14,6 +14,13 @@ public sealed class TeskGame : HeadlessGame
     {
     }
 
+    /// <param name="saveFolder">Of a player who is there already, and stays.</param>
+    public TeskGame(string saveFolder) : base(saveFolder: saveFolder)
+    {
+        _settings = static () => [];
+        Start();
+    }
+
     /// <param name="settings">Makes them anew for each start: assets end with their game.</param>
     public TeskGame(Func<DataAsset[]> settings)
     {

@@ -1,4 +1,3 @@
-using Engine.Device;
 using Tesk.Saving;
 
 namespace Tesk.Tests.Saving;
@@ -10,8 +9,7 @@ internal static class EndlessSaver
 {
     public static void Run(string folder)
     {
-        using var game = new TeskGame();
-        App.SaveFolder = folder;
+        using var game = new TeskGame(folder);
         var run = SavedVariables.Make<PersistentIntVariable>("run");
         var cards = SavedVariables.Make<PersistentIntListVariable>("cards");
         var (paid, bought) = MakePurchase();
@@ -32,8 +30,7 @@ internal static class EndlessSaver
     /// <summary>The number in a folder whose game was killed. Fails when its values do not belong together.</summary>
     public static int Read(string folder)
     {
-        using var game = new TeskGame();
-        App.SaveFolder = folder;
+        using var game = new TeskGame(folder);
         int run = SavedVariables.Make<PersistentIntVariable>("run").GetValue();
         List<int> cards = SavedVariables.Make<PersistentIntListVariable>("cards").GetValue().List;
         Assert.Equal(Enumerable.Repeat(run, run == 0 ? 0 : 5000), cards);
