@@ -18,12 +18,20 @@ internal static class Campaign
             for (int seed = seeds.First; seed <= seeds.Last; seed++)
                 tries.Add(Play(stage - 1, seed, player));
 
-            var won = tries.FindAll(static one => one.IsWon);
-            string losses = string.Join(' ', tries.Where(static one => !one.IsWon).Select(static one => one.End));
-            string leaders = string.Join(", ", tries.CountBy(static one => one.BestTower).OrderByDescending(static pair => pair.Value).Take(3).Select(static pair => $"{pair.Key} {pair.Value}"));
-            Console.WriteLine(
-                $"stage {stage,2}  {won.Count,2}/{tries.Count,-3} {(won.Count > 0 ? won.Average(static one => one.Hull) : 0),5:P0}  {tries.Average(static one => one.Seconds) / 60,7:0.0}  {losses} / {leaders}");
+            PrintRow(stage, tries);
         }
+    }
+
+    private static void PrintRow(int stage, List<Try> tries)
+    {
+        var won = tries.FindAll(static one => one.IsWon);
+        double hull = won.Count > 0 ? won.Average(static one => one.Hull) : 0;
+        double minutes = tries.Average(static one => one.Seconds) / 60;
+        string losses = string.Join(' ', tries.Where(static one => !one.IsWon).Select(static one => one.End));
+        var leaders = tries.CountBy(static one => one.BestTower).OrderByDescending(static tower => tower.Value).Take(3);
+        Console.WriteLine(
+            $"stage {stage,2}  {won.Count,2}/{tries.Count,-3} {hull,5:P0}  {minutes,7:0.0}  "
+            + $"{losses} / {string.Join(", ", leaders.Select(static tower => $"{tower.Key} {tower.Value}"))}");
     }
 
     private static Try Play(int stage, int seed, BotSkill player)
@@ -39,7 +47,8 @@ internal static class Campaign
         }
         catch (TimeoutException)
         {
-            end = $"{game.Level.WaveNumber} (without end: {string.Join(", ", game.Level.Enemies.Select(static enemy => $"{enemy.Definition.UniqueID} at {enemy.Position:0.0}"))})";
+            var left = game.Level.Enemies.Select(static enemy => $"{enemy.Definition.UniqueID} at {enemy.Position:0.0}");
+            end = $"{game.Level.WaveNumber} (without end: {string.Join(", ", left)})";
         }
 
         var damage = AGame.Service<LevelAnalyticsController>()?.LevelAggregativeStats.DamageDealtPerTower;

@@ -28,6 +28,11 @@ internal static class FirstHours
 
         Table.Print([.. all.Select(static newcomer => newcomer.Standings)], STEP_MINUTES);
         foreach (var newcomer in all)
-            Console.WriteLine($"{newcomer.News}\n  longest time without anything new: {newcomer.LongestCalm(minutes):0.0} minutes; lowest energy {newcomer.LowestEnergy}; stopped by energy {newcomer.Stops} times");
+        {
+            Console.WriteLine(newcomer.News);
+            Console.WriteLine(
+                $"  longest time without anything new: {newcomer.LongestCalm(minutes):0.0} minutes; "
+                + $"lowest energy {newcomer.LowestEnergy}; stopped by energy {newcomer.Stops} times");
+        }
     }
 }
