@@ -59,7 +59,7 @@ public sealed class GameSession : HeadlessGame
     /// <summary>The link with which the system starts the game the next time.</summary>
     public string? StartLink { get; set; }
 
-    /// <summary>Ends the program as if the power had gone, and starts it again.</summary>
+    /// <summary>Ends the game as its player does, and starts it again. <see cref="HeadlessGame.Kill"/> is the power cut.</summary>
     public override void Restart()
     {
         base.Restart();
