@@ -1,9 +1,11 @@
+using System.Numerics;
 using Engine.Assets;
 using Engine.Input;
 using Engine.Objects;
 using Engine.Text;
 using Entities.Level.Hud;
 using Entities.Level.LevelStates;
+using Entities.Level.Towers.Definitions;
 using Entities.Loadout.View;
 using Entities.Tests.Run;
 using Entities.WorldProgress.Selector;
@@ -32,6 +34,32 @@ public sealed class ExplanationTests : IDisposable
         _game.Field.StateController.SetState(LevelStateType.Battle, immediate: true);
         _game.StepFrames();
         Assert.False(sign.IsActive);
+    }
+
+    /// <summary>Towers lean over the cells behind them.</summary>
+    [Fact]
+    public void Closed_cells_take_no_tower_from_the_finger()
+    {
+        const int STEP = 6;
+        _game.Play();
+        var cannon = Assets.Load<ATowerDefinition>("towers/rail-cannon");
+        _game.Field.DepotController.SetDepotContent([.. Enumerable.Range(0, 8).Select(_ => cannon.CreateInstance(ATowerDefinition.MAX_TIER))]);
+        new RunBot(_game, BotSkill.Careless).Build();
+        _game.StepFrames(2);
+        Assert.InRange(_game.Field.GridController.CurrentTowers.Count, 5, int.MaxValue);
+        SceneObject?[] with = [.. Touched()];
+        foreach (var cell in _game.Field.GridController.CellControllers)
+            cell._Lock!.Object.SetActive(false);
+
+        _game.StepFrames(2);
+        SceneObject?[] without = [.. Touched()];
+        Assert.Contains(without, static hit => hit is not null);
+        Assert.All(with.Zip(without).Where(static hit => hit.Second is not null), static hit => Assert.Same(hit.Second, hit.First));
+
+        static IEnumerable<SceneObject?> Touched() =>
+            from x in Enumerable.Range(0, (int)Screen.Width / STEP)
+            from y in Enumerable.Range(0, (int)Screen.Height / STEP)
+            select HitTest.Find(new Vector2(x, y) * STEP).Object;
     }
 
     [Fact]
