@@ -22,14 +22,18 @@ public static partial class LevelHud
         top.Add(new CurrentSkillsController { _DisplayRoot = row });
     }
 
+    /// <summary>In the colours in which the challenge has announced them.</summary>
     private static void AddMutators(SceneObject top)
     {
         var icon = Assets.Load<SpriteVisualID>("visuals/rule-icon");
-        top.Add(new CurrentMutatorsController { _MutatorDisplayBonus = AddRule(388), _MutatorDisplayResist = AddRule(430) });
-
-        MutatorDisplay AddRule(float x)
+        top.Add(new CurrentMutatorsController
         {
-            var badge = Kit.Well(top).At(x, 76, 36, 36).Object;
+            _MutatorDisplayBonus = AddRule(388, CardStyle.Support), _MutatorDisplayResist = AddRule(430, CardStyle.Enemy),
+        });
+
+        MutatorDisplay AddRule(float x, CardStyle style)
+        {
+            var badge = Kit.Card(top, style).At(x, 76, 36, 36).Object;
             badge.SetActive(false);
             var picture = Kit.Icon(badge, "warning", 26);
             var rule = badge.Add(new MutatorDisplay
