@@ -9,7 +9,7 @@ internal static class TextFit
     /// <summary>Letters seldom fill the height of their line.</summary>
     private const float SPARE_HEIGHT = .3f;
 
-    public static IEnumerable<string> FindOverflows() => Engine.Objects.Scenes.Current.FindAll<Label>()
+    public static IEnumerable<string> FindOverflows() => GameScenes.Current.FindAll<Label>()
         .Where(static label => label.Enabled && !Fits(label))
         .Select(static label => $"'{label.Text}' in {label.Object.Path}: {Measure(label)} in {label.Rectangle.Size}");
 

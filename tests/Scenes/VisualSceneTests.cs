@@ -29,7 +29,7 @@ public sealed class VisualSceneTests
         public void Keep(string pictureName)
         {
             PictureCount++;
-            bool showsWorld = Camera.Main is not null && Engine.Objects.Scenes.Current.FindFirst<ARenderer>() is not null;
+            bool showsWorld = Camera.Main is not null && GameScenes.Current.FindFirst<ARenderer>() is not null;
             Assert.True(showsWorld || Canvases.Current.DrawList.VertexCount > 0, $"The picture {pictureName} is blank.");
             Assert.Empty(TextFit.FindOverflows());
         }

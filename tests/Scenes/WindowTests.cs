@@ -35,9 +35,9 @@ public sealed class WindowTests
     [WindowFact]
     public void A_game_that_cannot_open_its_first_scene_ends_and_says_why()
     {
-        Engine.Objects.Scenes.Register(GameRebootUtility.FIRST_SCENE, static _ => throw new InvalidDataException("There is no floor."));
+        GameScenes.Register(GameRebootUtility.FIRST_SCENE, static _ => throw new InvalidDataException("There is no floor."));
         using var window = new GameWindow(new WindowSettings("Test") { HasEvenFrames = true, Quality = "low", Frames = 100 });
-        Assert.Throws<InvalidDataException>(() => window.Play(static () => Engine.Objects.Scenes.Current.Load(GameRebootUtility.FIRST_SCENE).Task));
+        Assert.Throws<InvalidDataException>(() => window.Play(static () => GameScenes.Current.Load(GameRebootUtility.FIRST_SCENE).Task));
         Assert.Throws<InvalidDataException>(() => window.Play(static () =>
         {
             GameRebootUtility.Reboot();

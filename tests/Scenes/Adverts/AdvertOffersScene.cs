@@ -37,7 +37,7 @@ public sealed class AdvertOffersScene : AOffersOfARunScene
         Step("in English", () => Locales.Selected = Locales.Find("en")!);
         Step("double it", () => Finger.Click("Adverts/DoubleIt"));
         For(AMockAds.SECONDS + 1);
-        Step("enough", () => Engine.Objects.Scenes.Current.FindFirst<Announcement>()!._CloseButton.Click());
+        Step("enough", () => GameScenes.Current.FindFirst<Announcement>()!._CloseButton.Click());
         For(1.5);
         Screenshot("doubled");
     }

@@ -75,7 +75,7 @@ public sealed class AdvertsScene : AVisualScene
             sample._AvailabilityState!._CurrentState = state.ToString();
         }
 
-        Engine.Objects.Scenes.Current.Active.Add(_canvas);
+        GameScenes.Current.Active.Add(_canvas);
         views.OnShowView(null);
     }
 }

@@ -26,12 +26,12 @@ public sealed class PortalEditionScene : AOffersOfARunScene
             var canvas = new SceneObject("Tester", isRectangle: true);
             canvas.Add(new Engine.Ui.Canvas { SortOrder = 150 });
             VantrelTopUpTester.Create(canvas);
-            Engine.Objects.Scenes.Current.Active.Add(canvas);
+            GameScenes.Current.Active.Add(canvas);
         });
         Step("too little gold", () => Finger.Click("Test Error UI (E)"));
         For(.4);
         Screenshot("too-little");
-        Step("without it", () => Engine.Objects.Scenes.Current.FindFirst<VantrelTopUpTester>()!.Object.Root.Destroy());
+        Step("without it", () => GameScenes.Current.FindFirst<VantrelTopUpTester>()!.Object.Root.Destroy());
         Step("to the shop", () => Finger.Click("Home/Shop"));
         For(1.5);
         Screenshot("shop");
@@ -39,7 +39,7 @@ public sealed class PortalEditionScene : AOffersOfARunScene
         For(.2);
         Screenshot("shop-russian");
         Step("in English", () => Locales.Selected = Locales.Find("en")!);
-        Step("to the gems", () => Engine.Objects.Scenes.Current.FindFirst<ShopPanelController>()!.SetContext(new ShopOpenSectionContext
+        Step("to the gems", () => GameScenes.Current.FindFirst<ShopPanelController>()!.SetContext(new ShopOpenSectionContext
         {
             _SectionToScrollTo = ShopSection.Gems,
         }));

@@ -18,7 +18,7 @@ public sealed class TowerPictureScene : AVisualScene
         var pictures = TowerPrerenderManager.Template.Create();
         var canvas = new SceneObject("Cards", isRectangle: true);
         canvas.Add(new Canvas());
-        Engine.Objects.Scenes.Current.Active.Add(canvas);
+        GameScenes.Current.Active.Add(canvas);
         var shown = new List<TowerPicture>();
         int kind = 0;
         foreach (var definition in TowerDefinitionsTranslator.Instance.GetDefinitions())

@@ -25,7 +25,7 @@ public sealed class LightScene : AVisualScene
         Step("say so", () => Toast.Show("A drone has exploded. Its core will burn for a while."));
         Until("the smoke has gone", () => !_fire.IsAlive);
         Screenshot("message");
-        Until("the message has gone", () => Engine.Objects.Scenes.Current.FindFirst<Toast>() is null);
+        Until("the message has gone", () => GameScenes.Current.FindFirst<Toast>() is null);
     }
 
     private static void AddCamera()
@@ -46,7 +46,7 @@ public sealed class LightScene : AVisualScene
         place.Transform.LocalRotation = Quaternion.CreateFromAxisAngle(Vector3.UnitX, float.DegreesToRadians(PITCH));
         place.Transform.LocalPosition = new Vector3(0, 0, 3.6f) - place.Transform.Forward * 31;
         place.Add(camera);
-        Engine.Objects.Scenes.Current.Active.Add(place);
+        GameScenes.Current.Active.Add(place);
     }
 
     private static void AddModels()
@@ -79,7 +79,7 @@ public sealed class LightScene : AVisualScene
         var thing = new SceneObject(name);
         thing.Transform.LocalPosition = place;
         thing.Add(new MeshRenderer(mesh));
-        Engine.Objects.Scenes.Current.Active.Add(thing);
+        GameScenes.Current.Active.Add(thing);
     }
 
     private static ParticleSystem AddExplosion(Vector3 place)
@@ -134,7 +134,7 @@ public sealed class LightScene : AVisualScene
             Color = Color.Of(0xFFE08A, .95f),
             OtherColor = Color.Of(0xFF9A20, .95f),
         });
-        Engine.Objects.Scenes.Current.Active.Add(whole);
+        GameScenes.Current.Active.Add(whole);
         return smoke;
 
         void AddPart(ParticleSystem part)
@@ -160,7 +160,7 @@ public sealed class LightScene : AVisualScene
             line.SetPoints(from, to);
         }
 
-        Engine.Objects.Scenes.Current.Active.Add(beam);
+        GameScenes.Current.Active.Add(beam);
     }
 
     private static void AddPanel()
@@ -173,6 +173,6 @@ public sealed class LightScene : AVisualScene
         var icon = new SceneObject("Icon", panel);
         icon.Rectangle.Place(new Vector2(0, .5f), new Vector2(70, 0), new Vector2(80, 80));
         icon.Add(new Image { Sprite = Art.Sprite("icons/gem") });
-        Engine.Objects.Scenes.Current.Active.Add(root);
+        GameScenes.Current.Active.Add(root);
     }
 }

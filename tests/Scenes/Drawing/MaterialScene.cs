@@ -50,7 +50,7 @@ public sealed class MaterialScene : AVisualScene
     {
         var thing = new SceneObject(name);
         thing.Add(component);
-        Engine.Objects.Scenes.Current.Active.Add(thing);
+        GameScenes.Current.Active.Add(thing);
         return component;
     }
 
@@ -101,6 +101,6 @@ public sealed class MaterialScene : AVisualScene
         var picture = new SceneObject("Picture", canvas);
         picture.Rectangle.Fill(40);
         picture.Add(new RawImage { Source = sharp });
-        Engine.Objects.Scenes.Current.Active.Add(canvas);
+        GameScenes.Current.Active.Add(canvas);
     }
 }

@@ -97,7 +97,7 @@ public sealed class MoneyScene : AVisualScene
         Sell("Cheap", "Upgrade", CurrencyGlobalData.SoftCurrency.GetCurrencyAmount(120), 16);
         Sell("Dear", "Buy chest", CurrencyGlobalData.Gems.GetCurrencyAmount(500), 278);
         MoneyKit.Flight(_screen);
-        Engine.Objects.Scenes.Current.Active.Add(canvas);
+        GameScenes.Current.Active.Add(canvas);
         view.OnShowView(null);
     }
 

@@ -20,7 +20,7 @@ public sealed class HomeScene : AVisualScene
 {
     private readonly ScriptedPointer _finger = new();
 
-    private static StageSelectorController Selector => Engine.Objects.Scenes.Current.FindFirst<StageSelectorController>()!;
+    private static StageSelectorController Selector => GameScenes.Current.FindFirst<StageSelectorController>()!;
 
     private static WorldManager World => AGame.Service<WorldManager>()!;
 
@@ -101,6 +101,6 @@ public sealed class HomeScene : AVisualScene
         Screenshot("chest");
     }
 
-    private static SceneObject FlagOf(string language) => Engine.Objects.Scenes.Current.FindAll<LanguageButton>()
+    private static SceneObject FlagOf(string language) => GameScenes.Current.FindAll<LanguageButton>()
         .First(button => button.LanguageDefinition?.Code == language).Object;
 }

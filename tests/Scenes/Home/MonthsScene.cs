@@ -105,7 +105,7 @@ public sealed class MonthsScene : AVisualScene
         Go("challenges", language);
     }
 
-    private static void ScrollDown() => Engine.Objects.Scenes.Current.FindFirst<ScrollView>()!.ScrollTo(Vector2.Zero);
+    private static void ScrollDown() => GameScenes.Current.FindFirst<ScrollView>()!.ScrollTo(Vector2.Zero);
 
     private void Go(string screen, string language)
     {

@@ -18,7 +18,7 @@ public sealed class FirstHourScene : AVisualScene
         var player = new Newcomer(Finger);
         Chance.Seed(SEED);
         GameStart.Register();
-        Engine.Objects.Scenes.Current.Load(GameStart.PATH);
+        GameScenes.Current.Load(GameStart.PATH);
         Play("to the fourth stage", player.Act, () => player.HasSeen($"Home-{STAGES + 1}"));
     }
 }

@@ -151,7 +151,7 @@ public sealed class LevelPanelsScene : AVisualScene
         Step("back to the first language", () => Locales.Selected = Locales.Project);
     }
 
-    private static T Find<T>() where T : Component => Engine.Objects.Scenes.Current.Open.SelectMany(static scene => scene.Roots)
+    private static T Find<T>() where T : Component => GameScenes.Current.Open.SelectMany(static scene => scene.Roots)
         .Select(static root => root.FindBelow<T>()).First(static found => found is not null)!;
 
     private static void Open(string window) => AGame.Service<WindowManager>()!.OpenWindowOnRoot(Assets.Load<WindowDefinition>("windows/" + window), Field);

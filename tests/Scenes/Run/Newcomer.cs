@@ -205,7 +205,7 @@ public sealed class Newcomer(ScriptedPointer finger)
 
     private void ActAtHome()
     {
-        var scene = Engine.Objects.Scenes.Current;
+        var scene = GameScenes.Current;
         if (scene.FindFirst<StageSelectorController>()?.AreChestsArriving != false)
             return;
 

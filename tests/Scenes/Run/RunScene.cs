@@ -89,7 +89,7 @@ public sealed class RunScene : AVisualScene
         Screenshot("coins-fly-home");
         For(2);
         Screenshot("home-again");
-        Until("the chests have arrived", () => Engine.Objects.Scenes.Current.FindFirst<StageSelectorController>() is { AreChestsArriving: false });
+        Until("the chests have arrived", () => GameScenes.Current.FindFirst<StageSelectorController>() is { AreChestsArriving: false });
         Step("the next stage", () => _finger.Click("Home/Play"));
         Until("its board is open", () => Phase == LevelStateType.Build && Field.DragInteractionHandler.Enabled);
         For(.5);

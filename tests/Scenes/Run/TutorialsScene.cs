@@ -45,7 +45,7 @@ public sealed class TutorialsScene : AVisualScene
     {
         Chance.Seed(SEED);
         GameStart.Register();
-        Engine.Objects.Scenes.Current.Load(GameStart.PATH);
+        GameScenes.Current.Load(GameStart.PATH);
         Until("the first tutorial begins", () => Hand?.CurrentOrigin is not null);
         For(1.3);
         Screenshot("card");
@@ -94,7 +94,7 @@ public sealed class TutorialsScene : AVisualScene
         Screenshot("kept");
         Step("skip to the last wave", () => Levels!.WinLevel(1));
         Win(static () => Levels!.CurrentLevelInstance!.Result is not null);
-        Until("the reward is shown", () => Engine.Objects.Scenes.Current.FindObject("Level/Continue") is not null);
+        Until("the reward is shown", () => GameScenes.Current.FindObject("Level/Continue") is not null);
         For(1.5);
         Step("earn enough", () =>
         {

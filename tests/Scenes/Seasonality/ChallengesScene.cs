@@ -27,7 +27,7 @@ public sealed class ChallengesScene : AVisualScene
 {
     private readonly ScriptedPointer _finger = new();
 
-    private static ChallengesScreenController Tab => Engine.Objects.Scenes.Current.FindFirst<ChallengesScreenController>()!;
+    private static ChallengesScreenController Tab => GameScenes.Current.FindFirst<ChallengesScreenController>()!;
 
     private static LevelManager Run => AGame.Need<LevelManager>();
 

@@ -20,7 +20,7 @@ public sealed class ShopScene : AVisualScene
 {
     private readonly ScriptedPointer _finger = new();
 
-    private static ShopPanelController Panel => Engine.Objects.Scenes.Current.FindFirst<ShopPanelController>()!;
+    private static ShopPanelController Panel => GameScenes.Current.FindFirst<ShopPanelController>()!;
 
     private static OfferDisplay Card(string location) => Panel.Object.FindAllBelow<OfferDisplay>().First(card => card.LocationID == location);
 
@@ -72,7 +72,7 @@ public sealed class ShopScene : AVisualScene
         Step("to the gems", () => Card("deal-video").PurchaseButton!.Click());
         For(.3);
         Screenshot("video-or-token");
-        Step("for a token", () => Engine.Objects.Scenes.Current.FindFirst<SkipitsBubbleController>()!._SkipCurrencyButton.Click());
+        Step("for a token", () => GameScenes.Current.FindFirst<SkipitsBubbleController>()!._SkipCurrencyButton.Click());
         For(2);
         Step("close", () => AGame.Need<WindowManager>().CloseAllWindowsImmediately());
         For(.5);

@@ -24,7 +24,7 @@ public sealed class TrialPurchaseScene : AVisualScene
         var screen = new SceneObject("Screen", isRectangle: true);
         screen.Add(new Canvas());
         Kit.Box(screen, "Sky").Add(new Image { Color = Engine.Drawing.Color.Of(0x18306E) });
-        Engine.Objects.Scenes.Current.Active.Add(screen);
+        GameScenes.Current.Active.Add(screen);
         _windows = WindowService.Template.Create();
         var loading = _windows.Load(static _ => { });
 

@@ -44,7 +44,7 @@ public sealed class CardDragScene : AVisualScene
         {
             FieldOfView = 29.4f, Near = 3, Far = 60, Sky = new Sky([]), Sunlight = new Sunlight(Sunlight.Day, new Vector3(0, 0, 1.5f), 9),
         });
-        Engine.Objects.Scenes.Current.Active.Add(place);
+        GameScenes.Current.Active.Add(place);
     }
 
     private void AddBoard()
@@ -62,7 +62,7 @@ public sealed class CardDragScene : AVisualScene
             }
         }
 
-        Engine.Objects.Scenes.Current.Active.Add(board);
+        GameScenes.Current.Active.Add(board);
     }
 
     private static Card[] AddCards()
@@ -74,7 +74,7 @@ public sealed class CardDragScene : AVisualScene
         panel.Add(new Image { Sprite = Art.Sprite("panels/panel:panel.hud"), Kind = ImageKind.Sliced });
         (TowerLook Look, string Icon)[] offers = [(TowerLook.TwinGun, "crosshair"), (TowerLook.PrismLaser, "energy"), (TowerLook.CoinPress, "coin")];
         var cards = offers.Select((offer, place) => AddCard(panel, offer.Look, offer.Icon, place)).ToArray();
-        Engine.Objects.Scenes.Current.Active.Add(canvas);
+        GameScenes.Current.Active.Add(canvas);
         return cards;
     }
 
@@ -110,7 +110,7 @@ public sealed class CardDragScene : AVisualScene
         {
             Object.Find<CanvasGroup>()!.Alpha = .4f;
             _preview = AddTower(look, tier: 1, parent: null);
-            Engine.Objects.Scenes.Current.Active.Add(_preview);
+            GameScenes.Current.Active.Add(_preview);
         }
 
         public void OnDrag(PointerEvent gesture)

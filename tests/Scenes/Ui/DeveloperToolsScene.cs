@@ -35,7 +35,7 @@ public sealed class DeveloperToolsScene : AVisualScene
         facts.Rectangle.Fill(16, 12, 16, 12);
         var panel = AddPanel(screen);
         var preview = AddPreview(screen);
-        Engine.Objects.Scenes.Current.Active.Add(canvas);
+        GameScenes.Current.Active.Add(canvas);
 
         Step("describe this machine", () => facts.Text = string.Join('\n', SystemInformationService.CreateText().Split('\n').Take(28)));
         Step("write to the log", () =>
@@ -122,7 +122,7 @@ public sealed class DeveloperToolsScene : AVisualScene
 
     private void Draw(string name, Vector2 way)
     {
-        var start = ScriptedPointer.PlaceOf(Engine.Objects.Scenes.Current.FindObject(name)!);
+        var start = ScriptedPointer.PlaceOf(GameScenes.Current.FindObject(name)!);
         _pointer.Drag(start, start + way * Screen.Height / 1170);
     }
 }

@@ -29,7 +29,7 @@ public sealed class InfoBubbleScene : AVisualScene
         foreach (var (icon, place) in new[] { ("shield", new Vector2(.06f, .97f)), ("coin", new Vector2(.94f, .5f)), ("gear", new Vector2(.5f, .03f)), ("energy", new Vector2(.5f, .6f)) })
             AddButton(canvas, icon, place);
 
-        Engine.Objects.Scenes.Current.Active.Add(canvas);
+        GameScenes.Current.Active.Add(canvas);
         var loading = windows.Load(static _ => { });
         Until("the windows are ready", () => loading.IsCompleted);
         Step("load the bubbles", () =>

@@ -56,7 +56,7 @@ public sealed class LivingPicturesScene : AVisualScene
         var paint = AddPictures(Kit.Panel(screen).At(16, 572, 508, 176).Object);
         var (button, bar) = AddButtons(Kit.Panel(screen).At(16, 760, 508, 150).Object);
         var window = AddWindow(screen);
-        Engine.Objects.Scenes.Current.Active.Add(canvas);
+        GameScenes.Current.Active.Add(canvas);
         view.OnShowView(null);
         FPSDisplay.Show();
         var notices = NoticesManager.CreateRoom(new SceneObject("Notices"));

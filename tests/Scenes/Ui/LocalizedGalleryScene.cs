@@ -35,7 +35,7 @@ public sealed class LocalizedGalleryScene : AVisualScene
         var bars = GalleryBars.AddTo(Kit.Panel(screen).At(16, 318, 508, 226).Object);
         var panel = GalleryPanel.AddTo(Kit.Panel(screen).At(16, 556, 508, 330).Object);
         var wheel = GalleryWheel.AddTo(Kit.Panel(screen).At(16, 898, 508, 256).Object);
-        Engine.Objects.Scenes.Current.Active.Add(canvas);
+        GameScenes.Current.Active.Add(canvas);
         view.OnShowView(null);
 
         Screenshot("english");

@@ -29,7 +29,7 @@ public sealed class WidgetGalleryScene : AVisualScene
         AddImages(screen);
         var carousel = AddCarousel(screen);
         var list = AddList(screen);
-        Engine.Objects.Scenes.Current.Active.Add(canvas);
+        GameScenes.Current.Active.Add(canvas);
 
         Screenshot("start");
         Step("press a button", () => _pointer.Click("Tap me"));

@@ -28,7 +28,7 @@ public sealed class KitScene : AVisualScene
         AddPanels(screen);
         AddRows(screen);
         AddTabs(screen);
-        Engine.Objects.Scenes.Current.Active.Add(canvas);
+        GameScenes.Current.Active.Add(canvas);
 
         Screenshot("start");
         Step("hold a button down", () => _pointer.Press(screen.FindByPath("Buttons/Green")!));

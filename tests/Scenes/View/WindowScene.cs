@@ -53,7 +53,7 @@ public sealed class WindowScene : AVisualScene
         Kit.Icon(canvas, "tab-campaign", 300).Rectangle.AnchoredPosition = new Vector2(0, 180);
         var play = Kit.Button(canvas, "Play", ButtonColor.Green, ButtonSize.Huge);
         play.Object.Rectangle.AnchoredPosition = new Vector2(0, -340);
-        Engine.Objects.Scenes.Current.Active.Add(canvas);
+        GameScenes.Current.Active.Add(canvas);
     }
 
     private void Ask() => _windows.OpenWindowOnRoot(
