@@ -97,6 +97,16 @@ public sealed class OfferTests
     }
 
     [Fact]
+    public void A_video_that_breaks_gives_nothing_and_makes_room_at_once()
+    {
+        using var game = new OfferGame(Offers);
+        game.Buy("video");
+        game.Videos.Break();
+        game.Game.StepFrames();
+        Assert.Equal((0, PurchaseState.Pending), (game.Balance(game.Gems), game.Buy("video").State));
+    }
+
+    [Fact]
     public void A_payment_that_takes_days_closes_nothing_but_its_product()
     {
         using var game = new OfferGame(Offers);
