@@ -165,6 +165,9 @@ public sealed class Canvas : Component
 
     protected override void OnDeactivate() => Canvases.Current.Remove(this);
 
+    /// <summary>Other groups may fade it now.</summary>
+    protected override void OnParentChanged() => Drawing.MarkOrderStale();
+
     /// <summary>Takes the shape of the window or of the camera's picture.</summary>
     internal void Fit()
     {

@@ -102,6 +102,10 @@ public sealed class CanvasTests : IDisposable
         outer.Alpha = .25f;
         _game.StepFrames();
         Assert.Equal(31, Alpha());
+        inner.SetParent(_canvas.Object);
+        _game.StepFrames();
+        Assert.Equal(127, Alpha());
+        inner.SetParent(panel);
 
         outer.Alpha = 0;
         _game.StepFrames();
