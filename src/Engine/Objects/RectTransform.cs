@@ -188,6 +188,10 @@ public sealed class RectTransform : Transform
     {
         MarkRectStale();
         MarkMoved();
+
+        // What it has still to do was a matter of the groups above it.
+        if (Layout is not null && Object.IsActive)
+            Canvases.Current.Layouts.Mark(this);
     }
 
     internal override void ChildrenChanged()

@@ -54,6 +54,10 @@ public sealed partial class Canvases
     {
         for (int round = 0; round < MAX_ROUNDS && (_queue.Count > 0 || !Layouts.IsEmpty); round++)
         {
+            // Groups have to know what has grown before they work: afterwards it looks like their own doing.
+            foreach (var rectangle in _queue)
+                TellGroup(rectangle);
+
             Layouts.Work();
             TellRectangles();
         }
@@ -139,13 +143,17 @@ public sealed partial class Canvases
 
             rectangle.ToldRect = rectangle.Rect;
             rectangle.Graphic?.RectangleChanged();
-            if (rectangle.Size != rectangle.LaidSize && rectangle.Parent is RectTransform { Layout: not null } parent)
-                Layouts.Mark(parent);
-
+            TellGroup(rectangle);
             var components = rectangle.Object.ComponentList;
             for (int k = 0; k < components.Count; k++)
                 _loop.Guard(components[k], static component => component.TellRectangleChanged());
         }
+    }
+
+    private void TellGroup(RectTransform child)
+    {
+        if (child.Size != child.LaidSize && child.Object.IsActive && child.Parent is RectTransform { Layout: not null } parent)
+            Layouts.Mark(parent);
     }
 
     private void Fit()

@@ -99,6 +99,31 @@ public sealed class LayoutTests : IDisposable
     }
 
     [Fact]
+    public void A_row_that_leaves_its_column_still_places_what_has_changed()
+    {
+        var (row, cell) = AddRow(AddPanel(new VerticalLayout()));
+        var element = cell.Add(new LayoutElement { PreferredWidth = 20 });
+        _game.StepFrames();
+        element.PreferredWidth = 10;
+        row.SetParent(_canvas);
+        _game.StepFrames();
+        Assert.Equal(10, cell.Rectangle.Size.X);
+    }
+
+    [Fact]
+    public void A_row_that_comes_into_a_column_is_as_wide_as_it_has_become()
+    {
+        var column = AddPanel(new VerticalLayout { FillsWidth = true });
+        column.Add(new ContentFitter());
+        var (row, cell) = AddRow(_canvas);
+        _game.StepFrames();
+        cell.Rectangle.SizeDelta = new Vector2(70, 20);
+        row.SetParent(column);
+        _game.StepFrames();
+        Assert.Equal(70, column.Rectangle.Size.X);
+    }
+
+    [Fact]
     public void A_text_gets_its_height_for_the_width_that_it_has()
     {
         var panel = AddPanel(new VerticalLayout { FillsWidth = true });
@@ -110,6 +135,13 @@ public sealed class LayoutTests : IDisposable
         panel.Rectangle.Size = new Vector2(50, 1);
         _game.StepFrames();
         Assert.Equal(new Vector2(50, 80), panel.Rectangle.Size);
+    }
+
+    private static (SceneObject Row, SceneObject Cell) AddRow(SceneObject parent)
+    {
+        var row = new SceneObject("row", parent);
+        row.Add(new HorizontalLayout());
+        return (row, AddChild(row, 20, 20));
     }
 
     private static SceneObject AddChild(SceneObject parent, float width, float height)
