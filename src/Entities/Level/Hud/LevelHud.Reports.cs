@@ -1,6 +1,7 @@
 using System.Numerics;
 using Engine.Assets;
 using Engine.Objects;
+using Engine.Ui;
 using Engine.Ui.Layout;
 using Entities.Level.Mutators;
 using Entities.Skills;
@@ -14,10 +15,13 @@ namespace Entities.Level.Hud;
 public static partial class LevelHud
 {
     private const float METER_WIDTH = 240;
+    private const int BELOW_HEALTH_BARS = -11;
 
+    /// <summary>Late in a run they reach across the screen, just where the bosses stand.</summary>
     private static void AddSkills(SceneObject top)
     {
         var row = Kit.Box(top, "Skills").At(16, 116, 508, 34);
+        row.Add(new Canvas { SortOrder = BELOW_HEALTH_BARS, OverridesSorting = true });
         row.Add(new HorizontalLayout { Spacing = 4, Alignment = ChildAlignment.MiddleLeft });
         top.Add(new CurrentSkillsController { _DisplayRoot = row });
     }

@@ -1,10 +1,12 @@
 using System.Numerics;
 using Engine.Assets;
 using Engine.Input;
+using Engine.Ui;
 using Entities.Level.Battlefield;
 using Entities.Level.Hud;
 using Entities.Level.Towers;
 using Entities.Level.Units.Enemies;
+using Entities.Skills;
 using Entities.Tests.Run;
 
 namespace Entities.Tests.Level.Hud;
@@ -37,6 +39,15 @@ public sealed class WorldUITests : IDisposable
         second.Object.Destroy();
         _game.StepFrames(3);
         Assert.Empty(Bars);
+    }
+
+    /// <summary>Late in a run the skills reach across the place where bosses stand.</summary>
+    [Fact]
+    public void The_bar_of_a_boss_is_seen_in_front_of_the_skills()
+    {
+        Spawn(EnemySpawnRank.Boss);
+        var skills = _game.Find<CurrentSkillsController>()._DisplayRoot.FindAbove<Canvas>()!;
+        Assert.True(skills.SortOrder < Assert.Single(Bars).Object.FindAbove<Canvas>()!.SortOrder && (skills.OverridesSorting || skills.Outer is null));
     }
 
     [Fact]
