@@ -174,19 +174,20 @@ public sealed class ChallengesScreenController : AViewBehaviour
         $"challenge-{look.Name}", stage => Figures.Enemy(look).SetParent(stage, keepWorldPlace: false),
         new PictureView(Vector3.Zero, ReachOf(look), PICTURE_PITCH, PICTURE_YAW), PICTURE_PIXELS, outline: 4).Texture;
 
-    /// <summary>Claws and horns stand out by more than the size of an enemy tells.</summary>
+    /// <summary>Claws and horns stand out by more than the size of an enemy tells. A tall one ends above the rules.</summary>
     private static float ReachOf(EnemyLook look)
     {
-        const float MARGIN = 1.12f;
+        const float MARGIN_ASIDE = 1.12f;
+        const float MARGIN_BELOW = 1.3f;
         var turned = Quaternion.Inverse(Quaternion.CreateFromYawPitchRoll(float.DegreesToRadians(PICTURE_YAW), float.DegreesToRadians(PICTURE_PITCH), 0));
         float reach = 0;
         foreach (var vertex in Models.Enemy(look).Vertices)
         {
             var seen = Vector3.Abs(Vector3.Transform(vertex.Position, turned));
-            reach = Math.Max(reach, Math.Max(seen.X, seen.Y));
+            reach = Math.Max(reach, Math.Max(seen.X * MARGIN_ASIDE, seen.Y * MARGIN_BELOW));
         }
 
-        return reach * MARGIN;
+        return reach;
     }
 
     private void ShowState(ChallengeState state)
