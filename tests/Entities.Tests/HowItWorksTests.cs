@@ -2,7 +2,7 @@ using System.Text.RegularExpressions;
 using Engine.Frames;
 using Engine.Objects;
 using Engine.Signals;
-using Entities.Tests.Run;
+using Players;
 using Tesk.Core.Events;
 using Tesk.Core.GlobalManager;
 using Tesk.Loader;

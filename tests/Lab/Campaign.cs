@@ -1,7 +1,7 @@
 using Entities.Level.LevelStates;
 using Entities.Level.Saving;
 using Entities.Level.Statistics;
-using Entities.Tests.Run;
+using Players;
 using Tesk.Core.GlobalManager;
 
 namespace Lab;

@@ -1,8 +1,7 @@
 using System.Diagnostics;
 using Engine.Frames;
 using Entities.Level.LevelStates;
-using Entities.Tests.Level;
-using Entities.Tests.Run;
+using Players;
 
 namespace Lab;
 

@@ -5,8 +5,8 @@ using Entities.Level.Saving;
 using Entities.Level.Towers;
 using Entities.Level.Towers.Definitions;
 using Entities.Loadout;
-using Entities.Tests.Run;
 using Entities.WorldProgress;
+using Players;
 using Tesk.Core.GlobalManager;
 
 namespace Lab;

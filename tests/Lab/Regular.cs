@@ -5,7 +5,7 @@ using Entities.Level;
 using Entities.Level.Towers.Definitions;
 using Entities.Seasonality.ModuleBundles.Challenges;
 using Entities.Shop;
-using Entities.Tests.Run;
+using Players;
 using Tesk.Core.GlobalManager;
 using Tesk.CurrencySystem.Definitions;
 using Tesk.Seasonality;

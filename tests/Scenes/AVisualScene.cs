@@ -1,5 +1,5 @@
 using Engine.Frames;
-using Entities.Tests.Run;
+using Players;
 using Tesk.Core.GlobalManager;
 
 namespace Scenes;

@@ -1,6 +1,6 @@
 using Engine.Objects;
 using Entities.Level.Battlefield;
-using Entities.Tests.Level;
+using Players;
 using Tesk.Core.GlobalManager;
 using Tesk.Data;
 

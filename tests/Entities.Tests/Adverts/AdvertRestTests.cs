@@ -3,7 +3,7 @@ using Engine.Frames;
 using Engine.Input;
 using Entities.Adverts;
 using Entities.Level.Speedup;
-using Entities.Tests.Run;
+using Players;
 using Tesk.Adverts;
 using Tesk.Adverts.Mock;
 using Tesk.Core.GlobalManager;

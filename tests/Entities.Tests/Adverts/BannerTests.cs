@@ -8,7 +8,7 @@ using Entities.Adverts;
 using Entities.Home;
 using Entities.Monetization;
 using Entities.Navigation;
-using Entities.Tests.Run;
+using Players;
 using Tesk.Adverts;
 using Tesk.Core.GlobalManager;
 using Tesk.Saving;

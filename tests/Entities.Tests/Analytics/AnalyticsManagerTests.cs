@@ -1,6 +1,6 @@
 using Entities.Economy;
-using Entities.Tests.Run;
 using Newtonsoft.Json.Linq;
+using Players;
 using Tesk.Analytics;
 using Tesk.Core.GlobalManager;
 using Tesk.CurrencySystem.Global;

@@ -6,7 +6,7 @@ using Entities.Level.LevelStates;
 using Entities.Level.Saving;
 using Entities.Level.Units;
 using Entities.Tests.Level;
-using Entities.Tests.Run;
+using Players;
 using Tesk.Core.GlobalManager;
 
 namespace Entities.Tests.Audio;

@@ -1,6 +1,8 @@
 using System.Reflection;
 using System.Reflection.Emit;
-using Engine.Assets;
+using Engine.Objects;
+using Entities.Global;
+using Tesk.Core.GlobalManager;
 
 namespace Entities.Tests.Content;
 
@@ -32,9 +34,9 @@ internal sealed class CodeTexts
 
     private CodeTexts(MethodBase method, CodeLines lines, byte[] code) => (_method, _lines, _code) = (method, lines, code);
 
+    /// <summary>Those of the game. What only a test or its players name is used by nobody.</summary>
     public static IEnumerable<CodeText> Read() =>
-        TypeTable.OwnAssemblies.Where(static assembly => !assembly.GetName().Name!.EndsWith("Tests", StringComparison.Ordinal))
-            .SelectMany(static assembly => Read(assembly.GetTypes()));
+        new[] { typeof(SceneObject).Assembly, typeof(AGame).Assembly, typeof(Game).Assembly }.SelectMany(static assembly => Read(assembly.GetTypes()));
 
     public static List<CodeText> Read(params IEnumerable<Type> types)
     {

@@ -4,7 +4,7 @@ using Entities.Home;
 using Entities.Profile;
 using Entities.Profile.View;
 using Entities.Tests.Content;
-using Entities.Tests.Run;
+using Players;
 using Tesk.Core.GlobalManager;
 using Tesk.CurrencySystem.Global;
 using Tesk.Saving;

@@ -1,3 +1,5 @@
+using Players;
+
 namespace Entities.Tests.Keeping;
 
 /// <summary>Short forms of "kills" and "clocks" of tests/Lab.</summary>

@@ -1,7 +1,7 @@
 using Entities.Leaderboards;
 using Entities.Leaderboards.Data;
 using Entities.Leaderboards.Providers;
-using Entities.Tests.Run;
+using Players;
 using Tesk.Core.GlobalManager;
 
 namespace Entities.Tests.Leaderboards;

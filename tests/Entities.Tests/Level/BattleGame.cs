@@ -1,5 +1,6 @@
 using Engine.Objects;
 using Entities.Level.Flow;
+using Players;
 using Tesk.Core.GlobalManager;
 using Tesk.Data;
 using Testing;

@@ -1,6 +1,7 @@
 using Engine.Frames;
 using Entities.Level;
 using Entities.Level.Attacks;
+using Players;
 using Tesk.Core.GlobalManager;
 
 namespace Entities.Tests.Level;

@@ -16,6 +16,7 @@ using Entities.Level.Units.Enemies;
 using Entities.Level.Units.Player;
 using Entities.ModBehaviours;
 using Entities.Modifiers;
+using Players;
 using Tesk.Core.GlobalManager;
 using Tesk.Modifiers.Templates;
 using Tesk.Modifiers.Variables;

@@ -10,6 +10,7 @@ using Entities.Level.Towers;
 using Entities.Level.Towers.Definitions;
 using Entities.Level.Units;
 using Entities.Level.Units.Enemies;
+using Players;
 using Tesk.Core.GlobalManager;
 
 namespace Entities.Tests.Level;

@@ -5,7 +5,7 @@ using Entities.Level.Towers.Definitions;
 using Entities.Loadout;
 using Entities.Loadout.View;
 using Entities.Messages;
-using Entities.Tests.Run;
+using Players;
 using Tesk.Core.GlobalManager;
 using Tesk.CurrencySystem.Global;
 using Tesk.Saving;

@@ -1,7 +1,7 @@
 using Engine.Assets;
 using Entities.Economy;
 using Entities.LuckyWheel;
-using Entities.Tests.Run;
+using Players;
 using Tesk.CurrencySystem;
 using Tesk.Rewards;
 using Tesk.Rewards.CurrencyRewards;

@@ -1,7 +1,7 @@
 using Engine.Drawing;
 using Engine.Objects;
 using Entities.Messages;
-using Entities.Tests.Run;
+using Players;
 using Tesk.Core.GlobalManager;
 
 namespace Entities.Tests.Messages;

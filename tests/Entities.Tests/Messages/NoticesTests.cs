@@ -1,6 +1,6 @@
 using Engine.Drawing;
 using Entities.Messages;
-using Entities.Tests.Run;
+using Players;
 using Tesk.Core.GlobalManager;
 using Tesk.CustomUI.InGameNotifications;
 

@@ -1,7 +1,7 @@
 using Engine.Assets;
 using Entities.Outside;
-using Entities.Tests.Run;
 using Entities.WorldProgress;
+using Players;
 using Tesk.Core.GlobalManager;
 using Tesk.CurrencySystem.Global;
 using Tesk.CurrencySystem.Regen;

@@ -2,7 +2,7 @@ using Engine.Assets;
 using Engine.Input;
 using Entities.Profile;
 using Entities.Profile.View;
-using Entities.Tests.Run;
+using Players;
 using Tesk.Core.GlobalManager;
 using Tesk.UserIdentification;
 using Tesk.View.Windows;

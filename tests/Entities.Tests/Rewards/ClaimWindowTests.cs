@@ -9,7 +9,7 @@ using Entities.Loadout.View;
 using Entities.Profile;
 using Entities.Rewards.Claiming;
 using Entities.Rewards.Reveal;
-using Entities.Tests.Run;
+using Players;
 using Tesk.Core.GlobalManager;
 using Tesk.CurrencyFlyIn;
 using Tesk.CurrencySystem.Definitions;

@@ -5,6 +5,7 @@ using Entities.Level.LevelContext;
 using Entities.Level.Windows;
 using Entities.View;
 using Entities.WorldProgress;
+using Players;
 using Tesk.Core.GlobalManager;
 using Tesk.View.Screens;
 using Tesk.View.Windows;

@@ -5,6 +5,7 @@ using Entities.Level.Board;
 using Entities.Level.Hud;
 using Entities.Tutorials;
 using Entities.WorldProgress;
+using Players;
 using Tesk.Core.GlobalManager;
 using Tesk.DataStructures;
 

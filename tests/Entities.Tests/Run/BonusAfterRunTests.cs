@@ -4,6 +4,7 @@ using Entities.Level.Saving;
 using Entities.Level.Windows;
 using Entities.Loadout;
 using Entities.Rewards.Bonus;
+using Players;
 using Tesk.Adverts.Mock;
 using Tesk.Core.GlobalManager;
 using Tesk.CurrencySystem.Global;

@@ -1,5 +1,6 @@
 using Entities.Level.Board;
 using Entities.Level.LevelStates;
+using Players;
 
 namespace Entities.Tests.Run;
 

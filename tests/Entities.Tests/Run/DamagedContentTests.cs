@@ -1,6 +1,7 @@
 using Entities.Level.LevelContext;
 using Entities.Tests.Content;
 using Entities.WorldProgress;
+using Players;
 using Tesk.Core.GlobalManager;
 using Tesk.View.Windows;
 

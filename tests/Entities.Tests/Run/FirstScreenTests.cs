@@ -2,6 +2,7 @@ using Engine.Input;
 using Engine.Objects;
 using Engine.Text;
 using Entities.Home;
+using Players;
 using Tesk.Core.GlobalManager;
 using Tesk.Core.GlobalManager.Reboot;
 using Tesk.View.Screens;

@@ -1,4 +1,5 @@
 using Entities.Level.LevelStates;
+using Players;
 
 namespace Entities.Tests.Run;
 

@@ -5,6 +5,7 @@ using Entities.Audio;
 using Entities.Level.Windows;
 using Entities.Navigation;
 using Entities.View;
+using Players;
 using Tesk.Core.GlobalManager;
 using Tesk.Tutorials;
 using Tesk.View.Screens;

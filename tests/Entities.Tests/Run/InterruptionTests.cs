@@ -7,6 +7,7 @@ using Entities.Level.Towers.Definitions;
 using Entities.Skills;
 using Entities.View;
 using Entities.WorldProgress;
+using Players;
 using Tesk.Core.GlobalManager;
 using Tesk.CurrencySystem.Definitions;
 using Tesk.CurrencySystem.Global;

@@ -2,6 +2,7 @@ using System.Reflection;
 using Engine.Assets;
 using Engine.Objects;
 using Entities.Global;
+using Players;
 using Tesk.Core.GlobalManager;
 using Testing;
 

@@ -1,4 +1,5 @@
 using System.Runtime.CompilerServices;
+using Players;
 
 namespace Entities.Tests.Run;
 

@@ -1,6 +1,7 @@
 using Engine.Assets;
 using Entities.Level.Towers;
 using Entities.Level.Towers.Definitions;
+using Players;
 using Tesk.DataStructures;
 
 namespace Entities.Tests.Run;

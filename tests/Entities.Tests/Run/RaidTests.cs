@@ -1,5 +1,6 @@
 using Entities.Economy;
 using Entities.Home;
+using Players;
 using Tesk.Core.GlobalManager;
 using Tesk.CurrencySystem.Global;
 

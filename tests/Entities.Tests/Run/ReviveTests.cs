@@ -1,5 +1,6 @@
 using Entities.Level.LevelStates;
 using Entities.Level.Windows;
+using Players;
 using Tesk.View.Windows;
 
 namespace Entities.Tests.Run;

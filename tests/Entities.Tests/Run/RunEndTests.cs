@@ -7,6 +7,7 @@ using Entities.Level.Mutators;
 using Entities.Level.Saving;
 using Entities.Level.Windows;
 using Entities.View;
+using Players;
 using Tesk.Core.GlobalManager;
 using Tesk.CurrencySystem.Global;
 using Tesk.View.Windows;

@@ -7,6 +7,7 @@ using Entities.Level.Units.Enemies;
 using Entities.Loadout;
 using Entities.View;
 using Entities.WorldProgress;
+using Players;
 using Tesk.Core.GlobalManager;
 using Tesk.CurrencySystem.Global;
 using Tesk.Saving;

@@ -1,3 +1,4 @@
+using Players;
 using Tesk.Core.GlobalManager;
 using Tesk.View.Windows;
 

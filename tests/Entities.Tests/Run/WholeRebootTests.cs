@@ -1,6 +1,7 @@
 using Engine.Objects;
 using Entities.Economy;
 using Entities.Level.Towers.Definitions;
+using Players;
 using Tesk.Core.GlobalManager;
 using Tesk.Core.GlobalManager.Reboot;
 using Tesk.CurrencySystem.Global;

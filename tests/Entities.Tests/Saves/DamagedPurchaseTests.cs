@@ -1,7 +1,7 @@
 using Engine.Assets;
 using Entities.Economy.Offers;
 using Entities.Shop.FirstPurchase;
-using Entities.Tests.Run;
+using Players;
 using Tesk.Purchasing;
 using Tesk.Saving;
 

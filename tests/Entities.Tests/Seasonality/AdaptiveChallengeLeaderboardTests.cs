@@ -1,8 +1,8 @@
 using Entities.Leaderboards.Data;
 using Entities.Leaderboards.LocalLeaderboards;
 using Entities.Seasonality.ModuleBundles.Challenges;
-using Entities.Tests.Run;
 using Newtonsoft.Json;
+using Players;
 using Tesk.Utils.Helpers;
 using Tesk.Utils.WordGenerating;
 

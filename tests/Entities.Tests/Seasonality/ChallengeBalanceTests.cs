@@ -3,7 +3,7 @@ using Engine.Frames;
 using Engine.Objects;
 using Entities.Level.Saving;
 using Entities.Seasonality.ModuleBundles.Challenges;
-using Entities.Tests.Run;
+using Players;
 using Tesk.Core.GlobalManager;
 using Tesk.Saving;
 using Tesk.Seasonality;

@@ -1,7 +1,7 @@
 using Engine.Input;
 using Entities.Audio;
 using Entities.Global;
-using Entities.Tests.Run;
+using Players;
 using Tesk.Core.GlobalManager;
 
 namespace Entities.Tests.Settings;

@@ -4,7 +4,7 @@ using Engine.Input;
 using Engine.Ui;
 using Entities.Device;
 using Entities.Global;
-using Entities.Tests.Run;
+using Players;
 
 namespace Entities.Tests.Settings;
 

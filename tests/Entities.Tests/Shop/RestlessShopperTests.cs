@@ -7,7 +7,7 @@ using Entities.Economy;
 using Entities.Navigation;
 using Entities.Rewards.Claiming;
 using Entities.Shop;
-using Entities.Tests.Run;
+using Players;
 using Tesk.Core.GlobalManager;
 using Tesk.CurrencySystem.Definitions;
 using Tesk.CurrencySystem.Global;

@@ -7,7 +7,7 @@ using Engine.Ui.Controls;
 using Entities.Messages;
 using Entities.Navigation;
 using Entities.Shop;
-using Entities.Tests.Run;
+using Players;
 using Tesk.Core.GlobalManager;
 using Tesk.Purchasing;
 using Tesk.Purchasing.Views;

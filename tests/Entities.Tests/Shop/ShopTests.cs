@@ -13,7 +13,7 @@ using Entities.Navigation;
 using Entities.Rewards.Chests;
 using Entities.Rewards.Claiming;
 using Entities.Shop;
-using Entities.Tests.Run;
+using Players;
 using Tesk.Adverts;
 using Tesk.Adverts.Mock;
 using Tesk.Core.GlobalManager;

@@ -2,7 +2,7 @@ using Engine.Assets;
 using Engine.Input;
 using Engine.Logging;
 using Entities.Shop;
-using Entities.Tests.Run;
+using Players;
 using Tesk.Core.GlobalManager;
 using Tesk.Purchasing;
 using Tesk.Purchasing.Stores;

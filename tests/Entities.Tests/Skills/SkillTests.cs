@@ -2,7 +2,7 @@ using Engine.Assets;
 using Entities.Level;
 using Entities.Modifiers;
 using Entities.Skills;
-using Entities.Tests.Run;
+using Players;
 using Tesk.Conditions;
 using Tesk.Core.GlobalManager;
 using Tesk.View.Windows;

@@ -1,7 +1,7 @@
 using Engine.Assets;
 using Entities.Talents;
 using Entities.Talents.View;
-using Entities.Tests.Run;
+using Players;
 using Tesk.Core.GlobalManager;
 using Tesk.CurrencySystem.Global;
 using Tesk.Saving;

@@ -2,7 +2,7 @@ using Engine.Assets;
 using Engine.Input;
 using Entities.Talents.View;
 using Entities.Tests.Content;
-using Entities.Tests.Run;
+using Players;
 using Tesk.Core.GlobalManager;
 using Tesk.View.Screens;
 

@@ -1,6 +1,6 @@
 using Engine.Assets;
 using Entities.Level.Towers.Definitions;
-using Entities.Tests.Run;
+using Players;
 using Tesk.Core.GlobalManager;
 using Tesk.Tutorials;
 using Tesk.Tutorials.CompletionFlags;

@@ -4,8 +4,8 @@ using Engine.Input;
 using Engine.Localization;
 using Engine.Text;
 using Entities.Profile;
-using Entities.Tests.Run;
 using Entities.WorldProgress;
+using Players;
 using Tesk.Core.GlobalManager;
 using Tesk.View.Windows;
 

@@ -1,7 +1,7 @@
 using System.Numerics;
 using Engine.Input;
-using Entities.Tests.Run;
 using Entities.View;
+using Players;
 using Tesk.Core.GlobalManager;
 using Tesk.View.Windows;
 

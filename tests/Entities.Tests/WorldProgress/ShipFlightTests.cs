@@ -3,9 +3,9 @@ using Engine.Objects;
 using Entities.Level.LevelContext;
 using Entities.Level.LevelStates;
 using Entities.Level.Units.Player;
-using Entities.Tests.Run;
 using Entities.WorldProgress;
 using Entities.WorldProgress.Selector;
+using Players;
 using Tesk.Core.GlobalManager;
 
 namespace Entities.Tests.WorldProgress;

@@ -1,8 +1,8 @@
 using Engine.Frames;
-using Entities.Tests.Run;
 using Entities.WorldProgress;
 using Entities.WorldProgress.Selector;
 using Entities.WorldProgress.Stars;
+using Players;
 using Tesk.Core.GlobalManager;
 
 namespace Entities.Tests.WorldProgress;

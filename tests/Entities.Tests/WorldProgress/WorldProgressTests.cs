@@ -1,7 +1,7 @@
 using Entities.Level.Units.Enemies;
-using Entities.Tests.Run;
 using Entities.WorldProgress;
 using Newtonsoft.Json.Linq;
+using Players;
 using Tesk.Core.GlobalManager;
 using Tesk.Saving;
 

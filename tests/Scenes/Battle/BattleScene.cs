@@ -1,7 +1,7 @@
 using Engine.Frames;
 using Engine.Objects;
 using Entities.Level.Battlefield;
-using Entities.Tests.Level;
+using Players;
 using Tesk.Core.GlobalManager;
 
 namespace Scenes.Battle;

@@ -2,7 +2,7 @@ using Engine.Assets;
 using Entities.Level.Battlefield;
 using Entities.Level.Towers;
 using Entities.Level.Towers.Definitions;
-using Entities.Tests.Level;
+using Players;
 using Tesk.Core.GlobalManager;
 
 namespace Scenes.Battle;

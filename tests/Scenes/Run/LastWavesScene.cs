@@ -4,8 +4,8 @@ using Entities.Level.LevelContext;
 using Entities.Level.LevelStates;
 using Entities.Level.Windows;
 using Entities.Skills;
-using Entities.Tests.Run;
 using Entities.WorldProgress;
+using Players;
 using Tesk.Core.GlobalManager;
 using Tesk.View.Windows;
 

@@ -5,7 +5,7 @@ using Entities.Level.LevelStates;
 using Entities.Loadout;
 using Entities.Loadout.View;
 using Entities.Profile;
-using Entities.Tests.Run;
+using Players;
 using Tesk.Core.GlobalManager;
 using Tesk.CurrencySystem.Global;
 using Tesk.Saving;

@@ -6,7 +6,7 @@ using Engine.Localization;
 using Entities.Navigation;
 using Entities.Seasonality.ModuleBundles.Challenges;
 using Entities.Seasonality.ModuleBundles.Challenges.UI;
-using Entities.Tests.Run;
+using Players;
 using Tesk.Core.GlobalManager;
 using Tesk.Saving;
 using Tesk.Seasonality;

@@ -3,7 +3,7 @@ using Engine.Localization;
 using Entities.Economy;
 using Entities.Economy.Offers.View;
 using Entities.Shop;
-using Entities.Tests.Run;
+using Players;
 using Tesk.Adverts;
 using Tesk.Core.GlobalManager;
 using Tesk.CurrencySystem;

@@ -2,7 +2,7 @@ using Engine.Input;
 using Entities.Level;
 using Entities.Level.Boost;
 using Entities.Level.LevelStates;
-using Entities.Tests.Run;
+using Players;
 using Tesk.Core.ExtensionMethods;
 using Tesk.Unlockables.Requirements;
 

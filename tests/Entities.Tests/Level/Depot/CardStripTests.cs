@@ -6,7 +6,7 @@ using Entities.Level.Board;
 using Entities.Level.Depot;
 using Entities.Level.Towers;
 using Entities.Level.Towers.Definitions;
-using Entities.Tests.Run;
+using Players;
 using Tesk.Core.GlobalManager;
 using Tesk.View.Windows;
 

@@ -10,8 +10,8 @@ using Entities.Level.Saving;
 using Entities.Level.Statistics;
 using Entities.Level.Towers;
 using Entities.Level.Towers.Definitions;
-using Entities.Tests.Run;
 using Entities.View;
+using Players;
 using Tesk.Core.GlobalManager;
 using Tesk.Modifiers.Variables;
 

@@ -7,7 +7,7 @@ using Entities.Level.Hud;
 using Entities.Level.Towers;
 using Entities.Level.Units.Enemies;
 using Entities.Skills;
-using Entities.Tests.Run;
+using Players;
 
 namespace Entities.Tests.Level.Hud;
 

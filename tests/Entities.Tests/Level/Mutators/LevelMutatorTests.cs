@@ -9,7 +9,7 @@ using Entities.Level.Towers.Definitions;
 using Entities.Level.Units.Enemies;
 using Entities.Modifiers;
 using Entities.Seasonality.ModuleBundles.Challenges;
-using Entities.Tests.Run;
+using Players;
 using Tesk.Core.GlobalManager;
 using Tesk.Localization;
 using Tesk.Modifiers;

@@ -1,5 +1,6 @@
 using System.Globalization;
 using Engine.Frames;
+using Players;
 
 namespace Entities.Tests.Level.Spawning;
 

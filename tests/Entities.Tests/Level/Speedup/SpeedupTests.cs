@@ -3,7 +3,7 @@ using Engine.Frames;
 using Entities.Level.LevelStates;
 using Entities.Level.Speedup;
 using Entities.Profile;
-using Entities.Tests.Run;
+using Players;
 using Tesk.Core.GlobalManager;
 using Tesk.CurrencySystem.Global;
 using Tesk.Saving;

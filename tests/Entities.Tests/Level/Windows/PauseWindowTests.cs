@@ -5,8 +5,8 @@ using Entities.Level.LevelStates;
 using Entities.Level.Saving;
 using Entities.Level.Statistics;
 using Entities.Level.Windows;
-using Entities.Tests.Run;
 using Entities.View;
+using Players;
 using Tesk.Core.GlobalManager;
 using Tesk.View.Windows;
 

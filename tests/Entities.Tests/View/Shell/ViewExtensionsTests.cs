@@ -1,6 +1,6 @@
 using Entities.Navigation;
-using Entities.Tests.Run;
 using Entities.View.Shell;
+using Players;
 using Tesk.Core.GlobalManager;
 using Tesk.View.Screens;
 

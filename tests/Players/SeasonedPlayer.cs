@@ -4,7 +4,7 @@ using Entities.WorldProgress;
 using Tesk.Core.GlobalManager;
 using Tesk.Tutorials;
 
-namespace Entities.Tests.Run;
+namespace Players;
 
 /// <summary>Somebody who has done all tutorials. Tests and scenes about anything else begin with this player.</summary>
 public static class SeasonedPlayer
@@ -13,7 +13,7 @@ public static class SeasonedPlayer
     {
         GameStart.Register();
         AGame.AddOnServiceCallback<ITutorialsManager>(static tutorials => tutorials.SetAllTutorialFlagsCompleted(true));
-        return Engine.Objects.Scenes.Current.Load(GameStart.PATH);
+        return Scenes.Current.Load(GameStart.PATH);
     }
 
     /// <summary>Both count from 0.</summary>

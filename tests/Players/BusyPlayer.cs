@@ -8,7 +8,6 @@ using Entities.Profile;
 using Entities.Seasonality.ModuleBundles.Challenges;
 using Entities.Shop;
 using Entities.Talents;
-using Entities.Tests.Run;
 using Entities.View;
 using Entities.WorldProgress;
 using Tesk.Core.GlobalManager;
@@ -21,10 +20,10 @@ using Tesk.UniversalOffers;
 using Tesk.UniversalOffers.Handlers;
 using Tesk.View.Windows;
 
-namespace Entities.Tests.Keeping;
+namespace Players;
 
 /// <summary>Wins, earns, buys and opens whatever there is, a lot of it in a short time.</summary>
-internal sealed class BusyPlayer(GameSession game, Bookkeeper books, Random chance)
+public sealed class BusyPlayer(GameSession game, Bookkeeper books, Random chance)
 {
     private static readonly string[] Offers =
     [

@@ -14,7 +14,7 @@ using Tesk.Saving;
 using Tesk.Seasonality.SaveData;
 using Tesk.Skipits;
 
-namespace Entities.Tests.Keeping;
+namespace Players;
 
 /// <summary>All that a player owns and has reached, each thing under a name of its own.</summary>
 internal static class Belongings

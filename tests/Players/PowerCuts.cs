@@ -1,11 +1,9 @@
-using Entities.Tests.Run;
-
-namespace Entities.Tests.Keeping;
+namespace Players;
 
 /// <summary>The power goes at random moments of play: what is not on the disk by then is gone.</summary>
 /// <param name="Faults">Whatever was lost, or came twice.</param>
 /// <param name="Earlier">How often the player found himself a step before the last thing that he did.</param>
-internal sealed record PowerCuts(IReadOnlyList<string> Faults, int Earlier)
+public sealed record PowerCuts(IReadOnlyList<string> Faults, int Earlier)
 {
     private const int MOST_ACTS = 30;
 

@@ -21,7 +21,7 @@ using Tesk.DataStructures.Variables;
 using Tesk.Modifiers;
 using Tesk.Utils.VisualPresets;
 
-namespace Entities.Tests.Level;
+namespace Players;
 
 /// <summary>One battle without a run around it: a ship, the towers that were asked for and waves of enemies.</summary>
 public sealed class Skirmish

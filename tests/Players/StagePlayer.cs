@@ -3,7 +3,7 @@ using Entities.Talents;
 using Entities.WorldProgress;
 using Tesk.Core.GlobalManager;
 
-namespace Entities.Tests.Run;
+namespace Players;
 
 /// <summary>Somebody who comes to a stage for the first time, with what a player has got together by then.</summary>
 public static class StagePlayer

@@ -1,17 +1,16 @@
 using Entities.Seasonality.ModuleBundles.Challenges;
-using Entities.Tests.Run;
 using Tesk.Core.GlobalManager;
 using Tesk.Seasonality;
 using Tesk.Seasonality.ModuleBundles.BattlePass;
 using Tesk.Seasonality.Season;
 
-namespace Entities.Tests.Keeping;
+namespace Players;
 
 /// <summary>
 /// A player whose clock is wrong now and then, by hours to years, for one to three starts of the game. He plays all the time, and
 /// whenever the clock is right again his seasons have to be those that he left.
 /// </summary>
-internal sealed class ClockTrips : IDisposable
+public sealed class ClockTrips : IDisposable
 {
     private readonly Bookkeeper _books = new();
     private readonly Dictionary<string, SeasonInstance> _known = [];

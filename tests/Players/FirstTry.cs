@@ -1,4 +1,4 @@
-namespace Entities.Tests.Run;
+namespace Players;
 
 /// <summary>A stage that is played for the first time.</summary>
 public static class FirstTry

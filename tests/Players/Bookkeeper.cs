@@ -10,13 +10,13 @@ using Tesk.Saving;
 using Tesk.Skipits;
 using Tesk.UniversalOffers;
 
-namespace Entities.Tests.Keeping;
+namespace Players;
 
 /// <summary>
 /// Writes down what the player is given and what he pays, and looks in each frame whether he owns exactly that. Of a game that
 /// was killed it knows in which states its files may be.
 /// </summary>
-internal sealed class Bookkeeper : IDisposable
+public sealed class Bookkeeper : IDisposable
 {
     private readonly List<SortedDictionary<string, long>> _possible = [];
     private readonly Dictionary<string, long> _changes = [];

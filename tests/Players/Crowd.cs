@@ -8,7 +8,7 @@ using Entities.Level.Towers.Definitions;
 using Entities.Level.Units;
 using Entities.Level.Units.Enemies;
 
-namespace Entities.Tests.Level;
+namespace Players;
 
 /// <summary>Fills a field with enemies, towers and shots, to measure it. Nobody dies, so that it stays as full as it is.</summary>
 public static class Crowd

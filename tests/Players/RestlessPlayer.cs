@@ -9,10 +9,10 @@ using Tesk.Core.GlobalManager;
 using Tesk.View.Screens;
 using Tesk.View.Windows;
 
-namespace Entities.Tests.Run;
+namespace Players;
 
 /// <summary>Presses everything, with two fingers, while windows move, towers are held and the window changes its shape.</summary>
-internal sealed class RestlessPlayer(GameSession game, Random chance)
+public sealed class RestlessPlayer(GameSession game, Random chance)
 {
     private static readonly Vector2[] WindowSizes = [new(540, 1170), new(1080, 1920), new(768, 1024), new(1200, 700), new(200, 300)];
 

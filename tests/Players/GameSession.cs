@@ -12,7 +12,7 @@ using Tesk.Vantrel;
 using Tesk.View.Windows;
 using Testing;
 
-namespace Entities.Tests.Run;
+namespace Players;
 
 /// <summary>The whole game without a window, from its first scene on.</summary>
 public sealed class GameSession : HeadlessGame
