@@ -25,13 +25,17 @@ internal static class Loadouts
     /// <summary>The first place belongs to the ship's own tower.</summary>
     private static readonly string[][] All =
     [
-        ["twin-gun", "repair-node", "shield-dome", "rocket-rack", "rail-cannon", "prism-laser", "flak-gun", "charge-cell"],
-        ["twin-gun", "repair-node", "shield-dome", "rocket-rack", "rail-cannon", "storm-coil", "hornet-nest", "frost-horn"],
-        ["twin-gun", "repair-node", "frost-horn", "grinder", "rail-cannon", "sun-lance", "metronome", "flak-gun"],
-        ["twin-gun", "repair-node", "shield-dome", "arc-sweeper", "prism-laser", "storm-coil", "sun-lance", "metronome"],
-        ["twin-gun", "repair-node", "shield-dome", "coin-press", "rocket-rack", "hornet-nest", "grinder", "flak-gun"],
+        ["twin-gun", "repair-node", "shield-dome", "rail-cannon", "flak-gun"],
+        ["twin-gun", "repair-node", "grinder", "flak-gun", "sun-lance"],
+        ["twin-gun", "repair-node", "hornet-nest", "prism-laser", "frost-horn"],
+        ["twin-gun", "repair-node", "grinder", "rocket-rack", "charge-cell"],
+        ["twin-gun", "repair-node", "coin-press", "prism-laser", "hornet-nest", "rail-cannon"],
+        ["twin-gun", "shield-dome", "arc-sweeper", "grinder", "storm-coil"],
+        ["twin-gun", "shield-dome", "frost-horn", "hornet-nest", "rail-cannon"],
+        ["twin-gun", "shield-dome", "metronome", "grinder", "rail-cannon"],
         ["twin-gun", "shield-dome", "rocket-rack", "rail-cannon", "prism-laser", "flak-gun", "storm-coil", "frost-horn"],
         ["twin-gun", "repair-node", "rocket-rack", "rail-cannon", "prism-laser", "flak-gun", "arc-sweeper", "hornet-nest"],
+        ["twin-gun", "repair-node", "shield-dome", "rocket-rack", "rail-cannon", "prism-laser", "flak-gun", "charge-cell"],
         ["twin-gun", "repair-node", "shield-dome", "metronome", "rail-cannon", "rocket-rack", "arc-sweeper", "sun-lance"],
     ];
 
