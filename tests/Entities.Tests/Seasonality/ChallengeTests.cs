@@ -7,6 +7,7 @@ using Entities.Leaderboards.Data;
 using Entities.Leaderboards.Providers;
 using Entities.Level.LevelContext;
 using Entities.Level.Saving;
+using Entities.Loadout;
 using Entities.Navigation;
 using Entities.Rewards.Chests;
 using Entities.Rewards.Claiming;
@@ -222,6 +223,28 @@ public sealed class ChallengeTests : IDisposable
         _game.StepUntil(() => PrizeWindow?._Button.Object.ActiveSelf == true, "the prize came");
         Assert.NotEqual(running, PrizeWindow!.CurrentContext.ChallengeLevelModule.ParentSeason!.ID!.ToString());
         Assert.Equal((running, 0d), (Ranking.Version, Ranking.Score));
+    }
+
+    [Fact]
+    public void A_challenge_is_as_hard_as_the_towers_of_its_first_day()
+    {
+        PassTime(Day);
+        float first = Find().SaveData.CalculatedItemPower;
+        Assert.True(first > 0);
+        Upgrade(10);
+        PassTime(Day * 4);
+        float next = FindIn(SeasonState.InProgress).SaveData.CalculatedItemPower;
+        Assert.True(next > first * 1.5f, $"Twice as strong towers, and the challenge takes {next} for {first}.");
+
+        Upgrade(20);
+        Restart();
+        Assert.Equal(next, FindIn(SeasonState.InProgress).SaveData.CalculatedItemPower);
+
+        static void Upgrade(int level)
+        {
+            foreach (var tower in AGame.Need<LoadoutManager>().AllTowers)
+                tower.CurrentLevel = level;
+        }
     }
 
     [Fact]

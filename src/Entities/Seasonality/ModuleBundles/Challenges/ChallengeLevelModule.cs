@@ -57,8 +57,7 @@ public sealed class ChallengeLevelModule : UniqueSeasonModule, IChallengeLevel
     public override void Initialize()
     {
         base.Initialize();
-        if (SaveData.CalculatedItemPower == 0)
-            AGame.AddOnServiceCallback<LoadoutManager>(MeasureTowers);
+        MeasureTowersAtStart();
     }
 
     public override void Terminate()
@@ -70,6 +69,7 @@ public sealed class ChallengeLevelModule : UniqueSeasonModule, IChallengeLevel
     public override void OnSeasonStateChanged(SeasonState state)
     {
         base.OnSeasonStateChanged(state);
+        MeasureTowersAtStart();
         if (IsOver)
             PayClosedChests();
     }
@@ -136,6 +136,13 @@ public sealed class ChallengeLevelModule : UniqueSeasonModule, IChallengeLevel
 
         foreach (int stage in stages)
             SaveData.SetStarRewardClaimed(stage, true);
+    }
+
+    /// <summary>A challenge is there days before it begins, and its player grows stronger until then.</summary>
+    private void MeasureTowersAtStart()
+    {
+        if (SaveData.CalculatedItemPower == 0 && ParentSeason?.CurrentState == SeasonState.InProgress)
+            AGame.AddOnServiceCallback<LoadoutManager>(MeasureTowers);
     }
 
     /// <summary>Towers that are upgraded later in the challenge make it no harder.</summary>
