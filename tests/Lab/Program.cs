@@ -9,6 +9,8 @@ internal static class Program
     private const string USAGE = """
         campaign [--stages 1-48] [--seeds 1-10] [--player Middling]
             tries every stage for the first time: how often it is won, and how clearly
+        challenges [--challenges 1-9] [--seeds 1-1]
+            tells how often early and late players win the stages of the challenges
         hour [--seeds 1-6] [--minutes 60] [--a-day 30]
             plays from an empty profile, without a break or so many minutes a day
         month [--seeds 1-3] [--days 30] [--minutes 30] [--pays]
@@ -36,6 +38,9 @@ internal static class Program
             case "campaign":
                 var (first, last) = options.Range("--stages", 1, StagePlayer.StageCount);
                 Campaign.Play(first, last, options.Range("--seeds", 1, 10), options.Word("--player", BotSkill.Middling));
+                return 0;
+            case "challenges":
+                Challenges.Play(options.Range("--challenges", 1, 9), options.Range("--seeds", 1, 1));
                 return 0;
             case "hour":
                 FirstHours.Play(options.Range("--seeds", 1, 6), options.Range("--minutes", 0, 60).Last, options.Range("--a-day", 0, 24 * 60).Last);

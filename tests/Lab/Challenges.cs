@@ -1,0 +1,37 @@
+using Entities.Level.Saving;
+using Players;
+
+namespace Lab;
+
+/// <summary>How often players who are on their way for days or weeks win the first and the later stages of a challenge.</summary>
+internal static class Challenges
+{
+    /// <summary>How far they have come in the campaign.</summary>
+    private static readonly int[] Reached = [8, 20, 32, 46];
+
+    private static readonly int[] Stages = [1, 4, 7, 10];
+
+    /// <param name="challenges">Their places in the rotation, from 1 on.</param>
+    public static void Play((int First, int Last) challenges, (int First, int Last) seeds)
+    {
+        Console.WriteLine($"player    {string.Join("  ", Stages.Select(static stage => $"stage {stage,2}"))}");
+        foreach (int reached in Reached)
+            Console.WriteLine($"after {reached,2}  {string.Join("  ", Stages.Select(stage => $"{ShareWon(reached, stage, challenges, seeds),8:P0}"))}");
+    }
+
+    private static double ShareWon(int reached, int stage, (int First, int Last) challenges, (int First, int Last) seeds)
+    {
+        int runs = 0, won = 0;
+        for (int challenge = challenges.First; challenge <= challenges.Last; challenge++)
+        {
+            for (int seed = seeds.First; seed <= seeds.Last; seed++)
+            {
+                using var game = FirstTry.BeginChallenge(reached, seed, challenge - 1, stage - 1);
+                won += new RunBot(game, BotSkill.Sensible).PlayToTheEnd() == RunResultType.Win ? 1 : 0;
+                runs++;
+            }
+        }
+
+        return (double)won / runs;
+    }
+}
