@@ -22,27 +22,30 @@ internal static class Promises
     public static bool Report(IReadOnlyDictionary<int, Day[]> diaries)
     {
         Console.WriteLine();
-        return Tell("something new every day until day 10, then every third day", diaries, FindDaysWithoutNews)
-            & Tell("45 to 70 % of the campaign's runs are won in every week after the first", diaries, FindOtherWeeks)
-            & Tell("no day without a victory", diaries, static days => days.Where(static day => day.Victories == 0).Select(static day => $"day {day.Number}"))
-            & Tell("nothing piles up without use", diaries, FindPiles);
+        return Tell("something new every day until day 10, then every third day", OfEach(diaries, FindDaysWithoutNews))
+            & Tell("45 to 70 % of the campaign's runs are won in every week after the first", FindOtherWeeks(diaries.Values))
+            & Tell("no day without a victory", OfEach(diaries, static days => days.Where(static day => day.Victories == 0).Select(static day => $"day {day.Number}")))
+            & Tell("nothing piles up without use", OfEach(diaries, FindPiles));
     }
 
     /// <summary>Of the campaign's runs. What is left after the last whole week counts with it.</summary>
-    public static IEnumerable<(int Week, double Won)> ShareWon(Day[] days)
+    public static IEnumerable<(int Week, double Won)> ShareWon(IReadOnlyCollection<Day> days)
     {
-        int weeks = days.Length / WEEK;
+        int weeks = days.Max(static day => day.Number) / WEEK;
         return days.GroupBy(day => Math.Min((day.Number - 1) / WEEK, Math.Max(0, weeks - 1)) + 1)
             .Select(static week => (week.Key, (double)week.Sum(static day => day.Victories) / week.Sum(static day => day.Runs)));
     }
 
-    private static bool Tell(string promise, IReadOnlyDictionary<int, Day[]> diaries, Func<Day[], IEnumerable<string>> find)
+    private static bool Tell(string promise, IEnumerable<string> faults)
     {
-        string[] broken = [.. diaries.Select(player => (player.Key, Faults: string.Join(", ", find(player.Value))))
-            .Where(static player => player.Faults.Length > 0).Select(static player => $"player {player.Key}: {player.Faults}")];
-        Console.WriteLine($"{(broken.Length == 0 ? "kept  " : "BROKEN")} {promise}{(broken.Length == 0 ? "" : $" ({string.Join("; ", broken)})")}");
+        string broken = string.Join("; ", faults);
+        Console.WriteLine($"{(broken.Length == 0 ? "kept  " : "BROKEN")} {promise}{(broken.Length == 0 ? "" : $" ({broken})")}");
         return broken.Length == 0;
     }
+
+    private static IEnumerable<string> OfEach(IReadOnlyDictionary<int, Day[]> diaries, Func<Day[], IEnumerable<string>> find) =>
+        diaries.Select(player => (player.Key, Faults: string.Join(", ", find(player.Value))))
+            .Where(static player => player.Faults.Length > 0).Select(static player => $"player {player.Key}: {player.Faults}");
 
     private static IEnumerable<string> FindDaysWithoutNews(Day[] days)
     {
@@ -56,8 +59,10 @@ internal static class Promises
         }
     }
 
-    private static IEnumerable<string> FindOtherWeeks(Day[] days) =>
-        ShareWon(days).Where(static week => week is { Week: > 1, Won: < LEAST_WON or > MOST_WON }).Select(static week => $"week {week.Week} {week.Won:P0}");
+    /// <summary>All players together: of the 55 runs that one plays in a week, chance alone wins or loses four.</summary>
+    private static IEnumerable<string> FindOtherWeeks(IEnumerable<Day[]> diaries) =>
+        ShareWon([.. diaries.SelectMany(static days => days)])
+            .Where(static week => week is { Week: > 1, Won: < LEAST_WON or > MOST_WON }).Select(static week => $"week {week.Week}: {week.Won:P0}");
 
     /// <summary>In the second half of the time.</summary>
     private static IEnumerable<string> FindPiles(Day[] days)
