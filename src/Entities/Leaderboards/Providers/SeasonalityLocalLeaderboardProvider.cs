@@ -74,6 +74,7 @@ public sealed class SeasonalityLocalLeaderboardProvider : ALocalLeaderboardProvi
     /// <summary>The sort keeps the order of equals: who was there first stays ahead of the player.</summary>
     private List<LeaderboardEntry> GetEntriesFromModule(ALocalLeaderboardProviderModule module)
     {
+        module.Refresh();
         string playerId = AGame.Service<IVaroUserIDProvider>()?.GetVaroUserID() ?? "";
         var player = new LocalLeaderboardEntry(playerId, GetPlayerName(), module.Data.PlayerScore, Manager.GetMetadata());
         return
