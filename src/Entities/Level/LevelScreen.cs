@@ -2,7 +2,6 @@ using System.Numerics;
 using Engine.Assets;
 using Engine.Drawing;
 using Engine.Objects;
-using Entities.Artwork;
 using Entities.Level.Battlefield;
 using Entities.Level.Board;
 using Entities.Level.Hud;

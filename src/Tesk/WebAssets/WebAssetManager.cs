@@ -1,6 +1,5 @@
 using System.Diagnostics.CodeAnalysis;
 using Engine.Drawing;
-using Engine.Frames;
 using Engine.Signals;
 using Tesk.Core.GlobalManager;
 
