@@ -77,7 +77,7 @@ public sealed class LocalAnalyticsImplementation : AAnalyticsImplementation
         {
             _file.WriteLine(JsonConvert.SerializeObject(line));
         }
-        catch (IOException failure)
+        catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
         {
             Debug.LogWarning($"[{nameof(LocalAnalyticsImplementation)}] No further events are kept: {failure.Message}");
             Close();
@@ -92,7 +92,7 @@ public sealed class LocalAnalyticsImplementation : AAnalyticsImplementation
         {
             file?.Dispose();
         }
-        catch (IOException)
+        catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
         {
             // What the disk refused is lost; there is nothing else to put in order.
         }
