@@ -95,22 +95,6 @@ public sealed class NavigationTests
         Assert.Empty(game.Errors);
     }
 
-    /// <summary>The first screen is there before the shop knows that it is open.</summary>
-    [Fact]
-    public void Gems_are_shown_from_the_start_on_to_whoever_can_shop()
-    {
-        using var game = new GameSession();
-        Assert.False(IsShown());
-        AGame.Need<WorldManager>().HighestStageIndexCompleted = 8;
-        Assert.True(IsShown());
-        game.StepSeconds(1);
-        game.Restart();
-        Assert.True(IsShown());
-
-        bool IsShown() => game.Find<UsefulMoney>().Object.FindAllBelow<GlobalCurrencyDisplay>(includeInactive: true)
-            .Single(static balance => balance.CurrencyDefinition == CurrencyGlobalData.Gems).Object.ActiveSelf;
-    }
-
     [Fact]
     public void The_bar_leaves_with_the_menus()
     {
