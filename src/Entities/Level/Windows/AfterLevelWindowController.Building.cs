@@ -37,7 +37,7 @@ public sealed partial class AfterLevelWindowController
         var stars = StarRating.Create(room).At(90, 236, 360, 140);
         var next = Kit.Button(room, "Level/Continue", ButtonColor.Green, ButtonSize.Large).At(90, 930, 360, 86);
         var bonus = GameVideoButton.Create(room, "Adverts/DoubleIt", "AfterLevelBonusReward");
-        bonus.At(110, 836, 320, 82);
+        bonus.At(90, 836, 360, 82);
         var step = Kit.Box(room, "NextStep");
         var stepText = Kit.Text(step, "", 18).At(24, 1024, 492, 30);
         (stepText.OutlineWidth, stepText.Wraps, stepText.Shrinks) = (null, false, true);
