@@ -1,5 +1,6 @@
 using System.Numerics;
 using Engine.Assets;
+using Engine.Drawing;
 using Engine.Input;
 using Engine.Objects;
 using Entities.Artwork;
@@ -65,6 +66,18 @@ public sealed class HudTests : IDisposable
         _game.StepSeconds(1);
         Assert.Equal("600 / 1,200", bars._HealthText!.Text);
         Assert.Equal(.5f, bars._HealthBar.Value, .01f);
+    }
+
+    [Fact]
+    public void The_hull_s_bar_is_red_while_little_is_left()
+    {
+        var ship = _game.Field.PlayerController;
+        var fill = _game.Field.PlayerHealthBarDisplays[0]._HealthFill!;
+        ship.Shield = 0;
+        ship.TakeDamage(.75f * ship.MaxHealth);
+        Assert.Equal(Art.Sprite("panels/bar-fill:bar.enemy"), fill.Sprite);
+        ship.HealByPercent(10);
+        Assert.Equal(Art.Sprite("panels/bar-fill:bar.hull"), fill.Sprite);
     }
 
     [Fact]
