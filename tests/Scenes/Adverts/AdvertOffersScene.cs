@@ -1,5 +1,6 @@
 using Engine.Localization;
 using Entities.Adverts;
+using Entities.Level.Speedup;
 using Tesk.Adverts;
 using Tesk.Adverts.Mock;
 using Tesk.Core.GlobalManager;
@@ -28,6 +29,11 @@ public sealed class AdvertOffersScene : AOffersOfARunScene
         Screenshot("energy-paid");
         StartRunWithoutCoins();
         Screenshot("reroll");
+        Step("with another token", () => Money.AddCurrency(AGame.Need<SkipitsManager>().Currency, 1, DirtyFlag.Manual));
+        Step("more speed", () => Finger.Click(GameScenes.Current.FindFirst<SpeedupPurchaseButton>()!));
+        For(.4);
+        Screenshot("speed-skip");
+        Step("without it", () => Money.GlobalWallet.SetCurrency(AGame.Need<SkipitsManager>().Currency, 0, DirtyFlag.Manual));
         AskForCell();
         Screenshot("cell");
         LoseAndWin();

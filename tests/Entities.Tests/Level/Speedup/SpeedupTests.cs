@@ -3,10 +3,13 @@ using Engine.Frames;
 using Entities.Level.LevelStates;
 using Entities.Level.Speedup;
 using Entities.Profile;
+using Entities.View;
 using Players;
+using Tesk.Adverts;
 using Tesk.Core.GlobalManager;
 using Tesk.CurrencySystem.Global;
 using Tesk.Saving;
+using Tesk.Skipits;
 using Tesk.Timer;
 
 namespace Entities.Tests.Level.Speedup;
@@ -42,6 +45,21 @@ public sealed class SpeedupTests
         Assert.Equal(!isLent && owned == "normal", Speed.IsTempSpeedupOfferAvailable);
         Speed.CurrentSpeedupType = Preset("fastest");
         Assert.Equal(Speed.MaxAvailableSpeedupType, Speed.CurrentSpeedupType);
+    }
+
+    /// <summary>Without a token, a press begins the video at once.</summary>
+    [Fact]
+    public void Who_borrows_a_speed_has_read_for_how_long()
+    {
+        using var game = new GameSession();
+        game.Play();
+        var offer = game.Find<SpeedupPurchaseButton>()._VideoButton;
+        game.StepUntil(static () => AGame.Need<IAds>().IsRewardedVideoReady, "a video was ready");
+        Assert.Equal("x2 5:00", ((GameButton)offer._Button!).Label.Text);
+
+        AGame.Need<ICurrencyManager>().AddCurrency(AGame.Need<SkipitsManager>().Currency, 1, DirtyFlag.Manual);
+        offer._Button!.Clicked.Dispatch();
+        Assert.Equal("Speed x2 for 5 minutes", game.Find<SkipitsBubbleController>()._GainText!.Text);
     }
 
     [Fact]
