@@ -5,6 +5,7 @@ using Entities.Economy;
 using Entities.Leaderboards;
 using Entities.Leaderboards.Data;
 using Entities.Leaderboards.Providers;
+using Entities.Leaderboards.Rewards;
 using Entities.Level.LevelContext;
 using Entities.Level.Saving;
 using Entities.Loadout;
@@ -66,8 +67,12 @@ public sealed class ChallengeTests : IDisposable
         Assert.Equal(SeasonState.Upcoming, Find().ParentSeason!.CurrentState);
         OpenTab();
         Assert.Equal(ChallengesScreenController.ChallengeState.Upcoming, Tab.State);
+        Tab._PrizesButton.Clicked.Dispatch();
+        var prizes = _game.Find<LeaderboardRewardsInfoBubbleController>();
+        Assert.True(prizes.IsVisible);
         PassTime(Day);
         Assert.Equal(ChallengesScreenController.ChallengeState.InProgressFirstOpen, Tab.State);
+        Assert.False(prizes.IsVisible, "what can be won covered the rules");
         Assert.False(Assets.Load<GlobalNotificationHolder>("badges/new-challenge").OwnNotificationEnabled);
         Tab._GoButton.Clicked.Dispatch();
         for (int stage = 0; stage < 2; stage++)

@@ -4,6 +4,7 @@ using Engine.Input;
 using Engine.Localization;
 using Engine.Objects;
 using Entities.Economy;
+using Entities.Leaderboards.View;
 using Entities.Level;
 using Entities.Level.LevelStates;
 using Entities.Level.Saving;
@@ -103,6 +104,9 @@ public sealed class ChallengesScene : AVisualScene
         Step("the ranking", () => _finger.Click(Tab._RankingButton.Object));
         For(1);
         Screenshot("ranking");
+        Step("what may be in the first chest", () => _finger.Click(GameScenes.Current.FindFirst<LeaderboardParticipantView>()!._RewardDisplay._ChestContents!));
+        For(.4);
+        Screenshot("ranking-chest");
         Step("speak Russian", () => Locales.Selected = Locales.Available.First(static locale => locale.Code == "ru"));
         For(.3);
         Screenshot("ranking-russian");
