@@ -94,11 +94,12 @@ public sealed class PortalEditionTests : IDisposable
         Assert.NotInRange(AGame.Need<WindowManager>().OpenedWindows.Count(static window => window.WindowController is ConfirmationWindow), 1, 9);
     }
 
-    /// <summary>One offer costs a video elsewhere, the other one money.</summary>
+    /// <summary>One offer costs a video elsewhere, the others money. The question names what the first purchase adds.</summary>
     [Theory]
-    [InlineData("deal-video", 25, 10)]
-    [InlineData("gems-80", 300, 80)]
-    public void The_shop_sells_for_gold(string offer, int price, int gems)
+    [InlineData("deal-video", 25, 10, "")]
+    [InlineData("gems-80", 300, 80, "")]
+    [InlineData("gems-450", 1500, 900, "First time x2: +450")]
+    public void The_shop_sells_for_gold(string offer, int price, int gems, string added)
     {
         AGame.Need<WorldManager>().HighestStageIndexCompleted = 6;
         AGame.Need<ScreenManager>().ChangeScreen(Assets.Load<NavigationScreenDefinition>("screens/shop"));
@@ -107,7 +108,7 @@ public sealed class PortalEditionTests : IDisposable
         var card = _game.Find<ShopPanelController>().Object.FindAllBelow<OfferDisplay>().First(card => card.LocationID == offer);
         var (gold, before) = (Purse.Gold, Gems);
         card.PurchaseButton!.Clicked.Dispatch();
-        Answer(false);
+        Assert.Equal(added, Answer(false));
         Assert.Equal((gold, before), (Purse.Gold, Gems));
 
         card.PurchaseButton.Clicked.Dispatch();
@@ -166,16 +167,19 @@ public sealed class PortalEditionTests : IDisposable
         return (seller, paid);
     }
 
-    private void Answer(bool yes)
+    /// <returns>What the first purchase adds, as the question says it.</returns>
+    private string Answer(bool yes)
     {
         _game.StepUntil(
             static () => AGame.Need<WindowManager>().WindowDetailInFocus?.WindowController is VantrelConfirmationWindowController, "the game asked");
         _game.StepSeconds(.5);
-        var question = _game.Find<VantrelConfirmationWindowController>();
+        var question = _game.Find<VantrelConfirmationWindow>();
+        string added = question._GainText.Object.IsActive ? question._GainText.Text : "";
         Assert.True(AGame.Need<TimeScaleManager>().IsPaused);
         (yes ? question._YesButton : question._NoButton).Clicked.Dispatch();
         _game.StepSeconds(1.5);
         Assert.False(AGame.Need<TimeScaleManager>().IsPaused);
+        return added;
     }
 
     private sealed class PagePortal : IVantrelPortal
