@@ -2,6 +2,7 @@ using Engine.Assets;
 using Engine.Input;
 using Entities.Audio;
 using Entities.Global;
+using Entities.View;
 using Players;
 using Tesk.Core.GlobalManager;
 using Tesk.ExternalLinks;
@@ -39,6 +40,10 @@ public sealed class SettingsTests
         page._DefaultLink = ADDRESS;
         finger.Click("gear");
         game.StepSeconds(1);
+
+        // Nobody has asked this player to share: the two other ways stand side by side.
+        Assert.Single(game.Loop.Scenes.FindAll<GameButton>()
+            .Where(static button => button.Object.Name is "Profile/Account" or "Home/Support").Select(static button => button.Transform.Position.Y).Distinct());
         finger.Click("Home/Support");
         game.StepFrames(2);
         page._DefaultLink = "";
