@@ -35,8 +35,10 @@ public sealed class ProfileWindowController : WindowController
         _AvatarSelector.OnAvatarSelected.AddListener(SelectAvatar);
     }
 
-    protected override void PrepareToOpenWindow()
+    /// <summary>Also when the player comes back from the window for his name, which hides this one.</summary>
+    protected override void OnShow()
     {
+        base.OnShow();
         _avatarManager ??= AGame.Need<IAvatarManager>();
         _avatarManager.OnAvatarChanged.AddListener(OnAvatarChanged);
         OnAvatarChanged(_avatarManager.GetAvatar());

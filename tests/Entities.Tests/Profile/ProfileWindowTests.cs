@@ -1,0 +1,39 @@
+using Engine.Assets;
+using Engine.Objects;
+using Entities.Profile;
+using Entities.Profile.View;
+using Players;
+using Tesk.Core.GlobalManager;
+using Tesk.CurrencySystem.Global;
+using Tesk.Saving;
+using Tesk.View.Windows;
+
+namespace Entities.Tests.Profile;
+
+public sealed class ProfileWindowTests
+{
+    /// <summary>Medals of the last run may still be on their way.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void It_follows_a_level_that_is_reached_meanwhile(bool changesName)
+    {
+        using var game = new GameSession();
+        var windows = AGame.Need<WindowManager>();
+        var profile = AGame.Need<ILevelableProfileManager>();
+        windows.OpenWindowOnRoot(Assets.Load<WindowDefinition>("windows/profile"));
+        var window = game.StepUntilOpen<ProfileWindowController>();
+        if (changesName)
+        {
+            window._ChangeNameButtons[0].Clicked.Dispatch();
+            windows.CloseWindow(game.StepUntilOpen<ChangeNameWindowController>().WindowDetail!);
+            game.StepSeconds(1);
+        }
+
+        string next = window._NextPrize._Name.Text;
+        AGame.Need<ICurrencyManager>().AddCurrency(profile.ExperienceCurrency, profile.NextLevelRequiredExperience, DirtyFlag.OnEndOfFrame);
+        game.StepSeconds(1);
+        Assert.NotEqual(next, window._NextPrize._Name.Text);
+        Assert.Contains(window.Object.FindAllBelow<ProfileLvlUpRewardRowDisplay>(), row => profile.IsLvlUpRewardClaimable(row.Level));
+    }
+}
