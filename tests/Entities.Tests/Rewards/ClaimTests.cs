@@ -180,6 +180,16 @@ public sealed class ClaimTests
         Assert.Contains(game.Errors, static error => error.Contains("Unable to claim entire reward!"));
     }
 
+    /// <summary>Whoever adds a kind of reward may forget what grants it. All else in the bundle arrives.</summary>
+    [Fact]
+    public void A_reward_that_nobody_grants_is_told()
+    {
+        using var game = new GameSession();
+        Claimer.TryClaim(new MultiRewardInstance(new CurrencyIntRewardInstance(CurrencyGlobalData.SoftCurrency, 100), new UnknownReward()));
+        Assert.Equal(100, Coins.Value);
+        Assert.Contains($"No claimer grants a {nameof(UnknownReward)}!", Assert.Single(game.Errors));
+    }
+
     internal static ClaimWindowController? OpenWindow => GameSession.FindOpen<ClaimWindowController>();
 
     internal static IGlobalRewardClaimer Claimer => AGame.Service<IGlobalRewardClaimer>()!;

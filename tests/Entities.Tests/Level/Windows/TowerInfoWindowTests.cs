@@ -1,0 +1,32 @@
+using System.Globalization;
+using Engine.Assets;
+using Entities.Level.Attachments;
+using Entities.Level.Windows;
+using Entities.Modifiers;
+using Players;
+using Tesk.Core.GlobalManager;
+using Tesk.Modifiers.Variables;
+using Tesk.View.Windows;
+
+namespace Entities.Tests.Level.Windows;
+
+public sealed class TowerInfoWindowTests
+{
+    [Fact]
+    public void A_merge_promises_what_the_run_would_make_of_it()
+    {
+        using var game = new GameSession();
+        game.Play();
+        var tower = game.Field.GridController.CurrentTowers[0];
+        ((IDamageVariableOwner)tower.Attachment!).Damage.SetModifier("skill", 2, FloatModifierType.Multiplier);
+        AGame.Need<WindowManager>().OpenWindowOnRoot(Assets.Load<WindowDefinition>("windows/tower-info"), new TowerInfoWindowContext(tower.TowerInstance!));
+        var window = game.StepUntilOpen<TowerInfoWindowController>();
+        Assert.Equal([TwiceAt(1), TwiceAt(2), TwiceAt(3)], window._Tiers.Select(static tier => tier._Value.Text));
+
+        string TwiceAt(int tier)
+        {
+            Assert.True(tower.TowerInstance!.Definition.TryGetAttachmentConfig(tier, out var config));
+            return (((IWeaponConfig)config).Damage * 2).ToString("#,0.#", CultureInfo.InvariantCulture);
+        }
+    }
+}
