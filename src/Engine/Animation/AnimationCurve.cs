@@ -29,10 +29,6 @@ public sealed class AnimationCurve
         return new AnimationCurve(new CurveKey(startTime, startValue, slope, slope), new CurveKey(endTime, endValue, slope, slope));
     }
 
-    /// <summary>Leaves and arrives level.</summary>
-    public static AnimationCurve Smooth(float startTime, float startValue, float endTime, float endValue) =>
-        new(new CurveKey(startTime, startValue), new CurveKey(endTime, endValue));
-
     public float Evaluate(float time)
     {
         if (_Keys.Length == 0)

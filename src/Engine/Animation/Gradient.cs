@@ -19,11 +19,6 @@ public sealed class Gradient
         _Keys = [.. keys.OrderBy(key => key.Time)];
     }
 
-    /// <summary>From one colour to another.</summary>
-    public Gradient(Color start, Color end) : this(new GradientKey(0, start), new GradientKey(1, end))
-    {
-    }
-
     public IReadOnlyList<GradientKey> Keys => _Keys;
 
     public Color Evaluate(float time)

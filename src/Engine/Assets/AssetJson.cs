@@ -34,9 +34,6 @@ public static class AssetJson
         (target as IAuthored)?.AfterRead();
     }
 
-    public static void Fill(object target, string json, FaultHandler? onFault = null) =>
-        Fill(target, Parse(json), onFault);
-
     /// <summary>Texts that look like dates stay texts.</summary>
     internal static JToken Parse(string json)
     {

@@ -13,8 +13,6 @@ public readonly record struct Bounds(Vector3 Center, Vector3 Size)
 
     public Bounds Including(Bounds other) => Between(Vector3.Min(Min, other.Min), Vector3.Max(Max, other.Max));
 
-    public Bounds Including(Vector3 point) => Between(Vector3.Min(Min, point), Vector3.Max(Max, point));
-
     /// <summary>The box around this one after it was moved, turned and scaled.</summary>
     public Bounds Transform(in Matrix4x4 matrix)
     {

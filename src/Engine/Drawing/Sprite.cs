@@ -41,8 +41,6 @@ public class Sprite(string name, Texture texture, Rect area, Vector4 border = de
     /// <summary>Size in canvas units; stays the same at every scale of the window.</summary>
     public Vector2 Size { get; } = area.Size / pixelsPerUnit;
 
-    public float PixelsPerUnit => Area.Width / Size.X;
-
     public Vector2 Pivot { get; init; } = new(.5f, .5f);
 
     /// <summary>Texture places, 0 to 1 from the upper left: the area's left, top, right and bottom edge.</summary>

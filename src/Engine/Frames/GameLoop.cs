@@ -81,8 +81,6 @@ public sealed class GameLoop : IDisposable
     /// <summary>True once <see cref="Quit"/> was asked for; the window closes after this frame.</summary>
     public bool IsQuitting { get; private set; }
 
-    public bool IsMainThread => _mainThread.IsCurrent;
-
     internal int ToldFailures => _toldFailures.Count;
 
     /// <summary>How much of the next physics step has passed, 0 to 1.</summary>

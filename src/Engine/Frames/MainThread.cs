@@ -9,13 +9,11 @@ internal sealed class MainThread : SynchronizationContext
     private readonly ConcurrentQueue<(SendOrPostCallback Call, object? State)> _calls = new();
     private readonly int _threadId = Environment.CurrentManagedThreadId;
 
-    public bool IsCurrent => Environment.CurrentManagedThreadId == _threadId;
-
     public override void Post(SendOrPostCallback d, object? state) => _calls.Enqueue((d, state));
 
     public override void Send(SendOrPostCallback d, object? state)
     {
-        if (!IsCurrent)
+        if (Environment.CurrentManagedThreadId != _threadId)
             throw new NotSupportedException("A thread that waits for the game could wait for ever: use Post.");
 
         d(state);

@@ -13,8 +13,6 @@ public sealed class Scene
     /// <summary>True from the moment its objects were created until it is unloaded.</summary>
     public bool IsLive { get; private set; }
 
-    public bool IsUnloaded { get; private set; }
-
     /// <summary>The game time at which it was opened.</summary>
     public double StartTime { get; internal init; }
 
@@ -40,7 +38,6 @@ public sealed class Scene
 
     internal void Unload()
     {
-        IsUnloaded = true;
         foreach (var root in RootList.ToArray())
             root.DestroyNow();
 

@@ -93,8 +93,8 @@ public partial class Label
             Gradient = _gradient,
             OutlineWidth = outline,
             OutlineColor = _outlineColor,
-            ShadowOffset = _shadowOffset ?? new Vector2(0, outline == 0 ? 0 : size < 22 ? -1 : -2),
-            ShadowColor = _shadowColor,
+            ShadowOffset = new Vector2(0, outline == 0 ? 0 : size < 22 ? -1 : -2),
+            ShadowColor = ShadowColor,
         };
     }
 

@@ -13,7 +13,7 @@ public partial class Label : Graphic, ILayoutElement
     private const float MIN_FONT_SIZE = 12;
 
     private static readonly Color UsualOutlineColor = Palette.Color("text-outline", Color.Black);
-    private static readonly Color UsualShadowColor = Palette.Color("text-shadow", Color.Black).WithAlpha(.75f);
+    private static readonly Color ShadowColor = Palette.Color("text-shadow", Color.Black).WithAlpha(.75f);
 
     private readonly TextLayout _layout = new();
     private bool _isShaped;
@@ -29,8 +29,6 @@ public partial class Label : Graphic, ILayoutElement
     private CornerColors? _gradient;
     private float? _outlineWidth;
     private Color _outlineColor = UsualOutlineColor;
-    private Vector2? _shadowOffset;
-    private Color _shadowColor = UsualShadowColor;
 
     public Label()
     {
@@ -127,19 +125,6 @@ public partial class Label : Graphic, ILayoutElement
     {
         get => _outlineColor;
         set => Set(ref _outlineColor, value);
-    }
-
-    /// <summary>Null takes what suits the outline, zero draws none.</summary>
-    public Vector2? ShadowOffset
-    {
-        get => _shadowOffset;
-        set => Set(ref _shadowOffset, value);
-    }
-
-    public Color ShadowColor
-    {
-        get => _shadowColor;
-        set => Set(ref _shadowColor, value);
     }
 
     public override Texture Texture => Art.Atlas.Texture;

@@ -23,7 +23,7 @@ internal ref struct TextPen(QuadList quads, TextLayout layout, in TextLook look)
 
     public void Write()
     {
-        if (_look.ShadowColor.A > 0 && _look.ShadowOffset != default)
+        if (_look.ShadowOffset != default)
             WriteLayer(_look.ShadowColor, _look.OutlineWidth, _look.ShadowOffset);
 
         if (_look.OutlineColor.A > 0 && _look.OutlineWidth > 0)
