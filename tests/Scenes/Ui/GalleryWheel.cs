@@ -21,7 +21,7 @@ internal static class GalleryWheel
             Kit.Icon(ring, icon, 48);
 
         var layout = ring.Add(new EnhancedRadialLayout { _Radius = 76, _RotateElements = true });
-        var pointer = Kit.Icon(panel, "pointer-down", 32).At(116, 4, 32, 32);
+        var pointer = Kit.Icon(panel, "arrow-right", 32).At(8, 112, 32, 32);
         pointer.CatchesPointer = false;
 
         var fan = Kit.Box(panel, "Fan").At(270, 20, 216, 216);

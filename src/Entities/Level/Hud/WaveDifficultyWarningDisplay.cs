@@ -84,7 +84,7 @@ public sealed class WaveDifficultyWarningDisplay : AViewBehaviour
         _Warning.SetActive(wave.WaveType != WaveDifficultyType.Normal || wave.Warning is not null);
         if (wave.Warning is { } warning)
             _Text.Show(warning);
-        else
+        else if (wave.WaveType != WaveDifficultyType.Normal)
             _Text.Show($"Level/{wave.WaveType}Wave");
     }
 }
