@@ -45,11 +45,13 @@ public static partial class Kit
         head.Shadow = 0;
         var label = Title(head.Object, title);
         label.Rectangle.Fill(20, 0, hasCloseButton ? 62 : 20, 0);
-        var closeButton = hasCloseButton ? AddCloseButton(head.Object) : null;
+        if (hasCloseButton)
+            AddCloseButton(head.Object);
+
         var body = Column(frame, spacing: 14, padding: PADDING);
         body.Name = "Body";
 
-        var controller = fill(new WindowFrame(label, body, closeButton));
+        var controller = fill(new WindowFrame(label, body));
         controller.CloseWindowOnBackPress = hasCloseButton;
         controller.BlurredBackground = background;
         root.Add(CreateAnimation(frame, content, backdrop));
@@ -73,12 +75,11 @@ public static partial class Kit
         return root.Add(controller);
     }
 
-    private static GameButton AddCloseButton(SceneObject head)
+    private static void AddCloseButton(SceneObject head)
     {
         var button = IconButton(head, "close", ButtonColor.Red, 42);
         button.Object.Rectangle.Place(new Vector2(1, .5f), new Vector2(-10, 0), new Vector2(42));
         button.Object.Add(new CloseWindowButton());
-        return button;
     }
 
     /// <summary>The last picture of the game, soft and half as bright; nothing behind it can be touched.</summary>

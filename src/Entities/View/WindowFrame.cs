@@ -5,5 +5,4 @@ namespace Entities.View;
 
 /// <summary>The places of a window that is being built.</summary>
 /// <param name="Body">A column; each piece in it is as wide as the window allows.</param>
-/// <param name="CloseButton">Null when the window has none.</param>
-public sealed record WindowFrame(Label Title, SceneObject Body, GameButton? CloseButton);
+public sealed record WindowFrame(Label Title, SceneObject Body);

@@ -5,7 +5,6 @@ using Players;
 using Tesk.Core.GlobalManager;
 using Tesk.CurrencySystem.Global;
 using Tesk.Saving;
-using Tesk.View.Windows;
 
 namespace Entities.Tests.Economy;
 
