@@ -19,6 +19,7 @@ public static class SeasonLook
     private const string EMBLEM = "icons/season-";
     private const string BAR = "panels/bar-fill:bar.";
     private const string HEXAGON = "icons/tier-hexagon:panel.";
+    private const string LIGHT = "-light";
 
     public static readonly Template<SkyPicture> Ember = new("SeasonSkies/Ember", static () =>
         SeasonSky.Create(new Planet(default, 0, Color.Of(0xB8322A), Color.Of(0xFFB45A), Color.Of(0x4A1030)), TowerLook.RocketRack));
@@ -46,9 +47,16 @@ public static class SeasonLook
 
     public static Sprite HexagonOf(string style) => Art.Sprite(HEXAGON + style);
 
-    /// <summary>What a new style still lacks.</summary>
+    public static Color ColorOf(string style) => Palette.Color(style);
+
+    public static Color LightOf(string style) => Palette.Color(style + LIGHT);
+
+    /// <summary>The pictures and colours that a new style still lacks.</summary>
     public static IEnumerable<string> FindMissing(string style) =>
-        new[] { EMBLEM, BAR, HEXAGON }.Select(kind => kind + style).Where(static name => !Art.Has(name));
+    [
+        .. new[] { EMBLEM, BAR, HEXAGON }.Select(kind => kind + style).Where(static name => !Art.Has(name)).Select(static name => $"picture '{name}'"),
+        .. new[] { style, style + LIGHT }.Where(static name => !Palette.HasStyle(name)).Select(static name => $"colour '{name}' in palette.txt"),
+    ];
 
     /// <summary>Counted from 1.</summary>
     public static long NumberOf(SeasonInstance? season) => (season?.ID as IndexedSeasonIdentifier)?.Index + 1 ?? 1;

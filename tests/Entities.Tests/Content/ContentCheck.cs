@@ -141,8 +141,8 @@ internal static class ContentCheck
         foreach (var season in Assets.All<SeasonDefinition>())
         {
             report.Asset = season.Id;
-            foreach (string picture in season.ModulesTemplates.OfType<VisualPresetSeasonModule>().SelectMany(static look => SeasonLook.FindMissing(SeasonLook.StyleOf(look))))
-                report.Add(nameof(SeasonDefinition._ModulesTemplates), $"There is no picture '{picture}'.");
+            foreach (string missing in season.ModulesTemplates.OfType<VisualPresetSeasonModule>().SelectMany(static look => SeasonLook.FindMissing(SeasonLook.StyleOf(look))))
+                report.Add(nameof(SeasonDefinition._ModulesTemplates), $"There is no {missing}.");
         }
     }
 

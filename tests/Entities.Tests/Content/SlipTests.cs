@@ -72,6 +72,8 @@ public sealed partial class SlipTests : IDisposable
             content/news/all.json:#: _News[#]._Components[#]._ControlExpression: 'OpenScreen*Loadot' leads nowhere
             content/reminders/free-chest.json:#: _CustomData: there is no link 'shopp'
             content/saves/captains-log.json:#: _SaveID: 'Talents' is the id of '@saves/talents' already; leave it out, and the file's name is taken
+            content/seasons/dust.json:#: _ModulesTemplates: There is no colour 'dust' in palette.txt.
+            content/seasons/dust.json:#: _ModulesTemplates: There is no colour 'dust-light' in palette.txt.
             content/seasons/dust.json:#: _ModulesTemplates: There is no picture 'icons/season-dust'.
             content/seasons/dust.json:#: _ModulesTemplates: There is no picture 'icons/tier-hexagon:panel.dust'.
             content/seasons/dust.json:#: _ModulesTemplates: There is no picture 'panels/bar-fill:bar.dust'.

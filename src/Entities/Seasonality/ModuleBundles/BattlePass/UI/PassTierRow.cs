@@ -64,7 +64,7 @@ public sealed class PassTierRow : BattlePassTierDisplay
 
         _Hexagon.Sprite = isReached ? SeasonLook.HexagonOf(style) : Art.Sprite("icons/tier-hexagon:button.grey");
         _Glow.Enabled = isCurrent;
-        _Glow.Color = Palette.Color(style).WithAlpha(.5f);
+        _Glow.Color = SeasonLook.ColorOf(style).WithAlpha(.5f);
         bool isForSale = TierState == TierState.Next && Module.GetCurrentTierSkipCost() is not null;
         _SkipTierButton!.Object.SetActive(isForSale);
         float size = isCurrent ? LARGE_HEXAGON : HEXAGON;
@@ -78,7 +78,7 @@ public sealed class PassTierRow : BattlePassTierDisplay
 
     private static void PaintRail(Image[] parts, bool isReached, string style)
     {
-        (parts[1].Color, parts[2].Color) = (Palette.Color(style), Palette.Color(style + "-light"));
+        (parts[1].Color, parts[2].Color) = (SeasonLook.ColorOf(style), SeasonLook.LightOf(style));
         (parts[1].Enabled, parts[2].Enabled) = (isReached, isReached);
         parts[0].Enabled = true;
     }
