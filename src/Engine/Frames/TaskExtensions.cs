@@ -15,12 +15,6 @@ public static class TaskExtensions
                 TaskContinuationOptions.OnlyOnFaulted | TaskContinuationOptions.ExecuteSynchronously, TaskScheduler.Default);
     }
 
-    public static void Forget(this ValueTask task, string owner)
-    {
-        if (!task.IsCompletedSuccessfully)
-            task.AsTask().Forget(owner);
-    }
-
     private static void Tell(Task task, object? owner)
     {
         // Work that ends with its owner is no failure.

@@ -25,12 +25,9 @@ public static partial class Tweens
 
     /// <summary>Ends all tweens with this target; a tween inside a sequence belongs to the sequence.</summary>
     /// <returns>How many there were.</returns>
-    public static int Kill(object target, bool complete = false) => ForEach(target, complete, static (tween, complete) => tween.Kill(complete));
+    public static int Kill(object target, bool complete = false) => End(target, complete);
 
-    public static int Complete(object target, bool withCallbacks = false) =>
-        ForEach(target, withCallbacks, static (tween, withCallbacks) => tween.Complete(withCallbacks));
-
-    public static int KillAll(bool complete = false) => ForEach(null, complete, static (tween, complete) => tween.Kill(complete));
+    public static int KillAll(bool complete = false) => End(null, complete);
 
     /// <summary>Moves all tweens on that wait for <see cref="TweenTiming.Manual"/>.</summary>
     public static void AdvanceManual(double seconds) => Advance(TweenTiming.Manual, seconds, seconds);
@@ -93,7 +90,7 @@ public static partial class Tweens
         tween.IsAlive && tween.Owner is null && (target is null || target.Equals(tween.Target));
 
     /// <param name="target">Null stands for all.</param>
-    private static int ForEach(object? target, bool option, Action<Tween, bool> call)
+    private static int End(object? target, bool complete)
     {
         int found = 0;
         for (int i = 0, count = Running.Count; i < count && i < Running.Count; i++)
@@ -102,7 +99,7 @@ public static partial class Tweens
                 continue;
 
             found++;
-            call(Running[i], option);
+            Running[i].Kill(complete);
         }
 
         return found;
