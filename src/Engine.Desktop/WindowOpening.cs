@@ -32,6 +32,9 @@ internal static unsafe class WindowOpening
                 + "opens a virtual display.");
         }
 
+        if (OperatingSystem.IsLinux())
+            ShaderCache.SparePoorDisk();
+
         try
         {
             Raylib.SetTraceLogCallback(&Hear);
@@ -49,6 +52,9 @@ internal static unsafe class WindowOpening
 
         if (!Raylib.IsWindowReady())
             throw new StartFailure(WhyNoWindow());
+
+        if (OperatingSystem.IsLinux())
+            ShaderCache.FillGaps();
 
         Raylib.SetExitKey(KeyboardKey.Null);
 

@@ -94,6 +94,11 @@ public static class App
         }
     }
 
+    /// <summary>Where programs on Linux keep what they can make again.</summary>
+    internal static string LinuxCaches => Environment.GetEnvironmentVariable("XDG_CACHE_HOME") is { Length: > 0 } caches
+        ? caches
+        : Path.Combine(FolderOf(Environment.SpecialFolder.UserProfile), ".cache");
+
     /// <summary>Who has begun to play with this folder stays with it: nothing that is moved can get lost.</summary>
     private static string EarlierSaveFolder => Path.Combine(LocalData, CompanyName, ProductName);
 
@@ -105,7 +110,7 @@ public static class App
         string name = string.Join('_', ProductName.Split(Path.GetInvalidFileNameChars()));
         string folder = OperatingSystem.IsWindows() ? Path.Combine(LocalData, name, "Cache")
             : OperatingSystem.IsMacOS() ? Path.Combine(FolderOf(Environment.SpecialFolder.UserProfile), "Library", "Caches", name)
-            : Path.Combine(Environment.GetEnvironmentVariable("XDG_CACHE_HOME") is { Length: > 0 } caches ? caches : Path.Combine(FolderOf(Environment.SpecialFolder.UserProfile), ".cache"), name);
+            : Path.Combine(LinuxCaches, name);
         try
         {
             CacheFolder = Directory.CreateDirectory(folder).FullName;
