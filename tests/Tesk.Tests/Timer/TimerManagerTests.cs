@@ -1,6 +1,7 @@
 using Engine.Frames;
 using Microsoft.Extensions.Time.Testing;
 using Tesk.Core.GlobalManager;
+using Tesk.Saving;
 using Tesk.Timer;
 
 namespace Tesk.Tests.Timer;
@@ -127,6 +128,17 @@ public sealed class TimerManagerTests : IDisposable
                 TimerState.Expired, TimerState.NotRunning, TimerState.Undefined,
             ],
             states);
+    }
+
+    /// <summary>Timers also come from accounts, and whoever shares the folder of one can change it.</summary>
+    [Fact]
+    public void A_timer_without_a_name_stops_no_others()
+    {
+        const string FROM_ACCOUNT = """{ "RunningTimers": [{ "ID": null }, { "ID": "a", "ExpireTicks": 3155378975999999999 }] }""";
+        _game.Restart();
+        SavingManager.Instance.OnDataStorageAdded += static storage => JsonDataStorageUtils.Populate(FROM_ACCOUNT, storage.BaseSaveObject);
+        _timers = Start();
+        Assert.True(_timers.IsTimerRunning("a"));
     }
 
     private void Restart(TimeSpan closedFor)
