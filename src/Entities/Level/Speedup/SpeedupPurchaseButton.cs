@@ -64,6 +64,6 @@ public sealed class SpeedupPurchaseButton : Component
         var duration = speed._Config.TempSpeedupDuration;
         _VideoButton._Gain = Kit.Phrase("Adverts/LentSpeed", ("speed", next), ("minutes", duration.TotalMinutes));
         if (_VideoButton._AvailabilityState is VideoButtonLook look)
-            look.Text = $@"{next} {duration:m\:ss}";
+            look.Text = $"{next} {SpeedupToggleButton.Countdown((int)duration.TotalSeconds)}";
     }
 }

@@ -21,6 +21,9 @@ public sealed class SpeedupToggleButton : AViewBehaviour
     private SpeedupManager? _speedupManager;
     private int _shownSeconds = -1;
 
+    /// <summary>How long a borrowed speed lasts: 5:00.</summary>
+    public static string Countdown(int seconds) => string.Create(CultureInfo.InvariantCulture, $"{seconds / 60}:{seconds % 60:00}");
+
     protected override void OnCreate()
     {
         base.OnCreate();
@@ -46,7 +49,7 @@ public sealed class SpeedupToggleButton : AViewBehaviour
 
         _shownSeconds = seconds;
         _RemainingText.Color = Palette.Color(seconds <= LAST_SECONDS ? "loss" : "text-quiet");
-        _RemainingText.Text = seconds > 0 ? string.Create(CultureInfo.InvariantCulture, $"{seconds / 60}:{seconds % 60:00}") : "";
+        _RemainingText.Text = seconds > 0 ? Countdown(seconds) : "";
     }
 
     private void Follow(SpeedupManager manager)

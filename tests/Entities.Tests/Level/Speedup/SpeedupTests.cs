@@ -48,18 +48,21 @@ public sealed class SpeedupTests
     }
 
     /// <summary>Without a token, a press begins the video at once.</summary>
-    [Fact]
-    public void Who_borrows_a_speed_has_read_for_how_long()
+    [Theory]
+    [InlineData(5, "x2 5:00")]
+    [InlineData(90, "x2 90:00")]
+    public void Who_borrows_a_speed_has_read_for_how_long(int minutes, string offered)
     {
         using var game = new GameSession();
+        Speed._Config._TempSpeedupDuration = TimeSpan.FromMinutes(minutes);
         game.Play();
         var offer = game.Find<SpeedupPurchaseButton>()._VideoButton;
         game.StepUntil(static () => AGame.Need<IAds>().IsRewardedVideoReady, "a video was ready");
-        Assert.Equal("x2 5:00", ((GameButton)offer._Button!).Label.Text);
+        Assert.Equal(offered, ((GameButton)offer._Button!).Label.Text);
 
         AGame.Need<ICurrencyManager>().AddCurrency(AGame.Need<SkipitsManager>().Currency, 1, DirtyFlag.Manual);
         offer._Button!.Clicked.Dispatch();
-        Assert.Equal("Speed x2 for 5 minutes", game.Find<SkipitsBubbleController>()._GainText!.Text);
+        Assert.Equal($"Speed x2 for {minutes} minutes", game.Find<SkipitsBubbleController>()._GainText!.Text);
     }
 
     [Fact]
