@@ -21,6 +21,10 @@ public sealed class PlayerHealthBarDisplay : BaseHealthBarDisplay
     /// <param name="share">How much of the hull is left, 0 to 1.</param>
     public static Sprite HullFill(float share) => Art.Sprite(share < LOW_HULL ? "panels/bar-fill:bar.enemy" : "panels/bar-fill:bar.hull");
 
+    /// <summary>What is left of the hull, and how much it can hold.</summary>
+    public static string HullText(IUnit ship) =>
+        string.Create(CultureInfo.InvariantCulture, $"{MathF.Floor(ship.CurrentHealth):N0} / {MathF.Floor(ship.MaxHealth):N0}");
+
     public override void Initialize(IUnit target)
     {
         base.Initialize(target);
@@ -38,7 +42,7 @@ public sealed class PlayerHealthBarDisplay : BaseHealthBarDisplay
         if (_target is not { } ship)
             return;
 
-        _HealthText?.Text = string.Create(CultureInfo.InvariantCulture, $"{MathF.Floor(ship.CurrentHealth):N0} / {MathF.Floor(ship.MaxHealth):N0}");
+        _HealthText?.Text = HullText(ship);
         _HealthFill?.Sprite = HullFill(Share(ship.CurrentHealth, ship.MaxHealth));
     }
 
