@@ -42,6 +42,17 @@ public sealed class AppTests : IDisposable
     }
 
     [Fact]
+    public void A_folder_made_for_saves_is_closed_to_other_users_of_the_computer()
+    {
+        // There it lies among the player's own documents.
+        if (OperatingSystem.IsWindows())
+            return;
+
+        App.SaveFolder = Path.Combine(_game.SaveFolder, "own");
+        Assert.Equal(UnixFileMode.UserRead | UnixFileMode.UserWrite | UnixFileMode.UserExecute, File.GetUnixFileMode(App.SaveFolder));
+    }
+
+    [Fact]
     public void Preferences_outlive_the_game_and_keep_their_kinds()
     {
         string id = App.DeviceId;
