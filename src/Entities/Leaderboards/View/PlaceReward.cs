@@ -4,7 +4,6 @@ using Engine.Text;
 using Engine.Ui;
 using Entities.Economy;
 using Entities.Rewards.Chests;
-using Entities.Shop;
 using Entities.View;
 using Tesk.Rewards;
 using Tesk.Rewards.CurrencyRewards;

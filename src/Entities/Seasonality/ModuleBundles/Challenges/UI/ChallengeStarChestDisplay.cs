@@ -8,7 +8,6 @@ using Entities.Audio;
 using Entities.Economy;
 using Entities.Level;
 using Entities.Rewards.Chests;
-using Entities.Shop;
 using Entities.View;
 using Entities.WorldProgress.Stars;
 
