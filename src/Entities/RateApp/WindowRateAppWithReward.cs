@@ -4,6 +4,7 @@ using Engine.Ui;
 using Engine.Ui.Controls;
 using Engine.Ui.Layout;
 using Entities.News;
+using Entities.Rewards.Displays;
 using Entities.View;
 using Tesk.RateApp;
 using Tesk.StateControls.Toggles;

@@ -2,6 +2,7 @@ using Engine.Frames;
 using Engine.Objects;
 using Engine.Ui;
 using Entities.Rewards.Claiming;
+using Entities.Rewards.Displays;
 using Entities.View;
 using Tesk.Core.GlobalManager;
 using Tesk.View.Windows;

@@ -7,6 +7,7 @@ using Engine.Ui.Controls;
 using Entities.Economy;
 using Entities.News;
 using Entities.RateApp;
+using Entities.Rewards.Displays;
 using Entities.ShareGame;
 using Entities.View;
 using Entities.WorldProgress;
