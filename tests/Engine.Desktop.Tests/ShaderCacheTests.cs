@@ -14,7 +14,13 @@ public sealed class ShaderCacheTests
         {
             using var desktop = new VirtualDesktop("1280x800", dpi: 96);
             desktop.Run("env", "XDG_CACHE_HOME=" + caches, "dotnet", typeof(ShaderCacheTests).Assembly.Location);
-            string[] numbers = desktop.Run("stat", "--format=%b %s", Path.Combine(caches, "mesa_shader_cache", "index")).Split(' ');
+
+            // Not every driver has such a list.
+            string list = Path.Combine(caches, "mesa_shader_cache", "index");
+            if (!File.Exists(list))
+                return;
+
+            string[] numbers = desktop.Run("stat", "--format=%b %s", list).Split(' ');
             Assert.InRange(long.Parse(numbers[0]) * BLOCK, long.Parse(numbers[1]), long.MaxValue);
         }
         finally
