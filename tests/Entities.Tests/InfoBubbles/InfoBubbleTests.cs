@@ -112,6 +112,21 @@ public sealed class InfoBubbleTests : IDisposable
         Assert.Empty(Shown());
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_bubble_goes_with_what_it_explains(bool isDestroyed)
+    {
+        Tap("shield");
+        if (isDestroyed)
+            _shield.Object.Destroy();
+        else
+            _canvas.SetActive(false);
+
+        _game.StepSeconds(.5);
+        Assert.Empty(Shown());
+    }
+
     [Fact]
     public void Values_of_the_moment_stand_in_the_text()
     {

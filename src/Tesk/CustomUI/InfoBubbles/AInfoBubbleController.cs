@@ -94,6 +94,13 @@ public abstract partial class AInfoBubbleController : Component, IDeselect, IPoi
 
     public abstract bool TrySetDefinition(IInfoBubbleDefinition definition);
 
+    protected override void OnFrame()
+    {
+        // The back key closes a window or a tab without a tap that would close the bubble.
+        if (_targetTransform is not null && (_targetTransform.IsDestroyed || !_targetTransform.Object.IsActive))
+            HideBubble();
+    }
+
     protected override void OnDispose()
     {
         StopFollowing();
