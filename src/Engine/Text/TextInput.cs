@@ -244,7 +244,7 @@ public class TextInput : ASelectable, IPointerClick
 
     private float WidthOf(int length)
     {
-        (_ruler.Font, _ruler.FontSize, _ruler.Text) = (Label.Font, Label.FontSize, _text[..length]);
+        (_ruler.Font, _ruler.FontSize, _ruler.Text) = (Label.Font, Label.ShownFontSize, _text[..length]);
         return length == 0 ? 0 : _ruler.MeasureText().X;
     }
 

@@ -72,6 +72,17 @@ public sealed class TextInputTests : IDisposable
     }
 
     [Fact]
+    public void The_caret_keeps_to_a_text_that_shrinks_to_fit()
+    {
+        (_input.Label.FontSize, _input.Label.Shrinks) = (60, true);
+        _input.Text = "mmmmmmmm";
+        float half = new Label { FontSize = _input.Label.ShownFontSize, Font = _input.Label.Font, Text = "mmmm" }.MeasureText().X;
+        _game.Pointer.Click(new Vector2(half, 20));
+        _game.StepFrames();
+        Assert.Equal(4, _input.CaretPosition);
+    }
+
+    [Fact]
     public void A_click_puts_the_caret_between_two_letters_and_text_can_be_pasted()
     {
         _input.Text = "mmmm";
