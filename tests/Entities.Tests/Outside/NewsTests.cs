@@ -1,6 +1,7 @@
 using System.Diagnostics.CodeAnalysis;
 using Engine.Device;
 using Engine.Input;
+using Engine.Logging;
 using Engine.Text;
 using Engine.Ui;
 using Engine.Ui.Controls;
@@ -140,6 +141,7 @@ public sealed class NewsTests : IDisposable
         Assert.Equal(opens ? "Challenges" : "Home", AGame.Need<ScreenManager>().ActiveScreen!.ScreenDefinition.ID);
         Assert.Equal(!opens, GameSession.FindOpen<NewsDetailPopupWindowController>() is not null);
         Assert.Equal(!opens, _game.Loop.Scenes.FindAll<Label>().Any(static label => label.Text == "Opens when you have won stage 8"));
+        Assert.DoesNotContain(_game.Logged, static entry => entry.Kind == LogKind.Warning);
     }
 
     [Fact]

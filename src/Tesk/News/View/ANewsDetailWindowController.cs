@@ -33,7 +33,9 @@ public abstract class ANewsDetailWindowController : WindowController<NewsDetailW
     {
         bool closes = way.ShouldCloseWindowOnInvoke();
         way.InvokeAction(News);
-        if (closes)
+
+        // A way to another screen has closed all windows by now.
+        if (closes && WindowDetail is { State: WindowState.Opened })
             CloseWindow();
     }
 
