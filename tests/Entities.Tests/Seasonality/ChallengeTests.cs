@@ -1,6 +1,8 @@
 using System.Diagnostics.CodeAnalysis;
 using Engine.Assets;
+using Engine.Input;
 using Engine.Objects;
+using Engine.Ui;
 using Entities.Economy;
 using Entities.Leaderboards;
 using Entities.Leaderboards.Data;
@@ -60,6 +62,16 @@ public sealed class ChallengeTests : IDisposable
     private static int Gems => AGame.Need<ICurrencyManager>().GlobalWallet.GetCurrencyPocket(CurrencyGlobalData.Gems)!.CurrencyAmount.GetValue<int>();
 
     public void Dispose() => _game.Dispose();
+
+    [Fact]
+    public void The_rail_of_the_stages_ends_in_no_window()
+    {
+        Screen.Set(3840, 1080);
+        OpenTab();
+        var rail = Tab._ChallengeStageSelector.ScrollView.Object.Children.Single(static child => child.Name == "Rail");
+        var area = rail.FindAbove<Canvas>()!.ToScreen(rail.Rectangle);
+        Assert.True(area.X <= 0 && area.Right >= Screen.Width, $"It goes from {area.X} to {area.Right}.");
+    }
 
     [Fact]
     public void A_challenge_is_played_from_the_tab_to_its_prize()

@@ -22,7 +22,9 @@ public static class ChallengesScreen
     public const float RAIL_HEIGHT = 198;
 
     private const float FOOT_HEIGHT = 616;
-    private const float OVER_THE_EDGES = 500;
+
+    /// <summary>The rail runs from edge to edge of the widest window, across two screens side by side.</summary>
+    private const float OVER_THE_EDGES = 2000;
 
     public static void Build(Scene scene)
     {
