@@ -41,6 +41,7 @@ public sealed partial class LevelManager : ALoadableServiceManager<LevelManager>
     private IScreenDefinition? _previousScreen;
     private ModifierManager? _modifierManager;
     private Task? _closing;
+    private bool _isLoading;
 
     public LevelSceneHandler? LevelSceneHandler { get; private set; }
 
