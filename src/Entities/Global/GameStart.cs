@@ -17,11 +17,9 @@ using Entities.Talents.View;
 using Entities.View;
 using Tesk.Consent;
 using Tesk.Core.GlobalManager.Reboot;
-using Tesk.Core.Utils;
 using Tesk.DataStructures.Variables.PersistentVariables;
 using Tesk.Loader;
 using Tesk.Saving;
-using Version = Tesk.Core.Utils.Version;
 
 namespace Entities.Global;
 
@@ -54,7 +52,6 @@ public static class GameStart
 
         scene.Add("Game").Add(new Game
         {
-            GameVersion = new GameVersion { _Version = Version.FromBaseString(App.Version) },
             _AppOpenCountVariable = Assets.Load<PersistentIntVariable>("saves/app-open-count"),
             _PlayedVersionsVariable = Assets.Load<PersistentVersionListVariable>("saves/played-versions"),
             _ToggleVibrationsVariable = Assets.Load<PreferencesBoolVariable>("saves/vibrations"),
