@@ -38,7 +38,7 @@ public sealed class ModifierManager : AServiceManager<ModifierManager>, IModifie
         public override void AddProvider(IModifierProvider? provider)
         {
             if (Enter(provider))
-                RefreshCurrentModifiers();
+                ModifiersUpdated.Dispatch();
         }
 
         /// <summary>Receivers keep what they have: the game around them is ending.</summary>
