@@ -25,7 +25,7 @@ public class IAPPurchaseDisplay : ParentViewBehaviour
         {
             _productID = value;
             OnProductIDChanged();
-            if (Object.IsActive)
+            if (IsAttached && Object.IsActive)
                 OnStateChange();
         }
     }
