@@ -109,7 +109,7 @@ public sealed class SeasonScene : AVisualScene
     /// <summary>Chests open one after the other, and what waited for a quiet home comes as well.</summary>
     private void CloseAll()
     {
-        for (int i = 0; i < 6; i++)
+        for (int i = 0; i < 12; i++)
         {
             Step("on", () => Windows.CloseAllWindowsImmediately());
             For(.3);
