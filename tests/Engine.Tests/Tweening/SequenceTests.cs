@@ -100,6 +100,17 @@ public sealed class SequenceTests : IDisposable
         Assert.Equal(["start", "end", "start", "end"], _heard);
     }
 
+    /// <summary>Sums of such lengths are not exact.</summary>
+    [Fact]
+    public void The_last_step_ends_with_its_sequence_however_long_it_is()
+    {
+        for (int i = 1; i <= 20; i++)
+            Tweens.Sequence().Append(To(0, 1, i * .01).SetDelay(i * .03).OnComplete(() => _heard.Add("end"))).SetLoops(3);
+
+        _game.StepSeconds(3);
+        Assert.Equal(3 * 20, _heard.Count);
+    }
+
     [Fact]
     public void Killing_a_sequence_releases_those_who_wait_for_its_parts()
     {
