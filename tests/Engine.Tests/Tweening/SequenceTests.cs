@@ -112,6 +112,15 @@ public sealed class SequenceTests : IDisposable
     }
 
     [Fact]
+    public void Going_back_from_the_start_does_nothing()
+    {
+        Tweens.Sequence().Append(() => _heard.Add("start")).Append(To(0, 1, 0)).AppendInterval(1).PlayBackwards();
+        _game.StepFrames(3);
+        Assert.Empty(_heard);
+        Assert.Equal(0, _values[0]);
+    }
+
+    [Fact]
     public void Killing_a_sequence_releases_those_who_wait_for_its_parts()
     {
         var part = To(0, 1, 1);

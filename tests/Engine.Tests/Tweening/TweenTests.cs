@@ -84,6 +84,9 @@ public sealed class TweenTests : IDisposable
         tween.PlayForwards();
         _game.StepSeconds(1);
         Assert.Equal(1, _value);
+        tween.PlayBackwards();
+        tween.PlayForwards();
+        Assert.False(tween.IsPlaying);
         tween.Restart();
         Assert.Equal(0, _value);
         Assert.Equal(["tween rewound", "tween stepped", "tween completed", "tween rewound"], _heard);
