@@ -11,6 +11,7 @@ public sealed class MathHelperTests
     [InlineData(3.5, RoundingMode.Nearest, 4)]
     [InlineData(-2.5, RoundingMode.Nearest, -2)]
     [InlineData(-2.1, RoundingMode.Floor, -3)]
+    [InlineData(100 * 1.15, RoundingMode.Floor, 115)]
     [InlineData(2.1, RoundingMode.Ceil, 3)]
     [InlineData(2.7, RoundingMode.None, 2.7)]
     public void Numbers_are_rounded_as_chosen(double value, RoundingMode mode, double expected)
