@@ -10,12 +10,13 @@ public interface IRoutineWait
     bool KeepWaiting { get; }
 }
 
-/// <summary>Seconds of game time, or real ones.</summary>
+/// <summary>Seconds of game time, or real ones, but never less than a frame: a loop around it must not stop the game.</summary>
 public sealed class WaitForSeconds(double seconds, bool unscaled = false) : IRoutineWait
 {
+    private readonly int _startFrame = Time.FrameCount;
     private readonly double _end = (unscaled ? Time.UnscaledNow : Time.Now) + seconds;
 
-    public bool KeepWaiting => (unscaled ? Time.UnscaledNow : Time.Now) < _end;
+    public bool KeepWaiting => Time.FrameCount == _startFrame || (unscaled ? Time.UnscaledNow : Time.Now) < _end;
 }
 
 /// <summary>Lets the routine go on in the first frame in which the test holds.</summary>

@@ -113,10 +113,11 @@ public sealed class FrameOrderTests : IDisposable
             while (true)
             {
                 steps++;
-                yield return null;
+                yield return new WaitForSeconds(0);
             }
         }
 
+        // Also a wait of no time lasts until the next frame.
         owner.StartRoutine(Count());
         Assert.Equal(1, steps);
         _game.StepFrames(2);
