@@ -36,6 +36,10 @@ public sealed class EngagementTimeTests : IDisposable
         Assert.True(new RetentionDaysCondition { _ActivationVal = 3 }.Evaluate());
         Assert.False(new RetentionDaysCondition { _ActivationVal = 4 }.Evaluate());
         Assert.False(new TotalEngagementTimeCondition { _TimeSpan = new UTimeSpan(0, 0, 46) }.Evaluate());
+
+        // The computer sleeps.
+        _game.WallClock.Advance(TimeSpan.FromHours(8));
+        Assert.InRange(tracker.TotalUserEngagement!.Value, 45, 45 + 10 * 60);
     }
 
     [Fact]

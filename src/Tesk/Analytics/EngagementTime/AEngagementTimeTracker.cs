@@ -12,6 +12,9 @@ public abstract class AEngagementTimeTracker : ALoadableServiceManager<IEngageme
     private const long NOT_TRACKING = -1;
     private const long SECONDS_OF_DAY = 24 * 60 * 60;
 
+    /// <summary>Saves come much more often: in a longer stretch, the computer slept.</summary>
+    private const long MOST_SECONDS_BETWEEN_SAVES = 10 * 60;
+
     public PersistentLongVariable? _EngagementTimeSecondsVariable;
     public PersistentLongVariable? _TrackingStartTimestampVariable;
 
@@ -66,7 +69,8 @@ public abstract class AEngagementTimeTracker : ALoadableServiceManager<IEngageme
     private bool IsTracking => TrackingStartTimestamp > 0;
 
     /// <summary>A clock that was set back counts as no time at all.</summary>
-    private long SecondsSinceStart => IsTracking ? Math.Max(0, GetCurrentTimestamp() - TrackingStartTimestamp) : 0;
+    private long SecondsSinceStart =>
+        IsTracking ? Math.Clamp(GetCurrentTimestamp() - TrackingStartTimestamp, 0, MOST_SECONDS_BETWEEN_SAVES) : 0;
 
     public abstract long GetCurrentTimestamp();
 
