@@ -66,6 +66,12 @@ public sealed class LocalAnalyticsImplementation : AAnalyticsImplementation
 
     private void Write(string kind, string name, Dictionary<string, object?>? values)
     {
+        if (_file?.BaseStream.Length > MAX_BYTES)
+        {
+            Close();
+            TryOpen();
+        }
+
         if (_file is null)
             return;
 

@@ -92,6 +92,16 @@ public sealed class AnalyticsTests : IDisposable
     }
 
     [Fact]
+    public void A_large_local_file_gives_way_to_a_new_one_also_while_the_game_is_open()
+    {
+        var (analytics, _) = Start(new LocalAnalyticsImplementation());
+        analytics.LogEvent("story_told").Param("story", new string('a', 1_000_000));
+        analytics.LogEvent("wave_won");
+        _game.StepFrames();
+        Assert.Contains("wave_won", Assert.Single(FileInUse.ReadLines(LocalAnalyticsImplementation.FilePath)));
+    }
+
+    [Fact]
     public void Groups_open_up_and_later_values_hold()
     {
         AnalyticsParameter[] parameters = [new("A", 1), new([new("B", "text"), new("A", 2)])];
