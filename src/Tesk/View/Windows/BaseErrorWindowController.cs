@@ -28,7 +28,7 @@ public class BaseErrorWindowController : BaseWindowController
     {
         base.PrepareToOpenWindow(context);
         var error = context as BaseErrorWindowContext
-            ?? new BaseErrorWindowContext(context as string ?? new LocalizedTextField("Common/UnknownError"));
+            ?? new BaseErrorWindowContext(context as string ?? new LocalizedTextField("Common/UnknownError") { _FallbackValue = "Unknown error" });
         Show(_WindowTitleText, error.WindowTitle);
         Show(_ErrorMessageText, error.ErrorMessage);
         Show(_ErrorDetailsText, error.ErrorDetails);

@@ -1,6 +1,6 @@
 using System.Diagnostics.CodeAnalysis;
 using Engine.Frames;
-using Engine.Localization;
+using Tesk.Localization;
 
 namespace Tesk.View.Windows;
 
@@ -83,7 +83,7 @@ public sealed partial class WindowManager
     internal void TellPlayerOfFailure(string id)
     {
         if (_ErrorMessageWindowDefinition is not null && _ErrorMessageWindowDefinition.ID != id)
-            OpenErrorWindow(new LocalizedString("Common", "CouldNotOpen").GetText());
+            OpenErrorWindow(new LocalizedTextField("Common/CouldNotOpen") { _FallbackValue = "This could not be opened. Please try again." });
     }
 
     private async Task<bool> LoadWindowAsync(WindowDefinition definition, WindowDetail detail)
