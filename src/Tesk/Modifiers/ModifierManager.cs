@@ -35,11 +35,11 @@ public sealed class ModifierManager : AServiceManager<ModifierManager>, IModifie
 
     private sealed class Hub : ModifierResolver
     {
-        public override void AddProvider(IModifierProvider? provider)
+        public override void AddProvider(IModifierProvider? provider) => Change(() =>
         {
             if (Enter(provider))
-                ModifiersUpdated.Dispatch();
-        }
+                Gather();
+        });
 
         /// <summary>Receivers keep what they have: the game around them is ending.</summary>
         public void Leave() => StopListening();

@@ -107,6 +107,22 @@ public sealed class ModifierTests
     }
 
     [Fact]
+    public void Who_leaves_because_of_what_he_gets_keeps_nothing_of_it()
+    {
+        using var hub = new ModifierResolver();
+        hub.AddProvider(new Provider { Modifiers = { Damage("curse", -5), Damage("talents", 5) } });
+        var gun = new Gun();
+        gun.Damage.ValueChanged.AddListener(() =>
+        {
+            if (gun.Damage.CurrentValue < 10)
+                hub.RemoveReceiver(gun);
+        });
+        hub.AddReceiver(gun);
+        hub.AddProvider(new Provider { Modifiers = { Damage("skill", 2) } });
+        Assert.Equal(10, gun.Damage.CurrentValue);
+    }
+
+    [Fact]
     public void A_stat_is_always_what_a_fresh_calculation_gives()
     {
         var random = new Random(5);
