@@ -107,6 +107,18 @@ public sealed class OfferTests
     }
 
     [Fact]
+    public void A_network_that_falls_silent_makes_room_for_the_next_video()
+    {
+        using var game = new OfferGame(Offers);
+        game.Buy("video");
+        game.Game.StepSeconds(40);
+        Assert.Equal(PurchaseState.Failed, game.Buy("video").State);
+        game.Videos.IsVisible = false;
+        game.Game.StepSeconds(16);
+        Assert.Equal(PurchaseState.Pending, game.Buy("video").State);
+    }
+
+    [Fact]
     public void A_payment_that_takes_days_closes_nothing_but_its_product()
     {
         using var game = new OfferGame(Offers);

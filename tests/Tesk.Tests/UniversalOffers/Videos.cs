@@ -14,7 +14,7 @@ public sealed class Videos : Component, IRewardedVideoAds
     /// <summary>The places for which videos are shown, the latest last.</summary>
     public List<string> Shown { get; } = [];
 
-    public bool IsVisible { get; private set; }
+    public bool IsVisible { get; set; }
 
     public Signal<bool> OnLoadedChangeSignal { get; } = new();
 

@@ -64,11 +64,14 @@ public abstract class AAdvertOfferHandler<T> : AClaimingOfferHandler<T> where T 
     /// <summary>Fails the context when no video can be shown.</summary>
     protected virtual bool TryToShowAd(PurchaseContext context)
     {
-        if (_adsManager?.ShowRewardedVideoIfReady(context.LocationID ?? "") == true)
-            return true;
+        if (_adsManager?.ShowRewardedVideoIfReady(context.LocationID ?? "") != true)
+        {
+            context.SetFailed(OfferPurchaseFailureReason.VideoNotLoaded);
+            return false;
+        }
 
-        context.SetFailed(OfferPurchaseFailureReason.VideoNotLoaded);
-        return false;
+        ForgetAfter(_adsManager.WaitForEndOfVideo(LifeToken)).Forget(GetType().Name);
+        return true;
     }
 
     /// <summary>The price of the running purchase is paid: by a video, or by whatever the game takes in its place.</summary>
@@ -144,12 +147,13 @@ public abstract class AAdvertOfferHandler<T> : AClaimingOfferHandler<T> where T 
     private void OnVideoVisibilityChanged(string locationID, IAdInfo advert, bool isVisible)
     {
         if (!isVisible && IsCurrent(locationID))
-            ForgetLater(_currentOffer!).Forget(GetType().Name);
+            ForgetAfter(Wait.Seconds(_OnCloseDispatchDelay, unscaled: true, LifeToken)).Forget(GetType().Name);
     }
 
-    private async Task ForgetLater(OfferData purchase)
+    private async Task ForgetAfter(ValueTask wait)
     {
-        await Wait.Seconds(_OnCloseDispatchDelay, unscaled: true, LifeToken);
+        var purchase = _currentOffer;
+        await wait;
         if (_currentOffer == purchase)
             CleanUp();
     }
