@@ -111,7 +111,6 @@ public sealed partial class IAPManager
 
     private PurchaseProcessingResult ProcessPurchase(Product product)
     {
-        Log($"ProcessPurchase for '{product.ID}'\n{StateOf(product)}");
         if (IsGranted(product))
         {
             // The store repeats itself: it has not heard yet that the player has it, or it sells nothing twice.
@@ -119,6 +118,7 @@ public sealed partial class IAPManager
             return PurchaseProcessingResult.Complete;
         }
 
+        Log($"ProcessPurchase for '{product.ID}'\n{StateOf(product)}");
         bool isGranted = TryGrant(product);
         if (isGranted)
             RegisterGranted(product);
