@@ -30,6 +30,9 @@ public sealed class Pointer
 
     public PointerHit Hit => _gesture.Hit;
 
+    /// <summary>Until it is lifted.</summary>
+    internal bool IsIgnored { get; set; }
+
     /// <summary>A finger that is up is nowhere.</summary>
     internal bool IsThere => !IsFinger || IsDown;
 

@@ -141,7 +141,9 @@ public static class Pointers
             Known.Add(pointer);
         }
 
-        if (sample.IsDown && !AllowsManyFingers && IsAnotherDown(pointer))
+        // A finger that did not count when it touched does not begin to when the first one is lifted.
+        pointer.IsIgnored = sample.IsDown && !pointer.IsDown && (pointer.IsIgnored || (!AllowsManyFingers && IsAnotherDown(pointer)));
+        if (pointer.IsIgnored)
             return;
 
         pointer.Take(sample);

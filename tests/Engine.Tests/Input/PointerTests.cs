@@ -216,10 +216,19 @@ public sealed class PointerTests : IDisposable
         Assert.Null(Pointers.FindPressed(2));
         Assert.False(Pointers.Primary.WentDown);
 
+        // Also when the first one is lifted, until it touches again.
         Pointers.AllowsManyFingers = false;
         second.Press(new Vector2(2, 2));
         _game.StepFrames();
         Assert.Null(Pointers.FindPressed(2));
+        _game.Pointer.Release();
+        second.MoveTo(new Vector2(3, 3));
+        _game.StepFrames();
+        Assert.Null(Pointers.FindPressed(2));
+        second.Release();
+        second.Press(new Vector2(3, 3));
+        _game.StepFrames();
+        Assert.NotNull(Pointers.FindPressed(2));
     }
 
     [Fact]
