@@ -13,6 +13,9 @@ internal sealed class Gesture(int pointerId)
 
     public PointerHit Hit => _event.Hit;
 
+    /// <summary>Null until the drag has begun.</summary>
+    public SceneObject? DragTarget => _event.IsDragging ? _event.DragTarget : null;
+
     public void Move(Vector2 position, PointerHit? hit = null)
     {
         _event.Delta = position - _event.Position;
@@ -84,6 +87,13 @@ internal sealed class Gesture(int pointerId)
 
     private void BeginDrag()
     {
+        // Between two fingers it would jump to and fro.
+        if (Pointers.IsDragged(_event.DragTarget))
+        {
+            _event.DragTarget = null;
+            return;
+        }
+
         // What moves with the pointer is not being clicked: a row of a list lets go of its button.
         if (_event.PressTarget != _event.DragTarget)
         {

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Engine.Objects;
 
 namespace Engine.Input;
 
@@ -29,6 +30,9 @@ public sealed class Pointer
     public bool IsOverCanvas => _gesture.Hit.IsCanvas;
 
     public PointerHit Hit => _gesture.Hit;
+
+    /// <summary>What follows the pointer now.</summary>
+    internal SceneObject? DragTarget => _gesture.DragTarget;
 
     /// <summary>Until it is lifted.</summary>
     internal bool IsIgnored { get; set; }

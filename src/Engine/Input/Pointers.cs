@@ -88,6 +88,8 @@ public static class Pointers
             pointer.Cancel();
     }
 
+    internal static bool IsDragged(SceneObject? target) => Known.Exists(pointer => pointer.DragTarget == target);
+
     private static void Add(PointerSample sample)
     {
         if (!GameLoop.IsRunning)

@@ -36,8 +36,8 @@ public partial class ScrollView : Component, IBeforeDrag, IBeginDrag, IDrag, IEn
     private Vector2 _toldSize;
     private Tween? _scrolling;
 
-    /// <summary>The one above that follows the present drag instead.</summary>
-    private ScrollView? _follower;
+    /// <summary>What the content follows.</summary>
+    private PointerEvent? _drag;
 
     /// <summary>Null takes the first child.</summary>
     public RectTransform? Content { get; set; }
@@ -54,7 +54,7 @@ public partial class ScrollView : Component, IBeforeDrag, IBeginDrag, IDrag, IEn
     /// <summary>The part of the speed that is left a second after letting go; 0 stops at once.</summary>
     public float Inertia { get; set; } = .135f;
 
-    public bool IsDragging { get; private set; }
+    public bool IsDragging => _drag is not null;
 
     /// <summary>Canvas units in a second.</summary>
     public Vector2 Velocity { get; set; }
@@ -148,23 +148,27 @@ public partial class ScrollView : Component, IBeforeDrag, IBeginDrag, IDrag, IEn
         if (!gesture.IsPrimary || Content is null || !IsActiveAndEnabled)
             return;
 
-        _follower = FindBetterOne(gesture.Movement);
-        if (_follower is not null)
+        if (FindBetterOne(gesture.Movement) is { } outer)
         {
-            _follower.OnBeginDrag(gesture);
+            outer.OnBeginDrag(gesture);
             return;
         }
 
         StopScrolling();
-        IsDragging = true;
+        _drag = gesture;
         _dragStart = ToView(gesture.PressPosition);
         _contentStart = _lastPlace = Content.AnchoredPosition;
     }
 
     public void OnDrag(PointerEvent gesture)
     {
-        _follower?.OnDrag(gesture);
-        if (!IsDragging || Content is null)
+        if (gesture != _drag)
+        {
+            Outer?.OnDrag(gesture);
+            return;
+        }
+
+        if (Content is null)
             return;
 
         MoveContent(_contentStart + ToView(gesture.Position) - _dragStart - Content.AnchoredPosition);
@@ -177,9 +181,10 @@ public partial class ScrollView : Component, IBeforeDrag, IBeginDrag, IDrag, IEn
 
     public void OnEndDrag(PointerEvent gesture)
     {
-        _follower?.OnEndDrag(gesture);
-        _follower = null;
-        IsDragging = false;
+        if (gesture == _drag)
+            _drag = null;
+        else
+            Outer?.OnEndDrag(gesture);
     }
 
     public void OnScroll(PointerEvent gesture)
@@ -207,7 +212,7 @@ public partial class ScrollView : Component, IBeforeDrag, IBeginDrag, IDrag, IEn
 
     protected override void OnDeactivate()
     {
-        IsDragging = false;
+        _drag = null;
         StopScrolling();
     }
 

@@ -76,6 +76,40 @@ public sealed class ScrollViewTests : IDisposable
         }
     }
 
+    /// <param name="isOnRow">Whether the second finger pulls at something within the list, which leaves the drag to it.</param>
+    [Theory]
+    [InlineData(false, 50)]
+    [InlineData(true, 90)]
+    public void Two_fingers_do_not_pull_the_content_to_and_fro(bool isOnRow, float end)
+    {
+        if (isOnRow)
+        {
+            var row = new SceneObject("row", _content.Object).Rectangle.Place(new Vector2(0, 1), Vector2.Zero, new Vector2(200, 150));
+            _ = new SceneObject("cards", row.Object).Rectangle.Place(new Vector2(0, 1), Vector2.Zero, new Vector2(600, 150));
+            row.Object.Add(new ScrollView { ScrollsHorizontally = true, ScrollsVertically = false });
+            _game.StepFrames();
+        }
+
+        _view.Inertia = 0;
+        var second = new ScriptedPointer(2);
+        Drag(_game.Pointer, new Vector2(50, 10), 50);
+        Drag(second, new Vector2(150, 120), 40);
+        _game.Pointer.MoveTo(new Vector2(50, 60.5f));
+        _game.StepFrames();
+        _game.Pointer.Release();
+        second.Release();
+        _game.StepSeconds(1);
+        Assert.Equal((end, false), (MathF.Round(_content.AnchoredPosition.Y), _view.IsDragging));
+
+        void Drag(ScriptedPointer finger, Vector2 start, float way)
+        {
+            finger.Press(start);
+            _game.StepFrames();
+            finger.MoveTo(start + new Vector2(0, way));
+            _game.StepFrames();
+        }
+    }
+
     [Theory]
     [InlineData(ScrollLimit.Elastic, -60, -1)]
     [InlineData(ScrollLimit.Clamped, 0, 0)]
