@@ -41,12 +41,12 @@ public static class Pointers
     /// <summary>Whether any finger or mouse button is down.</summary>
     public static bool IsAnyDown => Known.Exists(static pointer => pointer.IsDown);
 
-    /// <summary>Adds all that are down.</summary>
+    /// <summary>Adds all that are down, and those that were within this frame.</summary>
     public static void AddPressed(List<Pointer> pressed)
     {
         foreach (var pointer in Known)
         {
-            if (pointer.IsDown)
+            if (pointer.IsDown || pointer.WentDown)
                 pressed.Add(pointer);
         }
     }

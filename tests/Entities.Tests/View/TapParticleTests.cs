@@ -30,14 +30,17 @@ public sealed class TapParticleTests
         Assert.Equal(0, CountRings());
     }
 
-    [Fact]
-    public void A_mouse_that_goes_on_after_its_click_has_not_dragged()
+    /// <param name="framesHeld">A touchpad's tap comes and goes within one.</param>
+    [Theory]
+    [InlineData(3)]
+    [InlineData(0)]
+    public void A_mouse_that_goes_on_after_its_click_has_not_dragged(int framesHeld)
     {
         using var game = new GameSession();
         var mouse = new ScriptedPointer(Pointers.LEFT);
         var place = Screen.Size * new Vector2(.5f, .7f);
         mouse.Press(place);
-        game.StepFrames(3);
+        game.StepFrames(framesHeld);
         mouse.Release();
         game.StepFrames(1);
         mouse.MoveTo(place + new Vector2(0, 300));
