@@ -86,6 +86,25 @@ public sealed class SeasonTests : IDisposable
         }
     }
 
+    [Fact]
+    public void A_module_whose_class_is_gone_takes_no_other_one_along()
+    {
+        Running().GetOrCreateModuleData<FormerModuleSaveData>("former");
+        Running().GetOrCreateModuleData<TestModuleSaveData>("test").Count = 3;
+        Assert.True(_seasons._SaveDataContainer.TrySerializeData(out string? saved));
+        _game.Restart();
+        SavedVariables.Make<SeasonalitySaveDataContainer>("seasons");
+        SavedVariables.Store("seasons", saved.Replace(nameof(FormerModuleSaveData), "Gone"));
+        _seasons = StartService();
+        Assert.Equal(3, Running().GetOrCreateModuleData<TestModuleSaveData>("test").Count);
+
+        SeasonInstance Running()
+        {
+            Assert.True(_seasons.TryGetSeason(static season => season.CurrentState == SeasonState.InProgress, out var season));
+            return season;
+        }
+    }
+
     /// <summary>As after a start of an older version, which did not know it.</summary>
     [Fact]
     public void A_season_whose_definition_is_there_again_goes_on()
@@ -204,4 +223,6 @@ public sealed class SeasonTests : IDisposable
         [Newtonsoft.Json.JsonProperty]
         public int Count;
     }
+
+    private sealed class FormerModuleSaveData : ASeasonModuleSaveData;
 }

@@ -64,7 +64,11 @@ public sealed class SeasonalitySaveData : APersistentSaveRoot
 }
 
 /// <summary>The place in the save where the season service keeps its seasons.</summary>
-public sealed class SeasonalitySaveDataContainer : APersistentTreeVariable<SeasonalitySaveData>;
+public sealed class SeasonalitySaveDataContainer : APersistentTreeVariable<SeasonalitySaveData>
+{
+    /// <summary>A module that is gone must not take all seasons along.</summary>
+    public SeasonalitySaveDataContainer() => _DontThrowSerializationExceptions = true;
+}
 
 /// <summary>What a module remembers of one season.</summary>
 [JsonObject(MemberSerialization.OptIn)]
