@@ -39,8 +39,8 @@ public sealed class ClaimResultContext
 
         // Set first: a part that fails must not let the others be shown twice.
         AlreadyVisuallyClaimed = true;
-        foreach (var part in _parts)
-            Guard.Call(() => part.PerformVisualClaim(source));
+        for (int i = 0; i < _parts.Count; i++)
+            Guard.Call(() => _parts[i].PerformVisualClaim(source));
     }
 
     /// <summary>Moves the parts of a kind into a context of their own.</summary>

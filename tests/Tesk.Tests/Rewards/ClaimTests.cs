@@ -49,10 +49,20 @@ public sealed class ClaimTests : IDisposable
     public void A_part_that_fails_does_not_keep_the_others_from_being_shown()
     {
         var context = new ClaimResultContext();
-        context.AddContextPart(new FailingPart());
+        context.AddContextPart(new Part(() => throw new InvalidOperationException("No screen.")));
         _claimer.TryClaim(Coins(5), context);
         context.PerformVisualClaim(default);
         Assert.Equal((105, 105), Balance());
+    }
+
+    [Fact]
+    public void What_is_claimed_while_a_claim_is_shown_is_shown_with_it()
+    {
+        var context = new ClaimResultContext();
+        context.AddContextPart(new Part(() => _claimer.TryClaim(Coins(5), context)));
+        context.PerformVisualClaim(default);
+        Assert.Equal((105, 105), Balance());
+        Assert.Empty(_money.Game.Errors);
     }
 
     [Fact]
@@ -148,9 +158,8 @@ public sealed class ClaimTests : IDisposable
         protected override bool TryGrant(Prize reward, ClaimResultContext context) => true;
     }
 
-    private sealed class FailingPart : AClaimResultContextPart
+    private sealed class Part(Action show) : AClaimResultContextPart
     {
-        public override void PerformVisualClaim(VisualSourcePosition source) =>
-            throw new InvalidOperationException("No screen.");
+        public override void PerformVisualClaim(VisualSourcePosition source) => show();
     }
 }
