@@ -92,22 +92,23 @@ public abstract class ASpecialOffersManager : AServiceManager<ASpecialOffersMana
     public virtual bool GrantActiveOfferRewards()
     {
         // An offer that could not be given yet stays, so that who has paid for it gets it the next time.
-        if (Save.ActiveRewardPack?.GrantContent() != true)
+        if (Save.ActiveRewardPack is not { } pack || !pack.GrantContent())
             return false;
 
+        CountPurchase(pack);
         _SpecialOfferTimer.ExpireTimer(unpause: true, expireImmediately: false);
         return true;
     }
 
+    /// <summary>Each view of the offer tells of it. When a payment arrives at the next start, there is none.</summary>
     public virtual void OnSpecialOfferBought(ISpecialOfferRewardPack pack, Product product)
     {
-        Save.ActiveRewardPack = null;
+        if (IsOfferActive)
+            CountPurchase(pack);
+
         if (_SpecialOfferTimer.State == TimerState.Paused)
             _SpecialOfferTimer.RemoveTimer();
 
-        Save.RegisterSpecialOfferShown(pack.OfferID);
-        Save.RegisterSpecialOfferBought(pack.OfferID);
-        RootSaveObject.SetDirty(DirtyFlag.OnEndOfFrame);
         StartCooldown();
     }
 
@@ -189,6 +190,14 @@ public abstract class ASpecialOffersManager : AServiceManager<ASpecialOffersMana
             RegisterSpecialOfferShown(offer.OfferID);
 
         return Save.ActiveRewardPack;
+    }
+
+    private void CountPurchase(ISpecialOfferRewardPack pack)
+    {
+        Save.ActiveRewardPack = null;
+        Save.RegisterSpecialOfferShown(pack.OfferID);
+        Save.RegisterSpecialOfferBought(pack.OfferID);
+        RootSaveObject.SetDirty(DirtyFlag.OnEndOfFrame);
     }
 
     private void OnOfferTimerChanged(TimerState state)
