@@ -63,7 +63,7 @@ public sealed class IAPLogsSendButton : Component
             return;
 
         SetSending(false);
-        if (answer is { IsSuccess: true } && _ThankYouWindow is not null)
+        if (answer is { IsSuccess: true } && _ThankYouWindow is not null && Object.IsActive)
             AGame.Service<WindowManager>()?.OpenWindowOnRoot(_ThankYouWindow);
     }
 
