@@ -35,12 +35,14 @@ public sealed class SpeedupPurchaseButton : Component
     {
         AGame.RemoveOnServiceCallback<SpeedupManager>(Follow);
         _speedupManager?.OnTempSpeedupChanged -= OnTempSpeedupChanged;
+        _speedupManager?.OnSpeedupUnlocked -= Refresh;
     }
 
     private void Follow(SpeedupManager manager)
     {
         _speedupManager = manager;
         manager.OnTempSpeedupChanged += OnTempSpeedupChanged;
+        manager.OnSpeedupUnlocked += Refresh;
         Refresh();
     }
 

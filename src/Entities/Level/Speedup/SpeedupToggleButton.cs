@@ -37,6 +37,7 @@ public sealed class SpeedupToggleButton : AViewBehaviour
         AGame.RemoveOnServiceCallback<SpeedupManager>(Follow);
         _speedupManager?.OnSpeedupChanged -= OnSpeedupChanged;
         _speedupManager?.OnTempSpeedupChanged -= OnTempSpeedupChanged;
+        _speedupManager?.OnSpeedupUnlocked -= Refresh;
     }
 
     protected override void OnShow() => Refresh();
@@ -57,6 +58,7 @@ public sealed class SpeedupToggleButton : AViewBehaviour
         _speedupManager = manager;
         manager.OnSpeedupChanged += OnSpeedupChanged;
         manager.OnTempSpeedupChanged += OnTempSpeedupChanged;
+        manager.OnSpeedupUnlocked += Refresh;
         Refresh();
     }
 

@@ -99,6 +99,16 @@ public sealed class SpeedupTests
     }
 
     [Fact]
+    public void A_speed_that_comes_in_a_run_can_be_chosen_at_once()
+    {
+        using var game = new GameSession();
+        game.Play();
+        Speed.UnlockPermSpeedup(Preset("fast"));
+        Assert.True(game.Find<SpeedupToggleButton>()._ChangeSpeedButton.Interactable);
+        Assert.Equal("x3 5:00", ((GameButton)game.Find<SpeedupPurchaseButton>()._VideoButton._Button!).Label.Text);
+    }
+
+    [Fact]
     public void Playing_at_an_owned_speed_uses_up_no_lent_time()
     {
         using var game = new GameSession();
