@@ -5,6 +5,7 @@ using Tesk.CurrencySystem.Global;
 using Tesk.CurrencySystem.Pockets;
 using Tesk.CustomUI.InfoBubbles;
 using Tesk.View;
+using Tesk.View.Windows;
 
 namespace Entities.Economy;
 
@@ -32,7 +33,7 @@ public abstract class ARunButton : AViewBehaviour
     protected override void OnShow()
     {
         base.OnShow();
-        _PlayButton.Clicked.AddListener(Play);
+        _PlayButton.Clicked.AddListener(OnClicked);
         _currencyManager = AGame.Service<ICurrencyManager>();
         _currencyManager?.SignalOnCurrencyChange.AddListener(OnCurrencyChanged);
         UpdatePlayCost();
@@ -40,7 +41,7 @@ public abstract class ARunButton : AViewBehaviour
 
     protected override void OnHide()
     {
-        _PlayButton.Clicked.RemoveListener(Play);
+        _PlayButton.Clicked.RemoveListener(OnClicked);
         _currencyManager?.SignalOnCurrencyChange.RemoveListener(OnCurrencyChanged);
         base.OnHide();
     }
@@ -51,6 +52,13 @@ public abstract class ARunButton : AViewBehaviour
         AGame.Service<GlobalCurrencyPanel>()?.IndicateNotEnoughCurrency(CurrencyGlobalData.Energy);
         if (_notEnoughEnergyBubble is not { IsVisible: true })
             _notEnoughEnergyBubble = AGame.Service<InfoBubbleManager>()?.ShowBubble(_NotEnoughEnergyInfoBubble, _PlayButton.Transform);
+    }
+
+    /// <summary>A window that is about to open would lie over the run.</summary>
+    private void OnClicked()
+    {
+        if (AGame.Service<WindowManager>() is not { HasWindows: true, OpenedWindows.Count: 0 })
+            Play();
     }
 
     /// <summary>What a run has cost is no news while that run opens.</summary>
