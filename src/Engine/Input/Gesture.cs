@@ -87,18 +87,18 @@ internal sealed class Gesture(int pointerId)
 
     private void BeginDrag()
     {
-        // Between two fingers it would jump to and fro.
-        if (Pointers.IsDragged(_event.DragTarget))
-        {
-            _event.DragTarget = null;
-            return;
-        }
-
         // What moves with the pointer is not being clicked: a row of a list lets go of its button.
         if (_event.PressTarget != _event.DragTarget)
         {
             _event.PressTarget.Send(PointerAction.Up, _event);
             _event.PressTarget = null;
+        }
+
+        // Between two fingers it would jump to and fro.
+        if (Pointers.IsDragged(_event.DragTarget))
+        {
+            _event.DragTarget = _event.ClickTarget = null;
+            return;
         }
 
         _event.IsDragging = true;

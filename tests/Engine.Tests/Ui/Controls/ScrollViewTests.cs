@@ -90,6 +90,8 @@ public sealed class ScrollViewTests : IDisposable
             _game.StepFrames();
         }
 
+        int clicks = 0;
+        _view.Object.Add(new Button()).Clicked.AddListener(() => clicks++);
         _view.Inertia = 0;
         var second = new ScriptedPointer(2);
         Drag(_game.Pointer, new Vector2(50, 10), 50);
@@ -99,7 +101,7 @@ public sealed class ScrollViewTests : IDisposable
         _game.Pointer.Release();
         second.Release();
         _game.StepSeconds(1);
-        Assert.Equal((end, false), (MathF.Round(_content.AnchoredPosition.Y), _view.IsDragging));
+        Assert.Equal((end, false, 0), (MathF.Round(_content.AnchoredPosition.Y), _view.IsDragging, clicks));
 
         void Drag(ScriptedPointer finger, Vector2 start, float way)
         {
