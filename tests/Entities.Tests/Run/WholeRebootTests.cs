@@ -39,6 +39,17 @@ public sealed class WholeRebootTests
         Assert.Empty(game.Errors);
     }
 
+    [Fact]
+    public void A_board_that_the_start_anew_has_taken_away_no_longer_listens()
+    {
+        using var game = new GameSession();
+        game.Play();
+        var offers = game.Field.GridController._GridExpansionConfig!.AdShowRequirement!.StateChangedSignal!;
+        Assert.NotNull(offers.listener);
+        game.Run(GameRebootUtility.RebootAsync);
+        Assert.Null(offers.listener);
+    }
+
     private static ICurrencyManager Money => AGame.Service<ICurrencyManager>()!;
 
     private static string Services() =>

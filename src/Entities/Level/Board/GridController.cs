@@ -145,5 +145,10 @@ public sealed partial class GridController : Component
     public int GetHighestTowerTierOnGrid(ATowerDefinition definition) =>
         _currentTowers.Where(tower => tower.TowerInstance!.Definition == definition).Select(tower => tower.TowerInstance!.Tier).DefaultIfEmpty().Max();
 
-    protected override void OnDispose() => UnlinkData();
+    /// <summary>A game that starts anew in the middle of a run closes no level before.</summary>
+    protected override void OnDispose()
+    {
+        Terminate();
+        UnlinkData();
+    }
 }
