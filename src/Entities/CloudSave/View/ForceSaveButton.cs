@@ -61,7 +61,7 @@ public sealed class ForceSaveButton : AViewBehaviour
         // Nothing is sent before the player has said which of two games goes on.
         if (sync is { HasSavedGame: true, _SavedGameWindow: { } question })
         {
-            AGame.Service<WindowManager>()?.OpenWindowOnRoot(question);
+            AGame.Service<WindowManager>()?.OpenWindowOnce(question);
             return;
         }
 

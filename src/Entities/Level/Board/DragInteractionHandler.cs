@@ -110,7 +110,7 @@ public sealed partial class DragInteractionHandler : AService<DragInteractionHan
 
         var windows = AGame.Service<WindowManager>();
         if (windows?.IsWindowOpened(_TowerInfoWindow) == false)
-            windows.OpenWindowOnRoot(_TowerInfoWindow, new TowerInfoWindowContext(tower.TowerInstance));
+            windows.OpenWindowOnce(_TowerInfoWindow, new TowerInfoWindowContext(tower.TowerInstance));
     }
 
     /// <summary>Marks all towers on the board and all cards that have a partner.</summary>

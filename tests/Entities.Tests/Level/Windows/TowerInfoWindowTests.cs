@@ -1,5 +1,4 @@
 using System.Globalization;
-using Engine.Assets;
 using Entities.Level.Attachments;
 using Entities.Level.Windows;
 using Entities.Modifiers;
@@ -19,8 +18,10 @@ public sealed class TowerInfoWindowTests
         game.Play();
         var tower = game.Field.GridController.CurrentTowers[0];
         ((IDamageVariableOwner)tower.Attachment!).Damage.SetModifier("skill", 2, FloatModifierType.Multiplier);
-        AGame.Need<WindowManager>().OpenWindowOnRoot(Assets.Load<WindowDefinition>("windows/tower-info"), new TowerInfoWindowContext(tower.TowerInstance!));
+        game.Field.DragInteractionHandler.SelectItem(tower);
+        game.Field.DragInteractionHandler.SelectItem(tower);
         var window = game.StepUntilOpen<TowerInfoWindowController>();
+        Assert.True(AGame.Need<WindowManager>().OpenedWindows.Count == 1, "A double tap opens one window.");
         Assert.Equal([TwiceAt(1), TwiceAt(2), TwiceAt(3)], window._Tiers.Select(static tier => tier._Value.Text));
 
         string TwiceAt(int tier)
