@@ -37,5 +37,8 @@ public sealed class TypewriterEffectFromLocalizedText : AViewBehaviour
             text.VisibleLetters = i + 1;
             await Wait.Seconds(_Delay, unscaled: true, token);
         }
+
+        // The next text may be longer.
+        text.VisibleLetters = int.MaxValue;
     }
 }

@@ -38,7 +38,7 @@ public sealed class ShellTests : IDisposable
         writer.PlayTypewriterEffect();
         Assert.Equal(1, text.VisibleLetters);
         _game.StepSeconds(1.5);
-        Assert.Equal(20, text.VisibleLetters);
+        Assert.Equal(int.MaxValue, text.VisibleLetters);
     }
 
     [Theory]
