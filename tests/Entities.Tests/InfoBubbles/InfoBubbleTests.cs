@@ -151,6 +151,7 @@ public sealed class InfoBubbleTests : IDisposable
         button.TryShowBubble();
         _game.StepFrames();
         Assert.Equal("Stage 7", _game.Find<AInfoBubbleController>().Object.FindBelow<Label>()!.Text);
+        Assert.Empty(button._BaseDefinition!.Title.Variables);
         button.TryHideBubble();
         _game.StepSeconds(.5);
         Assert.Empty(Shown());

@@ -1,3 +1,4 @@
+using Engine.Assets;
 using Engine.Text;
 using Tesk.Localization;
 
@@ -68,8 +69,9 @@ public sealed class UniversalInfoBubbleController : AInfoBubbleController<Univer
         if (definition.BaseDefinition is not { } texts)
             return;
 
-        Show(_Title, texts.Title);
-        Show(_Description, texts.Description);
+        // The values are those of this bubble alone.
+        Show(_Title, DeepCopy.Of(texts.Title));
+        Show(_Description, DeepCopy.Of(texts.Description));
         foreach (var (name, value) in definition.Data?.Parameters ?? [])
         {
             _Title.SetParameterValue(name, value, refresh: false);
