@@ -19,11 +19,11 @@ public abstract class AAppStatePreparer
 /// <summary>What has to happen before the steps of an action, one after the other.</summary>
 public sealed class AppStatePrepareSetup : DataAsset
 {
-    public List<AAppStatePreparer> _Preparers = [];
+    public List<AAppStatePreparer?> _Preparers = [];
 
     public async Task<bool> TryPrepareState()
     {
-        foreach (var preparer in _Preparers)
+        foreach (var preparer in _Preparers.OfType<AAppStatePreparer>())
         {
             if (!await preparer.TryPrepareState())
                 return false;
@@ -37,14 +37,14 @@ public sealed class AppStatePrepareSetup : DataAsset
 public sealed class DeepLinkAction : AUniqueDefinition, IDeepLinkAction
 {
     public AppStatePrepareSetup? _PrepareSetup;
-    public List<ADeepLinkSubAction> _Segments = [];
+    public List<ADeepLinkSubAction?> _Segments = [];
 
     public async Task Execute(IReadOnlyDictionary<string, string> data)
     {
         if (_PrepareSetup is not null && !await _PrepareSetup.TryPrepareState())
             return;
 
-        foreach (var segment in _Segments)
+        foreach (var segment in _Segments.OfType<ADeepLinkSubAction>())
             await segment.Execute(data);
     }
 

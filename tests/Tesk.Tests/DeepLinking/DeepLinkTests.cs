@@ -19,10 +19,10 @@ public sealed class DeepLinkTests : IDisposable
     public DeepLinkTests()
     {
         _game = new WindowGame(_shop, _other);
-        var setup = new AppStatePrepareSetup { _Preparers = [new AppLoadedPreparer(), new CloseAllWindowsPreparer { _WaitForCloseAnimation = true }] };
+        var setup = new AppStatePrepareSetup { _Preparers = [null, new AppLoadedPreparer(), new CloseAllWindowsPreparer { _WaitForCloseAnimation = true }] };
         var actions = new DeepLinkActionsProvider
         {
-            _Definitions = [new DeepLinkAction { _UniqueID = "shop", _PrepareSetup = setup, _Segments = [new WindowDeepLinkSubAction { _Window = _shop }] }],
+            _Definitions = [new DeepLinkAction { _UniqueID = "shop", _PrepareSetup = setup, _Segments = [null, new WindowDeepLinkSubAction { _Window = _shop }] }],
         };
         GlobalData.Instance.Register(actions);
     }
