@@ -27,13 +27,13 @@ public abstract class A2DPrerenderManager<TObjectProvider, TInstance, TService> 
     {
         var place = instance.Transform;
         float height = 2 * camera.OrthographicSize;
-        if (!TryGetObjectBounds(place, out var bounds) || bounds.Size is not { X: > 0, Y: > 0 })
+        float scale = TryGetObjectBounds(place, out var bounds) ? MathF.Min(height * camera.Aspect / bounds.Size.X, height / bounds.Size.Y) : float.NaN;
+        if (!float.IsFinite(scale))
         {
             place.LocalPosition = Vector3.Zero;
             return;
         }
 
-        float scale = MathF.Min(height * camera.Aspect / bounds.Size.X, height / bounds.Size.Y);
         var position = camera.Transform.Position + scale * (place.Position - bounds.Center);
         place.Position = position with { Z = _TargetRoot.Position.Z };
         place.LocalScale *= scale;
