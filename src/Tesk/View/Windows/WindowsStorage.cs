@@ -1,4 +1,5 @@
 using System.Diagnostics.CodeAnalysis;
+using Engine.Objects;
 
 namespace Tesk.View.Windows;
 
@@ -26,7 +27,7 @@ public sealed class WindowsStorage
     public bool TryGetWindowDetail(
         WindowDefinition definition, WindowState state, [NotNullWhen(true)] out WindowDetail? detail)
     {
-        detail = WindowsDictionary.GetValueOrDefault(definition)?.Find(known => known.State == state);
+        detail = WindowsDictionary.GetValueOrDefault(definition)?.Find(known => known.State == state && known.RootSceneObject.Exists());
         return detail is not null;
     }
 

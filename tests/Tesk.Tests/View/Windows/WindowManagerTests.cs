@@ -297,6 +297,15 @@ public sealed class WindowManagerTests
         Assert.Equal(0, game.InstanceCount);
     }
 
+    [Fact]
+    public void A_kept_window_that_somebody_has_destroyed_is_made_anew()
+    {
+        var shop = WindowGame.Define("Shop", WindowPreloadSetting.Preload);
+        using var game = new WindowGame(shop);
+        game.Manager.MainUI.Object.Children[0].DestroyNow();
+        Assert.True(game.Open(shop).RootSceneObject.Exists());
+    }
+
     /// <summary>Whoever fails while he is told harms nobody else: the window opens to its end and closes.</summary>
     [Fact]
     public void A_listener_that_fails_leaves_no_window_half_open()
