@@ -188,6 +188,21 @@ public sealed class OfferTests
     }
 
     [Fact]
+    public void What_was_granted_is_granted_though_somebody_who_hears_of_it_fails()
+    {
+        using var game = new OfferGame(Offers);
+        var gift = new Gift();
+        var listener = game.Game.Add(new PurchaseListener { _PurchaseDefinitions = [new() { _ProductID = "gems-100", _RewardResolver = gift }] });
+        listener.OnProductClaimedEvent += static (_, _) => throw new InvalidOperationException("A report fails.");
+        game.Purchasing._PurchaseListeners.Insert(0, listener);
+        game.Buy("gems-100");
+        game.Game.StepSeconds(1);
+        game.Purchasing.RestoreTransactions();
+        game.Game.StepSeconds(1);
+        Assert.Equal((1, 0), (gift.Count, game.Balance(game.Gems)));
+    }
+
+    [Fact]
     public void What_is_bought_once_can_be_restored_but_not_granted_again()
     {
         using var game = new OfferGame(Offers);
@@ -378,6 +393,13 @@ public sealed class OfferTests
         public ShownOffer(TestOffer offer, IRewardInstance reward) : base(offer, reward)
         {
         }
+    }
+
+    private sealed class Gift : APurchaseRewardResolver
+    {
+        public int Count { get; private set; }
+
+        public override bool OnPurchaseProcessed(Product product) => ++Count > 0;
     }
 
     private sealed class FailingListener : APurchaseListener

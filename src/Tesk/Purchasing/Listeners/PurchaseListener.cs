@@ -1,3 +1,4 @@
+using Tesk.Core.GlobalManager;
 using Tesk.Purchasing.Stores;
 
 namespace Tesk.Purchasing;
@@ -31,7 +32,8 @@ public sealed class PurchaseListener : APurchaseListener
             return PurchaseProcessingResult.Pending;
         }
 
-        OnProductClaimedEvent?.Invoke(product, entry);
+        // The player has it by now: whoever hears of it and fails must not make it come again.
+        Guard.Call(() => OnProductClaimedEvent?.Invoke(product, entry));
         return PurchaseProcessingResult.Complete;
     }
 

@@ -58,7 +58,7 @@ public abstract class AOfferCollectionPurchaseListener<T> : APurchaseListener wh
         if (!ApplyPurchase(FindShown(offer) ?? offer))
             return false;
 
-        OnProductClaimed(product);
+        Guard.Call(() => OnProductClaimed(product));
         return true;
     }
 
