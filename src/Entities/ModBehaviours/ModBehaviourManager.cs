@@ -69,9 +69,10 @@ public sealed class ModBehaviourManager : AServiceManager<ModBehaviourManager>, 
     private InstanceContainer? Find(IModBehaviourDefinition? definition) =>
         _containers.Find(container => ReferenceEquals(container.Instance.Definition, definition));
 
+    /// <summary>One that fails at its end neither stays nor keeps others from ending.</summary>
     private void End(InstanceContainer container)
     {
-        container.Instance.Terminate();
+        Guard.Call(container.Instance.Terminate);
         _modifierManager.OrNull()?.RemoveReceiver(container.Instance);
     }
 
