@@ -73,4 +73,44 @@ public sealed class SkippingTests : IDisposable
         Assert.Equal(paid, watched);
         Assert.Equal(canPay ? 30 - 20 * paid : 10, _money.Wallet.GetCurrencyPocket<int>(_money.Coins)!.Value);
     }
+
+    [Theory]
+    [InlineData(false, 1)]
+    [InlineData(true, 0)]
+    public void Nobody_pays_for_what_went_while_he_was_asked(bool isGone, int paid)
+    {
+        var root = new SceneObject("Buttons");
+        var video = root.Add(new VideoButton { _UniqueLocationID = "x" });
+        var skip = new SceneObject("Skip", root).Add(new PatientSkipButton
+        {
+            _VideoButton = video, _SkipButton = root.Add<Button>(), Price = new(new CurrencyAmountInt(_money.Coins, 20)),
+        });
+        _money.Game.Loop.Scenes.Active.Add(root);
+        _money.Wallet.SetCurrency(_money.Coins, 30, DirtyFlag.Manual);
+        skip.OnShowView(null);
+        skip._SkipButton!.Clicked.Dispatch();
+        video.IsDisabled = isGone;
+        skip.Answer.SetResult(skip.Price);
+        _money.Game.StepFrames(2);
+        Assert.Equal(30 - 20 * paid, _money.Wallet.GetCurrencyPocket<int>(_money.Coins)!.Value);
+    }
+
+    private sealed class PatientSkipButton : ASkipVideoButton
+    {
+        public required CurrencySkipRequestContext Price { get; init; }
+
+        public TaskCompletionSource<ISkipRequestContext?> Answer { get; } = new();
+
+        protected override bool TryGetSkipOptions(List<ISkipRequestContext> options)
+        {
+            options.Add(Price);
+            return true;
+        }
+
+        protected override void UpdateSkipOptions(List<ISkipRequestContext> options)
+        {
+        }
+
+        protected override Task<ISkipRequestContext?> ShowOptions(List<ISkipRequestContext> options) => Answer.Task;
+    }
 }

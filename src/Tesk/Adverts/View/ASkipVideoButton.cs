@@ -153,7 +153,12 @@ public abstract class ASkipVideoButton : AViewBehaviour
                 ProcessRequest(options.Find(static option => option is CurrencySkipRequestContext { AreRequirementsSatisfied: true }));
                 break;
             case VideoWithSkipType.Choice:
-                ProcessRequest(await ShowOptions(options));
+                var choice = await ShowOptions(options);
+
+                // What was offered may be gone by now; nobody pays for that.
+                if (_VideoButton is { IsDestroyed: false, IsDisabled: false })
+                    ProcessRequest(choice);
+
                 break;
         }
     }
