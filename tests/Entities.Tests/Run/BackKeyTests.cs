@@ -51,6 +51,19 @@ public sealed class BackKeyTests
         Assert.Null(AGame.Service<WindowManager>()!.WindowDetailInFocus);
     }
 
+    [Fact]
+    public void It_asks_nothing_while_home_gives_way_to_another_tab()
+    {
+        using var game = new GameSession();
+        game.StepSeconds(1);
+        Keys.Press(Keys.BACK);
+        game.StepFrames();
+        AGame.Need<ScreenManager>().ChangeScreen(Assets.Load<ScreenDefinition>("screens/loadout"));
+        Keys.Release(Keys.BACK);
+        game.StepSeconds(1);
+        Assert.Empty(AGame.Need<WindowManager>().OpenedWindows);
+    }
+
     /// <summary>While the curtain falls, screens and windows are still there below it.</summary>
     [Theory]
     [InlineData(2)]

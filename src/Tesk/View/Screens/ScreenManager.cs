@@ -165,7 +165,8 @@ public sealed partial class ScreenManager : ALoadableServiceManager<ScreenManage
         if (_covers.Count > 0 || !Keys.WentUp(Keys.BACK) || ActiveSceneController is not { } screen)
             return;
 
-        if (screen.HasFocus)
+        // A screen that gives way to another one no longer hears it.
+        if (screen.HasFocus && !_changingState)
             screen.HandleBackKeyPress();
         else
             WindowManager?.WindowDetailInFocus?.WindowController?.HandleBackKeyPress();
