@@ -167,10 +167,10 @@ public sealed class LoadoutManager : ALoadableServiceManager<LoadoutManager>
         UpdateNotification();
     }
 
-    /// <summary>Locked towers go, gaps close, the ship's tower comes first, and free slots take what the player has.</summary>
+    /// <summary>The ship's tower comes first, locked ones go, gaps close, and free slots take what the player has.</summary>
     private void FixEquippedTowers()
     {
-        bool isChanged = false;
+        bool isChanged = SaveData.SetTowerEquipped(0, CurrentHero.FixedTower);
         for (int i = 1; i < TOWER_SLOT_COUNT; i++)
         {
             if (EquippedTowerSlots[i]?.IsUnlocked == false)
@@ -178,7 +178,6 @@ public sealed class LoadoutManager : ALoadableServiceManager<LoadoutManager>
         }
 
         isChanged |= SaveData.FixTowerOrder();
-        isChanged |= SaveData.SetTowerEquipped(0, CurrentHero.FixedTower);
         var candidates = new Queue<ATowerDefinition>(AllTowers.Where(tower => tower.IsUnlocked && !EquippedTowerSlots.Contains(tower)));
         for (int i = 1; i < TOWER_SLOT_COUNT && candidates.Count > 0; i++)
         {

@@ -67,6 +67,17 @@ public sealed class LoadoutControllerTests : IDisposable
     }
 
     [Fact]
+    public void A_locked_tower_leaves_also_the_slot_that_is_the_ships()
+    {
+        Manager.SaveData.SetTowerEquipped(1, Manager.CurrentHero.FixedTower);
+        Manager.SaveData.SetTowerEquipped(0, Manager.AllTowers.First(static tower => !tower.IsUnlocked));
+        _game.StepFrames(2);
+        _game.Restart();
+        Assert.Equal(Manager.CurrentHero.FixedTower, Manager.EquippedTowerSlots[0]);
+        Assert.All(Manager.EquippedTowers, static tower => Assert.True(tower.IsUnlocked));
+    }
+
+    [Fact]
     public void A_locked_upgrade_says_what_is_missing_and_the_upgrade_itself_says_nothing()
     {
         var tower = Assets.Load<ATowerDefinition>("towers/flak-gun");
