@@ -57,7 +57,7 @@ public abstract class ARunButton : AViewBehaviour
     /// <summary>A window that is about to open would lie over the run.</summary>
     private void OnClicked()
     {
-        if (AGame.Service<WindowManager>() is not { HasWindows: true, OpenedWindows.Count: 0 })
+        if (AGame.Service<WindowManager>() is not { IsLoadingWindow: true })
             Play();
     }
 

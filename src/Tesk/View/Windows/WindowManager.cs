@@ -58,7 +58,10 @@ public sealed partial class WindowManager : ALoadableServiceManager<WindowManage
     public IReadOnlyList<WindowDetail> OpenedWindows => _openedWindows;
 
     /// <summary>Whether one is open or about to.</summary>
-    public bool HasWindows => _openedWindows.Count > 0 || _loading.Count > 0;
+    public bool HasWindows => _openedWindows.Count > 0 || IsLoadingWindow;
+
+    /// <summary>Whether one is about to open that nobody sees yet, and that can't be closed yet.</summary>
+    public bool IsLoadingWindow => _loading.Count > 0;
 
     public WindowDetail? WindowDetailInFocus { get; private set; }
 
