@@ -84,6 +84,6 @@ public sealed class DepotPurchaseButton : Component
         _cost = null;
         _Price.Object.SetActive(isPrice);
         _FreeInstancesRemainingText.Object.SetActive(!isPrice);
-        _VideoButton?.Object.SetActive(isVideo);
+        _VideoButton?.IsDisabled = !isVideo;
     }
 }

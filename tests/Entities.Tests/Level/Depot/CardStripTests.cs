@@ -106,6 +106,18 @@ public sealed class CardStripTests : IDisposable
     }
 
     [Fact]
+    public void After_the_one_video_of_a_wave_new_cards_have_their_price_again()
+    {
+        _game.Field.CurrencyController.SetRunCoins(0);
+        _game.Field.RerollController.TryReroll();
+        _game.StepSeconds(2);
+        var video = _game.Field.RerollController._RerollButton._VideoButton!;
+        video.InvokeAdWatch();
+        _game.StepSeconds(2);
+        Assert.Equal((1, false), (_game.Level.RerollForAdCount, video.Object.IsActive));
+    }
+
+    [Fact]
     public void Arrows_lead_to_cards_beyond_the_edge()
     {
         SceneObject Arrow(string name) => Strip.Object.Parent!.Children.First(piece => piece.Name == name);
