@@ -49,7 +49,7 @@ public sealed class TutorialController : ATutorialController
 
     protected override void EnterStep(ATutorialStep step)
     {
-        var place = PlaceOf(((TutorialStep)step)._BubblePosition);
+        var place = new Vector2(.5f, HeightOf(((TutorialStep)step)._BubblePosition));
         _BubbleController.Object.Rectangle.Place(place, Vector2.Zero, BubbleSize);
         _TapToContinueCanvasGroup?.Object.Rectangle.Place(place, BelowBubble, BubbleSize);
         base.EnterStep(step);
@@ -83,15 +83,12 @@ public sealed class TutorialController : ATutorialController
         });
     }
 
-    /// <summary>As shares of the screen. On the left and on the right there is room for a few units only.</summary>
-    private static Vector2 PlaceOf(BubblePosition position) => position switch
+    /// <summary>As a share of the screen's height. The bubble is too wide to stand on one side.</summary>
+    private static float HeightOf(BubblePosition position) => position switch
     {
-        BubblePosition.TopLeft => new Vector2(.46f, .848f),
-        BubblePosition.TopRight => new Vector2(.54f, .848f),
-        BubblePosition.MidLeft => new Vector2(.46f, .6f),
-        BubblePosition.MidRight => new Vector2(.54f, .6f),
-        BubblePosition.BotLeft => new Vector2(.46f, .35f),
-        BubblePosition.BotRight => new Vector2(.54f, .35f),
-        _ => new Vector2(.5f),
+        BubblePosition.TopLeft or BubblePosition.TopRight => .848f,
+        BubblePosition.MidLeft or BubblePosition.MidRight => .6f,
+        BubblePosition.BotLeft or BubblePosition.BotRight => .35f,
+        _ => .5f,
     };
 }

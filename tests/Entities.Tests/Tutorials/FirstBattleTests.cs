@@ -1,4 +1,5 @@
 using Engine.Assets;
+using Engine.Input;
 using Entities.Level.Board;
 using Entities.Level.LevelStates;
 using Entities.Level.Towers.Definitions;
@@ -42,7 +43,7 @@ public sealed class FirstBattleTests : IDisposable
     {
         new RunBot(_game, BotSkill.Middling).Build();
         _game.StepUntil(() => BattleButton.Object.Find<TutorialPointerEventListener>() is not null, "the tutorial pointed at the battle button");
-        new Engine.Input.ScriptedPointer().Click(BattleButton);
+        new ScriptedPointer().Click(BattleButton);
         _game.StepUntil(() => _game.Phase == LevelStateType.Battle && !Tutorials.IsTutorialActive, "the battle began and the tutorial ended");
         Assert.True(IsDone);
 
@@ -116,13 +117,20 @@ public sealed class FirstBattleTests : IDisposable
     }
 
     [Fact]
+    public void Also_in_a_wide_window_its_words_stand_over_the_board()
+    {
+        Screen.Set(3840, 1080);
+        Assert.Equal(Screen.Width / 2, ScriptedPointer.PlaceOf(_game.Find<TutorialBubbleController>().Object).X, 1f);
+    }
+
+    [Fact]
     public void A_window_comes_before_the_tutorial()
     {
         new RunBot(_game, BotSkill.Middling).Build();
         _game.StepUntil(() => BattleButton.Object.Find<TutorialPointerEventListener>() is not null, "the tutorial pointed at the battle button");
         AGame.Service<WindowManager>()!.OpenWindowOnRoot(Assets.Load<WindowDefinition>("windows/pause"));
         _game.StepSeconds(1);
-        new Engine.Input.ScriptedPointer().Click("Level/Resume");
+        new ScriptedPointer().Click("Level/Resume");
         _game.StepSeconds(1);
         Assert.Null(AGame.Service<WindowManager>()!.WindowDetailInFocus);
         Assert.True(Tutorials.IsTutorialActive);
