@@ -378,6 +378,18 @@ public sealed class CloudSyncTests
     }
 
     [Fact]
+    public void A_game_that_ends_while_it_sends_logs_no_error()
+    {
+        using var game = new CloudMachines();
+        game.State = (1, 10);
+        Assert.False(game.Sync.SyncDataWithServer(forceAll: false).IsCompleted);
+        game.Loop.Quit();
+        game.StepFrames(5);
+        game.SwitchTo(TWO);
+        Assert.Empty(game.Errors);
+    }
+
+    [Fact]
     public void Files_that_are_lost_here_come_back_from_the_account()
     {
         using var game = new CloudMachines();

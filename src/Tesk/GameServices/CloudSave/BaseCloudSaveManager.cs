@@ -9,12 +9,15 @@ namespace Tesk.GameServices.CloudSave;
 /// <summary>Asks the backend and never throws.</summary>
 public class BaseCloudSaveManager : ALoadableServiceManager<ICloudSaveData>, ICloudSaveData
 {
+    private IBackendItems? _items;
+
     public virtual Signal<bool> SaveDataSavedSignal { get; } = new();
 
     /// <summary>When the account was changed last, as far as this device has looked. Null writes over whatever lies there.</summary>
     protected DateTime? LastSeenChange { get; set; }
 
-    private static IBackendItems Items => AGame.Need<GameServicesManager>().Backend.Items;
+    /// <summary>Asked for once: a game that ends while it sends finds no services any more.</summary>
+    private IBackendItems Items => _items ??= AGame.Need<GameServicesManager>().Backend.Items;
 
     public virtual async Task<GameServicesResponse<DateTime>> SaveDataToCloud(IReadOnlyDictionary<string, JToken> data)
     {
@@ -27,12 +30,12 @@ public class BaseCloudSaveManager : ALoadableServiceManager<ICloudSaveData>, ICl
         GameServicesResponse<Dictionary<string, CloudItem>>.Of(() => Items.Load(keys));
 
     public virtual Task<GameServicesResponse<Dictionary<string, CloudItem>>> LoadAllDataFromCloud() =>
-        GameServicesResponse<Dictionary<string, CloudItem>>.Of(static () => Items.Load());
+        GameServicesResponse<Dictionary<string, CloudItem>>.Of(() => Items.Load());
 
     public virtual Task<GameServicesResponse> DeleteDataOnCloud(string key) => GameServicesResponse.Of(() => Items.Delete(key));
 
     public virtual Task<GameServicesResponse<IReadOnlyList<string>>> RetrieveAllKeys() =>
-        GameServicesResponse<IReadOnlyList<string>>.Of(static () => Items.GetKeys());
+        GameServicesResponse<IReadOnlyList<string>>.Of(() => Items.GetKeys());
 
     public virtual void InvalidateData()
     {
