@@ -6,13 +6,16 @@ namespace Tesk.Core.ExtensionMethods;
 /// <summary>What is often done by an object's place: clear or sort its children, put it back, tell its path.</summary>
 public static partial class TransformExtensions
 {
-    /// <summary>At the end of the frame.</summary>
+    /// <summary>At the end of the frame. Until then they are hidden: what takes their place is shown in the same frame.</summary>
     public static void DestroyChildren(this Transform transform, params ReadOnlySpan<Transform> excluded)
     {
-        foreach (var child in transform.Object.Children)
+        foreach (var child in transform.Object.Children.ToArray())
         {
-            if (!excluded.Contains(child.Transform))
-                child.Destroy();
+            if (excluded.Contains(child.Transform))
+                continue;
+
+            child.SetActive(false);
+            child.Destroy();
         }
     }
 

@@ -2,6 +2,7 @@ using Engine.Drawing;
 using Engine.Objects;
 using Engine.Text;
 using Engine.Ui;
+using Tesk.Core.ExtensionMethods;
 using Tesk.DataStructures.Gradients;
 
 namespace Tesk.Utils.VisualPresets;
@@ -121,9 +122,7 @@ public sealed class TemplateVisualSwitcher : AVisualSwitcher<Transform, Template
         if (value is not ITemplate template || _CheckIfSameTemplate && template == _currentTemplate)
             return;
 
-        foreach (var child in target.Object.Children)
-            child.Destroy();
-
+        target.DestroyChildren();
         _currentTemplate = template;
         var instance = template.Create(target.Object);
         instance.Name = template.Name;

@@ -94,6 +94,7 @@ public sealed class SceneObjectExtensionsTests : IDisposable
         Assert.Equal("LeafA", Names(_middle));
         _middle.Transform.DestroyChildren(_leaf.Transform);
         Assert.Equal("LeafA", Names(_middle));
+        Assert.Equal([true, false], _middle.Children.Select(static child => child.IsActive));
         _game.StepFrames();
         Assert.Equal("Leaf", Names(_middle));
 
