@@ -5,6 +5,7 @@ using Engine.Signals;
 using Engine.Text;
 using Engine.Ui;
 using Entities.Economy;
+using Entities.Monetization;
 using Entities.View;
 using Tesk.Adverts;
 using Tesk.Adverts.View;
@@ -37,7 +38,8 @@ public sealed class DepotPurchaseButton : Component
     }
 
     /// <summary>Whether a video can be offered in place of paying, be it ready or not yet.</summary>
-    public bool HasVideo => _VideoButton is not null && AGame.Service<IAds>()?.ForceRemoveAds == false;
+    public bool HasVideo => _VideoButton is not null && AGame.Service<IAds>()?.ForceRemoveAds == false
+        && AGame.Service<MonetizationManager>()?.CanOfferVideo(_VideoButton.LocationID) != false;
 
     public void SetCoinCost(ICurrencyAmount amount)
     {

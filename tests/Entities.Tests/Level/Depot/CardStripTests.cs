@@ -6,6 +6,7 @@ using Entities.Level.Board;
 using Entities.Level.Depot;
 using Entities.Level.Towers;
 using Entities.Level.Towers.Definitions;
+using Entities.Monetization;
 using Players;
 using Tesk.Core.GlobalManager;
 using Tesk.View.Windows;
@@ -105,9 +106,14 @@ public sealed class CardStripTests : IDisposable
         Assert.Equal(cards, Strip.DisplayedCards);
     }
 
-    [Fact]
-    public void After_the_one_video_of_a_wave_new_cards_have_their_price_again()
+    /// <summary>Also when the wave has another one and the day has not.</summary>
+    [Theory]
+    [InlineData(1, 0)]
+    [InlineData(2, 1)]
+    public void After_the_last_video_new_cards_have_their_price_again(int ofWave, int ofDay)
     {
+        AGame.Need<MonetizationManager>()._AdPlacementsRemoteConfig._Entries.Add(new() { _PlacementID = "Reroll", _MaxUseStreak = ofDay });
+        _game.Level.RerollsForAdAvailable = ofWave;
         _game.Field.CurrencyController.SetRunCoins(0);
         _game.Field.RerollController.TryReroll();
         _game.StepSeconds(2);
@@ -115,6 +121,7 @@ public sealed class CardStripTests : IDisposable
         video.InvokeAdWatch();
         _game.StepSeconds(2);
         Assert.Equal((1, false), (_game.Level.RerollForAdCount, video.Object.IsActive));
+        Assert.True(_game.Field.RerollController._RerollButton._Price.Object.IsActive);
     }
 
     [Fact]
