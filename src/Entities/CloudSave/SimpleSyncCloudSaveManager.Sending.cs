@@ -76,9 +76,11 @@ public sealed partial class SimpleSyncCloudSaveManager
 
     private void OnSent()
     {
-        if (IsAllSaved)
-            Metadata.ForgetProgress();
+        // What was won or spent meanwhile still has to go, and its trigger waits for that.
+        if (!IsAllSaved)
+            return;
 
+        Metadata.ForgetProgress();
         if (_syncTriggersInitialized)
             Config.SyncTriggers.ForEach(static trigger => trigger.OnDataSynced());
     }

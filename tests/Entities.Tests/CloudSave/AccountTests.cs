@@ -2,6 +2,7 @@ using Engine.Assets;
 using Engine.Device;
 using Entities.Authentication;
 using Entities.Authentication.View;
+using Entities.CloudSave;
 using Entities.Economy;
 using Entities.Global;
 using Entities.Profile;
@@ -13,6 +14,8 @@ using Tesk.Core.GlobalManager;
 using Tesk.CurrencySystem.Global;
 using Tesk.GameServices;
 using Tesk.GameServices.Authentication;
+using Tesk.GameServices.CloudSave;
+using Tesk.GameServices.Common;
 using Tesk.Saving;
 using Tesk.Seasonality.SaveData;
 using Tesk.View.Windows;
@@ -116,6 +119,28 @@ public sealed class AccountTests
             AGame.Need<ICurrencyManager>().AddCurrency(CurrencyGlobalData.Gems, 1, DirtyFlag.OnEndOfFrame);
             game.StepSeconds(6);
         }
+    }
+
+    [Fact]
+    public void What_is_won_while_the_last_win_is_being_sent_follows_it()
+    {
+        using var game = new GameSession();
+        Win();
+        Backend.Interfere = call =>
+        {
+            if (call == nameof(IBackendItems.Save))
+            {
+                Backend.Interfere = null;
+                Win();
+            }
+
+            return Task.CompletedTask;
+        };
+        game.StepSeconds(8);
+        Assert.Null(Backend.Interfere);
+        Assert.True(((SimpleSyncCloudSaveManager)AGame.Need<ICloudSaveData>()).IsAllSaved);
+
+        static void Win() => AGame.Need<ICurrencyManager>().AddCurrency(CurrencyGlobalData.Gems, 1, DirtyFlag.OnEndOfFrame);
     }
 
     [Fact]

@@ -15,7 +15,7 @@ public abstract class ASyncTrigger
 
     public abstract void Unregister();
 
-    /// <summary>After each successful upload, whoever asked for it.</summary>
+    /// <summary>After an upload that has left nothing to send, whoever asked for it.</summary>
     public virtual void OnDataSynced()
     {
     }
