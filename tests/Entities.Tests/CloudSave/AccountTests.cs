@@ -34,11 +34,14 @@ public sealed class AccountTests
         try
         {
             ShareFolder(game, shared);
-            AGame.Need<IProfileManager>().TryChangeName("Nova Pilot");
-            AGame.Need<IAvatarManager>().TrySetAvatar(Assets.Load<AvatarDefinition>("avatars/overlord"));
             AGame.Need<WorldManager>().HighestStageIndexCompleted = 7;
             AGame.Need<ICurrencyManager>().AddCurrency(CurrencyGlobalData.Gems, 77, DirtyFlag.OnEndOfFrame);
             AGame.Need<ICurrencyManager>().AddCurrency(AGame.Need<ILevelableProfileManager>().ExperienceCurrency, 400, DirtyFlag.OnEndOfFrame);
+            game.StepSeconds(6);
+
+            // No money moves any more.
+            AGame.Need<IProfileManager>().TryChangeName("Nova Pilot");
+            AGame.Need<IAvatarManager>().TrySetAvatar(Assets.Load<AvatarDefinition>("avatars/overlord"));
             game.StepSeconds(6);
             var (player, level, gems, season) = Describe();
 

@@ -1,0 +1,33 @@
+using Engine.Assets;
+using Tesk.DataStructures.Variables;
+using Tesk.Saving;
+
+namespace Tesk.GameServices.CloudSave.SyncTriggers;
+
+/// <summary>When the player has changed one of some saves, such as his name.</summary>
+public sealed class SavesSyncTrigger : ADelayedSyncTrigger
+{
+    public List<AVariable> _Saves = [];
+
+    private IEnumerable<IPersistentDataContainer> Saves => _Saves.OfType<IPersistentDataContainer>();
+
+    public override void Register()
+    {
+        foreach (var save in Saves)
+            save.OnDirtyChangeEvent += OnDirtyChange;
+    }
+
+    public override void Unregister()
+    {
+        foreach (var save in Saves)
+            save.OnDirtyChangeEvent -= OnDirtyChange;
+
+        base.Unregister();
+    }
+
+    private void OnDirtyChange(IPersistentDataContainer save, DirtyFlag previous)
+    {
+        if (save.IsDirty)
+            TriggerAfterDelay();
+    }
+}
