@@ -64,12 +64,17 @@ internal sealed class PortalGame : IDisposable
     }
 
     /// <summary>Steps while real answers are on their way.</summary>
-    public void Until(Func<bool> isTrue)
+    /// <param name="isTrue">What they bring about.</param>
+    /// <param name="timePasses">False where the game waits only so long: its seconds go by here faster than answers come.</param>
+    public void Until(Func<bool> isTrue, bool timePasses = true)
     {
         for (var watch = Stopwatch.StartNew(); !isTrue(); Thread.Yield())
         {
             Assert.True(watch.Elapsed < TimeSpan.FromSeconds(20), $"It never came to pass. {string.Join("\n", Game.Logged)}");
-            Game.StepFrames();
+            if (timePasses)
+                Game.StepFrames();
+            else
+                Game.Loop.Step(0);
         }
     }
 
@@ -94,7 +99,7 @@ internal sealed class PortalGame : IDisposable
         data._Providers.Add(prices);
         Game.Loop.Enter();
         var loading = data.Load(static _ => { });
-        Until(() => loading.IsCompleted);
+        Until(() => loading.IsCompleted, timePasses: false);
         Game.Add(new VantrelManager { _Payments = new VantrelPaymentsVariable { _SaveID = "Payments", _DataContainerDefinition = _file } });
         Until(() => Manager.Portal.UserID == _server.User);
         Game.StepFrames(2);
