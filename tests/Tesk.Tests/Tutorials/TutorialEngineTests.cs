@@ -1,4 +1,5 @@
 using System.Numerics;
+using Engine.Drawing;
 using Engine.Input;
 using Engine.Objects;
 using Engine.Text;
@@ -58,6 +59,17 @@ public sealed class TutorialEngineTests
         Assert.Equal((0, 1), (tutorial._TapToContinueCanvasGroup.Alpha, tutorial.CurrentStepIndex));
 
         void Tap() => Drag(game, from: 0, to: 0);
+    }
+
+    [Fact]
+    public void Behind_a_window_the_game_is_not_dark_because_a_lesson_has_led_there()
+    {
+        using var game = new WindowGame();
+        var darkness = Begin(game, new Steps { _Steps = [new()] })._TutorialSpotlight._SpotlightImage.Material!;
+        float focus = 1;
+        CachedRenderTextures.SignalWillRenderBlurredBackground.AddOnce(() => focus = darkness.GetFloat("_Focus"));
+        CachedRenderTextures.CreateBackground(new Material("Background", "blur"), 1, 1, CachedRenderTextures.BlurKernelSize.Small, 1).Release();
+        Assert.Equal((0, 1), (focus, darkness.GetFloat("_Focus")));
     }
 
     [Fact]

@@ -5,6 +5,7 @@ using Engine.Objects;
 using Engine.Tweening;
 using Engine.Ui;
 using Tesk.DataStructures;
+using Tesk.View.Windows;
 
 namespace Tesk.Tutorials.Spotlight;
 
@@ -16,6 +17,7 @@ public sealed class TutorialSpotlightController : Component
     private const string ELONGATION_X = "_ElongationX";
     private const string ELONGATION_Y = "_ElongationY";
     private const string RADIUS = "_Radius";
+    private const string FOCUS_PROPERTY = "_Focus";
     private const string FEATHER_PROPERTY = "_Thickness";
 
     /// <summary>The shader cannot blend over nothing.</summary>
@@ -62,6 +64,9 @@ public sealed class TutorialSpotlightController : Component
     {
         _SpotlightImage.Material = _material;
         _SpotlightImage.Tint = Color.White.WithAlpha(0);
+        ComeBack();
+        CachedRenderTextures.SignalWillRenderBlurredBackground.AddListener(StepAside);
+        CachedRenderTextures.SignalBlurredBackgroundRenderingFinished.AddListener(ComeBack);
     }
 
     protected override void OnLateFrame()
@@ -75,7 +80,17 @@ public sealed class TutorialSpotlightController : Component
         UpdateShader();
     }
 
-    protected override void OnDispose() => Tweens.Kill(this);
+    protected override void OnDispose()
+    {
+        Tweens.Kill(this);
+        CachedRenderTextures.SignalWillRenderBlurredBackground.RemoveListener(StepAside);
+        CachedRenderTextures.SignalBlurredBackgroundRenderingFinished.RemoveListener(ComeBack);
+    }
+
+    /// <summary>A window to which a lesson leads stands before the same background as ever.</summary>
+    private void StepAside() => _material.Set(FOCUS_PROPERTY, 0);
+
+    private void ComeBack() => _material.Set(FOCUS_PROPERTY, 1);
 
     private Rect FindHole()
     {

@@ -1,5 +1,6 @@
 using Engine.Drawing;
 using Engine.Input;
+using Engine.Signals;
 
 namespace Tesk.View.Windows;
 
@@ -12,6 +13,11 @@ public static class CachedRenderTextures
         Medium = 1,
         Big = 2,
     }
+
+    /// <summary>What must not be seen behind a window hides until the picture is taken.</summary>
+    public static Signal SignalWillRenderBlurredBackground { get; } = new();
+
+    public static Signal SignalBlurredBackgroundRenderingFinished { get; } = new();
 
     /// <param name="downsample">How often the picture is halved.</param>
     public static RenderTexture CreateScreenshot(int downsample)
@@ -26,7 +32,9 @@ public static class CachedRenderTextures
     public static RenderTexture CreateBackground(
         Material material, int downsample, int iterations, BlurKernelSize kernelSize, float interpolation)
     {
+        SignalWillRenderBlurredBackground.Dispatch();
         var picture = CreateScreenshot(downsample);
+        SignalBlurredBackgroundRenderingFinished.Dispatch();
         var work = Take(downsample);
         for (int i = 1; i <= iterations; i++)
         {

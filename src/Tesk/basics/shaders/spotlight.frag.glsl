@@ -10,6 +10,7 @@ uniform vec4 _ElongationX;
 uniform vec4 _ElongationY;
 uniform vec4 _Radius;
 uniform vec4 _Thickness;
+uniform vec4 _Focus;
 
 out vec4 result;
 
@@ -21,5 +22,5 @@ void main()
 
     vec2 beyond = abs(here - vec2(_CenterX.x, _CenterY.x)) - vec2(_ElongationX.x, _ElongationY.x);
     float distance = length(max(beyond, 0.0)) - _Radius.x;
-    result = tint * smoothstep(0.0, _Thickness.x, distance);
+    result = tint * _Focus.x * smoothstep(0.0, _Thickness.x, distance);
 }
