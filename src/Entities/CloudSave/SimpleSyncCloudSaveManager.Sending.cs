@@ -1,6 +1,7 @@
 using Engine.Frames;
 using Newtonsoft.Json;
 using Newtonsoft.Json.Linq;
+using Tesk.Core.GlobalManager;
 using Tesk.GameServices.CloudSave.SyncObjects;
 using Tesk.GameServices.CloudSave.SyncTriggers;
 using Tesk.GameServices.Common;
@@ -16,8 +17,8 @@ public sealed partial class SimpleSyncCloudSaveManager
     /// <summary>Sends what has changed, or everything. What changes meanwhile goes with the next time.</summary>
     public async Task<GameServicesResponse> SyncDataWithServer(bool forceAll)
     {
-        // Two at once would take each other for another device.
-        while (_isUploadingData)
+        // Two at once would take each other for another device, and before the game has loaded not all saves are there.
+        while (_isUploadingData || !AGame.IsLoaded)
             await Wait.NextFrame(Object.LifeToken);
 
         if (HasSavedGame)

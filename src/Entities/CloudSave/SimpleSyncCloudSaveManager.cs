@@ -64,7 +64,9 @@ public sealed partial class SimpleSyncCloudSaveManager : BaseCloudSaveManager, I
     protected override async Task LoadRoutine(Action<float> progressCallback)
     {
         AGame.AddOnServiceCallback<AuthenticationManager>(Follow);
-        AGame.WhenLoadedPromise.Then(InitializeSyncTriggers);
+
+        // A run that was left, or a season that has ended, pays while the game still loads.
+        InitializeSyncTriggers();
         if (!CloudSaveUtils.EnableSync)
             return;
 

@@ -5,8 +5,10 @@ using Entities.Authentication.View;
 using Entities.CloudSave;
 using Entities.Economy;
 using Entities.Global;
+using Entities.Level.Saving;
 using Entities.Profile;
 using Entities.Profile.Avatar;
+using Entities.View;
 using Entities.WorldProgress;
 using Newtonsoft.Json.Linq;
 using Players;
@@ -141,9 +143,23 @@ public sealed class AccountTests
         };
         game.StepSeconds(8);
         Assert.Null(Backend.Interfere);
-        Assert.True(((SimpleSyncCloudSaveManager)AGame.Need<ICloudSaveData>()).IsAllSaved);
+        Assert.True(IsAllSaved);
 
         static void Win() => AGame.Need<ICurrencyManager>().AddCurrency(CurrencyGlobalData.Gems, 1, DirtyFlag.OnEndOfFrame);
+    }
+
+    /// <summary>Another device would replace it without a question.</summary>
+    [Fact]
+    public void What_a_run_pays_that_was_left_is_sent_too()
+    {
+        using var game = new GameSession();
+        game.Play();
+        game.Level.SetWaveResult(RunResultType.Win);
+        game.StepSeconds(1);
+        game.Kill();
+        game.StepUntilOpen<ConfirmationWindow>()._Left._Button.Clicked.Dispatch();
+        game.StepSeconds(8);
+        Assert.True(IsAllSaved);
     }
 
     [Fact]
@@ -276,6 +292,8 @@ public sealed class AccountTests
         Assert.DoesNotContain(token, all);
         Assert.DoesNotContain(session, all);
     }
+
+    private static bool IsAllSaved => ((SimpleSyncCloudSaveManager)AGame.Need<ICloudSaveData>()).IsAllSaved;
 
     private static Tesk.GameServices.Local.LocalGameBackend Backend => (Tesk.GameServices.Local.LocalGameBackend)AGame.Need<GameServicesManager>().Backend;
 

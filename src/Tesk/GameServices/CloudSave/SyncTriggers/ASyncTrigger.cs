@@ -11,6 +11,7 @@ public abstract class ASyncTrigger
 {
     public event Action<ASyncTrigger>? OnSyncTriggered;
 
+    /// <summary>Comes while the game still loads.</summary>
     public abstract void Register();
 
     public abstract void Unregister();
@@ -34,9 +35,15 @@ public sealed class IAPCompletedSyncTrigger : ASyncTrigger
 {
     private const int FRAMES_UNTIL_GRANTED = 3;
 
-    public override void Register() => AGame.Service<IPurchasingManager>()?.OnPurchaseResultEvent += OnPurchaseResult;
+    public override void Register() => AGame.AddOnServiceCallback<IPurchasingManager>(Follow);
 
-    public override void Unregister() => AGame.Service<IPurchasingManager>()?.OnPurchaseResultEvent -= OnPurchaseResult;
+    public override void Unregister()
+    {
+        AGame.RemoveOnServiceCallback<IPurchasingManager>(Follow);
+        AGame.Service<IPurchasingManager>()?.OnPurchaseResultEvent -= OnPurchaseResult;
+    }
+
+    private void Follow(IPurchasingManager store) => store.OnPurchaseResultEvent += OnPurchaseResult;
 
     private void OnPurchaseResult(Product product, bool purchased, bool consumed, PurchaseFailureReason reason)
     {

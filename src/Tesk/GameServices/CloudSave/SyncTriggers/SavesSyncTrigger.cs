@@ -1,4 +1,5 @@
 using Engine.Assets;
+using Tesk.Core.GlobalManager;
 using Tesk.DataStructures.Variables;
 using Tesk.Saving;
 
@@ -27,7 +28,8 @@ public sealed class SavesSyncTrigger : ADelayedSyncTrigger
 
     private void OnDirtyChange(IPersistentDataContainer save, DirtyFlag previous)
     {
-        if (save.IsDirty)
+        // What changes before is no choice of the player, but for example the copy from the cloud.
+        if (save.IsDirty && AGame.IsLoaded)
             TriggerAfterDelay();
     }
 }
