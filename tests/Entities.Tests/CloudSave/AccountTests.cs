@@ -103,6 +103,13 @@ public sealed class AccountTests
             // Both were played for a second, at noon.
             Assert.Equal(["Stage 9", "Level 1", "51", "Played 15 Jan, 12:00"], Read(window._OwnGame));
             Assert.Equal(["Stage 11", "Level 1", "52", "Played 15 Jan, 12:00"], Read(window._SavedGame));
+
+            // Without the account there is nothing to load, and the question stays.
+            Directory.Move(shared, shared + "-gone");
+            window._LoadSavedDataButton!.Click();
+            game.StepSeconds(1);
+            Directory.Move(shared + "-gone", shared);
+            Assert.Same(window, GameSession.FindOpen<ZRVMigrationWindowController>());
             (isTaken ? window._LoadSavedDataButton : window._CancelButton)!.Click();
             game.StepSeconds(1);
             game.StepUntil(static () => AGame.IsLoaded, "the game had loaded");

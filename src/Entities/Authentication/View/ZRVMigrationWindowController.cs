@@ -1,9 +1,11 @@
+using Engine.Drawing;
 using Engine.Frames;
 using Engine.Localization;
 using Engine.Objects;
 using Engine.Text;
 using Engine.Ui.Layout;
 using Entities.CloudSave;
+using Entities.Messages;
 using Entities.View;
 using Entities.View.Shell;
 using Tesk.Core.GlobalManager;
@@ -70,11 +72,23 @@ public sealed class ZRVMigrationWindowController : MigrationWindowController
     protected override void OnLoadSavedDataButtonClicked()
     {
         if (Sync is { HasSavedGame: true } sync)
-            sync.TakeSavedGame();
+            TakeSavedGame(sync).Forget(nameof(ZRVMigrationWindowController));
         else if (AGame.Service<AuthenticationManager>() is { CurrentPlatformAdapter: not null } accounts)
             TakePlatformAccount(accounts).Forget(nameof(ZRVMigrationWindowController));
         else
             Debug.LogError("SignIn to platform failed");
+    }
+
+    /// <summary>The question may have stood there for hours. Without the account, the game would start anew with what the player gives up.</summary>
+    private async Task TakeSavedGame(SimpleSyncCloudSaveManager sync)
+    {
+        AGame.Service<ViewExtensions>()?.ShowLoadingOverlay();
+        var response = await sync.LoadAllDataFromCloud();
+        AGame.Service<ViewExtensions>()?.HideLoadingOverlay();
+        if (response.Successful)
+            sync.TakeSavedGame();
+        else if (AGame.Service<MessagesManager>() is { } messages)
+            messages.SpawnHintPopupMessage(new LocalizedString("Profile", "NotLoaded").GetText(), Color.White, _LoadButton, messages.WarningIcon);
     }
 
     /// <summary>A refused one leaves the player in the account that he has.</summary>
