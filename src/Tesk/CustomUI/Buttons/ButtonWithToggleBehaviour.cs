@@ -37,6 +37,14 @@ public class ButtonWithToggleBehaviour : Button
         Do(_ActionOnRelease);
     }
 
+    /// <summary>Nobody hears of a finger that is lifted from what is hidden.</summary>
+    protected override void OnDeactivate()
+    {
+        base.OnDeactivate();
+        if (State == SelectionState.Pressed)
+            Do(_ActionOnRelease);
+    }
+
     private void Do(ActionType action)
     {
         if (action == ActionType.None || !_ToggleableBehaviour.Exists())

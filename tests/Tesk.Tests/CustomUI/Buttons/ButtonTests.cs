@@ -31,12 +31,12 @@ public sealed class ButtonTests : IDisposable
         var told = new List<bool>();
         button.OnToggled += told.Add;
         Show(button, button._ToggleableBehaviour);
-        for (int i = 0; i < 2; i++)
-        {
-            button.OnPointerDown(Left);
-            button.OnPointerUp(Left);
-        }
+        button.OnPointerDown(Left);
+        button.OnPointerUp(Left);
 
+        // A window may take it away from under the finger.
+        button.OnPointerDown(Left);
+        button.Object.SetActive(false);
         Assert.Equal(states, told);
     }
 
