@@ -10,11 +10,14 @@ namespace Tesk.Core.ExtensionMethods;
 /// </summary>
 public static partial class TweeningExtensions
 {
+    /// <param name="transform">May have a parent that grows or turns meanwhile.</param>
+    /// <param name="punch">As it is in the world at the beginning.</param>
     public static Tween TweenBlendablePunchPosition(
-        this Transform transform, Vector3 punch, float duration, int vibrato = 10, float elasticity = 1) =>
-        Tweens.Punch(() => transform.Position, place => transform.Position = place, punch, duration, vibrato, elasticity)
-            .SetBlended()
-            .SetTarget(transform);
+        this Transform transform, Vector3 punch, float duration, int vibrato = 10, float elasticity = 1)
+    {
+        var local = transform.Parent is { } parent ? Vector3.TransformNormal(punch, parent.WorldToLocal) : punch;
+        return transform.TweenBlendablePunchLocalPosition(local, duration, vibrato, elasticity);
+    }
 
     public static Tween TweenBlendablePunchLocalPosition(
         this Transform transform, Vector3 punch, float duration, int vibrato = 10, float elasticity = 1) =>

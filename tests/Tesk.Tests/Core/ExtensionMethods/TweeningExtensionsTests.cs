@@ -106,6 +106,20 @@ public sealed class TweeningExtensionsTests : IDisposable
         Assert.True((_moved.LocalScale - Vector3.One).Length() < 1e-4f);
     }
 
+    /// <summary>As when a balance is shaken while its window opens.</summary>
+    [Fact]
+    public void A_punch_leaves_nothing_in_a_parent_that_grows_meanwhile()
+    {
+        _moved.Object.SetParent(_target.Object, keepWorldPlace: false);
+        _target.LocalScale = new Vector3(.5f);
+        _moved.TweenBlendablePunchPosition(Vector3.UnitY, .3f);
+        _game.StepSeconds(.02);
+        Assert.InRange(_moved.Position.Y, .1f, 1);
+        _target.LocalScale = Vector3.One;
+        _game.StepSeconds(.4);
+        Assert.Equal(0, _moved.LocalPosition.Length(), 1e-4f);
+    }
+
     [Fact]
     public void A_name_is_typed_into_its_field()
     {
