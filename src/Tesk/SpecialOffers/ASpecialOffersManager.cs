@@ -1,6 +1,7 @@
 using System.Diagnostics.CodeAnalysis;
 using Tesk.Core.GlobalManager;
 using Tesk.CurrencySystem.Pockets;
+using Tesk.Purchasing;
 using Tesk.Purchasing.Stores;
 using Tesk.Rewards;
 using Tesk.Saving;
@@ -127,13 +128,15 @@ public abstract class ASpecialOffersManager : AServiceManager<ASpecialOffersMana
     protected override void OnActivate()
     {
         _SpecialOfferTimer.SignalOnTimerStateChange.AddListener(OnOfferTimerChanged);
-
-        // A payment that the end of the game has broken off no longer stops the time.
-        ResumeTimer();
         OnOfferTimerChanged(_SpecialOfferTimer.State);
+        AGame.AddOnServiceCallback<IPurchasingManager>(ResumeUnlessPaying);
     }
 
-    protected override void OnDeactivate() => _SpecialOfferTimer.SignalOnTimerStateChange.RemoveListener(OnOfferTimerChanged);
+    protected override void OnDeactivate()
+    {
+        AGame.RemoveOnServiceCallback<IPurchasingManager>(ResumeUnlessPaying);
+        _SpecialOfferTimer.SignalOnTimerStateChange.RemoveListener(OnOfferTimerChanged);
+    }
 
     protected virtual bool IsGlobalConditionMet() => true;
 
@@ -190,6 +193,13 @@ public abstract class ASpecialOffersManager : AServiceManager<ASpecialOffersMana
             RegisterSpecialOfferShown(offer.OfferID);
 
         return Save.ActiveRewardPack;
+    }
+
+    /// <summary>A payment that the end of the game has broken off no longer stops the time. One that takes days still does.</summary>
+    private void ResumeUnlessPaying(IPurchasingManager store)
+    {
+        if (Save.ActiveRewardPack is not { } pack || !store.IsProductDeferred(pack.OfferID))
+            ResumeTimer();
     }
 
     private void CountPurchase(ISpecialOfferRewardPack pack)
