@@ -102,6 +102,10 @@ public sealed partial class WindowManager
         if (loading is not null)
             _loading.Remove(detail.WindowDefinition!);
 
+        // The game has begun anew meanwhile.
+        if (IsDestroyed)
+            return;
+
         if (!isLoaded)
         {
             TellPlayerOfFailure(detail.ID);

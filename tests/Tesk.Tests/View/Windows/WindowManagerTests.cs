@@ -150,6 +150,18 @@ public sealed class WindowManagerTests
         Assert.Equal((1, true, true), StateOf(game.Open(shop)));
     }
 
+    /// <summary>As when the game begins anew in that moment.</summary>
+    [Fact]
+    public void A_window_that_still_loads_when_all_windows_go_does_not_open()
+    {
+        var shop = WindowGame.Define("Shop");
+        using var game = new WindowGame(shop);
+        game.Manager.OpenWindowOnRoot(shop, "fails");
+        game.Manager.Object.DestroyNow();
+        game.Game.StepFrames(3);
+        Assert.Empty(game.Game.Errors);
+    }
+
     [Fact]
     public void The_player_is_told_that_a_window_failed()
     {
