@@ -32,7 +32,6 @@ public sealed class TaskQueueDefinition : AUniqueDefinition
         CancelExecution();
         End();
         _dynamicTasks = [];
-        _triggersAgain = false;
         foreach (var trigger in _Triggers)
         {
             trigger.UnregisterListeners();
@@ -91,9 +90,13 @@ public sealed class TaskQueueDefinition : AUniqueDefinition
         Execute(_currentRunningTasks, _cancellationTokenSource.Token).Forget(nameof(TaskQueueDefinition));
     }
 
-    /// <summary>The run ends with its present task, or earlier when that one looks at the token.</summary>
+    /// <summary>
+    /// The run ends with its present task, or earlier when that one looks at the token. Another one that was asked for after it
+    /// waits for the next good moment, too.
+    /// </summary>
     public void CancelExecution()
     {
+        _triggersAgain = false;
         _cancellationTokenSource.Cancel();
         _cancellationTokenSource.Dispose();
         _cancellationTokenSource = new CancellationTokenSource();

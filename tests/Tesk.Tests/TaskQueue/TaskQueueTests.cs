@@ -87,6 +87,9 @@ public sealed class TaskQueueTests : IDisposable
             _queue._Triggers[0]._Condition = new Switch { IsOn = true, FailsAfter = 2 };
 
         ShowHome();
+        if (how is "cancel" or "reboot")
+            _queue.TryTrigger();
+
         if (how == "cancel")
             _queue.CancelExecution();
         else if (how == "reboot")
