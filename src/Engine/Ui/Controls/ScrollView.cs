@@ -54,7 +54,8 @@ public partial class ScrollView : Component, IBeforeDrag, IBeginDrag, IDrag, IEn
     /// <summary>The part of the speed that is left a second after letting go; 0 stops at once.</summary>
     public float Inertia { get; set; } = .135f;
 
-    public bool IsDragging => _drag is not null;
+    /// <summary>Ends with the gesture, even if what the finger had pressed is gone by then and tells nobody.</summary>
+    public bool IsDragging => _drag is { IsDragging: true };
 
     /// <summary>Canvas units in a second.</summary>
     public Vector2 Velocity { get; set; }

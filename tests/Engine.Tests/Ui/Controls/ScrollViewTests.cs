@@ -76,6 +76,26 @@ public sealed class ScrollViewTests : IDisposable
         }
     }
 
+    [Fact]
+    public void The_content_swings_back_also_when_what_it_was_dragged_by_is_gone()
+    {
+        var row = new SceneObject("row", _content.Object).Rectangle.Place(new Vector2(0, 1), Vector2.Zero, new Vector2(200, 150));
+        _ = new SceneObject("cards", row.Object).Rectangle.Place(new Vector2(0, 1), Vector2.Zero, new Vector2(600, 150));
+        row.Object.Add(new ScrollView { ScrollsHorizontally = true, ScrollsVertically = false });
+        _game.StepFrames();
+        _game.Pointer.Press(new Vector2(100, 150));
+        _game.StepFrames();
+        _game.Pointer.MoveTo(new Vector2(100, 50));
+        _game.StepFrames();
+        Assert.InRange(_content.AnchoredPosition.Y, -60, -1);
+
+        row.Object.Destroy();
+        _game.StepFrames();
+        _game.Pointer.Release();
+        _game.StepSeconds(2);
+        Assert.Equal(0, _content.AnchoredPosition.Y, 1f);
+    }
+
     /// <param name="isOnRow">Whether the second finger pulls at something within the list, which leaves the drag to it.</param>
     [Theory]
     [InlineData(false, 50)]
