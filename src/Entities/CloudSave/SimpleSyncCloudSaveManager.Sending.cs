@@ -139,9 +139,5 @@ public sealed partial class SimpleSyncCloudSaveManager
         _syncTriggersInitialized = true;
     }
 
-    private void OnSyncTriggered(ASyncTrigger trigger)
-    {
-        if (!_isUploadingData)
-            SyncDataWithServer(forceAll: false).Forget(nameof(SimpleSyncCloudSaveManager));
-    }
+    private void OnSyncTriggered(ASyncTrigger trigger) => SyncDataWithServer(forceAll: false).Forget(nameof(SimpleSyncCloudSaveManager));
 }

@@ -1,5 +1,6 @@
 using Engine.Assets;
 using Engine.Device;
+using Engine.Frames;
 using Entities.Authentication;
 using Entities.Authentication.View;
 using Entities.CloudSave;
@@ -133,22 +134,24 @@ public sealed class AccountTests
         }
     }
 
-    [Fact]
-    public void What_is_won_while_the_last_win_is_being_sent_follows_it()
+    /// <param name="secondsToSend">With 5, the second win wants to be sent while the first one still is.</param>
+    [Theory]
+    [InlineData(0)]
+    [InlineData(5)]
+    public void What_is_won_while_the_last_win_is_being_sent_follows_it(double secondsToSend)
     {
         using var game = new GameSession();
         Win();
-        Backend.Interfere = call =>
+        Backend.Interfere = async call =>
         {
-            if (call == nameof(IBackendItems.Save))
-            {
-                Backend.Interfere = null;
-                Win();
-            }
+            if (call != nameof(IBackendItems.Save))
+                return;
 
-            return Task.CompletedTask;
+            Backend.Interfere = null;
+            Win();
+            await Wait.Seconds(secondsToSend);
         };
-        game.StepSeconds(8);
+        game.StepSeconds(secondsToSend + 8);
         Assert.Null(Backend.Interfere);
         Assert.True(IsAllSaved);
 
