@@ -131,6 +131,8 @@ public sealed partial class SimpleSyncCloudSaveManager
     {
         foreach (var trigger in Config.SyncTriggers)
         {
+            // Triggers are data: in a game that has begun anew, those of the last one still listen.
+            trigger.Unregister();
             trigger.ClearEvents();
             trigger.Register();
             trigger.OnSyncTriggered += OnSyncTriggered;

@@ -6,6 +6,8 @@ using Tesk.Core.GlobalManager;
 using Tesk.Core.GlobalManager.Reboot;
 using Tesk.CurrencySystem.Global;
 using Tesk.Data;
+using Tesk.GameServices.CloudSave;
+using Tesk.GameServices.CloudSave.SyncTriggers;
 using Tesk.Saving;
 
 namespace Entities.Tests.Run;
@@ -50,10 +52,33 @@ public sealed class WholeRebootTests
         Assert.Null(offers.listener);
     }
 
+    [Fact]
+    public void What_sends_the_saves_listens_once_after_each_start_anew()
+    {
+        using var game = new GameSession();
+        var trigger = new CountingTrigger();
+        CloudSaveGlobalData.Instance.Config.SyncTriggers.Add(trigger);
+        for (int i = 0; i < 2; i++)
+        {
+            game.Run(GameRebootUtility.RebootAsync);
+            game.StepUntil(static () => AGame.IsLoaded, "the game had loaded again");
+            Assert.Equal(1, trigger.Count);
+        }
+    }
+
     private static ICurrencyManager Money => AGame.Service<ICurrencyManager>()!;
 
     private static string Services() =>
         string.Join("\n", AGame.Services!.Select(pair => $"{pair.Key.Name}: {pair.Value.GetType().Name}").Order());
 
     private static List<ABaseService> Living() => Scenes.Current.FindAll<ABaseService>(includeInactive: true);
+
+    private sealed class CountingTrigger : ASyncTrigger
+    {
+        public int Count { get; private set; }
+
+        public override void Register() => Count++;
+
+        public override void Unregister() => Count = Math.Max(0, Count - 1);
+    }
 }
