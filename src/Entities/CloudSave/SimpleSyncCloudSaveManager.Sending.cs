@@ -141,5 +141,12 @@ public sealed partial class SimpleSyncCloudSaveManager
         _syncTriggersInitialized = true;
     }
 
+    /// <summary>The last game may have ended right after a win.</summary>
+    private void SendEarlierProgress()
+    {
+        if (Metadata.UnsentProgress is not null)
+            SyncDataWithServer(forceAll: false).Forget(nameof(SimpleSyncCloudSaveManager));
+    }
+
     private void OnSyncTriggered(ASyncTrigger trigger) => SyncDataWithServer(forceAll: false).Forget(nameof(SimpleSyncCloudSaveManager));
 }

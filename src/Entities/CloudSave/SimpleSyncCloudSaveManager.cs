@@ -80,6 +80,7 @@ public sealed partial class SimpleSyncCloudSaveManager : BaseCloudSaveManager, I
             _successfullyDownloadedServerData = true;
             InitializeDataContainers();
             AGame.WhenLoadedPromise.Then(KnowTheRest);
+            AGame.WhenLoadedPromise.Then(SendEarlierProgress);
             return;
         }
 

@@ -138,7 +138,7 @@ public sealed class AccountTests
     [Theory]
     [InlineData(0)]
     [InlineData(5)]
-    public void What_is_won_while_the_last_win_is_being_sent_follows_it(double secondsToSend)
+    public void What_is_won_while_a_win_is_being_sent_or_right_before_the_end_is_sent_too(double secondsToSend)
     {
         using var game = new GameSession();
         Win();
@@ -153,6 +153,13 @@ public sealed class AccountTests
         };
         game.StepSeconds(secondsToSend + 8);
         Assert.Null(Backend.Interfere);
+        Assert.True(IsAllSaved);
+
+        // The next start sends what was won right before the end.
+        Win();
+        game.StepSeconds(1);
+        game.Restart();
+        game.StepSeconds(2);
         Assert.True(IsAllSaved);
 
         static void Win() => AGame.Need<ICurrencyManager>().AddCurrency(CurrencyGlobalData.Gems, 1, DirtyFlag.OnEndOfFrame);

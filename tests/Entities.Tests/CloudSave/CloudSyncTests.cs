@@ -155,6 +155,10 @@ public sealed class CloudSyncTests
 
                 at = machines[chance.Next(3)];
                 game.SwitchToLate(at, isKilled: chance.Next(3) == 0);
+
+                // A game whose progress was not sent yet sends it now.
+                game.StepSeconds(1);
+                sent.TryAdd(game.History, [.. played[at]]);
                 var other = sent[game.History];
                 if (game.Sync.HasSavedGame)
                 {
@@ -341,8 +345,17 @@ public sealed class CloudSyncTests
         void Start(Expected here)
         {
             hasMet = game.IsFolderThere;
-            if (!hasMet || cloud.Sent is null || cloud.Sent == here.Known)
+            if (!hasMet)
                 return;
+
+            if (cloud.Sent is null || cloud.Sent == here.Known)
+            {
+                game.StepSeconds(1);
+                if (here.HasProgress)
+                    NoteSent(here);
+
+                return;
+            }
 
             Assert.Equal(here.HasProgress, game.Sync.HasSavedGame);
             if (here.HasProgress)
