@@ -28,15 +28,20 @@ public static class ShopFoot
         var support = Assets.Load<DiscordWebhookChannel>("shop/support");
         if (support.HasAddress)
         {
-            AddButton(row, "Shop/SendLog").Object.Add(new IAPLogsSendButton
+            var send = AddButton(row, "Shop/SendLog").Object.Add(new IAPLogsSendButton
             {
                 _WebhookChannel = support,
                 _IAPLogsVariable = Assets.Load<PersistentStringVariable>("saves/purchase-log"),
                 _UserIdVariable = Assets.Load<StringVariable>("saves/player-id"),
                 _ThankYouWindow = Assets.Load<WindowDefinition>("windows/thank-you"),
             });
+            send.SendFailed.AddListener(() => Say(send, "Shop/LogNotSent", "warning"));
         }
     }
+
+    /// <param name="button">Which was pressed.</param>
+    internal static void Say(Component button, string text, string icon) =>
+        AGame.Service<MessagesManager>()?.SpawnHintPopupMessage(Kit.Phrase(text).ToString(), Color.White, button, Art.Sprite("icons/" + icon));
 
     private static GameButton AddButton(SceneObject row, string text)
     {
@@ -63,6 +68,6 @@ public sealed class RestoreReport : Component
     private void Tell(bool isRestored)
     {
         var (text, icon) = isRestored ? ("Shop/Restored", "check") : ("Shop/NotRestored", "warning");
-        AGame.Service<MessagesManager>()?.SpawnHintPopupMessage(Kit.Phrase(text).ToString(), Color.White, this, Art.Sprite("icons/" + icon));
+        ShopFoot.Say(this, text, icon);
     }
 }

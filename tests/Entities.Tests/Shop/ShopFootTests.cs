@@ -55,6 +55,16 @@ public sealed class ShopFootTests : IDisposable
         _game.StepUntilOpen<ThankYouWindowController>();
     }
 
+    [Fact]
+    public void A_log_that_does_not_arrive_is_told_of()
+    {
+        Preferences.SetText("WebHook.support", "https://hooks.invalid/secret");
+        Web.Use(new Server(HttpStatusCode.ServiceUnavailable));
+        EnterShop();
+        Foot<IAPLogsSendButton>()!.Find<Button>()!.Click();
+        _game.StepUntil(() => Texts().Any(static text => text.StartsWith("The log could not be sent", StringComparison.Ordinal)), "he was told");
+    }
+
     private T? Foot<T>() where T : Component => _game.Find<ShopPanelController>().Object.FindBelow<T>();
 
     private IEnumerable<string> Texts() => _game.Loop.Scenes.FindAll<Label>().Select(static label => label.Text);
@@ -69,9 +79,9 @@ public sealed class ShopFootTests : IDisposable
         _game.StepSeconds(.5);
     }
 
-    private sealed class Server : HttpMessageHandler
+    private sealed class Server(HttpStatusCode answer = HttpStatusCode.NoContent) : HttpMessageHandler
     {
         protected override Task<HttpResponseMessage> SendAsync(HttpRequestMessage request, CancellationToken cancellationToken) =>
-            Task.FromResult(new HttpResponseMessage(HttpStatusCode.NoContent));
+            Task.FromResult(new HttpResponseMessage(answer));
     }
 }

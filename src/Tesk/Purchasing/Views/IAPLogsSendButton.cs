@@ -1,6 +1,7 @@
 using Engine.Device;
 using Engine.Frames;
 using Engine.Objects;
+using Engine.Signals;
 using Engine.Ui.Controls;
 using Tesk.Core.GlobalManager;
 using Tesk.DataStructures;
@@ -35,6 +36,9 @@ public sealed class IAPLogsSendButton : Component
 
     static IAPLogsSendButton() => GameLoop.Ended += static () => _lastSend = null;
 
+    /// <summary>For whoever tells the player, unless he has left meanwhile.</summary>
+    public Signal SendFailed { get; } = new();
+
     private bool IsResting => Time.UnscaledNow - _lastSend < _SendCooldown.Value.TotalSeconds;
 
     protected override void OnCreate()
@@ -63,7 +67,12 @@ public sealed class IAPLogsSendButton : Component
             return;
 
         SetSending(false);
-        if (answer is { IsSuccess: true } && _ThankYouWindow is not null && Object.IsActive)
+        if (!Object.IsActive)
+            return;
+
+        if (answer is not { IsSuccess: true })
+            SendFailed.Dispatch();
+        else if (_ThankYouWindow is not null)
             AGame.Service<WindowManager>()?.OpenWindowOnRoot(_ThankYouWindow);
     }
 
