@@ -1,6 +1,8 @@
+using Engine.Device;
 using Engine.Objects;
 using Entities.Economy;
 using Entities.Level.Towers.Definitions;
+using Entities.View;
 using Players;
 using Tesk.Core.GlobalManager;
 using Tesk.Core.GlobalManager.Reboot;
@@ -50,6 +52,18 @@ public sealed class WholeRebootTests
         Assert.NotNull(offers.listener);
         game.Run(GameRebootUtility.RebootAsync);
         Assert.Null(offers.listener);
+    }
+
+    [Fact]
+    public void A_link_that_waits_for_the_end_of_a_run_goes_with_it()
+    {
+        using var game = new GameSession();
+        game.Play();
+        AppLinks.Receive("zorvane://open?act=loadout");
+        game.StepFrames(2);
+        game.Run(GameRebootUtility.RebootAsync);
+        game.StepUntil(static () => GameSession.FindOpen<ConfirmationWindow>() is not null, "the game asked about the run");
+        Assert.Empty(game.Errors);
     }
 
     [Fact]
