@@ -1,4 +1,5 @@
 using Engine.Device;
+using Engine.Input;
 using Engine.Objects;
 using Entities.Economy;
 using Entities.Level.Towers.Definitions;
@@ -52,6 +53,7 @@ public sealed class WholeRebootTests
         Assert.NotNull(offers.listener);
         game.Run(GameRebootUtility.RebootAsync);
         Assert.Null(offers.listener);
+        Assert.True(Pointers.AllowsManyFingers, "Two fingers count again.");
     }
 
     [Fact]
