@@ -92,7 +92,6 @@ public sealed class HomeQueueTests : IDisposable
                 new ScriptedPointer().Click(button);
                 _game.StepSeconds(1);
             }
-
         }
         else
         {
