@@ -82,8 +82,7 @@ public sealed partial class SimpleSyncCloudSaveManager
             return;
 
         Metadata.ForgetProgress();
-        if (_syncTriggersInitialized)
-            Config.SyncTriggers.ForEach(static trigger => trigger.OnDataSynced());
+        Config.SyncTriggers.ForEach(static trigger => trigger.OnDataSynced());
     }
 
     private async Task<GameServicesResponse> Send(Dictionary<ADataContainerSyncObject, JToken> changes)
@@ -137,8 +136,6 @@ public sealed partial class SimpleSyncCloudSaveManager
             trigger.Register();
             trigger.OnSyncTriggered += OnSyncTriggered;
         }
-
-        _syncTriggersInitialized = true;
     }
 
     /// <summary>The last game may have ended right after a win.</summary>

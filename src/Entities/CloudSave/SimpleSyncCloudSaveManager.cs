@@ -32,8 +32,6 @@ public sealed partial class SimpleSyncCloudSaveManager : BaseCloudSaveManager, I
     /// <summary>Whether both sides were compared. Nothing is sent before, as it could be the older one.</summary>
     private bool _successfullyDownloadedServerData;
 
-    private bool _syncTriggersInitialized;
-
     /// <summary>Whether the account has everything; never before it was reached.</summary>
     public bool IsAllSaved => _successfullyDownloadedServerData && !HasSavedGame && _syncObjects?.TrueForAll(static save => !save.IsDirty) == true;
 
