@@ -42,14 +42,21 @@ public sealed class LoadingOverlay : ATweenLoadingOverlay<LoadingOverlay>
     {
         _Group.BlocksPointer = newState;
         AGame.Service<ScreenManager>()?.SetCovered(this, newState);
-        if (newState && !CurrentState && AGame.Service<WorldManager>() is { } world)
-            TakePicture(world);
+        if (newState && !CurrentState)
+            TakePicture();
 
         return base.SetStateAsync(newState, immediate, force);
     }
 
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        Screen.Changed += FitPicture;
+    }
+
     protected override void OnDispose()
     {
+        Screen.Changed -= FitPicture;
         (_Picture.Source as RenderTexture)?.Release();
         base.OnDispose();
     }
@@ -60,9 +67,18 @@ public sealed class LoadingOverlay : ATweenLoadingOverlay<LoadingOverlay>
         _Segments = [new ObjectTweenSegment(group, new CanvasGroupFadeTweenAction { _EndValue = alpha, _Duration = SECONDS })],
     };
 
-    /// <summary>The ship in flight to the planet of the present stage, placed as at home.</summary>
-    private void TakePicture(WorldManager world)
+    private void FitPicture()
     {
+        if (IsVisible)
+            TakePicture();
+    }
+
+    /// <summary>The ship in flight to the planet of the present stage, placed as at home.</summary>
+    private void TakePicture()
+    {
+        if (AGame.Service<WorldManager>() is not { } world)
+            return;
+
         (_Picture.Source as RenderTexture)?.Release();
         var texture = RenderTexture.Take((int)Screen.Size.X, (int)Screen.Size.Y);
         _Picture.Source = texture;

@@ -81,6 +81,17 @@ public sealed class RunEndTests : IDisposable
     }
 
     [Fact]
+    public void The_picture_of_the_curtain_fits_a_window_that_changes_meanwhile()
+    {
+        var curtain = AGame.Need<LoadingOverlay>();
+        _game.Levels.CloseLevel(showOverlay: true, giveUp: true);
+        _game.StepUntil(() => curtain is { CurrentState: true, IsFading: false }, "the curtain was down");
+        Screen.Set(1920, 1080);
+        _game.StepFrames(1);
+        Assert.Equal((1920, 1080), (curtain._Picture.Source!.Width, curtain._Picture.Source.Height));
+    }
+
+    [Fact]
     public void The_level_closes_also_when_something_else_closes_the_result()
     {
         _game.Level.ReviveCount = 1;
