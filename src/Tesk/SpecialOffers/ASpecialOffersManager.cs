@@ -129,12 +129,13 @@ public abstract class ASpecialOffersManager : AServiceManager<ASpecialOffersMana
     {
         _SpecialOfferTimer.SignalOnTimerStateChange.AddListener(OnOfferTimerChanged);
         OnOfferTimerChanged(_SpecialOfferTimer.State);
-        AGame.AddOnServiceCallback<IPurchasingManager>(ResumeUnlessPaying);
+        AGame.AddOnServiceCallback<IPurchasingManager>(Follow);
     }
 
     protected override void OnDeactivate()
     {
-        AGame.RemoveOnServiceCallback<IPurchasingManager>(ResumeUnlessPaying);
+        AGame.RemoveOnServiceCallback<IPurchasingManager>(Follow);
+        AGame.Service<IPurchasingManager>()?.OnPurchaseResultEvent -= OnPurchaseResult;
         _SpecialOfferTimer.SignalOnTimerStateChange.RemoveListener(OnOfferTimerChanged);
     }
 
@@ -196,9 +197,17 @@ public abstract class ASpecialOffersManager : AServiceManager<ASpecialOffersMana
     }
 
     /// <summary>A payment that the end of the game has broken off no longer stops the time. One that takes days still does.</summary>
-    private void ResumeUnlessPaying(IPurchasingManager store)
+    private void Follow(IPurchasingManager store)
     {
+        store.OnPurchaseResultEvent += OnPurchaseResult;
         if (Save.ActiveRewardPack is not { } pack || !store.IsProductDeferred(pack.OfferID))
+            ResumeTimer();
+    }
+
+    /// <summary>A payment that takes days can fail when no view of the offer is open.</summary>
+    private void OnPurchaseResult(Product product, bool purchased, bool consumed, PurchaseFailureReason reason)
+    {
+        if (!purchased && product.ID == Save.ActiveRewardPack?.OfferID)
             ResumeTimer();
     }
 

@@ -152,6 +152,26 @@ public sealed class SpecialOfferTests
     }
 
     [Fact]
+    public void The_time_of_an_offer_goes_on_when_its_late_payment_fails()
+    {
+        using var shop = new OfferGame(static _ => []);
+        shop.Purchasing._CheckListenerBeforePurchase = false;
+        shop.Store.Answer = static () => new LocalStoreAnswer(LocalStoreDecision.Defer, PaidAfter: TimeSpan.FromDays(3));
+        var offers = Add(shop.Game);
+        offers.TryStartOffer();
+        offers.Save.ActiveRewardPack = new Gift("gems-100");
+        offers.PauseTimer();
+        shop.Purchasing.InitiatePurchase("gems-100");
+        shop.Game.StepFrames(5);
+        Assert.False(offers.IsOfferTimerRunning);
+
+        shop.Store.OnPurchaseFailed(new PurchaseFailureDescription("gems-250", PurchaseFailureReason.PaymentDeclined));
+        Assert.False(offers.IsOfferTimerRunning);
+        shop.Store.OnPurchaseFailed(new PurchaseFailureDescription("gems-100", PurchaseFailureReason.PaymentDeclined));
+        Assert.True(offers.IsOfferTimerRunning);
+    }
+
+    [Fact]
     public void A_running_offer_keeps_its_name_through_a_new_start()
     {
         using var game = new TeskGame();
