@@ -3,6 +3,7 @@ using Engine.Objects;
 using Entities.Level;
 using Tesk.Core.GlobalManager;
 using Tesk.DeepLinking;
+using Tesk.SequenceActions;
 using Tesk.TaskQueue;
 using Tesk.Tutorials;
 using Tesk.View.Screens;
@@ -26,10 +27,11 @@ public sealed class MainMenuPreparer : AAppStatePreparer
         var screens = await AGame.WaitForService<ScreenManager>();
         var windows = await AGame.WaitForService<WindowManager>();
 
-        // A link takes nobody out of a run or a tutorial: what it opens waits at home. Of several that wait, the last one counts. A game
-        // that ends or begins anew takes along what waits in it.
+        // A link takes nobody out of a run, a tutorial or his chests: what it opens waits at home. Of several that wait, the last one
+        // counts. A game that ends or begins anew takes along what waits in it.
         var life = screens.Object.LifeToken;
         await Wait.Until(() => AGame.IsLoaded && !IsInRun && AGame.Service<ITutorialsManager>() is not { IsTutorialActive: true }
+            && AGame.Service<IGlobalSequencer>() is not { IsPlaying: true }
             && screens.NextScreenDefinition is null && !windows.IsLoadingWindow, life);
         if (link != _lastLink)
             return false;
