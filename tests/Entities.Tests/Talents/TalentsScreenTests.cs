@@ -1,9 +1,12 @@
 using Engine.Assets;
 using Engine.Input;
+using Entities.Talents;
 using Entities.Talents.View;
 using Entities.Tests.Content;
 using Players;
 using Tesk.Core.GlobalManager;
+using Tesk.CurrencySystem.Global;
+using Tesk.Saving;
 using Tesk.View.Screens;
 
 namespace Entities.Tests.Talents;
@@ -37,5 +40,26 @@ public sealed class TalentsScreenTests
         }
 
         finger.Click(screen._UpgradeButton);
+    }
+
+    /// <summary>The light of the draw goes out by itself, that of a tap does not.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_talent_that_is_tapped_right_after_it_was_drawn_stays_lit(bool isTapped)
+    {
+        using var game = new GameSession();
+        AGame.Need<ICurrencyManager>().AddCurrency(AGame.Need<TalentManager>().GetCurrentPrice(), DirtyFlag.OnEndOfFrame);
+        game.Run(static () => AGame.Need<ScreenManager>().ChangeScreenAsync(Assets.Load<ScreenDefinition>("screens/talents")));
+        game.StepSeconds(1);
+        var screen = game.Find<TalentsDisplayController>();
+        new ScriptedPointer().Click(screen._UpgradeButton);
+        game.StepUntil(() => screen._TalentDisplays.Any(static tile => tile.Definition.CurrentLevel > 0 && !tile._Lock.ActiveSelf), "a talent was drawn");
+        var drawn = screen._TalentDisplays.Single(static tile => tile._Highlight.Enabled);
+        if (isTapped)
+            new ScriptedPointer().Click(drawn);
+
+        game.StepSeconds(1);
+        Assert.Equal(isTapped, drawn._Highlight.Enabled);
     }
 }

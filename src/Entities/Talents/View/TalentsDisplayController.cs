@@ -31,6 +31,9 @@ public sealed class TalentsDisplayController : AViewBehaviour
     public required TalentInfoPanel _Info;
 
     private TalentDefinition? _chosen;
+
+    /// <summary>Its light goes out by itself, unless the player chooses a talent before.</summary>
+    private TalentDisplay? _drawn;
     private TalentManager _talentManager = null!;
     private bool _isDrawing;
 
@@ -74,6 +77,7 @@ public sealed class TalentsDisplayController : AViewBehaviour
         foreach (var other in _TalentDisplays)
             other.SetHighlight(other == display);
 
+        _drawn = null;
         _Info.Show(_chosen = display.Definition);
     }
 
@@ -98,7 +102,7 @@ public sealed class TalentsDisplayController : AViewBehaviour
     private async Task ShowDrawn(TalentDefinition talent)
     {
         _isDrawing = true;
-        _chosen = talent;
+        (_chosen, _drawn) = (talent, null);
         foreach (var display in _TalentDisplays)
             display.SetHighlight(false);
 
@@ -119,10 +123,11 @@ public sealed class TalentsDisplayController : AViewBehaviour
             display.SetHighlight(step == 0);
         }
 
-        _TalentDisplays[goal].PlaySelect();
+        _drawn = _TalentDisplays[goal];
+        _drawn.PlaySelect();
         _isDrawing = false;
         RefreshDisplays();
         await Wait.Seconds(REST_SECONDS, unscaled: true, token: LifeToken);
-        _TalentDisplays[goal].SetHighlight(false);
+        _drawn?.SetHighlight(false);
     }
 }
