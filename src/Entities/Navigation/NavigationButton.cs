@@ -62,12 +62,11 @@ public sealed class NavigationButton : Component
             .SetUnscaled().SetTarget(this);
     }
 
-    /// <summary>Something that belongs to its screen has landed on it.</summary>
+    /// <summary>Something that belongs to its screen has landed on it. What lands while the icon still jumps does not disturb it.</summary>
     public void Receive()
     {
-        var icon = _Button._Icon.Transform;
-        Tweens.Kill(this, complete: true);
-        icon.PunchScale(new Vector3(.2f), .25f).SetUnscaled().SetTarget(this);
+        if (!Tweens.IsPlaying(this))
+            _Button._Icon.Transform.PunchScale(new Vector3(.2f), .25f).SetUnscaled().SetTarget(this);
     }
 
     protected override void OnCreate() => _Button.Clicked.AddListener(OnClicked);

@@ -72,6 +72,32 @@ public sealed class NavigationTests
     }
 
     [Fact]
+    public void What_lands_on_a_tab_does_not_disturb_the_jump_of_its_icon()
+    {
+        using var game = new GameSession();
+        var tab = game.Find<NavigationController>()._Buttons[0];
+        var usual = Jump(landings: 1);
+        Assert.Contains(usual, static size => size > 1.1f);
+        Assert.Equal(usual, Jump(landings: 3));
+
+        List<float> Jump(int landings)
+        {
+            var sizes = new List<float>();
+            for (int frame = 0; frame < 15; frame++)
+            {
+                if (frame % 5 == 0 && frame / 5 < landings)
+                    tab.Receive();
+
+                game.StepFrames(1);
+                sizes.Add(tab._Button._Icon.Transform.LocalScale.X);
+            }
+
+            game.StepSeconds(1);
+            return sizes;
+        }
+    }
+
+    [Fact]
     public void Whoever_changes_his_mind_ends_where_he_pressed_last()
     {
         using var game = new GameSession();
