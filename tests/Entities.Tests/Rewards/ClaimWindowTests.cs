@@ -1,3 +1,4 @@
+using System.Numerics;
 using Engine.Assets;
 using Engine.Input;
 using Engine.Objects;
@@ -62,6 +63,17 @@ public sealed class ClaimWindowTests
         AGame.Need<WindowManager>().CloseAllWindows();
         game.StepSeconds(3);
         Assert.Equal(50, AGame.Need<ICurrencyManager>().GetCurrencyPocket<int>(CurrencyGlobalData.SoftCurrency)!.DisplayValue);
+    }
+
+    [Fact]
+    public void The_stars_of_an_item_are_behind_it_from_the_first_frame_on()
+    {
+        using var game = new GameSession();
+        Claim(3, ClaimWindowBehavior.ShowOnlySummary);
+        RewardSummaryEffect? stars = null;
+        game.StepUntil(() => (stars = game.Loop.Scenes.FindFirst<RewardSummaryEffect>()) is not null, "the first item came");
+        var item = game.Find<ClaimWindowController>()._SummaryDisplay.Object.Children[0].Rectangle;
+        Assert.Equal(item.ToWorld(new Vector3(item.Rect.Center, 0)).X, stars!.Transform.Position.X, .001f);
     }
 
     [Fact]

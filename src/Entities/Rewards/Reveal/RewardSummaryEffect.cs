@@ -47,6 +47,9 @@ public sealed class RewardSummaryEffect : Graphic
     {
         Play();
         _attachTarget = target;
+
+        // An item that has come in this frame has no place yet.
+        Canvases.Current.Settle();
         Follow(target);
     }
 
