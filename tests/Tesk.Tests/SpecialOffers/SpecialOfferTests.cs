@@ -133,15 +133,7 @@ public sealed class SpecialOfferTests
     public void An_offer_waits_for_its_payment_also_through_a_new_start(LocalStoreDecision decision, bool waits)
     {
         using var shop = new OfferGame(static _ => []);
-        shop.Purchasing._CheckListenerBeforePurchase = false;
-        shop.Store.Answer = () => new LocalStoreAnswer(decision, PaidAfter: TimeSpan.FromDays(3));
-        var offers = Add(shop.Game);
-        offers.TryStartOffer();
-        offers.Save.ActiveRewardPack = new Gift("gems-100");
-        offers.PauseTimer();
-        shop.Purchasing.InitiatePurchase("gems-100");
-        shop.Game.StepFrames(5);
-
+        var offers = Pay(shop, decision);
         var save = offers.Save;
         shop.Restart(TimeSpan.FromDays(1));
         offers = Add(shop.Game, save);
@@ -155,14 +147,7 @@ public sealed class SpecialOfferTests
     public void The_time_of_an_offer_goes_on_when_its_late_payment_fails()
     {
         using var shop = new OfferGame(static _ => []);
-        shop.Purchasing._CheckListenerBeforePurchase = false;
-        shop.Store.Answer = static () => new LocalStoreAnswer(LocalStoreDecision.Defer, PaidAfter: TimeSpan.FromDays(3));
-        var offers = Add(shop.Game);
-        offers.TryStartOffer();
-        offers.Save.ActiveRewardPack = new Gift("gems-100");
-        offers.PauseTimer();
-        shop.Purchasing.InitiatePurchase("gems-100");
-        shop.Game.StepFrames(5);
+        var offers = Pay(shop, LocalStoreDecision.Defer);
         Assert.False(offers.IsOfferTimerRunning);
 
         shop.Store.OnPurchaseFailed(new PurchaseFailureDescription("gems-250", PurchaseFailureReason.PaymentDeclined));
@@ -188,6 +173,20 @@ public sealed class SpecialOfferTests
     [InlineData(4.99, 100, 4.99)]
     public void The_full_price_looks_like_a_price(decimal price, int discount, decimal expected) =>
         Assert.Equal(expected, SpecialOfferDisplay.GetOriginalPrice(price, discount));
+
+    /// <summary>For the offer that has just begun. A deferred payment takes three days.</summary>
+    private static TestOffers Pay(OfferGame shop, LocalStoreDecision decision)
+    {
+        shop.Purchasing._CheckListenerBeforePurchase = false;
+        shop.Store.Answer = () => new LocalStoreAnswer(decision, PaidAfter: TimeSpan.FromDays(3));
+        var offers = Add(shop.Game);
+        offers.TryStartOffer();
+        offers.Save.ActiveRewardPack = new Gift("gems-100");
+        offers.PauseTimer();
+        shop.Purchasing.InitiatePurchase("gems-100");
+        shop.Game.StepFrames(5);
+        return offers;
+    }
 
     private static TestOffers Add(TeskGame game, ISpecialOffersSO? save = null)
     {
