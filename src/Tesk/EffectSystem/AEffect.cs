@@ -5,6 +5,7 @@ using Tesk.DataStructures.PriorityCollections;
 namespace Tesk.EffectSystem;
 
 /// <summary>What all effects share: a priority, an origin, and the turns, uses or triggers after which they end.</summary>
+[JsonObject(MemberSerialization.OptIn)]
 public abstract class AEffect : AIntPriorityItem<IEffect>, IEffect, IDisposable
 {
     [JsonProperty]

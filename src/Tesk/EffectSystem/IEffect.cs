@@ -1,4 +1,5 @@
 using System.Diagnostics.CodeAnalysis;
+using Newtonsoft.Json;
 using Tesk.DataStructures.PriorityCollections;
 using Tesk.Saving.DefinitionTranslation;
 
@@ -51,6 +52,7 @@ public interface ITriggerEffect : IEffect
 public sealed class EffectTriggerDefinition : SavedDefinition;
 
 /// <summary>Where an effect came from.</summary>
+[JsonObject(MemberSerialization.OptIn)]
 public abstract class AEffectOrigin
 {
     public abstract AEffectOrigin GetCopy();

@@ -1,4 +1,3 @@
-using Newtonsoft.Json;
 using Tesk.EffectSystem;
 using Tesk.Saving;
 using Tesk.Utils.Helpers;
@@ -94,7 +93,6 @@ public sealed class EffectTests
         Assert.Equal(14, new FloatModificationMultiply { Value = 2 }.ApplyToBaseValue(10, 4));
     }
 
-    [JsonObject(MemberSerialization.OptIn)]
     private sealed class TestEffect : ATriggerEffect
     {
         public Action<int>? Triggered { get; init; }
