@@ -68,6 +68,9 @@ public sealed partial class SimpleSyncCloudSaveManager : BaseCloudSaveManager, I
         if (!CloudSaveUtils.EnableSync)
             return;
 
+        // The question stays in the queue: a link can close its window without an answer.
+        AGame.WhenLoadedPromise.Then(() => _Queue?.AddTask(new SavedGameTask(this), once: false));
+
         // A player without a connection is taken for the one who was here last.
         bool hasMet = Metadata.Account is { } account && (PlayerId ?? account) == account;
         var download = LoadDataFromServer();
