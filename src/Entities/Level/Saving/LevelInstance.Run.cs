@@ -62,13 +62,21 @@ public sealed partial class LevelInstance
             return;
 
         Result = RunResultType.Win;
-        if (Stage is not { } stage || AGame.Service<WorldManager>() is not { } world)
+        if (Player is not null)
+            TakeHealthSnapshot();
+
+        CountVictory();
+    }
+
+    /// <summary>Brings the campaign on if its stage was won.</summary>
+    public void CountVictory()
+    {
+        if (!IsWin || Stage is not { } stage || AGame.Service<WorldManager>() is not { } world)
             return;
 
         // The chests of the best health are counted when the progress rises.
-        float health = Player?.HealthFraction ?? _runHealthShareSnapshot;
-        _stars = stage.Definition.StarChestRequirements.Entries.Count(star => star.HealthFractionRequirement <= health);
-        stage.BestHealth = Math.Max(stage.BestHealth, health);
+        _stars = stage.Definition.StarChestRequirements.Entries.Count(star => star.HealthFractionRequirement <= _runHealthShareSnapshot);
+        stage.BestHealth = Math.Max(stage.BestHealth, _runHealthShareSnapshot);
         world.HighestStageIndexCompleted = Math.Max(world.HighestStageIndexCompleted, stage.StageIndex);
     }
 
