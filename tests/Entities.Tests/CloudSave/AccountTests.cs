@@ -176,7 +176,11 @@ public sealed class AccountTests
         game.StepSeconds(2);
         Assert.True(IsAllSaved);
 
-        static void Win() => AGame.Need<ICurrencyManager>().AddCurrency(CurrencyGlobalData.Gems, 1, DirtyFlag.OnEndOfFrame);
+        // A run that brings nothing is no progress.
+        Win(gems: 0);
+        Assert.Null(CloudSaveGlobalData.Instance.Config.MetadataVariable.GetValue().UnsentProgress);
+
+        static void Win(int gems = 1) => AGame.Need<ICurrencyManager>().AddCurrency(CurrencyGlobalData.Gems, gems, DirtyFlag.OnEndOfFrame);
     }
 
     /// <summary>Another device would replace it without a question.</summary>
