@@ -101,6 +101,8 @@ public sealed partial class AfterLevelWindowController : WindowController<AfterL
             CloseWindow();
     }
 
+    public override void HandleBackKeyPress() => Continue();
+
     protected override void OnCreate()
     {
         base.OnCreate();
