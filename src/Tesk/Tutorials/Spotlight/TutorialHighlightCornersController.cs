@@ -53,12 +53,13 @@ public sealed class TutorialHighlightCornersController : Component
         var area = _target.GetRectWithin(Object.Rectangle);
         var (low, high) = (area.Min - new Vector2(_padding.Left, _padding.Bottom), area.Max + new Vector2(_padding.Right, _padding.Top));
         float size = Math.Min(_StandardCornerSize, Math.Min(high.X - low.X, high.Y - low.Y) / 2);
+        var (screen, half) = (Object.Rectangle.Rect, new Vector2(size / 2));
         for (int i = 0; i < Sides.Length; i++)
         {
             var corner = _CornerTransforms[i];
             var place = new Vector2(Sides[i].X < 0 ? low.X : high.X, Sides[i].Y < 0 ? low.Y : high.Y);
             corner.SizeDelta = new Vector2(size);
-            corner.AnchoredPosition = place + Sides[i] * (_distance - size / 2);
+            corner.AnchoredPosition = Vector2.Clamp(place + Sides[i] * (_distance - size / 2), screen.Min + half, screen.Max - half);
         }
     }
 }
