@@ -60,6 +60,7 @@ public sealed class SeasonTests : IDisposable
 
         Assert.Empty(_game.Errors);
         Assert.Equal(told.Distinct(), told);
+        Assert.Empty(Timers.GetAllExpiredTimerIDs());
     }
 
     [Fact]

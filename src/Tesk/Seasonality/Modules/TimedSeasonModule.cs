@@ -87,6 +87,8 @@ public class TimedSeasonModule : UniqueSeasonModule, ITimedSeasonModule
         _nextChange = _isActive ? end : start;
         if (now < end)
             _change!.StartTimerUntil(_nextChange);
+        else
+            _change!.RemoveTimer();
 
         if (_isActive != wasActive)
             OnStateChanged(_isActive);

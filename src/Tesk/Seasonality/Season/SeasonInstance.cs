@@ -177,7 +177,9 @@ public sealed class SeasonInstance : APersistentSaveNode
             : (SeasonState.Ended, now);
         CurrentState = state;
         _nextChange = next;
-        if (state != SeasonState.Ended)
+        if (state == SeasonState.Ended)
+            _timer?.RemoveTimer();
+        else
             _timer?.StartTimerUntil(next);
     }
 
