@@ -228,7 +228,8 @@ public static partial class Assets
         }
     }
 
-    private static void Check(DataAsset asset, DataReport report)
+    /// <summary>Reports what is wrong with the values of an asset and of all that lies inside it.</summary>
+    public static void Check(DataAsset asset, DataReport report)
     {
         try
         {

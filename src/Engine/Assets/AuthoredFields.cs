@@ -42,6 +42,13 @@ public static class AuthoredFields
         field.Module.ResolveField(field.MetadataToken)!.FieldType.IsGenericParameter
         || new NullabilityInfoContext().Create(field).ReadState != NullabilityState.NotNull;
 
+    /// <summary>Whether the code declares that the list may hold null.</summary>
+    internal static bool MayHaveGaps(FieldInfo field)
+    {
+        var list = new NullabilityInfoContext().Create(field);
+        return (list.ElementType ?? list.GenericTypeArguments.FirstOrDefault())?.ReadState != NullabilityState.NotNull;
+    }
+
     /// <summary>Things that data refers to and does not hold: they are neither copied nor looked into.</summary>
     internal static bool IsReference(object value) =>
         value is IShared or ITemplate or SceneObject or Component or Transform or Type or Delegate;

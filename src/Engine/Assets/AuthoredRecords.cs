@@ -14,6 +14,7 @@ internal static class AuthoredRecords
         {
             object? value = field.GetValue(record);
             report.Require(value is not null || AuthoredFields.MayBeNull(field), path + field.Name, "is missing");
+            report.Require(value is not IList list || !list.Contains(null) || AuthoredFields.MayHaveGaps(field), path + field.Name, "has a gap");
             CheckValue(value, path + field.Name, report, seen);
         }
     }
