@@ -117,8 +117,8 @@ public sealed partial class Wallet : IDisposable, ICurrencyAnimatedChangeHandler
     public bool ContainsPocketForCurrency(ABaseCurrencyDefinition? definition) =>
         HasID(definition) && _pockets.ContainsKey(definition.UniqueID);
 
-    public ACurrencyPocket? LoadOrCreateCurrencyPocket(ABaseCurrencyDefinition definition) =>
-        _pockets.GetValueOrDefault(definition.UniqueID) ?? InitCurrencyPocket(definition);
+    public ACurrencyPocket? LoadOrCreateCurrencyPocket(ABaseCurrencyDefinition definition, Action<ACurrencyPocket>? onNewlyCreated = null) =>
+        _pockets.GetValueOrDefault(definition.UniqueID) ?? InitCurrencyPocket(definition, onNewlyCreated);
 
     /// <returns>False when the pocket was there.</returns>
     public bool LoadOrCreateCurrencyPocket(ACurrencyDefinitionWithStartAmount start)
