@@ -71,7 +71,7 @@ public static class LargeNumberFormatter
             while (Round(number, roundingMode) >= threshold);
         }
 
-        int decimals = thousands > 0 ? Math.Max(minSignificantDigits - DigitsOf(number), minDecimalDigits) : minDecimalDigits;
+        int decimals = thousands > 0 ? Math.Max(minSignificantDigits - CountDigits(number), minDecimalDigits) : minDecimalDigits;
         newNumber = Round(number, decimals, roundingMode);
         notation = thousands > 0 ? GetNotation(thousands) : null;
         return notation is not null;
