@@ -53,6 +53,16 @@ public sealed class OfferTests
     }
 
     [Fact]
+    public void Money_that_goes_during_a_video_is_not_spent_again()
+    {
+        using var game = new OfferGame(Offers);
+        game.Buy("video-and-coins");
+        game.Money.SetCurrency(game.Coins, 99, DirtyFlag.OnEndOfFrame);
+        game.Videos.Watch();
+        Assert.Equal((99, 0), (game.Balance(game.Coins), game.Balance(game.Gems)));
+    }
+
+    [Fact]
     public void A_reward_that_breaks_leaves_room_for_the_next_video()
     {
         using var game = new OfferGame(Offers);

@@ -92,7 +92,10 @@ public abstract class AAdvertOfferHandler<T> : AClaimingOfferHandler<T> where T 
         {
             // Whatever breaks in there, the next purchase must find its place free.
             isGranted = false;
-            Guard.Call(() => Claim(purchase.OfferDefinition, purchase.Context, TakeAll, context => isGranted = !context.HasFailed));
+            if (LacksMoney(purchase.OfferDefinition))
+                purchase.Context.SetFailed(OfferPurchaseFailureReason.InsufficientFunds);
+            else
+                Guard.Call(() => Claim(purchase.OfferDefinition, purchase.Context, TakeAll, context => isGranted = !context.HasFailed));
         }
         else
         {
@@ -109,6 +112,8 @@ public abstract class AAdvertOfferHandler<T> : AClaimingOfferHandler<T> where T 
         }
     }
 
+    private static bool LacksMoney(IBaseOffer offer) => offer.PricingType == PricingType.AdvertVirtualCurrency && !CanPay(offer);
+
     private static void TakePrice(IBaseOffer offer, int videos)
     {
         if (videos > 1)
@@ -120,7 +125,7 @@ public abstract class AAdvertOfferHandler<T> : AClaimingOfferHandler<T> where T 
 
     private void Begin(OfferData purchase)
     {
-        if (purchase.OfferDefinition.PricingType == PricingType.AdvertVirtualCurrency && !CanPay(purchase.OfferDefinition))
+        if (LacksMoney(purchase.OfferDefinition))
         {
             purchase.Context.SetFailed(OfferPurchaseFailureReason.InsufficientFunds);
         }
