@@ -12,7 +12,8 @@ namespace Tesk.ExternalLinks;
 [JsonObject(MemberSerialization.OptIn)]
 public abstract class AExternalLink : AUniqueDefinition
 {
-    public abstract void Open();
+    /// <returns>False when there was nothing to open.</returns>
+    public abstract bool Open();
 }
 
 /// <summary>Leads into another app, or to its web page where that is missing.</summary>
@@ -22,11 +23,7 @@ public abstract class AAppExternalLink : AExternalLink
 
     public abstract string WebAddress { get; }
 
-    public override void Open()
-    {
-        if (!App.OpenLink(AppLink))
-            App.OpenLink(WebAddress);
-    }
+    public override bool Open() => App.OpenLink(AppLink) || App.OpenLink(WebAddress);
 }
 
 /// <summary>An address that can be another one for some platforms.</summary>
@@ -40,11 +37,8 @@ public sealed class SimpleExternalLink : AExternalLink
     [JsonProperty("PlatformOverrides", ObjectCreationHandling = ObjectCreationHandling.Replace)]
     public List<PlatformLink> _PlatformLinkOverrides = [];
 
-    public override void Open()
-    {
-        if (_PlatformLinkOverrides.Find(static link => link.ContainsPlatform(App.Platform))?.TryOpen() != true)
-            App.OpenLink(_DefaultLink);
-    }
+    public override bool Open() =>
+        _PlatformLinkOverrides.Find(static link => link.ContainsPlatform(App.Platform))?.TryOpen() == true || App.OpenLink(_DefaultLink);
 
     public override void Check(DataReport report)
     {

@@ -128,14 +128,11 @@ public class RateAppManager : AServiceManager<IRateAppManager>, IRateAppManager
             return;
 
         _UserRatedAppVariable.Value = true;
-        if (!IsRatingEligibleToSubmit(rating.Value))
-            return;
-
-        _UserSentToRateOnStoreVariable.Value = true;
-        OpenStoreListing();
+        if (IsRatingEligibleToSubmit(rating.Value))
+            _UserSentToRateOnStoreVariable.Value = TryOpenStoreListing();
     }
 
-    public void OpenManualRating() => OpenStoreListing();
+    public void OpenManualRating() => TryOpenStoreListing();
 
     /// <summary>As if the player had never been asked.</summary>
     public virtual void ResetState()
@@ -145,12 +142,13 @@ public class RateAppManager : AServiceManager<IRateAppManager>, IRateAppManager
         AGame.Service<ITimerManager>()?.RemoveTimer(COOLDOWN_TIMER_ID);
     }
 
-    private void OpenStoreListing()
+    private bool TryOpenStoreListing()
     {
-        if (_ManualStoreLink is not null)
-            _ManualStoreLink.Open();
-        else if (!App.OpenLink(GetStoreListingURL()))
+        bool isOpened = _ManualStoreLink?.Open() ?? App.OpenLink(GetStoreListingURL());
+        if (!isOpened)
             Debug.LogWarning($"[{nameof(RateAppManager)}] There is no store page to open.");
+
+        return isOpened;
     }
 
     private void StartCooldown() => AGame.Service<ITimerManager>()?.CreateTimer(COOLDOWN_TIMER_ID, _RateAppConfig._PopupCooldown);

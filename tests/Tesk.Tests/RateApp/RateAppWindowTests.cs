@@ -78,6 +78,13 @@ public sealed class RateAppWindowTests : IDisposable
         Assert.False(_service.UserRatedApp);
     }
 
+    [Fact]
+    public void Nobody_is_sent_to_a_store_without_a_page()
+    {
+        _service.CompleteRateFlow(rating: 5);
+        Assert.Equal((true, false), (_service.UserRatedApp, _service.UserSentToRateOnStore));
+    }
+
     private static Button AddButton(SceneObject root) => new SceneObject("Button", root).Add(new Button());
 
     private static RateStarController AddStar(SceneObject root)
