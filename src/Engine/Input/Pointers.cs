@@ -164,11 +164,12 @@ public static class Pointers
         return null;
     }
 
+    /// <summary>The further buttons of a mouse keep none from counting.</summary>
     private static bool IsAnotherDown(Pointer pointer)
     {
         foreach (var other in Known)
         {
-            if (other != pointer && other.IsDown)
+            if (other != pointer && other is { IsDown: true, Id: >= LEFT })
                 return true;
         }
 

@@ -229,6 +229,13 @@ public sealed class PointerTests : IDisposable
         second.Press(new Vector2(3, 3));
         _game.StepFrames();
         Assert.NotNull(Pointers.FindPressed(2));
+
+        // A held right button is no finger.
+        second.Release();
+        new ScriptedPointer(Pointers.RIGHT).Press(new Vector2(1, 1));
+        _game.Pointer.Press(new Vector2(1, 1));
+        _game.StepFrames();
+        Assert.NotNull(Pointers.FindPressed(Pointers.LEFT));
     }
 
     [Fact]
