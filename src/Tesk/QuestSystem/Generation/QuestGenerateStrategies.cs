@@ -108,7 +108,7 @@ public sealed class UniqueRandomQuestGenerateStrategy : AQuestGenerateStrategy
         {
             if (!bag.TryGetRandomAndRemove(out var definition))
             {
-                Debug.LogError("Not enough unique quest definitions!");
+                Debug.LogWarning("Not enough unique quest definitions!");
                 break;
             }
 
