@@ -8,7 +8,7 @@ public sealed record WindowSettings(string Title)
     /// <summary>In points; smaller where the screen has less room.</summary>
     public int Width { get; init; } = 540;
 
-    public int Height { get; init; } = 1170;
+    public int Height { get; init; } = 960;
 
     /// <summary>Ends after so many frames; null runs until the window is closed.</summary>
     public int? Frames { get; init; }
@@ -25,7 +25,7 @@ public sealed record WindowSettings(string Title)
     /// <summary>Lines about what the program understands besides, for whoever mistypes an option.</summary>
     public string OtherOptions { get; init; } = "";
 
-    /// <summary>Reads "--frames 30", "--screenshot file.png", "--size 540x1170" and "--quality low".</summary>
+    /// <summary>Reads "--frames 30", "--screenshot file.png", "--size 540x960" and "--quality low".</summary>
     /// <exception cref="StartFailure">An option is unknown or has no value.</exception>
     public WindowSettings With(ReadOnlySpan<string> options)
     {

@@ -1,4 +1,6 @@
+using System.Globalization;
 using Engine.Drawing;
+using Engine.Input;
 using Engine.Ui;
 using Testing;
 
@@ -10,19 +12,41 @@ public sealed class VisualSceneTests
 
     [Theory]
     [MemberData(nameof(Names))]
-    public void A_scene_plays_its_steps_without_a_window(string name)
+    public void A_scene_plays_its_steps_without_a_window(string name) => Play(name);
+
+    [Theory]
+    [MemberData(nameof(Names))]
+    public void A_scene_also_fits_a_wide_window_and_longer_words(string name)
+    {
+        var language = CultureInfo.CurrentUICulture;
+        try
+        {
+            CultureInfo.CurrentUICulture = new CultureInfo("ru-RU");
+            Screen.Set(1366, 768);
+            Play(name);
+        }
+        finally
+        {
+            CultureInfo.CurrentUICulture = language;
+        }
+    }
+
+    private static void Play(string name)
     {
         using var game = new HeadlessGame();
         var stage = new CheckingStage();
         game.Run(() => VisualScenes.Create(name).Play(stage), atMostSeconds: 900);
         Assert.Empty(game.Errors);
         Assert.True(stage.PictureCount > 0, "The scene keeps no picture.");
+        Assert.True(stage.Faults.Count == 0, string.Join("\n", stage.Faults));
     }
 
     /// <summary>Without a graphics card a picture is not blank when something is there to be drawn. Its texts stay in their boxes.</summary>
     private sealed class CheckingStage : IStage
     {
         public int PictureCount { get; private set; }
+
+        public List<string> Faults { get; } = [];
 
         public Task Announce(string step) => Task.CompletedTask;
 
@@ -31,7 +55,7 @@ public sealed class VisualSceneTests
             PictureCount++;
             bool showsWorld = Camera.Main is not null && GameScenes.Current.FindFirst<ARenderer>() is not null;
             Assert.True(showsWorld || Canvases.Current.DrawList.VertexCount > 0, $"The picture {pictureName} is blank.");
-            Assert.Empty(TextFit.FindOverflows());
+            Faults.AddRange(TextFit.FindOverflows().Concat(ButtonFit.FindOutside()).Select(fault => $"{pictureName}: {fault}"));
         }
     }
 }

@@ -33,5 +33,5 @@ public static class Graphics
     public static IGraphicsDevice Device { get; set; } = new HeadlessDevice();
 
     /// <summary>Pixels of the picture that the window shows.</summary>
-    internal static Vector2 ScreenSize { get; set; } = new(540, 1170);
+    internal static Vector2 ScreenSize { get; set; } = new(540, 960);
 }

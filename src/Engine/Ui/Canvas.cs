@@ -28,7 +28,7 @@ public sealed class Canvas : Component
     public const float UNITS_IN_WORLD_UNIT = 100;
 
     /// <summary>The size for which screens are drawn.</summary>
-    public static readonly Vector2 UsualSize = new(540, 1170);
+    public static readonly Vector2 UsualSize = new(540, 960);
 
     private int _sortOrder;
     private bool _catchesPointer = true;

@@ -20,7 +20,8 @@ public static partial class Kit
 
     /// <summary>
     /// The whole of a window: the softened game behind it, a head with title and close button, and a body as high as
-    /// what it holds. It comes and goes with the game's window animation.
+    /// what it holds, and never higher than the screen: what can do with less says so by a <see cref="LayoutElement"/>.
+    /// It comes and goes with the game's window animation.
     /// </summary>
     /// <param name="fill">Puts the window's own pieces into the body and returns its controller.</param>
     /// <param name="hasCloseButton">False for a window that wants an answer; the back key then closes it neither.</param>
@@ -31,14 +32,17 @@ public static partial class Kit
         root.Rectangle.Fill();
         var (backdrop, background) = AddBackdrop(root);
 
-        var frame = Box(root, "Frame");
+        // It takes from the lists of a window what the screen lacks.
+        var room = Box(root, "Room");
+        room.Add(new VerticalLayout { Alignment = ChildAlignment.MiddleCenter, Padding = new Padding(0, MARGIN, 0, MARGIN) });
+        var frame = Box(room, "Frame");
         frame.Rectangle.Place(new Vector2(.5f), Vector2.Zero, new Vector2(WINDOW_WIDTH, HEAD_HEIGHT));
+        frame.Add(new LayoutElement { MinWidth = WINDOW_WIDTH });
         frame.Add(new Tile
         {
             Sprite = Art.Sprite("panels/panel:panel.plain"), Shadow = .7f, ShadowMargin = 14, ShadowDrop = 10,
         });
         frame.Add(new VerticalLayout { FillsWidth = true });
-        frame.Add(new ContentFitter { FitsWidth = false });
         var content = frame.Add(new CanvasGroup());
 
         var head = Panel(frame, PanelStyle.Head, "Head").Sized(WINDOW_WIDTH, HEAD_HEIGHT);
@@ -60,14 +64,18 @@ public static partial class Kit
 
     /// <summary>A window that covers the whole screen.</summary>
     /// <param name="showsGame">Whether the softened game is seen behind it.</param>
-    /// <param name="fill">Puts the window's pieces into a room of the size that screens are drawn for, and what reaches to the edges into the object around it.</param>
+    /// <param name="fill">
+    /// Puts the window's pieces into a room as wide as screens are drawn for and as high as the window, and what reaches to the edges into
+    /// the object around it.
+    /// </param>
     public static T FullWindow<T>(Func<SceneObject, SceneObject, T> fill, bool showsGame = false) where T : BaseWindowController
     {
         var root = new SceneObject(typeof(T).Name, isRectangle: true);
         root.Rectangle.Fill();
         var (backdrop, background) = showsGame ? AddBackdrop(root) : (Box(root, "Backdrop").Add(new CanvasGroup()), null);
         var room = Box(root, "Room");
-        room.Rectangle.Place(new Vector2(.5f), Vector2.Zero, Canvas.UsualSize);
+        (room.Rectangle.AnchorMin, room.Rectangle.AnchorMax) = (new Vector2(.5f, 0), new Vector2(.5f, 1));
+        room.Rectangle.SizeDelta = new Vector2(Canvas.UsualSize.X, 0);
         var content = room.Add(new CanvasGroup());
         var controller = fill(backdrop.Object, room);
         controller.BlurredBackground = background;

@@ -40,6 +40,19 @@ public static partial class Kit
         return piece;
     }
 
+    /// <summary>Puts a piece on its parent, counted up from the lower left.</summary>
+    public static T AtFoot<T>(this T piece, float x, float y, float width, float height) where T : Component
+    {
+        piece.Object.AtFoot(x, y, width, height);
+        return piece;
+    }
+
+    public static SceneObject AtFoot(this SceneObject piece, float x, float y, float width, float height)
+    {
+        piece.Rectangle.Place(Vector2.Zero, new Vector2(x, y), new Vector2(width, height));
+        return piece;
+    }
+
     /// <summary>The size that a layout gives a piece.</summary>
     public static T Sized<T>(this T piece, float width, float height) where T : Component
     {
