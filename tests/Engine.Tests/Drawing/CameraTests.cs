@@ -38,7 +38,7 @@ public sealed class CameraTests : IDisposable
     {
         var camera = Add(new Camera());
         var middle = camera.WorldToScreen(new Vector3(0, 0, 10));
-        Assert.Equal(new Vector3(270, 585, 10), middle);
+        Assert.Equal(new Vector3(270, 480, 10), middle);
         Assert.True(camera.WorldToScreen(new Vector3(1, 0, 10)).X > middle.X);
         Assert.True(camera.WorldToScreen(new Vector3(0, 1, 10)).Y > middle.Y);
 

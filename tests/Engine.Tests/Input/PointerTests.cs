@@ -130,7 +130,7 @@ public sealed class PointerTests : IDisposable
     public void A_click_that_is_not_used_goes_on_to_what_lies_behind()
     {
         AddRecorder("back", 0, 0);
-        var cover = _game.AddBox("cover", 0, 0, 540, 1170);
+        var cover = _game.AddBox("cover", 0, 0, 540, 960);
         cover.Add(new ClickArea());
         cover.Add(new LetsThrough());
         _game.Pointer.Click(new Vector2(50, 50));

@@ -143,7 +143,7 @@ public sealed class LabelTests : IDisposable
     [InlineData(1.37f)]
     public void Letters_stand_on_whole_pixels(float scale)
     {
-        Screen.Set(540 * scale, 1170 * scale);
+        Screen.Set(540 * scale, 960 * scale);
         var label = Add("Sharp");
         label.Rectangle.AnchoredPosition = new Vector2(3.3f, 7.7f);
         label.OutlineWidth = 1.5f;

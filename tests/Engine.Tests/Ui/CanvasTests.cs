@@ -20,10 +20,10 @@ public sealed class CanvasTests : IDisposable
     public void Dispose() => _game.Dispose();
 
     [Theory]
-    [InlineData(540, 1170, 1, 540, 1170)]
-    [InlineData(1080, 2340, 2, 540, 1170)]
-    [InlineData(2000, 1170, 1, 2000, 1170)]
-    [InlineData(270, 1170, .5, 540, 2340)]
+    [InlineData(540, 960, 1, 540, 960)]
+    [InlineData(1080, 1920, 2, 540, 960)]
+    [InlineData(2000, 960, 1, 2000, 960)]
+    [InlineData(270, 960, .5, 540, 1920)]
     public void A_canvas_fits_every_window(float width, float height, float scale, float canvasWidth, float canvasHeight)
     {
         Screen.Set(width, height);
@@ -39,16 +39,16 @@ public sealed class CanvasTests : IDisposable
     [Fact]
     public void Graphics_are_listed_back_to_front_in_screen_pixels()
     {
-        Screen.Set(1080, 2340);
+        Screen.Set(1080, 1920);
         var back = AddImage(Vector2.Zero, new Vector2(100, 50), Color.Of(0xFF0000));
         AddImage(new Vector2(10, 0), new Vector2(100, 50), Color.White);
         _game.StepFrames();
 
         var list = Canvases.Current.DrawList;
         Assert.Equal(2, Assert.Single(list.Commands).QuadCount);
-        Assert.Equal(new Vector2(440, 1120), list.Vertices[0].Position);
+        Assert.Equal(new Vector2(440, 910), list.Vertices[0].Position);
         Assert.Equal(0xFF0000FFu, list.Vertices[0].Color);
-        Assert.Equal(new Vector2(660, 1220), list.Vertices[6].Position);
+        Assert.Equal(new Vector2(660, 1010), list.Vertices[6].Position);
 
         back.Object.MoveToFront();
         _game.StepFrames();
@@ -66,12 +66,12 @@ public sealed class CanvasTests : IDisposable
         image.Rectangle.AnchoredPosition = new Vector2(7, 0);
         image.Color = Color.Black;
         _game.StepFrames();
-        Assert.Equal(new Vector2(227, 560), list.Vertices[0].Position);
+        Assert.Equal(new Vector2(227, 455), list.Vertices[0].Position);
         Assert.Equal(0xFF000000u, list.Vertices[0].Color);
 
         image.Rectangle.Size = new Vector2(200, 50);
         _game.StepFrames();
-        Assert.Equal(new Vector2(177, 560), list.Vertices[0].Position);
+        Assert.Equal(new Vector2(177, 455), list.Vertices[0].Position);
 
         image.Enabled = false;
         _game.StepFrames();
@@ -155,17 +155,17 @@ public sealed class CanvasTests : IDisposable
     [InlineData(false, .3f)]
     public void A_camera_canvas_covers_the_picture_of_its_camera(bool isOrthographic, float turn)
     {
-        Screen.Set(1080, 1170);
+        Screen.Set(1080, 960);
         var camera = _game.Add(new Camera { IsOrthographic = isOrthographic, OrthographicSize = 7 });
         var canvas = AddCanvas(new Canvas { Mode = CanvasMode.Camera, Camera = camera });
         camera.Transform.Position = new Vector3(3, 1, -8);
         camera.Transform.Rotation = Quaternion.CreateFromYawPitchRoll(turn, turn / 2, 0);
         _game.StepFrames();
 
-        Assert.Equal(new Vector2(1080, 1170), canvas.Size);
+        Assert.Equal(new Vector2(1080, 960), canvas.Size);
         var area = canvas.ToScreen(canvas.Object.Rectangle);
         Assert.True(Vector2.Distance(area.Min, Vector2.Zero) + Vector2.Distance(area.Max, Screen.Size) < .1f, $"{area}");
-        Assert.True(Vector2.Distance(canvas.ToCanvas(new Vector2(540, 1170)), new Vector2(0, 585)) < .1f);
+        Assert.True(Vector2.Distance(canvas.ToCanvas(new Vector2(540, 960)), new Vector2(0, 480)) < .1f);
     }
 
     [Fact]
@@ -179,8 +179,8 @@ public sealed class CanvasTests : IDisposable
         new SceneObject("image", canvas.Object).Add(new Image()).Rectangle.Fill();
         _game.StepFrames();
         var corner = Canvases.Current.DrawList.Vertices[0].Position;
-        Assert.True(Vector2.Distance(corner, new Vector2(270, 585 - 58.5f)) < .1f, $"{corner}");
-        Assert.Equal("image", HitTest.Find(new Vector2(300, 585)).Object?.Name);
+        Assert.True(Vector2.Distance(corner, new Vector2(270, 480 - 48)) < .1f, $"{corner}");
+        Assert.Equal("image", HitTest.Find(new Vector2(300, 480)).Object?.Name);
 
         camera.IsOrthographic = false;
         canvas.Transform.Position = new Vector3(0, 0, -20);

@@ -6,7 +6,7 @@ using Testing;
 
 namespace Engine.Tests.Ui;
 
-/// <summary>A headless game with one canvas of 540 x 1170 units, a unit to a pixel, and a mouse.</summary>
+/// <summary>A headless game with one canvas of 540 x 960 units, a unit to a pixel, and a mouse.</summary>
 public sealed class UiGame : HeadlessGame
 {
     public UiGame()

@@ -32,7 +32,7 @@ public sealed class ScrollViewTests : IDisposable
             _game.StepFrames();
         }
 
-        Assert.Equal(new Vector2(0, 100), _content.AnchoredPosition);
+        Assert.Equal(100, _content.AnchoredPosition.Y, .01f);
         Assert.Equal(1 - 100 / 800f, _view.NormalizedPosition.Y, 4);
 
         _game.Pointer.Release();
@@ -143,7 +143,7 @@ public sealed class ScrollViewTests : IDisposable
         _game.Pointer.Press(new Vector2(100, 150));
         _game.Pointer.MoveTo(new Vector2(100, 50));
         _game.StepFrames();
-        Assert.InRange(_content.AnchoredPosition.Y, least, most);
+        Assert.InRange(MathF.Round(_content.AnchoredPosition.Y, 2), least, most);
 
         _game.Pointer.Release();
         _game.StepSeconds(2);

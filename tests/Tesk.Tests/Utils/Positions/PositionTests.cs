@@ -65,8 +65,8 @@ public sealed class PositionTests : IDisposable
         var element = new SceneObject("Element", canvas.Object).Rectangle;
         element.SetAnchor(AnchorPresets.MiddleCenter);
         element.Size = new Vector2(100, 50);
-        Assert.Equal(new Rect(220, 560, 100, 50), element.GetScreenRect());
-        Near(new Vector3(220, 560, 0), new Vector3(element.ToScreenSpaceRect().Min, 0));
+        Assert.Equal(new Rect(220, 455, 100, 50), element.GetScreenRect());
+        Near(new Vector3(220, 455, 0), new Vector3(element.ToScreenSpaceRect().Min, 0));
 
         element.SetAnchor(AnchorPresets.TopRight, -10, -20);
         Assert.Equal((Vector2.One, Vector2.One, new Vector2(-10, -20)), (element.AnchorMin, element.AnchorMax, element.AnchoredPosition));
@@ -81,7 +81,7 @@ public sealed class PositionTests : IDisposable
         Near(new Vector3(before.Min, 0), new Vector3(element.GetScreenRect().Min, 0));
 
         element.SetToFillParent();
-        Near(new Vector3(540, 1170, 0), new Vector3(element.GetScreenRect().Size, 0));
+        Near(new Vector3(540, 960, 0), new Vector3(element.GetScreenRect().Size, 0));
     }
 
     private CanvasPositionTranslator AddCanvas(Canvas canvas)
