@@ -18,9 +18,12 @@ public static partial class Kit
     private const float HEAD_HEIGHT = 58;
     private const float PADDING = 16;
 
+    /// <summary>Above a window: money flies to its counters while windows are open.</summary>
+    private const float MONEY_HEIGHT = 56;
+
     /// <summary>
     /// The whole of a window: the softened game behind it, a head with title and close button, and a body as high as
-    /// what it holds, and never higher than the screen: what can do with less says so by a <see cref="LayoutElement"/>.
+    /// what it holds, as long as the money above it stays in sight: what can do with less says so by a <see cref="LayoutElement"/>.
     /// It comes and goes with the game's window animation.
     /// </summary>
     /// <param name="fill">Puts the window's own pieces into the body and returns its controller.</param>
@@ -34,7 +37,7 @@ public static partial class Kit
 
         // It takes from the lists of a window what the screen lacks.
         var room = Box(root, "Room");
-        room.Add(new VerticalLayout { Alignment = ChildAlignment.MiddleCenter, Padding = new Padding(0, MARGIN, 0, MARGIN) });
+        room.Add(new VerticalLayout { Alignment = ChildAlignment.MiddleCenter, Padding = new Padding(0, MONEY_HEIGHT, 0, MONEY_HEIGHT) });
         var frame = Box(room, "Frame");
         frame.Rectangle.Place(new Vector2(.5f), Vector2.Zero, new Vector2(WINDOW_WIDTH, HEAD_HEIGHT));
         frame.Add(new LayoutElement { MinWidth = WINDOW_WIDTH });
