@@ -40,7 +40,7 @@ public static partial class Kit
         room.Add(new VerticalLayout { Alignment = ChildAlignment.MiddleCenter, Padding = new Padding(0, MONEY_HEIGHT, 0, MONEY_HEIGHT) });
         var frame = Box(room, "Frame");
         frame.Rectangle.Place(new Vector2(.5f), Vector2.Zero, new Vector2(WINDOW_WIDTH, HEAD_HEIGHT));
-        frame.Add(new LayoutElement { MinWidth = WINDOW_WIDTH });
+        frame.Add(new LayoutElement { MinWidth = WINDOW_WIDTH, PreferredWidth = WINDOW_WIDTH });
         frame.Add(new Tile
         {
             Sprite = Art.Sprite("panels/panel:panel.plain"), Shadow = .7f, ShadowMargin = 14, ShadowDrop = 10,
