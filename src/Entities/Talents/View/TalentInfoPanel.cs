@@ -10,7 +10,7 @@ namespace Entities.Talents.View;
 /// <summary>Says what the chosen talent is good for, what it gives now and what the next level brings.</summary>
 public sealed class TalentInfoPanel : Component
 {
-    public const float HEIGHT = 116;
+    public const float HEIGHT = 78;
 
     public required Image _Icon;
     public required Label _Name;
@@ -20,11 +20,11 @@ public sealed class TalentInfoPanel : Component
     public static TalentInfoPanel Create(SceneObject parent)
     {
         var panel = Kit.Panel(parent, PanelStyle.Dark).Object;
-        var icon = Kit.Icon(panel, "tab-talents", 60).At(18, 28, 60, 60);
-        var name = Kit.Value(panel, "", 20, ChildAlignment.MiddleLeft).At(96, 12, 396, 28);
-        var use = Kit.Text(panel, "", 17, ChildAlignment.MiddleLeft).At(96, 40, 396, 26);
+        var icon = Kit.Icon(panel, "tab-talents", 56).At(12, 11, 56, 56);
+        var name = Kit.Value(panel, "", 20, ChildAlignment.MiddleLeft).At(80, 10, 186, 28);
+        var use = Kit.Text(panel, "", 17, ChildAlignment.MiddleLeft).At(80, 40, 414, 26);
         (use.Wraps, use.Shrinks) = (false, true);
-        var bonus = Kit.Value(panel, "", 19, ChildAlignment.MiddleLeft).At(96, 70, 396, 30).Colored("gain");
+        var bonus = Kit.Value(panel, "", 19, ChildAlignment.MiddleRight).At(266, 10, 228, 28).Colored("gain");
         return panel.Add(new TalentInfoPanel { _Icon = icon, _Name = name, _Use = use, _Bonus = bonus });
     }
 
