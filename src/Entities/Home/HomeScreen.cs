@@ -20,18 +20,18 @@ public static class HomeScreen
 {
     public const string PATH = "Screens/Home";
 
+    /// <summary>From the top of the room to the end of the stage's name.</summary>
+    public const float HEAD_HEIGHT = 146;
+
     /// <summary>From the top of the star chests to the foot of the room.</summary>
     public const float FOOT_HEIGHT = 530;
 
-    /// <summary>Where the arrows to other stages stand, as a share of the room's height.</summary>
-    public const float ARROW_HEIGHT = .631f;
-
     public static void Build(Scene scene)
     {
-        var ship = StageShip.Create();
+        var camera = MenuRoom.CreateCamera();
+        var ship = StageShip.Create(camera);
         var controller = scene.Add("ScreenController").Add(new HomeScreenController { _Ship = ship.Object });
         controller.Object.Add(new ViewStateNotifier { _Identifier = Assets.Load<ViewIdentifier>("views/home") });
-        var camera = MenuRoom.CreateCamera();
         scene.Add(camera.Object);
         scene.Add(ship.Object);
         var room = MenuRoom.Create("Home UI", out var canvas);
@@ -51,10 +51,10 @@ public static class HomeScreen
     private static void AddStages(SceneObject room, SceneObject foot, Camera camera, StageShip ship, SceneObject blocker)
     {
         var pull = Kit.Box(room, "Planets").Add(new ClickArea()).Object;
-        (pull.Rectangle.AnchorMin, pull.Rectangle.AnchorMax) = (new Vector2(0, .46f), new Vector2(1, .92f));
+        pull.Rectangle.Fill(0, FOOT_HEIGHT, 0, HEAD_HEIGHT);
         pull.MoveToBack();
-        var (back, backNumber) = AddArrow(room, "arrow-left", 0);
-        var (next, nextNumber) = AddArrow(room, "arrow-right", 1);
+        var (back, backNumber) = AddArrow(pull, "arrow-left", 0);
+        var (next, nextNumber) = AddArrow(pull, "arrow-right", 1);
         var selector = pull.Add(new StageSelectorController
         {
             _Sky = camera.Object.Add(new StageSky { _Camera = camera }),
@@ -67,16 +67,17 @@ public static class HomeScreen
             _InputBlocker = blocker,
         });
         UnclaimedStarChestNotificationController.Create(room, selector, UnclaimedStarChestButtonNotificationMode.BeforeCurrent);
-        UnclaimedStarChestNotificationController.Create(room, selector, UnclaimedStarChestButtonNotificationMode.AfterCurrent);
+        UnclaimedStarChestNotificationController.Create(pull, selector, UnclaimedStarChestButtonNotificationMode.AfterCurrent);
     }
 
-    private static (GameButton Arrow, Label Number) AddArrow(SceneObject room, string icon, float side)
+    private static (GameButton Arrow, Label Number) AddArrow(SceneObject pull, string icon, float side)
     {
-        float x = side > 0 ? -14 : 14;
-        var button = Kit.IconButton(room, icon, ButtonColor.Blue, 52);
-        button.Object.Rectangle.Place(new Vector2(side, ARROW_HEIGHT), new Vector2(x, 0), new Vector2(52, 56));
-        var number = Kit.Value(room, "", 16).Colored("text-secondary");
-        number.Object.Rectangle.Place(new Vector2(side, .666f), new Vector2(x, 0), new Vector2(52, 24));
+        var place = new Vector2(side > 0 ? -14 : 14, 63);
+        var anchor = new Vector2(side, .25f);
+        var button = Kit.IconButton(pull, icon, ButtonColor.Blue, 52);
+        button.Object.Rectangle.Place(anchor, place, new Vector2(52, 56));
+        var number = Kit.Value(pull, "", 16).Colored("text-secondary");
+        number.Object.Rectangle.Place(anchor, place + new Vector2(0, 48), new Vector2(52, 24));
         return (button, number);
     }
 

@@ -32,7 +32,7 @@ public sealed class BannerTests
 
         // The menus glide out of its way.
         game.StepFrames(3);
-        Assert.InRange(MenuRoom.BannerShare, .01f, .9f);
+        Assert.InRange(MenuRoom.BannerHeight, 1, 60);
         game.StepSeconds(1);
         foreach (string screen in new[] { "screens/home", "screens/loadout", "screens/talents" })
         {

@@ -1,8 +1,12 @@
 using Engine.Audio;
+using Engine.Input;
 using Engine.Objects;
+using Engine.Ui;
+using Entities.Artwork;
 using Entities.Level.LevelContext;
 using Entities.Level.LevelStates;
 using Entities.Level.Units.Player;
+using Entities.Navigation;
 using Entities.WorldProgress;
 using Entities.WorldProgress.Selector;
 using Players;
@@ -29,6 +33,24 @@ public sealed class ShipFlightTests
         game.StepSeconds(1);
         Assert.False(IsFlying(selector._Ship._Ship));
         Assert.Equal(2, AGame.Need<WorldManager>().GetCurrentStage().StageInstance.StageIndex);
+    }
+
+    [Theory]
+    [InlineData(540, 960, 0)]
+    [InlineData(540, 960, 75)]
+    [InlineData(540, 1170, 75)]
+    [InlineData(1366, 768, 75)]
+    public void It_is_seen_whole_above_the_chests(int width, int height, int banner)
+    {
+        using var game = new GameSession();
+        Screen.Set(width, height);
+        MenuRoom.BannerHeight = banner;
+        game.StepFrames(2);
+        var ship = game.Find<StageShip>();
+        var chests = game.Find<StageDisplay>().Object;
+        float edge = chests.FindAbove<Canvas>()!.ToScreen(chests.Rectangle).Top;
+        foreach (var engine in ship.Object.Children.Where(static part => part.Name == Figures.ENGINE))
+            Assert.True(ship._Camera.WorldToScreen(engine.Transform.Position).Y > edge, "An engine lies behind the chests.");
     }
 
     [Fact]

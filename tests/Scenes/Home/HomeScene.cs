@@ -47,7 +47,7 @@ public sealed class HomeScene : AVisualScene
 
             World.HighestStageIndexCompleted = 2;
         });
-        For(.3);
+        For(1.2);
         Screenshot("stage-4");
         Step("what is in a locked chest", () => _finger.Click("Chest"));
         For(.4);

@@ -28,7 +28,7 @@ public sealed class MenusScene : AVisualScene
             var profile = AGame.Service<ILevelableProfileManager>()!;
             AGame.Service<ICurrencyManager>()!.GlobalWallet.AddCurrency(profile.ExperienceCurrency, 300, DirtyFlag.OnEndOfFrame);
         });
-        For(.5);
+        For(1.2);
         Screenshot("home");
         Step("see what the levels bring", () => _finger.Click("PlayerLevel"));
         For(1);

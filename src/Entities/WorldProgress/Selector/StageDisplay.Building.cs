@@ -22,7 +22,7 @@ public sealed partial class StageDisplay
     {
         var head = Kit.Box(room, "Stage");
         (head.Rectangle.AnchorMin, head.Rectangle.Pivot) = (new Vector2(0, 1), new Vector2(.5f, 1));
-        (head.Rectangle.SizeDelta, head.Rectangle.AnchoredPosition) = (new Vector2(0, 76), new Vector2(0, -74));
+        (head.Rectangle.SizeDelta, head.Rectangle.AnchoredPosition) = (new Vector2(0, 76), new Vector2(0, -70));
         var title = Kit.Title(head, "", 40, ChildAlignment.MiddleCenter).At(70, 0, 400, 48).Golden();
         var name = Kit.Text(head, "", 19).At(70, 45, 400, 26);
 

@@ -87,7 +87,7 @@ public sealed class StageSelectorController : AViewBehaviour, IBeginDrag, IDrag,
     }
 
     public void OnDrag(PointerEvent gesture) =>
-        MoveTo(Math.Clamp(_dragStart - gesture.Movement.X / (Screen.Height * Canvas.UsualAspect * DRAG_FOR_ONE_STAGE), 0, LastUnlocked));
+        MoveTo(Math.Clamp(_dragStart - gesture.Movement.X / (Canvas.UsualSize.X * Canvas.ScaleOfScreen * DRAG_FOR_ONE_STAGE), 0, LastUnlocked));
 
     public void OnEndDrag(PointerEvent gesture) => Fly(_stageBeforeDrag, CurrentItemIndex);
 
