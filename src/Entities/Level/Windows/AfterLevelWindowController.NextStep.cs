@@ -34,7 +34,7 @@ public sealed partial class AfterLevelWindowController
         _upgradable = ChooseUpgrade();
         _NextStep.SetActive(isShown);
         ((GameButton)_ContinueButton).Color = isShown ? ButtonColor.Blue : ButtonColor.Green;
-        _ContinueButton.Object.At(isShown ? 30 : 90, 930, isShown ? 190 : 360, 86);
+        _ContinueButton.Object.At(isShown ? 30 : 90, BUTTON_TOP, isShown ? 190 : 360, 86);
         _NextStepButton.Label.Show(_upgradable is null ? "Level/TryAgain" : "Loadout/Upgrade");
         int missing = context.LevelContext.LevelFlowDefinition is Flow.ClassicLevelFlowDefinition flow ? flow.WaveCount - context.WavesWon : 0;
         if (_upgradable is not null)
