@@ -11,8 +11,6 @@ public sealed class WorldPlane : Component
 
     public Vector3 ScreenToWorld(Vector2 screenPoint) => GetRayIntersection(_Camera.ScreenToRay(screenPoint));
 
-    public Vector3 ViewportToWorld(Vector2 viewportPoint) => GetRayIntersection(_Camera.ViewportToRay(viewportPoint));
-
     /// <summary>Zero for a ray that never meets the ground.</summary>
     public Vector3 GetRayIntersection(Ray ray) => ray.TryMeetPlane(Transform.Position, Transform.Up, out var place) ? place : Vector3.Zero;
 }
