@@ -41,7 +41,7 @@ public sealed class AllChallengesScene : AVisualScene
         Step($"challenge {number + 1}", () => Begin(number));
         For(.5);
         Screenshot($"{number + 1}");
-        Check("the enemy is whole", static () => IsWhole(Tab._Enemy.Source!));
+        Check("the enemy is whole", static () => IsWhole(Tab._Enemy.Sprite!.Texture));
         Step("let's go", () => _finger.Click(Tab._GoButton.Object));
         For(.8);
         Step("in Russian", static () => Locales.Selected = Locales.Find("ru")!);

@@ -48,6 +48,7 @@ public sealed class ChallengesScene : AVisualScene
         Step("the tab", () => AGame.Need<ScreenManager>().ChangeScreen(Assets.Load<NavigationScreenDefinition>("screens/challenges")));
         For(1);
         Screenshot("upcoming");
+        ShowBanner("upcoming");
         Step("what can be won", () => _finger.Click(Tab._PrizesButton.Object));
         For(.5);
         Screenshot("prizes");
@@ -71,6 +72,7 @@ public sealed class ChallengesScene : AVisualScene
         Screenshot("chest-arrives");
         For(4);
         Screenshot("stage-4");
+        ShowBanner("stage-4");
         Step("open a chest", () => _finger.Click("Home/Claim"));
         For(3);
         Step("close", () => AGame.Need<WindowManager>().CloseAllWindowsImmediately());
@@ -140,6 +142,14 @@ public sealed class ChallengesScene : AVisualScene
             () => AGame.Need<ScreenManager>().ChangeScreen(Assets.Load<NavigationScreenDefinition>("screens/home")));
         For(3);
         Screenshot("last-chests");
+    }
+
+    private void ShowBanner(string picture)
+    {
+        Step("a banner comes", static () => MenuRoom.BannerHeight = 75);
+        For(.1);
+        Screenshot(picture + "-banner");
+        Step("and goes", static () => MenuRoom.BannerHeight = 0);
     }
 
     /// <summary>Moves the calendar instead of the clock.</summary>

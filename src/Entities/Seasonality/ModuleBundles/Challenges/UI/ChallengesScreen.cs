@@ -21,7 +21,8 @@ public static class ChallengesScreen
     /// <summary>Of the middle of the rail below the top of the stages.</summary>
     public const float RAIL_HEIGHT = 198;
 
-    private const float FOOT_HEIGHT = 616;
+    /// <summary>Of all below the enemy.</summary>
+    public const float FOOT_HEIGHT = 560;
 
     public static void Build(Scene scene)
     {
@@ -31,7 +32,7 @@ public static class ChallengesScreen
         var room = MenuRoom.Create("Challenges UI", out var canvas);
         var blocker = Kit.Box(canvas, "Blocker").Add(new ClickArea()).Object;
         blocker.SetActive(false);
-        var enemy = Kit.Box(room, "Enemy").Add(new RawImage { CatchesPointer = false }).At(32, 112, 476, 476);
+        var enemy = Kit.Picture(room, "Enemy", sprite: null);
         var title = Kit.Title(room, "", 40, ChildAlignment.MiddleCenter).At(30, 70, 480, 52).Golden();
         var time = AddTime(room).At(197, 122, 146, 40);
         var isNew = Kit.Panel(room, PanelStyle.Gold, "New").At(162, 126, 216, 38);
