@@ -68,19 +68,18 @@ internal static class SeasonSky
     private const int TOWER_PIXELS = 512;
     private const float TOWER_SIZE = 236;
 
-    /// <summary>From the middle of the window.</summary>
-    private static readonly Vector2 Middle = new(112, 452);
-
     private const float RADIUS = 142;
+    private static readonly Vector2 Anchor = new(.5f, 1);
+    private static readonly Vector2 Middle = new(112, -133);
 
     public static SkyPicture Create(Planet planet, TowerLook tower)
     {
         var root = new SceneObject("Season sky", isRectangle: true);
         root.Rectangle.Fill();
-        var sky = SkyPicture.AddTo(root, Middle, RADIUS);
+        var sky = SkyPicture.AddTo(root, Anchor, Middle, RADIUS);
         sky.Planet = planet;
         var picture = Kit.Box(root, "Tower").Add(new RawImage { CatchesPointer = false });
-        picture.Rectangle.Place(new Vector2(.5f), Middle + new Vector2(2, -6), new Vector2(TOWER_SIZE));
+        picture.Rectangle.Place(Anchor, Middle + new Vector2(2, TOWER_SIZE / 2 - 6), new Vector2(TOWER_SIZE));
         picture.Source = ModelPicture.Of(
             $"season-{tower.Name}", stage => Figures.Tower(tower, 3).SetParent(stage, keepWorldPlace: false),
             new PictureView(tower.HeadPlace + new Vector3(0, .34f, 0), Reach: 1.42f, Pitch: 28, Yaw: -20), TOWER_PIXELS, outline: 5).Texture;

@@ -15,13 +15,15 @@ public sealed class SkyPicture : Component
     /// <summary>Its place and size come from the two below.</summary>
     public Planet? Planet { get; set; }
 
-    /// <summary>Where the planet stands, from the middle of the window.</summary>
+    /// <summary>The point of the window from which the planet's place is counted, 0 to 1 from the lower left.</summary>
+    public Vector2 PlanetAnchor { get; init; }
+
     public Vector2 PlanetPlace { get; init; }
 
     public float PlanetRadius { get; init; }
 
-    public static SkyPicture AddTo(SceneObject box, Vector2 planetPlace = default, float planetRadius = 0) =>
-        box.Add(new SkyPicture { _Picture = box.Add(new RawImage()), PlanetPlace = planetPlace, PlanetRadius = planetRadius });
+    public static SkyPicture AddTo(SceneObject box, Vector2 planetAnchor = default, Vector2 planetPlace = default, float planetRadius = 0) => box.Add(
+        new SkyPicture { _Picture = box.Add(new RawImage()), PlanetAnchor = planetAnchor, PlanetPlace = planetPlace, PlanetRadius = planetRadius });
 
     protected override void OnLateFrame()
     {
@@ -40,7 +42,7 @@ public sealed class SkyPicture : Component
     {
         var texture = RenderTexture.Take((int)size.X, (int)size.Y);
         var eye = new SceneObject("Camera");
-        var planet = Planet is null ? null : Planet with { Center = new Vector2(.5f) + PlanetPlace / size, Radius = PlanetRadius / size.Y };
+        var planet = Planet is null ? null : Planet with { Center = PlanetAnchor + PlanetPlace / size, Radius = PlanetRadius / size.Y };
         var camera = eye.Add(new Camera { Sky = new Sky(planet is null ? [] : [planet]), Layers = 0, Target = texture, Enabled = false });
         Scenes.Current.Active.Add(eye);
         camera.Render();

@@ -2,6 +2,7 @@ using System.Numerics;
 using Engine.Assets;
 using Engine.Drawing;
 using Engine.Objects;
+using Engine.Ui;
 using Engine.Ui.Controls;
 using Engine.Ui.Layout;
 using Entities.View;
@@ -17,9 +18,6 @@ public sealed partial class BattlePassWindow
 
     private const float LIST_TOP = 322;
 
-    /// <summary>The list goes on below the room, as narrow windows are higher than that.</summary>
-    private const float SPARE_HEIGHT = 90;
-
     private static BattlePassWindow Build(SceneObject backdrop, SceneObject room)
     {
         var sky = Kit.Box(backdrop, "Sky");
@@ -30,7 +28,7 @@ public sealed partial class BattlePassWindow
         list.Add(new ScrollView());
         var scroller = list.Add(new BattlePassScrollerController
         {
-            _Scroller = list.Add(new RecyclingList { Padding = new Padding(0, 8, 0, 8 + SPARE_HEIGHT) }),
+            _Scroller = list.Add(new RecyclingList { Padding = new Padding(0, 8, 0, 8) }),
             _TierScrollerTemplate = PassTierRow.Template,
             _FooterScrollerTemplate = PassVaultRow.Template,
         });
@@ -58,11 +56,11 @@ public sealed partial class BattlePassWindow
             _ScrollerController = scroller,
             _TracksControllers = [free, captain],
             _ClaimAllButton = claim,
-            _Foot = foot.Add(new PassFoot { _List = list, _ListBottom = -SPARE_HEIGHT, _Count = count }),
+            _Foot = foot.Add(new PassFoot { _List = list, _Count = count }),
         };
     }
 
     private static void AddLane(SceneObject room, float x, string style) =>
         Kit.Box(room, "Lane").Add(new Tile { Sprite = Art.Sprite("panels/panel:panel." + style), CatchesPointer = false })
-            .At(x, LIST_TOP - 20, PassTrackHead.WIDTH, 1200);
+            .Rectangle.Fill(x, -20, Canvas.UsualSize.X - x - PassTrackHead.WIDTH, LIST_TOP - 20);
 }

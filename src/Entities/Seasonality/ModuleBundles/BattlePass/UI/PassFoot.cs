@@ -9,7 +9,6 @@ public sealed class PassFoot : Component
     public const float HEIGHT = 108;
 
     public required SceneObject _List;
-    public required float _ListBottom;
     public required Label _Count;
 
     public void Show(int waitingRewards)
@@ -18,6 +17,6 @@ public sealed class PassFoot : Component
         Object.SetActive(isThere);
         _Count.Text = $"{waitingRewards}";
         var place = _List.Rectangle;
-        place.OffsetMin = place.OffsetMin with { Y = _ListBottom + (isThere ? HEIGHT : 0) };
+        place.OffsetMin = place.OffsetMin with { Y = isThere ? HEIGHT : 0 };
     }
 }

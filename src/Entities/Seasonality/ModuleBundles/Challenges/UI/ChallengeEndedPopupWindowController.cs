@@ -32,6 +32,10 @@ public sealed class ChallengeEndedPopupWindowController : WindowController<Chall
     private const float PLANET_RADIUS = 234;
     private const double POP_SECONDS = .35;
 
+    /// <summary>Above the middle of the window.</summary>
+    private const float WREATH_HEIGHT = 78;
+    private const float PRIZES_HEIGHT = -196;
+
     public required SkyPicture _Sky;
     public required LightRays _Rays;
     public required Label _Name;
@@ -136,25 +140,25 @@ public sealed class ChallengeEndedPopupWindowController : WindowController<Chall
 
     private static ChallengeEndedPopupWindowController Build(SceneObject backdrop, SceneObject room)
     {
-        var sky = SkyPicture.AddTo(Kit.Box(backdrop, "Sky"), new Vector2(0, 187), PLANET_RADIUS);
+        var sky = SkyPicture.AddTo(Kit.Box(backdrop, "Sky"), new Vector2(.5f), new Vector2(0, WREATH_HEIGHT), PLANET_RADIUS);
         var rays = Kit.Box(room, "Rays").Add(new LightRays { CatchesPointer = false, Color = Color.Of(0x4A86F0, .5f) });
-        rays.Object.At(-380, -250, 1300, 1300);
-        rays.Object.Rectangle.MovePivot(new Vector2(.5f));
-        var name = Kit.Text(room, "", 22).At(20, 92, 500, 34);
+        rays.Rectangle.Place(new Vector2(.5f), new Vector2(0, WREATH_HEIGHT), new Vector2(1300));
+        var name = Kit.Text(room, "", 22).At(20, 60, 500, 34);
         name.OutlineWidth = 1;
-        Kit.Title(room, "Challenges/Over", 44, ChildAlignment.MiddleCenter).At(20, 124, 500, 60).Golden();
-        var wreath = Kit.Box(room, "Wreath").At(80, 216, 380, 380);
-        wreath.Rectangle.MovePivot(new Vector2(.5f));
+        Kit.Title(room, "Challenges/Over", 44, ChildAlignment.MiddleCenter).At(20, 92, 500, 60).Golden();
+        var wreath = Kit.Box(room, "Wreath");
+        wreath.Rectangle.Place(new Vector2(.5f), new Vector2(0, WREATH_HEIGHT), new Vector2(380));
         Kit.Icon(wreath, "laurel", 380);
         var place = Kit.Value(wreath, "", 150).At(70, 112, 240, 180).Golden();
         Kit.Text(wreath, "Challenges/YourPlace", 24).At(60, 88, 260, 34).OutlineWidth = 1;
         var prizes = RewardPlace.ForAll(room);
-        prizes.Object.At(40, 660, 460, 120);
-        var nothing = Kit.Text(room, "Challenges/NoPrize", 21).At(60, 660, 420, 120);
+        prizes.Object.Rectangle.Place(new Vector2(.5f), new Vector2(0, PRIZES_HEIGHT), new Vector2(460, 120));
+        var nothing = Kit.Text(room, "Challenges/NoPrize", 21);
+        nothing.Rectangle.Place(new Vector2(.5f), new Vector2(0, PRIZES_HEIGHT), new Vector2(420, 120));
         return new ChallengeEndedPopupWindowController
         {
             _Sky = sky, _Rays = rays, _Name = name, _Wreath = wreath, _LeaderboardPosition = place, _NoPrize = nothing, _RewardDisplay = prizes,
-            _Button = Kit.Button(room, "Challenges/Collect", ButtonColor.Green, ButtonSize.Huge).At(113, 906, 314, 90),
+            _Button = Kit.Button(room, "Challenges/Collect", ButtonColor.Green, ButtonSize.Huge).AtFoot(113, 80, 314, 90),
         };
     }
 }
