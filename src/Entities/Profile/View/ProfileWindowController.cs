@@ -18,6 +18,9 @@ public sealed class ProfileWindowController : WindowController
 {
     public static readonly Template<ProfileWindowController> Template = new("Windows/Profile", static () => Kit.Window("Profile/Profile", Fill));
 
+    private const float HEIGHT = 998;
+    private const float LIST_TOP = 430;
+
     public required AvatarSelectorScrollView _AvatarSelector;
     public required PlayerNameDisplayController _Name;
     public required Button[] _ChangeNameButtons;
@@ -58,7 +61,8 @@ public sealed class ProfileWindowController : WindowController
     private static ProfileWindowController Fill(WindowFrame frame)
     {
         frame.Body.Find<VerticalLayout>()!.Padding = new Padding(0, 0, 0, 14);
-        var place = Kit.Box(frame.Body, "Place").Sized(508, 998);
+        var place = Kit.Box(frame.Body, "Place").Sized(508, HEIGHT);
+        place.Add(new LayoutElement { MinHeight = LIST_TOP + ProfileLvlUpRewardRowDisplay.OPEN_HEIGHT, PreferredHeight = HEIGHT });
         var glow = Kit.Box(place, "Glow").Add(new Image
         {
             Sprite = Art.Sprite("effects/soft-disc"), Color = Palette.Color("card.guns", "frame").WithAlpha(.5f), CatchesPointer = false,
@@ -68,8 +72,8 @@ public sealed class ProfileWindowController : WindowController
         avatars.Object.At(0, 0, 508, 200);
         var (name, buttons) = AddName(place);
         var prize = AddLevel(place);
-        Kit.Section(place, "Profile/LevelRewards").At(20, 400, 300, 26);
-        ProfileLvlUpRewardScrollerController.Create(place).Object.At(12, 430, 484, 568);
+        Kit.Section(place, "Profile/LevelRewards").At(20, LIST_TOP - 30, 300, 26);
+        ProfileLvlUpRewardScrollerController.Create(place).Object.Rectangle.Fill(12, 0, 12, LIST_TOP);
         return new ProfileWindowController
         {
             _AvatarSelector = avatars, _Name = name, _ChangeNameButtons = buttons,
