@@ -32,7 +32,7 @@ public sealed class PortraitScene : AVisualScene
             Aim(camera, TowerLook.All[i]);
             camera.Target = RenderTexture.Take(SIZE, SIZE);
             camera.Render();
-            Show(camera.Target, new Vector2(i % 3 * 170 - 170, 440 - i / 3 * 190));
+            Show(camera.Target, new Vector2(i % 3 * 170 - 170, 380 - i / 3 * 190));
             _model.DestroyNow();
         }
 
@@ -91,7 +91,7 @@ public sealed class PortraitScene : AVisualScene
         Aim(camera, TowerLook.RocketRack);
         camera.Target = RenderTexture.Take(SIZE, SIZE);
         camera.Enabled = true;
-        Show(camera.Target, new Vector2(0, -320));
+        Show(camera.Target, new Vector2(0, -380));
         AddSign(camera);
     }
 
