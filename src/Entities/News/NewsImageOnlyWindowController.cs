@@ -15,7 +15,6 @@ public sealed class NewsImageOnlyWindowController : NewsDetailPopupWindowControl
         Kit.Window("News/News", static frame => new NewsImageOnlyWindowController { _Body = Prepare(frame.Body) }));
 
     private const float WIDTH = 476;
-    private const float MAX_HEIGHT = 700;
 
     /// <summary>Until the picture is there and says what it needs.</summary>
     private const float WAITING_HEIGHT = 318;
@@ -38,7 +37,7 @@ public sealed class NewsImageOnlyWindowController : NewsDetailPopupWindowControl
     protected override void AddStory()
     {
         if (_picture?.TryGetCurrentSprite(out var sprite) == true)
-            AddPlace(Math.Min(MAX_HEIGHT, WIDTH * sprite.Size.Y / sprite.Size.X)).Add(new Image
+            AddPlace(WIDTH * sprite.Size.Y / sprite.Size.X).Add(new Image
             {
                 Sprite = sprite, KeepsAspect = true, CatchesPointer = false,
             });
@@ -48,5 +47,7 @@ public sealed class NewsImageOnlyWindowController : NewsDetailPopupWindowControl
             base.AddStory();
     }
 
-    private SceneObject AddPlace(float height) => Kit.Box(_Body, "Picture").Sized(WIDTH, height);
+    /// <summary>A high picture gives way to the screen.</summary>
+    private SceneObject AddPlace(float height) =>
+        Kit.Box(_Body, "Picture").Sized(WIDTH, height).Add(new LayoutElement { PreferredHeight = height }).Object;
 }

@@ -19,6 +19,7 @@ public sealed class NewsScene : AVisualScene
         StartGame();
         For(.3);
         Step("give the player a past", () => AGame.Service<WorldManager>()!.HighestStageIndexCompleted = 2);
+        Until("the tab that opens is there", static () => !ButtonFit.FindOutside().Any());
         Step("the news", () => _finger.Click("letter"));
         For(.6);
         Screenshot("list");

@@ -18,8 +18,8 @@ public sealed class ProfileWindowController : WindowController
 {
     public static readonly Template<ProfileWindowController> Template = new("Windows/Profile", static () => Kit.Window("Profile/Profile", Fill));
 
-    private const float HEIGHT = 998;
-    private const float LIST_TOP = 430;
+    private const float HEIGHT = 970;
+    private const float LIST_TOP = 402;
 
     public required AvatarSelectorScrollView _AvatarSelector;
     public required PlayerNameDisplayController _Name;
@@ -67,9 +67,8 @@ public sealed class ProfileWindowController : WindowController
         {
             Sprite = Art.Sprite("effects/soft-disc"), Color = Palette.Color("card.guns", "frame").WithAlpha(.5f), CatchesPointer = false,
         });
-        glow.At(94, -18, 320, 290);
+        glow.At(94, -24, 320, 290);
         var avatars = AvatarSelectorScrollView.Create(place);
-        avatars.Object.At(0, 0, 508, 200);
         var (name, buttons) = AddName(place);
         var prize = AddLevel(place);
         Kit.Section(place, "Profile/LevelRewards").At(20, LIST_TOP - 30, 300, 26);
@@ -83,7 +82,7 @@ public sealed class ProfileWindowController : WindowController
 
     private static (PlayerNameDisplayController Name, Button[] Buttons) AddName(SceneObject place)
     {
-        var well = Kit.Well(place).At(104, 202, 300, 52).Object;
+        var well = Kit.Well(place).At(104, 186, 300, 52).Object;
         var label = Kit.Value(well, "", 25);
         label.HasTags = false;
         label.Rectangle.Fill(14, 0, 56, 0);
@@ -93,7 +92,7 @@ public sealed class ProfileWindowController : WindowController
 
     private static LevelPrize AddLevel(SceneObject place)
     {
-        var panel = Kit.Panel(place, PanelStyle.Dark).At(16, 272, 476, 116).Object;
+        var panel = Kit.Panel(place, PanelStyle.Dark).At(16, 250, 476, 116).Object;
         var hexagon = Kit.Icon(panel, "tier-hexagon:tier.2", 66).At(16, 22, 64, 70);
         var hint = Kit.Text(panel, "Profile/NextLevelBrings", 15, ChildAlignment.MiddleLeft).At(96, 13, 250, 22);
         (hint.Color, hint.Shrinks) = (Palette.Color("text-quiet"), true);

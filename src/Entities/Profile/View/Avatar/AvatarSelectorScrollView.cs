@@ -53,10 +53,10 @@ public sealed class AvatarSelectorScrollView : ACarousel<AvatarSelectorScrollVie
 
     protected override ITemplate CellTemplate => AvatarScrollSelectorItemDisplay.Template;
 
-    /// <summary>508 wide and 240 high, with an arrow at either end.</summary>
+    /// <summary>508 wide and 186 high, with an arrow at either end.</summary>
     public static AvatarSelectorScrollView Create(SceneObject parent)
     {
-        var root = Kit.Box(parent, "Avatars").Sized(WIDTH, 240);
+        var root = Kit.Box(parent, "Avatars").At(0, 0, WIDTH, 186);
         var cells = Kit.Box(root, "Cells");
         var scroller = root.Add(new CarouselScroller { DragPerCell = STEP });
         return root.Add(new AvatarSelectorScrollView
@@ -64,8 +64,8 @@ public sealed class AvatarSelectorScrollView : ACarousel<AvatarSelectorScrollVie
             Scroller = scroller,
             CellContainer = cells,
             CellInterval = STEP / WIDTH,
-            _PreviousButton = Kit.IconButton(root, "arrow-left", ButtonColor.Blue, 56).At(12, 86, 54, 60),
-            _NextButton = Kit.IconButton(root, "arrow-right", ButtonColor.Blue, 56).At(442, 86, 54, 60),
+            _PreviousButton = Kit.IconButton(root, "arrow-left", ButtonColor.Blue, 56).At(12, 63, 54, 60),
+            _NextButton = Kit.IconButton(root, "arrow-right", ButtonColor.Blue, 56).At(442, 63, 54, 60),
         });
     }
 
