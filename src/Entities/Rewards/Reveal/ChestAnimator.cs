@@ -13,8 +13,8 @@ public sealed class ChestAnimator : Component
     private const float RISE_SECONDS = .35f;
     private const float LEAVE_SECONDS = .16f;
 
-    /// <summary>From the place of the card down into the chest.</summary>
-    private static readonly Vector2 Depth = new(0, -390);
+    /// <summary>From the place of the card down into the chest, as a share of the height.</summary>
+    private const float DEPTH = .32f;
 
     public required ChestView _Chest;
     public required FlyingTreasure _Treasure;
@@ -105,7 +105,7 @@ public sealed class ChestAnimator : Component
     private void HideCard()
     {
         _CardGroup.Alpha = 0;
-        _Card.Rectangle.AnchoredPosition = _cardPlace + Depth;
+        _Card.Rectangle.AnchoredPosition = _cardPlace - new Vector2(0, DEPTH * Object.Rectangle.Size.Y);
         _Card.Rectangle.LocalScale = new Vector3(.15f);
     }
 }

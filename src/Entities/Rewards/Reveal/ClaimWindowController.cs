@@ -41,8 +41,9 @@ public sealed partial class ClaimWindowController : WindowController<ClaimWindow
     /// <summary>How long the last thing is shown before a tap can close the window.</summary>
     private const double LOOK_SECONDS = .4;
 
-    /// <summary>As many cards as have room below the title. More of them are shown smaller.</summary>
+    /// <summary>As many cards as have room below the title. More of them are shown smaller, and more in a row.</summary>
     private const int FOUR_ROWS = 16;
+    private const float SUMMARY_WIDTH = 488;
     private const float SMALL_SCALE = .8f;
 
     public required ChestAnimator _ChestAnimator;
@@ -229,7 +230,9 @@ public sealed partial class ClaimWindowController : WindowController<ClaimWindow
         if (!returning)
             ShowAll();
 
-        _SummaryDisplay.Transform.LocalScale = new Vector3(_SummaryDisplay.Object.Children.Count > FOUR_ROWS ? SMALL_SCALE : 1);
+        float scale = _SummaryDisplay.Object.Children.Count > FOUR_ROWS ? SMALL_SCALE : 1;
+        _SummaryDisplay.Transform.LocalScale = new Vector3(scale);
+        _SummaryDisplay.Object.Rectangle.SizeDelta = new Vector2(SUMMARY_WIDTH / scale, RewardCards.SMALL_HEIGHT);
         _ChestAnimator.ShowSummary();
         _RewardSummaryRevealController.PlayRevealEffect(showAllAtOnce: returning);
     }

@@ -66,7 +66,8 @@ public sealed class FlyingTreasure : Component
     {
         float way = 1 - MathF.Pow(1 - Math.Clamp(age / SECONDS, 0, 1), 3);
         float reach = _Chest._Reach;
-        var target = new Vector3(share.X * reach * Canvas.UsualAspect, (share.Y - _Chest._Shift) * reach, 0);
+        float aspect = Math.Min(_Chest.Camera.Aspect, Canvas.UsualAspect);
+        var target = new Vector3(share.X * reach * aspect, (share.Y - _Chest._Shift) * reach, 0);
         float arc = MathF.Sin(way * MathF.PI) * reach * .12f;
         float sway = MathF.Sin(age * 1.3f + index) * reach * .008f;
         piece.LocalPosition = target * way + new Vector3(0, arc + sway, DISTANCE - .9f);
