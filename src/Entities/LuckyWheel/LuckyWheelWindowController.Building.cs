@@ -28,28 +28,28 @@ public sealed partial class LuckyWheelWindowController
     private static LuckyWheelWindowController Build(SceneObject backdrop, SceneObject room)
     {
         SkyPicture.AddTo(Kit.Box(backdrop, "Sky"));
-        var rays = Kit.Box(room, "Rays").Add(new LightRays { Color = Color.Of(0x4A8CFF, .45f), CatchesPointer = false });
-        rays.At(-480, -230, 1500, 1500);
-        rays.Rectangle.MovePivot(new Vector2(.5f));
-        Kit.Box(room, "Glow").Add(new Image { Sprite = Art.Sprite("effects/soft-disc"), Color = Color.Of(0x4A8CFF, .6f), CatchesPointer = false })
-            .At(-70, 180, 680, 680);
-        var title = Kit.Title(room, "", 40, ChildAlignment.MiddleCenter).At(20, 74, 500, 54).Golden();
-        var wheel = Kit.Box(room, "Wheel").At(16, 266, 508, 508);
+        var middle = Kit.Box(room, "Middle");
+        middle.Rectangle.Fill(0, 170, 0, 150);
+        Kit.Box(middle, "Rays").Add(new LightRays { Color = Color.Of(0x4A8CFF, .45f), CatchesPointer = false }).Sized(1500, 1500);
+        Kit.Box(middle, "Glow").Add(new Image { Sprite = Art.Sprite("effects/soft-disc"), Color = Color.Of(0x4A8CFF, .6f), CatchesPointer = false })
+            .Sized(680, 680);
+        var title = Kit.Title(room, "", 40, ChildAlignment.MiddleCenter).At(20, 62, 500, 54).Golden();
+        var wheel = Kit.Box(middle, "Wheel").Sized(508, 508);
         Kit.Icon(wheel, "round-face:panel.dark", 524);
         var layout = wheel.Add(new LuckyWheelLayoutController { _Segments = [.. Enumerable.Range(0, SEGMENTS).Select(index => AddSegment(wheel, index))] });
         var fade = wheel.Add<CanvasGroup>();
-        var hint = Kit.Text(room, "", 20).At(20, 130, 500, 32);
+        var hint = Kit.Text(room, "", 20).At(20, 116, 500, 32);
         hint.OutlineWidth = 1;
         var hub = Kit.Icon(wheel, "round-face:button.gold", 208);
         Kit.Icon(hub.Object, "round-face:panel.dark", 176);
         var number = Kit.Value(hub.Object, "", 70).At(30, 40, 148, 84).Golden();
         var unit = Kit.Title(hub.Object, "", 20, ChildAlignment.MiddleCenter).At(34, 122, 140, 30);
-        var claim = Kit.Button(room, "Shop/Spin", ButtonColor.Green, ButtonSize.Huge).At(112, 930, 316, 92);
-        var skip = Kit.Button(room, "Rewards/SkipAll", ButtonColor.Grey).At(392, 1096, 132, 52);
+        var claim = Kit.Button(room, "Shop/Spin", ButtonColor.Green, ButtonSize.Huge).AtFoot(112, 60, 316, 92);
+        var skip = Kit.Button(room, "Rewards/SkipAll", ButtonColor.Grey).AtFoot(392, 22, 132, 52);
         return new LuckyWheelWindowController
         {
             _LayoutController = layout,
-            _OverlayController = AddOverlay(room, fade),
+            _OverlayController = AddOverlay(room, middle, fade),
             _ClaimButtonToggle = room.Add(new ToggleOnOffObject { OnObject = claim.Object }),
             _SkipButtonToggle = room.Add(new ToggleOnOffObject { OnObject = skip.Object }),
             _ClaimButton = claim,
@@ -96,11 +96,11 @@ public sealed partial class LuckyWheelWindowController
     }
 
     /// <summary>Up to five prizes, three above and two below, in front of a wheel that fades.</summary>
-    private static RewardListOverlayController AddOverlay(SceneObject room, CanvasGroup wheel)
+    private static RewardListOverlayController AddOverlay(SceneObject room, SceneObject middle, CanvasGroup wheel)
     {
         const float SCALE = 1.4f;
-        var overlay = Kit.Box(room, "Prizes").At(0, 330, 540, 420);
-        var confirm = Kit.Button(room, "Shop/Continue", ButtonColor.Green, ButtonSize.Huge).At(112, 930, 316, 92);
+        var overlay = Kit.Box(middle, "Prizes");
+        var confirm = Kit.Button(room, "Shop/Continue", ButtonColor.Green, ButtonSize.Huge).AtFoot(112, 60, 316, 92);
         return room.Add(new RewardListOverlayController
         {
             _ConfirmButton = confirm,
@@ -132,7 +132,7 @@ public sealed partial class LuckyWheelWindowController
         {
             var (row, column) = Math.DivRem(i, MOST_IN_ROW);
             int inRow = Math.Min(MOST_IN_ROW, count - row * MOST_IN_ROW);
-            _OverlayController._Elements[i].Object.Rectangle.AnchoredPosition = new Vector2((column - (inRow - 1) / 2f) * 168, 90 - row * 180);
+            _OverlayController._Elements[i].Object.Rectangle.AnchoredPosition = new Vector2((column - (inRow - 1) / 2f) * 168, 70 - row * 180);
         }
     }
 }
