@@ -20,11 +20,9 @@ public sealed class ArmoryWindowController : WindowController, IListSource
     public static readonly Template<ArmoryWindowController> Template = new("Windows/Armory", static () => Kit.Window("Armory/Title", Fill));
 
     private const float WIDTH = 476;
-    private const float LIST_HEIGHT = 880;
+    private const float LIST_HEIGHT = 966;
     private const float CLAIM_HEIGHT = 72;
-    private const float GAP = 14;
 
-    public required SceneObject _ListRoom;
     public required RecyclingList _List;
     public required GameButton _ClaimAllButton;
     public required Label _ClaimAllAmount;
@@ -88,8 +86,8 @@ public sealed class ArmoryWindowController : WindowController, IListSource
 
     private static ArmoryWindowController Fill(WindowFrame frame)
     {
-        var room = Kit.Box(frame.Body, "Towers");
-        room.Rectangle.Place(new Vector2(.5f), Vector2.Zero, new Vector2(WIDTH, LIST_HEIGHT));
+        var room = Kit.Box(frame.Body, "Towers").Sized(WIDTH, LIST_HEIGHT);
+        room.Add(new LayoutElement { MinHeight = ArmoryTowerSection.HEIGHT, PreferredHeight = LIST_HEIGHT });
         var list = Kit.Box(room, "List");
         list.Rectangle.Fill(-ArmoryTowerSection.MARGIN, 0, -ArmoryTowerSection.MARGIN, 0);
         list.Add(new ScrollView());
@@ -102,19 +100,16 @@ public sealed class ArmoryWindowController : WindowController, IListSource
         var amount = Kit.Value(row, "", 28).Colored("number");
         return new ArmoryWindowController
         {
-            _ListRoom = room,
             _List = list.Add(new RecyclingList { Padding = new Padding(0, 6, 0, 6) }),
             _ClaimAllButton = claim,
             _ClaimAllAmount = amount,
         };
     }
 
-    /// <summary>When nothing waits the list takes the room of the button.</summary>
     private void UpdateClaimAllButton()
     {
         int count = _armory.AvailableRewardCount;
         _ClaimAllButton.Object.SetActive(count > 0);
         _ClaimAllAmount.Text = GameplayGlobalData.DiscoverNewTowerReward.Multiply(count).GetValue<int>().ToString("N0", CultureInfo.InvariantCulture);
-        _ListRoom.Rectangle.SizeDelta = new Vector2(WIDTH, LIST_HEIGHT + (count > 0 ? 0 : GAP + CLAIM_HEIGHT));
     }
 }
