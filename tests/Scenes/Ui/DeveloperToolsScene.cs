@@ -26,10 +26,7 @@ public sealed class DeveloperToolsScene : AVisualScene
         new SceneObject("Game").Add(new DefaultGame()).Object.PutUnder(null);
         var console = new SceneObject("Console").Add(new ConsoleLoggingManager());
         console.Object.PutUnder(null);
-        var canvas = new SceneObject("Canvas", isRectangle: true);
-        canvas.Add(new Canvas());
-        var screen = Kit.Box(canvas, "Screen");
-        screen.Rectangle.Place(new Vector2(.5f), Vector2.Zero, Canvas.UsualSize);
+        var screen = GalleryRoom.Create(out var canvas);
         var log = AddLog(Kit.Panel(screen).At(16, 330, 508, 250).Object);
         var facts = Kit.Text(Kit.Panel(screen).At(16, 592, 508, 562).Object, "", 14, ChildAlignment.UpperLeft);
         facts.Rectangle.Fill(16, 12, 16, 12);
@@ -123,6 +120,6 @@ public sealed class DeveloperToolsScene : AVisualScene
     private void Draw(string name, Vector2 way)
     {
         var start = ScriptedPointer.PlaceOf(GameScenes.Current.FindObject(name)!);
-        _pointer.Drag(start, start + way * Screen.Height / 1170);
+        _pointer.Drag(start, start + way * Screen.Height / GalleryRoom.Size.Y);
     }
 }

@@ -47,11 +47,8 @@ public sealed class LivingPicturesScene : AVisualScene
         var sequencer = new GlobalSequencer();
         AGame.RegisterService<IGlobalSequencer>(sequencer);
 
-        var canvas = new SceneObject("Canvas", isRectangle: true);
-        canvas.Add(new Canvas());
+        var screen = GalleryRoom.Create(out var canvas);
         var view = canvas.Add(new ParentViewBehaviour());
-        var screen = Kit.Box(canvas, "Screen");
-        screen.Rectangle.Place(new Vector2(.5f), Vector2.Zero, Canvas.UsualSize);
         GalleryModels.AddTo(Kit.Panel(screen).At(16, 300, 508, 260).Object);
         var paint = AddPictures(Kit.Panel(screen).At(16, 572, 508, 176).Object);
         var (button, bar) = AddButtons(Kit.Panel(screen).At(16, 760, 508, 150).Object);
@@ -60,6 +57,7 @@ public sealed class LivingPicturesScene : AVisualScene
         view.OnShowView(null);
         FPSDisplay.Show();
         var notices = NoticesManager.CreateRoom(new SceneObject("Notices"));
+        notices.Object.FindAbove<Canvas>(includeInactive: true)!.ReferenceSize = GalleryRoom.Size;
         notices.Initialize(sequencer);
         notices.RegisterListeners(AGame.GlobalEventAggregator);
         notices.Object.Root.PutUnder(null);

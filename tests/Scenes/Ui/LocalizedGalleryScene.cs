@@ -26,11 +26,8 @@ public sealed class LocalizedGalleryScene : AVisualScene
         Locales.Selected = Locales.Project;
         new SceneObject("Game").Add(new DefaultGame()).Object.PutUnder(null);
         AGame.RegisterService<IGlobalSequencer>(new GlobalSequencer());
-        var canvas = new SceneObject("Canvas", isRectangle: true);
-        canvas.Add(new Canvas());
+        var screen = GalleryRoom.Create(out var canvas);
         var view = canvas.Add(new ParentViewBehaviour());
-        var screen = Kit.Box(canvas, "Screen");
-        screen.Rectangle.Place(new Vector2(.5f), Vector2.Zero, Canvas.UsualSize);
         AddTexts(Kit.Panel(screen).At(16, 16, 508, 290).Object);
         var bars = GalleryBars.AddTo(Kit.Panel(screen).At(16, 318, 508, 226).Object);
         var panel = GalleryPanel.AddTo(Kit.Panel(screen).At(16, 556, 508, 330).Object);

@@ -1,0 +1,22 @@
+using System.Numerics;
+using Engine.Objects;
+using Engine.Ui;
+using Entities.View;
+
+namespace Scenes.Ui;
+
+/// <summary>Shows many pieces at once. It is higher than the screens of the game, and smaller so that all of it is seen.</summary>
+internal static class GalleryRoom
+{
+    public static readonly Vector2 Size = new(540, 1170);
+
+    /// <param name="canvas">Has to be added to the scene when all is in place.</param>
+    public static SceneObject Create(out SceneObject canvas)
+    {
+        canvas = new SceneObject("Canvas", isRectangle: true);
+        canvas.Add(new Canvas { ReferenceSize = Size });
+        var room = Kit.Box(canvas, "Room");
+        room.Rectangle.Place(new Vector2(.5f), Vector2.Zero, Size);
+        return room;
+    }
+}
