@@ -50,6 +50,6 @@ public sealed class Toast : Component
         panel.Add(new Image { Sprite = Art.Sprite("panels/well"), Kind = ImageKind.Sliced });
         var label = new SceneObject("Text", panel).Add(new Label { Text = text, HasTags = false, Wraps = true, CatchesPointer = false });
         label.Object.Rectangle.Fill(margin.X / 2, margin.Y / 2, margin.X / 2, margin.Y / 2);
-        panel.Rectangle.Place(new Vector2(.5f, .2f), Vector2.Zero, label.MeasureText(MAX_WIDTH) + margin);
+        panel.Rectangle.Place(new Vector2(.5f, .25f), Vector2.Zero, label.MeasureText(MAX_WIDTH) + margin);
     }
 }
