@@ -94,7 +94,7 @@ public static class GameStart
     private static void ShowFailure(SceneObject canvas, Exception failure)
     {
         var panel = Kit.Panel(canvas, name: "Failure").Object;
-        panel.Rectangle.Place(new Vector2(.5f, .24f), Vector2.Zero, new Vector2(440, 250));
+        panel.Rectangle.Place(new Vector2(.5f, 0), new Vector2(0, 70), new Vector2(440, 250));
         Kit.Title(panel, "Common/CouldNotStart", 24, ChildAlignment.MiddleCenter).At(20, 18, 400, 40);
         var text = Kit.Text(panel, "").At(20, 62, 400, 96);
         var quit = Kit.Button(panel, "Common/Quit", ButtonColor.Grey).At(30, 172, 180, 56);
