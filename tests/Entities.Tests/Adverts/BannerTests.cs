@@ -18,7 +18,7 @@ namespace Entities.Tests.Adverts;
 
 public sealed class BannerTests
 {
-    private static readonly Vector2[] WindowSizes = [new(540, 1170), new(1080, 1920), new(768, 1024), new(1600, 900), new(360, 800), new(200, 300)];
+    private static readonly Vector2[] WindowSizes = [new(540, 1170), new(1080, 1920), new(768, 1024), new(1600, 900), new(1366, 743), new(360, 800), new(200, 300)];
 
     private static IAds Ads => AGame.Need<IAds>();
 
@@ -42,7 +42,7 @@ public sealed class BannerTests
                 Screen.Set(size.X, size.Y);
                 game.StepFrames(5);
                 var banner = AreaOf(game.Find<AnnouncementBanner>().Object);
-                Assert.InRange(banner.Height, size.Y / 30, size.Y / 8);
+                Assert.InRange(banner.Height, size.Y / 30, size.Y / 10);
                 var covered = Scenes.Current.FindAll<Button>().Where(button => IsSeen(button) && AreaOf(button.Object).Y < banner.Top - 1);
                 Assert.True(
                     !covered.Any(),
