@@ -26,6 +26,9 @@ public static class HomeScreen
     /// <summary>From the top of the star chests to the foot of the room.</summary>
     public const float FOOT_HEIGHT = 530;
 
+    /// <summary>Where the arrows to other stages are tied, as a share of the height between both.</summary>
+    public const float ARROW_HEIGHT = .25f;
+
     public static void Build(Scene scene)
     {
         var camera = MenuRoom.CreateCamera();
@@ -73,7 +76,7 @@ public static class HomeScreen
     private static (GameButton Arrow, Label Number) AddArrow(SceneObject pull, string icon, float side)
     {
         var place = new Vector2(side > 0 ? -14 : 14, 63);
-        var anchor = new Vector2(side, .25f);
+        var anchor = new Vector2(side, ARROW_HEIGHT);
         var button = Kit.IconButton(pull, icon, ButtonColor.Blue, 52);
         button.Object.Rectangle.Place(anchor, place, new Vector2(52, 56));
         var number = Kit.Value(pull, "", 16).Colored("text-secondary");

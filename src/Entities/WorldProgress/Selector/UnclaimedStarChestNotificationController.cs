@@ -35,7 +35,7 @@ public sealed class UnclaimedStarChestNotificationController : Component
 
         // What lies ahead waits below the arrow that leads there.
         if (mode == UnclaimedStarChestButtonNotificationMode.AfterCurrent)
-            entry.Rectangle.Place(new Vector2(1, .25f), new Vector2(-6, -24), entry.Rectangle.SizeDelta);
+            entry.Rectangle.Place(new Vector2(1, HomeScreen.ARROW_HEIGHT), new Vector2(-6, -24), entry.Rectangle.SizeDelta);
 
         room.Add(new UnclaimedStarChestNotificationController
         {
