@@ -3,6 +3,7 @@ using Engine.Frames;
 using Engine.Input;
 using Engine.Localization;
 using Engine.Objects;
+using Engine.Ui;
 using Entities.Economy;
 using Entities.Leaderboards.View;
 using Entities.Level;
@@ -149,7 +150,16 @@ public sealed class ChallengesScene : AVisualScene
         Step("a banner comes", static () => MenuRoom.BannerHeight = 75);
         For(.1);
         Screenshot(picture + "-banner");
+        Check("the enemy is seen above the rules", IsEnemySeen);
         Step("and goes", static () => MenuRoom.BannerHeight = 0);
+    }
+
+    private static bool IsEnemySeen()
+    {
+        const float LEAST_HEIGHT = 150;
+        var canvas = Tab.Object.FindAbove<Canvas>()!;
+        var enemy = Tab._Enemy.Rectangle;
+        return enemy.Size.Y >= LEAST_HEIGHT && canvas.ToScreen(enemy).Y >= canvas.ToScreen(Tab._Rules.Rectangle).Top - 1;
     }
 
     /// <summary>Moves the calendar instead of the clock.</summary>
