@@ -34,7 +34,6 @@ public static class BattleView
     {
         const float PITCH = 57;
         const float DISTANCE = 31;
-        const float SHIFT = .022f;
         var target = new Vector3(0, 0, 3.6f);
         var place = new SceneObject("BattleCamera");
         place.Transform.LocalRotation = new Vector3(PITCH, 0, 0).ToRotation();
@@ -43,7 +42,6 @@ public static class BattleView
         {
             FieldOfView = 29.4f,
             NarrowestAspect = ARENA_ASPECT,
-            VerticalShift = SHIFT,
             Near = 3,
             Far = 90,
             Sky = Sky,

@@ -66,14 +66,20 @@ public sealed class LevelPanelsScene : AVisualScene
         Step("over the board", () => _finger.MoveTo(Cell(4, 1)));
         For(.5);
         Screenshot("drag");
-        Step("where it can't stand", () => _finger.MoveTo(Cell(5, 3)));
-        For(.5);
-        Screenshot("blocked");
         Step("back to the cards", () => _finger.MoveTo(Card(1).Object));
         For(.5);
         Screenshot("over-cards");
         Step("drop it", _finger.Release);
         For(.5);
+        Step("take another one", () => _finger.Press(Card(0).Object));
+        For(.1);
+        Step("where it can't stand", () => _finger.MoveTo(Cell(5, 3)));
+        For(.5);
+        Screenshot("blocked");
+        Step("drop it there", _finger.Release);
+        For(.5);
+        Screenshot("refused");
+        For(2.5);
         Step("choose a boost", () =>
         {
             Field.PlayerController.SetHealth(410);

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Engine.Drawing;
 using Engine.Objects;
 using Engine.Ui;
@@ -19,7 +20,8 @@ public sealed partial class AfterLevelWindowController
     private static AfterLevelWindowController Build(SceneObject backdrop, SceneObject room)
     {
         var page = Kit.Box(room, "Page").Sized(Canvas.UsualSize.X, Canvas.UsualSize.Y);
-        var rays = Kit.Box(page, "Rays").Add(new LightRays { Color = Color.Of(0x5A7AFF, .34f), CatchesPointer = false }).At(-380, -428, 1300, 1300);
+        var rays = Kit.Box(page, "Rays").Add(new LightRays { Color = Color.Of(0x5A7AFF, .34f), CatchesPointer = false });
+        rays.Rectangle.Place(new Vector2(.5f), new Vector2(0, 258), new Vector2(1300));
         var title = Kit.Title(page, "", 66, ChildAlignment.MiddleCenter).At(16, 54, 508, 84);
         var subtitle = Kit.Text(page, "", 19).At(24, 296, 492, 50);
         subtitle.OutlineWidth = null;
