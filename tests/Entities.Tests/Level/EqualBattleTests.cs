@@ -27,7 +27,7 @@ public sealed class EqualBattleTests
         Assert.NotEqual(expected, Fight(seed: 6, framesPerSecond));
     }
 
-    /// <summary>All hits with their time, their target and their damage.</summary>
+    /// <summary>How wide the field is, and all hits with their time, their target and their damage.</summary>
     private static List<string> Fight(int seed, int framesPerSecond, int width = 540, int height = 1170)
     {
         Screen.Set(width, height);
@@ -39,7 +39,7 @@ public sealed class EqualBattleTests
         battle.PlaceTower("flak-gun", 1, 4, 1);
         battle.PlaceTower("rocket-rack", 1, 2, 2);
         battle.PlaceTower("arc-sweeper", 1, 3, 3);
-        var hits = new List<string>();
+        var hits = new List<string> { $"between {battle.Field.EnemyBoundsController.XBounds}" };
         AGame.Service<LevelManager>()!.RegisterAttackProcessor(Note, int.MaxValue);
         battle.Fight().Forget(nameof(EqualBattleTests));
         for (int i = 0; i < SECONDS * framesPerSecond; i++)
