@@ -1,5 +1,4 @@
 using Engine.Assets;
-using Entities.Level;
 using Entities.Level.LevelContext;
 using Entities.Level.Saving;
 using Entities.Loadout;

@@ -1,9 +1,7 @@
-using System.Numerics;
 using Engine.Input;
 using Engine.Localization;
 using Engine.Objects;
 using Engine.Text;
-using Engine.Ui;
 using Engine.Ui.Layout;
 using Entities.View;
 using Tesk.Core.GlobalManager;

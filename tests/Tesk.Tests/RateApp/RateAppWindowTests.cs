@@ -1,6 +1,5 @@
 using Engine.Objects;
 using Engine.Ui.Controls;
-using Tesk.Core.GlobalManager;
 using Tesk.DataStructures.Variables;
 using Tesk.RateApp;
 using Tesk.StateControls.Toggles;

@@ -1,4 +1,3 @@
-using Engine.Assets;
 using Tesk.Core.GlobalManager;
 using Tesk.DataStructures.Variables;
 using Tesk.Saving;
