@@ -125,6 +125,19 @@ public sealed class RegenTests : IDisposable
         Assert.Equal(10, Pocket.Value);
     }
 
+    /// <summary>Between the two, the old step at the new rate would be due many times.</summary>
+    [Fact]
+    public void A_new_rate_and_a_new_step_bring_nothing_by_themselves()
+    {
+        Change(-8);
+        Wait(29);
+        _money.Energy.RegenPerDay = 240;
+        _money.Energy.RegenIncrement = 5;
+        Assert.Equal(2, Pocket.Value);
+        Wait(1);
+        Assert.Equal(7, Pocket.Value);
+    }
+
     [Theory]
     [InlineData(15, 12)]
     [InlineData(1, 0)]
