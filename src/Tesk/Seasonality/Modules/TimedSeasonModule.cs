@@ -1,4 +1,5 @@
 using Newtonsoft.Json;
+using Tesk.Core.GlobalManager;
 using Tesk.DataStructures;
 using Tesk.Seasonality.Season;
 using Tesk.Serialization;
@@ -31,12 +32,14 @@ public class TimedSeasonModule : UniqueSeasonModule, ITimedSeasonModule
 
     public override bool IsActive => _isActive;
 
+    private string ChangeTimerID => $"{ParentSeason!.TimerID}_{UniqueID}";
+
     public override void Initialize()
     {
         base.Initialize();
         _timerHandler = new TimerHandler(UniqueID);
         _timerHandler.Enable();
-        _change = new TimerHandler($"{ParentSeason!.TimerID}_{UniqueID}");
+        _change = new TimerHandler(ChangeTimerID);
         _change.Enable();
         _change.SignalOnTimerStateChange.AddListener(OnTimerStateChanged);
         Refresh();
@@ -54,6 +57,8 @@ public class TimedSeasonModule : UniqueSeasonModule, ITimedSeasonModule
     {
         base.OnSeasonStateChanged(state);
         Refresh();
+        if (state == SeasonState.Ended)
+            AGame.Need<ITimerManager>().RemoveTimer(ChangeTimerID);
     }
 
     public virtual void ResolveTimeFrame(SeasonInstance season, out DateTime start, out DateTime end)
@@ -87,8 +92,6 @@ public class TimedSeasonModule : UniqueSeasonModule, ITimedSeasonModule
         _nextChange = _isActive ? end : start;
         if (now < end)
             _change!.StartTimerUntil(_nextChange);
-        else
-            _change!.RemoveTimer();
 
         if (_isActive != wasActive)
             OnStateChanged(_isActive);

@@ -1,6 +1,7 @@
 using System.Diagnostics.CodeAnalysis;
 using Engine.Signals;
 using Newtonsoft.Json;
+using Tesk.Core.GlobalManager;
 using Tesk.Saving;
 using Tesk.Seasonality.Modules;
 using Tesk.Seasonality.SaveData;
@@ -78,6 +79,11 @@ public sealed class SeasonInstance : APersistentSaveNode
                 module.OnSeasonStateChanged(value);
 
             StateChanged.Dispatch(this, value);
+
+            // It may have run out while the game was closed.
+            if (value == SeasonState.Ended)
+                AGame.Need<ITimerManager>().RemoveTimer(TimerID);
+
             SetDirty(DirtyFlag.OnEndOfFrame);
         }
     }
@@ -177,9 +183,7 @@ public sealed class SeasonInstance : APersistentSaveNode
             : (SeasonState.Ended, now);
         CurrentState = state;
         _nextChange = next;
-        if (state == SeasonState.Ended)
-            _timer?.RemoveTimer();
-        else
+        if (state != SeasonState.Ended)
             _timer?.StartTimerUntil(next);
     }
 
