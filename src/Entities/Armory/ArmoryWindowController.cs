@@ -85,8 +85,7 @@ public sealed class ArmoryWindowController : WindowController, IListSource
 
     private static ArmoryWindowController Fill(WindowFrame frame)
     {
-        var room = Kit.Box(frame.Body, "Towers").Sized(WIDTH, LIST_HEIGHT);
-        room.Add(new LayoutElement { MinHeight = ArmoryTowerSection.HEIGHT, PreferredHeight = LIST_HEIGHT });
+        var room = Kit.Box(frame.Body, "Towers").Yielding(WIDTH, LIST_HEIGHT, ArmoryTowerSection.HEIGHT);
         var list = Kit.Box(room, "List");
         list.Rectangle.Fill(-ArmoryTowerSection.MARGIN, 0, -ArmoryTowerSection.MARGIN, 0);
         list.Add(new ScrollView());

@@ -47,7 +47,5 @@ public sealed class NewsImageOnlyWindowController : NewsDetailPopupWindowControl
             base.AddStory();
     }
 
-    /// <summary>A high picture gives way to the screen.</summary>
-    private SceneObject AddPlace(float height) =>
-        Kit.Box(_Body, "Picture").Sized(WIDTH, height).Add(new LayoutElement { PreferredHeight = height }).Object;
+    private SceneObject AddPlace(float height) => Kit.Box(_Body, "Picture").Yielding(WIDTH, height, leastHeight: 0);
 }

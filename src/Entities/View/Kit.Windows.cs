@@ -23,7 +23,7 @@ public static partial class Kit
 
     /// <summary>
     /// The whole of a window: the softened game behind it, a head with title and close button, and a body as high as
-    /// what it holds, as long as the money above it stays in sight: what can do with less says so by a <see cref="LayoutElement"/>.
+    /// what it holds. On a low screen its <see cref="Yielding"/> pieces give way, so that the money above it stays in sight.
     /// It comes and goes with the game's window animation.
     /// </summary>
     /// <param name="fill">Puts the window's own pieces into the body and returns its controller.</param>

@@ -53,7 +53,7 @@ public static partial class Kit
         return piece;
     }
 
-    /// <summary>The size that a layout gives a piece.</summary>
+    /// <summary>The size of a piece, which stands in the middle of its parent unless a layout places it.</summary>
     public static T Sized<T>(this T piece, float width, float height) where T : Component
     {
         piece.Object.Rectangle.Place(new Vector2(.5f), Vector2.Zero, new Vector2(width, height));
@@ -73,9 +73,12 @@ public static partial class Kit
         return piece;
     }
 
-    public static SceneObject Fixed(this SceneObject piece, float width, float height)
+    public static SceneObject Fixed(this SceneObject piece, float width, float height) => piece.Yielding(width, height, leastHeight: height);
+
+    /// <summary>As <see cref="Sized{T}"/>, and a layout that lacks room makes the piece lower.</summary>
+    public static SceneObject Yielding(this SceneObject piece, float width, float height, float leastHeight)
     {
-        piece.Sized(width, height).Add(new LayoutElement { MinHeight = height, PreferredHeight = height });
+        piece.Sized(width, height).Add(new LayoutElement { MinHeight = leastHeight, PreferredHeight = height });
         return piece;
     }
 

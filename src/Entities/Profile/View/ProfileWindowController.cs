@@ -61,8 +61,7 @@ public sealed class ProfileWindowController : WindowController
     private static ProfileWindowController Fill(WindowFrame frame)
     {
         frame.Body.Find<VerticalLayout>()!.Padding = new Padding(0, 0, 0, 14);
-        var place = Kit.Box(frame.Body, "Place").Sized(508, HEIGHT);
-        place.Add(new LayoutElement { MinHeight = LIST_TOP + ProfileLvlUpRewardRowDisplay.OPEN_HEIGHT, PreferredHeight = HEIGHT });
+        var place = Kit.Box(frame.Body, "Place").Yielding(508, HEIGHT, LIST_TOP + ProfileLvlUpRewardRowDisplay.OPEN_HEIGHT);
         var glow = Kit.Box(place, "Glow").Add(new Image
         {
             Sprite = Art.Sprite("effects/soft-disc"), Color = Palette.Color("card.guns", "frame").WithAlpha(.5f), CatchesPointer = false,

@@ -58,8 +58,7 @@ public sealed class ChallengesRankingWindowController : WindowController<Challen
         Kit.Icon(well.Object, "clock", 24).At(8, 7, 24, 24);
         var time = well.Object.Add(new SimpleTimerView { _TimeText = Kit.Value(well.Object, "", 20).At(34, 1, 100, 36) });
 
-        var room = Kit.Box(frame.Body, "Ranking").Sized(LeaderboardParticipantView.WIDTH, LIST_HEIGHT);
-        room.Add(new LayoutElement { MinHeight = LeaderboardParticipantView.HEIGHT, PreferredHeight = LIST_HEIGHT });
+        var room = Kit.Box(frame.Body, "Ranking").Yielding(LeaderboardParticipantView.WIDTH, LIST_HEIGHT, LeaderboardParticipantView.HEIGHT);
         var nothing = Kit.Text(room, "Challenges/NoRanking", 20).Object;
         var area = Kit.Box(room, "List");
         area.Add(new ScrollView());
