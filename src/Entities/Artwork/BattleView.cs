@@ -7,7 +7,7 @@ namespace Entities.Artwork;
 /// <summary>How a battle is seen: from above, with the sun at the upper left and a planet ahead.</summary>
 public static class BattleView
 {
-    /// <summary>The vertical shifts of the camera that leave room for the panels of a wave and of the build phase.</summary>
+    /// <summary>The vertical shifts of the camera in a wave, and in the build phase, whose panels need room.</summary>
     public const float WAVE_SHIFT = 0;
     public const float BUILD_SHIFT = .385f;
 

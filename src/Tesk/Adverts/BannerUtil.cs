@@ -41,7 +41,7 @@ public static class BannerUtil
     public static float GetBannerHeightInDensityPixels(BannerSize bannerSize) => bannerSize switch
     {
         BannerSize.Undefined or BannerSize.Small => LOW,
-        // A wide window that stands for a phone has all of them, and by its rounding a little more.
+        // A wide window that stands for a phone comes out at exactly this many, but for the last digits.
         BannerSize.Normal or BannerSize.Smart => MathF.Round(Math.Min(Screen.Width, Screen.Height) / Screen.Density) <= PHONE ? LOW : HIGH,
         BannerSize.Large => HIGH,
         _ => throw new ArgumentOutOfRangeException(nameof(bannerSize), bannerSize, null),
