@@ -49,9 +49,14 @@ public sealed class TutorialController : ATutorialController
 
     protected override void EnterStep(ATutorialStep step)
     {
-        var place = new Vector2(.5f, HeightOf(((TutorialStep)step)._BubblePosition));
-        _BubbleController.Object.Rectangle.Place(place, Vector2.Zero, BubbleSize);
-        _TapToContinueCanvasGroup?.Object.Rectangle.Place(place, BelowBubble, BubbleSize);
+        // Without words of its own it leaves those of the last step, which are still fading, where they are.
+        if (!step._BubbleTextLocalized.IsEmpty)
+        {
+            var place = new Vector2(.5f, HeightOf(((TutorialStep)step)._BubblePosition));
+            _BubbleController.Object.Rectangle.Place(place, Vector2.Zero, BubbleSize);
+            _TapToContinueCanvasGroup?.Object.Rectangle.Place(place, BelowBubble, BubbleSize);
+        }
+
         base.EnterStep(step);
     }
 

@@ -155,7 +155,8 @@ public abstract class ATutorialController : Component
 
     protected virtual TutorialDragHelper CreateDragHelper(RectTransform screen) => new() { _Screen = screen };
 
-    private static bool IsUsable(SceneObject? target) => target.Exists() && target.IsActive && target.Find<ASelectable>()?.CanInteract != false;
+    private static bool IsUsable(SceneObject? target) =>
+        target.Exists() && target.IsActive && (target.Find<ASelectable>()?.CanInteract ?? CanvasGroup.AllowsInteraction(target));
 
     private static SceneObject? FindUsable(ATutorialSceneObjectReference reference) => reference.GetValue() is { } found && IsUsable(found) ? found : null;
 

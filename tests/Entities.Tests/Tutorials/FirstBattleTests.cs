@@ -124,6 +124,27 @@ public sealed class FirstBattleTests : IDisposable
     }
 
     [Fact]
+    public void Its_last_words_fade_where_they_were_read()
+    {
+        new RunBot(_game, BotSkill.Middling).Build();
+        _game.StepUntil(() => BattleButton.Object.Find<TutorialPointerEventListener>() is not null, "the tutorial pointed at the battle button");
+        _game.StepSeconds(.5);
+        var bubble = _game.Find<TutorialBubbleController>();
+        var place = ScriptedPointer.PlaceOf(bubble.Object);
+        BattleButton.Click();
+        _game.StepUntil(
+            () =>
+            {
+                if (bubble.IsDestroyed)
+                    return true;
+
+                Assert.Equal(place, ScriptedPointer.PlaceOf(bubble.Object));
+                return false;
+            },
+            "the tutorial ended");
+    }
+
+    [Fact]
     public void A_window_comes_before_the_tutorial()
     {
         new RunBot(_game, BotSkill.Middling).Build();

@@ -44,6 +44,19 @@ public sealed class TutorialEngineTests
     }
 
     [Fact]
+    public void It_no_longer_points_at_what_is_locked_with_the_panel_around_it()
+    {
+        using var game = new WindowGame();
+        var bar = Place(game, "Bar", 0);
+        var panel = bar.Add<CanvasGroup>();
+        var tutorial = Begin(game, new Steps { _Steps = [new() { _StepType = TutorialStepType.ClickButton, _ClickTarget = To("Bar") }] });
+        Assert.Equal(bar, tutorial._TouchBlocker.Gap);
+        panel.Interactable = false;
+        game.Game.StepFrames(2);
+        Assert.Null(tutorial._TouchBlocker.Gap);
+    }
+
+    [Fact]
     public void A_tap_leads_on_as_soon_as_the_player_is_told_so()
     {
         using var game = new WindowGame();
