@@ -1,6 +1,7 @@
 using System.Numerics;
 using Engine.Input;
 using Engine.Objects;
+using Engine.Ui;
 using Engine.Ui.Controls;
 using Entities.Level.Board;
 using Entities.Level.Depot;
@@ -14,7 +15,7 @@ namespace Players;
 /// <summary>Presses everything, with two fingers, while windows move, towers are held and the window changes its shape.</summary>
 public sealed class RestlessPlayer(GameSession game, Random chance)
 {
-    private static readonly Vector2[] WindowSizes = [new(540, 1170), new(1080, 1920), new(768, 1024), new(1200, 700), new(200, 300)];
+    public static readonly Vector2[] WindowSizes = [Canvas.UsualSize, new(1080, 1920), new(768, 1024), new(1200, 700), new(200, 300)];
 
     private readonly ScriptedPointer[] _fingers = [new(), new(Pointers.FIRST_FINGER + 1)];
 

@@ -65,6 +65,20 @@ public class HeadlessGame : IDisposable
 
     public RecordingDevice Device { get; } = new();
 
+    /// <summary>Whether no save can be written over the one that is there.</summary>
+    public bool IsDiskFull
+    {
+        get => Directory.GetDirectories(SaveFolder, "*" + WholeFile.FRESH).Length > 0;
+        set
+        {
+            foreach (string obstacle in Directory.GetDirectories(SaveFolder, "*" + WholeFile.FRESH))
+                Directory.Delete(obstacle);
+
+            foreach (string save in value ? Directory.GetFiles(SaveFolder, "*.dat") : [])
+                Directory.CreateDirectory(save + WholeFile.FRESH);
+        }
+    }
+
     public IReadOnlyList<LogEntry> Logged => _log;
 
     /// <summary>Errors and exceptions so far.</summary>

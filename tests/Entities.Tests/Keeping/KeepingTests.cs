@@ -2,7 +2,7 @@ using Players;
 
 namespace Entities.Tests.Keeping;
 
-/// <summary>Short forms of "kills" and "clocks" of tests/Lab.</summary>
+/// <summary>Short forms of "kills", "clocks" and "surprises" of tests/Lab.</summary>
 public sealed class KeepingTests
 {
     [Theory]
@@ -25,4 +25,10 @@ public sealed class KeepingTests
         Assert.True(trips.Faults.Count == 0, string.Join('\n', trips.Faults));
         Assert.True(!trips.Errors.Any(), string.Join('\n', trips.Errors));
     }
+
+    /// <summary>Each of them went wrong once.</summary>
+    [Theory]
+    [InlineData("3 video:3:2 closed:1:10")]
+    [InlineData("50155 board:788:2 killed:938:32 press:445:1 closed:622:99")]
+    public void The_game_gets_on_with_what_happens_at_once(string chain) => Assert.Null(SurpriseChain.Parse(chain).FindFault());
 }
