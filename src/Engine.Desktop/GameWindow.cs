@@ -87,11 +87,11 @@ public sealed class GameWindow : IDisposable
             if (_isAskedToClose || endRequests.IsAsked)
                 break;
 
+            TakeFocus(loop);
             if (Raylib.IsWindowMinimized() && !App.RunsInBackground)
                 WaitWhileMinimized(loop, endRequests);
 
             TakeSize();
-            TakeFocus(loop);
             if (App.KeepsScreenAwake && _hasFocus)
                 _screen.Keep(Raylib.GetTime());
         }
@@ -249,7 +249,8 @@ public sealed class GameWindow : IDisposable
 
     private void TakeFocus(GameLoop loop)
     {
-        bool hasFocus = Raylib.IsWindowFocused();
+        // The system tells of both one after the other, and a window that has gone is not asked again.
+        bool hasFocus = Raylib.IsWindowFocused() && !Raylib.IsWindowMinimized();
         if (hasFocus == _hasFocus)
             return;
 
