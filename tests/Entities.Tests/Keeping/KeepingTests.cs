@@ -28,7 +28,7 @@ public sealed class KeepingTests
 
     /// <summary>Each of them went wrong once.</summary>
     [Theory]
-    [InlineData("3 video:3:2 closed:1:10")]
-    [InlineData("50155 board:788:2 killed:938:32 press:445:1 closed:622:99")]
+    [InlineData("3 video:3:2 closed:1:1")]
+    [InlineData("1 closed:1:40 press:1:1 closed:1:1")]
     public void The_game_gets_on_with_what_happens_at_once(string chain) => Assert.Null(SurpriseChain.Parse(chain).FindFault());
 }
