@@ -56,7 +56,7 @@ public sealed class TutorialsScene : AVisualScene
         For(1.5);
         Screenshot("another");
         FollowDrag();
-        For(1.5);
+        For(2);
         Screenshot("battle");
         Tap("Level/StartBattle");
         Until("it is on", () => Phase == LevelStateType.Battle);
