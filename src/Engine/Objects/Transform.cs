@@ -8,7 +8,6 @@ public readonly record struct Place(Vector3 Position, Quaternion Rotation, Vecto
 /// <summary>Where a scene object stands. The world is left-handed: x right, y up, z away from the player.</summary>
 public class Transform : IDestroyable
 {
-    private Vector3 _localPosition;
     private Quaternion _localRotation = Quaternion.Identity;
     private Vector3 _localScale = Vector3.One;
     private Quaternion _rotation;
@@ -36,13 +35,13 @@ public class Transform : IDestroyable
 
     public virtual Vector3 LocalPosition
     {
-        get => _localPosition;
+        get;
         set
         {
-            if (_localPosition == value)
+            if (field == value)
                 return;
 
-            _localPosition = value;
+            field = value;
             MarkMoved();
         }
     }

@@ -30,8 +30,6 @@ public sealed class Canvas : Component
     /// <summary>The size for which screens are drawn.</summary>
     public static readonly Vector2 UsualSize = new(540, 960);
 
-    private int _sortOrder;
-    private bool _catchesPointer = true;
     private float _scaleFactor = 1;
     private Matrix4x4 _worldToScreen = Matrix4x4.Identity;
 
@@ -69,10 +67,10 @@ public sealed class Canvas : Component
     /// <summary>Canvases with a higher number lie in front; equal ones in the order of their activation.</summary>
     public int SortOrder
     {
-        get => _sortOrder;
+        get;
         set
         {
-            _sortOrder = value;
+            field = value;
             if (IsActiveAndEnabled)
                 Canvases.Current.OrderChanged();
         }
@@ -84,14 +82,14 @@ public sealed class Canvas : Component
     /// <summary>Whether the pointer meets its graphics.</summary>
     public bool CatchesPointer
     {
-        get => _catchesPointer;
+        get;
         set
         {
-            _catchesPointer = value;
+            field = value;
             if (IsActiveAndEnabled)
                 Canvases.Current.GraphicsChanged(Object);
         }
-    }
+    } = true;
 
     /// <summary>Real pixels in one canvas unit.</summary>
     public float ScaleFactor => Drawer._scaleFactor;

@@ -22,8 +22,6 @@ public abstract partial class BaseAdsManager : AAdsManager
     public bool _MuteOnOfferWall = true;
 
     private bool _hasRemoveAds;
-    private bool _forceRemoveAds;
-    private bool _isDeveloper;
 
     public enum AdType
     {
@@ -76,10 +74,10 @@ public abstract partial class BaseAdsManager : AAdsManager
 
     public override bool ForceRemoveAds
     {
-        get => _forceRemoveAds;
+        get;
         set
         {
-            _forceRemoveAds = value;
+            field = value;
             ForceRemoveAdsChangeSignal.Dispatch(value);
             HasRemoveAdsChangeSignal.Dispatch(HasRemoveAds);
             ForceAdsAvailabilityUpdate();
@@ -88,10 +86,10 @@ public abstract partial class BaseAdsManager : AAdsManager
 
     public override bool IsDeveloper
     {
-        get => _isDeveloper;
+        get;
         set
         {
-            _isDeveloper = value;
+            field = value;
             ForceAdsAvailabilityUpdate();
         }
     }

@@ -11,7 +11,6 @@ public sealed class MultiSourceECPMOptimizedAdsManager : MultiSourceAdsManager
 {
     public OptimizedAdManagerConfig? _OptimizedAdManagerConfig;
 
-    private bool _preferInterstitialAdsEnabled;
     private CancellationTokenSource? _waitForRewardedVideo;
     private CancellationTokenSource? _waitForRewardedInterstitial;
 
@@ -25,10 +24,10 @@ public sealed class MultiSourceECPMOptimizedAdsManager : MultiSourceAdsManager
     /// <summary>For players who have paid.</summary>
     public bool PreferInterstitialAdsEnabled
     {
-        get => _preferInterstitialAdsEnabled;
+        get;
         set
         {
-            _preferInterstitialAdsEnabled = value;
+            field = value;
             UpdateRewardedVideoAvailability();
         }
     }

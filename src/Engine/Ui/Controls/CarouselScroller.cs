@@ -12,7 +12,6 @@ public sealed class CarouselScroller : Component, IBeforeDrag, IBeginDrag, IDrag
     private const double SNAP_SECONDS = .3;
     private const float RUBBER = .35f;
 
-    private float _position;
     private float _dragStart;
     private float _lastPlace;
     private float _flick;
@@ -32,13 +31,13 @@ public sealed class CarouselScroller : Component, IBeforeDrag, IBeginDrag, IDrag
     /// <summary>0 for the first cell; between two whole numbers lies the way from one to the next.</summary>
     public float Position
     {
-        get => _position;
+        get;
         set
         {
-            if (_position == value)
+            if (field == value)
                 return;
 
-            _position = value;
+            field = value;
             PositionChanged.Dispatch(value);
         }
     }

@@ -9,8 +9,6 @@ namespace Engine.Ui.Controls;
 /// <summary>A value between two ends that is set by dragging. It also serves as a bar that only shows.</summary>
 public class Slider : ASelectable, IDrag
 {
-    private float _min;
-    private float _max = 1;
     private float _value;
 
     public Signal<float> Changed { get; } = new();
@@ -27,23 +25,23 @@ public class Slider : ASelectable, IDrag
 
     public float Min
     {
-        get => _min;
+        get;
         set
         {
-            _min = value;
+            field = value;
             Value = _value;
         }
     }
 
     public float Max
     {
-        get => _max;
+        get;
         set
         {
-            _max = value;
+            field = value;
             Value = _value;
         }
-    }
+    } = 1;
 
     public float Value
     {

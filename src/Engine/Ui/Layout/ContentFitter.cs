@@ -5,28 +5,25 @@ namespace Engine.Ui.Layout;
 /// <summary>Gives its element the size that its text or layout group wants.</summary>
 public sealed class ContentFitter : Component
 {
-    private bool _fitsWidth = true;
-    private bool _fitsHeight = true;
-
     public bool FitsWidth
     {
-        get => _fitsWidth;
+        get;
         set
         {
-            _fitsWidth = value;
+            field = value;
             MarkChanged();
         }
-    }
+    } = true;
 
     public bool FitsHeight
     {
-        get => _fitsHeight;
+        get;
         set
         {
-            _fitsHeight = value;
+            field = value;
             MarkChanged();
         }
-    }
+    } = true;
 
     protected override void OnActivate()
     {

@@ -28,16 +28,14 @@ public sealed class AttributeDisplayController : Component
     /// <summary>For a gain, a loss and no change.</summary>
     public string _ChangeFormat = "+#,0.#;-#,0.#;+0";
 
-    private float _currentFloatValue;
-
     public AttributeDisplayState State { get; private set; }
 
     public float CurrentFloatValue
     {
-        get => _currentFloatValue;
+        get;
         set
         {
-            _currentFloatValue = value;
+            field = value;
             _CurrentValue.Text = _IsPerSecond
                 ? string.Create(CultureInfo.InvariantCulture, $"{value:#,0.#}/{TimeUnits.Seconds}")
                 : value.ToString("#,0", CultureInfo.InvariantCulture);

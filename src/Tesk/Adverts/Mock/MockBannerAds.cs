@@ -30,7 +30,6 @@ public sealed class MockBannerAds : Component, IBannerAds
     private bool _isLoaded;
     private (BannerPosition Position, BannerSize Size)? _wanted;
     private SceneObject? _screenBlocker;
-    private bool _isSetToVisible;
 
     public Signal<bool> OnSetToVisibleChangeSignal { get; } = new();
 
@@ -38,13 +37,13 @@ public sealed class MockBannerAds : Component, IBannerAds
 
     public bool IsSetToVisible
     {
-        get => _isSetToVisible;
+        get;
         private set
         {
-            if (_isSetToVisible == value)
+            if (field == value)
                 return;
 
-            _isSetToVisible = value;
+            field = value;
             OnSetToVisibleChangeSignal.Dispatch(value);
         }
     }

@@ -25,20 +25,18 @@ public class VideoDisplay : AViewBehaviour
     /// <summary>Has a state for each <see cref="AdvertState"/>.</summary>
     public AMultiStateBehaviour? _AvailabilityState;
 
-    private bool _isDisabled;
-
     public AdvertState CurrentState { get; set; }
 
     /// <summary>Whether nothing is offered here, whatever the networks have.</summary>
     public virtual bool IsDisabled
     {
-        get => _isDisabled;
+        get;
         set
         {
-            if (_isDisabled == value)
+            if (field == value)
                 return;
 
-            _isDisabled = value;
+            field = value;
             UpdateState();
         }
     }

@@ -3,22 +3,20 @@ namespace Tesk.Core.GlobalManager;
 /// <summary>Tells the game whether it has work at the end of a frame; while it has none it isn't called.</summary>
 public abstract class AEndOfFrameHandler : IOnEndOfFrameHandler
 {
-    private bool _endOfFrameCallbackEnabled = true;
-
     public virtual event Action<object, bool>? OnEndOfFrameCallbackChange;
 
     public virtual bool EndOfFrameCallbackEnabled
     {
-        get => _endOfFrameCallbackEnabled;
+        get;
         protected set
         {
-            if (_endOfFrameCallbackEnabled == value)
+            if (field == value)
                 return;
 
-            _endOfFrameCallbackEnabled = value;
+            field = value;
             OnEndOfFrameCallbackChange?.Invoke(this, value);
         }
-    }
+    } = true;
 
     public abstract void OnEndOfFrame();
 }

@@ -8,7 +8,6 @@ public sealed class WalletChangesMirroring : IDisposable
 {
     private readonly Wallet _sourceWallet;
     private readonly Wallet _targetWallet;
-    private bool _enabled;
 
     public WalletChangesMirroring(Wallet sourceWallet, Wallet targetWallet)
     {
@@ -19,10 +18,10 @@ public sealed class WalletChangesMirroring : IDisposable
 
     public bool Enabled
     {
-        get => _enabled;
+        get;
         set
         {
-            _enabled = value;
+            field = value;
             if (value)
                 _sourceWallet.SignalOnCurrencyChange.AddListener(Mirror);
             else

@@ -5,18 +5,16 @@ namespace Tesk.CustomUI;
 /// <summary>A child's share of a radial layout, and the place that it got.</summary>
 public sealed class RadialLayoutElement : LayoutElement
 {
-    private float _elementWeight = 1;
-
     public float ElementWeight
     {
-        get => _elementWeight;
+        get;
         set
         {
-            _elementWeight = value;
+            field = value;
             if (IsAttached)
                 Object.Parent?.Find<EnhancedRadialLayout>()?.MarkChanged();
         }
-    }
+    } = 1;
 
     /// <summary>In degrees.</summary>
     public float CurrentArc { get; set; }

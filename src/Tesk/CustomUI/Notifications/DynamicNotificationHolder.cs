@@ -9,19 +9,17 @@ public sealed class DynamicNotificationHolder : Component, INotificationHolder
 {
     public GlobalNotificationHolder? _GlobalParentHolder;
 
-    private int _ownNotificationCount;
-
     public Signal StateUpdatedSignal { get; } = new();
 
     public int OwnNotificationsCount
     {
-        get => _ownNotificationCount;
+        get;
         set
         {
-            if (value > _ownNotificationCount)
+            if (value > field)
                 OwnEnabledTimestamp = (float)Clock.SinceStart;
 
-            _ownNotificationCount = value;
+            field = value;
             StateUpdatedSignal.Dispatch();
         }
     }

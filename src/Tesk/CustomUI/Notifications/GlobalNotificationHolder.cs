@@ -10,7 +10,6 @@ public sealed class GlobalNotificationHolder : EnhancedDataAsset, INotificationH
     public List<GlobalNotificationHolder> _GlobalChildHolders = [];
 
     private readonly List<DynamicNotificationHolder> _dynamicChildHolders = [];
-    private int _ownNotificationsCount;
     private int _ownUnseenCount;
 
     public Signal StateUpdatedSignal { get; } = new();
@@ -23,11 +22,11 @@ public sealed class GlobalNotificationHolder : EnhancedDataAsset, INotificationH
     /// <summary>A rise makes all of them unseen again; a fall leaves the unseen ones until nothing is left.</summary>
     public int OwnNotificationsCount
     {
-        get => _ownNotificationsCount;
+        get;
         set
         {
-            bool isRise = value > _ownNotificationsCount;
-            _ownNotificationsCount = value;
+            bool isRise = value > field;
+            field = value;
             if (value == 0)
                 _ownUnseenCount = 0;
 

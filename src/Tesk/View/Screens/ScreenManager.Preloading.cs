@@ -5,15 +5,13 @@ namespace Tesk.View.Screens;
 /// <summary>Loads screens before they are asked for.</summary>
 public sealed partial class ScreenManager
 {
-    private bool _preloaded;
-
     /// <summary>Whether the screens that ask for it have been loaded ahead.</summary>
     public bool Preloaded
     {
-        get => _preloaded;
+        get;
         set
         {
-            _preloaded = value;
+            field = value;
             if (value)
                 OnPreloadCompleteSignal.Dispatch();
         }

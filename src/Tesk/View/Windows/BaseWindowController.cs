@@ -26,8 +26,6 @@ public partial class BaseWindowController : ABaseParentViewBehaviour, IMasterVie
     public WindowOccludedAction ActionOnBeingOccluded = WindowOccludedAction.Hide;
 
     private CanvasGroup? _canvasGroup;
-    private WindowState _state;
-    private bool _interactive = true;
     private bool _isOccluded;
     private bool _hasFocus;
     private bool _isReady;
@@ -45,13 +43,13 @@ public partial class BaseWindowController : ABaseParentViewBehaviour, IMasterVie
     /// <summary>Whether the window wants to take input; it never does while it opens, closes or is hidden.</summary>
     public bool Interactive
     {
-        get => _interactive;
+        get;
         set
         {
-            _interactive = value;
+            field = value;
             UpdateInteractiveState();
         }
-    }
+    } = true;
 
     /// <summary>Whether a newer window covers this one.</summary>
     public bool IsOccluded
@@ -82,10 +80,10 @@ public partial class BaseWindowController : ABaseParentViewBehaviour, IMasterVie
     /// <summary>A copy of the record's state.</summary>
     public WindowState State
     {
-        get => _state;
+        get;
         internal set
         {
-            _state = value;
+            field = value;
             OnWindowStateChange();
         }
     }

@@ -16,7 +16,6 @@ public sealed class WindowDetail
     private WindowWaiters _waiters = new();
     private BaseWindowController? _windowController;
     private WindowState _state;
-    private bool _hasFocus;
 
     static WindowDetail() => GameLoop.Ended += () =>
     {
@@ -64,10 +63,10 @@ public sealed class WindowDetail
 
     public bool HasFocus
     {
-        get => _hasFocus;
+        get;
         internal set
         {
-            _hasFocus = value;
+            field = value;
             _windowController?.HasFocus = value;
         }
     }

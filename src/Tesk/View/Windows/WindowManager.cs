@@ -30,7 +30,6 @@ public sealed partial class WindowManager : ALoadableServiceManager<WindowManage
     private readonly List<WindowDetail> _openedWindows = new(4);
     private readonly List<WindowDefinition> _loading = [];
     private readonly WindowsStorage _windowsStorage = new();
-    private bool _viewOccluded;
 
     /// <summary>
     /// The player's choice, or that of a device short of memory: whether windows are preloaded and kept.
@@ -70,13 +69,13 @@ public sealed partial class WindowManager : ALoadableServiceManager<WindowManage
     /// <summary>Whether a window covers what lies beneath all windows.</summary>
     public bool ViewOccluded
     {
-        get => _viewOccluded;
+        get;
         private set
         {
-            if (_viewOccluded == value)
+            if (field == value)
                 return;
 
-            _viewOccluded = value;
+            field = value;
             ViewOcclusionChangeSignal.Dispatch(value);
         }
     }

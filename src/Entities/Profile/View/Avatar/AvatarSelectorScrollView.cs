@@ -22,8 +22,6 @@ public sealed class AvatarSelectorScrollView : ACarousel<AvatarSelectorScrollVie
     public float _ScrollToTweenTime = .4f;
     public Ease _ScrollToEase = Ease.OutQuad;
 
-    private int _currentCellIndex = -1;
-
     /// <param name="Equipped">Whether it is the player's.</param>
     public sealed record AvatarScrollerItemData(AvatarDefinition AvatarDefinition, bool Equipped);
 
@@ -36,20 +34,20 @@ public sealed class AvatarSelectorScrollView : ACarousel<AvatarSelectorScrollVie
 
     public int CurrentCellIndex
     {
-        get => _currentCellIndex;
+        get;
         private set
         {
-            if (_currentCellIndex == value)
+            if (field == value)
                 return;
 
-            _currentCellIndex = value;
+            field = value;
             if (CurrentAvatar is { } avatar)
                 CurrentWorldChanged.Dispatch(avatar);
 
             _PreviousButton?.Interactable = value > 0;
             _NextButton?.Interactable = value < Items.Count - 1;
         }
-    }
+    } = -1;
 
     protected override ITemplate CellTemplate => AvatarScrollSelectorItemDisplay.Template;
 

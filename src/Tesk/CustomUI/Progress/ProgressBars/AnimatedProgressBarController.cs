@@ -5,14 +5,12 @@ namespace Tesk.CustomUI.Progress.ProgressBars;
 /// <summary>Moves what it shows towards its value.</summary>
 public class AnimatedProgressBarController : BasicProgressBarController
 {
-    private float _displayedProgress;
-
     public override float DisplayedProgress
     {
-        get => _displayedProgress;
+        get;
         set
         {
-            _displayedProgress = value;
+            field = value;
             _ProgressBarDisplay.OrNull()?.SetFill(value);
             RaiseChange();
         }

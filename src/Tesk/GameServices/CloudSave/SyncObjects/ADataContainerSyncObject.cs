@@ -7,8 +7,6 @@ namespace Tesk.GameServices.CloudSave.SyncObjects;
 /// <summary>One save of this device as the cloud sees it.</summary>
 public abstract class ADataContainerSyncObject(CloudSaveSO metadata) : IDisposable
 {
-    private bool _isDirty;
-
     public CloudSaveSO? CloudSaveSO { get; private set; } = metadata;
 
     /// <summary>Nobody keeps it up.</summary>
@@ -19,10 +17,10 @@ public abstract class ADataContainerSyncObject(CloudSaveSO metadata) : IDisposab
     /// <summary>Whether it has changes that were never sent. Each time that it is set notes the time of the change.</summary>
     public bool IsDirty
     {
-        get => _isDirty;
+        get;
         set
         {
-            _isDirty = value;
+            field = value;
             OnDirtyChanged.Dispatch(this);
             if (value)
                 CloudSaveSO?.TrySetLocalSaveTimestamp(SaveId);

@@ -39,21 +39,19 @@ public class RandomRewardDefinitionDisplay : ABaseRewardDefinitionDisplay
     public Label? ProbabilityText;
     public AToggleableBehaviour? ProbabilityToggle;
 
-    private float _normalizedProbability = 1;
-
     /// <summary>Whether the reward is certain.</summary>
     public bool IsRandomTurnedOff { get; private set; }
 
     /// <summary>0 to 1.</summary>
     public float NormalizedProbability
     {
-        get => _normalizedProbability;
+        get;
         set
         {
-            _normalizedProbability = value;
+            field = value;
             DispatchDisplayChanged();
         }
-    }
+    } = 1;
 
     public static string GetPercentageFormat(float percentage) => $"{percentage:0.##} %";
 
