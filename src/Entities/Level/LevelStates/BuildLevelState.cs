@@ -120,7 +120,7 @@ public sealed class BuildLevelState : ALevelState
     /// <summary>Once for each wave; a run that goes on finds its cards as they were.</summary>
     private void DrawCards()
     {
-        if (Run.DepotContentLastGeneratedForWave >= Run.WaveIndex)
+        if (Run.AreCardsDrawn)
             return;
 
         Scene.DepotController.GenerateDepotContent();
