@@ -36,8 +36,8 @@ public sealed class LoadingOverlay : ATweenLoadingOverlay<LoadingOverlay>
         return root.Add(new LoadingOverlay { _Group = group, _Picture = picture, _ShowAnimation = FadeTo(group, 1), _HideAnimation = FadeTo(group, 0) });
     });
 
-    public CanvasGroup _Group = null!;
-    public RawImage _Picture = null!;
+    public required CanvasGroup _Group;
+    public required RawImage _Picture;
 
     public override Task SetStateAsync(bool newState, bool immediate = false, bool force = false)
     {

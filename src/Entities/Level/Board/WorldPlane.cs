@@ -7,7 +7,7 @@ namespace Entities.Level.Board;
 /// <summary>The ground of the field, on which points of the screen are looked up.</summary>
 public sealed class WorldPlane : Component
 {
-    public Camera _Camera = null!;
+    public required Camera _Camera;
 
     public Vector3 ScreenToWorld(Vector2 screenPoint) => GetRayIntersection(_Camera.ScreenToRay(screenPoint));
 

@@ -11,10 +11,10 @@ namespace Entities.Level.Boost;
 /// <summary>How much boost is left.</summary>
 public sealed class BoostAbilityView : Component
 {
-    public Image _Fill = null!;
-    public Label _Seconds = null!;
-    public Label _Hint = null!;
-    public Image _Glow = null!;
+    public required Image _Fill;
+    public required Label _Seconds;
+    public required Label _Hint;
+    public required Image _Glow;
 
     private int _shownTenths = -1;
 

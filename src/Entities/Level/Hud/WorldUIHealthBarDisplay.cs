@@ -11,7 +11,7 @@ namespace Entities.Level.Hud;
 /// <summary>A health bar that follows its unit and shows from the first hit on.</summary>
 public sealed class WorldUIHealthBarDisplay : BaseHealthBarDisplay, IPooledObject
 {
-    public CanvasGroup _CanvasGroup = null!;
+    public required CanvasGroup _CanvasGroup;
     public bool _AlwaysVisible;
 
     private Transform? _transformToFollow;

@@ -48,8 +48,8 @@ public sealed class HeaderLoadoutScrollRowDisplay : ALoadoutScrollerRowDisplay
         return row.Add(new HeaderLoadoutScrollRowDisplay { _Title = title, _Hint = hint });
     });
 
-    public Label _Title = null!;
-    public Label _Hint = null!;
+    public required Label _Title;
+    public required Label _Hint;
 
     public override void SetData(ALoadoutRowData data)
     {
