@@ -58,7 +58,7 @@ public sealed partial class AfterLevelWindowController
 
     private void TakeNextStep()
     {
-        if (_isContinuing)
+        if (!CanContinue)
             return;
 
         GoOn(_upgradable is not null).Forget(nameof(AfterLevelWindowController));
