@@ -2,7 +2,6 @@ using Tesk.Serialization;
 
 namespace Tesk.DataStructures.Observables.BaseTypes;
 
-/// <summary>An observable yes or no.</summary>
 [JsonTypeName("_OBool")]
 public sealed class OBool : Observable<bool>
 {
@@ -19,7 +18,6 @@ public sealed class OBool : Observable<bool>
     }
 }
 
-/// <summary>An observable whole number.</summary>
 public sealed class OInt : ONumber<OInt, int>
 {
     public OInt()
@@ -39,7 +37,6 @@ public sealed class OInt : ONumber<OInt, int>
     public static OInt operator --(OInt observable) => observable - 1;
 }
 
-/// <summary>An observable whole number that may be too large for an int.</summary>
 public sealed class OLong : ONumber<OLong, long>
 {
     public OLong()
@@ -59,7 +56,6 @@ public sealed class OLong : ONumber<OLong, long>
     public static OLong operator --(OLong observable) => observable - 1;
 }
 
-/// <summary>An observable number with decimals.</summary>
 [JsonTypeName("OFloat")]
 public sealed class OFloat : ONumber<OFloat, float>
 {
@@ -80,7 +76,6 @@ public sealed class OFloat : ONumber<OFloat, float>
     public static OFloat operator --(OFloat observable) => observable - 1;
 }
 
-/// <summary>An observable number with many decimals.</summary>
 [JsonTypeName("ODouble")]
 public sealed class ODouble : ONumber<ODouble, double>
 {
