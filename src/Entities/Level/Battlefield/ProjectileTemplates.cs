@@ -9,7 +9,6 @@ using Entities.Level.Projectiles;
 
 namespace Entities.Level.Battlefield;
 
-/// <summary>What flies.</summary>
 public static class ProjectileTemplates
 {
     private static readonly Color GunFire = Color.Of(0xFFB52A);
