@@ -48,5 +48,22 @@ public sealed class TapParticleTests
         Assert.Equal(1, CountRings());
     }
 
+    [Fact]
+    public void Two_quick_taps_far_apart_are_not_a_drag()
+    {
+        using var game = new GameSession();
+        var finger = new ScriptedPointer();
+        foreach (float x in new[] { .3f, .7f })
+        {
+            finger.Press(Screen.Size * new Vector2(x, .7f));
+            game.StepFrames(2);
+            finger.Release();
+            game.StepFrames(2);
+        }
+
+        game.StepFrames(10);
+        Assert.Equal(2, CountRings());
+    }
+
     private static int CountRings() => AGame.Need<WindowManager>().TopUI.Object.Children.Count(static child => child is { Name: "Tap", ActiveSelf: true });
 }
