@@ -105,9 +105,10 @@ public sealed class PassRewardCard : BattlePassRewardDisplay
         _shownState = state;
     }
 
+    /// <summary>The list reuses the card for other tiers, so the check mark has to get its full size.</summary>
     protected override void OnHide()
     {
-        Tweens.Kill(this);
+        Tweens.Kill(this, complete: true);
         base.OnHide();
     }
 
