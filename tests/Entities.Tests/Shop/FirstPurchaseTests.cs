@@ -58,6 +58,18 @@ public sealed class FirstPurchaseTests : IDisposable
         Assert.Equal(4, _chests);
     }
 
+    [Fact]
+    public void The_last_chest_announces_no_further_one()
+    {
+        Open();
+        Buy();
+        Assert.Contains("next chest", Window._Notice.Text);
+        _game.WallClock.Advance(TimeSpan.FromDays(3));
+        _game.StepSeconds(1.5);
+        Assert.True(Manager.CanClaim);
+        Assert.Equal("", Window._Notice.Text);
+    }
+
     [Theory]
     [InlineData(-400)]
     [InlineData(-1)]
