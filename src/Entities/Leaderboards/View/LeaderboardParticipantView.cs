@@ -75,8 +75,8 @@ public sealed class LeaderboardParticipantView : ALeaderboardParticipantDisplay
         _IsPlayer.SetActive(isPlayer);
         _Highlight.SetActive(isPlayer);
         _Face.Sprite = Art.Sprite(isPlayer ? "panels/card:card.guns" : entry.Rank == 1 ? "panels/card:card.gold" : "panels/card:card.plain");
-        var avatar = entry.Metadata.TryGetValue(AvatarLeaderboardMetadataProvider.AVATAR_KEY, out AvatarDefinition? known) ? known : _FallbackAvatar;
-        _AvatarDisplay.ApplyPresets(avatar.Visuals);
+        entry.Metadata.TryGetValue(AvatarLeaderboardMetadataProvider.AVATAR_KEY, out AvatarDefinition? avatar);
+        _AvatarDisplay.ApplyPresets((avatar is { IsValid: true } ? avatar : _FallbackAvatar).Visuals);
         _RewardDisplay.Show((data as LeaderboardParticipantWRewardData)?.RewardInstance);
     }
 
