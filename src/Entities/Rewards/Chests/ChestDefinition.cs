@@ -126,13 +126,18 @@ public sealed class ChestRewardClaimer : ARewardClaimer<ChestRewardInstance>
             return false;
         }
 
-        bool isClaimed = claimer.TryClaimSilently(content, out var inner, requireClaimAll: true);
+        // Each attempt generates new contents, so a chest that has given anything must not open again.
+        bool isOpened = claimer.TryClaimSilently(content, out var inner, requireClaimAll: true)
+            || RewardUtils.FlattenRewardInstanceToList(content).Exists(static part => part.IsClaimed);
+        if (!isOpened)
+            return false;
+
         var metaData = new OpenWindowClaimMetaData(ClaimWindowBehavior.ShowBoth, reward.ChestDefinition.VisualPreset);
         context.AddContextPart(new DelayedWindowClaimResultContextPart(new ClaimWindowContext(content, inner, metaData)
         {
             Chest = reward.ChestDefinition, Origin = reward.Origin,
         }));
         AGame.GlobalEventAggregator?.Trigger(new EventChestClaimed(reward.ChestDefinition, content));
-        return isClaimed;
+        return true;
     }
 }
