@@ -119,6 +119,10 @@ public sealed class ChestRewardClaimer : ARewardClaimer<ChestRewardInstance>
 
     protected override bool TryGrant(ChestRewardInstance reward, ClaimResultContext context)
     {
+        // An update may have removed a chest that was still owed. The rest of the reward has to arrive all the same.
+        if (!reward.ChestDefinition.IsValid)
+            return true;
+
         if (!TryGetCompletelyUnpackedReward(reward, out var content)
             || AGame.Service<IGlobalRewardClaimer>() is not { } claimer || !claimer.CanBeFullyClaimed(content))
         {
