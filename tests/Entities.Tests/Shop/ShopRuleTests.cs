@@ -4,6 +4,7 @@ using Engine.Text;
 using Entities.Economy.Offers;
 using Entities.Economy.Offers.Decorators;
 using Entities.Economy.Offers.Purchasing;
+using Entities.Economy.Offers.Variants;
 using Entities.Economy.Offers.View;
 using Entities.Rewards.Claiming;
 using Entities.Shop;
@@ -88,6 +89,16 @@ public sealed class ShopRuleTests
         changes._UseParentDecorators = false;
         changes._Decorators = [sale];
         Assert.Equal([sale], bundle.GetOverriddenBundle(changes)._Decorators);
+    }
+
+    [Fact]
+    public void A_sale_does_not_announce_the_bonus_of_a_first_purchase()
+    {
+        var look = new OfferVisualBundle { _Decorators = [new OfferDecoratorConfig { _Decorator = new FirstTimePurchaseDecorator() }] };
+        var gems = new OfferDefinition("gems", null, null, null, look, new OfferDynamicData { _DoubleFirstPurchase = true });
+        var sale = ISaleVariant.GetOverrideCopy(gems, new OneTimeSaleVariant());
+        Assert.Equal((false, 0), (sale.DynamicData!.DoubleFirstPurchase, sale.Decorators.Count));
+        Assert.Single(gems.Decorators);
     }
 
     [Fact]
