@@ -37,6 +37,16 @@ public sealed class MigrationTests : IDisposable
         Assert.Equal(40, _money.Wallet.GetCurrencyPocket<int>(stamina)!.Value);
     }
 
+    /// <summary>A currency that was renamed and renamed back would otherwise be merged into itself and removed.</summary>
+    [Fact]
+    public void Money_whose_currency_has_its_old_id_again_is_kept()
+    {
+        _money.Wallet.SpendCurrency(_money.Coins, 60, DirtyFlag.OnEndOfFrame);
+        _money.Migrations.Add(("coins", () => _money.Coins));
+        _money.Restart();
+        Assert.Equal("coins:40, dust:0, energy:10", _money.Wallet.PrintCurrencies());
+    }
+
     [Theory]
     [InlineData(true)]
     [InlineData(false)]

@@ -132,7 +132,7 @@ public class BaseCurrencyManager : ALoadableServiceManager<ICurrencyManager>, IC
         foreach (var preset in translator.MigrationPresets)
         {
             int source = pockets.FindIndex(pocket => pocket.CurrencyID == preset?.OriginalID);
-            if (source < 0 || preset?.Definition is not { } successor)
+            if (source < 0 || preset?.Definition is not { } successor || successor.UniqueID == preset.OriginalID)
                 continue;
 
             if (TryMigrate(pockets, source, successor))
