@@ -26,11 +26,20 @@ public abstract class ARewardClaimer<TRewardInstance> : IRewardClaimer where TRe
 
     public bool TryClaim(IRewardInstance? reward, ClaimResultContext context)
     {
-        if (reward is not TRewardInstance { IsClaimed: false } own || !TryGrant(own, context))
+        if (reward is not TRewardInstance { IsClaimed: false } own)
             return false;
 
-        reward.IsClaimed = true;
-        return true;
+        // Granting notifies listeners. Mark the reward first, so that none of them can claim it again.
+        bool isGranted = false;
+        own.IsClaimed = true;
+        try
+        {
+            return isGranted = TryGrant(own, context);
+        }
+        finally
+        {
+            own.IsClaimed = isGranted;
+        }
     }
 
     public virtual void Initialize()

@@ -66,6 +66,15 @@ public sealed class ClaimTests : IDisposable
     }
 
     [Fact]
+    public void A_reward_is_paid_once_even_if_its_payment_claims_it_again()
+    {
+        var reward = new MultiRewardInstance(Coins(5), Coins(7));
+        _money.Wallet.SignalOnCurrencyChange.AddOnce((_, _) => _claimer.TryClaim(reward));
+        Assert.True(_claimer.TryClaim(reward));
+        Assert.Equal(112, Balance().Real);
+    }
+
+    [Fact]
     public void Money_claimed_in_part_flies_as_one_sum()
     {
         var reward = new MultiRewardInstance(Coins(1), Coins(5), Coins(7));
