@@ -75,6 +75,20 @@ public sealed class ClaimTests : IDisposable
     }
 
     [Fact]
+    public void A_wallet_that_was_deleted_and_created_again_is_paid()
+    {
+        _money.Manager.GetOrCreateCustomWallet("camp");
+        var claimer = new CustomWalletRewardClaimer { _WalletID = "camp" };
+        claimer.Initialize();
+        _money.Manager.DeleteWalletEntry("camp", disposeWallet: true);
+        Assert.False(claimer.TryClaim(Coins(5)));
+
+        var wallet = _money.Manager.GetOrCreateCustomWallet("camp");
+        Assert.True(claimer.TryClaim(Coins(5)));
+        Assert.Equal("coins:105", wallet.PrintCurrencies());
+    }
+
+    [Fact]
     public void Money_claimed_in_part_flies_as_one_sum()
     {
         var reward = new MultiRewardInstance(Coins(1), Coins(5), Coins(7));
