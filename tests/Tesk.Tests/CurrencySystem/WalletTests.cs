@@ -159,6 +159,15 @@ public sealed class WalletTests : IDisposable
         Assert.Equal("coins:120, dust:0, energy:10", _money.Wallet.PrintCurrencies());
     }
 
+    [Fact]
+    public void A_manager_that_is_gone_before_its_file_is_read_never_registers()
+    {
+        _money.Restart(readsBesideTheGame: true);
+        _money.Game.Find<BaseCurrencyManager>().Object.DestroyNow();
+        _money.Game.StepFrames(2);
+        Assert.Null(AGame.Service<ICurrencyManager>());
+    }
+
     private sealed class Taker : ICurrencyAnimatedChangeHandler
     {
         public int Taken { get; private set; }

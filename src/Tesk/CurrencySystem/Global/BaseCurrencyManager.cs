@@ -1,4 +1,5 @@
 using System.Diagnostics.CodeAnalysis;
+using Engine.Objects;
 using Tesk.CurrencySystem.Definitions;
 using Tesk.CurrencySystem.Pockets;
 using Tesk.Data;
@@ -92,7 +93,12 @@ public class BaseCurrencyManager : ALoadableServiceManager<ICurrencyManager>, IC
             _DataStorageSaveName, SavingSettings.KeyOf("Currencies"), autoLoad: false, serverSync: true);
         if (_UseAsyncLoad)
         {
-            _storage.LoadAsync(_ => OpenWallets(_storage.Data));
+            _storage.LoadAsync(_ =>
+            {
+                // The game may have restarted in the meantime.
+                if (this.Exists())
+                    OpenWallets(_storage.Data);
+            });
             return;
         }
 
