@@ -71,7 +71,7 @@ public sealed class SkillBoostWindowController : WindowController<LevelSceneHand
         foreach (var offer in new[] { HealthCard, DamageCard, _ClaimAllButton.Object })
         {
             var group = offer.FindOrAdd<CanvasGroup>();
-            (group.Alpha, group.BlocksPointer) = (1, true);
+            (group.Alpha, group.Interactable) = (1, true);
         }
 
         _ClaimDamageGainButton.Interactable = true;
@@ -171,7 +171,7 @@ public sealed class SkillBoostWindowController : WindowController<LevelSceneHand
         }
 
         var group = offer.FindOrAdd<CanvasGroup>();
-        group.BlocksPointer = false;
+        group.Interactable = false;
         group.FadeTo(0, .3f).SetUnscaled().SetTarget(this);
     }
 }
