@@ -131,7 +131,8 @@ public sealed class SkillBoostWindowController : WindowController<LevelSceneHand
 
     private void Choose(BoostChoice choice)
     {
-        if (_isChosen)
+        // Some networks report only after closing a video that it was watched to the end.
+        if (_isChosen || (choice != BoostChoice.Both && _ClaimAllButton.IsPlaying))
             return;
 
         _isChosen = true;

@@ -1,8 +1,11 @@
 using Engine.Assets;
+using Entities.Adverts;
 using Entities.Level;
 using Entities.Modifiers;
 using Entities.Skills;
 using Players;
+using Tesk.Adverts;
+using Tesk.Adverts.Mock;
 using Tesk.Conditions;
 using Tesk.Core.GlobalManager;
 using Tesk.View.Windows;
@@ -166,6 +169,27 @@ public sealed class SkillTests : IDisposable
 
         float before = ship.CurrentHealth;
         video.SignalVideoWatched.Dispatch();
+        Assert.True(ship.CurrentHealth > before);
+        Assert.True(Skills.HasSkill(GameplayGlobalData.SkillBoostConfig.BoostDamageSkill));
+    }
+
+    [Fact]
+    public void A_press_during_the_end_of_the_video_does_not_cost_the_second_boost()
+    {
+        _game.Play();
+        var ship = _game.Field.PlayerController;
+        ship.TakeDamage(300);
+        _game.StepUntil(static () => AGame.Need<IAds>().IsRewardedVideoReady, "a video was ready");
+        AGame.Need<IAds>().GetFirstAdvert<MockAdverts>()!.Faults = MockFaults.ClosesFirst;
+        AGame.Need<WindowManager>().OpenWindowOnRoot(Assets.Load<WindowDefinition>("windows/skill-boost"), _game.Field);
+        var window = _game.StepUntilOpen<SkillBoostWindowController>();
+        float before = ship.CurrentHealth;
+        window._ClaimAllButton._Button!.Click();
+        _game.StepSeconds(AMockAds.SECONDS + 1);
+        _game.Find<Announcement>()._CloseButton.Clicked.Dispatch();
+        _game.StepFrames(2);
+        window._ClaimDamageGainButton.Click();
+        _game.StepSeconds(1);
         Assert.True(ship.CurrentHealth > before);
         Assert.True(Skills.HasSkill(GameplayGlobalData.SkillBoostConfig.BoostDamageSkill));
     }
