@@ -22,6 +22,9 @@ public sealed class BasicNavigationModule : ANavigationBrainModule
     {
         base.OnModuleEnabled();
         _timeOffset = Chance.Range(0, MathF.Tau);
+
+        // Enemies left behind by another one can appear outside the arena. Those that don't have to move would stay there.
+        Rigidbody.Position = ClampPositionToLevelBounds(Rigidbody.Position);
     }
 
     public override void Execute(CancellationToken cancellationToken)

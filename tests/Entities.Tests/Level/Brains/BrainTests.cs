@@ -60,4 +60,17 @@ public sealed class BrainTests : IDisposable
         _range.Game.StepSeconds(20);
         Assert.InRange(Vector3.Distance(halted.Position, halted.GetPositionInTime(.5f)), 0, .3f);
     }
+
+    /// <summary>They appear beside it and have already reached the line where they halt.</summary>
+    [Fact]
+    public void Splinters_of_an_enemy_at_the_edge_stay_in_sight()
+    {
+        float edge = _range.Battle.Field.EnemyBoundsController.XBounds.Y;
+        for (int i = 0; i < 5; i++)
+            _range.Battle.Spawn("cluster", edge, z: 6.5f).Die();
+
+        _range.Game.StepSeconds(1);
+        Assert.Equal(15, _range.Battle.Level.Enemies.Count);
+        Assert.All(_range.Battle.Level.Enemies, splinter => Assert.InRange(splinter.Position.X, 0, edge));
+    }
 }
