@@ -73,4 +73,20 @@ public sealed class BrainTests : IDisposable
         Assert.Equal(15, _range.Battle.Level.Enemies.Count);
         Assert.All(_range.Battle.Level.Enemies, splinter => Assert.InRange(splinter.Position.X, 0, edge));
     }
+
+    [Fact]
+    public void A_halted_enemy_does_not_jump_when_it_thaws()
+    {
+        _range.Battle.Player.isImmortal = true;
+        var halted = _range.Battle.Spawn("drone", z: 12);
+        _range.Game.StepSeconds(15);
+        for (int i = 0; i < 10; i++)
+        {
+            float place = halted.VisualParent!.Position.X;
+            halted.ToggleStun(true);
+            halted.ToggleStun(false);
+            _range.Game.StepFrames(2);
+            Assert.InRange(halted.VisualParent.Position.X, place - .05f, place + .05f);
+        }
+    }
 }
