@@ -2,6 +2,7 @@ using Engine.Audio;
 using Engine.Objects;
 using Engine.Ui.Controls;
 using Entities.Audio;
+using Entities.Level.Speedup;
 using Tesk.Core.ExtensionMethods;
 using Tesk.Core.GlobalManager;
 using Tesk.Data;
@@ -106,6 +107,17 @@ public sealed class SoundManagerTests : IDisposable
         Assert.Single(Sounds.Voices);
         engine.PlaySoundManual(3);
         Assert.Equal(["[AnimatorTriggerSounds] Index out of bounds (Test)"], _game.Errors);
+    }
+
+    [Fact]
+    public void A_beam_is_silent_while_the_game_is_paused()
+    {
+        var time = _game.Add(new TimeScaleManager());
+        _game.Add(SoundEffectTrigger.WhenShown("SFX_BeamHum"));
+        time.TogglePause(true);
+        Assert.True(Assert.Single(Sounds.Voices).IsPaused);
+        time.TogglePause(false);
+        Assert.False(Assert.Single(Sounds.Voices).IsPaused);
     }
 
     private SoundManager Start()
