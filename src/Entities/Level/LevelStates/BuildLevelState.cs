@@ -124,7 +124,11 @@ public sealed class BuildLevelState : ALevelState
             return;
 
         Scene.DepotController.GenerateDepotContent();
-        Scene.DepotController.UnstoreDepotContent();
+
+        // Kept cards are paid for until the next wave, even if this one is fought twice.
+        if (!Run.AreCardsPaid)
+            Scene.DepotController.UnstoreDepotContent();
+
         Run.DepotContentLastGeneratedForWave = Run.WaveIndex;
     }
 
