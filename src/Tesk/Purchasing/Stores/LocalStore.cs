@@ -66,7 +66,7 @@ public sealed class LocalStore(Func<ProductDescription, Task<LocalStoreAnswer>> 
         LookForPayments().Forget(nameof(LocalStore));
     });
 
-    public void Purchase(ProductDefinition product, string developerPayload) => Sell(product).Forget(nameof(LocalStore));
+    public void Purchase(ProductDefinition product, string developerPayload) => SellOrRefuse(product).Forget(nameof(LocalStore));
 
     public void FinishTransaction(ProductDefinition product, string? transactionID)
     {
@@ -117,6 +117,20 @@ public sealed class LocalStore(Func<ProductDescription, Task<LocalStoreAnswer>> 
         StoreCatalog.HasInstance && StoreCatalog.Instance.Find(product.ID) is { } item ? new ProductDescription(product, item.Metadata) : null;
 
     private static ProductMetadata NoMetadata(string productID) => new("", productID, "", "", 0);
+
+    /// <summary>Always reports a result, because an open purchase blocks all others.</summary>
+    private async Task SellOrRefuse(ProductDefinition product)
+    {
+        try
+        {
+            await Sell(product);
+        }
+        catch (Exception failure) when (!life.IsCancellationRequested)
+        {
+            Debug.LogException(failure);
+            Refuse(product, PurchaseFailureReason.Unknown);
+        }
+    }
 
     private async Task Sell(ProductDefinition product)
     {
