@@ -153,6 +153,7 @@ public sealed class VideoOfferTests
         Assert.Equal((1, 0), Try(choice =>
         {
             choice._VideoButton.Clicked.Dispatch();
+            choice._SkipCurrencyButton.Clicked.Dispatch();
             Watch(game, isWatched: true);
         }));
         var (paid, taken) = Try(choice =>
