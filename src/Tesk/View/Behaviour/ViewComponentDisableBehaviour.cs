@@ -32,12 +32,15 @@ public sealed class ViewObjectDeactivateBehaviour : ParentViewBehaviour
     public override void OnShowView(ABaseParentViewBehaviour? parentView)
     {
         base.OnShowView(parentView);
-        Object.SetActive(true);
+        Refresh();
     }
 
     public override void OnHideView(ABaseParentViewBehaviour? parentView)
     {
         base.OnHideView(parentView);
-        Object.SetActive(false);
+        Refresh();
     }
+
+    /// <summary>A child may have shown or hidden the view again in the meantime, so the last call counts.</summary>
+    private void Refresh() => Object.SetActive(IsViewVisible);
 }
