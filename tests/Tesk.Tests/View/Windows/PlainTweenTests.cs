@@ -1,3 +1,4 @@
+using System.Numerics;
 using Engine.Objects;
 using Engine.Tweening;
 using Engine.Ui;
@@ -61,6 +62,18 @@ public sealed class PlainTweenTests : IDisposable
         Assert.Equal((1f, true), (_content.Alpha, window.IsOpened));
         _game.StepFrames(2);
         Assert.True(opening.IsCompleted && window.IsOpened);
+    }
+
+    [Fact]
+    public void A_kept_window_can_be_opened_without_animation_after_it_has_shrunk_away()
+    {
+        var window = ShowWindow(isFlipped: false);
+        window.CloseAnimationPreset = new PlainTweenWindowAnimationPreset { Content = [new PlainTweenScaleAnimation()] };
+        window.AnimateClose();
+        window.FinishAnimation();
+        Assert.Equal(Vector3.Zero, window.Transform.LocalScale);
+        window.SetToOpenedState();
+        Assert.Equal(Vector3.One, window.Transform.LocalScale);
     }
 
     [Fact]
