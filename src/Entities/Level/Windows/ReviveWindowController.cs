@@ -99,7 +99,12 @@ public sealed class ReviveWindowController : WindowController
 
     private void Revive() => CloseWindow(new ReviveWindowResult(true));
 
-    private void Decline() => CloseWindow(new ReviveWindowResult(false));
+    /// <summary>Some networks report only after closing a video that it was watched to the end.</summary>
+    private void Decline()
+    {
+        if (!_ReviveButton.IsPlaying)
+            CloseWindow(new ReviveWindowResult(false));
+    }
 
     private void UpdateCountdown()
     {
