@@ -133,6 +133,7 @@ public class BaseLoaderController : Component, IGameLoader
             item.LoadStartedSignal.AddListener(OnLoadStarted);
 
         await Setup.Load();
+        LifeToken.ThrowIfCancellationRequested();
         App.IsLoading = false;
         Setup.Terminate();
         await OnLoadEnding();

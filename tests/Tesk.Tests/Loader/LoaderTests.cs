@@ -98,6 +98,34 @@ public sealed class LoaderTests : IDisposable
     }
 
     [Fact]
+    public void A_start_that_was_aborted_by_a_reboot_cannot_disturb_the_next_one()
+    {
+        int frames = 60;
+        var service = new TemplateLoadItemDefinition
+        {
+            _Template = new Template<Service>("Tests/Service", () => new SceneObject("Service").Add(new Service { Frames = frames })),
+        };
+        var first = new LoadGroupDefinition { _LoadItems = [service, new Work("map") { _Dependencies = [service] }] };
+        var second = new LoadGroupDefinition { _LoadItems = [new Work("ships")], _Dependencies = [first] };
+        var setup = new LoadSetupDefinition { _Groups = [first, second], _Finalizer = new SlowScreen() };
+        Scenes.Register(GameRebootUtility.FIRST_SCENE, scene =>
+        {
+            scene.Add("Game").Add(new DefaultGame());
+            scene.Add("Loader").Add(new BaseLoaderController { _Setup = setup });
+        });
+        _game.Run(GameRebootUtility.RebootAsync);
+        _game.StepFrames(2);
+        frames = 5;
+        _game.Run(GameRebootUtility.RebootAsync);
+        _game.StepUntil(() => AGame.IsLoaded, 1);
+
+        // By now, the service of the first start has loaded, too.
+        _game.StepSeconds(2);
+        Assert.Equal(["map", "ships", "screen"], Steps);
+        Assert.True(AGame.Service<Service>().Exists());
+    }
+
+    [Fact]
     public void A_service_registers_when_it_has_loaded()
     {
         var template = new Template<Service>("Tests/Service", () => new SceneObject("Service").Add(new Service()));
@@ -185,13 +213,16 @@ public sealed class LoaderTests : IDisposable
         public async Task<bool> TryFinalizeLoad()
         {
             await Wait.Frames(3);
+            Steps.Add("screen");
             return true;
         }
     }
 
     private sealed class Service : ALoadableServiceManager<Service>
     {
-        protected override async Task LoadRoutine(Action<float> progressCallback) => await Wait.Frames(5);
+        public int Frames { get; init; } = 5;
+
+        protected override async Task LoadRoutine(Action<float> progressCallback) => await Wait.Frames(Frames);
     }
 
     private sealed class User : ALoadableServiceManager<User>

@@ -32,7 +32,8 @@ public abstract class ABaseServiceManager<T> : ABaseService<T> where T : class
 
     public virtual void OnLoaded()
     {
-        if (_RegInGlobalManager)
+        // It may have been destroyed while it was loading.
+        if (_RegInGlobalManager && !IsDestroyed)
             RegisterService();
     }
 
