@@ -58,6 +58,20 @@ public sealed class GateTests : IDisposable
         Assert.Equal("HEAD http://b.invalid/", server.Asked[^1]);
     }
 
+    [Fact]
+    public void The_check_for_a_connection_ends_with_its_service()
+    {
+        Web.Use(new FakeServer());
+        var manager = _game.Game.Add(new NetworkConnectivityManager { _UrlsToCheckConnectionTo = ["http://a.invalid/"], _ErrorWindowDefinition = _window });
+        manager.ReportConnectionProblem();
+        _game.Game.StepUntil(() => _game.Manager.OpenedWindows is [{ State: WindowState.Opened }], 10);
+        manager.Object.Destroy();
+        _game.Manager.CloseWindow(_window);
+        _game.Game.StepSeconds(10);
+        Assert.Empty(_game.Manager.OpenedWindows);
+        Assert.DoesNotContain(_game.Game.Errors, static error => error.Contains("failed"));
+    }
+
     [Theory]
     [InlineData(2, 3, 1, true)]
     [InlineData(2, 2, 0, true)]
