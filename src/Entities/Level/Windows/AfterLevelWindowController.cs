@@ -10,6 +10,7 @@ using Engine.Ui.Controls;
 using Entities.Device;
 using Entities.Level.Flow;
 using Entities.Level.LevelContext;
+using Entities.Level.LevelStates;
 using Entities.Level.Saving;
 using Entities.Rewards.Displays;
 using Entities.Rewards.Reveal;
@@ -197,7 +198,10 @@ public sealed partial class AfterLevelWindowController : WindowController<AfterL
         if (AGame.Service<IGlobalRewardClaimer>()?.TryClaimSilently(context.VideoBonusReward, out var claim, requireClaimAll: true) == true)
         {
             context.RewardClaimResultContext?.Merge(claim);
-            _RewardDisplay.Show(context.VideoBonusReward);
+
+            // The cards marked as a bonus show the doubled amounts.
+            var total = RewardPlace.SumUp(new MultiRewardInstance(context.Reward, context.VideoBonusReward));
+            _RewardDisplay.Show(AfterLevelState.GetVideoBonusReward(new MultiRewardInstance(total)));
             _RewardSummaryRevealController.PlayRevealEffect(showAllAtOnce: false);
         }
 
