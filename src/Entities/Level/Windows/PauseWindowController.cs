@@ -4,6 +4,7 @@ using Engine.Assets;
 using Engine.Objects;
 using Engine.Ui.Layout;
 using Entities.Audio;
+using Entities.Level.Board;
 using Entities.Level.Statistics;
 using Entities.View;
 using Tesk.Core.ExtensionMethods;
@@ -47,6 +48,7 @@ public sealed class PauseWindowController : WindowController
     protected override void OnWindowOpening()
     {
         base.OnWindowOpening();
+        AGame.Service<DragInteractionHandler>()?.CancelDrag();
         AGame.Service<LevelManager>()?.TogglePause(true);
     }
 
