@@ -1,6 +1,8 @@
 using System.Numerics;
 using Engine.Input;
+using Engine.Objects;
 using Entities.Economy;
+using Entities.Level.Depot;
 using Entities.Level.LevelStates;
 using Entities.Level.Saving;
 using Entities.Level.Towers.Definitions;
@@ -97,6 +99,45 @@ public sealed class InterruptionTests
         Continue(game);
         Assert.NotEmpty(game.Level.DepotTowers);
         Assert.DoesNotContain(game.Level.DepotTowers, static tower => tower.IsMaxTier);
+    }
+
+    [Theory]
+    [InlineData(0)]
+    [InlineData(2)]
+    public void A_continued_run_shows_its_cards_in_the_same_order(int keptCards)
+    {
+        using var game = new GameSession();
+        game.Play();
+        foreach (var kept in game.Level.DepotTowers.Take(keptCards))
+            kept.IsCardStoredUntilNextRound = true;
+
+        Assert.True(game.Field.RerollController.TryReroll());
+        game.StepUntil(() => !game.Field.RerollController.IsBusy, "the new cards were there");
+        var card = DepotCards(game).First();
+        var finger = new ScriptedPointer();
+        finger.Drag(ScriptedPointer.PlaceOf(card), ScriptedPointer.PlaceOf(card) + new Vector2(0, 300));
+        finger.Drag(ScriptedPointer.PlaceOf(card), new Vector2(Screen.Size.X / 2, 60));
+        game.StepFrames(3);
+        var before = Describe();
+        game.Restart();
+        Continue(game);
+        Assert.Equal(before, Describe());
+
+        string[] Describe() => [.. DepotCards(game).Select(static card => card.Find<DepotCardDisplay>()!.Tower!.TowerInstance!.Definition.UniqueID)];
+    }
+
+    [Fact]
+    public void A_card_is_kept_for_one_reroll_even_if_the_game_ends_while_the_new_ones_arrive()
+    {
+        using var game = new GameSession();
+        game.Play();
+        game.Level.DepotTowers[0].IsCardStoredUntilNextRound = true;
+        Assert.True(game.Field.RerollController.TryReroll());
+        game.StepUntil(() => game.Level.AreCardsDrawn, "the new cards were dealt");
+        game.StepFrames(2);
+        game.Restart();
+        Continue(game);
+        Assert.DoesNotContain(game.Level.DepotTowers, static tower => tower.IsCardStoredUntilNextRound);
     }
 
     [Fact]
@@ -311,6 +352,9 @@ public sealed class InterruptionTests
 
         game.StepFrames(chance.Next(90));
     }
+
+    private static IEnumerable<SceneObject> DepotCards(GameSession game) =>
+        game.Field.DepotController.DepotUIController.DisplayedCards.Select(static card => card.Object).OrderBy(static card => card.SiblingIndex);
 
     private static void Continue(GameSession game)
     {

@@ -181,6 +181,7 @@ public sealed class RerollController : Component, IFreeRerollVariableOwner
 
             run.DepotContentLastGeneratedForWave = run.WaveIndex;
             _DepotController.GenerateDepotContent();
+            _DepotController.UnstoreDepotContent();
             cards.SetCardsBlockPointer(false);
             cards.HideNewCards();
             cards.SetCardLayoutEnabled(true);
