@@ -47,7 +47,7 @@ public sealed class ShopPanelController : ParentViewBehaviour
             section.SetEnabled(AGame.Service<ShopManager>()?.IsSectionUnlocked(section._Section.ToString()) != false);
 
         var sought = (context as ShopOpenSectionContext)?._SectionToScrollTo ?? ShopSection.Unknown;
-        if (_Sections.Find(section => section._Section == sought) is { } target)
+        if (_Sections.Find(section => section._Section == sought && section.Object.ActiveSelf) is { } target)
         {
             _AutoScroller.ScrollTo(target._ScrollTarget ?? target.Object.Rectangle);
             return;

@@ -79,6 +79,17 @@ public sealed class ShopTests : IDisposable
     }
 
     [Fact]
+    public void A_link_to_a_closed_section_leads_to_the_top()
+    {
+        EnterShop();
+        var panel = _game.Find<ShopPanelController>();
+        AGame.Need<ShopManager>()._Config._ShopSections.Add(new() { _SectionName = nameof(ShopSection.Gems) });
+        panel.SetContext(new ShopOpenSectionContext(ShopSection.Gems));
+        _game.StepSeconds(1);
+        Assert.Equal(1, panel._AutoScroller.AttachedScroller.NormalizedPosition.Y);
+    }
+
+    [Fact]
     public void The_first_purchase_of_gems_gives_them_twice()
     {
         EnterShop();
