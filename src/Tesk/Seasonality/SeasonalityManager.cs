@@ -25,6 +25,7 @@ public sealed class SeasonalityManager : ALoadableServiceManager<SeasonalityMana
 
     private SeasonalitySaveData _saveData = null!;
     private bool _isRefreshing;
+    private DateTime _lastFrame;
 
     public Signal<SeasonInstance, SeasonState> SeasonStateChanged { get; } = new();
 
@@ -115,6 +116,17 @@ public sealed class SeasonalityManager : ALoadableServiceManager<SeasonalityMana
         return Task.CompletedTask;
     }
 
+    /// <summary>Seasons follow their timers, which don't notice if a clock that was ahead is corrected.</summary>
+    protected override void OnFrame()
+    {
+        base.OnFrame();
+        var now = TimerUtils.UtcNow;
+        bool isSetBack = now < _lastFrame;
+        _lastFrame = now;
+        if (isSetBack && _saveData is not null)
+            RefreshSeasons(terminateExisting: false);
+    }
+
     protected override void OnDispose()
     {
         base.OnDispose();
@@ -127,7 +139,13 @@ public sealed class SeasonalityManager : ALoadableServiceManager<SeasonalityMana
 
     private void Begin(SeasonInstance season)
     {
-        if (season.Initialized || !season.Validate() || !season.Definition!.Enabled)
+        if (season.Initialized)
+        {
+            season.RefreshCurrentState();
+            return;
+        }
+
+        if (!season.Validate() || !season.Definition!.Enabled)
             return;
 
         season.Initialize();

@@ -64,6 +64,31 @@ public sealed class SeasonTests : IDisposable
     }
 
     [Theory]
+    [InlineData(-400)]
+    [InlineData(-20)]
+    [InlineData(13)]
+    [InlineData(300)]
+    [InlineData(9000)]
+    public void Seasons_follow_when_a_wrong_clock_is_corrected(int days)
+    {
+        foreach (bool isOpen in new[] { true, false })
+        {
+            var now = _game.WallClock.GetUtcNow();
+            _game.WallClock.AdjustTime(now.AddDays(days));
+            if (!isOpen)
+            {
+                _game.Restart();
+                _seasons = StartService();
+            }
+
+            _game.StepSeconds(2);
+            _game.WallClock.AdjustTime(now);
+            _game.StepSeconds(2);
+            AssertRightNow();
+        }
+    }
+
+    [Theory]
     [InlineData(6)]
     [InlineData(8)]
     [InlineData(50)]
