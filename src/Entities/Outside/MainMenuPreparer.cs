@@ -69,7 +69,7 @@ public sealed class MainMenuPreparer : AAppStatePreparer
 
         bool IsFree() => AGame.IsLoaded && !IsInRun && AGame.Service<ITutorialsManager>() is not { IsTutorialActive: true }
             && AGame.Service<IGlobalSequencer>() is not { IsPlaying: true }
-            && screens.NextScreenDefinition is null && !windows.IsLoadingWindow;
+            && screens is { NextScreenDefinition: null, IsCovered: false } && !windows.IsLoadingWindow;
     }
 }
 
