@@ -65,18 +65,17 @@ public sealed class IAPPersistentLogger : Component, IIAPLogger
             return;
 
         _isWriting = true;
-        try
-        {
-            _text ??= new StringBuilder(_IAPLogsVariable.GetValue());
-            _text.Append(kind).Append(": ").Append(message).Append('\n');
-            if (_text.Length > _MaxLogSize)
-                _text.Remove(0, _text.Length - _MaxLogSize);
+        Guard.Call(() => Write(kind, message));
+        _isWriting = false;
+    }
 
-            _IAPLogsVariable.SetValue(_text.ToString(), DirtyFlag.WithinOneSecond);
-        }
-        finally
-        {
-            _isWriting = false;
-        }
+    private void Write(LogKind kind, string message)
+    {
+        _text ??= new StringBuilder(_IAPLogsVariable.GetValue());
+        _text.Append(kind).Append(": ").Append(message).Append('\n');
+        if (_text.Length > _MaxLogSize)
+            _text.Remove(0, _text.Length - _MaxLogSize);
+
+        _IAPLogsVariable.SetValue(_text.ToString(), DirtyFlag.WithinOneSecond);
     }
 }

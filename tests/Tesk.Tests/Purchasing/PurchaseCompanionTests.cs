@@ -20,7 +20,8 @@ public sealed class PurchaseCompanionTests
         var log = game.Add(new IAPPersistentLogger { _IAPLogsVariable = text, _MaxLogSize = 40, _IncludeTimestamp = false });
         game.StepFrames();
         text.OnChangedEvent += Fail;
-        Assert.Throws<InvalidOperationException>(() => log.LogFormat(Engine.Logging.LogKind.Message, "first", null, default));
+        log.LogFormat(Engine.Logging.LogKind.Message, "first", null, default);
+        Debug.LogError("The code that logs goes on.");
         text.OnChangedEvent -= Fail;
         log.LogFormat(Engine.Logging.LogKind.Message, new string('x', 100), null, default);
         log.LogFormat(Engine.Logging.LogKind.Error, "comes with all errors", null, default);
