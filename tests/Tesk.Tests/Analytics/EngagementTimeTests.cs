@@ -1,6 +1,10 @@
 using Engine.Frames;
+using Engine.Objects;
 using Tesk.Analytics;
 using Tesk.Analytics.EngagementTime;
+using Tesk.Core.GlobalManager;
+using Tesk.Core.GlobalManager.Reboot;
+using Tesk.Data;
 using Tesk.DataStructures;
 using Tesk.Saving;
 
@@ -40,6 +44,22 @@ public sealed class EngagementTimeTests : IDisposable
         // The computer sleeps.
         _game.WallClock.Advance(TimeSpan.FromHours(8));
         Assert.InRange(tracker.TotalUserEngagement!.Value, 45, 45 + 10 * 60);
+    }
+
+    [Fact]
+    public void A_reboot_costs_no_time()
+    {
+        Scenes.Register(GameRebootUtility.FIRST_SCENE, static scene => scene.Add("Game").Add(new DefaultGame()));
+        var seconds = new PersistentLongVariable { _SaveID = "seconds", _DataContainerDefinition = _file };
+        Start(new Tracker
+        {
+            _EngagementTimeSecondsVariable = seconds,
+            _TrackingStartTimestampVariable = new PersistentLongVariable { _SaveID = "start", _DataContainerDefinition = _file },
+        });
+        _game.StepSeconds(20);
+        _game.Run(GameRebootUtility.RebootAsync);
+        _game.Run(() => GlobalData.Instance.Load());
+        Assert.InRange(seconds.GetValue(), 20, 21);
     }
 
     [Fact]

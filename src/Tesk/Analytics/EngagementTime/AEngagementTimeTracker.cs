@@ -98,6 +98,15 @@ public abstract class AEngagementTimeTracker : ALoadableServiceManager<IEngageme
         return Task.CompletedTask;
     }
 
+    /// <summary>A reboot pauses nothing.</summary>
+    protected override void OnDispose()
+    {
+        if (IsInitialized && IsUserEligibleForTracking() && IsTracking)
+            Commit(continueTracking: false);
+
+        base.OnDispose();
+    }
+
     protected virtual void OnAppPause(bool paused)
     {
         if (!IsInitialized || !IsUserEligibleForTracking())
