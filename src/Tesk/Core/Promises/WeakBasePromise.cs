@@ -8,7 +8,7 @@ public abstract class WeakBasePromise : IBasePromise
 {
     private readonly WeakEvent<float> _onProgress = new();
     private readonly WeakEvent<Exception> _onFail = new();
-    private readonly WeakEvent _onFinally = new();
+    private WeakEvent _onFinally = new();
     private Exception? _exception;
 
     public PromiseState State { get; private set; }
@@ -83,7 +83,10 @@ public abstract class WeakBasePromise : IBasePromise
 
     protected void Finally()
     {
-        _onFinally.Dispatch();
+        // A listener may use the promise again, which ends up here. Don't call it a second time.
+        var onFinally = _onFinally;
+        _onFinally = new WeakEvent();
+        onFinally.Dispatch();
         RemoveAllListeners();
     }
 }

@@ -33,9 +33,24 @@ public sealed class WeakPromiseTests
         Assert.Equal(PromiseState.Failed, _promise.State);
     }
 
+    [Fact]
+    public void A_finally_listener_may_use_the_promise_again()
+    {
+        _promise.Finally(HearAgain);
+        _promise.Dispatch(1);
+        Assert.Equal(["end", "1"], _calls);
+    }
+
     private void Hear(int value) => _calls.Add(value.ToString());
 
     private void HearFailure(Exception failure) => _calls.Add(failure.Message);
 
     private void End() => _calls.Add("end");
+
+    private void HearAgain()
+    {
+        Assert.Empty(_calls);
+        End();
+        _promise.Then(Hear);
+    }
 }
