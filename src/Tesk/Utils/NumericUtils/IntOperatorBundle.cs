@@ -12,7 +12,8 @@ public sealed class IntOperatorBundle : AOperatorBundle<int>, IOperatorBundle<in
 
     public int Multiply(int a, float b, RoundingMode roundingMode) => RoundToInt(a * b, roundingMode);
 
-    public int Multiply(int a, int b, RoundingMode roundingMode) => Multiply(a, b);
+    // Without "base", the compiler chooses the overload for floats, which loses digits.
+    public int Multiply(int a, int b, RoundingMode roundingMode) => base.Multiply(a, b);
 
     public int Multiply(int a, double b) => Convert.ToInt32(a * b);
 

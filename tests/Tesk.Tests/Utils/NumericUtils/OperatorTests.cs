@@ -28,6 +28,7 @@ public sealed class OperatorTests
         Assert.Equal(4, Operator.Multiply(7, .5, RoundingMode.None));
         Assert.Equal(3, Operator.Multiply(7, .5f, RoundingMode.None));
         Assert.Equal(6, Operator.Multiply(2, 3, RoundingMode.Floor));
+        Assert.Equal(16777217, Operator.Multiply(16777217, 1, RoundingMode.Floor));
         Assert.Equal(7f, Operator.Multiply(2.5f, 3, RoundingMode.None));
         Assert.Equal(8.0, Operator.Multiply(2.5, 3, RoundingMode.None));
         Assert.Equal(2.0, Operator.Multiply(2.5, 1, RoundingMode.Nearest));
