@@ -71,6 +71,9 @@ public sealed class WindowDetail
         }
     }
 
+    /// <summary>Whether the window has closed and only its last hooks are running. They may close all windows, but not this one again.</summary>
+    internal bool HasLeft { get; set; }
+
     /// <summary>For log lines and error reports.</summary>
     internal string ID => WindowDefinition?.ID ?? "";
 
