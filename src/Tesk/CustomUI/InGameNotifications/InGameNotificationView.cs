@@ -27,7 +27,11 @@ public sealed class InGameNotificationView : Component
     private static void Show(Label label, LocalizedTextField? text)
     {
         label.Object.SetActive(text is not null);
-        if (text is not null)
-            label.Object.FindOrAdd<LocalizedLabel>().Reference = text;
+        if (text is null)
+            return;
+
+        // An empty reference leaves the label as it is, with the text of the previous notification.
+        label.Text = "";
+        label.Object.FindOrAdd<LocalizedLabel>().Reference = text;
     }
 }

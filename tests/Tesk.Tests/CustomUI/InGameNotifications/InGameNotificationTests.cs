@@ -65,6 +65,10 @@ public sealed class InGameNotificationTests : IDisposable
         _events.Trigger(new CustomLocalizedNotificationEvent("Test/Count", null, ("count", 3)));
         Assert.Same(view, _notices.ActiveNotifications[0].View);
         Assert.Equal((false, true, false), (view.TitleText.Object.ActiveSelf, view.InfoText.Object.ActiveSelf, view.Icon.Enabled));
+        ((Notice)_notices.ActiveNotifications[0]).End();
+        Step(1);
+        _events.Trigger(new CustomLocalizedNotificationEvent("Common/Yes", "", null, Color.White));
+        Assert.Equal("", view.DescriptionText.Text);
         _notices.UnRegisterListeners(_events);
         Assert.Equal(0, _events.GetNumberOfHandlers());
     }
