@@ -75,8 +75,9 @@ public class DeltaProgressBarController : AProgressBarController
     {
         EndAnimation();
         SetProgress(progress);
-        DisplayedProgress = Progress;
+        SetDisplayedProgress(Progress);
         ProgressBarView.OrNull()?.Setup(Progress, DisplayedProgress);
+        RaiseChange();
     }
 
     public void SetProgressFromTo(float from, float to)
