@@ -1,6 +1,7 @@
 using System.Numerics;
 using Engine.Drawing;
 using Engine.Objects;
+using Tesk.Render;
 
 namespace Tesk.CustomUI.CanvasMeshRendering;
 
@@ -36,7 +37,7 @@ public sealed class CanvasMeshProvider : ACanvasMeshProvider
     }
 }
 
-/// <summary>All meshes of a template, the last one first.</summary>
+/// <summary>All visible meshes of a template, the last one first.</summary>
 public sealed class CanvasMultiMeshProvider : ACanvasMeshProvider
 {
     private readonly List<MeshRenderer> _renderers = [];
@@ -51,7 +52,7 @@ public sealed class CanvasMultiMeshProvider : ACanvasMeshProvider
         TemplateToRender.OrNull()?.FindAllBelow(_renderers, includeInactive: true);
         for (int i = _renderers.Count - 1; i >= 0; i--)
         {
-            if (_renderers[i].Mesh is { } mesh)
+            if (_renderers[i].Mesh is { } mesh && RendererHelper.IsShownWithin(TemplateToRender!, _renderers[i].Object))
                 pen.AddMesh(mesh, _renderers[i].Transform.LocalToWorld * place, TintWith(tint), UVChannel);
         }
     }
