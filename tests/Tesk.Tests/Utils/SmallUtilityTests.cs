@@ -161,8 +161,12 @@ public sealed class SmallUtilityTests
         Assert.Same(second, Only.GetInstance());
         Assert.False(first.Exists());
         second.DestroyTemporarily();
+        var third = Only.GetInstance()!;
         game.StepFrames();
-        Only.GetInstance()!.DestroyNow();
+        Assert.False(second.Exists());
+        Assert.True(third.Exists());
+        Assert.Same(third, Only.GetInstance());
+        third.DestroyNow();
         Assert.Null(Only.GetInstance());
     }
 
