@@ -135,6 +135,8 @@ public sealed class SmallUtilityTests
         using var game = new HeadlessGame();
         int goneOn = 0;
         var owner = game.Add(new Owner());
+        var wait = new WaitForFrames(3);
+        game.StepFrames(5);
         owner.StartRoutine(Steps());
         game.StepFrames(2);
         Assert.Equal(0, goneOn);
@@ -144,7 +146,7 @@ public sealed class SmallUtilityTests
 
         IEnumerator Steps()
         {
-            yield return new WaitForFrames(3);
+            yield return wait;
             goneOn++;
         }
     }
