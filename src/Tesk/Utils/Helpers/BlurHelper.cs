@@ -47,7 +47,8 @@ public static class BlurHelper
 
         for (int i = 0; i < length; i++)
         {
-            target[start + i * step] = (byte)(sum / (2 * radius + 1));
+            // Round to the nearest: with truncation, each pass would darken the texture.
+            target[start + i * step] = (byte)((sum + radius) / (2 * radius + 1));
             sum += At(i + radius + 1) - At(i - radius);
         }
 

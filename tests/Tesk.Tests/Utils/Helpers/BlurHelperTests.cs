@@ -17,6 +17,20 @@ public sealed class BlurHelperTests
         Assert.All(picture.Pixels.Where((_, index) => index % 4 == 3), alpha => Assert.Equal(255, alpha));
     }
 
+    [Fact]
+    public void Repeated_blurring_keeps_the_brightness()
+    {
+        var picture = new Texture(16, 16);
+        for (int i = 0; i < picture.Pixels.Length; i++)
+            picture.Pixels[i] = (byte)(100 + i * 37 % 101);
+
+        double before = Brightness();
+        BlurHelper.Blur(picture, 1, 10);
+        Assert.Equal(before, Brightness(), tolerance: 1);
+
+        double Brightness() => picture.Pixels.Where((_, index) => index % 4 != 3).Average(value => value);
+    }
+
     [Theory]
     [InlineData(0)]
     [InlineData(9)]
