@@ -31,6 +31,7 @@ public abstract class AAppExternalLink : AExternalLink
 [JsonObject(MemberSerialization.OptIn)]
 public sealed class SimpleExternalLink : AExternalLink
 {
+    [FormerName("_WebAddress")]
     [JsonProperty("DefaultLink")]
     public string _DefaultLink = "";
 

@@ -1,3 +1,4 @@
+using Engine.Assets;
 using Engine.Device;
 using Engine.Objects;
 using Engine.Ui.Controls;
@@ -37,6 +38,13 @@ public sealed class ExternalLinkTests : IDisposable
             ],
         }.Open();
         Assert.Equal([opened.TrimEnd('/')], _game.Device.Links.Select(static link => link.TrimEnd('/')));
+    }
+
+    [Fact]
+    public void Links_written_under_the_former_name_still_open()
+    {
+        AssetJson.Read<SimpleExternalLink>("""{ "_WebAddress": "https://game.example/" }""")!.Open();
+        Assert.Equal(["https://game.example/"], _game.Device.Links);
     }
 
     [Fact]
