@@ -98,7 +98,7 @@ public abstract class AEngagementTimeTracker : ALoadableServiceManager<IEngageme
         return Task.CompletedTask;
     }
 
-    /// <summary>A reboot pauses nothing.</summary>
+    /// <summary>Saves the time played, because a reboot doesn't pause the game first.</summary>
     protected override void OnDispose()
     {
         if (IsInitialized && IsUserEligibleForTracking() && IsTracking)
