@@ -100,6 +100,26 @@ public sealed class LoadoutControllerTests : IDisposable
     }
 
     [Fact]
+    public void A_double_click_buys_one_upgrade()
+    {
+        var tower = Assets.Load<ATowerDefinition>("towers/flak-gun");
+        AGame.Need<ICurrencyManager>().GlobalWallet.SetCurrency(CurrencyGlobalData.SoftCurrency, 1000, DirtyFlag.OnEndOfFrame);
+        tower.MaterialCount = 100;
+        AGame.Need<WindowManager>().OpenWindowOnRoot(Assets.Load<WindowDefinition>("windows/loadout-tower"), tower);
+        _game.StepSeconds(1);
+        var button = _game.Find<LoadoutTowerWindowController>()._UpgradeButton;
+        new ScriptedPointer().Click(button);
+        _game.StepSeconds(.1);
+        new ScriptedPointer().Click(button);
+        _game.StepSeconds(.5);
+        Assert.Equal(2, tower.CurrentLevel);
+
+        new ScriptedPointer().Click(button);
+        _game.StepFrames(2);
+        Assert.Equal(3, tower.CurrentLevel);
+    }
+
+    [Fact]
     public void A_card_follows_its_tower_and_an_upgrade_costs_what_it_says()
     {
         var tower = Assets.Load<ATowerDefinition>("towers/flak-gun");
