@@ -37,7 +37,7 @@ public static partial class TransformExtensions
             child.SetParent(newParent.Object, worldPositionStays);
     }
 
-    /// <summary>Children may be added and removed during the enumeration.</summary>
+    /// <summary>Goes by index, so children may be added during the enumeration. If the current one is removed, the next is skipped.</summary>
     public static IEnumerable<Transform> GetChildren(this Transform transform)
     {
         for (int i = 0; i < transform.Object.Children.Count; i++)
