@@ -28,4 +28,22 @@ public sealed class WindowBlurredBackgroundTests
         Assert.Equal(.5f, image.Part.Height, .01f);
         Assert.Equal(.25f, image.Part.Y, .01f);
     }
+
+    [Fact]
+    public void A_window_opens_without_its_background_if_that_fails()
+    {
+        var definition = WindowGame.Define(
+            "Shop", arrange: static window => window.BlurredBackground = window.Object.Add(new BrokenBackground()));
+        using var game = new WindowGame(definition);
+        Assert.True(game.Open(definition).HasFocus);
+    }
+
+    private sealed class BrokenBackground : AWindowBlurredBackground
+    {
+        public override void CreateBackground() => throw new InvalidOperationException("The graphics card is out of memory.");
+
+        public override void ReleaseBackground()
+        {
+        }
+    }
 }
