@@ -20,6 +20,7 @@ using Tesk.GameServices.CloudSave;
 using Tesk.GameServices.Local;
 using Tesk.Purchasing.Stores;
 using Tesk.Seasonality;
+using Tesk.Seasonality.ModuleBundles.BattlePass;
 using Tesk.Seasonality.Season;
 using Tesk.Skipits;
 using Tesk.Tutorials;
@@ -50,7 +51,13 @@ public static class Surprises
             }
         }),
         ["tab"] = static player => player.PressTab(player.Any(Tabs)),
-        ["window"] = InMenus(static player => AGame.Need<WindowManager>().OpenWindowOnce(Assets.Load<WindowDefinition>("windows/" + player.Any(Windows)))),
+        ["window"] = InMenus(static player =>
+        {
+            // The button of the season pass is hidden while there is no season.
+            string window = player.Any(Windows);
+            if (window != "season-pass" || AGame.Need<SeasonalityManager>().TryGetActiveModule<BattlePassSeasonModule>(out _))
+                AGame.Need<WindowManager>().OpenWindowOnce(Assets.Load<WindowDefinition>("windows/" + window));
+        }),
         ["chest"] = InMenus(static player => BusyPlayer.Buy(player.Any(Chests))),
         ["purchase"] = InMenus(static player => BusyPlayer.Buy(player.Any(Purchases))),
         ["lesson"] = InMenus(static player =>
