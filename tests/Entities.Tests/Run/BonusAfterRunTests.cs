@@ -47,7 +47,10 @@ public sealed class BonusAfterRunTests
         Assert.Equal((coins + 2 * won.Coins, parts + 2 * won.Parts), Possessions());
         var cards = window._RewardDisplay.Object.Children;
         int money = cards.Count(static card => card.Find<CurrencyBonusRewardInstanceDisplay>() is not null);
-        Assert.Equal((1, cards.Count - 1), (money, cards.Count(static card => card.Find<BonusTowerMaterialRewardInstanceDisplay>() is not null)));
+        int materials = cards.Count(static card => card.Find<BonusTowerMaterialRewardInstanceDisplay>() is not null);
+
+        // Experience keeps its card, without the mark.
+        Assert.Equal((1, cards.Count - 2), (money, materials));
 
         Assert.Equal($"{2 * won.Coins}", cards[0].Find<CurrencyBonusRewardInstanceDisplay>()!.CurrencyDisplay!._ValueText!.Text);
 

@@ -199,9 +199,10 @@ public sealed partial class AfterLevelWindowController : WindowController<AfterL
         {
             context.RewardClaimResultContext?.Merge(claim);
 
-            // The cards marked as a bonus show the doubled amounts.
+            // The cards marked as a bonus show the doubled amounts. Experience isn't doubled, but was won all the same.
             var total = RewardPlace.SumUp(new MultiRewardInstance(context.Reward, context.VideoBonusReward));
-            _RewardDisplay.Show(AfterLevelState.GetVideoBonusReward(new MultiRewardInstance(total)));
+            var others = total.Where(static part => AfterLevelState.GetVideoBonusReward(part) is EmptyRewardInstance);
+            _RewardDisplay.Show(new MultiRewardInstance([AfterLevelState.GetVideoBonusReward(new MultiRewardInstance(total)), .. others]));
             _RewardSummaryRevealController.PlayRevealEffect(showAllAtOnce: false);
         }
 
