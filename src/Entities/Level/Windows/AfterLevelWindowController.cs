@@ -199,10 +199,10 @@ public sealed partial class AfterLevelWindowController : WindowController<AfterL
         {
             context.RewardClaimResultContext?.Merge(claim);
 
-            // The cards marked as a bonus show the doubled amounts. Experience isn't doubled, but was won all the same.
-            var total = RewardPlace.SumUp(new MultiRewardInstance(context.Reward, context.VideoBonusReward));
-            var others = total.Where(static part => AfterLevelState.GetVideoBonusReward(part) is EmptyRewardInstance);
-            _RewardDisplay.Show(new MultiRewardInstance([AfterLevelState.GetVideoBonusReward(new MultiRewardInstance(total)), .. others]));
+            // What was doubled is marked as a bonus. Experience isn't, but was won all the same.
+            var total = RewardPlace.SumUp(new MultiRewardInstance(context.Reward, context.VideoBonusReward))
+                .Select(static part => AfterLevelState.GetVideoBonusReward(part) is var doubled and not EmptyRewardInstance ? doubled : part);
+            _RewardDisplay.Show(new MultiRewardInstance(total));
             _RewardSummaryRevealController.PlayRevealEffect(showAllAtOnce: false);
         }
 
