@@ -15,11 +15,11 @@ public class FrameBenchmark
     public static IEnumerable<AScenario> Scenarios => Program.Scenarios;
 
     [GlobalSetup]
-    public void Begin()
+    public void Setup()
     {
         Chance.Seed(1);
         _loop = new GameLoop();
-        Scenario.Begin(_loop);
+        Scenario.Start(_loop);
     }
 
     [GlobalCleanup]

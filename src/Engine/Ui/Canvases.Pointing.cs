@@ -9,7 +9,7 @@ public partial class Canvases : IForeground
 {
     Vector2? IForeground.FindMiddle(SceneObject target)
     {
-        Settle();
+        UpdateLayout();
         return target.Transform is RectTransform element && target.FindAbove<Canvas>(includeInactive: true) is { } canvas
             ? canvas.ToScreen(element).Center
             : null;
@@ -28,7 +28,7 @@ public partial class Canvases : IForeground
 
     private static void FindAll(Canvas canvas, Vector2 screenPoint, List<PointerHit> hits, bool onlyFirst)
     {
-        if (!canvas.CatchesPointer)
+        if (!canvas.BlocksPointer)
             return;
 
         var point = canvas.ToWorld(screenPoint);

@@ -13,7 +13,7 @@ internal static class LaserHeads
             .Box(new(.045f, .10f, 0), new(.03f, .14f, .07f), Paints.Lasers.Glowing(.6f), bevel: 0)
             .Roll(-20)
             .Move(.235f, .28f, 0)
-            .Turn(30);
+            .Rotate(30);
         return new MeshBuilder()
             .Lathe(
                 20,

@@ -18,10 +18,10 @@ public sealed class TabDeepLinkSubAction : AScreenDeepLinkSubAction
 
     public override Task Execute(IReadOnlyDictionary<string, string> data)
     {
-        if (_Screen.IsOpenToPlayer)
+        if (_Screen.IsUnlocked)
             return base.Execute(data);
 
-        _Screen.TellWhenItOpens();
+        _Screen.ShowLockedMessage();
         return Task.CompletedTask;
     }
 

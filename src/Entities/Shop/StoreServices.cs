@@ -30,7 +30,7 @@ public static class StoreServices
         });
         root.Add(new IAPPersistentLogger { _IAPLogsVariable = Assets.Load<PersistentStringVariable>("saves/purchase-log") });
         root.Add(new LocallyInitiatedPurchasesTracker { _PurchaseIDs = Assets.Load<PreferencesStringListVariable>("saves/started-purchases") });
-        purchasing.SellForGold();
+        purchasing.UseVantrelStore();
         return purchasing;
     });
 }

@@ -13,10 +13,10 @@ internal sealed class LayoutQueue
     public void Mark(RectTransform element)
     {
         var root = element;
-        root.Layout?.Forget();
+        root.Layout?.Invalidate();
         while (root.Parent is RectTransform { Layout: { } group } parent)
         {
-            group.Forget();
+            group.Invalidate();
             root = parent;
         }
 

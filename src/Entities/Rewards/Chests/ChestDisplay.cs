@@ -13,7 +13,7 @@ namespace Entities.Rewards.Chests;
 /// <summary>A closed chest and its name.</summary>
 public sealed class ChestDisplay : Component
 {
-    public ChestPicture? _Picture;
+    public ChestImage? _Picture;
     public Label? _NameText;
     public Label? _CountText;
     public VisualSwitcherBundle? _VisualSwitcher;

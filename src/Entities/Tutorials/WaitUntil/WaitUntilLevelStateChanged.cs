@@ -17,7 +17,7 @@ public sealed class WaitUntilLevelStateChanged : ATutorialWaitUntil
     {
         _states = AGame.Service<LevelManager>()?.LevelStates;
         if (_states is null)
-            Happen();
+            Complete();
         else
             _states.OnCurrentStateChangedSignal.AddListener(OnStateChanged);
     }
@@ -27,6 +27,6 @@ public sealed class WaitUntilLevelStateChanged : ATutorialWaitUntil
     private void OnStateChanged(ALevelState? state)
     {
         if (state?.StateType == _StateType)
-            Happen();
+            Complete();
     }
 }

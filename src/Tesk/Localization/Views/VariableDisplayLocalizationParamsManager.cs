@@ -23,7 +23,7 @@ public sealed class VariableDisplayLocalizationParamsManager : AViewBehaviour
     protected override void OnShow()
     {
         base.OnShow();
-        StopFollowing();
+        Unsubscribe();
         foreach (var value in paramValues)
             value.Variable.OnBaseChangedEvent += OnChanged;
 
@@ -33,10 +33,10 @@ public sealed class VariableDisplayLocalizationParamsManager : AViewBehaviour
     protected override void OnHide()
     {
         base.OnHide();
-        StopFollowing();
+        Unsubscribe();
     }
 
-    private void StopFollowing()
+    private void Unsubscribe()
     {
         foreach (var value in paramValues)
             value.Variable.OnBaseChangedEvent -= OnChanged;

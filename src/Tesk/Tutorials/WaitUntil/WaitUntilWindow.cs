@@ -18,7 +18,7 @@ public sealed class WaitUntilWindow : ATutorialWaitUntil
         var windows = AGame.Service<WindowManager>();
         windows?.WindowEventSignal.AddListener(OnWindowEvent);
         if (_CheckAlreadyOpened && _WindowDefinition is { } window && windows?.IsWindowOpened(window) == true)
-            Happen();
+            Complete();
     }
 
     protected override void StopListening() => AGame.Service<WindowManager>()?.WindowEventSignal.RemoveListener(OnWindowEvent);
@@ -26,6 +26,6 @@ public sealed class WaitUntilWindow : ATutorialWaitUntil
     private void OnWindowEvent(WindowEventType type, WindowDetail? window)
     {
         if (type == _AwaitingEvent && window?.WindowDefinition == _WindowDefinition)
-            Happen();
+            Complete();
     }
 }

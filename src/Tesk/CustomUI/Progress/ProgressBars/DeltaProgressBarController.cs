@@ -62,7 +62,7 @@ public class DeltaProgressBarController : AProgressBarController
 
             _animate = value;
             if (value)
-                TakeChangeOver();
+                ApplyChange();
             else
                 EndAnimation();
         }
@@ -102,12 +102,12 @@ public class DeltaProgressBarController : AProgressBarController
         if (!_animate)
             EndAnimation();
         else if (!IsAnimating || Math.Abs(delta) >= MinimumDeltaAnimation)
-            TakeChangeOver();
+            ApplyChange();
 
         RaiseChange();
     }
 
-    private void TakeChangeOver()
+    private void ApplyChange()
     {
         EndAnimation();
         if (Math.Abs(Progress - DisplayedProgress) < MinimumDeltaAnimation)

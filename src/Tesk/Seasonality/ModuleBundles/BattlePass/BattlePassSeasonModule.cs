@@ -152,7 +152,7 @@ public sealed partial class BattlePassSeasonModule : UniqueSeasonModule, IAuthor
     public override void OnSeasonStateChanged(SeasonState state)
     {
         if (state == SeasonState.Ended)
-            PayWhatWaits();
+            ClaimUnclaimedRewards();
 
         RefreshBadges();
     }

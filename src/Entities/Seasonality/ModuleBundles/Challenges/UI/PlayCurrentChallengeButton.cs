@@ -21,6 +21,6 @@ public sealed class PlayCurrentChallengeButton : ARunButton
         if (AGame.Service<ICurrencyManager>()?.HasEnoughCurrency(Cost) == true)
             PlayChallengeSignal.Dispatch();
         else
-            ExplainMissingEnergy();
+            ShowNotEnoughEnergy();
     }
 }
