@@ -9,7 +9,7 @@ internal sealed class WindowDevice : DesktopDevice
 {
     public WindowDevice()
     {
-        ToastShown = Toast.Show;
+        ToastHandler = Toast.Show;
     }
 
     public override string Clipboard

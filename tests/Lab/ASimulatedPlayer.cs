@@ -153,11 +153,11 @@ internal abstract class ASimulatedPlayer(GameSession game, int seed)
     protected int Spend()
     {
         EquipTowers();
-        int bought = 0;
+        int purchaseCount = 0;
         while (TryUpgradeTower() || TryBuyTalent())
-            bought++;
+            purchaseCount++;
 
-        return bought;
+        return purchaseCount;
     }
 
     protected void Wait(double minutes)

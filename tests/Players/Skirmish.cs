@@ -89,7 +89,7 @@ public sealed class Skirmish
         return enemy;
     }
 
-    public void Arm()
+    public void EnableTowers()
     {
         foreach (var tower in Field.GridController.CurrentTowers)
             tower.EnableBehaviour();
@@ -98,7 +98,7 @@ public sealed class Skirmish
     /// <summary>Fights the next wave until the last enemy is gone.</summary>
     public async Task Fight()
     {
-        Arm();
+        EnableTowers();
         await Spawner.SpawnWave(Level, Level.GetCurrentWave()!, _end.Token);
         await Spawner.WaitForAllEnemiesToDie(Level, _end.Token);
         Level.LevelContext.CurrentWaveIndex++;

@@ -23,7 +23,7 @@ internal sealed class CanvasPass(Shaders shaders)
 
         _buffer.Update(list.Vertices);
         Gl.PrepareForImages();
-        Gl.Cover();
+        Gl.BlendAlpha();
         for (int i = 0; i < commands.Count; i++)
             Draw(commands[i], size, targetSize / size, isUpsideDown);
 

@@ -57,16 +57,16 @@ public sealed class TowerSaveData : APersistentSaveNode
             return;
 
         (_DiscoverRewardClaimedTiers ??= []).Add(tier);
-        Changed();
+        NotifyChanged();
     }
 
     private void Change(ref int field, int value)
     {
         field = value;
-        Changed();
+        NotifyChanged();
     }
 
-    private void Changed()
+    private void NotifyChanged()
     {
         StateChanged.Dispatch();
         SetDirty(DirtyFlag.OnEndOfFrame);

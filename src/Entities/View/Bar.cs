@@ -17,7 +17,7 @@ public sealed class Bar : Component
     private float _fraction = 1;
 
     /// <summary>0 to 1.</summary>
-    public float Share
+    public float Fraction
     {
         get => _fraction;
         set

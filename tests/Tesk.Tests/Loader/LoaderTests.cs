@@ -151,14 +151,14 @@ public sealed class LoaderTests : IDisposable
         var report = new DataReport();
         Setup(service, user, sequencer).Check(report);
         Assert.Collection(
-            report.Faults,
+            report.Errors,
             static fault => Assert.Contains("'user' needs Service", fault),
             static fault => Assert.Contains("'user' needs IGlobalSequencer", fault));
 
         user._Dependencies = [service, sequencer];
         report = new DataReport();
         Setup(user, service, sequencer).Check(report);
-        Assert.Empty(report.Faults);
+        Assert.Empty(report.Errors);
     }
 
     [Fact]

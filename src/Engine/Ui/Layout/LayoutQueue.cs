@@ -24,7 +24,7 @@ internal sealed class LayoutQueue
             _roots.Add(root);
     }
 
-    public void Work()
+    public void Update()
     {
         int count = _roots.Count;
         for (int i = 0; i < count; i++)
