@@ -64,8 +64,22 @@ public sealed class LocalOfferManager : OfferManager
     protected override async Task LoadRoutine(Action<float> progressCallback)
     {
         await base.LoadRoutine(progressCallback);
+        MigrateOfferIDs();
         if (AGame.Service<IPurchasingManager>() is IAPManager store)
             store._PurchaseListeners.Add(_PurchaseListener);
+    }
+
+    /// <summary>An offer that has another name now must not count as new: players would pay again for what they have.</summary>
+    private void MigrateOfferIDs()
+    {
+        var catalogue = OfferDefinitionsTranslator.Instance;
+        var purchases = _PurchasedOfferCounter.GetValue().List;
+        for (int i = 0; i < purchases.Count; i++)
+            purchases[i] = purchases[i] with { OfferID = catalogue.GetCurrentOfferID(purchases[i].OfferID) };
+
+        var resets = _PurchaseResetVariable.GetValue().List;
+        for (int i = 0; i < resets.Count; i++)
+            resets[i] = resets[i] with { OfferID = catalogue.GetCurrentOfferID(resets[i].OfferID) };
     }
 
     private bool IsPurchased(string offerID, string? resetID)
