@@ -110,7 +110,10 @@ public sealed class TutorialsManager : ATutorialsManager<TutorialController>
         if (tutorial == CurrentTutorialStepList || !tutorial.IsKnown)
             return false;
 
-        tutorial.ExecuteSkipActions();
+        // They may also give the player something.
+        if (!tutorial.IsMarkedCompleted)
+            tutorial.ExecuteSkipActions();
+
         return true;
     }
 }
