@@ -11,6 +11,8 @@ public sealed class WaitUntilBoostAbilityActivated : ATutorialWaitUntil
 {
     private BoostAbilityController? _boost;
 
+    public override bool NeedsPlayer => true;
+
     protected override void Listen()
     {
         _boost = AGame.Service<LevelManager>()?.LevelSceneHandler.OrNull()?.BoostAbilityController;
