@@ -124,6 +124,9 @@ public abstract partial class AQuestCategoryDefinition : SavedDefinition
         if (_GenerateStrategy is null)
             Debug.LogError($"[QuestSystem] - Category {UniqueID} has no generator strategy!");
 
+        foreach (var quest in GetCurrentQuests().Where(IsObsolete).ToArray())
+            _data!.ArchiveQuest(quest);
+
         RegisterQuests(GetCurrentQuests());
         if (_AllowSwapQuests)
         {
@@ -145,6 +148,18 @@ public abstract partial class AQuestCategoryDefinition : SavedDefinition
     {
         StopWaiting();
         base.PlayModeEnded();
+    }
+
+    /// <summary>Whether an update has removed the quest and there is no reward to claim.</summary>
+    private static bool IsObsolete(AQuestInstance quest)
+    {
+        if (quest.Definition is not InvalidatedQuestDefinition)
+            return false;
+
+        // Quests may need their definition to know whether they are completed.
+        bool isClaimable = false;
+        SafeCall.Invoke(() => isClaimable = quest.IsClaimable);
+        return !isClaimable;
     }
 
     private void OnRequirementChanged()
