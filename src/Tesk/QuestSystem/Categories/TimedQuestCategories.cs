@@ -60,7 +60,10 @@ public abstract class ATimedQuestCategoryDefinition : AQuestCategoryDefinition
 
         TimerManager = AGame.Service<ITimerManager>();
         _ExpirationTimer.Enable();
-        if (!_ExpirationTimer.IsRunning || (!_AllowNoQuests && GetCurrentQuests().Count == 0))
+
+        // If completed quests are removed, a player without quests has completed them all.
+        bool needsQuests = !_AllowNoQuests && !_RemoveQuestOnComplete && GetCurrentQuests().Count == 0;
+        if (!_ExpirationTimer.IsRunning || needsQuests)
             ResetQuests();
 
         _ExpirationTimer.SignalOnTimerStateChange.AddListener(OnTimerStateChanged);
