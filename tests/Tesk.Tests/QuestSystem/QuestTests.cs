@@ -185,6 +185,16 @@ public sealed class QuestTests : IDisposable
     }
 
     [Fact]
+    public void The_content_check_finds_categories_that_would_get_no_quests_or_the_same_ones()
+    {
+        var report = new DataReport();
+        new PeriodicTimedQuestCategoryDefinition { _GenerateStrategy = new UniqueRandomQuestGenerateStrategy() }.Check(report);
+        Assert.Equal(2, report.Errors.Count);
+        _daily.Check(report);
+        Assert.Equal(2, report.Errors.Count);
+    }
+
+    [Fact]
     public void Quests_that_an_update_has_removed_can_only_be_claimed()
     {
         Advance(Quests[1], TestQuest.STEPS);

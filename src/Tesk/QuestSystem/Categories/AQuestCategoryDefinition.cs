@@ -1,3 +1,4 @@
+using Engine.Assets;
 using Engine.Objects;
 using Engine.Signals;
 using Newtonsoft.Json;
@@ -117,6 +118,14 @@ public abstract partial class AQuestCategoryDefinition : SavedDefinition
         QuestRewardClaimedSignal.RemoveListener(RemoveQuest);
         UnRegisterQuests(GetCurrentQuests());
         _data = null;
+    }
+
+    public override void Check(DataReport report)
+    {
+        base.Check(report);
+        report.Require(
+            _GenerateStrategy is not UniqueRandomQuestGenerateStrategy || _GenerateStrategy.SupportsContext(_GenerateStrategyContext),
+            nameof(_GenerateStrategyContext), $"has to be a {nameof(UniqueQuestAmountGenerateStrategyContext)} for this strategy");
     }
 
     protected virtual void InitializeInternal()

@@ -1,3 +1,4 @@
+using Engine.Assets;
 using Newtonsoft.Json;
 using Tesk.Core.GlobalManager;
 using Tesk.DataStructures;
@@ -67,6 +68,13 @@ public abstract class ATimedQuestCategoryDefinition : AQuestCategoryDefinition
             ResetQuests();
 
         _ExpirationTimer.SignalOnTimerStateChange.AddListener(OnTimerStateChanged);
+    }
+
+    public override void Check(DataReport report)
+    {
+        base.Check(report);
+        report.Require(_ExpirationTimer.IsValidID, nameof(_ExpirationTimer), "has no _TimerID: the category would never get quests");
+        report.Require(_Duration > TimeSpan.Zero, nameof(_Duration), "has to be longer than nothing");
     }
 
     protected override void PlayModeStarted()
