@@ -23,7 +23,7 @@ public sealed partial class LocalTimerManager : AServiceManager<ITimerManager>, 
 
     public SafeSignal<TimerRefreshEvent, ITimerInfo?> OnRefreshSignal { get; } = new();
 
-    public void Save() => _timeManagerDS?.Save();
+    public void Save() => _timeManagerDS?.SetDirty(DirtyFlag.OnEndOfFrame);
 
     public long GetCurrentLocalTicks() => TimerUtils.Now.Ticks;
 
