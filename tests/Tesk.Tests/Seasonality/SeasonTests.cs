@@ -210,6 +210,11 @@ public sealed class SeasonTests : IDisposable
         rotation._Definitions = [definitions[2]];
         generator.UpdateInstances(ref instances, FirstStart.AddDays(1));
         Assert.Equal(["week-0", "week-2"], instances.Values.Select(static season => season.Definition!.UniqueID));
+
+        // Unless an update has removed its definition: players would have no season until the next one.
+        definitions[0].Invalidate("week-0");
+        generator.UpdateInstances(ref instances, FirstStart.AddDays(1));
+        Assert.Equal(["week-2", "week-2"], instances.Values.Select(static season => season.Definition!.UniqueID));
     }
 
     [Theory]
