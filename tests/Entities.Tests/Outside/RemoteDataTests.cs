@@ -15,6 +15,7 @@ using Tesk.CurrencySystem.Regen;
 using Tesk.RemoteConfig;
 using Tesk.RemoteData;
 using Tesk.RemoteData.DataParsing;
+using Tesk.Tutorials.CompletionFlags;
 
 namespace Entities.Tests.Outside;
 
@@ -121,6 +122,25 @@ public sealed class RemoteDataTests : IDisposable
         parser.ImportPopulatePass(serializer, bundle);
         Assert.True(policy.CanShowBanner);
         Assert.Empty(_game.Errors);
+    }
+
+    [Fact]
+    public void New_definitions_are_only_added_if_they_are_complete()
+    {
+        var parser = new UniversalTranslatorDataParser
+        {
+            _Definitions =
+            [
+                new() { _Key = "flags", _Provider = TutorialFlagsTranslator.Instance, _CreateMissing = true },
+                new() { _Key = "stages", _Provider = WorldDefinitionsTranslator.Instance, _CreateMissing = true },
+            ],
+        };
+        var bundle = new RemoteDataBundle(new() { ["flags"] = """{ "new": {} }""", ["stages"] = """{ "new": { "energyCost": 5 } }""" });
+        var serializer = RemoteDataUtils.CreateTempJsonSerializer();
+        parser.ImportPreprocessPass(serializer, bundle);
+        parser.ImportPopulatePass(serializer, bundle);
+        Assert.True(TutorialFlagsTranslator.Instance.ContainsDefinition("new"));
+        Assert.False(WorldDefinitionsTranslator.Instance.ContainsDefinition("new"));
     }
 
     [Fact]
