@@ -31,7 +31,7 @@ public sealed class TutorialBubbleController : Component
 
     public void HideBubble() => Fade(0, delay: 0);
 
-    protected override void OnCreate() => _Group.Alpha = 0;
+    protected override void OnCreate() => (_Group.Alpha, _Group.BlocksPointer) = (0, false);
 
     protected override void OnDispose() => Tweens.Kill(this);
 

@@ -41,7 +41,7 @@ public sealed class TutorialHighlightCornersController : Component
         _CanvasGroup.Alpha = 0;
     }
 
-    protected override void OnCreate() => _CanvasGroup.Alpha = 0;
+    protected override void OnCreate() => (_CanvasGroup.Alpha, _CanvasGroup.BlocksPointer) = (0, false);
 
     protected override void OnDispose() => Tweens.Kill(this);
 
