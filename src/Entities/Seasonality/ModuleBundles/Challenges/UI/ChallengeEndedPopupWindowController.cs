@@ -56,17 +56,16 @@ public sealed class ChallengeEndedPopupWindowController : WindowController<Chall
             Debug.LogError("Rewards not found");
 
         LeaderboardEntry? entry;
-        module.IsRankingUnavailable = true;
         try
         {
             entry = await FindEntry(module);
-            module.IsRankingUnavailable = false;
         }
-        finally
+        catch
         {
-            // The window has no button yet.
-            if (module.IsRankingUnavailable)
-                CloseWindowImmediately();
+            // The window has no button yet, so players would be stuck in it.
+            module.IsRankingUnavailable = true;
+            CloseWindowImmediately();
+            throw;
         }
 
         if (rewards is not null && entry is { Ranked: true })
