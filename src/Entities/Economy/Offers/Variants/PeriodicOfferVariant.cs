@@ -16,15 +16,14 @@ public interface IPeriodicOfferVariant : IBasePeriodicOfferVariant<IOfferDefinit
 
     static IOfferDefinition GetOverrideCopy(IOfferDefinition template, IPeriodicOfferVariant variant)
     {
-        if (variant.DoubleFirstPurchase)
-            FirstTimePurchaseDecorator.Bind(variant.VisualBundleOverride._Decorators, variant.OfferID);
-
+        var visualBundle = template.VisualBundle?.GetOverriddenBundle(variant.VisualBundleOverride);
+        visualBundle?._Decorators = FirstTimePurchaseDecorator.Bind(visualBundle._Decorators, variant.DoubleFirstPurchase ? variant.OfferID : null);
         return new OfferDefinition(
             variant.OfferID,
             variant.PricingData,
             variant.RewardGenerator,
             template.ClaimMetaData,
-            template.VisualBundle?.GetOverriddenBundle(variant.VisualBundleOverride),
+            visualBundle,
             new OfferDynamicData { _DurationTimerID = template.DurationTimerID ?? "", _DoubleFirstPurchase = variant.DoubleFirstPurchase },
             template.AvailabilityFunc);
     }
