@@ -131,11 +131,12 @@ public abstract class AQuestInstance : IQuestInstance
     public string GetLocalizedTitle()
     {
         var text = new LocalizedString();
-        if (_Definition?.TitleLocalized is { } title)
+        var title = _Definition?.TitleLocalized;
+        if (title is not null)
             text.SetReference(title.Table, title.Entry);
 
         PopulateLocalizeParams(text);
-        return text.GetSafeLocalizedString();
+        return text.GetSafeLocalizedString(title?.Fallback);
     }
 
     public virtual void PopulateLocalizeParams(LocalizedString? text)

@@ -58,6 +58,12 @@ public sealed class QuestTests : IDisposable
     }
 
     [Fact]
+    public void A_title_does_not_have_to_be_translated()
+    {
+        Assert.Equal("Three steps", _pool[0].CreateInstance()!.GetLocalizedTitle());
+    }
+
+    [Fact]
     public void Specific_quests_need_no_pool()
     {
         _daily._Quests = [];
@@ -307,7 +313,7 @@ public sealed class QuestTests : IDisposable
 
         public override ARewardGenerator? RewardGenerator => null;
 
-        public override LocalizedTextField? TitleLocalized => null;
+        public override LocalizedTextField? TitleLocalized => new() { _FallbackValue = "Three steps" };
 
         public override int QuestPointsForCompletion => 1;
 
