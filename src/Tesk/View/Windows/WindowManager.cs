@@ -1,8 +1,11 @@
 using System.Diagnostics.CodeAnalysis;
 using Engine.Device;
+using Engine.Input;
 using Engine.Objects;
 using Engine.Signals;
+using Tesk.Core.GlobalManager;
 using Tesk.Loader;
+using Tesk.View.Screens;
 
 namespace Tesk.View.Windows;
 
@@ -137,6 +140,13 @@ public sealed partial class WindowManager : ALoadableServiceManager<WindowManage
             await PreloadWindows(progressCallback);
 
         ShowLayersWhenLoaded();
+    }
+
+    /// <summary>Passes on the back key in games without screens. Otherwise, the <see cref="ScreenManager"/> does.</summary>
+    protected override void OnFrame()
+    {
+        if (Keys.IsReleasedNow(Keys.BACK) && !AGame.IsServiceRegistered<ScreenManager>())
+            WindowDetailInFocus?.WindowController?.HandleBackKeyPress();
     }
 
     protected override void OnDispose()

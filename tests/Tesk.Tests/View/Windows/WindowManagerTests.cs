@@ -1,3 +1,4 @@
+using Engine.Input;
 using Engine.Objects;
 using Engine.Ui;
 using Tesk.Analytics;
@@ -28,6 +29,17 @@ public sealed class WindowManagerTests
         Assert.Equal("None", UniversalCrashAnalytics.Keys["Window"]);
         Assert.Equal(0, game.InstanceCount);
         Assert.Empty(game.Game.Errors);
+    }
+
+    [Fact]
+    public void The_back_key_closes_a_window_in_a_game_without_screens()
+    {
+        var shop = WindowGame.Define("Shop", arrange: static window => window.CloseWindowOnBackPress = true);
+        using var game = new WindowGame(shop);
+        var detail = game.Open(shop);
+        Keys.Press(Keys.BACK);
+        Keys.Release(Keys.BACK);
+        game.Game.StepUntil(() => !game.Manager.IsWindowOpened(detail), 2);
     }
 
     [Fact]
