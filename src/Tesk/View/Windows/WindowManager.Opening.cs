@@ -47,6 +47,9 @@ public sealed partial class WindowManager
             return null;
         }
 
+        if (RootViewEventBehaviour is null)
+            throw new InvalidOperationException($"The window '{windowDefinition.ID}' can't be opened before the {nameof(WindowManager)} is loaded. Await its Load first.");
+
         Task<bool>? loading = null;
         if (!TryGetPreloadedWindow(windowDefinition, out var detail))
         {

@@ -43,6 +43,15 @@ public sealed class WindowManagerTests
     }
 
     [Fact]
+    public void A_window_that_opens_too_early_is_refused()
+    {
+        using var game = new TeskGame();
+        var manager = game.Add(new WindowManager());
+        var exception = Assert.Throws<InvalidOperationException>(() => manager.OpenWindowOnRoot(WindowGame.Define("Shop")));
+        Assert.Contains("'Shop'", exception.Message);
+    }
+
+    [Fact]
     public void A_double_click_opens_one_window()
     {
         var shop = WindowGame.Define("Shop");
