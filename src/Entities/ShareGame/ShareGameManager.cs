@@ -107,10 +107,10 @@ public sealed class ShareGameManager : AServiceManager<ShareGameManager>
         return result;
     }
 
-    public bool TryGrantReward(IClaimMetaData? claimMetaData = null)
+    /// <param name="reward">What the player was promised.</param>
+    public bool TryGrantReward(IRewardInstance? reward, IClaimMetaData? claimMetaData = null)
     {
-        if (!IsRewardAvailable || AGame.Service<IGlobalRewardClaimer>()
-            ?.TryClaim(_Config._ShareReward!.GenerateReward(simplify: true), claimMetaData, requireClaimAll: true) != true)
+        if (!IsRewardAvailable || reward is null || AGame.Service<IGlobalRewardClaimer>()?.TryClaim(reward, claimMetaData, requireClaimAll: true) != true)
             return false;
 
         _HasReceivedRewardVariable.Value = true;

@@ -29,7 +29,7 @@ public sealed class ShareGameWindowController : WindowController
             return;
 
         if (Result is ShareGameResult.Unknown or ShareGameResult.SharedWithReward)
-            Manager?.TryGrantReward(new FlyInClaimMetaData(_Gift.Transform));
+            Manager?.TryGrantReward(_Gift.Reward, new FlyInClaimMetaData(_Gift.Transform));
         else if (Result is null)
             Manager?.ReportIgnored();
 
