@@ -3,6 +3,8 @@ using Engine.Ui.Controls;
 using Tesk.CurrencySystem;
 using Tesk.CurrencySystem.Definitions;
 using Tesk.Offers;
+using Tesk.Purchasing;
+using Tesk.Purchasing.Stores;
 using Tesk.Purchasing.Views;
 using Tesk.Rewards;
 using Tesk.Rewards.CurrencyRewards;
@@ -44,6 +46,16 @@ public sealed class OfferPackTests : IDisposable
         Assert.Null(manager.TryGetCurrencyOffer(new CurrencyAmountInt(_money.Energy, needed)));
         Assert.Null(manager.GetOffer("small"));
         Assert.False(manager.DisplayOffer([]));
+    }
+
+    [Fact]
+    public void Without_a_window_bought_money_is_shown_immediately()
+    {
+        _money.Game.Add(new GlobalCurrencyClaimer());
+        _money.Game.Add(new BaseOfferManager { _OfferGenerators = [new IAPOfferGenerator { _RealCurrencyOffers = [Pack("coins", 300)] }] });
+        var product = new Product(new ProductDefinition("coins", "coins"), new ProductMetadata("", "", "", "", 0));
+        Assert.True(new GlobalCurrencyRewardResolver().OnPurchaseProcessed(product));
+        Assert.Equal(400, _money.Wallet.GetCurrencyPocket(_money.Coins)!.DisplayCurrencyAmount.GetValue<int>());
     }
 
     [Fact]

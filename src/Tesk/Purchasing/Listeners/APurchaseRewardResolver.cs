@@ -69,7 +69,7 @@ public sealed class GlobalCurrencyRewardResolver : ABundleRewardResolver
         }
 
         var reward = pack.CreateOfferInstance(noConditionalCheck: false).RewardInstance;
-        if (reward is not null && (_OpenClaimWindow ? TryClaimInWindow(claimer, reward) : claimer.CanBeFullyClaimed(reward) && claimer.TryClaim(reward)))
+        if (reward is not null && (_OpenClaimWindow && _ClaimWindowDefinition is not null ? TryClaimInWindow(claimer, reward) : claimer.CanBeFullyClaimed(reward) && claimer.TryClaim(reward)))
             return true;
 
         LogError($"Unable to Apply reward for '{product.ID}' - not fully claimable");
