@@ -45,6 +45,9 @@ public sealed class SimpleExternalLink : AExternalLink
     {
         var repeated = _PlatformLinkOverrides.SelectMany(static link => link._Platforms).GroupBy(static platform => platform)
             .Where(static group => group.Count() > 1).Select(static group => group.Key).ToList();
+        report.Require(
+            _PlatformLinkOverrides.TrueForAll(static link => link.HasEffect), nameof(_PlatformLinkOverrides),
+            $"need a platform, and an address with {nameof(PlatformLink._TryLink)} or {nameof(PlatformLink._TryAppLink)}");
         report.Require(repeated.Count == 0, nameof(_PlatformLinkOverrides), $"There are multiple links for the same platform: [{string.Join(", ", repeated)}]");
     }
 
@@ -65,6 +68,8 @@ public sealed class SimpleExternalLink : AExternalLink
 
         [JsonProperty("Platforms")]
         public List<AppPlatform> _Platforms = [];
+
+        internal bool HasEffect => _Platforms.Count > 0 && ((_TryLink && _Link.Length > 0) || (_TryAppLink && _AppLink.Length > 0));
 
         public bool ContainsPlatform(AppPlatform platform) => _Platforms.Contains(platform);
 
