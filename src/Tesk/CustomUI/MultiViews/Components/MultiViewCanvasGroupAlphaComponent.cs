@@ -30,6 +30,10 @@ public sealed class MultiViewCanvasGroupAlphaComponent : AMultiViewTweenComponen
 
     protected override Tween Animate(bool state, TweenData data)
     {
+        // Even if it only accepts input at the end of the fade, it has to be visible before that.
+        if (state && _DisableObjectWhenHidden)
+            Object.SetActive(true);
+
         var fade = data.ApplyTweenModifiers(CanvasGroup.FadeTo(state ? 1 : 0, data._Duration)).SetTarget(this);
         if ((state ? _FadeInInteractabilityStateTiming : _FadeOutInteractabilityStateTiming) == InteractabilityStateTiming.OnFadeStart)
             ApplyInteractability(state);
