@@ -98,6 +98,30 @@ public sealed partial class WindowManager
             root.Object.MoveToFront();
     }
 
+    /// <summary>Redraws the canvases without a window and those in front of it, so that the view behind it can be copied.</summary>
+    internal void RevealBehind(WindowDetail window, Action copy)
+    {
+        int index = window.RootSceneObject!.SiblingIndex;
+        var covers = _MainUI.Object.Children.Where(cover => cover.SiblingIndex >= index).Select(static cover => cover.Find<CanvasGroup>())
+            .OfType<CanvasGroup>().Select(static group => (Group: group, group.Alpha)).ToArray();
+        bool isBottomVisible = _bottomCanvas.Enabled;
+        try
+        {
+            _bottomCanvas.Enabled = true;
+            foreach (var (group, _) in covers)
+                group.Alpha = 0;
+
+            Canvases.Current.Draw();
+            copy();
+        }
+        finally
+        {
+            _bottomCanvas.Enabled = isBottomVisible;
+            foreach (var (group, alpha) in covers)
+                group.Alpha = alpha;
+        }
+    }
+
     private RectTransform AddLayer(string layerName, int order)
     {
         var layer = new SceneObject(layerName, Object, isRectangle: true);

@@ -30,6 +30,28 @@ public sealed class WindowBlurredBackgroundTests
     }
 
     [Fact]
+    public void The_picture_is_taken_again_without_the_window_when_the_screen_changes()
+    {
+        var definition = WindowGame.Define("Shop", arrange: static window =>
+        {
+            var image = new SceneObject("Picture", window.Object).Add(new RawImage());
+            image.Rectangle.Fill();
+            window.BlurredBackground = image.Object.Add(new WindowBlurredBackground());
+        });
+        using var game = new WindowGame(definition);
+        var window = game.Open(definition).RootSceneObject!;
+        var group = window.Find<CanvasGroup>()!;
+        var image = window.FindByPath("Picture")!.Find<RawImage>()!;
+        var alphas = new List<float>();
+        CachedRenderTextures.SignalWillRenderBlurredBackground.AddListener(() => alphas.Add(group.Alpha));
+        Screen.Set(Screen.Width * 2, Screen.Height);
+        game.Game.StepFrames(4);
+        Assert.Equal([0], alphas);
+        Assert.Equal(1, group.Alpha);
+        Assert.Equal(Screen.Width / Screen.Height, (float)image.Source!.Width / image.Source.Height, .01f);
+    }
+
+    [Fact]
     public void A_window_opens_without_its_background_if_that_fails()
     {
         var definition = WindowGame.Define(
