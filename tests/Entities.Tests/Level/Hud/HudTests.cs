@@ -107,9 +107,11 @@ public sealed class HudTests : IDisposable
         var (gun, laser) = (Tower("twin-gun"), Tower("prism-laser"));
         panel.SetOpen(true);
         Assert.Empty(panel.Rows);
+        Assert.False(panel._OpenButton.Object.IsActive);
 
         stats.TrackTowerDamage(gun, 99);
         _game.Field.StateController.SetState(LevelStateType.Battle, immediate: true);
+        Assert.True(panel._OpenButton.Object.IsActive);
         stats.TrackTowerDamage(gun, 10);
         stats.TrackTowerDamage(laser, 20);
         stats.TrackTowerDamage(gun, 4);
