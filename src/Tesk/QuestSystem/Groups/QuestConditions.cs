@@ -11,7 +11,7 @@ public abstract class AQuestCategoryCondition : AComparingCondition<int>
     public int _Count;
 
     [JsonProperty]
-    public AQuestCategoryDefinition? _Category;
+    public AQuestCategoryDefinition _Category = null!;
 
     protected override int ActivationValue => _Count;
 
@@ -61,7 +61,7 @@ public sealed class QuestAmountLimitCondition : ABoolCondition
     public ComparisonActivationRule _TotalActivationRule;
 
     [JsonProperty]
-    public AQuestCategoryDefinition? _Category;
+    public AQuestCategoryDefinition _Category = null!;
 
     protected override bool GetValue()
     {

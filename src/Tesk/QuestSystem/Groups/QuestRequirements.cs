@@ -21,7 +21,7 @@ public abstract class AQuestsCompletedRequirement : ABoolRequirement
 public sealed class IsQuestCategoryCompletedAndClaimedRequirement : AQuestsCompletedRequirement
 {
     [JsonProperty]
-    public AQuestCategoryDefinition? _Category;
+    public AQuestCategoryDefinition _Category = null!;
 
     protected override SignalWithEOF? StateUpdated => _Category?.StateUpdatedSignal;
 
@@ -33,7 +33,7 @@ public sealed class IsQuestCategoryCompletedAndClaimedRequirement : AQuestsCompl
 public sealed class IsQuestCategoryGroupCompletedAndClaimedRequirement : AQuestsCompletedRequirement
 {
     [JsonProperty]
-    public QuestCategoryGroup? _CategoryGroup;
+    public QuestCategoryGroup _CategoryGroup = null!;
 
     protected override SignalWithEOF? StateUpdated => _CategoryGroup?.StateUpdatedSignal;
 
