@@ -171,5 +171,16 @@ public abstract partial class AQuestCategoryDefinition
         }
     }
 
-    private void OnSwapTimerChanged(TimerState state) => QuestSwapTimerUpdatedSignal.Dispatch(state != TimerState.Running);
+    private void OnSwapTimerChanged(TimerState state)
+    {
+        ShortenSwapTimer();
+        QuestSwapTimerUpdatedSignal.Dispatch(state != TimerState.Running);
+    }
+
+    /// <summary>Restarts the timer if the clock was ahead when it started.</summary>
+    private void ShortenSwapTimer()
+    {
+        if (_QuestSwapTimer.IsRunning && _QuestSwapTimer.GetRemainingTimeSpan() > SwapCooldown + TimeSpan.FromSeconds(1))
+            _QuestSwapTimer.StartTimer(SwapCooldown);
+    }
 }

@@ -140,6 +140,7 @@ public abstract partial class AQuestCategoryDefinition : SavedDefinition
         if (_AllowSwapQuests)
         {
             _QuestSwapTimer.Enable(QuestSwapTimerID);
+            ShortenSwapTimer();
             _QuestSwapTimer.SignalOnTimerStateChange.AddListener(OnSwapTimerChanged);
         }
 
