@@ -43,6 +43,9 @@ public abstract class ATutorialsManager<TController> : ALoadableServiceManager<I
     {
         SetAllTutorialFlagsCompleted(true);
         SkipCurrentTutorial();
+
+        // It may have started the next one of its chain.
+        CancelCurrentTutorial();
     }
 
     public void CancelCurrentTutorial() => _tutorial.OrNull()?.Cancel();
