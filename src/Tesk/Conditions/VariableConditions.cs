@@ -1,4 +1,5 @@
 using System.Diagnostics.CodeAnalysis;
+using Engine.Assets;
 using Engine.Objects;
 using Tesk.DataStructures.Variables;
 
@@ -20,6 +21,12 @@ public abstract class AVariableCondition<T> : AComparingCondition<T>
     }
 }
 
-public sealed class BoolVariableCondition : AVariableCondition<bool>;
+public sealed class BoolVariableCondition : AVariableCondition<bool>, IAuthored
+{
+    /// <summary>By default, a boolean is at least false, which is always true.</summary>
+    void IAuthored.Check(DataReport report, string field) => report.Require(
+        _ActivationRule.CompareValues(false, _ActivationValue) != _ActivationRule.CompareValues(true, _ActivationValue),
+        field, "is the same for both values of its variable; set the rule to \"EqualsTo\"");
+}
 
 public sealed class IntVariableCondition : AVariableCondition<int>;
