@@ -36,6 +36,8 @@ public sealed class OfferVisualBundle
     public LocalizedTextField _NameLocalized = LocalizedTextField.EMPTY;
     public LocalizedTextField _DescriptionLocalized = LocalizedTextField.EMPTY;
     public Sprite? _Icon;
+
+    /// <summary>Has no effect yet, as no card shows a second product.</summary>
     public ProductID _AdditionalProductID;
     public List<OfferDecoratorConfig> _Decorators = [];
     public List<LocalizationParamPreset> _LocalizationParameters = [];

@@ -46,6 +46,8 @@ public sealed class OpenWindowClaimMetaData : AClaimMetaData
 {
     public ClaimWindowBehavior _ClaimWindowBehavior;
     public VisualPresetBundle? _VisualPreset;
+
+    /// <summary>Has no effect yet, as the window offers no video to triple a reward.</summary>
     public bool _AllowTripleAdRewards;
 
     public OpenWindowClaimMetaData() : base(null)
