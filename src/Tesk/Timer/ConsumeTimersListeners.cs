@@ -18,11 +18,12 @@ public abstract class AConsumeTimersListener : Component
 
     protected override void OnDispose() => _timerManager?.OnRefreshSignal.RemoveListener(OnRefresh);
 
+    /// <summary>Remove or restart the timer here. Otherwise, this is called for it again at the next launch.</summary>
     protected abstract void OnConsume(ITimerInfo timer);
 
     private void OnRefresh(TimerRefreshEvent refresh, ITimerInfo? timer)
     {
-        if (timer is { IsExpired: true, IsConsumed: false })
+        if (refresh != TimerRefreshEvent.Disposed && timer is { IsExpired: true, IsConsumed: false })
             OnConsume(timer);
     }
 }
@@ -68,11 +69,12 @@ public abstract class AConsumeSpecificTimerListener : Component
 
     protected override void OnDeactivate() => TimerManager?.OnRefreshSignal.RemoveListener(OnRefresh);
 
+    /// <summary>Remove or restart the timer here. Otherwise, this is called for it again at the next launch.</summary>
     protected abstract void OnConsume(ITimerInfo timer);
 
     private void OnRefresh(TimerRefreshEvent refresh, ITimerInfo? timer)
     {
-        if (timer is { IsExpired: true, IsConsumed: false } && timer.ID == _timerID)
+        if (refresh != TimerRefreshEvent.Disposed && timer is { IsExpired: true, IsConsumed: false } && timer.ID == _timerID)
             OnConsume(timer);
     }
 }

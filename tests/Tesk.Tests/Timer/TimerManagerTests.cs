@@ -125,6 +125,26 @@ public sealed class TimerManagerTests : IDisposable
         Assert.Contains(_game.Errors, static error => error.Contains("own"));
     }
 
+    [Theory]
+    [InlineData(0)]
+    [InlineData(60)]
+    public void An_expired_timer_is_consumed_once(int secondsAway)
+    {
+        _timers.CreateTimer("chest", 60);
+        Restart(TimeSpan.FromSeconds(secondsAway));
+        var any = _game.Add(new ChestOpener());
+        _timers.ExpireActiveTimer("chest", unpause: true, expireImmediately: true);
+        _game.StepFrames();
+        Assert.Equal(1, any.OpenedChests);
+
+        any.DestroyNow();
+        var specific = _game.Add(new SpecificChestOpener { _timerID = "chest" });
+        _game.StepFrames();
+        _timers.CreateTimer("chest", 60);
+        _timers.ExpireActiveTimer("chest", unpause: true, expireImmediately: true);
+        Assert.Equal(1, specific.OpenedChests);
+    }
+
     [Fact]
     public void A_handler_follows_the_timer_of_its_name()
     {
@@ -173,5 +193,27 @@ public sealed class TimerManagerTests : IDisposable
         var timers = AGame.Service<ITimerManager>()!;
         timers.OnRefreshSignal.AddListener((refresh, timer) => _events.Add($"{refresh} {timer?.ID}"));
         return timers;
+    }
+
+    private sealed class ChestOpener : AConsumeTimersListener
+    {
+        public int OpenedChests { get; private set; }
+
+        protected override void OnConsume(ITimerInfo timer)
+        {
+            AGame.Require<ITimerManager>().RemoveExpiredTimer(timer.ID);
+            OpenedChests++;
+        }
+    }
+
+    private sealed class SpecificChestOpener : AConsumeSpecificTimerListener
+    {
+        public int OpenedChests { get; private set; }
+
+        protected override void OnConsume(ITimerInfo timer)
+        {
+            TimerManager!.RemoveExpiredTimer(timer.ID);
+            OpenedChests++;
+        }
     }
 }
