@@ -285,6 +285,12 @@ public sealed class VideoOfferTests
         policy._GamesPlayedVariable.Value++;
         Assert.Equal([true, true, false], GetOffers());
 
+        // A clock that was ahead must not keep videos away until then.
+        game.WallClock.Advance(TimeSpan.FromDays(365));
+        policy.RecordAdPlacementUse("Energy");
+        game.WallClock.AdjustTime(game.WallClock.GetUtcNow().AddDays(-365));
+        Assert.Equal([true, true, false], GetOffers());
+
         IEnumerable<bool> GetOffers() => policy._AdPlacementsRemoteConfig._Entries.Select(entry => policy.CanOfferVideo(entry._PlacementID));
     }
 
