@@ -7,7 +7,10 @@ namespace Tesk.Loader;
 public sealed class LoadSetupDefinition : AUniqueDefinition
 {
     public bool _ApplicationRunInBackground = true;
+
+    /// <summary>If false, the loading screen covers the game until the game hides it.</summary>
     public bool _UnloadSceneOnComplete = true;
+
     public ILoadFinalizer? _Finalizer;
     public List<LoadGroupDefinition?> _Groups = [];
 
