@@ -68,7 +68,8 @@ internal sealed class ListPool<TList, T> where TList : List<T>, new()
 
         lock (_idle)
         {
-            if (_idle.Count < MAX_IDLE)
+            // If a list is disposed twice, two methods must not get it.
+            if (_idle.Count < MAX_IDLE && !_idle.Contains(list))
                 _idle.Push(list);
         }
     }
