@@ -69,6 +69,18 @@ public sealed class PoolTests : IDisposable
     }
 
     [Fact]
+    public void Destroyed_copies_do_not_return_to_their_parent()
+    {
+        var parent = _game.Add(new Part(), "Parent");
+        var pool = _pools.CreatePool("part", Template, initialParent: parent.Transform)!;
+        pool.RecycleToParentTransform = true;
+        var lost = pool.TakeOut();
+        lost.DestroyNow();
+        pool.Recycle(lost);
+        Assert.Empty(parent.Object.Children);
+    }
+
+    [Fact]
     public void An_id_has_one_pool()
     {
         Assert.Equal("Pool not initialized!", Assert.Throws<InvalidOperationException>(() => new PooledObjects().TakeOut()).Message);
