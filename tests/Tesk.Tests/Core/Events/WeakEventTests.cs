@@ -30,6 +30,21 @@ public sealed class WeakEventTests
     }
 
     [Fact]
+    public void Combined_handlers_are_registered_one_by_one()
+    {
+        var first = new Listener("first");
+        var second = new Listener("second");
+        Action<int> both = first.Handle;
+        both += second.Handle;
+        _event.Register(both);
+        Assert.False(_event.RegisterUnique(both));
+        _event.Dispatch(1);
+        _event.Unregister(both);
+        _event.Dispatch(2);
+        Assert.Equal(["second 1", "first 1"], Calls);
+    }
+
+    [Fact]
     public void A_listener_dies_with_its_object()
     {
         RegisterTemporaryListener();
