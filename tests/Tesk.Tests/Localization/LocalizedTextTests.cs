@@ -156,6 +156,18 @@ public sealed class LocalizedTextTests : IDisposable
         Assert.Equal(Font.Title, fonts.GetLanguageFontPreset("russian").Font);
     }
 
+    [Fact]
+    public void Fonts_and_languages_that_do_not_exist_are_reported()
+    {
+        var report = new DataReport();
+        var fonts = new LocalizedFontDefinition.LanguageOverridePreset { _Languages = ["Japanese", "ja"], _Preset = { _Font = "Missing" } };
+        ((IAuthored)fonts).Check(report, "Fonts");
+        ((IAuthored)fonts._Preset).Check(report, "Fonts._Preset");
+        Assert.Equal(
+            ["Fonts._Languages: 'ja' is not the English name of a language, such as 'Japanese'", "Fonts._Preset._Font: there is no font 'Missing'"],
+            report.Errors.Select(static error => error.TrimStart(':', ' ')));
+    }
+
     private sealed class Question : DataAsset
     {
         public List<LocalizedTextField> _Answers = [];
