@@ -26,8 +26,11 @@ internal sealed class NumbersConverter : JsonConverter
 
     public override object ReadJson(JsonReader reader, Type objectType, object? existingValue, JsonSerializer serializer)
     {
-        float[] parts = serializer.Deserialize<float[]>(reader) ?? [];
         int expected = objectType == typeof(Vector2) ? 2 : objectType == typeof(Vector3) ? 3 : 4;
+        if (reader.TokenType != JsonToken.StartArray)
+            throw new JsonSerializationException($"A {objectType.Name} is a list of {expected} numbers, not {reader.Value ?? reader.TokenType}.");
+
+        float[] parts = serializer.Deserialize<float[]>(reader) ?? [];
         if (parts.Length != expected)
             throw new JsonSerializationException($"{objectType.Name} needs {expected} numbers, not {parts.Length}.");
 
