@@ -159,6 +159,13 @@ public sealed class LoaderTests : IDisposable
         report = new DataReport();
         Setup(user, service, sequencer).Check(report);
         Assert.Empty(report.Errors);
+
+        user._Dependencies = [];
+        var services = new LoadGroupDefinition { _UniqueID = "services", _LoadItems = [service, sequencer] };
+        var users = new LoadGroupDefinition { _UniqueID = "users", _LoadItems = [user], _Dependencies = [services], _Disabled = true };
+        report = new DataReport();
+        new LoadSetupDefinition { _Groups = [services, users, new LoadGroupDefinition { _LoadItems = [new Work("last")], _Dependencies = [users] }] }.Check(report);
+        Assert.Contains("'users', which is not loaded", Assert.Single(report.Errors));
     }
 
     [Fact]
