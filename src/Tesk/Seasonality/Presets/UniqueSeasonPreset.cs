@@ -1,3 +1,4 @@
+using Engine.Assets;
 using Newtonsoft.Json;
 using Tesk.DataStructures;
 using Tesk.Seasonality.Season;
@@ -32,5 +33,13 @@ public sealed class UniqueSeasonPreset : ASeasonPreset
     {
         if (context.CurrentTime < EndDate && context.GenerationTime >= StartDate)
             yield return new SeasonPrototype(new SeasonIdentifier(_ID), StartDate, _Duration);
+    }
+
+    public override void Check(DataReport report, string field)
+    {
+        base.Check(report, field);
+        report.Require(_Duration.Value > TimeSpan.Zero, $"{field}.{nameof(_Duration)}", "is missing");
+        int count = Assets.All<SeasonDefinition>().SelectMany(static season => season.Presets).OfType<UniqueSeasonPreset>().Count(preset => preset._ID == _ID);
+        report.Require(count <= 1, $"{field}.{nameof(_ID)}", $"another season has the id '{_ID}' already");
     }
 }
