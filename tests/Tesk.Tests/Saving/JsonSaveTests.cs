@@ -71,6 +71,13 @@ public sealed class JsonSaveTests : IDisposable
     }
 
     [Fact]
+    public void Assets_that_will_come_back_as_copies_are_reported()
+    {
+        JsonDataStorageUtils.Serialize(new Holder { Any = new Enemy() });
+        Assert.Contains("ADefinitionsTranslator<Enemy", Assert.Single(_game.Errors));
+    }
+
+    [Fact]
     public void One_definition_can_be_exported_in_full()
     {
         _gatling.Damage = 12;
@@ -92,6 +99,8 @@ public sealed class JsonSaveTests : IDisposable
         [JsonProperty]
         public int Damage { get; set; }
     }
+
+    private sealed class Enemy : SavedDefinition;
 
     [JsonObject(MemberSerialization.OptIn)]
     private sealed class Loadout
