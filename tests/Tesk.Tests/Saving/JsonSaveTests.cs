@@ -78,6 +78,14 @@ public sealed class JsonSaveTests : IDisposable
     }
 
     [Fact]
+    public void A_dictionary_that_could_not_be_read_again_is_not_saved()
+    {
+        var counts = new Dictionary<UnlistedCard, int> { [new UnlistedCard { _UniqueID = "king" }] = 1 };
+        var exception = Assert.Throws<JsonSerializationException>(() => JsonDataStorageUtils.Serialize(counts));
+        Assert.Contains("ADefinitionsTranslator<UnlistedCard", exception.Message);
+    }
+
+    [Fact]
     public void One_definition_can_be_exported_in_full()
     {
         _gatling.Damage = 12;
@@ -101,6 +109,8 @@ public sealed class JsonSaveTests : IDisposable
     }
 
     private sealed class Enemy : SavedDefinition;
+
+    private sealed class UnlistedCard : SavedDefinition;
 
     [JsonObject(MemberSerialization.OptIn)]
     private sealed class Loadout

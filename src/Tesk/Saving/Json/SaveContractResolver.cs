@@ -3,6 +3,7 @@ using System.Reflection;
 using Engine.Assets;
 using Newtonsoft.Json;
 using Newtonsoft.Json.Serialization;
+using Tesk.Data;
 using Tesk.Saving.DefinitionTranslation;
 using Tesk.Utils.Json;
 
@@ -22,6 +23,15 @@ internal sealed class SaveContractResolver : DefaultContractResolver
         // A definition with a type converter for dictionary keys would otherwise be written as a string.
         var contract = CreateObjectContract(objectType);
         contract.OnSerializingCallbacks.Add(static (asset, _) => ReportCopy(asset.GetType().Name));
+        return contract;
+    }
+
+    protected override JsonDictionaryContract CreateDictionaryContract(Type objectType)
+    {
+        var contract = base.CreateDictionaryContract(objectType);
+        if (contract.DictionaryKeyType is { } key && typeof(ISavedDefinition).IsAssignableFrom(key) && !HasTranslator(key))
+            throw new JsonSerializationException($"A {key.Name} can't be the key of a saved dictionary without a list. Add {GetTranslator(key.Name)}.");
+
         return contract;
     }
 
@@ -55,8 +65,13 @@ internal sealed class SaveContractResolver : DefaultContractResolver
         if (!JsonAssetUtils.IsExporting)
             Debug.LogError(
                 $"[Saving] A {type} is saved as a copy, which the game won't recognise later. To save its id instead, derive {type} from "
-                + $"{nameof(SavedDefinition)}, and add 'public sealed class {type}Translator : ADefinitionsTranslator<{type}, {type}Translator>;'.");
+                + $"{nameof(SavedDefinition)}, and add {GetTranslator(type)}.");
     }
+
+    private static bool HasTranslator(Type definition) =>
+        GlobalData.GetAll<IConverterProvider>().Exists(provider => provider.GetConverter().CanConvert(definition));
+
+    private static string GetTranslator(string type) => $"'public sealed class {type}Translator : ADefinitionsTranslator<{type}, {type}Translator>;'";
 
     private static FieldInfo? FindField(MemberInfo property) => property.DeclaringType!.GetField(
         $"<{property.Name}>k__BackingField", BindingFlags.Instance | BindingFlags.NonPublic);
