@@ -124,12 +124,13 @@ public sealed partial class LevelManager
         if (resumeUnfinished)
             AGame.Service<LevelAnalyticsController>()?.Resume(run);
 
-        SetUpShip(run, scene, hero, resumeUnfinished);
         AGame.Service<LevelMutatorManager>()?.AddMutators(run.LevelContext.GetLevelMutators());
-        scene.EnemyBoundsController.RecalculateBounds();
         if (resumeUnfinished)
             Skills?.ResumeState();
 
+        // Rules and skills may raise the maximum of the hull and the shield, so fill them afterwards.
+        SetUpShip(run, scene, hero, resumeUnfinished);
+        scene.EnemyBoundsController.RecalculateBounds();
         SetUpDifficulty(run);
         scene.BoostAbilityController.Initialize(GameplayGlobalData.DefaultBoostAbility);
         if (resumeUnfinished)
