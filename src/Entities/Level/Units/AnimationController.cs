@@ -24,6 +24,9 @@ public sealed class AnimationPreset
         else
             _sequence = Animation.Play().SetAutoKill(false);
     }
+
+    /// <summary>Jumps to the end if it is still playing.</summary>
+    public void Finish() => _sequence?.Complete();
 }
 
 /// <summary>A unit's animations by name.</summary>
@@ -33,15 +36,18 @@ public sealed class AnimationController : Component
 
     public void PlayAnimation(string key)
     {
+        AnimationPreset? next = null;
         foreach (var preset in _AnimationPresets)
         {
-            if (preset.Key != key)
-                continue;
-
-            preset.Play();
-            return;
+            // Each animation starts from the current pose. In the middle of a roll, the unit would stay tilted.
+            preset.Finish();
+            if (preset.Key == key)
+                next = preset;
         }
 
-        Debug.LogWarning($"Animation preset with key {key} not found.");
+        if (next is null)
+            Debug.LogWarning($"Animation preset with key {key} not found.");
+        else
+            next.Play();
     }
 }

@@ -1,6 +1,7 @@
 using System.Numerics;
 using Engine.Animation;
 using Engine.Assets;
+using Engine.Drawing;
 using Entities.Level;
 using Entities.Level.Brains;
 using Entities.Level.Units.Enemies;
@@ -27,6 +28,18 @@ public sealed class BrainTests : IDisposable
         dart.ToggleStun(true);
         _range.Game.StepSeconds(2.4);
         Assert.True(dodging.DodgeReady);
+    }
+
+    [Fact]
+    public void An_enemy_that_rolls_back_before_it_is_upright_does_not_stay_tilted()
+    {
+        var dart = _range.Battle.Spawn("dart", z: 9);
+        _range.Game.StepSeconds(1);
+        dart.TryPlayAnimation("Dodge_L");
+        _range.Game.StepSeconds(.1);
+        dart.TryPlayAnimation("Dodge_R");
+        _range.Game.StepSeconds(1);
+        Assert.Equal(0, dart.Object.FindInChildren<MeshRenderer>()!.Transform.Right.Y, .01f);
     }
 
     [Fact]
