@@ -58,6 +58,7 @@ public sealed class StageDefinition : SavedDefinition
         if (_Mission.Definition?.Flow is null)
             return;
 
+        report.Require(_Mission.Definition.Flow is not EndlessLevelFlowDefinition, nameof(_Mission), "never ends, so nobody can win the stage");
         foreach (var missing in GetMissingRequiredEnemyIds())
             report.Add(nameof(_UnitPresets), $"'@{missing.Id}' comes in the waves, but is not listed here and would stay away");
     }
