@@ -31,7 +31,9 @@ public sealed class TweenObjectReference : DataAsset
         else if (ValueType?.IsInstanceOfType(value) == true)
             _tempValue = value;
         else
-            Debug.LogError($"[TweenObjectReference] {value.GetType().Name} is not compatible with the defined value type {ValueType?.Name ?? $"of {name}: set its {nameof(_ValueType)}"}");
+            Debug.LogError(
+                $"[TweenObjectReference] {value.GetType().Name} is not compatible with the defined value type "
+                + (ValueType?.Name ?? $"of {name}: set its {nameof(_ValueType)}"));
     }
 
     public void ClearTempValue() => _tempValue = null;

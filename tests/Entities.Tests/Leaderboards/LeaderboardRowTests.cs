@@ -35,7 +35,10 @@ public sealed class LeaderboardRowTests
     {
         using var game = new GameSession();
         var row = LeaderboardParticipantView.Create(game.Loop.Scenes.Active.Add("Ranking", isRectangle: true));
-        var preset = new SpriteVisualPreset { _Elements = [new() { _VisualId = Assets.Load<SpriteVisualID>("visuals/score-icon"), _PresetValue = Art.Sprite("icons/gem") }] };
+        var preset = new SpriteVisualPreset
+        {
+            _Elements = [new() { _VisualId = Assets.Load<SpriteVisualID>("visuals/score-icon"), _PresetValue = Art.Sprite("icons/gem") }],
+        };
         row.SetData(new LeaderboardParticipantData(new LeaderboardEntry("orla", "Orla", Score: 3, Rank: 1, new()), new VisualPresetBundle(preset)));
         Assert.Contains(row.Object.FindAllInChildren<Image>(), static image => image.Sprite == Art.Sprite("icons/gem"));
     }

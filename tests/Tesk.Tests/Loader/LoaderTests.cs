@@ -164,7 +164,8 @@ public sealed class LoaderTests : IDisposable
         var services = new LoadGroupDefinition { _UniqueID = "services", _LoadItems = [service, sequencer] };
         var users = new LoadGroupDefinition { _UniqueID = "users", _LoadItems = [user], _Dependencies = [services], _Disabled = true };
         report = new DataReport();
-        new LoadSetupDefinition { _Groups = [services, users, new LoadGroupDefinition { _LoadItems = [new Work("last")], _Dependencies = [users] }] }.Check(report);
+        var last = new LoadGroupDefinition { _LoadItems = [new Work("last")], _Dependencies = [users] };
+        new LoadSetupDefinition { _Groups = [services, users, last] }.Check(report);
         Assert.Contains("'users', which is not loaded", Assert.Single(report.Errors));
     }
 

@@ -69,7 +69,9 @@ public sealed class GlobalCurrencyRewardResolver : ABundleRewardResolver
         }
 
         var reward = pack.CreateOfferInstance(noConditionalCheck: false).RewardInstance;
-        if (reward is not null && (_OpenClaimWindow && _ClaimWindowDefinition is not null ? TryClaimInWindow(claimer, reward) : claimer.CanBeFullyClaimed(reward) && claimer.TryClaim(reward)))
+        bool hasWindow = _OpenClaimWindow && _ClaimWindowDefinition is not null;
+        if (reward is not null
+            && (hasWindow ? TryClaimInWindow(claimer, reward) : claimer.CanBeFullyClaimed(reward) && claimer.TryClaim(reward)))
             return true;
 
         LogError($"Unable to Apply reward for '{product.ID}' - not fully claimable");

@@ -48,7 +48,8 @@ public sealed partial class WindowManager
         }
 
         if (RootViewEventBehaviour is null)
-            throw new InvalidOperationException($"The window '{windowDefinition.ID}' can't be opened before the {nameof(WindowManager)} is loaded. Await its Load first.");
+            throw new InvalidOperationException(
+                $"The window '{windowDefinition.ID}' can't be opened before the {nameof(WindowManager)} is loaded. Await its Load first.");
 
         Task<bool>? loading = null;
         if (!TryGetPreloadedWindow(windowDefinition, out var detail))
