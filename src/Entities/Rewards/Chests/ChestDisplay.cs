@@ -48,3 +48,11 @@ public sealed class ChestRewardInstanceDisplay : ARewardInstanceDisplay<ChestRew
 
     protected override void Show(ChestRewardInstance reward) => _ChestDisplay.SetChest(reward.ChestDefinition);
 }
+
+/// <summary>Shows the chests that a generator may give.</summary>
+public sealed class ChestRewardPresetDisplay : ARewardPresetDisplay<ChestRewardPreset>
+{
+    public required ChestDisplay _ChestDisplay;
+
+    protected override void DisplayRewardInternal(ChestRewardPreset preset) => _ChestDisplay.SetChest(preset._ChestDefinition, preset._Amount);
+}

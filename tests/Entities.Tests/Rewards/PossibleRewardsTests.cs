@@ -1,0 +1,45 @@
+using Engine.Assets;
+using Engine.Objects;
+using Engine.Text;
+using Entities.Economy;
+using Entities.Rewards.Chests;
+using Entities.Rewards.Displays;
+using Entities.Rewards.Generators;
+using Entities.Utils.Functions;
+using Players;
+using Tesk.DataStructures.Variables;
+using Tesk.Rewards.Generators;
+using Tesk.Rewards.Generators.Presets;
+
+namespace Entities.Tests.Rewards;
+
+public sealed class PossibleRewardsTests
+{
+    [Fact]
+    public void The_contents_of_a_chest_include_those_for_the_players_tier_and_other_chests()
+    {
+        using var game = new GameSession();
+        var parts = new TowerTieredFunctionRewardGenerator { _RewardAmountFunction = new LinearFunction { _Increment = 10 } };
+        var bundle = new TieredBundleDefinitionWithVariable
+        {
+            _TierControlVariable = new IntVariable { Value = 7 },
+            _Records =
+            [
+                new RangeIndexBundleRecord { _Preset = new CurrencyRewardPreset { _Currency = CurrencyGlobalData.SoftCurrency, _Amount = 30 } },
+                new RangeIndexBundleRecord { _Index = 5, _Preset = new TieredBundleWFunctionRewardPreset { _Generator = parts } },
+            ],
+        };
+        var contents = new BundleDefinition
+        {
+            _Records =
+            [
+                new GeneratorRecord { _Preset = new TieredBundleRewardPreset { _Generator = bundle } },
+                new GeneratorRecord { _Preset = new ChestRewardPreset { _ChestDefinition = Assets.Load<ChestDefinition>("chests/gold"), _Amount = 2 } },
+            ],
+        };
+        var row = PossibleRewardsRow.Create(new SceneObject("Bubble", isRectangle: true));
+        row.Show(contents);
+        Assert.Equal(["70", "x2"], row.Object.FindAllInChildren<Label>(includeInactive: true).Select(static label => label.Text));
+        Assert.Empty(game.Errors);
+    }
+}
