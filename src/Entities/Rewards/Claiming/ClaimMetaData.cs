@@ -45,6 +45,8 @@ public enum ClaimWindowBehavior
 public sealed class OpenWindowClaimMetaData : AClaimMetaData
 {
     public ClaimWindowBehavior _ClaimWindowBehavior;
+
+    /// <summary>Can replace the title of the window and its colours: visuals/claim-title and visuals/claim-title-colors.</summary>
     public VisualPresetBundle? _VisualPreset;
 
     /// <summary>Has no effect yet, as the window offers no video to triple a reward.</summary>
