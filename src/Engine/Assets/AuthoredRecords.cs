@@ -29,6 +29,9 @@ internal static class AuthoredRecords
             return;
 
         (value as IAuthored)?.Check(report, path);
+        if (value is DataAsset asset)
+            report.CheckNested(asset, path);
+
         if (value is IEnumerable list)
         {
             int index = 0;
