@@ -1,3 +1,4 @@
+using Engine.Assets;
 using Tesk.Core.Data;
 using Tesk.Data;
 
@@ -43,6 +44,12 @@ public sealed class DataContainerDefinition : EnhancedDataAsset
             storage.OnDisposed += disposed => _cachedContainerStorages.Remove(disposed.UniqueSaveID);
             return _cachedContainerStorages[_UniqueFilePath] = storage;
         }
+    }
+
+    public override void Check(DataReport report)
+    {
+        base.Check(report);
+        report.Require(_UniqueFilePath.Length > 0, nameof(_UniqueFilePath), "must name the file");
     }
 
     protected override void OnEnabled()

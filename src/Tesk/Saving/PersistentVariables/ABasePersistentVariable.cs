@@ -1,4 +1,5 @@
 using System.Diagnostics.CodeAnalysis;
+using Engine.Assets;
 using Newtonsoft.Json;
 using Tesk.DataStructures.Variables;
 using Tesk.DataStructures.Variables.PersistentVariables;
@@ -122,6 +123,12 @@ public abstract class ABasePersistentVariable<T> : AVariable<T>, IPersistentVari
 
         _value = default!;
         IsValueValid = false;
+    }
+
+    public override void Check(DataReport report)
+    {
+        base.Check(report);
+        report.Require(_DataContainerDefinition is not null, nameof(_DataContainerDefinition), "must name the file that contains the value");
     }
 
     public override string ToString() => IsValueValid ? _value?.ToString() ?? "" : "##_INVALID_VALUE_##";

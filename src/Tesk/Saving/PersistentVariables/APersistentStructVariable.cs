@@ -1,3 +1,4 @@
+using Engine.Assets;
 using Newtonsoft.Json;
 
 namespace Tesk.Saving;
@@ -16,6 +17,13 @@ public abstract class APersistentStructVariable<T> : ABasePersistentVariable<T>
     public bool AutoSave => _AutoSave;
 
     public DirtyFlag AutoSaveFlag => _AutoSaveFlag;
+
+    public override void Check(DataReport report)
+    {
+        base.Check(report);
+        report.Require(_AutoSave || _AutoSaveFlag == DirtyFlag.OnEndOfFrame, nameof(_AutoSaveFlag), $"has no effect without {nameof(_AutoSave)}");
+        report.Require(!_AutoSave || _AutoSaveFlag != DirtyFlag.NoChange, nameof(_AutoSaveFlag), "would never save a change");
+    }
 
     protected override T GetDefaultValue() => _DefaultValue;
 
