@@ -118,6 +118,17 @@ public sealed class SerializableDictionaryTests
         }
     }
 
+    [Fact]
+    public void An_asset_without_the_interface_is_reported()
+    {
+        using var game = new HeadlessGame();
+        Assets.Add("colours/red", new ColorStylePreset());
+        var field = (IAuthored)AssetJson.Read<DataAssetInterfaceField<INumberFormatter>>("\"@colours/red\"")!;
+        var report = new DataReport();
+        field.Check(report, "_Formatter");
+        Assert.Equal("_Formatter: 'red (ColorStylePreset)' is not an INumberFormatter", Assert.Single(report.Errors).TrimStart(':', ' '));
+    }
+
     public sealed class Holder
     {
         public SerializableDictionary<ColorStylePreset, string> _Names = [];
