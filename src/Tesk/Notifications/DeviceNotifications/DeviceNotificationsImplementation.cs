@@ -14,10 +14,10 @@ namespace Tesk.Notifications.DeviceNotifications;
 /// </summary>
 public sealed class DeviceNotificationsImplementation : ANotificationsImplementation
 {
-    public DeviceNotificationSettings _Settings = null!;
+    public DeviceNotificationSettings _Settings = new();
 
     /// <summary>The player's choice.</summary>
-    public AVariable<bool> _IsEnabledVariable = null!;
+    public required AVariable<bool> _IsEnabledVariable;
 
     private INotificationCallbacks? _callbacks;
 
