@@ -37,6 +37,10 @@ public sealed partial class ReadmeTests : IDisposable
         Assert.Equal(folders.Order(), FolderLine().Matches(Page).Select(static line => line.Groups[1].Value).Order());
     }
 
+    [Fact]
+    public void Every_source_file_that_the_page_mentions_exists() =>
+        Assert.All(SourceFile().Matches(Page), static file => Assert.True(Path.Exists(Path.Combine(Repository.Root, file.Groups[1].Value)), file.Value));
+
     private void Write(string file, Match example) =>
         File.WriteAllText(Path.Combine(_folder, file), example.Groups[1].Value.Replace("REPOSITORY", Repository.Root));
 
@@ -74,6 +78,9 @@ public sealed partial class ReadmeTests : IDisposable
 
     [GeneratedRegex(@"^\| `(\w+)` \|", RegexOptions.Multiline)]
     private static partial Regex FolderLine();
+
+    [GeneratedRegex(@"`((?:src|tests|docs)/[\w./-]+)`")]
+    private static partial Regex SourceFile();
 
     private sealed class DesktopFactAttribute : FactAttribute
     {
