@@ -1,3 +1,4 @@
+using Engine.Assets;
 using Engine.Frames;
 using Entities.Level.Towers.Definitions;
 using Newtonsoft.Json;
@@ -61,13 +62,15 @@ public class TowerMaterialRewardInstance : ARewardInstance, IRewardComparable
 
 /// <summary>Always gives parts for the same tower.</summary>
 [JsonTypeName("TowMatRewPres")]
-public sealed class TowerMaterialRewardPreset : AModifiedRewardPreset
+public sealed class TowerMaterialRewardPreset : AModifiedRewardPreset, IAuthored
 {
     [JsonProperty("Tower")]
     public ATowerDefinition? _Tower;
 
     [JsonProperty("Amt")]
     public int _Amount;
+
+    void IAuthored.Check(DataReport report, string field) => report.Require(_Tower is not null, $"{field}.{nameof(_Tower)}", "is missing");
 
     protected override IRewardInstance? GenerateUnmodified(bool simplify, IRewardGeneratorContext? context) =>
         _Tower is null ? null : new TowerMaterialRewardInstance(_Tower, _Amount);
