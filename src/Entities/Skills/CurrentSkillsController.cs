@@ -49,6 +49,10 @@ public sealed class CurrentSkillsController : AViewBehaviour
     {
         _DisplayRoot.Transform.DestroyChildren();
         foreach (var skill in _skillManager?.CurrentSkills ?? [])
-            AddBadge(_DisplayRoot, skill);
+        {
+            // An update may have removed the skill from the game.
+            if (skill.Definition.IsValid)
+                AddBadge(_DisplayRoot, skill);
+        }
     }
 }

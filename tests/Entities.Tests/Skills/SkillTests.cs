@@ -118,6 +118,16 @@ public sealed class SkillTests : IDisposable
     }
 
     [Fact]
+    public void A_skill_that_an_update_has_removed_leaves_no_badge()
+    {
+        _game.Play();
+        Skills.AddSkill(Load("rapid-fire"));
+        Skills.AddSkill(SkillDefinitionsTranslator.Instance.GetDefinition("removed"));
+        _game.StepFrames();
+        Assert.Single(_game.Find<CurrentSkillsController>()._DisplayRoot.Children);
+    }
+
+    [Fact]
     public void A_shield_that_grows_with_the_board_is_still_full_after_a_restart()
     {
         _game.Play();
