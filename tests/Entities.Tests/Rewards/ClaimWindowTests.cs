@@ -80,7 +80,8 @@ public sealed class ClaimWindowTests
         var title = new LocalizedStringVisualPreset { _Elements = [new(Assets.Load<StringVisualID>("visuals/claim-title"), Kit.Localize("Home/Play"))] };
         var special = new ChestDefinition
         {
-            _RewardGenerator = chest.RewardGenerator, _NameLocalized = chest.NameLocalized, _VisualPreset = new VisualPresetDefinedBundle { _Presets = [title, colors] },
+            _RewardGenerator = chest.RewardGenerator, _NameLocalized = chest.NameLocalized,
+            _VisualPreset = new VisualPresetDefinedBundle { _Presets = [title, colors] },
         };
         Assert.Equal(("Play", red), Open(special));
         Assert.Equal(("Epic chest", Color.White), Open(chest));

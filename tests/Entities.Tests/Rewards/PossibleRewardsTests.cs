@@ -37,7 +37,10 @@ public sealed class PossibleRewardsTests
             [
                 new GeneratorRecord { _Preset = new TieredBundleRewardPreset { _Generator = bundle } },
                 new GeneratorRecord { _Preset = new ChestRewardPreset { _ChestDefinition = Assets.Load<ChestDefinition>("chests/gold"), _Amount = 2 } },
-                new GeneratorRecord { _Preset = new RewardWrapperRewardPreset { _Definition = new RewardWrapperDefinition { _RewardGenerator = bundle }, _Amount = 3 } },
+                new GeneratorRecord
+                {
+                    _Preset = new RewardWrapperRewardPreset { _Definition = new RewardWrapperDefinition { _RewardGenerator = bundle }, _Amount = 3 },
+                },
             ],
         };
         var row = PossibleRewardsRow.Create(new SceneObject("Bubble", isRectangle: true));
