@@ -180,7 +180,7 @@ public abstract partial class AQuestCategoryDefinition
     /// <summary>Restarts the timer if the clock was ahead when it started.</summary>
     private void ShortenSwapTimer()
     {
-        if (_QuestSwapTimer.IsRunning && _QuestSwapTimer.GetRemainingTimeSpan() > SwapCooldown + TimeSpan.FromSeconds(1))
+        if (_QuestSwapTimer.ExceedsPeriod(SwapCooldown))
             _QuestSwapTimer.StartTimer(SwapCooldown);
     }
 }

@@ -101,7 +101,7 @@ public abstract class ATimedQuestCategoryDefinition : AQuestCategoryDefinition
     /// <summary>Restarts the timer if more than a period is left: the clock was set back, or an update has shortened the period.</summary>
     private void ShortenTimer()
     {
-        if (_ExpirationTimer.IsRunning && _ExpirationTimer.GetRemainingTimeSpan() > MaxPeriod + TimeSpan.FromSeconds(1))
+        if (_ExpirationTimer.ExceedsPeriod(MaxPeriod))
             RestartTimer();
     }
 }
