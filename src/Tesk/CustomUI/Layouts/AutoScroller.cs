@@ -49,6 +49,7 @@ public sealed class AutoScroller : Component, IBeforeDrag
 
         float seconds = scaleTimeByDistance ? distance.Length() * tweenTime / distancePerGivenTime : duration ?? tweenTime;
         CancelScroll();
+        _scroller.StopScrolling();
         if (immediate)
         {
             _scroller.NormalizedPosition = target;
