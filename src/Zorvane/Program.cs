@@ -3,7 +3,7 @@ using Engine.Device;
 using Engine.Frames;
 using Engine.Objects;
 using Entities.Global;
-using Tesk.Analytics;
+using Tesk.Core.Logging;
 using Tesk.Debugging.Diagnostics;
 using Tesk.External.FPSStats;
 using Tesk.Localization;

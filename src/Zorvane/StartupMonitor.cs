@@ -5,7 +5,6 @@ using Engine.Desktop;
 using Engine.Frames;
 using Engine.Objects;
 using Tesk.Core.GlobalManager;
-using Tesk.Loader;
 
 namespace Zorvane;
 

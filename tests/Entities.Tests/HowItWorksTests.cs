@@ -5,7 +5,6 @@ using Engine.Signals;
 using Players;
 using Tesk.Core.Events;
 using Tesk.Core.GlobalManager;
-using Tesk.Loader;
 using Tesk.Saving;
 using Testing;
 

@@ -6,7 +6,7 @@ using Engine.Objects;
 using Entities.Artwork;
 using Entities.Artwork.Effects;
 using Entities.Audio;
-using Tesk.Utils.Helpers;
+using Tesk.Core.Utils;
 
 namespace Entities.Adverts;
 

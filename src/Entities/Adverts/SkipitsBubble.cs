@@ -7,9 +7,9 @@ using Entities.View;
 using Tesk.Adverts;
 using Tesk.Core.GlobalManager;
 using Tesk.CurrencySystem.View;
-using Tesk.CustomUI.InfoBubbles;
 using Tesk.Skipits;
 using Tesk.Vantrel;
+using Tesk.View.InfoBubbles;
 
 namespace Entities.Adverts;
 

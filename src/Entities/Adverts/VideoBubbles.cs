@@ -8,9 +8,9 @@ using Entities.View;
 using Tesk.Adverts.View;
 using Tesk.Core.GlobalManager;
 using Tesk.CurrencySystem.Global;
-using Tesk.CustomUI.InfoBubbles;
 using Tesk.Saving;
 using Tesk.Vantrel;
+using Tesk.View.InfoBubbles;
 
 namespace Entities.Adverts;
 

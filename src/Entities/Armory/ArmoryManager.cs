@@ -6,7 +6,6 @@ using Entities.Loadout;
 using Entities.Rewards.Claiming;
 using Tesk.Core.GlobalManager;
 using Tesk.CustomUI.Notifications;
-using Tesk.Loader;
 using Tesk.Rewards;
 using Tesk.Rewards.CurrencyRewards;
 using Tesk.Unlockables.Requirements;

@@ -1,9 +1,9 @@
 using Engine.Device;
 using Engine.Frames;
 using Entities.CloudSave;
-using Tesk.Analytics;
 using Tesk.Conditions;
 using Tesk.Core.GlobalManager;
+using Tesk.Core.Logging;
 using Tesk.DataStructures;
 using Tesk.DataStructures.Variables.PersistentVariables;
 using Tesk.GameServices;

@@ -5,7 +5,7 @@ using Tesk.Core.GlobalManager;
 using Tesk.GameServices.CloudSave.SyncObjects;
 using Tesk.GameServices.CloudSave.SyncTriggers;
 using Tesk.GameServices.Common;
-using Tesk.Utils.Json;
+using Tesk.Serialization;
 
 namespace Entities.CloudSave;
 

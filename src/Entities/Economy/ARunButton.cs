@@ -3,8 +3,8 @@ using Tesk.Core.GlobalManager;
 using Tesk.CurrencySystem;
 using Tesk.CurrencySystem.Global;
 using Tesk.CurrencySystem.Pockets;
-using Tesk.CustomUI.InfoBubbles;
 using Tesk.View;
+using Tesk.View.InfoBubbles;
 using Tesk.View.Windows;
 
 namespace Entities.Economy;

@@ -3,7 +3,7 @@ using Engine.Objects;
 using Entities.InfoBubbles;
 using Tesk.CurrencySystem;
 using Tesk.CurrencySystem.View;
-using Tesk.CustomUI.InfoBubbles;
+using Tesk.View.InfoBubbles;
 
 namespace Entities.Economy;
 

@@ -18,10 +18,10 @@ using Tesk.CurrencySystem.Definitions;
 using Tesk.CurrencySystem.Regen;
 using Tesk.CurrencySystem.View;
 using Tesk.CurrencySystem.View.Formatters;
-using Tesk.CustomUI.InfoBubbles;
 using Tesk.StateControls.Toggles;
 using Tesk.TweenAnimations;
 using Tesk.Utils.VisualPresets;
+using Tesk.View.InfoBubbles;
 
 namespace Entities.Economy;
 

@@ -2,8 +2,8 @@ using Entities.Audio;
 using Entities.Monetization;
 using Tesk.Adverts;
 using Tesk.Core.GlobalManager;
+using Tesk.Core.Utils;
 using Tesk.Loader;
-using Tesk.Utils;
 
 namespace Entities.Global;
 

@@ -10,8 +10,8 @@ using Entities.Seasonality;
 using Entities.Shop.FirstPurchase;
 using Entities.View;
 using Entities.WorldProgress.Selector;
-using Tesk.CustomUI.InfoBubbles;
 using Tesk.View;
+using Tesk.View.InfoBubbles;
 
 namespace Entities.Home;
 

@@ -9,13 +9,13 @@ using Engine.Ui.Layout;
 using Entities.Rewards.Displays;
 using Entities.View;
 using Entities.WorldProgress.Stars;
-using Tesk.CustomUI.InfoBubbles;
 using Tesk.StateControls;
 using Tesk.StateControls.Presets;
 using Tesk.TweenAnimations;
 using Tesk.TweenAnimations.Actions;
 using Tesk.TweenAnimations.Segments;
 using Tesk.View;
+using Tesk.View.InfoBubbles;
 
 namespace Entities.InfoBubbles;
 

@@ -1,8 +1,8 @@
 using System.Diagnostics.CodeAnalysis;
 using Engine.Assets;
 using Engine.Objects;
-using Tesk.CustomUI.InfoBubbles;
 using Tesk.Utils.VisualPresets;
+using Tesk.View.InfoBubbles;
 
 namespace Entities.InfoBubbles;
 

@@ -16,7 +16,6 @@ using Tesk.Core.GlobalManager;
 using Tesk.CurrencySystem;
 using Tesk.CurrencySystem.Global;
 using Tesk.DataStructures.Variables;
-using Tesk.Loader;
 using Tesk.Modifiers;
 using Tesk.Rewards;
 using Tesk.Saving;

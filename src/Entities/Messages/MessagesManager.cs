@@ -5,7 +5,6 @@ using Engine.Ui;
 using Entities.Pooling;
 using Entities.View;
 using Tesk.Core.GlobalManager;
-using Tesk.Loader;
 using Tesk.View.Windows;
 
 namespace Entities.Messages;

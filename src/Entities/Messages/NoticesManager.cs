@@ -4,7 +4,6 @@ using Engine.Ui;
 using Entities.Seasonality;
 using Tesk.Core.GlobalManager;
 using Tesk.CustomUI.InGameNotifications;
-using Tesk.Loader;
 using Tesk.SequenceActions;
 using Tesk.View;
 using Tesk.View.Screens;

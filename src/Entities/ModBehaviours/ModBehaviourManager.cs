@@ -1,6 +1,5 @@
 using Engine.Objects;
 using Tesk.Core.GlobalManager;
-using Tesk.Loader;
 using Tesk.Modifiers;
 using Tesk.Saving.DefinitionTranslation;
 

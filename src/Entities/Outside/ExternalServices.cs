@@ -1,10 +1,10 @@
 using Engine.Assets;
 using Engine.Objects;
-using Tesk.Analytics;
 using Tesk.ControlExpressions;
 using Tesk.CustomUI.Notifications;
 using Tesk.DataStructures.Variables.PersistentVariables;
 using Tesk.DeepLinking;
+using Tesk.GameServices;
 using Tesk.Notifications;
 using Tesk.Notifications.DeepLinking;
 using Tesk.Notifications.DeviceNotifications;

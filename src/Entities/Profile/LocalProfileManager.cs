@@ -6,7 +6,6 @@ using Tesk.CurrencySystem.Definitions;
 using Tesk.CurrencySystem.Global;
 using Tesk.CurrencySystem.Pockets;
 using Tesk.CustomUI.Notifications;
-using Tesk.Loader;
 using Tesk.Rewards;
 using Tesk.Saving;
 

@@ -3,7 +3,6 @@ using Engine.Frames;
 using Engine.Signals;
 using Tesk.Core.GlobalManager;
 using Tesk.GameServices.Authentication;
-using Tesk.Loader;
 
 namespace Entities.Profile;
 

@@ -12,8 +12,8 @@ using Entities.ShareGame;
 using Entities.View;
 using Tesk.Core.Utils;
 using Tesk.ExternalLinks;
-using Tesk.Localization.Views;
 using Tesk.StateControls.Toggles;
+using Tesk.View.Localization;
 using Tesk.View.Windows;
 using Tesk.View.Windows.Util;
 

@@ -7,7 +7,6 @@ using Entities.Economy;
 using Tesk.Conditions;
 using Tesk.Core.Data;
 using Tesk.Core.GlobalManager;
-using Tesk.Loader;
 using Tesk.RemoteData;
 using Tesk.Serialization;
 using Tesk.Unlockables.Requirements;

@@ -4,8 +4,8 @@ using Engine.Ui.Layout;
 using Entities.View;
 using Tesk.Core.ExtensionMethods;
 using Tesk.Core.GlobalManager;
-using Tesk.CustomUI.InfoBubbles;
 using Tesk.View;
+using Tesk.View.InfoBubbles;
 
 namespace Entities.Skills;
 

@@ -1,6 +1,6 @@
 using System.Diagnostics.CodeAnalysis;
 using Entities.InfoBubbles;
-using Tesk.CustomUI.InfoBubbles;
+using Tesk.View.InfoBubbles;
 
 namespace Entities.Skills;
 

@@ -5,7 +5,6 @@ using Entities.Level;
 using Entities.Level.Saving;
 using Entities.ModBehaviours;
 using Tesk.Core.GlobalManager;
-using Tesk.Loader;
 using Tesk.Modifiers;
 using Tesk.View.Windows;
 

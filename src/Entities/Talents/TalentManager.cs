@@ -9,7 +9,6 @@ using Tesk.CurrencySystem;
 using Tesk.CurrencySystem.Global;
 using Tesk.CurrencySystem.Pockets;
 using Tesk.CustomUI.Notifications;
-using Tesk.Loader;
 using Tesk.Modifiers;
 using Tesk.Serialization;
 using Tesk.Utils.Helpers.Random;

@@ -3,7 +3,6 @@ using Entities.Level.Depot;
 using Entities.Level.LevelContext;
 using Entities.WorldProgress;
 using Tesk.Core.GlobalManager;
-using Tesk.Loader;
 using Tesk.Tutorials.CompletionFlags;
 
 namespace Entities.Tutorials;

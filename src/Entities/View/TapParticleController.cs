@@ -8,7 +8,6 @@ using Engine.Tweening;
 using Engine.Ui;
 using Tesk.Core.GlobalManager;
 using Tesk.DataStructures.Variables.PersistentVariables;
-using Tesk.Loader;
 using Tesk.Utils.Pools;
 using Tesk.View.Screens;
 using Tesk.View.Windows;

@@ -3,7 +3,6 @@ using Engine.Drawing;
 using Engine.Signals;
 using Tesk.Core.GlobalManager;
 using Tesk.CustomUI.Notifications;
-using Tesk.Loader;
 
 namespace Entities.WorldProgress;
 

@@ -3,8 +3,8 @@ using Engine.Device;
 using Engine.Frames;
 using Engine.Objects;
 using Engine.Signals;
-using Tesk.Analytics;
-using Tesk.Loader;
+using Tesk.Core.GlobalManager;
+using Tesk.Core.Logging;
 
 namespace Tesk.Adverts;
 

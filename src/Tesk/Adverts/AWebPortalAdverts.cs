@@ -1,4 +1,4 @@
-using Tesk.Loader;
+using Tesk.Core.GlobalManager;
 using Tesk.Utils;
 
 namespace Tesk.Adverts;

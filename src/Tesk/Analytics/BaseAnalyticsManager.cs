@@ -1,6 +1,7 @@
 using Engine.Frames;
 using Engine.Signals;
 using Tesk.Core.Events;
+using Tesk.Core.GlobalManager;
 using Tesk.Loader;
 
 namespace Tesk.Analytics;

@@ -6,7 +6,6 @@ using Tesk.Core.Data;
 using Tesk.Core.GlobalManager;
 using Tesk.Core.Utils;
 using Tesk.ExternalLinks;
-using Tesk.Loader;
 using Tesk.View.Windows;
 
 namespace Tesk.ClientUpdate;

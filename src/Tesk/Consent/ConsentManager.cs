@@ -4,7 +4,6 @@ using Engine.Objects;
 using Engine.Ui.Controls;
 using Tesk.Connectivity;
 using Tesk.Core.GlobalManager;
-using Tesk.Loader;
 using Tesk.View.Windows;
 
 namespace Tesk.Consent;

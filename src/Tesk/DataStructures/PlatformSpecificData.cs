@@ -1,7 +1,7 @@
 using System.Diagnostics.CodeAnalysis;
 using Engine.Device;
 using Newtonsoft.Json;
-using Tesk.Utils.Defines;
+using Tesk.Core.Utils;
 
 namespace Tesk.DataStructures;
 

@@ -1,5 +1,5 @@
 using Engine.Frames;
-using Tesk.Loader;
+using Tesk.Core.GlobalManager;
 
 namespace Tesk.DeepLinking;
 

@@ -3,9 +3,9 @@ using Engine.Device;
 using Engine.Frames;
 using Engine.Objects;
 using Engine.Signals;
-using Tesk.Analytics;
 using Tesk.Core.GlobalManager;
 using Tesk.Core.GlobalManager.Reboot;
+using Tesk.Core.Logging;
 using Tesk.View.Windows;
 
 namespace Tesk.Loader;

@@ -1,4 +1,5 @@
 using Engine.Assets;
+using Tesk.Core.GlobalManager;
 using Tesk.Data;
 
 namespace Tesk.Loader;

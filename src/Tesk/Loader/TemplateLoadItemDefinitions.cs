@@ -1,4 +1,5 @@
 using Engine.Objects;
+using Tesk.Core.GlobalManager;
 
 namespace Tesk.Loader;
 

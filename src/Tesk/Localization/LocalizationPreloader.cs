@@ -1,6 +1,6 @@
 using Engine.Frames;
 using Engine.Localization;
-using Tesk.Loader;
+using Tesk.Core.GlobalManager;
 
 namespace Tesk.Localization;
 

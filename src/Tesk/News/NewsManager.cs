@@ -2,7 +2,6 @@ using Engine.Signals;
 using Tesk.Analytics;
 using Tesk.ControlExpressions;
 using Tesk.Core.GlobalManager;
-using Tesk.Loader;
 using Tesk.News.Data;
 using Tesk.News.NewsComponent;
 using Tesk.RemoteData;

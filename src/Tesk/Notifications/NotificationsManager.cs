@@ -1,7 +1,6 @@
 using Engine.Frames;
 using Engine.Signals;
 using Tesk.Core.GlobalManager;
-using Tesk.Loader;
 
 namespace Tesk.Notifications;
 

@@ -3,7 +3,6 @@ using Engine.Logging;
 using Engine.Signals;
 using Tesk.Core.GlobalManager;
 using Tesk.Core.Logging;
-using Tesk.Loader;
 using Tesk.Localization;
 using Tesk.Purchasing.Stores;
 using Tesk.View.Windows;

@@ -1,8 +1,8 @@
 using Engine.Frames;
 using Engine.Objects;
 using Engine.Signals;
+using Tesk.Core.GlobalManager;
 using Tesk.Core.Utils;
-using Tesk.Loader;
 using Tesk.QuestSystem.Categories;
 using Tesk.QuestSystem.View;
 using Tesk.Saving;

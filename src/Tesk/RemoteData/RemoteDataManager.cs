@@ -2,7 +2,7 @@ using System.Diagnostics.CodeAnalysis;
 using Engine.Objects;
 using Newtonsoft.Json;
 using Newtonsoft.Json.Linq;
-using Tesk.Data;
+using Tesk.Core.GlobalManager;
 using Tesk.Loader;
 using Tesk.RemoteData.DataParsing;
 

@@ -1,8 +1,8 @@
 using System.Diagnostics.CodeAnalysis;
 using Engine.Signals;
+using Tesk.Core.GlobalManager;
 using Tesk.Data;
 using Tesk.DataStructures;
-using Tesk.Loader;
 using Tesk.Seasonality.Generators;
 using Tesk.Seasonality.Modules;
 using Tesk.Seasonality.SaveData;

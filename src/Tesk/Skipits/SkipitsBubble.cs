@@ -4,7 +4,7 @@ using Engine.Text;
 using Engine.Ui.Controls;
 using Tesk.CurrencySystem;
 using Tesk.CurrencySystem.View;
-using Tesk.CustomUI.InfoBubbles;
+using Tesk.View.InfoBubbles;
 
 namespace Tesk.Skipits;
 

@@ -7,11 +7,10 @@ using Tesk.CurrencySystem;
 using Tesk.CurrencySystem.Definitions;
 using Tesk.CurrencySystem.Global;
 using Tesk.CurrencySystem.Pockets;
-using Tesk.CustomUI.InfoBubbles;
 using Tesk.Data;
-using Tesk.Loader;
 using Tesk.Saving;
 using Tesk.Serialization;
+using Tesk.View.InfoBubbles;
 
 namespace Tesk.Skipits;
 

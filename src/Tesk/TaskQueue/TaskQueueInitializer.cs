@@ -1,5 +1,5 @@
+using Tesk.Core.GlobalManager;
 using Tesk.Data;
-using Tesk.Loader;
 
 namespace Tesk.TaskQueue;
 

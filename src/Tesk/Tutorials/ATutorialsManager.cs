@@ -1,7 +1,6 @@
 using Engine.Objects;
 using Engine.Signals;
 using Tesk.Core.GlobalManager;
-using Tesk.Loader;
 using Tesk.Tutorials.CompletionFlags;
 using Tesk.View.Windows;
 

@@ -1,8 +1,8 @@
 using Engine.Drawing;
 using Engine.Objects;
 using Engine.Ui;
+using Tesk.Core.Utils;
 using Tesk.DataStructures.SpriteSheets;
-using Tesk.Utils.Helpers;
 
 namespace Tesk.TweenAnimations;
 

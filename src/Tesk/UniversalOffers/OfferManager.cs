@@ -1,7 +1,7 @@
 using System.Diagnostics.CodeAnalysis;
 using Engine.Objects;
 using Engine.Signals;
-using Tesk.Loader;
+using Tesk.Core.GlobalManager;
 using Tesk.Purchasing;
 using Tesk.Timer;
 using Tesk.UniversalOffers.Handlers;

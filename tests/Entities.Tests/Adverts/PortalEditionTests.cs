@@ -19,10 +19,10 @@ using Tesk.Adverts;
 using Tesk.Adverts.View;
 using Tesk.Core.GlobalManager;
 using Tesk.CurrencySystem.Global;
-using Tesk.CustomUI.InfoBubbles;
 using Tesk.Purchasing;
 using Tesk.UniversalOffers;
 using Tesk.Vantrel;
+using Tesk.View.InfoBubbles;
 using Tesk.View.Screens;
 using Tesk.View.Windows;
 

@@ -17,11 +17,11 @@ using Tesk.Adverts.View;
 using Tesk.Core.GlobalManager;
 using Tesk.CurrencySystem.Definitions;
 using Tesk.CurrencySystem.Global;
-using Tesk.CustomUI.InfoBubbles;
 using Tesk.Rewards.CurrencyRewards;
 using Tesk.Saving;
 using Tesk.Skipits;
 using Tesk.Timer;
+using Tesk.View.InfoBubbles;
 using Tesk.View.Windows;
 
 namespace Entities.Tests.Adverts;

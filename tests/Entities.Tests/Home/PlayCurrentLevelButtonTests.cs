@@ -7,8 +7,8 @@ using Entities.WorldProgress;
 using Players;
 using Tesk.Core.GlobalManager;
 using Tesk.CurrencySystem.Global;
-using Tesk.CustomUI.InfoBubbles;
 using Tesk.Saving;
+using Tesk.View.InfoBubbles;
 using Tesk.View.Windows;
 
 namespace Entities.Tests.Home;

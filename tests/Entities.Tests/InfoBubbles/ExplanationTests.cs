@@ -10,7 +10,7 @@ using Entities.Loadout.View;
 using Entities.WorldProgress.Selector;
 using Players;
 using Tesk.Core.GlobalManager;
-using Tesk.CustomUI.InfoBubbles;
+using Tesk.View.InfoBubbles;
 using Tesk.View.Screens;
 
 namespace Entities.Tests.InfoBubbles;

@@ -8,9 +8,9 @@ using Engine.Ui.Layout;
 using Entities.InfoBubbles;
 using Entities.View;
 using Tesk.Core.GlobalManager;
-using Tesk.CustomUI.InfoBubbles;
 using Tesk.Data;
 using Tesk.Localization;
+using Tesk.View.InfoBubbles;
 using Tesk.View.Windows;
 using Testing;
 

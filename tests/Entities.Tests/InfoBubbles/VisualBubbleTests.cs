@@ -1,6 +1,6 @@
 using Entities.InfoBubbles;
-using Tesk.CustomUI.InfoBubbles;
 using Tesk.Utils.VisualPresets;
+using Tesk.View.InfoBubbles;
 
 namespace Entities.Tests.InfoBubbles;
 

@@ -10,7 +10,7 @@ using Entities.View;
 using Entities.WorldProgress;
 using Players;
 using Tesk.Core.GlobalManager;
-using Tesk.CustomUI.InfoBubbles;
+using Tesk.View.InfoBubbles;
 using Tesk.View.Screens;
 using Tesk.View.Windows;
 

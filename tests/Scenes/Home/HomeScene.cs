@@ -10,8 +10,8 @@ using Entities.WorldProgress.Selector;
 using Tesk.Core.GlobalManager;
 using Tesk.CurrencySystem.Global;
 using Tesk.CustomUI.InGameNotifications;
-using Tesk.Localization.Views;
 using Tesk.Saving;
+using Tesk.View.Localization;
 
 namespace Scenes.Home;
 

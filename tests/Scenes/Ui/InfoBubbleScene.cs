@@ -6,9 +6,9 @@ using Engine.Ui;
 using Entities.InfoBubbles;
 using Entities.View;
 using Tesk.Core.GlobalManager;
-using Tesk.CustomUI.InfoBubbles;
 using Tesk.CustomUI.Notifications;
 using Tesk.Localization;
+using Tesk.View.InfoBubbles;
 
 namespace Scenes.Ui;
 

@@ -21,11 +21,11 @@ using Tesk.DataStructures.Observables;
 using Tesk.DataStructures.Variables;
 using Tesk.External.CameraShake;
 using Tesk.External.FPSStats;
-using Tesk.Localization.Views;
 using Tesk.Render.Paint;
 using Tesk.SequenceActions;
 using Tesk.StateControls.Toggles;
 using Tesk.View;
+using Tesk.View.Localization;
 using Tesk.View.Windows.Animation.PlainTween;
 using Tesk.WebAssets;
 

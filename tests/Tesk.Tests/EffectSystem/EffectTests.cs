@@ -1,6 +1,6 @@
+using Tesk.Core.Utils;
 using Tesk.EffectSystem;
 using Tesk.Saving;
-using Tesk.Utils.Helpers;
 
 namespace Tesk.Tests.EffectSystem;
 

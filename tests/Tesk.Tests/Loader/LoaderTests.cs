@@ -2,9 +2,9 @@ using Engine.Assets;
 using Engine.Device;
 using Engine.Frames;
 using Engine.Objects;
-using Tesk.Analytics;
 using Tesk.Core.GlobalManager;
 using Tesk.Core.GlobalManager.Reboot;
+using Tesk.Core.Logging;
 using Tesk.Loader;
 using Tesk.SequenceActions;
 

@@ -3,6 +3,7 @@ using Engine.Localization;
 using Engine.Text;
 using Tesk.Localization;
 using Tesk.Tests.CustomUI;
+using Tesk.View.Localization;
 
 namespace Tesk.Tests.Localization;
 

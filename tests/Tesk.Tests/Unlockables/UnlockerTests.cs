@@ -1,10 +1,10 @@
 using Tesk.Conditions;
-using Tesk.Conditions.Utils;
 using Tesk.QuestSystem.Categories;
 using Tesk.Saving;
 using Tesk.StateControls.Toggles;
 using Tesk.Unlockables;
 using Tesk.Unlockables.Requirements;
+using Tesk.Unlockables.Views;
 
 namespace Tesk.Tests.Unlockables;
 

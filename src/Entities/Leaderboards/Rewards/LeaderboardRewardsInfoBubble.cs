@@ -5,8 +5,8 @@ using Engine.Ui.Layout;
 using Entities.InfoBubbles;
 using Entities.Leaderboards.View;
 using Entities.View;
-using Tesk.CustomUI.InfoBubbles;
 using Tesk.Rewards;
+using Tesk.View.InfoBubbles;
 
 namespace Entities.Leaderboards.Rewards;
 

@@ -7,8 +7,8 @@ using Entities.Level.Projectiles;
 using Entities.Level.Towers;
 using Entities.Level.Units;
 using Entities.Modifiers;
+using Tesk.Core.Utils;
 using Tesk.Modifiers.Variables;
-using Tesk.Utils.Helpers;
 
 namespace Entities.Level.Attachments;
 

@@ -23,10 +23,10 @@ using Entities.Pooling;
 using Entities.Utils.Cameras;
 using Entities.View.Shell;
 using Entities.VitalNumbers;
-using Tesk.CustomUI.InfoBubbles;
 using Tesk.DataStructures;
 using Tesk.StateControls;
 using Tesk.StateControls.Toggles;
+using Tesk.View.InfoBubbles;
 
 namespace Entities.Level.Battlefield;
 

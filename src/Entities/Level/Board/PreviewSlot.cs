@@ -2,8 +2,8 @@ using System.Numerics;
 using Engine.Frames;
 using Engine.Objects;
 using Entities.Level.Towers;
+using Tesk.Core.Utils;
 using Tesk.DataStructures;
-using Tesk.Utils.Helpers;
 
 namespace Entities.Level.Board;
 

@@ -5,7 +5,7 @@ using Engine.Tweening;
 using Entities.Level.Saving;
 using Entities.Level.Spawning;
 using Tesk.Core.GlobalManager;
-using Tesk.Utils.Helpers;
+using Tesk.Core.Utils;
 
 namespace Entities.Level.Brains;
 

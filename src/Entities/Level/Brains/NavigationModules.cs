@@ -1,7 +1,7 @@
 using System.Numerics;
 using Engine.Frames;
 using Entities.Level.Saving;
-using Tesk.Utils.Helpers;
+using Tesk.Core.Utils;
 
 namespace Entities.Level.Brains;
 

@@ -4,7 +4,7 @@ using Engine.Frames;
 using Engine.Objects;
 using Entities.Level.Spawning;
 using Entities.Level.Units.Enemies;
-using Tesk.Utils.Helpers;
+using Tesk.Core.Utils;
 
 namespace Entities.Level.Brains;
 

@@ -4,7 +4,7 @@ using Entities.Level.Attacks;
 using Entities.Level.Attributes;
 using Entities.Level.Projectiles;
 using Entities.Level.Units;
-using Tesk.Utils.Helpers;
+using Tesk.Core.Utils;
 
 namespace Entities.Level.HitModifiers;
 

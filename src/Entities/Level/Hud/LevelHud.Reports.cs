@@ -7,8 +7,8 @@ using Entities.Economy;
 using Entities.Level.Mutators;
 using Entities.Skills;
 using Entities.View;
-using Tesk.CustomUI.InfoBubbles;
 using Tesk.Utils.VisualPresets;
+using Tesk.View.InfoBubbles;
 
 namespace Entities.Level.Hud;
 

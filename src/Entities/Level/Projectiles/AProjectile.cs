@@ -14,7 +14,7 @@ using Entities.Level.Towers;
 using Entities.Level.Units;
 using Entities.Pooling;
 using Tesk.Core.GlobalManager;
-using Tesk.Utils.Helpers;
+using Tesk.Core.Utils;
 
 namespace Entities.Level.Projectiles;
 

@@ -5,7 +5,7 @@ using Entities.Level.Attachments;
 using Entities.Level.HitModifiers;
 using Entities.Level.TargetResolvers;
 using Entities.Level.Units;
-using Tesk.Utils.Helpers;
+using Tesk.Core.Utils;
 
 namespace Entities.Level.Projectiles;
 

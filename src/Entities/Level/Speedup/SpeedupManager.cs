@@ -3,7 +3,6 @@ using Entities.Level.LevelStates;
 using Entities.Profile;
 using Tesk.Conditions;
 using Tesk.Core.GlobalManager;
-using Tesk.Loader;
 using Tesk.Timer;
 
 namespace Entities.Level.Speedup;

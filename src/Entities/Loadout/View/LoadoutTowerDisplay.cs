@@ -10,8 +10,8 @@ using Entities.Level.Towers.Definitions;
 using Entities.Level.Towers.View;
 using Entities.View;
 using Tesk.Core.GlobalManager;
-using Tesk.CustomUI.InfoBubbles;
 using Tesk.Localization;
+using Tesk.View.InfoBubbles;
 using Tesk.View.Windows;
 
 namespace Entities.Loadout.View;

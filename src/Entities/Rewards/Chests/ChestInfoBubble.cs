@@ -4,7 +4,7 @@ using Engine.Text;
 using Entities.InfoBubbles;
 using Entities.Rewards.Displays;
 using Entities.View;
-using Tesk.CustomUI.InfoBubbles;
+using Tesk.View.InfoBubbles;
 
 namespace Entities.Rewards.Chests;
 

@@ -6,7 +6,6 @@ using Engine.Signals;
 using Entities.View;
 using Tesk.Core.GlobalManager;
 using Tesk.CurrencySystem.Global;
-using Tesk.Loader;
 using Tesk.Rewards;
 using Tesk.SequenceActions;
 using Tesk.View.Windows;

@@ -3,11 +3,11 @@ using System.Globalization;
 using Engine.Text;
 using Engine.Ui;
 using Entities.Rewards.Chests;
-using Tesk.CustomUI.InfoBubbles;
 using Tesk.Rewards.Display;
 using Tesk.Utils.Formatting;
 using Tesk.Utils.VisualPresets;
 using Tesk.View;
+using Tesk.View.InfoBubbles;
 
 namespace Entities.Rewards.Wrappers;
 

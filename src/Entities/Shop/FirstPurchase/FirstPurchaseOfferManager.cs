@@ -3,7 +3,6 @@ using Entities.Economy.Offers;
 using Entities.Rewards.Chests;
 using Tesk.Core.GlobalManager;
 using Tesk.CustomUI.Notifications;
-using Tesk.Loader;
 using Tesk.Rewards;
 using Tesk.Timer;
 using Tesk.UniversalOffers;

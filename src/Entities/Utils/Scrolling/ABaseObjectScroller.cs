@@ -1,7 +1,7 @@
 using System.Numerics;
 using Engine.Frames;
 using Engine.Objects;
-using Tesk.Utils.Helpers;
+using Tesk.Core.Utils;
 
 namespace Entities.Utils.Scrolling;
 

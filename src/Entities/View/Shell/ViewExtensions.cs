@@ -5,7 +5,6 @@ using Engine.Ui.Layout;
 using Entities.Navigation;
 using Entities.Shop;
 using Tesk.Core.GlobalManager;
-using Tesk.Loader;
 using Tesk.StateControls.Toggles;
 using Tesk.View;
 using Tesk.View.Screens;

@@ -7,10 +7,10 @@ using Entities.Modifiers;
 using Entities.View;
 using Entities.WorldProgress.Stars;
 using Tesk.Core.GlobalManager;
+using Tesk.Core.Utils;
 using Tesk.Localization;
 using Tesk.Modifiers;
 using Tesk.Utils.Formatting;
-using Tesk.Utils.Helpers;
 using Tesk.View.Windows;
 
 namespace Entities.WorldProgress.Selector;

@@ -8,8 +8,8 @@ using Entities.Loadout.Materials;
 using Entities.View;
 using Tesk.Core.ExtensionMethods;
 using Tesk.Core.GlobalManager;
-using Tesk.CustomUI.InfoBubbles;
 using Tesk.Rewards.CurrencyRewards;
+using Tesk.View.InfoBubbles;
 
 namespace Entities.WorldProgress.Selector;
 

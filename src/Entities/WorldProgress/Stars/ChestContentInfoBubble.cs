@@ -1,7 +1,7 @@
 using Engine.Text;
 using Entities.Rewards.Displays;
 using Entities.View;
-using Tesk.CustomUI.InfoBubbles;
+using Tesk.View.InfoBubbles;
 
 namespace Entities.WorldProgress.Stars;
 

@@ -12,7 +12,7 @@ using Entities.Level.Saving;
 using Entities.Rewards.Chests;
 using Entities.Rewards.Reveal;
 using Entities.View;
-using Tesk.CustomUI.InfoBubbles;
+using Tesk.View.InfoBubbles;
 
 namespace Entities.WorldProgress.Stars;
 

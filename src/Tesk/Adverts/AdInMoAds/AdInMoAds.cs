@@ -2,7 +2,6 @@ using System.Diagnostics.CodeAnalysis;
 using Engine.Assets;
 using Engine.Objects;
 using Tesk.Core.GlobalManager;
-using Tesk.Loader;
 using Tesk.Saving.DefinitionTranslation;
 
 namespace Tesk.Adverts.AdInMoAds;

@@ -2,8 +2,8 @@ using Engine.Objects;
 using Engine.Ui.Controls;
 using Tesk.CurrencySystem.View;
 using Tesk.CustomUI.DynamicObjectList;
-using Tesk.CustomUI.InfoBubbles;
 using Tesk.StateControls.Toggles;
+using Tesk.View.InfoBubbles;
 
 namespace Tesk.Adverts.View;
 

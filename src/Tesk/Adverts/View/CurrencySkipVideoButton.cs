@@ -2,7 +2,7 @@ using Engine.Objects;
 using Tesk.Core.GlobalManager;
 using Tesk.CurrencySystem;
 using Tesk.CurrencySystem.View;
-using Tesk.CustomUI.InfoBubbles;
+using Tesk.View.InfoBubbles;
 
 namespace Tesk.Adverts.View;
 

@@ -1,7 +1,6 @@
 using System.Collections;
 using Engine.Frames;
 using Tesk.Core.GlobalManager;
-using Tesk.Loader;
 using Tesk.Saving;
 
 namespace Tesk.Analytics.EngagementTime;

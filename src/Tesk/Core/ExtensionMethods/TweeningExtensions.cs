@@ -1,7 +1,7 @@
 using System.Numerics;
 using Engine.Objects;
 using Engine.Tweening;
-using Tesk.Utils.Helpers;
+using Tesk.Core.Utils;
 
 namespace Tesk.Core.ExtensionMethods;
 

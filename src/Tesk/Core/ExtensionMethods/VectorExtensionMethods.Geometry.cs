@@ -1,5 +1,5 @@
 using System.Numerics;
-using Tesk.Utils.Helpers;
+using Tesk.Core.Utils;
 
 namespace Tesk.Core.ExtensionMethods;
 

@@ -5,7 +5,6 @@ using Engine.Signals;
 using Tesk.Core.Events;
 using Tesk.Core.GlobalManager.Reboot;
 using Tesk.Core.Utils;
-using Tesk.Utils;
 
 namespace Tesk.Core.GlobalManager;
 

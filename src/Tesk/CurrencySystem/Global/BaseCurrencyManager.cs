@@ -1,9 +1,9 @@
 using System.Diagnostics.CodeAnalysis;
 using Engine.Objects;
+using Tesk.Core.GlobalManager;
 using Tesk.CurrencySystem.Definitions;
 using Tesk.CurrencySystem.Pockets;
 using Tesk.Data;
-using Tesk.Loader;
 using Tesk.Saving;
 using Tesk.Timer;
 

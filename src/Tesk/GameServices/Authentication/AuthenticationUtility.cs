@@ -5,7 +5,7 @@ using Engine.Frames;
 using Newtonsoft.Json;
 using Newtonsoft.Json.Linq;
 using Tesk.JWT;
-using Tesk.Utils.Json;
+using Tesk.Serialization;
 
 namespace Tesk.GameServices.Authentication;
 

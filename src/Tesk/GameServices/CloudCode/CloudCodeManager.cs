@@ -1,6 +1,5 @@
 using Tesk.Core.GlobalManager;
 using Tesk.GameServices.Authentication;
-using Tesk.Loader;
 
 namespace Tesk.GameServices.CloudCode;
 

@@ -2,7 +2,6 @@ using Engine.Signals;
 using Newtonsoft.Json.Linq;
 using Tesk.Core.GlobalManager;
 using Tesk.GameServices.Common;
-using Tesk.Loader;
 
 namespace Tesk.GameServices.CloudSave;
 

@@ -1,7 +1,6 @@
 using Tesk.Core.GlobalManager;
 using Tesk.GameServices.Authentication;
 using Tesk.GameServices.Common;
-using Tesk.Loader;
 
 namespace Tesk.GameServices.Leaderboards;
 

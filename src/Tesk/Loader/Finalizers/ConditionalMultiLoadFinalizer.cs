@@ -1,4 +1,5 @@
 using Tesk.Conditions;
+using Tesk.Core.GlobalManager;
 
 namespace Tesk.Loader.Finalizers;
 

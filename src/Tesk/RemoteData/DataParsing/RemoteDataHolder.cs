@@ -2,7 +2,7 @@ using System.Diagnostics.CodeAnalysis;
 using Engine.Assets;
 using Newtonsoft.Json;
 using Newtonsoft.Json.Linq;
-using Tesk.Utils.Json;
+using Tesk.Serialization;
 
 namespace Tesk.RemoteData.DataParsing;
 

@@ -3,7 +3,6 @@ using Newtonsoft.Json;
 using Newtonsoft.Json.Serialization;
 using Tesk.Saving;
 using Tesk.Serialization;
-using Tesk.Utils.Json;
 
 namespace Tesk.RemoteData.DataParsing;
 

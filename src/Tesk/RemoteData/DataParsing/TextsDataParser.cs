@@ -1,7 +1,7 @@
 using Engine.Localization;
 using Newtonsoft.Json;
 using Newtonsoft.Json.Linq;
-using Tesk.Utils.Json;
+using Tesk.Serialization;
 
 namespace Tesk.RemoteData.DataParsing;
 

@@ -3,7 +3,7 @@ using Newtonsoft.Json;
 using Newtonsoft.Json.Linq;
 using Tesk.Core.GlobalManager;
 using Tesk.Data;
-using Tesk.Utils.Json;
+using Tesk.Serialization;
 
 namespace Tesk.RemoteData.DataParsing;
 

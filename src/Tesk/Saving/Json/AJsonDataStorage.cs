@@ -2,6 +2,7 @@ using Engine.Frames;
 using Newtonsoft.Json;
 using Tesk.Core.GlobalManager.Reboot;
 using Tesk.Data;
+using Tesk.Loader;
 using Tesk.Serialization;
 
 namespace Tesk.Saving;

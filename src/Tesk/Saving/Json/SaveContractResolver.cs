@@ -5,7 +5,6 @@ using Newtonsoft.Json;
 using Newtonsoft.Json.Serialization;
 using Tesk.Data;
 using Tesk.Saving.DefinitionTranslation;
-using Tesk.Utils.Json;
 
 namespace Tesk.Saving;
 

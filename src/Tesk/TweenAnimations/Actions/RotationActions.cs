@@ -2,7 +2,7 @@ using System.Numerics;
 using Engine.Assets;
 using Engine.Objects;
 using Engine.Tweening;
-using Tesk.Utils.Helpers;
+using Tesk.Core.Utils;
 
 namespace Tesk.TweenAnimations.Actions;
 

@@ -1,7 +1,7 @@
 using Engine.Drawing;
 using Engine.Tweening;
 using Engine.Ui;
-using Tesk.Utils.Helpers;
+using Tesk.Core.Utils;
 
 namespace Tesk.TweenAnimations.Actions;
 

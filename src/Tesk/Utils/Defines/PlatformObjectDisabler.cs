@@ -1,5 +1,6 @@
 using Engine.Device;
 using Engine.Objects;
+using Tesk.Core.Utils;
 
 namespace Tesk.Utils.Defines;
 
@@ -25,10 +26,4 @@ public sealed class PlatformObjectDisabler : Component
         if (IsDisabledOnCurrentPlatform())
             Object.SetActive(false);
     }
-}
-
-public static class PlatformUtils
-{
-    /// <summary>The platform that the game's data is chosen for.</summary>
-    public static AppPlatform GetCurrentBuildTarget() => App.Platform;
 }

@@ -1,5 +1,5 @@
 using Newtonsoft.Json;
-using Tesk.Utils.Helpers;
+using Tesk.Core.Utils;
 
 namespace Tesk.Utils.Formatting;
 

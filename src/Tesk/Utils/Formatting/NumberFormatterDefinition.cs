@@ -1,3 +1,4 @@
+using Tesk.Core.Utils;
 using Tesk.Utils.Helpers;
 
 namespace Tesk.Utils.Formatting;

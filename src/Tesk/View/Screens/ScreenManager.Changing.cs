@@ -1,6 +1,6 @@
 using Engine.Frames;
-using Tesk.Analytics;
 using Tesk.Core.GlobalManager;
+using Tesk.Core.Logging;
 
 namespace Tesk.View.Screens;
 

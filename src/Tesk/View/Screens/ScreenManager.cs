@@ -4,8 +4,7 @@ using Engine.Input;
 using Engine.Signals;
 using Tesk.Core.GlobalManager;
 using Tesk.Core.GlobalManager.Reboot;
-using Tesk.CustomUI.InfoBubbles;
-using Tesk.Loader;
+using Tesk.View.InfoBubbles;
 using Tesk.View.Windows;
 
 namespace Tesk.View.Screens;

@@ -3,7 +3,6 @@ using Engine.Drawing;
 using Engine.Objects;
 using Engine.Ui;
 using Tesk.Core.GlobalManager;
-using Tesk.Loader;
 
 namespace Tesk.View.Windows;
 

@@ -4,7 +4,6 @@ using Engine.Input;
 using Engine.Objects;
 using Engine.Signals;
 using Tesk.Core.GlobalManager;
-using Tesk.Loader;
 using Tesk.View.Screens;
 
 namespace Tesk.View.Windows;

@@ -1,5 +1,4 @@
 using Tesk.Core.GlobalManager;
-using Tesk.Loader;
 
 namespace Tesk.View.Windows;
 

@@ -1,6 +1,6 @@
 using Engine;
+using Tesk.Core.Utils;
 using Tesk.Utils.Formatting;
-using Tesk.Utils.Helpers;
 using Testing;
 
 namespace Tesk.Tests.Utils.Formatting;

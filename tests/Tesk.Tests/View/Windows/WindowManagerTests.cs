@@ -1,7 +1,7 @@
 using Engine.Input;
 using Engine.Objects;
 using Engine.Ui;
-using Tesk.Analytics;
+using Tesk.Core.Logging;
 using Tesk.View.Windows;
 
 namespace Tesk.Tests.View.Windows;

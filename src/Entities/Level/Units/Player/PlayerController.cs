@@ -8,10 +8,10 @@ using Entities.Modifiers;
 using Entities.Utils.Cameras;
 using Tesk.Core.ExtensionMethods;
 using Tesk.Core.GlobalManager;
+using Tesk.Core.Utils;
 using Tesk.Modifiers;
 using Tesk.Modifiers.Variables;
 using Tesk.Utils;
-using Tesk.Utils.Helpers;
 using Tesk.Utils.VisualPresets;
 
 namespace Entities.Level.Units.Player;

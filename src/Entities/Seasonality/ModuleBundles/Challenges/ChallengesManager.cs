@@ -6,7 +6,6 @@ using Entities.Seasonality.ModuleBundles.Challenges.Events;
 using Tesk.Core.GlobalManager;
 using Tesk.CustomUI.Notifications;
 using Tesk.DataStructures;
-using Tesk.Loader;
 using Tesk.Saving;
 using Tesk.Seasonality;
 using Tesk.Seasonality.Season;

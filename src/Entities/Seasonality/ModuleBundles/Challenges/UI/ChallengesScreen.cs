@@ -7,9 +7,9 @@ using Entities.Leaderboards;
 using Entities.Leaderboards.View;
 using Entities.Navigation;
 using Entities.View;
-using Tesk.CustomUI.InfoBubbles;
 using Tesk.CustomUI.Notifications;
 using Tesk.Timer.Views;
+using Tesk.View.InfoBubbles;
 
 namespace Entities.Seasonality.ModuleBundles.Challenges.UI;
 

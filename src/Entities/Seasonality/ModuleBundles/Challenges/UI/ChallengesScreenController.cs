@@ -11,12 +11,12 @@ using Entities.Leaderboards;
 using Entities.Level;
 using Entities.View;
 using Tesk.Core.GlobalManager;
-using Tesk.CustomUI.InfoBubbles;
 using Tesk.Seasonality;
 using Tesk.Seasonality.Modules;
 using Tesk.Seasonality.Season;
 using Tesk.Timer.Views;
 using Tesk.View;
+using Tesk.View.InfoBubbles;
 using Tesk.View.Windows;
 
 namespace Entities.Seasonality.ModuleBundles.Challenges.UI;
