@@ -75,7 +75,7 @@ public partial class BaseAnalyticsManager : ALoadableServiceManager<IAnalytics>,
             return;
 
         var initializing = StartRoutine(_Implementation.Initialize());
-        await Wait.Until(() => initializing.IsDone, LifetimeToken).AsTask().WaitWithTimeout(_Implementation, LifetimeToken);
+        await Wait.Until(() => initializing.IsDone, LifetimeToken).AsTask().RespondsInTime(_Implementation.GetType().Name, LifetimeToken);
     }
 
     protected override void OnDispose()

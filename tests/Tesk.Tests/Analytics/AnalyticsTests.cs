@@ -57,7 +57,7 @@ public sealed class AnalyticsTests : IDisposable
         var (silent, file) = (new Recorder { IsSilent = true }, new LocalAnalyticsImplementation());
         Start(new MultiAnalyticsManager { _Implementations = [silent, file] }, silent, file);
         Assert.True(AGame.IsServiceRegistered<IAnalytics>());
-        Assert.Contains("does not answer", Assert.Single(_game.Errors));
+        Assert.Empty(_game.Errors);
     }
 
     [Theory]
