@@ -31,8 +31,17 @@ public static class CurrencyExtensionMethods
         this CurrencyAmount<T>[] currencyAmounts, params CurrencyAmount<T>[] others) where T : struct, INumber<T> =>
         [.. currencyAmounts.Concat(others).SumUpCurrencyAmounts().Cast<CurrencyAmount<T>>()];
 
-    public static CurrencyAmount<T>[] MultiplyBy<T>(
-        this CurrencyAmount<T>[] currencyAmounts, double factor, RoundingMode? roundingMode = null)
+    public static CurrencyAmount<T>[] MultiplyBy<T>(this CurrencyAmount<T>[] currencyAmounts, double factor, RoundingMode? roundingMode = null)
+        where T : struct, INumber<T> =>
+            Array.ConvertAll(currencyAmounts, amount => amount.Multiply(factor, roundingMode));
+
+    /// <summary>Rounds like <see cref="CurrencyAmount{T}.Multiply(float, RoundingMode?)"/>: 10 times .1 is exactly 1.</summary>
+    public static CurrencyAmount<T>[] MultiplyBy<T>(this CurrencyAmount<T>[] currencyAmounts, float factor, RoundingMode? roundingMode = null)
+        where T : struct, INumber<T> =>
+            Array.ConvertAll(currencyAmounts, amount => amount.Multiply(factor, roundingMode));
+
+    /// <summary>Otherwise, a whole number would count as a float, which is less exact.</summary>
+    public static CurrencyAmount<T>[] MultiplyBy<T>(this CurrencyAmount<T>[] currencyAmounts, int factor, RoundingMode? roundingMode = null)
         where T : struct, INumber<T> =>
             Array.ConvertAll(currencyAmounts, amount => amount.Multiply(factor, roundingMode));
 }
