@@ -30,7 +30,10 @@ public sealed class RewardWrapperDefinitionsTranslator : ADefinitionsTranslator<
 [JsonTypeName("RewWrapRewPres")]
 public sealed class RewardWrapperRewardPreset : AModifiedRewardPreset, IAuthored
 {
+    [JsonProperty("Def")]
     public RewardWrapperDefinition? _Definition;
+
+    [JsonProperty("Amt")]
     public int _Amount = 1;
 
     public RewardWrapperDefinition? Definition => _Definition;

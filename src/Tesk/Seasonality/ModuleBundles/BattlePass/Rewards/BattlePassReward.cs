@@ -10,7 +10,10 @@ namespace Tesk.Seasonality.ModuleBundles.BattlePass.Rewards;
 /// <summary>A track of a pass, as offers sell it.</summary>
 public sealed class BattlePassRewardDefinition : ARewardPreset
 {
+    [JsonProperty("Pass")]
     public SeasonModuleID? _BattlePassID;
+
+    [JsonProperty("Track")]
     public BattlePassTrackDefinition? _Track;
 
     public override IRewardInstance Generate(bool simplify, IRewardGeneratorContext? context) => new BattlePassRewardInstance(_BattlePassID, _Track);
