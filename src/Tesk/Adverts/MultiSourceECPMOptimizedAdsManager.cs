@@ -142,7 +142,7 @@ public sealed class MultiSourceECPMOptimizedAdsManager : MultiSourceAdsManager
         foreach (var (advert, info) in SortByRevenue(adverts))
         {
             info.AddOrReplaceCustomData(advert is IRewardedInterstitialAds ? interstitialReason ?? reason : reason);
-            if (Show(info, () => TryAsk(advert, () => advert.ShowIfReady(placementID))))
+            if (Show(info, () => TryCall(advert, () => advert.ShowIfReady(placementID))))
                 return true;
         }
 
@@ -156,7 +156,7 @@ public sealed class MultiSourceECPMOptimizedAdsManager : MultiSourceAdsManager
         foreach (var advert in adverts.OfType<IRewardedAds>())
         {
             IAdInfo? info = null;
-            if (TryAsk(advert, () => advert.TryGetCurrentAdInfo(out info)))
+            if (TryCall(advert, () => advert.TryGetCurrentAdInfo(out info)))
                 available.Add((advert, info!));
         }
 
