@@ -1,5 +1,6 @@
 using BenchmarkDotNet.Attributes;
 using Engine.Frames;
+using Engine.Objects;
 
 namespace Benchmarks;
 

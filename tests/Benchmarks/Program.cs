@@ -2,6 +2,7 @@ using System.Diagnostics;
 using BenchmarkDotNet.Running;
 using Benchmarks.Scenarios;
 using Engine.Frames;
+using Engine.Objects;
 
 namespace Benchmarks;
 

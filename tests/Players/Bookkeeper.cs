@@ -1,5 +1,6 @@
 using Engine.Assets;
 using Engine.Frames;
+using Engine.Objects;
 using Entities.Loadout;
 using Entities.Loadout.Materials;
 using Entities.Rewards.Claiming;

@@ -1,5 +1,4 @@
 using Engine.Assets;
-using Engine.Frames;
 using Engine.Objects;
 using Entities.Shop;
 using Tesk.Core.GlobalManager;

@@ -1,6 +1,7 @@
 using System.Numerics;
 using Engine.Desktop.Gpu;
 using Engine.Drawing;
+using Engine.Objects;
 using Raylib_cs;
 
 namespace Engine.Desktop.Passes;

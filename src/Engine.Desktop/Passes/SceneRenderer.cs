@@ -1,5 +1,6 @@
 using Engine.Desktop.Gpu;
 using Engine.Drawing;
+using Engine.Objects;
 using Raylib_cs;
 
 namespace Engine.Desktop.Passes;

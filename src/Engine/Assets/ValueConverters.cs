@@ -1,6 +1,7 @@
 using System.Globalization;
 using System.Numerics;
 using Engine.Drawing;
+using Engine.Objects;
 using Newtonsoft.Json;
 using Newtonsoft.Json.Converters;
 

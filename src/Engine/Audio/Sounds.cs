@@ -1,6 +1,7 @@
 using System.Collections.Concurrent;
 using Engine.Frames;
 using Engine.Logging;
+using Engine.Objects;
 
 namespace Engine.Audio;
 

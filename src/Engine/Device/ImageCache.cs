@@ -1,7 +1,7 @@
 using System.Security.Cryptography;
 using System.Text;
 using Engine.Drawing;
-using Engine.Frames;
+using Engine.Objects;
 
 namespace Engine.Device;
 

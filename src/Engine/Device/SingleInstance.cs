@@ -2,8 +2,8 @@ using System.IO.Pipes;
 using System.Net.Sockets;
 using System.Security.Cryptography;
 using System.Text;
-using Engine.Frames;
 using Engine.Logging;
+using Engine.Objects;
 
 namespace Engine.Device;
 

@@ -1,8 +1,8 @@
 using System.Collections.Concurrent;
 using System.Numerics;
 using System.Xml;
-using Engine.Frames;
 using Engine.Logging;
+using Engine.Objects;
 using SkiaSharp;
 
 namespace Engine.Drawing;

@@ -11,6 +11,8 @@ internal sealed class MainThread : SynchronizationContext
 
     public override void Post(SendOrPostCallback d, object? state) => _calls.Enqueue((d, state));
 
+    public void Post(Action callback) => Post(static state => ((Action)state!)(), callback);
+
     public override void Send(SendOrPostCallback d, object? state)
     {
         if (Environment.CurrentManagedThreadId != _threadId)

@@ -1,6 +1,6 @@
 using System.Globalization;
 using Engine.Device;
-using Engine.Frames;
+using Engine.Objects;
 using Engine.Signals;
 
 namespace Engine.Localization;

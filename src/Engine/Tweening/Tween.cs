@@ -1,5 +1,6 @@
 using System.Runtime.CompilerServices;
 using Engine.Frames;
+using Engine.Objects;
 
 namespace Engine.Tweening;
 

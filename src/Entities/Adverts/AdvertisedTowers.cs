@@ -1,5 +1,5 @@
 using Engine.Assets;
-using Engine.Frames;
+using Engine.Objects;
 using Entities.Artwork;
 using Entities.Level.Battlefield;
 using Entities.Level.Towers.Definitions;

@@ -1,7 +1,6 @@
 using System.Numerics;
 using Engine.Device;
 using Engine.Drawing;
-using Engine.Frames;
 using Engine.Objects;
 using Tesk.Core.ExtensionMethods;
 

@@ -1,6 +1,7 @@
 using System.Collections;
 using Engine.Frames;
 using Engine.Input;
+using Engine.Objects;
 using Engine.Ui.Controls;
 
 namespace Entities.Navigation;

@@ -1,4 +1,5 @@
 using Engine.Frames;
+using Engine.Objects;
 using Engine.Signals;
 using Tesk.Core.Events;
 using Tesk.Core.GlobalManager;

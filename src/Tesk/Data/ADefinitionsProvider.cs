@@ -1,6 +1,5 @@
 using System.Diagnostics.CodeAnalysis;
 using Engine.Assets;
-using Engine.Frames;
 using Engine.Objects;
 using Newtonsoft.Json;
 using Newtonsoft.Json.Linq;

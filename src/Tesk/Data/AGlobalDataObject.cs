@@ -1,5 +1,4 @@
 using System.Diagnostics.CodeAnalysis;
-using Engine.Frames;
 using Engine.Objects;
 using Tesk.Core.Data;
 

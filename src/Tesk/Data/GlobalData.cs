@@ -1,6 +1,5 @@
 using System.Diagnostics.CodeAnalysis;
 using Engine.Assets;
-using Engine.Frames;
 using Engine.Objects;
 using Engine.Signals;
 using Tesk.Core.Data;

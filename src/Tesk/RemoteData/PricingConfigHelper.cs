@@ -1,5 +1,5 @@
 using System.Globalization;
-using Engine.Frames;
+using Engine.Objects;
 using Newtonsoft.Json;
 using Newtonsoft.Json.Linq;
 using Tesk.Core.GlobalManager;

@@ -1,6 +1,7 @@
 using Engine.Device;
 using Engine.Frames;
 using Engine.Localization;
+using Engine.Objects;
 using Engine.Signals;
 using Tesk.Core.GlobalManager;
 using Tesk.Purchasing;

@@ -1,5 +1,4 @@
 using Engine.Device;
-using Engine.Frames;
 using Engine.Objects;
 using Entities.Authentication;
 using Entities.CloudSave;

@@ -25,17 +25,7 @@ public sealed class ContentFitter : Component
         }
     } = true;
 
-    protected override void OnActivate()
-    {
-        Object.Rectangle.Fitter = this;
-        MarkChanged();
-    }
-
-    protected override void OnDeactivate()
-    {
-        if (Object.Rectangle.Fitter == this)
-            Object.Rectangle.Fitter = null;
-    }
+    protected override void OnActivate() => MarkChanged();
 
     internal void Fit(Axis axis)
     {

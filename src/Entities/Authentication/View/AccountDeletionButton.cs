@@ -1,4 +1,5 @@
 using Engine.Frames;
+using Engine.Objects;
 using Engine.Ui.Controls;
 using Entities.View.Shell;
 using Tesk.Core.GlobalManager;

@@ -1,4 +1,4 @@
-using Engine.Frames;
+using Engine.Objects;
 using Entities.Level;
 using Tesk.Core.GlobalManager;
 using Tesk.Tutorials;

@@ -1,5 +1,5 @@
 using System.Collections;
-using Engine.Frames;
+using Engine.Objects;
 using Tesk.Core.GlobalManager;
 using Tesk.Saving;
 

@@ -1,5 +1,4 @@
 using System.Collections;
-using Engine.Frames;
 using Engine.Objects;
 
 namespace Tesk.Core.ExtensionMethods;

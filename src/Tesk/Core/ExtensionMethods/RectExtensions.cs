@@ -1,5 +1,5 @@
 using System.Numerics;
-using Engine.Drawing;
+using Engine.Objects;
 
 namespace Tesk.Core.ExtensionMethods;
 

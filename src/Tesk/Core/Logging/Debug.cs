@@ -1,6 +1,5 @@
 using System.Diagnostics;
 using System.Runtime.CompilerServices;
-using Engine.Frames;
 using Engine.Logging;
 using Engine.Objects;
 using Tesk.Core.Logging;

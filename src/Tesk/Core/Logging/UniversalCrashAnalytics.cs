@@ -1,5 +1,5 @@
 using System.Collections.Concurrent;
-using Engine.Frames;
+using Engine.Objects;
 
 namespace Tesk.Core.Logging;
 

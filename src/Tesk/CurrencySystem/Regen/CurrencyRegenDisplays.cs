@@ -1,5 +1,5 @@
 using System.Collections;
-using Engine.Frames;
+using Engine.Objects;
 using Engine.Text;
 using Tesk.Core.GlobalManager;
 using Tesk.CurrencySystem.Global;

@@ -2,6 +2,7 @@ using System.Security.Cryptography;
 using System.Text;
 using Engine.Device;
 using Engine.Frames;
+using Engine.Objects;
 using Tesk.GameServices.Common;
 using Tesk.Saving;
 

@@ -1,5 +1,4 @@
 using Engine.Drawing;
-using Engine.Frames;
 using Engine.Objects;
 
 namespace Tesk.Render.MeshModifications;

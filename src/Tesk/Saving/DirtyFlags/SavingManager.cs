@@ -1,5 +1,6 @@
 using Engine.Device;
 using Engine.Frames;
+using Engine.Objects;
 using Tesk.Core.GlobalManager.Reboot;
 
 namespace Tesk.Saving;

@@ -1,4 +1,4 @@
-using Engine.Frames;
+using Engine.Objects;
 using Newtonsoft.Json;
 using Tesk.Core.GlobalManager.Reboot;
 using Tesk.Data;

@@ -1,4 +1,4 @@
-using Engine.Frames;
+using Engine.Objects;
 using Tesk.Core.GlobalManager;
 
 namespace Tesk.Saving;

@@ -1,6 +1,6 @@
 using System.Security.Cryptography;
 using System.Text;
-using Engine.Frames;
+using Engine.Objects;
 
 namespace Tesk.Saving;
 

@@ -1,6 +1,5 @@
 using System.Collections;
 using Engine.Animation;
-using Engine.Frames;
 using Engine.Objects;
 
 namespace Tesk.Utils.Animation;

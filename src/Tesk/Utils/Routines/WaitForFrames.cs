@@ -1,4 +1,5 @@
 using Engine.Frames;
+using Engine.Objects;
 
 namespace Tesk.Utils.Routines;
 

@@ -1,6 +1,7 @@
 using System.Numerics;
 using Engine.Drawing;
 using Engine.Input;
+using Engine.Objects;
 using Engine.Ui;
 using Tesk.Core.GlobalManager;
 

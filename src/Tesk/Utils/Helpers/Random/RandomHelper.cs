@@ -1,5 +1,5 @@
 using System.Numerics;
-using Engine.Frames;
+using Engine.Objects;
 
 namespace Tesk.Utils.Helpers.Random;
 

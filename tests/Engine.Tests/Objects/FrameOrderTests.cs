@@ -3,7 +3,7 @@ using Engine.Frames;
 using Engine.Objects;
 using Testing;
 
-namespace Engine.Tests.Frames;
+namespace Engine.Tests.Objects;
 
 public sealed class FrameOrderTests : IDisposable
 {
