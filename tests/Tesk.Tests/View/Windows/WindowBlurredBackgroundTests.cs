@@ -30,7 +30,7 @@ public sealed class WindowBlurredBackgroundTests
     }
 
     [Fact]
-    public void The_picture_is_taken_again_without_the_window_when_the_screen_changes()
+    public void When_the_screen_changes_the_picture_is_taken_again_without_the_window_but_with_those_behind_it()
     {
         var definition = WindowGame.Define("Shop", arrange: static window =>
         {
@@ -38,16 +38,18 @@ public sealed class WindowBlurredBackgroundTests
             image.Rectangle.Fill();
             window.BlurredBackground = image.Object.Add(new WindowBlurredBackground());
         });
-        using var game = new WindowGame(definition);
+        var lowerDefinition = WindowGame.Define("Settings");
+        using var game = new WindowGame(lowerDefinition, definition);
+        var lowerGroup = game.Open(lowerDefinition).RootSceneObject!.Find<CanvasGroup>()!;
         var window = game.Open(definition).RootSceneObject!;
         var group = window.Find<CanvasGroup>()!;
         var image = window.FindByPath("Picture")!.Find<RawImage>()!;
-        var alphas = new List<float>();
-        CachedRenderTextures.SignalWillRenderBlurredBackground.AddListener(() => alphas.Add(group.Alpha));
+        var alphas = new List<(float, float)>();
+        CachedRenderTextures.SignalWillRenderBlurredBackground.AddListener(() => alphas.Add((lowerGroup.Alpha, group.Alpha)));
         Screen.Set(Screen.Width * 2, Screen.Height);
         game.Game.StepFrames(4);
-        Assert.Equal([0], alphas);
-        Assert.Equal(1, group.Alpha);
+        Assert.Equal([(1, 0)], alphas);
+        Assert.Equal((0, 1), (lowerGroup.Alpha, group.Alpha));
         Assert.Equal(Screen.Width / Screen.Height, (float)image.Source!.Width / image.Source.Height, .01f);
     }
 
