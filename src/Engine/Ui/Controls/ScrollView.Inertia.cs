@@ -18,6 +18,7 @@ public partial class ScrollView
         else if (_scrolling is not { IsAlive: true })
             UpdateMotion(seconds);
 
+        _speed = seconds > 0 ? Vector2.Distance(Content.AnchoredPosition, _reportedPosition) / seconds : 0;
         NotifyIfMoved();
     }
 
