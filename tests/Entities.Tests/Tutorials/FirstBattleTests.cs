@@ -1,6 +1,7 @@
 using Engine.Assets;
 using Engine.Input;
 using Entities.Level.Board;
+using Entities.Level.Hud;
 using Entities.Level.LevelStates;
 using Entities.Level.Towers.Definitions;
 using Entities.Tutorials;
@@ -11,6 +12,7 @@ using Tesk.Core.GlobalManager;
 using Tesk.DataStructures;
 using Tesk.Tutorials;
 using Tesk.Tutorials.CompletionFlags;
+using Tesk.View.Screens;
 using Tesk.View.Windows;
 
 namespace Entities.Tests.Tutorials;
@@ -68,9 +70,29 @@ public sealed class FirstBattleTests : IDisposable
         _game.StepUntil(() => _game.Phase == LevelStateType.Battle && !Tutorials.IsTutorialActive, "the battle began and the tutorial ended");
         Assert.Equal((true, hasMerged), (IsDone, Assets.Load<TutorialFlag>("tutorials/flags/merge").IsCompleted));
 
+        // The panel would be behind the text of the tutorial.
+        var damagePanel = _game.Find<DamageMeterPanel>();
+        damagePanel.SetOpen(true);
         _game.StepUntil(() => _game.TryWin() || _game.Phase == LevelStateType.Build, "the wave was won");
         _game.StepSeconds(3);
-        Assert.Equal(!hasMerged, Tutorials.IsTutorialActive);
+        Assert.Equal((!hasMerged, hasMerged), (Tutorials.IsTutorialActive, damagePanel._Panel.IsActive));
+        Tutorials.SkipCurrentTutorial();
+        _game.StepFrames(2);
+        Assert.True(damagePanel._Panel.IsActive);
+    }
+
+    [Fact]
+    public void Placing_towers_is_taught_until_the_player_has_placed_one()
+    {
+        _game.StepUntil(() => BattleButton.Interactable, "the cards were dealt");
+        BattleButton.Click();
+        _game.StepUntil(() => _game.Phase == LevelStateType.Battle && !Tutorials.IsTutorialActive, "the battle began and the tutorial ended");
+        Assert.False(IsDone);
+        _game.Levels.CloseLevel(showOverlay: true);
+        _game.StepUntil(static () => AGame.Require<ScreenManager>().CurrentScreenID == "Home", "the player was home");
+        _game.StepSeconds(2);
+        _game.Play();
+        _game.StepUntil(() => Tutorials.IsTutorialActive, "the tutorial began again");
     }
 
     [Fact]
