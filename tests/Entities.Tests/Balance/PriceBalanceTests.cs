@@ -1,0 +1,29 @@
+using Engine.Assets;
+using Entities.Economy;
+using Entities.Tests.Content;
+using Players;
+using Tesk.Core.GlobalManager;
+using Tesk.Skipits;
+using Tesk.Vantrel;
+
+namespace Entities.Tests.Balance;
+
+public sealed class PriceBalanceTests
+{
+    /// <summary>Tokens cost gems, and gems cost gold.</summary>
+    [Theory]
+    [InlineData("tokens-3")]
+    [InlineData("tokens-10")]
+    [InlineData("tokens-30")]
+    public void A_token_costs_about_the_gold_that_it_saves(string offer)
+    {
+        using var game = new GameSession(isPortalEdition: true);
+        var entries = Assets.Load<VantrelRemoteConfig>("portal/videos")._Entries.Where(static entry => entry._PlacementID != "first_purchase_offer");
+        double saved = entries.Average(static entry => entry._Price);
+        double goldPerGem = Assets.Load<VantrelIAPCatalog>("portal/products").FindByStoreProductId("gems-80")!._PriceGold
+            / (double)ContentAmounts.GetReward("shop/rewards/gems-80", CurrencyGlobalData.Gems);
+        int tokens = ContentAmounts.GetReward("shop/rewards/" + offer, AGame.Require<SkipitsManager>().Currency);
+        double price = ContentAmounts.GetPrice(offer) * goldPerGem / tokens;
+        BalanceAssert.True(price / saved is >= .7 and <= 1.2, $"In '{offer}', a token costs {price:0} gold. It saves {saved:0} on average.");
+    }
+}
