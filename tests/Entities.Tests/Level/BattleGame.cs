@@ -1,5 +1,8 @@
+using Engine.Assets;
 using Engine.Objects;
+using Entities.Level.Brains;
 using Entities.Level.Flow;
+using Entities.Level.Units.Enemies;
 using Players;
 using Tesk.Core.GlobalManager;
 using Tesk.Data;
@@ -30,6 +33,10 @@ public sealed class BattleGame : HeadlessGame
             return field;
         }
     }
+
+    /// <summary>Returns a behaviour of all enemies of a kind, so that a test can set its numbers before they appear.</summary>
+    public static T FindBehaviour<T>(string enemy) where T : ABrainModule =>
+        Assets.Load<EnemyDefinition>($"enemies/{enemy}")._BrainModules.OfType<T>().Single();
 
     /// <summary>Leaves the battle as it is.</summary>
     public void Close()

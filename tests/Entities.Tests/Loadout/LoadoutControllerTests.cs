@@ -5,6 +5,8 @@ using Entities.Level.Towers.Definitions;
 using Entities.Loadout;
 using Entities.Loadout.View;
 using Entities.Messages;
+using Entities.Tests.Content;
+using Entities.Tests.Rewards;
 using Players;
 using Tesk.Core.GlobalManager;
 using Tesk.CurrencySystem.Global;
@@ -16,6 +18,8 @@ namespace Entities.Tests.Loadout;
 
 public sealed class LoadoutControllerTests : IDisposable
 {
+    private readonly ContentChange _content = new(static () => KnownRewards.UnlockTowers(
+        ["twin-gun", "flak-gun", "prism-laser", "repair-node", "shield-dome"]));
     private readonly GameSession _game = new();
 
     public LoadoutControllerTests()
@@ -31,7 +35,11 @@ public sealed class LoadoutControllerTests : IDisposable
 
     private static string Slots => string.Join(' ', Manager.EquippedTowerSlots.Select(static tower => tower?.UniqueID ?? "-"));
 
-    public void Dispose() => _game.Dispose();
+    public void Dispose()
+    {
+        _game.Dispose();
+        _content.Dispose();
+    }
 
     [Theory]
     [InlineData(7, "twin-gun - prism-laser repair-node shield-dome - - flak-gun")]

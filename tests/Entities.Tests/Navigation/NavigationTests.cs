@@ -36,7 +36,7 @@ public sealed class NavigationTests
         Assert.Equal(["Loadout", "Home", "Talents"], Tabs());
         Assert.True(game.Find<NavigationController>()._Buttons[3].IsLocked);
 
-        AGame.Service<WorldManager>()!.HighestStageIndexCompleted = 1;
+        ExperiencedPlayer.Unlock("talents");
         Assert.False(game.Find<NavigationController>()._Buttons[3].IsLocked);
 
         IEnumerable<string> Tabs() =>
@@ -150,7 +150,7 @@ public sealed class NavigationTests
         var world = AGame.Service<WorldManager>()!;
         var stage = world.GetOrCreateStageInstance(0);
         stage.BestHealth = 1;
-        world.HighestStageIndexCompleted = 1;
+        ExperiencedPlayer.Unlock("talents");
         var loadout = AGame.Service<LoadoutManager>()!;
         AGame.Service<ICurrencyManager>()!.GlobalWallet.SetCurrency(CurrencyGlobalData.SoftCurrency, 100000, DirtyFlag.Manual);
         foreach (var tower in loadout.EquippedTowers.Take(2))

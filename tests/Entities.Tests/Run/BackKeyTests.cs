@@ -35,7 +35,7 @@ public sealed class BackKeyTests
     public void It_leads_home_from_the_other_menus(string screen)
     {
         using var game = new GameSession();
-        AGame.Service<WorldManager>()!.HighestStageIndexCompleted = 1;
+        ExperiencedPlayer.Unlock("talents");
         game.StepSeconds(2);
         new ScriptedPointer().Click("Home/" + screen);
         game.StepUntil(() => AGame.Service<ScreenManager>()!.CurrentScreenID == screen, "the screen had opened");

@@ -1,4 +1,5 @@
 using Engine.Assets;
+using Entities.Level;
 using Entities.Level.Towers;
 using Entities.Level.Towers.Definitions;
 using Players;
@@ -8,11 +9,18 @@ namespace Entities.Tests.Run;
 
 /// <summary>
 /// A run in its first build phase. Towers are written by name and tier, on the board also by their first cell:
-/// "repair-node1@2,1".
+/// "repair-node1@2,1". Unused cards bring 5, 12 or 30 coins.
 /// </summary>
 public sealed class OpenBoard : IDisposable
 {
-    public OpenBoard() => Game.Play();
+    public OpenBoard()
+    {
+        GameplayGlobalData.Instance._TowerLevelRefund =
+        [
+            new() { Index = 1, _RefundValue = 5 }, new() { Index = 2, _RefundValue = 12 }, new() { Index = 3, _RefundValue = 30 },
+        ];
+        Game.Play();
+    }
 
     public GameSession Game { get; } = new();
 

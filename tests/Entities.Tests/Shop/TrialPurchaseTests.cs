@@ -25,7 +25,8 @@ public sealed class TrialPurchaseTests
         purchasing._PurchaseListeners.Add(listener);
         Assert.True(purchasing.InitiatePurchase("gems-450"));
         var window = game.StepUntilOpen<TrialPurchaseWindowController>();
-        Assert.Equal(("450 gems", "$4.99", "$0.00"), (window._Name.Text, window._Price.Text, window._Payment.Text));
+        string price = StoreCatalog.Instance.Find("gems-450")!.Metadata.LocalizedPriceString;
+        Assert.Equal(("450 gems", price, "$0.00"), (window._Name.Text, window._Price.Text, window._Payment.Text));
 
         new ScriptedPointer().Click(button);
         game.StepUntil(() => !purchasing.PurchaseInProgress, "the purchase ended");

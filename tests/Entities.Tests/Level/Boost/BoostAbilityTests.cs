@@ -16,6 +16,8 @@ public sealed class BoostAbilityTests : IDisposable
 
     public BoostAbilityTests()
     {
+        var config = GameplayGlobalData.DefaultBoostAbility;
+        (config._TotalDuration, config._RefillRate, config._TowerCooldownResetCooldown) = (5, .25f, 8);
         _game.Play();
         Boost.BoostAbilityActivatedSignal.AddListener(context => _resets.Add(context.ResetCooldown));
     }

@@ -102,7 +102,7 @@ public sealed class CardStripTests : IDisposable
     [Fact]
     public void A_tap_explains_the_tower_or_keeps_its_card_for_the_price()
     {
-        _game.Field.CurrencyController.SetRunCoins(20);
+        _game.Field.CurrencyController.SetRunCoins(_game.Field.StoreCardController.Cost.GetValue<int>() + 5);
         _game.Field.StoreCardController.TryToggleStoreCardSelection();
         _finger.Click(Strip.DisplayedCards[0].Object);
         _game.StepFrames(2);

@@ -61,8 +61,9 @@ public sealed class HudTests : IDisposable
     {
         var ship = _game.Field.PlayerController;
         var bars = _game.Field.PlayerHealthBarDisplays[0];
+        ship.MaxHealth.BaseValue = 600;
         ship.SetHealth(600);
-        ship.MaxHealth.SetModifier("test", 1200 - ship.MaxHealth, FloatModifierType.Flat);
+        ship.MaxHealth.SetModifier("test", 600, FloatModifierType.Flat);
         _game.StepSeconds(1);
         Assert.Equal("600 / 1,200", bars._HealthText!.Text);
         Assert.Equal(.5f, bars._HealthBar.Value, .01f);

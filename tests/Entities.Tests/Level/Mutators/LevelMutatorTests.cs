@@ -86,12 +86,14 @@ public sealed class LevelMutatorTests : IDisposable
     }
 
     [Theory]
-    [InlineData("guns-strong", "Guns deal +50% damage in this challenge.")]
-    [InlineData("lasers-weak", "Lasers deal -30% damage in this challenge.")]
-    public void The_rules_of_challenges_say_how_much_they_change(string rule, string text)
+    [InlineData("guns-strong", 50, "Guns deal +50% damage in this challenge.")]
+    [InlineData("lasers-weak", -30, "Lasers deal -30% damage in this challenge.")]
+    public void The_rules_of_challenges_say_how_much_they_change(string name, float percent, string text)
     {
+        var rule = Assets.Load<ModifierMutator>("challenges/rules/" + name);
+        Assert.IsType<FloatSimpleModifierTemplate<DamageModifier>>(Assert.Single(rule._Modifiers))._Value = percent;
         var display = new SceneObject("Badge").Add(new MutatorDisplay());
-        display.DisplayMutator(Assets.Load<ModifierMutator>("challenges/rules/" + rule));
+        display.DisplayMutator(rule);
         Assert.True(display.Object.Add(new MutatorInfoBubbleButton { _Display = display }).TryGetBubbleDefinition(out var bubble));
         var shown = VisualInfoBubbleController.Template.Create();
         Assert.True(shown.TrySetDefinition(bubble));

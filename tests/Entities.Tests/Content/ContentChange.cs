@@ -1,0 +1,20 @@
+using Engine.Objects;
+
+namespace Entities.Tests.Content;
+
+/// <summary>
+/// Changes the content in memory, in every game that starts until it is disposed. For tests that need numbers of their own, even
+/// after a restart. <see cref="ContentCopy"/> changes the files.
+/// </summary>
+internal sealed class ContentChange : IDisposable
+{
+    private readonly Action<GameLoop> _apply;
+
+    public ContentChange(Action apply)
+    {
+        _apply = _ => apply();
+        GameLoop.Started += _apply;
+    }
+
+    public void Dispose() => GameLoop.Started -= _apply;
+}
