@@ -102,6 +102,11 @@ public sealed partial class WindowManager
     {
         int index = window.RootSceneObject!.SiblingIndex;
 
+        // The background of the next window is just as outdated.
+        var next = _openedWindows.Where(opened => opened.RootSceneObject!.SiblingIndex < index).MaxBy(static opened => opened.RootSceneObject!.SiblingIndex);
+        if (next?.WindowController is { IsHiddenByOcclusion: true, BlurredBackground: { } background } && background.Exists())
+            RevealBehind(next, background.CreateBackground);
+
         // The windows behind are hidden as long as this one covers them.
         var groups = _MainUI.Object.Children.Where(child => child.SiblingIndex >= index || _openedWindows.Exists(opened => opened.RootSceneObject == child))
             .Select(static child => child.Find<CanvasGroup>()).OfType<CanvasGroup>().Select(static group => (Group: group, group.Alpha)).ToArray();

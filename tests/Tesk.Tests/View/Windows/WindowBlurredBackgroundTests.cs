@@ -32,13 +32,7 @@ public sealed class WindowBlurredBackgroundTests
     [Fact]
     public void When_the_screen_changes_the_picture_is_taken_again_without_the_window_but_with_those_behind_it()
     {
-        var definition = WindowGame.Define("Shop", arrange: static window =>
-        {
-            var image = new SceneObject("Picture", window.Object).Add(new RawImage());
-            image.Rectangle.Fill();
-            window.BlurredBackground = image.Object.Add(new WindowBlurredBackground());
-        });
-        var lowerDefinition = WindowGame.Define("Settings");
+        var (lowerDefinition, definition) = (Define("Settings"), Define("Shop"));
         using var game = new WindowGame(lowerDefinition, definition);
         var lowerGroup = game.Open(lowerDefinition).RootSceneObject!.Find<CanvasGroup>()!;
         var window = game.Open(definition).RootSceneObject!;
@@ -48,9 +42,16 @@ public sealed class WindowBlurredBackgroundTests
         CachedRenderTextures.SignalWillRenderBlurredBackground.AddListener(() => alphas.Add((lowerGroup.Alpha, group.Alpha)));
         Screen.Set(Screen.Width * 2, Screen.Height);
         game.Game.StepFrames(4);
-        Assert.Equal([(1, 0)], alphas);
+        Assert.Equal([(0, 0), (1, 0)], alphas);
         Assert.Equal((0, 1), (lowerGroup.Alpha, group.Alpha));
         Assert.Equal(Screen.Width / Screen.Height, (float)image.Source!.Width / image.Source.Height, .01f);
+
+        static WindowDefinition Define(string id) => WindowGame.Define(id, arrange: static window =>
+        {
+            var image = new SceneObject("Picture", window.Object).Add(new RawImage());
+            image.Rectangle.Fill();
+            window.BlurredBackground = image.Object.Add(new WindowBlurredBackground());
+        });
     }
 
     [Fact]
