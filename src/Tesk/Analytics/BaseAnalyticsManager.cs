@@ -3,7 +3,6 @@ using Engine.Objects;
 using Engine.Signals;
 using Tesk.Core.Events;
 using Tesk.Core.GlobalManager;
-using Tesk.Loader;
 
 namespace Tesk.Analytics;
 

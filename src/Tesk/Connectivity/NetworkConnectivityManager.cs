@@ -1,7 +1,6 @@
 using Engine.Device;
 using Engine.Frames;
 using Tesk.Core.GlobalManager;
-using Tesk.Loader;
 using Tesk.View.Windows;
 
 namespace Tesk.Connectivity;

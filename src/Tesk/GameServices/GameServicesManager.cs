@@ -4,7 +4,6 @@ using Engine.Signals;
 using Tesk.Connectivity;
 using Tesk.Core.GlobalManager;
 using Tesk.GameServices.Common;
-using Tesk.Loader;
 using Tesk.View.Windows;
 
 namespace Tesk.GameServices;

@@ -1,4 +1,3 @@
-using Engine.Assets;
 using Engine.Drawing;
 using Tesk.Analytics;
 using Tesk.CurrencySystem.Pockets;

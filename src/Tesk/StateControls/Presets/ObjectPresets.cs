@@ -1,8 +1,6 @@
 using Engine.Animation;
 using Engine.Objects;
 using Tesk.StateControls.Toggles;
-using Tesk.Timer;
-using Tesk.View;
 
 namespace Tesk.StateControls.Presets;
 

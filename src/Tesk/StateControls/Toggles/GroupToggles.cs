@@ -1,5 +1,4 @@
 using Engine.Objects;
-using Tesk.View;
 
 namespace Tesk.StateControls.Toggles;
 
