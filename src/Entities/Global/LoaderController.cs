@@ -31,8 +31,8 @@ public sealed class LoaderController : BaseLoaderController
         FrameRateSetter.SetTargetFps(FRAME_RATE);
         LoadFinalizedSignal.AddOnce(static () => AGame.Instance!.Object.Add<SaveProblemNotice>());
         LoadFinalizedSignal.AddOnce(static () => AGame.Instance!.Object.Add<ContentNotice>());
-        AGame.Service<SoundManager>()?.TryPlayDefaultSong();
-        AGame.Service<MonetizationManager>()?.TryShowBanner(BannerPosition.Bottom);
+        AGame.Require<SoundManager>().TryPlayDefaultSong();
+        AGame.Require<MonetizationManager>().TryShowBanner(BannerPosition.Bottom);
         AGame.GlobalEventAggregator?.Trigger(new EventLoadCompleted((int)(LoadTime ?? 0)));
     }
 }

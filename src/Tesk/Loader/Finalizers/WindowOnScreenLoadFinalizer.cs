@@ -13,8 +13,7 @@ public sealed class WindowOnScreenLoadFinalizer : ScreenLoadFinalizer
         if (!await base.TryFinalizeLoad() || _Window is null)
             return false;
 
-        var windows = await AGame.WaitForService<WindowManager>();
-        windows.OpenWindowOnRoot(_Window);
+        AGame.Require<WindowManager>().OpenWindowOnRoot(_Window);
         return true;
     }
 }

@@ -156,8 +156,8 @@ public sealed partial class ScreenManager : ALoadableServiceManager<ScreenManage
 
     protected override async Task LoadRoutine(Action<float> progressCallback)
     {
+        WindowManager = AGame.Require<WindowManager>();
         OnLoaded();
-        WindowManager = await AGame.WaitForService<WindowManager>();
         WindowManager.WindowEventSignal.AddListener(OnWindowEvent);
         WindowManager.ViewOcclusionChangeSignal.AddListener(OnViewOcclusionChange);
         if (_PreloadTime == ScreensPreloadTime.InLoadingCoroutine)
