@@ -153,7 +153,7 @@ public sealed class HasRemoveAdsRequirement : ABoolRequirement
 
     public override void UnregisterListeners() => AGame.GlobalEventAggregator?.Unregister<AdsRemovedEvent>(OnRemoved);
 
-    protected override bool GetValue() => AGame.Service<IAds>()?.HasRemoveAds == true;
+    protected override bool GetValue() => AGame.Require<IAds>().HasRemoveAds;
 
     private void OnRemoved(AdsRemovedEvent removed) => DispatchStateChanged();
 }

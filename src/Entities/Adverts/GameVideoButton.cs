@@ -19,7 +19,7 @@ public class GameVideoButton : VideoButtonWithSkip
 
     public override bool IsDisabled
     {
-        get => base.IsDisabled || AGame.Service<MonetizationManager>()?.CanOfferVideo(LocationID) == false;
+        get => base.IsDisabled || !AGame.Require<MonetizationManager>().CanOfferVideo(LocationID);
         set => base.IsDisabled = value;
     }
 
@@ -52,7 +52,7 @@ public class GameVideoButton : VideoButtonWithSkip
 
     protected override void OnVideoWatched()
     {
-        AGame.Service<MonetizationManager>()?.RecordAdPlacementUse(LocationID);
+        AGame.Require<MonetizationManager>().RecordAdPlacementUse(LocationID);
         base.OnVideoWatched();
     }
 

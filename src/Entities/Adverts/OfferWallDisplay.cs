@@ -35,9 +35,9 @@ public sealed class OfferWallDisplay : AViewBehaviour
 
     protected override void OnShow()
     {
-        _adsManager = AGame.Service<IAds>();
-        _adsManager?.OnOfferWallLoadedChangeSignal.AddListener(OnWallChanged);
-        _adsManager?.OnOfferWallVisibleChangeSignal.AddListener(OnWallChanged);
+        _adsManager = AGame.Require<IAds>();
+        _adsManager.OnOfferWallLoadedChangeSignal.AddListener(OnWallChanged);
+        _adsManager.OnOfferWallVisibleChangeSignal.AddListener(OnWallChanged);
         RefreshVisual();
     }
 
@@ -54,7 +54,7 @@ public sealed class OfferWallDisplay : AViewBehaviour
 
     private void OnClick()
     {
-        if (_adsManager?.ShowOfferWallIfReady(_LocationID.Length > 0 ? _LocationID : null) != true)
+        if (!_adsManager!.ShowOfferWallIfReady(_LocationID.Length > 0 ? _LocationID : null))
             Debug.LogError("[OfferWall] Failed to show on Click", this);
 
         RefreshVisual();
@@ -74,7 +74,7 @@ public sealed class ShowOfferWallMessageTask : AQueueableTask
 
     public override Task Execute(CancellationToken token)
     {
-        if (AGame.Service<IAds>()?.GetFirstAdvert<TapjoyAdverts>()?.Find<TapjoyOfferWallAds>() is { } wall && wall.IsMessageVariantReady())
+        if (AGame.Require<IAds>().GetFirstAdvert<TapjoyAdverts>()?.Find<TapjoyOfferWallAds>() is { } wall && wall.IsMessageVariantReady())
             wall.ShowMessageVariantIfReady();
 
         return Task.CompletedTask;

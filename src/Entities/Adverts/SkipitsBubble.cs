@@ -56,5 +56,5 @@ internal sealed class VideoButtonAvailability : Component
 
     protected override void OnFrame() => Refresh();
 
-    private void Refresh() => _Button.Interactable = AGame.Service<IAds>()?.IsRewardedVideoReady == true;
+    private void Refresh() => _Button.Interactable = AGame.Require<IAds>().IsRewardedVideoReady;
 }

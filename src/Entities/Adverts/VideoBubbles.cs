@@ -88,7 +88,7 @@ public sealed class CellUnlockInfoBubbleController : AInfoBubbleController<Runti
 
     private void OnVideoWatched()
     {
-        AGame.Service<LevelManager>()?.LevelSceneHandler.OrNull()?.GridController.TryUnlockCell(_cellToUnlock);
+        AGame.Require<LevelManager>().LevelSceneHandler.OrNull()?.GridController.TryUnlockCell(_cellToUnlock);
         HideBubble();
     }
 }
@@ -123,7 +123,7 @@ public sealed class EnergyInfoBubbleController : AInfoBubbleController<EnergyInf
 
     private void OnVideoWatched()
     {
-        AGame.Service<ICurrencyManager>()?.AddCurrency(CurrencyGlobalData.Energy.GetCurrencyAmount(_amount), DirtyFlag.OnEndOfFrame);
+        AGame.Require<ICurrencyManager>().AddCurrency(CurrencyGlobalData.Energy.GetCurrencyAmount(_amount), DirtyFlag.OnEndOfFrame);
         HideBubble();
     }
 }

@@ -20,9 +20,6 @@ public sealed class RaidLevelButton : Component
 
     protected override void OnDispose() => _Button.Clicked.RemoveListener(Raid);
 
-    private static void Raid()
-    {
-        if (AGame.Service<WorldManager>() is { } world)
-            AGame.Service<LevelManager>()?.RaidLevel(new WorldLevelContext(world.GetCurrentStage().StageInstance));
-    }
+    private static void Raid() =>
+        AGame.Require<LevelManager>().RaidLevel(new WorldLevelContext(AGame.Require<WorldManager>().GetCurrentStage().StageInstance));
 }

@@ -24,7 +24,7 @@ public sealed class NewsButton : Component
 
     protected override void OnCreate()
     {
-        Object.SetActive(AGame.Service<NewsManager>() is { NewsInstances.Count: > 0 });
-        _Button.Clicked.AddListener(static () => AGame.Service<WindowManager>()?.OpenWindowOnce(Assets.Load<WindowDefinition>("windows/news")));
+        Object.SetActive(AGame.Require<NewsManager>().NewsInstances.Count > 0);
+        _Button.Clicked.AddListener(static () => AGame.Require<WindowManager>().OpenWindowOnce(Assets.Load<WindowDefinition>("windows/news")));
     }
 }

@@ -74,8 +74,8 @@ public sealed class QuickMatchEntryButtonController : AViewBehaviour
             return;
 
         _View.SetRaidEntry(_Definition);
-        _offers = AGame.Service<OfferManager>();
-        _offers?.OfferPurchased.AddListener(OnOfferPurchased);
+        _offers = AGame.Require<OfferManager>();
+        _offers.OfferPurchased.AddListener(OnOfferPurchased);
     }
 
     protected override void OnHide()

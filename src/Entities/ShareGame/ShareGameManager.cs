@@ -118,7 +118,7 @@ public sealed class ShareGameManager : AServiceManager<ShareGameManager>
     /// <param name="reward">What the player was promised.</param>
     public bool TryGrantReward(IRewardInstance? reward, IClaimMetaData? claimMetaData = null)
     {
-        if (!IsRewardAvailable || reward is null || AGame.Service<IGlobalRewardClaimer>()?.TryClaim(reward, claimMetaData, requireClaimAll: true) != true)
+        if (!IsRewardAvailable || reward is null || !AGame.Require<IGlobalRewardClaimer>().TryClaim(reward, claimMetaData, requireClaimAll: true))
             return false;
 
         _HasReceivedRewardVariable.Value = true;

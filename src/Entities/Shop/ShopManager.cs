@@ -75,7 +75,7 @@ public sealed class ShopManager : ALoadableServiceManager<ShopManager>
     {
         _Config._UnlockRequirement?.RegisterListeners();
         _Config._UnlockRequirement?.StateChangedSignal?.AddListener(UnlockedSignal.Dispatch);
-        AGame.Service<ScreenManager>()?.OnNewScreenShownSignal.AddListener(OnScreenShown);
+        AGame.Require<ScreenManager>().OnNewScreenShownSignal.AddListener(OnScreenShown);
         return Task.CompletedTask;
     }
 
@@ -128,5 +128,5 @@ public sealed class ShopSectionBoolCondition : ABoolCondition, IAuthored
     void IAuthored.Check(DataReport report, string field) =>
         ShopSectionHandler.CheckName(report, $"{field}.{nameof(_SectionName)}", _SectionName);
 
-    protected override bool GetValue() => AGame.Service<ShopManager>()?.IsSectionUnlocked(_SectionName) == true;
+    protected override bool GetValue() => AGame.Require<ShopManager>().IsSectionUnlocked(_SectionName);
 }

@@ -20,8 +20,8 @@ public sealed class ShopTabController : AViewBehaviour
     {
         base.OnShow();
         UpdateState();
-        _offers = AGame.Service<OfferManager>();
-        _offers?.OfferPurchased.AddListener(OnOfferPurchased);
+        _offers = AGame.Require<OfferManager>();
+        _offers.OfferPurchased.AddListener(OnOfferPurchased);
     }
 
     protected override void OnHide()

@@ -23,8 +23,8 @@ public sealed class CurrentSkillsController : AViewBehaviour
 
     protected override void OnShow()
     {
-        _skillManager = AGame.Service<SkillManager>();
-        _skillManager?.CurrentSkillsChanged.AddListener(Refresh);
+        _skillManager = AGame.Require<SkillManager>();
+        _skillManager.CurrentSkillsChanged.AddListener(Refresh);
         Refresh();
     }
 

@@ -137,7 +137,7 @@ public sealed class SkillBoostWindowController : WindowController<LevelSceneHand
 
         _isChosen = true;
         _ClaimHealthGainButton.Interactable = _ClaimDamageGainButton.Interactable = false;
-        AGame.Service<LevelManager>()?.CurrentLevelInstance?.CloseSkillChoice();
+        AGame.Require<LevelManager>().CurrentLevelInstance?.CloseSkillChoice();
         var player = CurrentContext.PlayerController;
         if (choice != BoostChoice.Damage)
         {

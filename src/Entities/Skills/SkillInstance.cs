@@ -51,7 +51,7 @@ public sealed class SkillInstance : APersistentSaveNode
         if (_modBehaviourInstance is not null || (_modBehaviourInstance = _Definition.GenerateBehaviourInstance()) is null)
             return;
 
-        AGame.Service<ModBehaviourManager>()?.Add(_modBehaviourInstance, this);
+        AGame.Require<ModBehaviourManager>().Add(_modBehaviourInstance, this);
     }
 
     public void Terminate()

@@ -35,8 +35,8 @@ public sealed class SkillPurchaseController : Component
     {
         SetPurchased(true);
         Sfx.Play("SFX_Upgrade");
-        AGame.Service<SkillManager>()?.AddSkill(Skill?.Definition);
-        AGame.Service<LevelManager>()?.CurrentLevelInstance?.CloseSkillChoice();
+        AGame.Require<SkillManager>().AddSkill(Skill?.Definition);
+        AGame.Require<LevelManager>().CurrentLevelInstance?.CloseSkillChoice();
     }
 
     private void SetPurchased(bool isPurchased)

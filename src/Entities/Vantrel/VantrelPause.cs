@@ -16,7 +16,7 @@ public sealed class VantrelPause : Component
 
     private void OnPurchaseStateChanged(string location, bool isActive)
     {
-        bool isPaying = AGame.Service<VantrelManager>()?.IsPaying == true;
+        bool isPaying = AGame.Require<VantrelManager>().IsPaying;
         if (_isPaused == isPaying || AGame.Service<TimeScaleManager>().OrNull() is not { } time)
             return;
 

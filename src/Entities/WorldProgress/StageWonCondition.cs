@@ -8,5 +8,5 @@ public sealed class StageWonCondition : ABoolCondition
 {
     public int _StageIndex;
 
-    protected override bool GetValue() => AGame.Service<WorldManager>() is { } world && world.HighestStageIndexCompleted >= _StageIndex;
+    protected override bool GetValue() => AGame.Require<WorldManager>().HighestStageIndexCompleted >= _StageIndex;
 }

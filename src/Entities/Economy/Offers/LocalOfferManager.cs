@@ -65,7 +65,7 @@ public sealed class LocalOfferManager : OfferManager
     {
         await base.LoadRoutine(progressCallback);
         MigrateOfferIDs();
-        if (AGame.Service<IPurchasingManager>() is IAPManager store)
+        if (AGame.Require<IPurchasingManager>() is IAPManager store)
             store._PurchaseListeners.Add(_PurchaseListener);
     }
 

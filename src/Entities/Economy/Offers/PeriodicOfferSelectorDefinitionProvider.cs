@@ -70,8 +70,8 @@ public sealed class PeriodicOfferSelectorDefinitionProvider : APeriodicOfferSele
         _NotificationRequirement?.RegisterListeners();
         _NotificationRequirement?.StateChangedSignal?.AddListener(UpdateNotification);
         OnStateChangedSignal.AddListener(UpdateNotification);
-        _currencies = AGame.Service<ICurrencyManager>();
-        _currencies?.SignalOnCurrencyChange.AddListener(OnCurrencyChanged);
+        _currencies = AGame.Require<ICurrencyManager>();
+        _currencies.SignalOnCurrencyChange.AddListener(OnCurrencyChanged);
         UpdateNotification();
     }
 

@@ -70,8 +70,8 @@ public sealed class ChangeNameWindowController : WindowController<ChangeNameWind
 
     protected override void PrepareToOpenWindow(ChangeNameWindowContext context)
     {
-        _profileManager = AGame.Service<IProfileManager>();
-        _InputField.SetSilently(_profileManager?.GetName() ?? "");
+        _profileManager = AGame.Require<IProfileManager>();
+        _InputField.SetSilently(_profileManager.GetName() ?? "");
         OnChanged(_InputField.Text);
     }
 

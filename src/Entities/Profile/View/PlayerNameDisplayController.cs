@@ -13,9 +13,8 @@ public sealed class PlayerNameDisplayController : AViewBehaviour
 
     public void Refresh()
     {
-        _profileManager ??= AGame.Service<IProfileManager>();
-        if (_profileManager is not null)
-            _PlayerNameText.Text = _profileManager.GetName();
+        _profileManager ??= AGame.Require<IProfileManager>();
+        _PlayerNameText.Text = _profileManager.GetName();
     }
 
     protected override void OnShow()

@@ -42,8 +42,8 @@ public sealed class ProfileLevelDisplayController : AViewBehaviour
     protected override void OnShow()
     {
         base.OnShow();
-        _levelableProfileManager ??= AGame.Service<ILevelableProfileManager>();
-        _levelableProfileManager?.OnExperienceChanged.AddListener(Refresh);
+        _levelableProfileManager ??= AGame.Require<ILevelableProfileManager>();
+        _levelableProfileManager.OnExperienceChanged.AddListener(Refresh);
         Refresh();
     }
 

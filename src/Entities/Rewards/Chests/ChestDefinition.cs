@@ -43,7 +43,7 @@ public sealed class ChestDefinition : SavedDefinition, IAnalyticsIdentifiable
     public ChestLook Look => _Look;
 
     public bool TryGenerateReward([NotNullWhen(true)] out IRewardInstance? reward) =>
-        _RewardGenerator.TryGenerateReward(out reward, simplify: true, AGame.Service<IRewardGeneratorContextProvider>()?.GetContext());
+        _RewardGenerator.TryGenerateReward(out reward, simplify: true, AGame.Require<IRewardGeneratorContextProvider>().GetContext());
 
     public override void Check(DataReport report)
     {

@@ -112,6 +112,6 @@ public sealed class DelayedWindowClaimResultContextPart(ClaimWindowContext windo
     public override void PerformVisualClaim(VisualSourcePosition source)
     {
         foreach (var window in Windows)
-            AGame.Service<IGlobalRewardClaimer>()?.OpenClaimWindow(window);
+            AGame.Require<IGlobalRewardClaimer>().OpenClaimWindow(window);
     }
 }

@@ -46,7 +46,7 @@ public sealed class GlobalRewardClaimer : ALoadableServiceManager<IGlobalRewardC
     public static async Task ShowBehindWindow(ClaimResultContext claim, VisualSourcePosition sourcePosition = default)
     {
         await Wait.Frames(2);
-        AGame.Service<IGlobalRewardClaimer>()?.PerformVisualClaim(claim, sourcePosition);
+        AGame.Require<IGlobalRewardClaimer>().PerformVisualClaim(claim, sourcePosition);
     }
 
     public bool CanBeFullyClaimed(IRewardInstance? reward) => MultiRewardSilentClaimer.IsFullyClaimable(reward);

@@ -41,7 +41,7 @@ public sealed class FirstPurchaseOfferManager : ALoadableServiceManager<FirstPur
             return false;
 
         var chest = new ChestRewardInstance(_FirstPurchaseRewardsDefinition._FirstPurchaseRewards[day]);
-        if (AGame.Service<IGlobalRewardClaimer>()?.TryClaim(chest, requireClaimAll: true) != true)
+        if (!AGame.Require<IGlobalRewardClaimer>().TryClaim(chest, requireClaimAll: true))
             return false;
 
         Data.ClaimDay(day);

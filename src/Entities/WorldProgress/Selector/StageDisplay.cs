@@ -62,7 +62,7 @@ public sealed partial class StageDisplay : Component
     private void OpenInfo()
     {
         if (_stage is not null)
-            AGame.Service<WindowManager>()?.OpenWindowOnce(_StageInfoWindow, new StageInfoWindowContext(_stage));
+            AGame.Require<WindowManager>().OpenWindowOnce(_StageInfoWindow, new StageInfoWindowContext(_stage));
     }
 
     private void ShowEnemyBonuses(int stageIndex)

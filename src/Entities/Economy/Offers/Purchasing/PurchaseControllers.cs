@@ -38,10 +38,7 @@ public abstract class APurchaseController : AViewBehaviour
     protected override void OnShow()
     {
         base.OnShow();
-        PurchasingManager = AGame.Service<IPurchasingManager>();
-        if (PurchasingManager is null)
-            return;
-
+        PurchasingManager = AGame.Require<IPurchasingManager>();
         PurchasingManager.OnStateChange.AddListener(OnStateChange);
         PurchasingManager.OnPurchaseResultEvent += CheckPurchaseResult;
         OnStateChange();

@@ -35,14 +35,14 @@ public abstract class ARegenCurrencyPeriodicOfferVariant : AOfferVariant<IOfferD
     protected abstract IEnumerable<CurrencyAmountField> AdditionalPrices { get; }
 
     public int GetRemainingUsagesCount(int currentPurchaseCount) =>
-        CountPurchases(AGame.Service<ICurrencyManager>()?.GetCurrencyPocket<int>(_LinkedRegenCurrency)?.Value ?? 0);
+        CountPurchases(AGame.Require<ICurrencyManager>().GetCurrencyPocket<int>(_LinkedRegenCurrency)?.Value ?? 0);
 
     /// <summary>Adds a step of the currency at the start of each period.</summary>
     public override void Reset()
     {
         base.Reset();
         _LinkedRegenCurrency.ResetBaseValues();
-        (AGame.Service<ICurrencyManager>()?.GetCurrencyPocket(_LinkedRegenCurrency) as ICurrencyPocketRegen)?.ForceRegenerate();
+        (AGame.Require<ICurrencyManager>().GetCurrencyPocket(_LinkedRegenCurrency) as ICurrencyPocketRegen)?.ForceRegenerate();
     }
 
     public virtual void Check(DataReport report, string field) => report.Require(_LinkedRegenCurrency is not null, field, "needs a currency that refills");
