@@ -89,7 +89,7 @@ public sealed class LevelSceneHandler : Component
             projectile.DisableTargetCollisions();
     }
 
-    protected override void OnActivate() => AGame.Service<LevelManager>()?.SetSceneHandler(this);
+    protected override void OnActivate() => AGame.Require<LevelManager>().SetSceneHandler(this);
 
     protected override void OnDeactivate() => AGame.Service<LevelManager>()?.SetSceneHandler(null);
 }

@@ -25,8 +25,8 @@ public abstract class AAttackProcessorBehaviourInstance(IModBehaviourDefinition 
     public override void Initialize()
     {
         base.Initialize();
-        LevelManager = AGame.Service<LevelManager>();
-        LevelManager?.RegisterAttackProcessor(ProcessAttack, priority: 0);
+        LevelManager = AGame.Require<LevelManager>();
+        LevelManager.RegisterAttackProcessor(ProcessAttack, priority: 0);
     }
 
     public override void Terminate()
@@ -209,10 +209,10 @@ public sealed class ApplyEffectToSpawnedUnitBehaviourInstance(
     public override void Initialize()
     {
         base.Initialize();
-        var levelManager = AGame.Service<LevelManager>();
-        _spawner = levelManager?.LevelSceneHandler?.EnemySpawnerController;
+        var levelManager = AGame.Require<LevelManager>();
+        _spawner = levelManager.LevelSceneHandler?.EnemySpawnerController;
         _spawner?.EnemySpawnedSignal.AddListener(ApplyEffectsToEnemy);
-        foreach (var enemy in levelManager?.CurrentLevelInstance?.Enemies.ToArray() ?? [])
+        foreach (var enemy in levelManager.CurrentLevelInstance?.Enemies.ToArray() ?? [])
             ApplyEffectsToEnemy(enemy);
     }
 

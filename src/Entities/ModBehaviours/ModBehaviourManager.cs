@@ -62,7 +62,7 @@ public sealed class ModBehaviourManager : AServiceManager<ModBehaviourManager>, 
     protected override void OnCreate()
     {
         base.OnCreate();
-        _modifierManager = AGame.Service<ModifierManager>();
+        _modifierManager = AGame.Require<ModifierManager>();
     }
 
     private InstanceContainer? Find(IModBehaviourDefinition? definition) =>

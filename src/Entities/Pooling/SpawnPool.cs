@@ -122,8 +122,8 @@ public sealed class SpawnPool : Component
         foreach (var options in _PerTemplatePoolOptions)
             CreateTemplatePool(options);
 
-        _manager = AGame.Service<SpawnPoolRegistry>();
-        _manager?.AddPool(this);
+        _manager = AGame.Require<SpawnPoolRegistry>();
+        _manager.AddPool(this);
     }
 
     protected override void OnLateFrame()

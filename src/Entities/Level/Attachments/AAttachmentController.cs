@@ -61,13 +61,13 @@ public abstract class AAttachmentController : Component, IAttachmentController, 
     /// <summary>Seconds between two actions.</summary>
     public float Cooldown => _baseCooldown / AttackSpeed;
 
-    protected LevelManager? LevelManager { get; private set; }
+    protected LevelManager LevelManager { get; private set; } = null!;
 
-    protected LevelInstance? LevelInstance => LevelManager?.CurrentLevelInstance;
+    protected LevelInstance? LevelInstance => LevelManager.CurrentLevelInstance;
 
     public virtual void Initialize(IAttachmentConfig config, TowerController? parentTower)
     {
-        LevelManager = AGame.Service<LevelManager>();
+        LevelManager = AGame.Require<LevelManager>();
         _baseCooldown = config.Cooldown;
         ParentTower = parentTower;
     }

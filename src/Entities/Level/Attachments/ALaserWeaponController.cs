@@ -107,6 +107,6 @@ public abstract class ALaserWeaponController<TConfig> : AWeaponController<TConfi
     protected virtual void DamageTarget(IDamageable target, AttackInfo attackInfo)
     {
         if (target.IsAlive)
-            LevelManager?.InitiateAttack(OwnerUnit, target, attackInfo, additiveProcessors: _processors);
+            LevelManager.InitiateAttack(OwnerUnit, target, attackInfo, additiveProcessors: _processors);
     }
 }

@@ -125,5 +125,5 @@ public sealed class DodgeBrainModule : AExecutableBrainModule
     }
 
     private static float ClampToBounds(float x) =>
-        AGame.Service<LevelManager>()?.LevelSceneHandler?.EnemyBoundsController is { } bounds ? Math.Clamp(x, bounds.XBounds.X, bounds.XBounds.Y) : x;
+        AGame.Require<LevelManager>().LevelSceneHandler?.EnemyBoundsController is { } bounds ? Math.Clamp(x, bounds.XBounds.X, bounds.XBounds.Y) : x;
 }

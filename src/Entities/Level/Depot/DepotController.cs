@@ -57,7 +57,7 @@ public sealed class DepotController : Component, ISlot, IShopLuckChanceVariableO
     public void Initialize(LevelInstance levelInstance)
     {
         _levelInstance = levelInstance;
-        _playerVariables = AGame.Service<LevelManager>()?.PlayerVariables;
+        _playerVariables = AGame.Require<LevelManager>().PlayerVariables;
     }
 
     public void Terminate() => _levelInstance = null;
@@ -173,8 +173,8 @@ public sealed class DepotController : Component, ISlot, IShopLuckChanceVariableO
 
     protected override void OnCreate()
     {
-        _modifierManager = AGame.Service<ModifierManager>();
-        _modifierManager?.AddReceiver(this);
+        _modifierManager = AGame.Require<ModifierManager>();
+        _modifierManager.AddReceiver(this);
         _StoreCardController.StoreCardSelectionToggleSignal.AddListener(OnStoreCardSelectionToggled);
     }
 
@@ -227,7 +227,7 @@ public sealed class DepotController : Component, ISlot, IShopLuckChanceVariableO
 
     private void RefreshCards()
     {
-        AGame.Service<DragInteractionHandler>()?.UpdatePossibleMerges();
+        AGame.Require<DragInteractionHandler>().UpdatePossibleMerges();
         _DepotUIController.UpdateCards();
     }
 

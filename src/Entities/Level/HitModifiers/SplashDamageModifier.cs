@@ -28,9 +28,7 @@ public sealed class SplashDamageModifier : AHitModifier
 
     public override void ModifyHit(AttackProcessingData attack)
     {
-        if (AGame.Service<LevelManager>() is not { } level)
-            return;
-
+        var level = AGame.Require<LevelManager>();
         var center = attack.Source is AProjectile projectile ? projectile.Transform.Position : attack.Target.Position;
         _splash.Set(attack.BaseDamage * _BaseDamageMultiplier, attack.Source, attack.CollisionMask, attack.DamageType);
         CombatUtility.GetTargetsInRange(center, _Radius, attack.CollisionMask, _targets);

@@ -22,7 +22,7 @@ public sealed class AttributesDisplayController : AViewBehaviour
     {
         _LevelSceneHandler.DragInteractionHandler.DragDataChangedSignal.AddListener(Refresh);
         _LevelSceneHandler.GridController.CellContentChanged.AddListener(Refresh);
-        _variables = AGame.Service<LevelManager>()?.PlayerVariables;
+        _variables = AGame.Require<LevelManager>().PlayerVariables;
         _variables?.PowerMultiplier.OnChange += OnPowerChanged;
         Refresh();
     }

@@ -84,10 +84,10 @@ public sealed class DamageMeterPanel : AViewBehaviour
 
     protected override void OnShow()
     {
-        _analyticsController ??= AGame.Service<LevelAnalyticsController>();
-        _levelManager ??= AGame.Service<LevelManager>();
-        _analyticsController?.TowerDamageUpdated.AddListener(OnTowerDamageUpdated);
-        _run = _levelManager?.CurrentLevelInstance;
+        _analyticsController ??= AGame.Require<LevelAnalyticsController>();
+        _levelManager ??= AGame.Require<LevelManager>();
+        _analyticsController.TowerDamageUpdated.AddListener(OnTowerDamageUpdated);
+        _run = _levelManager.CurrentLevelInstance;
         _run?.WaveStarted.AddListener(OnWaveStarted);
         _hasFought = _run?.WaveIndex > 0;
         UpdateVisibility();

@@ -17,8 +17,8 @@ public sealed class CurrentMutatorsController : AViewBehaviour
 
     protected override void OnShow()
     {
-        _manager = AGame.Service<LevelMutatorManager>();
-        _manager?.ModifiersUpdatedSignal.AddListener(OnModifiersUpdated);
+        _manager = AGame.Require<LevelMutatorManager>();
+        _manager.ModifiersUpdatedSignal.AddListener(OnModifiersUpdated);
         Refresh();
     }
 

@@ -42,8 +42,8 @@ public sealed class LevelMutatorManager : AService<LevelMutatorManager>, IModifi
     protected override void OnCreate()
     {
         base.OnCreate();
-        _modifierManager = AGame.Service<ModifierManager>();
-        _modifierManager?.AddProvider(this);
+        _modifierManager = AGame.Require<ModifierManager>();
+        _modifierManager.AddProvider(this);
     }
 
     protected override void OnDispose()

@@ -71,7 +71,7 @@ public sealed class LevelModBehaviourMutator : ALevelMutator, IModBehaviourDefin
 {
     public IModBehaviourTemplate _Template = null!;
 
-    public override void Initialize() => AGame.Service<ModBehaviourManager>()?.Add(_Template.GenerateInstance(this), this);
+    public override void Initialize() => AGame.Require<ModBehaviourManager>().Add(_Template.GenerateInstance(this), this);
 
     public override void Terminate() => AGame.Service<ModBehaviourManager>()?.Remove(this, this);
 

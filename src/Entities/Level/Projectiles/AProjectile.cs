@@ -124,9 +124,9 @@ public abstract class AProjectile : Component, IPooledObject, IDamageSource, ITr
         int collisionMask, IWeaponController weapon, IUnit? target, float damage, float projectileSpeed,
         IReadOnlyList<AHitModifier>? hitModifiers, ITargetResolver? targetResolver)
     {
-        _levelManager ??= AGame.Service<LevelManager>();
+        _levelManager ??= AGame.Require<LevelManager>();
         _weapon = weapon;
-        _SoundEffect?.SetAttenuationListener(_levelManager?.LevelSceneHandler?.PlayerController.Transform);
+        _SoundEffect?.SetAttenuationListener(_levelManager.LevelSceneHandler?.PlayerController.Transform);
         CollisionMask = collisionMask;
         ProjectileSpeed = projectileSpeed;
         TargetResolver = targetResolver;

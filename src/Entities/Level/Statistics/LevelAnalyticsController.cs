@@ -77,7 +77,7 @@ public sealed class LevelAnalyticsController : AService<LevelAnalyticsController
         if (result.Result == DragResultType.Merged)
         {
             CurrentWaveStats.AddMergedTower(result.DraggedTower.TowerInstance?.Definition, result.DraggedTower.TowerInstance?.Tier ?? 0);
-            if (AGame.Service<LevelManager>()?.CurrentLevelInstance is { } run)
+            if (AGame.Require<LevelManager>().CurrentLevelInstance is { } run)
                 run.MergeCount++;
         }
 

@@ -21,7 +21,7 @@ public sealed partial class TowerController : IPointerClick
         _dragHandler = AGame.Service<DragInteractionHandler>();
         _dragHandler?.DragStarted.AddListener(OnDragStarted);
         _dragHandler?.DragEnded.AddListener(OnDragEnded);
-        _boost = AGame.Service<LevelManager>()?.LevelSceneHandler?.BoostAbilityController;
+        _boost = AGame.Require<LevelManager>().LevelSceneHandler?.BoostAbilityController;
         _boost?.BoostAbilityActivatedSignal.AddListener(OnBoostActivated);
         _boost?.BoostAbilityDeactivatedSignal.AddListener(OnBoostDeactivated);
     }

@@ -53,14 +53,14 @@ public sealed partial class TowerController : Component
     public void Initialize(TowerInstance instance, GlobalLayerMask collisionMask)
     {
         (TowerInstance, CollisionMask) = (instance, collisionMask);
-        _modifierManager = AGame.Service<ModifierManager>();
-        _behaviourManager = AGame.Service<ModBehaviourManager>();
+        _modifierManager = AGame.Require<ModifierManager>();
+        _behaviourManager = AGame.Require<ModBehaviourManager>();
         Subscribe();
         SetUpAttachment(instance);
         foreach (var behaviour in instance.Definition.GetModBehaviours())
         {
             _behaviours.Add(behaviour);
-            _behaviourManager?.Add(behaviour, this);
+            _behaviourManager.Add(behaviour, this);
         }
     }
 

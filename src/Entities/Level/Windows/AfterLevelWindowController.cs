@@ -195,7 +195,7 @@ public sealed partial class AfterLevelWindowController : WindowController<AfterL
             return;
         }
 
-        if (AGame.Service<IGlobalRewardClaimer>()?.TryClaimSilently(context.VideoBonusReward, out var claim, requireClaimAll: true) == true)
+        if (AGame.Require<IGlobalRewardClaimer>().TryClaimSilently(context.VideoBonusReward, out var claim, requireClaimAll: true))
         {
             context.RewardClaimResultContext?.Merge(claim);
 

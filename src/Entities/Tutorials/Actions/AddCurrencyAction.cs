@@ -11,5 +11,5 @@ public sealed class AddCurrencyAction : ATutorialAction
 {
     public ICurrencyAmount _CurrencyAmount = null!;
 
-    public override void Execute() => AGame.Service<ICurrencyManager>()?.AddCurrency(_CurrencyAmount, DirtyFlag.OnEndOfFrame);
+    public override void Execute() => AGame.Require<ICurrencyManager>().AddCurrency(_CurrencyAmount, DirtyFlag.OnEndOfFrame);
 }

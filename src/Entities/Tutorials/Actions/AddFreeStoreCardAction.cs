@@ -10,5 +10,5 @@ public sealed class AddFreeStoreCardAction : ATutorialAction
 {
     public int _FreeStoreCardAmount = 1;
 
-    public override void Execute() => AGame.Service<LevelManager>()?.LevelSceneHandler.OrNull()?.StoreCardController.AddFreeStoreCard(_FreeStoreCardAmount);
+    public override void Execute() => AGame.Require<LevelManager>().LevelSceneHandler.OrNull()?.StoreCardController.AddFreeStoreCard(_FreeStoreCardAmount);
 }

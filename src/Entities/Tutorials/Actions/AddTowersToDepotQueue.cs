@@ -11,5 +11,5 @@ public sealed class AddTowersToDepotQueue : ATutorialAction
 {
     public DepotQueueEntry _DepotQueueEntry = new();
 
-    public override void Execute() => AGame.Service<LevelManager>()?.LevelSceneHandler.OrNull()?.DepotController.AddTowersToQueue(_DepotQueueEntry);
+    public override void Execute() => AGame.Require<LevelManager>().LevelSceneHandler.OrNull()?.DepotController.AddTowersToQueue(_DepotQueueEntry);
 }

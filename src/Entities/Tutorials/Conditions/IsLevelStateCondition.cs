@@ -14,6 +14,6 @@ public sealed class IsLevelStateCondition : ABoolCondition
     public int _MinWaveIndex;
 
     protected override bool GetValue() =>
-        AGame.Service<LevelManager>() is { CurrentLevelInstance: { } run, LevelStates: { } states }
+        AGame.Require<LevelManager>() is { CurrentLevelInstance: { } run, LevelStates: { } states }
         && states.CurrentStateType == _StateType && run.WaveIndex >= _MinWaveIndex;
 }

@@ -13,5 +13,5 @@ public sealed class IsScreenActiveCondition : ABoolCondition
     [JsonProperty("ScreenDefinition")]
     public ScreenDefinition _ScreenDefinition = null!;
 
-    protected override bool GetValue() => AGame.Service<ScreenManager>()?.ActiveScreen?.ScreenDefinition == _ScreenDefinition;
+    protected override bool GetValue() => AGame.Require<ScreenManager>().ActiveScreen?.ScreenDefinition == _ScreenDefinition;
 }

@@ -9,5 +9,5 @@ public sealed class IsWindowOpenCondition : ABoolCondition
 {
     public WindowDefinition _WindowDefinition = null!;
 
-    protected override bool GetValue() => AGame.Service<WindowManager>()?.IsWindowOpened(_WindowDefinition) == true;
+    protected override bool GetValue() => AGame.Require<WindowManager>().IsWindowOpened(_WindowDefinition);
 }

@@ -15,7 +15,7 @@ public sealed class WaitUntilBoostAbilityActivated : ATutorialWaitUntil
 
     protected override void Listen()
     {
-        _boost = AGame.Service<LevelManager>()?.LevelSceneHandler.OrNull()?.BoostAbilityController;
+        _boost = AGame.Require<LevelManager>().LevelSceneHandler.OrNull()?.BoostAbilityController;
         _boost?.BoostAbilityActivatedSignal.AddListener(OnActivated);
     }
 

@@ -15,7 +15,7 @@ public sealed class WaitUntilLevelStateChanged : ATutorialWaitUntil
 
     protected override void Listen()
     {
-        _states = AGame.Service<LevelManager>()?.LevelStates;
+        _states = AGame.Require<LevelManager>().LevelStates;
         if (_states is null)
             Complete();
         else

@@ -90,7 +90,7 @@ public abstract partial class ATowerDefinition : SavedDefinition, IAttributeHold
         SaveData = saveData;
         UnlockProfileLevel = TowerDefinitionsTranslator.Instance.UnlockingConfig?.TryGetProfileLevelForTower(this, out int level) == true ? level : null;
         saveData.MaterialCountChanged.AddListener(count => MaterialCountChanged.Dispatch(this, count));
-        AGame.Service<ModifierManager>()?.AddProvider(this);
+        AGame.Require<ModifierManager>().AddProvider(this);
     }
 
     public TowerInstance CreateInstance(int tier = 1) => new(this, tier);

@@ -23,6 +23,6 @@ public sealed class OpenTowerInfoWindow : Component
     private void Open()
     {
         if (_instance is not null)
-            AGame.Service<WindowManager>()?.OpenWindowOnce(Assets.Load<WindowDefinition>("windows/tower-info"), new TowerInfoWindowContext(_instance));
+            AGame.Require<WindowManager>().OpenWindowOnce(Assets.Load<WindowDefinition>("windows/tower-info"), new TowerInfoWindowContext(_instance));
     }
 }

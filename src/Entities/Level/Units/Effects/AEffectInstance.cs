@@ -110,7 +110,7 @@ public sealed class DamageOverTimeEffectInstance(DamageOverTimeEffectTypeDefinit
         if (_data.Find(static entry => entry.IsDue) is { } due)
         {
             due.TimeSinceApply = 0;
-            AGame.Service<LevelManager>()?.InitiateAttack(
+            AGame.Require<LevelManager>().InitiateAttack(
                 null, unit, _attack.Set(due._DamagePerSecond * due._ApplyInterval, this, GameplayGlobalData.EnemyLayerMask, due.DamageType));
         }
 

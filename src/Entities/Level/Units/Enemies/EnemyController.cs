@@ -97,7 +97,7 @@ public sealed class EnemyController : ABaseUnitController
         SetReadyState(false);
         _Brain.AnimationRequested.RemoveListener(TryPlayAnimation);
         if (Definition.DeathEffectParticle is { } effect)
-            AGame.Service<LevelManager>()?.LevelSceneHandler?.LevelPoolController.PlayEffect(effect, Position);
+            AGame.Require<LevelManager>().LevelSceneHandler?.LevelPoolController.PlayEffect(effect, Position);
     }
 
     public override Vector3 GetPositionInTime(float time) => _Brain.GetPositionInTime(time);
