@@ -37,7 +37,7 @@ public sealed class ToggleSoundButton : Component
     protected override void OnCreate()
     {
         _button = Find<Button>()!;
-        _soundManager = AGame.Service<SoundManager>();
+        _soundManager = AGame.Require<SoundManager>();
     }
 
     protected override void OnActivate()

@@ -29,7 +29,7 @@ public sealed class VolumeController : Component
 
     protected override void OnCreate()
     {
-        _soundManager = AGame.Service<SoundManager>();
+        _soundManager = AGame.Require<SoundManager>();
         if (_VolumeSlider is not null)
         {
             _VolumeSlider.SetSilently(GetVolume(_VolumeType));
@@ -42,7 +42,7 @@ public sealed class VolumeController : Component
             _EnabledToggle.Changed.AddListener(OnEnabledChanged);
         }
 
-        _soundManager?.VolumeChangedSignal.AddListener(OnVolumeChanged);
+        _soundManager.VolumeChangedSignal.AddListener(OnVolumeChanged);
         UpdateMutedToggle();
     }
 

@@ -40,7 +40,7 @@ public sealed partial class SimpleSyncCloudSaveManager : BaseCloudSaveManager, I
 
     private static CloudSaveSO Metadata => Config.MetadataVariable.GetValue();
 
-    private static string? PlayerId => AGame.Service<AuthenticationManager>()?.PlayerId;
+    private static string? PlayerId => AGame.Require<AuthenticationManager>().PlayerId;
 
     public override void InvalidateData() => Metadata.ClearData();
 

@@ -16,6 +16,6 @@ public sealed class ContentNotice : Component
 
         var text = new LocalizedString("Common", "FileDamaged");
         text.SetVariable("file", $"content/{fault}");
-        AGame.Service<WindowManager>()?.OpenErrorWindow(text.GetText());
+        AGame.Require<WindowManager>().OpenErrorWindow(text.GetText());
     }
 }

@@ -9,7 +9,7 @@ public sealed class TryToApplyPurchasesTask : AQueueableTask
 {
     public override Task Execute(CancellationToken token)
     {
-        AGame.Service<IPurchasingManager>()?.RestoreTransactions();
+        AGame.Require<IPurchasingManager>().RestoreTransactions();
         return Task.CompletedTask;
     }
 }

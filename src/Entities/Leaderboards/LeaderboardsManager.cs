@@ -55,7 +55,7 @@ public sealed class LeaderboardsManager : ALoadableServiceManager<LeaderboardsMa
     public void ExpireAllTimers()
     {
         foreach (var leaderboard in LeaderboardDefinitions)
-            AGame.Service<ITimerManager>()?.ExpireActiveTimer(leaderboard.TimerId, unpause: true, expireImmediately: true);
+            AGame.Require<ITimerManager>().ExpireActiveTimer(leaderboard.TimerId, unpause: true, expireImmediately: true);
     }
 
     protected override void PopulateDependencies(HashSet<Type> dependencies)
@@ -69,7 +69,7 @@ public sealed class LeaderboardsManager : ALoadableServiceManager<LeaderboardsMa
     protected override async Task LoadRoutine(Action<float> progressCallback)
     {
         var leaderboards = LeaderboardDefinitions;
-        string playerId = AGame.Service<IVaroUserIDProvider>()?.GetVaroUserID() ?? "";
+        string playerId = AGame.Require<IVaroUserIDProvider>().GetVaroUserID() ?? "";
         for (int i = 0; i < leaderboards.Count; i++)
         {
             progressCallback((float)i / leaderboards.Count);

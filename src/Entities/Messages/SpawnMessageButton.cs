@@ -20,10 +20,10 @@ public sealed class SpawnMessageButton : Component
 
     private void ShowMessage()
     {
-        var messages = AGame.Service<MessagesManager>();
+        var messages = AGame.Require<MessagesManager>();
         if (_ShowDescription)
-            messages?.SpawnHintMessageWithDescription(_Title.ToString(), _Description.ToString(), Color.White);
+            messages.SpawnHintMessageWithDescription(_Title.ToString(), _Description.ToString(), Color.White);
         else
-            messages?.SpawnHintPopupMessage(_Title.ToString(), Color.White, _Button);
+            messages.SpawnHintPopupMessage(_Title.ToString(), Color.White, _Button);
     }
 }

@@ -22,8 +22,8 @@ public sealed class BalanceVisibility : AViewBehaviour
     protected override void OnShow()
     {
         base.OnShow();
-        _world = AGame.Service<WorldManager>();
-        _world?.WorldProgressChangedSignal.AddListener(Refresh);
+        _world = AGame.Require<WorldManager>();
+        _world.WorldProgressChangedSignal.AddListener(Refresh);
         Refresh();
     }
 

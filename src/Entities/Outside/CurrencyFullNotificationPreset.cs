@@ -16,7 +16,7 @@ public sealed class CurrencyFullNotificationPreset : LocalNotificationPreset
     public override ScheduleSetup? OnRescheduleRequest(IDictionary<string, string> customData)
     {
         base.OnRescheduleRequest(customData);
-        if (AGame.Service<ICurrencyManager>()?.GetCurrencyPocket(_Currency) is not CurrencyPocketRegenInt { NextRegenTime: { } next } pocket)
+        if (AGame.Require<ICurrencyManager>().GetCurrencyPocket(_Currency) is not CurrencyPocketRegenInt { NextRegenTime: { } next } pocket)
             return null;
 
         int missing = _Currency.RegenMax - pocket.Value;

@@ -35,7 +35,7 @@ public sealed class PassDeepLinkSubAction : AWindowDeepLinkSubAction
     public SeasonModuleID _Pass = null!;
 
     public override Task Execute(IReadOnlyDictionary<string, string> data) =>
-        AGame.Service<SeasonalityManager>()?.TryGetActiveUniqueModule<BattlePassSeasonModule>(_Pass, out _) == true ? base.Execute(data) : Task.CompletedTask;
+        AGame.Require<SeasonalityManager>().TryGetActiveUniqueModule<BattlePassSeasonModule>(_Pass, out _) ? base.Execute(data) : Task.CompletedTask;
 
     protected override WindowDefinition GetWindow(IReadOnlyDictionary<string, string> data) => _Window;
 }

@@ -111,13 +111,13 @@ public sealed class SeasonButton : BattlePassDisplay
     protected override void OnCreate()
     {
         base.OnCreate();
-        _Button.Clicked.AddListener(static () => AGame.Service<WindowManager>()?.OpenWindowOnce(Assets.Load<WindowDefinition>("windows/season-pass")));
+        _Button.Clicked.AddListener(static () => AGame.Require<WindowManager>().OpenWindowOnce(Assets.Load<WindowDefinition>("windows/season-pass")));
     }
 
     protected override void OnShow()
     {
-        _seasons = AGame.Service<SeasonalityManager>();
-        _seasons?.SeasonStateChanged.AddListener(OnSeasonStateChanged);
+        _seasons = AGame.Require<SeasonalityManager>();
+        _seasons.SeasonStateChanged.AddListener(OnSeasonStateChanged);
         SetModule(PassID);
         base.OnShow();
     }

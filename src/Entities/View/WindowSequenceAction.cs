@@ -10,7 +10,7 @@ public sealed class WindowSequenceAction(WindowDefinition windowDefinition, obje
 {
     protected override IEnumerator RoutineMethod()
     {
-        var closed = AGame.Service<WindowManager>()?.OpenWindowOnRoot(windowDefinition, context).WaitForClosed();
+        var closed = AGame.Require<WindowManager>().OpenWindowOnRoot(windowDefinition, context).WaitForClosed();
         while (closed is { IsCompleted: false })
             yield return null;
     }

@@ -9,9 +9,6 @@ public sealed class AvatarLeaderboardMetadataProvider : ALeaderboardMetadataProv
 {
     public static readonly string AVATAR_KEY = "avatar";
 
-    public override void PopulateMetadata(LeaderboardMetadata metadata)
-    {
-        if (AGame.Service<IAvatarManager>() is { } avatars)
-            metadata.SetValue(AVATAR_KEY, avatars.GetAvatar());
-    }
+    public override void PopulateMetadata(LeaderboardMetadata metadata) =>
+        metadata.SetValue(AVATAR_KEY, AGame.Require<IAvatarManager>().GetAvatar());
 }

@@ -24,8 +24,8 @@ public sealed class SeasonalityLocalLeaderboardProvider : ALocalLeaderboardProvi
     public override void Initialize(string leaderboardId, LeaderboardsManager manager)
     {
         base.Initialize(leaderboardId, manager);
-        _seasonalityManager = AGame.Service<SeasonalityManager>();
-        _seasonalityManager?.SeasonStateChanged.AddListener(OnSeasonStateChanged);
+        _seasonalityManager = AGame.Require<SeasonalityManager>();
+        _seasonalityManager.SeasonStateChanged.AddListener(OnSeasonStateChanged);
     }
 
     public override void Dispose()
@@ -60,7 +60,7 @@ public sealed class SeasonalityLocalLeaderboardProvider : ALocalLeaderboardProvi
 
     private static bool IsInProgress(SeasonInstance season) => season.CurrentState == SeasonState.InProgress;
 
-    private static string GetPlayerName() => AGame.Service<IProfileManager>()?.GetName() ?? "";
+    private static string GetPlayerName() => AGame.Require<IProfileManager>().GetName();
 
     private bool HasPeriod(SeasonInstance season) =>
         season.CurrentState is SeasonState.InProgress or SeasonState.Overtime && season.TryGetModule<ALocalLeaderboardProviderModule>(_SeasonModuleID, out _);
@@ -75,7 +75,7 @@ public sealed class SeasonalityLocalLeaderboardProvider : ALocalLeaderboardProvi
     private List<LeaderboardEntry> GetEntriesFromModule(ALocalLeaderboardProviderModule module)
     {
         module.Refresh();
-        string playerId = AGame.Service<IVaroUserIDProvider>()?.GetVaroUserID() ?? "";
+        string playerId = AGame.Require<IVaroUserIDProvider>().GetVaroUserID() ?? "";
         var player = new LocalLeaderboardEntry(playerId, GetPlayerName(), module.Data.PlayerScore, Manager.GetMetadata());
         return
         [

@@ -43,7 +43,7 @@ public sealed class ChallengesAnalyticsModule : ARunAnalyticsModule
 
         _seasonFilter = new UniqueModuleSeasonFilter(UniqueModuleSeasonFilter.FilterRule.Contains, moduleID);
         SeasonInstance? season = null;
-        if (AGame.Service<SeasonalityManager>()?.TryGetSeason(SeasonFilter, out season) != true)
+        if (!AGame.Require<SeasonalityManager>().TryGetSeason(SeasonFilter, out season))
             return;
 
         LogRunEvent(EVENT_RUN_STARTED, started.Run, challenge)

@@ -64,8 +64,8 @@ public sealed partial class BattlePassWindow : WindowController<BattlePassWindow
     protected override void OnWindowOpening()
     {
         base.OnWindowOpening();
-        _seasonalityManager = AGame.Service<SeasonalityManager>();
-        _seasonalityManager?.SeasonStateChanged.AddListener(OnSeasonStateChanged);
+        _seasonalityManager = AGame.Require<SeasonalityManager>();
+        _seasonalityManager.SeasonStateChanged.AddListener(OnSeasonStateChanged);
         RegisterModule();
         _ClaimAllButton.Clicked.AddListener(OnClaimAllButtonClicked);
         ScrollToPlayer();
@@ -88,7 +88,7 @@ public sealed partial class BattlePassWindow : WindowController<BattlePassWindow
 
     private void FindModule(SeasonModuleID? id)
     {
-        if (AGame.Service<SeasonalityManager>()?.TryGetActiveUniqueModule(id, out _module) != true)
+        if (!AGame.Require<SeasonalityManager>().TryGetActiveUniqueModule(id, out _module))
             Debug.LogError("Could not get Battle Pass Module");
 
         _Header.SetModule(_module);

@@ -134,7 +134,7 @@ public sealed class ChallengeEndedPopupWindowController : WindowController<Chall
         var provider = module.LeaderboardDefinition.LeaderboardProvider;
         var version = (await provider.GetVersions(VERSION_LIMIT))?.Find(version => version.End?.UTC == module.ParentSeason!.EndDate);
         if (version is not null)
-            return await provider.GetPlayerVersionScore(AGame.Service<IVaroUserIDProvider>()?.GetVaroUserID() ?? "", version.VersionId);
+            return await provider.GetPlayerVersionScore(AGame.Require<IVaroUserIDProvider>().GetVaroUserID() ?? "", version.VersionId);
 
         Debug.LogError("Version not found");
         return null;

@@ -34,7 +34,7 @@ public sealed class ChallengesRankingWindowController : WindowController<Challen
     protected override void PrepareToOpenWindow(ChallengesRankingWindowContext context)
     {
         ChallengeLevelModule? module = null;
-        if (AGame.Service<SeasonalityManager>()?.TryGetUniqueModule(
+        if (AGame.Require<SeasonalityManager>().TryGetUniqueModule(
             context.ChallengeModuleID, out module, seasonPredicate: static season => season.CurrentState == SeasonState.InProgress) != true)
             return;
 

@@ -18,7 +18,7 @@ public sealed class PlayCurrentChallengeButton : ARunButton
 
     public override void Play()
     {
-        if (AGame.Service<ICurrencyManager>()?.HasEnoughCurrency(Cost) == true)
+        if (AGame.Require<ICurrencyManager>().HasEnoughCurrency(Cost))
             PlayChallengeSignal.Dispatch();
         else
             ShowNotEnoughEnergy();
