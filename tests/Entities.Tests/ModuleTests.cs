@@ -8,6 +8,7 @@ public sealed class ModuleTests
     [Theory]
     [InlineData("src/Engine")]
     [InlineData("src/Tesk")]
+    [InlineData("src/Entities")]
     public void Each_folder_only_uses_those_above_it_on_the_page(string project)
     {
         var graph = new ModuleGraph(Path.Combine(AppContext.BaseDirectory, Path.GetFileName(project) + ".dll"));

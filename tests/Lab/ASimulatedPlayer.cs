@@ -1,9 +1,8 @@
 using Entities.Economy;
+using Entities.Level.Collection;
 using Entities.Level.Saving;
 using Entities.Level.Towers.Definitions;
 using Entities.Level.Windows;
-using Entities.Loadout;
-using Entities.Profile;
 using Entities.Rewards.Chests;
 using Entities.Talents;
 using Entities.WorldProgress;

@@ -1,10 +1,10 @@
 using System.Text.Json;
 using Engine.Assets;
 using Entities.Level.Board;
+using Entities.Level.Collection;
 using Entities.Level.Saving;
 using Entities.Level.Towers;
 using Entities.Level.Towers.Definitions;
-using Entities.Loadout;
 using Entities.WorldProgress;
 using Players;
 using Tesk.Core.GlobalManager;

@@ -1,5 +1,5 @@
 using Engine.Assets;
-using Entities.Economy.Offers;
+using Entities.Offers;
 using Tesk.Core.GlobalManager;
 using Tesk.CurrencySystem.Global;
 using Tesk.Rewards;

@@ -1,9 +1,9 @@
 using Engine.Assets;
 using Engine.Frames;
 using Engine.Objects;
-using Entities.Loadout;
-using Entities.Loadout.Materials;
+using Entities.Level.Collection;
 using Entities.Rewards.Claiming;
+using Entities.Rewards.Towers;
 using Entities.Talents;
 using Tesk.Core.Events;
 using Tesk.Core.GlobalManager;

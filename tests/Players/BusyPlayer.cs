@@ -1,7 +1,6 @@
 using Engine.Assets;
-using Entities.Level.LevelContext;
+using Entities.Level.Collection;
 using Entities.Level.Saving;
-using Entities.Loadout;
 using Entities.Profile;
 using Entities.Seasonality.ModuleBundles.Challenges;
 using Entities.Shop;

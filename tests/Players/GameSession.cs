@@ -2,7 +2,6 @@ using Engine.Device;
 using Engine.Objects;
 using Entities.Global;
 using Entities.Level;
-using Entities.Level.LevelContext;
 using Entities.Level.LevelStates;
 using Entities.Level.Saving;
 using Entities.View;

@@ -1,8 +1,7 @@
 using Engine.Assets;
 using Entities.Economy;
 using Entities.Level;
-using Entities.Loadout;
-using Entities.Profile;
+using Entities.Level.Collection;
 using Entities.Talents;
 using Entities.WorldProgress;
 using Newtonsoft.Json.Linq;

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Entities.Battlefield.Skills;
 using Entities.Level.Attachments;
 using Entities.Level.Board;
 using Entities.Level.Depot;
@@ -6,7 +7,6 @@ using Entities.Level.LevelStates;
 using Entities.Level.Saving;
 using Entities.Level.Towers;
 using Entities.Level.Towers.Definitions;
-using Entities.Skills;
 using Tesk.Core.GlobalManager;
 using Tesk.View.Windows;
 

@@ -1,4 +1,4 @@
-using Entities.Loadout;
+using Entities.Level.Collection;
 using Entities.Talents;
 using Entities.WorldProgress;
 using Tesk.Core.GlobalManager;

@@ -1,12 +1,13 @@
 using Engine.Audio;
 using Engine.Frames;
 using Engine.Objects;
-using Entities.Adverts;
+using Entities.AdNetworks;
 using Entities.Economy;
 using Entities.Home;
+using Entities.Home.Result;
 using Entities.Level.LevelStates;
 using Entities.Level.Windows;
-using Entities.View;
+using Entities.WorldProgress;
 using Tesk.Core.GlobalManager;
 using Tesk.CurrencySystem.Global;
 using Tesk.Saving;

@@ -1,6 +1,6 @@
 using System.Globalization;
+using Entities.Core;
 using Entities.Economy;
-using Entities.Global;
 using Tesk.Analytics;
 using Tesk.Analytics.ABTest;
 using Tesk.Core.GlobalManager;

@@ -1,5 +1,6 @@
 using Entities.Level;
 using Entities.Level.Saving;
+using Entities.WorldProgress;
 using Tesk.Analytics;
 
 namespace Entities.Analytics;
@@ -18,7 +19,7 @@ public sealed class GameplayAnalyticsModule : ARunAnalyticsModule
     }
 
     private static AnalyticsEvent AppendStage(AnalyticsEvent e, LevelInstance run) =>
-        run.Stage is { } stage ? e.ParamStageNumber(stage.StageNumber) : e;
+        run.LevelContext is WorldLevelContext stage ? e.ParamStageNumber(stage.WorldNumber) : e;
 
     private AnalyticsEvent LogRunEvent(string name, LevelInstance run) =>
         LogEvent(name).ParamRunUniqueID(run.ID).ParamGameMode(run.LevelContext?.GameModeID).ParamRunNumber(run.RunNumber);

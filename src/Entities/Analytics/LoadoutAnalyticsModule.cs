@@ -1,4 +1,4 @@
-using Entities.Loadout;
+using Entities.Level.Collection;
 using Tesk.Analytics;
 using Tesk.CurrencySystem;
 

@@ -1,4 +1,5 @@
 using System.Globalization;
+using Entities.Level.Collection;
 using Entities.Profile;
 using Tesk.Analytics;
 using Tesk.Core.GlobalManager;

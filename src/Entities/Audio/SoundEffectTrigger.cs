@@ -3,7 +3,7 @@ using System.Numerics;
 using Engine.Animation;
 using Engine.Drawing;
 using Engine.Objects;
-using Entities.Level.Speedup;
+using Entities.Core;
 using Tesk.Audio;
 using Tesk.Core.GlobalManager;
 

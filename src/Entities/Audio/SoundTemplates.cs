@@ -15,7 +15,6 @@ public static class SoundTemplates
         var settings = SoundGlobalData.Instance;
         var root = new SceneObject("Sound");
         root.Add<WindowSounds>();
-        root.Add<LevelUpSound>();
         return root.Add(new SoundManager
         {
             _MusicVolumeVariable = settings._MusicVolume,

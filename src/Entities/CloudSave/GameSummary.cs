@@ -1,5 +1,6 @@
 using Engine.Assets;
 using Entities.Economy;
+using Entities.Level.Collection;
 using Entities.Profile;
 using Entities.WorldProgress;
 using Tesk.Core.GlobalManager;

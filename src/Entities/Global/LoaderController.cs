@@ -1,5 +1,6 @@
+using Entities.Adverts.Policy;
 using Entities.Audio;
-using Entities.Monetization;
+using Entities.Core;
 using Tesk.Adverts;
 using Tesk.Core.GlobalManager;
 using Tesk.Core.Utils;

@@ -1,8 +1,8 @@
 using Engine.Frames;
 using Engine.Localization;
 using Engine.Objects;
+using Entities.Core;
 using Entities.Level;
-using Entities.Level.Speedup;
 using Tesk.Core.GlobalManager;
 using Tesk.Saving;
 using Tesk.View.Windows;

@@ -4,12 +4,13 @@ using Engine.Drawing;
 using Engine.Objects;
 using Engine.Text;
 using Engine.Ui;
+using Entities.Home.Stages;
 using Entities.Navigation;
 using Entities.News;
 using Entities.Seasonality;
 using Entities.Shop.FirstPurchase;
 using Entities.View;
-using Entities.WorldProgress.Selector;
+using Entities.WorldProgress;
 using Tesk.View;
 using Tesk.View.InfoBubbles;
 

@@ -1,6 +1,6 @@
 using Engine.Assets;
 using Engine.Objects;
-using Entities.Navigation;
+using Entities.View.Shell;
 using Tesk.View.Windows;
 using Tesk.View.Windows.Confirmation;
 

@@ -9,6 +9,7 @@ using Engine.Ui.Controls;
 using Engine.Ui.Layout;
 using Entities.Artwork;
 using Entities.Economy;
+using Entities.Level.Collection;
 using Entities.Level.Towers.Definitions;
 using Entities.Level.Towers.View;
 using Entities.Profile;

@@ -3,7 +3,6 @@ using Entities.Leaderboards.Data;
 using Entities.Leaderboards.Saving;
 using Tesk.Core.GlobalManager;
 using Tesk.CustomUI.Notifications;
-using Tesk.Loader;
 using Tesk.Timer;
 using Tesk.UserIdentification;
 

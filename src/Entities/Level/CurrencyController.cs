@@ -1,6 +1,5 @@
 using Engine.Objects;
 using Entities.Economy;
-using Entities.Rewards.Claiming;
 using Tesk.Core.GlobalManager;
 using Tesk.CurrencySystem.Global;
 using Tesk.Rewards;

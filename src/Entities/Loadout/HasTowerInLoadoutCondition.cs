@@ -1,3 +1,4 @@
+using Entities.Level.Collection;
 using Entities.Level.Towers.Definitions;
 using Tesk.Conditions;
 using Tesk.Core.GlobalManager;

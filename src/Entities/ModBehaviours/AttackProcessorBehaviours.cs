@@ -12,6 +12,7 @@ using Entities.Level.Units;
 using Entities.Level.Units.Effects;
 using Entities.Level.Units.Enemies;
 using Entities.Level.Units.Player;
+using Entities.Modifiers;
 using Tesk.Core.GlobalManager;
 using Tesk.Utils.Formatting;
 

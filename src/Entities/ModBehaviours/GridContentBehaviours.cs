@@ -6,6 +6,7 @@ using Entities.Level;
 using Entities.Level.Board;
 using Entities.Level.Towers;
 using Entities.Level.Towers.Filters;
+using Entities.Level.Units;
 using Entities.Modifiers;
 using Tesk.Core.GlobalManager;
 using Tesk.Modifiers;

@@ -1,4 +1,5 @@
 using Engine.Assets;
+using Entities.View.Shell;
 using Tesk.Core.GlobalManager;
 using Tesk.View.Screens;
 

@@ -1,7 +1,7 @@
 using Engine.Assets;
 using Engine.Objects;
-using Entities.RateApp;
-using Entities.ShareGame;
+using Entities.News.RateApp;
+using Entities.News.ShareGame;
 using Tesk.CustomUI.Notifications;
 using Tesk.ExternalLinks;
 using Tesk.News;

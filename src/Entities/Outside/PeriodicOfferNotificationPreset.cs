@@ -1,4 +1,4 @@
-using Entities.Economy.Offers;
+using Entities.Offers;
 using Tesk.Conditions;
 using Tesk.Core.GlobalManager;
 using Tesk.DataStructures;

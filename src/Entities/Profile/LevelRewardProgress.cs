@@ -1,5 +1,6 @@
-using Entities.Level.Speedup;
+using Entities.Level.Collection;
 using Entities.Level.Towers.Definitions;
+using Entities.Speedup;
 
 namespace Entities.Profile;
 

@@ -1,4 +1,5 @@
-using Entities.Rewards.Claiming;
+using Entities.Economy;
+using Entities.Level.Collection;
 using Tesk.Core.GlobalManager;
 using Tesk.Rewards;
 

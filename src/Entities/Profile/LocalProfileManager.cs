@@ -1,4 +1,5 @@
 using Engine.Signals;
+using Entities.Level.Collection;
 using Entities.Profile.Avatar;
 using Tesk.Core.GlobalManager;
 using Tesk.CurrencySystem;

@@ -1,3 +1,4 @@
+using Entities.Level.Collection;
 using Tesk.Core.GlobalManager;
 using Tesk.Serialization;
 using Tesk.Unlockables.Requirements;

@@ -1,6 +1,7 @@
 using Engine.Assets;
-using Entities.Level.Speedup;
+using Entities.Rewards;
 using Entities.Rewards.Generators;
+using Entities.Rewards.Towers;
 using Entities.Utils.Functions;
 using Tesk.Core.Events;
 using Tesk.Rewards;

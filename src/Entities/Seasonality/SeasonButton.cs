@@ -5,7 +5,7 @@ using Engine.Objects;
 using Engine.Text;
 using Engine.Ui;
 using Engine.Ui.Layout;
-using Entities.Home;
+using Entities.Navigation;
 using Entities.View;
 using Tesk.Core.GlobalManager;
 using Tesk.Seasonality;

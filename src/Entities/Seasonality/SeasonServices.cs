@@ -19,6 +19,7 @@ public static class SeasonServices
                 Assets.Load<PersistentDateTimeVariable>("saves/pass-start"), Assets.Load<PersistentLongListVariable>("saves/pass-further-starts")),
             _Requirement = Assets.Load<SharedRequirementDefinition>("requirements/pass"),
         });
+        root.Add<SeasonNotices>();
         return root.Add(new SeasonalityManager
         {
             _SaveDataContainer = Assets.Load<SeasonalitySaveDataContainer>("saves/seasons"),

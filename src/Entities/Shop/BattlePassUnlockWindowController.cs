@@ -2,7 +2,7 @@ using Engine.Objects;
 using Engine.Text;
 using Engine.Ui.Layout;
 using Entities.Economy;
-using Entities.Economy.Offers.View;
+using Entities.Offers.View;
 using Entities.Rewards.Displays;
 using Entities.View;
 using Tesk.Core.GlobalManager;

@@ -1,7 +1,7 @@
 using Engine.Objects;
 using Engine.Ui.Controls;
-using Entities.Economy.Offers;
-using Entities.Economy.Offers.View;
+using Entities.Offers;
+using Entities.Offers.View;
 using Tesk.Core.ExtensionMethods;
 using Tesk.View;
 

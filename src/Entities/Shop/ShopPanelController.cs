@@ -1,5 +1,6 @@
 using System.Numerics;
 using Engine.Objects;
+using Entities.Navigation;
 using Entities.View;
 using Entities.View.Shell;
 using Tesk.Core.GlobalManager;
@@ -61,7 +62,7 @@ public sealed class ShopPanelController : ParentViewBehaviour
     {
         base.OnCreate();
         _defaultParent = Object.Parent;
-        AGame.Require<ViewExtensions>().RegisterShopView(this);
+        AGame.Require<ShopManager>().RegisterShopView(this);
     }
 }
 
@@ -74,7 +75,7 @@ public sealed class ShopPanelAssigner
 
     public void Assign()
     {
-        ShopPanelController ??= AGame.Require<ViewExtensions>().ShopPanelController.OrNull() ?? Create();
+        ShopPanelController ??= AGame.Require<ShopManager>().ShopPanelController.OrNull() ?? Create();
         ShopPanelController.AssignTo(_ShopPanelRoot);
     }
 

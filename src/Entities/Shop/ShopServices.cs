@@ -1,8 +1,8 @@
 using Engine.Assets;
 using Engine.Objects;
-using Entities.Economy.Offers;
-using Entities.Economy.Offers.Handlers;
-using Entities.Economy.Offers.Purchasing;
+using Entities.Offers;
+using Entities.Offers.Handlers;
+using Entities.Offers.Purchasing;
 using Entities.Shop.FirstPurchase;
 using Entities.Vantrel;
 using Tesk.CustomUI.Notifications;

@@ -5,7 +5,7 @@ using Engine.Text;
 using Engine.Ui;
 using Engine.Ui.Layout;
 using Entities.Economy;
-using Entities.Economy.Offers;
+using Entities.Offers;
 using Entities.View;
 using Tesk.Purchasing;
 using Tesk.Purchasing.Stores;

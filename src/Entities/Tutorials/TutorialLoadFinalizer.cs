@@ -1,6 +1,5 @@
 using Entities.Level;
 using Entities.Level.Depot;
-using Entities.Level.LevelContext;
 using Entities.WorldProgress;
 using Tesk.Core.GlobalManager;
 using Tesk.Tutorials.CompletionFlags;

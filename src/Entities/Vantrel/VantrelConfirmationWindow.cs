@@ -2,7 +2,7 @@ using Engine.Drawing;
 using Engine.Objects;
 using Engine.Text;
 using Engine.Ui.Layout;
-using Entities.Economy.Offers;
+using Entities.Offers;
 using Entities.View;
 using Tesk.Localization;
 using Tesk.Vantrel;

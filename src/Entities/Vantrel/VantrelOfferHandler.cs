@@ -1,6 +1,6 @@
 using System.Diagnostics.CodeAnalysis;
 using Engine.Frames;
-using Entities.Economy.Offers.Handlers;
+using Entities.Offers.Handlers;
 using Tesk.UniversalOffers;
 using Tesk.Vantrel;
 

@@ -1,5 +1,5 @@
 using Engine.Objects;
-using Entities.Level.Speedup;
+using Entities.Core;
 using Tesk.Core.GlobalManager;
 using Tesk.Vantrel;
 

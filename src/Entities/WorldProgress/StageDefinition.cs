@@ -1,6 +1,7 @@
 using System.Diagnostics.CodeAnalysis;
 using Engine.Assets;
 using Entities.Level.Flow;
+using Entities.Level.Spawning;
 using Entities.Level.Units.Enemies;
 using Entities.WorldProgress.Stars;
 using Newtonsoft.Json;

@@ -1,5 +1,5 @@
 using Engine.Objects;
-using Entities.Level.Battlefield;
+using Entities.Battlefield;
 using Players;
 using Tesk.Core.GlobalManager;
 using Tesk.Data;

@@ -1,7 +1,8 @@
-using Entities.Adverts;
+using Entities.AdNetworks;
+using Entities.Adverts.Policy;
+using Entities.Home.Result;
 using Entities.Level.Saving;
 using Entities.Level.Windows;
-using Entities.Monetization;
 using Entities.View;
 using Players;
 using Tesk.Adverts;
@@ -9,7 +10,6 @@ using Tesk.Core.GlobalManager;
 using Tesk.Rewards;
 using Tesk.Saving;
 using Tesk.View.Windows;
-using Xunit.Abstractions;
 
 namespace Entities.Tests.Adverts;
 

@@ -2,7 +2,7 @@ using System.Numerics;
 using Engine.Assets;
 using Engine.Drawing;
 using Entities.Artwork;
-using Entities.Level.Battlefield;
+using Entities.Level.Templates;
 using Entities.Level.Towers.Definitions;
 using Testing;
 

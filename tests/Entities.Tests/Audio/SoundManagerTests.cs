@@ -2,7 +2,7 @@ using Engine.Audio;
 using Engine.Objects;
 using Engine.Ui.Controls;
 using Entities.Audio;
-using Entities.Level.Speedup;
+using Entities.Core;
 using Tesk.Core.ExtensionMethods;
 using Tesk.Core.GlobalManager;
 using Tesk.Data;

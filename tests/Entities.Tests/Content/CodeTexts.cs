@@ -1,7 +1,7 @@
 using System.Reflection;
 using System.Reflection.Emit;
 using Engine.Objects;
-using Entities.Global;
+using Entities.Core;
 using Tesk.Core.GlobalManager;
 
 namespace Entities.Tests.Content;

@@ -3,7 +3,7 @@ using Engine.Assets;
 using Engine.Drawing;
 using Engine.Localization;
 using Entities.Audio;
-using Entities.Home;
+using Entities.Navigation;
 using Newtonsoft.Json;
 
 namespace Entities.Tests.Content;

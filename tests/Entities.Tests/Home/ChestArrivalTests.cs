@@ -1,9 +1,9 @@
 using Engine.Assets;
-using Entities.Adverts;
+using Entities.AdNetworks;
+using Entities.Home.Stages;
 using Entities.Rewards.Chests;
 using Entities.Rewards.Reveal;
 using Entities.WorldProgress;
-using Entities.WorldProgress.Selector;
 using Players;
 using Tesk.Adverts;
 using Tesk.Core.GlobalManager;

@@ -1,7 +1,7 @@
 using Engine.Assets;
 using Engine.Input;
 using Entities.Home;
-using Entities.Profile;
+using Entities.Level.Collection;
 using Entities.Profile.View;
 using Entities.Tests.Content;
 using Entities.Tests.Rewards;

@@ -2,7 +2,6 @@ using Engine.Assets;
 using Engine.Drawing;
 using Engine.Input;
 using Entities.Economy;
-using Entities.Home;
 using Entities.WorldProgress;
 using Players;
 using Tesk.Core.GlobalManager;

@@ -1,6 +1,5 @@
 using Engine.Assets;
 using Engine.Drawing;
-using Engine.Objects;
 using Engine.Ui;
 using Entities.Leaderboards.Data;
 using Entities.Leaderboards.View;

@@ -1,6 +1,3 @@
-using Engine.Assets;
-using Entities.Level.Attachments;
-using Entities.Level.Units.Enemies;
 using Players;
 
 namespace Entities.Tests.Level;

@@ -1,9 +1,9 @@
 using System.Numerics;
 using Engine.Assets;
+using Entities.Battlefield;
 using Entities.Level;
 using Entities.Level.Attachments;
 using Entities.Level.Attacks;
-using Entities.Level.Battlefield;
 using Entities.Level.HitModifiers;
 using Entities.Level.Projectiles;
 using Entities.Level.Towers;

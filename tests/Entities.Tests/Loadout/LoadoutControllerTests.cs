@@ -1,8 +1,8 @@
 using Engine.Assets;
 using Engine.Input;
 using Entities.Economy;
+using Entities.Level.Collection;
 using Entities.Level.Towers.Definitions;
-using Entities.Loadout;
 using Entities.Loadout.View;
 using Entities.Messages;
 using Entities.Tests.Content;

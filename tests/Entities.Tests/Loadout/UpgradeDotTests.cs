@@ -1,5 +1,5 @@
 using Engine.Assets;
-using Entities.Loadout;
+using Entities.Level.Collection;
 using Players;
 using Tesk.Core.GlobalManager;
 using Tesk.CurrencySystem.Global;

@@ -1,14 +1,15 @@
 using System.Numerics;
 using Engine.Assets;
 using Engine.Objects;
+using Entities.Battlefield;
 using Entities.Level;
 using Entities.Level.Attachments;
 using Entities.Level.Attacks;
-using Entities.Level.Battlefield;
 using Entities.Level.Towers;
 using Entities.Level.Units.Effects;
 using Entities.Level.Units.Enemies;
 using Entities.ModBehaviours;
+using Entities.Modifiers;
 using Entities.Tests.Level;
 using Tesk.Core.GlobalManager;
 

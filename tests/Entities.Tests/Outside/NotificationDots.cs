@@ -1,6 +1,6 @@
 using Engine.Assets;
-using Entities.Armory;
-using Entities.Loadout;
+using Entities.Level.Collection;
+using Entities.Loadout.Armory;
 using Entities.Talents;
 using Entities.WorldProgress;
 using Tesk.Core.GlobalManager;

@@ -1,8 +1,9 @@
 using Engine.Assets;
 using Entities.Economy;
+using Entities.Level.Collection;
 using Entities.Level.Towers.Definitions;
-using Entities.Loadout;
 using Entities.Profile;
+using Entities.Rewards.Towers;
 using Entities.Tests.Content;
 using Entities.Tests.Rewards;
 using Entities.Utils.Functions;

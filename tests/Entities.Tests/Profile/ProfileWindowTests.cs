@@ -1,5 +1,5 @@
 using Engine.Assets;
-using Entities.Profile;
+using Entities.Level.Collection;
 using Entities.Profile.View;
 using Players;
 using Tesk.Core.GlobalManager;

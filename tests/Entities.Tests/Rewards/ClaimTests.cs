@@ -1,12 +1,12 @@
 using Engine.Assets;
 using Engine.Text;
 using Entities.Economy;
-using Entities.Loadout;
-using Entities.Loadout.Materials;
+using Entities.Level.Collection;
 using Entities.Rewards.Chests;
 using Entities.Rewards.Claiming;
 using Entities.Rewards.Generators;
 using Entities.Rewards.Reveal;
+using Entities.Rewards.Towers;
 using Entities.Tests.Content;
 using Entities.View;
 using Entities.WorldProgress;

@@ -1,8 +1,8 @@
 using Engine.Assets;
 using Entities.Level.Towers.Definitions;
-using Entities.Loadout.Materials;
 using Entities.Rewards.Chests;
 using Entities.Rewards.Generators;
+using Entities.Rewards.Towers;
 using Entities.Tests.Content;
 using Entities.Utils.Functions;
 using Tesk.CurrencySystem.Definitions;

@@ -1,11 +1,10 @@
 using Engine.Assets;
 using Engine.Frames;
 using Entities.Economy;
-using Entities.Loadout;
-using Entities.Loadout.Materials;
+using Entities.Level.Collection;
 using Entities.Navigation;
-using Entities.Profile;
 using Entities.Rewards.Claiming;
+using Entities.Rewards.Towers;
 using Entities.WorldProgress;
 using Players;
 using Tesk.Core.GlobalManager;

@@ -1,10 +1,11 @@
 using Engine.Assets;
-using Entities.Armory;
 using Entities.Level;
+using Entities.Level.Collection;
+using Entities.Loadout.Armory;
+using Entities.News.RateApp;
+using Entities.News.ShareGame;
 using Entities.Profile;
-using Entities.RateApp;
 using Entities.Rewards.Chests;
-using Entities.ShareGame;
 using Entities.Shop.FirstPurchase;
 using Entities.Tests.Content;
 using Entities.Tests.Shop;

@@ -1,7 +1,7 @@
 using Entities.Economy;
-using Entities.Loadout;
-using Entities.Loadout.Materials;
+using Entities.Level.Collection;
 using Entities.Rewards.Generators;
+using Entities.Rewards.Towers;
 using Entities.Utils.Functions;
 using Players;
 using Tesk.Core.GlobalManager;

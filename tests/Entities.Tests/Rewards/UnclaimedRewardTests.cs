@@ -1,5 +1,6 @@
 using Engine.Assets;
-using Entities.Armory;
+using Entities.Level.Collection;
+using Entities.Loadout.Armory;
 using Entities.News;
 using Entities.Profile;
 using Entities.Rewards.Claiming;

@@ -1,7 +1,7 @@
 using Engine.Assets;
 using Engine.Input;
 using Engine.Objects;
-using Entities.Level.LevelContext;
+using Entities.Home.Result;
 using Entities.Level.LevelStates;
 using Entities.Level.Towers.Definitions;
 using Entities.Level.Windows;

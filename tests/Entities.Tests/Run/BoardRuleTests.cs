@@ -2,6 +2,7 @@ using System.Numerics;
 using Engine.Assets;
 using Engine.Input;
 using Engine.Text;
+using Entities.Battlefield.Hud;
 using Entities.Level.Board;
 using Entities.Level.Hud;
 using Entities.Level.Towers.Definitions;

@@ -1,4 +1,3 @@
-using Entities.Level.LevelContext;
 using Entities.Tests.Content;
 using Entities.WorldProgress;
 using Players;

@@ -1,13 +1,14 @@
 using System.Numerics;
 using Engine.Input;
 using Engine.Objects;
+using Entities.Battlefield.Skills;
 using Entities.Economy;
 using Entities.Level;
 using Entities.Level.Depot;
 using Entities.Level.LevelStates;
 using Entities.Level.Saving;
+using Entities.Level.Skills;
 using Entities.Level.Towers.Definitions;
-using Entities.Skills;
 using Entities.View;
 using Entities.WorldProgress;
 using Players;

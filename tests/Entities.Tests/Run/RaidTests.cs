@@ -1,6 +1,6 @@
 using Entities.Economy;
-using Entities.Home;
 using Entities.Tests.Rewards;
+using Entities.WorldProgress;
 using Players;
 using Tesk.Core.GlobalManager;
 using Tesk.CurrencySystem.Global;

@@ -1,4 +1,4 @@
-using Entities.Adverts;
+using Entities.AdNetworks;
 using Entities.Level;
 using Entities.Level.LevelStates;
 using Entities.Level.Windows;

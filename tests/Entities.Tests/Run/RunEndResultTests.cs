@@ -1,13 +1,14 @@
 using Engine.Assets;
 using Engine.Input;
 using Entities.Economy;
+using Entities.Home;
+using Entities.Home.Result;
 using Entities.Level;
 using Entities.Level.LevelStates;
 using Entities.Level.Mutators;
 using Entities.Level.Saving;
-using Entities.Level.Windows;
 using Entities.ModBehaviours;
-using Entities.View;
+using Entities.Modifiers;
 using Entities.WorldProgress.Stars;
 using Players;
 using Tesk.Core.GlobalManager;

@@ -1,10 +1,9 @@
 using System.Numerics;
 using Entities.Economy;
 using Entities.Level;
-using Entities.Level.LevelContext;
+using Entities.Level.Collection;
 using Entities.Level.LevelStates;
 using Entities.Level.Units.Enemies;
-using Entities.Loadout;
 using Entities.View;
 using Entities.WorldProgress;
 using Players;

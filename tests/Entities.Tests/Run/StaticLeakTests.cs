@@ -1,7 +1,7 @@
 using System.Reflection;
 using Engine.Assets;
 using Engine.Objects;
-using Entities.Global;
+using Entities.Core;
 using Players;
 using Tesk.Core.GlobalManager;
 using Testing;

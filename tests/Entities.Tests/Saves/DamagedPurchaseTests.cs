@@ -1,5 +1,5 @@
 using Engine.Assets;
-using Entities.Economy.Offers;
+using Entities.Offers;
 using Entities.Shop.FirstPurchase;
 using Players;
 using Tesk.Purchasing;

@@ -1,7 +1,7 @@
 using System.Runtime.CompilerServices;
 using Engine.Assets;
 using Entities.Economy;
-using Entities.Loadout;
+using Entities.Level.Collection;
 using Entities.Rewards.Chests;
 using Entities.Talents;
 using Entities.WorldProgress;

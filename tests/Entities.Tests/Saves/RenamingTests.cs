@@ -1,7 +1,7 @@
 using Engine.Assets;
-using Entities.Economy.Offers;
+using Entities.Level.Collection;
 using Entities.Level.Towers.Definitions;
-using Entities.Loadout;
+using Entities.Offers;
 using Entities.Talents;
 using Entities.Tests.Content;
 using Players;

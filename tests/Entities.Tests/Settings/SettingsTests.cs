@@ -1,7 +1,7 @@
 using Engine.Assets;
 using Engine.Input;
 using Entities.Audio;
-using Entities.Global;
+using Entities.Core;
 using Entities.View;
 using Players;
 using Tesk.Core.GlobalManager;

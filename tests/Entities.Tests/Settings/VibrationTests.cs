@@ -2,8 +2,7 @@ using Engine.Device;
 using Engine.Drawing;
 using Engine.Input;
 using Engine.Ui;
-using Entities.Device;
-using Entities.Global;
+using Entities.Core;
 using Players;
 
 namespace Entities.Tests.Settings;

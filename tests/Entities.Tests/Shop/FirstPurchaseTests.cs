@@ -1,7 +1,7 @@
 using Engine.Assets;
 using Engine.Frames;
 using Engine.Input;
-using Entities.Economy.Offers;
+using Entities.Offers;
 using Entities.Rewards.Chests;
 using Entities.Shop;
 using Entities.Shop.FirstPurchase;

@@ -1,10 +1,9 @@
 using Engine.Assets;
 using Engine.Frames;
 using Entities.Economy;
-using Entities.Loadout.Materials;
 using Entities.Rewards.Chests;
+using Entities.Rewards.Towers;
 using Entities.Shop;
-using Entities.WorldProgress;
 using Players;
 using Tesk.Core.GlobalManager;
 using Tesk.CurrencySystem.Global;

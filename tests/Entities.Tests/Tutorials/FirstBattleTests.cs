@@ -1,7 +1,7 @@
 using Engine.Assets;
 using Engine.Input;
+using Entities.Battlefield.Hud;
 using Entities.Level.Board;
-using Entities.Level.Hud;
 using Entities.Level.LevelStates;
 using Entities.Level.Towers.Definitions;
 using Entities.Tutorials;

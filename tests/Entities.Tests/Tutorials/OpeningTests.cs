@@ -1,9 +1,8 @@
 using Engine.Assets;
 using Engine.Input;
 using Entities.Economy;
-using Entities.Level.LevelContext;
+using Entities.Level.Collection;
 using Entities.Level.LevelStates;
-using Entities.Loadout;
 using Entities.Loadout.View;
 using Entities.Navigation;
 using Entities.Profile;

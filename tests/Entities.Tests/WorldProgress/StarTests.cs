@@ -1,6 +1,6 @@
 using Engine.Frames;
+using Entities.Home.Stages;
 using Entities.WorldProgress;
-using Entities.WorldProgress.Selector;
 using Entities.WorldProgress.Stars;
 using Players;
 using Tesk.Core.GlobalManager;

@@ -1,6 +1,6 @@
 using Engine.Assets;
-using Entities.Level.LevelContext;
 using Entities.Level.LevelStates;
+using Entities.Level.Spawning;
 using Entities.Level.Units.Enemies;
 using Entities.WorldProgress;
 using Newtonsoft.Json.Linq;

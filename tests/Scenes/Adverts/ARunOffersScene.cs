@@ -1,9 +1,8 @@
 using Engine.Input;
 using Engine.Objects;
-using Entities.Adverts;
 using Entities.Economy;
 using Entities.Level;
-using Entities.Level.LevelContext;
+using Entities.Level.Board;
 using Entities.WorldProgress;
 using Players;
 using Tesk.Core.GlobalManager;

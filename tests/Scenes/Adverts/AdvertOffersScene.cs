@@ -1,6 +1,6 @@
 using Engine.Localization;
-using Entities.Adverts;
-using Entities.Level.Speedup;
+using Entities.AdNetworks;
+using Entities.Speedup;
 using Tesk.Adverts;
 using Tesk.Adverts.Mock;
 using Tesk.Core.GlobalManager;

@@ -1,7 +1,8 @@
 using Engine.Device;
 using Engine.Localization;
 using Engine.Objects;
-using Entities.Economy.Offers.View;
+using Entities.Navigation;
+using Entities.Offers.View;
 using Entities.Shop;
 using Entities.Vantrel;
 using Tesk.Vantrel;

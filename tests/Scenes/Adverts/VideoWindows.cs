@@ -1,11 +1,9 @@
 using Engine.Assets;
 using Entities.Economy;
-using Entities.Level.LevelContext;
-using Entities.Level.LevelStates;
 using Entities.Level.Saving;
 using Entities.Level.Towers.Definitions;
 using Entities.Level.Windows;
-using Entities.Loadout.Materials;
+using Entities.Rewards.Towers;
 using Entities.WorldProgress;
 using Tesk.Core.GlobalManager;
 using Tesk.Rewards;
@@ -30,7 +28,6 @@ internal static class VideoWindows
             ResultType = RunResultType.Win,
             AchievedStars = 2,
             Reward = reward,
-            VideoBonusReward = AfterLevelState.GetVideoBonusReward(reward),
         });
     }
 }

@@ -1,6 +1,6 @@
 using Engine.Frames;
 using Engine.Objects;
-using Entities.Level.Battlefield;
+using Entities.Battlefield;
 using Players;
 using Tesk.Core.GlobalManager;
 

@@ -1,5 +1,5 @@
 using Engine.Assets;
-using Entities.Level.Battlefield;
+using Entities.Battlefield;
 using Entities.Level.Towers;
 using Entities.Level.Towers.Definitions;
 using Players;

@@ -4,7 +4,7 @@ using Engine.Input;
 using Engine.Localization;
 using Engine.Ui.Controls;
 using Entities.Economy;
-using Entities.Loadout;
+using Entities.Level.Collection;
 using Entities.Loadout.View;
 using Entities.Navigation;
 using Entities.Profile;

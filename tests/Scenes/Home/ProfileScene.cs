@@ -4,6 +4,7 @@ using Engine.Input;
 using Engine.Localization;
 using Entities.CloudSave;
 using Entities.Economy;
+using Entities.Level.Collection;
 using Entities.Profile;
 using Entities.Profile.View;
 using Entities.WorldProgress;

@@ -1,6 +1,6 @@
 using Engine.Assets;
 using Engine.Input;
-using Entities.Armory;
+using Entities.Loadout.Armory;
 using Entities.WorldProgress;
 using Tesk.Core.GlobalManager;
 using Tesk.Tutorials;

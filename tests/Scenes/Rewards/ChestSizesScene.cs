@@ -1,13 +1,12 @@
 using Engine.Assets;
 using Engine.Input;
 using Entities.Economy;
-using Entities.Loadout;
-using Entities.Loadout.Materials;
-using Entities.Profile;
+using Entities.Level.Collection;
 using Entities.Rewards.Bonus;
 using Entities.Rewards.Chests;
 using Entities.Rewards.Claiming;
 using Entities.Rewards.Reveal;
+using Entities.Rewards.Towers;
 using Tesk.Core.GlobalManager;
 using Tesk.Localization;
 using Tesk.Rewards;

@@ -1,8 +1,9 @@
 using Engine.Assets;
 using Engine.Input;
-using Entities.Level.Speedup;
+using Entities.Rewards;
 using Entities.Rewards.Chests;
 using Entities.Rewards.Reveal;
+using Entities.Speedup;
 using Entities.View;
 using Tesk.Core.GlobalManager;
 using Tesk.Rewards;

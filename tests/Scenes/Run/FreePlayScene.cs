@@ -1,8 +1,7 @@
 using Engine.Assets;
 using Engine.Frames;
 using Entities.Economy;
-using Entities.Loadout;
-using Entities.Profile;
+using Entities.Level.Collection;
 using Entities.WorldProgress;
 using Players;
 using Tesk.Core.GlobalManager;

@@ -1,9 +1,8 @@
 using Engine.Assets;
+using Entities.Home.Result;
 using Entities.Level;
-using Entities.Level.LevelContext;
 using Entities.Level.LevelStates;
-using Entities.Level.Windows;
-using Entities.Skills;
+using Entities.Level.Skills;
 using Entities.WorldProgress;
 using Players;
 using Tesk.Core.GlobalManager;

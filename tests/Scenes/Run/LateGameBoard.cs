@@ -1,7 +1,7 @@
 using Entities.Level;
 using Entities.Level.Board;
+using Entities.Level.Collection;
 using Entities.Level.Towers.Definitions;
-using Entities.Loadout;
 using Tesk.Core.GlobalManager;
 
 namespace Scenes.Run;

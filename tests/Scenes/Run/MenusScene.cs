@@ -1,8 +1,7 @@
 using Engine.Input;
 using Entities.Economy;
-using Entities.Loadout;
+using Entities.Level.Collection;
 using Entities.Loadout.View;
-using Entities.Profile;
 using Players;
 using Tesk.Core.GlobalManager;
 using Tesk.CurrencySystem.Global;

@@ -1,10 +1,9 @@
 using Engine.Input;
 using Entities.Economy;
 using Entities.Level;
+using Entities.Level.Collection;
 using Entities.Level.LevelStates;
-using Entities.Loadout;
 using Entities.Loadout.View;
-using Entities.Profile;
 using Players;
 using Tesk.Core.GlobalManager;
 using Tesk.CurrencySystem.Global;

@@ -1,11 +1,11 @@
 using Engine.Input;
 using Engine.Objects;
+using Entities.Home;
+using Entities.Home.Stages;
 using Entities.Level;
 using Entities.Level.Depot;
 using Entities.Level.LevelStates;
 using Entities.Level.Towers.Definitions;
-using Entities.View;
-using Entities.WorldProgress.Selector;
 using Players;
 using Tesk.Core.GlobalManager;
 using Tesk.Core.GlobalManager.Reboot;

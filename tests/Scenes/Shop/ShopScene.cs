@@ -1,7 +1,8 @@
 using Engine.Input;
 using Engine.Localization;
 using Entities.Economy;
-using Entities.Economy.Offers.View;
+using Entities.Navigation;
+using Entities.Offers.View;
 using Entities.Shop;
 using Players;
 using Tesk.Adverts;

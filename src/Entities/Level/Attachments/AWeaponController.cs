@@ -1,9 +1,9 @@
 using Engine.Physics;
 using Entities.Level.Attacks;
-using Entities.Level.DamageTypes;
 using Entities.Level.Towers;
 using Entities.Level.Units;
 using Entities.Modifiers;
+using Entities.Modifiers.DamageTypes;
 using Tesk.Modifiers.Variables;
 
 namespace Entities.Level.Attachments;

@@ -1,4 +1,4 @@
-using Entities.Level.Attributes;
+using Entities.Modifiers.Attributes;
 
 namespace Entities.Level.Attachments;
 

@@ -1,5 +1,5 @@
-using Entities.Level.Attributes;
 using Entities.Level.TargetResolvers;
+using Entities.Modifiers.Attributes;
 
 namespace Entities.Level.Attachments;
 

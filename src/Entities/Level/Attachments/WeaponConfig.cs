@@ -1,11 +1,11 @@
 using System.Globalization;
 using Engine.Assets;
 using Engine.Objects;
-using Entities.Level.Attributes;
-using Entities.Level.DamageTypes;
 using Entities.Level.HitModifiers;
 using Entities.Level.Projectiles;
 using Entities.Level.TargetResolvers;
+using Entities.Modifiers.Attributes;
+using Entities.Modifiers.DamageTypes;
 
 namespace Entities.Level.Attachments;
 

@@ -1,7 +1,7 @@
 using System.Numerics;
-using Entities.Level.DamageTypes;
 using Entities.Level.Towers;
 using Entities.Level.Units;
+using Entities.Modifiers.DamageTypes;
 
 namespace Entities.Level.Attacks;
 

@@ -1,9 +1,9 @@
 using Engine.Objects;
 using Entities.Audio;
-using Entities.Device;
-using Entities.Level.Battlefield;
+using Entities.Core;
 using Entities.Level.Depot;
 using Entities.Level.Hud;
+using Entities.Level.Templates;
 using Entities.Level.Towers;
 using Entities.Messages;
 using Entities.Utils.Cameras;

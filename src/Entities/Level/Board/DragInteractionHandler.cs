@@ -9,6 +9,7 @@ using Entities.Level.Depot;
 using Entities.Level.Towers;
 using Entities.Level.Windows;
 using Entities.Messages;
+using Entities.Utils.Cameras;
 using Tesk.Core.GlobalManager;
 using Tesk.Localization;
 using Tesk.View.Windows;

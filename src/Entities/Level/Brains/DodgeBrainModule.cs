@@ -4,8 +4,8 @@ using Engine.Objects;
 using Engine.Physics;
 using Entities.Artwork;
 using Entities.Level.Attacks;
-using Entities.Level.Battlefield;
 using Entities.Level.Projectiles;
+using Entities.Level.Templates;
 using Entities.Utils.Cameras;
 using Tesk.Core.GlobalManager;
 

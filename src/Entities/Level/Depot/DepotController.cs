@@ -1,13 +1,13 @@
 using System.Numerics;
 using Engine.Frames;
 using Engine.Objects;
-using Entities.Level.Attributes;
 using Entities.Level.Board;
+using Entities.Level.Collection;
 using Entities.Level.Saving;
 using Entities.Level.Towers;
 using Entities.Level.Towers.Definitions;
-using Entities.Loadout;
 using Entities.Modifiers;
+using Entities.Modifiers.Attributes;
 using Tesk.Core.GlobalManager;
 using Tesk.DataStructures;
 using Tesk.Modifiers;

@@ -1,5 +1,5 @@
 using Engine.Signals;
-using Entities.Modifiers;
+using Entities.Level.Units;
 using Newtonsoft.Json;
 using Tesk.Modifiers;
 using Tesk.Modifiers.Templates;

@@ -1,6 +1,6 @@
 using Entities.Level.Attacks;
-using Entities.Level.Attributes;
 using Entities.Level.Units.Effects;
+using Entities.Modifiers.Attributes;
 
 namespace Entities.Level.HitModifiers;
 

@@ -1,6 +1,6 @@
 using Entities.Level.Attacks;
-using Entities.Level.Attributes;
 using Entities.Level.Projectiles;
+using Entities.Modifiers.Attributes;
 
 namespace Entities.Level.HitModifiers;
 

@@ -1,9 +1,9 @@
 using System.Numerics;
 using Engine.Frames;
 using Entities.Level.Attacks;
-using Entities.Level.Attributes;
 using Entities.Level.Projectiles;
 using Entities.Level.Units;
+using Entities.Modifiers.Attributes;
 using Tesk.Core.Utils;
 
 namespace Entities.Level.HitModifiers;

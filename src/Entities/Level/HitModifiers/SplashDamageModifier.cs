@@ -1,7 +1,7 @@
 using Entities.Level.Attacks;
-using Entities.Level.Attributes;
 using Entities.Level.Projectiles;
 using Entities.Level.Units;
+using Entities.Modifiers.Attributes;
 using Tesk.Core.GlobalManager;
 
 namespace Entities.Level.HitModifiers;

@@ -2,10 +2,10 @@ using System.Numerics;
 using Engine.Frames;
 using Entities.Level.Attachments;
 using Entities.Level.Attacks;
-using Entities.Level.Attributes;
 using Entities.Level.Projectiles;
 using Entities.Level.Units;
 using Entities.Modifiers;
+using Entities.Modifiers.Attributes;
 using Newtonsoft.Json;
 using Tesk.Modifiers.Variables;
 

@@ -1,5 +1,5 @@
 using Engine.Frames;
-using Entities.Loadout;
+using Entities.Level.Collection;
 using Tesk.Conditions;
 using Tesk.Core.GlobalManager;
 using Tesk.DataStructures;

@@ -1,8 +1,8 @@
 using Engine.Frames;
 using Engine.Objects;
 using Engine.Signals;
+using Entities.Core;
 using Entities.Level.Saving;
-using Entities.Level.Speedup;
 using Entities.Level.Windows;
 using Tesk.Core.GlobalManager;
 

@@ -1,7 +1,7 @@
 using Engine.Assets;
 using Engine.Localization;
+using Entities.Level.Towers;
 using Entities.Level.Towers.Definitions;
-using Entities.ModBehaviours;
 using Entities.Modifiers;
 using Tesk.Core.GlobalManager;
 using Tesk.Modifiers;

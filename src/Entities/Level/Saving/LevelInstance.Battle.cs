@@ -2,11 +2,11 @@ using Engine.Signals;
 using Entities.Level.Attachments;
 using Entities.Level.Difficulty;
 using Entities.Level.Flow;
+using Entities.Level.Spawning;
 using Entities.Level.TargetResolvers;
 using Entities.Level.Units;
 using Entities.Level.Units.Enemies;
 using Entities.Level.Units.Player;
-using Entities.WorldProgress;
 
 namespace Entities.Level.Saving;
 

@@ -1,9 +1,9 @@
 using System.Globalization;
 using Entities.Level.Board;
 using Entities.Level.LevelContext;
+using Entities.Level.Skills;
 using Entities.Level.Towers;
 using Entities.Level.Towers.Definitions;
-using Entities.Skills;
 using Newtonsoft.Json;
 using Tesk.DataStructures;
 using Tesk.Saving;

@@ -1,11 +1,11 @@
 using Engine.Frames;
 using Engine.Signals;
 using Entities.Level.Board;
+using Entities.Level.Collection;
 using Entities.Level.LevelStates;
 using Entities.Level.Saving;
+using Entities.Level.Skills;
 using Entities.Level.Towers.Definitions;
-using Entities.Loadout;
-using Entities.Skills;
 using Tesk.Core.GlobalManager;
 
 namespace Entities.Level.Statistics;

@@ -6,7 +6,7 @@ using Entities.Level.Attachments;
 using Entities.Level.Board;
 using Entities.Level.HitModifiers;
 using Entities.Level.Towers.Definitions;
-using Entities.ModBehaviours;
+using Entities.Modifiers;
 using Tesk.Core.GlobalManager;
 using Tesk.Modifiers;
 using Tesk.StateControls.Toggles;

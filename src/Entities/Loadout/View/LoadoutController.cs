@@ -2,12 +2,12 @@ using System.Globalization;
 using Engine.Objects;
 using Engine.Text;
 using Engine.Ui.Controls;
+using Entities.Level.Collection;
 using Entities.Level.Towers.Definitions;
 using Entities.View;
 using Tesk.Core;
 using Tesk.Core.GlobalManager;
 using Tesk.Localization;
-using Tesk.Timer;
 using Tesk.View;
 
 namespace Entities.Loadout.View;
@@ -43,8 +43,6 @@ public sealed class LoadoutController : AViewBehaviour, IService, IListSource
         row.SetData(_rowsData[index]);
         return row;
     }
-
-    public bool IsTowerEquipped(ATowerDefinition tower) => _loadoutManager.EquippedTowers.Contains(tower);
 
     public void RefreshState()
     {

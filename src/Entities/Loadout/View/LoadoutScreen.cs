@@ -2,10 +2,12 @@ using System.Numerics;
 using Engine.Drawing;
 using Engine.Objects;
 using Engine.Ui.Controls;
-using Entities.Armory;
 using Entities.InfoBubbles;
+using Entities.Level.Collection;
+using Entities.Loadout.Armory;
 using Entities.Navigation;
 using Entities.View;
+using Tesk.Core.ExtensionMethods;
 
 namespace Entities.Loadout.View;
 

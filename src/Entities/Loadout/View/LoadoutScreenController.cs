@@ -1,4 +1,5 @@
 using Entities.Navigation;
+using Entities.View.Shell;
 using Tesk.Core.GlobalManager;
 
 namespace Entities.Loadout.View;

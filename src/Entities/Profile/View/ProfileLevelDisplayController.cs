@@ -4,6 +4,7 @@ using Engine.Objects;
 using Engine.Text;
 using Engine.Ui;
 using Engine.Ui.Controls;
+using Entities.Level.Collection;
 using Entities.Profile.View.Avatar;
 using Entities.View;
 using Tesk.Core.GlobalManager;

@@ -1,5 +1,6 @@
 using Engine.Objects;
 using Engine.Ui.Controls;
+using Entities.Level.Collection;
 using Entities.View;
 using Tesk.Core.GlobalManager;
 using Tesk.Rewards;

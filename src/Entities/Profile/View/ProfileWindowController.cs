@@ -5,6 +5,7 @@ using Engine.Objects;
 using Engine.Ui;
 using Engine.Ui.Controls;
 using Engine.Ui.Layout;
+using Entities.Level.Collection;
 using Entities.Profile.Avatar;
 using Entities.Profile.View.Avatar;
 using Entities.View;

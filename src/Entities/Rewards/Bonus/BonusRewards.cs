@@ -1,5 +1,6 @@
+using Entities.Level.Collection;
 using Entities.Level.Towers.Definitions;
-using Entities.Loadout.Materials;
+using Entities.Rewards.Towers;
 using Tesk.CurrencySystem.Definitions;
 using Tesk.CurrencySystem.View;
 using Tesk.Rewards;

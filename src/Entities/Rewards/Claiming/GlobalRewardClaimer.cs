@@ -3,6 +3,7 @@ using System.Numerics;
 using Engine.Frames;
 using Engine.Input;
 using Engine.Signals;
+using Entities.Economy;
 using Entities.View;
 using Tesk.Core.GlobalManager;
 using Tesk.CurrencySystem.Global;

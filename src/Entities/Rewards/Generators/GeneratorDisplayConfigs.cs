@@ -1,4 +1,4 @@
-using Entities.Loadout.Materials;
+using Entities.Rewards.Towers;
 using Tesk.Rewards.Display;
 using Tesk.Rewards.Generators;
 using Tesk.Rewards.Generators.Presets;

@@ -1,8 +1,8 @@
 using System.Diagnostics.CodeAnalysis;
 using Engine.Assets;
+using Entities.Level.Collection;
 using Entities.Level.Towers.Definitions;
-using Entities.Loadout;
-using Entities.Loadout.Materials;
+using Entities.Rewards.Towers;
 using Entities.Utils.Functions;
 using Tesk.Core.GlobalManager;
 using Tesk.CurrencySystem.Definitions;

@@ -2,7 +2,7 @@ using Engine.Assets;
 using Engine.Objects;
 using Entities.Artwork;
 using Entities.Economy;
-using Entities.Home;
+using Entities.Navigation;
 using Entities.View;
 using Tesk.Core.GlobalManager;
 using Tesk.CustomUI.Notifications;

@@ -1,5 +1,5 @@
 using Engine.Assets;
-using Entities.Economy.Offers;
+using Entities.Offers;
 using Entities.Rewards.Chests;
 using Newtonsoft.Json;
 using Tesk.Core.Data;

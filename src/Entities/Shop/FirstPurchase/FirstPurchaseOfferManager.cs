@@ -1,5 +1,5 @@
 using Engine.Signals;
-using Entities.Economy.Offers;
+using Entities.Offers;
 using Entities.Rewards.Chests;
 using Tesk.Core.GlobalManager;
 using Tesk.CustomUI.Notifications;

@@ -5,7 +5,7 @@ using Engine.Objects;
 using Engine.Ui.Layout;
 using Entities.Artwork;
 using Entities.Economy;
-using Entities.Economy.Offers.View;
+using Entities.Offers.View;
 using Entities.View;
 using Tesk.Timer.Views;
 

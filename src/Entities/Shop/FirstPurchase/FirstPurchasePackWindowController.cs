@@ -1,7 +1,7 @@
 using Engine.Objects;
 using Engine.Text;
 using Entities.Economy;
-using Entities.Economy.Offers.View;
+using Entities.Offers.View;
 using Entities.Vantrel;
 using Entities.View;
 using Tesk.Core.GlobalManager;

@@ -5,6 +5,7 @@ using Engine.Ui.Layout;
 using Entities.Economy;
 using Entities.Navigation;
 using Entities.View;
+using Tesk.Core.ExtensionMethods;
 using Tesk.Core.GlobalManager;
 
 namespace Entities.Talents.View;

@@ -1,4 +1,4 @@
-using Entities.Armory;
+using Entities.Loadout.Armory;
 using Tesk.Conditions;
 using Tesk.Core.GlobalManager;
 

@@ -1,4 +1,4 @@
-using Entities.Loadout;
+using Entities.Level.Collection;
 using Entities.Talents;
 using Tesk.Conditions;
 using Tesk.Core.GlobalManager;

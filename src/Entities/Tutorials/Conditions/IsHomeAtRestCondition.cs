@@ -1,4 +1,4 @@
-using Entities.Profile;
+using Entities.Level.Collection;
 using Entities.WorldProgress;
 using Tesk.Conditions;
 using Tesk.Core.GlobalManager;

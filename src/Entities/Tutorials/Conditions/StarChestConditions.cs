@@ -1,6 +1,6 @@
 using Engine.Objects;
+using Entities.Home.Stages;
 using Entities.WorldProgress;
-using Entities.WorldProgress.Selector;
 using Tesk.Conditions;
 using Tesk.Core.GlobalManager;
 

@@ -2,8 +2,8 @@ using Engine.Objects;
 using Entities.Level;
 using Entities.Level.Towers;
 using Entities.Level.Towers.Definitions;
+using Entities.Loadout;
 using Entities.Loadout.View;
-using Entities.Tutorials.Conditions;
 using Tesk.Core.GlobalManager;
 using Tesk.Tutorials;
 

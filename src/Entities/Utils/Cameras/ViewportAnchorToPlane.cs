@@ -1,6 +1,5 @@
 using Engine.Objects;
 using Engine.Ui;
-using Entities.Level.Board;
 
 namespace Entities.Utils.Cameras;
 

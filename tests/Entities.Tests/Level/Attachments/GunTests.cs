@@ -1,7 +1,7 @@
 using System.Numerics;
+using Entities.Battlefield;
 using Entities.Level;
 using Entities.Level.Attachments;
-using Entities.Level.Battlefield;
 using Entities.Level.TargetResolvers;
 
 namespace Entities.Tests.Level.Attachments;

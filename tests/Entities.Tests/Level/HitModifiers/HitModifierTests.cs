@@ -1,14 +1,15 @@
 using Engine.Assets;
 using Engine.Objects;
 using Entities.Level.Attachments;
-using Entities.Level.Attributes;
 using Entities.Level.Difficulty;
 using Entities.Level.HitModifiers;
 using Entities.Level.Projectiles;
+using Entities.Level.Towers;
 using Entities.Level.Towers.Definitions;
 using Entities.Level.Units.Effects;
 using Entities.Level.Units.Enemies;
 using Entities.Modifiers;
+using Entities.Modifiers.Attributes;
 using Tesk.Core.GlobalManager;
 using Tesk.Modifiers;
 using Tesk.Modifiers.Templates;

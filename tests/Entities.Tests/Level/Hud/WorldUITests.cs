@@ -3,12 +3,13 @@ using Engine.Assets;
 using Engine.Input;
 using Engine.Objects;
 using Engine.Ui;
-using Entities.Level.Battlefield;
+using Entities.Battlefield;
+using Entities.Battlefield.Skills;
 using Entities.Level.Hud;
 using Entities.Level.LevelStates;
+using Entities.Level.Skills;
 using Entities.Level.Towers;
 using Entities.Level.Units.Enemies;
-using Entities.Skills;
 using Players;
 using Tesk.Core.GlobalManager;
 

@@ -1,6 +1,7 @@
 using Engine.Assets;
 using Engine.Frames;
 using Engine.Input;
+using Entities.Home.Result;
 using Entities.Level.LevelStates;
 using Entities.Level.Saving;
 using Entities.Level.Statistics;

@@ -1,8 +1,8 @@
 using System.Numerics;
 using Engine.Objects;
-using Entities.Level.Attributes;
 using Entities.Level.HitModifiers;
-using Entities.ModBehaviours;
+using Entities.Modifiers;
+using Entities.Modifiers.Attributes;
 using Tesk.Modifiers.Templates;
 using Tesk.Utils.VisualPresets;
 

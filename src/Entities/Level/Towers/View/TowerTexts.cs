@@ -1,9 +1,9 @@
 using System.Globalization;
 using Entities.Level.Attachments;
-using Entities.Level.Attributes;
 using Entities.Level.TargetResolvers;
 using Entities.Level.Towers.Definitions;
 using Entities.Modifiers;
+using Entities.Modifiers.Attributes;
 using Tesk.Core.ExtensionMethods;
 using Tesk.Utils.Formatting;
 

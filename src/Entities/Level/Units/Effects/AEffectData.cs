@@ -1,6 +1,6 @@
 using Engine.Assets;
-using Entities.Level.Attributes;
-using Entities.Level.DamageTypes;
+using Entities.Modifiers.Attributes;
+using Entities.Modifiers.DamageTypes;
 
 namespace Entities.Level.Units.Effects;
 

@@ -1,5 +1,5 @@
 using Engine.Assets;
-using Entities.Level.DamageTypes;
+using Entities.Modifiers.DamageTypes;
 
 namespace Entities.Level.Units.Effects;
 

@@ -4,6 +4,7 @@ using Entities.Leaderboards;
 using Entities.Level.Difficulty;
 using Entities.Level.Flow;
 using Entities.Level.Mutators;
+using Entities.Level.Spawning;
 using Entities.Level.Units.Enemies;
 using Entities.Seasonality.ModuleBundles.Challenges.Rewards;
 using Entities.WorldProgress;

@@ -1,8 +1,8 @@
 using Engine.Assets;
 using Entities.Level.Attachments;
-using Entities.Level.Attributes;
 using Entities.Level.HitModifiers;
 using Entities.Level.Towers.Definitions;
+using Entities.Modifiers.Attributes;
 
 namespace Entities.Tests.Level.Towers.Definitions;
 

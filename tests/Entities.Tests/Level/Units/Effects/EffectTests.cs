@@ -1,7 +1,7 @@
 using Engine.Assets;
-using Entities.Level.DamageTypes;
 using Entities.Level.Units.Effects;
 using Entities.Level.Units.Enemies;
+using Entities.Modifiers.DamageTypes;
 
 namespace Entities.Tests.Level.Units.Effects;
 

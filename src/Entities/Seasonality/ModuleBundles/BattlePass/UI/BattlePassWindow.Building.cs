@@ -1,5 +1,4 @@
 using System.Numerics;
-using Engine.Assets;
 using Engine.Drawing;
 using Engine.Objects;
 using Engine.Ui;
@@ -7,7 +6,6 @@ using Engine.Ui.Controls;
 using Engine.Ui.Layout;
 using Entities.View;
 using Tesk.Seasonality.ModuleBundles.BattlePass.UI;
-using Tesk.View.Windows;
 using Tesk.View.Windows.Util;
 
 namespace Entities.Seasonality.ModuleBundles.BattlePass.UI;

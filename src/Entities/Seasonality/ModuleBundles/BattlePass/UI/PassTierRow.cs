@@ -5,10 +5,8 @@ using Engine.Drawing;
 using Engine.Objects;
 using Engine.Ui;
 using Entities.Economy;
-using Entities.Rewards.Claiming;
 using Entities.View;
 using Tesk.Rewards;
-using Tesk.Seasonality.ModuleBundles.BattlePass;
 using Tesk.Seasonality.ModuleBundles.BattlePass.UI;
 using Tesk.View.Windows;
 

@@ -5,7 +5,7 @@ using Engine.Text;
 using Engine.Ui;
 using Engine.Ui.Layout;
 using Entities.Level.Mutators;
-using Entities.Modifiers;
+using Entities.Level.Towers;
 using Entities.View;
 using Tesk.Localization;
 using Tesk.Modifiers;

@@ -1,6 +1,5 @@
 using Engine.Signals;
 using Entities.Economy;
-using Entities.Level;
 using Tesk.Core.GlobalManager;
 using Tesk.CurrencySystem;
 using Tesk.CurrencySystem.Global;
@@ -14,7 +13,7 @@ public sealed class PlayCurrentChallengeButton : ARunButton
 
     protected override ICurrencyAmount Cost => GetChallengeEnergyCost();
 
-    public static ICurrencyAmount GetChallengeEnergyCost() => CurrencyGlobalData.Energy.GetCurrencyAmount(GameplayGlobalData.ChallengeEnergyCost);
+    public static ICurrencyAmount GetChallengeEnergyCost() => CurrencyGlobalData.Energy.GetCurrencyAmount(ChallengesGlobalData.ChallengeEnergyCost);
 
     public override void Play()
     {
