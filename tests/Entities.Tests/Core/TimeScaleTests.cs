@@ -3,7 +3,7 @@ using Entities.Core;
 using Tesk.Core.GlobalManager;
 using Testing;
 
-namespace Entities.Tests.Speedup;
+namespace Entities.Tests.Core;
 
 public sealed class TimeScaleTests
 {

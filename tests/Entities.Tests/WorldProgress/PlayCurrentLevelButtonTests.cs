@@ -10,7 +10,7 @@ using Tesk.Saving;
 using Tesk.View.InfoBubbles;
 using Tesk.View.Windows;
 
-namespace Entities.Tests.Home;
+namespace Entities.Tests.WorldProgress;
 
 public sealed class PlayCurrentLevelButtonTests
 {

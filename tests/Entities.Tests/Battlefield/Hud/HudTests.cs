@@ -16,7 +16,7 @@ using Players;
 using Tesk.Core.GlobalManager;
 using Tesk.Modifiers.Variables;
 
-namespace Entities.Tests.Level.Hud;
+namespace Entities.Tests.Battlefield.Hud;
 
 public sealed class HudTests : IDisposable
 {

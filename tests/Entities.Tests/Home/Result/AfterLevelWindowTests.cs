@@ -18,7 +18,7 @@ using Tesk.Rewards.CurrencyRewards;
 using Tesk.Saving;
 using Tesk.View.Windows;
 
-namespace Entities.Tests.Level.Windows;
+namespace Entities.Tests.Home.Result;
 
 public sealed class AfterLevelWindowTests
 {

@@ -12,7 +12,7 @@ using Entities.WorldProgress;
 using Players;
 using Tesk.Core.GlobalManager;
 
-namespace Entities.Tests.WorldProgress;
+namespace Entities.Tests.Home.Stages;
 
 public sealed class ShipFlightTests
 {
