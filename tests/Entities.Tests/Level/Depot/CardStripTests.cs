@@ -191,9 +191,9 @@ public sealed class CardStripTests : IDisposable
 
     private void Fill(int count)
     {
-        for (int i = Strip.DisplayedCards.Count; i < count; i++)
-            _game.Field.DepotController.AddToDepot(new TowerInstance(Assets.Load<ATowerDefinition>("towers/twin-gun")));
-
+        string[] towers = ["twin-gun", "flak-gun", "prism-laser", "repair-node", "shield-dome"];
+        _game.Field.DepotController.SetDepotContent(
+            towers.Take(count).Select(static name => new TowerInstance(Assets.Load<ATowerDefinition>("towers/" + name))));
         _game.StepFrames(2);
     }
 }

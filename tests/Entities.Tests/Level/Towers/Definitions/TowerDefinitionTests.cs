@@ -13,6 +13,7 @@ public sealed class TowerDefinitionTests : IDisposable
 
     public TowerDefinitionTests()
     {
+        _gun._MaxLevel = 40;
         _gun._Attributes =
         [
             new FloatLevelableAttributeField { _Definition = AttributeDefinition.Damage, _LevelData = [new(1, 10), new(2, 2)] },

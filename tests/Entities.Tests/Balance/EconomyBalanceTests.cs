@@ -3,13 +3,23 @@ using Entities.Economy;
 using Entities.Tests.Content;
 using Players;
 using Tesk.Core.GlobalManager;
+using Tesk.CurrencySystem.Regen;
 using Tesk.Skipits;
 using Tesk.Vantrel;
+using Testing;
 
 namespace Entities.Tests.Balance;
 
-public sealed class PriceBalanceTests
+public sealed class EconomyBalanceTests
 {
+    [Fact]
+    public void New_players_have_full_energy()
+    {
+        using var game = new HeadlessGame();
+        var energy = Assets.Load<CurrencyDefinitionRegenInt>("currencies/energy");
+        BalanceAssert.True(energy._InitialAmount == energy._RegenMax, $"New players have {energy._InitialAmount} of {energy._RegenMax} energy.");
+    }
+
     /// <summary>Tokens cost gems, and gems cost gold.</summary>
     [Theory]
     [InlineData("tokens-3")]
