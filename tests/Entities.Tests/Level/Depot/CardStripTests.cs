@@ -18,7 +18,11 @@ public sealed class CardStripTests : IDisposable
     private readonly GameSession _game = new();
     private readonly ScriptedPointer _finger = new();
 
-    public CardStripTests() => _game.Play();
+    public CardStripTests()
+    {
+        _game.Play();
+        Fill(3);
+    }
 
     private DepotUIController Strip => _game.Field.DepotController.DepotUIController;
 
