@@ -24,6 +24,7 @@ public abstract partial class AGame : Component
     public GameVersion? _GameVersion;
 
     private bool _isLoaded;
+    private bool _hasMissedResponse;
     private string? _logHeader;
 
     static AGame() => GameLoop.Ended += Reset;
@@ -61,6 +62,13 @@ public abstract partial class AGame : Component
             if (value)
                 WhenLoadedPromise.Dispatch();
         }
+    }
+
+    /// <summary>Whether anything outside the game has kept this start waiting for too long.</summary>
+    internal static bool HasMissedResponse
+    {
+        get => LiveInstance is { _hasMissedResponse: true };
+        set => LiveInstance?._hasMissedResponse = value;
     }
 
     public static Promise WhenLoadedPromise => _whenLoadedPromise ??= new Promise();
