@@ -41,7 +41,7 @@ public sealed class TaskExtensionsTests : IDisposable
 
     /// <summary>The time also runs out while the game is paused.</summary>
     [Fact]
-    public void A_missing_response_is_reported_once_and_its_late_failure_is_logged()
+    public void A_missing_response_is_reported_once_and_its_late_failure_is_no_error()
     {
         Time.Scale = 0;
         Wait();
@@ -50,9 +50,10 @@ public sealed class TaskExtensionsTests : IDisposable
         _game.StepSeconds(.2);
         Assert.False(_hasResponded);
         var entry = Assert.Single(_game.LogEntries);
-        Assert.Equal((LogKind.Warning, "[Server] There was no response within 2 seconds."), (entry.Kind, entry.Text));
+        Assert.Equal((LogKind.Warning, "[Server] There was no response within 2 s."), (entry.Kind, entry.Text));
         _response.SetException(new IOException("Closed."));
-        Assert.Contains("Closed.", Assert.Single(_game.Errors));
+        Assert.Contains("Closed.", _game.LogEntries[^1].Text);
+        Assert.Empty(_game.Errors);
     }
 
     [Fact]
@@ -62,8 +63,6 @@ public sealed class TaskExtensionsTests : IDisposable
         _life.Cancel();
         _game.StepFrames();
         Assert.IsAssignableFrom<OperationCanceledException>(_failure);
-        _response.SetException(new IOException("Closed."));
-        Assert.Contains("Closed.", Assert.Single(_game.Errors));
     }
 
     private async void Wait()
