@@ -1,3 +1,5 @@
+using Engine.Assets;
+using Engine.Objects;
 using Entities.Adverts.Policy;
 using Entities.Audio;
 using Entities.Core;
@@ -13,7 +15,21 @@ public sealed class LoaderController : BaseLoaderController
 {
     private const int FRAME_RATE = 60;
 
-    protected override Task OnLoadStarting() => Task.CompletedTask;
+    /// <summary>Returns the services of the game that none of the items load.</summary>
+    public static IEnumerable<ITemplate> FindMissingServices(IEnumerable<ALoadItemDefinition?> items)
+    {
+        var loaded = items.OfType<TemplateLoadItemDefinition>().Select(static item => item.Template?.Name).ToHashSet();
+        return Templates.All.Where(template => template.Name.StartsWith("Services/", StringComparison.Ordinal) && !loaded.Contains(template.Name));
+    }
+
+    /// <summary>Much of the game works without one of its services, so nobody would notice what is missing.</summary>
+    protected override Task OnLoadStarting()
+    {
+        foreach (var service in FindMissingServices(Setup.GetValidLoadItems()))
+            Debug.LogError($"[{nameof(LoaderController)}] No group of '{Setup.UniqueID}' loads '{service.Name}'.");
+
+        return Task.CompletedTask;
+    }
 
     protected override async Task OnLoadEnding()
     {

@@ -88,10 +88,8 @@ internal static class ContentCheck
                 yield return $"content/{file}: Nothing plays this sound.";
         }
 
-        var loaded = Assets.All<LoadGroupDefinition>().SelectMany(static group => group.LoadItems)
-            .OfType<TemplateLoadItemDefinition>().Select(static item => item.Template).ToHashSet();
-        foreach (var template in Templates.All.Where(template => template.Name.StartsWith("Services/", StringComparison.Ordinal) && !loaded.Contains(template)))
-            yield return $"'{template.Name}': No group of content/loading names this service.";
+        foreach (var service in LoaderController.FindMissingServices(Assets.All<LoadGroupDefinition>().SelectMany(static group => group.LoadItems)))
+            yield return $"'{service.Name}': No group of content/loading names this service.";
     }
 
     private static bool AwaitsOpener(string id) =>
