@@ -19,6 +19,9 @@ public sealed class FirstPurchaseScene : AVisualScene
         StartGame();
         WaitSeconds(.3);
         Step("add some progress", () => AGame.Require<WorldManager>().HighestStageIndexCompleted = 8);
+
+        // The notice about the new season would cover the window.
+        WaitSeconds(4);
         Step("open it", () => Windows.OpenWindowOnRoot(Windows.GetWindowDefinitionFromID("FirstPurchase")));
         WaitSeconds(.8);
         Screenshot("offer");
