@@ -26,6 +26,8 @@ public sealed class LayoutTests : IDisposable
         { "row to the lower right", new HorizontalLayout { Alignment = ChildAlignment.LowerRight }, "80,90 20x10 | 100,80 40x20 | 140,70 60x30" },
         { "row from the last", new HorizontalLayout { IsReversed = true }, "100,0 20x10 | 60,0 40x20 | 0,0 60x30" },
         { "row that fills", new HorizontalLayout { Spacing = 10, FillsWidth = true, FillsHeight = true }, "0,0 40x100 | 50,0 60x100 | 120,0 80x100" },
+        { "row with smaller gaps", new HorizontalLayout { Spacing = 50, MinSpacing = 10 }, "0,0 20x10 | 60,0 40x20 | 140,0 60x30" },
+        { "row with the smallest gaps", new HorizontalLayout { Spacing = 50, MinSpacing = 45 }, "0,0 20x10 | 65,0 40x20 | 150,0 60x30" },
         { "column in the middle", new VerticalLayout { Spacing = 5, Alignment = ChildAlignment.MiddleCenter }, "90,15 20x10 | 80,30 40x20 | 70,55 60x30" },
         { "column that fills", new VerticalLayout { FillsWidth = true }, "0,0 200x10 | 0,10 200x20 | 0,30 200x30" },
         { "grid", new GridLayout { CellSize = new Vector2(95, 40), Spacing = new Vector2(10) }, "0,0 95x40 | 105,0 95x40 | 0,50 95x40" },
