@@ -1,5 +1,6 @@
 using Engine.Assets;
 using Entities.Level.LevelStates;
+using Entities.Level.Saving;
 using Entities.Level.Spawning;
 using Entities.Level.Units.Enemies;
 using Entities.WorldProgress;
@@ -29,6 +30,19 @@ public sealed class WorldProgressTests
         Assert.Equal(
             (highest, current, nextRun), (world.HighestStageIndexCompleted, world.GetCurrentStage().StageInstance.StageIndex, world.TakeNextRunIndex()));
         Assert.Equal(highest + 2, world.UnlockedStageInstances.Count());
+    }
+
+    /// <summary>The first saves only had the stage of a run, and a null there doesn't damage later ones.</summary>
+    [Theory]
+    [InlineData("""{"Def":{"Definition":"ember-reach","StageIndex":4}}""")]
+    [InlineData("""{"Def":null,"LvlCtx":{"$type":"WorldLvlCtx","world":"ember-reach","worldIndex":4}}""")]
+    [InlineData("""{"LvlCtx":{"$type":"WorldLvlCtx","world":"ember-reach","worldIndex":4},"Def":null}""")]
+    public void Older_saves_keep_the_stage_of_their_run(string save)
+    {
+        using var game = new GameSession();
+        var context = Assert.IsType<WorldLevelContext>(JsonDataStorageUtils.Deserialize<LevelInstance>(save)!.LevelContext);
+        Assert.Equal(("ember-reach", 4), (context.StageDefinition.name, context.StageIndex));
+        Assert.Empty(game.Errors);
     }
 
     [Fact]

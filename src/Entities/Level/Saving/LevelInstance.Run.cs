@@ -110,9 +110,11 @@ public sealed partial class LevelInstance
 
         public override ALevelContext? ReadJson(JsonReader reader, Type type, ALevelContext? existing, bool hasExisting, JsonSerializer serializer)
         {
-            var stage = JObject.Load(reader);
+            if (JToken.Load(reader) is not JObject stage)
+                return null;
+
             var context = new JObject { ["$type"] = "WorldLvlCtx", ["world"] = stage["Definition"], ["worldIndex"] = stage["StageIndex"] };
-            return serializer.Deserialize<LevelInstance>(new JObject { ["LvlCtx"] = context }.CreateReader())?._levelContext;
+            return serializer.Deserialize<ALevelContext>(context.CreateReader());
         }
 
         public override void WriteJson(JsonWriter writer, ALevelContext? value, JsonSerializer serializer) => throw new NotSupportedException();
