@@ -43,7 +43,7 @@ public sealed class PublicProfileManager : ALoadableServiceManager<PublicProfile
     private static async Task Send(AuthenticationManager accounts, string name)
     {
         var response = await accounts.ChangePlayerName(name);
-        if (response.Successful && name == AGame.Require<IProfileManager>().GetName())
+        if (response.Successful && name == AGame.Service<IProfileManager>()?.GetName())
             Preferences.Delete(UNSENT_KEY);
     }
 

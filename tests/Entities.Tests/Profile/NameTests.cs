@@ -1,10 +1,14 @@
 using Engine.Assets;
+using Engine.Frames;
 using Engine.Input;
 using Entities.Authentication.View;
 using Entities.Profile;
 using Entities.Profile.View;
 using Players;
 using Tesk.Core.GlobalManager;
+using Tesk.Core.GlobalManager.Reboot;
+using Tesk.GameServices;
+using Tesk.GameServices.Local;
 using Tesk.UserIdentification;
 using Tesk.View.Windows;
 using State = Entities.Profile.View.ChangeNameWindowController.ChangeNameErrorState;
@@ -53,6 +57,17 @@ public sealed class NameTests : IDisposable
         _game.StepSeconds(1);
         Assert.NotEqual("Cockpit Dickens", Window._InputField.Text);
         Assert.Equal(State.None, Window.NameState);
+    }
+
+    [Fact]
+    public void An_account_may_confirm_a_name_while_the_game_restarts()
+    {
+        ((LocalGameBackend)AGame.Require<GameServicesManager>().Backend).BeforeCall = static _ => Wait.Seconds(2, unscaled: true).AsTask();
+        _ = AGame.Require<IProfileManager>().TryChangeName("Nova Pilot");
+        _game.StepSeconds(1.9);
+        GameRebootUtility.Reboot();
+        _game.StepSeconds(5);
+        Assert.Empty(_game.Errors);
     }
 
     [Fact]
