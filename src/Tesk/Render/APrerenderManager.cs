@@ -134,7 +134,7 @@ public abstract partial class APrerenderManager<TObjectProvider, TInstance, TSer
             Object.Scene!.Add(_disabledRoot);
     }
 
-    /// <summary>Whoever still waits for an image learns that it won't come.</summary>
+    /// <summary>Cancels the images that haven't been rendered yet. Otherwise, their callers would wait forever.</summary>
     protected override void OnDispose()
     {
         base.OnDispose();
