@@ -49,7 +49,7 @@ public class GameServicesResponse
         }
     }
 
-    /// <summary>Web requests also throw this exception if they take too long. Any other cancellation means that the game ends.</summary>
+    /// <summary>An HttpClient also throws this exception after a timeout. Any other cancellation means that the game ends.</summary>
     protected static bool IsFailure(Exception exception) => exception is not OperationCanceledException { InnerException: not TimeoutException };
 
     /// <summary>Otherwise, a single lost response would keep the caller from ever trying again.</summary>
