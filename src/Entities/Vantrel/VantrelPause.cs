@@ -36,7 +36,8 @@ public sealed class VantrelPause : Component
 
     private void OnPurchaseStateChanged(string location, bool isActive)
     {
-        bool isPaying = AGame.Require<VantrelManager>().IsPaying;
+        // When the game is closed, a payment may end after the service is gone.
+        bool isPaying = AGame.Service<VantrelManager>() is { IsPaying: true };
         if (_isPaused == isPaying || AGame.Service<TimeScaleManager>().OrNull() is not { } time)
             return;
 
