@@ -1,4 +1,5 @@
 using Engine.Assets;
+using Engine.Objects;
 using Tesk.Core.GlobalManager;
 using Tesk.Data;
 using Testing;
@@ -26,6 +27,14 @@ public sealed class TeskGame : HeadlessGame
     {
         _settings = settings;
         Start();
+    }
+
+    /// <summary>Adds a service and loads it.</summary>
+    public T Load<T>(T service) where T : Component, ILoadable
+    {
+        Add(service);
+        Run(() => service.Load(static _ => { }));
+        return service;
     }
 
     public override void Restart()

@@ -276,8 +276,7 @@ public sealed class AdsManagerTests : IDisposable
         foreach (var network in networks)
             _game.Loop.Scenes.Active.Add(network.Object);
 
-        _game.Add(ads);
-        _game.Run(() => ads.Load(static _ => { }));
+        _game.Load(ads);
         return ads;
     }
 }

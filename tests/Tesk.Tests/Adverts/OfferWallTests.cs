@@ -27,8 +27,7 @@ public sealed class OfferWallTests
         void Start()
         {
             money.Game.Add(new GlobalCurrencyClaimer());
-            var ads = money.Game.Add(new SingleAdsManager());
-            money.Game.Run(() => ads.Load(static _ => { }));
+            money.Game.Load(new SingleAdsManager());
             money.Game.Add(new OfferWallManager { _TranslationEntries = [new("c", money.Coins), new("d", money.Dust)], _AllowAsyncCreditUpdates = true });
             money.Game.StepFrames(2);
         }

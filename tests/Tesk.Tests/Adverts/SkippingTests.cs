@@ -18,8 +18,7 @@ public sealed class SkippingTests : IDisposable
 
     public SkippingTests()
     {
-        _ads = _money.Game.Add(new SingleAdsManager());
-        _money.Game.Run(() => _ads.Load(static _ => { }));
+        _ads = _money.Game.Load(new SingleAdsManager());
     }
 
     public void Dispose() => _money.Dispose();

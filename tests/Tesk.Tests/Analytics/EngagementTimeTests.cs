@@ -79,8 +79,7 @@ public sealed class EngagementTimeTests : IDisposable
 
     private Tracker Start(Tracker tracker)
     {
-        _game.Add(tracker);
-        _game.Run(() => tracker.Load(static _ => { }));
+        _game.Load(tracker);
         return tracker;
     }
 

@@ -20,8 +20,7 @@ public sealed class LoadFinalizerTests : IDisposable
     {
         _game = new WindowGame(_news);
         Scenes.Register("Test/Home", static scene => scene.Add("Home").Add(new BaseScreenController()));
-        _screens = _game.Game.Add(new ScreenManager());
-        _game.Game.Run(() => _screens.Load(_ => { }));
+        _screens = _game.Game.Load(new ScreenManager());
     }
 
     public void Dispose() => _game.Dispose();

@@ -121,22 +121,22 @@ public sealed class OfferGame : IDisposable
     private void Start()
     {
         Game.Add(new LocalTimerManager { UpdateInterval = 1 });
-        Load(new BaseCurrencyManager { _CurrencyDefinitions = [Coins, Gems] });
+        Game.Load(new BaseCurrencyManager { _CurrencyDefinitions = [Coins, Gems] });
 
         var network = new SceneObject("Videos");
         Videos = network.Add(new Videos());
         var source = network.Add(new Videos.Network { _SetKeepAcrossScenes = false });
         Game.Loop.Scenes.Active.Add(network);
-        Load(new MultiSourceAdsManager { _Adverts = [source] });
+        Game.Load(new MultiSourceAdsManager { _Adverts = [source] });
 
         var listener = Game.Add(new TestPurchaseListener());
-        Load(new IAPManager
+        Game.Load(new IAPManager
         {
             _PurchaseListeners = [listener],
             _CustomPurchasingModule = new CustomPurchasingModule { _PurchasingSubModules = [Store] },
             _PurchasingHistorySaveVariable = _history,
         });
-        Load(new OfferManager
+        Game.Load(new OfferManager
         {
             _OfferHandlers =
             [
@@ -153,11 +153,5 @@ public sealed class OfferGame : IDisposable
     {
         Purchases.Add((offer.OfferID, context));
         OfferGlobalData.Instance.PeriodicOfferCache.RegisterOfferPurchased("bought " + offer.OfferID, DirtyFlag.OnEndOfFrame);
-    }
-
-    private void Load<T>(T service) where T : Component, ILoadable
-    {
-        Game.Add(service);
-        Game.Run(() => service.Load(static _ => { }));
     }
 }

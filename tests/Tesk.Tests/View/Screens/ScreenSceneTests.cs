@@ -24,8 +24,7 @@ public sealed class ScreenSceneTests : IDisposable
         Scenes.Register("Test/Home", BuildScreen);
         Scenes.Register("Test/Battle", BuildScreen);
         Scenes.Register("Test/Broken", static _ => throw new InvalidOperationException("A wall is missing."));
-        _screens = _game.Game.Add(new ScreenManager());
-        _game.Game.Run(() => _screens.Load(_ => { }));
+        _screens = _game.Game.Load(new ScreenManager());
     }
 
     public static TheoryData<AScreenTransition> Transitions =>
