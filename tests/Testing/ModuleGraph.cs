@@ -82,9 +82,9 @@ public sealed class ModuleGraph
             Add(user, argument);
 
         // An array of a generic type, for example.
-        if (used is TypeSpecification specification)
+        if (used is TypeSpecification wrapper)
         {
-            Add(user, specification.ElementType);
+            Add(user, wrapper.ElementType);
             return;
         }
 
