@@ -100,7 +100,7 @@ public static class AssetJson
     internal static object ReadTyped(JsonReader reader, Type expected, JsonSerializer serializer, object? defaults = null)
     {
         string path = reader.Path;
-        var json = JObject.Load(reader);
+        var json = ReadObject(reader);
         object value = Activator.CreateInstance(ResolveType(json, expected), nonPublic: true)!;
         if (defaults?.GetType() == value.GetType())
             CopyFields(defaults, value);
@@ -139,6 +139,16 @@ public static class AssetJson
         }
 
         writer.WriteEndObject();
+    }
+
+    /// <summary>Avoids copying what has been read already: that would happen again at each level.</summary>
+    private static JObject ReadObject(JsonReader reader)
+    {
+        if (reader is not JTokenReader { CurrentToken: JObject json })
+            return JObject.Load(reader);
+
+        reader.Skip();
+        return json;
     }
 
     private static void CopyFields(object from, object to)
