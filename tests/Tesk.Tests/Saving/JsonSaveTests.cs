@@ -73,8 +73,8 @@ public sealed class JsonSaveTests : IDisposable
     [Fact]
     public void Assets_that_will_come_back_as_copies_are_reported()
     {
-        JsonDataStorageUtils.Serialize(new Holder { Any = new Enemy() });
-        Assert.Contains("ADefinitionsTranslator<Enemy", Assert.Single(_game.Errors));
+        JsonDataStorageUtils.Serialize(new Holder { Any = new Creature() });
+        Assert.Contains("ADefinitionsTranslator<Creature", Assert.Single(_game.Errors));
     }
 
     [Fact]
@@ -108,7 +108,7 @@ public sealed class JsonSaveTests : IDisposable
         public int Damage { get; set; }
     }
 
-    private sealed class Enemy : SavedDefinition;
+    private sealed class Creature : SavedDefinition;
 
     private sealed class UnlistedCard : SavedDefinition;
 

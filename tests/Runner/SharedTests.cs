@@ -2,18 +2,16 @@ using System.Reflection;
 using Xunit.Abstractions;
 using Xunit.Sdk;
 
-namespace Testing;
+namespace Runner;
 
 /// <summary>
-/// A process can only run one game at a time, so <c>./check</c> starts several that share the tests: each takes the next one that no
-/// other has started. TEST_CLAIMS names the folder where they claim them. Without it, all tests run.
+/// Shares tests between processes: each takes the next one that no other has started. For each, there is a file in
+/// <paramref name="folder"/>. It contains the name of the test while that is running, then how many passed and failed.
 /// </summary>
-public sealed class SharedTests(IMessageSink log) : XunitTestFramework(log)
+internal sealed class SharedTests(string folder, IMessageSink log) : XunitTestFramework(log)
 {
     protected override ITestFrameworkExecutor CreateExecutor(AssemblyName assembly) =>
-        Environment.GetEnvironmentVariable("TEST_CLAIMS") is { Length: > 0 } folder
-            ? new Executor(assembly, SourceInformationProvider, DiagnosticMessageSink, folder)
-            : base.CreateExecutor(assembly);
+        new Executor(assembly, SourceInformationProvider, DiagnosticMessageSink, folder);
 
     private sealed class Executor(AssemblyName assembly, ISourceInformationProvider sources, IMessageSink log, string folder)
         : XunitTestFrameworkExecutor(assembly, sources, log)
@@ -32,27 +30,35 @@ public sealed class SharedTests(IMessageSink log) : XunitTestFramework(log)
         protected override async Task<RunSummary> RunTestCollectionAsync(
             IMessageBus messages, ITestCollection collection, IEnumerable<IXunitTestCase> tests, CancellationTokenSource cancellation)
         {
-            var summary = new RunSummary();
-            foreach (var claimed in tests.GroupBy(GetClaim).Where(group => TryClaim(group.Key)))
-                summary.Aggregate(await base.RunTestCollectionAsync(messages, collection, claimed, cancellation));
+            var total = new RunSummary();
+            foreach (var group in tests.GroupBy(GetGroup))
+            {
+                string path = Path.Combine(folder, group.Key);
+                if (!TryCreate(path, group.First().DisplayName))
+                    continue;
 
-            return summary;
+                var summary = await base.RunTestCollectionAsync(messages, collection, group, cancellation);
+                await File.WriteAllTextAsync(path, $"{summary.Total - summary.Skipped - summary.Failed} {summary.Failed}\n", CancellationToken.None);
+                total.Aggregate(summary);
+            }
+
+            return total;
         }
 
         /// <summary>Tests with a class fixture stay together. Otherwise, each of them would create it again.</summary>
-        private static string GetClaim(IXunitTestCase test)
+        private static string GetGroup(IXunitTestCase test)
         {
             var type = test.TestMethod.TestClass.Class;
             return type.Interfaces.Any(static type => type.Name.StartsWith("Xunit.IClassFixture", StringComparison.Ordinal)) ? type.Name : test.UniqueID;
         }
 
         /// <summary>Only one process can create the file.</summary>
-        private bool TryClaim(string name)
+        private static bool TryCreate(string path, string content)
         {
-            string path = Path.Combine(folder, name);
             try
             {
-                new FileStream(path, FileMode.CreateNew).Dispose();
+                using var writer = new StreamWriter(new FileStream(path, FileMode.CreateNew));
+                writer.WriteLine(content);
                 return true;
             }
             catch (IOException) when (File.Exists(path))

@@ -1,0 +1,34 @@
+using System.Reflection;
+using Engine.Assets;
+
+namespace Runner;
+
+/// <summary>
+/// Runs the tests of all projects in one process: loading and compiling the game takes longer than most tests. <c>./check</c> starts
+/// this program once per core, as a process can only run one game at a time.
+/// </summary>
+internal static class Program
+{
+    /// <param name="arguments">The folder where the processes share the tests out; see <see cref="SharedTests"/>.</param>
+    private static int Main(string[] arguments)
+    {
+        var log = new FailureLog(Console.Out);
+
+        // The messages of games are only noise here.
+        Console.SetOut(TextWriter.Null);
+        Console.SetError(TextWriter.Null);
+
+        // The short tests of the engine come last, so that all cores are busy until the end.
+        foreach (var assembly in TypeTable.OwnAssemblies.Where(HasTests).OrderByDescending(static assembly => assembly.FullName, StringComparer.Ordinal))
+        {
+            using var tests = new SharedTests(arguments[0], log).GetExecutor(assembly.GetName());
+            var options = new TestOptions();
+            tests.RunAll(log, options, options);
+            log.WaitUntilFinished();
+        }
+
+        return log.HasFailures ? 1 : 0;
+    }
+
+    private static bool HasTests(Assembly assembly) => assembly.GetReferencedAssemblies().Any(static reference => reference.Name == "xunit.core");
+}
