@@ -18,12 +18,12 @@ internal sealed class SharedTests(string folder, IMessageSink log) : XunitTestFr
     {
         protected override async void RunTestCases(IEnumerable<IXunitTestCase> tests, IMessageSink results, ITestFrameworkExecutionOptions options)
         {
-            using var runner = new Runner(TestAssembly, tests, DiagnosticMessageSink, results, options, folder);
+            using var runner = new AssemblyRunner(TestAssembly, tests, DiagnosticMessageSink, results, options, folder);
             await runner.RunAsync();
         }
     }
 
-    private sealed class Runner(
+    private sealed class AssemblyRunner(
         ITestAssembly assembly, IEnumerable<IXunitTestCase> tests, IMessageSink log, IMessageSink results, ITestFrameworkExecutionOptions options, string folder)
         : XunitTestAssemblyRunner(assembly, tests, log, results, options)
     {
