@@ -51,9 +51,9 @@ internal sealed class RaylibDevice : IGraphicsDevice
         Compose(Screen.Size, isUpsideDown: false);
     }
 
-    /// <summary>Draws an image that is kept. It gets the best quality, unless it is so large that it would keep a slow machine busy.</summary>
+    /// <summary>Draws an image that is kept. It gets the best quality, unless it shows a large scene: that would keep a slow machine busy.</summary>
     public void Render(Camera camera, RenderTexture target) =>
-        Render(camera, target, ref _image, target.Height > Screen.Height / 2 ? Quality : Quality.Best);
+        Render(camera, target, ref _image, HasTransparentBackground(camera) || target.Height < Screen.Height / 2 ? Quality.Best : Quality);
 
     public void Copy(Texture source, RenderTexture target, Material? material = null)
     {
