@@ -1,3 +1,5 @@
+using Tesk.Core.GlobalManager;
+
 namespace Tesk.View.Screens;
 
 /// <summary>
@@ -80,13 +82,13 @@ public class BaseScreenController
 
     public void ShowScreenInternal()
     {
-        ShowScreen();
+        SafeCall.Invoke(ShowScreen);
         OnShowView(this);
     }
 
     public void HideScreenInternal()
     {
-        HideScreen();
+        SafeCall.Invoke(HideScreen);
         OnHideView(this);
     }
 
