@@ -32,7 +32,15 @@ public sealed class DynamicNotificationHolder : Component, INotificationHolder
 
     public float OwnEnabledTimestamp { get; private set; }
 
-    public int OwnUnseenCount { get; set; }
+    public int OwnUnseenCount
+    {
+        get;
+        set
+        {
+            field = value;
+            StateUpdatedSignal.Dispatch();
+        }
+    }
 
     public int TotalNotificationsCount => OwnNotificationsCount;
 
