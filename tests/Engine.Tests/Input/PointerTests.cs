@@ -170,7 +170,7 @@ public sealed class PointerTests : IDisposable
         _game.StepFrames();
         Assert.Contains("panel click", _events);
         Assert.Equal("tower click", _events[^1]);
-        Assert.False(Pointers.Primary.IsOverCanvas);
+        Assert.False(Pointers.Primary.IsPressOnCanvas);
         Assert.Equal(7, Pointers.Primary.Hit.Point.Z, 2);
     }
 
