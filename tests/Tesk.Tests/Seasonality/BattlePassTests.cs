@@ -207,6 +207,15 @@ public sealed class BattlePassTests : IDisposable
         Assert.Equal((3, 2 + 2 * 5), (Pass.CumulativeProgressPoints, second.CumulativeProgressPoints));
     }
 
+    /// <summary>In single precision, 200 * (1 + 1.82) is slightly more than 564.</summary>
+    [Fact]
+    public void A_percentage_bonus_adds_no_extra_point()
+    {
+        Pass.PointsMultiplierVariable.BaseValue = 1 + 1.82f;
+        _source.Earn(200);
+        Assert.Equal(564, Pass.CumulativeProgressPoints);
+    }
+
     [Fact]
     public void If_the_active_pass_is_removed_the_first_one_collects_points()
     {
