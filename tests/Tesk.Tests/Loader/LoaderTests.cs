@@ -167,6 +167,11 @@ public sealed class LoaderTests : IDisposable
         var last = new LoadGroupDefinition { _LoadItems = [new Work("last")], _Dependencies = [users] };
         new LoadSetupDefinition { _Groups = [services, users, last] }.Check(report);
         Assert.Contains("'users', which is not loaded", Assert.Single(report.Errors));
+
+        report = new DataReport();
+        var copy = new LoadGroupDefinition { _LoadItems = [service] };
+        new LoadSetupDefinition { _Groups = [services, copy] }.Check(report);
+        Assert.Contains("'service' is listed twice", Assert.Single(report.Errors));
     }
 
     [Fact]
