@@ -92,6 +92,9 @@ public sealed class GlobalNotificationHolder : EnhancedDataAsset, INotificationH
     {
         _dynamicChildHolders.Add(holder);
         holder.StateUpdatedSignal.AddListener(OnChildUpdated);
+
+        // It may already have a count.
+        StateUpdatedSignal.Dispatch();
     }
 
     public void RemoveDynamicHolder(DynamicNotificationHolder holder)
