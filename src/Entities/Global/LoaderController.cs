@@ -28,7 +28,7 @@ public sealed class LoaderController : BaseLoaderController
         foreach (var service in FindMissingServices(Setup.GetValidLoadItems()))
             Debug.LogError($"[{nameof(LoaderController)}] No group of '{Setup.UniqueID}' loads '{service.Name}'.");
 
-        return Task.CompletedTask;
+        return base.OnLoadStarting();
     }
 
     protected override async Task OnLoadEnding()

@@ -4,6 +4,7 @@ using Entities.Tests.Content;
 using Entities.WorldProgress;
 using Players;
 using Tesk.Core.GlobalManager;
+using Tesk.Core.Logging;
 using Tesk.CurrencySystem.Global;
 using Tesk.View.Windows;
 
@@ -46,5 +47,6 @@ public sealed class MissingServiceTests : IDisposable
     {
         ContentCopy.Change("loading/group-screens", "\"Services/Screens\",", "");
         Assert.Contains("needs the service ScreenManager", Assert.Throws<TimeoutException>(static () => new GameSession()).Message);
+        Assert.Contains("Loading: true", UniversalCrashAnalytics.PreviousSessionKeys);
     }
 }
