@@ -31,19 +31,15 @@ public abstract class ASpriteFillController : AProgressTransformsDisplay
     {
         base.OnCreate();
         _spriteRenderer = Find<SpriteRenderer>();
-        if (_spriteRenderer?.Image is { } sprite)
-        {
-            var (area, texture) = (sprite.Area, sprite.Texture);
-            _spriteRenderer.Values.Set(SPRITE_DATA_PROPERTY_NAME, new Vector4(
-                area.X / texture.Width, area.Y / texture.Height, area.Width / texture.Width, area.Height / texture.Height));
-        }
-
+        UpdateSpriteData();
         if (_ResetOnAwake)
             ResetFill();
 
         if (_spriteRenderer?.SharedMaterial?.Shader != ShaderFullName)
             Debug.LogError($"{GetType().Name} shader is not set to {ShaderFullName}");
     }
+
+    protected override void OnFrame() => UpdateSpriteData();
 
     protected override void OnDispose()
     {
@@ -55,4 +51,11 @@ public abstract class ASpriteFillController : AProgressTransformsDisplay
     protected void SetMaterialProperty(string name, float value) => _spriteRenderer?.Values.Set(name, value);
 
     protected float GetMaterialProperty(string name) => _spriteRenderer?.Values.GetFloat(name) ?? 0;
+
+    /// <summary>The sprite moves within its texture when the window is resized, for example.</summary>
+    private void UpdateSpriteData()
+    {
+        if (_spriteRenderer?.Image is { Uv: var uv })
+            _spriteRenderer.Values.Set(SPRITE_DATA_PROPERTY_NAME, new Vector4(uv.X, uv.Y, uv.Z - uv.X, uv.W - uv.Y));
+    }
 }
