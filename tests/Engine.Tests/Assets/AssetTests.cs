@@ -150,6 +150,11 @@ public sealed class AssetTests : IDisposable
         Assert.NotSame(trick._Audience, ((Jump)copy)._Audience);
         Assert.Same(friend, ((Jump)copy)._Audience[0]);
 
+        var pet = new PetDefinition { _Name = "Rex", _Friend = friend };
+        var twin = DeepCopy.Create(pet);
+        Assert.NotSame(pet, twin);
+        Assert.Equal(("Rex", friend), (twin._Name, twin._Friend));
+
         var read = AssetJson.Read<ATrick>(AssetJson.Write(new Jump { _Height = 4 }));
         Assert.Equal(4, read!.Height);
     }
