@@ -4,6 +4,7 @@ using Engine.Audio;
 using Engine.Frames;
 using Engine.Input;
 using Engine.Objects;
+using Engine.Text;
 using Entities.AdNetworks;
 using Entities.Economy;
 using Entities.Level.Collection;
@@ -280,6 +281,20 @@ public sealed class ShopTests : IDisposable
 
         LocalOfferManager.Current!.ResetOfferPurchased(pack.OfferID);
         Assert.True(pack.IsAvailable);
+    }
+
+    [Fact]
+    public void A_pack_that_was_bought_on_sale_no_longer_advertises_it()
+    {
+        WaitForSale(Assets.Load<OfferDefinitionProvider>("shop/offers/pack-launch"));
+        EnterShop();
+        var card = FindCard("packs");
+        Assert.Equal((true, true), Advertised());
+        Buy(card, PricingType.RealCurrency);
+        Assert.Equal((false, false), Advertised());
+
+        (bool Discount, bool Time) Advertised() =>
+            (card.Object.FindAllInChildren<Label>().Exists(static label => label.Text == "-50%"), card._TimerDisplay!.Object.IsActive);
     }
 
     [Theory]
