@@ -128,15 +128,15 @@ public abstract class AQuestInstance : IQuestInstance
         SetDirty();
     }
 
-    public string GetLocalizedTitle()
-    {
-        var text = new LocalizedString();
-        var title = _Definition?.TitleLocalized;
-        if (title is not null)
-            text.SetReference(title.Table, title.Entry);
+    public string GetLocalizedTitle() => CreateTitle().ToString();
 
+    /// <summary>Returns a copy of the definition's title with the values of this quest.</summary>
+    public LocalizedTextField CreateTitle()
+    {
+        var title = _Definition?.TitleLocalized;
+        var text = new LocalizedTextField(title?.Table ?? "", title?.Entry ?? "") { _FallbackValue = title?._FallbackValue };
         PopulateLocalizeParams(text);
-        return text.GetSafeLocalizedString(title?.Fallback);
+        return text;
     }
 
     public virtual void PopulateLocalizeParams(LocalizedString? text)

@@ -1,4 +1,6 @@
 using Engine.Assets;
+using Engine.Objects;
+using Engine.Text;
 using Newtonsoft.Json;
 using Tesk.Core.Data;
 using Tesk.Core.GlobalManager;
@@ -7,6 +9,7 @@ using Tesk.QuestSystem;
 using Tesk.QuestSystem.Categories;
 using Tesk.QuestSystem.Generation;
 using Tesk.QuestSystem.Groups;
+using Tesk.QuestSystem.View;
 using Tesk.Rewards;
 using Tesk.Rewards.Generators;
 using Tesk.Tests.Saving;
@@ -60,7 +63,10 @@ public sealed class QuestTests : IDisposable
     [Fact]
     public void A_title_does_not_have_to_be_translated()
     {
-        Assert.Equal("Three steps", _pool[0].CreateInstance()!.GetLocalizedTitle());
+        var quest = _pool[0].CreateInstance()!;
+        var label = new SceneObject("Title", isRectangle: true).Add(new Label());
+        new TestDisplay { _TitleText = label.Object.Add(new LocalizedLabel()) }.Initialize(quest);
+        Assert.Equal(("Three steps", "Three steps"), (quest.GetLocalizedTitle(), label.Text));
     }
 
     [Fact]
@@ -378,4 +384,6 @@ public sealed class QuestTests : IDisposable
             SetDirty();
         }
     }
+
+    private sealed class TestDisplay : AQuestDisplayController;
 }

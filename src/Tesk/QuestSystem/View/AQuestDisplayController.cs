@@ -1,5 +1,4 @@
 using Engine.Animation;
-using Engine.Localization;
 using Engine.Objects;
 using Engine.Text;
 using Engine.Tweening;
@@ -57,13 +56,7 @@ public abstract class AQuestDisplayController : Component
         if (QuestInstance is not { } quest)
             return;
 
-        if (quest.Definition?.TitleLocalized is { } title && _TitleText is not null)
-        {
-            var text = new LocalizedString(title.Table, title.Entry);
-            quest.PopulateLocalizeParams(text);
-            _TitleText.Reference = text;
-        }
-
+        _TitleText?.Reference = quest.CreateTitle();
         _RewardDisplay?.CleanDisplay();
         _RewardDisplay?.SetRewardInstance(quest.Reward);
         _ProgressPercentageText?.Text = $"{quest.CurrentProgress * 100:0}%";
