@@ -12,6 +12,7 @@ using Tesk.QuestSystem.Groups;
 using Tesk.QuestSystem.View;
 using Tesk.Rewards;
 using Tesk.Rewards.Generators;
+using Tesk.Saving;
 using Tesk.Tests.Saving;
 using Tesk.Timer;
 
@@ -284,6 +285,25 @@ public sealed class QuestTests : IDisposable
         Assert.True(requirement.Evaluate());
         Assert.Equal(1, updates);
         requirement.UnregisterListeners();
+    }
+
+    /// <summary>The last reward may have been claimed on another screen.</summary>
+    [Fact]
+    public void A_completed_group_is_reset_once_its_controller_appears()
+    {
+        foreach (var quest in Quests)
+        {
+            Advance(quest, TestQuest.STEPS);
+            quest.SetClaimed();
+        }
+
+        _game.StepFrames();
+        _game.Add(new QuestCategoryGroupResetController
+        {
+            _CategoryGroup = new QuestCategoryGroup { _Categories = [_daily] }, _ResetsCountVariable = SavedVariables.Create<PersistentIntVariable>("resets"),
+        });
+        _game.StepFrames();
+        Assert.Equal((2, true), (_daily.ResetsCount, _daily.HasAnyUncompletedQuests));
     }
 
     [Theory]

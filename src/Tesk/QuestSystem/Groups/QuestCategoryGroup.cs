@@ -71,6 +71,9 @@ public sealed class QuestCategoryGroupResetController : Component
     {
         base.OnCreate();
         _CategoryGroup.StateUpdatedSignal.AddEOFListener(OnStateUpdated);
+
+        // The last reward may have been claimed before this component was there.
+        OnStateUpdated();
     }
 
     protected override void OnDispose()
