@@ -42,6 +42,15 @@ public sealed class SpawnPoolTests : IDisposable
     }
 
     [Fact]
+    public void A_copy_keeps_its_size_after_use_on_a_larger_object()
+    {
+        var boss = _game.Add(new Shot()).Object;
+        boss.Transform.LocalScale = new Vector3(2);
+        _pool.Despawn(_pool.Spawn(ShotTemplate, parent: boss));
+        Assert.Equal(Vector3.One, _pool.Spawn(ShotTemplate)!.Transform.WorldScale);
+    }
+
+    [Fact]
     public void A_late_return_does_not_end_the_next_use()
     {
         var shot = _pool.Spawn(ShotTemplate)!;
