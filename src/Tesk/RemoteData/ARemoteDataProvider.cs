@@ -2,6 +2,7 @@ using Engine.Objects;
 using Newtonsoft.Json;
 using Newtonsoft.Json.Linq;
 using Tesk.RemoteData.DataParsing;
+using Tesk.Serialization;
 
 namespace Tesk.RemoteData;
 
@@ -65,7 +66,7 @@ public abstract class ARemoteDataProvider : Component, IRemoteDataProvider
         var entries = bundle.DataEntries;
         if (entries.TryGetValue(DEBUG_OVERRIDES, out string? overrides))
         {
-            foreach (var (key, value) in JObject.Parse(overrides))
+            foreach (var (key, value) in (JObject)JsonUtils.Parse(overrides))
                 entries[key] = value!.ToString(Formatting.None);
         }
 

@@ -5,6 +5,7 @@ using System.Text.RegularExpressions;
 using Newtonsoft.Json;
 using Newtonsoft.Json.Linq;
 using Tesk.Saving;
+using Tesk.Serialization;
 
 namespace Tesk.RemoteData;
 
@@ -115,7 +116,7 @@ public sealed partial class RemoteDataValue
     {
         try
         {
-            return string.IsNullOrEmpty(text) ? null : JObject.Parse(text);
+            return string.IsNullOrEmpty(text) ? null : JsonUtils.Parse(text) as JObject;
         }
         catch (JsonException)
         {
