@@ -7,6 +7,7 @@ using Entities.Adverts.Policy;
 using Entities.Level;
 using Entities.Level.Collection;
 using Entities.Level.Units.Enemies;
+using Entities.News;
 using Entities.Shop;
 using Entities.Utils.Functions;
 using Entities.WorldProgress;
@@ -14,6 +15,7 @@ using Players;
 using Tesk.ClientUpdate;
 using Tesk.CurrencySystem.Definitions;
 using Tesk.CurrencySystem.Regen;
+using Tesk.News;
 using Tesk.RemoteConfig;
 using Tesk.RemoteData;
 using Tesk.RemoteData.DataParsing;
@@ -149,6 +151,16 @@ public sealed class RemoteDataTests : IDisposable
         parser.ImportPopulatePass(serializer, bundle);
         Assert.True(policy.CanShowBanner);
         Assert.Empty(_game.Errors);
+    }
+
+    [Fact]
+    public void News_can_bring_gifts()
+    {
+        var news = Assets.Load<NewsConfig>("news/all");
+        var parser = new UniversalDataParser { _Definitions = [new() { _Key = "news", _Asset = news }] };
+        const string TEXT = """{ "_News": [{ "_ID": "party", "_Components": [{ "$type": "GiftNewsComponent", "_Gift": "welcome-gift" }] }] }""";
+        parser.ImportPopulatePass(RemoteDataUtils.CreateTempJsonSerializer(), new RemoteDataBundle(new() { ["news"] = TEXT }));
+        Assert.Equal(Assets.Load<ARewardGenerator>("rewards/welcome-gift"), ((GiftNewsComponent)news._News[0]._Components[0])._Gift);
     }
 
     [Theory]
