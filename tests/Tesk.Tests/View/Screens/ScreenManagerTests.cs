@@ -127,6 +127,16 @@ public sealed class ScreenManagerTests : IDisposable
         Assert.Equal(["Battle"], _screens.LoadedScreens.Where(static screen => screen.IsLoaded).Select(static screen => screen.ScreenDefinition.ID));
     }
 
+    [Fact]
+    public void A_screen_that_fails_late_without_an_old_one_still_gets_new_objects_and_the_events_of_windows()
+    {
+        ChangeTo(Battle);
+        ChangeTo(Home);
+        var home = ChangeTo(Home, "no number");
+        Assert.Same(home.Object.Scene, Scenes.Current.Active);
+        Assert.Contains(_game.Manager.RootViewEventBehaviour, home.ChildEventBehaviors);
+    }
+
     [Theory]
     [InlineData("opened")]
     [InlineData("closing")]
