@@ -7,6 +7,7 @@ using Tesk.TweenAnimations;
 using Tesk.TweenAnimations.Actions;
 using Tesk.TweenAnimations.Segments;
 using Tesk.View;
+using Tesk.View.Screens;
 using Tesk.View.Utils;
 using Tesk.View.Windows;
 
@@ -42,6 +43,23 @@ public sealed class OverlayTests : IDisposable
             Assert.True(visible.IsActive && visible.Find<CanvasGroup>()!.BlocksPointer);
             _game.Game.StepFrames();
         }
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void An_overlay_blocks_the_back_key_until_it_is_hidden_or_destroyed(bool isInvisible)
+    {
+        var screens = _game.Game.Load(new ScreenManager());
+        var overlay = _game.Game.Add(new LoadingOverlayController { _LoadingOverlay = new SceneObject("Visible", _game.Manager.TopUI.Object) });
+        Action show = isInvisible ? overlay.ShowInvisibleLoadingOverlay : overlay.ShowLoadingOverlay;
+        show();
+        Assert.True(screens.IsCovered);
+        (isInvisible ? overlay.HideInvisibleLoadingOverlay : (Action)overlay.HideLoadingOverlay)();
+        Assert.False(screens.IsCovered);
+        show();
+        overlay.Object.DestroyNow();
+        Assert.False(screens.IsCovered);
     }
 
     [Fact]
