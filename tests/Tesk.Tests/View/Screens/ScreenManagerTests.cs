@@ -164,6 +164,16 @@ public sealed class ScreenManagerTests : IDisposable
     }
 
     [Fact]
+    public void A_restart_during_a_change_leaves_no_screen_behind()
+    {
+        ChangeTo(Home);
+        _screens.ChangeScreen(Passing);
+        _game.Game.Run(_screens.DestroyManager);
+        _game.Game.StepFrames(9);
+        Assert.DoesNotContain(Scenes.Current.Open, static scene => scene.Name is "Home" or "Battle");
+    }
+
+    [Fact]
     public void A_screen_that_was_lost_in_a_reload_can_be_opened_again()
     {
         ChangeTo(Home);
