@@ -1,3 +1,4 @@
+using Engine.Frames;
 using Engine.Objects;
 using Entities.Leaderboards.Data;
 using Entities.Leaderboards.Rewards;
@@ -30,20 +31,20 @@ public class LeaderboardController : ALeaderboardController
         var leaderboard = LeaderboardDefinition!;
         _TimerView?.TimerID = leaderboard.TimerId;
         ShowState(LeaderboardLoadingState.Loading);
-        if (AGame.Service<LeaderboardsManager>() is null)
+        bool isAvailable = false;
+        try
         {
-            ShowState(LeaderboardLoadingState.Unavailable);
-            return;
+            isAvailable = AGame.Service<LeaderboardsManager>() is not null
+                && await Load(leaderboard).RespondsInTime(nameof(LeaderboardController), token)
+                && leaderboard.LoadingState == LeaderboardLoadingState.Ready;
+        }
+        finally
+        {
+            if (!token.IsCancellationRequested)
+                ShowState(isAvailable ? LeaderboardLoadingState.Ready : LeaderboardLoadingState.Unavailable);
         }
 
-        await leaderboard.RefreshVersion();
-        await leaderboard.LoadDefaultEntries();
-        await leaderboard.UpdatePlayerLeaderboardEntry();
-        if (token.IsCancellationRequested)
-            return;
-
-        ShowState(leaderboard.LoadingState);
-        if (leaderboard.LoadingState == LeaderboardLoadingState.Unavailable)
+        if (!isAvailable || token.IsCancellationRequested)
             return;
 
         _LeaderboardScrollerController.UpdateData(leaderboard.LoadedEntries!.Select(CreateElementData));
@@ -53,6 +54,13 @@ public class LeaderboardController : ALeaderboardController
 
     protected override ALeaderboardParticipantData CreateElementData(LeaderboardEntry entry) =>
         new LeaderboardParticipantData(entry, LeaderboardDefinition?.VisualPresetBundle);
+
+    private static async Task Load(LeaderboardDefinition leaderboard)
+    {
+        await leaderboard.RefreshVersion();
+        await leaderboard.LoadDefaultEntries();
+        await leaderboard.UpdatePlayerLeaderboardEntry();
+    }
 
     private void ShowState(LeaderboardLoadingState state)
     {
