@@ -55,11 +55,8 @@ public abstract class AConsumeSpecificTimerListener : Component
             OnConsume(timer);
     }
 
-    protected override void OnActivate()
-    {
-        if (_timerID is not null)
-            TimerManager?.OnRefreshSignal.AddListener(OnRefresh);
-    }
+    /// <summary>The timer may have expired in the meantime.</summary>
+    protected override void OnActivate() => SetTimerID(_timerID);
 
     protected override void OnStart()
     {
@@ -69,7 +66,7 @@ public abstract class AConsumeSpecificTimerListener : Component
 
     protected override void OnDeactivate() => TimerManager?.OnRefreshSignal.RemoveListener(OnRefresh);
 
-    /// <summary>Remove or restart the timer here. Otherwise, this is called for it again at the next launch.</summary>
+    /// <summary>Remove or restart the timer here. Otherwise, this is called for it again at the next activation.</summary>
     protected abstract void OnConsume(ITimerInfo timer);
 
     private void OnRefresh(TimerRefreshEvent refresh, ITimerInfo? timer)

@@ -143,6 +143,12 @@ public sealed class TimerManagerTests : IDisposable
         _timers.CreateTimer("chest", 60);
         _timers.ExpireActiveTimer("chest", unpause: true, expireImmediately: true);
         Assert.Equal(1, specific.OpenedChests);
+
+        specific.Object.SetActive(false);
+        _timers.CreateTimer("chest", 0);
+        _timers.RefreshAll();
+        specific.Object.SetActive(true);
+        Assert.Equal(2, specific.OpenedChests);
     }
 
     [Fact]
