@@ -34,12 +34,6 @@ public abstract class ALeaderboardController : AViewBehaviour
     {
     }
 
-    protected override void OnHide()
-    {
-        base.OnHide();
-        StopLoading();
-    }
-
     protected override void OnDispose()
     {
         StopLoading();
