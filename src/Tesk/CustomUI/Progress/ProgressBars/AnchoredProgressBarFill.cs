@@ -48,7 +48,6 @@ public sealed class AnchoredProgressBarFill : Component
             BarFillDirection.TopToBottom => (new Vector2(0, 1 - amount), Vector2.One),
             _ => throw new ArgumentOutOfRangeException(nameof(_fillDirection), _fillDirection, null),
         };
-        rectangle.AnchoredPosition = new Vector2(PaddingLeft - PaddingRight, PaddingBottom - PaddingTop) / 2;
-        rectangle.SizeDelta = -new Vector2(PaddingLeft + PaddingRight, PaddingBottom + PaddingTop);
+        (rectangle.OffsetMin, rectangle.OffsetMax) = (new Vector2(PaddingLeft, PaddingBottom), -new Vector2(PaddingRight, PaddingTop));
     }
 }
