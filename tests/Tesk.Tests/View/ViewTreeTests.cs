@@ -1,5 +1,6 @@
 using Engine.Drawing;
 using Engine.Objects;
+using Engine.Ui;
 using Tesk.View;
 using Tesk.View.Behaviour;
 
@@ -125,10 +126,11 @@ public sealed class ViewTreeTests : IDisposable
         box.SetParent(parent.Object);
         var camera = box.Add(new Camera());
         parent.LinkViewBehavior(box.Add(new ViewCameraBehaviour { _LinkType = ViewBehaviourLinkType.Manual }));
+        parent.LinkViewBehavior(box.Add(new ViewCanvasBehaviour { _LinkType = ViewBehaviourLinkType.Manual }));
         box.SetActive(true);
-        Assert.False(camera.Enabled);
+        Assert.Equal((false, 0), (camera.Enabled, box.Find<CanvasGroup>()!.Alpha));
         parent.OnShowView(null);
-        Assert.True(camera.Enabled);
+        Assert.Equal((true, 1), (camera.Enabled, box.Find<CanvasGroup>()!.Alpha));
     }
 
     [Fact]

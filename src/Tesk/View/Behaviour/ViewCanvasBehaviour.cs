@@ -24,6 +24,11 @@ public sealed class ViewCanvasBehaviour : AViewBehaviour
     protected override void OnCreate()
     {
         _canvasGroup = Object.FindOrAdd<CanvasGroup>();
+
+        // The parent may have hidden the view before its object was active for the first time.
+        if (CurrentShowState == ShowState.Hidden && !IsViewVisible)
+            _canvasGroup.SetVisible(false);
+
         base.OnCreate();
     }
 }
