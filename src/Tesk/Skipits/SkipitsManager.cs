@@ -119,11 +119,11 @@ public sealed class SkipitsManager : AService<SkipitsManager>, IDependencyOwner
 
     protected override void OnCreate()
     {
-        base.OnCreate();
         _currencies = AGame.Service<ICurrencyManager>();
         _currencies?.SignalOnCurrencyChange.AddListener(OnCurrencyChanged);
         _ads = AGame.Service<IAds>();
         _ads?.ForceRemoveAdsChangeSignal.AddListener(OnForceRemoveAdsChanged);
+        base.OnCreate();
     }
 
     protected override void OnDispose()

@@ -22,22 +22,26 @@ public sealed class ShopSpecialOfferDisplay : AViewBehaviour
     protected override void OnShow()
     {
         base.OnShow();
-        if (!AGame.TryGetService(out _offers))
-            return;
-
-        _offers.SpecialOfferTimer.SignalOnTimerStateChange.AddListener(OnOfferTimerChanged);
-        _offers.SpecialOfferCooldownTimer.SignalOnTimerStateChange.AddListener(OnCooldownChanged);
-        SpecialOfferDisplay.ResultSignal.AddListener(OnResult);
-        OnCooldownChanged(_offers.SpecialOfferCooldownTimer.State);
-        UpdateState();
+        AGame.AddOnServiceCallback<ASpecialOffersManager>(Subscribe);
     }
 
     protected override void OnHide()
     {
         base.OnHide();
+        AGame.RemoveOnServiceCallback<ASpecialOffersManager>(Subscribe);
         _offers?.SpecialOfferTimer.SignalOnTimerStateChange.RemoveListener(OnOfferTimerChanged);
         _offers?.SpecialOfferCooldownTimer.SignalOnTimerStateChange.RemoveListener(OnCooldownChanged);
         SpecialOfferDisplay.ResultSignal.RemoveListener(OnResult);
+    }
+
+    private void Subscribe(ASpecialOffersManager offers)
+    {
+        _offers = offers;
+        _offers.SpecialOfferTimer.SignalOnTimerStateChange.AddListener(OnOfferTimerChanged);
+        _offers.SpecialOfferCooldownTimer.SignalOnTimerStateChange.AddListener(OnCooldownChanged);
+        SpecialOfferDisplay.ResultSignal.AddListener(OnResult);
+        OnCooldownChanged(_offers.SpecialOfferCooldownTimer.State);
+        UpdateState();
     }
 
     private void UpdateState()
@@ -87,22 +91,26 @@ public sealed class SpecialOfferButton : ParentViewBehaviour
     protected override void OnShow()
     {
         base.OnShow();
-        if (!AGame.TryGetService(out _offers))
-            return;
+        AGame.AddOnServiceCallback<ASpecialOffersManager>(Subscribe);
+    }
 
+    protected override void OnHide()
+    {
+        base.OnHide();
+        AGame.RemoveOnServiceCallback<ASpecialOffersManager>(Subscribe);
+        OfferButton.Clicked.RemoveListener(OnOfferClick);
+        _offers?.SpecialOfferTimer.SignalOnTimerStateChange.RemoveListener(OnOfferTimerChanged);
+    }
+
+    private void Subscribe(ASpecialOffersManager offers)
+    {
+        _offers = offers;
         TimerView?.BaseTimerController = _offers.SpecialOfferTimer;
         if (ShowOfferWindowAfterClick)
             OfferButton.Clicked.AddListener(OnOfferClick);
 
         _offers.SpecialOfferTimer.SignalOnTimerStateChange.AddListener(OnOfferTimerChanged);
         OnOfferTimerChanged(_offers.SpecialOfferTimer.State);
-    }
-
-    protected override void OnHide()
-    {
-        base.OnHide();
-        OfferButton.Clicked.RemoveListener(OnOfferClick);
-        _offers?.SpecialOfferTimer.SignalOnTimerStateChange.RemoveListener(OnOfferTimerChanged);
     }
 
     private void OnOfferClick() => _offers!.ShowActiveOffer();
