@@ -20,6 +20,7 @@ using Tesk.RemoteConfig;
 using Tesk.RemoteData;
 using Tesk.RemoteData.DataParsing;
 using Tesk.Rewards.Generators;
+using Tesk.Tutorials;
 using Tesk.Tutorials.CompletionFlags;
 using Version = Tesk.Core.Utils.Version;
 
@@ -161,6 +162,17 @@ public sealed class RemoteDataTests : IDisposable
         const string TEXT = """{ "_News": [{ "_ID": "party", "_Components": [{ "$type": "GiftNewsComponent", "_Gift": "welcome-gift" }] }] }""";
         parser.ImportPopulatePass(RemoteDataUtils.CreateTempJsonSerializer(), new RemoteDataBundle(new() { ["news"] = TEXT }));
         Assert.Equal(Assets.Load<ARewardGenerator>("rewards/welcome-gift"), ((GiftNewsComponent)news._News[0]._Components[0])._Gift);
+    }
+
+    [Fact]
+    public void Conditions_can_depend_on_a_switch_in_the_remote_data()
+    {
+        var policy = Assets.Load<MonetizationConfigData>("adverts/policy");
+        var parser = new UniversalDataParser { _Definitions = [new() { _Key = "adverts", _Asset = policy }] };
+        const string TEXT =
+            """{ "_CanShowBanner": { "$type": "TutorialCondition", "_SourceVal": { "$type": "RemoteConfigTutorialCondition", "_RemoteConfigId": "x" } } }""";
+        parser.ImportPopulatePass(RemoteDataUtils.CreateTempJsonSerializer(), new RemoteDataBundle(new() { ["adverts"] = TEXT }));
+        Assert.Equal("x", ((RemoteConfigTutorialCondition)((TutorialCondition)policy._CanShowBanner!)._SourceVal!)._RemoteConfigId);
     }
 
     [Theory]
