@@ -40,14 +40,14 @@ public sealed partial class LevelManager
             return;
         }
 
-        IsLevelPlaying = false;
-        if (CurrentLevelInstance is not { } run)
+        if (!IsLevelPlaying || CurrentLevelInstance is not { } run)
         {
             Debug.LogError("Trying to close already closed level!");
             onLevelClosed?.Invoke();
             return;
         }
 
+        IsLevelPlaying = false;
         if (giveUp)
             run.SetGiveUp();
 
