@@ -168,7 +168,7 @@ public sealed class ClaimWindowTests
         Assert.InRange(frames, 40, 60);
     }
 
-    /// <summary>Such as by a link.</summary>
+    /// <summary>A link can do that, for example.</summary>
     [Fact]
     public void A_new_tower_can_be_equipped_later_if_another_screen_is_opening()
     {

@@ -103,7 +103,7 @@ public sealed class QuestTests : IDisposable
     }
 
     [Fact]
-    public void Progress_survives_a_restart_and_completion_is_told_once()
+    public void Progress_survives_a_restart_and_completion_is_reported_once()
     {
         int completed = 0;
         _manager.QuestCompletedSignal.AddListener((_, _) => completed++);
