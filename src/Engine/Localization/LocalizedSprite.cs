@@ -40,7 +40,7 @@ public sealed class LocalizedSprite : IAuthored
     void IAuthored.Check(DataReport report, string field)
     {
         foreach (var locale in Locales.Available)
-            report.Require(IsEmpty || (FindName(locale) is { } name && Art.Has(name)), field, $"there is no picture '{_Term}' for '{locale}'");
+            report.Require(IsEmpty || (FindName(locale) is { } name && Art.Has(name)), field, $"there is no image '{_Term}' for '{locale}'");
     }
 
     private string? FindName(Locale locale) =>

@@ -61,7 +61,7 @@ public sealed class StageDefinition : SavedDefinition
 
         report.Require(_Mission.Definition.Flow is not EndlessLevelFlowDefinition, nameof(_Mission), "never ends, so nobody can win the stage");
         foreach (var missing in GetMissingRequiredEnemyIds())
-            report.Add(nameof(_UnitPresets), $"'@{missing.Id}' comes in the waves, but is not listed here and would stay away");
+            report.Add(nameof(_UnitPresets), $"'@{missing.Id}' is in the waves but not listed here, so it would never appear");
     }
 }
 

@@ -139,7 +139,7 @@ public abstract class APeriodicOfferSelectorDefinitionProvider<TDefinition, TVar
     public override void Check(DataReport report)
     {
         base.Check(report);
-        report.Require(_Duration > TimeSpan.Zero, nameof(_Duration), "has to be longer than nothing");
+        report.Require(_Duration > TimeSpan.Zero, nameof(_Duration), "has to be longer than 0");
     }
 
     protected virtual void OnOfferPurchase(IBaseOffer offer, PurchaseContext context)

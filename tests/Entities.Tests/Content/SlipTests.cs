@@ -38,7 +38,7 @@ public sealed partial class SlipTests : IDisposable
         [
             .. slips.Where(static line => line.StartsWith('!')).Select(static line => line[2..]),
             "tests/Entities.Tests/Content/SlipTests.cs:#: There is no file 'windows/setings'. Did you mean 'windows/settings'?",
-            "tests/Entities.Tests/Content/SlipTests.cs:#: There is no picture 'icons/pattern-cel'. Did you mean 'icons/pattern-cell'?",
+            "tests/Entities.Tests/Content/SlipTests.cs:#: There is no image 'icons/pattern-cel'. Did you mean 'icons/pattern-cell'?",
             "tests/Entities.Tests/Content/SlipTests.cs:#: There is no sound 'SFX_ButtnClick'. Did you mean 'SFX_ButtonClick'?",
             "tests/Entities.Tests/Content/SlipTests.cs:#: There is no text 'Home/Ply'. Did you mean 'Home/Play'?",
             "tests/Entities.Tests/Content/SlipTests.cs:#: There is no text 'Home/Stge'. Did you mean 'Home/Stage'?",

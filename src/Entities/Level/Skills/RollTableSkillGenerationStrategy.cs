@@ -37,7 +37,7 @@ public sealed class RollTableSkillGenerationStrategy : ASkillGenerationStrategy
         foreach (var skill in Assets.All<SkillDefinition>().Where(static skill => skill._Pricing is not null))
             report.Require(
                 _Records.Exists(record => record._Skills.Contains(skill)), nameof(_Records),
-                $"no column offers '@{skill.Id}'; name it in one, or take its _Pricing away");
+                $"no column offers '@{skill.Id}'; add it to one, or remove its _Pricing");
     }
 
     public sealed class ColumnRecord

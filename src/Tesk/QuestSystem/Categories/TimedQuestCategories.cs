@@ -80,7 +80,7 @@ public abstract class ATimedQuestCategoryDefinition : AQuestCategoryDefinition
     {
         base.Check(report);
         report.Require(_ExpirationTimer.IsValidID, nameof(_ExpirationTimer), "has no _TimerID: the category would never get quests");
-        report.Require(_Duration > TimeSpan.Zero, nameof(_Duration), "has to be longer than nothing");
+        report.Require(_Duration > TimeSpan.Zero, nameof(_Duration), "has to be longer than 0");
     }
 
     protected override void PlayModeStarted()

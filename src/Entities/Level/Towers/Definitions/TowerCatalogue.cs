@@ -64,7 +64,7 @@ public sealed class TowerUnlockingConfig : DataAsset
     {
         foreach (var tower in Assets.All<ATowerDefinition>())
             report.Require(
-                TryGetProfileLevelForTower(tower, out _), nameof(_TowerUnlockConfigs), $"no player ever gets '@{tower.Id}'; name it with a profile level");
+                TryGetProfileLevelForTower(tower, out _), nameof(_TowerUnlockConfigs), $"players never get '@{tower.Id}'; add it with a profile level");
     }
 
     public List<ATowerDefinition> GetTowersUnlockedAtLevel(int profileLevel) =>
