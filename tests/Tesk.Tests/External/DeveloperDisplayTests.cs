@@ -68,6 +68,22 @@ public sealed class DeveloperDisplayTests : IDisposable
         }
     }
 
+    /// <summary>The object is displaced at that moment.</summary>
+    [Fact]
+    public void A_shake_that_ends_while_the_frame_is_drawn_does_not_move_the_camera_for_good()
+    {
+        var shaker = _game.Add(new CameraShaker());
+        foreach (var end in new[] { shaker.Shake, () => shaker.Object.SetActive(false) })
+        {
+            shaker.Shake();
+            _game.StepFrames(5);
+            _game.Loop.AddHandler(FramePoint.Draw, end);
+            _game.StepFrames();
+            _game.Loop.RemoveHandler(FramePoint.Draw, end);
+            Assert.Equal(Vector3.Zero, shaker.Transform.LocalPosition);
+        }
+    }
+
     private sealed class Traveller : Component
     {
         protected override void OnLateFrame() => Transform.Position = new Vector3((float)Time.Now, 2, 3);

@@ -19,7 +19,9 @@ public sealed class CameraShaker : Component
 
     private Tween? _shake;
     private Vector3 _offset;
-    private Vector3 _position;
+
+    /// <summary>Null unless the object is displaced.</summary>
+    private Vector3? _position;
 
     public void Shake()
     {
@@ -38,19 +40,25 @@ public sealed class CameraShaker : Component
         _shake?.Kill(complete: true);
         GameLoop.Current.RemoveHandler(FramePoint.Late, ApplyOffset);
         GameLoop.Current.RemoveHandler(FramePoint.End, Restore);
+        Restore();
     }
 
     private void ApplyOffset()
     {
+        if (_offset == default)
+            return;
+
         _position = Transform.LocalPosition;
-        if (_offset != default)
-            Transform.LocalPosition = _position + _offset;
+        Transform.LocalPosition += _offset;
     }
 
     private void Restore()
     {
-        if (_offset != default)
-            Transform.LocalPosition = _position;
+        if (_position is not { } position)
+            return;
+
+        Transform.LocalPosition = position;
+        _position = null;
     }
 }
 
