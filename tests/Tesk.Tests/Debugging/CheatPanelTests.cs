@@ -3,6 +3,7 @@ using Engine.Assets;
 using Engine.Input;
 using Engine.Objects;
 using Engine.Ui;
+using Engine.Ui.Controls;
 using Tesk.Debugging.Cheats;
 
 namespace Tesk.Tests.Debugging;
@@ -30,6 +31,19 @@ public sealed class CheatPanelTests
             spinner.OnDrag(new PointerEvent { Delta = new Vector2(float.Parse(move, System.Globalization.CultureInfo.InvariantCulture), 3) });
 
         Assert.Equal((up, down), (ups, downs));
+    }
+
+    [Fact]
+    public void Selection_mode_can_be_turned_on_after_a_row_appears_even_if_it_was_on_before()
+    {
+        using var game = new TeskGame();
+        var box = new SceneObject("Box", isRectangle: true);
+        var row = new SceneObject("Row").Add(new CheatsBaseToggle { _Toggle = box.Add(new Toggle()), SelectionModeEnabled = true });
+        game.Loop.Scenes.Active.Add(box);
+        game.Loop.Scenes.Active.Add(row.Object);
+        Assert.False(box.ActiveSelf);
+        row.SelectionModeEnabled = true;
+        Assert.True(box.ActiveSelf);
     }
 
     [Fact]

@@ -89,6 +89,7 @@ public class CheatsBaseToggle : Component
     protected override void OnCreate()
     {
         base.OnCreate();
+        _selectionModeEnabled = false;
         _Toggle.Object.SetActive(false);
         _Toggle.SetSilently(false);
         _Toggle.Changed.AddListener(OnToggled);
