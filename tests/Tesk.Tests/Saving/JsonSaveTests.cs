@@ -51,9 +51,9 @@ public sealed class JsonSaveTests : IDisposable
     [Fact]
     public void Lists_without_a_setter_are_the_same_after_loading()
     {
-        var squad = new Squad { _Members = { 1, 2 }, Ranks = { 8 } };
+        var squad = new Squad { _Members = { 1, 2 }, Ranks = { 8 }, Medals = { 3 } };
         string json = JsonDataStorageUtils.Serialize(squad);
-        Assert.Equal("""{"_Members":[1,2],"Ranks":[7,8]}""", json);
+        Assert.Equal("""{"_Members":[1,2],"Ranks":[7,8],"Medals":[3]}""", json);
         Assert.Equal(json, JsonDataStorageUtils.Serialize(JsonDataStorageUtils.Deserialize<Squad>(json)));
     }
 
@@ -113,9 +113,13 @@ public sealed class JsonSaveTests : IDisposable
     {
         public List<int> _Members = [];
 
+        private readonly List<int> _medals = [];
+
         public IReadOnlyList<int> Members => _Members;
 
         public List<int> Ranks { get; } = [7];
+
+        public List<int> Medals => _medals;
     }
 
     private sealed class TowerTranslator : ADefinitionsTranslator<Tower, TowerTranslator>;

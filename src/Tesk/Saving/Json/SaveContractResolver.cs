@@ -20,11 +20,10 @@ internal class PopulatingContractResolver : DefaultContractResolver
         bool isCollection = property.PropertyType != typeof(string) && typeof(IEnumerable).IsAssignableFrom(property.PropertyType);
         if (!property.Writable && (property.HasMemberAttribute || isCollection))
         {
-            // Without a field, it shows the items of another member. Reading them, too, would double that one.
             if (FindField(member) is { } field)
                 (property.ValueProvider, property.Writable) = (new ReflectionValueProvider(field), true);
-            else
-                property.Ignored |= !property.HasMemberAttribute;
+            else if (!property.HasMemberAttribute && member.DeclaringType!.GetField($"_{member.Name}") is not null)
+                property.Ignored = true; // It shows the items of a public field. Reading them, too, would double those.
         }
 
         if (property.Writable && isCollection)
