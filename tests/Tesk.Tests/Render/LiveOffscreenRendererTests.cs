@@ -19,6 +19,7 @@ public sealed class LiveOffscreenRendererTests
         column.Add(new VerticalLayout { FillsWidth = true, FillsHeight = true });
         var picture = new SceneObject("Picture", column, isRectangle: true);
         picture.Add(new LiveOffscreenRenderer { _OutputImage = picture.Add(new RawImage()), _RenderCamera = camera });
+        picture.Rectangle.SizeDelta = Vector2.Zero;
         game.Show(column);
         foreach (int width in new[] { 200, 400 })
         {
