@@ -41,12 +41,17 @@ public sealed class SpawnPoolTests : IDisposable
             _game.Errors);
     }
 
-    [Fact]
-    public void A_copy_keeps_its_size_after_use_on_a_larger_object()
+    /// <param name="lastScale">Enemies that burst shrink to nothing.</param>
+    [Theory]
+    [InlineData(2)]
+    [InlineData(0)]
+    public void A_copy_keeps_its_size_after_use_on_a_larger_object(float lastScale)
     {
         var boss = _game.Add(new Shot()).Object;
         boss.Transform.LocalScale = new Vector3(2);
-        _pool.Despawn(_pool.Spawn(ShotTemplate, parent: boss));
+        var copy = _pool.Spawn(ShotTemplate, parent: boss);
+        boss.Transform.LocalScale = new Vector3(lastScale);
+        _pool.Despawn(copy);
         Assert.Equal(Vector3.One, _pool.Spawn(ShotTemplate)!.Transform.WorldScale);
     }
 
