@@ -44,8 +44,12 @@ public partial class AuthenticationManager
 
     public async Task ShowNotifications()
     {
-        while (_notificationsQueue.TryDequeue(out var notification))
+        while (_notificationsQueue.TryPeek(out var notification))
+        {
+            // Keep it in the queue until it is read. Meanwhile, further attempts to sign in would add it again.
             await ShowNotification(notification);
+            _notificationsQueue.TryDequeue(out _);
+        }
     }
 
     public async Task ShowNotification(AccountNotification notification)
