@@ -171,7 +171,7 @@ public sealed class LoaderTests : IDisposable
         report = new DataReport();
         var copy = new LoadGroupDefinition { _LoadItems = [service] };
         new LoadSetupDefinition { _Groups = [services, copy] }.Check(report);
-        Assert.Contains("'service' is listed twice", Assert.Single(report.Errors));
+        Assert.Contains("'service' is loaded 2 times", Assert.Single(report.Errors));
     }
 
     [Fact]
