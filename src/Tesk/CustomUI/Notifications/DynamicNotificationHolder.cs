@@ -37,6 +37,9 @@ public sealed class DynamicNotificationHolder : Component, INotificationHolder
         get;
         set
         {
+            if (value == field)
+                return;
+
             field = value;
             StateUpdatedSignal.Dispatch();
         }
