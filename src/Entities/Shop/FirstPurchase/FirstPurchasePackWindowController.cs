@@ -40,7 +40,6 @@ public sealed partial class FirstPurchasePackWindowController : BaseWindowContro
         base.OnWindowOpening();
         _manager = AGame.Require<FirstPurchaseOfferManager>();
         Data.FirstPopUpDisplayed = true;
-        _OfferDisplay.SetInstance(_FirstPurchaseRewardsDefinition._FirstPurchaseOffer.GetCurrentBaseOffer());
         _manager.OfferPurchasedSignal.AddListener(Refresh);
         _manager.NewDaySignal.AddListener(Refresh);
         _ClaimButton.Clicked.AddListener(ClaimFirst);
