@@ -20,6 +20,7 @@ public static class SeasonServices
             _Requirement = Assets.Load<SharedRequirementDefinition>("requirements/pass"),
         });
         root.Add<SeasonNotices>();
+        root.Add<RunPointsCounter>();
         return root.Add(new SeasonalityManager
         {
             _SaveDataContainer = Assets.Load<SeasonalitySaveDataContainer>("saves/seasons"),

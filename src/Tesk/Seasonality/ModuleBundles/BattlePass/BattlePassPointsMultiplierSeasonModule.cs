@@ -32,6 +32,8 @@ public sealed class BattlePassPointsMultiplierSeasonModule : TimedSeasonModule
                 pass.PointsMultiplierVariable.SetModifier(SeasonModuleID?.SaveID, _PointsMultiplier, FloatModifierType.Multiplier);
             else
                 pass.PointsMultiplierVariable.RemoveModifier(SeasonModuleID?.SaveID);
+
+            pass.DispatchStateChanged();
         }
 
         base.OnStateChanged(isActive);
