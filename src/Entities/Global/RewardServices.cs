@@ -1,6 +1,7 @@
 using Engine.Assets;
 using Engine.Objects;
 using Entities.Loadout.Materials;
+using Entities.LuckyWheel;
 using Entities.Rewards;
 using Entities.Rewards.Chests;
 using Entities.Rewards.Claiming;
@@ -31,6 +32,7 @@ public static class RewardServices
             [
                 new GlobalWalletRewardClaimer { ClaimSilently = true }, new TowerMaterialRewardClaimer(), new TowerUnlockRewardClaimer(),
                 new SpeedRewardClaimer(), new ChestRewardClaimer(), new RemoveAdsRewardClaimer(), new BattlePassRewardClaimer(),
+                new LuckyWheelSpinClaimer(),
             ],
         });
     });
