@@ -9,6 +9,7 @@ using Tesk.Core.GlobalManager;
 using Tesk.GameServices.Authentication;
 using Tesk.GameServices.CloudSave;
 using Tesk.GameServices.Common;
+using Tesk.Saving;
 using Tesk.Serialization;
 using Tesk.Timer;
 using Tesk.Unlockables.Requirements;
@@ -30,9 +31,14 @@ public sealed class RetentionManager : ALoadableServiceManager<RetentionManager>
 
     private static readonly int[] ReportedDays = [1, 3, 5, 7, 14, 30];
 
+    /// <summary>Saves the last reported day with the player's progress, so that their other devices don't report it again.</summary>
+    public PersistentIntVariable? _ReportedRetentionVariable;
+
     public Signal RetentionChanged { get; } = new();
 
-    public int LastReportedRetention => Preferences.GetInt(RETENTION_COUNTER_PREFERENCES_KEY);
+    /// <summary>This device may have counted before there was a variable.</summary>
+    public int LastReportedRetention =>
+        Math.Max(_ReportedRetentionVariable?.Value ?? 0, Preferences.GetInt(RETENTION_COUNTER_PREFERENCES_KEY));
 
     protected override void PopulateDependencies(HashSet<Type> dependencies)
     {
@@ -93,7 +99,11 @@ public sealed class RetentionManager : ALoadableServiceManager<RetentionManager>
         if (days <= LastReportedRetention)
             return;
 
-        Preferences.SetInt(RETENTION_COUNTER_PREFERENCES_KEY, days);
+        if (_ReportedRetentionVariable is not null)
+            _ReportedRetentionVariable.SetValue(days, DirtyFlag.OnEndOfFrame);
+        else
+            Preferences.SetInt(RETENTION_COUNTER_PREFERENCES_KEY, days);
+
         RetentionChanged.Dispatch();
         AGame.GlobalEventAggregator?.Trigger(new EventRetentionCounterChanged(days));
         if (ReportedDays.Contains(days))

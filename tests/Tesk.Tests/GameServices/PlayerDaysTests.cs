@@ -4,6 +4,7 @@ using Tesk.GameServices;
 using Tesk.GameServices.Authentication;
 using Tesk.GameServices.Common;
 using Tesk.GameServices.Local;
+using Tesk.Saving;
 using Tesk.Timer;
 
 namespace Tesk.Tests.GameServices;
@@ -93,6 +94,24 @@ public sealed class PlayerDaysTests : IDisposable
 
         _game.Loop.SetFocus(true);
         Assert.Equal(days, retention.LastReportedRetention);
+    }
+
+    [Fact]
+    public void Days_that_another_device_has_reported_are_not_reported_again()
+    {
+        var reportedDays = new List<int>();
+        AGame.GlobalEventAggregator!.Register<EventRetentionCounterChanged>(changed => reportedDays.Add(changed.CurrentRetention));
+        var day = new PersistentIntVariable { _SaveID = "Day", _DataContainerDefinition = new() { _UniqueFilePath = "progress" } };
+        day.SetValue(2);
+        _game.Load(new RetentionManager { _ReportedRetentionVariable = day });
+        for (int i = 0; i < 3; i++)
+        {
+            _game.WallClock.Advance(TimeSpan.FromDays(1));
+            _game.Loop.SetFocus(true);
+        }
+
+        Assert.Equal([3], reportedDays);
+        Assert.Equal(3, day.Value);
     }
 
     [Theory]
