@@ -1,5 +1,6 @@
 using Engine.Assets;
 using Engine.Objects;
+using Tesk.View;
 using Tesk.View.Windows;
 
 namespace Entities.View;
@@ -8,5 +9,9 @@ namespace Entities.View;
 public static class WindowService
 {
     public static readonly Template<WindowManager> Template = new("Services/Windows", static () =>
-        new SceneObject("Windows").Add(new WindowManager { _ErrorMessageWindowDefinition = Assets.Load<WindowDefinition>("windows/error") }));
+    {
+        var root = new SceneObject("Windows");
+        root.Add(new LowMemoryDetectionForPreload());
+        return root.Add(new WindowManager { _ErrorMessageWindowDefinition = Assets.Load<WindowDefinition>("windows/error") });
+    });
 }

@@ -3,6 +3,8 @@ using Engine.Input;
 using Engine.Objects;
 using Engine.Ui;
 using Tesk.Core.Logging;
+using Tesk.View;
+using Tesk.View.Screens;
 using Tesk.View.Windows;
 using Tesk.View.Windows.Util;
 
@@ -359,6 +361,20 @@ public sealed class WindowManagerTests
         game.Manager.CloseAllWindowsImmediately();
         game.Game.StepFrames();
         Assert.Equal(0, game.InstanceCount);
+    }
+
+    [Theory]
+    [InlineData(0, false, false)]
+    [InlineData(0, true, true)]
+    [InlineData(1.1, false, true)]
+    public void Nothing_is_preloaded_any_more_once_memory_runs_low(float maxLoad, bool isKeptByPlayer, bool isPreloading)
+    {
+        using var game = new WindowGame();
+        LowMemoryDetectionForPreload.PreloadUserOverride = isKeptByPlayer;
+        game.Game.Add(new LowMemoryDetectionForPreload { _MaxMemoryLoad = maxLoad });
+        GC.Collect();
+        game.Game.StepSeconds(11);
+        Assert.Equal((isPreloading, isPreloading), (WindowManager.PreloadUserTurnedOn, ScreenManager.PreloadUserTurnedOn));
     }
 
     [Fact]
