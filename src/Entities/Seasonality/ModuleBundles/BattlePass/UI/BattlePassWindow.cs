@@ -2,13 +2,16 @@ using System.Numerics;
 using Engine.Frames;
 using Engine.Objects;
 using Entities.Audio;
+using Entities.Economy;
 using Entities.View;
 using Tesk.Core.GlobalManager;
+using Tesk.CurrencySystem;
 using Tesk.Seasonality;
 using Tesk.Seasonality.ModuleBundles.BattlePass;
 using Tesk.Seasonality.ModuleBundles.BattlePass.UI;
 using Tesk.Seasonality.Modules;
 using Tesk.Seasonality.Season;
+using Tesk.UniversalOffers;
 using Tesk.Utils;
 using Tesk.View.Windows;
 
@@ -108,7 +111,12 @@ public sealed partial class BattlePassWindow : WindowController<BattlePassWindow
         _ScrollerController.BattlePassClaimMode = ClaimMode;
         _ScrollerController.SetBattlePass(id);
         ShowClaimAll();
+        this.ShowBalancesFor(_module is null ? [] : FindPrices(_module));
     }
+
+    private static IEnumerable<ICurrencyAmount?> FindPrices(BattlePassSeasonModule module) =>
+        module.Tracks.Select(static record => record.TrackDefinition).OfType<BattlePassTrackDefinition>().Where(track => !module.IsTrackUnlocked(track))
+            .SelectMany(static track => track.Offer?.GetCurrentBaseOffer()?.GetAllPrices() ?? []).Append(module.GetCurrentTierSkipCost());
 
     private void RegisterModule()
     {
