@@ -1,7 +1,10 @@
 using Engine.Assets;
 using Engine.Localization;
 using Entities.Economy;
+using Entities.Offers;
+using Entities.Shop;
 using Entities.WorldProgress;
+using Players;
 using Tesk.Core.GlobalManager;
 using Tesk.CurrencySystem.Global;
 using Tesk.Saving;
@@ -9,6 +12,7 @@ using Tesk.Seasonality;
 using Tesk.Seasonality.ModuleBundles.BattlePass;
 using Tesk.Seasonality.ModuleBundles.BattlePass.UI;
 using Tesk.Seasonality.Modules;
+using Tesk.UniversalOffers;
 using Tesk.View.Windows;
 
 namespace Scenes.Shop;
@@ -41,6 +45,14 @@ public sealed class PassOfferScene : AVisualScene
         Step("in Russian", () => Locales.Selected = Locales.Find("ru")!);
         WaitSeconds(.2);
         Screenshot("russian");
+        Step("put it on sale", () =>
+        {
+            TestSale.Start(
+                Assets.Load<OfferDefinitionProvider>("seasons/captain-offer"), new PricingData(CurrencyGlobalData.Gems.GetCurrencyAmount(450)));
+            GameScenes.Current.FindFirst<BattlePassUnlockWindowController>()!._OfferController.RefreshOffer();
+        });
+        WaitSeconds(.2);
+        Screenshot("sale-russian");
         Step("in English", () => Locales.Selected = Locales.Project);
     }
 }
