@@ -1,23 +1,32 @@
-using Entities.Leaderboards.Updaters;
-using Tesk.Core.GlobalManager;
-using Tesk.Seasonality.ModuleBundles.BattlePass.Events;
-using Tesk.Seasonality.Modules;
+using Entities.Seasonality.ModuleBundles.Challenges;
+using Tesk.Seasonality.ModuleBundles.BattlePass;
+using Tesk.Serialization;
+using Tesk.Utils.Helpers.Random;
 
 namespace Entities.Seasonality.ModuleBundles.Leaderboards;
 
-/// <summary>Counts the season points that players earn as their score. Bought tiers don't help.</summary>
-public sealed class SeasonPointsLeaderboardUpdater : ALeaderboardUpdater
+/// <summary>Ranks the player by the points that the season's passes have earned. Bought tiers don't help.</summary>
+[JsonTypeName("SeasonPointsLeaderboardModule")]
+public sealed class SeasonPointsLeaderboardModule : AdaptiveChallengeLeaderboardModule
 {
-    /// <summary>Null for any pass.</summary>
-    public SeasonModuleID? _PassId;
+    private const int MIN_RUNS = 40;
+    private const int MAX_RUNS = 160;
 
-    public override void Dispose() => AGame.GlobalEventAggregator?.Unregister<BattlePassPointsEarnedEvent>(OnPointsEarned);
+    /// <summary>The highest exponent of a score's curve. Above 1, a captain plays more towards the end of the season.</summary>
+    private const double MAX_CURVE = 1.3;
 
-    protected override void Initialize() => AGame.GlobalEventAggregator?.Register<BattlePassPointsEarnedEvent>(OnPointsEarned);
-
-    private void OnPointsEarned(BattlePassPointsEarnedEvent earned)
+    public override void Refresh()
     {
-        if (_PassId is null || earned.BpType == _PassId.UniqueID)
-            UpdaterTriggered.Dispatch(Data.Score + earned.Points);
+        base.Refresh();
+        Data.PlayerScore = ParentSeason!.GetModules<BattlePassSeasonModule>().Sum(static pass => pass.EarnedPoints);
+    }
+
+    /// <summary>Scores rise with each run that a captain would have played, so nobody overtakes the player by weeks of points at once.</summary>
+    protected override double GenerateScore(RandomXS random, float progress)
+    {
+        double total = random.NextDouble() * _TargetScore;
+        int runs = random.NextInt(MIN_RUNS, MAX_RUNS);
+        double curve = random.NextDouble(1 / MAX_CURVE, MAX_CURVE);
+        return Math.Round(total * Math.Floor(runs * Math.Pow(progress, curve)) / runs);
     }
 }
