@@ -11,7 +11,13 @@ internal struct ListenerList<T> where T : Delegate
 
     public readonly bool IsEmpty => Regular is null && Once is null;
 
-    public void Add(T callback) => Regular = AddUnique(Regular, callback);
+    /// <returns>False if an equal one was already there.</returns>
+    public bool Add(T callback)
+    {
+        var previous = Regular;
+        Regular = AddUnique(previous, callback);
+        return Regular != (object?)previous;
+    }
 
     public void AddOnce(T callback) => Once = AddUnique(Once, callback);
 

@@ -139,7 +139,7 @@ public abstract class ABaseParentViewBehaviour : ABaseViewBehaviour, IParentView
             return;
 
         _hasShown = false;
-        OnHide();
+        Hide();
     }
 
     protected override void OnDispose()
