@@ -3,6 +3,7 @@ using Engine.Drawing;
 using Engine.Input;
 using Engine.Objects;
 using Engine.Ui;
+using Entities.Level.LevelContext;
 using Entities.View.Shell;
 using Entities.WorldProgress;
 
@@ -32,6 +33,8 @@ public readonly record struct StageLayout(Vector2 Planet, Vector2 Ship, float Un
     /// <param name="offset">In pixels, for the planet of another stage.</param>
     public Planet CreatePlanet(WorldManager world, int stageIndex, Vector2 offset = default, float size = 1, float brightness = 1) =>
         world.CreatePlanet(stageIndex, (Planet + offset) / Screen.Size, size * PLANET_RADIUS * Unit / Screen.Height, brightness);
+
+    public Planet? CreatePlanet(ALevelContext destination) => destination.GetPlanet(Planet / Screen.Size, PLANET_RADIUS * Unit / Screen.Height, brightness: 1);
 
     public void PositionShip(Transform ship, Camera camera)
     {
