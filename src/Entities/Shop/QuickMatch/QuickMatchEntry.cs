@@ -49,6 +49,7 @@ public sealed class QuickMatchEntryButtonController : AViewBehaviour
         contents.Add(new HorizontalLayout { Spacing = 10, Alignment = ChildAlignment.MiddleLeft });
         var display = card.Add(new OfferDisplay { _LocationID = "RaidOffer", _RewardDisplay = OfferCards.AddRewards(contents, "tag") });
         OfferCards.AddPrice(card, face, display, WIDTH, HEIGHT, new Vector2(49, 56), new Rect(348, 26, 146, 60));
+        OfferMarks.Add(card, face: null, display, OfferCards.WideTags, OfferCards.WideNotes);
         var view = card.Add(new QuickMatchEntryView
         {
             _TitleHeader = icon,

@@ -100,6 +100,12 @@ public sealed partial class BattlePassWindow : WindowController<BattlePassWindow
         base.OnWindowClosed(onPreload);
     }
 
+    private static IEnumerable<ICurrencyAmount?> FindPrices(BattlePassSeasonModule module) =>
+        from track in module.Tracks.Select(static record => record.TrackDefinition).OfType<BattlePassTrackDefinition>()
+        where !module.IsTrackUnlocked(track)
+        from price in track.Offer?.GetCurrentBaseOffer()?.GetAllPrices() ?? []
+        select price;
+
     private void FindModule(SeasonModuleID? id)
     {
         if (!AGame.Require<SeasonalityManager>().TryGetActiveUniqueModule(id, out _module))
@@ -111,12 +117,8 @@ public sealed partial class BattlePassWindow : WindowController<BattlePassWindow
         _ScrollerController.BattlePassClaimMode = ClaimMode;
         _ScrollerController.SetBattlePass(id);
         ShowClaimAll();
-        this.ShowBalancesFor(_module is null ? [] : FindPrices(_module));
+        this.ShowBalancesFor(_module is null ? [] : FindPrices(_module).Append(_module.GetCurrentTierSkipCost()));
     }
-
-    private static IEnumerable<ICurrencyAmount?> FindPrices(BattlePassSeasonModule module) =>
-        module.Tracks.Select(static record => record.TrackDefinition).OfType<BattlePassTrackDefinition>().Where(track => !module.IsTrackUnlocked(track))
-            .SelectMany(static track => track.Offer?.GetCurrentBaseOffer()?.GetAllPrices() ?? []).Append(module.GetCurrentTierSkipCost());
 
     private void RegisterModule()
     {
