@@ -8,7 +8,7 @@ public sealed class MergedMesh : MeshMerger
 {
     public MeshRenderer[] Filters = [];
 
-    public MergedMesh() => AutoApply = false;
+    public MergedMesh() => (AutoApply, HasBones) = (false, true);
 
     public void MergeMeshFilters() => Merge(Filters, OnMergeAction.None);
 

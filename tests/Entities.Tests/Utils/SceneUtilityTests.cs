@@ -124,6 +124,21 @@ public sealed class SceneUtilityTests : IDisposable
         Assert.Equal(2, scroller._Targets[0].Position.Z, .01f);
     }
 
+    [Fact]
+    public void A_texture_slides_over_one_mesh_or_all_that_share_its_material()
+    {
+        var material = new Material("Belt", "mesh");
+        var renderer = _game.Add(new MeshRenderer { SharedMaterial = material });
+        var scroller = renderer.Object.Add(new TextureScroller { _Direction = new Vector2(0, -1), _Speed = .75f, _Multiplier = 2 });
+        _game.StepSeconds(1);
+        Assert.Equal(-.5f, renderer.Material.GetVector("_MainTexOffset").Y, .05f);
+        Assert.False(material.Has("_MainTexOffset"));
+
+        (renderer.SharedMaterial, scroller._UseSharedMaterial) = (material, true);
+        _game.StepSeconds(1);
+        Assert.True(material.Has("_MainTexOffset"));
+    }
+
     /// <summary>The view is its own viewport, and its only child is the content.</summary>
     [Theory]
     [InlineData(1, false, true)]
