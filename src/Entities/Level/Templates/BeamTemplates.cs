@@ -1,3 +1,4 @@
+using Engine.Drawing;
 using Engine.Objects;
 using Entities.Artwork.Effects;
 using Entities.Audio;
@@ -13,6 +14,10 @@ internal static class BeamTemplates
         var beamObject = new SceneObject("Beam", parent);
         beamObject.SetActive(false);
         beamObject.Add(new SoundEffectTrigger { _SoundEffects = [new(TriggerEvents.OnEnabled, sound), new(TriggerEvents.OnEnabled, "SFX_BeamHum")] });
-        return beamObject.Add(new LaserBeamController { _Beam = beamObject.Add(beam) });
+        return beamObject.Add(new LaserBeamController
+        {
+            _Beam = beamObject.Add(beam),
+            _Light = new SceneObject("Light", beamObject).Add(new Light { Color = beam.Color, Intensity = 3, Range = 3 }),
+        });
     }
 }
