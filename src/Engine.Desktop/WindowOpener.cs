@@ -56,7 +56,7 @@ internal static unsafe class WindowOpener
         if (OperatingSystem.IsLinux())
         {
             ShaderCache.AllocateIndex();
-            X11FullScreen.FindWindow();
+            X11Window.FindWindow();
         }
 
         Raylib.SetExitKey(KeyboardKey.Null);
