@@ -127,10 +127,6 @@ public static class ServiceTemplates
         _SaveData = Assets.Load<TalentsSaveDataVariable>("saves/talents"),
         _PricingDefinition = Assets.Load<ALevelPricingDefinition>("prices/talent"),
         _TalentAvailableNotification = Assets.Load<GlobalNotificationHolder>("badges/talents"),
-        _FixedInitialTalentOrder =
-        [
-            Assets.Load<TalentDefinition>("talents/gunnery"), Assets.Load<TalentDefinition>("talents/plating"), Assets.Load<TalentDefinition>("talents/deck"),
-        ],
     }));
 
     public static readonly Template<SkillManager> Skills = new("Services/Skills", static () => new SceneObject("Skills").Add(new SkillManager
