@@ -114,7 +114,7 @@ internal static class OfferMarks
         }
         else
         {
-            originalPrice.Rectangle.Place(new Vector2(.5f, 1), new Vector2(0, -2), new Vector2(110, 18));
+            originalPrice.Rectangle.Place(new Vector2(.5f, 1), new Vector2(0, -3), new Vector2(110, 18));
             items.Add(tags.Add(new ReducedPriceVisuals { _Prices = [button.Label.Rectangle, display._CurrencyPriceDisplay!.Object.Rectangle] }));
         }
 
