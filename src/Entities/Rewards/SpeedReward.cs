@@ -1,4 +1,5 @@
 using Engine.Text;
+using Engine.Ui;
 using Entities.Rewards.Chests;
 using Entities.Rewards.Claiming;
 using Entities.Speedup;
@@ -55,6 +56,7 @@ public sealed class NewSpeedClaimPart(SpeedReward speed) : AClaimResultContextPa
 public sealed class SpeedRewardInstanceDisplay : ARewardInstanceDisplay<SpeedReward>
 {
     public required Label _SpeedText;
+    public required Image _Icon;
 
-    protected override void Show(SpeedReward reward) => _SpeedText.Text = reward.Speed.MultiplierText;
+    protected override void Show(SpeedReward reward) => (_SpeedText.Text, _Icon.Sprite) = (reward.Speed.MultiplierText, reward.Speed.MultiplierSprite);
 }
