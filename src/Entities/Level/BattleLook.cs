@@ -53,6 +53,14 @@ public static class BattleLook
         return colors;
     }
 
+    /// <summary>Returns the colour of the shield at a place, which suits other light there as well. Null for the default colour.</summary>
+    public static Color? GetShieldColor(VisualPresetBundle? place)
+    {
+        Color? shield = null;
+        new VisualSwitcherBundle(new ColorSwitcher([CreateElement("shield", color => shield = color)])).ApplyPresets(place);
+        return shield;
+    }
+
     /// <summary>Returns the sky of a battle.</summary>
     /// <param name="planet">Null for none.</param>
     public static Sky CreateSky(ALevelContext context, Planet? planet) => new(planet is null ? [] : [planet])

@@ -9,6 +9,7 @@ using Engine.Ui;
 using Engine.Ui.Controls;
 using Entities.Core;
 using Entities.Economy;
+using Entities.Level;
 using Entities.Level.Flow;
 using Entities.Level.Saving;
 using Entities.Level.Windows;
@@ -50,6 +51,9 @@ public sealed partial class AfterLevelWindowController : WindowController<AfterL
 
     public required Label _Title;
     public required Label _Subtitle;
+
+    /// <summary>The light behind a victory, in the colour of the place.</summary>
+    public required LightRays _Rays;
 
     public required SceneObject[] _VictoryOnly;
     public required SceneObject[] _DefeatOnly;
@@ -103,6 +107,7 @@ public sealed partial class AfterLevelWindowController : WindowController<AfterL
         _BonusVideoButton?.IsDisabled = VideoBonusReward is IEmptyRewardInstance;
         bool isVictory = context.ResultType == RunResultType.Win;
         ShowOutcome(isVictory);
+        _Rays.Color = (BattleLook.GetShieldColor(context.LevelContext.GetVisualBundle()) ?? _Rays.Color).WithAlpha(_Rays.Color.A);
         _Subtitle.Show(isVictory ? DescribeVictory(context) : DescribeDefeat(context));
         Vibrator.AndroidVibrate(isVictory ? [350, 150, 350, 150, 500] : [250, 100, 300], isVictory ? [255, 0, 255, 0, 255] : [255, 0, 255], cancel: true);
         _Stars.SetAchievedStars(context.AchievedStars);
