@@ -1,12 +1,12 @@
 using Engine.Objects;
 
-namespace Entities.Tests.Content;
+namespace Players;
 
 /// <summary>
 /// Changes the content in memory, in every game that starts until it is disposed. For tests that need numbers of their own, even
-/// after a restart. <see cref="ContentCopy"/> changes the files.
+/// after a restart.
 /// </summary>
-internal sealed class ContentChange : IDisposable
+public sealed class ContentChange : IDisposable
 {
     private readonly Action<GameLoop> _apply;
 
