@@ -20,6 +20,9 @@ public class WeaponConfig : AttachmentConfig, IWeaponConfig
 
     public virtual List<AHitModifier> HitModifiers { get; set; } = [];
 
+    /// <summary>Without these, the weapon would do nothing, or act in every step.</summary>
+    public virtual IReadOnlyList<AttributeDefinition?> RequiredAttributes => [AttributeDefinition.Damage, AttributeDefinition.Cooldown];
+
     public override void ApplyAttribute<T>(AttributeDefinition attributeDefinition, T value)
     {
         base.ApplyAttribute(attributeDefinition, value);
