@@ -28,7 +28,7 @@ public class CurrencyDefinitionInt : ACurrencyDefinition<int>
 }
 
 /// <summary>A currency with decimals.</summary>
-public sealed class CurrencyDefinitionDouble : ACurrencyDefinition<double>
+public class CurrencyDefinitionDouble : ACurrencyDefinition<double>
 {
     public override bool CanInitializeFrom(ACurrencyPocketSO? pocketSO) => pocketSO is CurrencyPocketDoubleSO;
 

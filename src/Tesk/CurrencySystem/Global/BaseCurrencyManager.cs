@@ -57,7 +57,7 @@ public class BaseCurrencyManager : ALoadableServiceManager<ICurrencyManager>, IC
         if (FindEntry(walletID) is not { } entry)
             return false;
 
-        wallet = entry.Wallet ??= new Wallet(walletID, entry.WalletData, Save);
+        wallet = entry.Wallet ??= CreateWallet(walletID, entry.WalletData, Save);
         return true;
     }
 
@@ -106,6 +106,10 @@ public class BaseCurrencyManager : ALoadableServiceManager<ICurrencyManager>, IC
         OpenWallets(_storage.Data);
     }
 
+    /// <summary>Override it to use wallets with rules of their own.</summary>
+    protected virtual Wallet CreateWallet(string walletID, IWalletData walletData, ISaveObjectDirty saveObject) =>
+        new(walletID, walletData, saveObject);
+
     protected override void OnDispose()
     {
         if (Initialized)
@@ -122,10 +126,12 @@ public class BaseCurrencyManager : ALoadableServiceManager<ICurrencyManager>, IC
     private void OpenWallets(CurrencySO save)
     {
         MigrateCurrencies(save);
-        _globalWallet = new Wallet(_GlobalWalletID, save.GlobalWalletData, save, _CurrencyDefinitions)
-        {
-            ResetNegativeValuesToZero = _SetNegativeValuesToZero,
-        };
+        var wallet = CreateWallet(_GlobalWalletID, save.GlobalWalletData, save);
+        foreach (var currency in _CurrencyDefinitions)
+            wallet.LoadOrCreateCurrencyPocket(currency);
+
+        wallet.ResetNegativeValuesToZero = _SetNegativeValuesToZero;
+        _globalWallet = wallet;
         OnLoaded();
     }
 
