@@ -9,7 +9,7 @@ public sealed class TowerMaterialRewardClaimer : ARewardClaimer<TowerMaterialRew
     protected override bool TryGrant(TowerMaterialRewardInstance reward, ClaimResultContext context)
     {
         reward.Tower.MaterialCount = int.CreateSaturating((long)reward.Tower.MaterialCount + reward.Value);
-        context.AddContextPart(new TowerMaterialClaimPart());
+        context.AddContextPart(new TowerMaterialClaimPart(reward.Value));
         return true;
     }
 }
