@@ -245,8 +245,31 @@ public sealed class RewardDataTests : IDisposable
         AssertSurvives<ARewardPreset>(new EmptyRewardPreset());
     }
 
+    [Theory]
+    [InlineData(0, "")]
+    [InlineData(1, "coins:1")]
+    [InlineData(2, "coins:1, coins:2")]
+    public void Rewards_can_be_searched_down_to_a_depth(int depth, string expected)
+    {
+        var nested = new MultiRewardInstance(new CurrencyIntRewardInstance(_money.Coins, 2));
+        var reward = new MultiRewardInstance(new CurrencyIntRewardInstance(_money.Coins, 1), nested);
+        Assert.Equal(expected, string.Join(", ", RewardUtils.ExtractRewardInstanceType<ICurrencyRewardInstance>(reward, maxMultiRewardDepth: depth)));
+    }
+
+    [Fact]
+    public void The_contents_of_some_multi_rewards_can_be_left_out_of_a_search()
+    {
+        var chest = new Chest();
+        chest.AddReward(new CurrencyIntRewardInstance(_money.Coins, 2));
+        var reward = new MultiRewardInstance(chest, new CurrencyIntRewardInstance(_money.Coins, 1));
+        var found = RewardUtils.FilteredExtractRewardInstanceType<IRewardInstance>(reward, filterMultiRewardTypes: typeof(Chest));
+        Assert.Equal([reward.Rewards[1], reward], found);
+    }
+
     internal static string Text(IRewardInstance reward) =>
         string.Join(", ", RewardUtils.ExtractRewardInstanceType<ICurrencyRewardInstance>(reward));
+
+    private sealed class Chest : MultiRewardInstance;
 
     private static void AssertSurvives<T>(T data)
     {
