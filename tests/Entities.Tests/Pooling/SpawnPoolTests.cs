@@ -126,6 +126,27 @@ public sealed class SpawnPoolTests : IDisposable
         Assert.Equal(2, pool.TotalCount);
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Objects_of_the_scene_can_be_reused(bool isFree)
+    {
+        var pool = _pool.GetTemplatePool(ShotTemplate);
+        _pool.Spawn(ShotTemplate);
+        var placed = ((ITemplate)ShotTemplate).Build();
+        placed.Add(new PreRuntimePoolItem { _PoolName = "Shots", _Template = ShotTemplate, _DespawnOnStart = isFree });
+        _game.Loop.Scenes.Active.Add(placed);
+        Assert.Equal((2, !isFree), (pool.TotalCount, placed.IsActive));
+        if (!isFree)
+            _pool.Despawn(placed);
+
+        Assert.Same(placed, _pool.Spawn(ShotTemplate)!.Object);
+        Assert.Equal(2, pool.TotalCount);
+
+        _game.Add(new PreRuntimePoolItem { _PoolName = "Shells", _Template = ShotTemplate }, "Shell");
+        Assert.Equal(["PreRuntimePoolItem Error ('Shell'): No pool with the name 'Shells' exists!"], _game.Errors);
+    }
+
     private sealed class Shot : Component, IPooledObject
     {
         public int Spawned { get; private set; }
