@@ -36,8 +36,7 @@ public sealed class VantrelPause : Component
 
     private void OnPurchaseStateChanged(string location, bool isActive)
     {
-        // When the game is closed, a payment may end after the service is gone.
-        bool isPaying = AGame.Service<VantrelManager>() is { IsPaying: true };
+        bool isPaying = AGame.Require<VantrelManager>().IsPaying;
         if (_isPaused == isPaying || AGame.Service<TimeScaleManager>().OrNull() is not { } time)
             return;
 
