@@ -111,7 +111,7 @@ public sealed class LevelStrip : AViewBehaviour
 
     private void Claim() => _profile?.TryClaimNextLevel(new VisualSourcePosition(_TowerCard.Transform));
 
-    private static void OpenProfile() => AGame.Require<WindowManager>().OpenWindowOnce(Assets.Load<WindowDefinition>("windows/profile"));
+    private static void OpenProfile() => Assets.Load<WindowDefinition>("windows/profile").OpenOnce();
 
     private void Refresh() => Show(isGain: false);
 

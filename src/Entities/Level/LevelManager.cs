@@ -222,10 +222,7 @@ public sealed partial class LevelManager : ALoadableServiceManager<LevelManager>
     private async Task<bool> AskToContinue(ALevelContext context)
     {
         var dialog = context.IsChallenge ? _ContinueUnfinishedChallengeDialog : _ContinueUnfinishedMissionDialog;
-        if (AGame.Require<WindowManager>().OpenWindowOnRoot(_DialogWindow, dialog) is not { } window)
-            return false;
-
-        var answer = await window.WaitForClosed();
+        var answer = await _DialogWindow.Open(dialog).WaitForClosed();
         return answer.Result is true;
     }
 }

@@ -25,6 +25,6 @@ public sealed class NewsButton : Component
     protected override void OnCreate()
     {
         Object.SetActive(AGame.Require<NewsManager>().NewsInstances.Count > 0);
-        _Button.Clicked.AddListener(static () => AGame.Require<WindowManager>().OpenWindowOnce(Assets.Load<WindowDefinition>("windows/news")));
+        _Button.Clicked.AddListener(static () => Assets.Load<WindowDefinition>("windows/news").OpenOnce());
     }
 }

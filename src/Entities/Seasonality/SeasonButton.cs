@@ -112,7 +112,7 @@ public sealed class SeasonButton : BattlePassDisplay
     protected override void OnCreate()
     {
         base.OnCreate();
-        _Button.Clicked.AddListener(static () => AGame.Require<WindowManager>().OpenWindowOnce(Assets.Load<WindowDefinition>("windows/season-pass")));
+        _Button.Clicked.AddListener(static () => Assets.Load<WindowDefinition>("windows/season-pass").OpenOnce());
     }
 
     protected override void OnShow()

@@ -111,7 +111,7 @@ public sealed class ClientUpdateManager : ALoadableServiceManager<ClientUpdateMa
     private Task ShowWindow()
     {
         var context = new ClientUpdateContext(Current, _ClientUpdateRules._RequiredVersion, _ClientUpdateRules._RecommendedVersion, () => _StoreLink.Open());
-        return AGame.Service<WindowManager>()?.OpenWindowOnRoot(_PopupWindow, context)?.WaitForClosing() ?? Task.CompletedTask;
+        return _PopupWindow.Open(context).WaitForClosing();
     }
 }
 

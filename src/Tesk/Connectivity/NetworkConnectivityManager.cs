@@ -77,7 +77,7 @@ public sealed class NetworkConnectivityManager : ALoadableServiceManager<Network
     {
         while (!await CheckConnection())
         {
-            if (AGame.Service<WindowManager>()?.OpenWindowOnRoot(_ErrorWindowDefinition) is { } window)
+            if (_ErrorWindowDefinition?.Open() is { } window)
                 await window.WaitForClosed();
         }
     }

@@ -67,7 +67,7 @@ public sealed class GameServicesManager : ALoadableServiceManager<GameServicesMa
             return;
         }
 
-        var window = windows.OpenWindowOnRoot(_ErrorWindowDefinition, new GameServicesErrorWindowContext(new GameServicesError(context.ErrorMessage)));
+        var window = _ErrorWindowDefinition.Open(new GameServicesErrorWindowContext(new GameServicesError(context.ErrorMessage)));
         await Task.WhenAll(window.WaitForClosed(), Wait.Seconds(waitDuration, token: LifetimeToken).AsTask());
     }
 

@@ -52,11 +52,11 @@ public class BaseOfferManager : AServiceManager<IOfferManager>, IOfferManager
     public bool DisplayOffer(IReadOnlyList<ICurrencyAmount> neededAmounts)
     {
         List<IOfferDefinition> offers = [.. neededAmounts.Select(TryGetCurrencyOffer).OfType<IOfferDefinition>()];
-        return offers.Count > 0 && _SingleOfferWindow is not null && AGame.Service<WindowManager>()?.OpenWindowOnRoot(_SingleOfferWindow, offers) is not null;
+        return offers.Count > 0 && _SingleOfferWindow?.Open(offers) is not null;
     }
 
     public bool ShowClaimWindow(IRewardInstance reward) =>
-        _ClaimWindow is not null && AGame.Service<WindowManager>()?.OpenWindowOnRoot(_ClaimWindow, reward) is not null;
+        _ClaimWindow?.Open(reward) is not null;
 
     private static TOffer? First<TGenerator, TOffer>(IEnumerable<TGenerator> generators, Func<TGenerator, TOffer?> find) where TOffer : class =>
         generators.Select(find).FirstOrDefault(static offer => offer is not null);

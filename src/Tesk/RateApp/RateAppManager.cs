@@ -99,7 +99,7 @@ public class RateAppManager : AServiceManager<IRateAppManager>, IRateAppManager
             return false;
 
         StartCooldown();
-        window = AGame.Service<WindowManager>()?.OpenWindowOnRoot(_RateAppWindowDefinition);
+        window = _RateAppWindowDefinition.Open();
         return true;
     }
 

@@ -192,8 +192,7 @@ public abstract class ASpecialOffersManager : AServiceManager<ASpecialOffersMana
         }
     }
 
-    private static WindowDetail? Open(WindowDefinition? window, object context) =>
-        window is null ? null : AGame.Service<WindowManager>()?.OpenWindowOnRoot(window, context);
+    private static WindowDetail? Open(WindowDefinition? window, object context) => window?.Open(context);
 
     private ISpecialOfferRewardPack? ChooseNewActiveOffer()
     {

@@ -172,7 +172,7 @@ public sealed class FirstBattleTests : IDisposable
     {
         new RunBot(_game, BotSkill.Middling).Build();
         _game.StepUntil(() => BattleButton.Object.Find<TutorialPointerEventListener>() is not null, "the tutorial pointed at the battle button");
-        AGame.Service<WindowManager>()!.OpenWindowOnRoot(Assets.Load<WindowDefinition>("windows/pause"));
+        Assets.Load<WindowDefinition>("windows/pause").Open();
         _game.StepSeconds(1);
         new ScriptedPointer().Click("Level/Resume");
         _game.StepSeconds(1);

@@ -117,7 +117,7 @@ public sealed class ProfileScene : AVisualScene
         Step("open " + window, () =>
         {
             Windows.CloseAllWindowsImmediately();
-            Windows.OpenWindowOnRoot(Windows.GetWindowDefinitionFromID(window), context);
+            Windows.GetWindowDefinitionFromID(window)!.Open(context);
         });
         WaitSeconds(.6);
         Screenshot(screenshot);

@@ -22,7 +22,7 @@ public sealed class FirstPurchaseScene : AVisualScene
 
         // The notice about the new season would cover the window.
         WaitSeconds(4);
-        Step("open it", () => Windows.OpenWindowOnRoot(Windows.GetWindowDefinitionFromID("FirstPurchase")));
+        Step("open it", () => Windows.GetWindowDefinitionFromID("FirstPurchase")!.Open());
         WaitSeconds(.8);
         Screenshot("offer");
         Step("in Russian", () => Locales.Selected = Locales.Find("ru")!);

@@ -7,7 +7,6 @@ using Entities.Modifiers;
 using Entities.View;
 using Entities.WorldProgress;
 using Entities.WorldProgress.Stars;
-using Tesk.Core.GlobalManager;
 using Tesk.Core.Utils;
 using Tesk.Localization;
 using Tesk.Modifiers;
@@ -63,7 +62,7 @@ public sealed partial class StageDisplay : Component
     private void OpenInfo()
     {
         if (_stage is not null)
-            AGame.Require<WindowManager>().OpenWindowOnce(_StageInfoWindow, new StageInfoWindowContext(_stage));
+            _StageInfoWindow.OpenOnce(new StageInfoWindowContext(_stage));
     }
 
     private void ShowEnemyBonuses(int stageIndex)

@@ -91,7 +91,7 @@ public sealed class SkillManager : ALoadableServiceManager<SkillManager>, IModif
     {
         var level = AGame.Require<LevelManager>();
         var window = level.CurrentLevelInstance?.GetCurrentWave()?.SkillWindow ?? _SkillChoiceWindow;
-        return AGame.Require<WindowManager>().OpenWindowOnRoot(window, level.LevelSceneHandler);
+        return window.Open(level.LevelSceneHandler);
     }
 
     protected override Task LoadRoutine(Action<float> progressCallback)

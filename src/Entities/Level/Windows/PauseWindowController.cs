@@ -30,7 +30,7 @@ public sealed class PauseWindowController : WindowController
             return;
 
         AGame.Require<DragInteractionHandler>().CancelDrag();
-        AGame.Require<WindowManager>().OpenWindowOnce(Assets.Load<WindowDefinition>("windows/pause"));
+        Assets.Load<WindowDefinition>("windows/pause").OpenOnce();
     }
 
     protected override void PrepareToOpenWindow()

@@ -145,7 +145,7 @@ public sealed class OfferWallCurrencyUpdateButton : AOfferWallCurrencyUpdateButt
 
         if (ClaimRewardWindow is not null)
         {
-            AGame.Service<WindowManager>()?.OpenWindowOnRoot(ClaimRewardWindow, reward);
+            ClaimRewardWindow.Open(reward);
             return;
         }
 

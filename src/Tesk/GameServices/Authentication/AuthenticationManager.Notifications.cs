@@ -1,4 +1,3 @@
-using Tesk.Core.GlobalManager;
 using Tesk.GameServices.Common;
 using Tesk.View.Windows;
 
@@ -48,7 +47,7 @@ public partial class AuthenticationManager
 
     public async Task ShowNotification(AccountNotification notification)
     {
-        if (AGame.Service<WindowManager>()?.OpenWindowOnRoot(_NotificationWindow, notification) is { } window)
+        if (_NotificationWindow?.Open(notification) is { } window)
             await window.WaitForClosed();
 
         LastReadNotificationDate = Math.Max(LastReadNotificationDate, ParseDate(notification.CreatedAt));

@@ -98,7 +98,7 @@ public partial class AuthenticationManager
 
     private static async Task DisplayOverLoading(WindowDefinition? definition)
     {
-        if (definition is null || AGame.Service<WindowManager>()?.OpenWindowOnRoot(definition) is not { } window)
+        if (definition?.Open() is not { } window)
             return;
 
         var loading = AGame.Service<LoaderDisplayHider>();

@@ -1,4 +1,3 @@
-using Tesk.Core.GlobalManager;
 using Tesk.View.Windows;
 
 namespace Tesk.Loader.Finalizers;
@@ -13,7 +12,7 @@ public sealed class WindowOnScreenLoadFinalizer : ScreenLoadFinalizer
         if (!await base.TryFinalizeLoad() || _Window is null)
             return false;
 
-        AGame.Require<WindowManager>().OpenWindowOnRoot(_Window);
+        _Window.Open();
         return true;
     }
 }

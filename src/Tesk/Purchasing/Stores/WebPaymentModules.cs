@@ -1,4 +1,3 @@
-using Tesk.Core.GlobalManager;
 using Tesk.View.Windows;
 
 namespace Tesk.Purchasing.Stores;
@@ -28,9 +27,5 @@ public sealed class CrazyGamesXSollaPurchasingModule : ACustomPurchasingSubModul
     {
     }
 
-    public void OnAccountUnavailable()
-    {
-        if (_AccountUnavailableWindow is not null)
-            AGame.Service<WindowManager>()?.OpenWindowOnRoot(_AccountUnavailableWindow);
-    }
+    public void OnAccountUnavailable() => _AccountUnavailableWindow?.Open();
 }

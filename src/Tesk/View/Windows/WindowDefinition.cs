@@ -1,6 +1,7 @@
 using Engine.Assets;
 using Engine.Objects;
 using Tesk.Core.Data;
+using Tesk.Core.GlobalManager;
 using Tesk.Data;
 
 namespace Tesk.View.Windows;
@@ -40,6 +41,12 @@ public sealed class WindowDefinition : EnhancedDataAsset, IUniqueDefinition
     public WindowPreloadSetting PreloadSetting => _PreloadSetting;
 
     public WindowHidingBehaviour PoolingBehaviour => _PoolingBehaviour;
+
+    /// <summary>Opens the window in front of all others.</summary>
+    public WindowDetail Open(object? context = null) => AGame.Require<WindowManager>().OpenWindowOnRoot(this, context);
+
+    /// <inheritdoc cref="WindowManager.OpenWindowOnce"/>
+    public WindowDetail? OpenOnce(object? context = null) => AGame.Require<WindowManager>().OpenWindowOnce(this, context);
 
     public override void Check(DataReport report) => report.Require(
         _TemplateReference?.Prototype.Find<BaseWindowController>() is not null,

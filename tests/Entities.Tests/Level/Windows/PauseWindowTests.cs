@@ -168,7 +168,7 @@ public sealed class PauseWindowTests : IDisposable
 
     private PauseWindowController Open()
     {
-        var detail = Windows.OpenWindowOnRoot(Assets.Load<WindowDefinition>("windows/pause"))!;
+        var detail = Assets.Load<WindowDefinition>("windows/pause").Open();
         _game.StepUntil(() => detail.State == WindowState.Opened, "the window had opened");
         return (PauseWindowController)detail.WindowController!;
     }

@@ -2,7 +2,6 @@ using Engine.Assets;
 using Engine.Objects;
 using Engine.Ui.Controls;
 using Entities.Level.Windows;
-using Tesk.Core.GlobalManager;
 using Tesk.View.Windows;
 
 namespace Entities.Level.Towers.View;
@@ -23,6 +22,6 @@ public sealed class OpenTowerInfoWindow : Component
     private void Open()
     {
         if (_instance is not null)
-            AGame.Require<WindowManager>().OpenWindowOnce(Assets.Load<WindowDefinition>("windows/tower-info"), new TowerInfoWindowContext(_instance));
+            Assets.Load<WindowDefinition>("windows/tower-info").OpenOnce(new TowerInfoWindowContext(_instance));
     }
 }

@@ -106,7 +106,7 @@ public sealed class ConditionalWindowShow : AViewBehaviour
         if (_WindowDefinition is null)
             Debug.LogError("WindowDefinition is null!", Object);
         else
-            AGame.Service<WindowManager>()?.OpenWindowOnRoot(_WindowDefinition);
+            _WindowDefinition.Open();
     }
 }
 

@@ -1,6 +1,5 @@
 using Engine.Text;
 using Engine.Ui.Controls;
-using Tesk.Core.GlobalManager;
 using Tesk.Rewards;
 using Tesk.StateControls;
 using Tesk.StateControls.Toggles;
@@ -100,6 +99,6 @@ public class BattlePassTierDisplay : BattlePassScrollerItem
     private void OnSkipTierButtonClicked()
     {
         if (_SkipTierWindow is not null && Module is not null)
-            AGame.Service<WindowManager>()?.OpenWindowOnce(_SkipTierWindow, new BattlePassWindowContext(Module.SeasonModuleID));
+            _SkipTierWindow.OpenOnce(new BattlePassWindowContext(Module.SeasonModuleID));
     }
 }

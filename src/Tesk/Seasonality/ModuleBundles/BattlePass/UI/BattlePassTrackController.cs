@@ -88,6 +88,6 @@ public class BattlePassTrackController : AViewBehaviour
     private void OnUnlockButtonClicked()
     {
         if (_UnlockWindow is not null && Module is not null && Track is not null)
-            AGame.Service<WindowManager>()?.OpenWindowOnce(_UnlockWindow, new BattlePassTrackContext(Module, Track));
+            _UnlockWindow.OpenOnce(new BattlePassTrackContext(Module, Track));
     }
 }
