@@ -88,7 +88,7 @@ public sealed class StageData
 public sealed class MissionDefinition : SavedDefinition
 {
     [JsonProperty("Flow")]
-    public ALevelFlowDefinition _Flow = null!;
+    private ALevelFlowDefinition _Flow = null!;
 
     public ALevelFlowDefinition Flow => _Flow;
 }

@@ -41,7 +41,7 @@ public sealed class UseCountEffectExpiration(short remainingUses) : AEffectExpir
 public sealed class TriggerEffectExpiration : AEffectExpiration
 {
     [JsonProperty]
-    public bool _IsExpired;
+    private bool _IsExpired;
 
     [JsonProperty]
     public List<EffectTriggerDefinition>? _Triggers;

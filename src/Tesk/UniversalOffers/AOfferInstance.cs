@@ -11,7 +11,7 @@ namespace Tesk.UniversalOffers;
 public abstract class AOfferInstance : IBaseOfferInstance
 {
     [JsonProperty("Def")]
-    public IRewardInstance? _RewardInstance;
+    private IRewardInstance? _RewardInstance;
 
     protected AOfferInstance()
     {

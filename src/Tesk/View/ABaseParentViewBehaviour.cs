@@ -8,7 +8,7 @@ namespace Tesk.View;
 /// </summary>
 public abstract class ABaseParentViewBehaviour : ABaseViewBehaviour, IParentViewBehaviour
 {
-    public List<ABaseViewBehaviour?>? _ManualChildViewBehaviours = [];
+    private List<ABaseViewBehaviour?>? _ManualChildViewBehaviours = [];
 
     private readonly List<ABaseViewBehaviour> _linkedViewBehaviors = new(8);
     private bool _hasShown;

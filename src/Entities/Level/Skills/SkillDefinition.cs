@@ -21,7 +21,7 @@ public sealed class SkillDefinition : SavedDefinition, IModBehaviourDefinition, 
     public ICondition? _CanGenerateCondition;
 
     /// <summary>Gives a long description more space on the card.</summary>
-    public bool _HasComplexDescription;
+    private bool _HasComplexDescription;
 
     public ALevelPricingDefinition? _Pricing;
 

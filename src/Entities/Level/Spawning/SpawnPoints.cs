@@ -20,7 +20,7 @@ public enum SpawnPointTypeEnum
 public sealed class SpawnPoint : Component
 {
     public SpawnPointTypeEnum _Type = SpawnPointTypeEnum.All;
-    public Vector3 _SpawnOffset;
+    private Vector3 _SpawnOffset;
 
     public SpawnPointTypeEnum Type => _Type;
 

@@ -25,7 +25,7 @@ public enum ClaimWindowBehavior
 public sealed class OpenWindowClaimMetaData : AClaimMetaData
 {
     [JsonProperty]
-    public ClaimWindowBehavior _ClaimWindowBehavior;
+    private ClaimWindowBehavior _ClaimWindowBehavior;
 
     /// <summary>Can replace the title of the window and its colours: visuals/claim-title and visuals/claim-title-colors.</summary>
     [JsonProperty]

@@ -102,8 +102,8 @@ public sealed class TowerTieredFunctionRewardGenerator : ATieredFunctionRewardGe
 [JsonTypeName("TieredBundleDefinition")]
 public class TieredBundleDefinition : ARangeIndexBundleDefinition<RangeIndexBundleRecord>
 {
-    public int _MinIndex;
-    public int _MaxIndex = int.MaxValue;
+    private int _MinIndex;
+    private int _MaxIndex = int.MaxValue;
 
     public override int MinIndex => _MinIndex;
 

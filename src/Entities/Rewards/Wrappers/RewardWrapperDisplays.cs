@@ -17,7 +17,7 @@ public sealed class RewardWrapperRewardDisplay : AViewBehaviour
     public RewardWrapperVisualDefinition? _WrapperDefinition;
     public List<VisualSwitcherElement<Image, SpriteVisualID>> _UpdatedImageSprites = [];
     public Label? _ValueText;
-    public int _RewardAmount;
+    private int _RewardAmount;
 
     public RewardWrapperVisualDefinition? WrapperDefinition
     {

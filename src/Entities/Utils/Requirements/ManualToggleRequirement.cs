@@ -7,7 +7,7 @@ namespace Entities.Utils.Requirements;
 public sealed class ManualToggleRequirement : ABoolRequirement
 {
     [JsonProperty]
-    public bool _EnabledValue;
+    private bool _EnabledValue;
 
     public bool EnabledValue
     {

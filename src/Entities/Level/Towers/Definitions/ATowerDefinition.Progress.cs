@@ -11,7 +11,7 @@ namespace Entities.Level.Towers.Definitions;
 public abstract partial class ATowerDefinition : IAnalyticsIdentifiable
 {
     public AnalyticsID _AnalyticsID;
-    public TowerUpgradePricingDefinition? _UpgradePricing;
+    private TowerUpgradePricingDefinition? _UpgradePricing;
 
     public AnalyticsID AnalyticsID
     {

@@ -92,7 +92,7 @@ public sealed class TowerChanceRecord
 public sealed class TowerChanceTablePreset : SavedDefinition
 {
     [JsonProperty("TowerChances")]
-    public List<TowerChanceRecord> _TowerDefinitions = [];
+    private List<TowerChanceRecord> _TowerDefinitions = [];
 
     public IReadOnlyList<TowerChanceRecord> TowerDefinitions => _TowerDefinitions;
 

@@ -19,7 +19,7 @@ public sealed class EnemyID : SavedDefinition
     public EnemySpawnRank _Rank;
 
     [JsonProperty("unit")]
-    public EnemyDefinition? _DefaultUnit;
+    private EnemyDefinition? _DefaultUnit;
 
     public EnemySpawnRank Rank => _Rank;
 

@@ -35,7 +35,7 @@ public sealed class RangeCurrencyRewardPreset : AModifiedRewardPreset
 {
     [JsonProperty("Crc")]
     public ABaseCurrencyDefinition _Currency = null!;
-    public double _MinAmount;
+    private double _MinAmount;
     public double _MaxAmount;
 
     [JsonProperty("Distr")]
