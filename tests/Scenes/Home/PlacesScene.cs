@@ -25,6 +25,8 @@ public sealed class PlacesScene : AVisualScene
     {
         StartGame();
         var stages = WorldGroup.Instance.Worlds.Concat(WorldGroup.Instance.LoopingWorlds).ToList();
+        Step("unlock all menus", () => ExperiencedPlayer.SetProgress(completedStage: stages.Count - 1, currentStage: stages.Count - 1));
+        WaitSeconds(3);
         foreach (var look in stages.Select(static stage => stage._Visual).Distinct().OfType<VisualPresetBundleDefinition>())
         {
             int stage = stages.FindIndex(stage => stage._Visual == look);
