@@ -10,7 +10,7 @@ namespace Tesk.View;
 public sealed class LowMemoryDetectionForPreload : Component
 {
     private const string OVERRIDE_KEY = "Preload_UserOverride";
-    private const float SECONDS_BETWEEN_CHECKS = 10;
+    private const float SECONDS_BETWEEN_CHECKS = 60;
 
     /// <summary>How much of the device's memory may be in use, by all programs together.</summary>
     public float _MaxMemoryLoad = .95f;

@@ -373,7 +373,7 @@ public sealed class WindowManagerTests
         LowMemoryDetectionForPreload.PreloadUserOverride = isKeptByPlayer;
         game.Game.Add(new LowMemoryDetectionForPreload { _MaxMemoryLoad = maxLoad });
         GC.Collect();
-        game.Game.StepSeconds(11);
+        game.Game.StepSeconds(61);
         Assert.Equal((isPreloading, isPreloading), (WindowManager.PreloadUserTurnedOn, ScreenManager.PreloadUserTurnedOn));
     }
 
