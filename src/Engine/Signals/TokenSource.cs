@@ -8,9 +8,11 @@ public struct TokenSource
 {
     private CancellationTokenSource? _period;
 
+    /// <summary>The token of the current period, which starts when the last one has ended.</summary>
+    public CancellationToken Token => (_period ??= new CancellationTokenSource()).Token;
+
     /// <param name="isOpen">Whether the period has started. If not, the token is already cancelled.</param>
-    public CancellationToken GetToken(bool isOpen) =>
-        isOpen ? (_period ??= new CancellationTokenSource()).Token : new CancellationToken(canceled: true);
+    public CancellationToken GetToken(bool isOpen) => isOpen ? Token : new CancellationToken(canceled: true);
 
     /// <summary>Ends the period and starts the next one, for example because a view now shows something else.</summary>
     /// <param name="owner">Also ends the new period. Usually the token of the component that listens.</param>

@@ -13,12 +13,6 @@ public sealed class ToggleFullScreenButton : AToggleSettingButton
     protected override void OnActivate()
     {
         base.OnActivate();
-        Screen.Changed += Refresh;
-    }
-
-    protected override void OnDeactivate()
-    {
-        Screen.Changed -= Refresh;
-        base.OnDeactivate();
+        Screen.Changed.AddListener(Refresh, ActiveToken);
     }
 }

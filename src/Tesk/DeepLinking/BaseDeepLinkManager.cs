@@ -91,7 +91,6 @@ public class BaseDeepLinkManager : ALoadableServiceManager<BaseDeepLinkManager>
         base.OnDispose();
         foreach (var adapter in _Adapters)
         {
-            adapter.DeepLinkReceived.RemoveListener(OnDeepLinkReceived);
             adapter.Terminate();
         }
     }

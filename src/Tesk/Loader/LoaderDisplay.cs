@@ -42,8 +42,6 @@ public sealed class LoaderDisplay : Component
             _LoadReportTextArea.Text = string.Join("\n", _loadItems.Select(item => item.GetLoadingDetail()));
     }
 
-    protected override void OnDispose() => _LoadReportToggle?.Changed.RemoveListener(OnToggleValueChanged);
-
     private void OnToggleValueChanged(bool state) => _LoadReportRoot?.SetActive(state);
 
     private void ShowPercentage(int percentage)

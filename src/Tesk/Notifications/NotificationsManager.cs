@@ -126,7 +126,7 @@ public sealed class NotificationsManager : ALoadableServiceManager<Notifications
         _Implementation!.CancelAllNotifications();
 
         // Their conditions depend on services that may not have loaded yet.
-        AGame.WhenLoadedPromise.Then(ScheduleStartNotifications);
+        AGame.WhenLoadedPromise.Then(ScheduleStartNotifications, LifetimeToken);
     }
 
     void INotificationCallbacks.OnNotificationClicked(ReceivedNotificationInfo? clickedNotification)
@@ -161,12 +161,6 @@ public sealed class NotificationsManager : ALoadableServiceManager<Notifications
             Initialize();
 
         return Task.CompletedTask;
-    }
-
-    protected override void OnDispose()
-    {
-        AGame.WhenLoadedPromise.RemoveListener(ScheduleStartNotifications);
-        base.OnDispose();
     }
 
     private void ScheduleStartNotifications() => RescheduleNotifications(ScheduleModes.OnGameStart);

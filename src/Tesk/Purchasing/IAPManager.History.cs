@@ -48,6 +48,7 @@ public sealed partial class IAPManager
 
     private void StopHistory()
     {
+        // The file outlives the game's services.
         _historyFile?.OnSaved -= ConfirmSaved;
         if (AGame.IsServiceRegisteredWith<IPurchasingHistoryTracker>(this))
             AGame.UnregisterService<IPurchasingHistoryTracker>(this);

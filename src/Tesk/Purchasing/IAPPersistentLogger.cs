@@ -34,11 +34,12 @@ public sealed class IAPPersistentLogger : Component, IIAPLogger
 
     protected override void OnStart()
     {
-        if (_LogGlobalErrors || _LogGlobalWarnings)
-            Log.Written += HandleLog;
-    }
+        if (!_LogGlobalErrors && !_LogGlobalWarnings)
+            return;
 
-    protected override void OnDispose() => Log.Written -= HandleLog;
+        Log.Written += HandleLog;
+        LifetimeToken.Register(() => Log.Written -= HandleLog);
+    }
 
     private void HandleLog(LogEntry entry)
     {

@@ -18,11 +18,6 @@ public sealed class OfferUsedTracking : Component
             Debug.LogWarning($"[{nameof(OfferUsedTracking)}] IOfferConsumer not found");
     }
 
-    protected override void OnDispose()
-    {
-        Object.Find<IOfferConsumer>()?.OnOfferConsumedEvent -= OnConsumed;
-    }
-
     private static void OnConsumed(object? sender, OfferConsumedArgs consumed) =>
         AGame.Service<IAnalytics>()?.LogEvent(OfferConsumedID).Param("offer", consumed.OfferID);
 }

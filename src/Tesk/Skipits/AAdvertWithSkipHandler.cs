@@ -19,13 +19,7 @@ public abstract class AAdvertWithSkipHandler<TOfferInstance> : AAdvertOfferHandl
     {
         base.Initialize();
         _skipits = AGame.Service<SkipitsManager>();
-        _skipits?.OnSkipStateChangedChanged.AddListener(InvokeStateChanged);
-    }
-
-    public override void Disable()
-    {
-        base.Disable();
-        _skipits?.OnSkipStateChangedChanged.RemoveListener(InvokeStateChanged);
+        _skipits?.OnSkipStateChangedChanged.AddListener(InvokeStateChanged, LifetimeToken);
     }
 
     protected override bool TryToShowAd(PurchaseContext context)

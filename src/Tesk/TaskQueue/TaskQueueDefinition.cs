@@ -35,7 +35,6 @@ public sealed class TaskQueueDefinition : AUniqueDefinition
         foreach (var trigger in _Triggers)
         {
             trigger.UnregisterListeners();
-            trigger.TriggeredSignal.RemoveListener(OnTriggered);
             trigger.RegisterListeners();
             trigger.TriggeredSignal.AddListener(OnTriggered);
         }

@@ -7,9 +7,7 @@ public class ViewVisibilityQueueTrigger : AQueueTrigger
 {
     public ViewIdentifier _View = null!;
 
-    public override void RegisterListeners() => _View.ShowSignal.AddListener(OnViewShow);
-
-    public override void UnregisterListeners() => _View.ShowSignal.RemoveListener(OnViewShow);
+    public override void RegisterListeners() => _View.ShowSignal.AddListener(OnViewShow, ListeningToken);
 
     public override bool CheckContinuation() => base.CheckContinuation() && _View.IsVisible;
 

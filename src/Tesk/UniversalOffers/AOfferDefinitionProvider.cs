@@ -86,12 +86,6 @@ public abstract class AOfferDefinitionProvider<TDefinition, TVariant> : APresetO
     protected override void InitializePreset(TVariant variant, TDefinition offerTemplate, ABaseOfferDefinitionProvider provider)
     {
         base.InitializePreset(variant, offerTemplate, provider);
-        variant.StateChanged.AddListener(DispatchStateChanged);
-    }
-
-    protected override void DisablePreset(TVariant variant)
-    {
-        variant.StateChanged.RemoveListener(DispatchStateChanged);
-        base.DisablePreset(variant);
+        variant.StateChanged.AddListener(DispatchStateChanged, EnabledToken);
     }
 }

@@ -33,10 +33,9 @@ public abstract class APresetOfferDefinitionProvider<TDefinition, TVariant> : AB
 
     public override void Disable()
     {
+        base.Disable();
         foreach (var variant in Variants)
             DisablePreset(variant);
-
-        base.Disable();
     }
 
     public override void Reset()

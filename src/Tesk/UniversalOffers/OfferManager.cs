@@ -92,10 +92,7 @@ public class OfferManager : ALoadableServiceManager<OfferManager>
     {
         base.OnDispose();
         foreach (var handler in Handlers)
-        {
-            handler.OfferPurchased.RemoveListener(OnOfferPurchased);
             handler.Disable();
-        }
 
         foreach (var provider in Offers.Providers)
             provider.Disable();

@@ -33,65 +33,35 @@ public static class AsyncTaskUtils
     public static Task Await(this Signal signal)
     {
         var source = new TaskCompletionSource();
-        void OnSignal()
-        {
-            signal.RemoveListener(OnSignal);
-            source.TrySetResult();
-        }
-
-        signal.AddListener(OnSignal);
+        signal.AddOnce(source.SetResult);
         return source.Task;
     }
 
     public static Task<T> Await<T>(this Signal<T> signal)
     {
         var source = new TaskCompletionSource<T>();
-        void OnSignal(T value)
-        {
-            signal.RemoveListener(OnSignal);
-            source.TrySetResult(value);
-        }
-
-        signal.AddListener(OnSignal);
+        signal.AddOnce(source.SetResult);
         return source.Task;
     }
 
     public static Task<(T, T2)> Await<T, T2>(this Signal<T, T2> signal)
     {
         var source = new TaskCompletionSource<(T, T2)>();
-        void OnSignal(T value1, T2 value2)
-        {
-            signal.RemoveListener(OnSignal);
-            source.TrySetResult((value1, value2));
-        }
-
-        signal.AddListener(OnSignal);
+        signal.AddOnce((value1, value2) => source.SetResult((value1, value2)));
         return source.Task;
     }
 
     public static Task<(T, T2, T3)> Await<T, T2, T3>(this Signal<T, T2, T3> signal)
     {
         var source = new TaskCompletionSource<(T, T2, T3)>();
-        void OnSignal(T value1, T2 value2, T3 value3)
-        {
-            signal.RemoveListener(OnSignal);
-            source.TrySetResult((value1, value2, value3));
-        }
-
-        signal.AddListener(OnSignal);
+        signal.AddOnce((value1, value2, value3) => source.SetResult((value1, value2, value3)));
         return source.Task;
     }
 
     public static Task<(T, T2, T3, T4)> Await<T, T2, T3, T4>(this Signal<T, T2, T3, T4> signal)
     {
         var source = new TaskCompletionSource<(T, T2, T3, T4)>();
-        void OnSignal(T value1, T2 value2, T3 value3, T4 value4)
-        {
-            signal.RemoveListener(OnSignal);
-            source.TrySetResult((value1, value2, value3, value4));
-        }
-
-        signal.AddListener(OnSignal);
+        signal.AddOnce((value1, value2, value3, value4) => source.SetResult((value1, value2, value3, value4)));
         return source.Task;
     }
 }

@@ -11,7 +11,5 @@ public sealed class VantrelTopUpButton : Component
 
     protected override void OnStart() => _TopUpButton.Clicked.AddListener(OpenVantrelTopUp);
 
-    protected override void OnDispose() => _TopUpButton.Clicked.RemoveListener(OpenVantrelTopUp);
-
     private static void OpenVantrelTopUp() => AGame.Service<VantrelManager>()?.Portal.OpenTopUp(isWallet: true);
 }

@@ -9,11 +9,9 @@ public abstract class AResponsiveBehaviour : Component
 {
     protected override void OnActivate()
     {
-        Screen.Changed += Refresh;
+        Screen.Changed.AddListener(Refresh, ActiveToken);
         Refresh();
     }
-
-    protected override void OnDeactivate() => Screen.Changed -= Refresh;
 
     /// <param name="size">In pixels.</param>
     protected abstract void OnResolutionChanged(Vector2 size);

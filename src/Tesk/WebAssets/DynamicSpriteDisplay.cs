@@ -51,10 +51,10 @@ public sealed class DynamicSpriteDisplay : AViewBehaviour
     public Sprite? _FallbackSprite;
 
     private IDynamicSpriteAssetController? _currentSpriteAssetController;
+    private TokenSource _spriteToken;
 
     public void SetDynamicSprite(IDynamicSpriteAssetController? source)
     {
-        _currentSpriteAssetController?.OnSpriteUpdated.RemoveListener(Refresh);
         _currentSpriteAssetController = source;
         if (IsVisible)
             ShowCurrent();
@@ -66,18 +66,13 @@ public sealed class DynamicSpriteDisplay : AViewBehaviour
         ShowCurrent();
     }
 
-    protected override void OnHide()
-    {
-        base.OnHide();
-        _currentSpriteAssetController?.OnSpriteUpdated.RemoveListener(Refresh);
-    }
-
     private void ShowCurrent()
     {
+        var token = _spriteToken.Restart(VisibleToken);
         if (_currentSpriteAssetController is not { } source)
             return;
 
-        source.OnSpriteUpdated.AddListener(Refresh);
+        source.OnSpriteUpdated.AddListener(Refresh, token);
         Refresh();
     }
 

@@ -74,7 +74,7 @@ public sealed class SignalTests
     public void A_listener_ends_with_its_token_and_is_refused_afterwards()
     {
         var period = new TokenSource();
-        var token = period.GetToken(isOpen: true);
+        var token = period.Token;
         _signal.AddListener(Record, token);
         _signal.Dispatch(1);
         period.End();
@@ -82,7 +82,7 @@ public sealed class SignalTests
         _signal.Dispatch(2);
         _signal.AddListener(Record, period.GetToken(isOpen: false));
         _signal.Dispatch(3);
-        _signal.AddListener(Record, period.GetToken(isOpen: true));
+        _signal.AddListener(Record, period.Token);
         _signal.Dispatch(4);
         Assert.Equal(["1", "4"], _calls);
     }
@@ -93,8 +93,8 @@ public sealed class SignalTests
         var owner = new TokenSource();
         var period = new TokenSource();
         var next = new Signal<int>();
-        _signal.AddListener(Record, period.Restart(owner.GetToken(isOpen: true)));
-        next.AddListener(Record, period.Restart(owner.GetToken(isOpen: true)));
+        _signal.AddListener(Record, period.Restart(owner.Token));
+        next.AddListener(Record, period.Restart(owner.Token));
         _signal.Dispatch(1);
         next.Dispatch(2);
         owner.End();
@@ -107,12 +107,12 @@ public sealed class SignalTests
     {
         var owner = new TokenSource();
         var period = new TokenSource();
-        var (token, listener) = Listen(owner.GetToken(isOpen: true), ref period);
+        var (token, listener) = Listen(owner.Token, ref period);
         period.End();
         GC.Collect();
         Assert.False(listener.IsAlive);
         Assert.True(token.IsCancellationRequested);
-        GC.KeepAlive(owner.GetToken(isOpen: true));
+        GC.KeepAlive(owner.Token);
     }
 
     /// <summary>In a method of its own, because local variables keep their objects alive.</summary>

@@ -17,6 +17,13 @@ public class SignalWithEOF : Signal
             EOFListener += callback;
     }
 
+    /// <summary>Adds a listener until the token is cancelled.</summary>
+    public void AddEOFListener(Action callback, CancellationToken until)
+    {
+        AddEOFListener(callback);
+        until.Register(() => RemoveEOFListener(callback));
+    }
+
     public void RemoveEOFListener(Action callback) => EOFListener -= callback;
 
     public new virtual void Dispatch()
@@ -55,6 +62,13 @@ public class SignalWithEOF<T> : Signal<T>
     {
         if (EOFListener?.GetInvocationList().Contains(callback) != true)
             EOFListener += callback;
+    }
+
+    /// <summary>Adds a listener until the token is cancelled.</summary>
+    public void AddEOFListener(Action<T> callback, CancellationToken until)
+    {
+        AddEOFListener(callback);
+        until.Register(() => RemoveEOFListener(callback));
     }
 
     public void RemoveEOFListener(Action<T> callback) => EOFListener -= callback;

@@ -35,12 +35,7 @@ public sealed class CurrencyChangeParticles : AViewBehaviour, IService
     {
         base.OnShow();
         _currencyOverlay.OnDisplayedCurrencyUpdatedEvent += Emit;
-    }
-
-    protected override void OnHide()
-    {
-        base.OnHide();
-        _currencyOverlay.OnDisplayedCurrencyUpdatedEvent -= Emit;
+        VisibleToken.Register(() => _currencyOverlay.OnDisplayedCurrencyUpdatedEvent -= Emit);
     }
 
     protected override void OnDispose()

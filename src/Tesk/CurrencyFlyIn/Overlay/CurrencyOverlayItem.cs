@@ -28,11 +28,7 @@ public class CurrencyOverlayItem : ParentViewBehaviour
     public bool Clickable
     {
         get => _clickable;
-        set
-        {
-            _clickable = value;
-            Listen(value);
-        }
+        set => _clickable = value;
     }
 
     protected virtual void HandleCurrencyChange(ICurrencyAmount change)
@@ -49,23 +45,15 @@ public class CurrencyOverlayItem : ParentViewBehaviour
     {
         base.OnShow();
         CurrencyController.OnCurrencyChange += OnCurrencyChange;
-        Listen(_clickable);
-    }
-
-    protected override void OnHide()
-    {
-        base.OnHide();
-        CurrencyController.OnCurrencyChange -= OnCurrencyChange;
-        Listen(false);
+        VisibleToken.Register(() => CurrencyController.OnCurrencyChange -= OnCurrencyChange);
+        Button?.Clicked.AddListener(OnButtonClicked, VisibleToken);
     }
 
     private void OnCurrencyChange(ACurrencyController controller, ICurrencyAmount change) => HandleCurrencyChange(change);
 
-    private void Listen(bool isOn)
+    private void OnButtonClicked()
     {
-        if (isOn)
-            Button?.Clicked.AddListener(OnClick);
-        else
-            Button?.Clicked.RemoveListener(OnClick);
+        if (_clickable)
+            OnClick();
     }
 }

@@ -32,6 +32,7 @@ public sealed class CurrencyDisplayFillAnimation : AViewBehaviour
         base.OnShow();
         _display = Find<CurrencyDisplay>();
         _display?.OnCurrencyAmountChange += Count;
+        VisibleToken.Register(() => _display?.OnCurrencyAmountChange -= Count);
         if (_AnimateOnFirstShow && !_hasAnimated)
             AnimateFromZero();
     }
@@ -39,7 +40,6 @@ public sealed class CurrencyDisplayFillAnimation : AViewBehaviour
     protected override void OnHide()
     {
         base.OnHide();
-        _display?.OnCurrencyAmountChange -= Count;
         _count?.Kill(complete: true);
     }
 
@@ -103,12 +103,6 @@ public sealed class CurrencyDisplayPunch : Component
     {
         base.OnDeactivate();
         Stop();
-    }
-
-    protected override void OnDispose()
-    {
-        Find<ACurrencyController>()?.OnCurrencyChange -= Shake;
-        base.OnDispose();
     }
 
     private void Shake(ACurrencyController controller, ICurrencyAmount change)

@@ -21,11 +21,7 @@ public sealed class ToggleObserverButton : ObserverBehaviour<bool>
             Debug.LogError($"[{Object.Name}] => ToggleObserverButton missing reference", this);
     }
 
-    protected override void OnDispose()
-    {
-        Button?.Clicked.RemoveListener(OnClick);
-        StopObserving();
-    }
+    protected override void OnDispose() => StopObserving();
 
     private void OnClick()
     {

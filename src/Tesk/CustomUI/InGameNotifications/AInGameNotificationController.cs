@@ -34,9 +34,5 @@ public abstract class AInGameNotificationController : Component
         OnComplete.RemoveAllListeners();
     }
 
-    private void OnSequenceComplete(ISequenceAction action)
-    {
-        action.OnComplete -= OnSequenceComplete;
-        OnComplete.Dispatch(this);
-    }
+    private void OnSequenceComplete(ISequenceAction action) => OnComplete.Dispatch(this);
 }

@@ -14,7 +14,5 @@ public sealed class ChangeMultiViewStateButton : Component
 
     protected override void OnCreate() => Find<Button>()?.Clicked.AddListener(ChangeState);
 
-    protected override void OnDispose() => Find<Button>()?.Clicked.RemoveListener(ChangeState);
-
     private void ChangeState() => _MasterController.OrNull()?.SetState(_TargetState, _ChangeImmediately);
 }

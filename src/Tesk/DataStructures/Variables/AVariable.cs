@@ -11,6 +11,14 @@ public abstract class AVariable : EnhancedDataAsset, IVariable
 {
     public abstract event Action<IVariable>? OnBaseChangedEvent;
 
+    /// <summary>Calls back immediately and after each change, until the token is cancelled.</summary>
+    public void RegisterAutoUpdate(Action<IVariable> callback, CancellationToken until)
+    {
+        OnBaseChangedEvent += callback;
+        until.Register(() => OnBaseChangedEvent -= callback);
+        callback(this);
+    }
+
     public abstract object? GetObjectValue();
 
     public abstract void SetObjectValue(object? value);

@@ -45,12 +45,7 @@ public sealed class ConsoleLoggingManager : AServiceManager<ConsoleLoggingManage
         base.OnLoaded();
         _allConsoleEntries = new CircularBuffer<ConsoleEntry>(MaximumConsoleEntries);
         Log.Written += OnWritten;
-    }
-
-    protected override void OnDispose()
-    {
-        Log.Written -= OnWritten;
-        base.OnDispose();
+        LifetimeToken.Register(() => Log.Written -= OnWritten);
     }
 
     private void OnWritten(LogEntry line)

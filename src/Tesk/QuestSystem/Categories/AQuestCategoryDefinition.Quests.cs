@@ -113,10 +113,10 @@ public abstract partial class AQuestCategoryDefinition
         if (!quest.IsCompleted)
             quest.RegisterListeners();
 
-        var (completed, claimed) = _listeners[quest] = (() => QuestCompletedSignal.Dispatch(quest, this), () => QuestRewardClaimedSignal.Dispatch(quest, this));
-        quest.StateUpdatedSignal.AddListener(StateUpdatedSignal.Dispatch);
-        quest.CompletedSignal.AddListener(completed);
-        quest.RewardClaimedSignal.AddListener(claimed);
+        var token = (_questTokens[quest] = new CancellationTokenSource()).Token;
+        quest.StateUpdatedSignal.AddListener(StateUpdatedSignal.Dispatch, token);
+        quest.CompletedSignal.AddListener(() => QuestCompletedSignal.Dispatch(quest, this), token);
+        quest.RewardClaimedSignal.AddListener(() => QuestRewardClaimedSignal.Dispatch(quest, this), token);
     }
 
     public void UnRegisterQuests(IEnumerable<AQuestInstance> quests)
@@ -131,12 +131,8 @@ public abstract partial class AQuestCategoryDefinition
             return;
 
         quest.UnRegisterListeners();
-        quest.StateUpdatedSignal.RemoveListener(StateUpdatedSignal.Dispatch);
-        if (!_listeners.Remove(quest, out var listeners))
-            return;
-
-        quest.CompletedSignal.RemoveListener(listeners.Completed);
-        quest.RewardClaimedSignal.RemoveListener(listeners.Claimed);
+        if (_questTokens.Remove(quest, out var token))
+            token.Cancel();
     }
 
     protected virtual IQuestGenerateStrategyContext? GetStrategyContext()

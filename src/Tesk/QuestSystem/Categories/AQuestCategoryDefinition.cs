@@ -48,9 +48,11 @@ public abstract partial class AQuestCategoryDefinition : SavedDefinition
     public IQuestGenerateStrategy? _SwapGenerateStrategy = new UniqueRandomQuestGenerateStrategy();
     public TimerHandler _QuestSwapTimer = new();
 
-    private readonly Dictionary<AQuestInstance, (Action Completed, Action Claimed)> _listeners = [];
+    /// <summary>Ends the listeners of each quest.</summary>
+    private readonly Dictionary<AQuestInstance, CancellationTokenSource> _questTokens = [];
     private QuestDataSO? _data;
     private bool _isWaiting;
+    private TokenSource _waitingToken;
 
     public Signal<AQuestInstance, AQuestCategoryDefinition> QuestCompletedSignal { get; } = new();
 
@@ -106,8 +108,7 @@ public abstract partial class AQuestCategoryDefinition : SavedDefinition
         }
 
         _isWaiting = true;
-        _UnlockRequirement!.RegisterListeners();
-        _UnlockRequirement.StateChangedSignal?.AddListener(OnRequirementChanged);
+        _UnlockRequirement!.AddListener(OnRequirementChanged, _waitingToken.Token);
         OnRequirementChanged();
     }
 
@@ -183,12 +184,8 @@ public abstract partial class AQuestCategoryDefinition : SavedDefinition
 
     private void StopWaiting()
     {
-        if (!_isWaiting)
-            return;
-
         _isWaiting = false;
-        _UnlockRequirement!.StateChangedSignal?.RemoveListener(OnRequirementChanged);
-        _UnlockRequirement.UnregisterListeners();
+        _waitingToken.End();
     }
 }
 

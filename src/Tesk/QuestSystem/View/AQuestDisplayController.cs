@@ -1,5 +1,6 @@
 using Engine.Animation;
 using Engine.Objects;
+using Engine.Signals;
 using Engine.Text;
 using Engine.Tweening;
 using Engine.Ui.Controls;
@@ -23,6 +24,7 @@ public abstract class AQuestDisplayController : Component
     public AMultiStateBehaviour? _StateBehaviour;
 
     private Tween? _sliderTween;
+    private TokenSource _questToken;
 
     public enum QuestDisplayState
     {
@@ -40,7 +42,6 @@ public abstract class AQuestDisplayController : Component
 
         if (quest != QuestInstance)
         {
-            QuestInstance?.StateUpdatedSignal.RemoveListener(UpdateDisplay);
             _sliderTween?.Kill();
             _ProgressBar?.Value = quest.CurrentProgress;
         }
@@ -48,7 +49,7 @@ public abstract class AQuestDisplayController : Component
         QuestInstance = quest;
         UpdateDisplay();
         ClearNewFlag();
-        quest.StateUpdatedSignal.AddListener(UpdateDisplay);
+        quest.StateUpdatedSignal.AddListener(UpdateDisplay, _questToken.Restart(LifetimeToken));
     }
 
     public virtual void UpdateDisplay()
@@ -70,7 +71,6 @@ public abstract class AQuestDisplayController : Component
 
     protected override void OnDispose()
     {
-        QuestInstance?.StateUpdatedSignal.RemoveListener(UpdateDisplay);
         _sliderTween?.Kill();
         _RewardDisplay?.CleanDisplay();
         base.OnDispose();

@@ -17,23 +17,13 @@ public sealed class RewardDisplayUpdatedAction : Component
     public TargetDisplayType TargetDisplay;
     public required IStatePreset StatePreset;
 
-    private ABaseRewardInstanceDisplay? _instanceDisplay;
-    private ABaseRewardDefinitionDisplay? _definitionDisplay;
-
     protected override void OnCreate()
     {
-        if (TargetDisplay != TargetDisplayType.RewardDefinition && (_instanceDisplay = Find<ABaseRewardInstanceDisplay>()) is not null)
-            _instanceDisplay.OnDisplayChanged += Apply;
+        if (TargetDisplay != TargetDisplayType.RewardDefinition)
+            Find<ABaseRewardInstanceDisplay>()?.OnDisplayChanged += Apply;
 
-        if (TargetDisplay != TargetDisplayType.RewardInstance && (_definitionDisplay = Find<ABaseRewardDefinitionDisplay>()) is not null)
-            _definitionDisplay.OnDisplayChanged += Apply;
-    }
-
-    protected override void OnDispose()
-    {
-        _instanceDisplay?.OnDisplayChanged -= Apply;
-
-        _definitionDisplay?.OnDisplayChanged -= Apply;
+        if (TargetDisplay != TargetDisplayType.RewardInstance)
+            Find<ABaseRewardDefinitionDisplay>()?.OnDisplayChanged += Apply;
     }
 
     private void Apply(Component display) => StatePreset.Apply();

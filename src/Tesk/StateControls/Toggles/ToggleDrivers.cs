@@ -10,19 +10,7 @@ public sealed class ToggleByBoolVariable : Component
     public AVariable<bool>? _Variable;
     public AToggleableBehaviour? _ToggleableBehaviour;
 
-    protected override void OnCreate()
-    {
-        if (_Variable is null)
-            return;
-
-        _Variable.OnChangedEvent += OnChanged;
-        OnChanged(_Variable);
-    }
-
-    protected override void OnDispose()
-    {
-        _Variable?.OnChangedEvent -= OnChanged;
-    }
+    protected override void OnCreate() => _Variable?.RegisterAutoUpdate(OnChanged, LifetimeToken);
 
     private void OnChanged(IVariable<bool> variable) => _ToggleableBehaviour.OrNull()?.SetState(variable.GetValue(), immediate: false);
 }
@@ -34,8 +22,6 @@ public sealed class ToggleByButton : Component
     public AToggleableBehaviour? _ToggleableBehaviour;
 
     protected override void OnCreate() => _Button?.Clicked.AddListener(OnClick);
-
-    protected override void OnDispose() => _Button?.Clicked.RemoveListener(OnClick);
 
     private void OnClick()
     {
@@ -57,8 +43,6 @@ public sealed class ToggleByUIToggle : Component
         if (_Toggle is not null)
             OnChanged(_Toggle.IsOn);
     }
-
-    protected override void OnDispose() => _Toggle?.Changed.RemoveListener(OnChanged);
 
     private void OnChanged(bool state) => _ToggleableBehaviour.OrNull()?.SetState(state, immediate: false);
 }

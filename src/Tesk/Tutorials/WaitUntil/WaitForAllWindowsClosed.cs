@@ -17,10 +17,8 @@ public sealed class WaitForAllWindowsClosed : ATutorialWaitUntil
         if (_SkipIfNoWindowsOpened && !IsAnyOpen)
             Complete();
         else
-            AGame.Service<WindowManager>()?.WindowEventSignal.AddListener(OnWindowEvent);
+            AGame.Service<WindowManager>()?.WindowEventSignal.AddListener(OnWindowEvent, ListeningToken);
     }
-
-    protected override void StopListening() => AGame.Service<WindowManager>()?.WindowEventSignal.RemoveListener(OnWindowEvent);
 
     private void OnWindowEvent(WindowEventType type, WindowDetail? window)
     {

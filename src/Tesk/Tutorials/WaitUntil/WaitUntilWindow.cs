@@ -16,12 +16,10 @@ public sealed class WaitUntilWindow : ATutorialWaitUntil
     protected override void Listen()
     {
         var windows = AGame.Service<WindowManager>();
-        windows?.WindowEventSignal.AddListener(OnWindowEvent);
+        windows?.WindowEventSignal.AddListener(OnWindowEvent, ListeningToken);
         if (_CheckAlreadyOpened && _WindowDefinition is { } window && windows?.IsWindowOpened(window) == true)
             Complete();
     }
-
-    protected override void StopListening() => AGame.Service<WindowManager>()?.WindowEventSignal.RemoveListener(OnWindowEvent);
 
     private void OnWindowEvent(WindowEventType type, WindowDetail? window)
     {

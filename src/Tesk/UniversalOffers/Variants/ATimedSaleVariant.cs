@@ -55,6 +55,7 @@ public abstract class ATimedSaleVariant<T> : ASaleVariant<T>, IAuthored where T 
         if (_duration is null)
             return;
 
+        // Changes of the timers are reported together, below.
         foreach (var timer in Timers)
             timer.SignalOnTimerStateChange.RemoveListener(OnTimerStateChanged);
 

@@ -75,12 +75,6 @@ public abstract class AOfferDisplay : AViewBehaviour
         _PurchaseButton?.Clicked.AddListener(OnPurchaseButtonClicked);
     }
 
-    protected override void OnDispose()
-    {
-        base.OnDispose();
-        _PurchaseButton?.Clicked.RemoveListener(OnPurchaseButtonClicked);
-    }
-
     protected override void OnShow()
     {
         base.OnShow();

@@ -27,9 +27,5 @@ public sealed class ConstantBooleanRequirement : ABoolRequirement
     {
     }
 
-    public override void UnregisterListeners()
-    {
-    }
-
     protected override bool GetValue() => true;
 }

@@ -13,16 +13,8 @@ public sealed class OnShowRequirementToggle : AViewBehaviour
     protected override void OnShow()
     {
         base.OnShow();
-        _Requirement?.RegisterListeners();
-        _Requirement?.StateChangedSignal?.AddListener(UpdateState);
+        _Requirement?.AddListener(UpdateState, VisibleToken);
         UpdateState();
-    }
-
-    protected override void OnHide()
-    {
-        _Requirement?.UnregisterListeners();
-        _Requirement?.StateChangedSignal?.RemoveListener(UpdateState);
-        base.OnHide();
     }
 
     private void UpdateState() => _Toggle?.SetState(_Requirement?.Evaluate() ?? true, immediate: false);

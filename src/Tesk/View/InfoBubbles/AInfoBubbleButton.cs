@@ -15,6 +15,7 @@ public abstract class AInfoBubbleButton : Component, IPointerClick
     public InfoBubblePlacement _PreferredPlacement;
 
     private AInfoBubbleController? _currentBubble;
+    private TokenSource _bubbleToken;
 
     public Signal<AInfoBubbleController?> BubbleCreated { get; } = new();
 
@@ -29,7 +30,7 @@ public abstract class AInfoBubbleButton : Component, IPointerClick
 
         _currentBubble = AGame.Service<InfoBubbleManager>()?.ShowBubble(definition, BubbleRoot, _PreferredPlacement);
         BubbleCreated.Dispatch(_currentBubble);
-        _currentBubble?.VisibilityChanged.AddListener(OnBubbleVisibilityChanged);
+        _currentBubble?.VisibilityChanged.AddListener(OnBubbleVisibilityChanged, _bubbleToken.Restart(LifetimeToken));
     }
 
     public void TryHideBubble()
@@ -40,14 +41,13 @@ public abstract class AInfoBubbleButton : Component, IPointerClick
 
     public abstract bool TryGetBubbleDefinition([NotNullWhen(true)] out IInfoBubbleDefinition? definition);
 
-    protected override void OnDispose() => _currentBubble?.VisibilityChanged.RemoveListener(OnBubbleVisibilityChanged);
-
     private void OnBubbleVisibilityChanged(bool isVisible)
     {
         if (isVisible)
             return;
 
-        _currentBubble!.VisibilityChanged.RemoveListener(OnBubbleVisibilityChanged);
+        // Others may use the same bubble next.
+        _bubbleToken.End();
         _currentBubble = null;
     }
 }

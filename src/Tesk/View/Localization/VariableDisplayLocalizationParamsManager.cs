@@ -22,23 +22,8 @@ public sealed class VariableDisplayLocalizationParamsManager : AViewBehaviour
     protected override void OnShow()
     {
         base.OnShow();
-        Unsubscribe();
         foreach (var value in paramValues)
-            value.Variable.OnBaseChangedEvent += OnChanged;
-
-        ApplyToLocalizeComponent();
-    }
-
-    protected override void OnHide()
-    {
-        base.OnHide();
-        Unsubscribe();
-    }
-
-    private void Unsubscribe()
-    {
-        foreach (var value in paramValues)
-            value.Variable.OnBaseChangedEvent -= OnChanged;
+            value.Variable.RegisterAutoUpdate(OnChanged, VisibleToken);
     }
 
     private void OnChanged(IVariable variable) => ApplyToLocalizeComponent();

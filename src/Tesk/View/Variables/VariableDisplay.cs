@@ -31,17 +31,6 @@ public sealed class VariableDisplay : AViewBehaviour
     {
         base.OnActivate();
         _TextField ??= Find<Label>();
-        if (!_PropertyToDisplay.Exists())
-            return;
-
-        _PropertyToDisplay.OnBaseChangedEvent -= UpdateValue;
-        _PropertyToDisplay.OnBaseChangedEvent += UpdateValue;
-        UpdateValue(_PropertyToDisplay);
-    }
-
-    protected override void OnDeactivate()
-    {
-        base.OnDeactivate();
-        _PropertyToDisplay?.OnBaseChangedEvent -= UpdateValue;
+        _PropertyToDisplay.OrNull()?.RegisterAutoUpdate(UpdateValue, ActiveToken);
     }
 }

@@ -22,13 +22,6 @@ public abstract class AWindowAttachedBehaviour : AWindowBehaviour
         WindowController?.WindowStateChanged += OnWindowStateChanged;
     }
 
-    protected override void OnDispose()
-    {
-        base.OnDispose();
-        if (WindowController.Exists())
-            WindowController.WindowStateChanged -= OnWindowStateChanged;
-    }
-
     protected virtual void OnWindowStateChanged(WindowState state)
     {
     }

@@ -60,10 +60,10 @@ public sealed class ServiceWaitTests : IDisposable
     public void A_wait_ends_with_its_token()
     {
         var period = new TokenSource();
-        AGame.AddOnServiceCallback<IShop>(Fail, period.GetToken(isOpen: true));
+        AGame.AddOnServiceCallback<IShop>(Fail, period.Token);
         period.End();
         AGame.AddOnServiceCallback<IShop>(Fail, period.GetToken(isOpen: false));
-        AGame.AddOnServiceCallback<IShop>(OnService, period.GetToken(isOpen: true));
+        AGame.AddOnServiceCallback<IShop>(OnService, period.Token);
         AGame.RegisterService<IShop>(new Both());
         AGame.AddOnServiceCallback<IShop>(Fail, period.GetToken(isOpen: false));
         Assert.Equal(["heard"], _calls);

@@ -69,7 +69,7 @@ public sealed class InGameNotificationTests : IDisposable
         Step(1);
         _events.Trigger(new CustomLocalizedNotificationEvent("Common/Yes", "", null, Color.White));
         Assert.Equal("", view.DescriptionText.Text);
-        _notices.UnRegisterListeners(_events);
+        _notices.Object.DestroyNow();
         Assert.Equal(0, _events.GetNumberOfHandlers());
     }
 

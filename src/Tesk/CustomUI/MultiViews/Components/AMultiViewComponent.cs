@@ -29,11 +29,5 @@ public abstract class AMultiViewComponent : AViewBehaviour
         _MasterController?.SetViewStateSignal.RemoveListener(OnSetViewState);
     }
 
-    protected override void OnDispose()
-    {
-        base.OnDispose();
-        _MasterController?.SetViewStateSignal.RemoveListener(OnSetViewState);
-    }
-
     protected abstract void OnSetViewState(MultiViewStateID? stateId, bool immediately);
 }

@@ -23,18 +23,18 @@ public sealed class ProgressBarPercentageDisplay : AViewBehaviour
     protected override void OnShow()
     {
         base.OnShow();
-        if (!ProgressBarController.Exists())
+        if (ProgressBarController.OrNull() is not { } bar)
             return;
 
-        ProgressBarController.OnChangeEvent += OnProgressChanged;
-        JumpTo(ProgressBarController.Progress);
+        bar.OnChangeEvent += OnProgressChanged;
+        VisibleToken.Register(() => bar.OnChangeEvent -= OnProgressChanged);
+        JumpTo(bar.Progress);
     }
 
     protected override void OnHide()
     {
         base.OnHide();
         _countTween?.Kill();
-        ProgressBarController?.OnChangeEvent -= OnProgressChanged;
     }
 
     private void OnProgressChanged(AProgressBarController bar)

@@ -9,20 +9,13 @@ public sealed class SavesSyncTrigger : ADelayedSyncTrigger
 {
     public List<AVariable> _Saves = [];
 
-    private IEnumerable<IPersistentDataContainer> Saves => _Saves.OfType<IPersistentDataContainer>();
-
     public override void Register()
     {
-        foreach (var save in Saves)
+        foreach (var save in _Saves.OfType<IPersistentDataContainer>())
+        {
             save.OnDirtyChangeEvent += OnDirtyChange;
-    }
-
-    public override void Unregister()
-    {
-        foreach (var save in Saves)
-            save.OnDirtyChangeEvent -= OnDirtyChange;
-
-        base.Unregister();
+            ListeningToken.Register(() => save.OnDirtyChangeEvent -= OnDirtyChange);
+        }
     }
 
     private void OnDirtyChange(IPersistentDataContainer save, DirtyFlag previous)

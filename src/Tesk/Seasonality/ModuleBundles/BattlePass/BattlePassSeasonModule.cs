@@ -39,7 +39,7 @@ public sealed partial class BattlePassSeasonModule : UniqueSeasonModule, IAuthor
     [JsonProperty("unlockRequirement")]
     public IRequirement? _UnlockRequirement;
 
-    private readonly List<Signal<int>> _pointListeners = [];
+    private TokenSource _pointsToken;
     private BattlePassPointController? _pointController;
 
     public BattlePassSeasonTemplate Template => _Template;
@@ -127,9 +127,10 @@ public sealed partial class BattlePassSeasonModule : UniqueSeasonModule, IAuthor
     {
         _PointsMultiplierVariable.Refresh();
         _pointController = new BattlePassPointController(_Template._PointsListeners);
-        _pointController.RegisterListeners(_pointListeners);
-        foreach (var signal in _pointListeners)
-            signal.AddListener(OnPointsEarned);
+        var pointSignals = new List<Signal<int>>();
+        _pointController.RegisterListeners(pointSignals);
+        foreach (var signal in pointSignals)
+            signal.AddListener(OnPointsEarned, _pointsToken.Token);
 
         _Tracks.ForEach(track => track.Initialize(this));
         CurrentTier = _Template.CalculateTier(CumulativeProgressPoints);
@@ -145,10 +146,7 @@ public sealed partial class BattlePassSeasonModule : UniqueSeasonModule, IAuthor
 
     public override void Terminate()
     {
-        foreach (var signal in _pointListeners)
-            signal.RemoveListener(OnPointsEarned);
-
-        _pointListeners.Clear();
+        _pointsToken.End();
         _pointController?.UnregisterListeners();
         _pointController = null;
     }

@@ -58,18 +58,9 @@ public sealed class MultiBattlePassComponent : AUniqueSeasonModuleComponent<Mult
     protected override void InitializeModule()
     {
         base.InitializeModule();
-        _BattlePassActivateButton?.Clicked.AddListener(SetPassActive);
+        _BattlePassActivateButton?.Clicked.AddListener(SetPassActive, SeasonToken);
         foreach (var button in _SeasonSwapButton)
-            button.SignalSeasonSwapButtonClicked.AddListener(OnSeasonSwapButtonClicked);
-    }
-
-    protected override void TerminateModule()
-    {
-        _BattlePassActivateButton?.Clicked.RemoveListener(SetPassActive);
-        foreach (var button in _SeasonSwapButton)
-            button.SignalSeasonSwapButtonClicked.RemoveListener(OnSeasonSwapButtonClicked);
-
-        base.TerminateModule();
+            button.SignalSeasonSwapButtonClicked.AddListener(OnSeasonSwapButtonClicked, SeasonToken);
     }
 
     private void Display(SeasonModuleID? id)

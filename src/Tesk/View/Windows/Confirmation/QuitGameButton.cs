@@ -11,8 +11,6 @@ public sealed class QuitGameButton : AWindowBehaviour
     public WindowDefinition? ConfirmationWindowDefinition;
     public ConfirmationWindowSetup? ConfirmationWindowSetup;
 
-    private Button? _button;
-
     public static void QuitGame() => GameLoop.Current.Quit();
 
     public static void QuitGameWithConfirmation(WindowDefinition? windowDefinition, ConfirmationWindowSetup? setup) =>
@@ -22,18 +20,7 @@ public sealed class QuitGameButton : AWindowBehaviour
                 QuitGame();
         });
 
-    public override void OnShowView(ABaseParentViewBehaviour? parentView)
-    {
-        base.OnShowView(parentView);
-        _button ??= Find<Button>();
-        _button?.Clicked.AddListener(OnClicked);
-    }
-
-    public override void OnHideView(ABaseParentViewBehaviour? parentView)
-    {
-        base.OnHideView(parentView);
-        _button.OrNull()?.Clicked.RemoveListener(OnClicked);
-    }
+    protected override void OnShow() => Find<Button>()?.Clicked.AddListener(OnClicked, VisibleToken);
 
     private void OnClicked()
     {

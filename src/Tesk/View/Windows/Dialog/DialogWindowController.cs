@@ -24,8 +24,6 @@ public sealed class DialogButtonController : Component
 
     protected override void OnCreate() => _Button.Clicked.AddListener(OnClick);
 
-    protected override void OnDispose() => _Button.Clicked.RemoveListener(OnClick);
-
     private void OnClick() => ButtonPressedSignal.Dispatch(Preset?.Result);
 }
 

@@ -21,20 +21,7 @@ public class CloseWindowButton : AWindowBehaviour
     public int _ReturnInt;
     public bool _ReturnBool;
 
-    private Button? _button;
-
-    public override void OnShowView(ABaseParentViewBehaviour? parentView)
-    {
-        base.OnShowView(parentView);
-        _button ??= Find<Button>();
-        _button?.Clicked.AddListener(OnClicked);
-    }
-
-    public override void OnHideView(ABaseParentViewBehaviour? parentView)
-    {
-        base.OnHideView(parentView);
-        _button.OrNull()?.Clicked.RemoveListener(OnClicked);
-    }
+    protected override void OnShow() => Find<Button>()?.Clicked.AddListener(OnClicked, VisibleToken);
 
     protected virtual void OnClicked() => CloseWindow(_CloseImmediately, _ReturnValue switch
     {
