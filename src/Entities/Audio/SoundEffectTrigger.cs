@@ -119,6 +119,7 @@ public sealed class SoundEffectTrigger : Component
             if (effect.TriggerEvent != triggerEvent || player.PlaySound(effect.SoundEffect) is not { } handle)
                 continue;
 
+            // Only listen while there is a loop. A battle has hundreds of triggers.
             if (_loopingSounds.Count == 0)
                 GameTime?.SignalPauseStateChanged.AddListener(PauseLoops);
 

@@ -41,6 +41,7 @@ public sealed partial class LeaderboardDefinition : AUniqueDefinition
 
     private LeaderboardsManager _leaderboardsManager = null!;
     private List<LeaderboardVersion> _leaderboardVersions = [];
+    private TokenSource _listening;
 
     public ALeaderboardProvider LeaderboardProvider => _LeaderboardProvider;
 
@@ -89,11 +90,11 @@ public sealed partial class LeaderboardDefinition : AUniqueDefinition
         LeaderboardResetSignal.RemoveAllListeners();
         (_leaderboardsManager, Data, PlayerId) = (manager, data, playerId);
         _LeaderboardProvider.Initialize(UniqueID, manager);
-        _LeaderboardProvider.VersionsChanged.AddListener(OnVersionsChanged);
+        _LeaderboardProvider.VersionsChanged.AddListener(OnVersionsChanged, _listening.Token);
         UpdateNotification();
         foreach (var updater in _LeaderboardUpdaters)
         {
-            updater.UpdaterTriggered.AddListener(AddScore);
+            updater.UpdaterTriggered.AddListener(AddScore, _listening.Token);
             updater.InitializeInternal(data);
         }
 
@@ -237,15 +238,12 @@ public sealed partial class LeaderboardDefinition : AUniqueDefinition
 
     public void Dispose()
     {
+        _listening.End();
         TimerHandler?.Dispose();
         TimerHandler = null;
-        _LeaderboardProvider.VersionsChanged.RemoveListener(OnVersionsChanged);
         _LeaderboardProvider.Dispose();
         foreach (var updater in _LeaderboardUpdaters)
-        {
-            updater.UpdaterTriggered.RemoveListener(AddScore);
             updater.Dispose();
-        }
     }
 
     public override void Check(DataReport report)

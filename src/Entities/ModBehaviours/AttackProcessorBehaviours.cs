@@ -28,12 +28,7 @@ public abstract class AAttackProcessorBehaviourInstance(IModBehaviourDefinition 
         base.Initialize();
         LevelManager = AGame.Require<LevelManager>();
         LevelManager.RegisterAttackProcessor(ProcessAttack, priority: 0);
-    }
-
-    public override void Terminate()
-    {
-        base.Terminate();
-        LevelManager.OrNull()?.UnregisterAttackProcessor(ProcessAttack);
+        ActiveToken.Register(() => LevelManager.UnregisterAttackProcessor(ProcessAttack));
     }
 
     protected abstract void ProcessAttack(AttackProcessingData attack);
@@ -205,22 +200,13 @@ public sealed class ApplyEffectToSpawnedUnitBehaviourInstance(
     IModBehaviourDefinition definition, IReadOnlyList<EffectWithData> effects)
     : AModBehaviourInstance(definition)
 {
-    private EnemySpawnerController? _spawner;
-
     public override void Initialize()
     {
         base.Initialize();
         var levelManager = AGame.Require<LevelManager>();
-        _spawner = levelManager.LevelSceneHandler?.EnemySpawnerController;
-        _spawner?.EnemySpawnedSignal.AddListener(ApplyEffectsToEnemy);
+        levelManager.LevelSceneHandler?.EnemySpawnerController.EnemySpawnedSignal.AddListener(ApplyEffectsToEnemy, ActiveToken);
         foreach (var enemy in levelManager.CurrentLevelInstance?.Enemies.ToArray() ?? [])
             ApplyEffectsToEnemy(enemy);
-    }
-
-    public override void Terminate()
-    {
-        base.Terminate();
-        _spawner.OrNull()?.EnemySpawnedSignal.RemoveListener(ApplyEffectsToEnemy);
     }
 
     private void ApplyEffectsToEnemy(EnemyController enemy)

@@ -35,21 +35,22 @@ public interface IModBehaviourInstance : IModifierReceiver, IDisposable
 /// <summary>Instances of the same class and definition are equal.</summary>
 public abstract class AModBehaviourInstance(IModBehaviourDefinition? definition) : IModBehaviourInstance
 {
+    private TokenSource _activity;
+
     public IModBehaviourDefinition? Definition => definition;
 
     public Signal StateUpdated { get; } = new();
 
+    /// <summary>Lasts from <see cref="Initialize"/> to <see cref="Terminate"/>.</summary>
+    protected CancellationToken ActiveToken => _activity.Token;
+
     public virtual void Initialize()
     {
         foreach (var variable in GetAllModifiableVariables())
-            variable.ValueChanged.AddListener(OnStateChangedUpdated);
+            variable.ValueChanged.AddListener(OnStateChangedUpdated, ActiveToken);
     }
 
-    public virtual void Terminate()
-    {
-        foreach (var variable in GetAllModifiableVariables())
-            variable.ValueChanged.RemoveListener(OnStateChangedUpdated);
-    }
+    public virtual void Terminate() => _activity.End();
 
     public IEnumerable<AModifiableVariable> GetAllModifiableVariables()
     {

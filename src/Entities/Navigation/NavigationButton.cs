@@ -71,11 +71,7 @@ public sealed class NavigationButton : Component
 
     protected override void OnCreate() => _Button.Clicked.AddListener(OnClicked);
 
-    protected override void OnDispose()
-    {
-        Tweens.Kill(this);
-        _Button.Clicked.RemoveListener(OnClicked);
-    }
+    protected override void OnDispose() => Tweens.Kill(this);
 
     private void OnClicked() => ButtonClicked.Dispatch(this);
 }

@@ -39,17 +39,11 @@ public sealed class NavigationScreenDefinition : AssetScreenDefinition
 
     public override void ShowLockedMessage() => AGame.Require<MessagesManager>().SpawnMessageBig(LockedMessage.ToString(), icon: Art.Sprite("icons/lock"));
 
-    public void Initialize()
+    /// <summary>Keeps the state up to date until the token is cancelled.</summary>
+    public void Initialize(CancellationToken until)
     {
-        _UnlockRequirement?.RegisterListeners();
-        _UnlockRequirement?.StateChangedSignal?.AddListener(CheckUnlockState);
+        _UnlockRequirement?.AddListener(CheckUnlockState, until);
         CheckUnlockState();
-    }
-
-    public void Terminate()
-    {
-        _UnlockRequirement?.StateChangedSignal?.RemoveListener(CheckUnlockState);
-        _UnlockRequirement?.UnregisterListeners();
     }
 
     public void CheckUnlockState()

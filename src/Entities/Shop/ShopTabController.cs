@@ -12,22 +12,13 @@ public sealed class ShopTabController : AViewBehaviour
     public ICondition? _Condition;
     public required AToggleableBehaviour _IsAvailableToggle;
 
-    private OfferManager? _offers;
-
     public void UpdateState() => _IsAvailableToggle.State = _Condition.TryEvaluate();
 
     protected override void OnShow()
     {
         base.OnShow();
         UpdateState();
-        _offers = AGame.Require<OfferManager>();
-        _offers.OfferPurchased.AddListener(OnOfferPurchased);
-    }
-
-    protected override void OnHide()
-    {
-        base.OnHide();
-        _offers?.OfferPurchased.RemoveListener(OnOfferPurchased);
+        AGame.Require<OfferManager>().OfferPurchased.AddListener(OnOfferPurchased, VisibleToken);
     }
 
     private void OnOfferPurchased(IBaseOffer offer, PurchaseContext context) => UpdateState();

@@ -53,18 +53,11 @@ public sealed class TrialPurchaseWindowController : BaseWindowController
             ShowOffer(offer);
     }
 
-    protected override void ShowWindow()
+    protected override void OnCreate()
     {
-        base.ShowWindow();
+        base.OnCreate();
         _CancelButton.Clicked.AddListener(Cancel);
         _GetButton.Clicked.AddListener(Get);
-    }
-
-    protected override void HideWindow()
-    {
-        base.HideWindow();
-        _CancelButton.Clicked.RemoveListener(Cancel);
-        _GetButton.Clicked.RemoveListener(Get);
     }
 
     private static TrialPurchaseWindowController Fill(WindowFrame frame)

@@ -16,8 +16,6 @@ public sealed class RaidLevelButton : Component
         _Button.Object.SetActive(false);
     }
 
-    protected override void OnDispose() => _Button.Clicked.RemoveListener(Raid);
-
     private static void Raid() =>
         AGame.Require<LevelManager>().RaidLevel(new WorldLevelContext(AGame.Require<WorldManager>().GetCurrentStage().StageInstance));
 }

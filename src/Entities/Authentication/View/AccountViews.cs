@@ -35,14 +35,7 @@ public abstract class ACopyableTextView : AViewBehaviour
     protected override void OnShow()
     {
         base.OnShow();
-        Variable.OnChangedEvent += OnChanged;
-        OnChanged(Variable);
-    }
-
-    protected override void OnHide()
-    {
-        Variable.OnChangedEvent -= OnChanged;
-        base.OnHide();
+        Variable.RegisterAutoUpdate(OnChanged, VisibleToken);
     }
 
     private void OnChanged(IVariable<string> variable) => Label?.Text = Text.Length > 0 ? Text : _MissingText.GetText();

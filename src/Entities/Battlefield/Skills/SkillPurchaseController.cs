@@ -30,8 +30,6 @@ public sealed class SkillPurchaseController : Component
 
     protected override void OnCreate() => _PurchaseButton.SignalOnPurchaseSuccess.AddListener(OnPurchased);
 
-    protected override void OnDispose() => _PurchaseButton.SignalOnPurchaseSuccess.RemoveListener(OnPurchased);
-
     private void OnPurchased()
     {
         SetPurchased(true);

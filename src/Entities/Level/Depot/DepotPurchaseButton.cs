@@ -66,12 +66,6 @@ public sealed class DepotPurchaseButton : Component
         _VideoButton?.SignalVideoWatched.AddListener(SignalVideoWatched.Dispatch);
     }
 
-    protected override void OnDispose()
-    {
-        _PurchaseButton.Clicked.RemoveListener(OnClicked);
-        _VideoButton?.SignalVideoWatched.RemoveListener(SignalVideoWatched.Dispatch);
-    }
-
     private void OnClicked()
     {
         if (_cost is { } cost && !AGame.Require<ICurrencyManager>().HasEnoughCurrency(cost))

@@ -27,6 +27,7 @@ public sealed class RerollController : Component, IFreeRerollVariableOwner
     private ICurrencyManager _currencyManager = null!;
     private ModifierManager? _modifierManager;
     private LevelInstance? _levelInstance;
+    private TokenSource _runToken;
 
     public IntModifiableVariable FreeReroll { get; } = new();
 
@@ -52,29 +53,20 @@ public sealed class RerollController : Component, IFreeRerollVariableOwner
         _currencyManager = AGame.Require<ICurrencyManager>();
         _levelInstance = levelInstance;
         FreeReroll.BaseValue = _Config._BaseFreeRerollCount;
-        FreeReroll.ValueChanged.AddListener(UpdateDisplay);
-        Pocket?.SignalOnCurrencyChange.AddListener(OnCurrencyChanged);
-        _RerollButton.SignalPurchaseButtonClicked.AddListener(OnRerollClicked);
-        _RerollButton.SignalVideoWatched.AddListener(RerollForAd);
-        levelInstance.WaveChanged.AddListener(OnWaveChanged);
-        _Config._RerollForAdShowRequirement?.RegisterListeners();
-        _Config._RerollForAdShowRequirement?.StateChangedSignal?.AddListener(UpdateDisplay);
+        var token = _runToken.Restart(LifetimeToken);
+        FreeReroll.ValueChanged.AddListener(UpdateDisplay, token);
+        Pocket?.SignalOnCurrencyChange.AddListener(OnCurrencyChanged, token);
+        _RerollButton.SignalPurchaseButtonClicked.AddListener(OnRerollClicked, token);
+        _RerollButton.SignalVideoWatched.AddListener(RerollForAd, token);
+        levelInstance.WaveChanged.AddListener(OnWaveChanged, token);
+        _Config._RerollForAdShowRequirement?.AddListener(UpdateDisplay, token);
         TryRefillRerollsForAd();
         UpdateDisplay();
     }
 
     public void Terminate()
     {
-        if (_levelInstance is null)
-            return;
-
-        FreeReroll.ValueChanged.RemoveListener(UpdateDisplay);
-        Pocket?.SignalOnCurrencyChange.RemoveListener(OnCurrencyChanged);
-        _RerollButton.SignalPurchaseButtonClicked.RemoveListener(OnRerollClicked);
-        _RerollButton.SignalVideoWatched.RemoveListener(RerollForAd);
-        _levelInstance.WaveChanged.RemoveListener(OnWaveChanged);
-        _Config._RerollForAdShowRequirement?.StateChangedSignal?.RemoveListener(UpdateDisplay);
-        _Config._RerollForAdShowRequirement?.UnregisterListeners();
+        _runToken.End();
         _levelInstance = null;
     }
 

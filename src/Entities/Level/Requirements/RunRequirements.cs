@@ -1,3 +1,4 @@
+using Engine.Signals;
 using Entities.Level.Saving;
 using Tesk.Core.GlobalManager;
 using Tesk.Serialization;
@@ -9,9 +10,7 @@ namespace Entities.Level.Requirements;
 [JsonTypeName("RunIndexReq")]
 public sealed class RunIndexRequirement : AIntRequirement
 {
-    public override void RegisterListeners() => AGame.GlobalEventAggregator?.Register<RunStartedEvent>(OnRunStarted);
-
-    public override void UnregisterListeners() => AGame.GlobalEventAggregator?.Unregister<RunStartedEvent>(OnRunStarted);
+    public override void RegisterListeners() => AGame.GlobalEventAggregator?.Register<RunStartedEvent>(OnRunStarted, ListeningToken);
 
     protected override bool TryGetValue(out int value)
     {
@@ -28,19 +27,19 @@ public sealed class RunIndexRequirement : AIntRequirement
 public sealed class WaveIndexRequirement : AIntRequirement
 {
     private LevelInstance? _linkedLevelInstance;
+    private TokenSource _runToken;
 
     public override void RegisterListeners()
     {
-        AGame.GlobalEventAggregator?.Register<RunStartedEvent>(OnRunStarted);
-        AGame.GlobalEventAggregator?.Register<RunEndedEvent>(OnRunEnded);
+        AGame.GlobalEventAggregator?.Register<RunStartedEvent>(OnRunStarted, ListeningToken);
+        AGame.GlobalEventAggregator?.Register<RunEndedEvent>(OnRunEnded, ListeningToken);
         Link(AGame.Service<LevelManager>()?.CurrentLevelInstance);
     }
 
     public override void UnregisterListeners()
     {
-        Link(null);
-        AGame.GlobalEventAggregator?.Unregister<RunStartedEvent>(OnRunStarted);
-        AGame.GlobalEventAggregator?.Unregister<RunEndedEvent>(OnRunEnded);
+        base.UnregisterListeners();
+        _linkedLevelInstance = null;
     }
 
     protected override bool TryGetValue(out int value)
@@ -53,9 +52,9 @@ public sealed class WaveIndexRequirement : AIntRequirement
 
     private void Link(LevelInstance? run)
     {
-        _linkedLevelInstance?.WaveChanged.RemoveListener(OnWaveChanged);
         _linkedLevelInstance = run;
-        run?.WaveChanged.AddListener(OnWaveChanged);
+        var token = _runToken.Restart(ListeningToken);
+        run?.WaveChanged.AddListener(OnWaveChanged, token);
     }
 
     private void OnRunStarted(RunStartedEvent started) => Link(started.Run);

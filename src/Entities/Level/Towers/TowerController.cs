@@ -114,7 +114,6 @@ public sealed partial class TowerController : Component
         Tweens.Kill(Transform);
         _MergeAppearAnimation?.Kill();
         _MergeDisappearAnimation?.Kill();
-        Unsubscribe();
         foreach (var receiver in _receivers)
             _modifierManager.OrNull()?.RemoveReceiver(receiver);
 

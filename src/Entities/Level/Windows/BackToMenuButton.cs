@@ -19,8 +19,6 @@ public sealed class BackToMenuButton : Component
 
     protected override void OnCreate() => _Button.Clicked.AddListener(OnClicked);
 
-    protected override void OnDispose() => _Button.Clicked.RemoveListener(OnClicked);
-
     private void OnClicked()
     {
         if (_DialogWindow.OpenOnce(_ConfirmationDialog) is not { } dialog)

@@ -1,6 +1,7 @@
 using Engine.Drawing;
 using Engine.Frames;
 using Engine.Objects;
+using Engine.Signals;
 using Engine.Text;
 using Engine.Ui;
 using Engine.Ui.Controls;
@@ -38,6 +39,8 @@ public class LoadoutTowerDisplay : Component
     public Label _Name = null!;
     public Bar _UpgradeMaterialsDisplay = null!;
 
+    private TokenSource _towerToken;
+
     public Button OpenWindowButton => _OpenWindowButton;
 
     public ATowerDefinition? TowerDefinition { get; private set; }
@@ -64,9 +67,9 @@ public class LoadoutTowerDisplay : Component
 
     public void SetTower(ATowerDefinition? tower)
     {
-        TowerDefinition?.MaterialCountChanged.RemoveListener(OnMaterialCountChanged);
         TowerDefinition = tower;
-        tower?.MaterialCountChanged.AddListener(OnMaterialCountChanged);
+        var token = _towerToken.Restart(LifetimeToken);
+        tower?.MaterialCountChanged.AddListener(OnMaterialCountChanged, token);
         RefreshDisplay();
     }
 
@@ -88,12 +91,6 @@ public class LoadoutTowerDisplay : Component
     }
 
     protected override void OnCreate() => _OpenWindowButton.Clicked.AddListener(OnClicked);
-
-    protected override void OnDispose()
-    {
-        _OpenWindowButton.Clicked.RemoveListener(OnClicked);
-        TowerDefinition?.MaterialCountChanged.RemoveListener(OnMaterialCountChanged);
-    }
 
     protected virtual void OnClicked()
     {

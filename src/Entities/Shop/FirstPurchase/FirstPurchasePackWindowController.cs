@@ -40,30 +40,18 @@ public sealed partial class FirstPurchasePackWindowController : BaseWindowContro
         base.OnWindowOpening();
         _manager = AGame.Require<FirstPurchaseOfferManager>();
         Data.FirstPopUpDisplayed = true;
-        _manager.OfferPurchasedSignal.AddListener(Refresh);
-        _manager.NewDaySignal.AddListener(Refresh);
-        _ClaimButton.Clicked.AddListener(ClaimFirst);
-        _OfferDisplay.SignalPurchaseResult.AddListener(OnPurchaseResult);
+        _manager.OfferPurchasedSignal.AddListener(Refresh, OpenToken);
+        _manager.NewDaySignal.AddListener(Refresh, OpenToken);
+        _ClaimButton.Clicked.AddListener(ClaimFirst, OpenToken);
+        _OfferDisplay.SignalPurchaseResult.AddListener(OnPurchaseResult, OpenToken);
         var chests = _FirstPurchaseRewardsDefinition._FirstPurchaseRewards;
         for (int day = 0; day < _RewardControllers.Length; day++)
         {
             _RewardControllers[day].SetReward(chests[Math.Min(day, chests.Length - 1)], day);
-            _RewardControllers[day].OnClaimed.AddListener(Claim);
+            _RewardControllers[day].OnClaimed.AddListener(Claim, OpenToken);
         }
 
         Refresh();
-    }
-
-    protected override void OnWindowClosing()
-    {
-        _manager?.OfferPurchasedSignal.RemoveListener(Refresh);
-        _manager?.NewDaySignal.RemoveListener(Refresh);
-        _ClaimButton.Clicked.RemoveListener(ClaimFirst);
-        _OfferDisplay.SignalPurchaseResult.RemoveListener(OnPurchaseResult);
-        foreach (var day in _RewardControllers)
-            day.OnClaimed.RemoveListener(Claim);
-
-        base.OnWindowClosing();
     }
 
     private void Claim(int day)

@@ -31,8 +31,6 @@ public sealed class QuickMatchEntryButtonController : AViewBehaviour
     public required QuickMatchEntryView _View;
     public required AToggleableBehaviour _UnlockedToggle;
 
-    private OfferManager? _offers;
-
     public static SceneObject Create(SceneObject parent, string definition)
     {
         const float WIDTH = 508;
@@ -74,14 +72,7 @@ public sealed class QuickMatchEntryButtonController : AViewBehaviour
             return;
 
         _View.SetRaidEntry(_Definition);
-        _offers = AGame.Require<OfferManager>();
-        _offers.OfferPurchased.AddListener(OnOfferPurchased);
-    }
-
-    protected override void OnHide()
-    {
-        _offers?.OfferPurchased.RemoveListener(OnOfferPurchased);
-        base.OnHide();
+        AGame.Require<OfferManager>().OfferPurchased.AddListener(OnOfferPurchased, VisibleToken);
     }
 
     private void OnOfferPurchased(IBaseOffer offer, PurchaseContext context)

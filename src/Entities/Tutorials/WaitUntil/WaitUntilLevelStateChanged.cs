@@ -11,18 +11,13 @@ public sealed class WaitUntilLevelStateChanged : ATutorialWaitUntil
 {
     public LevelStateType _StateType;
 
-    private LevelStateController? _states;
-
     protected override void Listen()
     {
-        _states = AGame.Require<LevelManager>().LevelStates;
-        if (_states is null)
-            Complete();
+        if (AGame.Require<LevelManager>().LevelStates is { } states)
+            states.OnCurrentStateChangedSignal.AddListener(OnStateChanged, ListeningToken);
         else
-            _states.OnCurrentStateChangedSignal.AddListener(OnStateChanged);
+            Complete();
     }
-
-    protected override void StopListening() => _states.OrNull()?.OnCurrentStateChangedSignal.RemoveListener(OnStateChanged);
 
     private void OnStateChanged(ALevelState? state)
     {

@@ -23,9 +23,5 @@ public sealed class ManualToggleRequirement : ABoolRequirement
     {
     }
 
-    public override void UnregisterListeners()
-    {
-    }
-
     protected override bool GetValue() => _EnabledValue;
 }

@@ -43,12 +43,7 @@ public abstract class AStarChestDisplay : Component
         _Card.Clicked.AddListener(OnClicked);
     }
 
-    protected override void OnDispose()
-    {
-        _Button.Clicked.RemoveListener(OnClicked);
-        _Card.Clicked.RemoveListener(OnClicked);
-        Tweens.Kill(this);
-    }
+    protected override void OnDispose() => Tweens.Kill(this);
 
     protected abstract bool TryClaimReward();
 

@@ -17,8 +17,6 @@ public sealed class OpenTowerInfoWindow : Component
 
     protected override void OnCreate() => _Button.Clicked.AddListener(Open);
 
-    protected override void OnDispose() => _Button.Clicked.RemoveListener(Open);
-
     private void Open()
     {
         if (_instance is not null)

@@ -95,7 +95,6 @@ public sealed class EnemyController : ABaseUnitController
         base.Die();
         Object.SetActive(false);
         SetReadyState(false);
-        _Brain.AnimationRequested.RemoveListener(TryPlayAnimation);
         if (Definition.DeathEffectParticle is { } effect)
             AGame.Require<LevelManager>().LevelSceneHandler?.LevelPoolController.PlayEffect(effect, Position);
     }

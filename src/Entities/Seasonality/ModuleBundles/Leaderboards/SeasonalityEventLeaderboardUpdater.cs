@@ -10,9 +10,8 @@ public sealed class SeasonalityEventLeaderboardUpdater : ALeaderboardUpdater
 {
     public SeasonModuleID? _ModuleId;
 
-    public override void Dispose() => AGame.GlobalEventAggregator?.Unregister<MaxReachedChallengeStageUpdatedEvent>(OnStageReached);
-
-    protected override void Initialize() => AGame.GlobalEventAggregator?.Register<MaxReachedChallengeStageUpdatedEvent>(OnStageReached);
+    protected override void Initialize() =>
+        AGame.GlobalEventAggregator?.Register<MaxReachedChallengeStageUpdatedEvent>(OnStageReached, ListeningToken);
 
     private void OnStageReached(MaxReachedChallengeStageUpdatedEvent reached)
     {

@@ -1,5 +1,6 @@
 using System.Diagnostics.CodeAnalysis;
 using Engine.Objects;
+using Engine.Signals;
 using Entities.Leaderboards;
 using Entities.Leaderboards.Data;
 using Entities.Leaderboards.LocalLeaderboards;
@@ -19,6 +20,7 @@ public sealed class SeasonalityLocalLeaderboardProvider : ALocalLeaderboardProvi
     public SeasonModuleID? _SeasonModuleID;
 
     private SeasonalityManager? _seasonalityManager;
+    private TokenSource _listening;
 
     public override IEnumerable<Type> GetDependencies() => [typeof(SeasonalityManager)];
 
@@ -26,12 +28,12 @@ public sealed class SeasonalityLocalLeaderboardProvider : ALocalLeaderboardProvi
     {
         base.Initialize(leaderboardId, manager);
         _seasonalityManager = AGame.Require<SeasonalityManager>();
-        _seasonalityManager.SeasonStateChanged.AddListener(OnSeasonStateChanged);
+        _seasonalityManager.SeasonStateChanged.AddListener(OnSeasonStateChanged, _listening.Token);
     }
 
     public override void Dispose()
     {
-        _seasonalityManager.OrNull()?.SeasonStateChanged.RemoveListener(OnSeasonStateChanged);
+        _listening.End();
         base.Dispose();
     }
 
