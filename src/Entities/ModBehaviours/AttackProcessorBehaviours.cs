@@ -5,7 +5,6 @@ using Engine.Objects;
 using Entities.Level;
 using Entities.Level.Attacks;
 using Entities.Level.Projectiles;
-using Entities.Level.Spawning;
 using Entities.Level.Towers;
 using Entities.Level.Towers.Filters;
 using Entities.Level.Units;

@@ -1,4 +1,3 @@
-using Engine.Objects;
 using Entities.Economy;
 using Entities.WorldProgress;
 using Tesk.Core.GlobalManager;

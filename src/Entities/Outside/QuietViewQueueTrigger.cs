@@ -1,4 +1,3 @@
-using Engine.Objects;
 using Entities.Navigation;
 using Tesk.Core.GlobalManager;
 using Tesk.Seasonality;

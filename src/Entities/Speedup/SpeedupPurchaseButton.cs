@@ -3,7 +3,6 @@ using Entities.Adverts;
 using Entities.View;
 using Tesk.Core.GlobalManager;
 using Tesk.StateControls.Toggles;
-using Tesk.Unlockables.Requirements;
 
 namespace Entities.Speedup;
 

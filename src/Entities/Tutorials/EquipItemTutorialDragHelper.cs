@@ -1,5 +1,4 @@
 using Engine.Input;
-using Engine.Objects;
 using Entities.Level.Board;
 using Entities.Level.Depot;
 using Tesk.Core.GlobalManager;

@@ -1,4 +1,3 @@
-using Engine.Objects;
 using Tesk.Core.ExtensionMethods;
 using Tesk.Core.GlobalManager;
 using Tesk.CurrencySystem;

@@ -1,4 +1,3 @@
-using Engine.Objects;
 using Entities.Level;
 using Entities.Level.Attachments;
 using Entities.Level.Board;

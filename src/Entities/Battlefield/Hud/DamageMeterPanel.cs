@@ -2,7 +2,6 @@ using Engine.Frames;
 using Engine.Objects;
 using Entities.Level;
 using Entities.Level.LevelStates;
-using Entities.Level.Saving;
 using Entities.Level.Statistics;
 using Entities.Level.Towers.Definitions;
 using Entities.View;

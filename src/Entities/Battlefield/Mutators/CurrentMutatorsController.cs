@@ -1,4 +1,3 @@
-using Engine.Objects;
 using Entities.Level.Mutators;
 using Tesk.Core.GlobalManager;
 using Tesk.Modifiers;

@@ -1,4 +1,3 @@
-using Engine.Objects;
 using Entities.Level;
 using Entities.Level.LevelStates;
 using Tesk.Core.GlobalManager;

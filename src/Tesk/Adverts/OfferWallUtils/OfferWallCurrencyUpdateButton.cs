@@ -1,5 +1,4 @@
 using System.Diagnostics.CodeAnalysis;
-using Engine.Objects;
 using Engine.Ui.Controls;
 using Tesk.Core.GlobalManager;
 using Tesk.CurrencySystem.Pockets;

@@ -1,5 +1,4 @@
 using Engine.Device;
-using Engine.Objects;
 using Engine.Signals;
 using Engine.Ui.Controls;
 using Tesk.Core.GlobalManager;

@@ -1,5 +1,4 @@
 using Engine.Frames;
-using Engine.Objects;
 using Engine.Signals;
 using Engine.Ui.Controls;
 using Tesk.Core.GlobalManager;

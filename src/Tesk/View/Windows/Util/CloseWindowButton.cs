@@ -1,4 +1,3 @@
-using Engine.Objects;
 using Engine.Ui.Controls;
 
 namespace Tesk.View.Windows.Util;
