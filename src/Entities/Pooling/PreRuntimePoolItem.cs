@@ -17,9 +17,7 @@ public sealed class PreRuntimePoolItem : Component
     /// <summary>Whether the object stays where it is in the scene.</summary>
     public bool _DoNotReparent;
 
-    protected override void OnCreate() => AGame.AddOnServiceCallback<SpawnPoolRegistry>(AddToPool);
-
-    protected override void OnDispose() => AGame.RemoveOnServiceCallback<SpawnPoolRegistry>(AddToPool);
+    protected override void OnCreate() => AGame.AddOnServiceCallback<SpawnPoolRegistry>(AddToPool, LifetimeToken);
 
     private void AddToPool(SpawnPoolRegistry registry)
     {

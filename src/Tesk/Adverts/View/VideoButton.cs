@@ -93,12 +93,6 @@ public class VideoButton : VideoDisplay
         _Button?.Clicked.AddListener(OnClick);
     }
 
-    protected override void OnDispose()
-    {
-        base.OnDispose();
-        _Button.OrNull()?.Clicked.RemoveListener(OnClick);
-    }
-
     protected virtual void OnVideoStarted()
     {
         SignalVideoStarted.Dispatch();
