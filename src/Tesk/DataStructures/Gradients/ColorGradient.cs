@@ -1,5 +1,4 @@
 using Engine.Drawing;
-using Engine.Text;
 using Newtonsoft.Json;
 
 namespace Tesk.DataStructures.Gradients;
