@@ -17,6 +17,8 @@ internal struct TextStyle
     public int VisibleCharacters;
     public Color Color;
     public CornerColors? Gradient;
+    public Color FaceColor;
+    public Color GlowColor;
     public float OutlineWidth;
     public Color OutlineColor;
     public Vector2 ShadowOffset;
