@@ -59,6 +59,8 @@ public abstract class ARenderer : Component
 
     internal static IReadOnlyList<ARenderer> All => Active;
 
+    private protected bool IsDrawnByCameras => _index >= 0;
+
     protected override void OnActivate()
     {
         _index = Active.Count;
@@ -67,7 +69,7 @@ public abstract class ARenderer : Component
 
     protected override void OnDeactivate()
     {
-        if (_index < 0)
+        if (!IsDrawnByCameras)
             return;
 
         var last = Active[^1];

@@ -21,7 +21,7 @@ public sealed partial class ParticleSystem
 
     static ParticleSystem() => GameLoop.Ended += static () => _random = new Random(1);
 
-    private bool HasParticles => _clock < _lastEnd;
+    internal bool HasParticles => _clock < _lastEnd;
 
     protected internal override void Write(WorldQuads quads)
     {

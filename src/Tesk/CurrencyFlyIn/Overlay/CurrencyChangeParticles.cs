@@ -25,8 +25,9 @@ public sealed class CurrencyChangeParticles : AViewBehaviour, IService
 
     protected override void OnCreate()
     {
-        base.OnCreate();
+        // Linking to a visible parent shows the view immediately.
         _currencyOverlay = Find<DynamicCurrencyOverlay>()!;
+        base.OnCreate();
         _ParticleSystem.Stop();
         AGame.RegisterService(this);
     }
