@@ -13,7 +13,7 @@ internal sealed class SceneLights
     private const int MAX_LIGHTS = 16;
 
     private static readonly Comparison<Light> ByImportance = static (a, b) =>
-        a.ShadowStrength > 0 == b.ShadowStrength > 0 ? (b.Intensity * b.Range).CompareTo(a.Intensity * a.Range) : a.ShadowStrength > 0 ? -1 : 1;
+        (b.ShadowStrength > 0, b.Intensity * b.Range).CompareTo((a.ShadowStrength > 0, a.Intensity * a.Range));
 
     private readonly List<Light> _lights = [];
     private readonly Vector4[] _positions = new Vector4[MAX_LIGHTS];
@@ -65,9 +65,10 @@ internal sealed class SceneLights
         shader.Set("lightColours", _colors);
     }
 
-    /// <summary>Returns what a light sees on one side of the cube around it. The shader knows the order of the sides.</summary>
+    /// <summary>Returns what a light sees on one side of the cube around it. The shader also depends on the order of the sides.</summary>
     public Matrix4x4 GetShadowView(int light, int side)
     {
+        // Relative to the range. The shader needs the same value.
         const float NEAR = .02f;
         var (position, far) = (_lights[light].Transform.Position, _lights[light].Range);
         int axis = side / 2;
