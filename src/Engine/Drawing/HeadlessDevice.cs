@@ -23,7 +23,7 @@ public sealed class HeadlessDevice : IGraphicsDevice
         }
     }
 
-    public void CopyScreen(RenderTexture target) => Fill(target, Camera.Main?.Background ?? Color.Black);
+    public void CopyScreen(RenderTexture target, int layers = -1) => Fill(target, Camera.Main?.Background ?? Color.Black);
 
     public void Read(RenderTexture source, Span<byte> pixels) => source.Pixels.CopyTo(pixels);
 

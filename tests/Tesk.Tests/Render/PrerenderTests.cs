@@ -219,7 +219,7 @@ public sealed class PrerenderTests : IDisposable
 
         public void Copy(Texture source, RenderTexture target, Material? material = null) => _device.Copy(source, target, material);
 
-        public void CopyScreen(RenderTexture target) => _device.CopyScreen(target);
+        public void CopyScreen(RenderTexture target, int layers = -1) => _device.CopyScreen(target, layers);
 
         public void Read(RenderTexture source, Span<byte> pixels) => _device.Read(source, pixels);
 

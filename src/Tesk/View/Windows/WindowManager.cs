@@ -29,6 +29,9 @@ public sealed partial class WindowManager : ALoadableServiceManager<WindowManage
 
     private bool _DisableBlurredBackgrounds;
 
+    /// <summary>The layers that blurred backgrounds of windows leave out, with one bit each.</summary>
+    public int _BlurredBackgroundIgnoreLayers;
+
     private readonly List<WindowDetail> _openedWindows = new(4);
     private readonly List<WindowDefinition> _loading = [];
     private readonly WindowsStorage _windowsStorage = new();
@@ -83,6 +86,8 @@ public sealed partial class WindowManager : ALoadableServiceManager<WindowManage
     }
 
     public bool DisableBlurredBackgrounds => _DisableBlurredBackgrounds;
+
+    public int BlurredBackgroundIgnoreLayers => _BlurredBackgroundIgnoreLayers;
 
     public IReadOnlyList<WindowDefinition?> WindowDefinitions => WindowDefinitionsProvider.Instance.Definitions;
 

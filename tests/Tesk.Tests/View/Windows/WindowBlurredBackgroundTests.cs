@@ -54,6 +54,30 @@ public sealed class WindowBlurredBackgroundTests
         });
     }
 
+    [Theory]
+    [InlineData(false, 0)]
+    [InlineData(true, 3)]
+    public void A_background_can_be_renewed_in_every_frame_in_which_it_is_shown(bool updatesEachFrame, int expected)
+    {
+        const int HIDDEN_LAYERS = 6;
+        var definition = WindowGame.Define("Shop", arrange: window =>
+            window.BlurredBackground = window.Object.Add(new WindowBlurredBackground { _UpdateEachFrame = updatesEachFrame }));
+        using var game = new WindowGame(definition, WindowGame.Define("Question"));
+        game.Manager._BlurredBackgroundIgnoreLayers = HIDDEN_LAYERS;
+        var background = (WindowBlurredBackground)game.Open(definition).WindowController!.BlurredBackground!;
+        Assert.Equal(~HIDDEN_LAYERS, background.LayerMask);
+
+        int count = 0;
+        CachedRenderTextures.SignalWillRenderBlurredBackground.AddListener(() => count++);
+        game.Game.StepFrames(3);
+        Assert.Equal(expected, count);
+
+        game.Open(game.Manager.GetWindowDefinitionFromID("Question")!);
+        count = 0;
+        game.Game.StepFrames(3);
+        Assert.Equal(0, count);
+    }
+
     [Fact]
     public void A_window_opens_without_its_background_if_that_fails()
     {
