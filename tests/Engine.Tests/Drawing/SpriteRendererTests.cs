@@ -27,6 +27,15 @@ public sealed class SpriteRendererTests : IDisposable
     }
 
     [Fact]
+    public void A_bar_grows_from_its_pivot()
+    {
+        var bar = new SpriteRenderer { Image = CreateSprite(), Pivot = new Vector2(0, .5f), Size = new Vector2(3, 1) };
+        Write(bar);
+        Assert.Equal((new Vector3(0, .5f, 0), new Vector3(3, -.5f, 0)), (_quads.AlphaBlended.Vertices[0].Position, _quads.AlphaBlended.Vertices[2].Position));
+        Assert.Equal(new Vector3(1.5f, 0, 0), bar.Bounds.Center);
+    }
+
+    [Fact]
     public void A_gradient_gives_each_corner_its_colour()
     {
         var colors = new CornerColors(Color.FromRgb(0x0000FF), Color.FromRgb(0x00FF00), Color.FromRgb(0xFF0000), Color.White);

@@ -5,6 +5,7 @@ using Engine.Text;
 using Engine.Ui;
 using Engine.Ui.Layout;
 using Entities.View;
+using Tesk.CustomUI.Progress.ProgressBars;
 using Tesk.TweenAnimations.Actions;
 
 namespace Scenes.Drawing;
@@ -49,16 +50,29 @@ public sealed class SpritesScene : AVisualScene
         return sprite.Add(new SpriteRenderer { Image = Art.Sprite(image), Size = size });
     }
 
-    /// <summary>The lower ones keep their ends.</summary>
+    /// <summary>Health bars that keep their ends. They have just lost the orange part.</summary>
     private static void AddBars()
     {
-        float[] widths = [.1f, .3f, 1, 2.4f];
-        for (int i = 0; i < widths.Length; i++)
+        float[] healths = [1, .5f, .02f];
+        for (int i = 0; i < healths.Length; i++)
         {
-            float x = -2.2f + widths[..i].Sum() + i * .2f + widths[i] / 2;
-            Add("panels/bar-fill:bar.enemy", x, 4.4f, new Vector2(widths[i], .24f));
-            Add("panels/bar-fill:bar.enemy", x, 4, new Vector2(widths[i], .24f)).IsSliced = true;
+            float x = i * 1.7f - 2.3f;
+            AddBar("panels/bar-trough", x, new Vector2(1.3f, .28f), order: 0);
+            var view = new SpriteDeltaProgressBarView
+            {
+                _DeltaFillRenderer = AddBar("panels/bar-fill:bar.wave", x + .03f, new Vector2(1.24f, .22f), order: 1),
+                _MainFillRenderer = AddBar("panels/bar-fill:bar.enemy", x + .03f, new Vector2(1.24f, .22f), order: 2),
+                _MaxWidth = 1.24f,
+            };
+            view.Setup(healths[i], MathF.Sqrt(healths[i]));
         }
+    }
+
+    private static SpriteRenderer AddBar(string image, float x, Vector2 size, int order)
+    {
+        var bar = Add(image, x, 4.2f, size);
+        (bar.IsSliced, bar.Pivot, bar.SortingOrder) = (true, new Vector2(0, .5f), order);
+        return bar;
     }
 
     private static void AddGradients()
@@ -95,7 +109,7 @@ public sealed class SpritesScene : AVisualScene
     {
         var canvas = new SceneObject("Canvas", isRectangle: true);
         canvas.Add(new Canvas());
-        AddFountain(canvas, 30, 540);
+        AddFountain(canvas, 30, 560);
         var panel = Kit.Panel(canvas).At(60, 560, 420, 120).Object;
         AddFountain(panel, 150, 20);
         var view = Kit.Box(panel, "View").At(280, 10, 130, 100);
