@@ -17,7 +17,7 @@ internal static class BeamTemplates
         return beamObject.Add(new LaserBeamController
         {
             _Beam = beamObject.Add(beam),
-            _Light = new SceneObject("Light", beamObject).Add(new Light { Color = beam.Color, Intensity = 3, Range = 3 }),
+            _Light = new SceneObject("Light", beamObject).Add(new Light { Color = beam.Color, Intensity = 1.5f, Range = 3 }),
         });
     }
 }
