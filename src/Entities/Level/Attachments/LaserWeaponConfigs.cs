@@ -14,7 +14,7 @@ public abstract class ABaseLaserWeaponConfig : WeaponConfig, ILaserWeaponConfig
 
     public virtual float DamageFrequency { get; set; } = .5f;
 
-    public override IReadOnlyList<AttributeDefinition?> RequiredAttributes =>
+    protected override IReadOnlyList<AttributeDefinition?> RequiredAttributes =>
         [.. base.RequiredAttributes, AttributeDefinition.SweepDuration, AttributeDefinition.DamageFrequency, AttributeDefinition.RelativeRange];
 
     public override void ApplyAttribute<T>(AttributeDefinition attributeDefinition, T value)

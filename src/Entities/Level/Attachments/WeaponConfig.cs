@@ -21,7 +21,10 @@ public class WeaponConfig : AttachmentConfig, IWeaponConfig
     public virtual List<AHitModifier> HitModifiers { get; set; } = [];
 
     /// <summary>Without these, the weapon would do nothing, or act in every step.</summary>
-    public virtual IReadOnlyList<AttributeDefinition?> RequiredAttributes => [AttributeDefinition.Damage, AttributeDefinition.Cooldown];
+    protected virtual IReadOnlyList<AttributeDefinition?> RequiredAttributes => [AttributeDefinition.Damage, AttributeDefinition.Cooldown];
+
+    public IEnumerable<AttributeDefinition> FindMissingAttributes(IReadOnlyList<IAttributeField> attributes) =>
+        RequiredAttributes.OfType<AttributeDefinition>().Where(attribute => !TryRead(attributes, attribute, 1, out float value) || value <= 0);
 
     public override void ApplyAttribute<T>(AttributeDefinition attributeDefinition, T value)
     {
