@@ -1,6 +1,7 @@
 using Engine.Assets;
 using Engine.Input;
 using Entities.Battlefield.Hud;
+using Entities.Battlefield.Skills;
 using Entities.Level.Board;
 using Entities.Level.LevelStates;
 using Entities.Level.Towers.Definitions;
@@ -71,15 +72,16 @@ public sealed class FirstBattleTests : IDisposable
         _game.StepUntil(() => _game.Phase == LevelStateType.Battle && !Tutorials.IsTutorialActive, "the battle began and the tutorial ended");
         Assert.Equal((true, hasMerged), (IsDone, Assets.Load<TutorialFlag>("tutorials/flags/merge").IsCompleted));
 
-        // The panel would be behind the text of the tutorial.
+        // Both would be behind the text of the tutorial.
         var damagePanel = _game.Find<DamageMeterPanel>();
+        var skills = _game.Find<CurrentSkillsController>()._DisplayRoot;
         damagePanel.SetOpen(true);
         _game.StepUntil(() => _game.TryWin() || _game.Phase == LevelStateType.Build, "the wave was won");
         _game.StepSeconds(3);
-        Assert.Equal((!hasMerged, hasMerged), (Tutorials.IsTutorialActive, damagePanel._Panel.IsActive));
+        Assert.Equal((!hasMerged, hasMerged, hasMerged), (Tutorials.IsTutorialActive, damagePanel._Panel.IsActive, skills.IsActive));
         Tutorials.SkipCurrentTutorial();
         _game.StepFrames(2);
-        Assert.True(damagePanel._Panel.IsActive);
+        Assert.True(damagePanel._Panel.IsActive && skills.IsActive);
     }
 
     [Fact]
