@@ -111,8 +111,10 @@ public sealed class GlobalCurrencyPanel : ParentViewBehaviour, ICurrencyAnimated
         if (AGame.Service<CurrencyChangeParticles>() is not { } particles)
             return;
 
-        var position = display._CurrencyImage.Canvas!.ToScreen(display.AnimationTarget.Position);
-        particles.SpawnParticles(new Vector3(position, 0), particles._EmitCountPerChange, currency.GetColor(particles._ParticleColorID));
+        // During a battle, the balances of the run are almost transparent.
+        var icon = display._CurrencyImage;
+        var color = currency.GetColor(particles._ParticleColorID).WithAlpha(icon.GroupAlpha);
+        particles.SpawnParticles(new Vector3(icon.Canvas!.ToScreen(icon.Transform.Position), 0), particles._EmitCountPerChange, color);
     }
 
     private GlobalCurrencyDisplay? FindDisplay(ACurrencyPocket pocket) =>
