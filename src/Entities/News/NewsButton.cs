@@ -24,7 +24,10 @@ public sealed class NewsButton : Component
 
     protected override void OnCreate()
     {
-        Object.SetActive(AGame.Require<NewsManager>().NewsInstances.Count > 0);
+        AGame.Require<NewsManager>().OnNewsChanged.AddListener(Refresh, LifetimeToken);
+        Refresh();
         _Button.Clicked.AddListener(static () => Assets.Load<WindowDefinition>("windows/news").OpenOnce());
     }
+
+    private void Refresh() => Object.SetActive(AGame.Require<NewsManager>().NewsInstances.Count > 0);
 }
