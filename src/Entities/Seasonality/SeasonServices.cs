@@ -17,7 +17,7 @@ public static class SeasonServices
         {
             _Calendars = new SeasonCalendars(
                 Assets.Load<PersistentDateTimeVariable>("saves/pass-start"), Assets.Load<PersistentLongListVariable>("saves/pass-further-starts")),
-            _Requirement = Assets.Load<SharedRequirementDefinition>("requirements/pass"),
+            _Requirement = new SharedRequirement { _RequirementDefinition = Assets.Load<SharedRequirementDefinition>("requirements/pass") },
         });
         root.Add<SeasonNotices>();
         root.Add<RunPointsCounter>();
