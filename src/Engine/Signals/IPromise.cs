@@ -82,7 +82,7 @@ public interface IPromise<T, U, V, W> : IBasePromise
     void RemoveListener(Action<T, U, V, W> listener);
 }
 
-/// <summary>Listeners that end with their owner.</summary>
+/// <summary>Adds listeners that end with their owner.</summary>
 public static class PromiseExtensions
 {
     /// <summary>Calls back once, unless the token is cancelled before.</summary>

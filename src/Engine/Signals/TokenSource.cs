@@ -32,6 +32,7 @@ public struct TokenSource
         var ended = _period;
         _period = null;
         ended?.Cancel();
+
         // Otherwise, the owner's token would keep the ended one in memory.
         ended?.Dispose();
     }

@@ -96,7 +96,6 @@ public sealed class TalentManager : ALoadableServiceManager<TalentManager>, IMod
     protected override void OnDispose()
     {
         _modifierManager.OrNull()?.RemoveProvider(this);
-
         base.OnDispose();
     }
 

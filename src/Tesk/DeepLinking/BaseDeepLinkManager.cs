@@ -90,8 +90,6 @@ public class BaseDeepLinkManager : ALoadableServiceManager<BaseDeepLinkManager>
     {
         base.OnDispose();
         foreach (var adapter in _Adapters)
-        {
             adapter.Terminate();
-        }
     }
 }

@@ -27,10 +27,7 @@ public sealed class BoardDimming : Component
         dragHandler?.DragEnded.AddListener(OnDragEnded, LifetimeToken);
     }
 
-    protected override void OnDispose()
-    {
-        Tweens.Kill(this);
-    }
+    protected override void OnDispose() => Tweens.Kill(this);
 
     private void OnDragStarted(DragData drag) => FadeTo(_DraggingAlpha);
 

@@ -79,7 +79,8 @@ public abstract class ALegacyNumericRequirement<T> : ALegacyRequirement, IAuthor
     public override string GetCurrentDisplayValue() => FormatValue(T.Min(CurrentValue, _ActivationVal));
 
     void IAuthored.Check(DataReport report, string field) => report.Require(
-        _ActivationRule != ComparisonActivationRule.NotEqualsTo, $"{field}.{nameof(_ActivationRule)}", "can't be NotEqualsTo, which would be met from the start");
+        _ActivationRule != ComparisonActivationRule.NotEqualsTo, $"{field}.{nameof(_ActivationRule)}",
+        "can't be NotEqualsTo, which would be met from the start");
 
     protected abstract string FormatValue(T value);
 
