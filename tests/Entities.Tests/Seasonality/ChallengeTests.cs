@@ -373,7 +373,7 @@ public sealed class ChallengeTests : IDisposable
         _game.WallClock.Advance(Day * 5.2);
         _game.Restart();
         Assert.False(FindIn(SeasonState.Overtime).SaveData.SeenInProgress);
-        _game.StepUntil(() => PrizeWindow is not null || Tab?.IsVisible == true, "home was quiet");
+        _game.StepUntil(() => PrizeWindow is not null || Tab?.IsVisible == true, "home was idle");
         Assert.Null(PrizeWindow);
     }
 

@@ -10,7 +10,7 @@ namespace Entities.Outside;
 /// Lets queued windows open while a view is visible and the player is idle there. Also triggers when a season ends, as players who
 /// stay at home have to see its result.
 /// </summary>
-public sealed class QuietViewQueueTrigger : ViewVisibilityQueueTrigger
+public sealed class IdleViewQueueTrigger : ViewVisibilityQueueTrigger
 {
     public override void PopulateDependencies(HashSet<Type> dependencies) => dependencies.Add(typeof(IdleMonitor));
 
