@@ -62,8 +62,8 @@ public sealed class NewsCountdownTests
         news.AddNewsInstance(Create("hidden"));
         news.InsertNewsInstanceIntoStack(Create("first"), Create("second"));
         news.UpdateNewsInstances();
-        Assert.Equal((["first", "second"], 3), (news.NewsInstances.Select(static item => item.ID), changes));
-        Assert.Equal(2, news.GetNumberOfNewNews());
+        Assert.Equal(["first", "second"], news.NewsInstances.Select(static item => item.ID));
+        Assert.Equal((3, 2), (changes, news.GetNumberOfNewNews()));
 
         static NewsInstance Create(string id) => NewsManager.CreateInstance(new NewsEntry { _ID = id, _OnlyForDevs = true });
     }
