@@ -11,6 +11,7 @@ public static class VideoFile
     private const int MAX_BYTES = 32 << 20;
     private const int DOWNLOAD_TIMEOUT_SECONDS = 120;
     private const int MAX_CACHED = 5;
+    private const int MP4_HEADER_SIZE = 8;
 
     private static ReadOnlySpan<byte> WebMSignature => [0x1A, 0x45, 0xDF, 0xA3];
 
@@ -23,10 +24,10 @@ public static class VideoFile
         if (!File.Exists(Content.GetPath(url)))
             return false;
 
-        Span<byte> start = stackalloc byte[8];
+        Span<byte> start = stackalloc byte[MP4_HEADER_SIZE];
         using var file = File.OpenRead(Content.GetPath(url));
         file.ReadAtLeast(start, start.Length, throwOnEndOfStream: false);
-        return start.EndsWith("ftyp"u8) || start.StartsWith(WebMSignature);
+        return IsVideo(start);
     }
 
     /// <returns>Null if the video can't be downloaded.</returns>
@@ -46,7 +47,7 @@ public static class VideoFile
             return file;
 
         var response = await Web.Send(HttpMethod.Get, url, timeoutSeconds: DOWNLOAD_TIMEOUT_SECONDS, maxBytes: MAX_BYTES, token: token);
-        string error = response.IsSuccess ? await GameLoop.Current.Background.Run(() => Save(file, response.Body)) : response.Error;
+        string error = response.IsSuccess ? await GameLoop.Current.Background.Run(() => TrySave(file, response.Body)) : response.Error;
         if (error.Length == 0)
             return file;
 
@@ -54,9 +55,16 @@ public static class VideoFile
         return null;
     }
 
+    private static bool IsVideo(ReadOnlySpan<byte> content) =>
+        content.StartsWith(WebMSignature) || (content.Length >= MP4_HEADER_SIZE && content[..MP4_HEADER_SIZE].EndsWith("ftyp"u8));
+
     /// <returns>The error, or an empty text.</returns>
-    private static string Save(string file, byte[] content)
+    private static string TrySave(string file, byte[] content)
     {
+        // Public networks answer every request with their own page until the player has signed in.
+        if (!IsVideo(content))
+            return "It isn't an MP4 or WebM file.";
+
         try
         {
             AtomicFile.Write(file, content);

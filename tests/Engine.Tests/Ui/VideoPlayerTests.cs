@@ -102,16 +102,23 @@ public sealed class VideoPlayerTests : IDisposable
     [ScriptFact]
     public void A_video_from_the_web_is_downloaded_once()
     {
-        var server = new Server { Status = HttpStatusCode.NotFound };
+        var server = new Server();
         Web.UseHandler(server);
         _player.Url = ADDRESS;
-        _player.Play();
-        _game.StepUntil(() => _game.LogEntries.Any(static entry => entry.ToString().Contains("can't be downloaded")));
-        Assert.Equal((1, 0), (server.RequestCount, _startCount));
-        server.Status = HttpStatusCode.OK;
+
+        // Missing at first, then replaced by the page of a public network.
+        foreach (var status in new[] { HttpStatusCode.NotFound, HttpStatusCode.OK })
+        {
+            (server.Status, server.Content) = (status, "<html></html>");
+            int logCount = _game.LogEntries.Count;
+            _player.Play();
+            _game.StepUntil(() => _game.LogEntries.Skip(logCount).Any(static entry => entry.ToString().Contains("can't be downloaded")));
+        }
+
+        server.Content = "    ftypisom";
         PlayUntilStarted();
         PlayUntilStarted();
-        Assert.Equal(2, server.RequestCount);
+        Assert.Equal((3, 2), (server.RequestCount, _startCount));
         Assert.Empty(_game.Errors);
     }
 
@@ -152,12 +159,14 @@ public sealed class VideoPlayerTests : IDisposable
     {
         public HttpStatusCode Status { get; set; }
 
+        public string Content { get; set; } = "";
+
         public int RequestCount { get; private set; }
 
         protected override Task<HttpResponseMessage> SendAsync(HttpRequestMessage request, CancellationToken cancellationToken)
         {
             RequestCount++;
-            return Task.FromResult(new HttpResponseMessage(Status) { Content = new ByteArrayContent([1]) });
+            return Task.FromResult(new HttpResponseMessage(Status) { Content = new StringContent(Content) });
         }
     }
 
