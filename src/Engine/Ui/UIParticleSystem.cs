@@ -26,6 +26,8 @@ public sealed class UIParticleSystem : Graphic, IParticleCanvas
 
     public override Texture? Texture => _systems.Find(static system => system.Image is not null)?.Image!.Texture;
 
+    Matrix4x4 IParticleCanvas.ToWorld => Canvas!.Transform.LocalToWorld;
+
     void IParticleCanvas.Add(ParticleSystem system) => _systems.Add(system);
 
     void IParticleCanvas.Remove(ParticleSystem system) => _systems.Remove(system);

@@ -48,4 +48,19 @@ public sealed class UIParticleSystemTests : IDisposable
         _game.StepSeconds(.6);
         Assert.Equal(4, Canvases.Current.DrawList.VertexCount);
     }
+
+    [Fact]
+    public void Particles_fall_in_canvas_units()
+    {
+        var element = new SceneObject("Element", _canvas);
+        element.Add(new UIParticleSystem());
+        element.Add(new ParticleSystem
+        {
+            Image = Art.White, Bursts = { (0, 1) }, Lifetime = 2, Size = 10, Acceleration = new Vector3(40, -200, 0),
+        });
+        _game.StepSeconds(1);
+        var corner = Canvases.Current.DrawList.Vertices[0].Position;
+        Assert.InRange(corner.X, 275, 285);
+        Assert.InRange(corner.Y, 385, 395);
+    }
 }
