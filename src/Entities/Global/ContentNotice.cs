@@ -15,7 +15,7 @@ public sealed class ContentNotice : Component
             return;
 
         var text = new LocalizedString("Common", "FileDamaged");
-        text.SetVariable("file", $"content/{fault}");
+        text.SetVariable("file", fault);
         AGame.Require<WindowManager>().OpenErrorWindow(text.GetText());
     }
 }

@@ -193,7 +193,10 @@ public partial class Wallet
     {
         var pocket = GetCurrencyPocket<T>(definition);
         if (pocket is null && definition is not null)
-            Debug.LogError($"[Wallet] Currency with ID '{definition.UniqueID}' not available");
+        {
+            string reason = ContainsPocketForCurrency(definition) ? $"has another number type than {typeof(T).Name}" : "not available";
+            Debug.LogError($"[Wallet] Currency with ID '{definition.UniqueID}' {reason}");
+        }
 
         return pocket;
     }
