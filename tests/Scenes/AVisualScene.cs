@@ -117,7 +117,8 @@ public abstract class AVisualScene
         {
             await Wait.Frames(2);
             await Wait.For(FramePoint.End);
-            host.SaveScreenshot($"{Name}-{i:000}");
+            if (i == 0 || host.SavesVideos)
+                host.SaveScreenshot($"{Name}-{i:000}");
         }
     });
 

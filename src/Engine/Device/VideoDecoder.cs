@@ -55,7 +55,8 @@ internal sealed class VideoDecoder : IDisposable
     {
         const int CHANNELS = 2;
         using var decoder = new VideoDecoder(
-            [.. InputOptions, "-i", "file:" + file, "-t", $"{MAX_SOUND_SECONDS}", "-ac", $"{CHANNELS}", "-ar", $"{Mixer.RATE}", "-f", "s16le", "pipe:1"], token);
+            [.. InputOptions, "-i", "file:" + file, "-t", $"{MAX_SOUND_SECONDS}", "-ac", $"{CHANNELS}", "-ar", $"{Mixer.RATE}", "-f", "s16le", "pipe:1"],
+            token);
         using var bytes = new MemoryStream();
         decoder.Output.CopyTo(bytes);
         short[] samples = MemoryMarshal.Cast<byte, short>(bytes.GetBuffer().AsSpan(0, (int)bytes.Length)).ToArray();
