@@ -1,6 +1,11 @@
+using Engine.Drawing;
+using Engine.Objects;
+using Engine.Ui;
+using Entities.Level.Board;
 using Entities.Level.Towers.Definitions;
 using Entities.Level.Towers.View;
 using Tesk.Utils.VisualPresets;
+using Testing;
 
 namespace Entities.Tests.Level.Towers;
 
@@ -21,6 +26,23 @@ public sealed class TowerCardTests
             _TierData = [new(), new() { _Visual = CreateLook<VisualPresetDefinedBundle>(tier) }],
         };
         Assert.Equal(style, TowerDisplay.GetCardStyle(definition, tier: 2));
+    }
+
+    [Fact]
+    public void A_pattern_shows_its_icon_instead_of_its_cells()
+    {
+        using var game = new HeadlessGame();
+        var icon = Art.Sprite("icons/pattern-triangle");
+        var display = new SceneObject("Pattern", isRectangle: true).Add(new PatternDisplay());
+        game.Loop.Scenes.Active.Add(display.Object);
+        var pattern = new PatternDefinition { _Pattern = new Pattern { _Offsets = [new(0, 0), new(0, 1)] } };
+        display.Show(pattern);
+        Assert.Equal(2, display.Object.FindAllInChildren<Image>(includeInactive: true).Count);
+
+        var look = new SpriteVisualPreset { _Elements = [new(new SpriteVisualID { _UniqueID = "pattern-icon" }, icon)] };
+        display.Show(new PatternDefinition { _Pattern = pattern.Pattern, _Visual = new VisualPresetBundle(look) });
+        game.StepFrames();
+        Assert.Same(icon, Assert.Single(display.Object.FindAllInChildren<Image>(includeInactive: true)).Sprite);
     }
 
     private static T? CreateLook<T>(string? style) where T : VisualPresetBundle, new() =>
