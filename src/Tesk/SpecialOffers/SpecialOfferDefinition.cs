@@ -27,9 +27,9 @@ public interface ISpecialOfferDefinition
 public class SpecialOfferDefinition : ARewardDefinition, ISpecialOfferDefinition
 {
     public string _OfferID = "";
-    private LocalizedTextField _OfferName = new();
-    private double _HourDuration = 1;
-    private int _PercentDiscount = 75;
+    public LocalizedTextField _OfferName = new();
+    public double _HourDuration = 1;
+    public int _PercentDiscount = 75;
 
     [JsonProperty]
     public MultiRewardDefinition _RewardDefinition = new();

@@ -113,7 +113,7 @@ public abstract class ATimedQuestCategoryDefinition : AQuestCategoryDefinition
 public sealed class PeriodicTimedQuestCategoryDefinition : ATimedQuestCategoryDefinition
 {
     [JsonProperty]
-    private UDateTime _CyclesStartDate = new(new DateTime(1970, 1, 1));
+    public UDateTime _CyclesStartDate = new(new DateTime(1970, 1, 1));
 
     public DateTime CyclesStartDate => _CyclesStartDate;
 

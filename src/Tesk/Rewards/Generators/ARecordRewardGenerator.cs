@@ -16,7 +16,7 @@ public enum DisplayStrategyType
 [JsonObject(MemberSerialization.OptIn)]
 public sealed class GeneratorDisplayStrategy
 {
-    private DisplayStrategyType _DefaultDisplayStrategy;
+    public DisplayStrategyType _DefaultDisplayStrategy;
 
     public DisplayStrategyType DefaultDisplayStrategy => _DefaultDisplayStrategy;
 }
