@@ -1,8 +1,12 @@
+using Engine.Assets;
+using Entities.Level.Windows;
 using Entities.Navigation;
 using Entities.View.Shell;
 using Players;
 using Tesk.Core.GlobalManager;
+using Tesk.StateControls.Toggles;
 using Tesk.View.Screens;
+using Tesk.View.Windows;
 
 namespace Entities.Tests.View.Shell;
 
@@ -39,5 +43,23 @@ public sealed class ViewExtensionsTests : IDisposable
         _game.Play();
         Assert.False(wasVisible);
         Assert.False(bar.ActiveSelf);
+    }
+
+    [Fact]
+    public void The_panel_above_levels_is_on_during_a_battle_unless_a_window_covers_it()
+    {
+        var panel = View.Object.Add(new ToggleOnOffObject());
+        View._LevelTopPanelToggle = panel;
+        _game.Play();
+        Assert.True(panel.State);
+        Assets.Load<WindowDefinition>("windows/pause").Open();
+        var window = _game.StepUntilOpen<PauseWindowController>();
+        Assert.False(panel.State);
+        window.CloseWindow();
+        _game.StepSeconds(1);
+        Assert.True(panel.State);
+        _game.Levels.CloseLevel(showOverlay: false, giveUp: true);
+        _game.StepSeconds(1);
+        Assert.False(panel.State);
     }
 }
