@@ -61,6 +61,7 @@ internal static class ContentCheck
         foreach (var file in TextFile.ReadAll())
             file.FindFaults(report);
 
+        OverrideCheck.FindFaults(report);
         var names = new NameCheck();
         return
         [
