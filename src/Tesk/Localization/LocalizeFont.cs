@@ -21,7 +21,7 @@ public sealed class LocalizeFont : Component
         if (_Definition is null || !Enabled || Find<Label>() is not { } label)
             return;
 
-        var preset = _Definition.GetLanguageFontPreset(Locales.Selected.GetEnglishName());
+        var preset = _Definition.Current;
         (label.Font, label.Material) = (preset.Font, preset.Material);
     }
 
