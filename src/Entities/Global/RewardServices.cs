@@ -10,6 +10,7 @@ using Tesk.Adverts;
 using Tesk.Rewards.CurrencyRewards;
 using Tesk.Rewards.Display;
 using Tesk.Seasonality.ModuleBundles.BattlePass.Rewards;
+using Tesk.TaskQueue;
 using Tesk.View.Windows;
 
 namespace Entities.Global;
@@ -34,6 +35,7 @@ public static class RewardServices
                 new SpeedRewardClaimer(), new ChestRewardClaimer(), new RemoveAdsRewardClaimer(), new BattlePassRewardClaimer(),
                 new LuckyWheelSpinClaimer(),
             ],
+            _HomeQueues = [Assets.Load<TaskQueueDefinition>("queues/home"), Assets.Load<TaskQueueDefinition>("queues/challenges")],
         });
     });
 }
