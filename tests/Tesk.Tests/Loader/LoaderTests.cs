@@ -165,6 +165,17 @@ public sealed class LoaderTests : IDisposable
         Setup(user, service, sequencer).Check(report);
         Assert.Empty(report.Errors);
 
+        user._Template = new Template<User>("Tests/Both", static () =>
+        {
+            var both = new SceneObject("Both");
+            both.Add(new Service());
+            return both.Add(new User());
+        });
+        user._Dependencies = [sequencer];
+        report = new DataReport();
+        Setup(user, sequencer).Check(report);
+        Assert.Contains("'user' needs Service", Assert.Single(report.Errors));
+
         user._Dependencies = [];
         var services = new LoadGroupDefinition { _UniqueID = "services", _LoadItems = [service, sequencer] };
         var users = new LoadGroupDefinition { _UniqueID = "users", _LoadItems = [user], _Dependencies = [services], _Disabled = true };
