@@ -68,13 +68,14 @@ public static partial class Kit
         if (icon is not null)
             Icon(well, icon).Rectangle.Place(new Vector2(0, .5f), new Vector2(8, 0), new Vector2(24));
 
-        var label = Text(well, name, alignment: ChildAlignment.MiddleLeft);
-        label.Shrinks = true;
-        label.Rectangle.Fill(icon is null ? 12 : 40, 0, 0, 0);
-        label.Rectangle.AnchorMax = new Vector2(.6f, 1);
-        var number = Value(well, value, 18, ChildAlignment.MiddleRight);
-        number.Rectangle.Fill(6, 0, 10, 0);
-        number.Rectangle.AnchorMin = new Vector2(.6f, 0);
+        // If both are long, they shrink by the same proportion.
+        var texts = Box(well, "Texts");
+        texts.Rectangle.Fill(icon is null ? 12 : 40, 0, 10, 0);
+        texts.Add(new HorizontalLayout { Spacing = 8, FillsWidth = true, FillsHeight = true });
+        var label = Text(texts, name, alignment: ChildAlignment.MiddleLeft);
+        (label.Wraps, label.Shrinks) = (false, true);
+        var number = Value(texts, value, 18, ChildAlignment.MiddleRight);
+        number.Wraps = false;
         return well.Add(new InfoRow { _Name = label, _Value = number });
     }
 

@@ -1,4 +1,3 @@
-using System.Globalization;
 using System.Numerics;
 using Engine.Assets;
 using Engine.Objects;
@@ -6,6 +5,7 @@ using Engine.Ui.Layout;
 using Entities.Audio;
 using Entities.Level.Board;
 using Entities.Level.Statistics;
+using Entities.Utils;
 using Entities.View;
 using Tesk.Core.ExtensionMethods;
 using Tesk.Core.GlobalManager;
@@ -41,7 +41,7 @@ public sealed class PauseWindowController : WindowController
             return;
 
         Add("skull", "Level/WaveFact", run.WaveCount < 0 ? $"{run.WaveNumber}" : $"{Math.Min(run.WaveNumber, run.WaveCount)} / {run.WaveCount}");
-        Add("sword", "Level/DamageFact", statistics.LevelAggregativeStats.TotalDamageDealt.ToString("N0", CultureInfo.InvariantCulture));
+        Add("sword", "Level/DamageFact", NumberText.Format(MathF.Round(statistics.LevelAggregativeStats.TotalDamageDealt)));
         Add("arrows-up", "Level/MergesFact", $"{run.MergeCount}");
         Add("reroll-arrows", "Level/RerollsFact", $"{run.TotalRerollCount}");
 

@@ -1,4 +1,3 @@
-using System.Globalization;
 using Engine.Objects;
 using Engine.Text;
 using Engine.Ui.Controls;
@@ -109,6 +108,6 @@ public sealed class ArmoryWindowController : WindowController, IListSource
     {
         int count = _armory.AvailableRewardCount;
         _ClaimAllButton.Object.SetActive(count > 0);
-        _ClaimAllAmount.Text = GameplayGlobalData.DiscoverNewTowerReward.Multiply(count).GetValue<int>().ToString("N0", CultureInfo.InvariantCulture);
+        _ClaimAllAmount.Text = GameplayGlobalData.DiscoverNewTowerReward.Multiply(count).GetFormattedValue();
     }
 }
