@@ -1,0 +1,22 @@
+using Entities.Home.Stages;
+using Entities.WorldProgress;
+using Players;
+using Tesk.Core.GlobalManager;
+
+namespace Entities.Tests.Home.Stages;
+
+public sealed class EnemyStrengthTests
+{
+    /// <param name="stage">Starts at 0.</param>
+    [Theory]
+    [InlineData(0, false, "x1", "x1")]
+    [InlineData(1, true, "x1.03", "x1.04")]
+    [InlineData(400, true, "x44", "x152")]
+    public void Home_tells_how_much_stronger_enemies_are_than_in_the_first_stage(int stage, bool isShown, string attack, string health)
+    {
+        using var game = new GameSession();
+        var display = game.Find<StageDisplay>();
+        display.SetStage(AGame.Require<WorldManager>().GetOrCreateStageInstance(stage));
+        Assert.Equal((isShown, attack, health), (display._EnemyBonuses.ActiveSelf, display._EnemyAttackText.Text, display._EnemyHealthText.Text));
+    }
+}
