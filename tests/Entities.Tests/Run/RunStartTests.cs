@@ -1,5 +1,9 @@
 using System.Numerics;
+using Engine.Objects;
+using Engine.Ui;
 using Entities.Economy;
+using Entities.Global;
+using Entities.Home;
 using Entities.Level;
 using Entities.Level.Collection;
 using Entities.Level.LevelStates;
@@ -11,11 +15,15 @@ using Tesk.Core.GlobalManager;
 using Tesk.CurrencySystem.Global;
 using Tesk.Saving;
 using Tesk.View.Screens;
+using Tesk.View.Windows;
+using Testing;
 
 namespace Entities.Tests.Run;
 
 public sealed class RunStartTests
 {
+    private static bool IsLoadingScreenVisible => Scenes.Current.FindObject("Loading")?.Find<CanvasGroup>() is { Alpha: > 0 };
+
     [Fact]
     public void The_game_starts_at_home_and_a_run_opens_on_a_board_with_the_ships_tower()
     {
@@ -25,6 +33,37 @@ public sealed class RunStartTests
         Assert.Equal(LevelStateType.Build, game.Phase);
         Assert.Equal(AGame.Service<LoadoutManager>()!.CurrentHero.FixedTower, Assert.Single(game.Level.GridTowers).Definition);
         Assert.Equal(GameplayGlobalData.DepotTowerCount, game.Level.DepotTowers.Count);
+    }
+
+    /// <summary>It would look as if the game started again.</summary>
+    [Fact]
+    public void The_loading_screen_does_not_come_back_before_the_very_first_run()
+    {
+        using var game = new HeadlessGame();
+        GameStart.Register();
+        Scenes.Current.Load(GameStart.PATH);
+        bool wasCovered = false;
+        game.StepUntil(() =>
+        {
+            bool isCovered = AGame.Service<LoadingOverlay>() is { CurrentState: true };
+            wasCovered |= isCovered;
+            Assert.False(wasCovered && !isCovered && IsLoadingScreenVisible);
+            return AGame.IsLoaded;
+        });
+        Assert.True(wasCovered);
+    }
+
+    [Fact]
+    public void An_unfinished_run_is_offered_at_home_and_covers_it_before_the_question_is_gone()
+    {
+        using var game = new GameSession();
+        game.Play();
+        game.Restart();
+        var question = game.StepUntilOpen<ConfirmationWindow>();
+        Assert.False(IsLoadingScreenVisible);
+        question.CloseWindow(true);
+        game.StepUntil(() => question.State != WindowState.Closing, "the question was gone");
+        Assert.True(AGame.Require<LoadingOverlay>().CurrentState);
     }
 
     [Fact]
