@@ -27,9 +27,11 @@ public sealed class ShopScreenController : ScreenController
 
     public override void HandleBackKeyPress() => SideScreenController.GoHome();
 
-    public override void OnScreenWillDestroy()
+    /// <summary>Returns the panel only now: players still see the shop while the next screen loads.</summary>
+    protected override void OnScreenActiveChange(bool active)
     {
-        _ShopPanelAssigner.Release();
-        base.OnScreenWillDestroy();
+        base.OnScreenActiveChange(active);
+        if (!active)
+            _ShopPanelAssigner.Release();
     }
 }
