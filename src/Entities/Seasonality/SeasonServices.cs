@@ -3,6 +3,7 @@ using Engine.Objects;
 using Tesk.Saving;
 using Tesk.Seasonality;
 using Tesk.Seasonality.SaveData;
+using Tesk.TaskQueue;
 using Tesk.Unlockables.Requirements;
 
 namespace Entities.Seasonality;
@@ -19,7 +20,7 @@ public static class SeasonServices
                 Assets.Load<PersistentDateTimeVariable>("saves/pass-start"), Assets.Load<PersistentLongListVariable>("saves/pass-further-starts")),
             _Requirement = new SharedRequirement { _RequirementDefinition = Assets.Load<SharedRequirementDefinition>("requirements/pass") },
         });
-        root.Add<SeasonNotices>();
+        root.Add(new SeasonNotices { _Queue = Assets.Load<TaskQueueDefinition>("queues/home") });
         root.Add<RunPointsCounter>();
         return root.Add(new SeasonalityManager
         {
