@@ -1,3 +1,4 @@
+using Engine.Assets;
 using Engine.Input;
 using Engine.Ui;
 using Entities.Economy;
@@ -15,6 +16,7 @@ using Tesk.CustomUI.Notifications;
 using Tesk.Saving;
 using Tesk.View.Behaviour;
 using Tesk.View.Screens;
+using Tesk.View.Windows;
 
 namespace Entities.Tests.Navigation;
 
@@ -132,6 +134,17 @@ public sealed class NavigationTests
         }
 
         Assert.Empty(game.Errors);
+    }
+
+    [Fact]
+    public void No_tab_opens_below_a_window_that_is_still_loading()
+    {
+        using var game = new GameSession();
+        Assets.Load<WindowDefinition>("windows/profile").Open();
+        Assert.True(AGame.Require<WindowManager>().IsLoadingWindow);
+        new ScriptedPointer().Click("Home/Loadout");
+        game.StepSeconds(1);
+        Assert.Equal("Home", AGame.Require<ScreenManager>().ActiveScreen!.ScreenDefinition.ID);
     }
 
     [Fact]
