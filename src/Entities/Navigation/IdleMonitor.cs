@@ -1,3 +1,6 @@
+using System.Numerics;
+using Engine.Frames;
+using Engine.Input;
 using Engine.Objects;
 using Engine.Signals;
 using Entities.Level;
@@ -17,7 +20,10 @@ public sealed class IdleMonitor : ALoadableServiceManager<IdleMonitor>
 {
     public static readonly Template<IdleMonitor> Template = new("Services/Idle", static () => new SceneObject("Idle").Add<IdleMonitor>());
 
+    private readonly List<Pointer> _pressed = [];
     private bool _wasMenuIdle;
+    private Vector2 _pointerPosition;
+    private double _lastBusyTime;
 
     /// <summary>Raised when <see cref="IsMenuIdle"/> becomes true.</summary>
     public Signal MenuBecameIdle { get; } = new();
@@ -30,6 +36,12 @@ public sealed class IdleMonitor : ALoadableServiceManager<IdleMonitor>
 
     /// <summary>Whether the player can be taken to another screen. Open windows don't prevent it, as they can be closed.</summary>
     public bool CanLeaveMenu => IsSettled && !IsInRun && !AGame.Require<WindowManager>().IsLoadingWindow;
+
+    /// <summary>
+    /// How long the menu has been idle and the player has done nothing in it. Moving the pointer counts too: it may be on its way to
+    /// a button.
+    /// </summary>
+    public double IdleSeconds => Time.UnscaledNow - _lastBusyTime;
 
     private static bool IsSettled =>
         AGame.IsLoaded && !IsRunStarting && !AGame.Require<ITutorialsManager>().IsTutorialActive
@@ -49,11 +61,27 @@ public sealed class IdleMonitor : ALoadableServiceManager<IdleMonitor>
         return Task.CompletedTask;
     }
 
-    protected override void OnFrame() => Check();
+    protected override void OnFrame()
+    {
+        TrackInput();
+        Check();
+    }
+
+    private void TrackInput()
+    {
+        _pressed.Clear();
+        Pointers.AddPressed(_pressed);
+        var position = Pointers.Primary.Position;
+        if (_pressed.Count > 0 || position != _pointerPosition || Keys.Keystrokes.Count > 0)
+            (_pointerPosition, _lastBusyTime) = (position, Time.UnscaledNow);
+    }
 
     private void Check()
     {
         bool isMenuIdle = IsMenuIdle;
+        if (!isMenuIdle)
+            _lastBusyTime = Time.UnscaledNow;
+
         if (isMenuIdle && !_wasMenuIdle)
             MenuBecameIdle.Dispatch();
 
