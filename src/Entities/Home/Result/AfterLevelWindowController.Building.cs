@@ -23,6 +23,7 @@ public sealed partial class AfterLevelWindowController
         var rays = Kit.Box(page, "Rays").Add(new LightRays { Color = Color.FromRgb(0x5A7AFF, .28f), BlocksPointer = false });
         rays.Rectangle.Place(new Vector2(.5f), new Vector2(0, 258), new Vector2(1300));
         var title = Kit.Title(page, "", 66, ChildAlignment.MiddleCenter).At(16, 54, 508, 84);
+        title.Rectangle.MovePivot(new Vector2(.5f));
         var subtitle = Kit.Text(page, "", 19).At(24, 296, 492, 50);
         subtitle.OutlineWidth = null;
         var skull = Kit.Icon(page, "skull", 130).At(205, 160, 130, 130);
