@@ -282,6 +282,9 @@ public abstract class ATutorialController : Component
             return;
         }
 
+        if (_Group.Alpha > 0 && _TutorialSpotlight.Object != Object)
+            _TutorialSpotlight.Detach();
+
         Object.Destroy();
         AGame.Service<ITutorialsManager>()?.TutorialDeactivated.Dispatch();
     }
