@@ -138,14 +138,16 @@ public abstract class AVisualScene
     });
 
     /// <summary>Takes 30 screenshots a second, from which ffmpeg can make a video.</summary>
-    protected void Record(double seconds) => Add("record", async host =>
+    /// <param name="seconds">The length of the video.</param>
+    /// <param name="name">Tells several videos of a scene apart.</param>
+    protected void Record(double seconds, string name = "") => Add("record " + name, async host =>
     {
         for (int i = 0; i < seconds * 30; i++)
         {
             await Wait.Frames(2);
             await Wait.For(FramePoint.End);
             if (i == 0 || host.SavesVideos)
-                host.SaveScreenshot($"{Name}-{i:000}");
+                host.SaveScreenshot($"{Name}-{name}{i:000}");
         }
     });
 
