@@ -1,6 +1,7 @@
 using System.Diagnostics.CodeAnalysis;
 using Engine.Drawing;
 using Entities.Offers.Decorators;
+using Tesk.Core.GlobalManager;
 using Tesk.Localization;
 using Tesk.Purchasing;
 using Tesk.Rewards;
@@ -48,12 +49,15 @@ public sealed class OfferDefinition(
 
     public Func<bool>? AvailabilityFunc => BaseAvailabilityFunc;
 
+    /// <param name="context">Null for the player's progress, on which some rewards depend.</param>
     public bool TryGenerateReward([NotNullWhen(true)] out IRewardInstance? reward, bool simplify = false, IRewardGeneratorContext? context = null)
     {
         reward = null;
+        context ??= AGame.Service<IRewardGeneratorContextProvider>()?.GetContext();
         return rewardGenerator?.TryGenerateReward(out reward, simplify, context) ?? false;
     }
 
+    /// <inheritdoc cref="TryGenerateReward"/>
     public IRewardInstance GenerateReward(bool simplify = false, IRewardGeneratorContext? context = null) =>
-        rewardGenerator?.GenerateReward(simplify, context) ?? new EmptyRewardInstance();
+        TryGenerateReward(out var reward, simplify, context) ? reward : new EmptyRewardInstance();
 }

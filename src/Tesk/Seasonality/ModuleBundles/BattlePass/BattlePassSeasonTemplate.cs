@@ -31,6 +31,7 @@ public sealed class BattlePassSeasonTemplate : SavedDefinition
     [JsonProperty("bonusBankRequiredPoints")]
     public int _BonusBankRequiredTierPoints;
 
+    /// <summary>Null for that of the game.</summary>
     [JsonProperty]
     public IRewardGeneratorContextProvider? _RewardGeneratorContextProvider;
 
