@@ -6,7 +6,7 @@ using Tesk.Utils.VisualPresets;
 
 namespace Entities.Level.Towers.View;
 
-/// <summary>The rows of the windows of towers.</summary>
+/// <summary>Creates the rows that list the stats of a tower in its windows.</summary>
 public static class TowerStatRow
 {
     public static InfoRow Create(SceneObject parent, TowerStat stat)
