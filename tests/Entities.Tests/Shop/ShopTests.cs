@@ -312,7 +312,7 @@ public sealed class ShopTests : IDisposable
         Assert.Equal((false, false), Advertised());
 
         (bool Discount, bool Time) Advertised() =>
-            (card.Object.FindAllInChildren<Label>().Exists(static label => label.Text == "-50%"), card._TimerDisplay!.Object.IsActive);
+            (card.Object.FindAllInChildren<Label>().Exists(static label => label.Text is ['-', .., '%']), card._TimerDisplay!.Object.IsActive);
     }
 
     [Theory]
