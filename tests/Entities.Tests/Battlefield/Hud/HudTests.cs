@@ -5,6 +5,7 @@ using Engine.Input;
 using Engine.Objects;
 using Entities.Artwork;
 using Entities.Battlefield.Hud;
+using Entities.Level;
 using Entities.Level.Board;
 using Entities.Level.LevelStates;
 using Entities.Level.Saving;
@@ -54,6 +55,19 @@ public sealed class HudTests : IDisposable
         Assert.Equal((state, text, "1,284/s"), (display.State, display._ValueChange.Text, display._CurrentValue.Text));
         display.SetValue(12);
         Assert.Equal((AttributeDisplayState.Normal, after), (display.State, display._ValueChange.Text));
+    }
+
+    [Fact]
+    public void The_totals_are_right_from_the_moment_in_which_the_board_appears()
+    {
+        _game.Restart();
+        _game.StepUntilOpen<ConfirmationWindow>()._Right._Button.Clicked.Dispatch();
+        _game.StepUntil(static () => AGame.Service<LevelManager>()?.LevelSceneHandler.OrNull()?.GridController.CurrentTowers.Count > 0, "the towers were back");
+        var total = _game.Find<AttributesDisplayController>()._TotalItemPower;
+        float first = total.CurrentFloatValue;
+        _game.StepSeconds(1);
+        Assert.Equal(total.CurrentFloatValue, first);
+        Assert.NotEqual(0, first);
     }
 
     [Fact]
