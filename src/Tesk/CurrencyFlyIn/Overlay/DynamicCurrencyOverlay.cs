@@ -52,8 +52,7 @@ public class DynamicCurrencyOverlay : ACurrencyOverlay, ICurrencyAnimatedChangeH
         foreach (var currency in windowCurrencies ?? [])
             FindOrAddItem(currency)?.IsRequested = true;
 
-        foreach (var currency in _UpCurrencies.Concat(_DownCurrencies))
-            FindItem(currency)?.Object.MoveToFront();
+        SortItems();
     }
 
     public override void WillRequireCurrencies(IReadOnlyList<ABaseCurrencyDefinition>? windowCurrencies)
@@ -141,7 +140,14 @@ public class DynamicCurrencyOverlay : ACurrencyOverlay, ICurrencyAnimatedChangeH
         item.OnStateUpdatedEvent += OnItemStateUpdated;
         item.OnCurrencyUpdatedEvent += OnItemCurrencyUpdated;
         _activeItems.Add(item);
+        SortItems();
         return item;
+    }
+
+    private void SortItems()
+    {
+        foreach (var currency in _UpCurrencies.Concat(_DownCurrencies))
+            FindItem(currency)?.Object.MoveToFront();
     }
 
     private void OnItemCurrencyUpdated(DynamicCurrencyOverlayItem item) => OnDisplayedCurrencyUpdatedEvent?.Invoke(item);
