@@ -100,9 +100,9 @@ public sealed class ChallengeEndedPopupWindowController : WindowController<Chall
         LoadLeaderboard().Forget(nameof(ChallengeEndedPopupWindowController));
     }
 
-    protected override void OnWindowOpened()
+    protected override void OnWindowOpening()
     {
-        base.OnWindowOpened();
+        base.OnWindowOpening();
         var wreath = _Wreath.Transform;
         wreath.LocalScale = new Vector3(.4f);
         wreath.ScaleTo(Vector3.One, POP_SECONDS).SetEase(Ease.OutBack).SetUnscaled().SetTarget(this);
