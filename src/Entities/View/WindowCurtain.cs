@@ -12,7 +12,10 @@ namespace Entities.View;
 /// </summary>
 public sealed class WindowCurtain : Component
 {
+    /// <summary>In case that no window follows after all.</summary>
     private const double MAX_SECONDS = 1;
+
+    private bool _isFollowed;
 
     /// <summary>Call it when the top window begins to close and another one is about to follow.</summary>
     public static void Show()
@@ -24,15 +27,24 @@ public sealed class WindowCurtain : Component
         curtain.Add<WindowCurtain>();
     }
 
-    protected override void OnStart() => HideWhenCovered().Forget(nameof(WindowCurtain));
-
-    private async Task HideWhenCovered()
+    protected override void OnCreate()
     {
-        double end = Time.UnscaledNow + MAX_SECONDS;
-        await Wait.Until(() => IsCovered() || Time.UnscaledNow > end, token: LifetimeToken);
-        Object.Destroy();
+        AGame.Require<WindowManager>().WindowEventSignal.AddListener(OnWindowEvent, LifetimeToken);
+        HideLater().Forget(nameof(WindowCurtain));
     }
 
-    private bool IsCovered() =>
-        AGame.Service<WindowManager>()?.GetTopWindow() is { State: WindowState.Opened } top && top.RootSceneObject!.SiblingIndex > Object.SiblingIndex;
+    /// <summary>The next window covers everything once it is open. It may also close before that, such as for a link.</summary>
+    private void OnWindowEvent(WindowEventType type, WindowDetail? window)
+    {
+        if (type == WindowEventType.Open || (type == WindowEventType.Closing && _isFollowed))
+            Object.Destroy();
+
+        _isFollowed |= type == WindowEventType.Opening;
+    }
+
+    private async Task HideLater()
+    {
+        await Wait.Seconds(MAX_SECONDS, unscaled: true, token: LifetimeToken);
+        Object.Destroy();
+    }
 }
