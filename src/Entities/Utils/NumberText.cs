@@ -8,6 +8,7 @@ namespace Entities.Utils;
 public static class NumberText
 {
     private const float MIN_WHOLE_NUMBER = 100;
+    private const float MIN_GROUPED_NUMBER = 1000;
 
     /// <summary>From here on, thousands are enough, as in balances.</summary>
     private const float MIN_SHORT_NUMBER = 1_000_000;
@@ -15,6 +16,8 @@ public static class NumberText
     /// <summary>Returns texts such as "7.8", "754", "10,715" and "12,345K".</summary>
     public static string Format(float value) => MathF.Abs(value) switch
     {
+        // Battles write these on every hit, and the runtime caches the texts of small integers.
+        < MIN_GROUPED_NUMBER when float.IsInteger(value) => ((int)value).ToString(CultureInfo.InvariantCulture),
         < MIN_WHOLE_NUMBER => value.ToString("0.#", CultureInfo.InvariantCulture),
         < MIN_SHORT_NUMBER => value.ToString("#,0", CultureInfo.InvariantCulture),
         _ => LargeNumberFormatter.Convert(value, MathHelper.RoundingMode.Floor, MIN_SHORT_NUMBER, minSignificantDigits: 0, useThousandSeparatorComma: true),
