@@ -29,7 +29,7 @@ public interface IPeriodicOfferVariant : IBasePeriodicOfferVariant<IOfferDefinit
 [JsonTypeName("PeriodicOfferVariant")]
 public sealed class PeriodicOfferVariant : ABasePeriodicOfferVariant<IOfferDefinition>, IPeriodicOfferVariant
 {
-    public ARewardGenerator? _RewardGenerator;
+    public ARewardGenerator _RewardGenerator = null!;
     public SimpleOfferVisualBundleOverride _VisualBundleOverride = new();
     public bool _DoubleFirstPurchase;
 

@@ -16,7 +16,7 @@ public abstract class ARegenCurrencyPeriodicOfferVariant : AOfferVariant<IOfferD
 {
     public CurrencyDefinitionRegenInt _LinkedRegenCurrency = null!;
     public int _Price = 1;
-    public ARewardGenerator? _RewardGenerator;
+    public ARewardGenerator _RewardGenerator = null!;
     public SimpleOfferVisualBundleOverride _VisualBundleOverride = new();
     public bool _DoubleFirstPurchase;
 
