@@ -27,6 +27,7 @@ public sealed class StageDefinition : SavedDefinition
     public StageData _Mission = new();
 
     [JsonProperty("energyCost")]
+    [AtLeast(0)]
     public int _EnergyCost;
     public PlanetLook _Planet = new();
 
@@ -54,7 +55,6 @@ public sealed class StageDefinition : SavedDefinition
     {
         base.Check(report);
         report.Require(_StarChestRequirements is not null, nameof(_StarChestRequirements), "is missing");
-        report.Require(_EnergyCost >= 0, nameof(_EnergyCost), "is below 0");
         RequireText(report, "Home", UniqueID, "the stage has no name");
         report.Require(_Mission.Definition?.Flow is not null, nameof(_Mission), "has no waves");
         if (_Mission.Definition?.Flow is null)

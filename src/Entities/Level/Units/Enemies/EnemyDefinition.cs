@@ -53,6 +53,7 @@ public sealed class EnemyDefinition : SavedDefinition, IAttributeHolder
     public List<ABrainModule> _BrainModules = [];
 
     [JsonProperty("Health")]
+    [Above(0)]
     public float _Health;
 
     public float _PowerMultiplier = 1;
@@ -134,7 +135,6 @@ public sealed class EnemyDefinition : SavedDefinition, IAttributeHolder
     public override void Check(DataReport report)
     {
         base.Check(report);
-        report.Require(_Health > 0, nameof(_Health), "must be above 0");
         report.Require(_Template is not null, nameof(_Template), "is missing");
         report.Require(_WeaponConfig is not null, nameof(_WeaponConfig), "is missing");
         report.Require(
