@@ -20,18 +20,27 @@ public sealed class GameplayGlobalData : AGlobalDataObject<GameplayGlobalData>
     public ICondition? _SpawnDefaultTowerCondition;
 
     /// <summary>Cards drawn for each wave.</summary>
+    [AtLeast(1)]
     public int _DepotTowerCount;
 
     [Above(0)]
     public int _BasePlayerMaxHealth;
+
+    [AtLeast(0)]
     public float _BasePlayerCriticalChance;
+
     public float _BasePlayerCriticalMultiplier;
+
+    [AtLeast(0)]
     public float _BasePlayerMaxShield;
+
     public float _BasePlayerDodgeChance;
     public BoostAbilityConfig _DefaultBoostAbility = null!;
 
     /// <summary>Run coins for each wave that was won.</summary>
+    [AtLeast(0)]
     public int _WaveReward;
+
     [NotEmpty]
     public List<RefundElement> _TowerLevelRefund = [];
 

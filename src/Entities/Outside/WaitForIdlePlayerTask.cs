@@ -1,3 +1,4 @@
+using Engine.Assets;
 using Engine.Frames;
 using Entities.Navigation;
 using Tesk.Core.GlobalManager;
@@ -9,6 +10,7 @@ namespace Entities.Outside;
 public sealed class WaitForIdlePlayerTask : AQueueableTask
 {
     /// <summary>Counted from the moment the menu became idle, not from the start of the task.</summary>
+    [AtLeast(0)]
     public float _Seconds = 1;
 
     /// <summary>Also ends if the player leaves the menu or opens a window. The queue then stops, and starts again when they are back.</summary>

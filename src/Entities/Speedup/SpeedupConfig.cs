@@ -8,6 +8,7 @@ namespace Entities.Speedup;
 public sealed class SpeedupConfig : DataAsset
 {
     [JsonProperty("baseSpeed")]
+    [Above(0)]
     public float _BaseSpeed = 1;
 
     [JsonProperty("PurchReq")]

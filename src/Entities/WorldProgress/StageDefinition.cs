@@ -29,6 +29,7 @@ public sealed class StageDefinition : SavedDefinition
     [JsonProperty("energyCost")]
     [AtLeast(0)]
     public int _EnergyCost;
+
     public PlanetLook _Planet = new();
 
     public StarRequirementDefinition StarChestRequirements => _StarChestRequirements;

@@ -1,3 +1,4 @@
+using Engine.Assets;
 using Engine.Audio;
 
 namespace Tesk.Audio;
@@ -19,7 +20,10 @@ public sealed class AudioTimeValue
 public sealed class PlaylistItem
 {
     public SoundClip? _AudioClip;
+
+    [AtLeast(0)]
     public float _Volume = 1;
+
     public SoundGroup? _MixerGroup = Sounds.Music;
     public bool _LoopUntilSkipped;
     public bool _HideFromAutoplay;

@@ -67,7 +67,10 @@ public sealed class RangedWeaponConfig : WeaponConfig, IRangedWeaponConfig
     public ITargetResolver? _TargetResolver;
 
     public RetargetingType _Retargeting = RetargetingType.OnTargetLost;
+
+    [Above(0)]
     public float _WeaponRelativeRange = 1;
+
     public Template<AProjectile> _Projectile = null!;
 
     private ITargetResolver? _targetResolverOverride;

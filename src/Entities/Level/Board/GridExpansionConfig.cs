@@ -11,6 +11,7 @@ public sealed class GridExpansionConfig : DataAsset
     public IRequirement? _GridExpansionAdShowRequirement;
 
     [JsonProperty("MaxAdCount")]
+    [AtLeast(0)]
     public int _MaxGridExpansionsForAdPerRun = 3;
 
     public IRequirement? AdShowRequirement => _GridExpansionAdShowRequirement;

@@ -8,9 +8,12 @@ namespace Entities.Level.Depot;
 public sealed class DepotConfig : DataAsset
 {
     /// <summary>For each run. Skills and talents can add more.</summary>
+    [AtLeast(0)]
     public int _BaseFreeRerollCount = 1;
 
+    [AtLeast(0)]
     public int _RerollsForAdPerWave = 1;
+
     public IRequirement? _RerollForAdShowRequirement;
 
     /// <summary>Whether cards can be kept for the next wave.</summary>

@@ -1,4 +1,5 @@
 using System.Diagnostics.CodeAnalysis;
+using Engine.Assets;
 
 namespace Entities.Modifiers.Attributes;
 
@@ -31,6 +32,8 @@ public interface IAttributeApplier
 public sealed class AttributeMultiplier
 {
     public AttributeDefinition? _Attribute;
+
+    [AtLeast(0)]
     public float _Multiplier = 1;
 
     public AttributeMultiplier()

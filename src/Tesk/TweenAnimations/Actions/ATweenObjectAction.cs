@@ -11,7 +11,10 @@ namespace Tesk.TweenAnimations.Actions;
 public abstract partial class ATweenObjectAction
 {
     public float _Delay;
+
+    [AtLeast(0)]
     public float _Duration = 1;
+
     public EaseBundle? _Ease = new();
 
     public float Delay => _Delay;

@@ -1,3 +1,4 @@
+using Engine.Assets;
 using Newtonsoft.Json;
 using Tesk.Core.Utils;
 
@@ -12,6 +13,7 @@ public sealed class LargeNumberFormatterDefinition : ABaseNumberFormatterDefinit
     public int _Threshold = 1_000_000;
 
     [JsonProperty("sig")]
+    [AtLeast(0)]
     public int _MinSignificantDigits = 2;
 
     [JsonProperty("sep")]

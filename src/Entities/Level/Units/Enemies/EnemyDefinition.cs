@@ -56,7 +56,9 @@ public sealed class EnemyDefinition : SavedDefinition, IAttributeHolder
     [Above(0)]
     public float _Health;
 
+    [AtLeast(0)]
     public float _PowerMultiplier = 1;
+
     private WeaponConfig _WeaponConfig = null!;
 
     [JsonProperty("Attributes")]

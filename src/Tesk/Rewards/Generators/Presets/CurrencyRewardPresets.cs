@@ -1,3 +1,4 @@
+using Engine.Assets;
 using Newtonsoft.Json;
 using Tesk.CurrencySystem;
 using Tesk.CurrencySystem.Definitions;
@@ -13,6 +14,8 @@ public sealed class CurrencyRewardPreset : AModifiedRewardPreset
 {
     [JsonProperty("Crc")]
     public ABaseCurrencyDefinition _Currency = null!;
+
+    [Above(0)]
     public double _Amount;
 
     public ABaseCurrencyDefinition Currency => _Currency;

@@ -30,6 +30,7 @@ public sealed class BundleRewardPreset : ARewardGeneratorPreset<BundleDefinition
 public sealed class RollTableRewardPreset : ARewardGeneratorPreset<RollTableDefinition>
 {
     [JsonProperty("Amt")]
+    [AtLeast(1)]
     public int _Amount = 1;
 
     protected override IRewardInstance? GenerateUnmodified(bool simplify, IRewardGeneratorContext? context)

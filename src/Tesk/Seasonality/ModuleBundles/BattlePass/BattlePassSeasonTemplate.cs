@@ -26,6 +26,7 @@ public sealed class BattlePassSeasonTemplate : SavedDefinition
     public bool _UseBonusBank = true;
 
     [JsonProperty("bonusBankTiers")]
+    [AtLeast(0)]
     public int _BonusBankTiers;
 
     [JsonProperty("bonusBankRequiredPoints")]
