@@ -13,6 +13,8 @@ public sealed class LoadSetupDefinition : AUniqueDefinition
     public bool _UnloadSceneOnComplete = true;
 
     public ILoadFinalizer? _Finalizer;
+
+    [NotEmpty]
     public List<LoadGroupDefinition?> _Groups = [];
 
     public bool ApplicationRunInBackground => _ApplicationRunInBackground;

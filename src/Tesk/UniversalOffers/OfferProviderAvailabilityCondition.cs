@@ -1,3 +1,4 @@
+using Engine.Assets;
 using Newtonsoft.Json;
 using Tesk.Conditions;
 using Tesk.Serialization;
@@ -9,6 +10,7 @@ namespace Tesk.UniversalOffers;
 public sealed class OfferProviderAvailabilityCondition : ACompoundCondition<ABaseOfferDefinitionProvider>
 {
     [JsonProperty]
+    [NotEmpty]
     public List<ABaseOfferDefinitionProvider?> _OfferProviders = [];
 
     protected override IEnumerable<ABaseOfferDefinitionProvider?> EvaluationCollection => _OfferProviders;

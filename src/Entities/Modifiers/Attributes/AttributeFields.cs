@@ -41,6 +41,7 @@ public abstract class ConstantAttributeField<T> : AAttributeField<T> where T : s
 public abstract class LevelableAttributeField<T> : AAttributeField<T> where T : struct, INumber<T>
 {
     [JsonProperty("LevelData")]
+    [NotEmpty]
     public List<LevelData> _LevelData = [];
 
     public ABaseNumberFormatterDefinition? DefaultFormatter => _Definition?.DefaultFormatter;

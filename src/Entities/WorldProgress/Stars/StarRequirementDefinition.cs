@@ -11,6 +11,7 @@ namespace Entities.WorldProgress.Stars;
 public sealed class StarRequirementDefinition : DataAsset
 {
     [JsonProperty("Entries")]
+    [NotEmpty]
     public StarRequirementEntry[] _Entries = [];
 
     public IReadOnlyList<StarRequirementEntry> Entries => _Entries;

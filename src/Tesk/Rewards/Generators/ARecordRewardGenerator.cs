@@ -44,6 +44,7 @@ public abstract class ARecordRewardGenerator<TRecord> : ARewardGenerator where T
     public GeneratorDisplayStrategy _RewardDisplayStrategy = new();
 
     [JsonProperty("Records", ObjectCreationHandling = ObjectCreationHandling.Replace)]
+    [NotEmpty]
     public List<TRecord> _Records = [];
 
     public GeneratorDisplayStrategy RewardDisplayStrategyPreset => _RewardDisplayStrategy;

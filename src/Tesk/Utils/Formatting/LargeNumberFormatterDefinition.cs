@@ -10,6 +10,7 @@ public sealed class LargeNumberFormatterDefinition : ABaseNumberFormatterDefinit
 {
     /// <summary>Smaller numbers are written in full.</summary>
     [JsonProperty("thresh")]
+    [Above(0)]
     public int _Threshold = 1_000_000;
 
     [JsonProperty("sig")]

@@ -24,6 +24,7 @@ public sealed partial class BattlePassSeasonModule : UniqueSeasonModule, IAuthor
     public BattlePassSeasonTemplate _Template = null!;
 
     [JsonProperty("tracks")]
+    [NotEmpty]
     public List<BattlePassTrackRecord> _Tracks = [];
 
     [JsonProperty("defaultClaimMode")]
