@@ -69,6 +69,7 @@ public sealed class RangeCurrencyRewardPreset : AModifiedRewardPreset
 public sealed class CurrencyRewardMultiplierModifier : ARewardModifier
 {
     [JsonProperty("Mult")]
+    [AtLeast(0)]
     public double _Multiplier = 1;
 
     public override void ModifyReward(IRewardInstance reward, IRewardGeneratorContext? context)
