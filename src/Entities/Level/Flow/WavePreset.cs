@@ -66,7 +66,6 @@ public sealed class EnemyDispersion : IAuthored
     public Vector2 _Range;
 
     [JsonProperty("count")]
-    [AtLeast(0)]
     public int _Count;
 
     public EnemyID? EnemyType => _EnemyType;
