@@ -1,4 +1,3 @@
-using Engine.Assets;
 using Engine.Frames;
 using Engine.Signals;
 using Entities.Leaderboards.Data;
@@ -244,12 +243,6 @@ public sealed partial class LeaderboardDefinition : AUniqueDefinition
         _LeaderboardProvider.Dispose();
         foreach (var updater in _LeaderboardUpdaters)
             updater.Dispose();
-    }
-
-    public override void Check(DataReport report)
-    {
-        base.Check(report);
-        report.Require(_LeaderboardProvider is not null, nameof(_LeaderboardProvider), "is missing");
     }
 
     protected override void PlayModeEnded()

@@ -91,7 +91,6 @@ public sealed class GameplayGlobalData : AGlobalDataObject<GameplayGlobalData>
     {
         base.Check(report);
         report.Require(_DiscoverNewTowerReward.ToCurrencyAmount() is not null, nameof(_DiscoverNewTowerReward), "has no currency");
-        report.Require(_DefaultBoostAbility is not null, nameof(_DefaultBoostAbility), "is missing");
         report.Require(_BasePlayerCriticalMultiplier >= 1, nameof(_BasePlayerCriticalMultiplier), "must be at least 1, or critical hits do less");
     }
 

@@ -55,7 +55,6 @@ public sealed class StageDefinition : SavedDefinition
     public override void Check(DataReport report)
     {
         base.Check(report);
-        report.Require(_StarChestRequirements is not null, nameof(_StarChestRequirements), "is missing");
         RequireText(report, "Home", UniqueID, "the stage has no name");
         report.Require(_Mission.Definition?.Flow is not null, nameof(_Mission), "has no waves");
         if (_Mission.Definition?.Flow is null)

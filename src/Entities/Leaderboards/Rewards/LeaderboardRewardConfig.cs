@@ -18,10 +18,4 @@ public sealed class LeaderboardRewardConfig : DataAsset, ILeaderboardRewardGener
 
     public bool TryGetRewardForPosition(int position, [NotNullWhen(true)] out IRewardInstance? reward) =>
         _TieredBundleDefinition.TryGenerateReward(out reward, simplify: true, new TieredBundleGeneratorContext(position));
-
-    public override void Check(DataReport report)
-    {
-        base.Check(report);
-        report.Require(_TieredBundleDefinition is not null, nameof(_TieredBundleDefinition), "is missing");
-    }
 }

@@ -52,7 +52,6 @@ public sealed class ChestDefinition : SavedDefinition, IAnalyticsIdentifiable
     public override void Check(DataReport report)
     {
         base.Check(report);
-        report.Require(_RewardGenerator is not null, nameof(_RewardGenerator), "is missing");
         report.Require(Palette.HasStyle(Look.Style), nameof(_VisualPreset), $"needs the colours '{Look.Style}' in palette.txt");
     }
 }

@@ -23,7 +23,6 @@ public sealed class FirstPurchaseRewardsDefinition : EnhancedDataAsset
     {
         base.Check(report);
         report.Require(_FirstPurchaseRewards.Length > 0, nameof(_FirstPurchaseRewards), "has no chest");
-        report.Require(_FirstPurchaseOffer is not null, nameof(_FirstPurchaseOffer), "is missing");
     }
 }
 

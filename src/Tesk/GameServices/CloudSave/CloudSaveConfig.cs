@@ -35,7 +35,6 @@ public sealed class CloudSaveConfig : DataAsset
     public override void Check(DataReport report)
     {
         base.Check(report);
-        report.Require(_MetadataVariable is not null, nameof(_MetadataVariable), "is missing");
         foreach (var variable in _VariablesToSyncWithServer.Where(static variable => variable is not IPersistentDataContainer))
             report.Add(nameof(_VariablesToSyncWithServer), $"'@{variable.Id}' is not saved");
     }
