@@ -41,6 +41,7 @@ public sealed class RewardWrapperRewardPreset : AModifiedRewardPreset, IAuthored
     public RewardWrapperDefinition? _Definition;
 
     [JsonProperty("Amt")]
+    [AtLeast(1)]
     public int _Amount = 1;
 
     public RewardWrapperDefinition? Definition => _Definition;

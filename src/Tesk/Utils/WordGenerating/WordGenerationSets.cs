@@ -72,6 +72,8 @@ public sealed class RandomNumberSet : AWordGenerationSet
 public sealed class WordGenerationPreset
 {
     public AWordGenerationSet? _RandomGenerationSets;
+
+    [AtLeast(0)]
     public float _Frequency = 1;
 }
 

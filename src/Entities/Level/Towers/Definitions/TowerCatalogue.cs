@@ -80,6 +80,7 @@ public sealed class TowerChanceRecord
     public ATowerDefinition? _Definition;
 
     [JsonProperty("Freq")]
+    [AtLeast(0)]
     public float _Frequency = 1;
 
     public ATowerDefinition? TowerDefinition => _Definition;
