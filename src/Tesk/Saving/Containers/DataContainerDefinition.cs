@@ -25,7 +25,9 @@ public sealed class DataContainerDefinition : EnhancedDataAsset
 {
     private static readonly Dictionary<string, DataContainerStorage> _cachedContainerStorages = [];
 
+    [NotEmpty]
     public string _UniqueFilePath = "";
+
     public DataContainerDefinitionLoadMode _LoadMode;
     public DataContainerDefinitionUnloadMode _UnloadMode;
 
@@ -44,12 +46,6 @@ public sealed class DataContainerDefinition : EnhancedDataAsset
             storage.OnDisposed += disposed => _cachedContainerStorages.Remove(disposed.UniqueSaveID);
             return _cachedContainerStorages[_UniqueFilePath] = storage;
         }
-    }
-
-    public override void Check(DataReport report)
-    {
-        base.Check(report);
-        report.Require(_UniqueFilePath.Length > 0, nameof(_UniqueFilePath), "must name the file");
     }
 
     protected override void OnEnabled()
