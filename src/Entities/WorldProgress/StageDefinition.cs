@@ -56,7 +56,6 @@ public sealed class StageDefinition : SavedDefinition
     {
         base.Check(report);
         RequireText(report, "Home", UniqueID, "the stage has no name");
-        report.Require(_Mission.Definition?.Flow is not null, nameof(_Mission), "has no waves");
         if (_Mission.Definition?.Flow is null)
             return;
 
@@ -113,6 +112,8 @@ public sealed class VisualPresetBundleDefinitionTranslator : ADefinitionsTransla
 public sealed class WorldGroup : AGlobalDataObject<WorldGroup>
 {
     public List<StageDefinition> _Worlds = [];
+
+    [NotEmpty(ErrorMessage = "must name at least one stage: the campaign never ends")]
     public List<StageDefinition> _LoopingWorlds = [];
 
     public IReadOnlyList<StageDefinition> Worlds => _Worlds;
@@ -125,12 +126,6 @@ public sealed class WorldGroup : AGlobalDataObject<WorldGroup>
     public bool TryGetNextWorldDefinition(int index, [NotNullWhen(true)] out StageDefinition? next) => TryGet(index + 1, out next);
 
     public bool TryGetPreviousWorldDefinition(int index, [NotNullWhen(true)] out StageDefinition? previous) => TryGet(index - 1, out previous);
-
-    public override void Check(DataReport report)
-    {
-        base.Check(report);
-        report.Require(_LoopingWorlds.Count > 0, nameof(_LoopingWorlds), "must name at least one stage: the campaign never ends");
-    }
 
     private bool TryGet(int index, [NotNullWhen(true)] out StageDefinition? stage)
     {

@@ -41,16 +41,15 @@ public class TowerMaterialRewardInstance : ARewardInstance, IRewardComparable
 
 /// <summary>Always gives parts for the same tower.</summary>
 [JsonTypeName("TowMatRewPres")]
-public sealed class TowerMaterialRewardPreset : AModifiedRewardPreset, IAuthored
+public sealed class TowerMaterialRewardPreset : AModifiedRewardPreset
 {
     [JsonProperty("Tower")]
+    [NotEmpty]
     public ATowerDefinition? _Tower;
 
     [JsonProperty("Amt")]
     [AtLeast(1)]
     public int _Amount;
-
-    void IAuthored.Check(DataReport report, string field) => report.Require(_Tower is not null, $"{field}.{nameof(_Tower)}", "is missing");
 
     protected override IRewardInstance? GenerateUnmodified(bool simplify, IRewardGeneratorContext? context) =>
         _Tower is null ? null : new TowerMaterialRewardInstance(_Tower, _Amount);

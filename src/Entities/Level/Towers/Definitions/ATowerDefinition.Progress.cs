@@ -1,3 +1,4 @@
+using Engine.Assets;
 using Engine.Signals;
 using Entities.Level.Collection;
 using Tesk.Analytics;
@@ -11,6 +12,8 @@ namespace Entities.Level.Towers.Definitions;
 public abstract partial class ATowerDefinition : IAnalyticsIdentifiable
 {
     public AnalyticsID _AnalyticsID;
+
+    [NotEmpty]
     private TowerUpgradePricingDefinition? _UpgradePricing;
 
     public AnalyticsID AnalyticsID

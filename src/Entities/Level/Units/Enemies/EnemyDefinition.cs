@@ -65,7 +65,10 @@ public sealed class EnemyDefinition : SavedDefinition, IAttributeHolder
     public List<IAttributeField> _Attributes = [];
 
     public List<UnitAffinityRecord> _Affinities = [];
+
+    [NotEmpty]
     private Template<ParticleSystem>? _DeathEffectParticle;
+
     public bool _OverrideNavigationConfig;
     private UnitNavigationConfig? _NavigationConfig;
 
@@ -147,7 +150,6 @@ public sealed class EnemyDefinition : SavedDefinition, IAttributeHolder
         report.Require(
             _WeaponConfig is not ABaseLaserWeaponConfig || _Template?.Prototype._FrontPosition is not null,
             nameof(_Template), $"has no {nameof(EnemyController._FrontPosition)}, where its laser would start");
-        report.Require(_DeathEffectParticle is not null, nameof(_DeathEffectParticle), "is missing");
         foreach (var attribute in _WeaponConfig?.FindMissingAttributes(_Attributes) ?? [])
             report.Add(nameof(_Attributes), $"lack '@{attribute.Id}', which the weapon needs, or it isn't above 0");
     }
