@@ -33,7 +33,7 @@ public sealed class AttributeMultiplier
 {
     public AttributeDefinition? _Attribute;
 
-    [AtLeast(0)]
+    [Above(0)]
     public float _Multiplier = 1;
 
     public AttributeMultiplier()

@@ -17,6 +17,8 @@ public abstract class ALevelPricingDefinition : DataAsset
 public class IncrementLevelPricingDefinition : ALevelPricingDefinition
 {
     public CurrencyDefinitionInt _CurrencyDefinition = null!;
+
+    [NotEmpty(ErrorMessage = "is empty: every level would be free")]
     public List<LevelData> _LevelData = [];
 
     public override ABaseCurrencyDefinition CurrencyDefinition => _CurrencyDefinition;

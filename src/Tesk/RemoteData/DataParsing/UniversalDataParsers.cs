@@ -34,7 +34,9 @@ public sealed class UniversalDataParser : ADataParser
 
     public sealed class DataEntryAsset
     {
+        [NotEmpty]
         public string _Key = "";
+
         public DataAsset _Asset = null!;
     }
 }
@@ -100,6 +102,7 @@ public sealed class UniversalTranslatorDataParser : ADataParser
 
     public sealed class DataEntryAsset
     {
+        [NotEmpty]
         public string _Key = "";
 
         public ADefinitionsProvider _Provider = null!;

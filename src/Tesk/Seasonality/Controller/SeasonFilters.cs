@@ -1,3 +1,4 @@
+using Engine.Assets;
 using Tesk.Conditions;
 using Tesk.Seasonality.Modules;
 using Tesk.Seasonality.Season;
@@ -24,6 +25,8 @@ public sealed class CompoundSeasonFilter : ISeasonFilter
 public sealed class UniqueModuleSeasonFilter : ISeasonFilter
 {
     public FilterRule _ActivationRule;
+
+    [NotEmpty]
     public SeasonModuleID? _ModuleID;
 
     public UniqueModuleSeasonFilter()

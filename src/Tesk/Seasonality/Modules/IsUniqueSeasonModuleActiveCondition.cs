@@ -1,3 +1,4 @@
+using Engine.Assets;
 using Newtonsoft.Json;
 using Tesk.Conditions;
 using Tesk.Core.GlobalManager;
@@ -10,6 +11,7 @@ namespace Tesk.Seasonality.Modules;
 public sealed class IsUniqueSeasonModuleActiveCondition : ABoolCondition
 {
     [JsonProperty("ModuleID")]
+    [NotEmpty]
     public SeasonModuleID? _ModuleID;
 
     protected override bool GetValue() => AGame.Service<SeasonalityManager>()?.TryGetActiveUniqueModule<UniqueSeasonModule>(_ModuleID, out _) == true;

@@ -34,6 +34,8 @@ public class InfoBubbleDefinition : AUniqueDefinition, IInfoBubbleDefinition
 
     public bool _HideAfterTime;
     public InfoBubbleCloseOnDeselectTiming _CloseOnDeselect;
+
+    [Above(0)]
     public float _ShowDuration = 2;
 
     public ITemplate? Template => _Template;

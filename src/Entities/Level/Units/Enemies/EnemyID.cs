@@ -1,3 +1,4 @@
+using Engine.Assets;
 using Newtonsoft.Json;
 using Tesk.Saving.DefinitionTranslation;
 
@@ -19,6 +20,7 @@ public sealed class EnemyID : SavedDefinition
     public EnemySpawnRank _Rank;
 
     [JsonProperty("unit")]
+    [NotEmpty]
     private EnemyDefinition? _DefaultUnit;
 
     public EnemySpawnRank Rank => _Rank;

@@ -1,3 +1,4 @@
+using Engine.Assets;
 using Engine.Signals;
 using Newtonsoft.Json;
 using Tesk.Core.GlobalManager;
@@ -13,9 +14,11 @@ namespace Tesk.Seasonality.ModuleBundles.BattlePass;
 public sealed class BattlePassUnlockedRequirement : ABoolRequirement
 {
     [JsonProperty]
+    [NotEmpty]
     public SeasonModuleID? _BattlePassID;
 
     [JsonProperty]
+    [NotEmpty]
     public BattlePassTrackDefinition? _BattlePassTrack;
 
     private TokenSource _passToken;

@@ -1,3 +1,4 @@
+using Engine.Assets;
 using Newtonsoft.Json;
 using Tesk.Core.GlobalManager;
 using Tesk.Rewards;
@@ -12,9 +13,11 @@ namespace Tesk.Seasonality.ModuleBundles.BattlePass.Rewards;
 public sealed class BattlePassRewardDefinition : ARewardPreset
 {
     [JsonProperty("Pass")]
+    [NotEmpty]
     public SeasonModuleID? _BattlePassID;
 
     [JsonProperty("Track")]
+    [NotEmpty]
     public BattlePassTrackDefinition? _Track;
 
     public override IRewardInstance Generate(bool simplify, IRewardGeneratorContext? context) => new BattlePassRewardInstance(_BattlePassID, _Track);
