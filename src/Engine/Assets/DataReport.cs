@@ -37,6 +37,13 @@ public sealed class DataReport
             Add(field, reason);
     }
 
+    /// <summary>Reports keys that appear more than once, such as the ids in a list.</summary>
+    public void RequireUnique<T>(IEnumerable<T> keys, string field)
+    {
+        foreach (var group in keys.GroupBy(static key => key))
+            Require(group.Count() == 1, field, $"has '{group.Key}' more than once");
+    }
+
     /// <summary>Checks the rules of an asset that is defined within the current one.</summary>
     internal void CheckNested(DataAsset asset, string path)
     {

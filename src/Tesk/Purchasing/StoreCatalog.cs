@@ -83,7 +83,7 @@ public sealed class StoreCatalog : AGlobalDataObject<StoreCatalog>
     public override void Check(DataReport report)
     {
         base.Check(report);
-        report.Require(_Products.DistinctBy(static product => product.ID).Count() == _Products.Count, nameof(_Products), "names a product twice");
+        report.RequireUnique(_Products.Select(static product => product.ID), nameof(_Products));
     }
 }
 
