@@ -53,4 +53,7 @@ internal sealed record Day(int Number)
 
     /// <summary>The stages of the runs that were lost.</summary>
     public List<string> Lost { get; init; } = [];
+
+    /// <summary>How long the ship took to fall in each of them, in seconds. See <see cref="FallMeter"/>.</summary>
+    public List<double> Falls { get; init; } = [];
 }

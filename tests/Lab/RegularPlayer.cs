@@ -109,7 +109,10 @@ internal sealed class RegularPlayer(GameSession game, int seed, bool isPaying) :
         _runsSinceChallenge = isChallenge ? 0 : _runsSinceChallenge + 1;
         _today.FightMinutes += run.Minutes;
         if (!run.IsWon)
+        {
             _today.Lost.Add(isChallenge ? Challenge?.ChallengeLevelDefID ?? "" : World.GetCurrentStage().StageInstance.Definition.UniqueID);
+            _today.Falls.Add(run.Ship.Seconds);
+        }
 
         if (isChallenge)
             (_today.ChallengeRuns, _today.ChallengeVictories) = (_today.ChallengeRuns + 1, _today.ChallengeVictories + (run.IsWon ? 1 : 0));
