@@ -72,6 +72,15 @@ internal sealed class RegularPlayer(GameSession game, int seed, bool isPaying) :
         return _today;
     }
 
+    /// <summary>Spends everything first.</summary>
+    public Fight TryStage(int number)
+    {
+        Spend();
+        World.SetCurrentStage(World.GetOrCreateStageInstance(number - 1));
+        var run = Fight(Game.Play);
+        return new Fight(number, run.IsWon, run.Wave, run.Ship.LowestHull, run.Ship.Seconds, run.Ship.Damage);
+    }
+
     protected override void OnNews(NewsKind kind, string name)
     {
         if (kind is NewsKind.Stage or NewsKind.Enemy or NewsKind.Tower or NewsKind.Challenge or NewsKind.Season)

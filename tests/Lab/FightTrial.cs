@@ -1,0 +1,46 @@
+using System.Text.Json;
+using Players;
+
+namespace Lab;
+
+/// <summary>Fights with a saved game, and shows how close each fight was.</summary>
+internal static class FightTrial
+{
+    private const int MAX_ENEMIES = 3;
+
+    /// <param name="seeds">Each plays in a process of its own.</param>
+    /// <param name="options">The save and the stages.</param>
+    public static async Task Compare((int First, int Last) seeds, string[] options)
+    {
+        var players = Enumerable.Range(seeds.First, seeds.Last - seeds.First + 1);
+        var results = await Task.WhenAll(players.Select(seed => ChildProcess.Run<Fight>(["fight", "--seeds", $"{seed}", .. options])));
+        Fight[] fights = [.. results.SelectMany(static fights => fights).OrderBy(static fight => fight.Stage)];
+        Console.WriteLine("stage  result  wave  lowest hull  seconds from 80 %  damage in these seconds");
+        foreach (var fight in fights)
+            Print(fight);
+
+        double[] falls = [.. fights.Where(static fight => !fight.IsWon).Select(static fight => Math.Round(fight.Seconds, 1)).Order()];
+        Console.WriteLine($"{fights.Length - falls.Length} of {fights.Length} won; seconds of each fall: {string.Join(", ", falls)}");
+    }
+
+    /// <summary>Plays each stage once, and reports the fights as lines of JSON.</summary>
+    /// <param name="save">A folder, which stays as it is.</param>
+    public static void Play(string save, (int First, int Last) stages, int seed)
+    {
+        for (int stage = stages.First; stage <= stages.Last; stage++)
+        {
+            string folder = Folders.Copy(save, Directory.CreateTempSubdirectory("fight-").FullName);
+            using (var game = new GameSession(seed, saveFolder: folder))
+                Console.WriteLine(JsonSerializer.Serialize(new RegularPlayer(game, seed, isPaying: false).TryStage(stage)));
+
+            Directory.Delete(folder, recursive: true);
+        }
+    }
+
+    private static void Print(Fight fight)
+    {
+        var damage = fight.Damage.OrderByDescending(static enemy => enemy.Value).Take(MAX_ENEMIES).Select(static enemy => $"{enemy.Value:0} {enemy.Key}");
+        string result = fight.IsWon ? "won" : "lost";
+        Console.WriteLine($"{fight.Stage,5}  {result,-6}  {fight.Wave,4}  {fight.LowestHull,11:P0}  {fight.Seconds,17:0.0}  {string.Join(", ", damage)}");
+    }
+}
