@@ -15,7 +15,7 @@ internal static class FightTrial
         var players = Enumerable.Range(seeds.First, seeds.Last - seeds.First + 1);
         var results = await Task.WhenAll(players.Select(seed => ChildProcess.Run<Fight>(["fight", "--seeds", $"{seed}", .. options])));
         Fight[] fights = [.. results.SelectMany(static fights => fights).OrderBy(static fight => fight.Stage)];
-        Console.WriteLine("stage  result  wave  lowest hull  seconds from 80 %  damage in these seconds");
+        Console.WriteLine("stage  result  wave  minutes  lowest hull  seconds from 80 %  damage in these seconds");
         foreach (var fight in fights)
             Print(fight);
 
@@ -41,6 +41,6 @@ internal static class FightTrial
     {
         var damage = fight.Damage.OrderByDescending(static enemy => enemy.Value).Take(MAX_ENEMIES).Select(static enemy => $"{enemy.Value:0} {enemy.Key}");
         string result = fight.IsWon ? "won" : "lost";
-        Console.WriteLine($"{fight.Stage,5}  {result,-6}  {fight.Wave,4}  {fight.LowestHull,11:P0}  {fight.Seconds,17:0.0}  {string.Join(", ", damage)}");
+        Console.WriteLine($"{fight.Stage,5}  {result,-6}  {fight.Wave,4}  {fight.Minutes,7:0.0}  {fight.LowestHull,11:P0}  {fight.Seconds,17:0.0}  {string.Join(", ", damage)}");
     }
 }

@@ -78,7 +78,7 @@ internal sealed class RegularPlayer(GameSession game, int seed, bool isPaying) :
         Spend();
         World.SetCurrentStage(World.GetOrCreateStageInstance(number - 1));
         var run = Fight(Game.Play);
-        return new Fight(number, run.IsWon, run.Wave, run.Ship.LowestHull, run.Ship.Seconds, run.Ship.Damage);
+        return new Fight(number, run.IsWon, run.Wave, run.Minutes, run.Ship.LowestHull, run.Ship.Seconds, run.Ship.Damage);
     }
 
     protected override void OnNews(NewsKind kind, string name)
