@@ -1,6 +1,11 @@
 using Engine.Assets;
+using Entities.Level;
 using Entities.Level.Attachments;
+using Entities.Level.Difficulty;
 using Entities.Level.Units.Enemies;
+using Entities.Modifiers;
+using Entities.Modifiers.Attributes;
+using Entities.Talents;
 using Entities.Tests.Level;
 
 namespace Entities.Tests.Balance;
@@ -62,6 +67,29 @@ public sealed class EnemyBalanceTests : IDisposable
         BalanceAssert.True(
             positions[1] - positions[0] > 1.2f && positions[2] - positions[1] > 1.2f,
             $"Three of '{kind}' stand so close together that they overlap: {string.Join(' ', positions)}.");
+    }
+
+    /// <summary>Otherwise, a few of them could destroy an unharmed ship before the player can react.</summary>
+    /// <param name="stage">Starting at 1.</param>
+    /// <param name="talentLevel">That of hull plating and shield cells when players reach the stage.</param>
+    [Theory]
+    [InlineData(100, 6)]
+    [InlineData(190, 10)]
+    [InlineData(300, 26)]
+    [InlineData(450, 37)]
+    public void No_hit_takes_a_third_of_the_ship(int stage, int talentLevel)
+    {
+        float ship = GameplayGlobalData.BasePlayerMaxHealth * GetBonus("plating") + GameplayGlobalData.BasePlayerMaxShield * GetBonus("capacitors");
+        var difficulty = WorldLevelDifficultyScalingPreset.Instance.GetModifiersForStageIndex(stage - 1).GetCurrentModifiers();
+        float growth = 1 + difficulty.OfType<DamageModifier>().Single().Value / 100;
+        foreach (var enemy in Assets.All<EnemyDefinition>())
+        {
+            Assert.True(enemy.TryGetAttributeValue(AttributeDefinition.Damage!, out var damage));
+            float share = (float)damage * growth / ship;
+            BalanceAssert.True(share < 1 / 3f, $"In stage {stage}, a hit of '{enemy.name}' takes {share:P0} of the hull and the shield.");
+        }
+
+        float GetBonus(string talent) => 1 + Assets.Load<TalentDefinition>($"talents/{talent}")._Modifier!.GetLevelValue<float>(talentLevel) / 100;
     }
 
     /// <summary>Out of sight, players couldn't tell why the wave doesn't end.</summary>
