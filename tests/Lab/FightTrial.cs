@@ -6,6 +6,8 @@ namespace Lab;
 /// <summary>Fights with a saved game, and shows how close each fight was.</summary>
 internal static class FightTrial
 {
+    public const string WORKER = "fight";
+
     private const int MAX_ENEMIES = 3;
 
     /// <param name="seeds">Each plays in a process of its own.</param>
@@ -13,7 +15,7 @@ internal static class FightTrial
     public static async Task Compare((int First, int Last) seeds, string[] options)
     {
         var players = Enumerable.Range(seeds.First, seeds.Last - seeds.First + 1);
-        var results = await Task.WhenAll(players.Select(seed => ChildProcess.Run<Fight>(["fight", "--seeds", $"{seed}", .. options])));
+        var results = await Task.WhenAll(players.Select(seed => ChildProcess.Run<Fight>([WORKER, "--seeds", $"{seed}", .. options])));
         Fight[] fights = [.. results.SelectMany(static fights => fights).OrderBy(static fight => fight.Stage)];
         Console.WriteLine("stage  result  wave  minutes  lowest hull  seconds from 80 %  damage in these seconds");
         foreach (var fight in fights)

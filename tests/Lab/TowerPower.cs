@@ -25,7 +25,7 @@ internal static class TowerPower
 
     /// <summary>For some days, how far a regular player is then. The towers and talents are levels.</summary>
     private static readonly Dictionary<int, (int Stage, int Profile, int Towers, int Talents)> Progress =
-        new() { [1] = (8, 6, 6, 8), [10] = (65, 39, 23, 31), [30] = (180, 103, 39, 74), [78] = (442, 259, 86, 78) };
+        new() { [1] = (10, 6, 8, 6), [10] = (58, 34, 22, 30), [30] = (154, 84, 36, 64), [78] = (335, 183, 70, 115) };
 
     /// <returns>Whether the differences are small enough.</returns>
     public static async Task<bool> Compare((int First, int Last) seeds)
