@@ -75,8 +75,8 @@ public sealed class EnemyBalanceTests : IDisposable
     [Theory]
     [InlineData(100, 6)]
     [InlineData(190, 10)]
-    [InlineData(300, 26)]
-    [InlineData(450, 37)]
+    [InlineData(300, 23)]
+    [InlineData(450, 30)]
     public void No_hit_takes_a_third_of_the_ship(int stage, int talentLevel)
     {
         float ship = GameplayGlobalData.BasePlayerMaxHealth * GetBonus("plating") + GameplayGlobalData.BasePlayerMaxShield * GetBonus("capacitors");
@@ -89,7 +89,7 @@ public sealed class EnemyBalanceTests : IDisposable
             BalanceAssert.True(share < 1 / 3f, $"In stage {stage}, a hit of '{enemy.name}' takes {share:P0} of the hull and the shield.");
         }
 
-        float GetBonus(string talent) => 1 + Assets.Load<TalentDefinition>($"talents/{talent}")._Modifier!.GetLevelValue<float>(talentLevel) / 100;
+        float GetBonus(string talent) => 1 + Assets.Load<TalentDefinition>($"talents/{talent}")._Modifier.GetLevelValue<float>(talentLevel) / 100;
     }
 
     /// <summary>Out of sight, players couldn't tell why the wave doesn't end.</summary>
