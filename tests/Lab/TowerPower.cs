@@ -25,7 +25,7 @@ internal static class TowerPower
 
     /// <summary>For some days, how far a regular player is then. The towers and talents are levels.</summary>
     private static readonly Dictionary<int, (int Stage, int Profile, int Towers, int Talents)> Progress =
-        new() { [1] = (10, 6, 8, 6), [10] = (58, 34, 22, 30), [30] = (154, 84, 36, 64), [78] = (335, 183, 70, 115) };
+        new() { [1] = (9, 6, 7, 6), [10] = (53, 30, 20, 26), [30] = (128, 71, 32, 55), [78] = (263, 143, 58, 101) };
 
     /// <returns>Whether the differences are small enough.</returns>
     public static async Task<bool> Compare((int First, int Last) seeds)
