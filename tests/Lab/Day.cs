@@ -51,9 +51,5 @@ internal sealed record Day(int Number)
     /// <summary>New stages, enemies, towers, challenges and seasons.</summary>
     public List<string> News { get; init; } = [];
 
-    /// <summary>The stages of the runs that were lost.</summary>
-    public List<string> Lost { get; init; } = [];
-
-    /// <summary>How long the ship took to fall in each of them, in seconds. See <see cref="FallMeter"/>.</summary>
-    public List<double> Falls { get; init; } = [];
+    public List<Defeat> Defeats { get; init; } = [];
 }

@@ -8,8 +8,6 @@ internal static class FightTrial
 {
     public const string WORKER = "fight";
 
-    private const int MAX_ENEMIES = 3;
-
     /// <param name="seeds">Each plays in a process of its own.</param>
     /// <param name="options">The save and the stages.</param>
     public static async Task Compare((int First, int Last) seeds, string[] options)
@@ -41,8 +39,7 @@ internal static class FightTrial
 
     private static void Print(Fight fight)
     {
-        var damage = fight.Damage.OrderByDescending(static enemy => enemy.Value).Take(MAX_ENEMIES).Select(static enemy => $"{enemy.Value:0} {enemy.Key}");
         string result = fight.IsWon ? "won" : "lost";
-        Console.WriteLine($"{fight.Stage,5}  {result,-6}  {fight.Wave,4}  {fight.Minutes,7:0.0}  {fight.LowestHull,11:P0}  {fight.Seconds,17:0.0}  {string.Join(", ", damage)}");
+        Console.WriteLine($"{fight.Stage,5}  {result,-6}  {fight.Wave,4}  {fight.Minutes,7:0.0}  {fight.LowestHull,11:P0}  {fight.Seconds,17:0.0}  {fight.Killers}");
     }
 }

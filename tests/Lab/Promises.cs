@@ -80,8 +80,8 @@ internal static class Promises
         days.Where(static day => day.Victories + day.ChallengeVictories == 0).Select(static day => $"day {day.Number}");
 
     private static IEnumerable<string> FindSuddenFalls(Day[] days) => days.Where(static day => day.Number > FIRST_MONTH).SelectMany(
-        static day => day.Lost.Zip(day.Falls).Where(static fall => fall.Second < MIN_SECONDS_TO_FALL)
-            .Select(fall => $"day {day.Number} {fall.First} in {fall.Second:0.0} s"));
+        static day => day.Defeats.Where(static defeat => defeat.Seconds < MIN_SECONDS_TO_FALL)
+            .Select(defeat => $"day {day.Number} wave {defeat.Wave} of {defeat.Stage} in {defeat.Seconds:0.0} s by {defeat.Killers}"));
 
     /// <summary>Checks half a month at a time, so that nothing can pile up later. Leaves out the first half month.</summary>
     private static IEnumerable<string> FindUnusedResources(Day[] days) =>

@@ -78,7 +78,7 @@ internal sealed class RegularPlayer(GameSession game, int seed, bool isPaying) :
         Spend();
         World.SetCurrentStage(World.GetOrCreateStageInstance(number - 1));
         var run = Fight(Game.Play);
-        return new Fight(number, run.IsWon, run.Wave, run.Minutes, run.Ship.LowestHull, run.Ship.Seconds, run.Ship.Damage);
+        return new Fight(number, run.IsWon, run.Wave, run.Minutes, run.Ship.LowestHull, run.Ship.Seconds, run.Ship.Killers);
     }
 
     protected override void OnNews(NewsKind kind, string name)
@@ -119,8 +119,8 @@ internal sealed class RegularPlayer(GameSession game, int seed, bool isPaying) :
         _today.FightMinutes += run.Minutes;
         if (!run.IsWon)
         {
-            _today.Lost.Add(isChallenge ? Challenge?.ChallengeLevelDefID ?? "" : World.GetCurrentStage().StageInstance.Definition.UniqueID);
-            _today.Falls.Add(run.Ship.Seconds);
+            string stage = isChallenge ? Challenge?.ChallengeLevelDefID ?? "" : World.GetCurrentStage().StageInstance.Definition.UniqueID;
+            _today.Defeats.Add(new Defeat(stage, run.Wave, run.Ship.Seconds, run.Ship.Killers));
         }
 
         if (isChallenge)
