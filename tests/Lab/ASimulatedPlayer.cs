@@ -118,7 +118,7 @@ internal abstract class ASimulatedPlayer(GameSession game, int seed)
             Wait(SECONDS_TO_BUILD / 60);
         }
 
-        var run = new Run(game.Level.Result == RunResultType.Win, Minutes - before, game.Level.WaveNumber, ship);
+        var run = new Run(game.Level.Result.Value, Minutes - before, game.Level.WaveNumber, ship);
         if (game.Level.Result != RunResultType.Surrender)
         {
             game.StepUntil(
@@ -264,5 +264,8 @@ internal abstract class ASimulatedPlayer(GameSession game, int seed)
     /// <param name="Minutes">From the first card to the result.</param>
     /// <param name="Wave">The last one, starting at 1.</param>
     /// <param name="Ship">How it ended for the ship.</param>
-    protected sealed record Run(bool IsWon, double Minutes, int Wave, FallMeter Ship);
+    protected sealed record Run(RunResultType Result, double Minutes, int Wave, FallMeter Ship)
+    {
+        public bool IsWon => Result == RunResultType.Win;
+    }
 }

@@ -1,6 +1,7 @@
 using Engine.Assets;
 using Engine.Objects;
 using Entities.Economy;
+using Entities.Level.Saving;
 using Entities.Level.Towers.Definitions;
 using Entities.Loadout.Armory;
 using Entities.Offers;
@@ -120,7 +121,7 @@ internal sealed class RegularPlayer(GameSession game, int seed, bool isPaying) :
         if (!run.IsWon)
         {
             string stage = isChallenge ? Challenge?.ChallengeLevelDefID ?? "" : World.GetCurrentStage().StageInstance.Definition.UniqueID;
-            _today.Defeats.Add(new Defeat(stage, run.Wave, run.Ship.Seconds, run.Ship.Killers));
+            _today.Defeats.Add(new Defeat(stage, run.Wave, run.Result == RunResultType.Surrender ? null : run.Ship.Seconds, run.Ship.Killers));
         }
 
         if (isChallenge)
