@@ -267,5 +267,8 @@ internal abstract class ASimulatedPlayer(GameSession game, int seed)
     protected sealed record Run(RunResultType Result, double Minutes, int Wave, FallMeter Ship)
     {
         public bool IsWon => Result == RunResultType.Win;
+
+        /// <summary>None if the player gave up.</summary>
+        public double? SecondsToFall => Result == RunResultType.Surrender ? null : Ship.Seconds;
     }
 }

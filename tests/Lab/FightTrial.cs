@@ -19,8 +19,8 @@ internal static class FightTrial
         foreach (var fight in fights)
             Print(fight);
 
-        double[] falls = [.. fights.Where(static fight => !fight.IsWon).Select(static fight => Math.Round(fight.Seconds, 1)).Order()];
-        Console.WriteLine($"{fights.Length - falls.Length} of {fights.Length} won; seconds of each fall: {string.Join(", ", falls)}");
+        double[] falls = [.. fights.Where(static fight => !fight.IsWon).Select(static fight => fight.Seconds).OfType<double>().Order()];
+        Console.WriteLine($"{fights.Count(static fight => fight.IsWon)} of {fights.Length} won; seconds of each fall: {string.Join(", ", falls.Select(static fall => $"{fall:0.0}"))}");
     }
 
     /// <summary>Plays each stage once, and reports the fights as lines of JSON.</summary>

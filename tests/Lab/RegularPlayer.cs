@@ -1,7 +1,6 @@
 using Engine.Assets;
 using Engine.Objects;
 using Entities.Economy;
-using Entities.Level.Saving;
 using Entities.Level.Towers.Definitions;
 using Entities.Loadout.Armory;
 using Entities.Offers;
@@ -79,7 +78,7 @@ internal sealed class RegularPlayer(GameSession game, int seed, bool isPaying) :
         Spend();
         World.SetCurrentStage(World.GetOrCreateStageInstance(number - 1));
         var run = Fight(Game.Play);
-        return new Fight(number, run.IsWon, run.Wave, run.Minutes, run.Ship.LowestHull, run.Ship.Seconds, run.Ship.Killers);
+        return new Fight(number, run.IsWon, run.Wave, run.Minutes, run.Ship.LowestHull, run.SecondsToFall, run.Ship.Killers);
     }
 
     protected override void OnNews(NewsKind kind, string name)
@@ -121,7 +120,7 @@ internal sealed class RegularPlayer(GameSession game, int seed, bool isPaying) :
         if (!run.IsWon)
         {
             string stage = isChallenge ? Challenge?.ChallengeLevelDefID ?? "" : World.GetCurrentStage().StageInstance.Definition.UniqueID;
-            _today.Defeats.Add(new Defeat(stage, run.Wave, run.Result == RunResultType.Surrender ? null : run.Ship.Seconds, run.Ship.Killers));
+            _today.Defeats.Add(new Defeat(stage, run.Wave, run.SecondsToFall, run.Ship.Killers));
         }
 
         if (isChallenge)
