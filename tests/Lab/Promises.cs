@@ -109,6 +109,6 @@ internal static class Promises
     /// <summary>Combines all players: energy fills up overnight, and chance alone leaves one of them four more or less.</summary>
     private static IEnumerable<string> FindUnusedEnergy(IEnumerable<Day[]> diaries) =>
         diaries.SelectMany(GetHalfMonths).GroupBy(static period => period[^1].Number, static period => period.Average(static day => day.Energy))
-            .Select(static period => (LastDay: period.Key, Left: period.Average())).Where(static period => period.Left > HALF_ENERGY)
-            .Select(static period => $"{period.Left:0} left until day {period.LastDay}");
+            .Select(static period => (LastDay: period.Key, Left: Math.Round(period.Average()))).Where(static period => period.Left > HALF_ENERGY)
+            .Select(static period => $"{period.Left} left until day {period.LastDay}, {HALF_ENERGY} would be enough");
 }
