@@ -3,6 +3,7 @@ using Engine.Objects;
 using Engine.Text;
 using Engine.Ui;
 using Entities.Level.Skills;
+using Entities.Modifiers;
 using Entities.View;
 using Tesk.StateControls.Toggles;
 using Tesk.Utils;
@@ -35,8 +36,8 @@ public sealed class SkillDisplay : Component
 
         _Icon?.Sprite = Art.Sprite("icons/" + skill.Definition.Icon);
         _Name?.Show(skill.Definition.Name);
-        _Description?.Show(skill.Definition.Describe(skill.Level));
-        _ValueText?.Text = skill.GetModIncrementFormatted().FirstOrDefault() ?? "";
+        _Description?.Show(skill.Definition.DescribeIncrement(skill.Level));
+        _ValueText?.ShowValue(skill.GetModIncrementFormatted().FirstOrDefault() ?? "", skill.GetModifiers().FirstOrDefault());
         _LevelText?.Text = skill.Level > 1 ? RomanNumberConverter.ToRoman(skill.Level) : "";
         _StarLevelDisplay?.SetMaxLevel(skill.Definition.MaxLevel);
         _StarLevelDisplay?.SetLevel(skill.Level);

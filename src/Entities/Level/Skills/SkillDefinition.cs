@@ -71,6 +71,16 @@ public sealed class SkillDefinition : SavedDefinition, IModBehaviourDefinition, 
         return text;
     }
 
+    /// <summary>Describes only what the level adds to the ones below it, which is what players pay for.</summary>
+    public LocalizedTextField DescribeIncrement(int level)
+    {
+        var text = Describe(level);
+        foreach (string increment in GetModIncrementFormatted(level))
+            text.SetVariable("value", increment);
+
+        return text;
+    }
+
     public void PopulateParams(LocalizedString text, int level)
     {
         foreach (var template in _Modifiers)
