@@ -84,8 +84,8 @@ public sealed class LevelMutatorTests : IDisposable
     }
 
     [Theory]
-    [InlineData("guns-strong", 50, "Guns deal +50% damage in this challenge.")]
-    [InlineData("lasers-weak", -30, "Lasers deal -30% damage in this challenge.")]
+    [InlineData("guns-strong", 50, "Gun damage in this challenge: +50% of the base value.")]
+    [InlineData("lasers-weak", -30, "Laser damage in this challenge: -30% of the base value.")]
     public void The_rules_of_challenges_say_how_much_they_change(string name, float percent, string text)
     {
         var rule = Assets.Load<ModifierMutator>("challenges/rules/" + name);
