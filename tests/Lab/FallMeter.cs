@@ -28,6 +28,8 @@ internal sealed class FallMeter
     /// <summary>Seconds of battle since the ship was last unharmed.</summary>
     public double Seconds { get; private set; }
 
+    public bool IsUnharmed => Seconds == 0;
+
     /// <summary>From 0 to 1.</summary>
     public float LowestHull { get; private set; } = 1;
 
