@@ -7,6 +7,7 @@ using Tesk.Core.GlobalManager;
 using Tesk.Purchasing;
 using Tesk.Purchasing.Stores;
 using Tesk.Saving;
+using Tesk.View.Windows;
 
 namespace Entities.Tests.Shop;
 
@@ -31,6 +32,24 @@ public sealed class TrialPurchaseTests
         new ScriptedPointer().Click(button);
         game.StepUntil(() => !purchasing.PurchaseInProgress, "the purchase ended");
         Assert.Equal(granted, listener.Granted);
+    }
+
+    [Fact]
+    public void The_player_can_wait_in_the_window_until_there_is_enough_play_money()
+    {
+        using var game = new GameSession();
+        var product = StoreCatalog.Instance.Find("gems-80")!;
+        var purse = new Purse();
+        purse.Refill();
+        purse.Balance = 0;
+        game.WallClock.Advance(purse.GetSavingTime(product.Metadata.LocalizedPrice) - TimeSpan.FromSeconds(5));
+        Assets.Load<WindowDefinition>("windows/trial-purchase").Open(
+            new LocalStoreRequest(new ProductDescription(product.ToDefinition(LocalStore.NAME), product.Metadata), purse));
+        var window = game.StepUntilOpen<TrialPurchaseWindowController>();
+        Assert.Matches("You'll have enough in [3-5]s.", window._Hint.Text);
+        Assert.False(window._GetButton.Interactable);
+        game.StepSeconds(6);
+        Assert.True(window._GetButton.Interactable);
     }
 
     [Fact]
