@@ -163,7 +163,7 @@ public sealed partial class DragInteractionHandler
         var instance = existing.TowerInstance!;
         instance.IncrementTier();
         instance.IsCardStoredUntilNextRound = false;
-        instance.HasFought |= dropped.TowerInstance!.HasFought;
+        instance.BelongsToShip |= dropped.TowerInstance!.BelongsToShip;
         Depot.SetDraggedTower(null);
         var factory = _SceneHandler.TowerFactory;
         if (existing.CurrentSlot is CellController cell)

@@ -38,7 +38,7 @@ public sealed class BattleLevelState : ALevelState
         Scene.ReturnProjectiles();
         foreach (var tower in Scene.GridController.CurrentTowers)
         {
-            tower.TowerInstance!.HasFought = true;
+            tower.TowerInstance!.BelongsToShip = true;
             tower.EnableBehaviour();
         }
 
