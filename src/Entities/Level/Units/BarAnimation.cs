@@ -3,16 +3,23 @@ using Engine.Ui.Controls;
 
 namespace Entities.Level.Units;
 
-/// <summary>Moves a bar to its new value. Units are hit many times a second, so all changes of a bar share a tween.</summary>
+/// <summary>
+/// Moves a bar to its new value. Units are hit many times a second, so all changes of a bar share a tween. A change doesn't restart it, or
+/// the bar would stand still while a unit is under fire.
+/// </summary>
 public sealed class BarAnimation(Slider bar, float seconds)
 {
     private Tween? _tween;
-    private float _start;
+    private float _progress;
     private float _end;
 
     public void MoveTo(float value)
     {
-        (_start, _end) = (bar.Value, value);
+        _end = value;
+        if (_tween is { IsAlive: true, IsPlaying: true })
+            return;
+
+        _progress = 0;
         if (_tween is { IsAlive: true })
             _tween.Restart();
         else
@@ -25,5 +32,10 @@ public sealed class BarAnimation(Slider bar, float seconds)
         bar.Value = value;
     }
 
-    private void SetProgress(float progress) => bar.Value = float.Lerp(_start, _end, progress);
+    /// <summary>Covers as much of the remaining distance as of the remaining time.</summary>
+    private void SetProgress(float progress)
+    {
+        bar.Value = progress < 1 ? float.Lerp(bar.Value, _end, (progress - _progress) / (1 - _progress)) : _end;
+        _progress = progress;
+    }
 }

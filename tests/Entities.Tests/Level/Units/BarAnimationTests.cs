@@ -1,3 +1,5 @@
+using Engine.Frames;
+using Engine.Objects;
 using Engine.Ui.Controls;
 using Entities.Level.Units;
 using Testing;
@@ -25,5 +27,20 @@ public sealed class BarAnimationTests
         animation.JumpTo(.6f);
         game.StepSeconds(.4);
         Assert.Equal(.6f, bar.Value);
+    }
+
+    [Fact]
+    public void A_bar_keeps_up_with_a_unit_that_is_hit_all_the_time()
+    {
+        using var game = new HeadlessGame();
+        var bar = game.Add(new Slider { Value = 1 });
+        var animation = new BarAnimation(bar, seconds: .3f);
+        float health = 1;
+        GameLoop.Current.AddHandler(FramePoint.Frame, () => animation.MoveTo(health -= .01f));
+        for (int frame = 0; frame < 90; frame++)
+        {
+            game.StepFrames();
+            Assert.InRange(bar.Value, health, health + .2f);
+        }
     }
 }
