@@ -181,9 +181,11 @@ public sealed partial class DragInteractionHandler
         else if (existing.CurrentSlot is DepotSlotController slot)
         {
             factory.DestroyTowerController(dropped);
-            Depot.RemoveSlot(slot, updateUI: true);
             if (factory.CreateTowerController(instance) is { } merged)
-                Depot.AddTower(merged, updateUI: true, luckyTriggered: false);
+            {
+                Depot.ReplaceTower(slot, merged);
+                factory.DestroyTowerController(existing);
+            }
         }
 
         Vibrator.AndroidVibrate(AndroidVibrationLength.Medium, AndroidVibrationIntensity.Medium);

@@ -130,6 +130,16 @@ public sealed class DepotController : Component, ISlot, IShopLuckChanceVariableO
         Save();
     }
 
+    /// <summary>Changes the tower of a card, which keeps its position in the row. Destroy the previous tower afterwards.</summary>
+    public void ReplaceTower(DepotSlotController slot, TowerController tower)
+    {
+        _DepotUIController.TryGetCard(slot.OccupiedTower!)?.SetTowerController(tower);
+        slot.OccupiedTower = tower;
+        tower.UpdateSlot(slot);
+        tower.ChangeScale(1, 0);
+        Save();
+    }
+
     public void AddToDepot(TowerInstance? instance)
     {
         if (instance is null)

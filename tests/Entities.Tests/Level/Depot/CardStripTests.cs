@@ -81,6 +81,26 @@ public sealed class CardStripTests : IDisposable
         Assert.Equal(row, Row);
     }
 
+    /// <summary>Otherwise, the player's next drag would take another card.</summary>
+    [Theory]
+    [InlineData(0, 2, "flak-gun1 twin-gun2")]
+    [InlineData(2, 0, "twin-gun2 flak-gun1")]
+    public void Merged_cards_stay_where_they_were_dropped(int dragged, int target, string result)
+    {
+        Fill("twin-gun", "flak-gun", "twin-gun");
+        var row = Row;
+        _finger.Drag(row[dragged].Object, row[target].Object);
+        _game.StepFrames(2);
+        Assert.Equal(result, Write(Row.Select(static card => card.Tower!)));
+        Assert.Equal(result, Write(_game.Field.DepotController.Towers));
+
+        StartDrag(_finger, row[target].Object);
+        Assert.Equal(2, Hand.CurrentDragData?.TowerController.TowerInstance!.Tier);
+
+        static string Write(IEnumerable<TowerController> towers) =>
+            string.Join(' ', towers.Select(static tower => $"{tower.TowerInstance!.Definition.UniqueID}{tower.TowerInstance.Tier}"));
+    }
+
     [Fact]
     public void Other_mouse_buttons_neither_pick_up_a_tower_nor_drop_it()
     {
@@ -222,11 +242,11 @@ public sealed class CardStripTests : IDisposable
         _game.StepSeconds(3);
     }
 
-    private void Fill(int count)
+    private void Fill(int count) => Fill(new[] { "twin-gun", "flak-gun", "prism-laser", "repair-node", "shield-dome" }[..count]);
+
+    private void Fill(params string[] towers)
     {
-        string[] towers = ["twin-gun", "flak-gun", "prism-laser", "repair-node", "shield-dome"];
-        _game.Field.DepotController.SetDepotContent(
-            towers.Take(count).Select(static name => new TowerInstance(Assets.Load<ATowerDefinition>("towers/" + name))));
+        _game.Field.DepotController.SetDepotContent(towers.Select(static name => new TowerInstance(Assets.Load<ATowerDefinition>("towers/" + name))));
         _game.StepFrames(2);
     }
 }
