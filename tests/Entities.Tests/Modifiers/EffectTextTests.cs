@@ -68,6 +68,7 @@ public sealed partial class EffectTextTests : IDisposable
                 display.SetSkill(new SkillInstance(skill, level));
                 manager.AddSkill(skill);
                 CheckChanges(display._Description!.Text, before, count);
+                Assert.Equal(level > 1, AnotherWord().IsMatch(display._Description.Text));
 
                 // The badge of a skill explains everything that it has added so far.
                 CheckChanges(skill.Describe(level).GetText(), original, count);
@@ -129,6 +130,9 @@ public sealed partial class EffectTextTests : IDisposable
 
     [GeneratedRegex("chance|шанс", RegexOptions.IgnoreCase)]
     private static partial Regex ChanceWord();
+
+    [GeneratedRegex(@"\banother\b|\bещё\b")]
+    private static partial Regex AnotherWord();
 
     [GeneratedRegex(@"\bof the base\b|\bот базов")]
     private static partial Regex BaseWord();

@@ -3,6 +3,7 @@ using Engine.Localization;
 using Entities.Level.Units;
 using Entities.Modifiers;
 using Entities.Utils.Functions;
+using Entities.View;
 using Tesk.Analytics;
 using Tesk.Conditions;
 using Tesk.CurrencySystem;
@@ -76,7 +77,7 @@ public sealed class SkillDefinition : SavedDefinition, IModBehaviourDefinition, 
     {
         var text = Describe(level);
         foreach (string increment in GetModIncrementFormatted(level))
-            text.SetVariable("value", increment);
+            text.SetVariable("value", level > 1 ? Kit.Localize("Skills/Another", ("value", increment)) : increment);
 
         return text;
     }
