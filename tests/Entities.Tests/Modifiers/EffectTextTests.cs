@@ -78,6 +78,15 @@ public sealed partial class EffectTextTests : IDisposable
         }
     }
 
+    [Fact]
+    public void A_skill_on_offer_follows_the_language()
+    {
+        var text = Assets.Load<SkillDefinition>("skills/hot-lenses").DescribeIncrement(level: 2);
+        Assert.Matches(AnotherWord(), text.GetText());
+        Locales.Selected = Locales.Find("ru")!;
+        Assert.Contains(" ещё ", text.GetText(), StringComparison.Ordinal);
+    }
+
     [Theory]
     [InlineData("en")]
     [InlineData("ru")]

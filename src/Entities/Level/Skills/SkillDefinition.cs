@@ -77,7 +77,7 @@ public sealed class SkillDefinition : SavedDefinition, IModBehaviourDefinition, 
     {
         var text = Describe(level);
         foreach (string increment in GetModIncrementFormatted(level))
-            text.SetVariable("value", level > 1 ? Kit.Localize("Skills/Another", ("value", increment)) : increment);
+            text.SetVariable("value", level > 1 ? (object)Kit.Localize("Skills/Another", ("value", increment)) : increment);
 
         return text;
     }
