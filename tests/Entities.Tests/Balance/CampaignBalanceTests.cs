@@ -15,7 +15,8 @@ public sealed class CampaignBalanceTests(ITestOutputHelper output)
     [Theory]
     [InlineData(1, BotSkill.Middling, true)]
     [InlineData(4, BotSkill.Middling, true)]
-    [InlineData(8, BotSkill.Sensible, true)]
+    [InlineData(5, BotSkill.Sensible, true)]
+    [InlineData(8, BotSkill.Sensible, false)]
     [InlineData(13, BotSkill.Sensible, true)]
     [InlineData(7, BotSkill.Careless, false)]
     public void A_stage_is_as_hard_as_it_should_be(int stage, BotSkill player, bool isWon)
