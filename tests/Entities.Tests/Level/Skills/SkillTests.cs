@@ -219,10 +219,8 @@ public sealed class SkillTests : IDisposable
     [Fact]
     public void New_offers_are_never_the_same_again()
     {
-        Skills._SkillGenerationStrategy = new RollTableSkillGenerationStrategy
-        {
-            _Records = [new() { _ColumnIndexes = [0], _Skills = [Assets.Load<SkillDefinition>("skills/gun-drill"), Assets.Load<SkillDefinition>("skills/evasion")] }],
-        };
+        List<SkillDefinition> skills = [Assets.Load<SkillDefinition>("skills/gun-drill"), Assets.Load<SkillDefinition>("skills/evasion")];
+        Skills._SkillGenerationStrategy = new RollTableSkillGenerationStrategy { _Records = [new() { _ColumnIndexes = [0], _Skills = skills }] };
         _game.Play();
         _game.Field.CurrencyController.SetRunCoins(COINS);
         Assets.Load<WindowDefinition>("windows/skill-choice").Open(_game.Field);
