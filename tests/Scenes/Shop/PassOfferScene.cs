@@ -47,7 +47,7 @@ public sealed class PassOfferScene : AVisualScene
         Step("put it on sale", () =>
         {
             TestSale.Start(
-                Assets.Load<OfferDefinitionProvider>("seasons/captain-offer"), new PricingData(CurrencyGlobalData.Gems.GetCurrencyAmount(450)));
+                Assets.Load<OfferDefinitionProvider>("seasons/captain-offer"), new PricingData(CurrencyGlobalData.Gems.GetCurrencyAmount(375)));
             GameScenes.Current.FindFirst<BattlePassUnlockWindowController>()!._OfferController.RefreshOffer();
         });
         WaitSeconds(.2);
