@@ -56,7 +56,9 @@ public sealed class WavePreset : IAuthored
     void IAuthored.Check(DataReport report, string field)
     {
         bool hasBoss = _Enemies.Exists(static group => group.EnemyType?.Rank == EnemySpawnRank.Boss);
-        report.Require(!hasBoss || _WaveType == WaveDifficultyType.Boss, $"{field}.{nameof(_WaveType)}", "has to announce the boss");
+        report.Require(
+            hasBoss == (_WaveType == WaveDifficultyType.Boss), $"{field}.{nameof(_WaveType)}",
+            hasBoss ? "has to announce the boss" : "announces a boss that doesn't come");
     }
 }
 
