@@ -145,14 +145,11 @@ public sealed partial class DragInteractionHandler
     /// </summary>
     private bool TryFindCells(TowerController tower, CellController cell, List<CellController> cells)
     {
-        if (Board.TryMatchCellsByPattern(cell, tower.TowerInstance!.Definition.Pattern, cells))
-            return true;
-
-        if (cell.OccupiedTower.OrNull() is not { } equal || !equal.CanMergeWith(tower))
-            return false;
-
-        cells.AddRange(Board.CellControllers.Where(other => other.OccupiedTower == equal));
-        return true;
+        var pattern = tower.TowerInstance!.Definition.Pattern;
+        return Board.TryMatchCellsByPattern(cell, pattern, cells)
+            || (cell.OccupiedTower.OrNull() is { CurrentSlot: CellController origin } equal
+                && equal.CanMergeWith(tower)
+                && Board.TryMatchCellsByPattern(origin, pattern, cells));
     }
 
     private void MoveToDepot(TowerController? tower)
