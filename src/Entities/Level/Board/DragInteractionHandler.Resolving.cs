@@ -194,10 +194,7 @@ public sealed partial class DragInteractionHandler
         {
             factory.DestroyTowerController(dropped);
             if (factory.CreateTowerController(instance) is { } merged)
-            {
                 Depot.ReplaceTower(slot, merged);
-                factory.DestroyTowerController(existing);
-            }
         }
 
         Vibrator.AndroidVibrate(AndroidVibrationLength.Medium, AndroidVibrationIntensity.Medium);
