@@ -15,7 +15,7 @@ internal static class FightTrial
         var players = Enumerable.Range(seeds.First, seeds.Last - seeds.First + 1);
         var results = await Task.WhenAll(players.Select(seed => ChildProcess.Run<Fight>([WORKER, "--seeds", $"{seed}", .. options])));
         Fight[] fights = [.. results.SelectMany(static fights => fights).OrderBy(static fight => fight.Stage)];
-        Console.WriteLine("stage  result  wave  minutes  lowest hull  seconds from 80 %  damage in these seconds");
+        Console.WriteLine("stage  result  wave  minutes  lowest hull  seconds from 80 %  damage in these seconds / lowest hull in each wave");
         foreach (var fight in fights)
             Print(fight);
 
@@ -40,6 +40,8 @@ internal static class FightTrial
     private static void Print(Fight fight)
     {
         string result = fight.IsWon ? "won" : "lost";
-        Console.WriteLine($"{fight.Stage,5}  {result,-6}  {fight.Wave,4}  {fight.Minutes,7:0.0}  {fight.LowestHull,11:P0}  {fight.Seconds,17:0.0}  {fight.Killers}");
+        string waves = string.Join(' ', fight.Waves.Select(static wave => $"{100 * wave.LowestHull:0}"));
+        Console.WriteLine(
+            $"{fight.Stage,5}  {result,-6}  {fight.Wave,4}  {fight.Minutes,7:0.0}  {fight.LowestHull,11:P0}  {fight.Seconds,17:0.0}  {fight.Killers} / {waves}");
     }
 }
