@@ -93,6 +93,12 @@ public static class TowerMaterialDistributor
         return reward;
     }
 
+    /// <summary>Returns the tower itself. Once it has its last level, returns the highest of those that can still be upgraded.</summary>
+    public static ATowerDefinition FindRecipient(ATowerDefinition tower) => tower.IsMaxLevel
+        ? AGame.Require<LoadoutManager>().AllTowers.Where(static other => other is { IsUnlocked: true, IsMaxLevel: false })
+            .MaxBy(static other => other.CurrentLevel) ?? tower
+        : tower;
+
     private static List<ATowerDefinition> PickTowers(List<ATowerDefinition> towers, int maxTowers, IReadOnlyList<ATowerDefinition>? preferred)
     {
         // Shuffle before leaving any out. The shop repeats today's draw, which must not change because another tower has its last level.
