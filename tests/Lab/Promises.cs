@@ -80,7 +80,7 @@ internal static class Promises
             & PrintResult(
                 "in the first month, no day without a victory, be it in the campaign or in a challenge",
                 CheckEachPlayer(diaries, FindDaysWithoutVictory))
-            & PrintResult("after the first month, no ship falls from over 80 % to nothing in less than 6 seconds", CheckEachPlayer(diaries, FindSuddenFalls))
+            & PrintResult("no ship falls from over 80 % to nothing in less than 6 seconds", CheckEachPlayer(diaries, FindSuddenFalls))
             & PrintResult("in each month, half of all falls take at least 15 seconds", FindMonthsOfFastFalls(days))
             & PrintResult("no wave goes on for more than 30 seconds after it was decided", FindDecidedWaves(days))
             & PrintResult("nothing piles up unused", CheckEachPlayer(diaries, FindUnusedResources))
@@ -170,7 +170,7 @@ internal static class Promises
     private static IEnumerable<string> FindDaysWithoutVictory(Day[] days) =>
         days.Take(FIRST_MONTH).Where(static day => day.AllFights.All(static fight => !fight.IsWon)).Select(static day => $"day {day.Number}");
 
-    private static IEnumerable<string> FindSuddenFalls(Day[] days) => days.Where(static day => day.Number > FIRST_MONTH).SelectMany(
+    private static IEnumerable<string> FindSuddenFalls(Day[] days) => days.SelectMany(
         static day => day.Defeats.Where(static fight => fight.Seconds < MIN_SECONDS_TO_FALL)
             .Select(fight => $"day {day.Number} wave {fight.Wave} of {fight.Name} in {fight.Seconds:0.0} s by {fight.Killers}"));
 
