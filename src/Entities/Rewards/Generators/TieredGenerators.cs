@@ -81,7 +81,7 @@ public sealed class TowerTieredFunctionRewardGenerator : ATieredFunctionRewardGe
     public ATowerDefinition? _TowerDefinition;
 
     /// <summary>
-    /// Only chooses from as many towers as the loadout holds: those with the highest levels, as long as any of them can be upgraded. The
+    /// Only chooses from as many towers as the loadout holds: those with the highest levels, as long as any of them needs parts. The
     /// others gather enough parts anyway to catch up. The loadout itself doesn't count, or players could change it to get a new draw.
     /// </summary>
     public bool _OnlyHighestLevels;

@@ -52,6 +52,10 @@ public abstract partial class ATowerDefinition : IAnalyticsIdentifiable
 
     public bool IsEquipped => AGame.Require<LoadoutManager>().EquippedTowers.Contains(this);
 
+    /// <summary>Whether the player has too few parts for all further levels together.</summary>
+    public bool NeedsParts => _UpgradePricing is { } pricing
+        && Enumerable.Range(CurrentLevel, _MaxLevel - CurrentLevel).Sum(level => (long)pricing.GetMaterialPrice(level)) > MaterialCount;
+
     public bool HasEnoughCurrencyForNextUpgrade
     {
         get
