@@ -59,6 +59,7 @@ public sealed class TrialPurchaseWindowController : BaseWindowController
     protected override void OnCreate()
     {
         base.OnCreate();
+        _GetButton.IgnoresDoubleClicks = true;
         _CancelButton.Clicked.AddListener(Cancel);
         _GetButton.Clicked.AddListener(Get);
     }

@@ -34,6 +34,31 @@ public sealed class TrialPurchaseTests
         Assert.Equal(granted, listener.Granted);
     }
 
+    /// <summary>The window may open right under the finger.</summary>
+    [Fact]
+    public void A_double_click_on_a_price_does_not_confirm_the_purchase()
+    {
+        using var game = new GameSession();
+        AGame.Require<IPurchasingManager>().InitiatePurchase("gems-450");
+        var window = game.StepUntilOpen<TrialPurchaseWindowController>();
+        var button = ScriptedPointer.GetPosition(window._GetButton.Object);
+        window.CloseWindow(false);
+        game.StepSeconds(1);
+
+        var finger = new ScriptedPointer();
+        finger.Click(button);
+        AGame.Require<IPurchasingManager>().InitiatePurchase("gems-450");
+        window = game.StepUntilOpen<TrialPurchaseWindowController>();
+        finger.Click(button);
+        game.StepFrames(2);
+        Assert.Equal(WindowState.Opened, window.State);
+
+        game.StepSeconds(.5);
+        finger.Click(button);
+        game.StepFrames(2);
+        Assert.Equal(WindowState.Closing, window.State);
+    }
+
     [Fact]
     public void The_player_can_wait_in_the_window_until_there_is_enough_play_money()
     {
