@@ -37,6 +37,7 @@ public sealed record SurpriseChain(int Seed, IReadOnlyList<SurpriseStep> Steps)
     /// <returns>What went wrong, or null.</returns>
     public string? FindFault()
     {
+        using var reader = new Reader();
         using var player = new SurprisedPlayer(Seed);
         try
         {
@@ -52,7 +53,7 @@ public sealed record SurpriseChain(int Seed, IReadOnlyList<SurpriseStep> Steps)
                 return fault;
 
             player.Restart();
-            return player.GoHome();
+            return player.GoHome() ?? reader.Faults.FirstOrDefault();
         }
         catch (Exception exception)
         {
