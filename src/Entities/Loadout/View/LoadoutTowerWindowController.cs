@@ -1,5 +1,6 @@
 using System.Numerics;
 using Engine.Drawing;
+using Engine.Localization;
 using Engine.Objects;
 using Engine.Text;
 using Engine.Tweening;
@@ -73,6 +74,7 @@ public sealed class LoadoutTowerWindowController : WindowController<ATowerDefini
         base.OnShow();
         AGame.Require<LoadoutManager>().StateChangedSignal.AddListener(ShowPrice, VisibleToken);
         AGame.Require<LoadoutManager>().MaterialCountChangedSignal.AddListener(OnPartsChanged, VisibleToken);
+        Locales.Changed.AddListener(_ => UpdateDisplays(), VisibleToken);
     }
 
     private static LoadoutTowerWindowController Fill(WindowFrame frame)
