@@ -168,6 +168,7 @@ public sealed class PauseWindowTests : IDisposable
         _game.StepUntilOpen<AfterLevelWindowController>().Continue();
         PressBack();
         _game.StepUntil(() => _game.Levels.CanStartLevel, "the level had closed");
+        _game.StepSeconds(1);
         Assert.Empty(Windows.OpenedWindows);
         Assert.Equal(1, Time.Scale);
 
