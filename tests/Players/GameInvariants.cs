@@ -74,7 +74,7 @@ public static class GameInvariants
     }
 
     /// <summary>Coins that still fly arrive within seconds.</summary>
-    private static string? FindWrongBalance()
+    public static string? FindWrongBalance()
     {
         foreach (var balance in Scenes.Current.FindAll<GlobalCurrencyController>())
         {
