@@ -74,7 +74,7 @@ public sealed class LoadoutTowerWindowController : WindowController<ATowerDefini
         base.OnShow();
         AGame.Require<LoadoutManager>().StateChangedSignal.AddListener(ShowPrice, VisibleToken);
         AGame.Require<LoadoutManager>().MaterialCountChangedSignal.AddListener(OnPartsChanged, VisibleToken);
-        Locales.Changed.AddListener(_ => UpdateDisplays(), VisibleToken);
+        Locales.Changed.AddListener(_ => PrepareToOpenWindow(Tower), VisibleToken);
     }
 
     private static LoadoutTowerWindowController Fill(WindowFrame frame)
