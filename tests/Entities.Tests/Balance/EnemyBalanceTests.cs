@@ -43,6 +43,28 @@ public sealed class EnemyBalanceTests : IDisposable
         }
     }
 
+    /// <summary>Otherwise, a single enemy could keep a wave going that was decided long ago.</summary>
+    [Theory]
+    [InlineData("gunner")]
+    [InlineData("gunner-far")]
+    [InlineData("gunner-far-veteran")]
+    [InlineData("lancer")]
+    [InlineData("lancer-far")]
+    [InlineData("lancer-far-veteran")]
+    [InlineData("lance-lord")]
+    [InlineData("overlord")]
+    public void Even_the_weapon_with_the_shortest_range_reaches_enemies_where_they_halt(string kind)
+    {
+        var battle = _game.Skirmish;
+        var weapon = (RangedWeaponController)battle.PlaceTower("storm-coil", 1, 3, 1).Attachment!;
+        for (int i = 0; i < 5; i++)
+            battle.Spawn(kind, x: i - 2, z: 15);
+
+        _game.StepSeconds(15);
+        foreach (var enemy in battle.Level.Enemies)
+            BalanceAssert.True(weapon.IsTargetInRange(enemy), $"'{kind}' halts at {enemy.Position}, out of the storm coil's range.");
+    }
+
     /// <summary>Otherwise players couldn't see which of them they aim at, or read its health.</summary>
     [Theory]
     [InlineData("overlord")]
