@@ -50,7 +50,12 @@ internal sealed class AttackLog : IDisposable
         return hits.Where(hit => hit.BaseDamage > .99 * strongest);
     }
 
-    public static double GetMedian(IEnumerable<double> values) => values.Order().ToList() is var sorted ? sorted[sorted.Count / 2] : 0;
+    /// <summary>Returns the damage of a hit that isn't critical, as long as most of them aren't. 0 if there is no hit.</summary>
+    public static double GetNormalDamage(IEnumerable<double> damages)
+    {
+        double[] sorted = [.. damages.Order()];
+        return sorted.Length == 0 ? 0 : sorted[sorted.Length / 4];
+    }
 
     public void Dispose() => _levels.UnregisterAttackProcessor(Record);
 

@@ -8,8 +8,11 @@ namespace Lab;
 /// <summary>Measures how often a tower acts, and what it does each time.</summary>
 internal sealed class TowerMeter(GameSession game, TowerController tower, AttackLog attacks)
 {
-    /// <summary>Enough for effects that grow with each hit.</summary>
-    private const int MIN_HITS = 40;
+    /// <summary>Enough for a grinder, whose hits get stronger, to reach its full strength.</summary>
+    private const int MIN_HITS = 70;
+
+    /// <summary>The last ones.</summary>
+    private const int MEASURED_HITS = 20;
 
     /// <summary>Enough for fractions of coins to add up.</summary>
     private const int MIN_SUPPLIES = 20;
@@ -56,7 +59,7 @@ internal sealed class TowerMeter(GameSession game, TowerController tower, Attack
         stats[Stat.Rate] = (starts.Length - 1) / (starts[^1] - starts[0]);
         stats[Stat.Recharge] = _beam is null ? stats[Stat.Rate] : (starts.Length - 1) / _pause;
         stats[Stat.Effect] = isWeapon
-            ? AttackLog.GetMedian(attacks.FindShots(tower).TakeLast(MIN_HITS / 2).Select(static hit => hit.Damage))
+            ? AttackLog.GetNormalDamage(attacks.FindShots(tower).TakeLast(MEASURED_HITS).Select(static hit => hit.Damage))
             : _supplies.Average(static supply => supply.Amount);
     }
 

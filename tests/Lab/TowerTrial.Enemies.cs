@@ -45,7 +45,7 @@ internal sealed partial class TowerTrial
         int released = children.Count;
         var hits = attacks.FindShots(Tower).ToList();
         var fight = new EnemyFight(
-            hits.Count, hits.Count == 0 ? 1 : AttackLog.GetMedian(hits.Select(static hit => hit.Damage / hit.FullDamage)),
+            hits.Count, hits.Count == 0 ? 1 : AttackLog.GetNormalDamage(hits.Select(static hit => hit.Damage / hit.FullDamage)),
             attacks.Attacks.Where(attack => attack.Target == Ship).Sum(static attack => attack.BaseDamage), released, 0);
         Kill(enemy, hasShooter: hits.Count > 0);
         Field.EnemySpawnerController.EnemySpawnedSignal.RemoveListener(children.Add);

@@ -140,8 +140,9 @@ internal sealed partial class TowerTrial : IDisposable
         stats[Stat.EnemyHull] = target.MaxHealth;
 
         // No tower has fired. Whatever hits enemies is their own shot, or a burn.
-        var hits = attacks.Attacks.Where(attack => attack.Target != Ship).ToLookup(static attack => attack.IsShot, static attack => attack.Damage);
-        (stats[Stat.Reflection], stats[Stat.Burning]) = (hits[true].Sum(), hits[false].Sum());
+        var hits = attacks.Attacks.Where(attack => attack.Target != Ship).ToLookup(static attack => attack.IsShot);
+        stats[Stat.Reflection] = AttackLog.GetNormalDamage(hits[true].Select(static hit => hit.FullDamage));
+        stats[Stat.Burning] = hits[false].Sum(static hit => hit.Damage);
         attacks.Attacks.Clear();
         for (int i = 0; i < ROLLS; i++)
             _game.Levels.InitiateAttack(shooter, Ship, new AttackInfo(1, shooter.Weapon, 0, null));
@@ -177,7 +178,7 @@ internal sealed partial class TowerTrial : IDisposable
             _game.Levels.InitiateAttack(Ship, target, new AttackInfo(HIT, Tower.Attachment, 0, null));
         }
 
-        double normal = AttackLog.GetMedian(attacks.Attacks.Select(static attack => attack.Damage));
+        double normal = AttackLog.GetNormalDamage(attacks.Attacks.Select(static attack => attack.Damage));
         stats[Stat.CriticalHits] = attacks.Attacks.Average(attack => attack.Damage > 1.5 * normal ? 1d : 0);
     }
 
