@@ -101,9 +101,13 @@ public sealed class ChallengeLevelModule : UniqueSeasonModule
     {
         SaveData.MaxReachedStageIndex++;
         if (HasEnded)
+        {
             GrantUnclaimedChests();
-        else
-            AGame.GlobalEventAggregator?.Trigger(new MaxReachedChallengeStageUpdatedEvent(SeasonModuleID, MaxReachedStageIndex));
+            return;
+        }
+
+        SaveData.HasNewRank = true;
+        AGame.GlobalEventAggregator?.Trigger(new MaxReachedChallengeStageUpdatedEvent(SeasonModuleID, MaxReachedStageIndex));
     }
 
     public bool IsStarRewardUnlocked(int stageIndex) => stageIndex < MaxReachedStageIndex;

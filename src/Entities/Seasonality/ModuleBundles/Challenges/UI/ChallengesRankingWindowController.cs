@@ -25,23 +25,25 @@ public sealed class ChallengesRankingWindowController : WindowController<Challen
     public required LeaderboardWRewardController _LeaderboardController;
     public required GlobalNotificationHolder _ChallengeLeaderboardNotificationHolder;
 
+    private ChallengeLevelModule? _currentModule;
+
     protected override void PrepareToOpenWindow(ChallengesRankingWindowContext context)
     {
-        ChallengeLevelModule? module = null;
-        if (AGame.Require<SeasonalityManager>().TryGetUniqueModule(
-            context.ChallengeModuleID, out module, seasonPredicate: static season => season.CurrentState == SeasonState.InProgress) != true)
+        if (!AGame.Require<SeasonalityManager>().TryGetUniqueModule(
+            context.ChallengeModuleID, out _currentModule, seasonPredicate: static season => season.CurrentState == SeasonState.InProgress))
             return;
 
-        if (module!.TryGetModule<ChallengeLeaderboardRewardsModule>(out var rewards))
+        if (_currentModule.TryGetModule<ChallengeLeaderboardRewardsModule>(out var rewards))
             _LeaderboardController.SetRewardData(rewards.LeaderboardRewardConfig);
 
-        _LeaderboardController.SetLeaderboard(module.LeaderboardDefinition);
+        _LeaderboardController.SetLeaderboard(_currentModule.LeaderboardDefinition);
     }
 
     protected override void OnWindowOpened()
     {
         base.OnWindowOpened();
         _ChallengeLeaderboardNotificationHolder.OwnNotificationEnabled = false;
+        _currentModule?.SaveData.HasNewRank = false;
     }
 
     private static ChallengesRankingWindowController Fill(WindowFrame frame)
