@@ -20,8 +20,8 @@ public static class DeadButtons
     private const string CLICK_SOUND = "button-click";
     private const int ARRIVAL_FRAMES = 40;
 
-    /// <summary>Long enough for a countdown to change, which is no response to the button.</summary>
-    private const int CALM_FRAMES = 65;
+    /// <summary>The ring that follows every tap, whatever it hits.</summary>
+    private const string TAP_RING = "TapRing";
     private const int MAX_RESPONSE_FRAMES = 90;
     private const int LOOK_INTERVAL = 4;
 
@@ -49,10 +49,17 @@ public static class DeadButtons
 
     private static string? FindDeadButton(SurprisedPlayer player)
     {
-        var earlier = Look();
-        player.Wait(CALM_FRAMES);
         var before = Look();
-        var moving = FindChanges(earlier, before).ToHashSet();
+        var moving = new HashSet<object>();
+
+        // Countdowns and whatever sways all the time are no response to the button.
+        for (int frames = LOOK_INTERVAL; frames <= MAX_RESPONSE_FRAMES; frames += LOOK_INTERVAL)
+        {
+            player.Wait(LOOK_INTERVAL);
+            var earlier = before;
+            before = Look();
+            moving.UnionWith(FindChanges(earlier, before));
+        }
 
         // The tab that is open already shows that it is.
         var buttons = VisibleButtons.FindAll().Where(static button => button is not TabButton { IsOpen: true }).ToArray();
@@ -88,7 +95,7 @@ public static class DeadButtons
         var all = new Dictionary<object, Appearance>();
         foreach (var graphic in Scenes.Current.FindAll<Graphic>())
         {
-            if (graphic is not { GroupAlpha: > .1f, Texture: not null, Canvas: { } canvas })
+            if (graphic is not { GroupAlpha: > .1f, Texture: not null, Canvas: { } canvas, Object.Name: not TAP_RING })
                 continue;
 
             object? content = graphic switch { Label label => label.Text, Image image => image.Sprite, _ => null };
