@@ -114,13 +114,14 @@ public sealed record UnreadableText(Label Label, string Reason, Vector2 Position
             if (other.QuadCount == 0 || !other.Area.Overlaps(text.Area) || CoversOnPurpose(other.Graphic.Object, text.Graphic.Object))
                 continue;
 
+            bool canScrollAway = CanScrollAway(text, other);
             if (other.Graphic is Label)
             {
-                if (GetCharacters(other).Select(character => character.Intersect(other.VisibleArea))
+                if (!canScrollAway && GetCharacters(other).Select(character => character.Intersect(other.VisibleArea))
                     .Any(character => characters.Exists(covered => Overlap(character, covered, text.Tolerance))))
                     reason ??= $"is under {other}";
             }
-            else if (characters.RemoveAll(character => GetCoverage(other, character.Center) > MIN_COVERAGE) > 0)
+            else if (characters.RemoveAll(character => GetCoverage(other, character.Center) > MIN_COVERAGE) > 0 && !canScrollAway)
             {
                 reason ??= $"is covered by {other}";
             }
@@ -137,6 +138,18 @@ public sealed record UnreadableText(Label Label, string Reason, Vector2 Position
         bool isCutSideways = character.X < area.X - text.Tolerance || character.Right > area.Right + text.Tolerance;
         bool isCutVertically = character.Y < area.Y - text.Tolerance || character.Top > area.Top + text.Tolerance;
         return (isCutSideways && view?.ScrollsHorizontally != true) || (isCutVertically && view?.ScrollsVertically != true);
+    }
+
+    /// <summary>Whether something only covers the lower end of a list, and players can scroll the text up from behind it.</summary>
+    private static bool CanScrollAway(DrawnGraphic text, DrawnGraphic cover)
+    {
+        if (text.Graphic.State.Mask?.Object.FindInParents<ScrollView>() is not { ScrollsVertically: true, Content: { } content } view
+            || cover.Graphic.Object.IsDescendantOf(view.Object))
+            return false;
+
+        var visible = text.Canvas.ToScreen(view.Viewport);
+        float hiddenHeight = visible.Y - text.Canvas.ToScreen(content).Y;
+        return cover.Area.Y <= visible.Y && cover.Area.Top - text.Area.Y <= hiddenHeight && cover.Area.Top + text.Area.Height <= visible.Top;
     }
 
     private static bool CoversOnPurpose(SceneObject cover, SceneObject text)
