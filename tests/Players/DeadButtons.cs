@@ -7,6 +7,7 @@ using Engine.Ui;
 using Engine.Ui.Controls;
 using Entities.Navigation;
 using Entities.View;
+using Tesk.Core.GlobalManager;
 using Tesk.View.Windows;
 
 namespace Players;
@@ -18,10 +19,12 @@ namespace Players;
 public static class DeadButtons
 {
     private const string CLICK_SOUND = "button-click";
-    private const int ARRIVAL_FRAMES = 40;
 
     /// <summary>The ring that follows every tap, whatever it hits.</summary>
     private const string TAP_RING = "TapRing";
+
+    private const int ARRIVAL_FRAMES = 40;
+    private const int MAX_WINDOWS = 4;
     private const int MAX_RESPONSE_FRAMES = 90;
     private const int LOOK_INTERVAL = 4;
 
@@ -34,17 +37,25 @@ public static class DeadButtons
         var tabs = player.Game.Find<NavigationController>()._Buttons.Where(static tab => !tab.IsLocked).Select(static tab => tab.ScreenDefinition.ID);
         foreach (string tab in tabs.ToArray())
         {
-            if (GameSession.FindOpen<BaseWindowController>() is not null)
-                player.PressBack();
-
-            player.Wait(ARRIVAL_FRAMES);
+            CloseWindows(player);
             player.PressTab(tab);
             player.Wait(ARRIVAL_FRAMES);
-            if (player.IsInMenus && FindDeadButton(player) is { } button)
+            if (player.IsInMenus && !AGame.Require<WindowManager>().HasWindows && FindDeadButton(player) is { } button)
                 return $"nothing happens when the player presses '{button}' after the tab {tab}";
         }
 
         return null;
+    }
+
+    /// <summary>The last press may have opened some. A window that is still closing would look as if it moved all the time.</summary>
+    private static void CloseWindows(SurprisedPlayer player)
+    {
+        player.Wait(ARRIVAL_FRAMES);
+        for (int i = 0; i < MAX_WINDOWS && AGame.Require<WindowManager>().HasWindows; i++)
+        {
+            player.PressBack();
+            player.Wait(ARRIVAL_FRAMES);
+        }
     }
 
     private static string? FindDeadButton(SurprisedPlayer player)
