@@ -18,7 +18,7 @@ internal sealed class TowerMeter(GameSession game, TowerController tower, Attack
     private const int MIN_SUPPLIES = 20;
 
     private const int MIN_BEAMS = 6;
-    private const int MAX_SECONDS = 600;
+    private const int MAX_SECONDS = 1800;
 
     private readonly LaserBeamController? _beam = tower.Object.FindAllInChildren<LaserBeamController>(includeInactive: true).FirstOrDefault();
     private readonly List<double> _beamStarts = [];
