@@ -1,4 +1,5 @@
 using Engine.Frames;
+using Engine.Localization;
 using Tesk.Core.GlobalManager;
 using Tesk.Purchasing.Stores;
 
@@ -32,6 +33,7 @@ public sealed class VantrelStore : IStore
         var token = RoutinesHost.Instance.ShutdownToken;
         VantrelManager.OnPaymentArrived.AddListener(OnPaymentArrived, token);
         VantrelManager.OnPricesChanged.AddListener(ReportProducts, token);
+        Locales.Changed.AddListener(_ => ReportProducts(), token);
         foreach (var product in products)
             DeliverPaid(product.ID);
 
