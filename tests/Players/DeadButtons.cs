@@ -60,7 +60,7 @@ public static class DeadButtons
 
     private static string? FindDeadButton(SurprisedPlayer player)
     {
-        var before = Look();
+        var before = Look(player);
         var moving = new HashSet<object>();
 
         // Countdowns and whatever sways all the time are no response to the button.
@@ -68,7 +68,7 @@ public static class DeadButtons
         {
             player.Wait(LOOK_INTERVAL);
             var earlier = before;
-            before = Look();
+            before = Look(player);
             moving.UnionWith(FindChanges(earlier, before));
         }
 
@@ -83,7 +83,7 @@ public static class DeadButtons
         for (int frames = LOOK_INTERVAL; frames <= MAX_RESPONSE_FRAMES; frames += LOOK_INTERVAL)
         {
             player.Wait(LOOK_INTERVAL);
-            if (!FindChanges(before, Look()).Any(change => !moving.Contains(change) && (frames > RELEASE_FRAMES || !IsPartOf(change, pressed))))
+            if (!FindChanges(before, Look(player)).Any(change => !moving.Contains(change) && (frames > RELEASE_FRAMES || !IsPartOf(change, pressed))))
                 continue;
 
             player.Wait(player.Rng.Next(1, 25));
@@ -101,7 +101,7 @@ public static class DeadButtons
         before.Keys.Union(after.Keys).Where(item => before.GetValueOrDefault(item) != after.GetValueOrDefault(item));
 
     /// <returns>Everything that is visible or audible.</returns>
-    private static Dictionary<object, Appearance> Look()
+    private static Dictionary<object, Appearance> Look(SurprisedPlayer player)
     {
         var all = new Dictionary<object, Appearance>();
         foreach (var graphic in Scenes.Current.FindAll<Graphic>())
@@ -115,6 +115,9 @@ public static class DeadButtons
 
         foreach (var voice in Sounds.Voices.Where(static voice => voice.Clip.Name != CLICK_SOUND))
             all[voice] = new Appearance(voice.Clip, Color.White, default);
+
+        var messages = player.Game.Device.Toasts;
+        all[messages] = new Appearance(messages.Count, Color.White, default);
 
         return all;
     }
