@@ -134,10 +134,20 @@ public sealed record UnreadableText(Label Label, string Reason, Vector2 Position
     /// <summary>Whether a character is cut off, and players can't scroll it into view.</summary>
     private static bool IsCut(DrawnGraphic text, Rect character)
     {
-        var (area, view) = (text.VisibleArea, text.Graphic.State.Mask?.Object.FindInParents<ScrollView>());
-        bool isCutSideways = character.X < area.X - text.Tolerance || character.Right > area.Right + text.Tolerance;
-        bool isCutVertically = character.Y < area.Y - text.Tolerance || character.Top > area.Top + text.Tolerance;
-        return (isCutSideways && view?.ScrollsHorizontally != true) || (isCutVertically && view?.ScrollsVertically != true);
+        var (scrollsHorizontally, scrollsVertically) = (false, false);
+        for (var mask = text.Graphic.State.Mask; ; mask = mask.Outer)
+        {
+            var view = mask?.Object.Find<ScrollView>();
+            scrollsHorizontally |= view?.ScrollsHorizontally == true;
+            scrollsVertically |= view?.ScrollsVertically == true;
+            var area = mask is null ? new Rect(0, 0, Screen.Width, Screen.Height) : text.Canvas.ToScreen(mask.Object.Rectangle);
+            if ((!scrollsHorizontally && (character.X < area.X - text.Tolerance || character.Right > area.Right + text.Tolerance))
+                || (!scrollsVertically && (character.Y < area.Y - text.Tolerance || character.Top > area.Top + text.Tolerance)))
+                return true;
+
+            if (mask is null)
+                return false;
+        }
     }
 
     /// <summary>Whether something only covers the lower end of a list, and players can scroll the text up from behind it.</summary>

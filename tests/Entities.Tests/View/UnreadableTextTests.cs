@@ -28,4 +28,25 @@ public sealed class UnreadableTextTests
         game.StepFrames();
         Assert.Equal(isUnreadable, UnreadableText.FindAll().Count > 0);
     }
+
+    /// <summary>The text is in a row that scrolls sideways, at the lower end of a list. No scrolling helps if the row isn't high enough.</summary>
+    [Theory]
+    [InlineData(-50, 10, false)]
+    [InlineData(10, 10, false)]
+    [InlineData(10, 85, true)]
+    public void A_text_may_be_cut_where_players_can_scroll(float x, float y, bool isUnreadable)
+    {
+        using var game = new HeadlessGame();
+        var canvas = new SceneObject("Screen", isRectangle: true);
+        canvas.Add(new Canvas());
+        game.Loop.Scenes.Active.Add(canvas);
+        var list = Kit.Box(canvas, "List").AtBottom(0, 100, 300, 200);
+        var row = Kit.Box(Kit.Box(list, "Content").AtBottom(0, -20, 300, 1000), "Row").AtBottom(0, 0, 300, 100);
+        list.Add(new ScrollView());
+        var content = Kit.Box(row, "Content").AtBottom(0, 0, 900, 100);
+        row.Add(new ScrollView { ScrollsHorizontally = true, ScrollsVertically = false });
+        Kit.Box(content, "Name").Add(new Label { Text = "Launch pack", FontSize = 20 }).AtBottom(x, y, 200, 30);
+        game.StepFrames();
+        Assert.Equal(isUnreadable, UnreadableText.FindAll().Count > 0);
+    }
 }
