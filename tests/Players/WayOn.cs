@@ -90,9 +90,8 @@ public sealed class WayOn
         return true;
     }
 
-    /// <summary>Players don't press something again that hasn't helped.</summary>
-    private int GetOrder(Button button) =>
-        GetRank(button) is > 0 and var rank ? rank + OTHER * _presses.Count(press => press == button.Object.Path) : 0;
+    /// <summary>Players seldom press something again that hasn't helped. But a link may have led them away again.</summary>
+    private int GetOrder(Button button) => GetRank(button) is > 0 and var rank ? rank + _presses.Count(press => press == button.Object.Path) : 0;
 
     /// <summary>0 for buttons that lead to a new run according to their text.</summary>
     private static int GetRank(Button button)
