@@ -27,8 +27,8 @@ public sealed record UnreadableText(Label Label, string Reason, Vector2 Position
     /// <summary>What covers a character at least by this much hides it.</summary>
     private const float MIN_COVERAGE = .5f;
 
-    /// <summary>The parent of a card in the player's hand.</summary>
-    private const string DRAGGED_CARDS = "Loose cards";
+    /// <summary>The parent of a card in the player's hand, and of the kept cards during a reroll. They are back in their row within a second.</summary>
+    private const string LOOSE_CARDS = "Loose cards";
 
     /// <summary>These may cover texts on purpose: they disappear soon, or as soon as the player taps anywhere.</summary>
     private static readonly Type[] PassingTypes =
@@ -170,11 +170,13 @@ public sealed record UnreadableText(Label Label, string Reason, Vector2 Position
 
         for (var ancestor = cover; ancestor is not null; ancestor = ancestor.Parent)
         {
-            if (ancestor.Name == DRAGGED_CARDS || Array.Exists(PassingTypes, type => ancestor.Find(type) is not null))
+            if (Array.Exists(PassingTypes, type => ancestor.Find(type) is not null))
                 return true;
         }
 
-        return false;
+        return IsLooseCard(cover) || IsLooseCard(text);
+
+        static bool IsLooseCard(SceneObject item) => item.Path.Contains($"/{LOOSE_CARDS}/", StringComparison.Ordinal);
     }
 
     /// <summary>Returns how much an image hides of what is behind a point, 0 to 1.</summary>
