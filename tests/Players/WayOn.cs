@@ -25,6 +25,9 @@ public sealed class WayOn
     /// <summary>How long players wait for the right button before they try others.</summary>
     private const int PATIENCE = 8;
 
+    /// <summary>After this many other presses, a button may help that hasn't before.</summary>
+    private const int MEMORY = 4;
+
     /// <summary>Buttons from this rank on lead elsewhere.</summary>
     private const int OTHER = 3;
 
@@ -90,8 +93,9 @@ public sealed class WayOn
         return true;
     }
 
-    /// <summary>Players seldom press something again that hasn't helped. But a link may have led them away again.</summary>
-    private int GetOrder(Button button) => GetRank(button) is > 0 and var rank ? rank + _presses.Count(press => press == button.Object.Path) : 0;
+    /// <summary>Players try something else before they press what hasn't helped again.</summary>
+    private int GetOrder(Button button) =>
+        GetRank(button) is > 0 and var rank ? rank + OTHER * _presses.TakeLast(MEMORY).Count(press => press == button.Object.Path) : 0;
 
     /// <summary>0 for buttons that lead to a new run according to their text.</summary>
     private static int GetRank(Button button)
