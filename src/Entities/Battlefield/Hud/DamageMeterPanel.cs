@@ -1,6 +1,7 @@
 using Engine.Frames;
 using Engine.Objects;
 using Entities.Level;
+using Entities.Level.Board;
 using Entities.Level.LevelStates;
 using Entities.Level.Statistics;
 using Entities.Level.Towers.Definitions;
@@ -109,12 +110,15 @@ public sealed class DamageMeterPanel : AViewBehaviour
         ClearRows();
     }
 
-    /// <summary>Before the first battle, there is nothing to see. During a tutorial, the panel would be behind its text.</summary>
+    /// <summary>
+    /// Before the first battle, there is nothing to see. During a tutorial, the panel would be behind its text. During a drag, it would cover
+    /// cells.
+    /// </summary>
     private void UpdateVisibility()
     {
         bool isAvailable = _hasFought && AGame.Service<ITutorialsManager>() is not { IsTutorialActive: true };
         _OpenButton.Object.SetActive(isAvailable);
-        _Panel.SetActive(IsOpen && isAvailable);
+        _Panel.SetActive(IsOpen && isAvailable && AGame.Service<DragInteractionHandler>() is not { CurrentDragData: not null });
     }
 
     private void Refresh()
