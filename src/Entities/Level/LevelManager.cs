@@ -168,8 +168,11 @@ public sealed partial class LevelManager : ALoadableServiceManager<LevelManager>
         run.RunCoinsSnapshot = LevelSceneHandler!.CurrencyController.RunCoins;
         run.TakeHealthSnapshot();
         run.RunShieldSnapshot = run.Player!.Shield;
-        if (AGame.Service<LevelAnalyticsController>() is { } statistics)
-            run.DamageSnapshot = [.. statistics.LevelAggregativeStats.DamageDealtPerTower.Select(static entry => new TowerDamage(entry.Key, entry.Value))];
+        if (AGame.Service<LevelAnalyticsController>()?.LevelAggregativeStats is not { } statistics)
+            return;
+
+        run.DamageSnapshot = statistics.TakeSnapshot();
+        run.LastWaveDamageSnapshot = statistics.LastWaveStats?.TakeSnapshot() ?? [];
     }
 
     protected override Task LoadRoutine(Action<float> progressCallback)

@@ -10,6 +10,7 @@ using Entities.Level.Depot;
 using Entities.Level.LevelStates;
 using Entities.Level.Saving;
 using Entities.Level.Skills;
+using Entities.Level.Statistics;
 using Entities.Level.Towers.Definitions;
 using Entities.Tutorials;
 using Entities.View;
@@ -274,7 +275,10 @@ public sealed class InterruptionTests
         Continue(game);
         Assert.Equal(before, Describe());
 
-        (int Coins, int Health) Describe() => (game.Field.CurrencyController.RunCoins, (int)game.Field.PlayerController.CurrentHealth);
+        (int Coins, int Health, string Damage) Describe() => (
+            game.Field.CurrencyController.RunCoins,
+            (int)game.Field.PlayerController.CurrentHealth,
+            string.Join(", ", AGame.Service<LevelAnalyticsController>()!.LevelAggregativeStats.LastWaveStats!.DamageDealtPerTower));
     }
 
     [Fact]
