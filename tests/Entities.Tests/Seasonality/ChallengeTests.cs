@@ -249,6 +249,22 @@ public sealed class ChallengeTests : IDisposable
     }
 
     [Fact]
+    public void The_rank_on_the_tab_follows_the_scores_of_the_others()
+    {
+        AdvanceTime(Day);
+        Find().IncrementMaxReachedLevel();
+        OpenTab();
+        Tab._GoButton.Clicked.Dispatch();
+        _game.StepSeconds(1);
+        string first = GetRank();
+        _game.WallClock.Advance(Day * 1.5);
+        _game.StepSeconds(1);
+        Assert.NotEqual(first, GetRank());
+
+        static string GetRank() => ((RankPlate)Tab._PlayerRank._PlayerController)._Number.Text;
+    }
+
+    [Fact]
     public void The_badge_of_the_ranking_stays_until_the_player_has_looked_at_it()
     {
         AdvanceTime(Day);
