@@ -4,6 +4,7 @@ using Engine.Objects;
 using Engine.Text;
 using Engine.Ui;
 using Engine.Ui.Controls;
+using Entities.CloudSave.View;
 using Entities.Leaderboards;
 using Entities.Level.Collection;
 using Entities.LuckyWheel;
@@ -95,6 +96,10 @@ public sealed class StaleContent(SurprisedPlayer player)
 
     private string? FindAfterSurprise(string view, string surprise)
     {
+        // The player may have selected something there, and selections aren't kept.
+        if (Tabs.Contains(view))
+            TryOpen("Loadout");
+
         if (!TryOpen(view))
             return null;
 
@@ -196,6 +201,9 @@ public sealed class StaleContent(SurprisedPlayer player)
             // What the player was given elsewhere only arrives at home.
             .. Scenes.Current.FindAll<GlobalCurrencyController>().Where(static balance =>
                 balance.CurrencyPocket is { } pocket && pocket.DisplayCurrencyAmount.CompareTo(pocket.CurrencyAmount) != 0),
+
+            // The game saves now and then, and each upload takes some time.
+            .. Scenes.Current.FindAll<ForceSaveButton>(),
 
             // Packs that can still be bought come first the next time.
             .. Scenes.Current.FindAll<OfferScrollCellView>().Where(static pack => pack._Display.OfferDefinition is { IsAvailable: false }),
