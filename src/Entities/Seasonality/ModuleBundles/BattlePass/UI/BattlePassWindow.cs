@@ -118,6 +118,7 @@ public sealed partial class BattlePassWindow : WindowController<BattlePassWindow
         _module.TrackUnlocked.AddListener(OnTrackUnlocked, token);
         _module.TierLevelUp.AddListener(OnTierLevelUp, token);
         _module.TierRewardClaimed.AddListener(OnTierRewardClaimed, token);
+        _Selector.FollowProgress(token);
         _module.MarkAsSeen();
         if (ClaimMode == BattlePassClaimMode.UponOpen)
             _module.TryClaimReward(BattlePassClaimMode.UponOpen, -1, track: null);
@@ -184,7 +185,6 @@ public sealed partial class BattlePassWindow : WindowController<BattlePassWindow
     private void Refresh()
     {
         ShowClaimAll();
-        _Selector.Refresh();
         _ScrollerController.Refresh();
     }
 
