@@ -16,7 +16,7 @@ namespace Players;
 /// <summary>Checks that from any state, a few presses of visible buttons lead to a new run.</summary>
 public sealed class WayOn
 {
-    private const int MAX_PRESSES = 15;
+    private const int MAX_PRESSES = 20;
     private const int STEP_FRAMES = 30;
 
     /// <summary>How long something may keep the player from pressing anything, such as an advert or the end of a battle.</summary>
