@@ -4,6 +4,7 @@ using Engine.Objects;
 using Engine.Text;
 using Engine.Ui;
 using Engine.Ui.Controls;
+using Entities.AdNetworks;
 using Entities.CloudSave.View;
 using Entities.Leaderboards;
 using Entities.Level.Collection;
@@ -217,6 +218,9 @@ public sealed class StaleContent(SurprisedPlayer player)
 
             // The prizes of a spin are shown until the player continues.
             .. Scenes.Current.FindAll<LuckyWheelWindowController>().Where(static wheel => !wheel._CloseButton.Object.ActiveSelf),
+
+            // Adverts last until the player takes the reward.
+            .. Scenes.Current.FindAll<HouseAd>(),
 
             // Notices, messages and bubbles disappear on their own.
             .. Scenes.Current.FindAll<NoticesManager>(),
