@@ -148,6 +148,7 @@ public sealed partial class SurprisedPlayer : IDisposable
         Locales.Selected = Locales.Find(_language)!;
         Adverts?.Faults = MockFaults.None;
         Accounts?.BeforeCall = null;
+        Store.NextResponse = null;
     }
 
     public void PressBack()
