@@ -11,6 +11,8 @@ using Entities.Level.Collection;
 using Entities.LuckyWheel;
 using Entities.Messages;
 using Entities.Navigation;
+using Entities.Seasonality;
+using Entities.Seasonality.ModuleBundles.BattlePass.UI;
 using Entities.Seasonality.ModuleBundles.Challenges.UI;
 using Entities.Shop;
 using Entities.Talents.View;
@@ -208,6 +210,9 @@ public sealed class StaleContent(SurprisedPlayer player)
 
             // Packs that can still be bought come first the next time.
             .. Scenes.Current.FindAll<OfferScrollCellView>().Where(static pack => pack._Display.OfferDefinition is { IsAvailable: false }),
+
+            // Players come back to the pass that collects their points.
+            .. Scenes.Current.FindAll<BattlePassWindow>().Where(static window => window._Header.Module != CurrentPass.Find()),
 
             // The next spins are for the prizes that the player has seen, even after midnight.
             .. Scenes.Current.FindAll<LuckyWheelSegmentDisplay>(),

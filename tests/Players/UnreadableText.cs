@@ -174,7 +174,8 @@ public sealed record UnreadableText(Label Label, string Reason, Vector2 Position
                 return true;
         }
 
-        return IsLooseCard(cover) || IsLooseCard(text);
+        // The player's next tap closes a bubble, whatever else it does.
+        return IsLooseCard(cover) || IsLooseCard(text) || text.FindInParents<AInfoBubbleController>() is not null;
 
         static bool IsLooseCard(SceneObject item) => item.Path.Contains($"/{LOOSE_CARDS}/", StringComparison.Ordinal);
     }
