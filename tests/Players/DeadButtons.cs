@@ -72,6 +72,10 @@ public static class DeadButtons
             moving.UnionWith(FindChanges(earlier, before));
         }
 
+        // In one that has opened on its own in the meantime, everything was moving.
+        if (AGame.Require<WindowManager>().HasWindows)
+            return null;
+
         // The tab that is open already shows that it is.
         var buttons = VisibleButtons.FindAll().Where(static button => button is not TabButton { IsOpen: true }).ToArray();
         if (buttons.Length == 0)
