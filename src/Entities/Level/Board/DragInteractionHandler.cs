@@ -6,6 +6,7 @@ using Engine.Physics;
 using Engine.Signals;
 using Entities.Audio;
 using Entities.Level.Depot;
+using Entities.Level.Hud;
 using Entities.Level.Towers;
 using Entities.Level.Windows;
 using Entities.Messages;
@@ -48,6 +49,7 @@ public sealed partial class DragInteractionHandler : AService<DragInteractionHan
     /// <summary>From the point on the ground below the finger to the tower. In pixels, it would depend on how far away the tower is.</summary>
     private Vector3 _dragOffset;
     private MessageController? _invalidPlacementMessage;
+    private MergePopup? _mergePopup;
 
     public DragData? CurrentDragData { get; private set; }
 
