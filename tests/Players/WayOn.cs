@@ -9,6 +9,7 @@ using Entities.Tutorials;
 using Entities.View;
 using Entities.WorldProgress;
 using Tesk.Core.GlobalManager;
+using Tesk.View.Windows;
 using Tesk.View.Windows.Util;
 
 namespace Players;
@@ -53,7 +54,17 @@ public sealed class WayOn
             _player.Wait(STEP_FRAMES);
         }
 
-        return _player.WaitFor(() => _player.Game.Phase == LevelStateType.Build) ? null : $"the new run doesn't open after {string.Join(", ", _presses)}";
+        while (!_player.WaitFor(() => _player.Game.Phase == LevelStateType.Build))
+        {
+            // The run waits for a payment whose window opened just after the player had pressed "Play".
+            if (_presses.Count == MAX_PRESSES || AGame.Service<WindowManager>() is not { HasWindows: true })
+                return $"the new run doesn't open after {string.Join(", ", _presses)}";
+
+            _waits = PATIENCE;
+            TryPressNext();
+        }
+
+        return null;
     }
 
     private bool TryPressNext()
