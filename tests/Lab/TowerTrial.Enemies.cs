@@ -42,14 +42,18 @@ internal sealed partial class TowerTrial
                 child.Die();
         }
 
-        int released = children.Count;
         var hits = attacks.FindShots(Tower).ToList();
         var fight = new EnemyFight(
             hits.Count, hits.Count == 0 ? 1 : AttackLog.GetNormalDamage(hits.Select(static hit => hit.Damage / hit.FullDamage)),
-            attacks.Attacks.Where(attack => attack.Target == Ship).Sum(static attack => attack.BaseDamage), released, 0);
+            attacks.Attacks.Where(attack => attack.Target == Ship).Sum(static attack => attack.BaseDamage), 0, 0);
+
+        // What it is just releasing isn't left behind.
+        enemy.Brain.GetBrainModule<SpawnerBrainModule>()?._SpawnPresets.Clear();
+        _game.StepSeconds(1);
+        int released = children.Count;
         Kill(enemy, hasShooter: hits.Count > 0);
         Field.EnemySpawnerController.EnemySpawnedSignal.RemoveListener(children.Add);
-        return fight with { Left = children.Count - released };
+        return fight with { Released = released, Left = children.Count - released };
     }
 
     private EnemyController Spawn(EnemyDefinition definition, bool canDodge, AttackLog attacks)
@@ -65,8 +69,6 @@ internal sealed partial class TowerTrial
     /// <summary>Leaves the last shot to the tower, if it can hit the enemy.</summary>
     private void Kill(EnemyController enemy, bool hasShooter)
     {
-        // What it releases in the meantime isn't left behind.
-        enemy.Brain.GetBrainModule<SpawnerBrainModule>()?._SpawnPresets.Clear();
         enemy.TakeDamage(enemy.CurrentHealth - 1);
         for (int i = 0; hasShooter && enemy.IsAlive && i < MAX_SECONDS_TO_DIE / GameSession.FRAME_SECONDS; i++)
             _game.StepFrames();
