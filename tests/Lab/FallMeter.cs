@@ -30,9 +30,6 @@ internal sealed class FallMeter
 
     public bool IsUnharmed => Seconds == 0;
 
-    /// <summary>From 0 to 1.</summary>
-    public float LowestHull { get; private set; } = 1;
-
     /// <summary>The kinds of enemies that dealt most of the damage in that time.</summary>
     public string Killers =>
         string.Join(", ", _damage.OrderByDescending(static enemy => enemy.Value).Take(MAX_KILLERS).Select(static enemy => $"{enemy.Value:0} {enemy.Key}"));
@@ -41,7 +38,6 @@ internal sealed class FallMeter
     public void Update()
     {
         var ship = _game.Field.PlayerController;
-        LowestHull = Math.Min(LowestHull, ship.HealthFraction);
         Seconds += GameSession.FRAME_SECONDS;
         if (ship.CurrentHealth + ship.Shield <= UNHARMED * (ship.MaxHealth + ship.MaxShield))
             return;
