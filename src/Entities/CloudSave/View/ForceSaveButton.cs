@@ -55,7 +55,7 @@ public sealed class ForceSaveButton : AViewBehaviour
     /// </summary>
     private static async Task SaveAutomatically(CancellationToken token)
     {
-        do
+        while (true)
         {
             await Wait.Until(static () => Sync is { IsAllSaved: false }, token);
             var response = await Sync!.SyncDataWithServer(forceAll: false);
@@ -64,7 +64,6 @@ public sealed class ForceSaveButton : AViewBehaviour
 
             await Wait.Seconds(SECONDS_BETWEEN_UPLOADS, unscaled: true, token);
         }
-        while (!token.IsCancellationRequested);
     }
 
     private async Task Save()
