@@ -2,7 +2,6 @@ using System.Numerics;
 using Engine.Input;
 using Engine.Objects;
 using Entities.Battlefield.Skills;
-using Entities.Level.Attachments;
 using Entities.Level.Board;
 using Entities.Level.Depot;
 using Entities.Level.LevelStates;

@@ -1,7 +1,5 @@
-using System.Numerics;
 using Engine.Assets;
 using Engine.Objects;
-using Engine.Text;
 using Engine.Ui;
 using Engine.Ui.Controls;
 using Entities.AdNetworks;
@@ -15,7 +13,6 @@ using Entities.Seasonality;
 using Entities.Seasonality.ModuleBundles.BattlePass.UI;
 using Entities.Seasonality.ModuleBundles.Challenges.UI;
 using Entities.Shop;
-using Entities.Talents.View;
 using Entities.WorldProgress;
 using Tesk.Core.GlobalManager;
 using Tesk.CurrencySystem.Regen;

@@ -4,7 +4,6 @@ using Engine.Objects;
 using Engine.Ui;
 using Entities.Level.Towers.Definitions;
 using Entities.Loadout.View;
-using Entities.Tests.Content;
 using Entities.Tests.Rewards;
 using Players;
 

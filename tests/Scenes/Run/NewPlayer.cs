@@ -19,6 +19,7 @@ using Entities.Loadout.View;
 using Entities.Rewards.Reveal;
 using Entities.Tutorials;
 using Entities.WorldProgress.Stars;
+using Players;
 using Tesk.Core.GlobalManager;
 using Tesk.Tutorials;
 using Tesk.View.Screens;
@@ -180,7 +181,7 @@ public sealed class NewPlayer(ScriptedPointer finger)
 
     private void Play(LevelSceneHandler field)
     {
-        if (Levels!.LevelStates?.CurrentStateType != LevelStateType.Build || !field.DragInteractionHandler.Enabled)
+        if (!GameSession.IsBoardOpen)
             return;
 
         foreach (var (from, to, type) in new[]

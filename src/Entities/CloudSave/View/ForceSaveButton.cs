@@ -7,7 +7,6 @@ using Tesk.GameServices.CloudSave;
 using Tesk.Localization;
 using Tesk.StateControls.Toggles;
 using Tesk.View;
-using Tesk.View.Windows;
 
 namespace Entities.CloudSave.View;
 

@@ -15,7 +15,6 @@ using Entities.View;
 using Tesk.Core.GlobalManager;
 using Tesk.Localization;
 using Tesk.View.InfoBubbles;
-using Tesk.View.Windows;
 
 namespace Entities.Loadout.View;
 
