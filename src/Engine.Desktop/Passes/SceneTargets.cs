@@ -1,5 +1,4 @@
 using Engine.Desktop.Gpu;
-using Engine.Drawing;
 
 namespace Engine.Desktop.Passes;
 

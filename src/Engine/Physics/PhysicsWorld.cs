@@ -1,7 +1,5 @@
-using System.Runtime.CompilerServices;
 using Engine.Frames;
 using Engine.Objects;
-using Engine.Tweening;
 
 namespace Engine.Physics;
 

@@ -9,7 +9,6 @@ using Entities.Level.Mutators;
 using Entities.Level.Statistics;
 using Entities.Level.Templates;
 using Entities.Utils.Cameras;
-using Tesk.Core.ExtensionMethods;
 using Tesk.View.Windows;
 
 namespace Entities.Battlefield;

@@ -7,7 +7,6 @@ using Engine.Text;
 using Engine.Ui;
 using Engine.Ui.Controls;
 using Engine.Ui.Layout;
-using Entities.Artwork;
 using Entities.Economy;
 using Entities.Level.Collection;
 using Entities.Level.Towers.Definitions;

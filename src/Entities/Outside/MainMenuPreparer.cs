@@ -1,5 +1,4 @@
 using Engine.Frames;
-using Engine.Objects;
 using Entities.Navigation;
 using Tesk.Core.GlobalManager;
 using Tesk.DeepLinking;

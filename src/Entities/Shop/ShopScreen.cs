@@ -6,7 +6,6 @@ using Entities.Economy;
 using Entities.Navigation;
 using Entities.Vantrel;
 using Entities.View;
-using Tesk.Core.ExtensionMethods;
 using Tesk.CurrencySystem.Definitions;
 using Tesk.Vantrel;
 

@@ -3,7 +3,6 @@ using Engine.Frames;
 using Entities.Level;
 using Entities.Level.Attachments;
 using Entities.Level.Collection;
-using Entities.Level.Saving;
 using Entities.Level.Statistics;
 using Entities.Level.Towers;
 using Entities.Level.Towers.Definitions;

@@ -2,7 +2,6 @@ using Engine.Assets;
 using Engine.Logging;
 using Newtonsoft.Json;
 using Newtonsoft.Json.Linq;
-using Tesk.Core.Data;
 using Tesk.Data;
 using Tesk.RemoteData;
 using Tesk.RemoteData.DataParsing;

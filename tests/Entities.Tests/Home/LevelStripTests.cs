@@ -4,7 +4,6 @@ using Entities.Home;
 using Entities.Level.Collection;
 using Entities.Level.Towers.Definitions;
 using Entities.Profile.View;
-using Entities.Tests.Content;
 using Entities.Tests.Rewards;
 using Players;
 using Tesk.Core.GlobalManager;

@@ -13,7 +13,6 @@ using Entities.Level.Towers.View;
 using Entities.Level.Windows;
 using Entities.Loadout.View;
 using Entities.Profile.View;
-using Entities.View;
 using Players;
 using Tesk.Core.GlobalManager;
 using Tesk.View.InfoBubbles;

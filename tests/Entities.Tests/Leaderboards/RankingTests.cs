@@ -3,7 +3,6 @@ using Entities.Economy;
 using Entities.Leaderboards;
 using Entities.Leaderboards.View;
 using Entities.Seasonality;
-using Entities.Tests.Content;
 using Players;
 using Tesk.Core.GlobalManager;
 using Tesk.CurrencySystem.Global;

@@ -5,7 +5,6 @@ using Entities.Level.Collection;
 using Entities.Level.Towers.Definitions;
 using Entities.Loadout.View;
 using Entities.Messages;
-using Entities.Tests.Content;
 using Entities.Tests.Rewards;
 using Players;
 using Tesk.Core.GlobalManager;

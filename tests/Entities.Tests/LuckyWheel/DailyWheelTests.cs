@@ -17,7 +17,6 @@ using Tesk.Rewards.Generators;
 using Tesk.Rewards.Generators.Presets;
 using Tesk.Saving;
 using Tesk.Skipits;
-using Tesk.UniversalOffers;
 using Tesk.View.Windows;
 using Testing;
 

@@ -4,7 +4,6 @@ using Engine.Assets;
 using Engine.Localization;
 using Engine.Objects;
 using Entities.Battlefield.Skills;
-using Entities.Level.Board;
 using Entities.Level.Mutators;
 using Entities.Level.Skills;
 using Entities.Level.Towers.Definitions;

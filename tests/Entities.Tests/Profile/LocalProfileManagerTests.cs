@@ -4,7 +4,6 @@ using Entities.Level.Collection;
 using Entities.Level.Towers.Definitions;
 using Entities.Profile;
 using Entities.Rewards.Towers;
-using Entities.Tests.Content;
 using Entities.Tests.Rewards;
 using Entities.Utils.Functions;
 using Players;

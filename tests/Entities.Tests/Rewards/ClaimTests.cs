@@ -7,7 +7,6 @@ using Entities.Rewards.Claiming;
 using Entities.Rewards.Generators;
 using Entities.Rewards.Reveal;
 using Entities.Rewards.Towers;
-using Entities.Tests.Content;
 using Entities.View;
 using Entities.WorldProgress;
 using Players;

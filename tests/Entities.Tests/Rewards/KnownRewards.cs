@@ -3,7 +3,6 @@ using Entities.Level.Towers.Definitions;
 using Entities.Rewards.Chests;
 using Entities.Rewards.Generators;
 using Entities.Rewards.Towers;
-using Entities.Tests.Content;
 using Entities.Utils.Functions;
 using Tesk.CurrencySystem.Definitions;
 using Tesk.Rewards.Generators;

@@ -7,7 +7,6 @@ using Entities.News.ShareGame;
 using Entities.Profile;
 using Entities.Rewards.Chests;
 using Entities.Shop.FirstPurchase;
-using Entities.Tests.Content;
 using Entities.Tests.Shop;
 using Entities.WorldProgress;
 using Players;

@@ -1,5 +1,4 @@
 using Entities.Economy;
-using Entities.Level.LevelContext;
 using Entities.Tests.Content;
 using Entities.WorldProgress;
 using Players;

@@ -12,7 +12,6 @@ using Entities.Rewards.Towers;
 using Entities.Seasonality;
 using Entities.Seasonality.ModuleBundles.BattlePass.UI;
 using Entities.Seasonality.ModuleBundles.Challenges;
-using Entities.Tests.Content;
 using Entities.Tests.Run;
 using Entities.WorldProgress;
 using Players;

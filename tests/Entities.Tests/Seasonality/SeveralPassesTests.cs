@@ -4,7 +4,6 @@ using Entities.Economy;
 using Entities.Seasonality;
 using Entities.Seasonality.ModuleBundles.BattlePass.UI;
 using Entities.Shop;
-using Entities.Tests.Content;
 using Players;
 using Tesk.Core.GlobalManager;
 using Tesk.CurrencySystem.Global;

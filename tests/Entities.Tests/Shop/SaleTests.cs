@@ -10,7 +10,6 @@ using Entities.Offers;
 using Entities.Offers.View;
 using Entities.Seasonality.ModuleBundles.BattlePass.UI;
 using Entities.Shop;
-using Entities.Tests.Content;
 using Players;
 using Tesk.Core.GlobalManager;
 using Tesk.CurrencySystem.Global;

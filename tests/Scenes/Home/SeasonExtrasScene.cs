@@ -8,7 +8,6 @@ using Entities.Seasonality.ModuleBundles.BattlePass.UI;
 using Entities.WorldProgress;
 using Players;
 using Tesk.Core.GlobalManager;
-using Tesk.CurrencySystem.Global;
 using Tesk.Rewards.CurrencyRewards;
 using Tesk.Seasonality;
 using Tesk.Seasonality.ModuleBundles.BattlePass;

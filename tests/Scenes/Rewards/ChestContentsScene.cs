@@ -1,7 +1,6 @@
 using Engine.Assets;
 using Engine.Drawing;
 using Engine.Input;
-using Engine.Objects;
 using Entities.Economy;
 using Entities.InfoBubbles;
 using Entities.Rewards.Chests;

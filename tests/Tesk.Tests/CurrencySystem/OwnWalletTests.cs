@@ -1,4 +1,3 @@
-using System.Numerics;
 using Tesk.CurrencySystem;
 using Tesk.CurrencySystem.Definitions;
 using Tesk.CurrencySystem.Global;

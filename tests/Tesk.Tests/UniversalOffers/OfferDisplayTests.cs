@@ -4,7 +4,6 @@ using Engine.Ui.Controls;
 using Tesk.Adverts;
 using Tesk.Adverts.View;
 using Tesk.Core.GlobalManager;
-using Tesk.CurrencySystem;
 using Tesk.CurrencySystem.Global;
 using Tesk.CurrencySystem.View;
 using Tesk.Purchasing;

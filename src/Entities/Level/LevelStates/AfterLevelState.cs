@@ -1,12 +1,10 @@
 using Engine.Frames;
-using Entities.Adverts.Policy;
 using Entities.Audio;
 using Entities.Core;
 using Entities.Level.Saving;
 using Entities.Level.Units.Player;
 using Entities.Level.Windows;
 using Tesk.Core.GlobalManager;
-using Tesk.Rewards;
 using Tesk.View.Windows;
 
 namespace Entities.Level.LevelStates;

@@ -1,10 +1,8 @@
 using Engine.Frames;
 using Engine.Objects;
 using Engine.Ui.Controls;
-using Entities.Adverts.Policy;
 using Entities.Level.Saving;
 using Tesk.Core.GlobalManager;
-using Tesk.Rewards;
 using Tesk.View.Windows;
 using Tesk.View.Windows.Confirmation;
 

@@ -7,7 +7,6 @@ using Entities.Level.Collection;
 using Entities.Loadout.Armory;
 using Entities.Navigation;
 using Entities.View;
-using Tesk.Core.ExtensionMethods;
 
 namespace Entities.Loadout.View;
 

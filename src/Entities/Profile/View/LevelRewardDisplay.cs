@@ -3,7 +3,6 @@ using Engine.Objects;
 using Engine.Text;
 using Engine.Ui;
 using Engine.Ui.Controls;
-using Entities.Artwork;
 using Entities.Audio;
 using Entities.Level.Towers.Definitions;
 using Entities.Level.Towers.View;

@@ -6,7 +6,6 @@ using Entities.Economy;
 using Entities.Navigation;
 using Entities.View;
 using Entities.View.Shell;
-using Tesk.Core.ExtensionMethods;
 using Tesk.Core.GlobalManager;
 
 namespace Entities.Talents.View;

@@ -1,6 +1,5 @@
 using System.Globalization;
 using Engine.Frames;
-using Engine.Objects;
 using Engine.Signals;
 using Engine.Ui.Controls;
 using Tesk.Core.GlobalManager;

@@ -1,5 +1,4 @@
 using System.Diagnostics.CodeAnalysis;
-using Engine.Objects;
 using Tesk.Core.GlobalManager;
 using Tesk.CurrencySystem.Definitions;
 using Tesk.CurrencySystem.Pockets;

@@ -1,5 +1,4 @@
 using Tesk.GameServices.Common;
-using Tesk.View.Windows;
 
 namespace Tesk.GameServices.Authentication;
 

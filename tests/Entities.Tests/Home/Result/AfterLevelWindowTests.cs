@@ -8,7 +8,6 @@ using Entities.Level.Towers.Definitions;
 using Entities.Level.Windows;
 using Entities.Rewards.Towers;
 using Entities.Seasonality;
-using Entities.Tests.Content;
 using Entities.Tests.Rewards;
 using Entities.WorldProgress;
 using Players;

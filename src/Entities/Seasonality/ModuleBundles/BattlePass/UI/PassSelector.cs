@@ -2,7 +2,6 @@ using Engine.Assets;
 using Engine.Objects;
 using Engine.Signals;
 using Engine.Text;
-using Engine.Ui.Layout;
 using Entities.View;
 using Tesk.Seasonality.Controller;
 using Tesk.Seasonality.ModuleBundles.BattlePass;

@@ -7,7 +7,6 @@ using Entities.Leaderboards;
 using Entities.Leaderboards.View;
 using Entities.Navigation;
 using Entities.View;
-using Tesk.Core.ExtensionMethods;
 using Tesk.CustomUI.Notifications;
 using Tesk.Timer.Views;
 using Tesk.View;
