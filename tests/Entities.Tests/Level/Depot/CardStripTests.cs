@@ -188,6 +188,7 @@ public sealed class CardStripTests : IDisposable
         var button = _game.Field.StoreCardController._StoreCardButton;
         var price = _game.Field.StoreCardController._DepotPurchaseButtonCostDisplay._Price.Object;
         Fill(1);
+        _game.StepSeconds(1);
         Assert.Equal((true, true), (button.Interactable, price.IsActive));
         _finger.Click(button);
         _game.StepFrames(2);
