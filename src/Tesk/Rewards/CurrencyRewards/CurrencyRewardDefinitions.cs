@@ -39,6 +39,7 @@ public abstract class ACurrencyRewardDefinition : ARandomRewardDefinition, ICurr
 public abstract class CurrencyRewardDefinition<T> : ACurrencyRewardDefinition where T : struct, INumber<T>
 {
     [JsonProperty("V")]
+    [Above(0)]
     public T _Value;
 
     public T Value => _Value;

@@ -39,6 +39,8 @@ public sealed class RangeCurrencyRewardPreset : AModifiedRewardPreset
     [JsonProperty("Crc")]
     public ABaseCurrencyDefinition _Currency = null!;
     private double _MinAmount;
+
+    [Above(0)]
     public double _MaxAmount;
 
     [JsonProperty("Distr")]
