@@ -148,6 +148,11 @@ public sealed class HudTests : IDisposable
         panel.SetTab(DamageMeterPanelTab.Total);
         _game.StepSeconds(1);
         Assert.Equal([gun, laser], panel.Rows.Select(static row => row.Tower));
+
+        _game.Field.StateController.SetState(LevelStateType.Build, immediate: true);
+        _game.Field.StateController.SetState(LevelStateType.Battle, immediate: true);
+        _game.StepSeconds(.3);
+        Assert.Equal([gun, laser], panel.Rows.Select(static row => row.Tower));
     }
 
     [Fact]
