@@ -1,5 +1,4 @@
 using Tesk.Conditions;
-using Tesk.Core.GlobalManager;
 using Tesk.UniversalOffers;
 using Tesk.Unlockables.Requirements;
 

@@ -7,7 +7,6 @@ using Engine.Text;
 using Engine.Ui;
 using Entities.Battlefield.Hud;
 using Entities.Home.Stages;
-using Entities.Level.Collection;
 using Entities.Level.LevelStates;
 using Entities.Level.Towers.Definitions;
 using Entities.Level.Towers.View;
