@@ -185,7 +185,6 @@ public sealed class RerollController : Component, IFreeRerollVariableOwner
     {
         IsBusy = isBusy;
         DepotUIController.SetCardsBlockPointer(!isBusy);
-        _RerollButton.Interactable = !isBusy;
         BusyChanged.Dispatch(isBusy);
     }
 }
