@@ -18,6 +18,8 @@ public sealed class TalentsSaveDataRoot : APersistentSaveRoot
     [JsonProperty("Talents")]
     private Dictionary<string, TalentSaveData>? _talents = [];
 
+    public int TotalLevel => _talents?.Values.Sum(static talent => talent.Level) ?? 0;
+
     public override void WriteDefaults()
     {
         base.WriteDefaults();
