@@ -69,8 +69,8 @@ public abstract partial class AInfoBubbleController : Component, IDeselect, IPoi
         IsInUse = true;
         _showVersion++;
         Transform.LocalScale = Vector3.One;
-        _targetWorldPosition = position;
-        UpdatePlacement(preferredPlacement);
+        (_targetWorldPosition, _preferredPlacement) = (position, preferredPlacement);
+        UpdatePlacement();
         Pointers.Select(Object);
         SetVisible(true);
         this.InvokeOnEndOfFrame(AdjustPivot);
