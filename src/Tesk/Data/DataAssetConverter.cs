@@ -98,6 +98,21 @@ public sealed class DataAssetConverter : JsonConverter
         return null;
     }
 
+    /// <summary>Uses another dictionary during the call, or the same one for null.</summary>
+    internal T Use<T>(DataAssetDictionary? dictionary, Func<T> call)
+    {
+        var previous = Dictionary;
+        Dictionary = dictionary ?? previous;
+        try
+        {
+            return call();
+        }
+        finally
+        {
+            Dictionary = previous;
+        }
+    }
+
     public override void WriteJson(JsonWriter writer, object? value, JsonSerializer serializer) =>
         writer.WriteValue(value is DataAsset dataAsset ? ToGUID(dataAsset) : null);
 
