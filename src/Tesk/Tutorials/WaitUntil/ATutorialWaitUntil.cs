@@ -28,6 +28,9 @@ public abstract class ATutorialWaitUntil
         StopListening();
     }
 
+    /// <summary>Describes the event in the log.</summary>
+    public override string ToString() => GetType().Name;
+
     /// <summary>Starts listening, with the <see cref="ListeningToken"/>.</summary>
     protected abstract void Listen();
 

@@ -7,6 +7,8 @@ public sealed class TutorialWaitUntilShow : ATutorialWaitUntil
 {
     public ViewIdentifier _ViewIdentifier = null!;
 
+    public override string ToString() => $"Wait until show of {_ViewIdentifier.name}";
+
     protected override void Listen()
     {
         _ViewIdentifier.ShowSignal.AddListener(Complete, ListeningToken);
@@ -19,6 +21,8 @@ public sealed class TutorialWaitUntilShow : ATutorialWaitUntil
 public sealed class TutorialWaitUntilHide : ATutorialWaitUntil
 {
     public ViewIdentifier _ViewIdentifier = null!;
+
+    public override string ToString() => $"Wait until hide {_ViewIdentifier.name}";
 
     protected override void Listen()
     {
