@@ -364,7 +364,9 @@ public sealed class NewsTests : IDisposable
         }
 
         int reward = ContentAmounts.GetReward("rewards/share", CurrencyGlobalData.Gems);
-        Assert.Equal((isRewarded ? gems + reward : gems, isRewarded), (Gems, AGame.Require<ShareGameManager>().HasReceivedReward));
+        var sharing = AGame.Require<ShareGameManager>();
+        Assert.Equal((isRewarded ? gems + reward : gems, isRewarded), (Gems, sharing.HasReceivedReward));
+        Assert.Equal((false, !isRewarded), (sharing.IsReadyToShowAfterLevel, sharing.IsReadyToShowAfterEvolution));
         Assert.All(_game.Device.Shared, static message => Assert.EndsWith(ADDRESS, message));
     }
 
