@@ -1,3 +1,4 @@
+using Engine.Assets;
 using Tesk.Core;
 using Tesk.Core.Data;
 using Tesk.Data;
@@ -27,6 +28,13 @@ public abstract class ASavedDefinition : EnhancedDataAsset, ISavedDefinition
     {
         SaveID = saveID;
         IsValid = false;
+    }
+
+    /// <summary>Saves may name what no longer exists, but remote data has to fit the game.</summary>
+    public override void Check(DataReport report)
+    {
+        base.Check(report);
+        report.Require(IsValid, "", $"there is no '{SaveID}'");
     }
 
     public override string ToString() => $"{name} [{SaveID}]";
