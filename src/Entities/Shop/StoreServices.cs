@@ -20,6 +20,7 @@ public static class StoreServices
         {
             _ConfirmationWindow = Assets.Load<WindowDefinition>("windows/trial-purchase"),
             _PurchasingHistorySaveVariable = Assets.Load<PurchasingHistorySaveVariable>("saves/purchases"),
+            _PaidPurchasesVariable = Assets.Load<PaidPurchasesVariable>("saves/paid-purchases"),
             _PendingPurchaseTitleTerm = new LocalizedTextField("Shop/Pending"),
             _UnavailableTitleTerm = new LocalizedTextField("Shop/NotAvailable"),
             _UnavailableDescriptionTerm = new LocalizedTextField("Shop/StoreUnavailable"),

@@ -62,7 +62,7 @@ public sealed class LocallyInitiatedPurchasesTracker : AService<ILocallyInitiate
 
     private void HandlePurchaseClaimed(Product product)
     {
-        if (_PurchaseIDs.Value.Remove(product.ID))
+        if (!product.IsCarriedOver && _PurchaseIDs.Value.Remove(product.ID))
         {
             _PurchaseIDs.SaveValue();
             OnLocallyInitializedPurchaseClaimed?.Invoke(product);

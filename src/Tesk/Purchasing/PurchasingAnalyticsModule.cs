@@ -24,7 +24,7 @@ public sealed class PurchasingAnalyticsModule : AAnalyticsModule
 
     private void OnPurchaseCompleted(Product product, bool purchased, bool consumed, PurchaseFailureReason reason)
     {
-        if (purchased)
+        if (purchased && !product.IsCarriedOver)
             LogEvent(EVENT_PURCHASE_COMPLETED).Param(PARAM_PRODUCT_ID, product.ID).ParamTimeInGame();
     }
 }

@@ -21,6 +21,9 @@ public sealed class OffersAnalyticsModule : AAnalyticsModule
 
     private void OnOfferPurchased(IBaseOffer offer, PurchaseContext context)
     {
+        if (context.Product is { IsCarriedOver: true })
+            return;
+
         var report = LogEvent(EVENT_OFFER_PURCHASE_COMPLETED)
             .Param(PARAM_OFFER_ID, offer.OfferID)
             .Param(PARAM_OFFER_PRICE_TYPE_ID, offer.PricingType.ToString());

@@ -1,4 +1,5 @@
 using Tesk.CurrencySystem;
+using Tesk.Purchasing.Stores;
 using Tesk.Rewards;
 using Tesk.Rewards.CurrencyRewards;
 using Tesk.UniversalOffers;
@@ -96,5 +97,5 @@ public sealed class TestMoneyHandler : ARealCurrencyOfferHandler<TestOffer>;
 
 public sealed class TestPurchaseListener : AOfferCollectionPurchaseListener<TestOffer>
 {
-    protected override bool ApplyPurchase(TestOffer offer) => TestClaims.TryClaim(offer);
+    protected override bool ApplyPurchase(TestOffer offer, Product product) => TestClaims.TryClaim(offer);
 }
