@@ -34,7 +34,9 @@ public sealed class CarriedOverPurchaseTests : IDisposable
     {
         _game.StepSeconds(2);
         int gems = Gems;
-        Merge("gems-450", "gems-450", "gems-80", "no-adverts", "pack-launch", "pack-launch", "pack-launch-sale", "pack-admiral", "first-purchase", "discontinued");
+        Merge(
+            "gems-450", "gems-450", "gems-80", "no-adverts", "pack-launch", "pack-launch", "pack-launch-sale", "pack-admiral",
+            "first-purchase", "discontinued");
         Assert.Equal((2, 2), (Count("gems-450"), Count("pack-launch")));
         var window = _game.StepUntilOpen<ClaimWindowController>();
         Assert.Equal("Your purchases", window._TitleText.Text);
@@ -54,7 +56,8 @@ public sealed class CarriedOverPurchaseTests : IDisposable
         _game.StepSeconds(5);
         Assert.Equal(gems, Gems);
         Assert.DoesNotContain(
-            FileInUse.ReadLines(LocalAnalyticsImplementation.FilePath).Select(JObject.Parse), static line => line.Value<string>("event")?.Contains("purchase") == true);
+            FileInUse.ReadLines(LocalAnalyticsImplementation.FilePath).Select(JObject.Parse),
+            static line => line.Value<string>("event")?.Contains("purchase") == true);
         Assert.Empty(_game.Errors);
     }
 
@@ -97,7 +100,7 @@ public sealed class CarriedOverPurchaseTests : IDisposable
 
     private static void Merge(params string[] products)
     {
-        var purchases = products.ToDictionary(static _ => Guid.NewGuid().ToString());
-        Assert.True(Purchases.Merge(new JObject { ["Products"] = JObject.FromObject(purchases) }.ToString()));
+        var purchases = JObject.FromObject(products.ToDictionary(static _ => Guid.NewGuid().ToString()));
+        Assert.True(Purchases.Merge(new JObject { ["Products"] = purchases }.ToString()));
     }
 }

@@ -111,7 +111,8 @@ public sealed class OfferGame : IDisposable
         var file = new DataContainerDefinition { _UniqueFilePath = "offers" };
         Tokens = new PersistentIntVariable { _SaveID = "Tokens", _DataContainerDefinition = file, _DefaultValue = 10_000 };
         _history = new PurchasingHistorySaveVariable { _SaveID = "History", _DataContainerDefinition = file };
-        _paidPurchases = new PaidPurchasesVariable { _SaveID = "Paid", _DataContainerDefinition = new DataContainerDefinition { _UniqueFilePath = PLAYER_FILE } };
+        var playerFile = new DataContainerDefinition { _UniqueFilePath = PLAYER_FILE };
+        _paidPurchases = new PaidPurchasesVariable { _SaveID = "Paid", _DataContainerDefinition = playerFile };
         return
         [
             new CurrencyDefinitionsTranslator { _Definitions = [Coins, Gems] },
