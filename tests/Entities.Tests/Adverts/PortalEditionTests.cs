@@ -216,6 +216,9 @@ public sealed class PortalEditionTests : IDisposable
         _game.Restart();
         _game.StepSeconds(1);
         Assert.Equal((gold - price, before + gems), (Purse.Gold, Gems));
+
+        // Players also keep it if they continue with another game.
+        Assert.Equal(offer != "deal-video", Assets.Load<PaidPurchasesVariable>("saves/paid-purchases").GetValue().Products.Values.Contains(offer));
         Assert.Empty(_game.Errors);
     }
 
