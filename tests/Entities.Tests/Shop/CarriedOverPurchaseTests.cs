@@ -1,9 +1,11 @@
 using Engine.Assets;
+using Engine.Input;
 using Entities.Authentication;
 using Entities.Economy;
 using Entities.Offers;
 using Entities.Rewards.Chests;
 using Entities.Rewards.Reveal;
+using Entities.Shop;
 using Newtonsoft.Json.Linq;
 using Players;
 using Tesk.Analytics;
@@ -11,6 +13,7 @@ using Tesk.Core.GlobalManager;
 using Tesk.CurrencySystem.Global;
 using Tesk.GameServices.Authentication;
 using Tesk.Purchasing;
+using Tesk.Purchasing.Stores;
 using Tesk.Rewards.CurrencyRewards;
 using Tesk.View.Windows;
 using Testing;
@@ -59,6 +62,28 @@ public sealed class CarriedOverPurchaseTests : IDisposable
             FileInUse.ReadLines(LocalAnalyticsImplementation.FilePath).Select(JObject.Parse),
             static line => line.Value<string>("event")?.Contains("purchase") == true);
         Assert.Empty(_game.Errors);
+    }
+
+    /// <summary>The backup includes the account, which is on this device, too.</summary>
+    [Fact]
+    public void A_backup_that_is_older_than_a_purchase_gets_it()
+    {
+        _game.StepSeconds(2);
+        int gems = Gems;
+        var backup = Directory.GetFiles(_game.SaveFolder, "*", SearchOption.AllDirectories)
+            .Where(static file => Path.GetFileName(file).Split('.')[0] is not ("player" or LocalStore.FILE))
+            .ToDictionary(static file => file, FileInUse.ReadBytes);
+        AGame.Require<IPurchasingManager>().InitiatePurchase("gems-80");
+        _game.StepUntilOpen<TrialPurchaseWindowController>();
+        new ScriptedPointer().Click("Shop/GetIt");
+        _game.StepUntil(() => Gems > gems, "the purchase arrived");
+        _game.StepSeconds(2);
+        foreach (var (file, content) in backup)
+            File.WriteAllBytes(file, content);
+
+        _game.Kill();
+        Assert.Equal(gems + 80, Gems);
+        _game.StepUntilOpen<ClaimWindowController>();
     }
 
     [Fact]
