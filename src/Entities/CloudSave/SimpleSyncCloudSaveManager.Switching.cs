@@ -123,7 +123,7 @@ public sealed partial class SimpleSyncCloudSaveManager : IApplicationPauseHandle
     private async Task OnPlayerReturned()
     {
         CatchUp();
-        if (AGame.Service<IdleMonitor>() is not { CanLeaveMenu: true } || AGame.Service<ViewExtensions>()?._LoadingOverlay is not { } overlay)
+        if (!AGame.IsLoaded || AGame.Service<LevelManager>() is not { CanStartLevel: true } || AGame.Service<ViewExtensions>()?._LoadingOverlay is not { } overlay)
             return;
 
         overlay.ShowInvisibleLoadingOverlay();

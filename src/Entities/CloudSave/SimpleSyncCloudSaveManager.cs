@@ -107,10 +107,15 @@ public sealed partial class SimpleSyncCloudSaveManager : BaseCloudSaveManager
     private void PrepareSaves(DownloadedGame account)
     {
         var relation = Compare(account);
-        _isTakingOver = relation == GameRelation.Behind;
         if (relation == GameRelation.Diverged)
+        {
             Offer(account);
-        else if (relation != GameRelation.Ahead)
+            return;
+        }
+
+        MergePurchases(account);
+        _isTakingOver = relation == GameRelation.Behind;
+        if (relation != GameRelation.Ahead)
             _unconsumedServerData = new Dictionary<string, CloudItem>(account.Saves);
     }
 
