@@ -43,9 +43,6 @@ public sealed record GameSummary(int Stage, int Level, int Upgrades, int Gems, i
     /// <summary>Whether players would rather keep this game.</summary>
     public bool IsBetterThan(GameSummary other) => Progress.CompareTo(other.Progress) > 0;
 
-    /// <summary>Whether there is nothing to choose.</summary>
-    public bool IsAsGoodAs(GameSummary other) => Progress == other.Progress;
-
     private static AVariable<T> GetVariable<T>(string name) => Assets.Load<AVariable<T>>("saves/" + name);
 
     private static GameSummary Create(
