@@ -84,7 +84,7 @@ public sealed partial class SimpleSyncCloudSaveManager : IApplicationPauseHandle
         foreach (var (saveID, item) in _savedGame!.Saves)
             ReplacedSaves.Add(saveID, item.Text);
 
-        Metadata.Decline(_savedGame.History);
+        Metadata.History.Replace(_savedGame.History);
         _savedGame = null;
 
         // Leave nothing of the other game in the account.
@@ -155,7 +155,7 @@ public sealed partial class SimpleSyncCloudSaveManager : IApplicationPauseHandle
 
     private bool TryContinueWithoutQuestion()
     {
-        if (Metadata.History.CompareTo(_savedGame!.History) != GameRelation.Behind)
+        if (Metadata.CompareTo(_savedGame!.History) != GameRelation.Behind)
             return false;
 
         StopSync();

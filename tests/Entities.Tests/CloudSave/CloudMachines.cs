@@ -142,7 +142,7 @@ public sealed class CloudMachines : HeadlessGame
     public static async Task UploadFromOtherDevice(IBackendItems account, Dictionary<string, JToken> saves)
     {
         var history = new DownloadedGame(await account.Load()).History;
-        history.AddProgress("other");
+        history.AddProgress($"{Guid.NewGuid()}");
         saves[DownloadedGame.HISTORY] = JObject.FromObject(history);
         await account.Save(saves);
     }
@@ -154,13 +154,15 @@ public sealed class CloudMachines : HeadlessGame
         if (isLocal)
         {
             Sync.KeepLocalGame();
-            StepSeconds(1);
-            return;
+        }
+        else
+        {
+            Sync.InvalidateData();
+            Sync.StopSync();
+            Restart();
         }
 
-        Sync.InvalidateData();
-        Sync.StopSync();
-        Restart();
+        StepSeconds(1);
     }
 
     public override void Restart()

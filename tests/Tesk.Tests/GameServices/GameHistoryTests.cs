@@ -34,11 +34,13 @@ public sealed class GameHistoryTests
         second.RecordProgress();
         Assert.Equal(GameRelation.Diverged, first.History.CompareTo(second.History));
 
-        // Whichever game each of them decides for, the other one asks again instead of replacing it.
+        // Whichever of the two the player keeps on one of them, the other one follows.
         var (firstHistory, secondHistory) = (Copy(first.History), Copy(second.History));
-        first.Decline(secondHistory);
-        Assert.Equal(GameRelation.Ahead, first.History.CompareTo(secondHistory));
-        second.Decline(firstHistory);
+        first.History.Replace(secondHistory);
+        Assert.Equal((GameRelation.Ahead, GameRelation.Behind), (first.History.CompareTo(secondHistory), secondHistory.CompareTo(first.History)));
+
+        // If they have decided differently on the other one, it asks again.
+        second.History.Replace(firstHistory);
         Assert.Equal(GameRelation.Diverged, first.History.CompareTo(second.History));
     }
 

@@ -17,6 +17,10 @@ public sealed class CloudSaveSO : APersistentVariableSaveObjectDirty
     [JsonProperty("localSavesChanged")]
     private Dictionary<string, UDateTime>? _localSavesChanged;
 
+    /// <summary>Whether the player has decided for the game in the account, but that hasn't replaced this one yet.</summary>
+    [JsonProperty("isGivenUp")]
+    private bool _isGivenUp;
+
     [JsonProperty("history")]
     public GameHistory History { get; private set; } = new();
 
@@ -31,9 +35,16 @@ public sealed class CloudSaveSO : APersistentVariableSaveObjectDirty
         }
     }
 
+    /// <summary>Whether there is anything that the player wants to keep.</summary>
+    public bool HasProgress => History.HasProgress && !_isGivenUp;
+
+    /// <summary>Compares the game on this device with the one in the account.</summary>
+    public GameRelation CompareTo(GameHistory account) => _isGivenUp ? GameRelation.Behind : History.CompareTo(account);
+
     /// <summary>Call it whenever the player has won, bought or spent something.</summary>
     public void RecordProgress()
     {
+        _isGivenUp = false;
         History.AddProgress(_session);
         History.LastPlayed = Clock.UtcNow;
         SetDirty(DirtyFlag.OnEndOfFrame);
@@ -50,21 +61,14 @@ public sealed class CloudSaveSO : APersistentVariableSaveObjectDirty
     /// <summary>Call it when the saves in the account have replaced those on this device.</summary>
     public void TakeOver(GameHistory account)
     {
-        History.Merge(account);
-        if (!(History.LastPlayed?.UTC > account.LastPlayed?.UTC))
-            History.LastPlayed = account.LastPlayed;
+        var history = new GameHistory(account);
 
-        SetDirty(DirtyFlag.OnEndOfFrame);
-    }
+        // What has arrived since the start, such as the reward of a run that was left, already belongs to the new game.
+        if (History.GetProgress(_session) is > 0 and var count)
+            history.AddProgress(_session, count);
 
-    /// <summary>
-    /// Makes this game the newer one, as the player has decided against the one in the account. On another device, they may have decided
-    /// the other way round, so the decision itself counts as progress.
-    /// </summary>
-    public void Decline(GameHistory account)
-    {
-        History.Merge(account);
-        History.AddProgress(_session);
+        history.Replace(History);
+        (History, _isGivenUp) = (history, false);
         SetDirty(DirtyFlag.OnEndOfFrame);
     }
 
@@ -89,11 +93,11 @@ public sealed class CloudSaveSO : APersistentVariableSaveObjectDirty
             SetDirty(DirtyFlag.WithinOneSecond);
     }
 
-    /// <summary>From now on, whatever is in the account counts as newer.</summary>
+    /// <summary>Gives up the game on this device: whatever is in the account counts as newer.</summary>
     public void ClearData()
     {
         _localSavesChanged?.Clear();
-        History = new GameHistory();
+        _isGivenUp = true;
         SetDirty(DirtyFlag.Immediate);
     }
 }

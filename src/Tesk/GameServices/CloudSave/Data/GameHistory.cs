@@ -29,6 +29,18 @@ public sealed class GameHistory
     [JsonProperty("last")]
     private readonly Dictionary<string, long> _progress = [];
 
+    /// <summary>The progress of other games that the player has given up for this one. Nobody is asked about it again.</summary>
+    [JsonProperty("givenUp")]
+    private readonly Dictionary<string, long> _givenUp = [];
+
+    public GameHistory()
+    {
+    }
+
+    /// <summary>Creates a copy.</summary>
+    public GameHistory(GameHistory other) =>
+        (_progress, _givenUp, UploadCount, LastPlayed) = (new(other._progress), new(other._givenUp), other.UploadCount, other.LastPlayed);
+
     /// <summary>The number of uploads. It decides between games that only differ in something minor, such as the player's name.</summary>
     [JsonProperty("uploads")]
     public long UploadCount { get; set; }
@@ -39,24 +51,39 @@ public sealed class GameHistory
 
     public bool HasProgress => _progress.Count > 0;
 
-    public GameRelation CompareTo(GameHistory other) => (Includes(other), other.Includes(this)) switch
+    public GameRelation CompareTo(GameHistory other)
     {
-        (true, true) when UploadCount == other.UploadCount => GameRelation.Same,
-        (true, true) when UploadCount < other.UploadCount => GameRelation.Behind,
-        (true, _) => GameRelation.Ahead,
-        (_, true) => GameRelation.Behind,
-        _ => GameRelation.Diverged,
-    };
+        bool knowsOther = Knows(other);
+        bool isKnown = other.Knows(this);
+        if (!knowsOther || !isKnown)
+            return knowsOther ? GameRelation.Ahead : isKnown ? GameRelation.Behind : GameRelation.Diverged;
 
-    public void AddProgress(string session) => _progress[session] = _progress.GetValueOrDefault(session) + 1;
+        // The player may have decided between the two on one device, or differently on each.
+        bool lacksOther = !Includes(other);
+        bool isLacking = !other.Includes(this);
+        if (lacksOther || isLacking)
+            return !isLacking ? GameRelation.Ahead : !lacksOther ? GameRelation.Behind : GameRelation.Diverged;
 
-    /// <summary>Adds all progress of the other game.</summary>
-    public void Merge(GameHistory other)
-    {
-        UploadCount = Math.Max(UploadCount, other.UploadCount);
-        foreach (var (session, count) in other._progress)
-            _progress[session] = Math.Max(_progress.GetValueOrDefault(session), count);
+        return UploadCount == other.UploadCount ? GameRelation.Same : UploadCount > other.UploadCount ? GameRelation.Ahead : GameRelation.Behind;
     }
 
-    private bool Includes(GameHistory other) => other._progress.All(session => _progress.GetValueOrDefault(session.Key) >= session.Value);
+    public void AddProgress(string session, long count = 1) => _progress[session] = GetProgress(session) + count;
+
+    public long GetProgress(string session) => _progress.GetValueOrDefault(session);
+
+    /// <summary>Records that this game goes on instead of the other one.</summary>
+    public void Replace(GameHistory other)
+    {
+        UploadCount = Math.Max(UploadCount, other.UploadCount);
+        foreach (var (session, count) in other._progress.Concat(other._givenUp))
+        {
+            if (count > GetProgress(session))
+                _givenUp[session] = Math.Max(_givenUp.GetValueOrDefault(session), count);
+        }
+    }
+
+    private bool Includes(GameHistory other) => other._progress.All(session => GetProgress(session.Key) >= session.Value);
+
+    private bool Knows(GameHistory other) => other._progress.All(
+        session => Math.Max(GetProgress(session.Key), _givenUp.GetValueOrDefault(session.Key)) >= session.Value);
 }
