@@ -1,0 +1,70 @@
+using System.Diagnostics;
+using System.Globalization;
+using System.Reflection;
+using Newtonsoft.Json;
+
+namespace Players.Devices;
+
+/// <summary>Controls a <see cref="Computer"/> in another process.</summary>
+public sealed class ComputerProcess : IDisposable
+{
+    /// <summary>The argument with which <see cref="Computer.Run"/> is started.</summary>
+    public const string COMMAND = "computer";
+
+    private readonly Process _process;
+
+    /// <param name="program">The program to start, which passes the arguments after <see cref="COMMAND"/> on.</param>
+    public ComputerProcess(Assembly program, string name, string home, TimeSpan clockError)
+    {
+        (Name, Home) = (name, home);
+        Directory.CreateDirectory(DriveFolder);
+        string[] command = ["dotnet", program.Location, COMMAND, home, clockError.TotalSeconds.ToString(CultureInfo.InvariantCulture)];
+
+        // Games tell computers apart by their names.
+        if (HaveOwnNames)
+            command = ["unshare", "--map-root-user", "--uts", "sh", "-c", "hostname \"$0\" && exec \"$@\"", name, .. command];
+
+        _process = Process.Start(new ProcessStartInfo(command[0], command[1..]) { RedirectStandardInput = true, RedirectStandardOutput = true })!;
+    }
+
+    /// <summary>Whether each computer has a name of its own. Only Linux can do that without a virtual machine.</summary>
+    public static bool HaveOwnNames { get; } = OperatingSystem.IsLinux() && CanRename();
+
+    public string Name { get; }
+
+    /// <summary>The folder with the saves.</summary>
+    public string Home { get; }
+
+    public string DriveFolder => Path.Combine(Home, Computer.DRIVE);
+
+    /// <summary>Throws if the process has ended.</summary>
+    public GameReport Do(string action, string detail, DateTime time, string mark)
+    {
+        _process.StandardInput.WriteLine(JsonConvert.SerializeObject(new ComputerCommand(action, detail, time.Ticks, mark)));
+        string line = _process.StandardOutput.ReadLine() ?? throw new InvalidOperationException($"The game of {Name} has crashed.");
+        return JsonConvert.DeserializeObject<GameReport>(line)!;
+    }
+
+    public void Dispose()
+    {
+        _process.StandardInput.Close();
+        if (!_process.WaitForExit(TimeSpan.FromSeconds(10)))
+            _process.Kill(entireProcessTree: true);
+
+        _process.Dispose();
+    }
+
+    private static bool CanRename()
+    {
+        try
+        {
+            using var process = Process.Start(new ProcessStartInfo("unshare", ["--map-root-user", "--uts", "hostname", "other"]) { RedirectStandardError = true })!;
+            process.WaitForExit();
+            return process.ExitCode == 0;
+        }
+        catch (System.ComponentModel.Win32Exception)
+        {
+            return false;
+        }
+    }
+}

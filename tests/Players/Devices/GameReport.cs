@@ -1,0 +1,24 @@
+namespace Players.Devices;
+
+/// <summary>What the player does next at a computer.</summary>
+/// <param name="Time">In UTC ticks. The clock of the computer may be wrong.</param>
+/// <param name="Mark">Recognises the deed afterwards, in whichever game it ends up. Empty if it isn't progress.</param>
+public sealed record ComputerCommand(string Action, string Detail, long Time, string Mark);
+
+/// <summary>What a deed has brought or cost.</summary>
+public sealed record WalletChange(long Coins, long Gems);
+
+/// <summary>The game of a computer after a command.</summary>
+/// <param name="Obstacle">What kept the player from doing it, or null.</param>
+/// <param name="Marks">Those of everything that was done in the game.</param>
+/// <param name="Changes">What the marks since the last report stand for.</param>
+/// <param name="Stage">The highest stage that was won, counted from 1.</param>
+/// <param name="TowerLevels">Of all towers together.</param>
+/// <param name="HasOtherGame">Whether the game waits for the player's answer.</param>
+/// <param name="IsAsking">Whether the player sees the question.</param>
+/// <param name="IsLocalGreen">Whether the green button continues with the game of this computer.</param>
+/// <param name="Starts">How often a game has started there so far.</param>
+/// <param name="Seconds">How long all that took.</param>
+public sealed record GameReport(
+    string? Obstacle, string[] Marks, Dictionary<string, WalletChange> Changes, long Coins, long Gems, long Stage, long TowerLevels,
+    bool HasOtherGame, bool IsAsking, bool IsLocalGreen, bool IsAllSaved, int Starts, double Seconds, string[] Errors);
