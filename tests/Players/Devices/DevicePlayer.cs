@@ -31,6 +31,8 @@ internal sealed class DevicePlayer(GameSession game)
 
     private readonly ScriptedPointer _pointer = new();
 
+    private static WorldLevelContext LatestStage => new(AGame.Require<WorldManager>().LatestStage);
+
     /// <returns>What kept the player from doing it, or null.</returns>
     public string? Act(ComputerCommand command)
     {
@@ -47,11 +49,11 @@ internal sealed class DevicePlayer(GameSession game)
                 Prepare(command.Mark);
                 break;
             case "win":
-                game.Play(new WorldLevelContext(AGame.Require<WorldManager>().LatestStage));
+                game.Play(LatestStage);
                 Win(command.Mark);
                 break;
             case "start run":
-                game.Play();
+                game.Play(LatestStage);
                 break;
             case "finish run" when game.Levels.IsLevelPlaying:
                 Win(command.Mark);

@@ -1,0 +1,265 @@
+using System.Globalization;
+
+namespace Players.Devices;
+
+/// <summary>What the player does from day to day.</summary>
+public sealed partial class DeviceTrial
+{
+    private static readonly string[] GemPacks = ["gems-80", "gems-450", "gems-1000", "gems-2200"];
+
+    private const int DAYS_PER_WEEK = 7;
+
+    public void Play(int weeks)
+    {
+        var first = _computers[0];
+        Open(first);
+        Do(first, "prepare", "plays for some weeks", mark: _book.CreateMark());
+        Look(first, 5);
+        Leave(first);
+        for (int day = 1; day <= weeks * DAYS_PER_WEEK; day++)
+        {
+            var evening = _now.Date.AddDays(1).AddHours(7);
+            for (int sessions = _random.Next(1, 4); sessions > 0; sessions--)
+            {
+                Pass(TimeSpan.FromMinutes(_random.Next(5, 300)));
+
+                // A new computer joins in after some days.
+                PlaySession(_computers[_random.Next(Math.Min(_computers.Count, 1 + (day + 1) / 2))]);
+            }
+
+            if (_now < evening)
+                Pass(evening - _now);
+
+            if (day % DAYS_PER_WEEK == 0)
+                CompareAll();
+        }
+    }
+
+    private bool Chance(int percent) => _random.Next(100) < percent;
+
+    /// <summary>Nobody is at any computer.</summary>
+    private void Pass(TimeSpan time)
+    {
+        const int PARTS = 3;
+        for (int i = 0; i < PARTS; i++)
+        {
+            _now += time / PARTS;
+            _drive.Sync(_now);
+            foreach (var computer in _computers.Where(static computer => computer is { State: not GameState.Off, IsMinimised: false }))
+                Check(computer, Run(computer, "wait", "25", ""), chosen: null);
+
+            _drive.Sync(_now);
+        }
+    }
+
+    private void PlaySession(PlayersComputer computer)
+    {
+        if (computer.State == GameState.Off)
+            ChangeFiles(computer);
+
+        if (computer.Drive.IsMounted && Chance(12))
+        {
+            AddStep(computer, "can't reach the account's folder");
+            computer.Drive.IsMounted = false;
+        }
+        else if (!computer.Drive.IsMounted && Chance(70))
+        {
+            AddStep(computer, "can reach the account's folder again");
+            computer.Drive.IsMounted = true;
+            _drive.Sync(_now);
+        }
+
+        var state = computer.State;
+        Open(computer);
+
+        // Players continue where they were, before they look at anything else.
+        if (state == GameState.AtTower && Chance(60))
+            Upgrade(computer);
+
+        Look(computer, 4);
+        if (state == GameState.InRun && !IsAsking(computer))
+            Do(computer, "finish run", "wins the run", mark: _book.CreateMark());
+
+        for (int deeds = _random.Next(5); deeds > 0 && TryAnswer(computer); deeds--)
+            Act(computer);
+
+        if (Chance(60))
+            Look(computer, _random.Next(1, 8));
+
+        if (TryAnswer(computer) || Chance(50))
+            Leave(computer);
+    }
+
+    /// <summary>The saves can be copied while the game is closed.</summary>
+    private void ChangeFiles(PlayersComputer computer)
+    {
+        if (Chance(10) && computer.Report is { } report)
+        {
+            string folder = Path.Combine(_folder, computer.Name + "-backup");
+            CopySaves(computer.Process.Home, folder);
+            computer.Backup = (folder, computer.Game, report);
+            AddStep(computer, "makes a backup of the saves");
+        }
+        else if (Chance(10) && computer.Backup is { } backup)
+        {
+            CopySaves(backup.Folder, computer.Process.Home);
+            (computer.Game, computer.Report) = (backup.Game, backup.Report);
+            AddStep(computer, "restores the backup");
+        }
+        else if (ComputerProcess.HaveOwnNames && computer.Report is null && Chance(30)
+            && _computers.Find(static other => other is { State: GameState.Off, Report: not null }) is { } source)
+        {
+            CopySaves(source.Process.Home, computer.Process.Home);
+            (computer.Game, computer.Report) = (source.Game, source.Report);
+            AddStep(computer, $"gets a copy of the saves from {source.Name}");
+        }
+    }
+
+    /// <summary>Without the folder of the account.</summary>
+    private static void CopySaves(string from, string to)
+    {
+        Directory.CreateDirectory(to);
+        foreach (string file in Directory.GetFiles(to))
+            File.Delete(file);
+
+        foreach (string file in Directory.GetFiles(from))
+            File.Copy(file, Path.Combine(to, Path.GetFileName(file)));
+    }
+
+    private void Open(PlayersComputer computer)
+    {
+        bool isOff = computer.State == GameState.Off;
+        (computer.State, computer.IsMinimised) = (isOff ? GameState.InMenu : computer.State, false);
+        Do(computer, isOff ? "start" : "return", isOff ? "starts the game" : "returns to the game");
+    }
+
+    private void Leave(PlayersComputer computer)
+    {
+        const int MENU = 4;
+        switch (IsAsking(computer) && Chance(50) ? MENU : _random.Next(10))
+        {
+            case 0:
+                Do(computer, "cut", "loses power");
+                computer.State = GameState.Off;
+                return;
+            case 1 or 2 when !IsAsking(computer) && Do(computer, "open tower", "opens the window of a tower", $"{_random.Next(20)}").Obstacle is null:
+                computer.State = GameState.AtTower;
+                break;
+            case 3 when !IsAsking(computer) && Do(computer, "start run", "starts a run").Obstacle is null:
+                computer.State = GameState.InRun;
+                break;
+            case MENU:
+                computer.State = GameState.InMenu;
+                break;
+            default:
+                Do(computer, "close", "closes the game");
+                computer.State = GameState.Off;
+                return;
+        }
+
+        computer.IsMinimised = Chance(40);
+        Do(computer, computer.IsMinimised ? "minimise" : "leave", computer.IsMinimised ? "minimises the game" : "leaves the game open");
+    }
+
+    private void Look(PlayersComputer computer, int seconds) => Do(computer, "look", "", seconds.ToString(CultureInfo.InvariantCulture));
+
+    private void Act(PlayersComputer computer)
+    {
+        switch (_random.Next(10))
+        {
+            case 0 or 1 or 2:
+                Do(computer, "win", "wins a stage", mark: _book.CreateMark());
+                break;
+            case 3 or 4 or 5 or 6:
+                if (Do(computer, "open tower", "", $"{_random.Next(20)}").Obstacle is not null)
+                    return;
+
+                for (int upgrades = _random.Next(1, 4); upgrades > 0; upgrades--)
+                    Upgrade(computer);
+
+                break;
+            case 7:
+                Buy(computer);
+                break;
+            case 8:
+                Do(computer, "rename", "changes the player's name", $"Nova {_random.Next(1000)}");
+                break;
+            default:
+                Do(computer, "equip", "equips another tower", $"{_random.Next(20)}");
+                break;
+        }
+    }
+
+    private void Upgrade(PlayersComputer computer) => Do(computer, "press upgrade", "upgrades a tower", mark: _book.CreateMark());
+
+    /// <summary>Each pack only once a week, to tell them apart.</summary>
+    private void Buy(PlayersComputer computer)
+    {
+        if (GemPacks.Except(_book.Purchases).FirstOrDefault() is { } pack)
+            Do(computer, "buy", $"buys {pack}", pack);
+    }
+
+    private static bool IsAsking(PlayersComputer computer) => computer.Report!.IsAsking;
+
+    /// <returns>Whether the player can go on.</returns>
+    private bool TryAnswer(PlayersComputer computer, bool isCareful = false)
+    {
+        if (!IsAsking(computer))
+            return true;
+
+        if ((!isCareful && Chance(25)) || ReadAccount(computer) is not { } other)
+            return false;
+
+        var game = computer.Game;
+        CheckRecommendation(computer, game, other);
+        bool isLocal = _book.IsClearlyBetter(game, other) || (!_book.IsClearlyBetter(other, game) && computer.Report!.IsLocalGreen);
+        if (!isCareful && Chance(25))
+            isLocal = !isLocal;
+
+        var (chosen, rejected) = isLocal ? (game, other) : (other, game);
+        string[] lost = [.. rejected.Deeds.Except(chosen.Deeds)];
+        _givenUp.UnionWith(lost);
+        _givenUp.ExceptWith(chosen.Deeds);
+        chosen = chosen with { Purchases = [.. chosen.Purchases!, .. rejected.Purchases!] };
+        Do(computer, "answer", isLocal ? "continues with this game" : "continues with the other game", isLocal ? "local" : "", _book.AddDecision(lost), chosen);
+        return !IsAsking(computer);
+    }
+
+    /// <summary>Once a week, the player answers all questions. Then all computers have to agree.</summary>
+    private void CompareAll()
+    {
+        const int ROUNDS = 3;
+        for (int round = 1; round <= ROUNDS; round++)
+        {
+            foreach (var computer in _computers)
+            {
+                computer.Drive.IsMounted = true;
+                _drive.Sync(_now, isComplete: true);
+                Open(computer);
+                Look(computer, 25);
+                if (computer.State == GameState.InRun && !IsAsking(computer))
+                    Do(computer, "finish run", "wins the run", mark: _book.CreateMark());
+
+                if (round == ROUNDS && IsAsking(computer))
+                    AddFinding(ALL_AGREE, $"{computer.Name} still asks after all questions were answered");
+
+                for (int i = 0; i < ROUNDS && !TryAnswer(computer, isCareful: true); i++)
+                    Look(computer, 5);
+
+                Look(computer, 25);
+                Do(computer, "close", "closes the game");
+                computer.State = GameState.Off;
+                _drive.Sync(_now, isComplete: true);
+            }
+        }
+
+        foreach (var computer in _computers.Where(computer => !computer.Game.Deeds.SetEquals(_computers[0].Game.Deeds)))
+            AddFinding(ALL_AGREE, $"{computer.Name} and {_computers[0].Name}: {DescribeDifference(computer.Game, _computers[0].Game)}");
+
+        foreach (var computer in _computers.Where(computer => !computer.Game.Purchases!.SetEquals(_book.Purchases)))
+            AddFinding(PAID_IS_KEPT, $"{computer.Name}: in the end, gone are the gems of {string.Join(", ", _book.Purchases.Except(computer.Game.Purchases!))}");
+
+        _steps.RemoveRange(1, _steps.Count - 1);
+        _steps.Add("All computers have the same game.");
+    }
+}
