@@ -30,10 +30,11 @@ internal static class Devices
         {
             var (seed, finding) = rule.MinBy(static item => item.Finding.Steps.Count);
             Console.WriteLine($"""
-                {rule.Key}: failed for {rule.Count()} players, with the seeds {string.Join(", ", rule.Select(static item => item.Seed))}
+                {rule.Key}. But:
+                  {string.Join("\n  ", rule.Select(static item => $"{item.Seed,3}: {item.Finding.Details}"))}
+
+                  This is how it comes to the one of player {seed}:
                   {string.Join("\n  ", finding.Steps)}
-                  => {finding.Details}
-                  dotnet run -c Release --project tests/Lab devices --seeds {seed} --weeks {weeks}
 
                 """);
         }

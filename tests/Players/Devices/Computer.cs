@@ -4,7 +4,6 @@ using Engine.Device;
 using Engine.Input;
 using Engine.Objects;
 using Entities.Authentication.View;
-using Entities.CloudSave;
 using Entities.Economy;
 using Entities.Level.Collection;
 using Entities.View;
@@ -13,7 +12,6 @@ using Entities.WorldProgress;
 using Newtonsoft.Json;
 using Tesk.Core.GlobalManager;
 using Tesk.GameServices;
-using Tesk.GameServices.CloudSave;
 using Testing;
 
 namespace Players.Devices;
@@ -139,16 +137,14 @@ public sealed class Computer : IDisposable
         var changes = _recorder.Changes.ToDictionary();
         _recorder.Changes.Clear();
         if (!_isOn || !Inventory.IsLoaded)
-            return new GameReport(obstacle, [], changes, 0, 0, 0, 0, false, false, false, false, _recorder.Starts, seconds, errors);
+            return new GameReport(obstacle, [], changes, 0, 0, 0, 0, false, false, false, seconds, errors);
 
         _ = _game.Loop;
-        var sync = AGame.Service<ICloudSaveData>() as SimpleSyncCloudSaveManager;
         var question = GameSession.FindOpen<ZRVMigrationWindowController>();
         return new GameReport(
             obstacle, DeedRecorder.ReadMarks(), changes,
             DeedRecorder.GetBalance(CurrencyGlobalData.SoftCurrency), DeedRecorder.GetBalance(CurrencyGlobalData.Gems),
             AGame.Require<WorldManager>().HighestStageIndexCompleted + 1, AGame.Require<LoadoutManager>().AllTowers.Sum(static tower => tower.CurrentLevel),
-            sync?.HasSavedGame == true, question is not null, question?._ContinueButton.Color == ButtonColor.Green, sync?.IsAllSaved == true,
-            _recorder.Starts, seconds, errors);
+            _game.Levels.IsLevelPlaying, question is not null, question?._ContinueButton.Color == ButtonColor.Green, seconds, errors);
     }
 }

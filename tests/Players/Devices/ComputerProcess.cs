@@ -24,7 +24,12 @@ public sealed class ComputerProcess : IDisposable
         if (HaveOwnNames)
             command = ["unshare", "--map-root-user", "--uts", "sh", "-c", "hostname \"$0\" && exec \"$@\"", name, .. command];
 
-        _process = Process.Start(new ProcessStartInfo(command[0], command[1..]) { RedirectStandardInput = true, RedirectStandardOutput = true })!;
+        var start = new ProcessStartInfo(command[0], command[1..]) { RedirectStandardInput = true, RedirectStandardOutput = true };
+
+        // Most of these games end before it would pay off to compile their code again.
+        start.Environment["DOTNET_TieredPGO"] = "0";
+        start.Environment["DOTNET_TC_CallCountThreshold"] = "200";
+        _process = Process.Start(start)!;
     }
 
     /// <summary>Whether each computer has a name of its own. Only Linux can do that without a virtual machine.</summary>

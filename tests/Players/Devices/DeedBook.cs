@@ -25,6 +25,9 @@ public sealed class DeedBook
     /// <summary>How many wins and upgrades the first deed stands for.</summary>
     private const int WEEKS_OF_PLAY = 9;
 
+    /// <summary>All games contain it, except for new ones.</summary>
+    private const string FIRST_MARK = "1";
+
     private readonly Dictionary<string, Deed> _deeds = [];
     private readonly Dictionary<string, WalletChange> _changes = [];
     private readonly Dictionary<string, HashSet<string>> _decisions = [];
@@ -49,7 +52,9 @@ public sealed class DeedBook
         return mark;
     }
 
-    public string Describe(IEnumerable<string> marks) => string.Join(", ", marks.Select(mark => _deeds.GetValueOrDefault(mark)?.Text ?? mark));
+    /// <summary>For example "wins a stage (2, 5)".</summary>
+    public string Describe(IEnumerable<string> marks) => string.Join(
+        ", ", marks.GroupBy(mark => _deeds[mark].Text).Select(static deeds => $"{deeds.Key} ({string.Join(", ", deeds.OrderBy(int.Parse))})"));
 
     /// <summary>Call it with every report.</summary>
     public void RecordChanges(GameReport report)
@@ -72,7 +77,7 @@ public sealed class DeedBook
             return;
 
         bool isWin = after.TowerLevels == before.TowerLevels;
-        _deeds[mark] = _deeds.Count == 0
+        _deeds[mark] = mark == FIRST_MARK
             ? new Deed(text, WEEKS_OF_PLAY, WEEKS_OF_PLAY, after.Stage)
             : new Deed(text, isWin ? 1 : 0, isWin ? 0 : 1, isWin ? after.Stage : 0);
         _games.Add(GetKey(after.Marks));
@@ -85,11 +90,22 @@ public sealed class DeedBook
             _purchases[name] = gems;
     }
 
-    /// <summary>All games have all purchases, so they no longer need to be told apart.</summary>
-    public void SettlePurchases()
+    /// <summary>
+    /// Purchases that all games have no longer need to be told apart, and those that none has can't return. So the player can buy the same
+    /// again.
+    /// </summary>
+    public void SettlePurchases(IReadOnlyCollection<PlayedGame> games)
     {
-        _newGame = _newGame! with { Gems = _newGame.Gems + _purchases.Values.Sum() };
-        _purchases.Clear();
+        foreach (var (name, gems) in _purchases.ToArray())
+        {
+            int count = games.Count(game => game.Purchases!.Contains(name));
+            if (count != 0 && count != games.Count)
+                continue;
+
+            _purchases.Remove(name);
+            var first = _changes[FIRST_MARK];
+            _changes[FIRST_MARK] = first with { Gems = first.Gems + (count == 0 ? 0 : gems) };
+        }
     }
 
     public PlayedGame Read(GameReport report) => new(

@@ -34,9 +34,6 @@ internal sealed class DeedRecorder : IDisposable
         GameLoop.Started += OnLoopStarted;
     }
 
-    /// <summary>How often a game has been started, whether by the player or on its own.</summary>
-    public int Starts { get; private set; }
-
     /// <summary>The changes since the last report, by mark.</summary>
     public Dictionary<string, WalletChange> Changes { get; } = [];
 
@@ -58,17 +55,14 @@ internal sealed class DeedRecorder : IDisposable
 
     public void Dispose() => GameLoop.Started -= OnLoopStarted;
 
-    private void OnLoopStarted(GameLoop loop) => AGame.GameBootingStarted.AddListener(() =>
+    /// <summary>Also listens to a game that restarts on its own.</summary>
+    private void OnLoopStarted(GameLoop loop) => AGame.GameBootingStarted.AddListener(() => AGame.AddOnServiceCallback<ICurrencyManager>(wallet =>
     {
-        Starts++;
-        AGame.AddOnServiceCallback<ICurrencyManager>(wallet =>
-        {
-            foreach (var currency in new[] { CurrencyGlobalData.SoftCurrency, CurrencyGlobalData.Gems })
-                _balances[currency] = GetBalance(currency);
+        foreach (var currency in new[] { CurrencyGlobalData.SoftCurrency, CurrencyGlobalData.Gems })
+            _balances[currency] = GetBalance(currency);
 
-            wallet.SignalOnCurrencyChange.AddListener((pocket, _) => Record(pocket));
-        });
-    });
+        wallet.SignalOnCurrencyChange.AddListener((pocket, _) => Record(pocket));
+    }));
 
     private void Record(ACurrencyPocket pocket)
     {

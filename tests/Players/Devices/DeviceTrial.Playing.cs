@@ -7,32 +7,43 @@ public sealed partial class DeviceTrial
 {
     private static readonly string[] GemPacks = ["gems-80", "gems-450", "gems-1000", "gems-2200"];
 
-    private const int DAYS_PER_WEEK = 7;
+    private PlayersComputer? _lastComputer;
 
-    public void Play(int weeks)
+    /// <param name="daysPerWeek">How many days it takes until the player answers all questions, and all computers are compared.</param>
+    public void Play(int weeks, int daysPerWeek = 7)
     {
         var first = _computers[0];
         Open(first);
         Do(first, "prepare", "plays for some weeks", mark: _book.CreateMark());
         Look(first, 5);
         Leave(first);
-        for (int day = 1; day <= weeks * DAYS_PER_WEEK; day++)
+        for (int day = 1; day <= weeks * daysPerWeek; day++)
         {
             var evening = _now.Date.AddDays(1).AddHours(7);
             for (int sessions = _random.Next(1, 4); sessions > 0; sessions--)
             {
                 Pass(TimeSpan.FromMinutes(_random.Next(5, 300)));
 
-                // A new computer joins in after some days.
-                PlaySession(_computers[_random.Next(Math.Min(_computers.Count, 1 + (day + 1) / 2))]);
+                PlaySession(ChooseComputer(day));
             }
 
             if (_now < evening)
                 Pass(evening - _now);
 
-            if (day % DAYS_PER_WEEK == 0)
+            if (day % daysPerWeek == 0)
                 CompareAll();
         }
+    }
+
+    /// <summary>Often another one than last time. A new computer joins in after some days.</summary>
+    private PlayersComputer ChooseComputer(int day)
+    {
+        int count = Math.Min(_computers.Count, 1 + (day + 1) / 2);
+        int index = _random.Next(count);
+        if (_computers[index] == _lastComputer && Chance(60))
+            index = (index + 1) % count;
+
+        return _lastComputer = _computers[index];
     }
 
     private bool Chance(int percent) => _random.Next(100) < percent;
@@ -77,9 +88,7 @@ public sealed partial class DeviceTrial
             Upgrade(computer);
 
         Look(computer, 4);
-        if (state == GameState.InRun && !IsAsking(computer))
-            Do(computer, "finish run", "wins the run", mark: _book.CreateMark());
-
+        FinishRun(computer);
         for (int deeds = _random.Next(5); deeds > 0 && TryAnswer(computer); deeds--)
             Act(computer);
 
@@ -103,7 +112,7 @@ public sealed partial class DeviceTrial
         else if (Chance(10) && computer.Backup is { } backup)
         {
             CopySaves(backup.Folder, computer.Process.Home);
-            (computer.Game, computer.Report) = (backup.Game, backup.Report);
+            (computer.Game, computer.Report, computer.IsRestored) = (backup.Game, backup.Report, true);
             AddStep(computer, "restores the backup");
         }
         else if (ComputerProcess.HaveOwnNames && computer.Report is null && Chance(30)
@@ -163,6 +172,12 @@ public sealed partial class DeviceTrial
 
     private void Look(PlayersComputer computer, int seconds) => Do(computer, "look", "", seconds.ToString(CultureInfo.InvariantCulture));
 
+    private void FinishRun(PlayersComputer computer)
+    {
+        if (computer.Report!.IsInRun && !IsAsking(computer))
+            Do(computer, "finish run", "wins the run", mark: _book.CreateMark());
+    }
+
     private void Act(PlayersComputer computer)
     {
         switch (_random.Next(10))
@@ -207,7 +222,7 @@ public sealed partial class DeviceTrial
         if (!IsAsking(computer))
             return true;
 
-        if ((!isCareful && Chance(25)) || ReadAccount(computer) is not { } other)
+        if ((!isCareful && Chance(40)) || ReadAccount(computer) is not { } other)
             return false;
 
         var game = computer.Game;
@@ -220,6 +235,7 @@ public sealed partial class DeviceTrial
         string[] lost = [.. rejected.Deeds.Except(chosen.Deeds)];
         _givenUp.UnionWith(lost);
         _givenUp.ExceptWith(chosen.Deeds);
+        computer.IsRestored = false;
         chosen = chosen with { Purchases = [.. chosen.Purchases!, .. rejected.Purchases!] };
         Do(computer, "answer", isLocal ? "continues with this game" : "continues with the other game", isLocal ? "local" : "", _book.AddDecision(lost), chosen);
         return !IsAsking(computer);
@@ -237,9 +253,7 @@ public sealed partial class DeviceTrial
                 _drive.Sync(_now, isComplete: true);
                 Open(computer);
                 Look(computer, 25);
-                if (computer.State == GameState.InRun && !IsAsking(computer))
-                    Do(computer, "finish run", "wins the run", mark: _book.CreateMark());
-
+                FinishRun(computer);
                 if (round == ROUNDS && IsAsking(computer))
                     AddFinding(ALL_AGREE, $"{computer.Name} still asks after all questions were answered");
 
@@ -259,6 +273,8 @@ public sealed partial class DeviceTrial
         foreach (var computer in _computers.Where(computer => !computer.Game.Purchases!.SetEquals(_book.Purchases)))
             AddFinding(PAID_IS_KEPT, $"{computer.Name}: in the end, gone are the gems of {string.Join(", ", _book.Purchases.Except(computer.Game.Purchases!))}");
 
+        _book.SettlePurchases([.. _computers.Select(static computer => computer.Game)]);
+        _computers.ForEach(static computer => computer.Backup = null);
         _steps.RemoveRange(1, _steps.Count - 1);
         _steps.Add("All computers have the same game.");
     }

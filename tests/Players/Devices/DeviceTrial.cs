@@ -158,7 +158,7 @@ public sealed partial class DeviceTrial : IDisposable
             return;
 
         AddStep(computer, $"asks which game to continue. {DescribeDifference(game, other)}");
-        if (game.HasAllOf(other) || other.HasAllOf(game))
+        if (game.HasAllOf(other) || (computer.IsRestored ? other with { Rejected = [] } : other).HasAllOf(game))
             AddFinding(QUESTIONS_HAVE_A_REASON, $"{computer.Name} asks, although one game has everything, or the player has already decided.");
 
         CheckRecommendation(computer, game, other);
@@ -181,11 +181,14 @@ public sealed partial class DeviceTrial : IDisposable
 
     private string DescribeDifference(PlayedGame game, PlayedGame other)
     {
-        return $"Only this one has {Describe(game, other)}; only the other one has {Describe(other, game)}.";
+        return $"Only this one has: {Describe(game, other)}. Only the other one has: {Describe(other, game)}.";
 
-        string Describe(PlayedGame one, PlayedGame without) =>
-            string.Join(", ", one.Deeds.Except(without.Deeds).Select(mark => _book.Describe([mark])).Concat(one.Purchases?.Except(without.Purchases ?? []) ?? []))
-                is { Length: > 0 } all ? all : "nothing";
+        string Describe(PlayedGame one, PlayedGame without)
+        {
+            string[] purchases = [.. one.Purchases!.Except(without.Purchases!)];
+            string[] all = [.. new[] { _book.Describe(one.Deeds.Except(without.Deeds)) }.Where(static deeds => deeds.Length > 0), .. purchases];
+            return all.Length > 0 ? string.Join(", ", all) : "nothing";
+        }
     }
 
     /// <summary>Returns the game that a new computer would get from the account, or null if that can't be reached.</summary>

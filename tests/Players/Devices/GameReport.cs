@@ -14,11 +14,10 @@ public sealed record WalletChange(long Coins, long Gems);
 /// <param name="Changes">What the marks since the last report stand for.</param>
 /// <param name="Stage">The highest stage that was won, counted from 1.</param>
 /// <param name="TowerLevels">Of all towers together.</param>
-/// <param name="HasOtherGame">Whether the game waits for the player's answer.</param>
+/// <param name="IsInRun">Whether the player is in a run, perhaps one from before a restart.</param>
 /// <param name="IsAsking">Whether the player sees the question.</param>
 /// <param name="IsLocalGreen">Whether the green button continues with the game of this computer.</param>
-/// <param name="Starts">How often a game has started there so far.</param>
 /// <param name="Seconds">How long all that took.</param>
 public sealed record GameReport(
     string? Obstacle, string[] Marks, Dictionary<string, WalletChange> Changes, long Coins, long Gems, long Stage, long TowerLevels,
-    bool HasOtherGame, bool IsAsking, bool IsLocalGreen, bool IsAllSaved, int Starts, double Seconds, string[] Errors);
+    bool IsInRun, bool IsAsking, bool IsLocalGreen, double Seconds, string[] Errors);

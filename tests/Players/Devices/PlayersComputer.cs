@@ -27,6 +27,11 @@ public sealed class PlayersComputer(ComputerProcess process, DriveClient drive) 
 
     public PlayedGame Game { get; set; } = PlayedGame.Empty;
 
+    /// <summary>
+    /// Whether the player has restored a backup. If it contains what they had once given up for another game, they may want it back.
+    /// </summary>
+    public bool IsRestored { get; set; }
+
     /// <summary>The two games that the player could choose from.</summary>
     public (PlayedGame Game, PlayedGame Other, bool IsLocalGreen)? LastQuestion { get; set; }
 
