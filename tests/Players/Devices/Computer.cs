@@ -31,7 +31,6 @@ public sealed class Computer : IDisposable
     private readonly DeedRecorder _recorder;
     private readonly TimeSpan _clockError;
     private GameSession? _game;
-    private int _reportedErrors;
     private bool _isOn;
     private bool _isPowerCut;
     private bool _isMinimised;
@@ -132,19 +131,17 @@ public sealed class Computer : IDisposable
 
     private GameReport Describe(string? obstacle, double seconds)
     {
-        string[] errors = [.. _game!.Errors.Skip(_reportedErrors)];
-        _reportedErrors += errors.Length;
         var changes = _recorder.Changes.ToDictionary();
         _recorder.Changes.Clear();
         if (!_isOn || !Inventory.IsLoaded)
-            return new GameReport(obstacle, [], changes, 0, 0, 0, 0, false, false, false, seconds, errors);
+            return new GameReport(obstacle, [], changes, 0, 0, 0, 0, false, false, false, seconds);
 
-        _ = _game.Loop;
+        _ = _game!.Loop;
         var question = GameSession.FindOpen<ZRVMigrationWindowController>();
         return new GameReport(
             obstacle, DeedRecorder.ReadMarks(), changes,
             DeedRecorder.GetBalance(CurrencyGlobalData.SoftCurrency), DeedRecorder.GetBalance(CurrencyGlobalData.Gems),
             AGame.Require<WorldManager>().HighestStageIndexCompleted + 1, AGame.Require<LoadoutManager>().AllTowers.Sum(static tower => tower.CurrentLevel),
-            _game.Levels.IsLevelPlaying, question is not null, question?._ContinueButton.Color == ButtonColor.Green, seconds, errors);
+            _game.Levels.IsLevelPlaying, question is not null, question?._ContinueButton.Color == ButtonColor.Green, seconds);
     }
 }

@@ -9,14 +9,16 @@ public sealed record Deed(string Text, int Wins, int Upgrades, long Stage);
 /// <summary>A game, as the player sees it.</summary>
 /// <param name="Deeds">The marks of all wins and upgrades in it.</param>
 /// <param name="Rejected">Those that the player has given up for this game.</param>
-/// <param name="Purchases">What was paid for with real money. Null if the amount of gems can't be explained.</param>
-public sealed record PlayedGame(HashSet<string> Deeds, HashSet<string> Rejected, HashSet<string>? Purchases)
+/// <param name="Purchases">What was paid for with real money.</param>
+public sealed record PlayedGame(HashSet<string> Deeds, HashSet<string> Rejected, HashSet<string> Purchases)
 {
     public static PlayedGame Empty { get; } = new([], [], []);
 
     /// <summary>Whether nothing would be lost if the player continued with this game instead of the other one.</summary>
     public bool HasAllOf(PlayedGame other) =>
-        other.Deeds.IsSubsetOf(Deeds.Union(Rejected)) && (Purchases is null || other.Purchases?.IsSubsetOf(Purchases) == true);
+        other.Deeds.IsSubsetOf(Deeds.Union(Rejected)) && other.Purchases.IsSubsetOf(Purchases);
+
+    public bool HasSameAs(PlayedGame other) => other.Deeds.SetEquals(Deeds) && other.Purchases.SetEquals(Purchases);
 }
 
 /// <summary>Records everything that the player does, and what a game with some of these deeds must look like.</summary>
@@ -83,11 +85,15 @@ public sealed class DeedBook
         _games.Add(GetKey(after.Marks));
     }
 
-    public void RecordPurchase(string name, GameReport before, GameReport after)
+    /// <returns>The purchase, if the player has received it.</returns>
+    public IEnumerable<string> RecordPurchase(string name, GameReport before, GameReport after)
     {
         long gems = CountBoughtGems(after) - CountBoughtGems(before);
-        if (gems > 0)
-            _purchases[name] = gems;
+        if (gems <= 0)
+            return [];
+
+        _purchases[name] = gems;
+        return [name];
     }
 
     /// <summary>
@@ -98,7 +104,7 @@ public sealed class DeedBook
     {
         foreach (var (name, gems) in _purchases.ToArray())
         {
-            int count = games.Count(game => game.Purchases!.Contains(name));
+            int count = games.Count(game => game.Purchases.Contains(name));
             if (count != 0 && count != games.Count)
                 continue;
 
@@ -111,7 +117,10 @@ public sealed class DeedBook
     public PlayedGame Read(GameReport report) => new(
         [.. report.Marks.Where(_deeds.ContainsKey)],
         [.. report.Marks.SelectMany(mark => _decisions.GetValueOrDefault(mark) ?? [])],
-        FindPurchases(CountBoughtGems(report), [.. _purchases.Keys]));
+        ReadPurchases(report) ?? []);
+
+    /// <summary>Returns null if the gems can't come from different purchases.</summary>
+    public HashSet<string>? ReadPurchases(GameReport report) => FindPurchases(CountBoughtGems(report), [.. _purchases.Keys]);
 
     /// <summary>Returns what is wrong with a game, or null if it is one that the player has played.</summary>
     public string? FindMixture(GameReport report)

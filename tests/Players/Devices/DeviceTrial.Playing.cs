@@ -112,14 +112,14 @@ public sealed partial class DeviceTrial
         else if (Chance(10) && computer.Backup is { } backup)
         {
             CopySaves(backup.Folder, computer.Process.Home);
-            (computer.Game, computer.Report, computer.IsRestored) = (backup.Game, backup.Report, true);
+            (computer.Game, computer.Report, computer.Purchases, computer.IsRestored) = (backup.Game, backup.Report, [.. backup.Game.Purchases], true);
             AddStep(computer, "restores the backup");
         }
         else if (ComputerProcess.HaveOwnNames && computer.Report is null && Chance(30)
             && _computers.Find(static other => other is { State: GameState.Off, Report: not null }) is { } source)
         {
             CopySaves(source.Process.Home, computer.Process.Home);
-            (computer.Game, computer.Report) = (source.Game, source.Report);
+            (computer.Game, computer.Report, computer.Purchases) = (source.Game, source.Report, [.. source.Game.Purchases]);
             AddStep(computer, $"gets a copy of the saves from {source.Name}");
         }
     }
@@ -170,7 +170,11 @@ public sealed partial class DeviceTrial
         Do(computer, computer.IsMinimised ? "minimise" : "leave", computer.IsMinimised ? "minimises the game" : "leaves the game open");
     }
 
-    private void Look(PlayersComputer computer, int seconds) => Do(computer, "look", "", seconds.ToString(CultureInfo.InvariantCulture));
+    private void Look(PlayersComputer computer, int seconds)
+    {
+        Do(computer, "look", "", seconds.ToString(CultureInfo.InvariantCulture));
+        CheckPurchases(computer);
+    }
 
     private void FinishRun(PlayersComputer computer)
     {
@@ -236,8 +240,9 @@ public sealed partial class DeviceTrial
         _givenUp.UnionWith(lost);
         _givenUp.ExceptWith(chosen.Deeds);
         computer.IsRestored = false;
-        chosen = chosen with { Purchases = [.. chosen.Purchases!, .. rejected.Purchases!] };
+        chosen = chosen with { Purchases = [.. chosen.Purchases, .. rejected.Purchases] };
         Do(computer, "answer", isLocal ? "continues with this game" : "continues with the other game", isLocal ? "local" : "", _book.AddDecision(lost), chosen);
+        Look(computer, 3);
         return !IsAsking(computer);
     }
 
@@ -270,11 +275,12 @@ public sealed partial class DeviceTrial
         foreach (var computer in _computers.Where(computer => !computer.Game.Deeds.SetEquals(_computers[0].Game.Deeds)))
             AddFinding(ALL_AGREE, $"{computer.Name} and {_computers[0].Name}: {DescribeDifference(computer.Game, _computers[0].Game)}");
 
-        foreach (var computer in _computers.Where(computer => !computer.Game.Purchases!.SetEquals(_book.Purchases)))
-            AddFinding(PAID_IS_KEPT, $"{computer.Name}: in the end, gone are the gems of {string.Join(", ", _book.Purchases.Except(computer.Game.Purchases!))}");
+        foreach (var computer in _computers.Where(computer => !computer.Game.Purchases.SetEquals(_book.Purchases)))
+            AddFinding(PAID_IS_KEPT, $"{computer.Name}: in the end, gone are the gems of {string.Join(", ", _book.Purchases.Except(computer.Game.Purchases))}");
 
         _book.SettlePurchases([.. _computers.Select(static computer => computer.Game)]);
         _computers.ForEach(static computer => computer.Backup = null);
+        _givenUp.Clear();
         _steps.RemoveRange(1, _steps.Count - 1);
         _steps.Add("All computers have the same game.");
     }

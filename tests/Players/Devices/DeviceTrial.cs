@@ -1,5 +1,6 @@
 using System.Globalization;
 using System.Reflection;
+using Testing;
 
 namespace Players.Devices;
 
@@ -15,10 +16,12 @@ public sealed partial class DeviceTrial : IDisposable
 {
     private const string WON_IS_KEPT = "Nothing is lost without a question";
     private const string GAMES_ARE_COMPLETE = "No game is a mixture of two";
-    private const string QUESTIONS_HAVE_A_REASON = "No question without a reason";
+    private const string QUESTIONS_HAVE_A_REASON = "No question if one game has everything, or if the player has already decided";
+    private const string ANSWERS_COUNT = "An answer settles the question";
     private const string GREEN_IS_BETTER = "The green button is the better game";
     private const string GREEN_IS_STABLE = "The green button doesn't change to a game in which nothing has happened";
-    private const string PAID_IS_KEPT = "What was paid for is there, once";
+    private const string PAID_IS_KEPT = "What was paid for is there, whichever game the player keeps";
+    private const string PAID_COUNTS_ONCE = "Each purchase counts once";
     private const string CHOICE_COUNTS = "The player gets the game that they have chosen";
     private const string ALL_AGREE = "In the end, all computers have the same game";
 
@@ -30,7 +33,7 @@ public sealed partial class DeviceTrial : IDisposable
         new("The folder is copied every few hours, and only the last version is kept.", TimeSpan.FromHours(9), KeepsConflicts: false),
     ];
 
-    private readonly string _folder = Directory.CreateTempSubdirectory("zorvane-devices-").FullName;
+    private readonly string _folder = Path.Combine(HeadlessGame.TempFolder, $"zorvane-devices-{Guid.NewGuid():N}");
     private readonly DeedBook _book = new();
     private readonly List<PlayersComputer> _computers = [];
     private readonly List<string> _steps = [];
@@ -80,17 +83,14 @@ public sealed partial class DeviceTrial : IDisposable
     {
         var before = computer.Report;
         var report = Run(computer, action, detail, mark);
-        if (mark.Length > 0 && chosen is null)
-            text = $"{text} ({mark})";
-
         if (text.Length > 0)
-            AddStep(computer, report.Obstacle is null ? text : $"{text}: {report.Obstacle}");
+            AddStep(computer, (mark.Length > 0 && chosen is null ? $"{text} ({mark})" : text) + (report.Obstacle is null ? "" : $": {report.Obstacle}"));
 
         if (before is not null && chosen is null && mark.Length > 0)
             _book.RecordDeed(mark, text, before, report);
 
         if (before is not null && action == "buy")
-            _book.RecordPurchase(detail, before, report);
+            computer.Purchases.UnionWith(_book.RecordPurchase(detail, before, report));
 
         Check(computer, report, chosen);
         foreach (var other in _computers.Where(other => other != computer && other is { State: not GameState.Off, IsMinimised: false }))
@@ -127,7 +127,7 @@ public sealed partial class DeviceTrial : IDisposable
         var before = computer.Game;
         var game = _book.Read(report);
         bool wasAsking = computer.Report?.IsAsking == true;
-        (computer.Report, computer.Game) = (report, game with { Purchases = game.Purchases ?? [] });
+        (computer.Report, computer.Game) = (report, game);
         if (_book.FindMixture(report) is { } mixture)
             AddFinding(GAMES_ARE_COMPLETE, $"{computer.Name}: {mixture}");
 
@@ -138,28 +138,33 @@ public sealed partial class DeviceTrial : IDisposable
         if (chosen is not null && !chosen.Deeds.IsSubsetOf(game.Deeds))
             AddFinding(CHOICE_COUNTS, $"{computer.Name}: missing in the chosen game: {_book.Describe(chosen.Deeds.Except(game.Deeds))}");
 
-        CheckPurchases(computer, game, [.. before.Purchases!, .. chosen?.Purchases ?? []]);
+        computer.Purchases.UnionWith(chosen?.Purchases ?? []);
         if (report.IsAsking && (!wasAsking || chosen is not null))
-            CheckQuestion(computer, game);
+            CheckQuestion(computer, game, isRepeated: chosen is not null);
     }
 
-    private void CheckPurchases(PlayersComputer computer, PlayedGame game, HashSet<string> expected)
+    /// <summary>Call it when the game has had some seconds to deliver them.</summary>
+    private void CheckPurchases(PlayersComputer computer)
     {
-        if (game.Purchases is null)
-            AddFinding(PAID_IS_KEPT, $"{computer.Name}: {computer.Report!.Gems} gems can't come from {string.Join(", ", _book.Purchases)}, each bought once");
-        else if (!expected.IsSubsetOf(game.Purchases))
-            AddFinding(PAID_IS_KEPT, $"{computer.Name}: gone are the gems of {string.Join(", ", expected.Except(game.Purchases))}");
+        if (_book.ReadPurchases(computer.Report!) is not { } purchases)
+            AddFinding(PAID_COUNTS_ONCE, $"{computer.Name}: {computer.Report!.Gems} gems can't come from {string.Join(", ", _book.Purchases)}, each bought once");
+        else if (!computer.Purchases.IsSubsetOf(purchases))
+            AddFinding(PAID_IS_KEPT, $"{computer.Name}: gone are the gems of {string.Join(", ", computer.Purchases.Except(purchases))}");
+
+        computer.Purchases = [.. computer.Game.Purchases];
     }
 
-    private void CheckQuestion(PlayersComputer computer, PlayedGame game)
+    private void CheckQuestion(PlayersComputer computer, PlayedGame game, bool isRepeated)
     {
         QuestionCount++;
         if (ReadAccount(computer) is not { } other)
             return;
 
         AddStep(computer, $"asks which game to continue. {DescribeDifference(game, other)}");
-        if (game.HasAllOf(other) || (computer.IsRestored ? other with { Rejected = [] } : other).HasAllOf(game))
-            AddFinding(QUESTIONS_HAVE_A_REASON, $"{computer.Name} asks, although one game has everything, or the player has already decided.");
+        if (isRepeated)
+            AddFinding(ANSWERS_COUNT, $"{computer.Name} asks again. {DescribeDifference(game, other)}");
+        else if (game.HasAllOf(other) || (computer.IsRestored ? other with { Rejected = [] } : other).HasAllOf(game))
+            AddFinding(QUESTIONS_HAVE_A_REASON, $"{computer.Name} asks. {DescribeDifference(game, other)}");
 
         CheckRecommendation(computer, game, other);
     }
@@ -174,8 +179,11 @@ public sealed partial class DeviceTrial : IDisposable
         // Neither looking at the question nor answering it makes a game better.
         var last = computer.LastQuestion;
         computer.LastQuestion = (game, other, isLocalGreen);
-        if (last is var (lastGame, lastOther, wasLocalGreen) && wasLocalGreen != isLocalGreen
-            && (isLocalGreen ? lastGame : lastOther).Deeds.SetEquals(better.Deeds) && (isLocalGreen ? lastOther : lastGame).Deeds.IsSubsetOf(worse.Deeds))
+        if (last is not var (lastGame, lastOther, wasLocalGreen) || wasLocalGreen == isLocalGreen || _book.IsClearlyBetter(better, worse))
+            return;
+
+        var (lastBetter, lastWorse) = isLocalGreen ? (lastGame, lastOther) : (lastOther, lastGame);
+        if (lastBetter.HasSameAs(better) && lastWorse.Deeds.IsSubsetOf(worse.Deeds))
             AddFinding(GREEN_IS_STABLE, $"{computer.Name} now recommends {(isLocalGreen ? "this game" : "the other one")}. {DescribeDifference(game, other)}");
     }
 
@@ -185,7 +193,7 @@ public sealed partial class DeviceTrial : IDisposable
 
         string Describe(PlayedGame one, PlayedGame without)
         {
-            string[] purchases = [.. one.Purchases!.Except(without.Purchases!)];
+            string[] purchases = [.. one.Purchases.Except(without.Purchases)];
             string[] all = [.. new[] { _book.Describe(one.Deeds.Except(without.Deeds)) }.Where(static deeds => deeds.Length > 0), .. purchases];
             return all.Length > 0 ? string.Join(", ", all) : "nothing";
         }
@@ -209,7 +217,6 @@ public sealed partial class DeviceTrial : IDisposable
         if (_book.FindMixture(report) is { } mixture)
             AddFinding(GAMES_ARE_COMPLETE, $"account, as seen by {computer.Name}: {mixture}");
 
-        var game = _book.Read(report);
-        return game with { Purchases = game.Purchases ?? [] };
+        return _book.Read(report);
     }
 }

@@ -20,4 +20,4 @@ public sealed record WalletChange(long Coins, long Gems);
 /// <param name="Seconds">How long all that took.</param>
 public sealed record GameReport(
     string? Obstacle, string[] Marks, Dictionary<string, WalletChange> Changes, long Coins, long Gems, long Stage, long TowerLevels,
-    bool IsInRun, bool IsAsking, bool IsLocalGreen, double Seconds, string[] Errors);
+    bool IsInRun, bool IsAsking, bool IsLocalGreen, double Seconds);

@@ -27,6 +27,9 @@ public sealed class PlayersComputer(ComputerProcess process, DriveClient drive) 
 
     public PlayedGame Game { get; set; } = PlayedGame.Empty;
 
+    /// <summary>What was paid for and has to be in the game, unless the last check has found that it is gone.</summary>
+    public HashSet<string> Purchases { get; set; } = [];
+
     /// <summary>
     /// Whether the player has restored a backup. If it contains what they had once given up for another game, they may want it back.
     /// </summary>
