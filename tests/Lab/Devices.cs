@@ -13,6 +13,8 @@ internal static class Devices
         int steps = 0;
         int questions = 0;
         var findings = new SortedDictionary<int, IReadOnlyList<DeviceFinding>>();
+
+        // One of a player's games runs at a time.
         Parallel.For(seeds.First, seeds.Last + 1, new ParallelOptions { MaxDegreeOfParallelism = Environment.ProcessorCount }, seed =>
         {
             using var trial = new DeviceTrial(typeof(Devices).Assembly, seed);
@@ -35,6 +37,7 @@ internal static class Devices
 
                   This is how it comes to the one of player {seed}:
                   {string.Join("\n  ", finding.Steps)}
+                  dotnet run -c Release --project tests/Lab devices --seeds {seed} --weeks {weeks}
 
                 """);
         }

@@ -7,7 +7,7 @@ namespace Players.Devices;
 /// <param name="KeepsConflicts">
 /// Whether the file that arrives second is kept under another name if two computers have changed it. Otherwise, it replaces the first one.
 /// </param>
-public sealed record DriveKind(string Name, TimeSpan MaxDelay, bool KeepsConflicts);
+public sealed record DriveKind(string Description, TimeSpan MaxDelay, bool KeepsConflicts);
 
 /// <summary>Copies the account's folder between the computers of a player, like the client of a cloud drive.</summary>
 public sealed class CloudDrive(DriveKind kind, Random random)
@@ -29,7 +29,7 @@ public sealed class CloudDrive(DriveKind kind, Random random)
         // What one computer sends can reach all others without a delay.
         for (int round = 0; round < _clients.Count; round++)
         {
-            foreach (var client in _clients.Where(static client => client.IsConnected))
+            foreach (var client in _clients.Where(static client => client.IsMounted))
             {
                 foreach (string name in _files.Keys.Union(client.GetFiles()).Order(StringComparer.Ordinal).ToArray())
                     Sync(client, name, isComplete ? DateTime.MaxValue : now, now);
@@ -88,9 +88,6 @@ public sealed class DriveClient(string computer, string folder)
 
     public string Computer => computer;
 
-    /// <summary>Whether files come and go.</summary>
-    public bool IsConnected { get; set; } = true;
-
     /// <summary>The files as they were last synced.</summary>
     public Dictionary<string, DriveFile> Known { get; } = [];
 
@@ -105,8 +102,6 @@ public sealed class DriveClient(string computer, string folder)
         {
             if (value != IsMounted)
                 Directory.Move(value ? AwayFolder : folder, value ? folder : AwayFolder);
-
-            IsConnected = value;
         }
     }
 

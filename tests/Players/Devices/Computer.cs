@@ -65,16 +65,19 @@ public sealed class Computer : IDisposable
 
         _recorder.CurrentMark = command.Mark;
         string? obstacle;
+        bool isStuck = false;
         try
         {
             obstacle = Act(command, time);
         }
-        catch (Exception exception) when (exception is TimeoutException or InvalidOperationException or NullReferenceException)
+        catch (Exception exception)
         {
+            // A pointer refuses to press a button that something covers. Players wouldn't mind.
+            isStuck = exception is not InvalidOperationException;
             obstacle = exception.Message;
         }
 
-        return Describe(obstacle, (_game!.WallClock.GetUtcNow() - time).TotalSeconds);
+        return Describe(obstacle, isStuck, (_game!.WallClock.GetUtcNow() - time).TotalSeconds);
     }
 
     private string? Act(ComputerCommand command, DateTimeOffset time)
@@ -129,17 +132,17 @@ public sealed class Computer : IDisposable
 
     private void UseDrive(GameLoop loop) => Preferences.SetText(GameServicesSettings.FOLDER_KEY, Path.Combine(_home, DRIVE));
 
-    private GameReport Describe(string? obstacle, double seconds)
+    private GameReport Describe(string? obstacle, bool isStuck, double seconds)
     {
         var changes = _recorder.Changes.ToDictionary();
         _recorder.Changes.Clear();
         if (!_isOn || !Inventory.IsLoaded)
-            return new GameReport(obstacle, [], changes, 0, 0, 0, 0, false, false, false, seconds);
+            return new GameReport(obstacle, isStuck, [], changes, 0, 0, 0, 0, false, false, false, seconds);
 
         _ = _game!.Loop;
         var question = GameSession.FindOpen<ZRVMigrationWindowController>();
         return new GameReport(
-            obstacle, DeedRecorder.ReadMarks(), changes,
+            obstacle, isStuck, DeedRecorder.ReadMarks(), changes,
             DeedRecorder.GetBalance(CurrencyGlobalData.SoftCurrency), DeedRecorder.GetBalance(CurrencyGlobalData.Gems),
             AGame.Require<WorldManager>().HighestStageIndexCompleted + 1, AGame.Require<LoadoutManager>().AllTowers.Sum(static tower => tower.CurrentLevel),
             _game.Levels.IsLevelPlaying, question is not null, question?._ContinueButton.Color == ButtonColor.Green, seconds);

@@ -85,6 +85,7 @@ public sealed class DeedBook
         _games.Add(GetKey(after.Marks));
     }
 
+    /// <param name="name">Ends with the amount of gems. The first purchase can bring twice as many.</param>
     /// <returns>The purchase, if the player has received it.</returns>
     public IEnumerable<string> RecordPurchase(string name, GameReport before, GameReport after)
     {
@@ -92,7 +93,9 @@ public sealed class DeedBook
         if (gems <= 0)
             return [];
 
-        _purchases[name] = gems;
+        // Anything more was delivered too often, and the next check reports it.
+        long size = long.Parse(name[(name.IndexOf('-', StringComparison.Ordinal) + 1)..], CultureInfo.InvariantCulture);
+        _purchases[name] = Math.Min(gems, 2 * size);
         return [name];
     }
 

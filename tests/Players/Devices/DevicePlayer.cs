@@ -42,7 +42,7 @@ internal sealed class DevicePlayer(GameSession game)
         switch (command.Action)
         {
             case "look":
-                game.StepSeconds(double.Parse(command.Detail));
+                game.StepSeconds(int.Parse(command.Detail));
                 FindObstacle(staysInRun: true);
                 break;
             case "prepare":

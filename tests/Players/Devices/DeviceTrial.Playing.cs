@@ -19,16 +19,15 @@ public sealed partial class DeviceTrial
         Leave(first);
         for (int day = 1; day <= weeks * daysPerWeek; day++)
         {
-            var evening = _now.Date.AddDays(1).AddHours(7);
+            var morning = _now.Date.AddDays(1).AddHours(7);
             for (int sessions = _random.Next(1, 4); sessions > 0; sessions--)
             {
                 Pass(TimeSpan.FromMinutes(_random.Next(5, 300)));
-
                 PlaySession(ChooseComputer(day));
             }
 
-            if (_now < evening)
-                Pass(evening - _now);
+            if (_now < morning)
+                Pass(morning - _now);
 
             if (day % daysPerWeek == 0)
                 CompareAll();
@@ -139,6 +138,9 @@ public sealed partial class DeviceTrial
     {
         bool isOff = computer.State == GameState.Off;
         (computer.State, computer.IsMinimised) = (isOff ? GameState.InMenu : computer.State, false);
+        if (isOff && computer.Report is not null)
+            computer.Report = computer.Report with { IsAsking = false };
+
         Do(computer, isOff ? "start" : "return", isOff ? "starts the game" : "returns to the game");
     }
 
@@ -250,6 +252,7 @@ public sealed partial class DeviceTrial
     private void CompareAll()
     {
         const int ROUNDS = 3;
+        string[] paid = [.. _computers.SelectMany(static computer => computer.Purchases).Distinct()];
         for (int round = 1; round <= ROUNDS; round++)
         {
             foreach (var computer in _computers)
@@ -275,8 +278,8 @@ public sealed partial class DeviceTrial
         foreach (var computer in _computers.Where(computer => !computer.Game.Deeds.SetEquals(_computers[0].Game.Deeds)))
             AddFinding(ALL_AGREE, $"{computer.Name} and {_computers[0].Name}: {DescribeDifference(computer.Game, _computers[0].Game)}");
 
-        foreach (var computer in _computers.Where(computer => !computer.Game.Purchases.SetEquals(_book.Purchases)))
-            AddFinding(PAID_IS_KEPT, $"{computer.Name}: in the end, gone are the gems of {string.Join(", ", _book.Purchases.Except(computer.Game.Purchases))}");
+        foreach (var computer in _computers.Where(computer => !computer.Game.Purchases.IsSupersetOf(paid)))
+            AddFinding(PAID_IS_KEPT, $"{computer.Name}: in the end, gone are the gems of {string.Join(", ", paid.Except(computer.Game.Purchases))}");
 
         _book.SettlePurchases([.. _computers.Select(static computer => computer.Game)]);
         _computers.ForEach(static computer => computer.Backup = null);

@@ -23,6 +23,7 @@ public sealed partial class DeviceTrial : IDisposable
     private const string PAID_IS_KEPT = "What was paid for is there, whichever game the player keeps";
     private const string PAID_COUNTS_ONCE = "Each purchase counts once";
     private const string CHOICE_COUNTS = "The player gets the game that they have chosen";
+    private const string GAME_GOES_ON = "The game never gets stuck";
     private const string ALL_AGREE = "In the end, all computers have the same game";
 
     private static readonly DriveKind[] DriveKinds =
@@ -50,7 +51,7 @@ public sealed partial class DeviceTrial : IDisposable
         _random = new Random(seed);
         var kind = DriveKinds[seed % DriveKinds.Length];
         _drive = new CloudDrive(kind, _random);
-        _steps.Add(kind.Name);
+        _steps.Add(kind.Description);
         string[] names = seed % 3 == 0 ? ["desktop", "laptop"] : ["desktop", "laptop", "office"];
         foreach (string name in names)
         {
@@ -85,6 +86,9 @@ public sealed partial class DeviceTrial : IDisposable
         var report = Run(computer, action, detail, mark);
         if (text.Length > 0)
             AddStep(computer, (mark.Length > 0 && chosen is null ? $"{text} ({mark})" : text) + (report.Obstacle is null ? "" : $": {report.Obstacle}"));
+
+        if (report.IsStuck)
+            AddFinding(GAME_GOES_ON, $"{computer.Name}: {report.Obstacle}");
 
         if (before is not null && chosen is null && mark.Length > 0)
             _book.RecordDeed(mark, text, before, report);

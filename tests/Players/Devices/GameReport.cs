@@ -10,6 +10,7 @@ public sealed record WalletChange(long Coins, long Gems);
 
 /// <summary>The game of a computer after a command.</summary>
 /// <param name="Obstacle">What kept the player from doing it, or null.</param>
+/// <param name="IsStuck">Whether the player will never be able to do it.</param>
 /// <param name="Marks">Those of everything that was done in the game.</param>
 /// <param name="Changes">What the marks since the last report stand for.</param>
 /// <param name="Stage">The highest stage that was won, counted from 1.</param>
@@ -19,5 +20,5 @@ public sealed record WalletChange(long Coins, long Gems);
 /// <param name="IsLocalGreen">Whether the green button continues with the game of this computer.</param>
 /// <param name="Seconds">How long all that took.</param>
 public sealed record GameReport(
-    string? Obstacle, string[] Marks, Dictionary<string, WalletChange> Changes, long Coins, long Gems, long Stage, long TowerLevels,
+    string? Obstacle, bool IsStuck, string[] Marks, Dictionary<string, WalletChange> Changes, long Coins, long Gems, long Stage, long TowerLevels,
     bool IsInRun, bool IsAsking, bool IsLocalGreen, double Seconds);
