@@ -10,6 +10,7 @@ using Entities.View;
 using Entities.View.Shell;
 using Entities.WorldProgress;
 using Newtonsoft.Json;
+using Tesk.Adverts.Mock;
 using Tesk.Core.GlobalManager;
 using Tesk.GameServices;
 using Testing;
@@ -82,6 +83,8 @@ public sealed class Computer : IDisposable
 
     private string? Act(ComputerCommand command, DateTimeOffset time)
     {
+        // The player would have to close them.
+        SurprisedPlayer.Adverts?.Faults = MockFaults.NoFill | MockFaults.DisplayFailure;
         switch (command.Action)
         {
             case "start":

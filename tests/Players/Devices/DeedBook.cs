@@ -27,9 +27,6 @@ public sealed class DeedBook
     /// <summary>How many wins and upgrades the first deed stands for.</summary>
     private const int WEEKS_OF_PLAY = 9;
 
-    /// <summary>All games contain it, except for new ones.</summary>
-    private const string FIRST_MARK = "1";
-
     private readonly Dictionary<string, Deed> _deeds = [];
     private readonly Dictionary<string, WalletChange> _changes = [];
     private readonly Dictionary<string, HashSet<string>> _decisions = [];
@@ -41,7 +38,6 @@ public sealed class DeedBook
     private int _lastMark;
     private GameReport? _newGame;
 
-    /// <summary>All purchases that every game has to contain in the end.</summary>
     public IReadOnlyCollection<string> Purchases => _purchases.Keys;
 
     public string CreateMark() => (++_lastMark).ToString(CultureInfo.InvariantCulture);
@@ -79,7 +75,7 @@ public sealed class DeedBook
             return;
 
         bool isWin = after.TowerLevels == before.TowerLevels;
-        _deeds[mark] = mark == FIRST_MARK
+        _deeds[mark] = _deeds.Count == 0
             ? new Deed(text, WEEKS_OF_PLAY, WEEKS_OF_PLAY, after.Stage)
             : new Deed(text, isWin ? 1 : 0, isWin ? 0 : 1, isWin ? after.Stage : 0);
         _games.Add(GetKey(after.Marks));
@@ -97,24 +93,6 @@ public sealed class DeedBook
         long size = long.Parse(name[(name.IndexOf('-', StringComparison.Ordinal) + 1)..], CultureInfo.InvariantCulture);
         _purchases[name] = Math.Min(gems, 2 * size);
         return [name];
-    }
-
-    /// <summary>
-    /// Purchases that all games have no longer need to be told apart, and those that none has can't return. So the player can buy the same
-    /// again.
-    /// </summary>
-    public void SettlePurchases(IReadOnlyCollection<PlayedGame> games)
-    {
-        foreach (var (name, gems) in _purchases.ToArray())
-        {
-            int count = games.Count(game => game.Purchases.Contains(name));
-            if (count != 0 && count != games.Count)
-                continue;
-
-            _purchases.Remove(name);
-            var first = _changes[FIRST_MARK];
-            _changes[FIRST_MARK] = first with { Gems = first.Gems + (count == 0 ? 0 : gems) };
-        }
     }
 
     public PlayedGame Read(GameReport report) => new(

@@ -213,10 +213,10 @@ public sealed partial class DeviceTrial
 
     private void Upgrade(PlayersComputer computer) => Do(computer, "press upgrade", "upgrades a tower", mark: _book.CreateMark());
 
-    /// <summary>Each pack only once a week, to tell them apart.</summary>
+    /// <summary>Each pack only once, to tell them apart.</summary>
     private void Buy(PlayersComputer computer)
     {
-        if (GemPacks.Except(_book.Purchases).FirstOrDefault() is { } pack)
+        if (Chance(50) && GemPacks.Except(_book.Purchases).FirstOrDefault() is { } pack)
             Do(computer, "buy", $"buys {pack}", pack);
     }
 
@@ -281,7 +281,6 @@ public sealed partial class DeviceTrial
         foreach (var computer in _computers.Where(computer => !computer.Game.Purchases.IsSupersetOf(paid)))
             AddFinding(PAID_IS_KEPT, $"{computer.Name}: in the end, gone are the gems of {string.Join(", ", paid.Except(computer.Game.Purchases))}");
 
-        _book.SettlePurchases([.. _computers.Select(static computer => computer.Game)]);
         _computers.ForEach(static computer => computer.Backup = null);
         _givenUp.Clear();
         _steps.RemoveRange(1, _steps.Count - 1);
