@@ -50,14 +50,12 @@ internal sealed class DevicePlayer(GameSession game)
                 break;
             case "win":
                 game.Play(LatestStage);
-                Win(command.Mark);
-                break;
+                return Win(command.Mark);
             case "start run":
                 game.Play(LatestStage);
                 break;
             case "finish run" when game.Levels.IsLevelPlaying:
-                Win(command.Mark);
-                break;
+                return Win(command.Mark);
             case "open tower":
                 return OpenTower(int.Parse(command.Detail));
             case "press upgrade":
@@ -113,8 +111,13 @@ internal sealed class DevicePlayer(GameSession game)
             tower.MaterialCount += STARTING_PARTS;
     }
 
-    private void Win(string mark)
+    private string? Win(string mark)
     {
+        // Meanwhile, the game may ask a question, or continue with that of another computer.
+        game.StepSeconds(1);
+        if (FindObstacle(staysInRun: true) is { } obstacle)
+            return obstacle;
+
         game.StepUntil(static () => GameSession.IsBoardOpen, "the board opened");
         var run = game.Level;
         while (!run.IsFinished)
@@ -124,6 +127,8 @@ internal sealed class DevicePlayer(GameSession game)
         LevelManager.ShowReward(game.Levels.EndRun(run)).Forget(nameof(DevicePlayer));
         game.Levels.CloseLevel(showOverlay: false);
         game.StepUntil(() => game.Levels.CanStartLevel, "the run was closed");
+        game.StepSeconds(.5);
+        return null;
     }
 
     private string? OpenTower(int index)
