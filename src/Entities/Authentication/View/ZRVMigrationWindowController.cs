@@ -49,8 +49,11 @@ public sealed class ZRVMigrationWindowController : MigrationWindowController
     protected override void PrepareToOpenWindow()
     {
         base.PrepareToOpenWindow();
-        Show();
-        Sync?.SavedGameChanged.AddListener(Show, OpenToken);
+        if (Sync is not { HasSavedGame: true } sync)
+            return;
+
+        Show(sync);
+        sync.SavedGameChanged.AddListener(() => OnSavedGameChanged(sync), OpenToken);
     }
 
     protected override void OnCancelButtonClicked()
@@ -71,11 +74,18 @@ public sealed class ZRVMigrationWindowController : MigrationWindowController
             Debug.LogError("SignIn to platform failed");
     }
 
-    private void Show()
+    /// <summary>In the meantime, the player may have continued on another device, or have chosen there.</summary>
+    private void OnSavedGameChanged(SimpleSyncCloudSaveManager sync)
     {
-        if (Sync is not { HasSavedGame: true, LocalGame: var localGame, SavedGame: var savedGame })
-            return;
+        if (sync.HasSavedGame && !sync.TryContinueWithoutQuestion())
+            Show(sync);
+        else
+            CloseWindow();
+    }
 
+    private void Show(SimpleSyncCloudSaveManager sync)
+    {
+        var (localGame, savedGame) = (sync.LocalGame, sync.SavedGame);
         _LocalGame.Show(localGame);
         _SavedGame.Show(savedGame);
         bool isLocalBetter = localGame.IsBetterThan(savedGame);
