@@ -49,11 +49,11 @@ public sealed partial class SimpleSyncCloudSaveManager : IApplicationPauseHandle
     public bool HasSavedGame => _savedGame is not null;
 
     /// <summary>
-    /// Whether the game was left open. What arrives in the meantime is not the player's doing, and reaches their other devices by itself, such
-    /// as the prizes at the end of a season. Only a battle can still be won.
+    /// Whether the game is still loading or was left open. What arrives in the meantime is not the player's doing, and reaches their other
+    /// devices by itself, such as the prizes at the end of a season. Only the reward of a run doesn't.
     /// </summary>
     public bool IsPlayerAway =>
-        Clock.UtcNow - _lastActivity > MaxIdleTime && AGame.Service<LevelManager>()?.CurrentLevelInstance is not { IsFinished: true };
+        (!AGame.IsLoaded || Clock.UtcNow - _lastActivity > MaxIdleTime) && AGame.Service<LevelManager>()?.CurrentLevelInstance is not { IsFinished: true };
 
     /// <summary>Dispatched whenever the account was checked.</summary>
     public Signal SavedGameChanged { get; } = new();

@@ -165,11 +165,12 @@ public sealed partial class DeviceTrial : IDisposable
             return;
 
         AddStep(computer, $"asks which game to continue. {DescribeDifference(game, other)}");
-        if (isRepeated && computer.LastQuestion is var (_, lastOther, _) && other.Deeds.IsSubsetOf(lastOther.Deeds))
+        if (isRepeated && computer.Offered is { } offered && other.Deeds.IsSubsetOf(offered.Deeds))
             AddFinding(ANSWERS_COUNT, $"{computer.Name} asks again. {DescribeDifference(game, other)}");
         else if (game.HasAllOf(other) || (computer.IsRestored ? other with { Rejected = [] } : other).HasAllOf(game))
             AddFinding(QUESTIONS_HAVE_A_REASON, $"{computer.Name} asks. {DescribeDifference(game, other)}");
 
+        computer.Offered = other;
         CheckRecommendation(computer, game, other);
     }
 

@@ -35,6 +35,9 @@ public sealed class PlayersComputer(ComputerProcess process, DriveClient drive) 
     /// </summary>
     public bool IsRestored { get; set; }
 
+    /// <summary>The other game as it was when the game asked.</summary>
+    public PlayedGame? Offered { get; set; }
+
     /// <summary>The two games that the player could choose from.</summary>
     public (PlayedGame Game, PlayedGame Other, bool IsLocalGreen)? LastQuestion { get; set; }
 
