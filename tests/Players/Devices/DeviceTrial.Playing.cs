@@ -243,7 +243,10 @@ public sealed partial class DeviceTrial
         _givenUp.ExceptWith(chosen.Deeds);
         computer.IsRestored = false;
         chosen = chosen with { Purchases = [.. chosen.Purchases, .. rejected.Purchases] };
-        Do(computer, "answer", isLocal ? "continues with this game" : "continues with the other game", isLocal ? "local" : "", _book.AddDecision(lost), chosen);
+
+        // What has arrived since the question isn't part of the answer.
+        string decision = _book.AddDecision(isLocal ? lost.Intersect(computer.Offered?.Deeds ?? []) : lost);
+        Do(computer, "answer", isLocal ? "continues with this game" : "continues with the other game", isLocal ? "local" : "", decision, chosen);
         Look(computer, 3);
         return !IsAsking(computer);
     }
