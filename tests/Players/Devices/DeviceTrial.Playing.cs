@@ -240,7 +240,6 @@ public sealed partial class DeviceTrial
         var (chosen, rejected) = isLocal ? (game, other) : (other, game);
         string[] lost = [.. rejected.Deeds.Except(chosen.Deeds)];
         _givenUp.UnionWith(lost);
-        _givenUp.ExceptWith(chosen.Deeds);
         computer.IsRestored = false;
         chosen = chosen with { Purchases = [.. chosen.Purchases, .. rejected.Purchases] };
 

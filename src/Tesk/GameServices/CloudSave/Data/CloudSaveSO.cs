@@ -54,7 +54,8 @@ public sealed class CloudSaveSO : APersistentVariableSaveObjectDirty
     /// <param name="account">The history of the game that is replaced.</param>
     public void RecordUpload(GameHistory account)
     {
-        History.UploadCount = account.UploadCount + 1;
+        History.Replace(account);
+        History.UploadCount++;
         SetDirty(DirtyFlag.OnEndOfFrame);
     }
 
