@@ -18,22 +18,16 @@ public sealed class ComputerProcess : IDisposable
     {
         (Name, Home) = (name, home);
         Directory.CreateDirectory(DriveFolder);
-        string[] command = ["dotnet", program.Location, COMMAND, home, clockError.TotalSeconds.ToString(CultureInfo.InvariantCulture)];
-
-        // Games tell computers apart by their names.
-        if (HaveOwnNames)
-            command = ["unshare", "--map-root-user", "--uts", "sh", "-c", "hostname \"$0\" && exec \"$@\"", name, .. command];
-
-        var start = new ProcessStartInfo(command[0], command[1..]) { RedirectStandardInput = true, RedirectStandardOutput = true };
+        var start = new ProcessStartInfo("dotnet", [program.Location, COMMAND, home, clockError.TotalSeconds.ToString(CultureInfo.InvariantCulture)])
+        {
+            RedirectStandardInput = true, RedirectStandardOutput = true,
+        };
 
         // Most of these games end before it would pay off to compile their code again.
         start.Environment["DOTNET_TieredPGO"] = "0";
         start.Environment["DOTNET_TC_CallCountThreshold"] = "200";
         _process = Process.Start(start)!;
     }
-
-    /// <summary>Whether each computer has a name of its own. Only Linux can do that without a virtual machine.</summary>
-    public static bool HaveOwnNames { get; } = OperatingSystem.IsLinux() && CanRename();
 
     public string Name { get; }
 
@@ -57,19 +51,5 @@ public sealed class ComputerProcess : IDisposable
             _process.Kill(entireProcessTree: true);
 
         _process.Dispose();
-    }
-
-    private static bool CanRename()
-    {
-        try
-        {
-            using var process = Process.Start(new ProcessStartInfo("unshare", ["--map-root-user", "--uts", "hostname", "other"]) { RedirectStandardError = true })!;
-            process.WaitForExit();
-            return process.ExitCode == 0;
-        }
-        catch (System.ComponentModel.Win32Exception)
-        {
-            return false;
-        }
     }
 }

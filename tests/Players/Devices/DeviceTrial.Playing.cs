@@ -114,7 +114,7 @@ public sealed partial class DeviceTrial
             (computer.Game, computer.Report, computer.Purchases, computer.IsRestored) = (backup.Game, backup.Report, [.. backup.Game.Purchases], true);
             AddStep(computer, "restores the backup");
         }
-        else if (ComputerProcess.HaveOwnNames && computer.Report is null && Chance(30)
+        else if (computer.Report is null && Chance(30)
             && _computers.Find(static other => other is { State: GameState.Off, Report: not null }) is { } source)
         {
             CopySaves(source.Process.Home, computer.Process.Home);
