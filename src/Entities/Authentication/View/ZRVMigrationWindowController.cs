@@ -147,10 +147,10 @@ public sealed class SavedGameRow : Component
         {
             _Time = time,
             _Stage = AddValue(row, 14, 42, "stage-flag"),
-            _Level = AddValue(row, 178, 42, "star"),
-            _Upgrades = AddValue(row, 342, 42, "upgrade-arrow"),
+            _Level = AddValue(row, 156, 42, "star"),
+            _Upgrades = AddValue(row, 298, 42, "upgrade-arrow", width: 130),
             _Gems = AddValue(row, 14, 76, "gem"),
-            _Coins = AddValue(row, 178, 76, "coin"),
+            _Coins = AddValue(row, 156, 76, "coin"),
         });
     }
 
@@ -165,10 +165,10 @@ public sealed class SavedGameRow : Component
 
     private static string Format(int value) => value.ToString("N0", Locales.Selected.Culture);
 
-    private static Label AddValue(SceneObject row, float x, float y, string icon)
+    private static Label AddValue(SceneObject row, float x, float y, string icon, float width = 104)
     {
         Kit.Icon(row, icon, 28).At(x, y + 3, 28, 28);
-        var value = Kit.Value(row, "", 18, ChildAlignment.MiddleLeft).At(x + 34, y, 124, 34);
+        var value = Kit.Value(row, "", 18, ChildAlignment.MiddleLeft).At(x + 34, y, width, 34);
         value.Shrinks = true;
         return value;
     }
