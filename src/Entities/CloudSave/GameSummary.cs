@@ -33,7 +33,8 @@ public sealed record GameSummary(int Stage, int Level, int Upgrades, int Gems, i
     {
         return Create(
             ReadVariable<WorldProgressSaveData>("world-progress"), ReadVariable<LocalProfileSO>("profile"), ReadVariable<LoadoutSaveData>("loadout"),
-            ReadVariable<TalentsSaveDataRoot>("talents"), Read<CurrencySO>(AGame.Require<ICurrencyManager>().GetCurrencyDataStorage().UniqueSaveID), lastPlayed);
+            ReadVariable<TalentsSaveDataRoot>("talents"), Read<CurrencySO>(AGame.Require<ICurrencyManager>().GetCurrencyDataStorage().UniqueSaveID),
+            lastPlayed);
 
         T? ReadVariable<T>(string name) where T : class => Read<T>(((IPersistentDataContainer)GetVariable<T>(name)).SaveID);
 
@@ -46,7 +47,8 @@ public sealed record GameSummary(int Stage, int Level, int Upgrades, int Gems, i
     private static AVariable<T> GetVariable<T>(string name) => Assets.Load<AVariable<T>>("saves/" + name);
 
     private static GameSummary Create(
-        WorldProgressSaveData? world, LocalProfileSO? profile, LoadoutSaveData? loadout, TalentsSaveDataRoot? talents, CurrencySO? money, DateTime? lastPlayed)
+        WorldProgressSaveData? world, LocalProfileSO? profile, LoadoutSaveData? loadout, TalentsSaveDataRoot? talents, CurrencySO? money,
+        DateTime? lastPlayed)
     {
         return new GameSummary(
             (world?.HighestCompletedStageIndex ?? -1) + 2, profile?.ProfileLevel ?? 1, (loadout?.UpgradeCount ?? 0) + (talents?.TotalLevel ?? 0),

@@ -33,14 +33,6 @@ public sealed class GameHistory
     [JsonProperty("givenUp")]
     private readonly Dictionary<string, long> _givenUp = [];
 
-    public GameHistory()
-    {
-    }
-
-    /// <summary>Creates a copy.</summary>
-    public GameHistory(GameHistory other) =>
-        (_progress, _givenUp, UploadCount, LastPlayed) = (new(other._progress), new(other._givenUp), other.UploadCount, other.LastPlayed);
-
     /// <summary>The number of uploads. It decides between games that only differ in something minor, such as the player's name.</summary>
     [JsonProperty("uploads")]
     public long UploadCount { get; set; }
@@ -51,20 +43,23 @@ public sealed class GameHistory
 
     public bool HasProgress => _progress.Count > 0;
 
+    public GameHistory()
+    {
+    }
+
+    /// <summary>Creates a copy.</summary>
+    public GameHistory(GameHistory other) =>
+        (_progress, _givenUp, UploadCount, LastPlayed) = (new(other._progress), new(other._givenUp), other.UploadCount, other.LastPlayed);
+
     public GameRelation CompareTo(GameHistory other)
     {
-        bool knowsOther = Knows(other);
-        bool isKnown = other.Knows(this);
-        if (!knowsOther || !isKnown)
-            return knowsOther ? GameRelation.Ahead : isKnown ? GameRelation.Behind : GameRelation.Diverged;
+        var relation = Compare(Knows(other), other.Knows(this));
 
-        // The player may have decided between the two on one device, or differently on each.
-        bool lacksOther = !Includes(other);
-        bool isLacking = !other.Includes(this);
-        if (lacksOther || isLacking)
-            return !isLacking ? GameRelation.Ahead : !lacksOther ? GameRelation.Behind : GameRelation.Diverged;
+        // If neither has anything new for the other one, the player has decided for the one that lacks something.
+        if (relation == GameRelation.Same)
+            relation = Compare(other.Includes(this), Includes(other));
 
-        return UploadCount == other.UploadCount ? GameRelation.Same : UploadCount > other.UploadCount ? GameRelation.Ahead : GameRelation.Behind;
+        return relation == GameRelation.Same ? Compare(UploadCount >= other.UploadCount, other.UploadCount >= UploadCount) : relation;
     }
 
     public void AddProgress(string session, long count = 1) => _progress[session] = GetProgress(session) + count;
@@ -81,6 +76,14 @@ public sealed class GameHistory
                 _givenUp[session] = Math.Max(_givenUp.GetValueOrDefault(session), count);
         }
     }
+
+    private static GameRelation Compare(bool coversOther, bool isCovered) => (coversOther, isCovered) switch
+    {
+        (true, true) => GameRelation.Same,
+        (true, false) => GameRelation.Ahead,
+        (false, true) => GameRelation.Behind,
+        _ => GameRelation.Diverged,
+    };
 
     private bool Includes(GameHistory other) => other._progress.All(session => GetProgress(session.Key) >= session.Value);
 
