@@ -5,6 +5,9 @@ namespace Players.Devices;
 /// <summary>What the player does from day to day.</summary>
 public sealed partial class DeviceTrial
 {
+    /// <summary>The game checks the account a bit more often than that while it asks.</summary>
+    private const int CHECK_SECONDS = 22;
+
     private static readonly string[] GemPacks = ["gems-80", "gems-450", "gems-1000", "gems-2200"];
 
     private PlayersComputer? _lastComputer;
@@ -228,8 +231,20 @@ public sealed partial class DeviceTrial
         if (!IsAsking(computer))
             return true;
 
-        if ((!isCareful && Chance(40)) || ReadAccount(computer) is not { } other)
+        if (!isCareful && Chance(40))
             return false;
+
+        // The question takes some seconds to show what has just arrived.
+        var other = ReadAccount(computer);
+        while (other is not null && computer.Offered?.HasSameAs(other) != true)
+        {
+            computer.Offered = other;
+            Look(computer, CHECK_SECONDS);
+            other = ReadAccount(computer);
+        }
+
+        if (other is null || !IsAsking(computer))
+            return !IsAsking(computer);
 
         var game = computer.Game;
         CheckRecommendation(computer, game, other);
@@ -242,10 +257,8 @@ public sealed partial class DeviceTrial
         _givenUp.UnionWith(lost);
         computer.IsRestored = false;
         chosen = chosen with { Purchases = [.. chosen.Purchases, .. rejected.Purchases] };
-
-        // What has arrived since the question isn't part of the answer.
-        string decision = _book.AddDecision(isLocal ? lost.Intersect(computer.Offered?.Deeds ?? []) : lost);
-        Do(computer, "answer", isLocal ? "continues with this game" : "continues with the other game", isLocal ? "local" : "", decision, chosen);
+        string answer = isLocal ? "continues with this game" : "continues with the other game";
+        Do(computer, "answer", answer, isLocal ? "local" : "", _book.AddDecision(lost), chosen);
         Look(computer, 3);
         return !IsAsking(computer);
     }
