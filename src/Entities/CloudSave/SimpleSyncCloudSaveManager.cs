@@ -127,7 +127,7 @@ public sealed partial class SimpleSyncCloudSaveManager : BaseCloudSaveManager
             AGame.Service<MessagesManager>()?.SpawnMessageBig(Kit.Localize("Profile/Continued").ToString(), icon: Art.Sprite("icons/cloud"));
         }
 
-        if (_accountHistory is null || IsUploadDue)
+        if (_accountHistory is null || HasSavedGame || IsUploadDue)
             CatchUp();
     }
 
