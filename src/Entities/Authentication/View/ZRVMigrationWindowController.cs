@@ -49,11 +49,12 @@ public sealed class ZRVMigrationWindowController : MigrationWindowController
     protected override void PrepareToOpenWindow()
     {
         base.PrepareToOpenWindow();
-        if (Sync is not { HasSavedGame: true } sync)
+        if (Sync is not { } sync)
             return;
 
         Show(sync);
-        sync.SavedGameChanged.AddListener(() => OnSavedGameChanged(sync), OpenToken);
+        if (sync.HasSavedGame)
+            sync.SavedGameChanged.AddListener(() => OnSavedGameChanged(sync), OpenToken);
     }
 
     protected override void OnCancelButtonClicked()
