@@ -69,12 +69,11 @@ public sealed class DeedBook
 
     /// <summary>Records a deed, if it was done.</summary>
     /// <param name="before">The game before it.</param>
-    public void RecordDeed(string mark, string text, GameReport before, GameReport after)
+    public void RecordDeed(string mark, string text, bool isWin, GameReport before, GameReport after)
     {
         if (!after.Marks.Contains(mark) || before.Marks.Contains(mark))
             return;
 
-        bool isWin = after.TowerLevels == before.TowerLevels;
         _deeds[mark] = _deeds.Count == 0
             ? new Deed(text, WEEKS_OF_PLAY, WEEKS_OF_PLAY, after.Stage)
             : new Deed(text, isWin ? 1 : 0, isWin ? 0 : 1, isWin ? after.Stage : 0);

@@ -91,7 +91,7 @@ public sealed partial class DeviceTrial : IDisposable
             AddFinding(GAME_GOES_ON, $"{computer.Name}: {report.Obstacle}");
 
         if (before is not null && chosen is null && mark.Length > 0)
-            _book.RecordDeed(mark, text, before, report);
+            _book.RecordDeed(mark, text, isWin: action != "press upgrade", before, report);
 
         if (before is not null && action == "buy")
             computer.Purchases.UnionWith(_book.RecordPurchase(detail, before, report));
