@@ -276,7 +276,11 @@ public sealed partial class DeviceTrial
                 _drive.Sync(_now, isComplete: true);
                 Open(computer);
                 Look(computer, 25);
-                FinishRun(computer);
+
+                // Whatever is won in the last round reaches the others too late.
+                if (round < ROUNDS)
+                    FinishRun(computer);
+
                 if (round == ROUNDS && IsAsking(computer))
                     AddFinding(ALL_AGREE, $"{computer.Name} still asks after all questions were answered");
 
