@@ -49,7 +49,7 @@ public static partial class SingleInstance
 
         try
         {
-            return new FileStream(path, FileMode.Open, FileAccess.ReadWrite, FileShare.None);
+            return FolderLock.Open(path);
         }
         catch (IOException)
         {
