@@ -1,0 +1,51 @@
+using System.Diagnostics;
+using Players.Exploring;
+
+namespace Lab;
+
+/// <summary>Plays every short sequence of events in a part of the game, and prints the shortest one for each fault.</summary>
+internal static class Exploration
+{
+    /// <param name="area">The part of the game to explore.</param>
+    /// <param name="replay">A single sequence to play, or empty for all.</param>
+    /// <returns>Whether nothing was found.</returns>
+    public static bool Run(string? area, int depth, int seconds, string replay)
+    {
+        Explorer explorer = area switch
+        {
+            _ => throw new ArgumentException($"Unknown area '{area}'."),
+        };
+        return replay.Length > 0 ? Replay(explorer, replay) : Explore(explorer, depth, seconds);
+    }
+
+    private static bool Explore(Explorer explorer, int depth, int seconds)
+    {
+        long start = Stopwatch.GetTimestamp();
+        explorer.Explore(depth, TimeSpan.FromSeconds(seconds));
+        foreach (var fault in explorer.Faults)
+        {
+            Console.WriteLine($"""
+                {fault.Rule}. But: {fault.Details}
+                  {string.Join("\n  ", fault.Events)}
+                  --replay "{string.Join(Explorer.SEPARATOR, fault.Events)}" ({fault.Count} sequences)
+
+                """);
+        }
+
+        Console.WriteLine($"""
+            events in a row  {explorer.CompletedDepth}{(explorer.CompletedDepth < depth ? " (time is up)" : "")}
+            sequences        {explorer.SequenceCount}
+            different states {explorer.StateCount}
+            faults           {explorer.Faults.Count}
+            seconds          {Stopwatch.GetElapsedTime(start).TotalSeconds:0}
+            """);
+        return explorer.Faults.Count == 0;
+    }
+
+    private static bool Replay(Explorer explorer, string events)
+    {
+        var fault = explorer.Replay(events.Split(Explorer.SEPARATOR));
+        Console.WriteLine(fault?.ToString() ?? "Nothing is wrong.");
+        return fault is null;
+    }
+}
