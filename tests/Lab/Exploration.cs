@@ -11,12 +11,19 @@ internal static class Exploration
     /// <returns>Whether nothing was found.</returns>
     public static bool Run(string? area, int depth, int seconds, string replay)
     {
+        using var processes = new WorldProcesses(typeof(Exploration).Assembly, area ?? "");
         Explorer explorer = area switch
         {
             _ => throw new ArgumentException($"Unknown area '{area}'."),
         };
         return replay.Length > 0 ? Replay(explorer, replay) : Explore(explorer, depth, seconds);
     }
+
+    /// <summary>Plays an area with a whole game for <see cref="WorldProcesses"/>.</summary>
+    public static void Serve(string area) => WorldProcesses.Serve(() => area switch
+    {
+        _ => throw new ArgumentException($"Unknown area '{area}'."),
+    });
 
     private static bool Explore(Explorer explorer, int depth, int seconds)
     {

@@ -86,9 +86,13 @@ public sealed class Explorer(Func<IExploredWorld> createWorld)
                 return [];
 
             (events, endings) = ([.. world.Events], [.. world.Endings]);
+
+            // Nothing else needs this world any more, and some take long to get here.
+            if (endings.Length > 0 && Play(world, [.. sequence, endings[0]], playedCount: sequence.Length) is { } faultAtEnd)
+                Report(faultAtEnd);
         }
 
-        foreach (string ending in endings)
+        foreach (string ending in endings.Skip(1))
         {
             if (Replay([.. sequence, ending]) is { } fault)
                 Report(fault);
@@ -105,10 +109,11 @@ public sealed class Explorer(Func<IExploredWorld> createWorld)
             return _states.Add(hash);
     }
 
-    private ExploredFault? Play(IExploredWorld world, IReadOnlyList<string> events)
+    /// <param name="playedCount">How many of the events the world has played already.</param>
+    private ExploredFault? Play(IExploredWorld world, IReadOnlyList<string> events, int playedCount = 0)
     {
         Interlocked.Increment(ref _sequenceCount);
-        for (int i = 0; i < events.Count; i++)
+        for (int i = playedCount; i < events.Count; i++)
         {
             try
             {
@@ -116,8 +121,7 @@ public sealed class Explorer(Func<IExploredWorld> createWorld)
             }
             catch (Exception exception)
             {
-                string rule = exception is BrokenRuleException broken ? broken.Rule : $"Nothing throws a {exception.GetType().Name}";
-                return new ExploredFault(rule, exception.Message, [.. events.Take(i + 1)], Count: 1);
+                return new ExploredFault(BrokenRuleException.GetRule(exception), exception.Message, [.. events.Take(i + 1)], Count: 1);
             }
         }
 

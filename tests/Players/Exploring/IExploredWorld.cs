@@ -21,4 +21,7 @@ public interface IExploredWorld : IDisposable
 public sealed class BrokenRuleException(string rule, string details) : Exception(details)
 {
     public string Rule => rule;
+
+    public static string GetRule(Exception exception) =>
+        exception is BrokenRuleException broken ? broken.Rule : $"Nothing throws a {exception.GetType().Name}";
 }
