@@ -5,6 +5,7 @@ using Engine.Input;
 using Engine.Objects;
 using Engine.Ui;
 using Entities.AdNetworks.OfferWall;
+using Entities.Artwork;
 using Entities.Economy;
 using Entities.Home;
 using Entities.Level.Collection;
@@ -102,6 +103,19 @@ public sealed class ClaimWindowTests
             game.StepSeconds(3);
             return shown;
         }
+    }
+
+    [Theory]
+    [InlineData("bronze", false)]
+    [InlineData("silver", true)]
+    public void Gems_only_fly_out_of_chests_that_contain_some(string chest, bool containsGems)
+    {
+        using var game = new GameSession();
+        Assert.True(ClaimTests.Claimer.TryClaim(new ChestRewardInstance(Assets.Load<ChestDefinition>("chests/" + chest))));
+        game.StepUntil(static () => ClaimTests.OpenWindow is not null);
+        game.StepSeconds(3);
+        var treasure = game.Find<FlyingTreasure>()._Chest.Camera.Object.FindAllInChildren<MeshRenderer>();
+        Assert.Equal(containsGems, treasure.Any(static item => item.Mesh == Models.Gem));
     }
 
     /// <summary>A link, for example, closes all windows immediately.</summary>
