@@ -35,6 +35,7 @@ public static class RewardServices
                 new SpeedRewardClaimer(), new ChestRewardClaimer(), new RemoveAdsRewardClaimer(), new BattlePassRewardClaimer(),
                 new LuckyWheelSpinClaimer(),
             ],
+            _OwedRewards = Assets.Load<OwedRewardsVariable>("saves/owed-rewards"),
             _HomeQueues = [Assets.Load<TaskQueueDefinition>("queues/home"), Assets.Load<TaskQueueDefinition>("queues/challenges")],
         });
     });
