@@ -6,6 +6,8 @@ namespace Lab;
 /// <summary>Plays every short sequence of events in a part of the game, and prints the shortest one for each fault.</summary>
 internal static class Exploration
 {
+    private const string PURCHASES = "purchases";
+
     /// <param name="area">The part of the game to explore.</param>
     /// <param name="replay">A single sequence to play, or empty for all.</param>
     /// <returns>Whether nothing was found.</returns>
@@ -14,6 +16,7 @@ internal static class Exploration
         using var processes = new WorldProcesses(typeof(Exploration).Assembly, area ?? "");
         Explorer explorer = area switch
         {
+            PURCHASES => new Explorer(processes.CreateWorld),
             _ => throw new ArgumentException($"Unknown area '{area}'."),
         };
         return replay.Length > 0 ? Replay(explorer, replay) : Explore(explorer, depth, seconds);
@@ -22,6 +25,7 @@ internal static class Exploration
     /// <summary>Plays an area with a whole game for <see cref="WorldProcesses"/>.</summary>
     public static void Serve(string area) => WorldProcesses.Serve(() => area switch
     {
+        PURCHASES => new PurchaseWorld(),
         _ => throw new ArgumentException($"Unknown area '{area}'."),
     });
 

@@ -58,7 +58,8 @@ public sealed class Explorer(Func<IExploredWorld> createWorld)
             if (Stopwatch.GetElapsedTime(start) > maxTime)
                 return;
 
-            sequences = longer;
+            // If the time is up before all of them were played, it shouldn't always be those with the same events that are missing.
+            sequences = [.. longer.OrderBy(static sequence => GetHash(string.Join(SEPARATOR, sequence)))];
         }
     }
 
@@ -101,10 +102,12 @@ public sealed class Explorer(Func<IExploredWorld> createWorld)
         return events.Select(next => (string[])[.. sequence, next]);
     }
 
+    private static UInt128 GetHash(string text) => BitConverter.ToUInt128(SHA256.HashData(Encoding.UTF8.GetBytes(text)));
+
     /// <summary>Keeps only a hash, as there can be millions.</summary>
     private bool TryAdd(string state)
     {
-        var hash = BitConverter.ToUInt128(SHA256.HashData(Encoding.UTF8.GetBytes(state)));
+        var hash = GetHash(state);
         lock (_states)
             return _states.Add(hash);
     }
