@@ -108,10 +108,13 @@ public sealed class ClaimWindowTests
     [Theory]
     [InlineData("bronze", false)]
     [InlineData("silver", true)]
-    public void Gems_only_fly_out_of_chests_that_contain_some(string chest, bool containsGems)
+    [InlineData(null, true)]
+    public void Gems_only_fly_out_of_chests_if_the_player_gets_some(string? chest, bool containsGems)
     {
         using var game = new GameSession();
-        Assert.True(ClaimTests.Claimer.TryClaim(new ChestRewardInstance(Assets.Load<ChestDefinition>("chests/" + chest))));
+        Assert.True(chest is null
+            ? ClaimTests.Claimer.TryClaim(new CurrencyIntRewardInstance(CurrencyGlobalData.Gems, 50), new OpenWindowClaimMetaData())
+            : ClaimTests.Claimer.TryClaim(new ChestRewardInstance(Assets.Load<ChestDefinition>("chests/" + chest))));
         game.StepUntil(static () => ClaimTests.OpenWindow is not null);
         game.StepSeconds(3);
         var treasure = game.Find<FlyingTreasure>()._Chest.Camera.Object.FindAllInChildren<MeshRenderer>();

@@ -154,6 +154,8 @@ public sealed partial class ClaimWindowController : WindowController<ClaimWindow
         ShowOrigin(context.Origin);
         _SummaryDisplay.Clear();
         _ChestAnimator._Chest.Show(context.Chest?.Look ?? ChestLook.Common);
+        _ChestAnimator._Treasure.HasGems =
+            _currentRewards.Any(static reward => reward is ICurrencyRewardInstance money && money.CurrencyDefinition == CurrencyGlobalData.Gems);
         if (behavior == ClaimWindowBehavior.ShowOnlySummary)
             ShowWithoutChest();
         else
