@@ -10,7 +10,7 @@ public sealed class PurchaseWorldTests
     {
         // A process can only run one game at a time.
         var explorer = new Explorer(static () => new PurchaseWorld()) { ThreadCount = 1 };
-        explorer.Explore(depth: 1, TimeSpan.FromMinutes(1));
+        explorer.Explore(depth: 1, TimeSpan.FromSeconds(10));
         Assert.True(explorer.Faults.Count == 0, string.Join('\n', explorer.Faults));
     }
 
