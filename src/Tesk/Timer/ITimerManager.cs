@@ -32,6 +32,9 @@ public interface ITimerManager : IService
 
     ITimerInfo? CreateTimer(string? timerID, TimeSpan duration, string? param = null);
 
+    /// <summary>Starts a timer that expires at this moment, in UTC, even if local time changes until then.</summary>
+    ITimerInfo? CreateTimerUntil(string? timerID, DateTime endTime, string? param = null);
+
     ITimerInfo? PauseRunningTimer(string timerID);
 
     ITimerInfo? UnpauseTimer(string timerID);
