@@ -16,6 +16,7 @@ using Entities.View;
 using Tesk.Core.GlobalManager;
 using Tesk.Rewards;
 using Tesk.Seasonality.Modules;
+using Tesk.Timer;
 using Tesk.UserIdentification;
 using Tesk.View.Windows;
 
@@ -53,6 +54,14 @@ public sealed class ChallengeEndedPopupWindowController : WindowController<Chall
     {
         var module = CurrentContext.ChallengeLevelModule;
         _Button.Object.SetActive(false);
+
+        // The clock was set back while the window opened. The challenge will end again, and then has its prize.
+        if (module.ParentSeason!.EndDate > TimerUtils.UtcNow)
+        {
+            CloseWindowImmediately();
+            return;
+        }
+
         if (!module.TryGetModule<ChallengeLeaderboardRewardsModule>(out var rewards))
             Debug.LogError("Rewards not found");
 
