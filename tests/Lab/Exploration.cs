@@ -7,6 +7,7 @@ namespace Lab;
 internal static class Exploration
 {
     private const string PURCHASES = "purchases";
+    private const string TIME = "time";
 
     /// <param name="area">The part of the game to explore.</param>
     /// <param name="replay">A single sequence to play, or empty for all.</param>
@@ -16,7 +17,7 @@ internal static class Exploration
         using var processes = new WorldProcesses(typeof(Exploration).Assembly, area ?? "");
         Explorer explorer = area switch
         {
-            PURCHASES => new Explorer(processes.CreateWorld),
+            PURCHASES or TIME => new Explorer(processes.CreateWorld),
             _ => throw new ArgumentException($"Unknown area '{area}'."),
         };
         return replay.Length > 0 ? Replay(explorer, replay) : Explore(explorer, depth, seconds);
@@ -26,6 +27,7 @@ internal static class Exploration
     public static void Serve(string area) => WorldProcesses.Serve(() => area switch
     {
         PURCHASES => new PurchaseWorld(),
+        TIME => new TimeWorld(),
         _ => throw new ArgumentException($"Unknown area '{area}'."),
     });
 

@@ -1,0 +1,140 @@
+using Engine.Assets;
+using Engine.Frames;
+using Tesk.Core.GlobalManager;
+using Tesk.Seasonality;
+using Tesk.Seasonality.Generators;
+using Tesk.Seasonality.Presets;
+using Tesk.Seasonality.Season;
+
+namespace Players.Exploring;
+
+/// <summary>Time passes, and the clock is wrong or corrected.</summary>
+public sealed partial class TimeWorld
+{
+    private SeasonPlan _seasonPlan;
+
+    /// <summary>How far the computer's clock is ahead.</summary>
+    private TimeSpan _clockError;
+    private bool _wasClockChanged;
+    private bool _hasTravelled;
+
+    private enum SeasonPlan
+    {
+        Normal,
+
+        /// <summary>Half as long as before.</summary>
+        Short,
+
+        /// <summary>No further season begins.</summary>
+        None,
+    }
+
+    private DateTimeOffset CorrectTime => _game.WallClock.GetUtcNow() - _clockError;
+
+    private static void ChangeSeasons(SeasonPlan plan)
+    {
+        foreach (string rotation in plan == SeasonPlan.Normal ? Array.Empty<string>() : ["seasons/rotation", "seasons/challenge-rotation"])
+        {
+            var generator = Assets.Load<SeasonGenerator>(rotation);
+            if (plan == SeasonPlan.None)
+                generator._Records.Clear();
+
+            foreach (var preset in generator._Records.SelectMany(static record => record!.Presets).OfType<APeriodicSeasonPreset>())
+                preset._Duration = preset._Duration.Value / 2;
+        }
+    }
+
+    /// <summary>Passes time while the game is open.</summary>
+    private void Pass(TimeSpan time, int steps)
+    {
+        for (int i = 0; i < steps; i++)
+        {
+            _game.WallClock.Advance(time / steps);
+            Step(FRAMES_PER_CHECK, seconds: .02);
+        }
+    }
+
+    /// <summary>Passes time until the running season with that module has ended.</summary>
+    private void PassSeason<T>() where T : class
+    {
+        const int SECONDS_AROUND_END = 3;
+        if (AGame.Require<SeasonalityManager>().TryGetSeason(
+            static season => season.CurrentState == SeasonState.InProgress && season.HasModule<T>(), out var season))
+        {
+            Pass(season.EndDate - Clock.UtcNow - TimeSpan.FromSeconds(SECONDS_AROUND_END), steps: 8);
+            Step(SECONDS_AROUND_END * 2 * 10);
+        }
+    }
+
+    private void Sleep(TimeSpan time)
+    {
+        _game.Loop.SetFocus(false);
+        _game.Loop.SetPaused(true);
+        _game.WallClock.Advance(time);
+        _game.Loop.SetPaused(false);
+        _game.Loop.SetFocus(true);
+    }
+
+    private void SetClock(TimeSpan error)
+    {
+        MoveClock(error, TimeSpan.Zero);
+        Step(FRAMES_PER_CHECK);
+    }
+
+    private void Restart(TimeSpan timeClosed) => Restart(timeClosed, _clockError);
+
+    private void RestartWithClock(params TimeSpan[] errors)
+    {
+        foreach (var error in errors)
+        {
+            Restart(TimeSpan.FromMinutes(5), error);
+            Settle();
+            CheckSeasons();
+        }
+    }
+
+    private void Restart(TimeSpan timeClosed, TimeSpan clockError)
+    {
+        _game.Loop.Dispose();
+        _bookkeeper.OnGameClosed();
+        MoveClock(clockError, timeClosed);
+        _game.Restart();
+        WaitUntilLoaded();
+    }
+
+    private void CutPower()
+    {
+        _game.Kill();
+        WaitUntilLoaded();
+    }
+
+    private void Update(SeasonPlan plan)
+    {
+        _seasonPlan = plan;
+        Restart(TimeSpan.FromMinutes(5));
+    }
+
+    private void Travel(TimeSpan offset)
+    {
+        ChangeTimeZone(offset);
+        Restart(TimeSpan.FromHours(9));
+    }
+
+    private void ChangeTimeZone(TimeSpan offset)
+    {
+        _hasTravelled = true;
+        var zone = _game.WallClock.LocalTimeZone.BaseUtcOffset + offset;
+
+        // Around the world.
+        zone -= TimeSpan.FromDays(Math.Round(zone.TotalDays));
+        _game.WallClock.SetLocalTimeZone(TimeZoneInfo.CreateCustomTimeZone($"{zone}", zone, null, null));
+    }
+
+    private void MoveClock(TimeSpan error, TimeSpan passedTime)
+    {
+        var time = CorrectTime + passedTime + error;
+        _wasClockChanged |= error != _clockError;
+        _clockError = error;
+        _game.WallClock.AdjustTime(time);
+    }
+}
