@@ -11,7 +11,7 @@ namespace Tesk.Purchasing;
 public sealed class PaidPurchasesSaveData : APersistentVariableSaveObjectDirty
 {
     [JsonProperty("Products")]
-    private Dictionary<string, string> _products = [];
+    private SortedDictionary<string, string> _products = new(StringComparer.Ordinal);
 
     /// <summary>The product of each purchase by its transaction id. Never remove any.</summary>
     public IReadOnlyDictionary<string, string> Products => _products;

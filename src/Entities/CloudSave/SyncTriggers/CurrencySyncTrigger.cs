@@ -5,6 +5,7 @@ using Tesk.CurrencySystem.Global;
 using Tesk.CurrencySystem.Pockets;
 using Tesk.GameServices.CloudSave;
 using Tesk.GameServices.CloudSave.SyncTriggers;
+using Tesk.Purchasing;
 using Tesk.Serialization;
 
 namespace Entities.CloudSave.SyncTriggers;
@@ -23,7 +24,8 @@ public sealed class CurrencySyncTrigger : ADelayedSyncTrigger
     private void OnCurrencyChange(ACurrencyPocket pocket, ICurrencyAmount change)
     {
         if (change.IsFree || _CurrencyDefinitions?.Contains(pocket.Definition) == false
-            || AGame.Service<ICloudSaveData>() is SimpleSyncCloudSaveManager { IsPlayerAway: true })
+            || AGame.Service<ICloudSaveData>() is SimpleSyncCloudSaveManager { IsPlayerAway: true }
+            || AGame.Service<IPurchasingManager>() is IAPManager { IsCarryingOver: true })
             return;
 
         RecordProgress();

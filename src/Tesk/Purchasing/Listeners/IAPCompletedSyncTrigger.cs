@@ -22,7 +22,7 @@ public sealed class IAPCompletedSyncTrigger : ASyncTrigger
 
     private void OnPurchaseResult(Product product, bool purchased, bool consumed, PurchaseFailureReason reason)
     {
-        if (!purchased)
+        if (!purchased || product.IsCarriedOver)
             return;
 
         RecordProgress();

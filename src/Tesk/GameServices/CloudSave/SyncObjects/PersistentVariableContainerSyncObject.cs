@@ -10,6 +10,8 @@ public sealed class PersistentVariableContainerSyncObject(IPersistentDataContain
 
     public override string SaveId => container.SaveID;
 
+    public override bool Exists => container.ContainerDefinition.ContainerStorage.TryGetData(SaveId, out _);
+
     public override bool LoadData(string data)
     {
         if (!container.TryLoadDataFromExternalString(data, DirtyFlag.OnEndOfFrame))
