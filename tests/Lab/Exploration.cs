@@ -17,6 +17,7 @@ internal static class Exploration
         using var processes = new WorldProcesses(typeof(Exploration).Assembly, area ?? "");
         Explorer explorer = area switch
         {
+            "account" => new Explorer(static () => new AccountWorld()),
             PURCHASES or TIME => new Explorer(processes.CreateWorld),
             _ => throw new ArgumentException($"Unknown area '{area}'."),
         };
