@@ -53,7 +53,7 @@ internal sealed record TextPromise(Stat Stat, Predicate<ATowerDefinition>? Tower
     private static readonly (string Pattern, Stat Stat, Predicate<ATowerDefinition>? Towers)[] Table =
     [
         ("^Damage of all towers", Stat.Effect, IsWeapon),
-        ("^Weapon damage for each (?<times>tower next to it).* Big weapons count themselves", Stat.Effect, IsWeapon),
+        ("^Weapon damage per (?<times>tower next to it).* Big weapons also count themselves", Stat.Effect, IsWeapon),
         ("^Gun damage", Stat.Effect, In("guns")),
         ("^Laser damage", Stat.Effect, In("lasers")),
         ("^Missile damage", Stat.Effect, In("missiles")),
