@@ -132,6 +132,7 @@ public sealed class TrialPurchaseTests
         Assert.Equal("Rewards", game.StepUntilOpen<ClaimWindowController>()._TitleText.Text);
         game.Kill();
         Assert.Equal((gems, parts), (GetBalance("gems"), CountParts()));
+        Assert.Empty(Assets.Load<OwedRewardsVariable>("saves/owed-rewards").GetValue().List);
 
         static int CountParts() => AGame.Require<LoadoutManager>().AllTowers.Sum(static tower => tower.MaterialCount);
 
