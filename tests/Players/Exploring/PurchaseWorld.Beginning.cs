@@ -21,7 +21,7 @@ public sealed partial class PurchaseWorld
     /// <summary>Everything that the events buy, by file name.</summary>
     private static readonly string[] Offers = ["gems-80", "pack-launch", "first-purchase", NO_ADVERTS, "tokens-3", "coins-500", "deal-parts", LAST_OFFER];
 
-    /// <summary>Saves the player's game, and then buys each offer once to learn what it gives and costs.</summary>
+    /// <summary>Saves the player's game, and then buys each offer once to learn what it gives.</summary>
     private static Beginning PrepareBeginning()
     {
         using var store = new ScriptedStore();
@@ -35,10 +35,11 @@ public sealed partial class PurchaseWorld
         foreach (string offer in Offers)
         {
             var before = Belongings.Read();
+            int price = GetPrice(GetProvider(offer).GetCurrentBaseOffer()!);
             store.NextResponse = Paid;
             BusyPlayer.Buy(offer);
             game.StepSeconds(.5);
-            beginning.Contents[offer] = Belongings.Read() + before * -1;
+            beginning.Contents[offer] = Belongings.Read() + before * -1 + new Belongings(0, price, 0, 0);
         }
 
         return beginning;
@@ -46,15 +47,23 @@ public sealed partial class PurchaseWorld
 
     private static ABaseOfferDefinitionProvider GetProvider(string offer) => Assets.Load<ABaseOfferDefinitionProvider>("shop/offers/" + offer);
 
-    /// <summary>Returns how often it was bought, including its sales.</summary>
-    private static int GetCount(string offer)
+    /// <summary>Returns the offer and its sales.</summary>
+    private static List<IBaseOffer> GetVariants(string offer)
     {
         var all = new List<IBaseOffer>();
         GetProvider(offer).PopulateAllOffers(all);
-        return all.Sum(static variant => LocalOfferManager.Current!.OfferPurchasedCount(variant.OfferID));
+        return all;
     }
 
-    /// <param name="Contents">What each offer adds to the player's belongings.</param>
+    private static int GetCount(string offer) => GetVariants(offer).Sum(GetCount);
+
+    private static int GetCount(IBaseOffer variant) => LocalOfferManager.Current!.OfferPurchasedCount(variant.OfferID);
+
+    /// <summary>In gems.</summary>
+    private static int GetPrice(IBaseOffer variant) =>
+        variant.PricingType == PricingType.VirtualCurrency ? variant.GetAllPrices().Sum(static price => price.GetValue<int>()) : 0;
+
+    /// <param name="Contents">What each offer gives.</param>
     private sealed record Beginning(DateTimeOffset Time, Dictionary<string, byte[]> Files, Belongings Belongings, Dictionary<string, Belongings> Contents);
 
     /// <param name="Parts">Those for all towers.</param>

@@ -77,12 +77,14 @@ public sealed partial class PurchaseWorld
         var expected = Beginnings.Value.Belongings;
         foreach (string offer in Offers)
         {
-            int count = GetCount(offer);
-            expected += Beginnings.Value.Contents[offer] * count;
+            foreach (var variant in GetVariants(offer))
+                expected += (Beginnings.Value.Contents[offer] + new Belongings(0, -GetPrice(variant), 0, 0)) * GetCount(variant);
+
             if (GetProvider(offer).GetCurrentBaseOffer()?.PricingType != PricingType.RealCurrency)
                 continue;
 
             // Players who have removed the adverts in two games have no use for the second time.
+            int count = GetCount(offer);
             int paidCount = PaidPurchases.Values.Count(GetProvider(offer).ContainsProduct);
             Require(
                 count == paidCount || (offer == NO_ADVERTS && count == 1), "Everything that was paid for arrives once",
