@@ -343,7 +343,7 @@ public sealed class BattlePassTests : IDisposable
             _UniqueID = "season",
             _Presets = [new PeriodicSeasonPreset
             {
-                _ID = "season", _CyclesStart = new DateTime(2030, 1, 15, 12, 0, 0, DateTimeKind.Utc), _Duration = TimeSpan.FromDays(10),
+                _ID = "season", _CyclesStart = new DateTime(2030, 1, 15, 7, 0, 0, DateTimeKind.Utc), _Duration = TimeSpan.FromDays(10),
             }],
             _ModulesTemplates =
             [

@@ -77,7 +77,7 @@ public sealed class TimerManagerTests : IDisposable
         _timers.CreateTimer("running", 60);
         _timers.CreateTimer("paused", 60);
         _timers.PauseRunningTimer("paused");
-        Clock.Source = new FakeTimeProvider(_game.WallClock.GetUtcNow().AddHours(hours));
+        _game.WallClock.AdjustTime(_game.WallClock.GetUtcNow().AddHours(hours));
         _game.Restart();
         _timers = Start();
         _timers.RefreshAll();
@@ -91,7 +91,7 @@ public sealed class TimerManagerTests : IDisposable
     }
 
     /// <summary>Only timers that were started for a certain moment don't follow local time.</summary>
-    /// <param name="timeZone">In hours. The game starts in UTC.</param>
+    /// <param name="timeZone">In hours. The game starts at 5.</param>
     [Theory]
     [InlineData(-8, false)]
     [InlineData(1, false)]
@@ -107,9 +107,9 @@ public sealed class TimerManagerTests : IDisposable
             Restart(TimeSpan.Zero);
 
         _timers.RefreshAll();
-        _timers.GetRemainingTimeSpan("season", out var season);
-        _timers.GetRemainingTimeSpan("day", out var day);
-        Assert.Equal((3, 3 - timeZone), (Math.Round(season.TotalHours, 2), Math.Round(day.TotalHours, 2)));
+        Assert.Equal([3, 3 + 5 - timeZone], new[] { "season", "day" }.Select(GetRemainingHours));
+
+        double GetRemainingHours(string timer) => _timers.GetRemainingTimeSpan(timer, out var remaining) ? Math.Round(remaining.TotalHours, 2) : 0;
     }
 
     [Fact]
