@@ -112,7 +112,7 @@ public sealed partial class TimeWorld : IExploredWorld
             var seasons = AGame.Require<SeasonalityManager>().GetSeasons(static _ => true);
             return string.Join('\n', [
                 $"{Round(Clock.UtcNow)} {Round(Clock.LocalNow)} {_clockError} {_wasClockChanged} {_hasTravelled} {_seasonPlan}",
-                $"{_game.Phase} {Energy.Value} {Speed.CurrentSpeedupType.UniqueID} {Round(Speed.TempSpeedupRemaining)} {_lastGiftDay}",
+                $"{_game.Phase} {Energy.Value} {Speed.CurrentSpeedupType.UniqueID} {Speed.TempSpeedupRemaining.TotalMinutes:0} {_lastGiftDay}",
                 .. Inventory.Read().Select(static item => $"{item.Key} {item.Value}"),
                 .. seasons.Select(static season => $"{season.ID} {season.CurrentState} {season.EndDate}"),
                 .. timers.GetAllExpiredTimerIDs(),

@@ -106,8 +106,9 @@ public sealed class TimerManagerTests : IDisposable
         if (isGameClosed)
             Restart(TimeSpan.Zero);
 
+        _timers.CreateTimerUntil("challenge", TimerUtils.UtcNow.AddHours(3));
         _timers.RefreshAll();
-        Assert.Equal([3, 3 + 5 - timeZone], new[] { "season", "day" }.Select(GetRemainingHours));
+        Assert.Equal([3, 3, 3 + 5 - timeZone], new[] { "season", "challenge", "day" }.Select(GetRemainingHours));
 
         double GetRemainingHours(string timer) => _timers.GetRemainingTimeSpan(timer, out var remaining) ? Math.Round(remaining.TotalHours, 2) : 0;
     }
