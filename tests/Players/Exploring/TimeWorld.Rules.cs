@@ -15,7 +15,6 @@ public sealed partial class TimeWorld
 {
     private static readonly string[] DailyOffers = ["free-gift", "wheel-daily", "deal-supplies"];
 
-    private int _errorCount;
     private int _energyBefore;
     private DateTimeOffset _timeBefore;
     private TimeSpan _clockErrorBefore;
@@ -61,8 +60,7 @@ public sealed partial class TimeWorld
 
     private static void CheckCountdown(string name, TimeSpan actual, TimeSpan expected)
     {
-        // Timers count seconds as floats.
-        if ((actual - expected).Duration() > Tolerance + expected * 1e-6)
+        if ((actual - expected).Duration() > Tolerance)
             throw new BrokenRuleException("Countdowns are right", $"{name} shows {actual} instead of {expected}.");
     }
 
@@ -74,7 +72,7 @@ public sealed partial class TimeWorld
 
     private void CheckRules()
     {
-        if (_game.Errors.Skip(_errorCount).FirstOrDefault() is { } error)
+        if (_game.Errors.FirstOrDefault() is { } error)
             throw new BrokenRuleException("Nothing fails", error);
 
         if (_bookkeeper.Faults.Count > 0)
@@ -131,6 +129,7 @@ public sealed partial class TimeWorld
     /// <summary>The player comes back three days later, and the clock is right. Then everything has to be there.</summary>
     private void ComeToRest()
     {
+        const int MAX_WAITS = 15;
         if (_game.Levels.CurrentLevelInstance is not null)
             WinRun();
 
@@ -138,11 +137,13 @@ public sealed partial class TimeWorld
         Step(FRAMES_PER_CHECK);
         RememberBelongings();
         Restart(TimeSpan.FromDays(3), clockError: TimeSpan.Zero);
-        for (int i = 0; i < 15 && (i == 0 || FindPendingPrize() is not null); i++)
+        int waits = 0;
+        do
         {
-            Step(20, seconds: .2);
+            Step(20);
             Settle();
         }
+        while (++waits < MAX_WAITS && FindPendingPrize() is not null);
 
         CheckRules();
         CheckEnergy();
