@@ -33,12 +33,13 @@ public sealed partial class AccountWorld
 
     private IEnumerable<string> GetEvents(Device device)
     {
+        // A version can't read the files of a newer one.
         if (_copyCount == 0)
         {
             if (_backup is null)
                 yield return "is backed up";
 
-            foreach (var other in _devices.Where(other => other != device && other.Planner is null))
+            foreach (var other in _devices.Where(other => other != device && other.Planner is null && other.Version >= device.Version))
                 yield return $"gives its files to {other.Name}";
         }
 
@@ -61,10 +62,13 @@ public sealed partial class AccountWorld
             yield return "starts";
             yield return "starts offline";
             yield return "starts and is killed while loading";
+            if (_progress.Count < MAX_PROGRESS)
+                yield return "starts and is killed after a reward";
+
             if (device.Version.Equals(OldVersion))
                 yield return "is updated";
 
-            if (_backup is not null && _copyCount == 0)
+            if (_copyCount == 0 && _backup is not null && device.Version >= _backup.Version)
                 yield return "is restored";
 
             yield break;
@@ -83,7 +87,7 @@ public sealed partial class AccountWorld
             yield return "gets another name";
 
         if (planner.NextStep != SyncStep.Read)
-            yield return "is minimised and opened again";
+            yield return "is left open for a while";
 
         if (planner.NextStep == SyncStep.Read)
             yield return "reads the account";
@@ -234,7 +238,7 @@ public sealed partial class AccountWorld
             char item = (char)('a' + i);
             text.Append(CultureInfo.InvariantCulture, $" {_progress[i].Count}{_givenUp.Contains(item)}");
             foreach (var (_, saves) in games)
-                text.Append(saves?[Device.TOWERS].Contains(item) == true ? 'T' : saves?[Device.MONEY].Contains(item) == true ? 'M' : '-');
+                text.Append(saves?.FirstOrDefault(save => save.Value.Contains(item)).Key?[0] ?? '-');
         }
 
         return text.ToString();

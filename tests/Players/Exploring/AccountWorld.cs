@@ -23,12 +23,13 @@ public sealed partial class AccountWorld : IExploredWorld
     private static readonly Version OldVersion = new(1, 0);
     private static readonly Version NewVersion = new(1, 1);
 
-    /// <summary>How many devices there are, and how many copies of the account. On a drive that is slow, each device has its own.</summary>
-    private static readonly Dictionary<string, (int Devices, int Accounts)> Beginnings = new()
+    /// <summary>The version on each device, and how many copies of the account there are. On a drive that is slow, each device has its own.</summary>
+    private static readonly Dictionary<string, (Version[] Versions, int Accounts)> Beginnings = new()
     {
-        ["Two devices share a server"] = (2, 1),
-        ["Two devices share a slow drive"] = (2, 2),
-        ["Three devices share a server"] = (3, 1),
+        ["Two devices share a server"] = ([OldVersion, OldVersion], 1),
+        ["Two devices share a slow drive"] = ([OldVersion, OldVersion], 2),
+        ["Three devices share a server"] = ([OldVersion, OldVersion, OldVersion], 1),
+        ["One of two devices was updated"] = ([NewVersion, OldVersion], 1),
     };
 
     private Device[] _devices = [];
@@ -41,7 +42,7 @@ public sealed partial class AccountWorld : IExploredWorld
     private readonly HashSet<char> _givenUp = [];
 
     private DateTime _time = new(2030, 1, 1, 0, 0, 0, DateTimeKind.Utc);
-    private (CloudSaveSO Game, Dictionary<string, string> Saves)? _backup;
+    private Device? _backup;
     private int _purchaseCount;
     private int _nameCount;
     private int _copyCount;
@@ -55,7 +56,7 @@ public sealed partial class AccountWorld : IExploredWorld
         if (Beginnings.TryGetValue(name, out var beginning))
         {
             var empty = new AccountGame(Device.AllSaves.ToDictionary(static save => save, static _ => ""), new GameHistory(), default, "account", default);
-            _devices = [.. Enumerable.Range(0, beginning.Devices).Select(static index => new Device((char)('A' + index)))];
+            _devices = [.. beginning.Versions.Select(static (version, index) => new Device((char)('A' + index)) { Version = version })];
             _accounts = [.. Enumerable.Repeat(empty, beginning.Accounts)];
             Array.ForEach(_devices, device => Start(device));
         }
@@ -84,6 +85,9 @@ public sealed partial class AccountWorld : IExploredWorld
             case "starts and is killed while loading":
                 Start(device, isKilled: true);
                 break;
+            case "starts and is killed after a reward":
+                Start(device, isKilled: true, hasReward: true);
+                break;
             case "stops":
                 device.Planner = null;
                 break;
@@ -91,7 +95,7 @@ public sealed partial class AccountWorld : IExploredWorld
                 AddProgress(device, Device.TOWERS);
                 break;
             case "pays":
-                AddProgress(device, Device.MONEY);
+                AddProgress(device, device.Version.Equals(OldVersion) ? Device.MONEY : Device.SKILLS);
                 break;
             case "buys gems":
                 device.Saves[Device.PAID] += ++_purchaseCount;
@@ -102,7 +106,7 @@ public sealed partial class AccountWorld : IExploredWorld
                 device.Saves[Device.PROFILE] = $"{++_nameCount}";
                 device.Game.RecordMinorChange();
                 break;
-            case "is minimised and opened again":
+            case "is left open for a while":
                 device.Planner!.ExpectChanges();
                 break;
             case "reads the account":
@@ -140,13 +144,13 @@ public sealed partial class AccountWorld : IExploredWorld
                 device.Version = NewVersion;
                 break;
             case "is backed up":
-                _backup = (Copy(device.Game), new Dictionary<string, string>(device.Saves));
+                _backup = new Device(device.Name) { Version = device.Version, Game = Copy(device.Game), Saves = new Dictionary<string, string>(device.Saves) };
                 break;
             case "is restored":
-                Overwrite(device, _backup!.Value.Game, _backup.Value.Saves);
+                Overwrite(device, _backup!);
                 break;
             case "gives its files":
-                Overwrite(other!, device.Game, device.Saves);
+                Overwrite(other!, device);
                 break;
             case "gives its account file":
                 _accounts[Array.IndexOf(_devices, other)] = GetAccount(device);
@@ -160,11 +164,11 @@ public sealed partial class AccountWorld : IExploredWorld
     private static CloudSaveSO Copy(CloudSaveSO game) => JsonConvert.DeserializeObject<CloudSaveSO>(JsonConvert.SerializeObject(game))!;
 
     private static HashSet<char> GetProgress(IReadOnlyDictionary<string, string> saves) =>
-        [.. saves.GetValueOrDefault(Device.TOWERS, ""), .. saves.GetValueOrDefault(Device.MONEY, "")];
+        [.. new[] { Device.TOWERS, Device.MONEY, Device.SKILLS }.SelectMany(save => saves.GetValueOrDefault(save, ""))];
 
     private ref AccountGame GetAccount(Device device) => ref _accounts[_accounts.Length == 1 ? 0 : Array.IndexOf(_devices, device)];
 
-    private void Start(Device device, bool isOnline = true, bool isKilled = false)
+    private void Start(Device device, bool isOnline = true, bool isKilled = false, bool hasReward = false)
     {
         device.Game = Copy(device.Game);
         device.Upload = null;
@@ -177,11 +181,14 @@ public sealed partial class AccountWorld : IExploredWorld
             TakeOver(device);
 
         // The wallet loads much later than the towers.
-        foreach (string save in isKilled ? [Device.TOWERS] : Device.AllSaves)
+        foreach (string save in isKilled ? [Device.TOWERS] : device.KnownSaves)
         {
             if (device.Game.TryTakeIncomingSave(save, out string? text))
                 device.Saves[save] = save == Device.PAID ? Merge(device.Saves[save], text) : text;
         }
+
+        if (hasReward)
+            AddProgress(device, Device.TOWERS);
 
         if (isKilled)
         {
@@ -225,8 +232,8 @@ public sealed partial class AccountWorld : IExploredWorld
 
     private static void StartUpload(Device device)
     {
-        device.Upload = device.Planner!.StartUpload(device.Saves);
-        device.UploadedSaves = new Dictionary<string, string>(device.Saves);
+        device.UploadedSaves = device.KnownSaves.ToDictionary(static save => save, save => device.Saves[save]);
+        device.Upload = device.Planner!.StartUpload(device.UploadedSaves);
     }
 
     private void EndUpload(Device device, bool arrives, bool responds)
@@ -241,7 +248,7 @@ public sealed partial class AccountWorld : IExploredWorld
             foreach (var (id, text) in upload.Saves)
                 saves[id] = text;
 
-            if (!Device.AllSaves.All(id => saves[id] == device.UploadedSaves![id]))
+            if (!device.UploadedSaves!.All(save => saves[save.Key] == save.Value))
                 throw new BrokenRuleException(GAMES_ARE_COMPLETE, $"{device.Name} has {Describe(device.UploadedSaves!)}, the account gets {Describe(saves)}");
 
             CheckLoss(GetProgress(account.Saves), GetProgress(saves), $"{device.Name} uploads");
@@ -276,11 +283,11 @@ public sealed partial class AccountWorld : IExploredWorld
 
     private static string Merge(string first, string second) => string.Concat(first.Union(second).Order());
 
-    private void Overwrite(Device device, CloudSaveSO game, Dictionary<string, string> saves)
+    private void Overwrite(Device device, Device source)
     {
         _copyCount++;
-        GiveUp(device.Saves, saves);
-        (device.Game, device.Saves) = (Copy(game), new Dictionary<string, string>(saves));
+        GiveUp(device.Saves, source.Saves);
+        (device.Game, device.Saves) = (Copy(source.Game), new Dictionary<string, string>(source.Saves));
     }
 
     private void GiveUp(IReadOnlyDictionary<string, string> game, IReadOnlyDictionary<string, string> other) =>
@@ -321,7 +328,10 @@ public sealed partial class AccountWorld : IExploredWorld
         public const string PROFILE = "profile";
         public const string PAID = "paid";
 
-        public static readonly string[] AllSaves = [TOWERS, PROFILE, PAID, MONEY, GRANTED];
+        /// <summary>The old version doesn't have this one.</summary>
+        public const string SKILLS = "skills";
+
+        public static readonly string[] AllSaves = [TOWERS, PROFILE, PAID, MONEY, GRANTED, SKILLS];
 
         public char Name => name;
 
@@ -329,7 +339,9 @@ public sealed partial class AccountWorld : IExploredWorld
 
         public Dictionary<string, string> Saves { get; set; } = AllSaves.ToDictionary(static save => save, static _ => "");
 
-        public Version Version { get; set; } = OldVersion;
+        public required Version Version { get; set; }
+
+        public IEnumerable<string> KnownSaves => Version.Equals(OldVersion) ? AllSaves.SkipLast(1) : AllSaves;
 
         /// <summary>Null while the game is closed.</summary>
         public SyncPlanner? Planner { get; set; }
