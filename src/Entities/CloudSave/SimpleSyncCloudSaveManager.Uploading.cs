@@ -27,7 +27,7 @@ public sealed partial class SimpleSyncCloudSaveManager
         if (forceAll)
             Planner.ExpectChanges();
 
-        Metadata.RecordMinorChange();
+        Planner.RequestUpload();
         return await Sync();
     }
 
@@ -99,7 +99,7 @@ public sealed partial class SimpleSyncCloudSaveManager
 
             // Something may have been bought here in a game that was given up.
             if (save.GetText() != known)
-                Metadata.RecordMinorChange();
+                Planner.RequestUpload();
         }
     }
 

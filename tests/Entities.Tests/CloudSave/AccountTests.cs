@@ -304,9 +304,12 @@ public sealed class AccountTests
         (isLocal ? window._CancelButton : window._LoadSavedDataButton)!.Click();
         game.StepUntil(() => AGame.IsLoaded && GetGems() == gems + 80 + 2 * 450, "all gems were there");
         game.StepSeconds(8);
+        long uploadCount = GetUploadCount();
         game.Restart();
         game.StepSeconds(8);
-        Assert.Equal(gems + 80 + 2 * 450, GetGems());
+        Assert.Equal((gems + 80 + 2 * 450, uploadCount), (GetGems(), GetUploadCount()));
+
+        static long GetUploadCount() => CloudSaveGlobalData.Instance.Config.MetadataVariable.GetValue().History.UploadCount;
 
         static int GetGems() => AGame.Require<ICurrencyManager>().GetCurrencyPocket<int>(CurrencyGlobalData.Gems)!.Value;
     }

@@ -95,7 +95,7 @@ public sealed partial class AccountWorld
         if (planner.NextStep == SyncStep.Upload && device.Upload is null)
         {
             yield return "uploads";
-            yield return "starts to upload";
+            yield return "begins an upload";
         }
 
         if (planner.CanTakeOver)

@@ -116,7 +116,7 @@ public sealed partial class AccountWorld : IExploredWorld
                 StartUpload(device);
                 EndUpload(device, arrives: true, responds: true);
                 break;
-            case "starts to upload":
+            case "begins an upload":
                 StartUpload(device);
                 break;
             case "gets the response":
@@ -273,7 +273,7 @@ public sealed partial class AccountWorld : IExploredWorld
         string known = device.Planner!.Account!.Saves[Device.PAID];
         device.Saves[Device.PAID] = Merge(device.Saves[Device.PAID], known);
         if (device.Saves[Device.PAID] != known)
-            device.Game.RecordMinorChange();
+            device.Planner.RequestUpload();
 
         GrantPurchases(device);
     }

@@ -33,6 +33,7 @@ public enum SyncStep
 public sealed class SyncPlanner(CloudSaveSO game, Version version)
 {
     private bool _isAccountKnown;
+    private bool _isUploadRequested;
     private (AccountGame? Account, int Revision, SyncStep Step) _lastComparison;
 
     /// <summary>Null until it was read.</summary>
@@ -56,9 +57,13 @@ public sealed class SyncPlanner(CloudSaveSO game, Version version)
 
     public void OnRead(AccountGame account) => (Account, _isAccountKnown) = (account, true);
 
+    /// <summary>Call it if the account lacks something that needn't replace the games on other devices, such as energy that has refilled.</summary>
+    public void RequestUpload() => (_isUploadRequested, _lastComparison) = (true, default);
+
     /// <param name="saves">The text of each save on this device by its ID.</param>
     public GameUpload StartUpload(IReadOnlyDictionary<string, string> saves)
     {
+        _isUploadRequested = false;
         game.RecordUpload(Account!);
         var changes = saves.Where(save => Account!.Saves.GetValueOrDefault(save.Key) != save.Value).ToDictionary();
         return new GameUpload(changes, new GameHistory(game.History), Account!.LastChange, version);
@@ -77,7 +82,7 @@ public sealed class SyncPlanner(CloudSaveSO game, Version version)
     /// <summary>The upload was refused, as another device was faster, or there was no response. It may have arrived even then.</summary>
     public void OnUploadFailed()
     {
-        game.RecordMinorChange();
+        RequestUpload();
         ExpectChanges();
     }
 
@@ -101,12 +106,14 @@ public sealed class SyncPlanner(CloudSaveSO game, Version version)
         if (account.Version > version)
             return SyncStep.UpdateProgram;
 
+        // Upload the player's decisions as well, so that no other device asks about the same games.
+        bool isUploadDue = _isUploadRequested || game.HasMinorChanges || game.History.HasGivenUpMoreThan(account.History);
         return game.History.CompareTo(account.History) switch
         {
             GameRelation.Ahead => SyncStep.Upload,
             GameRelation.Behind => SyncStep.TakeOver,
             GameRelation.Diverged => SyncStep.Ask,
-            _ => game.HasMinorChanges ? SyncStep.Upload : SyncStep.None,
+            _ => isUploadDue ? SyncStep.Upload : SyncStep.None,
         };
     }
 }
