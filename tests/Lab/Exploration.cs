@@ -10,9 +10,10 @@ internal static class Exploration
     private const string TIME = "time";
 
     /// <param name="area">The part of the game to explore.</param>
+    /// <param name="start">The events that all sequences start with, or empty.</param>
     /// <param name="replay">A single sequence to play, or empty for all.</param>
     /// <returns>Whether nothing was found.</returns>
-    public static bool Run(string? area, int depth, int seconds, string replay)
+    public static bool Run(string? area, int depth, int seconds, string start, string replay)
     {
         using var processes = new WorldProcesses(typeof(Exploration).Assembly, area ?? "");
         Explorer explorer = area switch
@@ -21,7 +22,7 @@ internal static class Exploration
             PURCHASES or TIME => new Explorer(processes.CreateWorld),
             _ => throw new ArgumentException($"Unknown area '{area}'."),
         };
-        return replay.Length > 0 ? Replay(explorer, replay) : Explore(explorer, depth, seconds);
+        return replay.Length > 0 ? Replay(explorer, replay) : Explore(explorer, depth, seconds, Split(start));
     }
 
     /// <summary>Plays an area with a whole game for <see cref="WorldProcesses"/>.</summary>
@@ -32,10 +33,12 @@ internal static class Exploration
         _ => throw new ArgumentException($"Unknown area '{area}'."),
     });
 
-    private static bool Explore(Explorer explorer, int depth, int seconds)
+    private static string[] Split(string events) => events.Split(Explorer.SEPARATOR, StringSplitOptions.RemoveEmptyEntries);
+
+    private static bool Explore(Explorer explorer, int depth, int seconds, string[] firstEvents)
     {
         long start = Stopwatch.GetTimestamp();
-        explorer.Explore(depth, TimeSpan.FromSeconds(seconds));
+        explorer.Explore(depth, TimeSpan.FromSeconds(seconds), firstEvents);
         foreach (var fault in explorer.Faults)
         {
             Console.WriteLine($"""
@@ -58,7 +61,7 @@ internal static class Exploration
 
     private static bool Replay(Explorer explorer, string events)
     {
-        var fault = explorer.Replay(events.Split(Explorer.SEPARATOR));
+        var fault = explorer.Replay(Split(events));
         Console.WriteLine(fault?.ToString() ?? "Nothing is wrong.");
         return fault is null;
     }

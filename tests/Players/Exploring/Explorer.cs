@@ -35,10 +35,11 @@ public sealed class Explorer(Func<IExploredWorld> createWorld)
 
     public int ThreadCount { get; init; } = Environment.ProcessorCount;
 
-    public void Explore(int depth, TimeSpan maxTime)
+    /// <param name="firstEvents">Events that come first in each sequence.</param>
+    public void Explore(int depth, TimeSpan maxTime, params string[] firstEvents)
     {
         long start = Stopwatch.GetTimestamp();
-        var sequences = Continue([]).ToList();
+        var sequences = Continue(firstEvents).ToList();
         for (CompletedDepth = 0; CompletedDepth < depth && sequences.Count > 0; CompletedDepth++)
         {
             var longer = new List<string[]>();
