@@ -53,7 +53,25 @@ public sealed class LocalGameBackendTests : IDisposable
         Assert.Single(Directory.GetFiles(_folder, "*.damaged"));
     }
 
-    /// <summary>Some drives that synchronise folders write files in place.</summary>
+    [Fact]
+    public void Players_get_a_new_account_if_no_version_of_theirs_is_intact()
+    {
+        var backend = SignIn();
+        string? previousPlayer = backend.PlayerId;
+        File.WriteAllText(AccountPath, "damaged");
+        File.WriteAllText(AccountPath + ".bak", "also damaged");
+        for (int i = 0; i < 2; i++)
+        {
+            AssertUnavailable(() => backend.SignInAnonymously(new SignInOptions()));
+            _game.StepSeconds(10);
+        }
+
+        _game.Run(() => backend.SignInAnonymously(new SignInOptions()));
+        Assert.NotEqual(previousPlayer, backend.PlayerId);
+        Assert.Equal(2, Directory.GetFiles(_folder, "*.damaged*").Length);
+    }
+
+    /// <summary>Some drives that synchronise folders write files in place, or rename them one after the other.</summary>
     [Fact]
     public void An_account_that_another_program_is_writing_is_neither_set_aside_nor_overwritten()
     {
@@ -62,13 +80,16 @@ public sealed class LocalGameBackendTests : IDisposable
         string complete = Save(2);
         int half = complete.Length / 2;
         int end = complete.Length - 10;
-        foreach (string incomplete in new[] { "", complete[..half], complete[..end], complete[..end] + previous[end..] })
+        foreach (string? incomplete in new[] { null, "", complete[..half], complete[..end], complete[..end] + previous[end..] })
         {
-            File.WriteAllText(AccountPath, incomplete);
+            File.Delete(AccountPath);
+            if (incomplete is not null)
+                File.WriteAllText(AccountPath, incomplete);
+
             AssertUnavailable(() => backend.Items.Delete("wins"));
-            _game.StepSeconds(9);
+            _game.StepSeconds(4);
             AssertUnavailable(() => backend.Items.Delete("wins"));
-            Assert.Equal(incomplete, File.ReadAllText(AccountPath));
+            Assert.Equal(incomplete, File.Exists(AccountPath) ? File.ReadAllText(AccountPath) : null);
         }
 
         File.WriteAllText(AccountPath, complete);
