@@ -20,6 +20,20 @@ public static class SeasonSchedule
         Set(CHALLENGES, days: 3, pause: 1);
     }
 
+    /// <summary>Makes all of them half as long. A season that should be over by then overlaps with the next one.</summary>
+    public static void Shorten()
+    {
+        foreach (string rotation in new[] { SEASONS, CHALLENGES })
+            GetPreset(rotation)._Duration = GetPreset(rotation)._Duration.Value / 2;
+    }
+
+    /// <summary>No further season begins.</summary>
+    public static void Clear()
+    {
+        foreach (string rotation in new[] { SEASONS, CHALLENGES })
+            Assets.Load<SeasonGenerator>(rotation)._Records.Clear();
+    }
+
     private static void Set(string rotation, int days, int pause)
     {
         var preset = GetPreset(rotation);

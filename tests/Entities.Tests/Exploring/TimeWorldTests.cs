@@ -14,7 +14,8 @@ public sealed class TimeWorldTests
     [InlineData("the player fights at lent speed, the clock is set an hour back")]
     [InlineData("the player fights at lent speed, daylight saving begins")]
     [InlineData("the game starts with a clock a year behind, the season ends")]
-    [InlineData("the game starts with a clock 20 days ahead, an update shortens the seasons")]
+    [InlineData("an update shortens the seasons, the game starts with a clock 20 days ahead, the computer sleeps for a month")]
+    [InlineData("the game starts with a clock 20 days behind, an update shortens the seasons, the clock is corrected")]
     public void Everything_ends_in_time_and_nothing_is_lost(string events) => AssertNoFault(events.Split(Explorer.SEPARATOR));
 
     /// <summary>Plays each event once.</summary>

@@ -1,9 +1,6 @@
-using Engine.Assets;
 using Engine.Frames;
 using Tesk.Core.GlobalManager;
 using Tesk.Seasonality;
-using Tesk.Seasonality.Generators;
-using Tesk.Seasonality.Presets;
 using Tesk.Seasonality.Season;
 
 namespace Players.Exploring;
@@ -11,38 +8,16 @@ namespace Players.Exploring;
 /// <summary>Time passes, and the clock is wrong or corrected.</summary>
 public sealed partial class TimeWorld
 {
-    private SeasonPlan _seasonPlan;
+    /// <summary>What the last update has changed about the seasons.</summary>
+    private Action? _seasonChange;
 
     /// <summary>How far the computer's clock is ahead.</summary>
     private TimeSpan _clockError;
     private bool _wasClockChanged;
     private bool _hasTravelled;
-
-    private enum SeasonPlan
-    {
-        Normal,
-
-        /// <summary>Half as long as before.</summary>
-        Short,
-
-        /// <summary>No further season begins.</summary>
-        None,
-    }
+    private bool _wereSeasonsChanged;
 
     private DateTimeOffset CorrectTime => _game.WallClock.GetUtcNow() - _clockError;
-
-    private static void ChangeSeasons(SeasonPlan plan)
-    {
-        foreach (string rotation in plan == SeasonPlan.Normal ? Array.Empty<string>() : ["seasons/rotation", "seasons/challenge-rotation"])
-        {
-            var generator = Assets.Load<SeasonGenerator>(rotation);
-            if (plan == SeasonPlan.None)
-                generator._Records.Clear();
-
-            foreach (var preset in generator._Records.SelectMany(static record => record!.Presets).OfType<APeriodicSeasonPreset>())
-                preset._Duration = preset._Duration.Value / 2;
-        }
-    }
 
     /// <summary>Passes time while the game is open.</summary>
     private void Pass(TimeSpan time, int steps)
@@ -108,9 +83,10 @@ public sealed partial class TimeWorld
         WaitUntilLoaded();
     }
 
-    private void Update(SeasonPlan plan)
+    private void Update(Action? seasonChange)
     {
-        _seasonPlan = plan;
+        _seasonChange = seasonChange;
+        _wereSeasonsChanged = true;
         Restart(TimeSpan.FromMinutes(5));
     }
 

@@ -94,12 +94,13 @@ public sealed partial class TimeWorld
         if (missing.FirstOrDefault(static played => played.Value.TotalEnd > Clock.UtcNow).Key is { } id)
             throw new BrokenRuleException("Seasons keep their points", $"{id} is gone.");
 
+        // Otherwise, they may overlap.
+        if (_wereSeasonsChanged)
+            return;
+
         CheckRankingPrizes(seasons);
-        if (_seasonPlan == SeasonPlan.Normal)
-        {
-            CheckRunning<BattlePassSeasonModule>(seasons);
-            CheckRunning<ChallengeLevelModule>(seasons);
-        }
+        CheckRunning<BattlePassSeasonModule>(seasons);
+        CheckRunning<ChallengeLevelModule>(seasons);
     }
 
     private void CheckPoints(SeasonInstance season)

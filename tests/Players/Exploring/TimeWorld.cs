@@ -68,9 +68,9 @@ public sealed partial class TimeWorld : IExploredWorld
         ["the player flies west"] = static world => world.Travel(TimeSpan.FromHours(-11)),
         ["the player flies east"] = static world => world.Travel(TimeSpan.FromHours(8)),
 
-        ["an update shortens the seasons"] = static world => world.Update(SeasonPlan.Short),
-        ["an update ends the seasons"] = static world => world.Update(SeasonPlan.None),
-        ["an update brings the seasons back"] = static world => world.Update(SeasonPlan.Normal),
+        ["an update shortens the seasons"] = static world => world.Update(SeasonSchedule.Shorten),
+        ["an update ends the seasons"] = static world => world.Update(SeasonSchedule.Clear),
+        ["an update brings the seasons back"] = static world => world.Update(null),
     };
 
     private static readonly Dictionary<string, Action<TimeWorld>> PlayerActions = new()
@@ -93,7 +93,7 @@ public sealed partial class TimeWorld : IExploredWorld
     {
         var (time, files) = Start.Value;
         _bookkeeper = new Bookkeeper { IsExpired = HasEnded };
-        _content = new ContentChange(() => ChangeSeasons(_seasonPlan));
+        _content = new ContentChange(() => _seasonChange?.Invoke());
         _game = new GameSession(startTime: time, files: files);
         WaitUntilLoaded();
         Settle();
@@ -111,7 +111,7 @@ public sealed partial class TimeWorld : IExploredWorld
             var timers = AGame.Require<ITimerManager>();
             var seasons = AGame.Require<SeasonalityManager>().GetSeasons(static _ => true);
             return string.Join('\n', [
-                $"{Round(Clock.UtcNow)} {Round(Clock.LocalNow)} {_clockError} {_wasClockChanged} {_hasTravelled} {_seasonPlan}",
+                $"{Round(Clock.UtcNow)} {Round(Clock.LocalNow)} {_clockError} {_wasClockChanged} {_hasTravelled} {_wereSeasonsChanged} {_seasonChange?.Method.Name}",
                 $"{_game.Phase} {Energy.Value} {Speed.CurrentSpeedupType.UniqueID} {Speed.TempSpeedupRemaining.TotalMinutes:0} {_lastGiftDay}",
                 .. Inventory.Read().Select(static item => $"{item.Key} {item.Value}"),
                 .. seasons.Select(static season => $"{season.ID} {season.CurrentState} {season.EndDate}"),

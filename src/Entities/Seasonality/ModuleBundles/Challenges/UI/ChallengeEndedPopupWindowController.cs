@@ -16,7 +16,7 @@ using Entities.View;
 using Tesk.Core.GlobalManager;
 using Tesk.Rewards;
 using Tesk.Seasonality.Modules;
-using Tesk.Timer;
+using Tesk.Seasonality.Season;
 using Tesk.UserIdentification;
 using Tesk.View.Windows;
 
@@ -55,8 +55,8 @@ public sealed class ChallengeEndedPopupWindowController : WindowController<Chall
         var module = CurrentContext.ChallengeLevelModule;
         _Button.Object.SetActive(false);
 
-        // The clock was set back while the window opened. The challenge will end again, and then has its prize.
-        if (module.ParentSeason!.EndDate > TimerUtils.UtcNow)
+        // The clock has changed while the window opened. If it was set back, the challenge will end again, and then has its prize.
+        if (module.ParentSeason!.CurrentState != SeasonState.Overtime)
         {
             CloseWindowImmediately();
             return;
