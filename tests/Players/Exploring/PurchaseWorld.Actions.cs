@@ -29,6 +29,7 @@ public sealed partial class PurchaseWorld
         if (_store.NextResponse is null && response.AfterSeconds > 0)
             _slowResponses[offer] = Clock.UtcNow.AddSeconds(response.AfterSeconds);
 
+        _isReportMissing |= _store.NextResponse is null && response == NotReported;
         _store.NextResponse = null;
     }
 
@@ -60,6 +61,7 @@ public sealed partial class PurchaseWorld
 
     private void Start(Action start)
     {
+        _isReportMissing = false;
         _slowResponses.Clear();
         _failures.Clear();
         start();

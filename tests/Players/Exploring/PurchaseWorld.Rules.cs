@@ -35,6 +35,11 @@ public sealed partial class PurchaseWorld
         Require(
             !purchasing.PurchaseInProgress && !purchasing.RestoringTransactions, "No purchase blocks the shop for more than a minute",
             $"it waits for '{purchasing.CurrentPurchaseID}'");
+
+        // The next start brings what the store hasn't reported and what has failed.
+        if (!_isReportMissing && !_failures.Contains(PARTS_FAIL))
+            CheckBelongings();
+
         BuyAnother(LAST_OFFER);
         Start(_game.Kill);
         CheckPayments();
@@ -61,7 +66,8 @@ public sealed partial class PurchaseWorld
         var store = ReadStore();
         Require(
             store.Open.Count == 0, "The store knows what has arrived", $"it still reports {Join(store.Open.Select(static purchase => purchase.ProductID))}");
-        string[] own = [.. PaidPurchases.Where(static purchase => !purchase.Key.StartsWith(FOREIGN, StringComparison.Ordinal)).Select(static purchase => purchase.Value)];
+        var ownPurchases = PaidPurchases.Where(static purchase => !purchase.Key.StartsWith(FOREIGN, StringComparison.Ordinal));
+        string[] own = [.. ownPurchases.Select(static purchase => purchase.Value)];
         decimal price = own.Sum(static product => (decimal)StoreCatalog.Instance.Find(product)!._Price);
         decimal spent = (decimal)StoreCatalog.Instance._MaxPlayMoney - store.Purse.Balance;
         Require(spent == price, "Players pay once for what they get", $"{spent} was paid for {Join(own)}, which cost {price}");

@@ -29,6 +29,9 @@ public sealed partial class PurchaseWorld : IExploredWorld
     /// <summary>What fails on purpose until the next start.</summary>
     private readonly SortedSet<string> _failures = [];
 
+    /// <summary>Whether the store has something to report at the next start.</summary>
+    private bool _isReportMissing;
+
     private bool _hasBrokenAnything;
     private int _foreignPurchaseCount;
     private bool _hasChangedGame;
