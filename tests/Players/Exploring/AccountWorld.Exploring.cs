@@ -8,7 +8,7 @@ namespace Players.Exploring;
 /// <summary>What can happen next, and when two worlds are equal.</summary>
 public sealed partial class AccountWorld
 {
-    private const int MAX_ROUNDS = 12;
+    private const int MAX_STEPS = 50;
 
     /// <summary>How the player answers all remaining questions, counted from 0. True to keep the game at hand.</summary>
     private static readonly Dictionary<string, Func<int, bool>> Answers = new()
@@ -118,21 +118,21 @@ public sealed partial class AccountWorld
         }
 
         int questionCount = 0;
-        for (int round = 0; round < MAX_ROUNDS; round++)
+        for (int stepCount = 0; stepCount < MAX_STEPS;)
         {
-            bool hasChanged = false;
+            int lastStepCount = stepCount;
             foreach (var device in _devices)
             {
                 device.Planner!.ExpectChanges();
                 Read(device);
-                for (; device.Planner.NextStep != SyncStep.None; hasChanged = true)
+                for (; device.Planner.NextStep != SyncStep.None && stepCount < MAX_STEPS; stepCount++)
                     Settle(device, () => isKeeping(questionCount++));
             }
 
             if (questionCount > _devices.Length)
                 throw new BrokenRuleException(ANSWERS_COUNT, $"{questionCount} questions");
 
-            if (!hasChanged)
+            if (stepCount == lastStepCount)
             {
                 CheckAgreement();
                 return;
