@@ -55,7 +55,7 @@ public sealed partial class AccountWorld : IExploredWorld
     {
         if (Beginnings.TryGetValue(name, out var beginning))
         {
-            var empty = new AccountGame(Device.AllSaves.ToDictionary(static save => save, static _ => ""), new GameHistory(), default, "account", default);
+            var empty = new AccountGame(new Dictionary<string, string>(), new GameHistory(), default, "account", default);
             _devices = [.. beginning.Versions.Select(static (version, index) => new Device((char)('A' + index)) { Version = version })];
             _accounts = [.. Enumerable.Repeat(empty, beginning.Accounts)];
             Array.ForEach(_devices, device => Start(device));
@@ -270,7 +270,7 @@ public sealed partial class AccountWorld : IExploredWorld
 
     private static void MergePurchases(Device device)
     {
-        string known = device.Planner!.Account!.Saves[Device.PAID];
+        string known = device.Planner!.Account!.Saves.GetValueOrDefault(Device.PAID, "");
         device.Saves[Device.PAID] = Merge(device.Saves[Device.PAID], known);
         if (device.Saves[Device.PAID] != known)
             device.Planner.RequestUpload();
