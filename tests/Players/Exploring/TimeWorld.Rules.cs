@@ -17,7 +17,6 @@ public sealed partial class TimeWorld
 
     private int _energyBefore;
     private DateTimeOffset _timeBefore;
-    private TimeSpan _clockErrorBefore;
     private TimeSpan _lentSpeedBefore;
     private double _steppedSeconds;
 
@@ -66,7 +65,7 @@ public sealed partial class TimeWorld
 
     private void RememberBelongings()
     {
-        (_energyBefore, _timeBefore, _clockErrorBefore) = (Energy.Value, CorrectTime, _clockError);
+        (_energyBefore, _timeBefore) = (Energy.Value, CorrectTime);
         (_lentSpeedBefore, _steppedSeconds) = (Speed.TempSpeedupRemaining, 0);
     }
 
@@ -103,13 +102,13 @@ public sealed partial class TimeWorld
         if (gained < 0)
             throw new BrokenRuleException("Energy is never lost", $"Of {_energyBefore}, {Energy.Value} is left.");
 
-        if (missing <= 0)
+        // Hours that a clock shows again don't count twice.
+        if (missing <= 0 || _wasClockChanged)
             return;
 
-        // A clock that is set back doesn't count hours twice.
         var passed = CorrectTime - _timeBefore;
         double steps = passed / Energy.RegenCurrencyDefinition.RegenInterval;
-        if ((_clockError == _clockErrorBefore && gained < Math.Min(missing, Math.Floor(steps))) || (!_wasClockChanged && gained > Math.Ceiling(steps)))
+        if (gained < Math.Min(missing, Math.Floor(steps)) || gained > Math.Ceiling(steps))
             throw new BrokenRuleException("Energy returns with time", $"After {passed}, {_energyBefore} has become {Energy.Value}.");
     }
 
