@@ -32,13 +32,16 @@ public sealed partial class TimeWorld
     /// <summary>Passes time until the running season with that module has ended.</summary>
     private void PassSeason<T>() where T : class
     {
-        const int SECONDS_AROUND_END = 3;
-        if (AGame.Require<SeasonalityManager>().TryGetSeason(
+        if (!AGame.Require<SeasonalityManager>().TryGetSeason(
             static season => season.CurrentState == SeasonState.InProgress && season.HasModule<T>(), out var season))
-        {
-            Pass(season.EndDate - Clock.UtcNow - TimeSpan.FromSeconds(SECONDS_AROUND_END), steps: 8);
-            Step(SECONDS_AROUND_END * 2 * 10);
-        }
+            return;
+
+        // The last seconds pass in frames, as in a game.
+        var untilEnd = season.EndDate - Clock.UtcNow - Tolerance;
+        if (untilEnd > TimeSpan.Zero)
+            Pass(untilEnd, steps: 8);
+
+        Step(60);
     }
 
     private void Sleep(TimeSpan time)
@@ -50,11 +53,7 @@ public sealed partial class TimeWorld
         _game.Loop.SetFocus(true);
     }
 
-    private void SetClock(TimeSpan error)
-    {
-        MoveClock(error, TimeSpan.Zero);
-        Step(FRAMES_PER_CHECK);
-    }
+    private void SetClock(TimeSpan error) => MoveClock(error, TimeSpan.Zero);
 
     private void Restart(TimeSpan timeClosed) => Restart(timeClosed, _clockError);
 
@@ -86,7 +85,7 @@ public sealed partial class TimeWorld
     private void Update(Action? seasonChange)
     {
         _seasonChange = seasonChange;
-        _wereSeasonsChanged = true;
+        _wereSeasonsChanged |= seasonChange is not null;
         Restart(TimeSpan.FromMinutes(5));
     }
 

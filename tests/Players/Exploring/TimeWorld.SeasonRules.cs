@@ -94,7 +94,7 @@ public sealed partial class TimeWorld
         if (missing.FirstOrDefault(static played => played.Value.TotalEnd > Clock.UtcNow).Key is { } id)
             throw new BrokenRuleException("Seasons keep their points", $"{id} is gone.");
 
-        // Otherwise, they may overlap.
+        // Seasons from before the update may overlap with those after it.
         if (_wereSeasonsChanged)
             return;
 
