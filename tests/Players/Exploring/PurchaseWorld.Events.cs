@@ -81,6 +81,7 @@ public sealed partial class PurchaseWorld
         [COUNTERS_FAIL] = static world => world.Break(COUNTERS_FAIL, BreakCounters),
         [TOWERS_FAIL] = static world => world.Break(TOWERS_FAIL, BreakTowers),
         [SHOP_FAILS] = static world => world.Break(SHOP_FAILS, BreakShop),
+        [WINDOWS_FAIL] = static world => world.Break(WINDOWS_FAIL, BreakWindows),
         [PARTS_FAIL] = static world => world.Break(PARTS_FAIL, BreakParts),
     };
 

@@ -6,6 +6,7 @@ using Tesk.CurrencySystem.Global;
 using Tesk.Purchasing;
 using Tesk.Rewards;
 using Tesk.UniversalOffers;
+using Tesk.View.Windows;
 
 namespace Players.Exploring;
 
@@ -15,6 +16,7 @@ public sealed partial class PurchaseWorld
     private const string COUNTERS_FAIL = "counters start to fail";
     private const string TOWERS_FAIL = "labels of towers start to fail";
     private const string SHOP_FAILS = "cards of the shop start to fail";
+    private const string WINDOWS_FAIL = "windows with rewards start to fail";
     private const string PARTS_FAIL = "parts can't be granted until the next start";
 
     private static void Fail() => throw new InvalidOperationException("This fails on purpose.");
@@ -36,6 +38,12 @@ public sealed partial class PurchaseWorld
         purchasing.OnStateChange.AddListener(Fail);
         AGame.Require<OfferManager>().OfferPurchased.AddListener(static (_, _) => Fail());
         AGame.Require<GlobalRewardClaimer>().RewardClaimedSignal.AddListener(static (_, _, _) => Fail());
+    }
+
+    private static void BreakWindows()
+    {
+        var claimer = AGame.Require<GlobalRewardClaimer>();
+        claimer._ClaimWindow = claimer._SimpleOverlayClaimWindow = new WindowDefinition();
     }
 
     private static void BreakParts() => AGame.Require<GlobalRewardClaimer>().MultiRewardSilentClaimer.RewardClaimers.Insert(0, new BrokenClaimer());
