@@ -71,7 +71,7 @@ public sealed class CarriedOverPurchaseTests : IDisposable
         _game.StepSeconds(2);
         int gems = Gems;
         var backup = Directory.GetFiles(_game.SaveFolder, "*", SearchOption.AllDirectories)
-            .Where(static file => Path.GetFileName(file).Split('.')[0] is not ("player" or LocalStore.FILE))
+            .Where(static file => Path.GetFileName(file).Split('.')[0] is not ("player" or "analytics" or LocalStore.FILE))
             .ToDictionary(static file => file, FileInUse.ReadBytes);
         AGame.Require<IPurchasingManager>().InitiatePurchase("gems-80");
         _game.StepUntilOpen<TrialPurchaseWindowController>();
