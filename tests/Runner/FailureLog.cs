@@ -3,7 +3,7 @@ using Xunit.Abstractions;
 
 namespace Runner;
 
-/// <summary>Prints the tests that fail.</summary>
+/// <summary>Prints the tests that fail, and those that can't run on this machine.</summary>
 internal sealed class FailureLog(TextWriter output) : LongLivedMarshalByRefObject, IMessageSink
 {
     private readonly AutoResetEvent _finished = new(false);
@@ -14,6 +14,8 @@ internal sealed class FailureLog(TextWriter output) : LongLivedMarshalByRefObjec
     {
         if (message is IFailureInformation failure)
             Print(message, failure);
+        else if (message is ITestSkipped skipped)
+            output.WriteLine($"{skipped.Test.DisplayName} was skipped: {skipped.Reason}");
         else if (message is ITestAssemblyFinished)
             _finished.Set();
 
@@ -22,6 +24,9 @@ internal sealed class FailureLog(TextWriter output) : LongLivedMarshalByRefObjec
 
     /// <summary>Waits for the tests of an assembly.</summary>
     public void WaitUntilFinished() => _finished.WaitOne();
+
+    /// <summary>Prints a test that doesn't end.</summary>
+    public void ReportHang(string name, TimeSpan limit) => output.WriteLine($"{name} failed:\nIt didn't end within {limit.TotalMinutes} minutes.\n");
 
     private void Print(IMessageSinkMessage message, IFailureInformation failure)
     {

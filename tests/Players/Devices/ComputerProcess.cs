@@ -2,6 +2,7 @@ using System.Diagnostics;
 using System.Globalization;
 using System.Reflection;
 using Newtonsoft.Json;
+using Testing;
 
 namespace Players.Devices;
 
@@ -18,10 +19,8 @@ public sealed class ComputerProcess : IDisposable
     {
         (Name, Home) = (name, home);
         Directory.CreateDirectory(DriveFolder);
-        var start = new ProcessStartInfo("dotnet", [program.Location, COMMAND, home, clockError.TotalSeconds.ToString(CultureInfo.InvariantCulture)])
-        {
-            RedirectStandardInput = true, RedirectStandardOutput = true,
-        };
+        var start = TestProgram.Prepare(program, COMMAND, home, clockError.TotalSeconds.ToString(CultureInfo.InvariantCulture));
+        start.RedirectStandardInput = true;
 
         // Most of these games end before it would pay off to compile their code again.
         start.Environment["DOTNET_TieredPGO"] = "0";
