@@ -47,6 +47,8 @@ public abstract class ARewardClaimer<TRewardInstance> : IRewardClaimer where TRe
     {
     }
 
+    /// <summary>If it throws, it must not have given anything yet, because the reward may be tried again. So call listeners safely.</summary>
+    /// <returns>False if the player has no use for the reward, or can't receive it now.</returns>
     protected abstract bool TryGrant(TRewardInstance reward, ClaimResultContext context);
 }
 
