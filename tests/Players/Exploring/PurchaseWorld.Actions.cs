@@ -15,7 +15,7 @@ public sealed partial class PurchaseWorld
     /// <summary>The ids of purchases from other devices start with it.</summary>
     private const string FOREIGN = "foreign-";
 
-    /// <summary>Files that aren't saved together with the others at the end of a frame.</summary>
+    /// <summary>Whether a change to the file doesn't wait for the end of the frame, when all others are saved together.</summary>
     private static bool IsSavedImmediately(string file) =>
         file.StartsWith(LocalStore.FILE, StringComparison.Ordinal) || file.StartsWith("preferences", StringComparison.Ordinal);
 

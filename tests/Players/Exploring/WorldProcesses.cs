@@ -16,6 +16,8 @@ public sealed class WorldProcesses(Assembly program, string area) : IDisposable
     private const string DESCRIBE = "describe";
     private const string PLAY = "play ";
 
+    private static readonly TimeSpan MaxSilence = TimeSpan.FromMinutes(2);
+
     /// <summary>Starting a process takes as long as dozens of worlds, so those that are done get the next one.</summary>
     private readonly ConcurrentBag<Process> _idleProcesses = [];
 
@@ -100,7 +102,13 @@ public sealed class WorldProcesses(Assembly program, string area) : IDisposable
         public Answer Request(string command)
         {
             process.StandardInput.WriteLine(command);
-            if (process.StandardOutput.ReadLine() is not { } line)
+            var response = process.StandardOutput.ReadLineAsync();
+
+            // A game that hangs counts as one that crashes.
+            if (!response.Wait(MaxSilence))
+                process.Kill(entireProcessTree: true);
+
+            if (response.Result is not { } line)
             {
                 process.WaitForExit();
                 throw new BrokenRuleException("The game never crashes", $"Its process ended with status {process.ExitCode}.");
