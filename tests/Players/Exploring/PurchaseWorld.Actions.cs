@@ -15,6 +15,8 @@ public sealed partial class PurchaseWorld
     /// <summary>The ids of purchases from other devices start with it.</summary>
     private const string FOREIGN = "foreign-";
 
+    private const string STORE_FILE = LocalStore.FILE + ".dat";
+
     /// <summary>Whether a change to the file doesn't wait for the end of the frame, when all others are saved together.</summary>
     private static bool IsSavedImmediately(string file) =>
         file.StartsWith(LocalStore.FILE, StringComparison.Ordinal) || file.StartsWith("preferences", StringComparison.Ordinal);
@@ -85,11 +87,26 @@ public sealed partial class PurchaseWorld
         _game.StepUntil(static () => AGame.IsLoaded || GameSession.FindOpen<ConfirmationWindow>() is not null, "the game had loaded again");
     }
 
-    /// <summary>The store has saved in the last frame what it sold, but the game hasn't saved that the player has it.</summary>
-    private void KillBetweenSaves()
+    /// <summary>The store saves immediately what it sells, but the game saves at the end of the frame that the player has it.</summary>
+    private void KillDuringSale(string? offer = null)
     {
-        var files = _game.ReadFiles();
-        _game.StepFrames();
+        if (offer is not null)
+        {
+            _store.NextResponse = Paid;
+            BusyPlayer.Buy(offer);
+        }
+
+        // The store looks for payments every second.
+        Dictionary<string, byte[]> files;
+        int frames = 0;
+        do
+        {
+            files = _game.ReadFiles();
+            _game.StepFrames();
+        }
+        while (_game.ReadFiles()[STORE_FILE].SequenceEqual(files[STORE_FILE]) && ++frames < 90);
+
+        _store.NextResponse = null;
         Restart(files, IsSavedImmediately);
     }
 

@@ -73,7 +73,13 @@ public sealed partial class PurchaseWorld
         ["the game is closed and started"] = static world => world.Start(world._game.Restart),
         ["the game reboots"] = static world => world.Start(world.Reboot),
         ["the power fails"] = static world => world.Start(world._game.Kill),
-        ["the power fails between two saves"] = static world => world.Start(world.KillBetweenSaves),
+        ["the power fails while the store sells gems"] = static world => world.Start(() => world.KillDuringSale("gems-80")),
+        ["the power fails while the store sells a pack"] = static world => world.Start(() => world.KillDuringSale("pack-launch")),
+        ["the power fails while a payment arrives"] = static world => world.Start(() =>
+        {
+            world._game.WallClock.Advance(TimeSpan.FromHours(3));
+            world.KillDuringSale();
+        }),
         [GAME_CHANGES] = static world => world.Start(world.ChangeGame),
         [DISK_FILLS] = static world => world._game.IsDiskFull = true,
         [DISK_EMPTIES] = static world => world._game.IsDiskFull = false,

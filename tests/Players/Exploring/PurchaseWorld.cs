@@ -101,5 +101,5 @@ public sealed partial class PurchaseWorld : IExploredWorld
     private static string Join(IEnumerable<string?> items) => string.Join(", ", items.Order(StringComparer.Ordinal));
 
     private LocalStoreSave ReadStore() =>
-        JsonDataStorageUtils.Deserialize<LocalStoreSave>(FileInUse.ReadText(Path.Combine(_game.SaveFolder, LocalStore.FILE + ".dat")))!;
+        JsonDataStorageUtils.Deserialize<LocalStoreSave>(FileInUse.ReadText(Path.Combine(_game.SaveFolder, STORE_FILE)))!;
 }
