@@ -154,11 +154,7 @@ public sealed partial class SimpleSyncCloudSaveManager
         }
     }
 
-    private void OnSyncTriggered(ASyncTrigger trigger)
-    {
-        Metadata.RecordMinorChange();
-        CatchUp();
-    }
+    private void OnSyncTriggered(ASyncTrigger trigger) => CatchUp();
 
     /// <summary>Call it whenever another device may have changed the account.</summary>
     private void CheckAccount()
