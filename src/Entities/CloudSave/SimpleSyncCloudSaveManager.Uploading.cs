@@ -82,7 +82,7 @@ public sealed partial class SimpleSyncCloudSaveManager
             return response;
 
         Planner.OnRead(AccountGame.Read(items, AGame.Service<AuthenticationManager>()?.PlayerId));
-        if (Planner.NextStep is SyncStep.None or SyncStep.Upload)
+        if (IsLatestGame)
             MergePurchases();
 
         OfferSavedGame();

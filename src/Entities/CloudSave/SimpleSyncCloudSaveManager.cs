@@ -32,6 +32,9 @@ public sealed partial class SimpleSyncCloudSaveManager : BaseCloudSaveManager
 
     private static CloudSaveSO Metadata => Config.MetadataVariable.GetValue();
 
+    /// <summary>Whether no other game replaces this one, so that whatever the account has belongs to it.</summary>
+    private bool IsLatestGame => Planner.NextStep is SyncStep.None or SyncStep.Upload;
+
     /// <summary>Created on first access, as saves can't be read before the game loads.</summary>
     private SyncPlanner Planner => field ??= new SyncPlanner(Metadata, AGame.Instance!.GameVersion.Version);
 
@@ -149,7 +152,7 @@ public sealed partial class SimpleSyncCloudSaveManager : BaseCloudSaveManager
         _syncObjects.Add(save);
         if (Metadata.TryTakeIncomingSave(save.SaveId, out string? text))
             Replace(save, text);
-        else if (!Planner.HasOtherGame && !save.Exists && Planner.Account?.Saves.GetValueOrDefault(save.SaveId) is { } lost)
+        else if (IsLatestGame && !save.Exists && Planner.Account!.Saves.GetValueOrDefault(save.SaveId) is { } lost)
             save.LoadData(lost);
         else if (Metadata.TryGetLocalSaveTimestamp(save.SaveId, out _))
             save.IsDirty = true;

@@ -503,6 +503,10 @@ public sealed class CloudSyncTests
             game.State = (3, 30);
 
         Assert.False(game.Upload());
+
+        // A computer without a game starts a new one.
+        SwitchTo("three", version: "1.0.0");
+        Assert.Equal(((0, 0), true), (game.State, game.Sync.NeedsUpdate));
         SwitchTo(ONE, version: "1.1.0");
         Assert.Equal((hasProgress ? (3, 30) : (2, 20), false, hasProgress), (game.State, game.Sync.NeedsUpdate, game.Sync.HasSavedGame));
 
